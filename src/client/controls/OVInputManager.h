@@ -25,7 +25,8 @@ public:
     OVInputType CurrentInputType = OVInputType::JOYSTICK;  // until the player's options are applied
     float ButtonSizeScale = 1;
 
-    // The parents of the two copies. Each set is named after its layout.
+    // The parents of the two copies: `Hud` for the race, `Config` for the settings. Each set is named after
+    // its layout.
     Ref<GameObject> Hud, Config;
 
     bool IsAutoRunning() const { return Orvanta::IsAutoRunning(CurrentInputType); }

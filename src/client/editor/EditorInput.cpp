@@ -70,7 +70,8 @@ void EditorInput::HandleMouseInput() {
                       middle = "<Mouse>/middleButton";
     const InputSystem& input = PlayerInput();
     const Vector2 pointer = input.Value("<Pointer>/position");
-    // After a touch, the pointer stays where the finger has left the screen. Nothing is hovered over there.
+    // A touch also moves the pointer. So if the pointer isn't at the position of the mouse, the last input
+    // was a touch, and nothing is hovered over.
     const bool isMouse = pointer == input.Value("<Mouse>/position");
     const bool isFree = isMouse && !IsOverWidget(pointer);
     const bool startsPanning = input.WasPressed(right) || input.WasPressed(middle) ||

@@ -55,8 +55,8 @@ void UserLevelEditorController::OnDestroyed() {
 }
 
 void UserLevelEditorController::NotifyChanged() {
-    // A new trigger area can get the number of a removed one. So the settings for new fans must forget a
-    // removed area immediately.
+    // A new trigger area can get the number of a removed one. So if the stored settings for new fans refer to
+    // a removed area, this reference is cleared at once.
     for (auto& [kind, settings] : _lastSettings)
         if (auto* fan = std::get_if<UserWindmillSave>(&settings)) ClearTriggerIfLost(_map, *fan);
     Post(EditorChangedEvent{});

@@ -27,7 +27,7 @@ private:
     Text _textMapName, _textMapCreator, _textMapModeDescription, _count, _go;
     BIND(_playerInfo, _textMapName, _textMapCreator, _textMapModeDescription, _count, _go)
     float _playerInfoTime = 2;  // seconds
-    // Seconds before the start of a time attack, in which the camera shows the goal.
+    // How long the camera shows the goal before a time attack, in seconds.
     float _lookAtGoalTime = 2.6f;
     TEMPLATE_FIELDS(_playerInfoTime, _lookAtGoalTime)
     bool _isPlayerInfoSeen = false;

@@ -29,7 +29,7 @@ struct InputPlayerActions final : InputActionMap {
     // which has to be pulled.
     InputAction Slide{this, "Slide",
         {"<Keyboard>/v", "<Keyboard>/slash", "<Gamepad>/rightShoulder", "<Gamepad>/rightTrigger"}};
-    // Only while autorun is on.
+    // This action only works while autorun is on.
     InputAction SwitchDirection{this, "SwitchDirection", {"<Gamepad>/leftTrigger"}};
     // Does the same as a click on the button that shows this key: in the waiting room, in the tutorial's race
     // and while watching others. Players can't start over there, so this action has the keys of Restart.

@@ -24,7 +24,8 @@ Task<> PlayAgain();
 // Plays a map from the backend against bots. The backend isn't told about the run.
 Task<> PlayWithBots(commons::MapEntry map);
 
-// Returns the map of the latest solo run or time attack, with its records from before that run.
+// Returns the map that was last run alone, in a time attack or with a party, with its records from before
+// that race.
 const commons::MapEntry& LatestMap();
 void SetLatestMap(const commons::MapEntry& map);  // for runs that other functions start
 

@@ -15,8 +15,8 @@ namespace Orvanta {
 // back in the lobby and the account contains the race's rewards.
 //
 // `onMatched` is called when a race is found, which the player can't cancel any more. The screen that is open
-// at that time stays until the level is loaded. Throws an RpcError if no race was found, and another error if the player
-// couldn't enter it.
+// at that time stays until the level is loaded. Throws an RpcError if no race was found, and another error if
+// the player couldn't enter it.
 Task<> PlayMatched(std::function<void()> onMatched, CancelToken cancel, bool autoplay = false);
 
 // Plays a time attack on a map that the player has chosen, on a game server. Throws an RpcError with

@@ -230,7 +230,7 @@ Task<> TitleUI::OnGoToLobby(const Pluggable<AccountProvider>* provider) {
     if (!isOpen && _waitsForPlayer) SignOutUnfinishedPlayer();
     if (!isOpen) co_return SetButtonStates(true);
 
-    // Another screen may be open, such as the question whether to quit.
+    // Waits while another screen is open, such as the question whether to quit.
     co_await Until([] { return UIManager::Instance().IsUIListEmpty(); });
     if (FirstAccessSequenceUI::TryOpenIfFirstAccess()) co_return;
     // Continues if the game was closed during the first race.

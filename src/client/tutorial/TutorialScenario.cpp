@@ -137,7 +137,7 @@ void TutorialScenario::OnExecute() try {
 } catch (...) {
     LogCurrentException(Format("Can't execute a command of the tutorial {0}", _targetStep));
     TutorialInvoker::Instance()->CancelCurrentScenario();
-    // Otherwise the player would have to stay in the tutorial's race.
+    // Leaves the race of the tutorial, because nothing would happen in it any more.
     if (GameSceneManager::IsGameScene()) ResultUI::GoToLobby();
 }
 

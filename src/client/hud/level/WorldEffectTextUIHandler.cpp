@@ -60,8 +60,8 @@ WorldEffectTextUI& WorldEffectTextUIHandler::UnusedText() {
     return *_texts.emplace_back(&View::Create<WorldEffectTextUI>(&Object()));
 }
 
-// At full speed, the texts stay at their place on the screen, and so near the runner. In slow motion the
-// camera moves away from the runner, so the texts stay at their place in the level.
+// Texts normally stay at their place on the screen, and so near the runner. In slow motion, the camera moves
+// away from the runner, so the texts stay at their place in the level instead.
 void WorldEffectTextUIHandler::OnEvent(const FrameEndedEvent&) {
     if (Time().Scale >= 1) return;
     for (const WorldEffectTextUI* text : _texts)

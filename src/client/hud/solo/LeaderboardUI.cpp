@@ -86,7 +86,7 @@ void LeaderboardUI::OnClickNextRandom() {
 
 void LeaderboardUI::StartRun(Task<> run, LocalizationKey failure) {
     _mapVoteUI->VoteCurrentMap();
-    // A task that is done already has shown why the run can't begin.
+    // If the task is done already, the run can't begin, and a message has told the player why.
     if (!run.Done()) SetInteractable(false);
     Utils::PopupOnErrorAsync(
         std::move(run), LocalizationManager::Get(failure), &LeaderboardUI::EnableButtons);

@@ -25,7 +25,7 @@ class RunnerSwitchingUI final : public IBaseUI, Listener<SpectatorUIEvent> {
     void OnClickSwitchRunner();
     int SelectedSlot() const;
     void SelectNone() const;
-    // Returns null if the session has ended.
+    // Returns the local player. Null if the session has ended.
     static Player* Local() { return dynamic_cast<Player*>(PlayerManager::Local()); }
 
     Widget _runnerSwitchingPopup;

@@ -19,8 +19,8 @@ static int CountOpenScreens() {
     return screens.CountUIList() - int(screens.IsOpenedUI<CommonLoadingUI>());  // which closes by itself
 }
 
-// "inMenu" lets keys and gamepad move the focus to the highlighted element. During a race, they control the
-// runner instead.
+// In the lobby, keys and gamepad can move the focus to the highlighted element, which "inMenu" allows. In a
+// race, they control the runner.
 void HighlightMaskUI::Initialize(UIControlCommand<IHighlightUIData>& command) {
     ITutorialUI::Initialize(command);
     Self().SetSetting("inMenu", !GameSceneManager::IsGameScene());
