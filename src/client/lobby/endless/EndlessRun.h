@@ -9,7 +9,7 @@ namespace Orvanta::EndlessRun {
 
 Task<> PlayFromStart(MatchType match);
 Task<> Skip(MatchType match);  // skips the current map
-// Continues the run with its current map. If the player has no life left, offers some instead.
+// Continues the run with its current map. If the player has no life left, offers more lives instead.
 Task<> Play(MatchType match);
 
 }  // namespace Orvanta::EndlessRun

@@ -37,7 +37,7 @@ Task<> GroupRunnerUI::OnOpen() {
     return {};
 }
 
-// Search results stay when friends come online or go offline.
+// Updates all lists. The results of a search stay when friends come online or go offline.
 void GroupRunnerUI::Refresh() {
     const GroupRunnerManager& others = GroupRunnerManager::Instance();
     ShowFriends();
@@ -73,7 +73,7 @@ void GroupRunnerUI::ShowFriends() {
     _groupMainScroll->SetData(std::move(found));
 }
 
-// Replaces a search that is still running.
+// Searches for the entered text. A search that is still running is stopped.
 void GroupRunnerUI::Search() {
     _search.Stop();
     _search = SearchData();

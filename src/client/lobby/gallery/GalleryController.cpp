@@ -110,7 +110,7 @@ void GalleryController::OnUpdate() {
         Lerp(_heroVirtualCamera->LocalPosition(), _camPos, SmoothingShare(12)));
 }
 
-// Dragging turns the runner. If the runner is pressed without dragging, it plays a gesture.
+// Dragging turns the runner. A click on the runner plays a gesture.
 void GalleryController::HandlePress() {
     constexpr Control press = "<Pointer>/press";
     constexpr float maxClickDistance = 20;  // points
@@ -148,9 +148,10 @@ float GalleryController::ZoomInput() const {
 // The runner looks at the pointer until that hasn't moved for some seconds.
 void GalleryController::LookAtPointer() {
     constexpr double lookSeconds = 4;
-    constexpr Vector2 maxGaze{32, 12};      // degrees
-    constexpr Vector2 maxOffset{700, 500};  // points from the face at which the gaze is farthest
-    constexpr float angleToCamera = 148;    // degrees; turns the front of the model to the camera
+    constexpr Vector2 maxGaze{32, 12};  // degrees
+    // Points between face and pointer at which the gaze reaches maxGaze.
+    constexpr Vector2 maxOffset{700, 500};
+    constexpr float angleToCamera = 148;  // degrees; turns the front of the model to the camera
     if (!_selectedHero) return;
     const Vector2 pointer = PlayerInput().Value("<Pointer>/position");
     const bool hasPointerMoved = pointer != _lastPointer;

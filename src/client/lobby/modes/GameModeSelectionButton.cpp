@@ -32,11 +32,11 @@ void GameModeSelectionButton::Set(const std::string& icon, const std::string& ti
     _txtTitle.Set(title);
 }
 
-// Shows the mode of a map that no card stands for, such as a player's own.
+// Shows the mode of a map that doesn't belong to a card, such as one that a player has built.
 Routine GameModeSelectionButton::SetByMap(std::string map) {
     const auto pendingMap = GroupSessionManager::Instance().GetMapDataAsync();
     const ModeType mode = GetModeType((co_await pendingMap).mapmode());
-    // otherwise the selection has changed meanwhile
+    // If _map is another one, the selection has changed during the call.
     if (_map == map) Set(GetModeIconPath(mode), Localized(mode));
 }
 
