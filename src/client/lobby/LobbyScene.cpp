@@ -63,8 +63,8 @@ Routine LobbyScene::Load() {
     } catch (...) {
         LogCurrentException("The lobby can't update the account");
     }
-    // If the game quits meanwhile, there is no next frame. Then this routine never ends and Init isn't
-    // called, whose screens no longer exist.
+    // If the game is quitting, there is no next frame: this routine never ends, and Init isn't called. Init
+    // needs screens, which no longer exist then.
     co_await NextFrame();
 }
 

@@ -33,7 +33,7 @@ private:
     void OnDisabled() override { StopListening(); }
     void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
     void OnEvent(const GroupLobbyEvent& /*party*/) override { UpdateParty(); }
-    // After selecting a mode, the player probably wants to press Play.
+    // Focuses the Play button, because the player probably wants to press it after selecting a mode.
     void OnEvent(const GameModeSelectionButtonEvent& /*choice*/) override { _btnPlay.Focus(); }
     Task<> OnOpen() override;
     void Refresh() override;

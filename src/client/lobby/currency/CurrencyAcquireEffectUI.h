@@ -15,7 +15,7 @@ public:
 
 private:
     void OnCreated() override;
-    // Without a call, because CurrencyCounter::OnDisabled resets the amount in flight.
+    // The callback isn't needed any more, because CurrencyCounter::OnDisabled resets the amount in flight.
     void OnDisabled() override { _onLanded = {}; }
     void Land();
 

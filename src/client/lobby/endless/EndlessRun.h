@@ -3,7 +3,8 @@
 #include "data/modes/MatchType.h"
 #include "tasks/Task.h"
 
-// Starts, continues and changes the endless run of a difficulty. The backend chooses the maps.
+// Starts, continues and changes endless runs. There is one run for each difficulty, and the backend chooses
+// its maps.
 
 namespace Orvanta::EndlessRun {
 

@@ -79,7 +79,7 @@ void GroupRunnerUI::Search() {
     _search = SearchData();
 }
 
-// An empty search text shows the friends again.
+// Shows the players whom the backend finds for the entered text. An empty text shows the friends again.
 Routine GroupRunnerUI::SearchData() {
     // Pressing the button also leaves the text field, which starts a search too. The second search stops this
     // one here, before the backend is called.

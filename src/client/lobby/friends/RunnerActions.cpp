@@ -54,7 +54,8 @@ Task<bool> InviteIntoParty(std::string runnerTag) {
     co_return isSent;
 }
 Task<bool> CreateParty() {
-    // The button that leaves the party appears in the same place, so a double click would leave it at once.
+    // The button that leaves the party appears in the place of the pressed button, so a double click would
+    // press it too.
     constexpr double doubleClickSeconds = 0.25;
     return Run(GroupSessionManager::Instance().CreateGroup(),
         LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_CREATE_GROUP), doubleClickSeconds);

@@ -60,8 +60,8 @@ void GalleryController::ResetGalleryControlData() {
     SetGalleryControlData(_showsParty ? _socialLobbyGalleryData : _lobbyGalleryData);
 }
 
-// Resets the camera when the player has joined or left a party, but not after other changes to the party, nor
-// while another screen focuses on the runner.
+// Resets the camera when the player has joined or left a party. Other changes to the party don't move the
+// camera, and neither does this event while a screen focuses on the runner.
 void GalleryController::OnEvent(const GroupLobbyEvent& /*party*/) {
     if (!_galleryControlData.IsRunnerFocused && _showsParty != GroupSessionManager::IsEnteredGroup())
         ResetGalleryControlData();

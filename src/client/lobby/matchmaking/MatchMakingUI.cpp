@@ -116,7 +116,8 @@ Routine MatchMakingUI::OnDedicatedTimeout() {
     ConsoleLog(LogLevel::Error, "The matched race didn't start in time");
     Analytics::LogEvent("ov_matchmake_dedi_timeout");
     const NetworkRunner* session = NetworkRunner::Current();
-    if (session && !session->IsEnding()) {  // then the race fails, which shows a message
+    if (session && !session->IsEnding()) {
+        // Ending the session makes the race fail, which shows a message.
         GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
         co_return;
     }

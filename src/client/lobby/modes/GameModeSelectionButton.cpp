@@ -26,7 +26,7 @@ void GameModeSelectionButton::Refresh() {
     if (const GameModeSelectionData* card = SelectedMode::Card(index)) Set(card->icon_path, card->Title());
 }
 
-// If the mode has no icon, the previous icon stays.
+// Shows the icon and the title of a mode. If the mode has no icon, the previous icon stays.
 void GameModeSelectionButton::Set(const std::string& icon, const std::string& title) const {
     if (!icon.empty()) _imgIcon.Set(AtlasManager::GetSprite(icon));
     _txtTitle.Set(title);
