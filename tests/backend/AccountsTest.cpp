@@ -30,13 +30,13 @@ namespace {
 
 const std::string secret(32, 'x');
 
-class LocalBackendAccounts : public testing::Test {
+class StoredAccounts : public testing::Test {
 protected:
     const std::string file = FreshFolder() + "/accounts.db";
     std::optional<CallDispatcher> accounts;
     std::string token;
 
-    LocalBackendAccounts() { Restart(); }
+    StoredAccounts() { Restart(); }
 
     void Restart() {
         accounts.reset();
@@ -70,28 +70,29 @@ protected:
 
 // A client that gets no response repeats the call with the same id. Two different respawns have equal
 // requests, so only the id tells them apart.
-TEST_F(LocalBackendAccounts, PayOnceForEachCall) {
+TEST_F(StoredAccounts, AreChargedOnceForRepeatedCalls) {
     const int left = Respawn("first");
     EXPECT_EQ(Respawn("first"), left);
     EXPECT_EQ(Respawn("second"), left - 1);
-    EXPECT_EQ(Respawn("first"), left) << "paid again, since another call came between";
+    EXPECT_EQ(Respawn("first"), left) << "the first call must not be charged again after another call";
     Restart();
-    EXPECT_EQ(Respawn("second"), left - 1) << "paid again, since the backend had ended";
+    EXPECT_EQ(Respawn("second"), left - 1) << "a repeated call must not be charged again after a restart";
     EXPECT_EQ(Respawn("third"), left - 2);
     const CallDispatcher::Call other{Calls::Sync::Sync.Path, token, "", "third"};
     Frontend::SyncResponse state;
     state.ParseFromString(accounts->Handle(other));
-    EXPECT_FALSE(state.userstate().userdata().userid().empty()) << "an answer belongs to one question";
+    EXPECT_FALSE(state.userstate().userdata().userid().empty())
+        << "another call with the same id must get its own response";
 }
 
-TEST_F(LocalBackendAccounts, HaveSeenNoTutorialYet) {
+TEST_F(StoredAccounts, StartWithAllTutorialsUnseen) {
     const auto unseen = [](const Commons::UserState& state) {
         return std::ranges::count_if(state.claimabletasks(),
             [](const auto& task) { return task.first.starts_with("tu_") && task.second > 0; });
     };
     const auto isStep = [](std::string_view name) { return !name.empty() && name != "None"; };
     const auto steps = std::ranges::count_if(EnumNames<TutorialStep>(), isStep);
-    EXPECT_EQ(unseen(State()), steps) << "the latest would never play";
+    EXPECT_EQ(unseen(State()), steps) << "expected an unseen task for each tutorial step";
     Frontend::ClaimRewardsRequest seen;
     seen.set_userid(State().userdata().userid());
     seen.add_taskids("tu_powerups");
@@ -101,7 +102,7 @@ TEST_F(LocalBackendAccounts, HaveSeenNoTutorialYet) {
 }
 
 // The test damages each page of the file in turn, and then all but the first two.
-TEST_F(LocalBackendAccounts, LoseNothingToDamagedPages) {
+TEST_F(StoredAccounts, SurviveDamagedPages) {
     constexpr size_t page = 4096;
     const std::string id = State().userdata().userid();
     const int lives = Respawn("before");
@@ -130,7 +131,7 @@ TEST_F(LocalBackendAccounts, LoseNothingToDamagedPages) {
 }
 
 // The file has no copy yet.
-TEST_F(LocalBackendAccounts, BeginAnewWhenNothingCanBeRead) {
+TEST_F(StoredAccounts, AreReplacedIfFileAndCopyAreUnreadable) {
     accounts.reset();
     DeleteFile(file + ".copy");
     ReplaceFile(file, std::string(5000, '?'));  // as after a crash of the machine
@@ -139,7 +140,7 @@ TEST_F(LocalBackendAccounts, BeginAnewWhenNothingCanBeRead) {
 }
 
 // After a power cut the file can be empty, have tables without rows, or be missing.
-TEST_F(LocalBackendAccounts, AreBroughtBackWhenTheirFileIsLost) {
+TEST_F(StoredAccounts, AreRestoredFromTheCopyWhenTheirFileIsLost) {
     const std::string id = State().userdata().userid();
     std::string copy;
     const LogSink before = ReplaceConsoleLog([](auto...) {});
@@ -162,7 +163,7 @@ TEST_F(LocalBackendAccounts, AreBroughtBackWhenTheirFileIsLost) {
 }
 
 // The file is damaged while the backend runs.
-TEST_F(LocalBackendAccounts, AreMendedBetweenTwoCalls) {
+TEST_F(StoredAccounts, AreRepairedBetweenTwoCalls) {
     const std::string id = State().userdata().userid();
     {
         Database other(file);
@@ -172,7 +173,7 @@ TEST_F(LocalBackendAccounts, AreMendedBetweenTwoCalls) {
 }
 
 // If the game runs twice, each process has its own backend, and both use the same file.
-TEST_F(LocalBackendAccounts, AreSharedByTwoPrograms) {
+TEST_F(StoredAccounts, CanBeUsedByTwoBackendsAtOnce) {
     constexpr int calls = 100;
     CallDispatcher other(file, std::chrono::hours(1));
     const auto name = [this](CallDispatcher& program, int i) {
@@ -217,7 +218,7 @@ private:
 };
 
 // A repair that fails halfway must not replace the file with the part that it has read.
-TEST_F(LocalBackendAccounts, LoseNothingIfTheyCantBeMendedAtOnce) {
+TEST_F(StoredAccounts, SurviveAnInterruptedRepair) {
     constexpr int players = 300;
     const std::string id = State().userdata().userid();
     accounts.reset();
@@ -239,7 +240,7 @@ TEST_F(LocalBackendAccounts, LoseNothingIfTheyCantBeMendedAtOnce) {
     EXPECT_EQ(Database(file).Run("SELECT count(*) FROM account").Int(0), players);
 }
 
-TEST_F(LocalBackendAccounts, StayAsTheyWereWhileTheDiskIsFull) {
+TEST_F(StoredAccounts, DontChangeWhileTheDiskIsFull) {
     const int left = Respawn("before");
     {
         const FullDisk full(std::filesystem::file_size(file + "-wal"));
@@ -253,16 +254,17 @@ TEST_F(LocalBackendAccounts, StayAsTheyWereWhileTheDiskIsFull) {
 
 // SQLite appends changes to the write-ahead log, which must not grow without limit while clients keep
 // writing.
-TEST_F(LocalBackendAccounts, DontFillTheDiskWhileSomethingAlwaysChanges) {
+TEST_F(StoredAccounts, KeepTheWriteAheadLogSmall) {
     accounts.reset();
     Database store(file);
     for (int i = 0; i < 10'000; ++i)
         store.Run("UPDATE account SET state = ?", Blob{std::string(20'000, char(i))});
-    EXPECT_LT(std::filesystem::file_size(file + "-wal"), 100'000'000u) << "of 200";
+    EXPECT_LT(std::filesystem::file_size(file + "-wal"), 100'000'000u)
+        << "the log must not contain all 200 MB of changes";
 }
 
 // An old file lacks the tables for maps and parties, and its accounts lack letters.
-TEST_F(LocalBackendAccounts, OfOldFilesGetWhatHasComeSince) {
+TEST_F(StoredAccounts, OfOldFilesGetNewTablesAndFields) {
     accounts.reset();
     {
         Database store(file);
@@ -313,7 +315,7 @@ void MakeOld(const std::string& file, int players) {
 
 // The conversion may be killed at any time. Afterwards the file must be in the old or the new format, and
 // complete.
-TEST_F(LocalBackendAccounts, OfOldFilesCanHaveMoreMachinesFromNowOn) {
+TEST_F(StoredAccounts, AreConvertedFromFilesWithOneDevicePerAccount) {
     constexpr int players = 3000;
     const std::string id = State().userdata().userid(), other = SignIn("Lee").userid();
     accounts.reset();
@@ -348,7 +350,7 @@ TEST_F(LocalBackendAccounts, OfOldFilesCanHaveMoreMachinesFromNowOn) {
         id + "1234");
 }
 
-TEST_F(LocalBackendAccounts, AreBroughtBackFromOldCopies) {
+TEST_F(StoredAccounts, AreRestoredFromCopiesInTheOldFormat) {
     const std::string id = State().userdata().userid();
     accounts.reset();
     MakeOld(file, 0);
@@ -359,7 +361,7 @@ TEST_F(LocalBackendAccounts, AreBroughtBackFromOldCopies) {
     EXPECT_EQ(State().userdata().userid(), id);
 }
 
-TEST_F(LocalBackendAccounts, AreGoneForGoodWhenTheyAreDeleted) {
+TEST_F(StoredAccounts, AreNotRestoredAfterTheyWereDeleted) {
     const std::string id = State().userdata().userid();
     const CallDispatcher::Call remove{Calls::UserData::DeleteUser.Path, token, "", "delete"};
     accounts->Handle(remove);
@@ -370,7 +372,7 @@ TEST_F(LocalBackendAccounts, AreGoneForGoodWhenTheyAreDeleted) {
 }
 
 // The backend must make a new copy soon after an account is deleted, in case of a power cut.
-TEST_F(LocalBackendAccounts, HaveACopyAgainWhenSomebodyHasLeft) {
+TEST_F(StoredAccounts, HaveANewCopyAfterOneWasDeleted) {
     const std::string id = State().userdata().userid(), other = SignIn("Lee").userid();
     accounts->Handle({Calls::UserData::DeleteUser.Path, token, "", "delete"});
     for (int i = 0; i < 500 && !FileExists(file + ".copy"); ++i) usleep(10'000);

@@ -20,9 +20,9 @@ Response ResponseOf(UnaryCall<Request, Response>);
 
 // The tests' seasons have three steps, one of them the bonus. All rewards are gold, so that the tests can add
 // them up.
-class LocalBackendPass : public AccountTest {
+class BattlePassSeasons : public AccountTest {
 protected:
-    LocalBackendPass() {
+    BattlePassSeasons() {
         SetSeasons({"spring", "summer"});
         kim.State.clear_battlepass();
         kim.Ask(Calls::Sync::Sync);
@@ -61,7 +61,7 @@ protected:
     void EndSeason() { kim.Now = MomentOf(Pass().season_end_date()); }
 };
 
-TEST_F(LocalBackendPass, TheBonusComesAgainWithEachHundredPoints) {
+TEST_F(BattlePassSeasons, GiveTheBonusForEachFurtherHundredPoints) {
     Pass().set_pass_points(199);
     kim.Ask(Calls::Sync::Sync);
     EXPECT_EQ(Claim("spring_bonus"), 0);
@@ -70,20 +70,21 @@ TEST_F(LocalBackendPass, TheBonusComesAgainWithEachHundredPoints) {
     EXPECT_EQ(Pass().level(), 3);
     EXPECT_EQ(Pass().pass_points(), 130);
     EXPECT_EQ(Pass().overflow_reward_count(), 3);
-    EXPECT_EQ(Claim("spring_bonus"), 150) << "all at once";
+    EXPECT_EQ(Claim("spring_bonus"), 150) << "all three bonuses must be claimed at once";
     EXPECT_EQ(Claim("spring_bonus"), 0);
     Pass().set_pass_points(200);
     kim.Ask(Calls::Sync::Sync);
     EXPECT_EQ(Claim("spring_bonus"), 50);
     EXPECT_EQ(Claim("spring_1"), 100);
-    EXPECT_EQ(Claim("spring_1"), 0) << "the others come once";
+    EXPECT_EQ(Claim("spring_1"), 0) << "all other steps must be rewarded only once";
 }
 
-TEST_F(LocalBackendPass, HigherTiersArePaidOnceAndBringAllStepsSoFar) {
+TEST_F(BattlePassSeasons, HigherTiersAreSoldOnceAndUnlockAllReachedSteps) {
     kim.Purse().set_gem(1000);
     const int vip = int(DataManager::Products["battle_pass_vip"].Price);
     const int rest = int(DataManager::Products["battle_pass_vvip_after_vip"].Price);
-    EXPECT_EQ(int(DataManager::Products["battle_pass_vvip"].Price), vip + rest) << "either way costs as much";
+    EXPECT_EQ(int(DataManager::Products["battle_pass_vvip"].Price), vip + rest)
+        << "buying VVIP directly must cost as much as VIP and the upgrade";
     const struct {
         const char* Product;
         bool IsSold;
@@ -107,7 +108,7 @@ TEST_F(LocalBackendPass, HigherTiersArePaidOnceAndBringAllStepsSoFar) {
     EXPECT_EQ(Claim("spring_1_vvip"), 400);
 }
 
-TEST_F(LocalBackendPass, WhatWasNotClaimedComesByLetterWhenTheSeasonEnds) {
+TEST_F(BattlePassSeasons, SendUnclaimedRewardsByLetterWhenTheyEnd) {
     kim.Purse().set_gem(1000);
     ASSERT_TRUE(Buys("battle_pass_vip"));
     Pass().set_pass_points(330);  // enough for two bonuses
@@ -115,7 +116,7 @@ TEST_F(LocalBackendPass, WhatWasNotClaimedComesByLetterWhenTheSeasonEnds) {
     EXPECT_EQ(Claim("spring_1"), 100);
 
     EndSeason();
-    EXPECT_EQ(Claim("spring_2"), 0) << "the season ended first";
+    EXPECT_EQ(Claim("spring_2"), 0) << "a step must not be claimable after the season's end";
     EXPECT_EQ(Pass().season_id(), "summer");
     EXPECT_EQ(Pass().type(), "Normal");
     EXPECT_EQ(Pass().pass_points(), 0);
@@ -132,10 +133,10 @@ TEST_F(LocalBackendPass, WhatWasNotClaimedComesByLetterWhenTheSeasonEnds) {
     EndSeason();
     kim.Ask(Calls::Sync::Sync);
     EXPECT_EQ(Pass().season_id(), "spring");
-    EXPECT_EQ(Claim("spring_1"), 100) << "it begins anew";
+    EXPECT_EQ(Claim("spring_1"), 100) << "a repeated season must start without claimed steps";
 }
 
-TEST_F(LocalBackendPass, SeasonsOnlyEndWhenTheirTimeIsOver) {
+TEST_F(BattlePassSeasons, EndOnlyWhenTheirTimeIsOver) {
     Pass().set_pass_points(150);
     kim.Ask(Calls::Sync::Sync);
     const Moment end = MomentOf(Pass().season_end_date());
@@ -161,7 +162,7 @@ TEST_F(LocalBackendPass, SeasonsOnlyEndWhenTheirTimeIsOver) {
 
 // A client repeats a call if it got no response, also after a restart of the backend. The player must neither
 // pay nor be rewarded twice.
-TEST(LocalBackendPassCalls, TakeAndGiveOnce) {
+TEST(BattlePassCalls, ChargeAndRewardOnceIfTheyAreRepeated) {
     const std::string file = FreshFolder() + "/accounts.db";
     std::optional<CallDispatcher> accounts;
     std::string token;
@@ -192,7 +193,7 @@ TEST(LocalBackendPassCalls, TakeAndGiveOnce) {
     for (int time = 0; time < 3; ++time) {
         ask(Calls::Shop::Purchase, skip, "skip");
         const auto claimed = ask(Calls::Reward::ClaimRewards, reward, "reward");
-        EXPECT_EQ(claimed.taskclaims_size(), 1) << "the player sees what came";
+        EXPECT_EQ(claimed.taskclaims_size(), 1) << "a repeated call must return the rewards, too";
         if (time == 1) restart();
     }
     EXPECT_EQ(state().userdata().gem(), 0);
@@ -204,7 +205,7 @@ TEST(LocalBackendPassCalls, TakeAndGiveOnce) {
 
 class PassOfTheGame : public AccountTest {};
 
-TEST_F(PassOfTheGame, GivesBackTheGemsOfItsTiers) {
+TEST_F(PassOfTheGame, RewardsAsManyGemsAsItsTiersCost) {
     std::map<std::string, std::map<BattlePassType, int>> seasons;
     for (const auto& [id, step] : DataManager::BattlePassData) {
         const RewardData& reward = DataManager::RewardData[step.RewardIds.front()];

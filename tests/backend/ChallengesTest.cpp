@@ -12,7 +12,7 @@ namespace Orvanta::Backend {
 namespace {
 
 // Endless runs on hard maps.
-class LocalBackendChallenges : public AccountTest {
+class EndlessRuns : public AccountTest {
 protected:
     const Commons::ChallengeData& Run() const { return kim.State.challengeharddata(); }
     static std::string MapOf(const TestAccount& player) {
@@ -24,7 +24,7 @@ protected:
         request.set_matchtype("ChallengeHard");
         player.Ask(Calls::Challenge::ResetChallenge, request);
     }
-    bool Skips() {
+    bool CanSkip() {
         Frontend::SkipChallengeRequest request;
         request.set_matchtype("ChallengeHard");
         return !kim.IsRefused(Calls::Challenge::SkipChallenge, request);
@@ -48,8 +48,8 @@ protected:
     }
 };
 
-TEST_F(LocalBackendChallenges, EachClearedMapBringsAPointALifeAndAnother) {
-    EXPECT_FALSE(Skips());  // no run has begun
+TEST_F(EndlessRuns, EachClearedMapGivesAPointALifeAndTheNextMap) {
+    EXPECT_FALSE(CanSkip());  // no run has begun
     Begin(kim);
     const int lives = kim.State.challengehardlifecount(), skips = kim.State.challengehardskipcount();
     EXPECT_EQ(lives, DataManager::SupplyConsts->ChallengeLives);
@@ -72,11 +72,11 @@ TEST_F(LocalBackendChallenges, EachClearedMapBringsAPointALifeAndAnother) {
 
     for (int left = skips - 1; left >= 0; --left) {
         const std::string before = MapOf(kim);
-        EXPECT_TRUE(Skips());
+        EXPECT_TRUE(CanSkip());
         EXPECT_NE(MapOf(kim), before);
         EXPECT_EQ(kim.State.challengehardskipcount(), left);
     }
-    EXPECT_FALSE(Skips());
+    EXPECT_FALSE(CanSkip());
     EXPECT_EQ(Run().skippedmapcount(), skips);
     EXPECT_TRUE(Run().records(1).skipped() && !Run().records(0).skipped());
     EXPECT_EQ(Run().score(), 1);
@@ -89,7 +89,7 @@ TEST_F(LocalBackendChallenges, EachClearedMapBringsAPointALifeAndAnother) {
     EXPECT_EQ(kim.State.challengeeasydata().records_size(), 0);
 }
 
-TEST_F(LocalBackendChallenges, AllMapsComeBeforeOneComesAgain) {
+TEST_F(EndlessRuns, UseAllMapsBeforeOneIsRepeated) {
     size_t maps = 0;
     for (const auto& [id, map] : DataManager::ChallengeMaps) maps += map.Difficulty == StageDifficulty::Hard;
     Begin(kim);
@@ -105,7 +105,7 @@ TEST_F(LocalBackendChallenges, AllMapsComeBeforeOneComesAgain) {
     }
 }
 
-TEST_F(LocalBackendChallenges, RankPlayersByTheirBestRun) {
+TEST_F(EndlessRuns, AreRankedByThePlayersBestRun) {
     TestAccount lee(store, "lee");
     EXPECT_EQ(RankOf(kim), 0);
     for (TestAccount* player : {&kim, &lee}) {
@@ -119,7 +119,7 @@ TEST_F(LocalBackendChallenges, RankPlayersByTheirBestRun) {
     EXPECT_EQ(RankOf(lee), 1);
 }
 
-TEST_F(LocalBackendChallenges, ComingBackToAMapCostsALifeUnlessItBrokeOff) {
+TEST_F(EndlessRuns, RestartingAMapCostsALifeUnlessTheGameCrashed) {
     const auto livesForFirstSpawn = [this] {
         const int lives = kim.State.challengehardlifecount();
         Frontend::PuzzleRespawnRequest request;
@@ -133,18 +133,18 @@ TEST_F(LocalBackendChallenges, ComingBackToAMapCostsALifeUnlessItBrokeOff) {
     Post(kim, MapOf(kim), -1);
     EXPECT_EQ(livesForFirstSpawn(), 0);
     Post(kim, MapOf(kim), -1);
-    EXPECT_EQ(livesForFirstSpawn(), 0) << "the game had ended in the middle";
+    EXPECT_EQ(livesForFirstSpawn(), 0) << "a restart after a crash must be free";
     Post(kim, MapOf(kim), 0);  // Kim has given up
     EXPECT_EQ(livesForFirstSpawn(), 1);
-    EXPECT_EQ(livesForFirstSpawn(), 0) << "that try is paid";
+    EXPECT_EQ(livesForFirstSpawn(), 0) << "a life must be charged only once for a restart";
     Post(kim, MapOf(kim), 0);
     kim.State.set_challengehardlifecount(0);
     EXPECT_EQ(livesForFirstSpawn(), -1);
-    EXPECT_TRUE(Skips());
-    EXPECT_EQ(livesForFirstSpawn(), 0) << "another map";
+    EXPECT_TRUE(CanSkip());
+    EXPECT_EQ(livesForFirstSpawn(), 0) << "the first start of another map must be free";
 }
 
-TEST_F(LocalBackendChallenges, ComingBackCostsALifeWhereThereAreLives) {
+TEST_F(EndlessRuns, RespawningCostsALifeInModesWithLives) {
     const struct {
         const char* Match;
         bool IsFirst;

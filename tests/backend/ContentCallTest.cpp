@@ -16,12 +16,12 @@
 namespace Orvanta {
 namespace {
 
-class ContentOfABackend : public testing::Test {
+class BackendContent : public testing::Test {
 protected:
     GameInstance instance;
     GameInstance::Scope scope{instance};
 
-    ContentOfABackend() { Time().Drive({}); }
+    BackendContent() { Time().Drive({}); }
 
     static Task<Frontend::ContentResponse> Fetch(
         const BackendServer& backend, std::string_view file, uint64_t begin) {
@@ -41,7 +41,7 @@ protected:
     }
 };
 
-TEST_F(ContentOfABackend, IsReadInPartsByWhoeverComes) {
+TEST_F(BackendContent, CanBeFetchedInPartsWithoutAnAccount) {
     const std::string harder = FreshFolder(), song(700'001, 'x');
     ReplaceFile(harder + "/music/harder.ogg", song);
     const BackendServer backend({.Folder = FreshFolder(), .ContentFolders = {harder}});

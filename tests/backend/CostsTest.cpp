@@ -19,7 +19,7 @@
 namespace Orvanta::Backend {
 namespace {
 
-class LocalBackendCosts : public AccountTest {
+class Prices : public AccountTest {
 protected:
     bool Buys(const std::string& productId) {
         Frontend::PurchaseRequest request;
@@ -49,7 +49,7 @@ protected:
     }
 };
 
-TEST_F(LocalBackendCosts, OnlyWhatThePlayerCanPayAndUseIsSold) {
+TEST_F(Prices, ProductsAreSoldOnlyToPlayersWhoCanPay) {
     Sell({Product("gold", CurrencyType::Gem, 50, -1), Product("odd", CurrencyType::Gem, 9.5, -1),
         Product("real", CurrencyType::Cash, 0, -1), Product("gift", CurrencyType::Gold, -5, -1)});
     const struct {
@@ -76,7 +76,7 @@ TEST_F(LocalBackendCosts, OnlyWhatThePlayerCanPayAndUseIsSold) {
     EXPECT_ANY_THROW(Buys("gift"));
 }
 
-TEST_F(LocalBackendCosts, NothingIsSoldTwiceThatIsNeededOnce) {
+TEST_F(Prices, ProductsThatThePlayerHasArentSoldAgain) {
     kim.Purse().set_gem(10000);
     EXPECT_TRUE(Buys("skin_dozavi_midnight"));
     EXPECT_TRUE(HasSkin(kim.State, 102));
@@ -91,10 +91,10 @@ TEST_F(LocalBackendCosts, NothingIsSoldTwiceThatIsNeededOnce) {
     const int before = kim.Purse().gem();
     while (kim.State.battlepass().level() < last) ASSERT_TRUE(Buys("battle_pass_skip"));
     EXPECT_FALSE(Buys("battle_pass_skip"));
-    EXPECT_EQ(kim.Purse().gem(), before - (last - 1) * 30) << "the first step is there from the start";
+    EXPECT_EQ(kim.Purse().gem(), before - (last - 1) * 30) << "expected the price of all steps but the first";
 }
 
-TEST_F(LocalBackendCosts, OffersOfTheDayComeBackAtMidnight) {
+TEST_F(Prices, DailyOffersAreRestockedAtMidnight) {
     ProductData free = Product("free", CurrencyType::Gold, 0, 1), forPass = free, afterAd = free;
     free.RestockDuration = forPass.RestockDuration = "86400s";
     free.DisplayType = ProductDisplayType::TodayOfferFree;
@@ -131,13 +131,13 @@ TEST_F(LocalBackendCosts, OffersOfTheDayComeBackAtMidnight) {
     EXPECT_FALSE(Buys("over"));
 }
 
-TEST_F(LocalBackendCosts, RunnersRiseForSuperCoins) {
+TEST_F(Prices, RunnersAreUpgradedForSuperCoins) {
     const auto& levels = DataManager::HeroesLevelData[1];
     const int price = int(levels[1].UpgradeCost), top = int(levels.Size());
     const struct {
         const char* Runner;
         int Level, Coins;
-        bool Rises;
+        bool IsUpgraded;
     } cases[] = {{"1", 1, price, true}, {"1", 1, price - 1, false}, {"1", top, 1000000, false},
         {"2", 0, 1000000, false}, {"", 1, 1000000, false}};
     for (const auto& c : cases) {
@@ -146,18 +146,18 @@ TEST_F(LocalBackendCosts, RunnersRiseForSuperCoins) {
         kim.Purse().set_supercoin(c.Coins);
         Frontend::UpgradeHeroRequest request;
         request.set_heroid(c.Runner);
-        EXPECT_NE(kim.IsRefused(Calls::Hero::UpgradeHero, request), c.Rises);
-        EXPECT_EQ(kim.Purse().supercoin(), c.Rises ? c.Coins - price : c.Coins);
+        EXPECT_NE(kim.IsRefused(Calls::Hero::UpgradeHero, request), c.IsUpgraded);
+        EXPECT_EQ(kim.Purse().supercoin(), c.IsUpgraded ? c.Coins - price : c.Coins);
         const Commons::HeroEntry* runner = FindRunner(kim.State, c.Runner);
-        EXPECT_EQ(runner ? runner->level() : c.Level, c.Level + c.Rises);
+        EXPECT_EQ(runner ? runner->level() : c.Level, c.Level + c.IsUpgraded);
     }
 }
 
-TEST_F(LocalBackendCosts, PowerUpsRiseForGoldAndCards) {
+TEST_F(Prices, ItemsAreUpgradedForGoldAndCards) {
     const ItemUpgradeData& next = DataManager::ItemUpgradeData[RarityType::Common][1];
     const struct {
         int Item, Level, Gold, Cards;
-        bool Rises;
+        bool IsUpgraded;
     } cases[] = {{20001, 1, next.GoldCost, next.CardCost, true},
         {20001, 1, next.GoldCost - 1, next.CardCost, false},
         {20001, 1, next.GoldCost, next.CardCost - 1, false}, {20001, 99, 1000000, 1000000, false},
@@ -171,14 +171,14 @@ TEST_F(LocalBackendCosts, PowerUpsRiseForGoldAndCards) {
         kim.Purse().set_gold(c.Gold);
         Frontend::UpgradeDeckItemRequest request;
         request.set_deckitemid(c.Item);
-        EXPECT_NE(kim.IsRefused(Calls::Deck::UpgradeDeckItem, request), c.Rises);
-        EXPECT_EQ(kim.Purse().gold(), c.Rises ? c.Gold - next.GoldCost : c.Gold);
-        EXPECT_EQ(kim.State.owneddeckitems(0).count(), c.Rises ? c.Cards - next.CardCost : c.Cards);
-        EXPECT_EQ(kim.State.owneddeckitems(0).level(), c.Level + c.Rises);
+        EXPECT_NE(kim.IsRefused(Calls::Deck::UpgradeDeckItem, request), c.IsUpgraded);
+        EXPECT_EQ(kim.Purse().gold(), c.IsUpgraded ? c.Gold - next.GoldCost : c.Gold);
+        EXPECT_EQ(kim.State.owneddeckitems(0).count(), c.IsUpgraded ? c.Cards - next.CardCost : c.Cards);
+        EXPECT_EQ(kim.State.owneddeckitems(0).level(), c.Level + c.IsUpgraded);
     }
 }
 
-TEST_F(LocalBackendCosts, CardsThatLieAroundAreWorthSomeGold) {
+TEST_F(Prices, SpareCardsCanBeExchangedForGold) {
     const int worth = DataManager::DismantleData[DataManager::Items[20001].RarityType].Gold;
     const struct {
         const char* What;
@@ -208,7 +208,7 @@ TEST_F(LocalBackendCosts, CardsThatLieAroundAreWorthSomeGold) {
     }
 }
 
-TEST_F(LocalBackendCosts, ADeckIsFullOfWhatThePlayerMayUse) {
+TEST_F(Prices, ADeckMustBeFullOfItemsThatThePlayerMayUse) {
     for (const int item : {20010, 20018}) GivePowerUp(kim.State, item, 1);
     kim.Purse().set_accountlevel(DataManager::Items[20018].UnlockAccountLevel - 1);
     const std::vector<int> basic(
@@ -241,7 +241,7 @@ TEST_F(LocalBackendCosts, ADeckIsFullOfWhatThePlayerMayUse) {
     }
 }
 
-TEST_F(LocalBackendCosts, MissionsAreChangedForGoldAFewTimesADay) {
+TEST_F(Prices, MissionsCanBeReplacedForGoldAFewTimesADay) {
     const int price = DataManager::GameConfig->DailyMissionChangeCost;
     const int limit = DataManager::GameConfig->BattlePassMissionRerollLimit;
     const auto changes = [this](int number) {
@@ -275,17 +275,18 @@ TEST_F(LocalBackendCosts, MissionsAreChangedForGoldAFewTimesADay) {
     EXPECT_TRUE(changes(1));
 }
 
-TEST_F(LocalBackendCosts, TheBoxOfARaceCostsATicketAndIsOpenedOnce) {
+TEST_F(Prices, TheBoxOfARaceCostsATicketAndCanBeClaimedOnce) {
     const int tickets = kim.Purse().boxticket();
     std::set<std::string> boxes;
-    EXPECT_TRUE(kim.IsRefused(Calls::Lootbox::ClaimMatchLootbox)) << "Kim hasn't raced";
+    EXPECT_TRUE(kim.IsRefused(Calls::Lootbox::ClaimMatchLootbox)) << "a box without a race must be rejected";
     const auto race = [this](int number) {
         store.Run("INSERT INTO place (match, owner, uid, paid) VALUES (?, 'kim', 'kim:laptop', 1)", number);
     };
     for (int i = 0; i < tickets; ++i) {
         race(i);
         boxes.insert(kim.Ask(Calls::Lootbox::ClaimMatchLootbox).claimedlootboxtaskid());
-        EXPECT_TRUE(kim.IsRefused(Calls::Lootbox::ClaimMatchLootbox)) << "a race has one box";
+        EXPECT_TRUE(kim.IsRefused(Calls::Lootbox::ClaimMatchLootbox))
+            << "a second box for one race must be rejected";
     }
     race(tickets);
     EXPECT_EQ(int(boxes.size()), tickets);  // a second box of the same kind would be lost

@@ -27,9 +27,9 @@ namespace {
 
 // Simulates an average player who never spends real money: six races and two stages a day. The player claims
 // all rewards, buys the next runner as soon as possible, and buys skins for gems.
-class Regular {
+class AveragePlayer {
 public:
-    Regular(Database& store, const std::string& id) : _store(store), _player(store, id) {}
+    AveragePlayer(Database& store, const std::string& id) : _store(store), _player(store, id) {}
 
     // For each runner, skin and so on: the day on which the player got it.
     std::vector<int> Runners, Skins, BestItems, PassSteps;
@@ -43,7 +43,7 @@ public:
             RunStages();
             for (const Commons::Product& offer : OnSale())
                 if (seen.insert(offer.product_id()).second) NewOffers[day].insert(offer.product_id());
-            GoShopping();
+            BuyOffers();
             UpgradeItems();
             UpgradeRunner();
             Runners.resize(CountRunners(), day);
@@ -59,15 +59,15 @@ private:
         constexpr std::array places{2, 1, 3, 4, 2, 1, 3, 2, 1, 4};  // wins three of ten
         const int place = places[size_t(_races++) % places.size()];
         GrantPlaceRewards(_player.State, place, _player.State.selectedheroid());
-        CountRun(_player.State, Played(place == 1), MatchType::Matchmake, true);
+        CountRun(_player.State, MeasurementsOfRace(place == 1), MatchType::Matchmake, true);
         _store.Run("INSERT INTO place (match, owner, uid, paid) VALUES (?, ?, ?, 1)", _races,
             _player.Purse().userid(), _player.Purse().userid());
         if (_player.Purse().boxticket() > 0) _player.Ask(Calls::Lootbox::ClaimMatchLootbox);
-        TakeRewards();
+        ClaimRewards();
         _player.Now += 10min;
     }
 
-    static Commons::GamePlayData Played(bool isWon) {
+    static Commons::GamePlayData MeasurementsOfRace(bool isWon) {
         using Commons::Mission;
         Commons::GamePlayData played;
         const auto add = [&played](Mission::Type type, Mission::Measure::Type measure, int value) {
@@ -94,7 +94,7 @@ private:
         const auto& stages = *DataManager::Stages;
         for (int i = 0; i < 2 && _stages < int(stages.Size()); ++i, ++_stages) {
             Frontend::PostSingleModeRecordRequest run;
-            *run.mutable_gameplaydata() = Played(true);
+            *run.mutable_gameplaydata() = MeasurementsOfRace(true);
             run.set_docid(std::next(stages.begin(), _stages)->first);
             run.set_matchtype("Stage");
             run.set_score(60);
@@ -103,7 +103,7 @@ private:
         }
     }
 
-    void TakeRewards() {
+    void ClaimRewards() {
         UnlockRewards(_player.State);
         Frontend::ClaimRewardsRequest claim;
         claim.set_userid(_player.Purse().userid());
@@ -124,7 +124,7 @@ private:
     }
 
     // Buys free offers, offers at half price, runner cards, and skins for gems.
-    void GoShopping() {
+    void BuyOffers() {
         for (const Commons::Product& offer : OnSale()) {
             const ContentType bought =
                 DataManager::ContentData[DataManager::RewardData[offer.reward_ids(0)].ContentId].ContentType;
@@ -193,36 +193,37 @@ int Median(std::vector<int> days) {
     return days.at(days.size() / 2);
 }
 
-TEST_F(Economy, HasANewRunnerOnTheSecondDayAndAllOfThemAfterTwoMonths) {
-    std::vector<Regular> players;
+TEST_F(Economy, GivesRunnersSkinsAndLevelsAtThePromisedPace) {
+    std::vector<AveragePlayer> players;
     for (const char* name : {"ana", "joon", "lea", "lee", "mina", "oskar", "tom"}) {
         players.emplace_back(store, name).PlayFor(80);
         for (int day = 1; day <= 14; ++day)
-            EXPECT_TRUE(players.back().NewOffers.contains(day)) << "nothing is new on day " << day;
+            EXPECT_TRUE(players.back().NewOffers.contains(day))
+                << "the shop must have a new offer on day " << day;
     }
-    const auto dayOf = [&players](std::vector<int> Regular::*things, size_t number) {
+    const auto dayOf = [&players](std::vector<int> AveragePlayer::*things, size_t number) {
         std::vector<int> days;
-        for (const Regular& player : players)
+        for (const AveragePlayer& player : players)
             days.push_back(number <= (player.*things).size() ? (player.*things)[number - 1] : 1000);
         return Median(days);
     };
     const struct {
         const char* What;
-        std::vector<int> Regular::*Things;
+        std::vector<int> AveragePlayer::*Things;
         size_t Number;
         int Earliest, Latest;
     } promises[] = {
-        {"second runner", &Regular::Runners, 2, 1, 2},
-        {"fourth runner", &Regular::Runners, 4, 4, 17},
-        {"fifth runner", &Regular::Runners, 5, 10, 24},
-        {"eighth runner", &Regular::Runners, 8, 35, 80},
-        {"first skin", &Regular::Skins, 1, 1, 8},
-        {"first item at its highest level", &Regular::BestItems, 1, 14, 75},
-        {"last step of the pass", &Regular::PassSteps, 30, 20, 28},
-        {"runner's second level", &Regular::Levels, 2, 1, 1},
-        {"runner's fifth level", &Regular::Levels, 5, 1, 4},
-        {"runner's tenth level", &Regular::Levels, 10, 4, 10},
-        {"runner's highest level", &Regular::Levels, 20, 25, 45},
+        {"second runner", &AveragePlayer::Runners, 2, 1, 2},
+        {"fourth runner", &AveragePlayer::Runners, 4, 4, 17},
+        {"fifth runner", &AveragePlayer::Runners, 5, 10, 24},
+        {"eighth runner", &AveragePlayer::Runners, 8, 35, 80},
+        {"first skin", &AveragePlayer::Skins, 1, 1, 8},
+        {"first item at its highest level", &AveragePlayer::BestItems, 1, 14, 75},
+        {"last step of the pass", &AveragePlayer::PassSteps, 30, 20, 28},
+        {"runner's second level", &AveragePlayer::Levels, 2, 1, 1},
+        {"runner's fifth level", &AveragePlayer::Levels, 5, 1, 4},
+        {"runner's tenth level", &AveragePlayer::Levels, 10, 4, 10},
+        {"runner's highest level", &AveragePlayer::Levels, 20, 25, 45},
     };
     for (const auto& promise : promises) {
         const int day = dayOf(promise.Things, promise.Number);
@@ -233,7 +234,7 @@ TEST_F(Economy, HasANewRunnerOnTheSecondDayAndAllOfThemAfterTwoMonths) {
 }
 
 // Otherwise players could buy such a product again and again to get rich.
-TEST_F(Economy, HasNothingThatPaysForItself) {
+TEST_F(Economy, NoPurchaseReturnsMoreThanItCosts) {
     const auto change = [this](const std::string& productId, int times) {
         constexpr int plenty = 100'000'000;
         for (const auto set :

@@ -18,7 +18,7 @@ Request To(const std::string& tag) {
     return request;
 }
 template <class Request>
-Request Answered(Request request, bool accept = true) {
+Request WithAnswer(Request request, bool accept = true) {
     request.set_accept(accept);
     return request;
 }
@@ -30,7 +30,7 @@ protected:
     void Befriend(TestAccount& host, TestAccount& guest) {
         host.Ask(Calls::Friend::FriendInvite, To<Frontend::FriendInviteRequest>(TagOf(guest)));
         guest.Ask(Calls::Friend::RespondFriendInvite,
-            Answered(To<Frontend::RespondFriendInviteRequest>(TagOf(host))));
+            WithAnswer(To<Frontend::RespondFriendInviteRequest>(TagOf(host))));
     }
     static std::string TagOf(const TestAccount& player) { return player.State.userdata().runnertag(); }
     static std::string FriendsOf(TestAccount& player) {
@@ -64,23 +64,25 @@ protected:
     }
 };
 
-TEST_F(Friends, AreThoseWhoBothWantIt) {
+TEST_F(Friends, MustBothAgree) {
     const auto toLee = To<Frontend::FriendInviteRequest>("lee#0001");
     kim.Ask(Calls::Friend::FriendInvite, toLee);
-    const auto fromKim = Answered(To<Frontend::RespondFriendInviteRequest>("kim#0001"));
-    EXPECT_TRUE(ann.IsRefused(Calls::Friend::RespondFriendInvite, fromKim)) << "Kim asked somebody else";
+    const auto fromKim = WithAnswer(To<Frontend::RespondFriendInviteRequest>("kim#0001"));
+    EXPECT_TRUE(ann.IsRefused(Calls::Friend::RespondFriendInvite, fromKim))
+        << "only the invited player may respond";
     EXPECT_TRUE(kim.IsRefused(
-        Calls::Friend::RespondFriendInvite, Answered(To<Frontend::RespondFriendInviteRequest>("lee#0001"))))
-        << "nobody answers their own question";
+        Calls::Friend::RespondFriendInvite, WithAnswer(To<Frontend::RespondFriendInviteRequest>("lee#0001"))))
+        << "a player must not accept their own request";
     EXPECT_EQ(RequestsTo(lee), "new kim#0001 ");
     kim.Ask(Calls::Friend::FriendInvite, toLee);
-    EXPECT_EQ(RequestsTo(lee), "kim#0001 ") << "Lee has heard of it";
+    EXPECT_EQ(RequestsTo(lee), "kim#0001 ") << "a repeated request must not be listed as new";
 
     lee.Ask(Calls::Friend::RespondFriendInvite, fromKim);
     EXPECT_EQ(FriendsOf(kim), "lee#0001 ");
     EXPECT_EQ(FriendsOf(lee), "kim#0001 ");
     EXPECT_EQ(RequestsTo(lee), "");
-    EXPECT_TRUE(kim.IsRefused(Calls::Friend::FriendInvite, toLee)) << "they are friends";
+    EXPECT_TRUE(kim.IsRefused(Calls::Friend::FriendInvite, toLee))
+        << "a request to a friend must be rejected";
     Frontend::GetMmrLeaderboardRequest board;
     board.set_friendsonly(true);
     EXPECT_EQ(kim.Ask(Calls::Leaderboard::GetMmrLeaderboard, board).leaderboard_size(), 2);
@@ -89,10 +91,10 @@ TEST_F(Friends, AreThoseWhoBothWantIt) {
     EXPECT_EQ(FriendsOf(kim) + FriendsOf(lee), "");
 }
 
-TEST_F(Friends, SayNoAndAreForgottenWithTheirAccount) {
+TEST_F(Friends, CanDeclineAndAreRemovedWithTheirAccount) {
     kim.Ask(Calls::Friend::FriendInvite, To<Frontend::FriendInviteRequest>("lee#0001"));
     lee.Ask(Calls::Friend::RespondFriendInvite,
-        Answered(To<Frontend::RespondFriendInviteRequest>("kim#0001"), false));
+        WithAnswer(To<Frontend::RespondFriendInviteRequest>("kim#0001"), false));
     EXPECT_EQ(FriendsOf(kim) + FriendsOf(lee) + RequestsTo(lee), "");
 
     Befriend(kim, lee);
@@ -102,7 +104,7 @@ TEST_F(Friends, SayNoAndAreForgottenWithTheirAccount) {
     EXPECT_EQ(FriendsOf(kim) + RequestsTo(kim), "");
 }
 
-TEST_F(Friends, AreFoundByTheirNames) {
+TEST_F(Friends, AreFoundByName) {
     const struct {
         const char *query, *found;
     } cases[] = {
@@ -127,7 +129,7 @@ TEST_F(Friends, AreFoundByTheirNames) {
     }
 }
 
-TEST_F(Friends, ArentAskedByEverybodyAtOnce) {
+TEST_F(Friends, GetALimitedNumberOfRequests) {
     int refused = 0;
     for (int i = 0; i < 60; ++i)
         refused += TestAccount(store, "fan" + std::to_string(i))
@@ -135,19 +137,23 @@ TEST_F(Friends, ArentAskedByEverybodyAtOnce) {
     EXPECT_EQ(refused, 10);
     Befriend(kim, lee);
     lee.Ask(Calls::Group::CreateGroup, Party("12345"));
-    EXPECT_FALSE(lee.IsRefused(Calls::Group::Invite, Into("12345", kim))) << "Kim is a friend";
+    EXPECT_FALSE(lee.IsRefused(Calls::Group::Invite, Into("12345", kim)))
+        << "invitations of friends must be accepted although there are many requests";
     kim.Now += days(31);
-    EXPECT_EQ(RequestsTo(kim), "") << "they have lapsed";
+    EXPECT_EQ(RequestsTo(kim), "") << "requests must expire";
 }
 
-TEST_F(Friends, InviteEachOtherIntoAParty) {
+TEST_F(Friends, CanInviteEachOtherIntoAParty) {
     Befriend(kim, lee);
-    EXPECT_TRUE(kim.IsRefused(Calls::Group::Invite, Into("", lee))) << "there is no party";
+    EXPECT_TRUE(kim.IsRefused(Calls::Group::Invite, Into("", lee)))
+        << "an invitation without a party must be rejected";
     kim.Ask(Calls::Group::CreateGroup, Party("12345"));
-    EXPECT_TRUE(kim.IsRefused(Calls::Group::Invite, Into("12345", ann))) << "a stranger";
-    EXPECT_TRUE(lee.IsRefused(Calls::Group::Invite, Into("12345", kim))) << "Lee isn't in it";
+    EXPECT_TRUE(kim.IsRefused(Calls::Group::Invite, Into("12345", ann)))
+        << "players who aren't friends must not be invited";
+    EXPECT_TRUE(lee.IsRefused(Calls::Group::Invite, Into("12345", kim))) << "only members may invite players";
     kim.Ask(Calls::Group::Invite, Into("12345", lee));
-    EXPECT_TRUE(ann.IsRefused(Calls::Group::RespondInvite, Join("12345"))) << "nobody invited Ann";
+    EXPECT_TRUE(ann.IsRefused(Calls::Group::RespondInvite, Join("12345")))
+        << "only invited players may join by invitation";
 
     const auto invites = lee.Ask(Calls::Group::ListInvites);
     ASSERT_EQ(invites.newinvites_size(), 1);
@@ -163,10 +169,10 @@ TEST_F(Friends, InviteEachOtherIntoAParty) {
 
     kim.Ask(Calls::Group::LeaveGroup);
     lee.Ask(Calls::Sync::Sync);
-    EXPECT_EQ(lee.State.currentgroupid(), "12345") << "it goes on without its founder";
+    EXPECT_EQ(lee.State.currentgroupid(), "12345") << "a party must continue without its founder";
 }
 
-TEST_F(Friends, ArentInvitedForEverNorIntoAFullParty) {
+TEST_F(Friends, CantUseExpiredInvitationsOrJoinAFullParty) {
     kim.Ask(Calls::Group::CreateGroup, Party("12345"));
     std::vector<std::unique_ptr<TestAccount>> crowd;
     for (int i = 0; i < 5; ++i) {
@@ -184,7 +190,7 @@ TEST_F(Friends, ArentInvitedForEverNorIntoAFullParty) {
     EXPECT_EQ(crowd[3]->Ask(Calls::Group::ListInvites).invites_size(), 0);
 }
 
-TEST_F(Friends, SeeThatAGameIsFrozen) {
+TEST_F(Friends, SeeAPlayerOfflineWhoseGameDoesntPing) {
     Befriend(kim, lee);
     const auto ping = [this](const char* line, const TestAccount& clock, auto doing) {
         SetPresence({.State = kim.State, .Now = clock.Now, .Store = store, .StreamId = line}, doing);
@@ -206,7 +212,7 @@ TEST_F(Friends, SeeThatAGameIsFrozen) {
 }
 
 // Only friends may see whether a player is online, and the code of the player's party.
-TEST_F(Friends, AreTheOnlyOnesWhoSeeIt) {
+TEST_F(Friends, SeeThePartyCodeThatOthersDont) {
     Befriend(kim, lee);
     kim.Ask(Calls::Group::CreateGroup, Party("12345"));
     Frontend::ListOnlineStatusesRequest request;
@@ -219,22 +225,22 @@ TEST_F(Friends, AreTheOnlyOnesWhoSeeIt) {
 
 // A player can enter the referral code of one other player, who gets a letter with rewards at the next call.
 // The number of rewarded referrals is limited.
-TEST_F(Friends, WhoBringsPlayersIsThanked) {
+TEST_F(Friends, AreRewardedForReferrals) {
     kim.Ask(Calls::Sync::Sync);
     const std::string code = kim.State.referralsummary().code();
     const size_t letters = size_t(kim.State.mailbox_size());
-    const auto names = [](TestAccount& guest, const std::string& whose) {
+    const auto submitCode = [](TestAccount& guest, const std::string& whose) {
         Frontend::SubmitReferralCodeRequest request;
         request.set_referralcode(whose);
         return !guest.IsRefused(Calls::Referral::SubmitReferralCode, request);
     };
-    for (const char* wrong : {"", "x", "99999", "-1"}) EXPECT_FALSE(names(lee, wrong)) << wrong;
-    EXPECT_FALSE(names(kim, code)) << "that's Kim's own";
+    for (const char* wrong : {"", "x", "99999", "-1"}) EXPECT_FALSE(submitCode(lee, wrong)) << wrong;
+    EXPECT_FALSE(submitCode(kim, code)) << "players must not use their own code";
     const int gold = lee.Purse().gold();
-    EXPECT_TRUE(names(lee, code));
+    EXPECT_TRUE(submitCode(lee, code));
     EXPECT_GT(lee.Purse().gold(), gold);
-    EXPECT_FALSE(names(lee, code)) << "once is enough";
-    EXPECT_TRUE(names(ann, code));
+    EXPECT_FALSE(submitCode(lee, code)) << "once is enough";
+    EXPECT_TRUE(submitCode(ann, code));
     for (int call = 0; call < 2; ++call) kim.Ask(Calls::Sync::Sync);
     EXPECT_EQ(kim.State.referralsummary().count(), 2);
     ASSERT_EQ(kim.State.mailbox_size(), int(letters) + 1);
@@ -244,9 +250,10 @@ TEST_F(Friends, WhoBringsPlayersIsThanked) {
 
     kim.State.mutable_referralsummary()->set_count(DataManager::SupplyConsts->ReferralsPaid);
     TestAccount eve(store, "eve");
-    EXPECT_TRUE(names(eve, code));
+    EXPECT_TRUE(submitCode(eve, code));
     kim.Ask(Calls::Sync::Sync);
-    EXPECT_EQ(kim.State.mailbox_size(), int(letters) + 1) << "Kim has brought enough";
+    EXPECT_EQ(kim.State.mailbox_size(), int(letters) + 1)
+        << "the number of rewarded referrals must be limited";
 }
 
 }  // namespace

@@ -42,9 +42,9 @@ std::string PathOf(const MethodDescriptor& call) {
 }
 
 // Fills requests with random, extreme and malicious values.
-class Liar {
+class RequestFuzzer {
 public:
-    explicit Liar(const std::string& ownId) {
+    explicit RequestFuzzer(const std::string& ownId) {
         _texts = {"", "-1", "1", "2", "x", "99999999999999999999", "'; DROP TABLE account; --", "../../../x",
             std::string(2'000'000, 'x'), ownId, "lee", "lee:desk", "event_first_access", "welcome_1",
             "race_box_epic", "gift_1", "box_common", "runner_zivor", "Stage", "DailyPuzzle", "TimeAttack",
@@ -109,12 +109,13 @@ private:
 class HostileCalls : public AccountTest {
 protected:
     // Returns how many of the calls weren't rejected.
-    int AskAHundredTimes(const MethodDescriptor& call, const CallHandler::Function& answer, Liar& liar) {
+    int CallAHundredTimes(
+        const MethodDescriptor& call, const CallHandler::Function& answer, RequestFuzzer& fuzzer) {
         int answered = 0;
         for (int i = 0; i < 100; ++i) {
             const std::unique_ptr<Message> request(
                 MessageFactory::generated_factory()->GetPrototype(call.input_type())->New());
-            liar.Fill(*request);
+            fuzzer.Fill(*request);
             Commons::UserState state = kim.State;
             Database::Transaction transaction(store);
             Account account{state, kim.Now, store, i % 2 == 0};
@@ -140,7 +141,7 @@ protected:
 };
 
 // Without this test, a call without a handler would only be noticed when a player uses it.
-TEST(Calls, OfTheGameAreAnswered) {
+TEST(Calls, OfTheGameHaveHandlers) {
     for (const MethodDescriptor* call : AllCalls()) {
         const std::string path = PathOf(*call);
         const bool isForOtherServices = path.starts_with("/frontend.Internal") ||
@@ -148,15 +149,15 @@ TEST(Calls, OfTheGameAreAnswered) {
         const bool isForEverybody = path == Calls::Content::Fetch.Path;  // without an account
         if (isForOtherServices || isForEverybody || !path.starts_with("/frontend.")) continue;
         EXPECT_TRUE(CallHandler::Find(path) || StreamHandler::Find(path))
-            << "nothing in answers is for " << path;
+            << "there is no handler in src/backend/handlers for " << path;
     }
 }
 
 // Each call must be rejected or handled. No other error may occur, no balance may become negative, and the
 // account must stay small.
-TEST_F(HostileCalls, BreakNothing) {
+TEST_F(HostileCalls, AreRejectedOrHandled) {
     const TestAccount lee(store, "lee");
-    Liar liar("kim");
+    RequestFuzzer fuzzer("kim");
     int answered = 0;
     const FuzzTime time;
     do {
@@ -164,41 +165,41 @@ TEST_F(HostileCalls, BreakNothing) {
             const CallHandler::Function* answer = CallHandler::Find(PathOf(*call));
             if (!answer || call->name() == "DeleteUser") continue;  // the following calls need the account
             SCOPED_TRACE(call->full_name());
-            answered += AskAHundredTimes(*call, *answer, liar);
+            answered += CallAHundredTimes(*call, *answer, fuzzer);
         }
     } while (!time.Over() && !HasFailure());
     EXPECT_GT(answered, 100);
     const auto size = store.Run("SELECT page_count * page_size FROM pragma_page_count, pragma_page_size");
-    EXPECT_LT(size.Int(0), 5'000'000) << "what a liar says isn't kept";
+    EXPECT_LT(size.Int(0), 5'000'000) << "rejected requests must not fill the database";
 }
 
 // Sends random messages on streams, as a member of a party.
-TEST_F(HostileCalls, BreakNoLineThatStaysOpen) {
+TEST_F(HostileCalls, OnStreamsAreRejectedOrHandled) {
     GameServers::OfBackend->Configure({.Program = "/bin/true", .BackendAddress = "https://127.0.0.1:1"});
     const TestAccount lee(store, "lee");
     kim.State.set_currentgroupid("00100");
     for (const char* member : {"lee", "kim"})
         store.Run("INSERT INTO member (party, owner) VALUES ('00100', ?)", member);
     store.Run("INSERT INTO party (id) VALUES ('00100')");
-    Liar liar("kim");
-    int lines = 0, answered = 0;
+    RequestFuzzer fuzzer("kim");
+    int streams = 0, answered = 0;
     for (const MethodDescriptor* call : AllCalls()) {
         const StreamHandler::Callbacks* answer = StreamHandler::Find(PathOf(*call));
         if (!answer) continue;
         SCOPED_TRACE(call->full_name());
         for (int i = 0; i < 300; ++i) {
-            const std::string line = Format("line {0}", ++lines);
-            OpenStreams::OfBackend->Open(line, PathOf(*call), "kim");
+            const std::string streamId = Format("stream {0}", ++streams);
+            OpenStreams::OfBackend->Open(streamId, PathOf(*call), "kim");
             Commons::UserState state = kim.State;
-            Account account{state, kim.Now, store, i % 2 == 0, line};
+            Account account{state, kim.Now, store, i % 2 == 0, streamId};
             Database::Transaction transaction(store);
-            std::string said;
+            std::string requestText;
             try {
                 for (int message = 0; message < 3; ++message) {
                     const std::unique_ptr<Message> request(
                         MessageFactory::generated_factory()->GetPrototype(call->input_type())->New());
-                    liar.Fill(*request);
-                    said = request->ShortDebugString().substr(0, 300);
+                    fuzzer.Fill(*request);
+                    requestText = request->ShortDebugString().substr(0, 300);
                     answer->Receive(account, request->SerializeAsString());
                     ++answered;
                     bool isOver = false;
@@ -206,20 +207,20 @@ TEST_F(HostileCalls, BreakNoLineThatStaysOpen) {
                 }
             } catch (const Refusal&) {
             } catch (const std::exception& error) {
-                ADD_FAILURE() << std::string(error.what()).substr(0, 300) << "\n" << said;
+                ADD_FAILURE() << std::string(error.what()).substr(0, 300) << "\n" << requestText;
                 break;
             }
-            OpenStreams::OfBackend->Close(line);
+            OpenStreams::OfBackend->Close(streamId);
             if (answer->Close) answer->Close(account);
             transaction.Commit();
-            EXPECT_LT(state.ByteSizeLong(), 200'000u) << said;
+            EXPECT_LT(state.ByteSizeLong(), 200'000u) << requestText;
             kim.State = state;
         }
     }
     EXPECT_GT(answered, 100);
 }
 
-TEST_F(HostileCalls, DontFindAPartyByTryingAllCodes) {
+TEST_F(HostileCalls, CantFindAPartyByTryingAllCodes) {
     TestAccount lee(store, "lee");
     Frontend::CreateGroupRequest party;
     party.set_roomid("00100");
@@ -232,11 +233,11 @@ TEST_F(HostileCalls, DontFindAPartyByTryingAllCodes) {
     };
     for (int code = 0; code <= 100; ++code) EXPECT_FALSE(tryCode(code));
     kim.Now += 10min;
-    EXPECT_TRUE(tryCode(100)) << "Kim has asked a friend";
+    EXPECT_TRUE(tryCode(100)) << "the right code must be accepted later";
 }
 
 // Each further folder would have its own quota.
-TEST_F(HostileCalls, HaveNoOtherFoldersForMaps) {
+TEST_F(HostileCalls, CantUploadMapsToOtherFolders) {
     *BackendFolder = FreshFolder();
     Frontend::MapFileRequest file;
     for (const char* path : {"more/kim/Attic.lm", "uploads/kim/more/Attic.lm", "uploads/kim",
@@ -248,7 +249,7 @@ TEST_F(HostileCalls, HaveNoOtherFoldersForMaps) {
     EXPECT_FALSE(kim.IsRefused(Calls::MapFiles::Upload, file));
 }
 
-TEST_F(HostileCalls, HearWhyInAFewWords) {
+TEST_F(HostileCalls, GetTruncatedErrorMessages) {
     Time().Drive({});
     const BackendServer backend({.Folder = FreshFolder()});
     const TestPlayer kim(backend);

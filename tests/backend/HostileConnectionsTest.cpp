@@ -22,31 +22,32 @@ namespace Orvanta {
 namespace {
 
 // Connections that send nothing. They come from 127.0.0.3, which the backend doesn't treat as local.
-class Silent {
+class SilentConnections {
 public:
-    explicit Silent(int count) {
-        while (int(_lines.size()) < count) _lines.push_back(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0));
+    explicit SilentConnections(int count) {
+        while (int(_sockets.size()) < count)
+            _sockets.push_back(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0));
     }
-    ~Silent() {
-        for (const int line : _lines) close(line);
+    ~SilentConnections() {
+        for (const int line : _sockets) close(line);
     }
     void Connect(int port) const {
         const sockaddr_in here = RawHttp2Client::At("127.0.0.3", 0),
                           there = RawHttp2Client::At("127.0.0.1", port);
-        for (const int line : _lines) {
+        for (const int line : _sockets) {
             ASSERT_EQ(bind(line, reinterpret_cast<const sockaddr*>(&here), sizeof here), 0);
             ASSERT_EQ(connect(line, reinterpret_cast<const sockaddr*>(&there), sizeof there), 0);
         }
     }
     int CountOpen() const {
-        return int(std::ranges::count_if(_lines, [](int line) {
+        return int(std::ranges::count_if(_sockets, [](int line) {
             pollfd end{line, POLLRDHUP, 0};
             return poll(&end, 1, 0) == 0;
         }));
     }
 
 private:
-    std::vector<int> _lines;
+    std::vector<int> _sockets;
 };
 
 class HostileConnections : public testing::Test {
@@ -59,27 +60,27 @@ protected:
     int Port() const { return std::stoi(backend.Address().substr(backend.Address().rfind(':') + 1)); }
 };
 
-TEST_F(HostileConnections, LeaveRoomForOthers) {
-    const Silent many(300);
+TEST_F(HostileConnections, AreLimitedPerAddress) {
+    const SilentConnections many(300);
     many.Connect(Port());
     TestPlayer(backend).State();
     EXPECT_EQ(many.CountOpen(), 100);
 }
 
 // Connections over the limit must be closed quickly, because they are in the same accept queue as all others.
-TEST_F(HostileConnections, KeepNobodyWaitingOutside) {
-    const Silent many(100);
+TEST_F(HostileConnections, DontDelayOtherClients) {
+    const SilentConnections many(100);
     many.Connect(Port());
-    for (int i = 0; i < 3000; ++i) Silent(1).Connect(Port());
-    const auto came = std::chrono::steady_clock::now();
+    for (int i = 0; i < 3000; ++i) SilentConnections(1).Connect(Port());
+    const auto start = std::chrono::steady_clock::now();
     TestPlayer(backend).State();
-    EXPECT_LT(std::chrono::steady_clock::now() - came, std::chrono::seconds(2));
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(2));
 }
 
 // Accepting must resume after a lack of file descriptors. gRPC's own listener doesn't.
-TEST_F(HostileConnections, KeepNobodyOutWhenTheyHaveGone) {
+TEST_F(HostileConnections, DontBlockOthersAfterTheyWereClosed) {
     {
-        const Silent some(5);
+        const SilentConnections some(5);
         rlimit before{};
         getrlimit(RLIMIT_NOFILE, &before);
         const rlimit none{rlim_t(open("/dev/null", O_RDONLY | O_CLOEXEC)), before.rlim_max};
@@ -93,14 +94,14 @@ TEST_F(HostileConnections, KeepNobodyOutWhenTheyHaveGone) {
 }
 
 // gRPC would buffer all of it, without a timeout.
-TEST_F(HostileConnections, AreCutWhenTheySayWhatNoGameDoes) {
+TEST_F(HostileConnections, AreClosedWhenTheySendFramesThatNoGameSends) {
     using enum RawHttp2Client::Type;
     constexpr int whole = RawHttp2Client::EndOfHeaders;
     const std::string call = RawHttp2Client::Call("/frontend.Sync/Sync", "");
     const auto frame = &RawHttp2Client::Frame;
     const struct {
         const char* what;
-        std::string said;
+        std::string frames;
         bool isCut;
     } cases[] = {
         {"a call", frame(Headers, whole, 1, call), false},
@@ -118,21 +119,21 @@ TEST_F(HostileConnections, AreCutWhenTheySayWhatNoGameDoes) {
     };
     for (const auto& c : cases) {
         RawHttp2Client line(Port());
-        line.Say(c.said);
+        line.Say(c.frames);
         for (int i = 0; i < (c.isCut ? 10'000 : 100) && line.IsOpen() == c.isCut; ++i) usleep(1'000);
         EXPECT_EQ(line.IsOpen(), !c.isCut) << c.what;
     }
 }
 
 // SSL_read processes all pending key updates at once, so endless ones would block the thread.
-TEST_F(HostileConnections, AreCutWhenTheyChangeTheirKeys) {
+TEST_F(HostileConnections, AreClosedWhenTheyUpdateTheirKeysEndlessly) {
     RawHttp2Client line(Port());
     for (int i = 0; i < 1'000 && line.ChangeKey(); ++i) usleep(1'000);
     EXPECT_FALSE(line.IsOpen());
 }
 
 // A child process has copies of all sockets until it calls exec, which delays epoll's cleanup.
-TEST_F(HostileConnections, AreOverEvenIfSomebodyElseStillHasTheLine) {
+TEST_F(HostileConnections, AreCleanedUpWhileAChildProcessHasTheirSockets) {
     RawHttp2Client line(Port());
     std::vector<int> copies;
     for (int file = 0; file < 200; ++file) copies.push_back(fcntl(file, F_DUPFD_CLOEXEC, 200));
@@ -145,7 +146,7 @@ TEST_F(HostileConnections, AreOverEvenIfSomebodyElseStillHasTheLine) {
     EXPECT_FALSE(TestPlayer(backend).State().userdata().userid().empty());
 }
 
-TEST_F(HostileConnections, HaveRoomForSomeMessagesThatDontEnd) {
+TEST_F(HostileConnections, AreClosedWhenTheyKeepTooManyMessagesIncomplete) {
     const std::string part(1'000, 'x');
     uint32_t stream = 1;
     const auto begin = [&](RawHttp2Client& line, const std::string& moreHeaders, bool isCut) {
@@ -169,37 +170,37 @@ TEST_F(HostileConnections, HaveRoomForSomeMessagesThatDontEnd) {
     begin(first, some, false);
     begin(second, some, true);
     begin(third, others, false);
-    RawHttp2Client liar(Port());
-    begin(liar, others, false);
-    begin(liar, RawHttp2Client::Header("x-real-ip", "203.0.113.9"), true);
+    RawHttp2Client directClient(Port());
+    begin(directClient, others, false);
+    begin(directClient, RawHttp2Client::Header("x-real-ip", "203.0.113.9"), true);
 }
 
-class Household : public testing::Test {
+class ClientQuotas : public testing::Test {
 protected:
     GameInstance instance;
     GameInstance::Scope scope{instance};
     SupplyConsts rules;
     std::shared_ptr<Backend::ClientQuota> quota;
-    Household() {
+    ClientQuotas() {
         DataManager::Load();
         rules = *DataManager::SupplyConsts;
         quota = std::make_shared<Backend::ClientQuota>(rules, false);
     }
 };
 
-TEST_F(Household, HasMuchUnderWayButNotEverything) {
+TEST_F(ClientQuotas, LimitConcurrentCalls) {
     std::vector<Backend::ClientQuota::Reservation> calls;
     while (auto call = quota->Reserve(Backend::ClientQuota::Calls)) {
         calls.push_back(std::move(call));
         ASSERT_LT(calls.size(), 5000u);
     }
-    EXPECT_GT(calls.size(), 200u) << "thirty players, with all their windows";
-    EXPECT_TRUE(quota->Reserve(Backend::ClientQuota::Connections)) << "which is something else";
+    EXPECT_GT(calls.size(), 200u) << "thirty players with several windows must be able to share an address";
+    EXPECT_TRUE(quota->Reserve(Backend::ClientQuota::Connections)) << "connections must have their own quota";
     calls.pop_back();
     EXPECT_TRUE(quota->Reserve(Backend::ClientQuota::Calls));
 }
 
-TEST_F(Household, WaitsWhenItHasHadItsPartOfTheTime) {
+TEST_F(ClientQuotas, ThrottleWhenTheCpuBudgetIsSpent) {
     using Seconds = Backend::ClientQuota::Seconds;
     quota->Charge(Seconds(rules.WorkAtOncePerAddress / 1000.0));
     quota->Charge(Seconds(0.5 * rules.WorkPerAddress / 1000.0));
@@ -209,11 +210,11 @@ TEST_F(Household, WaitsWhenItHasHadItsPartOfTheTime) {
 }
 
 // New accounts per day: 40 per address, 500 in total.
-TEST(Newcomers, AreSoManyADayAndNoMore) {
+TEST(NewAccounts, AreLimitedPerDay) {
     Backend::CallDispatcher accounts(FreshFolder() + "/accounts.db", std::chrono::hours(1));
     accounts.ConfigureGameServers({.OpenAt = "192.168.0.2"});
     int count = 0;
-    const auto come = [&](const std::string& machine, const std::string& name) {
+    const auto signIn = [&](const std::string& machine, const std::string& name) {
         identity::SignInRequest request;
         request.set_secret(name + std::string(32, '.'));
         try {
@@ -224,13 +225,13 @@ TEST(Newcomers, AreSoManyADayAndNoMore) {
             return false;
         }
     };
-    while (come("192.168.0.7", std::to_string(count))) ASSERT_LT(++count, 100);
-    EXPECT_EQ(count, 40) << "a whole school may come";
-    EXPECT_TRUE(come("192.168.0.7", "0")) << "that one has been here before";
-    for (int other = 8; come("192.168.0." + std::to_string(other), std::to_string(count)); ++other)
+    while (signIn("192.168.0.7", std::to_string(count))) ASSERT_LT(++count, 100);
+    EXPECT_EQ(count, 40) << "expected the limit of one address";
+    EXPECT_TRUE(signIn("192.168.0.7", "0")) << "an existing account must not count as new";
+    for (int other = 8; signIn("192.168.0." + std::to_string(other), std::to_string(count)); ++other)
         ASSERT_LT(++count, 1000);
     EXPECT_EQ(count, 500);
-    EXPECT_TRUE(come("127.0.0.1", "the owner"));
+    EXPECT_TRUE(signIn("127.0.0.1", "the owner"));
 }
 
 }  // namespace

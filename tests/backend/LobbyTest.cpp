@@ -23,14 +23,14 @@
 namespace Orvanta {
 namespace {
 
-class LocalBackendAnswers : public testing::Test {
+class LobbyResponses : public testing::Test {
 protected:
     GameInstance instance;
     GameInstance::Scope scope{instance};
     BackendServer backend{{.Folder = FreshFolder()}};
     std::optional<TestPlayer> player;
 
-    LocalBackendAnswers() {
+    LobbyResponses() {
         Time().Drive({});
         DataManager::Load();
         player.emplace(backend);
@@ -41,7 +41,7 @@ bool IsNumber(const std::string& text) {
     return !text.empty() && text.find_first_not_of("0123456789") == text.npos;
 }
 
-TEST_F(LocalBackendAnswers, HaveAnAccountThatCanPlay) {
+TEST_F(LobbyResponses, ContainAPlayableAccount) {
     const Commons::UserState state = player->State();
     EXPECT_EQ(state.userdata().userid(), player->Id);
     EXPECT_EQ(state.userdata().accountlevel(), 1);
@@ -71,7 +71,7 @@ TEST_F(LocalBackendAnswers, HaveAnAccountThatCanPlay) {
     EXPECT_EQ(missions.size(), 10u);
 }
 
-TEST_F(LocalBackendAnswers, HaveStagesAndAPuzzle) {
+TEST_F(LobbyResponses, ContainStagesAndADailyPuzzle) {
     const auto stages = ResultOf(player->Call(Calls::Map::GetStages)).stages();
     int prologue = 0;
     for (const auto& [id, stage] : stages) {
@@ -94,7 +94,7 @@ TEST_F(LocalBackendAnswers, HaveStagesAndAPuzzle) {
     EXPECT_FALSE(ResultOf(player->Call(Calls::Map::GetMap, wanted)).has_map());
 }
 
-TEST_F(LocalBackendAnswers, HaveAShop) {
+TEST_F(LobbyResponses, ContainAShopWhoseLayoutMatchesItsProducts) {
     const std::set<std::string> sections = {"SpecialOffer", "BattlePass", "TodayItem", "RunnerSkin",
         "RunnerAndItem", "Currency", "BoxTicket", "LootBox"};
     std::set<std::string> products;
@@ -113,7 +113,7 @@ TEST_F(LocalBackendAnswers, HaveAShop) {
     }
 }
 
-TEST_F(LocalBackendAnswers, HaveMapsToRaceOnAndNobodysInvitations) {
+TEST_F(LobbyResponses, ContainCommunityMapsAndEmptyLists) {
     Frontend::ListCommunityMapsRequest wanted;
     wanted.set_mapmode("Main");
     const auto maps = ResultOf(player->Call(Calls::Map::ListCommunityMaps, wanted)).maps();
@@ -128,7 +128,7 @@ TEST_F(LocalBackendAnswers, HaveMapsToRaceOnAndNobodysInvitations) {
 }
 
 // The leaderboard's screen closes if one of these responses is missing.
-TEST_F(LocalBackendAnswers, HaveTheCardsOfPlayers) {
+TEST_F(LobbyResponses, ContainLeaderboardsAndPlayerCards) {
     const TestPlayer other(backend, "Lee");
     Frontend::GetMmrLeaderboardRequest board;
     EXPECT_EQ(ResultOf(player->Call(Calls::Leaderboard::GetMmrLeaderboard, board)).leaderboard_size(), 2);

@@ -20,18 +20,18 @@
 namespace Orvanta {
 namespace {
 
-class LocalBackendBesideTheGame : public testing::Test {
+class LocalBackendProcess : public testing::Test {
 protected:
     GameInstance instance;
     GameInstance::Scope scope{instance};
 
-    LocalBackendBesideTheGame() {
+    LocalBackendProcess() {
         Time().Drive({});
         SetDataFolder(FreshFolder());
     }
 };
 
-TEST_F(LocalBackendBesideTheGame, StartsAndEndsWithItAndKeepsTheAccount) {
+TEST_F(LocalBackendProcess, EndsWithItsOwnerAndKeepsTheAccount) {
     std::string id;
     for (int start = 0; start < 2; ++start) {
         std::optional<BackendProcess> backend(std::in_place, BACKEND_PROGRAM);
@@ -52,7 +52,7 @@ TEST_F(LocalBackendBesideTheGame, StartsAndEndsWithItAndKeepsTheAccount) {
 }
 
 // Two backends that set up the folder at the same time could leave a key and a certificate that don't match.
-TEST_F(LocalBackendBesideTheGame, WaitsWhileAnotherSetsTheFolderUp) {
+TEST_F(LocalBackendProcess, WaitsWhileAnotherOneSetsUpTheFolder) {
     std::optional<FolderLock> other(DataFolder() + "/backend");
     BackendProcess backend(BACKEND_PROGRAM);
     const auto soon = std::chrono::steady_clock::now() + std::chrono::milliseconds(500);
@@ -62,14 +62,14 @@ TEST_F(LocalBackendBesideTheGame, WaitsWhileAnotherSetsTheFolderUp) {
     RunUntil([&] { return backend.IsReady(); });
 }
 
-TEST_F(LocalBackendBesideTheGame, GivesANewAccountToWhomAPowerCutLeftNoSecret) {
+TEST_F(LocalBackendProcess, GetsANewSecretIfTheStoredOneIsEmpty) {
     ReplaceFile(DataFolder() + "/account", "");
     const std::string secret = AccountSecret();
     EXPECT_GE(secret.size(), 32u);
     EXPECT_EQ(AccountSecret(), secret);
 }
 
-TEST_F(LocalBackendBesideTheGame, KnowsThePlayerWhoseSecretWasDamaged) {
+TEST_F(LocalBackendProcess, GetsTheSecretsCopyIfTheSecretIsDamaged) {
     const std::string secret = AccountSecret();
     for (const std::string& damaged : {std::string(), std::string(secret.size(), '\0'), secret.substr(1)}) {
         ReplaceFile(DataFolder() + "/account", damaged);
@@ -79,17 +79,17 @@ TEST_F(LocalBackendBesideTheGame, KnowsThePlayerWhoseSecretWasDamaged) {
     MakeFolder(DataFolder() + "/account/Letters");
     EXPECT_EQ(AccountSecret(), secret);
     DeleteFile(DataFolder() + "/account");
-    EXPECT_NE(AccountSecret(), secret) << "the player wants to begin anew";
+    EXPECT_NE(AccountSecret(), secret) << "a deleted secret must be replaced by a new one";
 }
 
-TEST_F(LocalBackendBesideTheGame, SaysThatItCouldntStart) {
+TEST_F(LocalBackendProcess, ReportsThatItCantStart) {
     EXPECT_THROW(BackendProcess("/no/such/program"), std::runtime_error);
     BackendProcess unable("/bin/false");
     EXPECT_THROW(RunUntil([&] { return unable.IsReady(); }), std::runtime_error);
     EXPECT_TRUE(unable.HasEnded());
 }
 
-TEST_F(LocalBackendBesideTheGame, SaysThatAnotherIsOpenAlready) {
+TEST_F(LocalBackendProcess, ReportsThatItsPortIsTaken) {
     const int other = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
     const sockaddr_in everywhere{.sin_family = AF_INET, .sin_port = htons(8100)};
     bind(other, reinterpret_cast<const sockaddr*>(&everywhere), sizeof everywhere);

@@ -23,13 +23,13 @@
 namespace Orvanta {
 namespace {
 
-class LocalBackendCalls : public testing::Test {
+class BackendCalls : public testing::Test {
 protected:
     BackendServer::Settings settings{.Folder = FreshFolder()};
     GameInstance instance;
     GameInstance::Scope scope{instance};
 
-    LocalBackendCalls() { Time().Drive({}); }
+    BackendCalls() { Time().Drive({}); }
 };
 
 Frontend::ClaimRewardsRequest Claim(const std::string& userId, const std::vector<std::string>& tasks) {
@@ -39,7 +39,7 @@ Frontend::ClaimRewardsRequest Claim(const std::string& userId, const std::vector
     return request;
 }
 
-Frontend::PostSingleModeRecordRequest Race(const std::string& map, float seconds, int coins) {
+Frontend::PostSingleModeRecordRequest RunReport(const std::string& map, float seconds, int coins) {
     Frontend::PostSingleModeRecordRequest run;
     run.set_docid(map);
     run.set_matchtype("Stage");
@@ -52,44 +52,44 @@ Frontend::PostSingleModeRecordRequest Race(const std::string& map, float seconds
     return run;
 }
 
-int RacesOf(const Commons::UserState& state) {
+int CountRuns(const Commons::UserState& state) {
     const Commons::GamePlayData& life = state.lifetimeplaydata();
     return life.values_size() ? life.values(0).records(0).measurevalue() : 0;
 }
 
-TEST_F(LocalBackendCalls, PayOnceThoughAnswersGetLostAndAreThereAfterARestart) {
+TEST_F(BackendCalls, PayOnceIfResponsesGetLostAndAreStoredAcrossRestarts) {
     std::optional<BackendServer> backend(settings);
-    std::optional<ResponseDroppingProxy> line(backend->Address());
+    std::optional<ResponseDroppingProxy> proxy(backend->Address());
     {
-        const TestPlayer kim(line->Address(), backend->Certificate(), "Kim");
+        const TestPlayer kim(proxy->Address(), backend->Certificate(), "Kim");
         const Commons::UserState before = kim.State();
 
-        line->LoseNextAnswer();
+        proxy->LoseNextAnswer();
         const auto claimed = ResultOf(
             kim.Call(Calls::Reward::ClaimRewards, Claim(kim.Id, {"event_first_access", "no such task"})));
-        EXPECT_TRUE(line->HasLostIt());
+        EXPECT_TRUE(proxy->HasLostIt());
         ASSERT_EQ(claimed.taskclaims_size(), 1);
         EXPECT_EQ(claimed.taskclaims(0).rewardclaims(0).amount(), 500);
         EXPECT_EQ(claimed.userstate().userdata().gold(), before.userdata().gold() + 500);
 
-        line->LoseNextAnswer();
+        proxy->LoseNextAnswer();
         const auto posted =
-            ResultOf(kim.Call(Calls::Map::PostSingleModeRecord, Race("Prologue-01", 42.5f, 2)));
-        EXPECT_TRUE(line->HasLostIt());
+            ResultOf(kim.Call(Calls::Map::PostSingleModeRecord, RunReport("Prologue-01", 42.5f, 2)));
+        EXPECT_TRUE(proxy->HasLostIt());
         EXPECT_EQ(posted.map().finishes(), 1u);
 
         Frontend::PuzzleRespawnRequest respawn;
         respawn.set_matchtype("DailyPuzzle");
-        line->LoseNextAnswer();
+        proxy->LoseNextAnswer();
         const auto respawned = ResultOf(kim.Call(Calls::Puzzle::PuzzleRespawn, respawn));
-        EXPECT_TRUE(line->HasLostIt());
+        EXPECT_TRUE(proxy->HasLostIt());
         EXPECT_EQ(respawned.userstate().dailypuzzlelifecount(), before.dailypuzzlelifecount() - 1);
 
         Frontend::UpdateNicknameRequest name;
         name.set_nickname("Kim");
         ResultOf(kim.Call(Calls::UserData::UpdateNickname, name));
     }
-    line.reset();
+    proxy.reset();
     backend.reset();
     backend.emplace(settings);
 
@@ -100,7 +100,7 @@ TEST_F(LocalBackendCalls, PayOnceThoughAnswersGetLostAndAreThereAfterARestart) {
     EXPECT_EQ(state.userdata().gold(), 500);
     EXPECT_EQ(state.userdata().supercoin(), 2);
     EXPECT_EQ(state.claimabletasks().at("event_first_access"), -1);
-    EXPECT_EQ(RacesOf(state), 1);
+    EXPECT_EQ(CountRuns(state), 1);
     const auto stages = ResultOf(kim.Call(Calls::Map::GetStages)).stages();
     EXPECT_FLOAT_EQ(stages.at("Prologue-01").myentry().score(), 42.5f);
     EXPECT_EQ(stages.at("Prologue-01").leaderboard(0).nickname(), "Kim#0001");
@@ -108,7 +108,7 @@ TEST_F(LocalBackendCalls, PayOnceThoughAnswersGetLostAndAreThereAfterARestart) {
     EXPECT_NE(TestPlayer(*backend, "Lee").Id, kim.Id);
 }
 
-TEST_F(LocalBackendCalls, KeepTheBestOfAllRuns) {
+TEST_F(BackendCalls, KeepTheBestRunOfEachMap) {
     const BackendServer backend(settings);
     const TestPlayer kim(backend);
     const struct {
@@ -124,9 +124,9 @@ TEST_F(LocalBackendCalls, KeepTheBestOfAllRuns) {
     };
     for (const auto& run : runs) {
         SCOPED_TRACE(run.Score);
-        const auto map =
-            ResultOf(kim.Call(Calls::Map::PostSingleModeRecord, Race("Prologue-02", run.Score, run.Coins)))
-                .map();
+        const auto map = ResultOf(
+            kim.Call(Calls::Map::PostSingleModeRecord, RunReport("Prologue-02", run.Score, run.Coins)))
+                             .map();
         EXPECT_EQ(map.has_myentry(), run.Best > 0);
         EXPECT_EQ(map.myentry().score(), run.Best);
         EXPECT_EQ(map.myentry().supercoin(), run.MostCoins);
@@ -136,7 +136,7 @@ TEST_F(LocalBackendCalls, KeepTheBestOfAllRuns) {
     }
 }
 
-TEST_F(LocalBackendCalls, TakeOnlyWhatThePlayerHas) {
+TEST_F(BackendCalls, RejectRunnersSkinsAndNamesThatThePlayerCantHave) {
     const BackendServer backend(settings);
     const TestPlayer kim(backend);
     const struct {
@@ -161,14 +161,14 @@ TEST_F(LocalBackendCalls, TakeOnlyWhatThePlayerHas) {
 }
 
 // The backend's addresses aren't known when its certificate is made. Clients verify only the certificate.
-TEST_F(LocalBackendCalls, AreMadeByWhoeverHasTheCertificate) {
+TEST_F(BackendCalls, AreVerifiedByTheCertificateAlone) {
     const BackendServer backend(settings);
     EXPECT_TRUE(IsMadeFor(backend.Certificate(), "127.0.0.1"));
     EXPECT_FALSE(IsMadeFor(backend.Certificate(), "192.168.0.7"));
     EXPECT_FALSE(IsMadeFor("none", "127.0.0.1"));
 }
 
-TEST_F(LocalBackendCalls, AreForTheirOwnAccountAlone) {
+TEST_F(BackendCalls, CantClaimRewardsOfAnotherAccount) {
     const BackendServer backend(settings);
     const TestPlayer kim(backend, "Kim"), lee(backend, "Lee");
     EXPECT_EQ(CodeOf(kim.Call(Calls::Reward::ClaimRewards, Claim(lee.Id, {"event_first_access"}))),
@@ -177,7 +177,7 @@ TEST_F(LocalBackendCalls, AreForTheirOwnAccountAlone) {
     EXPECT_GT(lee.State().claimabletasks().at("event_first_access"), 0);
 }
 
-TEST_F(LocalBackendCalls, NeedATokenThatIsStillGood) {
+TEST_F(BackendCalls, NeedAValidToken) {
     const BackendServer backend(settings);
     TestPlayer kim(backend);
     for (const std::string& token : {std::string(), std::string("made up"), kim.Id}) {
@@ -186,11 +186,11 @@ TEST_F(LocalBackendCalls, NeedATokenThatIsStillGood) {
     }
     settings.Folder = FreshFolder();
     settings.TokenLifetime = std::chrono::seconds(0);
-    const BackendServer forgetful(settings);
-    EXPECT_EQ(CodeOf(TestPlayer(forgetful).Call(Calls::Sync::Sync)), StatusCode::Unauthenticated);
+    const BackendServer expiringBackend(settings);
+    EXPECT_EQ(CodeOf(TestPlayer(expiringBackend).Call(Calls::Sync::Sync)), StatusCode::Unauthenticated);
 }
 
-TEST_F(LocalBackendCalls, ThatItDoesntKnowYetAreRefusedAtOnce) {
+TEST_F(BackendCalls, AreRejectedIfTheBackendDoesntKnowThem) {
     const BackendServer backend(settings);
     const TestPlayer kim(backend);
     constexpr UnaryCall<Frontend::SyncRequest, Frontend::SyncResponse> newer{"/frontend.Sync/Later"};
@@ -203,7 +203,7 @@ TEST_F(LocalBackendCalls, ThatItDoesntKnowYetAreRefusedAtOnce) {
 
 // Two backends that were started for the first time at once have left a key and a certificate that didn't
 // match.
-TEST_F(LocalBackendCalls, WorkWhateverHasBecomeOfKeyAndCertificate) {
+TEST_F(BackendCalls, WorkAfterKeyOrCertificateWereDamaged) {
     const Backend::Certificate other = Backend::Certificate::New();
     const std::string first = BackendServer(settings).Certificate();
     EXPECT_EQ(BackendServer(settings).Certificate(), first);
@@ -221,18 +221,18 @@ TEST_F(LocalBackendCalls, WorkWhateverHasBecomeOfKeyAndCertificate) {
 }
 
 // Each player posts several runs at the same time.
-TEST_F(LocalBackendCalls, OfManyAtOnceLoseNothing) {
+TEST_F(BackendCalls, FromManyPlayersAtOnceAreAllCounted) {
     constexpr int players = 200, runs = 5;
     const BackendServer backend(settings);
-    std::vector<TestPlayer> everybody;
-    for (int i = 0; i < players; ++i) everybody.emplace_back(backend, std::to_string(i));
+    std::vector<TestPlayer> allPlayers;
+    for (int i = 0; i < players; ++i) allPlayers.emplace_back(backend, std::to_string(i));
     std::vector<Task<Frontend::PostSingleModeRecordResponse>> posts;
     for (int run = 0; run < runs; ++run)
-        for (const TestPlayer& player : everybody)
-            posts.push_back(player.Call(Calls::Map::PostSingleModeRecord, Race("Prologue-01", 30, 0)));
+        for (const TestPlayer& player : allPlayers)
+            posts.push_back(player.Call(Calls::Map::PostSingleModeRecord, RunReport("Prologue-01", 30, 0)));
     for (const auto& post : posts) ResultOf(post);
-    for (const TestPlayer& player : everybody) ASSERT_EQ(RacesOf(player.State()), runs);
-    EXPECT_EQ(ResultOf(everybody[0].Call(Calls::Map::GetStages)).stages().at("Prologue-01").finishes(),
+    for (const TestPlayer& player : allPlayers) ASSERT_EQ(CountRuns(player.State()), runs);
+    EXPECT_EQ(ResultOf(allPlayers[0].Call(Calls::Map::GetStages)).stages().at("Prologue-01").finishes(),
         unsigned(players * runs));
 }
 

@@ -11,7 +11,7 @@
 namespace Orvanta::Backend {
 namespace {
 
-class LocalBackendMail : public AccountTest {
+class MailOfAccounts : public AccountTest {
 protected:
     // Returns how many of the tasks had rewards to claim.
     int Claim(const std::vector<std::string>& taskIds) {
@@ -28,7 +28,7 @@ protected:
     void Sync() { kim.Ask(Calls::Sync::Sync); }
 };
 
-TEST_F(LocalBackendMail, ComesOnceAndKeepsItsRewardTillItIsTaken) {
+TEST_F(MailOfAccounts, ArrivesOnceAndCantBeDeletedBeforeItsRewardIsClaimed) {
     ASSERT_EQ(kim.State.mailbox_size(), 1);
     const std::string id = kim.State.mailbox(0).mailid(), taskId = kim.State.mailbox(0).taskid();
     Frontend::ReadMailRequest read;
@@ -51,7 +51,7 @@ TEST_F(LocalBackendMail, ComesOnceAndKeepsItsRewardTillItIsTaken) {
     EXPECT_EQ(kim.State.mailbox_size(), 0);
 }
 
-TEST_F(LocalBackendMail, GoesWithItsRewardWhenItsTimeIsOver) {
+TEST_F(MailOfAccounts, ExpiresTogetherWithItsReward) {
     const Moment end = MomentOf(kim.State.mailbox(0).expiration());
     const std::string taskId = kim.State.mailbox(0).taskid();
     const auto isThere = [&] {
@@ -66,7 +66,7 @@ TEST_F(LocalBackendMail, GoesWithItsRewardWhenItsTimeIsOver) {
     EXPECT_EQ(kim.ClaimOf(taskId), -1);
 }
 
-TEST_F(LocalBackendMail, ComesAtItsMoment) {
+TEST_F(MailOfAccounts, ArrivesOnItsDayOrWhenItsMissionIsDone) {
     std::map<int, int> lettersOfDay;
     for (int day = 1; day <= 14; ++day) {
         Sync();
@@ -97,7 +97,7 @@ TEST_F(LocalBackendMail, ComesAtItsMoment) {
 }
 
 // Daily and weekly missions are replaced when their time is over. Unclaimed rewards must not be lost then.
-TEST_F(LocalBackendMail, BringsWhatWasWonButNotTaken) {
+TEST_F(MailOfAccounts, ContainsUnclaimedMissionRewards) {
     const GameConfigValues& config = *DataManager::GameConfig;
     for (Commons::DailyMission& mission : *kim.State.mutable_dailymissions())
         mission.mutable_record()->set_measurevalue(1'000'000);
@@ -109,7 +109,8 @@ TEST_F(LocalBackendMail, BringsWhatWasWonButNotTaken) {
     kim.Now = std::chrono::floor<days>(kim.Now) + days(1);
     Sync();
     const std::string daily = Unclaimed().taskid();
-    EXPECT_EQ(Unclaimed().rewardids_size(), 4 * 4 + 1) << "of four missions, and for all of them";
+    EXPECT_EQ(Unclaimed().rewardids_size(), 4 * 4 + 1)
+        << "expected 4 rewards for each of 4 missions, and that for all missions";
     EXPECT_EQ(Claim({daily, config.DailyMissionTaskIdPrefix + "2", config.DailyMissionAllclearTaskId}), 1);
     EXPECT_GE(kim.Purse().gold(), gold + 4 * 50);
     EXPECT_EQ(Claim({daily}), 0);
@@ -119,7 +120,8 @@ TEST_F(LocalBackendMail, BringsWhatWasWonButNotTaken) {
     kim.Ask(Calls::Mail::DeleteMail, remove);
     kim.Now += days(6);
     Sync();
-    EXPECT_FALSE(kim.State.claimabletasks().contains(daily)) << "it would be kept for ever";
+    EXPECT_FALSE(kim.State.claimabletasks().contains(daily))
+        << "the task of a deleted letter must be removed";
     const std::string weekly = Unclaimed().taskid();
     EXPECT_NE(weekly, daily);
     EXPECT_EQ(Unclaimed().rewardids(0), "box_rare");
@@ -128,7 +130,8 @@ TEST_F(LocalBackendMail, BringsWhatWasWonButNotTaken) {
 
     kim.Now += days(1);
     Sync();
-    EXPECT_EQ(std::ranges::count_if(kim.State.mailbox(), IsOfUnclaimed), 1) << "there was nothing new";
+    EXPECT_EQ(std::ranges::count_if(kim.State.mailbox(), IsOfUnclaimed), 1)
+        << "no letter must arrive if no reward was left unclaimed";
 }
 
 }  // namespace

@@ -20,7 +20,7 @@ std::string NamesOf(const Maps& maps) {
     return Join(names, ", ");
 }
 
-class LocalBackendMaps : public AccountTest {
+class CommunityMaps : public AccountTest {
 protected:
     TestAccount lee{store, "lee"};
 
@@ -52,7 +52,7 @@ protected:
     }
 };
 
-TEST_F(LocalBackendMaps, AreForEverybodyOnceTheyAreSubmitted) {
+TEST_F(CommunityMaps, AreVisibleToOthersOnceTheyAreSubmitted) {
     const auto own = Save(kim, "Rope Garden");
     ASSERT_EQ(own.size(), 1);
     EXPECT_EQ(own[0].docid(), "kim-Rope Garden");
@@ -95,7 +95,7 @@ TEST_F(LocalBackendMaps, AreForEverybodyOnceTheyAreSubmitted) {
 }
 
 // Map names are also file names.
-TEST_F(LocalBackendMaps, CantHaveEveryName) {
+TEST_F(CommunityMaps, NeedAValidNameAndMode) {
     for (const char* name :
         {"", " ", "..", "../kim", "a\\b", "a\nb", "a name that is longer than a match can say"})
         EXPECT_THROW(Save(kim, name), Refusal) << name;
@@ -103,7 +103,7 @@ TEST_F(LocalBackendMaps, CantHaveEveryName) {
     EXPECT_EQ(NamesOf(Save(kim, "성 2.0")), "성 2.0");
 }
 
-TEST_F(LocalBackendMaps, AreListedAsThePlayerWantsThem) {
+TEST_F(CommunityMaps, AreFilteredAndSortedAsRequested) {
     for (const char* name : {"Bridges", "attic", "Caves"}) {
         Save(kim, name, std::string(name) == "Caves" ? "Main" : "TimeAttack");
         Submit(kim, name);
@@ -152,7 +152,7 @@ TEST_F(LocalBackendMaps, AreListedAsThePlayerWantsThem) {
 
 // A response with all maps would be too large. Clients look up their player's favourites in this list, so it
 // must contain them.
-TEST_F(LocalBackendMaps, AreTooManyToListThemAll) {
+TEST_F(CommunityMaps, AreListedUpToALimit) {
     for (int i = 0; i < 300; ++i)  // rows as an older version of the game has written them
         store.Run("INSERT INTO map VALUES (?1, 'lee', ?2, 'TimeAttack', ?3, ?3, ?3)", Format("lee-{0}", i),
             std::to_string(i), i + 1);
@@ -176,7 +176,7 @@ TEST_F(LocalBackendMaps, AreTooManyToListThemAll) {
     EXPECT_EQ(kim.Ask(Calls::Map::SearchMap, search).maps_size(), 13) << "29, 129, 229, and 290 to 299";
 }
 
-TEST_F(LocalBackendMaps, AreLikedOrDisliked) {
+TEST_F(CommunityMaps, AreLikedOrDisliked) {
     Save(kim, "Attic");
     Submit(kim, "Attic");
     const struct {
@@ -197,7 +197,7 @@ TEST_F(LocalBackendMaps, AreLikedOrDisliked) {
     EXPECT_THROW(Mark(lee, Calls::Map::LikeMap, "Nowhere"), Refusal);
 }
 
-TEST_F(LocalBackendMaps, CanBeWithdrawnUntilTheyArePublished) {
+TEST_F(CommunityMaps, CanBeWithdrawnUntilTheyArePublished) {
     Save(kim, "Attic");
     Submit(kim, "Attic");
     Frontend::UnsubmitMapRequest request;
@@ -208,15 +208,15 @@ TEST_F(LocalBackendMaps, CanBeWithdrawnUntilTheyArePublished) {
     Submit(kim, "Attic");
 }
 
-TEST_F(LocalBackendMaps, AreOnlySoManyOfOnePlayer) {
-    const int most = DataManager::SupplyConsts->MapsPerPlayer;
-    for (int i = 0; i < most; ++i) Save(kim, std::to_string(i));
+TEST_F(CommunityMaps, AreLimitedPerPlayer) {
+    const int maximum = DataManager::SupplyConsts->MapsPerPlayer;
+    for (int i = 0; i < maximum; ++i) Save(kim, std::to_string(i));
     EXPECT_THROW(Save(kim, "one more"), Refusal);
-    EXPECT_EQ(Save(kim, "0", "Main").size(), most) << "those that are there can still be changed";
+    EXPECT_EQ(Save(kim, "0", "Main").size(), maximum) << "existing maps must still be replaceable";
     EXPECT_EQ(Save(lee, "0").size(), 1);
 }
 
-TEST_F(LocalBackendMaps, TakeTheirFilesWithThem) {
+TEST_F(CommunityMaps, AreDeletedWithTheirFiles) {
     *BackendFolder = FreshFolder();
     const auto upload = [this](const std::string& map) {
         Frontend::MapFileRequest file;
@@ -234,14 +234,15 @@ TEST_F(LocalBackendMaps, TakeTheirFilesWithThem) {
     EXPECT_EQ(files(), std::vector<std::string>{"Attic.2.lm"});
 
     // Interrupted saves have left files without a map.
-    const int most = 3 * DataManager::SupplyConsts->MapsPerPlayer;
-    for (int i = 1; i < most; ++i) AppendToFile(Format("{0}/maps/uploads/kim/{1}.lm", *BackendFolder, i), "");
+    const int maximum = 3 * DataManager::SupplyConsts->MapsPerPlayer;
+    for (int i = 1; i < maximum; ++i)
+        AppendToFile(Format("{0}/maps/uploads/kim/{1}.lm", *BackendFolder, i), "");
     EXPECT_TRUE(upload("Cellar"));
     EXPECT_EQ(files(), (std::vector<std::string>{"Attic.2.lm", "Cellar.lm"}));
 }
 
 // Several devices may save the same map at once.
-TEST_F(LocalBackendMaps, AreOnlyReplacedIfTheClientKnowsTheirChecksum) {
+TEST_F(CommunityMaps, AreOnlyReplacedIfTheClientKnowsTheirChecksum) {
     *BackendFolder = FreshFolder();
     const auto upload = [this](const char* content, std::optional<std::string> known) {
         Frontend::MapFileRequest file;
@@ -251,17 +252,18 @@ TEST_F(LocalBackendMaps, AreOnlyReplacedIfTheClientKnowsTheirChecksum) {
         return !kim.IsRefused(Calls::MapFiles::Upload, file);
     };
     EXPECT_TRUE(upload("left over", "nothing"));
-    EXPECT_TRUE(upload("first", "nothing")) << "there is no map yet";
+    EXPECT_TRUE(upload("first", "nothing")) << "a file without a map must be replaceable";
     Save(kim, "Attic");
     EXPECT_TRUE(upload("second", "first"));
     EXPECT_FALSE(upload("third", "first"));
-    EXPECT_TRUE(upload("fourth", std::nullopt)) << "older games send no checksums";
+    EXPECT_TRUE(upload("fourth", std::nullopt))
+        << "uploads without checksums must be accepted from older games";
 }
 
 // These tests upload files of several megabytes from other machines.
-class MapFilesOfStrangers : public LocalBackendMaps {
+class UploadedMapFiles : public CommunityMaps {
 protected:
-    MapFilesOfStrangers() {
+    UploadedMapFiles() {
         *BackendFolder = FreshFolder();
         kim.Address = "192.168.0.7";
         lee.Address = "192.168.0.8";
@@ -285,43 +287,46 @@ protected:
     const SupplyConsts& rules = *DataManager::SupplyConsts;
 };
 
-TEST_F(MapFilesOfStrangers, FillNoDisk) {
+TEST_F(UploadedMapFiles, AreLimitedInTotal) {
     Save(lee, "Attic");
     Fill("uploads/lee/Attic.lm", rules.MegabytesOfMaps);
     EXPECT_TRUE(CanUpload(kim, "uploads/kim/Attic.lm", 0));
     EXPECT_FALSE(CanUpload(kim, "uploads/kim/Attic.lm", 1));
-    EXPECT_TRUE(CanUpload(kim, "agreement/kim/today.txt", 0)) << "or no newcomer could play";
+    EXPECT_TRUE(CanUpload(kim, "agreement/kim/today.txt", 0))
+        << "agreements must be accepted while the disk quota is used up";
     EXPECT_FALSE(CanUpload(kim, "agreement/kim/today.txt", 1));
-    EXPECT_TRUE(CanUpload(lee, "uploads/lee/Attic.lm", 1)) << "it becomes smaller";
-    EXPECT_TRUE(CanUpload(kim, "uploads/kim/Attic.lm", 1)) << "now there is room";
+    EXPECT_TRUE(CanUpload(lee, "uploads/lee/Attic.lm", 1))
+        << "a smaller file must be able to replace a larger one";
+    EXPECT_TRUE(CanUpload(kim, "uploads/kim/Attic.lm", 1))
+        << "uploads must be accepted once there is space again";
 }
 
-TEST_F(MapFilesOfStrangers, HaveRoomForManyMapsOfAPlayer) {
+TEST_F(UploadedMapFiles, AreLimitedPerPlayer) {
     Save(kim, "Attic");
     Fill("uploads/kim/Attic.lm", rules.MegabytesOfMapsPerPlayer - 1);
     EXPECT_TRUE(CanUpload(kim, "uploads/kim/Cellar.lm", 1));
-    EXPECT_TRUE(CanUpload(kim, "uploads/kim/Roof.lm", 1)) << "the cellar was never saved to the end";
+    EXPECT_TRUE(CanUpload(kim, "uploads/kim/Roof.lm", 1)) << "files without a saved map must be replaced";
     EXPECT_FALSE(CanUpload(kim, "uploads/kim/Roof.lm", 2));
     EXPECT_EQ(FilesThere(), (std::vector<std::string>{"uploads/kim/Attic.lm", "uploads/kim/Roof.lm"}));
     EXPECT_TRUE(CanUpload(lee, "uploads/lee/Roof.lm", 2));
     kim.Address = LoopbackAddress;
-    EXPECT_TRUE(CanUpload(kim, "uploads/kim/Roof.lm", 2)) << "it's Kim's disk";
+    EXPECT_TRUE(CanUpload(kim, "uploads/kim/Roof.lm", 2)) << "the owner of the backend must have no quota";
 }
 
-TEST_F(MapFilesOfStrangers, AreSoManyADayFromOneAddress) {
-    const auto bring = [&] {
+TEST_F(UploadedMapFiles, AreLimitedPerAddressAndDay) {
+    const auto uploadUntilRejected = [&] {
         int megabytes = 0;
         for (; CanUpload(kim, "uploads/kim/Attic.lm", 10); megabytes += 10)
             DeleteFolder(*BackendFolder + "/maps");
         return megabytes;
     };
-    EXPECT_EQ(bring(), rules.MegabytesOfMapsPerAddress);
+    EXPECT_EQ(uploadUntilRejected(), rules.MegabytesOfMapsPerAddress);
     EXPECT_TRUE(CanUpload(lee, "uploads/lee/Attic.lm", 10));
     kim.Now += 12h;
-    EXPECT_EQ(bring(), rules.MegabytesOfMapsPerAddress / 2);
+    EXPECT_EQ(uploadUntilRejected(), rules.MegabytesOfMapsPerAddress / 2);
 }
 
-TEST_F(MapFilesOfStrangers, GoAfterADayIfNoMapIsSaved) {
+TEST_F(UploadedMapFiles, AreDeletedAfterADayIfNoMapIsSaved) {
     Save(kim, "Attic");
     for (const char* path : {"uploads/kim/Attic.lm", "uploads/kim/Cellar.lm", "uploads/gone/Roof.lm"}) {
         Fill(path, 1);
@@ -333,7 +338,7 @@ TEST_F(MapFilesOfStrangers, GoAfterADayIfNoMapIsSaved) {
         (std::vector<std::string>{"uploads/kim/Attic.lm", "uploads/kim/Hall.lm", "uploads/lee/Attic.lm"}));
 }
 
-TEST_F(MapFilesOfStrangers, GoWithTheirAccount) {
+TEST_F(UploadedMapFiles, AreDeletedWithTheirAccount) {
     for (const char* path : {"uploads/kim/Attic.lm", "agreement/kim/today.txt"})
         EXPECT_TRUE(CanUpload(kim, path, 0));
     EXPECT_TRUE(CanUpload(lee, "uploads/lee/Attic.lm", 0));
@@ -342,7 +347,7 @@ TEST_F(MapFilesOfStrangers, GoWithTheirAccount) {
 }
 
 // A backend that is open to other machines can't trust the runs that clients report.
-TEST_F(LocalBackendMaps, CountOnlyRunsThatCanHaveHappened) {
+TEST_F(CommunityMaps, CountOnlyPossibleRuns) {
     lee.IsOpenToOthers = true;
     const auto post = [&](const char* map, float score, std::chrono::seconds later = 0s) {
         lee.Now += later;
@@ -352,18 +357,18 @@ TEST_F(LocalBackendMaps, CountOnlyRunsThatCanHaveHappened) {
         run.set_score(score);
         return !lee.IsRefused(Calls::Map::PostSingleModeRecord, run);
     };
-    EXPECT_FALSE(post("Prologue-01", 60)) << "Lee hasn't begun it";
+    EXPECT_FALSE(post("Prologue-01", 60)) << "a run that wasn't begun must be rejected";
     EXPECT_TRUE(post("Prologue-01", -1));
-    EXPECT_FALSE(post("Prologue-02", 60, 60s)) << "it's another one";
-    EXPECT_FALSE(post("Prologue-01", 0.001f)) << "nobody is as fast";
-    EXPECT_FALSE(post("Prologue-01", 90)) << "there was no time for it";
+    EXPECT_FALSE(post("Prologue-02", 60, 60s)) << "a run on another map than the begun one must be rejected";
+    EXPECT_FALSE(post("Prologue-01", 0.001f)) << "an impossibly fast run must be rejected";
+    EXPECT_FALSE(post("Prologue-01", 90)) << "a run longer than the time since its start must be rejected";
     EXPECT_TRUE(post("Prologue-01", 59));
-    EXPECT_FALSE(post("Prologue-01", 59)) << "Lee has been paid for it";
-    EXPECT_FALSE(post("Nowhere", -1)) << "there would be no end of boards";
+    EXPECT_FALSE(post("Prologue-01", 59)) << "a run must not be counted twice";
+    EXPECT_FALSE(post("Nowhere", -1)) << "an unknown map must not get a leaderboard";
 }
 
 // The game also offers maps that it finds in its folders and that no table lists.
-TEST_F(LocalBackendMaps, CanBeRunThoughTheyAreUnknown) {
+TEST_F(CommunityMaps, HaveLeaderboardsEvenIfNoTableListsThem) {
     Finish(kim, "Orvanta-Hidden");
     Frontend::PostSingleModeRecordRequest run;
     run.set_docid("Orvanta-Hidden");

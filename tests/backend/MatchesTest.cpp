@@ -22,7 +22,7 @@
 namespace Orvanta {
 namespace {
 
-using MatchLine = DuplexStream<Frontend::MatchmakeRequest, Frontend::MatchmakeResponse>;
+using MatchStream = DuplexStream<Frontend::MatchmakeRequest, Frontend::MatchmakeResponse>;
 
 // The game servers of this backend only write their keys to a file. The test makes their calls.
 class Matches : public testing::Test {
@@ -52,8 +52,8 @@ protected:
         backend.emplace(BackendServer::Settings{.Folder = folder, .ServerProgram = folder + "/server"});
     }
 
-    static MatchLine Ask(const TestPlayer& player, const std::string& uid) {
-        MatchLine line = player.Channel().Open(Calls::Matchmake::Matchmake, {{"token", player.Token}});
+    static MatchStream OpenMatchmaking(const TestPlayer& player, const std::string& uid) {
+        MatchStream line = player.Channel().Open(Calls::Matchmake::Matchmake, {{"token", player.Token}});
         Frontend::MatchmakeRequest request;
         request.add_participants()->set_uid(uid);
         line.Write(request);
@@ -83,7 +83,7 @@ protected:
         const std::string file = ReadFile(folder + "/game-server.pass");
         return file.substr(file.find('=') + 1, file.find('\n') - file.find('=') - 1);
     }
-    void Tell(const std::string& key, Orchestrator::DedicatedServerLifecycle lifecycle,
+    void ReportLifecycle(const std::string& key, Orchestrator::DedicatedServerLifecycle lifecycle,
         const std::string& pass = {}) const {
         auto line =
             GrpcUtils::GetChannel(backend->Address(), backend->Certificate())
@@ -93,7 +93,7 @@ protected:
         line.Write(report);
         line.CompleteWriting();
         EXPECT_TRUE(ResultOf(line.Read()));
-        EXPECT_FALSE(ResultOf(line.Read())) << "one answer to all of it";
+        EXPECT_FALSE(ResultOf(line.Read())) << "expected one response for the whole stream";
     }
     static Orchestrator::ReportMatchResultRequest Result(const std::vector<std::string>& places) {
         Orchestrator::ReportMatchResultRequest result;
@@ -107,10 +107,10 @@ protected:
     }
 };
 
-TEST_F(Matches, AreHeldByAServerAndPaidOnce) {
+TEST_F(Matches, RunOnAGameServerAndArePaidOnce) {
     const TestPlayer kim(*backend);
     const std::string uid = kim.Id + ":laptop";
-    auto line = Ask(kim, uid);
+    auto line = OpenMatchmaking(kim, uid);
     const auto reserved = ResultOf(line.Read()).value();
     EXPECT_EQ(reserved.roomid(), "");
     line.CompleteWriting();
@@ -124,7 +124,7 @@ TEST_F(Matches, AreHeldByAServerAndPaidOnce) {
     EXPECT_EQ(orders.players(0).deckitems_size(), 6);
 
     const auto room = line.Read();
-    Tell(key, Orchestrator::ACTIVE);
+    ReportLifecycle(key, Orchestrator::ACTIVE);
     EXPECT_EQ(ResultOf(room).value().roomid(), orders.serverid());
     EXPECT_FALSE(ResultOf(line.Read()));
 
@@ -150,12 +150,12 @@ TEST_F(Matches, AreHeldByAServerAndPaidOnce) {
     EXPECT_EQ(CodeOf(kim.Call(Calls::Lootbox::ClaimMatchLootbox)), StatusCode::FailedPrecondition);
 }
 
-TEST_F(Matches, BelongToThoseWhoAskedForThem) {
+TEST_F(Matches, AcceptResultsOnlyForTheirPlayers) {
     const TestPlayer kim(*backend), lee(*backend, "Lee");
-    EXPECT_EQ(CodeOf(Ask(lee, kim.Id + ":laptop").Read()), StatusCode::PermissionDenied);
-    EXPECT_EQ(CodeOf(Ask(lee, "").Read()), StatusCode::PermissionDenied);
+    EXPECT_EQ(CodeOf(OpenMatchmaking(lee, kim.Id + ":laptop").Read()), StatusCode::PermissionDenied);
+    EXPECT_EQ(CodeOf(OpenMatchmaking(lee, "").Read()), StatusCode::PermissionDenied);
 
-    auto own = Ask(lee, lee.Id + ":desk");
+    auto own = OpenMatchmaking(lee, lee.Id + ":desk");
     ASSERT_TRUE(ResultOf(own.Read()));
     const std::string key = NextKey();
     const auto result = Result({kim.Id + ":laptop", lee.Id + ":phone", "bot-1"});
@@ -163,31 +163,32 @@ TEST_F(Matches, BelongToThoseWhoAskedForThem) {
         EXPECT_EQ(CodeOf(Call(stranger, Calls::Orchestrator::ReportMatchResult, result)),
             StatusCode::Unauthenticated);
     EXPECT_EQ(ResultOf(Call(key, Calls::Orchestrator::ReportMatchResult, result)).resultentries_size(), 0)
-        << "neither of them has a place in this match";
+        << "players of other matches must not be rewarded";
     EXPECT_EQ(kim.State().userdata().gold(), 0);
     EXPECT_EQ(lee.State().userdata().gold(), 0);
 }
 
-TEST_F(Matches, CostNothingWhenTheirServerCantBegin) {
+TEST_F(Matches, ChangeNoAccountIfTheirServerCantStart) {
     const TestPlayer kim(*backend);
     const std::string before = kim.State().SerializeAsString();
-    auto line = Ask(kim, kim.Id + ":laptop");
+    auto line = OpenMatchmaking(kim, kim.Id + ":laptop");
     ASSERT_TRUE(ResultOf(line.Read()));
     NextKey();
     kill(std::stoi(ReadFile(folder + "/processes")), SIGKILL);
     EXPECT_EQ(CodeOf(line.Read()), StatusCode::NotFound);
     ReplaceFile(folder + "/server", "no program", 0600);
-    EXPECT_EQ(CodeOf(Ask(kim, kim.Id + ":laptop").Read()), StatusCode::NotFound);
+    EXPECT_EQ(CodeOf(OpenMatchmaking(kim, kim.Id + ":laptop").Read()), StatusCode::NotFound);
     EXPECT_EQ(kim.State().userdata().mmr(), 0);
 }
 
-TEST_F(Matches, ReachTheBackendThatComesAfterTheirs) {
+TEST_F(Matches, CanBeReportedToARestartedBackend) {
     const TestPlayer kim(*backend);
-    auto line = Ask(kim, kim.Id + ":laptop");
+    auto line = OpenMatchmaking(kim, kim.Id + ":laptop");
     ASSERT_TRUE(ResultOf(line.Read()));
     const std::string key = NextKey(), address = backend->Address();
-    Tell(key, Orchestrator::ACTIVE);
-    Tell(key, Orchestrator::PENDING);  // the session is ending, but the result hasn't been reported yet
+    ReportLifecycle(key, Orchestrator::ACTIVE);
+    ReportLifecycle(
+        key, Orchestrator::PENDING);  // the session is ending, but the result hasn't been reported yet
     Start();
     EXPECT_EQ(backend->Address(), address);
     const auto result = Result({kim.Id + ":laptop", "bot-1"});
@@ -195,51 +196,52 @@ TEST_F(Matches, ReachTheBackendThatComesAfterTheirs) {
     EXPECT_GT(TestPlayer(*backend).State().userdata().gold(), 0);
 }
 
-TEST_F(Matches, AreHeldByServersElsewhereThatHaveThePass) {
+TEST_F(Matches, RunOnRemoteGameServersThatHaveThePass) {
     const TestPlayer kim(*backend);
     const std::string key(64, 'k');
     for (const std::string& pass : {std::string(), std::string("made up"), kim.Token})
         EXPECT_EQ(CodeOf(StandBy(key, pass)), StatusCode::Unauthenticated);
-    EXPECT_EQ(CodeOf(StandBy("short", Pass())), StatusCode::Unauthenticated) << "others could guess it";
-    Tell(key, Orchestrator::READY, Pass());
+    EXPECT_EQ(CodeOf(StandBy("short", Pass())), StatusCode::Unauthenticated)
+        << "short keys must be rejected, because they can be guessed";
+    ReportLifecycle(key, Orchestrator::READY, Pass());
     EXPECT_EQ(ResultOf(StandBy(key, Pass())).lifecycle(), Orchestrator::LIFECYCLE_UNKNOWN);
 
-    auto line = Ask(kim, kim.Id + ":laptop");
+    auto line = OpenMatchmaking(kim, kim.Id + ":laptop");
     ASSERT_TRUE(ResultOf(line.Read()));
     const auto orders = ResultOf(StandBy(key, Pass()));
     EXPECT_EQ(orders.lifecycle(), Orchestrator::RESERVED);
     EXPECT_EQ(orders.players(0).userid(), kim.Id + ":laptop");
     const auto room = line.Read();
-    Tell(key, Orchestrator::ACTIVE);
+    ReportLifecycle(key, Orchestrator::ACTIVE);
     EXPECT_EQ(ResultOf(room).value().roomid(), "127.0.0.1:41234");
-    EXPECT_EQ(ReadFile(folder + "/processes"), "") << "no other server was needed";
+    EXPECT_EQ(ReadFile(folder + "/processes"), "") << "no local game server must be started";
     const auto result = Result({kim.Id + ":laptop", "bot-1"});
     EXPECT_EQ(ResultOf(Call(key, Calls::Orchestrator::ReportMatchResult, result)).resultentries_size(), 1);
 
-    ASSERT_TRUE(ResultOf(Ask(kim, kim.Id + ":laptop").Read()));
-    EXPECT_NE(NextKey(), key) << "it has had its match";
+    ASSERT_TRUE(ResultOf(OpenMatchmaking(kim, kim.Id + ":laptop").Read()));
+    EXPECT_NE(NextKey(), key) << "a game server must not get a second match";
 
-    Tell(key, Orchestrator::FAILED);
+    ReportLifecycle(key, Orchestrator::FAILED);
     ResultOf(StandBy(std::string(64, 'l'), Pass()));
-    ASSERT_TRUE(ResultOf(Ask(kim, kim.Id + ":laptop").Read()));
-    EXPECT_NE(NextKey(), "") << "players may not reach that machine";
+    ASSERT_TRUE(ResultOf(OpenMatchmaking(kim, kim.Id + ":laptop").Read()));
+    EXPECT_NE(NextKey(), "") << "a machine whose game server has failed must not be used again";
 }
 
 // A game server on another machine may stop or hang just when a match is assigned to it.
-TEST_F(Matches, AreTakenFromServersElsewhereThatDontBegin) {
+TEST_F(Matches, MoveToAnotherServerIfARemoteOneDoesntStart) {
     ResultOf(StandBy(std::string(64, 'k'), Pass()));
     const TestPlayer kim(*backend);
-    auto line = Ask(kim, kim.Id + ":laptop");
+    auto line = OpenMatchmaking(kim, kim.Id + ":laptop");
     ASSERT_TRUE(ResultOf(line.Read()));
     const auto room = line.Read();
     const std::string key = NextKey();
     EXPECT_EQ(CodeOf(Call(std::string(64, 'k'), Calls::Orchestrator::Standby)), StatusCode::Unauthenticated);
-    Tell(key, Orchestrator::ACTIVE);
+    ReportLifecycle(key, Orchestrator::ACTIVE);
     EXPECT_NE(ResultOf(room).value().roomid(), "127.0.0.1:41234");
 }
 
 // This game server runs, but never reports that the match can be joined.
-TEST_F(Matches, WaitForASilentServerOnlyForAWhile) {
+TEST_F(Matches, FailIfTheirServerDoesntReportInTime) {
     Backend::Database store(folder + "/others.db");
     const Backend::TestAccount kim(store);
     Backend::GameServers::OfBackend->Configure({.Program = folder + "/server",
@@ -262,11 +264,12 @@ TEST_F(Matches, WaitForASilentServerOnlyForAWhile) {
         account.StreamId = Format("line {0}", race);
         Frontend::MatchmakeResponse match;
         match.ParseFromString(answer.Receive(account, request.SerializeAsString()).at(0));
-        EXPECT_NE(match.mapname(), std::exchange(last, match.mapname())) << "the same twice in a row";
+        EXPECT_NE(match.mapname(), std::exchange(last, match.mapname()))
+            << "the same map must not be chosen twice in a row";
     }
 }
 
-TEST_F(Matches, RankThoseWhoHaveARating) {
+TEST_F(Matches, RankRatedPlayersBeforeUnratedOnes) {
     Backend::Database store(folder + "/others.db");
     Backend::TestAccount kim(store, "kim"), lee(store, "lee"), ann(store, "ann"), joe(store, "joe"),
         mia(store, "mia"), tom(store, "tom");
@@ -291,9 +294,9 @@ TEST_F(Matches, RankThoseWhoHaveARating) {
 }
 
 // The opponents are bots with ratings near the player's. A player beats a stronger bot less often.
-TEST_F(Matches, GiveEverybodyHisRatingWithin30Races) {
+TEST_F(Matches, ReachAPlayersTrueRatingWithin30Races) {
     const auto gain = [](int races) { return Backend::RatingChange({0, 0, 0, 0}, 0, races); };
-    EXPECT_GT(gain(0), 3 * gain(100)) << "little is known of a new player";
+    EXPECT_GT(gain(0), 3 * gain(100)) << "the rating of a new player must change faster";
     Random random(1);
     for (const float strength : {-90.f, 20.f, 80.f}) {
         Commons::UserState state;

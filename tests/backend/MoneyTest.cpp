@@ -28,13 +28,13 @@ void Sell(Account&, const Frontend::SyncRequest&, Frontend::SyncResponse&) {
 const CallHandler sell(sellCall, Sell);
 
 // A new player buys box tickets with the 500 gold that the first reward brings.
-class Money : public testing::Test {
+class Purchases : public testing::Test {
 protected:
     const std::string file = FreshFolder() + "/accounts.db";
     std::optional<CallDispatcher> accounts;
     std::string token;
 
-    Money() {
+    Purchases() {
         Restart();
         Frontend::ClaimRewardsRequest first;
         first.set_userid(State().userdata().userid());
@@ -74,26 +74,26 @@ protected:
     }
 };
 
-TEST_F(Money, IsTakenOnceForWhatIsGivenOnce) {
-    enum How { OneByOne, AtOnce, WithARestart };
+TEST_F(Purchases, AreChargedAndDeliveredOnce) {
+    enum CallOrder { OneByOne, AtOnce, WithARestart };
     const struct {
         const char* What;
         double Price;
         int Limit;
         const char* End;
         std::vector<const char*> Calls;  // the ids of the calls; a client repeats a call with the same id
-        How Asked;
+        CallOrder Order;
         int Sold;
     } cases[] = {
-        {"too little", 501, -1, "", {"a"}, OneByOne, 0},
+        {"not enough gold", 501, -1, "", {"a"}, OneByOne, 0},
         {"sold out", 100, 1, "", {"b", "c"}, OneByOne, 1},
-        {"it ended while the shop was open", 100, -1, "2020-01-01T00:00:00Z", {"d"}, OneByOne, 0},
+        {"the offer has expired", 100, -1, "2020-01-01T00:00:00Z", {"d"}, OneByOne, 0},
         {"two clicks on the last of two", 50, 2, "", {"e", "f"}, AtOnce, 1},
-        {"the answer got lost", 50, -1, "", {"g", "g"}, OneByOne, 1},
-        {"it is asked again before it is answered", 50, -1, "", {"h", "h", "h"}, AtOnce, 1},
-        {"the backend ended in the middle", 50, -1, "", {"i", "i"}, WithARestart, 1},
+        {"the response got lost", 50, -1, "", {"g", "g"}, OneByOne, 1},
+        {"the call is repeated before its response", 50, -1, "", {"h", "h", "h"}, AtOnce, 1},
+        {"the backend restarts before the call is repeated", 50, -1, "", {"i", "i"}, WithARestart, 1},
         {"just enough", 200, -1, "", {"j"}, OneByOne, 1},
-        {"nothing is left", 1, -1, "", {"k"}, OneByOne, 0},
+        {"no gold is left", 1, -1, "", {"k"}, OneByOne, 0},
     };
     int gold = State().userdata().gold(), tickets = State().userdata().boxticket();
     ASSERT_EQ(gold, 500);
@@ -102,12 +102,12 @@ TEST_F(Money, IsTakenOnceForWhatIsGivenOnce) {
         Offer(c.Price, c.Limit, c.End);
         std::vector<std::thread> clicks;
         for (const char* id : c.Calls) {
-            if (c.Asked != AtOnce) Buy(id);
-            if (c.Asked == WithARestart) {
+            if (c.Order != AtOnce) Buy(id);
+            if (c.Order == WithARestart) {
                 Restart();
                 Offer(c.Price, c.Limit, c.End);
             }
-            if (c.Asked == AtOnce) clicks.emplace_back([this, id] { Buy(id); });
+            if (c.Order == AtOnce) clicks.emplace_back([this, id] { Buy(id); });
         }
         for (std::thread& click : clicks) click.join();
         gold -= int(c.Price) * c.Sold;

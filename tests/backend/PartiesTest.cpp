@@ -32,34 +32,34 @@ protected:
         player.Ask(Calls::Group::JoinGroup, request);
     }
     template <class Request, class Response>
-    void Say(TestAccount& player, StreamCall<Request, Response> call, const Request& message) {
+    void Send(TestAccount& player, StreamCall<Request, Response> call, const Request& message) {
         player.State.set_currentgroupid(
             store.Run("SELECT party FROM member WHERE owner = ?", player.State.userdata().userid()).Text(0));
         Account account{player.State, player.Now, store, false, player.State.userdata().userid() + device};
         account.Device = device;
         StreamHandler::Find(call.Path)->Receive(account, message.SerializeAsString());
     }
-    void Say(TestAccount& player, Frontend::GroupNotificationType type, const std::string& map = "",
+    void Send(TestAccount& player, Frontend::GroupNotificationType type, const std::string& map = "",
         const std::string& port = "") {
-        Frontend::GroupStreamObject news;
-        news.set_groupid("12345");
-        news.set_type(type);
-        news.set_uid("kim");  // the backend must replace this by the real sender
-        news.set_mapid(map);
-        news.set_roomcode(port);
-        Say(player, Calls::Group::GroupStream, news);
+        Frontend::GroupStreamObject message;
+        message.set_groupid("12345");
+        message.set_type(type);
+        message.set_uid("kim");  // the backend must replace this by the real sender
+        message.set_mapid(map);
+        message.set_roomcode(port);
+        Send(player, Calls::Group::GroupStream, message);
     }
     void Ping(TestAccount& player) {
         Frontend::SessionRequest ping;
         ping.set_type(Frontend::PING_ONLINE);
         ping.set_deviceid(device);
-        Say(player, Calls::Session::SessionStream, ping);
+        Send(player, Calls::Session::SessionStream, ping);
     }
-    static Frontend::GroupStreamObject LastHeard(const std::string& player) {
-        Frontend::GroupStreamObject news;
+    static Frontend::GroupStreamObject LastMessage(const std::string& player) {
+        Frontend::GroupStreamObject message;
         for (const std::string& text : OpenStreams::OfBackend->PopMessages(player))
-            news.ParseFromString(text);
-        return news;
+            message.ParseFromString(text);
+        return message;
     }
     std::string Members() {
         std::string all;
@@ -72,7 +72,7 @@ protected:
 
 // Members can load an unpublished map and its file only while the host is in the party and has selected the
 // map.
-TEST_F(Parties, KnowTheMapOfTheirHostBeforeItIsPublished) {
+TEST_F(Parties, CanLoadTheUnpublishedMapThatTheirHostHasSelected) {
     *BackendFolder = FreshFolder();
     Frontend::SaveMapRequest map;
     map.set_mapname("Attic");
@@ -93,7 +93,7 @@ TEST_F(Parties, KnowTheMapOfTheirHostBeforeItIsPublished) {
         EXPECT_EQ(hasFile, player.Ask(Calls::Map::GetMap, wanted).has_map());
         return hasFile;
     };
-    const auto choose = [&](const char* id) { Say(kim, Frontend::GROUP_NOTIFICATION_MAP_CHANGE, id); };
+    const auto choose = [&](const char* id) { Send(kim, Frontend::GROUP_NOTIFICATION_MAP_CHANGE, id); };
     Frontend::DeleteMapRequest gone;
     gone.set_mapname("Attic");
     const struct {
@@ -107,10 +107,10 @@ TEST_F(Parties, KnowTheMapOfTheirHostBeforeItIsPublished) {
     for (const auto& end : ends) {
         SCOPED_TRACE(end.host);
         build();
-        EXPECT_FALSE(knows(lee)) << "Kim hasn't chosen it";
+        EXPECT_FALSE(knows(lee)) << "members must not see a map that the host hasn't selected";
         choose("kim-Attic");
         EXPECT_TRUE(knows(lee));
-        EXPECT_FALSE(knows(ann)) << "who isn't in the party";
+        EXPECT_FALSE(knows(ann)) << "players outside of the party must not see the map";
         end.does();
         EXPECT_FALSE(knows(lee));
         EXPECT_NE(store.Run("SELECT map FROM party WHERE id = '12345'").Text(0), "kim-Attic");
@@ -122,13 +122,14 @@ TEST_F(Parties, KnowTheMapOfTheirHostBeforeItIsPublished) {
     EXPECT_TRUE(knows(ann));
 }
 
-TEST_F(Parties, ObeyTheirHostAlone) {
+TEST_F(Parties, AreControlledByTheirHostOnly) {
     Frontend::KickRequest kick;
     kick.set_runnertag("kim#0001");
     EXPECT_TRUE(lee.IsRefused(Calls::Group::Kick, kick));
     EXPECT_TRUE(ann.IsRefused(Calls::Group::Kick, kick));
     kick.set_runnertag("ann#0001");
-    EXPECT_TRUE(kim.IsRefused(Calls::Group::Kick, kick)) << "Ann isn't in Kim's party";
+    EXPECT_TRUE(kim.IsRefused(Calls::Group::Kick, kick))
+        << "a host must not be able to remove players of no party";
 
     const struct {
         TestAccount& who;
@@ -141,51 +142,52 @@ TEST_F(Parties, ObeyTheirHostAlone) {
         {kim, "", ""},
     };
     for (const auto& c : cases) {
-        Say(c.who, Frontend::GROUP_NOTIFICATION_MAP_CHANGE, c.map);
-        EXPECT_EQ(LastHeard("lee").mapid(), c.chosen) << c.map;
+        Send(c.who, Frontend::GROUP_NOTIFICATION_MAP_CHANGE, c.map);
+        EXPECT_EQ(LastMessage("lee").mapid(), c.chosen) << c.map;
     }
-    Say(lee, Frontend::GROUP_NOTIFICATION_PLAYING, "", "7000");
-    EXPECT_EQ(LastHeard("kim").uid(), "lee");
-    EXPECT_EQ(LastHeard("ann").uid(), "");
+    Send(lee, Frontend::GROUP_NOTIFICATION_PLAYING, "", "7000");
+    EXPECT_EQ(LastMessage("kim").uid(), "lee");
+    EXPECT_EQ(LastMessage("ann").uid(), "");
     for (const char* port : {"7000", "0", "70000", "example.com:1"}) {
-        Say(kim, Frontend::GROUP_NOTIFICATION_PLAYING, "", port);
-        EXPECT_EQ(LastHeard("lee").roomcode(), port == std::string("7000") ? "127.0.0.1:7000" : "") << port;
-        Say(kim, Frontend::GROUP_NOTIFICATION_PLAYING, "", "7001");
-        EXPECT_EQ(LastHeard("lee").uid(), "") << "Kim has pressed twice";
-        Say(kim, Frontend::GROUP_NOTIFICATION_FINISHED_PLAYING);
+        Send(kim, Frontend::GROUP_NOTIFICATION_PLAYING, "", port);
+        EXPECT_EQ(LastMessage("lee").roomcode(), port == std::string("7000") ? "127.0.0.1:7000" : "") << port;
+        Send(kim, Frontend::GROUP_NOTIFICATION_PLAYING, "", "7001");
+        EXPECT_EQ(LastMessage("lee").uid(), "") << "the host must not be able to start a second race";
+        Send(kim, Frontend::GROUP_NOTIFICATION_FINISHED_PLAYING);
     }
 }
 
-TEST_F(Parties, GoOnWithoutThoseWhoseGameHasEnded) {
+TEST_F(Parties, RemoveMembersWhoseGameHasQuit) {
     Join(ann);
     OpenStreams::OfBackend->Close("kim");  // Ann's stream is still open
     Ping(lee);
-    EXPECT_EQ(Members(), "kim lee ann ") << "they may only have lost their line";
+    EXPECT_EQ(Members(), "kim lee ann ") << "members must stay for a while after a lost connection";
     lee.Now += 15s;
     Ping(lee);
     EXPECT_EQ(Members(), "kim lee ann ");
     lee.Now += 15s;
     Ping(lee);
     EXPECT_EQ(Members(), "lee ann ");
-    EXPECT_EQ(LastHeard("ann").hostuid(), "lee");
+    EXPECT_EQ(LastMessage("ann").hostuid(), "lee");
     OpenStreams::OfBackend->Open("ann's other", Calls::Session::SessionStream.Path, "ann");
     for (int i = 0; i < 2; ++i) {
         Ping(lee);
         lee.Now += 30s;
     }
-    EXPECT_EQ(Members(), "lee ") << "Ann's game hangs";
+    EXPECT_EQ(Members(), "lee ") << "members whose game doesn't ping must be removed";
 }
 
 // Both players have the game open on two devices. Each must race on the device that they used last.
-TEST_F(Parties, RunWithEachPlayerOnce) {
-    const auto isCalled = [](const std::string& line) {
-        bool isCalled = false;
+TEST_F(Parties, CallEachPlayerToARaceOnOneDevice) {
+    const auto isCalledToRace = [](const std::string& line) {
+        bool isCalledToRace = false;
         for (const std::string& text : OpenStreams::OfBackend->PopMessages(line)) {
-            Frontend::GroupStreamObject news;
-            news.ParseFromString(text);
-            isCalled |= news.type() == Frontend::GROUP_NOTIFICATION_PLAYING && news.uid() == "kim";
+            Frontend::GroupStreamObject message;
+            message.ParseFromString(text);
+            isCalledToRace |=
+                message.type() == Frontend::GROUP_NOTIFICATION_PLAYING && message.uid() == "kim";
         }
-        return isCalled;
+        return isCalledToRace;
     };
     for (const char* each : {" at the desk", " on the sofa"}) {
         device = each;
@@ -199,23 +201,23 @@ TEST_F(Parties, RunWithEachPlayerOnce) {
     Account chooses{hero, lee.Now, store};
     chooses.Device = " at the desk";
     SetActiveDevice(chooses);
-    Say(kim, Frontend::GROUP_NOTIFICATION_PLAYING, "", "7000");
-    EXPECT_TRUE(isCalled("kim on the sofa"));
-    EXPECT_FALSE(isCalled("kim at the desk"));
-    EXPECT_TRUE(isCalled("lee at the desk"));
-    EXPECT_FALSE(isCalled("lee on the sofa"));
+    Send(kim, Frontend::GROUP_NOTIFICATION_PLAYING, "", "7000");
+    EXPECT_TRUE(isCalledToRace("kim on the sofa"));
+    EXPECT_FALSE(isCalledToRace("kim at the desk"));
+    EXPECT_TRUE(isCalledToRace("lee at the desk"));
+    EXPECT_FALSE(isCalledToRace("lee on the sofa"));
 
     device = " at the desk";
-    Say(kim, Frontend::GROUP_NOTIFICATION_FINISHED_PLAYING);
-    EXPECT_TRUE(IsPlaying("kim")) << "that one has never raced";
+    Send(kim, Frontend::GROUP_NOTIFICATION_FINISHED_PLAYING);
+    EXPECT_TRUE(IsPlaying("kim")) << "a device that doesn't race must not end the race of another one";
     device = " on the sofa";
     Account crashes{kim.State, kim.Now, store, false, "kim on the sofa"};
     EndPresence(crashes);
     Ping(lee);
-    EXPECT_TRUE(IsPlaying("kim")) << "the line may come back";
+    EXPECT_TRUE(IsPlaying("kim")) << "a lost connection must not end the race at once";
     lee.Now += 25s;
     Ping(lee);
-    EXPECT_FALSE(IsPlaying("kim")) << "the others wait for ever";
+    EXPECT_FALSE(IsPlaying("kim")) << "a lost connection must end the race after a while";
     EXPECT_EQ(Members(), "kim lee ");
 }
 

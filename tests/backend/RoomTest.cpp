@@ -11,9 +11,9 @@ namespace Orvanta::Backend {
 namespace {
 
 // Kim has Dozavi from the start, and gets Dudad and Doze from cards.
-class RoomTest : public AccountTest {
+class PlayerRoom : public AccountTest {
 protected:
-    RoomTest() {
+    PlayerRoom() {
         GiveRunnerCards(kim.State, 5, 1000);
         GiveRunnerCards(kim.State, 6, 1000);
     }
@@ -30,7 +30,7 @@ protected:
     const Commons::Room& Room() const { return kim.State.room(); }
 };
 
-TEST_F(RoomTest, EachPlaceIsForAnotherRunnerOfThePlayers) {
+TEST_F(PlayerRoom, AcceptsEachOfThePlayersRunnersOnce) {
     const struct {
         std::vector<int> Runners;
         bool CanLiveThere;
@@ -50,9 +50,9 @@ TEST_F(RoomTest, EachPlaceIsForAnotherRunnerOfThePlayers) {
     }
 }
 
-TEST_F(RoomTest, ABetterRoomCostsGoldUntilThereIsNone) {
+TEST_F(PlayerRoom, CanBeUpgradedForGoldUpToTheHighestLevel) {
     const int last = int(DataManager::RoomUpgradeData->Size());
-    EXPECT_TRUE(kim.IsRefused(Calls::Room::UpgradeRoom)) << "without gold";
+    EXPECT_TRUE(kim.IsRefused(Calls::Room::UpgradeRoom)) << "an upgrade without gold must be rejected";
     for (int level = 2; level <= last; ++level) {
         kim.Purse().set_gold(DataManager::RoomUpgradeData[level].UpgradeCost + 7);
         kim.Ask(Calls::Room::UpgradeRoom);
@@ -67,11 +67,11 @@ TEST_F(RoomTest, ABetterRoomCostsGoldUntilThereIsNone) {
 }
 
 // The sponsor's mission takes 7200 points, which two runners earn in an hour.
-TEST_F(RoomTest, ASponsorPaysWhenTheRoomHasDoneEnough) {
+TEST_F(PlayerRoom, IsPaidByItsSponsorWhenItHasReachedTheTarget) {
     ASSERT_TRUE(CanPlace({1, 6}));
     EXPECT_FALSE(CanAccept(99));
     ASSERT_TRUE(CanAccept(1));
-    EXPECT_FALSE(CanAccept(2)) << "one at a time";
+    EXPECT_FALSE(CanAccept(2)) << "a second sponsor at the same time must be rejected";
     kim.Now += 30min;
     ASSERT_TRUE(CanPlace({1}));  // progress is kept; from now on it grows half as fast
     kim.Now += 59min;
@@ -79,13 +79,13 @@ TEST_F(RoomTest, ASponsorPaysWhenTheRoomHasDoneEnough) {
     kim.Now += 1min;
     const int gold = kim.Purse().gold();
     const Frontend::EndSponsorshipResponse paid = kim.Ask(Calls::Room::EndSponsorship);
-    EXPECT_EQ(kim.Purse().gold() - gold, 50) << "of the two tiers, the room is worth the first";
+    EXPECT_EQ(kim.Purse().gold() - gold, 50) << "expected the reward of the first of two tiers";
     EXPECT_EQ(paid.rewardclaims_size(), 1);
-    EXPECT_TRUE(kim.IsRefused(Calls::Room::EndSponsorship)) << "once";
+    EXPECT_TRUE(kim.IsRefused(Calls::Room::EndSponsorship)) << "a sponsor must pay only once";
     EXPECT_TRUE(CanAccept(2));
 }
 
-TEST_F(RoomTest, ABetterRunnerDoesMoreFromThenOn) {
+TEST_F(PlayerRoom, EarnsMoreOnlyAfterARunnersUpgrade) {
     ASSERT_TRUE(CanPlace({1, 6}));
     ASSERT_TRUE(CanAccept(1));
     kim.Now += 30min;
@@ -95,10 +95,11 @@ TEST_F(RoomTest, ABetterRunnerDoesMoreFromThenOn) {
     upgrade.set_heroid("6");
     kim.Ask(Calls::Hero::UpgradeHero, upgrade);
     EXPECT_GT(Room().performance(), before);
-    EXPECT_FLOAT_EQ(float(Room().sponsorshipprogress()), 3600) << "half of it was done as before";
+    EXPECT_FLOAT_EQ(float(Room().sponsorshipprogress()), 3600)
+        << "progress before the upgrade must count at the old rate";
 }
 
-TEST_F(RoomTest, AClockThatIsPutBackStopsNobody) {
+TEST_F(PlayerRoom, EarnsAgainAfterTheClockWasSetBack) {
     ASSERT_TRUE(CanPlace({1, 6}));
     ASSERT_TRUE(CanAccept(1));
     kim.Now -= days(400);

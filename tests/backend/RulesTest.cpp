@@ -40,7 +40,7 @@ using std::chrono::days;
 
 const Moment monday = std::chrono::sys_days(std::chrono::year(2030) / 1 / 7) + 9h;
 
-TEST(Rules, ForgetWhatHasHappenedLatelyAlsoIfTheClockIsSetBack) {
+TEST(RecentEvents, AreForgottenAlsoIfTheClockIsSetBack) {
     RecentEvents visits;
     visits.Add("Kim", monday + days(300));
     EXPECT_EQ(visits.CountWithin(10min, monday, "Kim"), 1);
@@ -49,13 +49,13 @@ TEST(Rules, ForgetWhatHasHappenedLatelyAlsoIfTheClockIsSetBack) {
     EXPECT_EQ(visits.CountWithin(10min, monday + 10min), 0);
 }
 
-class LocalBackendRules : public testing::Test {
+class BackendRules : public testing::Test {
 protected:
     GameInstance instance;
     GameInstance::Scope scope{instance};
     UserState state;
 
-    LocalBackendRules() {
+    BackendRules() {
         DataManager::Load();
         state.set_welcomeattendancepoint(-1);
         Pass(monday);
@@ -86,7 +86,7 @@ void CollectTimes(const Message& message, std::vector<Moment>& times) {
 }
 
 // The client calls the backend again when one of these times has passed.
-TEST_F(LocalBackendRules, EveryTimeOfAnAccountLiesAhead) {
+TEST_F(BackendRules, AllTimesOfAnAccountLieInTheFuture) {
     for (const auto passed : {0s, 1s, 59s, 3600s, 86400s, 7 * 86400s, 400 * 86400s}) {
         const Moment now = monday + passed;
         Pass(now);
@@ -97,7 +97,7 @@ TEST_F(LocalBackendRules, EveryTimeOfAnAccountLiesAhead) {
     }
 }
 
-TEST_F(LocalBackendRules, DaysAndWeeksBeginWhenThePlayerComes) {
+TEST_F(BackendRules, DailyAndWeeklyMissionsRestartAtThePlayersNextVisit) {
     const struct {
         int Day, Attendance;
         bool IsNewWeek;
@@ -113,7 +113,7 @@ TEST_F(LocalBackendRules, DaysAndWeeksBeginWhenThePlayerComes) {
 }
 
 // Otherwise, times that were set while the clock was ahead would only be reached years later.
-TEST_F(LocalBackendRules, AClockThatWasFarAheadStopsNothing) {
+TEST_F(BackendRules, TimesAreCorrectedAfterTheClockWasFarAhead) {
     Pass(monday + 4000 * days(1));
     Pass(monday);
     std::vector<Moment> times;
@@ -122,7 +122,7 @@ TEST_F(LocalBackendRules, AClockThatWasFarAheadStopsNothing) {
 }
 
 // A player can still be running the previous day's puzzle at midnight.
-TEST_F(LocalBackendRules, APuzzleCanBeFinishedAfterMidnight) {
+TEST_F(BackendRules, APuzzleThatWasBegunBeforeMidnightCanBeFinished) {
     const Moment midnight = std::chrono::floor<days>(monday) + days(1);
     Database store(FreshFolder() + "/accounts.db");
     state.mutable_userdata()->set_userid("kim");
@@ -148,7 +148,7 @@ TEST_F(LocalBackendRules, APuzzleCanBeFinishedAfterMidnight) {
     EXPECT_THROW(post(120, midnight + days(1)), Refusal);
 }
 
-TEST_F(LocalBackendRules, TicketsAndLivesComeBackUpToTheirLimit) {
+TEST_F(BackendRules, BoxTicketsAreRefilledUpToTheirLimit) {
     const auto interval = std::chrono::minutes(DataManager::SupplyConsts->BoxTicketMinutes);
     const int limit = DataManager::GameConfig->BoxTicketRefillCount;
     EXPECT_EQ(state.userdata().boxticket(), limit);
@@ -164,7 +164,7 @@ TEST_F(LocalBackendRules, TicketsAndLivesComeBackUpToTheirLimit) {
     }
 }
 
-TEST_F(LocalBackendRules, EveryRewardCanBeGranted) {
+TEST_F(BackendRules, EveryRewardCanBeGranted) {
     for (const auto& [id, reward] : DataManager::RewardData) {
         Granted granted;
         ASSERT_NO_THROW(Grant(state, id, granted)) << id;
@@ -188,7 +188,7 @@ TEST(MissionKinds, AreTheSameInTheGameAndInTheProtocol) {
     expectSame(EnumNames<MissionMeasureType>(), *commons::Mission::Measure::Type_descriptor());
 }
 
-TEST_F(LocalBackendRules, EnoughCardsBringARunner) {
+TEST_F(BackendRules, EnoughCardsUnlockARunner) {
     const int cost = DataManager::Heroes[2].UnlockCardCost;
     GiveRunnerCards(state, 2, cost - 1);
     EXPECT_EQ(FindRunner(state, "2")->level(), 0);
@@ -198,18 +198,18 @@ TEST_F(LocalBackendRules, EnoughCardsBringARunner) {
 }
 
 // The player buys the runner after collecting some of the runner's cards.
-TEST_F(LocalBackendRules, CardsThatARunnerDidntTakeArePaidFor) {
+TEST_F(BackendRules, UnusedCardsOfABoughtRunnerAreReplacedByCoins) {
     Granted granted;
     GiveRunnerCards(state, 2, 4);
     Grant(state, "runner_zivor", granted);
     EXPECT_EQ(FindRunner(state, "2")->level(), 1);
     EXPECT_EQ(FindRunner(state, "2")->cardcount(), 0);
     EXPECT_EQ(state.userdata().supercoin(), 4);
-    EXPECT_EQ(granted[0].spare().amount(), 4) << "and told";
+    EXPECT_EQ(granted[0].spare().amount(), 4) << "the response must name the number of replaced cards";
 }
 
 // An item needs no more cards at its highest level, or when the player has all cards to reach that level.
-TEST_F(LocalBackendRules, APowerUpThatNeedsNoCardsBringsGold) {
+TEST_F(BackendRules, CardsThatAnItemDoesntNeedAreReplacedByGold) {
     GivePowerUp(state, 20011, 1);  // a rare item
     const auto item =
         std::ranges::find(*state.mutable_owneddeckitems(), 20011, &commons::DeckItemEntry::deckitemid);
@@ -231,7 +231,7 @@ TEST_F(LocalBackendRules, APowerUpThatNeedsNoCardsBringsGold) {
     }
 }
 
-TEST_F(LocalBackendRules, WhatTheAccountHasBringsSomethingElse) {
+TEST_F(BackendRules, RewardsThatTheAccountHasAreReplaced) {
     const struct {
         const char* reward;
         int content, amount, each;  // the replacement; 0 if the reward itself is granted
@@ -255,8 +255,8 @@ TEST_F(LocalBackendRules, WhatTheAccountHasBringsSomethingElse) {
     EXPECT_EQ(FindRunner(state, "2")->cardcount(), 0);
 }
 
-TEST_F(LocalBackendRules, ExperienceAndPassPointsOpenRewards) {
-    EXPECT_EQ(ClaimOf("account_level_1"), 0) << "who has just come has enough to look at";
+TEST_F(BackendRules, ExperienceAndPassPointsUnlockRewards) {
+    EXPECT_EQ(ClaimOf("account_level_1"), 0) << "a new player must have no reward for level 1 yet";
     EXPECT_EQ(ClaimOf("mastery_dozavi_1"), 0);
     state.mutable_userdata()->set_accountexp(DataManager::AccountLevelData[3].RequiredExp);
     state.mutable_battlepass()->set_pass_points(
@@ -279,15 +279,15 @@ TEST_F(LocalBackendRules, ExperienceAndPassPointsOpenRewards) {
     EXPECT_EQ(ClaimOf("pass_1_vvip_1"), 0);
 }
 
-struct Measured {
+struct Measurement {
     commons::Mission::Type Type;
     int Value;
     std::vector<std::pair<commons::Mission::Property::Type, int>> Properties;
 };
 
-commons::GamePlayData RunWith(const std::vector<Measured>& all) {
+commons::GamePlayData RunWith(const std::vector<Measurement>& all) {
     commons::GamePlayData run;
-    for (const Measured& measured : all) {
+    for (const Measurement& measured : all) {
         run.add_keys(measured.Type);
         commons::MissionRecord& record = *run.add_values()->add_records();
         record.set_measuretype(commons::Mission::Measure::Count);
@@ -300,7 +300,7 @@ commons::GamePlayData RunWith(const std::vector<Measured>& all) {
     return run;
 }
 
-TEST_F(LocalBackendRules, MissionsAreDoneByWhatRunsMeasure) {
+TEST_F(BackendRules, MissionsCountTheMeasurementsOfRuns) {
     using commons::Mission;
     const auto progressOf = [this](const std::string& taskId) {
         for (const auto* missions : {&state.dailymissions(), &state.passmissions()})
@@ -322,15 +322,15 @@ TEST_F(LocalBackendRules, MissionsAreDoneByWhatRunsMeasure) {
     UnlockRewards(state);
     EXPECT_EQ(progressOf("mission_boxes_5"), 4);
     EXPECT_EQ(progressOf("mission_hits_1"), 1);
-    EXPECT_EQ(progressOf("mission_double_1"), 1) << "three are more than two";
-    EXPECT_EQ(progressOf("mission_stages_1"), 0) << "it didn't reach the goal";
+    EXPECT_EQ(progressOf("mission_double_1"), 1) << "a hit on three targets must count as a double hit";
+    EXPECT_EQ(progressOf("mission_stages_1"), 0) << "a run that ended before the goal must not count";
     EXPECT_EQ(ClaimOf("mission_boxes_5"), 0);
 
     CountRun(state, run, MatchType::Stage, true);
     UnlockRewards(state);
     EXPECT_EQ(progressOf("mission_stages_1"), 1);
-    EXPECT_EQ(progressOf("mission_win_1"), 0) << "that was no race";
-    EXPECT_EQ(progressOf("mission_not_last_1"), 0) << "alone, everybody is first";
+    EXPECT_EQ(progressOf("mission_win_1"), 0) << "a win without opponents must not count";
+    EXPECT_EQ(progressOf("mission_not_last_1"), 0) << "a place without opponents must not count";
     EXPECT_EQ(ClaimOf("daily_puzzle"), 0);
     for (const std::string& id : ClaimIdsOf(state, "mission_boxes_5")) EXPECT_GT(ClaimOf(id), 0) << id;
 
@@ -356,7 +356,7 @@ TEST_F(LocalBackendRules, MissionsAreDoneByWhatRunsMeasure) {
     for (const std::string& id : ids) EXPECT_EQ(ClaimOf(id), 0) << id;
 }
 
-TEST_F(LocalBackendRules, NoMissionComesAgainWithinTwoWeeks) {
+TEST_F(BackendRules, NoMissionIsRepeatedWithinTwoWeeks) {
     std::set<std::string> seen;
     for (int day = 0; day < 14; ++day) {
         Pass(monday + days(2 * day));  // the player skips every other day
@@ -366,13 +366,13 @@ TEST_F(LocalBackendRules, NoMissionComesAgainWithinTwoWeeks) {
                 EXPECT_TRUE(seen.insert(mission.taskid()).second) << mission.taskid();
                 pictures.insert(DataManager::DailyMissionData[mission.taskid()].IconPath);
             }
-        EXPECT_GE(pictures.size(), 7u) << "day " << day + 1 << " asks for the same again and again";
+        EXPECT_GE(pictures.size(), 7u) << "day " << day + 1 << " has too many missions of the same kind";
     }
     EXPECT_EQ(seen.size(), 140u);
 }
 
 // An account may have missions from an older version of the table.
-TEST_F(LocalBackendRules, MissionsThatAreGoneAreReplacedAtOnce) {
+TEST_F(BackendRules, MissionsThatNoLongerExistAreReplacedAtOnce) {
     commons::DailyMission* missions[] = {state.mutable_dailymissions(2), state.mutable_passmissions(4)};
     for (commons::DailyMission* mission : missions) {
         mission->set_taskid("mission_of_last_year");
@@ -390,10 +390,10 @@ TEST_F(LocalBackendRules, MissionsThatAreGoneAreReplacedAtOnce) {
     EXPECT_EQ(all.size(), 10u);
     EXPECT_EQ(state.dailymissions(0).taskid(), kept);
     EXPECT_EQ(state.dailymissions(2).record().measurevalue(), 0);
-    EXPECT_EQ(ClaimOf("daily_mission_3"), 0) << "the new one isn't done yet";
+    EXPECT_EQ(ClaimOf("daily_mission_3"), 0) << "the reward of the replaced mission must be removed";
 }
 
-TEST_F(LocalBackendRules, RunsBringPassPointsWhileThereAreSome) {
+TEST_F(BackendRules, RunsGivePassPointsWhileTheStockLasts) {
     const int each = DataManager::SupplyConsts->RunPassPoints;
     const struct {
         int InStock, Left, Points;
@@ -408,7 +408,7 @@ TEST_F(LocalBackendRules, RunsBringPassPointsWhileThereAreSome) {
 }
 
 // A player's card shows totals over all runs, filtered by these properties.
-TEST_F(LocalBackendRules, ALifeAddsUpItsRuns) {
+TEST_F(BackendRules, LifetimeDataAddsUpAllRuns) {
     using Property = commons::Mission::Property;
     const auto race = [](int hero, int match) {
         return RunWith(
@@ -430,10 +430,11 @@ TEST_F(LocalBackendRules, ALifeAddsUpItsRuns) {
     for (int kind = 0; kind < 1000; ++kind)
         CountRun(state, RunWith({{commons::Mission::MatchCount, 1, {100, std::pair(Property::Hero, kind)}}}),
             MatchType::Stage, true);
-    EXPECT_LT(state.ByteSizeLong(), 200'000u) << "somebody makes them up";
+    EXPECT_LT(state.ByteSizeLong(), 200'000u)
+        << "made-up properties must not make the account grow without limit";
 }
 
-TEST(Names, HaveNoCharactersThatNobodySees) {
+TEST(Names, WithInvisibleCharactersAreDetected) {
     for (const char* seen : {"", "Kim", "é 달리기", "❤️ 👩‍🚀"})
         EXPECT_FALSE(HasHiddenCharacters(seen)) << seen;
     for (const char* hidden : {"\uFEFF", "K\u200Bim", "\u202EmiK", "\u3164"})

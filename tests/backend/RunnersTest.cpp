@@ -14,7 +14,9 @@
 namespace Orvanta::Backend {
 namespace {
 
-TEST_F(AccountTest, RunnersAreChosenAndDressed) {
+class PlayerItems : public AccountTest {};
+
+TEST_F(PlayerItems, RunnersAndSkinsCanBeSelectedIfThePlayerHasThem) {
     GiveRunnerCards(kim.State, 2, 1000);
     GiveSkin(kim.State, 202);
     GiveSkin(kim.State, 302);  // a skin for a runner whom Kim doesn't have
@@ -44,7 +46,7 @@ TEST_F(AccountTest, RunnersAreChosenAndDressed) {
     }
 }
 
-TEST_F(AccountTest, WhatTheGameNoLongerHasMakesRoomForOthers) {
+TEST_F(PlayerItems, RemovedRunnersAndItemsAreReplacedInTheSelection) {
     kim.Ask(Calls::Sync::Sync);
     constexpr int gone = 99;
     Commons::HeroEntry runner;
@@ -60,14 +62,14 @@ TEST_F(AccountTest, WhatTheGameNoLongerHasMakesRoomForOthers) {
 
     kim.Ask(Calls::Sync::Sync);
     EXPECT_TRUE(DataManager::GetHero(std::stoi(kim.State.selectedheroid())));
-    EXPECT_EQ(kim.State.equippeddeckitemids(1), others) << "they stay where they are";
+    EXPECT_EQ(kim.State.equippeddeckitemids(1), others) << "the other items must keep their places";
     Frontend::UpdateEquippedDeckItemsRequest deck;
     *deck.mutable_deckitemids() = kim.State.equippeddeckitemids();
     deck.mutable_deckitemids()->SwapElements(0, 1);
     EXPECT_FALSE(kim.IsRefused(Calls::Deck::UpdateEquippedDeckItems, deck));
 }
 
-TEST_F(AccountTest, RunnersWhoCostLessThanTheyDidCanBeAskedFor) {
+TEST_F(PlayerItems, RunnersCanBeUnlockedAfterTheirPriceWasLowered) {
     GiveRunnerCards(kim.State, 2, DataManager::Heroes[2].UnlockCardCost - 1);
     Frontend::UnlockHeroRequest request;
     request.set_heroid("2");
@@ -78,49 +80,49 @@ TEST_F(AccountTest, RunnersWhoCostLessThanTheyDidCanBeAskedFor) {
     EXPECT_EQ(FindRunner(kim.State, "2")->cardcount(), 0);
 }
 
-TEST_F(AccountTest, PlayersShowAndUseOnlyWhatTheyHave) {
-    const auto wears = [this](const char* icon) {
+TEST_F(PlayerItems, IconsFlagsEmojisAndTrailsMustBeAvailable) {
+    const auto canEquipIcon = [this](const char* icon) {
         Frontend::EquipProfileIconRequest request;
         request.set_profile_icon_id(icon);
         return !kim.IsRefused(Calls::Profile::EquipProfileIcon, request);
     };
     const SupplyConsts& supply = *DataManager::SupplyConsts;
-    EXPECT_TRUE(wears(supply.ProfileIcons.front().c_str()));
-    EXPECT_FALSE(wears("somebody else's"));
+    EXPECT_TRUE(canEquipIcon(supply.ProfileIcons.front().c_str()));
+    EXPECT_FALSE(canEquipIcon("somebody else's"));
     EXPECT_EQ(kim.State.equippedprofileiconid(), supply.ProfileIcons.front());
 
-    const auto comesFrom = [this](const char* country) {
+    const auto canEquipFlag = [this](const char* country) {
         Frontend::EquipFlagRequest request;
         request.set_flag_iso_code(country);
         return !kim.IsRefused(Calls::Profile::EquipFlag, request);
     };
-    EXPECT_TRUE(comesFrom("KR"));
-    EXPECT_FALSE(comesFrom("kr"));
+    EXPECT_TRUE(canEquipFlag("KR"));
+    EXPECT_FALSE(canEquipFlag("kr"));
 
-    const auto shows = [this](std::initializer_list<int> emojis) {
+    const auto canSelectEmojis = [this](std::initializer_list<int> emojis) {
         Frontend::SelectEmojisRequest request;
         for (const int id : emojis) request.add_emojiids(id);
         return !kim.IsRefused(Calls::Emoji::SelectEmojis, request);
     };
     const int smile = supply.Emojis.front();
-    EXPECT_TRUE(shows({smile}));
-    EXPECT_FALSE(shows({-1}));
-    EXPECT_FALSE(shows({smile, smile}));
+    EXPECT_TRUE(canSelectEmojis({smile}));
+    EXPECT_FALSE(canSelectEmojis({-1}));
+    EXPECT_FALSE(canSelectEmojis({smile, smile}));
     EXPECT_EQ(kim.State.equippeemojiids_size(), 1);
 
-    const auto leaves = [&](const std::string& trail) {
+    const auto canSelectTrail = [&](const std::string& trail) {
         Frontend::SelectHeroRequest request;
         request.set_heroid(kim.State.selectedheroid());
         request.set_skinid(kim.State.selectedskinid());
         request.set_trailid(trail);
         return !kim.IsRefused(Calls::Hero::SelectHero, request);
     };
-    EXPECT_TRUE(leaves(supply.Trails.front()));
-    EXPECT_FALSE(leaves("somebody else's"));
+    EXPECT_TRUE(canSelectTrail(supply.Trails.front()));
+    EXPECT_FALSE(canSelectTrail("somebody else's"));
     EXPECT_EQ(FindRunner(kim.State, kim.State.selectedheroid())->trailid(), supply.Trails.front());
 }
 
-TEST_F(AccountTest, ConsumablesAreUsedUp) {
+TEST_F(PlayerItems, ConsumablesCanBeUsedOnceEach) {
     auto consumables = *DataManager::ConsumableData;
     ConsumableData purse;
     purse.ID = 7;
@@ -140,7 +142,8 @@ TEST_F(AccountTest, ConsumablesAreUsedUp) {
         EXPECT_EQ(kim.Purse().gold(), gold);
     }
     EXPECT_EQ(kim.State.equippedconsumableids_size(), 0);
-    EXPECT_TRUE(kim.IsRefused(Calls::Inventory::UseConsumable, use)) << "and no new ones are given";
+    EXPECT_TRUE(kim.IsRefused(Calls::Inventory::UseConsumable, use))
+        << "used consumables must not be given again";
 }
 
 }  // namespace

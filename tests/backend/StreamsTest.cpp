@@ -24,12 +24,12 @@ namespace {
 
 using namespace std::chrono_literals;
 
-class LocalBackendStreams : public testing::Test {
+class BackendStreams : public testing::Test {
 protected:
     GameInstance instance;
     GameInstance::Scope scope{instance};
 
-    LocalBackendStreams() { Time().Drive({}); }
+    BackendStreams() { Time().Drive({}); }
 
     static auto Join(const GrpcChannel& channel, const std::string& token) {
         return channel.Open(Calls::Session::SessionStream, {{"token", token}});
@@ -37,7 +37,7 @@ protected:
 };
 
 // A channel like the game's, but with keep-alive pings every second.
-GrpcChannel AnxiousChannel(const BackendServer& backend) {
+GrpcChannel FrequentlyPingingChannel(const BackendServer& backend) {
     grpc::ChannelArguments arguments;
     arguments.SetInt(GRPC_ARG_KEEPALIVE_TIME_MS, 1000);
     arguments.SetInt(GRPC_ARG_KEEPALIVE_PERMIT_WITHOUT_CALLS, 1);
@@ -47,11 +47,11 @@ GrpcChannel AnxiousChannel(const BackendServer& backend) {
 }
 
 // gRPC servers close a connection after the third keep-alive ping that comes too early.
-TEST_F(LocalBackendStreams, LastHoweverOftenTheClientAsksWhetherItIsThere) {
+TEST_F(BackendStreams, StayOpenDespiteFrequentKeepAlivePings) {
     const BackendServer patient({.Folder = FreshFolder(), .PingInterval = 500ms});
     const BackendServer impatient({.Folder = FreshFolder(), .PingInterval = 300s});
-    auto lasting = Join(AnxiousChannel(patient), TestPlayer(patient).Token);
-    auto cut = Join(AnxiousChannel(impatient), TestPlayer(impatient).Token);
+    auto lasting = Join(FrequentlyPingingChannel(patient), TestPlayer(patient).Token);
+    auto cut = Join(FrequentlyPingingChannel(impatient), TestPlayer(impatient).Token);
     const auto news = lasting.Read(), end = cut.Read();
     RunUntil([&] { return end.Done(); });
     EXPECT_EQ(CodeOf(end), StatusCode::Unavailable);
@@ -60,7 +60,7 @@ TEST_F(LocalBackendStreams, LastHoweverOftenTheClientAsksWhetherItIsThere) {
 }
 
 // Clients reconnect after an error, but not after OK.
-TEST_F(LocalBackendStreams, EndAsUnavailableWithTheBackend) {
+TEST_F(BackendStreams, EndAsUnavailableWithTheBackend) {
     auto backend = std::make_unique<BackendServer>(BackendServer::Settings{.Folder = FreshFolder()});
     const TestPlayer kim(*backend);
     auto stream = Join(kim.Channel(), kim.Token);
@@ -70,12 +70,12 @@ TEST_F(LocalBackendStreams, EndAsUnavailableWithTheBackend) {
     EXPECT_EQ(CodeOf(stream.Read()), StatusCode::Unavailable);
 }
 
-TEST_F(LocalBackendStreams, AreForThoseWhoHaveSignedIn) {
+TEST_F(BackendStreams, NeedAValidToken) {
     const BackendServer backend({.Folder = FreshFolder()});
     EXPECT_EQ(CodeOf(Join(TestPlayer(backend).Channel(), "made up").Read()), StatusCode::Unauthenticated);
 }
 
-TEST_F(LocalBackendStreams, SayThatThereIsNobodyToBeMatchedWith) {
+TEST_F(BackendStreams, ReportThatNoMatchIsAvailable) {
     const BackendServer backend({.Folder = FreshFolder()});
     const TestPlayer kim(backend);
     auto match = kim.Channel().Open(Calls::Matchmake::Matchmake, {{"token", kim.Token}});
@@ -88,7 +88,7 @@ TEST_F(LocalBackendStreams, SayThatThereIsNobodyToBeMatchedWith) {
 
 // The server may have to send a message while it still reads a large one. The next message must not overwrite
 // the one that is being read.
-TEST_F(LocalBackendStreams, HearOneMessageAfterTheOther) {
+TEST_F(BackendStreams, ReadOneMessageAfterTheOther) {
     const BackendServer backend({.Folder = FreshFolder()});
     const TestPlayer kim(backend);
     Frontend::SessionRequest ping;
@@ -111,7 +111,7 @@ TEST_F(LocalBackendStreams, HearOneMessageAfterTheOther) {
 }
 
 // Clients that exceed their quota are served more slowly, also behind a proxy.
-TEST_F(LocalBackendStreams, HearNobodyWithoutEndBehindAProxy) {
+TEST_F(BackendStreams, AreThrottledPerAddressBehindAProxy) {
     const BackendServer backend({.Folder = FreshFolder()});
     const TestPlayer kim(backend);
     auto line =
@@ -127,7 +127,7 @@ TEST_F(LocalBackendStreams, HearNobodyWithoutEndBehindAProxy) {
 }
 
 // The game takes the role of the host only after the backend has said so.
-TEST_F(LocalBackendStreams, TellAPartyOfOneWhoIsThereAndWhereToRace) {
+TEST_F(BackendStreams, SendAPartyItsMembersHostAndMap) {
     const BackendServer backend({.Folder = FreshFolder()});
     const TestPlayer kim(backend);
     Frontend::CreateGroupRequest party;
@@ -169,7 +169,7 @@ TEST_F(LocalBackendStreams, TellAPartyOfOneWhoIsThereAndWhereToRace) {
     EXPECT_EQ(read(afterTheRace).type(), Frontend::GROUP_NOTIFICATION_LEAVE);
 }
 
-class FriendsOnStreams : public LocalBackendStreams {
+class FriendsOnStreams : public BackendStreams {
 protected:
     const BackendServer backend{{.Folder = FreshFolder()}};
     const TestPlayer kim{backend, "Kim"}, lee{backend, "Lee"};
@@ -181,12 +181,12 @@ protected:
         EXPECT_EQ(CodeOf(line.Write(ping)), StatusCode::OK);
     }
     template <class Line>
-    static Frontend::ServerNotificationType Heard(Line& line) {
+    static Frontend::ServerNotificationType NextNotification(Line& line) {
         return ResultOf(line.Read()).value().type();
     }
     static std::string TagOf(const TestPlayer& player) { return player.State().userdata().runnertag(); }
     // Returns Kim's status as Lee sees it.
-    std::string Seen() const {
+    std::string StatusSeenByLee() const {
         Frontend::ListOnlineStatusesRequest request;
         request.add_runnertags(TagOf(kim));
         const auto seen = ResultOf(lee.Call(Calls::Friend::ListOnlineStatuses, request));
@@ -194,36 +194,38 @@ protected:
     }
 };
 
-TEST_F(FriendsOnStreams, HearOfEachOtherAtOnce) {
+TEST_F(FriendsOnStreams, AreNotifiedOfEachOthersStatus) {
     auto lineOfLee = Join(lee.Channel(), lee.Token);
     Ping(lineOfLee, Frontend::PING_ONLINE);
     Frontend::FriendInviteRequest question;
     question.set_runnertag(TagOf(lee));
     ResultOf(kim.Call(Calls::Friend::FriendInvite, question));
-    EXPECT_EQ(Heard(lineOfLee), Frontend::SERVER_NOTIFICATION_FRIEND);
+    EXPECT_EQ(NextNotification(lineOfLee), Frontend::SERVER_NOTIFICATION_FRIEND);
     Frontend::RespondFriendInviteRequest yes;
     yes.set_runnertag(TagOf(kim));
     yes.set_accept(true);
     ResultOf(lee.Call(Calls::Friend::RespondFriendInvite, yes));
-    EXPECT_EQ(Seen(), "PING_OFFLINE");
+    EXPECT_EQ(StatusSeenByLee(), "PING_OFFLINE");
 
     std::optional lineOfKim = Join(kim.Channel(), kim.Token);
-    const auto hears = [&] { return Heard(lineOfLee) == Frontend::SERVER_NOFITICATION_FRIEND_STATUS_CHANGE; };
+    const auto hears = [&] {
+        return NextNotification(lineOfLee) == Frontend::SERVER_NOFITICATION_FRIEND_STATUS_CHANGE;
+    };
     Ping(*lineOfKim, Frontend::PING_ONLINE);
     EXPECT_TRUE(hears());
-    EXPECT_EQ(Seen(), "PING_ONLINE");
+    EXPECT_EQ(StatusSeenByLee(), "PING_ONLINE");
     Frontend::CreateGroupRequest party;
     party.set_roomid("12345");
     ResultOf(kim.Call(Calls::Group::CreateGroup, party));
     EXPECT_TRUE(hears());
-    EXPECT_EQ(Seen(), "PING_IN_GROUP12345");
+    EXPECT_EQ(StatusSeenByLee(), "PING_IN_GROUP12345");
     Ping(*lineOfKim, Frontend::PING_IN_GAME);
     EXPECT_TRUE(hears());
-    EXPECT_EQ(Seen(), "PING_IN_GAME12345");
+    EXPECT_EQ(StatusSeenByLee(), "PING_IN_GAME12345");
     Ping(*lineOfKim, Frontend::PING_IN_GAME);  // the status doesn't change
     lineOfKim.reset();                         // as when the game quits or crashes
     EXPECT_TRUE(hears());
-    EXPECT_EQ(Seen(), "PING_OFFLINE12345");
+    EXPECT_EQ(StatusSeenByLee(), "PING_OFFLINE12345");
 
     const auto more = lineOfLee.Read();
     kim.State();
@@ -231,7 +233,7 @@ TEST_F(FriendsOnStreams, HearOfEachOtherAtOnce) {
 }
 
 // The player uses the same account on two devices.
-TEST_F(LocalBackendStreams, TellEachDeviceWhatTheOtherHasDone) {
+TEST_F(BackendStreams, NotifyEachDeviceOfChangesByOthers) {
     const BackendServer backend({.Folder = FreshFolder()});
     TestPlayer desk(backend), laptop(backend);
     desk.Device = "desk";
@@ -255,7 +257,7 @@ TEST_F(LocalBackendStreams, TellEachDeviceWhatTheOtherHasDone) {
     ResultOf(desk.Call(Calls::Map::PostSingleModeRecord, race));
     EXPECT_EQ(ResultOf(heardOnLaptop)->type(), Frontend::SERVER_NOTIFICATION_FORCE_SYNC);
     heardOnLaptop = onLaptop.Read();
-    EXPECT_FALSE(heardOnDesk.Done()) << "it knows already";
+    EXPECT_FALSE(heardOnDesk.Done()) << "a device must not be notified of its own changes";
     Frontend::ClaimRewardsRequest gold;
     gold.set_userid(desk.Id);
     gold.add_taskids("event_first_access");
@@ -265,7 +267,7 @@ TEST_F(LocalBackendStreams, TellEachDeviceWhatTheOtherHasDone) {
     race.set_supercoin(2);
     ResultOf(desk.Call(Calls::Map::PostSingleModeRecord, race));
     const Commons::UserState after = desk.State();
-    EXPECT_EQ(after.userdata().gold(), 500) << "the race has undone what came meanwhile";
+    EXPECT_EQ(after.userdata().gold(), 500) << "a run must not undo rewards that were claimed meanwhile";
     EXPECT_EQ(after.userdata().supercoin(), 2);
     ResultOf(heardOnLaptop);
     heardOnLaptop = onLaptop.Read();
@@ -273,7 +275,7 @@ TEST_F(LocalBackendStreams, TellEachDeviceWhatTheOtherHasDone) {
     const auto more = onDesk.Read();
     EXPECT_EQ(laptop.State().userdata().gold(), 500);
     desk.State();
-    EXPECT_FALSE(more.Done() || heardOnLaptop.Done()) << "to look at it is no news";
+    EXPECT_FALSE(more.Done() || heardOnLaptop.Done()) << "reading the account must not notify other devices";
     ResultOf(desk.Call(Calls::UserData::DeleteUser));
     const auto last = ResultOf(heardOnLaptop).value();
     EXPECT_EQ(last.type(), Frontend::SERVER_NOTIFICATION_LOG_OUT);

@@ -23,9 +23,9 @@ void Play(BackendPlayer& player, int rounds) {
     run.set_score(30);
     for (int i = 0; i < rounds; ++i) {
         rest();
-        player.Ask(&frontend::Sync::Stub::Sync);
+        player.Call(&frontend::Sync::Stub::Sync);
         rest();
-        player.Ask(&frontend::Map::Stub::PostSingleModeRecord, run);
+        player.Call(&frontend::Map::Stub::PostSingleModeRecord, run);
     }
 }
 
@@ -42,10 +42,10 @@ void BackendCalls(benchmark::State& state) {
         std::vector<std::jthread> threads;
         for (BackendPlayer& player : everybody) threads.emplace_back([&player] { Play(player, rounds); });
     }
-    AnswerTimes all;
+    ResponseTimes all;
     for (const BackendPlayer& player : everybody) all.Add(player.Times);
-    state.counters["median_ms"] = all.Of(50);
-    state.counters["of99_ms"] = all.Of(99);
+    state.counters["median_ms"] = all.Percentile(50);
+    state.counters["of99_ms"] = all.Percentile(99);
     std::filesystem::remove_all(folder);
 }
 BENCHMARK(BackendCalls)->Iterations(1)->Unit(benchmark::kMillisecond);

@@ -24,15 +24,15 @@
 namespace Orvanta {
 
 // The response times of calls, in milliseconds.
-class AnswerTimes {
+class ResponseTimes {
 public:
     void Add(std::chrono::steady_clock::duration time) {
         _all.push_back(std::chrono::duration<float, std::milli>(time).count());
     }
-    void Add(const AnswerTimes& others) { _all.insert(_all.end(), others._all.begin(), others._all.end()); }
+    void Add(const ResponseTimes& others) { _all.insert(_all.end(), others._all.begin(), others._all.end()); }
     size_t Count() const { return _all.size(); }
     // Returns the given percentile of the response times.
-    double Of(size_t percent) {
+    double Percentile(size_t percent) {
         std::ranges::sort(_all);
         return _all.empty() ? 0 : double(_all[(_all.size() - 1) * percent / 100]);
     }
@@ -45,9 +45,9 @@ private:
 class BackendPlayer {
 public:
     std::string Id;
-    AnswerTimes Times;
+    ResponseTimes Times;
     // Called when a call fails; if it is empty, a failed call aborts the program.
-    std::function<void(const std::string& why)> Fail;
+    std::function<void(const std::string& why)> OnFailure;
 
     BackendPlayer(const std::string& address, const std::string& certificate, int number) {
         grpc::ChannelArguments arguments;
@@ -63,26 +63,26 @@ public:
         _signedIn = std::chrono::steady_clock::now();
         identity::SignInRequest request;
         request.set_secret(_secret);
-        const auto response = Ask(&identity::Identity::Stub::SignIn, request);
+        const auto response = Call(&identity::Identity::Stub::SignIn, request);
         Id = response.userid();
         _token = response.token();
     }
 
-    // Calls the backend: Ask(&frontend::Sync::Stub::Sync, request).
+    // Calls the backend: Call(&frontend::Sync::Stub::Sync, request).
     template <class Stub, class Request, class Response>
-    Response Ask(grpc::Status (Stub::*call)(grpc::ClientContext*, const Request&, Response*),
+    Response Call(grpc::Status (Stub::*call)(grpc::ClientContext*, const Request&, Response*),
         const Request& request = {}) {
         if (std::chrono::steady_clock::now() - _signedIn > std::chrono::minutes(15))
             SignIn();  // the game renews its token too
         Stub stub(_channel);
         grpc::ClientContext context;
-        Introduce(context);
+        AddMetadata(context);
         Response response;
-        const auto asked = std::chrono::steady_clock::now();
+        const auto callStart = std::chrono::steady_clock::now();
         const grpc::Status status = (stub.*call)(&context, request, &response);
-        Times.Add(std::chrono::steady_clock::now() - asked);
+        Times.Add(std::chrono::steady_clock::now() - callStart);
         if (!status.ok()) {
-            if (Fail) return Fail(status.error_message()), response;
+            if (OnFailure) return OnFailure(status.error_message()), response;
             std::fprintf(stderr, "%s: %s\n", typeid(Request).name(), status.error_message().c_str());
             std::abort();
         }
@@ -91,7 +91,7 @@ public:
 
     const std::string& Token() const { return _token; }
     const std::shared_ptr<grpc::Channel>& Channel() const { return _channel; }
-    void Introduce(grpc::ClientContext& context) {
+    void AddMetadata(grpc::ClientContext& context) {
         context.AddMetadata("token", _token);
         context.AddMetadata("call-id", std::to_string(++_calls));
     }
@@ -103,33 +103,33 @@ private:
     int _calls = 0;
 };
 
-// A stream of a client. `hear` is called for each received message, on a thread of the stream.
-template <class Message, class News>
-class OpenLine {
+// A stream of a client. `onMessage` is called for each received message, on a thread of the stream.
+template <class Message, class Response>
+class ClientStream {
 public:
     template <class Stub>
-    OpenLine(BackendPlayer& player,
-        std::unique_ptr<grpc::ClientReaderWriter<Message, News>> (Stub::*open)(grpc::ClientContext*),
-        std::function<void(const News&)> hear = {}) {
+    ClientStream(BackendPlayer& player,
+        std::unique_ptr<grpc::ClientReaderWriter<Message, Response>> (Stub::*open)(grpc::ClientContext*),
+        std::function<void(const Response&)> onMessage = {}) {
         Stub stub(player.Channel());
-        player.Introduce(_context);
-        _line = (stub.*open)(&_context);
-        _reader = std::jthread([this, hear = std::move(hear)] {
-            for (News news; _line->Read(&news);)
-                if (hear) hear(news);
+        player.AddMetadata(_context);
+        _stream = (stub.*open)(&_context);
+        _reader = std::jthread([this, onMessage = std::move(onMessage)] {
+            for (Response response; _stream->Read(&response);)
+                if (onMessage) onMessage(response);
         });
     }
-    ~OpenLine() {
+    ~ClientStream() {
         _context.TryCancel();
         _reader.join();
-        _line->Finish();
+        _stream->Finish();
     }
     // Returns false if the stream has ended.
-    bool Say(const Message& message) { return _line->Write(message); }
+    bool Write(const Message& message) { return _stream->Write(message); }
 
 private:
     grpc::ClientContext _context;
-    std::unique_ptr<grpc::ClientReaderWriter<Message, News>> _line;
+    std::unique_ptr<grpc::ClientReaderWriter<Message, Response>> _stream;
     std::jthread _reader;
 };
 

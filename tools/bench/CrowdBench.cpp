@@ -26,8 +26,8 @@
 namespace Orvanta::Backend {
 namespace {
 
-constexpr int callers = 100;
-constexpr int mapsEach = 20;  // published maps of each player who builds maps
+constexpr int CallerCount = 100;
+constexpr int MapsPerBuilder = 20;  // published maps of each player who builds maps
 
 std::string SecretOf(int player) {
     return Format("player {0}", player) + std::string(32, '.');
@@ -47,7 +47,7 @@ public:
         const Commons::UserState newcomer = NewAccount(file);
         Fill(file, newcomer, size);
         Open(file);
-        for (int i = 0; i < callers; ++i) _tokens.push_back(SignIn(i * mapsEach % size));
+        for (int i = 0; i < CallerCount; ++i) _tokens.push_back(SignIn(i * MapsPerBuilder % size));
         // The open database stays usable, and is gone even if the program crashes.
         std::filesystem::remove_all(_folder);
     }
@@ -61,9 +61,9 @@ public:
         return response.token();
     }
     template <class Request, class Response>
-    Response Ask(UnaryCall<Request, Response> call, const Request& request, int caller) {
+    Response Call(UnaryCall<Request, Response> call, const Request& request, int caller) {
         Response response;
-        response.ParseFromString(_dispatcher->Handle({call.Path, _tokens[size_t(caller % callers)],
+        response.ParseFromString(_dispatcher->Handle({call.Path, _tokens[size_t(caller % CallerCount)],
             request.SerializeAsString(), std::to_string(++_calls)}));
         return response;
     }
@@ -74,7 +74,7 @@ private:
     Commons::UserState NewAccount(const std::string& file) {
         Open(file);
         _tokens = {SignIn(-1)};
-        const auto answer = Ask(Calls::Sync::Sync, {}, 0);
+        const auto answer = Call(Calls::Sync::Sync, {}, 0);
         _dispatcher.reset();
         _tokens.clear();
         return answer.userstate();
@@ -101,7 +101,8 @@ private:
                 Blob{player.SerializeAsString()});
             store.Run("INSERT INTO machine VALUES (?, ?)", Blob{HashOf(SecretOf(i))}, id);
 
-            const std::string creator = IdOf(i / mapsEach * mapsEach), built = name(i) + Format(".{0}", i);
+            const std::string creator = IdOf(i / MapsPerBuilder * MapsPerBuilder),
+                              built = name(i) + Format(".{0}", i);
             const std::string map = Format("{0}-{1}", creator, built);
             store.Run("INSERT INTO map VALUES (?1, ?2, ?3, ?4, ?5, ?5, ?5)", map, creator, built,
                 i % 3 ? "TimeAttack" : "Main", 1'700'000'000 + i);
@@ -140,9 +141,9 @@ void Measure(benchmark::State& state, Work work) {
             Crowd& crowd = crowds.try_emplace(size, size).first->second;
             std::vector<double> all;
             for (size_t i = 0; i < times; ++i) {
-                const double begun = ProcessorTime();
+                const double start = ProcessorTime();
                 work(crowd, int(i));
-                all.push_back(ProcessorTime() - begun);
+                all.push_back(ProcessorTime() - start);
             }
             std::ranges::sort(all);
             const std::string players = std::to_string(size);
@@ -159,65 +160,65 @@ void Run(Crowd& crowd, int number) {
     run.set_docid("Prologue-01");
     run.set_matchtype("Stage");
     run.set_score(30);
-    crowd.Ask(Calls::Map::PostSingleModeRecord, run, number);
+    crowd.Call(Calls::Map::PostSingleModeRecord, run, number);
 }
 void ListMaps(Crowd& crowd, int number) {
     Frontend::ListCommunityMapsRequest request;
     request.set_sortby(number % 2 ? "likes" : "name");
     request.set_sortdesc(number % 2);
     request.set_mapmode(number % 3 ? "" : "Main");
-    benchmark::DoNotOptimize(crowd.Ask(Calls::Map::ListCommunityMaps, request, number).maps_size());
+    benchmark::DoNotOptimize(crowd.Call(Calls::Map::ListCommunityMaps, request, number).maps_size());
 }
 void Search(Crowd& crowd, int number) {
     constexpr const char* texts[] = {"g", "gar", "rden", "정", "secret tower 1"};
     Frontend::SearchMapRequest request;
     request.set_criteria(number % 4 ? Frontend::MAP_NAME : Frontend::CREATOR_TAG);
     request.set_value(texts[size_t(number) % std::size(texts)]);
-    crowd.Ask(Calls::Map::SearchMap, request, number);
+    crowd.Call(Calls::Map::SearchMap, request, number);
 }
 void Like(Crowd& crowd, int number) {
     Frontend::UserMapActionRequest request;
     request.set_creatorid("Orvanta");
     request.set_mapname("Harbour");
-    crowd.Ask(number % 2 ? Calls::Map::LikeMap : Calls::Map::UnlikeMap, request, number / 2);
+    crowd.Call(number % 2 ? Calls::Map::LikeMap : Calls::Map::UnlikeMap, request, number / 2);
 }
 void Publish(Crowd& crowd, int number) {
     const std::string name = Format("New {0}", number / 2 * 2);
     if (number % 2) {
         Frontend::SubmitMapRequest request;
         request.set_mapname(name);
-        crowd.Ask(Calls::Map::SubmitMap, request, number / 2);
+        crowd.Call(Calls::Map::SubmitMap, request, number / 2);
     } else {
         Frontend::SaveMapRequest request;
         request.set_mapname(name);
         request.set_mapmode("Main");
-        crowd.Ask(Calls::Map::SaveMap, request, number / 2);
+        crowd.Call(Calls::Map::SaveMap, request, number / 2);
     }
 }
 void SearchPlayer(Crowd& crowd, int number) {
     Frontend::SearchRunnerRequest request;
     request.set_query(number % 2 ? "a" : "garden 7");
-    crowd.Ask(Calls::Friend::SearchRunner, request, number);
+    crowd.Call(Calls::Friend::SearchRunner, request, number);
 }
 void Rank(Crowd& crowd, int number) {
     Frontend::GetRankingsRequest request;
     request.set_matchtype("ChallengeEasy");
-    crowd.Ask(Calls::Rankings::GetRankings, request, number);
+    crowd.Call(Calls::Rankings::GetRankings, request, number);
 }
 
 const int all = [] {
-    Add("CrowdSync", [](Crowd& crowd, int number) { crowd.Ask(Calls::Sync::Sync, {}, number); });
+    Add("CrowdSync", [](Crowd& crowd, int number) { crowd.Call(Calls::Sync::Sync, {}, number); });
     Add("CrowdSignIn", [](Crowd& crowd, int number) { crowd.SignIn(number % 200); });
     Add("CrowdRun", Run);
-    Add("CrowdStages", [](Crowd& crowd, int number) { crowd.Ask(Calls::Map::GetStages, {}, number); });
+    Add("CrowdStages", [](Crowd& crowd, int number) { crowd.Call(Calls::Map::GetStages, {}, number); });
     Add("CrowdWorldWindow", ListMaps);
-    Add("CrowdMyMaps", [](Crowd& crowd, int number) { crowd.Ask(Calls::Map::ListMyMaps, {}, number); });
+    Add("CrowdMyMaps", [](Crowd& crowd, int number) { crowd.Call(Calls::Map::ListMyMaps, {}, number); });
     Add("CrowdSearch", Search);
-    Add("CrowdRandomMap", [](Crowd& crowd, int number) { crowd.Ask(Calls::Map::GetRandomMap, {}, number); });
+    Add("CrowdRandomMap", [](Crowd& crowd, int number) { crowd.Call(Calls::Map::GetRandomMap, {}, number); });
     Add("CrowdLike", Like);
     Add("CrowdPublish", Publish);
     Add("CrowdRatings",
-        [](Crowd& crowd, int number) { crowd.Ask(Calls::Leaderboard::GetMmrLeaderboard, {}, number); });
+        [](Crowd& crowd, int number) { crowd.Call(Calls::Leaderboard::GetMmrLeaderboard, {}, number); });
     Add("CrowdRank", Rank);
     Add("CrowdPlayerSearch", SearchPlayer);
     return 0;

@@ -22,7 +22,7 @@ void ControlButtons::OnUpdate() {
     OVInputManager& controls = OVInputManager::Instance();
     const bool isTouched = PlayerInput().DeviceInUse == InputDeviceKind::Pointer;
     controls.SetTouched(isTouched);
-    // In levels without wire blocks, the wire's button is useless.
+    // Hides the wire's button in levels without wire blocks, where it has no use.
     const SceneType scene = GameSceneManager::CurrentSceneType();
     const bool isMatch = scene == SceneType::IN_GAME || scene == SceneType::GAME_LOBBY;
     controls.GetButtonTransform(InGameButtons::Wire).SetActive(!isMatch || *LevelSpawner::ExistWireBlock);

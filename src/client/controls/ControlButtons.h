@@ -7,9 +7,9 @@
 
 namespace Orvanta {
 
-// The controls on the screen during a race. There is a set for each layout, of which OVInputManager shows
-// one. While the player uses keys or a gamepad, the keys for each action are shown instead. When a player
-// first touches the screen in a solo run, opens InputTypeSelectUI.
+// The controls on the screen during a race. There is a set of buttons for each layout, of which
+// OVInputManager shows one. While the player uses keys or a gamepad, a list of the keys replaces the buttons.
+// The first time that a player touches the screen in a solo run, this screen opens InputTypeSelectUI.
 class ControlButtons final : public IBaseUI {
 private:
     bool IsAlwaysThere() const override { return true; }

@@ -13,7 +13,7 @@ class InputTypeSelectUI final : public IBaseUI {
     bool IsNeeded() const override { return !OVInputManager::Instance().IsChosen(); }
     void OnCreated() override;
     Task<> OnOpen() override;
-    // Also if the player hasn't confirmed.
+    // The question counts as answered even if the player closes it without confirming.
     void OnClose() override { OVInputManager::Instance().SetChosen(); }
     void OnClickConfirm();
 

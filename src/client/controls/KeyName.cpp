@@ -12,16 +12,16 @@ namespace Orvanta {
 REGISTER_COMPONENT(KeyName)
 
 void KeyName::OnUpdate() {
-    const InputDeviceKind now = PlayerInput().DeviceInUse;
-    if (_inHand == now) return;
-    _inHand = now;
-    if (now == InputDeviceKind::Pointer) return Text(Object()).Set("");
+    const InputDeviceKind device = PlayerInput().DeviceInUse;
+    if (_shownDevice == device) return;
+    _shownDevice = device;
+    if (device == InputDeviceKind::Pointer) return Text(Object()).Set("");
     const InputPlayerActions actions;
     const auto action = std::ranges::find(actions.Actions(), _action, &InputAction::Name);
     if (action == actions.Actions().end())
         return ConsoleLog(LogLevel::Error, Format("KeyName: there is no action '{0}'", _action));
-    const bool isGamepad = now == InputDeviceKind::Gamepad;
-    Text(Object()).Set((*action)->Label(isGamepad ? now : InputDeviceKind::Keyboard));
+    const bool isGamepad = device == InputDeviceKind::Gamepad;
+    Text(Object()).Set((*action)->Label(isGamepad ? device : InputDeviceKind::Keyboard));
 }
 
 }  // namespace Orvanta

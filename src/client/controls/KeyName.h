@@ -19,7 +19,7 @@ private:
     std::string _action;
     TEMPLATE_FIELDS(_action)
 
-    std::optional<InputDeviceKind> _inHand;  // the device for which the text was set
+    std::optional<InputDeviceKind> _shownDevice;  // the device for which the text was set
 };
 
 }  // namespace Orvanta

@@ -25,7 +25,8 @@ public:
     OVInputType CurrentInputType = OVInputType::JOYSTICK;  // until the player's options are applied
     float ButtonSizeScale = 1;
 
-    // The parents of the two copies. Each set is named after its layout.
+    // The parents of the two copies: `Hud` for the race, `Config` for the settings. Each set is named after
+    // its layout.
     Ref<GameObject> Hud, Config;
 
     bool IsAutoRunning() const { return Orvanta::IsAutoRunning(CurrentInputType); }
@@ -37,7 +38,7 @@ public:
     // These functions return null or an empty widget if the control doesn't exist.
     Widget GetInputUISet(OVInputType layout) const;
     Widget GetInputUIConfigSet(OVInputType layout) const;
-    Widget GetButtonTransform(InGameButtons button) const;  // in the set that is shown in races
+    Widget GetButtonTransform(InGameButtons button) const;  // the button in the set that races show
     Widget GetConfigButtonTransform(InGameButtons button) const;
     std::vector<Widget> ShownButtons() const;
     TouchAutoHideJoystick* GetJoystick() const;
@@ -45,10 +46,10 @@ public:
     OVTouchSwipeInput* GetTouchSwipe() const;
     OVDirectionButton* GetDirectionButton() const;
 
-    void LayOut();                          // call it when Hud or Config has changed
+    void LayOut();                          // places all buttons; call it when Hud or Config has changed
     void SetInputType(OVInputType layout);  // also saves the choice
     void SetChosen();
-    bool IsLearned() const;  // the player has completed the first race
+    bool IsLearned() const;  // the player has finished the tutorial's race
     void SetLearned();
     void SetTouched(bool touched);  // false shows the names of keys instead of buttons
     void ShowInput();

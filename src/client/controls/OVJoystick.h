@@ -6,8 +6,9 @@
 
 namespace Orvanta {
 
-// A joystick that lies on the button of an ability which can be aimed. A tap uses the ability. Dragging aims,
-// and lifting the finger uses it. Lifting the finger at the cross cancels.
+// A joystick that lies on the button of an ability which can be aimed. A tap uses the ability. To aim, the
+// player drags the joystick; lifting the finger then uses the ability, or cancels it if the finger is at the
+// cross.
 class OVJoystick final : public TouchJoystick {
     void Initialize() override;
     void OnPointerDown(const Pointer& pointer) override;

@@ -62,12 +62,13 @@ void PlayerControls::Hide() {
     OVInputManager::Instance().HideInput();
 }
 
-// While a menu is open, the keys control it instead of the runner.
+// While a menu is open, keys control the menu instead of the runner.
 void PlayerControls::OnEvent(const MenuEvent& menu) {
     menu.IsOpen ? _actions.Disable() : _actions.Enable();
 }
 
-// The message is a popup, which pauses a solo run.
+// Tells the player that the gamepad is disconnected. In a solo run, this also pauses the race, because the
+// message is a popup.
 void PlayerControls::OnEvent(const GamepadLostEvent&) {
     const GamePhase phase = OV::CurrentPhase();
     if (phase == GamePhase::Countdown || phase == GamePhase::Running)
@@ -91,13 +92,14 @@ static bool IsAutorunMove(const InputAction& action) {
 // Returns the name of the key, button or gesture for an action. For players who touch the screen, it is a
 // text that describes the control.
 static std::string NameOf(const InputAction& action) {
-    const InputDeviceKind inHand = PlayerInput().DeviceInUse;
-    if (inHand == InputDeviceKind::Pointer) {
+    const InputDeviceKind deviceInUse = PlayerInput().DeviceInUse;
+    if (deviceInUse == InputDeviceKind::Pointer) {
         const OVInputType layout = OVInputManager::Instance().CurrentInputType;
         const bool isSteering = action.Name() == "Move" && !IsAutorunMove(action);
         return LocalizationManager::Get("control_" + Lower(isSteering ? EnumName(layout) : action.Name()));
     }
-    const InputDeviceKind device = inHand == InputDeviceKind::Gamepad ? inHand : InputDeviceKind::Keyboard;
+    const InputDeviceKind device =
+        deviceInUse == InputDeviceKind::Gamepad ? deviceInUse : InputDeviceKind::Keyboard;
     const auto first = std::ranges::find(action.Bindings(), device, &InputBinding::Device);
     if (first != action.Bindings().end() && first->BindingKind == InputBinding::Kind::Directions)
         return std::string(
@@ -108,9 +110,9 @@ static std::string NameOf(const InputAction& action) {
 // Returns a text that asks for the action, such as "Press Space" or "Swipe up". A text such as
 // press_jump_touch replaces the usual "Press ..." for one layout or device.
 static std::string PromptFor(const InputAction& action) {
-    const InputDeviceKind inHand = PlayerInput().DeviceInUse;
-    const std::string textSuffix = inHand == InputDeviceKind::Gamepad   ? "gamepad"
-                                   : inHand != InputDeviceKind::Pointer ? "keyboard"
+    const InputDeviceKind deviceInUse = PlayerInput().DeviceInUse;
+    const std::string textSuffix = deviceInUse == InputDeviceKind::Gamepad   ? "gamepad"
+                                   : deviceInUse != InputDeviceKind::Pointer ? "keyboard"
                                    : IsAutorunMove(action)
                                        ? "autorun"
                                        : Lower(EnumName(OVInputManager::Instance().CurrentInputType));

@@ -71,7 +71,7 @@ void OptimizeDebuger::OnDisabled() {
     _slots.clear();
 }
 
-// Adds an entry for the object. The objects of a level get an entry each.
+// Adds an entry for the object. For the level, also adds one for each object in it.
 void OptimizeDebuger::Add(const std::string& path, GameObject& object) {
     OptimizeDebugerSlot& slot = View::Create<OptimizeDebugerSlot>(&_list.Object());
     slot.Set(path, object);

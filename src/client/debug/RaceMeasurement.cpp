@@ -11,7 +11,7 @@ namespace Orvanta {
 
 namespace {
 
-constexpr double MeasuredSeconds = 30;
+constexpr double SecondsToMeasure = 30;
 
 double ProcessorSeconds(clockid_t clock) {
     timespec time{};
@@ -56,7 +56,7 @@ void RaceMeasurement::OnEvent(const FrameBeginsEvent& frame) {
     _isPhaseShown = true;
     _isRacing = _isRacing || _phase == GamePhase::Countdown;
     _previousMainThreadTime = mainThreadTime;
-    if (_measuredSeconds < MeasuredSeconds) return;
+    if (_measuredSeconds < SecondsToMeasure) return;
     Report();
     Window().Quit();
     StopListening();

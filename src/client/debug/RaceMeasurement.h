@@ -10,8 +10,8 @@
 
 namespace Orvanta {
 
-// Measures how soon a race begins and how smoothly it runs, for `./play --measure`. After 30 seconds of
-// racing, logs the results and quits the game.
+// Measures how soon a race begins and how smoothly it runs, for `./play --measure`. Logs the results and
+// quits the game 30 seconds after the start of the countdown.
 class RaceMeasurement final : Listeners<FrameBeginsEvent, GamePhaseChangedEvent> {
 public:
     RaceMeasurement() { StartListening(); }

@@ -4,7 +4,8 @@
 
 namespace Orvanta {
 
-// The actions of the level editor for keyboard and gamepad. Each object of this class is enabled separately.
+// What players can do in the level editor with keyboard and gamepad. Each object of this class is enabled and
+// disabled on its own.
 struct EditorActions final : InputActionMap {
     EditorActions() : InputActionMap("Editor") {}
 

@@ -16,10 +16,10 @@ public:
     // Moves the map with the pointer, from one screen point to another.
     void Pan(Vector2 from, Vector2 to);
     void Move(Vector2 viewShare);  // 1 is the width or height of the view
-    void Zoom(
-        float steps, Vector2 fixedPoint);  // keeps the map's point at `fixedPoint`, a screen point, in place
-    void LookAt(Vector2 point);            // moves there without gliding
-    void Reveal(Vector2 point);            // moves only as far as needed to show the place well
+    // Zooms in if `steps` is positive. What is at `fixedPoint` on the screen stays there.
+    void Zoom(float steps, Vector2 fixedPoint);
+    void LookAt(Vector2 point);  // moves there without gliding
+    void Reveal(Vector2 point);  // moves only as far as needed to bring the point near the middle
     // Keeps the map's content in view, so that the player can't lose it.
     void StayNear(const EditedMap& map);
 

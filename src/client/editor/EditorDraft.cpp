@@ -23,8 +23,8 @@ void EditorDraft::Save(const EditedMap& map) {
         return;
     }
     _lastCheckTime = Time().UnscaledNow();
-    const bool fileExists =
-        _file.empty() || FileExists(_file);  // a window that saves the map deletes its draft
+    // Another window that has saved this map has deleted the draft.
+    const bool fileExists = _file.empty() || FileExists(_file);
     if (_savedState == map.State() && fileExists) return;
     if (EditorFiles::KeepDraft(map, _file)) _savedState = map.State();
     _lastSaveTime = Time().UnscaledNow();

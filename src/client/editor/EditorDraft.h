@@ -14,14 +14,14 @@ class EditorDraft {
 public:
     void Begin();                       // call it when the map has been opened, renamed or saved
     void Update(const EditedMap& map);  // call it in each frame
-    void Save(const EditedMap& map);    // updates the draft immediately
+    void Save(const EditedMap& map);    // updates the draft now
     void Delete();
 
 private:
     std::string _file;               // empty for maps of other players: saving one makes a copy
     std::optional<int> _savedState;  // the map's state in the draft; empty if none has been written
-    double _lastSaveTime = 0,
-           _lastCheckTime = 0;  // times of the last attempt to write the draft, and of the last check
+    double _lastSaveTime = 0;        // when Save last tried to write the draft
+    double _lastCheckTime = 0;       // when Save last checked whether it has to be written
 };
 
 }  // namespace Orvanta

@@ -18,8 +18,8 @@ void EditorInput::Connect(UserLevelEditorController& editor, EditorCamera& camer
     _camera = &camera;
 }
 
-// Handles these keys in callbacks instead of OnUpdate, because several can be pressed within one frame, and
-// their order matters.
+// Registers callbacks for the keys that move the selected cell and build on it. OnUpdate would miss their
+// order if several were pressed within one frame.
 void EditorInput::OnCreated() {
     const auto setDirection = [this](const InputContext& direction) { SetCellDirection(direction.Value); };
     _actions.Cell.Performed.Add(setDirection);
@@ -70,7 +70,8 @@ void EditorInput::HandleMouseInput() {
                       middle = "<Mouse>/middleButton";
     const InputSystem& input = PlayerInput();
     const Vector2 pointer = input.Value("<Pointer>/position");
-    // After a touch, the pointer stays where the finger has left the screen. Nothing is hovered over there.
+    // A touch also moves the pointer. So if the pointer isn't at the position of the mouse, the last input
+    // was a touch, and nothing is hovered over.
     const bool isMouse = pointer == input.Value("<Mouse>/position");
     const bool isFree = isMouse && !IsOverWidget(pointer);
     const bool startsPanning = input.WasPressed(right) || input.WasPressed(middle) ||
@@ -107,7 +108,7 @@ void EditorInput::HandleTouchInput() {
     _cell.reset();
     if (touches.size() >= 2) {
         CancelTool();
-        _gesture = Gesture::Ignored;  // the finger that leaves last must not build anything
+        _gesture = Gesture::Ignored;  // the last finger to leave the screen must not build anything
         _touchesIgnoredFor = _afterGesture;
         const Vector2 middle = (touches[0].Position + touches[1].Position) * 0.5f;
         _camera->Pan(middle - (touches[0].Delta + touches[1].Delta) * 0.5f, middle);
@@ -142,7 +143,8 @@ void EditorInput::HandleTouchInput() {
 
 // -------------------------------------------------------------------------------------------- keys
 
-// When the last menu closes, a player with keys or a gamepad sees on which cell the chosen tool would work.
+// When the last menu closes, selects a cell for a player with keys or a gamepad. So the preview shows at once
+// what the chosen tool would do.
 void EditorInput::OnEvent(const MenuEvent& menu) {
     if (menu.IsOpen) return DisableKeys();
     _actions.Enable();
@@ -190,8 +192,8 @@ void EditorInput::SetCellDirection(Vector2 stick) {
     MoveCell(direction);
 }
 
-// Cancels what the player is building with keys, because disabling the actions counts as a release, which
-// would build it. This also removes the preview.
+// Disabling the actions counts as a release of all keys, which would build what the player has begun. So this
+// cancels that first, and removes the preview.
 void EditorInput::DisableKeys() {
     if (_editor && (_cell || _actions.Build.IsPressed())) _editor->Cancel();
     _actions.Disable();

@@ -38,7 +38,7 @@ void EditorMarks::DrawFrame(const CellArea& area, Color color, float width) {
     const Vector2 low{float(area.Start.x), float(area.Start.y)};
     const Vector2 high{low.x + float(area.Size.x), low.y + float(area.Size.y)};
     const Vector2 corners[] = {low, {high.x, low.y}, high, {low.x, high.y}, low};
-    // A single line would have no sharp corners.
+    // Draws each side as a separate line, because a single line would have rounded corners.
     for (int i = 0; i < 4; ++i) DrawLine({corners[i], corners[i + 1]}, color, width);
 }
 

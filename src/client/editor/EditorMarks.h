@@ -12,8 +12,8 @@ namespace Orvanta {
 class Line;
 class WorldText;
 
-// Draws lines and texts over the map in the level editor. Marks are only visible for one frame, so they have
-// to be drawn again in each.
+// Draws lines and texts over the map in the level editor. A mark is only visible for one frame, so it has to
+// be drawn again in each frame.
 class EditorMarks final : public Component {
 public:
     static constexpr Color Plain{1, 1, 1, 1}, Fits{0.2f, 0.85f, 0.45f, 1}, Wrong{0.95f, 0.25f, 0.25f, 1},

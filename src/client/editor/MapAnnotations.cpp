@@ -17,8 +17,8 @@ namespace {
 constexpr Color LinkColor{0.7f, 0.4f, 1, 1}, TriggerColor{1, 0.6f, 0.2f, 1}, RaceColor{1, 0.85f, 0.25f, 0.8f},
     SavePointColor{0.4f, 0.75f, 1, 0.8f}, DirectionColor{0.3f, 0.95f, 0.6f, 1};
 
-// Returns the entry for an enum value. Maps of other players can contain invalid values, which get the first
-// entry.
+// Returns the value at the index, or the first one if the index is invalid, as it can be in the maps of other
+// players.
 template <class T, size_t Count, class Choice>
 const T& ValueOrFirst(const T (&values)[Count], Choice index) {
     return values[size_t(index) < Count ? size_t(index) : 0];
@@ -104,7 +104,8 @@ void ShowPath(const PlacedObject& platform, EditorMarks& marks) {
         path.push_back(path.front());
     // The platform first moves from its own cell to the path.
     if (path.front() != platform.Grid()) path.insert(path.begin(), platform.Grid());
-    for (size_t i = 1; i < path.size(); ++i)  // a single line would have no sharp corners
+    // Each part is a separate line, because a single one would have rounded corners.
+    for (size_t i = 1; i < path.size(); ++i)
         marks.DrawLine({CellArea{path[i - 1]}.Middle(), CellArea{path[i]}.Middle()}, DirectionColor,
             EditorMarks::ThickLine);
 }

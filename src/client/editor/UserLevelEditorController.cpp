@@ -48,15 +48,15 @@ void UserLevelEditorController::OnUpdate() {
     ShowRunners();
 }
 
-// Saves a draft if the editor ends without the player leaving it, for example when the window is closed.
-// After Leave, the map counts as saved, so no draft is written.
+// Saves a draft if the editor ends without the player's decision, for example when the window is closed. If
+// the player has left the editor, the map counts as saved, and no draft is written.
 void UserLevelEditorController::OnDestroyed() {
     _draft.Save(_map);
 }
 
 void UserLevelEditorController::NotifyChanged() {
-    // A new trigger area can get the number of a removed one. So the settings for new fans must forget a
-    // removed area immediately.
+    // A new trigger area can get the number of a removed one. So if the stored settings for new fans refer to
+    // a removed area, this reference is cleared at once.
     for (auto& [kind, settings] : _lastSettings)
         if (auto* fan = std::get_if<UserWindmillSave>(&settings)) ClearTriggerIfLost(_map, *fan);
     Post(EditorChangedEvent{});
@@ -193,7 +193,8 @@ void UserLevelEditorController::ChoosePiece(const Piece& piece) {
             Interaction, piece);
 }
 
-// There is no selected object if a key has erased it while its button was being pressed.
+// Does nothing if no object is selected: the player may have erased the object with a key while pressing the
+// button that calls this function.
 void UserLevelEditorController::EditPath() {
     if (!SelectedObject()) return;
     SetTool(std::make_unique<PathTool>(*this, _selected->Cell), UserLevelEditorMode::Path);
@@ -285,7 +286,8 @@ void UserLevelEditorController::Select(const Selection& selection) {
     UpdateSelection();
 }
 
-// Remembers the settings of the selected object for new ones. Clears the selection if it no longer exists.
+// Clears the selection if its object no longer exists. Otherwise stores the object's settings for new objects
+// of its kind.
 void UserLevelEditorController::UpdateSelection() {
     if (const PlacedObject* object = SelectedObject())
         _lastSettings[{object->Type(), Piece::Of(*object).InteractionSubType}] = object->Save;
@@ -330,7 +332,7 @@ void UserLevelEditorController::PauseSelect() {
     NotifyChanged();
 }
 
-// Copies the selected group to its right, or adds a checkpoint after the selected one.
+// Copies the selected group to its right. For a checkpoint, adds the next one beside it.
 void UserLevelEditorController::DuplicateSelected() {
     if (const PlacedObject* object = SelectedObject()) {
         if (object->Type() == InteractionType::CheckPoint) DuplicateCheckPoint(_map, _selected->Cell);

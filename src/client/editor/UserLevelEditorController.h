@@ -34,9 +34,9 @@ public:
 
     Task<> LoadLevel();
     void ShowGreeting();  // shows the first message; call it when the loading screen has closed
-    // Saves the map under this name, which it keeps even if the save fails. If the map got a new name because
-    // another device has changed it, `changedElsewhere` is the old name, which the player is told after the
-    // save.
+    // Saves the map under this name, which the map keeps even if that fails. If the map needed a new name
+    // because another device has changed it, `changedElsewhere` is its old name: a message then explains
+    // that.
     Task<> SaveLevel(std::string name, std::string changedElsewhere = "");
     void Leave();  // opens the lobby, and discards unsaved changes
     bool IsRequireSave() const { return _map.IsRequireSave(); }
@@ -127,7 +127,8 @@ private:
         int State;
         friend bool operator==(const PreviewInput&, const PreviewInput&) = default;
     };
-    std::optional<PreviewInput> _previewInput;  // what the preview was made for
+    // The aim and the state of the map for which _preview was made.
+    std::optional<PreviewInput> _previewInput;
     EditPreview _preview;
 
     Ref<EditorStage> _stage;

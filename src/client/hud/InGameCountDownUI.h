@@ -11,7 +11,7 @@ namespace Orvanta {
 class InGameCountDownUI final : public CountdownUI, Listener<GamePhaseChangedEvent> {
 public:
     float CountdownFrom() const override;
-    void Show(const Json& record) override;  // the race begins in 5.9 seconds
+    void Show(const Json& record) override;  // { "seconds": 5.9 } is the time until the race begins
 
 private:
     static constexpr int CountdownSeconds = 3;
@@ -27,7 +27,7 @@ private:
     Text _textMapName, _textMapCreator, _textMapModeDescription, _count, _go;
     BIND(_playerInfo, _textMapName, _textMapCreator, _textMapModeDescription, _count, _go)
     float _playerInfoTime = 2;  // seconds
-    // Seconds before the start of a time attack, in which the camera shows the goal.
+    // How long the camera shows the goal before a time attack, in seconds.
     float _lookAtGoalTime = 2.6f;
     TEMPLATE_FIELDS(_playerInfoTime, _lookAtGoalTime)
     bool _isPlayerInfoSeen = false;

@@ -37,7 +37,7 @@ void AccountInfoUI::RefreshAccountInfo() {
     const bool isOtherAccount = player.UserId != _userId;
     _userId = player.UserId;
     if (isOtherAccount) _shownExp.reset();
-    // The tag of a new player who hasn't chosen a name yet is only a number.
+    // Without a name, which new players haven't chosen yet, the tag is only a number and isn't shown.
     _txtPlayerName.Set(
         player.Nickname.empty() ? "" : Utils::RunnerTagToRichText(player.RunnerTag, NumberColor));
     const CharacterSkinData* skin = DataManager::GetSkin(player.GetHeroEquippedSkin(player.SelectedHeroId));

@@ -21,7 +21,9 @@ private:
     static bool IsRewardAvailable();  // for an account level
 
     std::string _userId;
-    std::optional<float> _shownExp;  // approaches Arrived(); if empty, Refresh shows that at once
+    // The displayed experience, which is counted up to Arrived(). If it is empty, Refresh displays Arrived()
+    // at once.
+    std::optional<float> _shownExp;
     int _shownLevel = 0;
 
     Image _imgAccountProfile;

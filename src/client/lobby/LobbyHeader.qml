@@ -11,6 +11,6 @@ Row {
     y: Look.margin
     spacing: Look.margin
     RoundButton { objectName: header.closeName; leadsOut: true; audioID: 20002; icon: Qt.resolvedUrl("icons/back.svg") }
-    // can also be read in front of the sky
+    // BigLabel has an outline, so it can also be read in front of the sky.
     BigLabel { id: title; anchors.verticalCenter: parent.verticalCenter; size: 60 }
 }

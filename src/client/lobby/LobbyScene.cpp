@@ -63,7 +63,8 @@ Routine LobbyScene::Load() {
     } catch (...) {
         LogCurrentException("The lobby can't update the account");
     }
-    // If the game is quitting, no next frame comes, so Init isn't called. The screens that it needs are gone.
+    // If the game is quitting, there is no next frame: this routine never ends, and Init isn't called. Init
+    // needs screens, which no longer exist then.
     co_await NextFrame();
 }
 
@@ -71,7 +72,7 @@ Routine LobbyScene::Init() {
     if (!HasScreens()) co_return;
     UIManager::Instance().ActiveUI<TopFrameUI>(/*active=*/true);
     UIManager::Instance().OpenUI<LobbyUI>();
-    // parties gather on the lobby's main screen
+    // Members of a party stay on the lobby's main screen.
     const bool playsAlone = !GroupSessionManager::IsEnteredGroup();
     if (_hasAccount && playsAlone && !UserDataManager::Instance().UserData.IsFirstLaunch())
         LastPlayedModeUILoader::Instance().OpenLatestModeUI();
@@ -80,8 +81,8 @@ Routine LobbyScene::Init() {
 void LobbyScene::NetworkSpawnReady() {
     if (!HasScreens()) return;
     Sounds->Play(SoundName::LobbyMusic, SameClipPlayType::StopAndPlay);
-    // The title scene signs in again. LoadTitleScene also removes the messages about other calls that failed,
-    // so if the backend is still unreachable, the player reads that only once.
+    // The title scene signs in again. LoadTitleScene also removes the messages about other failed calls, so
+    // that the player reads only one message if the backend is still unreachable.
     if (_isBackendUnreachable) return AnnouncementUI::LoadTitleScene();
     if (!_hasAccount)
         return AnnouncementUI::Open(
@@ -105,7 +106,7 @@ Task<> LobbyScene::ShowGainsAndRewards() {
     LobbyUI* lobby = UIManager::Instance().GetUI<LobbyUI>();
     const Task<> gainsShown = lobby ? lobby->PlayAcquireEffect() : Task<>();
     co_await gainsShown;
-    // the player has opened another screen meanwhile
+    // Doesn't interrupt a player who has opened another screen meanwhile.
     if (UIManager::Instance().CountUIList() != openScreens) co_return;
     if (*MmrTierIncreasePopupUI::IsMmrIncreased)
         MmrTierIncreasePopupUI::Open(&WelcomeAttendanceUI::CheckAttendance);

@@ -156,7 +156,8 @@ void LobbyUI::UpdateHero() {
         gallery->SetHero(player.SelectedHeroId, player.GetHeroEquippedSkin(player.SelectedHeroId));
 }
 
-// In a party, hides everything for which the other members would have to wait.
+// Shows the party's state. In a party, hides the buttons for solo runs and others that would keep the members
+// waiting. Only the host can press Play.
 void LobbyUI::UpdateParty() {
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
     _mode->Refresh();

@@ -22,7 +22,7 @@ namespace Orvanta {
 class LobbyUI final : public IBaseUI,
                       Listeners<UserDataSyncEvent, GroupLobbyEvent, GameModeSelectionButtonEvent> {
 public:
-    // shows held-back gains, which fly from the Play button to their counters
+    // Releases the gains that were held back. They fly from the Play button to their counters.
     Task<> PlayAcquireEffect();
     // Returns the button that leads to content of this type; empty if there is none.
     Widget ButtonFor(ContentType type) const;
@@ -33,7 +33,7 @@ private:
     void OnDisabled() override { StopListening(); }
     void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
     void OnEvent(const GroupLobbyEvent& /*party*/) override { UpdateParty(); }
-    // the player probably wants to press it next
+    // Focuses the Play button, because the player probably wants to press it after selecting a mode.
     void OnEvent(const GameModeSelectionButtonEvent& /*choice*/) override { _btnPlay.Focus(); }
     Task<> OnOpen() override;
     void Refresh() override;

@@ -40,7 +40,8 @@ void MoneyUI::OnCreated() {
     _btn.Clicked().Add([this] { OnClick(); });
 }
 
-// Outside of the shop, asks before opening it: the press may have been an accident.
+// Opens the shop's currencies. Asks first if the shop isn't open, because the press may have been an
+// accident.
 void MoneyUI::OnClick() const {
     const bool isInParty = GroupSessionManager::IsEnteredGroup();
     const std::string_view sourceTextKey = SourceTextKey(_currencyType);
@@ -48,7 +49,8 @@ void MoneyUI::OnClick() const {
         return AnnouncementUI::Open(LocalizationManager::Get(sourceTextKey));
     const auto goToShop = [] { ShopUI::Open(ShopTabType::Currency); };
     const bool isInShop = UIManager::Instance().IsOpenedUI<ShopUI>();
-    if (isInShop || isInParty) return goToShop();  // in a party, the shop stays closed and says so
+    // In a party, this only shows a message that the shop is closed.
+    if (isInShop || isInParty) return goToShop();
     const std::string question = Lower(Format("shopui_move_to_buying_{0}", _currencyType));
     CommonDialogUI::Open(LocalizationManager::Get(question), goToShop);
 }

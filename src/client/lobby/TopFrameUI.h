@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// Shown above the lobby's screens, except those that need its place. Has the player's gold and gems, and a
-// button for the settings or the way back to the lobby.
+// The bar at the top of most screens of the lobby. Shows the player's gold and gems, and a button that opens
+// the settings or leads back to the lobby's main screen.
 class TopFrameUI final : public IBaseUI, Listeners<UIDepthChangeEvent, UserDataSyncEvent> {
 public:
     void Refresh() override;

@@ -38,7 +38,7 @@ public:
     virtual bool HandleBackKey() { return false; }
 };
 
-// The screen that the back key opens if there is nothing to close.
+// The screen that the back key opens if no other screen can be closed.
 class PauseUI : public IBaseUI {};
 
 // The screen that counts down to the start of a round. The game's rules ask it for the duration.

@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// The player's actions in races and screens, for keyboard and gamepad. Each object of this class is enabled
-// separately.
+// What players can do in races and on screens with keyboard and gamepad. Each object of this class is enabled
+// and disabled on its own.
 struct InputPlayerActions final : InputActionMap {
     InputPlayerActions() : InputActionMap("Player") {}
 
@@ -25,14 +25,14 @@ struct InputPlayerActions final : InputActionMap {
             Shortcut{"<Gamepad>/rightShoulder", "<Gamepad>/leftShoulder"}}};
     InputAction Restart{this, "Restart", {"<Keyboard>/r", "<Gamepad>/start"}};
     InputAction Wire{this, "Wire", {"<Keyboard>/c", "<Keyboard>/m", "<Gamepad>/buttonNorth"}};
-    // Also parries. The shoulder button comes first, so that hints show it: it reacts faster than the
-    // trigger, which has to be pulled.
+    // Also parries. Hints show the first button, which is the shoulder: it reacts faster than the trigger,
+    // which has to be pulled.
     InputAction Slide{this, "Slide",
         {"<Keyboard>/v", "<Keyboard>/slash", "<Gamepad>/rightShoulder", "<Gamepad>/rightTrigger"}};
-    // Only while autorun is on.
+    // This action only works while autorun is on.
     InputAction SwitchDirection{this, "SwitchDirection", {"<Gamepad>/leftTrigger"}};
-    // Uses the keys of Restart, for situations in which players can't start over: in the waiting room, in the
-    // tutorial's race and while watching. It clicks the button that shows this key.
+    // Does the same as a click on the button that shows this key: in the waiting room, in the tutorial's race
+    // and while watching others. Players can't start over there, so this action has the keys of Restart.
     InputAction PlayerReady{this, "PlayerReady", {"<Keyboard>/r", "<Gamepad>/start"}};
     InputAction LevelEditorUndo{this, "LevelEditorUndo", {Shortcut{"<Keyboard>/leftCtrl", "<Keyboard>/z"}}};
     InputAction LevelEditorRedo{this, "LevelEditorRedo", {Shortcut{"<Keyboard>/leftCtrl", "<Keyboard>/y"}}};

@@ -32,7 +32,8 @@ void UIManager::OnCreated() {
     AddScreens("AllScenes");
 }
 
-// Pauses a match with a single player while a screen is open. Other players would have to wait.
+// Pauses a solo run while a screen is open. A match with several players continues, because the others would
+// have to wait.
 void UIManager::OnUpdate() {
     Time().IsPaused = !_openedUI.empty() && GameManager::IsRunningAlone() && !*BotController::Autoplay;
 }
@@ -55,7 +56,7 @@ void UIManager::AddScreens(const std::string& list) try {
             }
 } catch (...) {
     LogCurrentException(Format("Can't load the list of screens screens/{0}", list));
-    // Otherwise the player may see nothing at all.
+    // Without this message, the player might see an empty window.
     Screens->Announce(LocalizationManager::Get("error_content"));
 }
 
@@ -79,7 +80,8 @@ void UIManager::ClearUI() {
         return screen->IsCache() && screen->IsOverlay() && !IsPause(screen);
     };
     std::erase_if(_openedUI, std::not_fn(staysOpen));
-    // Hides all of them before it destroys the first one, because some close others when they are hidden.
+    // All screens are hidden before the first one is destroyed, because some close others when they are
+    // hidden.
     for (const IBaseUI* screen : _screens)
         if (!screen->IsCache()) screen->Object().SetActive(false);
     std::erase_if(_screens, [&](IBaseUI* screen) {
@@ -168,8 +170,8 @@ bool UIManager::IsAtRest() const {
            !_screenTransitionUI->Self().Plays("Transition");
 }
 
-// Closes the top screen, or else opens the pause menu. The lowest screen, such as the lobby, stays open,
-// unless it is an overlay over a race.
+// Closes the top screen. If only the lowest one is open, such as the lobby, opens the pause menu instead.
+// Over a race, the lowest screen is an overlay, which can be closed too.
 void UIManager::GoBack(bool mayPause) {
     if (IsEscapeLocked || IsOpenedUI<CommonLoadingUI>() || IsChangingScene() || CloseMenuPart()) return;
     if (IBaseUI* top = Top(); top && top->Object().Active() && top->HandleBackKey()) return;

@@ -29,8 +29,8 @@ std::string_view ExtensionOf(std::string_view file) {
     return file.substr(std::min(file.find('.', name), file.size()));
 }
 
-// Loads the assets of one kind from the added content folders, and collects their errors. The game's own
-// assets are covered by its tests, and loading all of them would take long.
+// Loads the assets of one kind from the added content folders, and collects their errors. Skips the assets of
+// the game itself, because its tests cover them and loading them takes long.
 template <class T>
 void LoadAdded(std::string_view kind, Problems& problems) {
     std::set<std::string> keys;

@@ -8,8 +8,8 @@
 
 namespace Orvanta {
 
-// Plays one race after the other. Only the first one can be hosted or joined: the others may have left after
-// it, so the player continues alone. If a race can't begin, shows why and quits the game.
+// Plays one race after the other. Only the first one can have other players: they may leave after it, so the
+// player continues alone. If a race can't begin, this shows why and quits the game.
 static Task<> PlayRepeatedly(MatchChoice choice) {
     for (;;) {
         const Task<> race = PlayRace(choice);

@@ -24,7 +24,7 @@ NetworkRoomInfo RoomInfoFor(MatchType match, const Commons::MapEntry& map) {
         .MatchType = match,
         .MatchTimeLimit = map.timelimit(),
         .Mode = match == MatchType::DailyPuzzle ? ModeType::TimeAttack : GetModeType(map.mapmode()),
-        .PreferCdn = isPublished || !isUserMap};  // the CDN has no unpublished maps
+        .PreferCdn = isPublished || !isUserMap};  // the CDN has only published maps
 }
 
 // Starts a solo run at the backend, and returns the map with its current records, including the player's last

@@ -21,10 +21,11 @@ Task<> PlayRandomMap();
 // Repeats the latest run that PlayAlone or PlayRandomMap has started.
 Task<> PlayAgain();
 
-// Plays a map from the backend against bots. The backend isn't asked or informed.
+// Plays a map from the backend against bots. The backend isn't told about the run.
 Task<> PlayWithBots(commons::MapEntry map);
 
-// Returns the map of the latest run against the clock, with its records from the start of the run.
+// Returns the map that was last run alone, in a time attack or with a party, with its records from before
+// that race.
 const commons::MapEntry& LatestMap();
 void SetLatestMap(const commons::MapEntry& map);  // for runs that other functions start
 

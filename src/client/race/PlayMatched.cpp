@@ -16,7 +16,7 @@
 
 namespace Orvanta {
 
-// When the player signs out, leaves a race that another peer hosts, so that the host needn't keep the
+// Leaves the race when the player signs out, if another peer hosts it. Otherwise the host would keep the
 // player's place.
 static const StandingListener<SignOutEvent> leaveRaceOnSignOut([](const SignOutEvent&) {
     const NetworkRunner* session = NetworkRunner::Current();
@@ -24,8 +24,8 @@ static const StandingListener<SignOutEvent> leaveRaceOnSignOut([](const SignOutE
         GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
 });
 
-// Returns a function that calls `action` only the first time. Matchmaking may call it when a server is found,
-// and EnterWhenFound always does when the room is open.
+// Returns a function that calls `action` only the first time. It is needed because matchmaking can report a
+// race as soon as it has found a server, but EnterWhenFound reports every race when its room is open.
 static std::function<void()> OnlyOnce(std::function<void()> action) {
     return [action = std::move(action), wasCalled = std::make_shared<bool>()] {
         if (*wasCalled) return;

@@ -10,13 +10,13 @@ class MapEntry;
 
 namespace Orvanta {
 
-// Plays a matched race: the backend finds the players and a game server. The host of a party calls this for
-// all members; the others call it to wait for the race that the host finds. Done when the player is back in
-// the lobby and the account contains the race's rewards.
+// Plays a matched race: the backend finds the players and a game server. In a party, the host's call searches
+// for a race for all members, and the calls of the other members wait for that race. Done when the player is
+// back in the lobby and the account contains the race's rewards.
 //
-// `onMatched` is called when a race is found. Until then, the player can cancel. The screen that is open then
-// stays until the level is loaded. Throws an RpcError if no race was found, and another error if the player
-// couldn't enter it.
+// `onMatched` is called when a race is found, which the player can't cancel any more. The screen that is open
+// at that time stays until the level is loaded. Throws an RpcError if no race was found, and another error if
+// the player couldn't enter it.
 Task<> PlayMatched(std::function<void()> onMatched, CancelToken cancel, bool autoplay = false);
 
 // Plays a time attack on a map that the player has chosen, on a game server. Throws an RpcError with

@@ -41,7 +41,7 @@ constexpr double AutoplayResultSeconds = 8;  // if the game plays by itself
 // buttons for that. Without a window, or if the game plays by itself and the session has ended, this function
 // opens the lobby.
 static Task<> PlayAndReturn(MatchChoice choice) {
-    // Without a name, the level couldn't be loaded. Fail before the scene changes.
+    // Without a name, the level can't be loaded. This is checked before the scene changes.
     if (choice.Room && choice.Room->MapName.Empty())
         throw std::runtime_error("Can't start the race: the map has no name");
     const NetworkRoomInfo room = choice.Room.value_or(NetworkRoomInfo());

@@ -10,8 +10,9 @@
 
 namespace Orvanta {
 
-// Returns the preference that stores how many matches the account had when the last one began on this device.
-// The preference is needed because the game may end before the account contains the result of that match.
+// Returns the key of a preference. It stores how many matches the account had when the last match on this
+// device began. That must outlast the game, which may end before the account contains the result of the
+// match.
 static std::string MatchCountKey(const UserData& account) {
     return Format("MatchesBefore {0}", account.UserId);
 }

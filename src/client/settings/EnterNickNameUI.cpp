@@ -51,7 +51,7 @@ void EnterNickNameUI::OnClose() {
     if (callback) callback();
 }
 
-// A Korean consonant or vowel that isn't part of a syllable makes a name invalid.
+// Returns whether the name has a valid length, and no Korean consonant or vowel outside of a syllable.
 bool EnterNickNameUI::IsValidName() const {
     const std::string name = _playerName.Get();
     const int length = int(CountCharacters(name));

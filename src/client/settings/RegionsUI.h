@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// Asks the player for a region. Each region has accounts of its own, so the game asks before signing in.
+// Asks the player for a region. The game asks before signing in, because each region has accounts of its own.
 class RegionsUI final : public IBaseUI, Listener<RegionSelectEvent> {
 public:
     static bool HasChoice();

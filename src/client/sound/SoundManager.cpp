@@ -17,8 +17,8 @@ namespace Orvanta {
 
 namespace {
 
-// Distances from the camera, in cells. Sounds have full volume up to NearDistance, as those of the player's
-// own runner do. Beyond FarDistance, they are silent unless their row says `everywhere`.
+// Distances from the camera, in cells. Sounds have full volume up to NearDistance, which includes those of
+// the player's own runner. Beyond FarDistance, only sounds are heard whose row says `everywhere`.
 constexpr float NearDistance = 24, FarDistance = 56;
 
 constexpr std::string_view GroupOf(AudioType type) {
@@ -85,9 +85,9 @@ SoundManager::~SoundManager() {
 
 // ------------------------------------------------------------------------------------------------ clips
 
-// Loads all clips in the background, beginning with those that each race needs. Loads one after the other, so
-// that other loads needn't wait long. With a driven clock, this would delay the first frame; there, each clip
-// is loaded when it is first played.
+// Loads all clips in the background, first those that each race needs. They are loaded one after the other,
+// so that other assets needn't wait long. With a driven clock, this would delay the first frame, so each clip
+// is only loaded when it is first played.
 Task<> SoundManager::LoadSoundInfos(CancelToken cancel) {
     if (Time().Driven()) co_return;
     for (const bool isCommon : {true, false})
@@ -147,8 +147,8 @@ void SoundManager::PlaceInWorld(OVAudio& audio, float pitch) {
     KeepLoudestOfEqualSounds(audio);
 }
 
-// If five blocks turn in the same frame, five equal sounds would add up to a bang. So only the loudest is
-// played, or the one of the player's own runner.
+// Equal sounds that start in the same frame would add up to a bang, for example if five blocks turn at once.
+// So this keeps only one of them: that of the player's own runner, or else the loudest.
 void SoundManager::KeepLoudestOfEqualSounds(OVAudio& audio) {
     for (OVAudio* other : Playing()) {
         const bool isEqual = other != &audio && other->Sound == audio.Sound && !audio.Sound->Loop &&

@@ -43,8 +43,8 @@ private:
     void KeepLoudestOfEqualSounds(OVAudio& audio);
     std::vector<OVAudio*> Playing();
 
-    std::map<std::string, ClipTask>
-        _clips;  // by key; the result is null if the clip couldn't be loaded, which has been logged
+    // By key. The result is null if the clip couldn't be loaded, which has been logged.
+    std::map<std::string, ClipTask> _clips;
     std::vector<Ref<OVAudio>> _audios;
     std::shared_ptr<const AudioMixer> _mixer;
     int _audioCount = 0;

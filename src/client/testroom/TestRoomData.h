@@ -42,7 +42,7 @@ public:
     // Loads the current level again. The runner continues at the same place.
     void ReloadTrack();
     bool ReloadChangedContent();  // reloads changed tables, templates and maps; false if there are none
-    // Returns where the runner was before ReloadTrack. Empty if it is called again.
+    // Returns where the runner was before ReloadTrack, and clears that position. Empty if there is none.
     std::optional<Vector2> TakeReturnPosition() { return std::exchange(_returnPosition, {}); }
 
 private:

@@ -32,7 +32,7 @@ class TestRoomScene final : public LevelSpawnableSceneBase {
     Routine ReloadChangedFiles();
     void SpawnExtraObjects() const;
 
-    Asset<Older::LevelData> _things;  // objects that maps can't contain; spawned in the room's own map
+    Asset<Older::LevelData> _things;  // objects that maps can't contain; only the room's own map has them
     std::string _ownMap;
     TEMPLATE_FIELDS(_things, _ownMap)
 };

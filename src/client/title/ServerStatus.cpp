@@ -41,7 +41,7 @@ void OpenStorePage(const ServerStatus& status) {
     OpenInBrowser(status.StorePageUrl + (status.StorePageWithPlatform ? "?platform=Linux" : ""));
 }
 
-// Players rate the game on the page from which they download it.
+// Opens the page from which players download the game, because they also rate it there.
 struct StorePage final : StoreReview {
     ServerStatus Status;
     bool IsAvailable() override { return !Status.StorePageUrl.empty(); }

@@ -23,7 +23,8 @@ struct ServerStatus {
     static ServerStatus FromText(std::string_view json);  // throws if the text is invalid
 };
 
-// Empty if the status can't be loaded. Home servers, and regions without content on the web, are always open.
+// Returns the status of the selected region, or an empty value if it can't be loaded. Home servers, and
+// regions without content on the web, are always open.
 Task<std::optional<ServerStatus>> LoadServerStatus();
 
 // Returns whether the player can continue. Otherwise a message has told the player why, or asks for an

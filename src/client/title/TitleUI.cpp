@@ -52,16 +52,16 @@ Task<> IgnoreClosedWindow(Task<> task) {
     }
 }
 
-// Signs out a player who has signed in but not reached the lobby, because the next one who presses a button
-// may be somebody else.
+// Signs out a player who has signed in but not reached the lobby. Somebody else may press a button next, and
+// must not get that account.
 void SignOutUnfinishedPlayer() {
     AuthManager& player = AuthManager::Instance();
     if (player.IsSignedIn()) player.SignOutOfDevice();
     Preferences().Delete(PlayerAccount::SigningIn);
 }
 
-// Both save the preferences at once, because the game may be killed before the next change of scenes saves
-// them.
+// BeginSignIn and EndSignIn save the preferences at once, because the game may be killed before the next
+// change of scenes saves them.
 void BeginSignIn() {
     Preferences().Set(PlayerAccount::SigningIn, true);
     Preferences().Save();
@@ -71,14 +71,15 @@ void EndSignIn() {
     Preferences().Save();
 }
 
+// Signs out a player whose sign-in wasn't finished when the game last ended.
 void CloseUnfinishedSignIn() {
     if (!Preferences().Has(PlayerAccount::SigningIn)) return;
     AuthManager::Instance().SignOutOfDevice();
     Preferences().Delete(PlayerAccount::SigningIn);
 }
 
-// If the task fails, shows a message and opens the title again. `waitedForPlayer` says that the title has
-// waited for a player to press a button. Then it waits again, and doesn't sign in by itself.
+// Shows a message and opens the title again if the task fails. `waitedForPlayer` is true if the title has
+// waited until a player pressed a button. Then it does so again, instead of signing in by itself.
 void RunOrReloadTitle(Task<> task, bool waitedForPlayer) {
     const auto reloadTitle = [waitedForPlayer] {
         if (waitedForPlayer) SignOutUnfinishedPlayer();
@@ -135,23 +136,23 @@ Task<> ShowLostAccount() {
     return read;
 }
 
-// Signs in with this device's account. An older version of the game may have stored a linked account as the
-// device account, which only the sign-in reveals. If the last player has signed out (`isNext`), that account
-// is theirs, so the next player gets another one.
-Task<> SignInWithDevice(bool isNext) {
+// Signs in with this device's account. In an older version of the game, that could be a linked account, which
+// is only known after signing in. It then belongs to the last player. So if that player has signed out
+// (`hasPlayerLeft`), the next one gets a new account.
+Task<> SignInWithDevice(bool hasPlayerLeft) {
     AuthManager& player = AuthManager::Instance();
     const bool seemedDeviceAccount = player.StaysOnDevice();
     const Task<> signIn = player.AnonymousSignin();
     co_await signIn;
-    if (!isNext || !seemedDeviceAccount || player.StaysOnDevice()) co_return;
+    if (!hasPlayerLeft || !seemedDeviceAccount || player.StaysOnDevice()) co_return;
     player.SignOutOfDevice();
     const Task<> own = player.AnonymousSignin();
     co_await own;
 }
 
 // Returns false if the server can't accept the player now, after a message has said why.
-Task<bool> SignIn(bool isNext) {
-    const Task<> asked = SignInWithDevice(isNext);
+Task<bool> SignIn(bool hasPlayerLeft) {
+    const Task<> asked = SignInWithDevice(hasPlayerLeft);
     std::string textKey;
     try {
         co_await asked;
@@ -222,14 +223,14 @@ Task<> TitleUI::OnGoToLobby(const Pluggable<AccountProvider>* provider) {
     SetProgress(LocalizationManager::Get("title_connecting"), 0.2f);
     Analytics::LogEvent(Account->IsSignedIn() ? "ov_go_to_lobby_signedin" : "ov_anonymous_signin");
     const Task<bool> server = PrepareServer();
-    const bool isThere = co_await server;
-    if (!isThere) co_return SetButtonStates(true);
+    const bool isServerReady = co_await server;
+    if (!isServerReady) co_return SetButtonStates(true);
     const Task<bool> account = OpenAccount(provider);
     const bool isOpen = co_await account;
     if (!isOpen && _waitsForPlayer) SignOutUnfinishedPlayer();
     if (!isOpen) co_return SetButtonStates(true);
 
-    // The player may be asked whether to quit.
+    // Waits while another screen is open, such as the question whether to quit.
     co_await Until([] { return UIManager::Instance().IsUIListEmpty(); });
     if (FirstAccessSequenceUI::TryOpenIfFirstAccess()) co_return;
     // Continues if the game was closed during the first race.

@@ -124,7 +124,8 @@ void TutorialInvoker::OnEvent(const UserDataSyncEvent&) {
     if (_activatedObserverMap.empty()) ActivateObservers();
 }
 
-// The next player may have completed other tutorials.
+// Ends the current tutorial and resets all conditions, because the next player may have completed other
+// tutorials.
 void TutorialInvoker::OnEvent(const SignOutEvent&) {
     InterruptCurrentScenario();
     Clear();

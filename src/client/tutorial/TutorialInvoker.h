@@ -13,8 +13,8 @@
 
 namespace Orvanta {
 
-// Starts tutorials. When a condition of one becomes true, it starts the first tutorial whose conditions are
-// all met. Only one plays at a time, and each is played once.
+// Starts tutorials. When a condition of any tutorial becomes true, starts the first tutorial whose conditions
+// are all met. Only one plays at a time, and each is played once.
 class TutorialInvoker final : public Component,
                               Listeners<UserDataSyncEvent, SignOutEvent, InviteAcceptedEvent> {
 public:
@@ -28,8 +28,8 @@ public:
     // Returns whether one of these tutorials is playing, or any if the list is empty.
     static bool IsPlayingTutorial(const std::vector<TutorialStep>& toCheckSteps = {});
 
-    // The last tutorial that was started, or whose conditions weren't met, even if it has ended. Null after it
-    // was cancelled or interrupted.
+    // The last tutorial that was asked to start. It may have ended, or not have started because its
+    // conditions weren't met. Null after it was cancelled or interrupted.
     TutorialScenario* CurrentScenario() const { return _currentScenario.Get(); }
     void CancelCurrentScenario();     // ends it for good, because the player doesn't want it
     void InterruptCurrentScenario();  // ends it because of something else; it starts again later

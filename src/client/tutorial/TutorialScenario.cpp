@@ -35,7 +35,8 @@ bool IsInLobby() {
     return GameSceneManager::CurrentSceneType() == SceneType::LOBBY;
 }
 
-// How long players wait for the backend before a tutorial, which they haven't asked for.
+// How long the game waits for the backend before it starts a tutorial. This is short, because the player
+// hasn't asked for the tutorial.
 constexpr double MaxClaimTime = 3;  // seconds
 
 }  // namespace
@@ -90,8 +91,9 @@ Task<> TutorialScenario::Execute(bool forceExecute) {
     _isPlaying = true;
     const bool isInLobby = IsInLobby();
     const std::optional<int> previousSets = UnfinishedTutorials::GetCompletedSets(_targetStep);
-    // A tutorial that continues after an interruption only counts as unfinished again after its next command
-    // set. So if it crashes the game twice at the same place, it isn't started a third time.
+    // Protects players from a tutorial that crashes the game. On its second start, the tutorial is no longer
+    // stored as unfinished until it completes a command set. So if it crashes again before that, it isn't
+    // started a third time.
     if (previousSets)
         UnfinishedTutorials::Remove(_targetStep);
     else
@@ -135,7 +137,7 @@ void TutorialScenario::OnExecute() try {
 } catch (...) {
     LogCurrentException(Format("Can't execute a command of the tutorial {0}", _targetStep));
     TutorialInvoker::Instance()->CancelCurrentScenario();
-    // Otherwise the player would have to stay in the tutorial's race.
+    // Leaves the race of the tutorial, because nothing would happen in it any more.
     if (GameSceneManager::IsGameScene()) ResultUI::GoToLobby();
 }
 

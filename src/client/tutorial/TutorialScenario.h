@@ -11,7 +11,7 @@
 namespace Orvanta {
 
 // A tutorial from a file in `content/tutorials`. The root object has this component and the conditions. Each
-// child has a set of commands. They are executed one after the other.
+// child has a set of commands. The sets, and the commands in each set, are executed one after the other.
 class TutorialScenario final : public Component {
 public:
     TutorialStep TargetStep() const { return _targetStep; }
@@ -45,7 +45,8 @@ private:
     size_t _currentCommandSetIndex = 0, _currentCommandIndex = 0;
     size_t _resumeAtSet = 0;  // the set that follows the first one; 0 skips none
 
-    // After an interruption, skips completed sets, except the first one, which leads to them.
+    // After an interruption, skips the sets that the player has completed. Only the first set is repeated,
+    // because it leads to the place where the others happen.
     bool _goesOnWhereLeft = false;
     TEMPLATE_FIELDS(_targetStep, _goesOnWhereLeft)
 };

@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// Stores which tutorials have started but not ended, and how many of their command sets were completed. This
-// is only stored on the device, because the backend regards a tutorial as seen as soon as it starts.
+// Stores which tutorials have started but not ended, and how many of their command sets were completed. Only
+// this device knows that: for the backend, a tutorial has been seen as soon as it starts.
 namespace UnfinishedTutorials {
 
 std::optional<int> GetCompletedSets(TutorialStep step);

@@ -194,7 +194,7 @@ bool Animator::CanTake(
     const auto& [state, time] = _layers[index].current;
     const bool loops = _definition->Clips[_definition->Layers[index].States[state].Clip].Loop;
     const float after = transition.After;
-    // A looping clip reaches this moment again in each loop.
+    // A looping clip passes the time `after` once in each loop, and only then can the transition be taken.
     const bool isPerLoop = loops && after > 0 && after <= 1;
     const bool isLateEnough =
         isPerLoop ? std::floor(time - after) > std::floor(previousTime - after) : time >= after;

@@ -11,10 +11,11 @@ class Component;
 class GameObject;
 
 // Finds out which colliders have begun to overlap, still do or have stopped, and calls OnTriggerEnter, Stay
-// and Exit. Runs once per tick.
+// and Exit. Called once per tick or, without a session, once per frame.
 //
 // A disabled collider causes no more Enter and Stay from that moment on, even within a running pass; its Exit
-// follows in the next pass. If its object is hidden or destroyed, the Exit comes before that call returns.
+// follows in the next pass. If its object is deactivated or destroyed, the Exit comes at once, while
+// listeners can still access the object.
 void RunContactPass();
 
 // Keeps the list of overlapping colliders and notifies their objects.

@@ -36,8 +36,8 @@ CastHit BoxCast(Vector3 center, Vector3 halfExtents, Vector3 direction, float le
 std::span<CastHit> BoxCastAll(Vector3 center, Vector3 halfExtents, Vector3 direction, float length,
     LayerMask layers, std::span<CastHit> room);
 
-// Return the colliders that overlap a box or circle, sorted by Collider::Order. Those that only touch its
-// edge don't count. The results are stored in `room`; the last ones are dropped if they don't fit.
+// Return the colliders that overlap a box or circle, sorted by Collider::CreationNumber. Colliders that only
+// touch its edge don't count. The results are stored in `room`; the last ones are dropped if they don't fit.
 std::span<Ref<Collider>> OverlapBox(
     Vector3 center, Vector3 halfExtents, LayerMask layers, std::span<Ref<Collider>> room);
 std::span<Ref<Collider>> OverlapCircle(

@@ -17,8 +17,8 @@ constexpr double ContactTolerance = 1e-7;  // colliders touch the mover up to th
 constexpr int MaxDeflections = 6;          // by colliders during one move
 constexpr double MinNormalYBelow =
     0.3;                          // a collider counts as below the mover if its normal has at least this y
-constexpr double NearWayOut = 1;  // how far a mover is pushed out of colliders that it overlaps
-constexpr double FarthestWayOut = 8;  // the same if a collider covers the mover's centre
+constexpr double NearWayOut = 1;  // the maximum distance to push a mover out of colliders
+constexpr double FarthestWayOut = 8;  // the maximum if a collider covers the mover's centre
 
 CollisionFlags FlagOf(Point normal) {
     if (normal.y > MinNormalYBelow) return CollisionFlags::Below;
@@ -77,7 +77,8 @@ void Slide::FindSolids(double reach) {
         });
 }
 
-// While the mover walks over an edge, it stands on the ground as long as it would half a radius further back.
+// Also returns true if there is ground half a radius further back, so that a mover that walks over an edge
+// keeps standing a little longer.
 bool Slide::StandsOnGround(Point path) const {
     const Point furtherBack = _displacement - Point{std::copysign(_shape.radius / 2, path.x), 0};
     return std::any_of(_solids.begin(), _solids.end(), [&](const Solid& solid) {
@@ -92,8 +93,8 @@ bool Slide::StandsOnGround(Point path) const {
 // --- starting inside a solid collider
 
 // Moves the mover out of the solid colliders that it overlaps, and returns whether there were any. If there
-// is no free place nearby, the mover stays. Once a collider covers its centre, the search goes further, so
-// that a moving block which has squeezed the mover passes through it.
+// is no free place nearby, the mover stays. If a collider covers the mover's centre, the search for a free
+// place goes further. So a block that squeezes the mover against a wall finally passes through it.
 bool Slide::LeaveOverlappedSolids() {
     std::vector<Point> directions;
     bool isCentreCovered = false;
@@ -119,8 +120,8 @@ bool Slide::TakeShortestWayOut(const std::vector<Point>& directions, double maxL
     Point wayOut;
     for (const Point direction : directions) {
         const double length = LengthOfWayOut(direction, maxLength);
-        // Prefer up, the first direction, unless another way is less than half as long: below the ground
-        // there is no level.
+        // A way up, which is the first direction, counts as half as long as it is. So a mover inside the
+        // ground comes out at the top and not below the level.
         const double weight = direction == directions[0] ? 0.5 : 1;
         if (length >= maxLength || length * weight >= shortest || PassesThroughSolid(direction * length))
             continue;
@@ -148,9 +149,9 @@ double Slide::LengthOfWayOut(Point direction, double maxLength) const {
     return length;
 }
 
-// Returns whether a way out would take the mover to the other side of a solid collider. Colliders that its
-// middle is already inside don't count, and neither do those that were enabled since the mover last
-// overlapped none.
+// Returns whether a way out would take the mover to the other side of a solid collider. Ignores colliders
+// that already cover the mover's middle, and colliders that were enabled after the last move in which the
+// mover overlapped none.
 bool Slide::PassesThroughSolid(Point wayOut) const {
     return std::any_of(_solids.begin(), _solids.end(), [&](const Solid& solid) {
         if (solid.collider->EnabledNumber() > _lastFree) return false;
@@ -172,8 +173,8 @@ Obstacle::Impact Slide::FirstImpact(Point path) const {
         if (!Blocks(solid, path)) continue;
         const double maxTime = std::min(first.time, 1.);
         const Obstacle::Impact impact = solid.obstacle.FindImpact(_displacement, path, skin, maxTime);
-        // If two colliders are hit at the same time, the one whose normal points up more counts, in any
-        // order.
+        // If two colliders are hit at the same time, use the one whose normal points up more, so that the
+        // order of the colliders doesn't matter.
         const bool isFirst = impact.time < first.time || impact.normal.y > first.normal.y;
         if (impact && isFirst) first = impact;
     }
@@ -206,7 +207,8 @@ void Slide::SlideAlong(Point path) {
 
 void Slide::FollowGround(Point start) {
     const Point path = _displacement - start;
-    // The ground can be as much lower as the steepest walkable slope would have led down.
+    // Search for ground below the mover, but no further down than the steepest walkable slope would have led
+    // on this path.
     const double steepestSlope = std::sqrt(1 - minWalkableNormalY * minWalkableNormalY) / minWalkableNormalY;
     const double maxDescent = steepestSlope * std::abs(path.x);
     const Point down{0, -std::min(maxDescent, maxDescent + path.y) - skin};

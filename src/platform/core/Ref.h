@@ -20,7 +20,7 @@ public:
 
     bool Alive() const;
 
-    // The object's memory isn't freed while it has pins, also after its life has ended.
+    // While an object has pins, its memory isn't freed, even if the game has destroyed the object.
     void Pin() { ++_pins; }
     void Unpin();
     bool Pinned() const { return _pins; }
@@ -30,7 +30,8 @@ protected:
     virtual ~Referable();
 
     void EndLife();
-    // Ends the life, and deletes the object as soon as it has no pins.
+    // Ends the object's life, so that refs to it read as null. Frees its memory at once or, if the object has
+    // pins, when the last pin is removed.
     void Retire();
 
 private:

@@ -22,7 +22,8 @@ struct NumberFormat {
     bool isPercentage = false;
 };
 
-// Reads formats such as "00", "#,###" or "0.0#", with a sign for each digit.
+// Reads formats that show each digit as a character, such as "00", "#,###" or "0.0#": "0" is a digit that is
+// always written, "#" one that is left out if it isn't needed.
 NumberFormat ReadDigitFormat(std::string_view text) {
     const std::string_view whole = text.substr(0, text.find('.'));
     const std::string_view decimals = text.substr(std::min(whole.size() + 1, text.size()));
@@ -35,7 +36,8 @@ NumberFormat ReadDigitFormat(std::string_view text) {
         .hasThousandsSeparators = whole.find(',') != whole.npos};
 }
 
-// Reads formats that begin with a letter ("D2", "F3", "N0", "P1"), or have a sign for each digit ("0.00").
+// Reads formats that begin with a letter ("D2", "F3", "N0", "P1"), or show each digit as a character
+// ("0.00").
 NumberFormat ReadNumberFormat(std::string_view text) {
     const char letter = text[0];
     int digits = letter == 'D' ? 1 : 2;  // unless the text has a number
@@ -62,8 +64,8 @@ std::string DigitsOf(double value, int decimals) {
     return {buffer, written.ptr};
 }
 
-// Rounds halves up. A number such as 2.675 is stored as slightly less, so its next larger neighbour is
-// rounded instead.
+// Returns the next larger number. Rounding that one rounds halves up, even a number such as 2.675, which is
+// stored as slightly less.
 template <class Real>
 double RaiseForRounding(Real value) {
     return std::nextafter(value, std::numeric_limits<Real>::infinity());

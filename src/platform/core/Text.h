@@ -58,7 +58,7 @@ void AppendFormat(std::string& text, std::string_view format, const TextValue* v
 // A placeholder can also say how to write its value:
 //
 //     {0:D2}     07           whole number with at least 2 digits, as {0:00}
-//     {0:F2}     1234.50      2 decimals, as {0:0.00}; halves are rounded up
+//     {0:F2}     1234.50      2 decimals, as {0:0.00}; halves are rounded away from zero
 //     {0:N0}     1,234        groups of three digits; {0:#,###} too, but shows nothing for 0
 //     {0:P0}     46%          0.46 as a percentage
 //     {0:yyyy.MM.dd HH:mm}    a time; also yy, ss, and f for each decimal of the second

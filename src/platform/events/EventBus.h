@@ -66,8 +66,8 @@ public:
 template <class Event>
 void Post(Event event);
 
-// Returns an event object that is reused for each post of its type. Fields that aren't set again keep their
-// values from the previous post.
+// Returns an event object that the game instance keeps for this type, so that code can fill and post the same
+// object again and again. Fields that aren't set again keep their previous values.
 template <class Event>
 Event& ReusedEvent();
 

@@ -21,8 +21,8 @@ void RunUntilQuit(int framesPerSecond = 60);
 void RequestQuit();
 bool IsQuitRequested();
 
-// Makes the program call RequestQuit on Ctrl+C, when its terminal is closed and when the desktop session
-// ends. A second Ctrl+C ends it at once, even if it hangs.
+// Makes the program call RequestQuit on Ctrl+C, when its terminal is closed (unless it was started with
+// nohup) and when the desktop session ends. A second Ctrl+C ends it at once, even if it hangs.
 void QuitOnSignals();
 
 }  // namespace Orvanta

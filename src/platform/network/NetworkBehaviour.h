@@ -25,7 +25,8 @@ public:
     bool HasStateAuthority() const;
     bool HasInputAuthority() const;
     NetworkRunner& Runner() const;
-    // Copies the current tick's input of the player who controls this object. Returns false if there is none.
+    // Copies the current tick's input of the player who controls this object. Returns false if this peer
+    // doesn't have that input.
     template <class T>
     bool GetInput(T& input) const {
         const NetworkInput* current = CurrentInput();
@@ -34,9 +35,9 @@ public:
     }
 
 protected:
-    // Called on every peer when the state of the object is available, on clients together with all other
-    // states of that tick. A pooled object may have been used before: whatever isn't part of the state, such
-    // as a hidden child, is as it was left.
+    // Called on every peer that has the object, when its state is available: on clients together with all
+    // other states of that tick. A pooled object may have been used before: whatever isn't part of the state,
+    // such as a hidden child, is as it was left.
     virtual void Spawned() {}
     // Called when the object leaves the session. Its state can still be read.
     virtual void Despawned() {}

@@ -179,9 +179,9 @@ struct OneValue {
 //
 //     Replicated<PlayerRef> Owner{this, "Owner", &OVCrown::OnOwnerChanged};
 //
-// A client can write it too, but the next state from the authority replaces what it wrote. The change
-// callback gets the old and the new value. It runs on every peer that sees a difference, after the tick and
-// never inside the write.
+// A client can write it too, but the states that it receives from the authority replace what it wrote. The
+// change callback gets the old and the new value. It runs on every peer that sees a difference, after the
+// tick and never inside the write.
 template <class T>
 class Replicated final : public ReplicatedProperty<detail::OneValue<T>> {
 public:

@@ -14,8 +14,8 @@ class Wait;
 }
 
 // Resumes the tasks and routines of a game instance at two points of each frame, in the order in which they
-// began to wait. A wait that begins while others are resumed at the same point is checked from the next frame
-// on.
+// began to wait. If a wait begins while the loop resumes others at the same point, it is first checked in the
+// next frame.
 class TaskLoop {
 public:
     ~TaskLoop();  // destroys the frames of unfinished coroutines
@@ -23,10 +23,12 @@ public:
     void Resume();
     void ResumeAtEndOfFrame() { Resume(AtEndOfFrame); }
 
-    // Queues a function that the main thread calls before it resumes the next frame's tasks. This is the only
-    // member that other threads may call; they get the loop by reference and must end before the game
-    // instance does. Tasks, TaskSources and refs aren't thread-safe: don't capture them, let the function
-    // look them up through their owner.
+    // Queues a function that the main thread calls before it next resumes tasks. This is the only member that
+    // other threads may call.
+    //
+    // Other threads can't use Tasks(), so pass them a reference to the loop, and end them before the loop is
+    // destroyed. The function must not capture tasks, TaskSources or refs, because these aren't thread-safe.
+    // Capture a pointer to the object that owns them instead.
     void PostFromAnyThread(std::function<void()> function);
 
     // --- for the implementation of tasks

@@ -6,19 +6,22 @@
 
 #include "tasks/Task.h"
 
-// What a task or routine can await. A wait is removed with the last reference to it, so what its predicate
-// refers to need only outlive the coroutine that awaits it.
+// Functions that return something to wait for, to be used with co_await in a task or routine.
 //
-// Cancelling the token ends the wait, and the coroutine with it.
+// If the coroutine ends early, its wait is removed. So the predicate of Until may refer to the coroutine's
+// local variables.
+//
+// Cancelling the token ends the wait at once: co_await throws Cancelled, which also ends the coroutine unless
+// it catches the exception.
 
 namespace Orvanta {
 
 [[nodiscard]] Task<> NextFrame(const CancelToken& cancel = {});
-// After all LateUpdates.
+// Waits until OnLateUpdate was called for all components.
 [[nodiscard]] Task<> EndOfFrame(const CancelToken& cancel = {});
 
-// Delay counts game time, which slow motion stretches, UnscaledDelay real time. Both end with a frame: 0
-// seconds with the next one.
+// Delay counts game time, which slow motion stretches and a pause stops. UnscaledDelay counts real time. Both
+// are checked once per frame, so a delay of 0 seconds ends in the next frame.
 [[nodiscard]] Task<> Delay(double seconds, const CancelToken& cancel = {});
 [[nodiscard]] Task<> UnscaledDelay(double seconds, const CancelToken& cancel = {});
 
@@ -37,8 +40,8 @@ template <class... Members>
 struct TimedOut final : std::runtime_error {
     explicit TimedOut(double seconds);
 };
-// Returns the task's result, or throws TimedOut after so many seconds of real time. That doesn't stop the
-// task: cancel its token, or stop the Routine, if it must not keep running.
+// Returns the task's result, or throws TimedOut if the task takes longer than `seconds` of real time. The
+// task keeps running after a timeout. To end it, cancel its token or, if it is a Routine, stop it.
 template <class T>
 [[nodiscard]] Task<T> Within(double seconds, Task<T> task, CancelToken cancel = {});
 

@@ -15,8 +15,8 @@ struct CameraShake {
     float Frequency = 0;  // swings per second
 };
 
-// Moves the main camera of a game instance in each frame, after all LateUpdates. It uses real time, so that
-// cameras still move in slow motion, such as in the close-up of a winner.
+// Moves the main camera of a game instance in each frame, after OnLateUpdate was called for all components.
+// It uses real time, so that cameras still move in slow motion, such as in the close-up of a winner.
 class CameraRig {
 public:
     Camera Main;

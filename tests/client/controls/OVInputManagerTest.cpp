@@ -18,9 +18,9 @@ namespace {
 
 using enum OVInputType;
 
-class ControlsOnTheScreen : public TestWindow {
+class TouchControls : public TestWindow {
 protected:
-    ControlsOnTheScreen() { SetDataFolder(FreshFolder()); }
+    TouchControls() { SetDataFolder(FreshFolder()); }
 
     // Opens the touch controls of a race, for a player who has just touched the screen.
     OVInputManager& Open() {
@@ -32,7 +32,7 @@ protected:
     }
 };
 
-TEST_F(ControlsOnTheScreen, TheLayoutIsRememberedAndShownAlone) {
+TEST_F(TouchControls, ShowOnlyTheStoredLayout) {
     Preferences().Set("GameOptionData", R"({"_musicVolume":30,"_screenMode":0})");
     OVInputManager& controls = Open();
     EXPECT_EQ(controls.CurrentInputType, DIRECTION_BUTTONS);
@@ -47,10 +47,10 @@ TEST_F(ControlsOnTheScreen, TheLayoutIsRememberedAndShownAlone) {
     EXPECT_FALSE(controls.GetInputUISet(TOUCH).Active());
 }
 
-TEST_F(ControlsOnTheScreen, ButtonsComeBackToWhereThePlayerPutThem) {
+TEST_F(TouchControls, RestoreTheSavedButtonPositions) {
     OVInputManager& controls = Open();
     const Ref<GameObject> hud = controls.Hud;
-    // the settings screen has its own copies of the buttons
+    // The settings screen has its own copies of the buttons.
     controls.Config = &View::Create<ControlButtons>().Object();
     controls.Hud = hud;
     controls.LayOut();
@@ -69,10 +69,10 @@ TEST_F(ControlsOnTheScreen, ButtonsComeBackToWhereThePlayerPutThem) {
 
     controls.SetInputType(DIRECTION_BUTTONS);
     EXPECT_EQ(controls.GetButtonTransform(InGameButtons::Jump).Position(), Vector2(-210, 93))
-        << "each layout has its own";
+        << "each layout should have its own positions";
 }
 
-TEST_F(ControlsOnTheScreen, ThumbsSteer) {
+TEST_F(TouchControls, SteerTheRunner) {
     PlayerControls player;
     OVInputManager& controls = Open();
     RunFrames(1);
@@ -93,18 +93,18 @@ TEST_F(ControlsOnTheScreen, ThumbsSteer) {
     RunFrames(1);
     left.Press(Vector2{250, 250}).MoveBy({60, 50});
     EXPECT_GT(player.ScreenStick().x, 0);
-    EXPECT_EQ(player.ScreenStick().y, 0) << "along one axis";
+    EXPECT_EQ(player.ScreenStick().y, 0) << "this stick should only move along one axis";
     left.Release();
     left.Press(Vector2{700, 600}).MoveBy({-60, 0});
-    EXPECT_LT(player.ScreenStick().x, 0) << "the stick comes to where the thumb is";
+    EXPECT_LT(player.ScreenStick().x, 0) << "the stick should move to where the thumb presses";
 }
 
-TEST_F(ControlsOnTheScreen, ASkillThatCanBeAimedIsUsedWhereTheThumbLetsGo) {
-    struct Heard final : Listener<OVJoystickEvent> {
-        Heard() { StartListening(); }
+TEST_F(TouchControls, UseAnAimedSkillOnRelease) {
+    struct JoystickListener final : Listener<OVJoystickEvent> {
+        JoystickListener() { StartListening(); }
         void OnEvent(const OVJoystickEvent& event) override { Last = event; }
         OVJoystickEvent Last;
-    } heard;
+    } joystick;
     InputPlayerActions actions;
     int uses = 0;
     actions.Skill1.Started.Add([&uses](const InputContext&) { ++uses; });
@@ -118,37 +118,37 @@ TEST_F(ControlsOnTheScreen, ASkillThatCanBeAimedIsUsedWhereTheThumbLetsGo) {
         uses = 0;
         SimulatedFinger thumb;
         thumb.Press(button);
-        EXPECT_EQ(heard.Last.EventType, OVJoystickEventType::Press);
+        EXPECT_EQ(joystick.Last.EventType, OVJoystickEventType::Press);
         EXPECT_TRUE(cross.Active());
         aim(thumb);
         RunFrames(1);
-        EXPECT_EQ(uses, 0) << "while the thumb aims";
+        EXPECT_EQ(uses, 0) << "the skill was used while the thumb still aims";
         thumb.Release();
         RunFrames(1);
-        EXPECT_EQ(heard.Last.EventType, OVJoystickEventType::Release);
+        EXPECT_EQ(joystick.Last.EventType, OVJoystickEventType::Release);
         EXPECT_FALSE(cross.Active());
     };
     stick.SetActive(true);
     use([](SimulatedFinger&) {});
     EXPECT_EQ(uses, 1);
-    EXPECT_EQ(heard.Last.Value, Vector2());
+    EXPECT_EQ(joystick.Last.Value, Vector2());
     use([](SimulatedFinger& thumb) { thumb.MoveBy({-60, 0}).MoveBy({-400, 0}); });
     EXPECT_EQ(uses, 1);
-    EXPECT_NEAR(heard.Last.Value.x, -1, 0.001f);
+    EXPECT_NEAR(joystick.Last.Value.x, -1, 0.001f);
     use([&](SimulatedFinger& thumb) { thumb.MoveBy({20, 0}).MoveTo(cross.Middle()); });
-    EXPECT_EQ(uses, 0) << "the player has thought better of it";
-    EXPECT_TRUE(heard.Last.ShouldCancel);
+    EXPECT_EQ(uses, 0) << "a release on the cross should cancel the skill";
+    EXPECT_TRUE(joystick.Last.ShouldCancel);
     use([&](SimulatedFinger& thumb) { thumb.MoveTo(cross.Middle()).MoveTo(button.Middle()); });
-    EXPECT_EQ(uses, 1) << "and changed it again";
+    EXPECT_EQ(uses, 1) << "leaving the cross should enable the skill again";
 
     stick.SetActive(false);
     SimulatedFinger thumb;
     thumb.Press(button);
     RunFrames(1);
-    EXPECT_EQ(uses, 2) << "what needs no aim is used at once";
+    EXPECT_EQ(uses, 2) << "a skill without aiming should be used at once";
 }
 
-TEST_F(ControlsOnTheScreen, ThereIsAWireOnlyWhereItHoldsOnToSomething) {
+TEST_F(TouchControls, ShowTheWireOnlyOnMapsWithWireBlocks) {
     OVInputManager& controls = Open();
     GameSceneManager::SetCurrentSceneType(SceneType::IN_GAME);
     for (const bool isThere : {false, true}) {
@@ -158,7 +158,7 @@ TEST_F(ControlsOnTheScreen, ThereIsAWireOnlyWhereItHoldsOnToSomething) {
     }
 }
 
-TEST_F(ControlsOnTheScreen, SignsNameWhatIsInThePlayersHand) {
+TEST_F(TouchControls, SignsNameTheKeysOfTheCurrentDevice) {
     DataManager::Load();
     PlayerControls player;
     const struct {
@@ -172,7 +172,7 @@ TEST_F(ControlsOnTheScreen, SignsNameWhatIsInThePlayersHand) {
     }
 }
 
-TEST_F(ControlsOnTheScreen, SignsSayWhatEachLayoutHas) {
+TEST_F(TouchControls, SignsNameTheControlsOfEachLayout) {
     DataManager::Load();
     PlayerControls player;
     OVInputManager& controls = Open();
@@ -190,7 +190,7 @@ TEST_F(ControlsOnTheScreen, SignsSayWhatEachLayoutHas) {
     }
 }
 
-TEST_F(ControlsOnTheScreen, APressIsOneSwipeAtMost) {
+TEST_F(TouchControls, CountAtMostOneSwipeForEachPress) {
     PlayerControls player;
     Open().SetInputType(TOUCH);
     RunFrames(1);

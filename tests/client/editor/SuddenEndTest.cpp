@@ -5,7 +5,7 @@
 
 #include "account/UserDataManager.h"
 #include "core/Text.h"
-#include "editor/Friend.h"
+#include "editor/EditorPlayer.h"
 #include "editor/UserLevelEditorController.h"
 #include "level/editor/BlockPlacement.h"
 #include "lobby/world/mine/CreateLevelPopupUI.h"
@@ -49,43 +49,43 @@ bool IsBetween(const Maps& found, const Maps& before, const Maps& after) {
 
 class SuddenEnd : public testing::Test {
 protected:
-    struct Cut {
-        std::string Device, Store, Before;
+    struct DiskCopy {
+        std::string Device, Store, NextChange;
         std::vector<std::string> KnownToBackend;
     };
 
-    SuddenEnd() { FileChanges = &setAside; }
+    SuddenEnd() { FileChanges = &copyBeforeChange; }
     ~SuddenEnd() override { FileChanges = nullptr; }
 
     // Uses hard links. This works because the game never changes a file in place but replaces it, so that a
     // link keeps the old content.
-    Cut WhatIsOnDisk(const std::string& before = "") const {
+    DiskCopy CopyDisk(const std::string& before = "") const {
         using std::filesystem::copy_options;
-        Cut cut{FreshFolder(), FreshFolder(), before, {}};
+        DiskCopy copy{FreshFolder(), FreshFolder(), before, {}};
         constexpr auto all =
             copy_options::recursive | copy_options::create_hard_links | copy_options::overwrite_existing;
-        std::filesystem::copy(device, cut.Device, all);
-        std::filesystem::copy(store, cut.Store, all);
+        std::filesystem::copy(device, copy.Device, all);
+        std::filesystem::copy(store, copy.Store, all);
         sqlite3* backendsFile = nullptr;
         sqlite3_open_v2((accounts + "/accounts.db").c_str(), &backendsFile, SQLITE_OPEN_READONLY, nullptr);
         const auto add = [](void* names, int, char** values, char**) {
             static_cast<std::vector<std::string>*>(names)->push_back(values[0]);
             return 0;
         };
-        EXPECT_EQ(
-            sqlite3_exec(backendsFile, "SELECT name FROM map", add, &cut.KnownToBackend, nullptr), SQLITE_OK);
+        EXPECT_EQ(sqlite3_exec(backendsFile, "SELECT name FROM map", add, &copy.KnownToBackend, nullptr),
+            SQLITE_OK);
         sqlite3_close(backendsFile);
-        return cut;
+        return copy;
     }
 
     // Starts the game with this copy of the disk, and returns what the editor opens for each map that the
     // player sees.
-    static Maps AfterRestart(const Cut& cut) {
+    static Maps AfterRestart(const DiskCopy& copy) {
         TestGame game;
-        FolderMapStore store(cut.Store);
-        std::vector<std::string> names = cut.KnownToBackend;
+        FolderMapStore store(copy.Store);
+        std::vector<std::string> names = copy.KnownToBackend;
         game.On([&] {
-            SetDataFolder(cut.Device);
+            SetDataFolder(copy.Device);
             MapStore.Plug(store);
             for (const EditorFiles::Draft& draft : EditorFiles::FindDrafts()) names.push_back(draft.MapName);
         });
@@ -103,19 +103,19 @@ protected:
     }
 
     const std::string accounts = FreshFolder(), device = FreshFolder(), store = FreshFolder();
-    std::vector<Cut> cuts;
-    std::function<void(const std::string&)> setAside = [this](const std::string& file) {
-        if (file.starts_with(device) || file.starts_with(store)) cuts.push_back(WhatIsOnDisk(file));
+    std::vector<DiskCopy> diskCopies;
+    std::function<void(const std::string&)> copyBeforeChange = [this](const std::string& file) {
+        if (file.starts_with(device) || file.starts_with(store)) diskCopies.push_back(CopyDisk(file));
     };
     BackendServer backend{{.Folder = accounts}};
-    Friend kim{backend, store, "Kim", device};
+    EditorPlayer kim{backend, store, "Kim", device};
 };
 
-TEST_F(SuddenEnd, LosesNothingAndBringsNothingBack) {
+TEST_F(SuddenEnd, NeitherLosesNorRestoresMaps) {
     TestClient& game = kim.Game;
-    const auto editorIsThere = [&] {
+    const auto waitForEditor = [&] {
         ASSERT_TRUE(game.WaitsFor("_btnBlocks"));
-        ASSERT_TRUE(game.RunUntil([] { return !IsOverWidget({960, 600}); }, 10)) << "it loads";
+        ASSERT_TRUE(game.RunUntil([] { return !IsOverWidget({960, 600}); }, 10)) << "the map didn't load";
     };
     const auto name = [&](const char* map) {
         ASSERT_TRUE(game.WaitsFor("_inputNewLevelName"));
@@ -130,11 +130,11 @@ TEST_F(SuddenEnd, LosesNothingAndBringsNothingBack) {
     const auto begin = [&](const char* map) {
         game.On([] { UIManager::Instance().OpenUI<CreateLevelPopupUI>(); });
         name(map);
-        editorIsThere();
+        waitForEditor();
     };
     const auto edit = [&](const char* map) {
         game.On([map] { MyMapActions::Edit({NewMap(map)}); });
-        editorIsThere();
+        waitForEditor();
     };
     const auto build = [&](int height) {
         game.On([height] {
@@ -155,9 +155,9 @@ TEST_F(SuddenEnd, LosesNothingAndBringsNothingBack) {
     };
 
     const struct {
-        const char* Does;
+        const char* Name;
         std::function<void()> Action;
-        Maps Leaves;
+        Maps ExpectedMaps;
     } steps[] = {
         {"begins a map", [&] { begin("Castle"); }, {{"Castle", 93}}},
         {"saves it as it is", save, {{"Castle", 93}}},
@@ -170,7 +170,7 @@ TEST_F(SuddenEnd, LosesNothingAndBringsNothingBack) {
                 ASSERT_TRUE(game.WaitsFor("_btnClose"));
                 game.RunFrames(30);
                 game.Touch("_btnClose");
-                editorIsThere();
+                waitForEditor();
             },
             {{"Castle", 98}}},
         {"saves", save, {{"Castle", 98}}},
@@ -219,19 +219,19 @@ TEST_F(SuddenEnd, LosesNothingAndBringsNothingBack) {
     };
     Maps before;
     for (const auto& step : steps) {
-        SCOPED_TRACE(step.Does);
-        cuts.clear();
+        SCOPED_TRACE(step.Name);
+        diskCopies.clear();
         ASSERT_NO_FATAL_FAILURE(step.Action());
         game.RunFrames(180);  // until the draft is on disk
         game.On(&AnnouncementUI::ClearQueue);
-        const std::vector<Cut> ends = std::exchange(cuts, {});
-        ASSERT_EQ(Listed(AfterRestart(WhatIsOnDisk())), Listed(step.Leaves));
-        for (const Cut& end : ends) {
-            const Maps found = AfterRestart(end);
-            EXPECT_TRUE(IsBetween(found, before, step.Leaves))
-                << "ended before " << end.Before << " changes, it leaves " << Listed(found);
+        const std::vector<DiskCopy> copiesOfStep = std::exchange(diskCopies, {});
+        ASSERT_EQ(Listed(AfterRestart(CopyDisk())), Listed(step.ExpectedMaps));
+        for (const DiskCopy& copy : copiesOfStep) {
+            const Maps found = AfterRestart(copy);
+            EXPECT_TRUE(IsBetween(found, before, step.ExpectedMaps))
+                << "ended before " << copy.NextChange << " changes, it leaves " << Listed(found);
         }
-        before = step.Leaves;
+        before = step.ExpectedMaps;
     }
 }
 

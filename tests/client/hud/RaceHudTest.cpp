@@ -71,7 +71,7 @@ TEST_F(RaceHud, ListsTheRunnersByTheirLives) {
     EXPECT_FALSE(at(0, "_playerFail").ActiveSelf());
 }
 
-TEST_F(RaceHud, SaysHowLongOneLivesInTheDeadZone) {
+TEST_F(RaceHud, ShowsTheSecondsToLiveInTheDeadZone) {
     const DeadZoneController& zone = **DeadZoneController::Instance;
     const auto item = [](const char* name) { return Find("DeadZoneUI", Format("_deadZoneRoot/{0}", name)); };
     EXPECT_EQ(Read(item("_clock/_secondsUntil")), "20");
@@ -81,11 +81,12 @@ TEST_F(RaceHud, SaysHowLongOneLivesInTheDeadZone) {
     RunFrames(2);
     EXPECT_TRUE(item("_wayOut").Active());
     EXPECT_EQ(Read(item("_wayOut/_arrow/_secondsToLive")), "10");
-    EXPECT_EQ(item("_deadZoneMaskImage").Setting("fromLeft"), "1") << "it comes from behind";
+    EXPECT_EQ(item("_deadZoneMaskImage").Setting("fromLeft"), "1")
+        << "the dead zone should come from the left";
     EXPECT_EQ(item("_deadZoneMaskImage").Setting("fromRight"), "0");
 }
 
-TEST_F(RaceHud, WhoSwitchesAnObjectOffForATryAlsoStopsItsRules) {
+TEST_F(RaceHud, SwitchingOffAnObjectWhileDebuggingStopsItsRules) {
     const DeadZoneController& zone = **DeadZoneController::Instance;
     Own().Object().SetPosition(zone.Center() - Vector3{zone.SafeDistance().x * 3, 0});
     const auto isHurt = [this] {
@@ -108,7 +109,7 @@ TEST_F(RaceHud, WhoSwitchesAnObjectOffForATryAlsoStopsItsRules) {
     EXPECT_TRUE(isHurt());
 }
 
-TEST_F(RaceHud, MarksWhomABuffHoldsUntilItEndsOrHeDies) {
+TEST_F(RaceHud, ShowsABuffsEffectUntilItEndsOrTheRunnerDies) {
     const auto shown = [] { return LoadedScenes().GetAll<View>().size(); };
     const size_t before = shown();
     GameObject* mark = ScreenEffects->Mark("ui/silence", Own());
@@ -146,7 +147,7 @@ TEST_F(RaceHud, MarksOthersWithTheSkinsThatTheyWear) {
     EXPECT_EQ(marked.size(), 3u);
 }
 
-TEST_F(RaceHud, ShowsTheWayOfTheRaceToWhoeverLooksElsewhere) {
+TEST_F(RaceHud, ShowsTheDirectionOfTheRaceToRunnersWhoFaceBackwards) {
     const Widget arrows = Find("DirectionGuideUI", "_image");
     std::set<std::string> ways;
     for (const OVSpawnPoint* start : LoadedScenes().GetAll<OVSpawnPoint>()) {
@@ -159,10 +160,10 @@ TEST_F(RaceHud, ShowsTheWayOfTheRaceToWhoeverLooksElsewhere) {
         EXPECT_EQ(arrows.Setting("forward"), way < 0 ? "-1" : "1");
         ways.insert(arrows.Setting("forward"));
     }
-    EXPECT_EQ(ways.size(), 2u) << "the map has no start to the left";
+    EXPECT_EQ(ways.size(), 2u) << "the map should have starts in both directions";
 }
 
-TEST_F(RaceHud, CoversNoButtonWithTheMarksOfThoseBehind) {
+TEST_F(RaceHud, DoesntCoverButtonsWithIndicatorsOfOtherRunners) {
     UIManager::Instance().OpenUI("RestartUI");
     for (const OVHeroController* runner : AgentManager::AllAgents())
         if (runner != &Own()) runner->Object().SetPosition(Own().Object().Position() - Vector3{60, 0});
@@ -179,7 +180,7 @@ TEST_F(RaceHud, CoversNoButtonWithTheMarksOfThoseBehind) {
     EXPECT_EQ(marks, 3);
 }
 
-TEST_F(RaceHud, WritesNoWordOverAnother) {
+TEST_F(RaceHud, EffectTextsDontOverlap) {
     const Vector3 place = Own().Object().Position();
     for (int box = 0; box < 8; ++box)
         WorldEffectTextUIEvent::Trigger(
@@ -192,7 +193,7 @@ TEST_F(RaceHud, WritesNoWordOverAnother) {
     for (size_t i = 1; i < lines.size(); ++i) EXPECT_GT(lines[i] - lines[i - 1], 1.1f);
 }
 
-TEST(OffScreenIndicator, IsWhereTheWayLeavesTheScreen) {
+TEST(OffScreenIndicator, IsAtTheEdgeInTheDirectionOfTheRunner) {
     const struct {
         Vector2 way, at;
     } cases[] = {

@@ -8,7 +8,7 @@ namespace {
 
 using RoundTimer = TestWindow;
 
-TEST_F(RoundTimer, CountsAsTheRaceSays) {
+TEST_F(RoundTimer, ShowsTheTimeOfItsEvents) {
     using enum RoundTimerUIEvent::E;
     DataManager::Load();
     const struct {

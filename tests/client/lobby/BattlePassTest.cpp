@@ -20,21 +20,21 @@ using Backend::Moment;
 using Backend::MomentOf;
 
 // The lobby with the handlers of the real backend. The test sets the clock of both.
-class BattlePassInTheLobby : public Lobby, Listener<CurrencyAcquireEvent> {
+class BattlePassScreen : public Lobby, Listener<CurrencyAcquireEvent> {
 protected:
-    BattlePassInTheLobby() {
-        Answer(Calls::Sync::Sync);
-        Answer(Calls::Shop::GetCatalog);
-        Answer(Calls::Shop::GetLayout);
-        Answer(Calls::Shop::Purchase);
-        Answer(Calls::Reward::ClaimRewards);
-        Answer(Calls::Mission::RerollMission);
+    BattlePassScreen() {
+        UseRealHandler(Calls::Sync::Sync);
+        UseRealHandler(Calls::Shop::GetCatalog);
+        UseRealHandler(Calls::Shop::GetLayout);
+        UseRealHandler(Calls::Shop::Purchase);
+        UseRealHandler(Calls::Reward::ClaimRewards);
+        UseRealHandler(Calls::Mission::RerollMission);
         kim.Purse().set_nickname("Kim");
         kim.State.set_selectedheroid("1");
         StartListening();
         const GameInstance::Scope there{server};
         kim.Ask(Calls::Sync::Sync);
-        // so that no attendance reward opens
+        // So that no attendance reward opens.
         for (auto& [task, claim] : *kim.State.mutable_claimabletasks()) claim = -1;
     }
     void Enter() {
@@ -49,15 +49,15 @@ protected:
     }
     // Runs the game until the condition is true. The backend's clock follows the game's.
     template <class Condition>
-    void Play(const Condition& isSo) {
+    void PlayUntil(const Condition& condition) {
         RunUntil([&] {
             Frames(1);
             clock = Time().UtcNow().UnixSeconds();
-            return isSo();
+            return condition();
         });
     }
     void CloseRewards() {
-        Play([] { return UIManager::Instance().IsOpenedUI<CommonRewardPopupUI>(); });
+        PlayUntil([] { return UIManager::Instance().IsOpenedUI<CommonRewardPopupUI>(); });
         while (UIManager::Instance().IsOpenedUI<CommonRewardPopupUI>()) Click("_btnCanvas");
         Frames(60);
     }
@@ -91,8 +91,8 @@ protected:
         clock = now.time_since_epoch().count();
         Time().Drive(DateTime::FromUnixSeconds(clock));
     }
-    void WaitFor(Moment end, int secondsLeft) { SetClock(end - std::chrono::seconds(secondsLeft)); }
-    static bool Glows(const std::string& name) { return Item(name) && Item(name).Active(); }
+    void SetClockBefore(Moment end, int secondsLeft) { SetClock(end - std::chrono::seconds(secondsLeft)); }
+    static bool IsVisible(const std::string& name) { return Item(name) && Item(name).Active(); }
 
     GameInstance server;
     Backend::Database store{FreshFolder() + "/accounts.db"};
@@ -103,19 +103,20 @@ protected:
     }();
     std::atomic<int64_t> clock = 0;  // the time of the game and of the backend, in Unix seconds
     std::atomic<int> claims = 0;
-    std::atomic<bool> refuses = false;
-    std::string flights;
+    std::atomic<bool> rejectsClaims = false;
+    std::string shownGains;
 
 private:
     template <class Request, class Response>
-    void Answer(UnaryCall<Request, Response> call) {
+    void UseRealHandler(UnaryCall<Request, Response> call) {
         backend.On(call, [this, call](auto&, const Request& request, Response& answer) {
             const std::lock_guard one(_asking);
             const GameInstance::Scope there{server};
             kim.Now = Moment(std::chrono::seconds(clock));
             const bool isClaim = std::string_view(call.Path) == Calls::Reward::ClaimRewards.Path;
             claims += isClaim;
-            if (isClaim && refuses) return grpc::Status(grpc::StatusCode::FAILED_PRECONDITION, "not today");
+            if (isClaim && rejectsClaims)
+                return grpc::Status(grpc::StatusCode::FAILED_PRECONDITION, "not today");
             try {
                 answer = kim.Ask(call, request);
                 return grpc::Status::OK;
@@ -125,34 +126,34 @@ private:
         });
     }
     void OnEvent(const CurrencyAcquireEvent& gain) override {
-        flights += Format("{0} {1} ", gain.Amount, gain.Currency);
+        shownGains += Format("{0} {1} ", gain.Amount, gain.Currency);
     }
 
     std::mutex _asking;
 };
 
-TEST_F(BattlePassInTheLobby, WhatCanBeClaimedGlowsOnTheWayThereUntilItIsClaimed) {
+TEST_F(BattlePassScreen, MarksRewardsUntilTheyAreClaimed) {
     kim.State.mutable_battlepass()->set_pass_points(50);
     kim.State.mutable_claimabletasks()->erase("pass_1_normal_1");
     Enter();
-    EXPECT_TRUE(Glows("_alarmLayer"));
+    EXPECT_TRUE(IsVisible("_alarmLayer"));
     EXPECT_EQ(Reads("_txtPassProgress"), "50/100");
     OpenPass();
-    EXPECT_TRUE(Glows("_alarms Track"));
-    EXPECT_FALSE(Glows("_alarms Mission"));
+    EXPECT_TRUE(IsVisible("_alarms Track"));
+    EXPECT_FALSE(IsVisible("_alarms Mission"));
     Touch("pass_1_normal_1", 2);  // a double click
     CloseRewards();
     EXPECT_EQ(Known().Gold, 100);
-    EXPECT_EQ(flights, "100 Gold ");
+    EXPECT_EQ(shownGains, "100 Gold ");
     EXPECT_EQ(claims, 1);
-    EXPECT_FALSE(Glows("_alarms Track"));
-    EXPECT_FALSE(Glows("_btnClaimAll"));
+    EXPECT_FALSE(IsVisible("_alarms Track"));
+    EXPECT_FALSE(IsVisible("_btnClaimAll"));
     Click("_btnClose");
     Frames(30);
-    EXPECT_FALSE(Glows("_alarmLayer"));
+    EXPECT_FALSE(IsVisible("_alarmLayer"));
 }
 
-TEST_F(BattlePassInTheLobby, AllThatWaitsIsClaimedAtOnceAndPointsAreCountedUp) {
+TEST_F(BattlePassScreen, ClaimsAllRewardsWithOneCallAndCountsPointsUp) {
     kim.State.mutable_battlepass()->set_pass_points(250);
     for (const char* task : {"pass_1_normal_1", "pass_1_normal_2", "pass_1_normal_3"})
         kim.State.mutable_claimabletasks()->erase(task);
@@ -166,27 +167,27 @@ TEST_F(BattlePassInTheLobby, AllThatWaitsIsClaimedAtOnceAndPointsAreCountedUp) {
 
     ChangeAccount([](auto& account) { account.mutable_battlepass()->set_pass_points(290); });
     Client().Sync();
-    Play([] { return Known().BattlePass.PassPoints == 290; });
+    PlayUntil([] { return Known().BattlePass.PassPoints == 290; });
     const std::string first = Reads("_txtPassProgress");
     Frames(120);
-    EXPECT_NE(first, "90/100") << "it is counted up";
+    EXPECT_NE(first, "90/100") << "the points should be counted up";
     EXPECT_EQ(Reads("_txtPassProgress"), "90/100");
 }
 
-TEST_F(BattlePassInTheLobby, TheBestRewardOfAStepShowsItselfToWhoHasTakenTheOneBefore) {
+TEST_F(BattlePassScreen, ShowsTheBestRewardOfAStepAfterThePreviousOneIsClaimed) {
     kim.State.mutable_battlepass()->set_type("VVIP");
     for (const char* task : {"pass_1_vip_1", "pass_1_vvip_1"})
         kim.State.mutable_claimabletasks()->erase(task);
     Enter();
     OpenPass();
     EXPECT_FALSE(Find("pass_1_vvip_1"));
-    EXPECT_TRUE(Find("pass_1_vvip_2")) << "it shows what Kim is running for";
+    EXPECT_TRUE(Find("pass_1_vvip_2")) << "the next reward should be shown";
     Touch("pass_1_vip_1");
     CloseRewards();
     EXPECT_TRUE(Find("pass_1_vvip_1"));
 }
 
-TEST_F(BattlePassInTheLobby, PointsThatFlyWhileTheLobbyIsLeftAreCountedOnce) {
+TEST_F(BattlePassScreen, CountsPointsOnceWhenOpenedWhileTheyFly) {
     kim.State.mutable_battlepass()->set_pass_points(50);
     Enter();
     Post(CurrencyAcquireEvent{Currency::TrainingPassPoint, 30, Item("_btnPlay")});
@@ -197,7 +198,7 @@ TEST_F(BattlePassInTheLobby, PointsThatFlyWhileTheLobbyIsLeftAreCountedOnce) {
     EXPECT_EQ(Reads("_txtPassProgress"), "50/100");
 }
 
-TEST_F(BattlePassInTheLobby, WhoCantHaveARewardReadsWhy) {
+TEST_F(BattlePassScreen, ExplainsWhyARewardCantBeClaimed) {
     Enter();
     OpenPass();
     const struct {
@@ -214,12 +215,12 @@ TEST_F(BattlePassInTheLobby, WhoCantHaveARewardReadsWhy) {
         Frames(10);
         SimulatedFinger::Mouse().Click(Vector2{60, 40});
         Frames(2);
-        EXPECT_FALSE(Glows("_tip")) << "a touch elsewhere closes it";
+        EXPECT_FALSE(IsVisible("_tip")) << "a click elsewhere should close the hint";
     }
     EXPECT_EQ(claims, 0);
 }
 
-TEST_F(BattlePassInTheLobby, TiersAndStepsAreSoldToWhoHasEnough) {
+TEST_F(BattlePassScreen, SellsTiersAndStepsIfThePlayerHasEnoughGems) {
     const int vip = int(DataManager::Products["battle_pass_vip"].Price);
     const int step = int(DataManager::Products["battle_pass_skip"].Price);
     const struct {
@@ -238,7 +239,7 @@ TEST_F(BattlePassInTheLobby, TiersAndStepsAreSoldToWhoHasEnough) {
         SCOPED_TRACE(c.What);
         ChangeAccount([&c](auto& account) { account.mutable_userdata()->set_gem(c.Gems); });
         Client().Sync();
-        Play([&c] { return Known().Gem == c.Gems; });
+        PlayUntil([&c] { return Known().Gem == c.Gems; });
         Frames(10);
         SimulatedFinger::Mouse().Click(First(c.Button));
         Frames(30);
@@ -258,43 +259,43 @@ TEST_F(BattlePassInTheLobby, TiersAndStepsAreSoldToWhoHasEnough) {
     EXPECT_EQ(Known().BattlePass.Type, BattlePassType::VIP);
 }
 
-TEST_F(BattlePassInTheLobby, AFailedClaimIsToldAndCostsNothing) {
+TEST_F(BattlePassScreen, ReportsAFailedClaimAndKeepsTheReward) {
     kim.State.mutable_claimabletasks()->erase("pass_1_normal_1");
     Enter();
     OpenPass();
-    refuses = true;
+    rejectsClaims = true;
     Touch("pass_1_normal_1");
-    Play([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); });
+    PlayUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); });
     EXPECT_FALSE(UIManager::Instance().IsOpenedUI<BattlePassUI>());
-    refuses = false;
+    rejectsClaims = false;
     EXPECT_EQ(kim.Purse().gold(), 0);
     EXPECT_GT(kim.ClaimOf("pass_1_normal_1"), 0);
 }
 
-TEST_F(BattlePassInTheLobby, ASeasonEndsWhileItIsOpen) {
+TEST_F(BattlePassScreen, ShowsTheNextSeasonWhenOneEnds) {
     kim.State.mutable_battlepass()->set_pass_points(250);
     kim.State.mutable_battlepass()->set_type("VIP");
     Enter();
     OpenPass();
     EXPECT_EQ(Reads("_txtPassLevel"), "3");
-    WaitFor(MomentOf(kim.State.battlepass().season_end_date()), 1);
-    Play([] { return Known().BattlePass.PassPoints == 0; });
+    SetClockBefore(MomentOf(kim.State.battlepass().season_end_date()), 1);
+    PlayUntil([] { return Known().BattlePass.PassPoints == 0; });
     Frames(60);
     EXPECT_EQ(Known().BattlePass.Type, BattlePassType::Normal);
     EXPECT_GT(Known().BattlePass.SeasonEndDate, Time().UtcNow());
     EXPECT_EQ(Reads("_txtPassLevel"), "1");
     EXPECT_EQ(Reads("_txtPassProgress"), "0/100");
-    EXPECT_TRUE(Glows("_alarms Track")) << "the first step of the next one";
+    EXPECT_TRUE(IsVisible("_alarms Track")) << "the first reward of the next season can be claimed";
 }
 
-TEST_F(BattlePassInTheLobby, AWeekEndsWhileItIsOpen) {
+TEST_F(BattlePassScreen, ResetsWeeklyPointsWhenTheWeekEnds) {
     kim.State.set_weeklymissionpoint(60);
     Enter();
     BattlePassUI::Open(BattlePassPage::Mission);
     Frames(30);
     EXPECT_EQ(Reads("_txtProgress"), "60/100");
-    WaitFor(MomentOf(kim.State.weeklymissionexpiration()), 1);
-    Play([] { return Known().WeeklyMissionPoint == 0; });
+    SetClockBefore(MomentOf(kim.State.weeklymissionexpiration()), 1);
+    PlayUntil([] { return Known().WeeklyMissionPoint == 0; });
     Frames(60);
     EXPECT_EQ(Reads("_txtProgress"), "0/100");
 }

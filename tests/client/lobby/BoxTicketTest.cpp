@@ -32,10 +32,10 @@ protected:
     std::atomic<bool> isInParty = false;
 };
 
-TEST_F(BoxTickets, AreCountedAndComeBack) {
+TEST_F(BoxTickets, AreShownAndRefilledWithTime) {
     Enter();
     EXPECT_EQ(Reads("_ticketCountTxt"), "3");
-    EXPECT_FALSE(Item("_refillTimeObj").Active()) << "there are enough";
+    EXPECT_FALSE(Item("_refillTimeObj").Active()) << "with all tickets, there should be no refill time";
     RunUntil([this] { return syncs == 1; });  // the lobby has synced the account
     const int before = syncs;
     Frames(3 * 60);
@@ -46,11 +46,11 @@ TEST_F(BoxTickets, AreCountedAndComeBack) {
     EXPECT_EQ(Reads("_refillTimeTxt"), "1H 5M");
 
     SyncWith(2, 2);
-    const int then = syncs;
+    const int syncsBeforeRefill = syncs;
     Frames(5 * 60);
-    RunUntil([&] { return syncs > then; });
+    RunUntil([&] { return syncs > syncsBeforeRefill; });
     Frames(5 * 60);
-    EXPECT_EQ(syncs, then + 1) << "whoever gets none doesn't ask again and again";
+    EXPECT_EQ(syncs, syncsBeforeRefill + 1) << "without a new ticket, the lobby shouldn't sync again soon";
 }
 
 TEST_F(BoxTickets, LeadToTheShopUnlessAPartyWaits) {

@@ -74,7 +74,7 @@ TEST_F(CustomLevels, AreInFourLists) {
     EXPECT_EQ(Input(Item("_inputSearchMap").Object()).Get(), "");
 }
 
-TEST_F(CustomLevels, OnThisDeviceStayWithoutTheBackend) {
+TEST_F(CustomLevels, OnThisDeviceAreListedWithoutTheBackend) {
     ReplaceFile(MapUtils::MapLocalPath("lea", "Tower") + ".lm", "it has been raced on");
     UIManager::Instance().OpenUI<CustomLevelUI>();
     Expect("Harbour");
@@ -88,7 +88,7 @@ TEST_F(CustomLevels, OnThisDeviceStayWithoutTheBackend) {
     EXPECT_EQ(Listed(), "Harbour");
 }
 
-TEST_F(CustomLevels, AgainstTheClockAreFoundByNameOrAuthor) {
+TEST_F(CustomLevels, ForTimeAttacksAreFoundByNameOrAuthor) {
     UIManager::Instance().OpenUI<TimeAttackUI>();
     Expect("Bridge, Lea");
     Search("LEA");
@@ -97,7 +97,7 @@ TEST_F(CustomLevels, AgainstTheClockAreFoundByNameOrAuthor) {
     EXPECT_EQ(Listed(), "Bridge");
 }
 
-TEST_F(CustomLevels, AreWhereKeysBeginAndWhereASearchLeads) {
+TEST_F(CustomLevels, HaveTheFocusAtFirstAndAfterASearch) {
     const auto isChosen = [] { return UIManager::Instance().IsOpenedUI<CustomLevelInfoUI>(); };
     UIManager::Instance().OpenUI<CustomLevelUI>();
     Expect("Harbour");
@@ -111,7 +111,7 @@ TEST_F(CustomLevels, AreWhereKeysBeginAndWhereASearchLeads) {
     SimulateTyping("t");
     Expect("Tower, Tunnel");
     Press("<Keyboard>/enter");
-    EXPECT_FALSE(isChosen()) << "that was only the search";
+    EXPECT_FALSE(isChosen()) << "the first Enter should only end the search";
     Press("<Keyboard>/enter");
     EXPECT_TRUE(isChosen());
 }

@@ -49,7 +49,7 @@ protected:
 
     void Open() {
         Enter();
-        EXPECT_TRUE(Item("_alarmPowerUps")) << "there is an upgrade to be had";
+        EXPECT_TRUE(Item("_alarmPowerUps")) << "the lobby should mark the available upgrade";
         Click("_btnPowerUps");
         Frames(15);
     }
@@ -83,9 +83,9 @@ protected:
     std::atomic<bool> refuses = false;
 };
 
-TEST_F(Deck, TakesAnItemInWhereThePlayerPutsIt) {
+TEST_F(Deck, PutsAnItemInTheChosenPlace) {
     Open();
-    EXPECT_EQ(Names<DeckSlotUI>()[0], NameOf(20010)) << "what Kim has comes first";
+    EXPECT_EQ(Names<DeckSlotUI>()[0], NameOf(20010)) << "owned items should come first";
     Choose(20010);
     EXPECT_TRUE(IsChoosing());
     Touch<DeckEquippedSlotUI>(20004, "_btnSlot");
@@ -95,7 +95,7 @@ TEST_F(Deck, TakesAnItemInWhereThePlayerPutsIt) {
     EXPECT_EQ(Names<DeckSlotUI>()[0], NameOf(20004));
 }
 
-TEST_F(Deck, StaysAsItIsIfThePlayerOrTheBackendDoesNotWant) {
+TEST_F(Deck, IsUnchangedIfThePlayerCancelsOrTheBackendRefuses) {
     Open();
     const auto before = Names<DeckEquippedSlotUI>();
     const std::function<void()> waysOut[] = {
@@ -129,10 +129,10 @@ TEST_F(Deck, StaysAsItIsIfThePlayerOrTheBackendDoesNotWant) {
     Choose(20010);
     Touch<DeckEquippedSlotUI>(20022, "_btnSlot");
     RunUntil([] { return !IsChoosing(); });
-    EXPECT_EQ(asked, "20001 20002 20004 20013 20014 20010") << "what was refused is forgotten";
+    EXPECT_EQ(asked, "20001 20002 20004 20013 20014 20010") << "the rejected change shouldn't be sent again";
 }
 
-TEST_F(Deck, UpgradesAnItemAndSaysWhatThatBrings) {
+TEST_F(Deck, UpgradesAnItemAndShowsTheChange) {
     // Kim's account level is too low to use this item
     Commons::DeckItemEntry& forLater = *state.add_owneddeckitems();
     forLater.set_deckitemid(20018);
@@ -160,14 +160,15 @@ TEST_F(Deck, UpgradesAnItemAndSaysWhatThatBrings) {
     RunUntil([&] { return Reads("_textStatValue") != before; });
     EXPECT_EQ(Reads("_txtAmount"), "0/5");
     EXPECT_FALSE(Item("_btnUpgrade").Interactable());
-    EXPECT_NE(Reads("_upgradeHintText").find("5"), std::string::npos) << "the cards that it takes";
-    EXPECT_FALSE(Item("_alarmUpgrade")) << "there is nothing more to be had";
+    EXPECT_NE(Reads("_upgradeHintText").find("5"), std::string::npos)
+        << "the hint should name the missing cards";
+    EXPECT_FALSE(Item("_alarmUpgrade")) << "no upgrade should be marked";
 }
 
-TEST_F(Deck, HasSomethingToShowForEachItem) {
+TEST_F(Deck, HasAClipAndModelsForEachItem) {
     Enter();
     std::string log;
-    const LogSink before =
+    const LogSink previousSink =
         ReplaceConsoleLog([&log](LogLevel, std::string_view line) { log.append(line).append("\n"); });
     for (const auto& [id, item] : DataManager::Items) {
         DeckCardInformationUI::Open({.ItemId = id, .Level = 1}, true);
@@ -176,7 +177,7 @@ TEST_F(Deck, HasSomethingToShowForEachItem) {
         EXPECT_EQ(log.find(".qml to show"), log.npos) << item.Name() << " has no model: " << log;
         log.clear();
     }
-    ReplaceConsoleLog(before);
+    ReplaceConsoleLog(previousSink);
 }
 
 TEST_F(Deck, CardsSayWhetherTheyCanBeEquipped) {
@@ -205,7 +206,7 @@ TEST_F(Deck, CardsSayWhetherTheyCanBeEquipped) {
     }
     DeckCardInformationUI::Open(cases[0].Item, false);
     Frames(2);
-    EXPECT_FALSE(Item("_btnEquip")) << "somebody else's, as in the leaderboard";
+    EXPECT_FALSE(Item("_btnEquip")) << "other players' cards shouldn't have the button";
 }
 
 }  // namespace

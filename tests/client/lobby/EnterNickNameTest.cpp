@@ -54,7 +54,7 @@ private:
     std::atomic<bool> _isLee = false;
 };
 
-TEST_F(NameEntry, KeepsWhatANameCanBeMadeOf) {
+TEST_F(NameEntry, DropsInvalidCharacters) {
     const struct {
         const char *typed, *name;
         bool isValid;
@@ -75,7 +75,7 @@ TEST_F(NameEntry, KeepsWhatANameCanBeMadeOf) {
     }
 }
 
-TEST_F(NameEntry, StaysOpenUntilTheBackendTakesTheName) {
+TEST_F(NameEntry, StaysOpenUntilTheBackendAcceptsTheName) {
     Type("Max");
     SimulatedFinger().Click(Widget(Item("_buttonEnter")));
     RunUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); });
@@ -89,7 +89,7 @@ TEST_F(NameEntry, StaysOpenUntilTheBackendTakesTheName) {
     EXPECT_EQ(closed, 1);
 }
 
-TEST_F(NameEntry, CanBeLeftByWhoHasAName) {
+TEST_F(NameEntry, CanBeClosedByPlayersWithAName) {
     InputDevice hands;
     hands.Press("<Keyboard>/escape");
     Frames(1);

@@ -68,7 +68,8 @@ TEST_F(Friends, FindEachOtherAndMeetInAParty) {
     kim->Type("le\n");  // the text field still has the focus
     Sees(*kim, "_groupSlotRequest");
     EXPECT_EQ(kim->Reads("_groupSlotName"), "Lee");
-    EXPECT_EQ(kim->On([] { return Focus().Focused()->objectName(); }), "_groupSlotRequest") << "comes next";
+    EXPECT_EQ(kim->On([] { return Focus().Focused()->objectName(); }), "_groupSlotRequest")
+        << "the button of the first result should have the focus";
     kim->Touch("_groupSlotRequest");
     Sees(*kim, "_groupSlotSend");
 
@@ -89,7 +90,7 @@ TEST_F(Friends, FindEachOtherAndMeetInAParty) {
     Sees(*lee, "_groupSlotConfirm");
     lee->Touch("_groupConfirm");
     Reads(*kim, "_groupSlotStatus", "THIS PARTY");
-    EXPECT_FALSE(lee->Sees("_groupMainInput")) << "the lobby shows the party";
+    EXPECT_FALSE(lee->Sees("_groupMainInput")) << "the friends window should have closed";
     EXPECT_EQ(PartyOf(*lee), PartyOf(*kim));
 
     lee->RunFrames(60);
@@ -113,7 +114,7 @@ TEST_F(Friends, FindEachOtherAndMeetInAParty) {
 }
 
 // After a wrong code, the text field has the focus again.
-TEST_F(Friends, CorrectTheCodeOfAParty) {
+TEST_F(Friends, CanCorrectAWrongPartyCode) {
     GetsAName(*lee, "Lee");
     lee->Touch("_btnJoin");
     Sees(*lee, "_roomCode");
@@ -165,7 +166,7 @@ protected:
             return grpc::Status::OK;
         });
         backend.On(Calls::Friend::ListOnlineStatuses, [](auto&, auto& request, auto& answer) {
-            // the response lacks the status of some friends
+            // The response lacks the status of some friends.
             for (int i = 0; i < std::min(request.runnertags_size(), 50); ++i)
                 answer.add_statuses()->set_status(i % 2 ? Frontend::PING_OFFLINE : Frontend::PING_ONLINE);
             return grpc::Status::OK;
@@ -188,7 +189,7 @@ protected:
     }
 };
 
-TEST_F(FriendsOfKim, AreManyAndCallThemselvesWhatTheyLike) {
+TEST_F(FriendsOfKim, CanBeManyWithUnusualNames) {
     friends = 300;
     Enter();
     RunUntil([] { return GroupRunnerManager::Instance().GetRunnerData().size() == 300; });
@@ -196,13 +197,13 @@ TEST_F(FriendsOfKim, AreManyAndCallThemselvesWhatTheyLike) {
     Frames(30);
     EXPECT_EQ(Reads("_groupCounts Normal"), "25");
     const auto rows = UIManager::Instance().GetUI<GroupRunnerUI>()->Object().GetAll<GroupRunnerMainSlotUI>();
-    EXPECT_LT(rows.size(), 12u) << "only those that are seen";
+    EXPECT_LT(rows.size(), 12u) << "only visible rows should exist";
     EXPECT_EQ(Reads("_groupSlotName").substr(0, 10), "<size=900>");
     const float width = Item("_groupSlotName").Size().x;
-    EXPECT_LT(width, 600) << "the name writes over the screen";
+    EXPECT_LT(width, 600) << "markup in a name should be ignored";
 }
 
-TEST_F(FriendsOfKim, HaveAMomentToThinkAboutAnInvitation) {
+TEST_F(FriendsOfKim, CantBeInvitedAgainWithinTenSeconds) {
     std::atomic<int> invitations = 0;
     backend.On(Calls::Group::CreateGroup, [](auto&, auto&, auto&) { return grpc::Status::OK; });
     backend.On(Calls::Group::Invite, [&](auto&, auto&, auto&) {
@@ -233,7 +234,7 @@ TEST_F(FriendsOfKim, HaveAMomentToThinkAboutAnInvitation) {
 }
 
 // The group stream first reports the members who joined first, here Lee.
-TEST_F(FriendsOfKim, NeverStandInKimsPlace) {
+TEST_F(FriendsOfKim, AreNotShownInKimsPlaceOfTheParty) {
     backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
         *answer.mutable_userstate() = Kim(0);
         answer.mutable_userstate()->set_currentgroupid("12345");
@@ -286,7 +287,7 @@ TEST_F(FriendsOfKim, CannotBeInvitedWhileThePartyIsFull) {
     RunUntil([] { return Reads("_groupSlotInvite") == "Invite"; });
 }
 
-TEST_F(FriendsOfKim, ReadThatSomethingHasFailed) {
+TEST_F(FriendsOfKim, AreNotAddedWhenARequestFails) {
     Enter();
     Click("_btnFriends");
     Search("lee");
@@ -307,7 +308,7 @@ TEST_F(FriendsOfKim, ReadThatSomethingHasFailed) {
     }
 }
 
-TEST_F(FriendsOfKim, AreThoseSearchedForLast) {
+TEST_F(FriendsOfKim, ListShowsTheResultOfTheLastSearch) {
     Enter();
     Click("_btnFriends");
     Search("slow");

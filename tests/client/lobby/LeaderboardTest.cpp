@@ -63,7 +63,7 @@ private:
     GameWindow _window;
 };
 
-TEST_F(Leaderboard, ShowsTheBestAndWhomOneTouches) {
+TEST_F(Leaderboard, ShowsTheProfileOfTheBestOrTheSelectedPlayer) {
     ExpectProfile("Lea herself");
     ASSERT_EQ(Rows().size(), 2u);
     SimulatedFinger().Click(Button(*Rows()[1]->Object().FindBelow("_btnSlot")));
@@ -74,7 +74,7 @@ TEST_F(Leaderboard, ShowsTheBestAndWhomOneTouches) {
     EXPECT_EQ(Rows().size(), 1u);
 }
 
-TEST_F(Leaderboard, LetsOneTurnARunner) {
+TEST_F(Leaderboard, TurnsTheRunnerWithADrag) {
     ExpectProfile("Lea herself");
     Toggle(*Item("_leaderboardViewUI").FindBelow("_toggleShowModel")).SetOn(true);
     Frames(1);
@@ -84,7 +84,7 @@ TEST_F(Leaderboard, LetsOneTurnARunner) {
     EXPECT_NE(runner.Setting("angle"), "0");
 }
 
-TEST_F(Leaderboard, ClosesIfThereIsNone) {
+TEST_F(Leaderboard, ClosesIfItCantBeLoaded) {
     ExpectProfile("Lea herself");
     fails = true;
     UIManager::Instance().CloseUI<RankLeaderboardUI>();
@@ -93,12 +93,12 @@ TEST_F(Leaderboard, ClosesIfThereIsNone) {
     EXPECT_FALSE(UIManager::Instance().IsOpenedUI<RankLeaderboardUI>());
 }
 
-TEST_F(Leaderboard, TiersTurnLikePages) {
+TEST_F(Leaderboard, TurnsOneTierForEachDrag) {
     ExpectProfile("Lea herself");
     UIManager::Instance().CloseUI<RankLeaderboardUI>();
     const MMRTierUI& tiers = *UIManager::Instance().OpenUI<MMRTierUI>();
     const auto shown = [&tiers] { return Text(*tiers.Object().FindBelow("_txtTierName")).Get(); };
-    EXPECT_EQ(shown(), "Semi-pro") << "that of the player";
+    EXPECT_EQ(shown(), "Semi-pro") << "the player's own tier should be shown first";
     const struct {
         std::vector<float> drag;  // the steps of one drag, to the right
         const char* tier;

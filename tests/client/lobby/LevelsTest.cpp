@@ -15,15 +15,15 @@ namespace Orvanta {
 namespace {
 
 // Kim has account level 4, and has claimed the reward of level 1.
-class Levels : public Lobby {
+class LevelRewards : public Lobby {
 protected:
-    Levels() {
+    LevelRewards() {
         backend.On(Calls::Sync::Sync, [this](auto&, auto&, auto& answer) {
             *answer.mutable_userstate() = KimWithLevels();
             return grpc::Status::OK;
         });
         backend.On(Calls::Reward::ClaimRewards, [this](auto&, auto& request, auto& answer) {
-            if (refuses) return grpc::Status(grpc::StatusCode::FAILED_PRECONDITION, "not today");
+            if (rejectsClaims) return grpc::Status(grpc::StatusCode::FAILED_PRECONDITION, "not today");
             for (const std::string& task : request.taskids()) {
                 AddTaskClaims(answer, task, {"gold_100"});
                 claimed += task + " ";
@@ -53,27 +53,27 @@ protected:
         return state;
     }
 
-    std::atomic<bool> refuses = false;
+    std::atomic<bool> rejectsClaims = false;
     std::atomic<int> exp = 330;
     std::map<std::string, int> claims = {{"level_1", -1}, {"level_2", 2}, {"level_3", 3}, {"level_4", 4}};
     std::string claimed;
 };
 
-TEST_F(Levels, ExperienceIsCountedWhenItComes) {
+TEST_F(LevelRewards, ExperienceIsCountedWhenItsAnimationPlays) {
     EXPECT_EQ(Reads("_txtLevel") + ": " + Reads("_txtExp"), "4: 30/100");
     exp = 420;
     CurrencyChangeBroadcaster::HoldBack();
     ResultOf(Client().Sync());
     Frames(60);
-    EXPECT_EQ(Reads("_txtExp"), "30/100") << "Kim hasn't seen it come";
+    EXPECT_EQ(Reads("_txtExp"), "30/100") << "the experience shouldn't count before its animation";
     CurrencyChangeBroadcaster::PlayAcquireEffect();
     Frames(5);
-    EXPECT_EQ(Reads("_txtLevel"), "4") << "it takes a moment";
+    EXPECT_EQ(Reads("_txtLevel"), "4") << "the level should be counted up";
     Frames(120);
     EXPECT_EQ(Reads("_txtLevel") + ": " + Reads("_txtExp"), "5: MAX");
 }
 
-TEST_F(Levels, BringWhatIsTakenOnceAndGlowUntilThen) {
+TEST_F(LevelRewards, AreMarkedUntilTheyAreClaimed) {
     EXPECT_TRUE(Item("_alarmLayer").Active());
     Click("_btnOpenAccountLevelReward");
     EXPECT_EQ(Reads("_textRewardName"), "Level 2: Gold");
@@ -93,8 +93,8 @@ TEST_F(Levels, BringWhatIsTakenOnceAndGlowUntilThen) {
     EXPECT_FALSE(Item("_alarmLayer"));
 }
 
-TEST_F(Levels, ThatCantBeClaimedSayWhyAndStay) {
-    refuses = true;
+TEST_F(LevelRewards, StayClaimableAfterAFailedClaim) {
+    rejectsClaims = true;
     Click("_btnOpenAccountLevelReward");
     Click("_btnGetRewardAll");
     RunUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); });
@@ -102,13 +102,13 @@ TEST_F(Levels, ThatCantBeClaimedSayWhyAndStay) {
     Frames(70);
     Click("_closeBtn");
     Press("<Keyboard>/escape");
-    EXPECT_TRUE(Item("_alarmLayer").Active()) << "the way back is open, and it still waits";
+    EXPECT_TRUE(Item("_alarmLayer").Active()) << "the reward should still be marked";
 }
 
-TEST_F(Levels, OfRunnersHaveATrackOfTheirOwn) {
+TEST_F(LevelRewards, OfRunnersHaveTheirOwnScreen) {
     MasteryInfoUI& info = View::Create<MasteryInfoUI>(&UIManager::Instance().GetUI<LobbyUI>()->Object());
     info.ShowMasteryInfo(8);
-    EXPECT_FALSE(info.Object().Active()) << "Kim doesn't have him";
+    EXPECT_FALSE(info.Object().Active()) << "runners that Kim doesn't have should have no mastery level";
     info.ShowMasteryInfo(2);
     Click("_btnOpenMasteryLevelReward");
     EXPECT_TRUE(UIManager::Instance().IsOpenedUI<MasteryLevelRewardUI>());
@@ -122,11 +122,11 @@ TEST_F(Levels, OfRunnersHaveATrackOfTheirOwn) {
     pullOnce();
     EXPECT_EQ(Reads("_textHeroName"), "Zivor");
     pullOnce();
-    EXPECT_EQ(Reads("_textHeroName"), "Dozavi") << "the other one whom Kim has";
+    EXPECT_EQ(Reads("_textHeroName"), "Dozavi") << "dragging past the end should lead to Kim's next runner";
 }
 
 // Kim's level is in the first stadium. The second stadium unlocks one item, which Kim doesn't have.
-TEST_F(Levels, LieInStadiumsThatTellWhatTheyBring) {
+TEST_F(LevelRewards, OfStadiumsListTheirItems) {
     auto levels = *DataManager::AccountLevelData;
     levels.Clear();
     for (const int level : {1, 2, 3, 4, 5, 6})
@@ -154,15 +154,16 @@ TEST_F(Levels, LieInStadiumsThatTellWhatTheyBring) {
         DataManager::Items, [](const auto& item) { return item.second.UnlockAccountLevel < 6; });
     EXPECT_EQ(itemsOn(page("Stadium 01")), inTables);
     EXPECT_EQ(itemsOn(page("Stadium 02")), 1);
-    EXPECT_GT(Slider(*page("Stadium 02")->Object().FindBelow("_progressBar")).Value(), 0) << "half way there";
+    EXPECT_GT(Slider(*page("Stadium 02")->Object().FindBelow("_progressBar")).Value(), 0)
+        << "the progress towards the second stadium should be shown";
 
-    EXPECT_EQ(Item("_dots").Setting("page"), "1") << "the end of the track is in sight";
+    EXPECT_EQ(Item("_dots").Setting("page"), "1") << "the second page should be selected";
     SimulatedFinger::Mouse().Click(Widget(*page("Stadium 02")->Object().FindBelow("_btnShowDetail")));
     Frames(2);
     EXPECT_TRUE(UIManager::Instance().IsOpenedUI<DeckCardInformationUI>());
 }
 
-TEST_F(Levels, OfAStadiumFillItsBar) {
+TEST_F(LevelRewards, FillTheBarOfTheirStadium) {
     const StadiumLevelBarUI& bar = View::Create<StadiumLevelBarUI>(&UIManager::Instance().Object());
     const struct {
         const char* what;
@@ -174,7 +175,7 @@ TEST_F(Levels, OfAStadiumFillItsBar) {
         EXPECT_FLOAT_EQ(bar.CalculateVisualProgress(5, c.reached, c.progress), c.full) << c.what;
 }
 
-TEST(LevelTracks, LeadToWhereThePlayerIs) {
+TEST(LevelTrack, StartsAtTheFirstUnclaimedOrCurrentLevel) {
     const auto track = [](float exp, float progress, int claimable) {
         LevelReward reward{.UserExp = exp, .Section = {progress * 100, 100}};
         for (const int level : {1, 2, 3, 4})

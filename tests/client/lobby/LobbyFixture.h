@@ -80,7 +80,7 @@ protected:
 private:
     GameWindow _window;
     NativeScreen _screen;
-    ClientServices _seat;
+    ClientServices _services;
 };
 
 }  // namespace Orvanta

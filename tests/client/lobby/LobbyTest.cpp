@@ -30,7 +30,7 @@ namespace {
 
 using grpc::Status;
 
-TEST_F(Lobby, ShowsWhoPlays) {
+TEST_F(Lobby, ShowsThePlayerAndTheRunner) {
     backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
         *answer.mutable_userstate() = Kim(100);
         answer.mutable_userstate()->mutable_userdata()->set_runnertag("Kim#0007");
@@ -41,7 +41,8 @@ TEST_F(Lobby, ShowsWhoPlays) {
     EXPECT_NE(Reads("_txtPlayerName").find("#0007"), std::string::npos);
     EXPECT_TRUE(Item("_alarmMailBox").Active());
     Click("_btnPlayerName");
-    EXPECT_TRUE(UIManager::Instance().IsOpenedUI<AnnouncementUI>()) << "of what was copied";
+    EXPECT_TRUE(UIManager::Instance().IsOpenedUI<AnnouncementUI>())
+        << "a message should say that the tag was copied";
     const Visual* runner =
         LoadedScenes().Find("Lobby")->Find("Gallery")->FindBelow("Runner")->GetInChildren<Visual>();
     ASSERT_TRUE(runner);
@@ -63,14 +64,14 @@ TEST_F(Lobby, PopupsCloseByAPressBesideThem) {
     }
 }
 
-TEST_F(Lobby, LeadsThereAndBackByAGamepad) {
+TEST_F(Lobby, OpensAndClosesItsScreensWithAGamepad) {
     const auto press = [](Control button) {
         Press(button);
         Frames(60);
     };
     Enter();
     Frames(60);
-    // closes the attendance rewards
+    // Closes the attendance rewards.
     if (!UIManager::Instance().IsUIListEmpty()) press("<Gamepad>/buttonEast");
     for (const char* button :
         {"_btnRunners", "_btnMyRoom", "_btnPowerUps", "_btnShop", "_btnTasks", "_btnMailBox", "_btnFriends",
@@ -88,7 +89,7 @@ TEST_F(Lobby, LeadsThereAndBackByAGamepad) {
     }
 }
 
-TEST_F(Lobby, LeadsToWhereItsPlayersMeetIfTheyDo) {
+TEST_F(Lobby, ShowsTheCommunityButtonIfTheRegionHasAPage) {
     Enter();
     EXPECT_FALSE(Item("_btnSocial").Active());
     std::remove_cvref_t<decltype(*DataManager::StageInfo)> regions;
@@ -101,12 +102,12 @@ TEST_F(Lobby, LeadsToWhereItsPlayersMeetIfTheyDo) {
     EXPECT_TRUE(Item("_btnSocial").Active());
 }
 
-TEST_F(Lobby, AsksForTheAccountOnce) {
+TEST_F(Lobby, SyncsTheAccountOnce) {
     std::atomic<int> answered = 0;
     std::atomic<bool> knowsWhoAsks = false;
     backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& answer) {
         *answer.mutable_userstate() = Kim(100);
-        // enough tickets, so the lobby doesn't sync again for a new one
+        // Enough tickets, so the lobby doesn't sync again for a new one.
         answer.mutable_userstate()->mutable_userdata()->set_boxticket(9);
         ++answered;
         return Status::OK;
@@ -120,7 +121,7 @@ TEST_F(Lobby, AsksForTheAccountOnce) {
     EXPECT_EQ(answered, 1);
 }
 
-TEST_F(Lobby, IsWhereAPartyMeets) {
+TEST_F(Lobby, KeepsTheLastSoloModeClosedInAParty) {
     backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
         *answer.mutable_userstate() = Kim(100);
         answer.mutable_userstate()->set_currentgroupid("party");
@@ -128,7 +129,7 @@ TEST_F(Lobby, IsWhereAPartyMeets) {
     });
     LastPlayedModeUILoader::Instance().SetLastPlayedMatch(MatchType::DailyPuzzle, "");
     Enter();
-    EXPECT_TRUE(UIManager::Instance().IsUIListEmpty()) << "the puzzle that Kim has played alone stays closed";
+    EXPECT_TRUE(UIManager::Instance().IsUIListEmpty()) << "the puzzle shouldn't open in a party";
 }
 
 // The host has the widest name plates: they also have the button that removes a member.
@@ -174,7 +175,7 @@ TEST_F(Lobby, ShowsTheNamesOfAPartySideBySide) {
     }
 }
 
-TEST_F(Lobby, LooksForARace) {
+TEST_F(Lobby, SearchesForARaceUntilItFailsOrIsCancelled) {
     std::atomic<int> searches = 0;
     std::atomic<bool> promises = false, fails = false;
     backend.On(Calls::Matchmake::Matchmake, [&](auto& context, auto& stream) {
@@ -187,7 +188,7 @@ TEST_F(Lobby, LooksForARace) {
         return Status::OK;
     });
     Enter();
-    EXPECT_FALSE(Item("_alarmMailBox").Active()) << "there is no letter";
+    EXPECT_FALSE(Item("_alarmMailBox").Active()) << "an empty mailbox shouldn't be marked";
     Press("<Keyboard>/enter");  // the play button has the focus
     EXPECT_EQ(Reads("_txtTime"), "00:00");
     EXPECT_FALSE(Item("_moneyUis"));
@@ -197,7 +198,7 @@ TEST_F(Lobby, LooksForARace) {
     Click("_btnBack");
     EXPECT_TRUE(Item("_btnPlay"));
     EXPECT_TRUE(Item("_moneyUis"));
-    EXPECT_FALSE(UIManager::Instance().IsOpenedUI<AnnouncementUI>()) << "who cancels knows that";
+    EXPECT_FALSE(UIManager::Instance().IsOpenedUI<AnnouncementUI>()) << "cancelling shouldn't show a message";
 
     promises = true;
     for (const auto why : {LocalizationKey::ERROR_MSG_JOIN_MATCH, LocalizationKey::ERROR_MSG_FIND_MATCH}) {
@@ -206,7 +207,7 @@ TEST_F(Lobby, LooksForARace) {
         if (!fails) {
             RunUntil([] { return bool(Item("_joiningRoot")); });
             Press("<Keyboard>/escape");
-            EXPECT_TRUE(Item("_joiningRoot")) << "there is no way back any more";
+            EXPECT_TRUE(Item("_joiningRoot")) << "the search can't be cancelled once a server is assigned";
             Frames(31 * 60);
         }
         RunUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); });
@@ -219,7 +220,7 @@ TEST_F(Lobby, LooksForARace) {
     EXPECT_EQ(searches, 3);
 }
 
-TEST_F(Lobby, SparksWhereItIsPressed) {
+TEST_F(Lobby, ShowsSparksAtEachClick) {
     Enter();
     const Vector2 sky{900, 800};
     SimulatedFinger::Mouse().Click(sky);
@@ -227,9 +228,9 @@ TEST_F(Lobby, SparksWhereItIsPressed) {
     EXPECT_LT((Item("_uiParticlePivot").ScreenPoint() - sky).Length(), 1);
 }
 
-TEST_F(Lobby, IsWhereTheBackKeyLeads) {
+TEST_F(Lobby, IsReachedWithTheBackKey) {
     Enter();
-    // a touch makes the settings show the button for touch controls
+    // A touch makes the settings show the button for touch controls.
     SimulatedFinger().Click(Item("_settingBtn"));
     EXPECT_TRUE(UIManager::Instance().IsOpenedUI<SettingUI>());
     EXPECT_FALSE(Item("_btnPlay"));
@@ -246,7 +247,7 @@ TEST_F(Lobby, IsWhereTheBackKeyLeads) {
     EXPECT_TRUE(UIManager::Instance().IsOpenedUI<InGameSettingUI>());
 }
 
-TEST_F(Lobby, SaysThatTheBackendIsLostAndLeadsToTheTitle) {
+TEST_F(Lobby, ReturnsToTheTitleWhenTheBackendIsLost) {
     backend.On(
         Calls::Sync::Sync, [](auto&, auto&, auto&) { return Status(grpc::StatusCode::NOT_FOUND, ""); });
     Enter();
@@ -256,7 +257,7 @@ TEST_F(Lobby, SaysThatTheBackendIsLostAndLeadsToTheTitle) {
     EXPECT_EQ(GameSceneManager::NextSceneType(), SceneType::TITLE);
 }
 
-TEST_F(Lobby, HasSettingsThatHoldAtOnceAndNextTime) {
+TEST_F(Lobby, AppliesAndStoresSettingsAtOnce) {
     static struct : AccountProvider {
         bool IsAvailable() override { return true; }
     } google;
@@ -264,7 +265,7 @@ TEST_F(Lobby, HasSettingsThatHoldAtOnceAndNextTime) {
     Enter();
     const GameOptionSaveData& options = UserDataManager::Instance().GameOptionSaveData;
     Click("_settingBtn");
-    EXPECT_FALSE(Preferences().Has("GameOptionData")) << "nothing has been chosen yet";
+    EXPECT_FALSE(Preferences().Has("GameOptionData")) << "the defaults shouldn't be stored";
     Click("_tglLocale KO_KR");
     EXPECT_EQ(LocalizationManager::Get("btn_yes"), "예");
     EXPECT_EQ(Reads("_txtConnectGoogleBtn"), "Google 계정 연결");
@@ -277,7 +278,7 @@ TEST_F(Lobby, HasSettingsThatHoldAtOnceAndNextTime) {
     EXPECT_EQ(stored["_selectedLocale"], int(LocaleType::KO_KR));
     EXPECT_EQ(stored["_screenMode"], int(ScreenMode::FullScreen));
     EXPECT_EQ(stored["_musicVolume"], 73);
-    EXPECT_FALSE(stored.contains("_gameQuality")) << "the machine still decides";
+    EXPECT_FALSE(stored.contains("_gameQuality")) << "the quality should still be automatic";
 }
 
 TEST_F(Lobby, DeletesAnAccountOnlyIfTheBackendDoes) {
@@ -302,7 +303,7 @@ TEST_F(Lobby, DeletesAnAccountOnlyIfTheBackendDoes) {
     EXPECT_FALSE(FileExists(draft));
 }
 
-TEST_F(Lobby, CountsWhatWasWonWhenThePlayerSeesItCome) {
+TEST_F(Lobby, CountsGainsWhenTheirAnimationPlays) {
     Enter();
     const MoneyUI& gold = *UIManager::Instance().GetUI<TopFrameUI>()->Object().GetInChildren<MoneyUI>();
     const auto shown = [&gold] { return gold.Self().Setting("amount"); };
@@ -336,10 +337,10 @@ TEST_F(Lobby, SellsLives) {
 
     ResultOf(LifePurchaseUI::OpenTab(LifePurchaseType::ChallengeNormalLife));
     Frames(2);
-    EXPECT_FALSE(Item("_showAdButton")) << "there are no advertisements";
+    EXPECT_FALSE(Item("_showAdButton")) << "without advertisements, the button should be hidden";
     Click("_purchaseButton");  // Kim has no gems
     EXPECT_TRUE(UIManager::Instance().IsOpenedUI<AnnouncementUI>())
-        << "the shop has none, and says where there are more";
+        << "a message should say where gems come from";
     UIManager::Instance().CloseUI<AnnouncementUI>();
     UIManager::Instance().CloseUI<LifePurchaseUI>();
     gems = 5;  // Kim has won them in another window of the game
@@ -350,7 +351,7 @@ TEST_F(Lobby, SellsLives) {
     EXPECT_EQ(bought, "challenge_medium_life");
 }
 
-TEST_F(Lobby, LetsTheRunnerPlay) {
+TEST_F(Lobby, RunnerReactsToTheMouse) {
     Enter();
     const GameObject& gallery = *LoadedScenes().Find("Lobby")->Find("Gallery");
     GameObject& runner = *gallery.FindBelow("Runner");
@@ -364,22 +365,22 @@ TEST_F(Lobby, LetsTheRunnerPlay) {
     const float right = yaw();
     mouse.MoveTo({100, 560});
     Frames(60);
-    EXPECT_GT(yaw() - right, 40) << "he looks at the pointer";
+    EXPECT_GT(yaw() - right, 40) << "the runner should look at the pointer";
 
     const Animator& body = *gallery.GetInChildren<Animator>();
     mouse.Click(middle);
     Frames(3);
-    EXPECT_NE(body.State().Name, "Idle") << "he likes to be touched";
+    EXPECT_NE(body.State().Name, "Idle") << "the runner should react to a click";
     Frames(120);
     mouse.Press(middle);
     Frames(60);
     const float before = yaw();
     mouse.MoveBy({-200, 0});
     Frames(2);
-    EXPECT_NEAR(yaw() - before, 60, 1) << "and turns with a drag";
+    EXPECT_NEAR(yaw() - before, 60, 1) << "the runner should turn with a drag";
     mouse.Release();
     Frames(3);
-    EXPECT_EQ(body.State().Name, "Idle") << "which is no touch";
+    EXPECT_EQ(body.State().Name, "Idle") << "a drag shouldn't count as a click";
 }
 
 }  // namespace

@@ -14,9 +14,9 @@ namespace Orvanta {
 namespace {
 
 // Kim has four letters. The one of day 5 has a reward.
-class MailInTheLobby : public Lobby {
+class MailScreen : public Lobby {
 protected:
-    MailInTheLobby() {
+    MailScreen() {
         AddLetter("day 3", 3, Commons::MailType::Normal);
         AddLetter("day 1", 1, Commons::MailType::Important);
         AddLetter("day 5", 5, Commons::MailType::Normal);
@@ -32,18 +32,19 @@ protected:
             }
         });
         On(Calls::Mail::ReadMail, [this](auto& request, auto&) {
-            for (const std::string& id : request.mailids()) heard += "read " + id + ", ";
+            for (const std::string& id : request.mailids()) recordedCalls += "read " + id + ", ";
             for (Commons::Mail& letter : *account.mutable_mailbox())
                 if (std::ranges::count(request.mailids(), letter.mailid())) letter.set_read(true);
         });
         On(Calls::Mail::ChangeMailType, [this](auto& request, auto&) {
-            for (const std::string& id : request.importantmailids()) heard += "important " + id + ", ";
-            for (const std::string& id : request.normalmailids()) heard += "normal " + id + ", ";
+            for (const std::string& id : request.importantmailids())
+                recordedCalls += "important " + id + ", ";
+            for (const std::string& id : request.normalmailids()) recordedCalls += "normal " + id + ", ";
         });
         On(Calls::Mail::DeleteMail, [this](auto& request, auto&) {
             auto& letters = *account.mutable_mailbox();
             for (const std::string& id : request.mailids()) {
-                heard += "delete " + id + ", ";
+                recordedCalls += "delete " + id + ", ";
                 letters.erase(std::ranges::find(letters, id, &Commons::Mail::mailid));
             }
         });
@@ -78,22 +79,22 @@ protected:
         Post(MailBoxUIEvent{id});
         Frames(20);
     }
-    void Hears(const std::string& what) {
+    void ExpectCalls(const std::string& what) {
         RunUntil([&] {
             const std::lock_guard lock(guard);
-            return heard == what;
+            return recordedCalls == what;
         });
-        heard.clear();
+        recordedCalls.clear();
         RunUntil([] { return !UIManager::Instance().IsOpenedUI<CommonLoadingUI>(); });
         Frames(2);
     }
 
     std::mutex guard;  // the backend handles calls on other threads
     Commons::UserState account = Kim(100);
-    std::string heard;
+    std::string recordedCalls;
 };
 
-TEST_F(MailInTheLobby, IsReadMarkedAndSentBackAllAtOnce) {
+TEST_F(MailScreen, ReportsAllChangesWhenItCloses) {
     Enter();
     EXPECT_TRUE(Item("_alarmMailBox").Active());
     Click("_btnMailBox");
@@ -106,13 +107,13 @@ TEST_F(MailInTheLobby, IsReadMarkedAndSentBackAllAtOnce) {
     Choose("day 2");
     Click("_btnImportant");
     Click("_btnImportant");
-    EXPECT_EQ(heard, "");
+    EXPECT_EQ(recordedCalls, "");
     Press("<Keyboard>/escape");
-    Hears("read day 2, read day 3, important day 2, important day 3, ");
-    EXPECT_TRUE(Item("_alarmMailBox").Active()) << "there is still something in a letter";
+    ExpectCalls("read day 2, read day 3, important day 2, important day 3, ");
+    EXPECT_TRUE(Item("_alarmMailBox").Active()) << "the unclaimed reward should be marked";
 }
 
-TEST_F(MailInTheLobby, KeepsLettersWithARewardUntilItIsTaken) {
+TEST_F(MailScreen, KeepsLettersUntilTheirRewardIsClaimed) {
     Enter();
     Click("_btnMailBox");
     Choose("day 5");
@@ -121,52 +122,53 @@ TEST_F(MailInTheLobby, KeepsLettersWithARewardUntilItIsTaken) {
     Frames(70);
     Click("_closeBtn");
     Click("_btnDeleteReadMail");
-    EXPECT_EQ(heard, "") << "the only one that was read has a reward";
+    EXPECT_EQ(recordedCalls, "") << "letters with a reward shouldn't be deleted";
 
     Click("_btnClaim");
     RunUntil([] { return UIManager::Instance().IsOpenedUI<CommonRewardPopupUI>(); });
     Click("_btnCanvas");
     EXPECT_FALSE(Item("_btnClaim").Interactable());
     Click("_btnDeleteReadMail");
-    Hears("delete day 5, ");
+    ExpectCalls("delete day 5, ");
     EXPECT_EQ(Listed(), "day 2, day 1, day 3, ");
-    EXPECT_FALSE(Item("_btnClaim")) << "nobody reads a letter that has gone";
+    EXPECT_FALSE(Item("_btnClaim")) << "the deleted letter should be closed";
     UIManager::Instance().CloseUI<MailBoxUI>();
     Frames(20);
-    EXPECT_FALSE(Item("_alarmMailBox").Active()) << "Kim has seen that the others are there";
+    EXPECT_FALSE(Item("_alarmMailBox").Active()) << "letters that were listed shouldn't be marked as new";
 }
 
-TEST_F(MailInTheLobby, LeadsToTheWebAndSaysWhere) {
+TEST_F(MailScreen, OpensOnlyWebLinksAndShowsTheirAddress) {
     account.mutable_mailbox(0)->set_body("<link=https://example.com/news>All the news</link>");
     account.mutable_mailbox(1)->set_body("<link=file:///bin/sh>All the news</link>");
     Enter();
     Click("_btnMailBox");
-    const auto clickOnTheWords = [](const std::string& id) {
+    const auto clickOnLinkOf = [](const std::string& id) {
         Choose(id);
         SimulatedFinger::Mouse().Click(Item("_txtBody").ScreenPoint() + Vector2{40, -24});
         Frames(2);
     };
-    clickOnTheWords("day 1");
-    EXPECT_FALSE(UIManager::Instance().IsOpenedUI<WebViewUI>()) << "that is no page";
-    clickOnTheWords("day 3");
+    clickOnLinkOf("day 1");
+    EXPECT_FALSE(UIManager::Instance().IsOpenedUI<WebViewUI>()) << "only web links should open";
+    clickOnLinkOf("day 3");
     ASSERT_TRUE(UIManager::Instance().IsOpenedUI<WebViewUI>());
     EXPECT_EQ(Reads("_addressTxt"), "https://example.com/news");
 }
 
-TEST_F(MailInTheLobby, IsTakenAllAtOnce) {
+TEST_F(MailScreen, ClaimsAllRewardsAtOnce) {
     (*account.mutable_claimabletasks())["day 2"] = 1;
     account.mutable_mailbox(3)->add_rewardids("gold_50");
     Enter();
     Click("_btnMailBox");
     Click("_btnAllClaim");
     RunUntil([] { return UIManager::Instance().IsOpenedUI<CommonRewardPopupUI>(); });
-    EXPECT_EQ(Reads("_txtCount") + Reads("_txtAmount"), "\u00d7200") << "gold from both";
+    EXPECT_EQ(Reads("_txtCount") + Reads("_txtAmount"), "\u00d7200")
+        << "the gold of both letters should be added up";
     Click("_btnCanvas");
-    Hears("read day 1, read day 2, read day 3, read day 5, ");
+    ExpectCalls("read day 1, read day 2, read day 3, read day 5, ");
     RunUntil([] { return !Item("_btnAllClaim").Interactable(); });  // disabled when the response has arrived
 }
 
-TEST_F(MailInTheLobby, SaysOfHowManyThingsItShowsOnlySome) {
+TEST_F(MailScreen, ShowsHowManyRewardsAreHidden) {
     for (const char* reward : {"gem_10", "stamp_20", "box_ticket", "gold_50"})
         account.mutable_mailbox(2)->add_rewardids(reward);
     for (const char* reward : {"gem_10", "stamp_20", "box_ticket", "gold_50", "super_coin_5", "box_rare"})
@@ -174,13 +176,13 @@ TEST_F(MailInTheLobby, SaysOfHowManyThingsItShowsOnlySome) {
     Enter();
     Click("_btnMailBox");
     Choose("day 5");
-    EXPECT_EQ(Reads("_txtMore"), "") << "gold twice is one thing";
+    EXPECT_EQ(Reads("_txtMore"), "") << "equal rewards should count once";
     Choose("day 3");
     EXPECT_EQ(Reads("_txtMore"), "+2");
 }
 
 // The letter expires while it is open.
-TEST_F(MailInTheLobby, GoesWhenItsTimeIsOver) {
+TEST_F(MailScreen, RemovesExpiredLetters) {
     Enter();
     Click("_btnMailBox");
     Choose("day 3");

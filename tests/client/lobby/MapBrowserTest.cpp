@@ -68,7 +68,7 @@ protected:
     std::atomic<int> searches = 0;
 };
 
-TEST_F(MapBrowser, AsksForWhatTheFiltersSay) {
+TEST_F(MapBrowser, RequestsAndListsMapsByTheFilters) {
     const struct {
         const char* what;
         std::vector<MapFilter> filters;
@@ -94,7 +94,7 @@ TEST_F(MapBrowser, AsksForWhatTheFiltersSay) {
     }
 }
 
-TEST(MapSlotData, KnowsHowFarAMapIs) {
+TEST(MapSlotData, TellsThePublishStatusOfAMap) {
     const struct {
         int64_t submitted, approved, rejected, published;
         LevelPublishStatus is;
@@ -115,10 +115,10 @@ TEST(MapSlotData, KnowsHowFarAMapIs) {
     }
     MapSlotData featured;
     featured.Entry.mutable_publishdata()->mutable_featureddate()->set_seconds(5);
-    EXPECT_FALSE(featured.IsPublished()) << "it has no publishing date";
+    EXPECT_FALSE(featured.IsPublished()) << "a map without a publishing date isn't published";
 }
 
-TEST(MapVote, IsOneCallAtMost) {
+TEST(MapVote, NeedsAtMostOneCall) {
     constexpr MapVotes none, likes{true, false}, dislikes{false, true};
     const struct {
         MapVotes before, now;
@@ -172,7 +172,7 @@ private:
     GameWindow _window;
 };
 
-TEST_F(MapWindow, ShowsWhatWasAskedForLast) {
+TEST_F(MapWindow, ShowsTheResultOfTheLastSearch) {
     Expect(Everything);
     isSlow = true;
     Search("to");
@@ -182,7 +182,7 @@ TEST_F(MapWindow, ShowsWhatWasAskedForLast) {
     isSlow = false;
     RunUntil([this] { return searches == 2; });
     Frames(20);
-    EXPECT_EQ(Listed(), "Found tower") << "the first answer came too late";
+    EXPECT_EQ(Listed(), "Found tower") << "the late result of the first search should be ignored";
 }
 
 TEST_F(MapWindow, HasATabForEachMode) {
@@ -220,11 +220,11 @@ TEST_F(MapWindow, ForgetsTheSearchWhenItIsLeft) {
     Expect("Found x");
     LyrithWorldUI::Open(LyrithWorldMenu::DailyPuzzle);
     LyrithWorldUI::Open(LyrithWorldMenu::Maps);
-    EXPECT_EQ(Listed(), "") << "until the answer is there";
+    EXPECT_EQ(Listed(), "") << "the list should be empty until the response arrives";
     Expect(Everything);
 }
 
-TEST_F(MapWindow, ListsNoFavouriteThatIsNoneAnyMore) {
+TEST_F(MapWindow, RemovesFormerFavouritesFromTheList) {
     Expect(Everything);
     Click("favorites");
     Expect("Bridge");
@@ -233,7 +233,7 @@ TEST_F(MapWindow, ListsNoFavouriteThatIsNoneAnyMore) {
     Expect("");
 }
 
-TEST_F(MapWindow, OffersWhatCanBeDoneWithAMap) {
+TEST_F(MapWindow, OffersOnlyTheRunsThatAMapSupports) {
     const GameObject& popup = UIManager::Instance().GetUI<MapDetailPopupUI>()->Object();
     const auto offers = [&popup](const char* way) { return Widget(*popup.FindBelow(way)).ActiveSelf(); };
     const struct {
@@ -248,7 +248,7 @@ TEST_F(MapWindow, OffersWhatCanBeDoneWithAMap) {
     }
 }
 
-TEST_F(MapWindow, GivesWayToTheSearchForAnOfficialRun) {
+TEST_F(MapWindow, ClosesTheDetailsDuringTheSearchForAnOfficialRun) {
     backend.On(Calls::Map::GetMap, [](auto&, auto&, auto&) { return Status::OK; });
     UIManager& screens = UIManager::Instance();
     MapDetailPopupUI::Open({MapOf("lea", "Tower", "TimeAttack")});
@@ -262,7 +262,7 @@ TEST_F(MapWindow, GivesWayToTheSearchForAnOfficialRun) {
     RunUntil([&screens] { return screens.IsOpenedUI<AnnouncementUI>(); });  // matchmaking fails
 }
 
-TEST_F(MapWindow, LeadsFromAMapToOthersOfItsKind) {
+TEST_F(MapWindow, FiltersByTheTagsOfAMap) {
     Expect(Everything);
     Click("Main");
     MapDetailPopupUI::Open({MapOf("Orvanta", "Harbour")});
@@ -275,7 +275,7 @@ TEST_F(MapWindow, LeadsFromAMapToOthersOfItsKind) {
     Expect("Harbour");  // without Meadow, because the filter for races is still on
 }
 
-TEST_F(MapWindow, SaysThatTheBackendIsLostAndGoesOn) {
+TEST_F(MapWindow, CanBeUsedAfterAFailedRequest) {
     Expect(Everything);
     fails = true;
     Click("Main");
@@ -287,7 +287,7 @@ TEST_F(MapWindow, SaysThatTheBackendIsLostAndGoesOn) {
 }
 
 // The screen opens with the details of one map, as after a race on that map.
-TEST_F(MapWindow, TellsOfOneMap) {
+TEST_F(MapWindow, OpensTheDetailsOfOneMapOnce) {
     Expect(Everything);
     LyrithWorldUI::Open(LyrithWorldMenu::DailyPuzzle);
     LyrithWorldUI::Open(LyrithWorldMenu::Maps, "lea-Tower");
@@ -297,10 +297,10 @@ TEST_F(MapWindow, TellsOfOneMap) {
     UIManager::Instance().CloseLastUI();
     Click("Main");
     Expect("Tower, Bridge, Harbour");
-    EXPECT_FALSE(UIManager::Instance().IsOpenedUI<MapDetailPopupUI>()) << "only once";
+    EXPECT_FALSE(UIManager::Instance().IsOpenedUI<MapDetailPopupUI>()) << "the details should open only once";
 }
 
-TEST_F(Lobby, LeavesTheSearchOfMapsFreeWhenSomethingAboveItCloses) {
+TEST_F(Lobby, KeepsTheTopFrameHiddenOverTheMapSearch) {
     backend.On(Calls::Map::ListCommunityMaps, [](auto&, auto&, auto&) { return Status::OK; });
     Enter();
     UIManager& screens = UIManager::Instance();
@@ -315,7 +315,7 @@ TEST_F(Lobby, LeavesTheSearchOfMapsFreeWhenSomethingAboveItCloses) {
 }
 
 // Two clicks start a race: on the button for maps, and on the Play button of one.
-TEST_F(Lobby, LeadsToTheMapsOfTheWorldAndIntoARaceThere) {
+TEST_F(Lobby, StartsRacesOnPublishedMaps) {
     backend.On(Calls::Map::ListCommunityMaps, [](auto&, auto&, auto&) { return Status::OK; });
     backend.On(Calls::Map::GetDailyPuzzle, [](auto&, auto&, auto& answer) {
         *answer.mutable_map() = MapOf("Orvanta", "Puzzle");
@@ -333,7 +333,7 @@ TEST_F(Lobby, LeadsToTheMapsOfTheWorldAndIntoARaceThere) {
     std::set<BotDifficultyType> bots;
     for (const Participant* one : PlayerManager::ActivePlayers())
         if (const auto* bot = dynamic_cast<const Bot*>(one)) bots.insert(bot->Difficulty);
-    EXPECT_EQ(bots.size(), 3u) << "one of each kind";
+    EXPECT_EQ(bots.size(), 3u) << "there should be a bot of each difficulty";
     GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
     RunUntil([] { return UIManager::Instance().IsOpenedUI<LobbyUI>(); });
 }

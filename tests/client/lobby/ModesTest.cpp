@@ -27,7 +27,7 @@ protected:
     }
 };
 
-TEST_F(Modes, ArePlayedAsTheirCardsSay) {
+TEST_F(Modes, StartTheRaceOfTheirCard) {
     std::atomic<bool> isAskedForRace = false;
     backend.On(Calls::Matchmake::Matchmake, [&](auto&, auto&) {
         isAskedForRace = true;
@@ -51,7 +51,7 @@ TEST_F(Modes, ArePlayedAsTheirCardsSay) {
     RunUntil([&] { return bool(isAskedForRace); });
 }
 
-TEST_F(Modes, AreStillChosenAfterANewStart) {
+TEST_F(Modes, StaySelectedAfterARestart) {
     Enter();
     Click("_btnMode");
     Frames(30);
@@ -60,7 +60,7 @@ TEST_F(Modes, AreStillChosenAfterANewStart) {
     EXPECT_EQ(Reads("_txtDesc"), "The ground gives way: don't fall!");
     Click("_btnSelect");
     Frames(30);
-    EXPECT_TRUE(Item("_btnBack")) << "the cards stay, and show it";
+    EXPECT_TRUE(Item("_btnBack")) << "the cards should stay open";
     Click("_btnBack");
     EXPECT_EQ(Reads("_txtTitle"), "Falling sky");
     UserDataManager::Instance().GameOptionSaveData = {};

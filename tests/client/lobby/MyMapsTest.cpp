@@ -85,7 +85,7 @@ protected:
     TestClient kim{backend.Address(), backend.Certificate(), FreshFolder(), SceneType::LOBBY};
 };
 
-TEST_F(MyMaps, BeginWithTheButtonForANewOneWhereThereIsNone) {
+TEST_F(MyMaps, FocusTheButtonForANewMapIfTheListIsEmpty) {
     ASSERT_TRUE(Lists("Tower"));
     kim.Touch("published");
     ASSERT_TRUE(Lists(""));
@@ -93,7 +93,7 @@ TEST_F(MyMaps, BeginWithTheButtonForANewOneWhereThereIsNone) {
     kim.RunFrames(30);
     kim.On([] { LyrithWorldUI::Open(LyrithWorldMenu::MyMaps); });
     kim.RunFrames(3);
-    ASSERT_TRUE(kim.WaitsFor("_layerNothing")) << "the backend has answered";
+    ASSERT_TRUE(kim.WaitsFor("_layerNothing")) << "the list should be empty once the response has arrived";
     kim.Press("<Gamepad>/buttonSouth", 2);
     EXPECT_TRUE(kim.WaitsFor("_inputNewLevelName"));
 }
@@ -127,7 +127,7 @@ TEST_F(MyMaps, AreCopiedSubmittedAndDeleted) {
         kim.Reads("_messageTxt"), "Submit this map? Once it's published, you can't change or delete it.");
     kim.Touch("_btnCancel");
     kim.RunFrames(30);
-    EXPECT_EQ(kim.Reads("_txtPublishStatus"), "Draft") << "Kim has thought better of it";
+    EXPECT_EQ(kim.Reads("_txtPublishStatus"), "Draft") << "cancelling shouldn't submit the map";
     kim.Touch("_btnSubmit");
     ASSERT_TRUE(kim.WaitsFor("_btnCancel"));
     kim.RunFrames(30);
@@ -135,14 +135,14 @@ TEST_F(MyMaps, AreCopiedSubmittedAndDeleted) {
     EXPECT_EQ(Notice(), "Your map is out. Others can run it now!");
     EXPECT_EQ(kim.Reads("_txtPublishStatus"), "Published");
     kim.Touch("_btnDelete");
-    EXPECT_FALSE(kim.Sees("_messageTxt")) << "others run there";
+    EXPECT_FALSE(kim.Sees("_messageTxt")) << "published maps can't be deleted";
     kim.Press("<Keyboard>/escape");
 
     kim.On([] {
         const GameObject& world = UIManager::Instance().GetUI<LyrithWorldUI>()->Object();
         Toggle(*world.FindBelow("_myMapsTab")->FindBelow("created")).SetOn(true);
     });
-    ASSERT_TRUE(Lists("Tower")) << "what isn't published yet";
+    ASSERT_TRUE(Lists("Tower")) << "only unpublished maps should be listed";
     kim.Touch("_btnSlot");
     ASSERT_TRUE(kim.WaitsFor("_btnDelete"));
     kim.Touch("_btnDelete");
@@ -150,11 +150,14 @@ TEST_F(MyMaps, AreCopiedSubmittedAndDeleted) {
     kim.Touch("_btnConfirm");
     EXPECT_EQ(Notice(), "The map is deleted.");
     EXPECT_TRUE(Lists(""));
-    kim.On([] { EXPECT_FALSE(FileExists(FileOf("Tower") + ".lm")) << "another Tower would begin with it"; });
+    kim.On([] {
+        EXPECT_FALSE(FileExists(FileOf("Tower") + ".lm"))
+            << "the file should be gone, or the next map with this name would start with it";
+    });
 }
 
 // The maps have only drafts, as when the window was closed before the first save.
-TEST_F(MyMaps, AreThereBeforeTheyAreSaved) {
+TEST_F(MyMaps, ListUnsavedDrafts) {
     ASSERT_TRUE(Lists("Tower"));
     kim.On([] {
         for (const char* map : {"Attic", "Cellar"})
@@ -167,7 +170,7 @@ TEST_F(MyMaps, AreThereBeforeTheyAreSaved) {
     ASSERT_TRUE(kim.WaitsFor("_btnDelete"));
     EXPECT_EQ(kim.Reads("_txtMapName"), "Attic");
     EXPECT_EQ(kim.Reads("_txtPublishStatus"), "Not saved yet");
-    EXPECT_FALSE(kim.Sees("_btnSingleWithBot")) << "nobody could fetch it";
+    EXPECT_FALSE(kim.Sees("_btnSingleWithBot")) << "other players can't download an unsaved map";
     kim.Touch("_btnDelete");
     kim.RunFrames(30);
     kim.Touch("_btnConfirm");
@@ -181,11 +184,12 @@ TEST_F(MyMaps, AreThereBeforeTheyAreSaved) {
     kim.On([] {
         EXPECT_EQ(EditorFiles::MapName(), "Cellar");
         EXPECT_TRUE(Editor().IsRequireSave());
-        EXPECT_GT(Editor().Map().All<Terrain>().size(), 200u) << "not a new one";
+        EXPECT_GT(Editor().Map().All<Terrain>().size(), 200u)
+            << "the editor should open the draft, not a new map";
     });
 }
 
-TEST_F(MyMaps, AreWhereTheirBuilderReturnsToAfterATimeAttack) {
+TEST_F(MyMaps, OpenAgainAfterATimeAttack) {
     ASSERT_TRUE(Lists("Tower"));
     kim.On([this] {
         const std::string& creator = UserDataManager::Instance().UserData.UserId;
@@ -202,7 +206,7 @@ TEST_F(MyMaps, AreWhereTheirBuilderReturnsToAfterATimeAttack) {
 }
 
 // In this list, no popup of the map is open when the map is deleted.
-TEST_F(MyMaps, AreDeletedInTheListOfAll) {
+TEST_F(MyMaps, CanBeDeletedInTheListOfAllMaps) {
     kim.On([] { UIManager::Instance().OpenUI<CustomLevelUI>(); });
     ASSERT_TRUE(kim.WaitsFor("_toggles MyLevels"));
     kim.Touch("_toggles MyLevels");
@@ -232,20 +236,20 @@ TEST_F(MyMaps, CanBeOfferedToAParty) {
     kim.On([&] { other.reset(); });
 
     kim.On([] { LyrithWorldUI::Open(LyrithWorldMenu::DailyPuzzle); });
-    EXPECT_TRUE(kim.WaitsFor("_mapProviderUI")) << "a party has no puzzle";
+    EXPECT_TRUE(kim.WaitsFor("_mapProviderUI")) << "in a party, the maps should open instead of the puzzle";
     EXPECT_FALSE(kim.Sees("_toggleMaps DailyPuzzle"));
     EXPECT_FALSE(kim.Sees("_btnPlayRandomMap"));
 }
 
 // If a damaged map opened as an empty one, the next save would overwrite it.
-TEST_F(MyMaps, StayAsTheyAreIfTheyCantBeRead) {
+TEST_F(MyMaps, AreNotOverwrittenIfTheyAreDamaged) {
     kim.On([] { ReplaceFile(FileOf("Tower") + ".lm", "rubbish"); });
     ASSERT_TRUE(Lists("Tower"));
     kim.Touch("_btnSlot");
     ASSERT_TRUE(kim.WaitsFor("_btnEdit"));
     kim.Touch("_btnEdit");
     EXPECT_EQ(Notice(), "This map's file is damaged, so it can't be edited.");
-    EXPECT_TRUE(kim.Sees("_btnEdit")) << "Kim is still there";
+    EXPECT_TRUE(kim.Sees("_btnEdit")) << "the details should stay open";
     kim.On([] { EXPECT_EQ(ReadFile(FileOf("Tower") + ".lm"), "rubbish"); });
 }
 
@@ -253,7 +257,7 @@ TEST_F(MyMaps, AreBuiltTriedAndSaved) {
     ASSERT_TRUE(Lists("Tower"));
     kim.Touch("_btnCreateMap");
     const auto isNamed = [this] { return kim.Reads("_inputNewLevelName") == "Map 1"; };
-    EXPECT_TRUE(kim.RunUntil(isNamed, 10)) << "who has no keyboard needs none";
+    EXPECT_TRUE(kim.RunUntil(isNamed, 10)) << "a name should be suggested";
     Name("New one");
     ASSERT_TRUE(kim.WaitsFor("_btnEraser"));
     kim.Touch("_btnEraser");
@@ -282,7 +286,7 @@ TEST_F(MyMaps, AreBuiltTriedAndSaved) {
     kim.Touch("_btnQuit");
     ASSERT_TRUE(kim.WaitsFor("_btnReturnToLobby"));
     kim.Touch("_btnReturnToLobby");
-    ASSERT_TRUE(kim.WaitsFor("_btnSubmit")) << "the next step";
+    ASSERT_TRUE(kim.WaitsFor("_btnSubmit")) << "the details should open for submitting the map";
     EXPECT_EQ(kim.Reads("_txtMapName"), "Another");
     ASSERT_TRUE(kim.GoesToTheLobby());
     kim.On([] { LyrithWorldUI::Open(LyrithWorldMenu::MyMaps); });

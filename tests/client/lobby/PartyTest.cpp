@@ -45,24 +45,24 @@ protected:
         backend.emplace(
             BackendServer::Settings{.Folder = folder, .Port = port, .ServerProgram = folder + "/server"});
     }
-    void Pass(int seconds) {
+    void RunSeconds(int seconds) {
         for (int i = 0; i < seconds * 10; ++i)
             for (const auto& player : players) player->RunAsOne(6);
     }
     void LoseBackendFor(int seconds) {
         const std::string address = backend->Address();
         backend.reset();
-        Pass(seconds);
+        RunSeconds(seconds);
         StartBackend(std::stoi(address.substr(address.rfind(':') + 1)));
     }
 
-    // Starts the games and brings their players into one party. The player with the index `onLine` connects
-    // to the address `line` instead of the backend's.
-    void Gather(int count, size_t onLine = 4, const std::string& line = "") {
+    // Starts the games and brings their players into one party. The player with the index `playerOnAddress`
+    // connects to `address` instead of the backend's.
+    void Gather(int count, size_t playerOnAddress = 4, const std::string& address = "") {
         for (const char* name : {"Kim", "Lee", "Ann", "Bo"}) {
             if (int(players.size()) == count) break;
             players.push_back(
-                std::make_unique<TestClient>(players.size() == onLine ? line : backend->Address(),
+                std::make_unique<TestClient>(players.size() == playerOnAddress ? address : backend->Address(),
                     backend->Certificate(), FreshFolder(), SceneType::LOBBY));
             TestClient& player = *players.back();
             ASSERT_TRUE(player.WaitsFor("_playerName"));
@@ -70,20 +70,20 @@ protected:
             ASSERT_TRUE(player.GoesToTheLobby());
         }
         players[0]->On([] { GroupSessionManager::Instance().CreateGroup(); });
-        ASSERT_TRUE(PlayUntil([this] { return See(0) == "Kim*"; }));
+        ASSERT_TRUE(PlayUntil([this] { return ShownParty(0) == "Kim*"; }));
         const std::string code =
             players[0]->On([] { return GroupSessionManager::Instance().GroupInfo()->GroupName; });
         for (int i = 1; i < count; ++i) {
             players[size_t(i)]->Touch("_btnJoin");
             players[size_t(i)]->Type(code);
             players[size_t(i)]->Touch("_btnEnter");
-            ASSERT_TRUE(PlayUntil([&] { return See(0) == See(i); }));
+            ASSERT_TRUE(PlayUntil([&] { return ShownParty(0) == ShownParty(i); }));
         }
     }
 
     // Returns the party members that this player's lobby shows: "*" follows the host's name, and members who
     // still race are in brackets.
-    std::string See(int player) {
+    std::string ShownParty(int player) {
         return players[size_t(player)]->On([] {
             std::string all;
             const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
@@ -96,9 +96,9 @@ protected:
             return all;
         });
     }
-    bool AllSee(const std::string& party) {
+    bool AllShowParty(const std::string& party) {
         for (int i = 0; i < int(players.size()); ++i)
-            if (players[size_t(i)] && See(i) != party) return false;
+            if (players[size_t(i)] && ShownParty(i) != party) return false;
         return true;
     }
     template <class Condition>
@@ -121,7 +121,7 @@ protected:
                 return false;
         return true;
     }
-    static int People() {
+    static int CountHumans() {
         int people = 0;
         for (const Participant* one : PlayerManager::ActivePlayers()) people += one->IsBot() ? 0 : 1;
         return people;
@@ -140,7 +140,7 @@ TEST_F(Party, RacesWithEachMemberOnceHoweverManyDevicesTheyAreOn) {
             std::make_unique<TestClient>(backend->Address(), backend->Certificate(), data, SceneType::LOBBY));
         ASSERT_TRUE(players.back()->GoesToTheLobby());
     }
-    ASSERT_TRUE(PlayUntil([this] { return AllSee("Kim* Lee"); }));
+    ASSERT_TRUE(PlayUntil([this] { return AllShowParty("Kim* Lee"); }));
     players[0]->On([] {
         Frontend::GroupStreamObject choice;
         choice.set_mapid("Orvanta-Harbour");
@@ -154,43 +154,46 @@ TEST_F(Party, RacesWithEachMemberOnceHoweverManyDevicesTheyAreOn) {
     ASSERT_TRUE(PlayUntil([this] {
         return players[3]->On([] { return UserDataManager::Instance().UserData.Nickname == "Leo"; }) &&
                players[0]->Reads("_mapNameText") == "Harbour";
-    })) << "the other device doesn't know";
+    })) << "the other devices should show the new name and map";
     players[0]->Touch("_btnPlay");
     const auto phaseOf = [this](size_t player) {
         return players[player]->On([] { return OV::CurrentPhase(); });
     };
     ASSERT_TRUE(
         PlayUntil([&] { return phaseOf(0) == GamePhase::Running && phaseOf(1) == GamePhase::Running; }));
-    EXPECT_EQ(players[0]->On(People), 2);
+    EXPECT_EQ(players[0]->On(CountHumans), 2);
     for (size_t other : {2u, 3u})
         EXPECT_EQ(players[other]->On([] { return GameSceneManager::CurrentSceneType(); }), SceneType::LOBBY);
-    EXPECT_TRUE(PlayUntil([this] { return See(2) == "(Kim)* (Lee)" && See(3) == "(Kim)* (Lee)"; }, 5))
-        << See(2);
+    EXPECT_TRUE(
+        PlayUntil([this] { return ShownParty(2) == "(Kim)* (Lee)" && ShownParty(3) == "(Kim)* (Lee)"; }, 5))
+        << ShownParty(2);
     for (size_t racer : {0u, 1u})
         players[racer]->On([] { GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby); });
-    EXPECT_TRUE(PlayUntil([this] { return AreAllIn(SceneType::LOBBY) && AllSee("Kim* Leo"); })) << See(0);
+    EXPECT_TRUE(PlayUntil([this] { return AreAllIn(SceneType::LOBBY) && AllShowParty("Kim* Leo"); }))
+        << ShownParty(0);
 }
 
-struct CallsToRace final : Listener<GroupPlayEvent> {
+struct RaceStartCounter final : Listener<GroupPlayEvent> {
     int Count = 0;
     void OnEvent(const GroupPlayEvent& /*call*/) override { ++Count; }
 };
 
 TEST_F(Party, OfFourRacesTogetherTwice) {
     Gather(4);
-    CallsToRace calls;
+    RaceStartCounter calls;
     players[0]->On([&] { calls.StartListening(); });
     for (int race = 0; race < 2; ++race) {
         if (race == 1) LoseBackendFor(10);
-        ASSERT_TRUE(PlayUntil([this] { return See(0) == "Kim* Lee Ann Bo"; })) << "before all lines are back";
+        ASSERT_TRUE(PlayUntil([this] { return ShownParty(0) == "Kim* Lee Ann Bo"; }))
+            << "all members should be shown once they have reconnected";
         server.emplace();
         players[0]->Touch("_btnPlay");
         ASSERT_TRUE(PlayUntil([this] { return FileExists(folder + "/arguments"); }));
         server->On([this] { ServeMatchOf(folder); });
         DeleteFile(folder + "/arguments");
         ASSERT_TRUE(PlayUntil([this] { return AreAllIn(GamePhase::Running); }));
-        for (const auto& player : players) EXPECT_EQ(player->On(People), 4);
-        EXPECT_EQ(calls.Count, race + 1) << "each begins once, whoever comes in";
+        for (const auto& player : players) EXPECT_EQ(player->On(CountHumans), 4);
+        EXPECT_EQ(calls.Count, race + 1) << "the race should start once for each member";
         server->On([] {
             GameModeManager::Instance().EndMatch(PlayerManager::ActivePlayers().front()->GetPlayerRef());
         });
@@ -198,30 +201,30 @@ TEST_F(Party, OfFourRacesTogetherTwice) {
         for (const auto& player : players)
             player->On([] { GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby); });
         ASSERT_TRUE(PlayUntil([this] { return AreAllIn(SceneType::LOBBY); }));
-        ASSERT_TRUE(PlayUntil([this] { return AllSee("Kim* Lee Ann Bo"); }));
+        ASSERT_TRUE(PlayUntil([this] { return AllShowParty("Kim* Lee Ann Bo"); }));
         for (const auto& player : players) ASSERT_TRUE(player->GoesToTheLobby());
     }
     players[0]->On([&] { calls.StopListening(); });
 }
 
-TEST_F(Party, RacesWithWhomeverLosesTheLineForAMoment) {
+TEST_F(Party, RacesWithMembersWhoLostTheirConnectionForAMoment) {
     for (const size_t loser : {1u, 0u}) {  // first a member, then the host
         SCOPED_TRACE(loser);
-        ResponseDroppingProxy line(backend->Address());
-        ASSERT_NO_FATAL_FAILURE(Gather(2, loser, line.Address()));
+        ResponseDroppingProxy proxy(backend->Address());
+        ASSERT_NO_FATAL_FAILURE(Gather(2, loser, proxy.Address()));
         players[0]->Touch("_btnPlay");
         for (const auto& player : players)
             ASSERT_TRUE(PlayUntil([&] { return player->Sees("_timeRoot") || player->Sees("_joiningRoot"); }));
         ASSERT_TRUE(PlayUntil([this] { return FileExists(folder + "/arguments"); }));
-        line.LoseNextAnswer();
+        proxy.LoseNextAnswer();
         players[loser]->On([] { FrontendServiceClient::Instance().TrySync(); });
-        ASSERT_TRUE(PlayUntil([&] { return line.HasLostIt(); }));
+        ASSERT_TRUE(PlayUntil([&] { return proxy.HasLostIt(); }));
         server.emplace();
         server->On([this] { ServeMatchOf(folder); });
         DeleteFile(folder + "/arguments");
         ASSERT_TRUE(PlayUntil([this] { return AreAllIn(GamePhase::Running); }))
             << players[loser]->Reads("_messageTxt");
-        for (const auto& player : players) EXPECT_EQ(player->On(People), 2);
+        for (const auto& player : players) EXPECT_EQ(player->On(CountHumans), 2);
         players.clear();
         server.reset();
     }
@@ -242,20 +245,18 @@ TEST_F(Party, RacesOnTheMapThatItsHostHasChosen) {
     players[0]->Touch("_btnPlay");
     players[0]->Touch("_btnPlay");  // a double click
     players[2]->StandStill(20);
-    players.push_back(std::move(players[2]));  // the test runs the responsive games first
-    players.erase(players.begin() + 2);
     const auto late = std::move(players.back());
     players.pop_back();
     ASSERT_TRUE(PlayUntil([this] { return AreAllIn(SceneType::GAME_LOBBY); }));
     EXPECT_EQ(players[0]->Reads("_btnReady"), "Start now");
     EXPECT_EQ(players[1]->Reads("_btnReady"), "Ready");
-    EXPECT_FALSE(players[1]->Sees("_messageTxt")) << "that was the race before";
+    EXPECT_FALSE(players[1]->Sees("_messageTxt")) << "the message about the previous race should have closed";
     const auto areRacing = [&] {
         late->RunFrames(1);
         return AreAllIn(SceneType::IN_GAME) && AreAllIn(GamePhase::Running);
     };
     ASSERT_TRUE(PlayUntil(areRacing));
-    EXPECT_EQ(players[1]->On(People), 2);
+    EXPECT_EQ(players[1]->On(CountHumans), 2);
     EXPECT_EQ(players[1]->On([] { return GameManager::Room().MapName; }), "Harbour");
     const auto isTold = [&] {
         late->RunFrames(1);
@@ -301,11 +302,11 @@ TEST_F(Party, SeesTheWinnersTimeAfterATimeAttack) {
     const std::string winner = players[0]->On([&] { return readRow(0); });
     EXPECT_TRUE(winner.starts_with("Kim") && !winner.ends_with("--:--.---")) << winner;
     EXPECT_EQ(players[1]->On([&] { return readRow(0); }), winner);
-    EXPECT_TRUE(players[1]->Reads("_textName").starts_with("Lee")) << "below, without a time";
+    EXPECT_TRUE(players[1]->Reads("_textName").starts_with("Lee")) << "Lee should be second, without a time";
 }
 
 // The member has started another race at the same moment.
-TEST_F(Party, BeginsWithoutAMemberWhoIsOnTheWayElsewhere) {
+TEST_F(Party, StartsWithoutAMemberWhoHasStartedAnotherRace) {
     Gather(2);
     players[0]->On([] {
         Frontend::GroupStreamObject choice;
@@ -316,14 +317,15 @@ TEST_F(Party, BeginsWithoutAMemberWhoIsOnTheWayElsewhere) {
     players[1]->On([] { PlayRace({.Map = "Meadow Dash"}); });
     players[0]->Touch("_btnPlay");
     ASSERT_TRUE(PlayUntil([this] { return AreAllIn(GamePhase::Running) && AreAllIn(SceneType::IN_GAME); }));
-    for (const auto& player : players) EXPECT_EQ(player->On(People), 1);
+    for (const auto& player : players) EXPECT_EQ(player->On(CountHumans), 1);
     for (const auto& player : players)
         player->On([] { GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby); });
     ASSERT_TRUE(PlayUntil([this] { return AreAllIn(SceneType::LOBBY); }));
-    EXPECT_TRUE(PlayUntil([this] { return AllSee("Kim* Lee"); })) << "they can begin again";
+    EXPECT_TRUE(PlayUntil([this] { return AllShowParty("Kim* Lee"); }))
+        << "the party should be complete again";
 }
 
-TEST_F(Party, TakesAMapForTheModeThatItsHostWants) {
+TEST_F(Party, GetsAMapForTheModeThatItsHostSelects) {
     Gather(2);
     players[0]->Touch("_btnMode");
     players[0]->Touch("_btnHelp");  // of the last card
@@ -344,23 +346,24 @@ TEST_F(Party, TakesAMapForTheModeThatItsHostWants) {
         players[0]->Press("<Gamepad>/buttonSouth");
         players[0]->RunFrames(60);
     }
-    EXPECT_EQ(players[0]->On([] { return Focus().Focused()->objectName(); }), "_btnPlay") << "comes next";
+    EXPECT_EQ(players[0]->On([] { return Focus().Focused()->objectName(); }), "_btnPlay")
+        << "the Play button should have the focus";
     players[0]->On([] { SelectedMode::Select(0); });  // back to matched races
     ASSERT_TRUE(PlayUntil([this] { return players[1]->Reads("_txtTitle") == "Battle run"; }));
     EXPECT_EQ(players[1]->Reads("_mapNameText"), "");
 }
 
-TEST_F(Party, IsWhereItsMemberIsInAnotherWindowOfTheGame) {
+TEST_F(Party, FollowsItsMemberWhoJoinedInAnotherWindow) {
     Gather(2);
     const std::string code =
         players[0]->On([] { return GroupSessionManager::Instance().GroupInfo()->GroupName; });
     players[1]->On([] { FrontendServiceClient::Instance().Call(Calls::Group::LeaveGroup); });
-    ASSERT_TRUE(PlayUntil([this] { return See(0) == "Kim*"; }));
+    ASSERT_TRUE(PlayUntil([this] { return ShownParty(0) == "Kim*"; }));
     const auto lookAgain = [&] { players[1]->On([] { FrontendServiceClient::Instance().Sync(); }); };
     lookAgain();
-    EXPECT_TRUE(PlayUntil([this] { return See(1).empty(); }));
+    EXPECT_TRUE(PlayUntil([this] { return ShownParty(1).empty(); }));
     players[1]->On([] { GroupSessionManager::Instance().CreateGroup(); });
-    ASSERT_TRUE(PlayUntil([this] { return See(1) == "Lee*"; }));
+    ASSERT_TRUE(PlayUntil([this] { return ShownParty(1) == "Lee*"; }));
     players[1]->On([&code] {
         Frontend::JoinGroupRequest request;
         request.set_roomcode(code);
@@ -368,7 +371,7 @@ TEST_F(Party, IsWhereItsMemberIsInAnotherWindowOfTheGame) {
     });
     ASSERT_TRUE(PlayUntil([&] {
         lookAgain();
-        return See(1) == "Kim* Lee";
+        return ShownParty(1) == "Kim* Lee";
     }));
     EXPECT_TRUE(PlayUntil([this] {
         const std::string message = players[1]->Reads("_messageTxt");
@@ -390,7 +393,7 @@ TEST_F(Party, IsNotFoundByAWrongCode) {
         [this] { return players[1]->Reads("_messageTxt") == "There is no party with this code."; }));
 }
 
-TEST_F(Party, KeepsWhoeverPressesEnterOnceTooOften) {
+TEST_F(Party, KeepsAMemberWhoPressesEnterRepeatedly) {
     Gather(2);
     const std::string code =
         players[0]->On([] { return GroupSessionManager::Instance().GroupInfo()->GroupName; });
@@ -402,34 +405,35 @@ TEST_F(Party, KeepsWhoeverPressesEnterOnceTooOften) {
     lee.On([&code] { SimulateTyping(code + "\n"); });
     for (int press = 0; press < 4; ++press) {
         lee.Press("<Keyboard>/enter");
-        Pass(1);
+        RunSeconds(1);
     }
-    EXPECT_TRUE(AllSee("Kim* Lee"));
+    EXPECT_TRUE(AllShowParty("Kim* Lee"));
 }
 
 TEST_F(Party, StaysOpenWhenItsFounderPressesTwice) {
     Gather(1);
     players[0]->Touch("_btnCancel");
-    ASSERT_TRUE(PlayUntil([this] { return See(0).empty() && players[0]->Reaches("_btnParty"); }));
+    ASSERT_TRUE(PlayUntil([this] { return ShownParty(0).empty() && players[0]->Reaches("_btnParty"); }));
     players[0]->Touch("_btnParty");
     ASSERT_TRUE(PlayUntil([this] { return players[0]->Reaches("_groupPartyNew"); }));
     players[0]->Touch("_groupPartyNew");
     ASSERT_TRUE(PlayUntil([this] { return players[0]->Sees("_groupPartyLeave"); }));
-    EXPECT_FALSE(players[0]->Reaches("_groupPartyLeave")) << "which is at the same place";
+    EXPECT_FALSE(players[0]->Reaches("_groupPartyLeave"))
+        << "a double click shouldn't reach the button that appears at the same place";
     EXPECT_TRUE(PlayUntil([this] { return players[0]->Reaches("_groupPartyLeave"); }));
 }
 
-TEST_F(Party, TellsWhomItHasSentAwayWhileTheLineWasDown) {
+TEST_F(Party, NotifiesAMemberWhoWasRemovedWhileDisconnected) {
     Gather(2);
     const auto seeBackendAt = [this](const std::string& address) {
         players[1]->On([&] { ScriptedAccount::UseBackend(address, backend->Certificate()); });
     };
     seeBackendAt("https://127.0.0.1:1");
     LoseBackendFor(1);
-    ASSERT_TRUE(PlayUntil([this] { return players[0]->Sees("_btnKick") && See(0) == "Kim* Lee"; }));
+    ASSERT_TRUE(PlayUntil([this] { return players[0]->Sees("_btnKick") && ShownParty(0) == "Kim* Lee"; }));
     players[0]->Touch("_btnKick");
-    ASSERT_TRUE(PlayUntil([this] { return See(0) == "Kim*"; }));
-    EXPECT_NE(See(1), "") << "Lee can't know";
+    ASSERT_TRUE(PlayUntil([this] { return ShownParty(0) == "Kim*"; }));
+    EXPECT_NE(ShownParty(1), "") << "Lee is disconnected and should still see the party";
     EXPECT_EQ(players[1]->Reads("_textPlayButton"), "Reconnecting");
     seeBackendAt(backend->Address());
     ASSERT_TRUE(
@@ -437,17 +441,19 @@ TEST_F(Party, TellsWhomItHasSentAwayWhileTheLineWasDown) {
     const std::string code =
         players[0]->On([] { return GroupSessionManager::Instance().GroupInfo()->GroupName; });
     players[1]->On([&code] { GroupSessionManager::Instance().JoinGroup(code); });
-    EXPECT_TRUE(PlayUntil([this] { return AllSee("Kim* Lee"); }));
+    EXPECT_TRUE(PlayUntil([this] { return AllShowParty("Kim* Lee"); }));
 }
 
-TEST_F(Party, GoesOnWithoutItsHostWhoSendsOthersAway) {
+TEST_F(Party, GetsANewHostWhoCanRemoveMembers) {
     Gather(3);
     players[0]->Touch("_btnCancel");
-    ASSERT_TRUE(PlayUntil([this] { return See(0).empty() && See(1) == "Lee* Ann" && See(2) == "Lee* Ann"; }));
-    // closes the group stream, as in a race: Ann gets no notifications
+    ASSERT_TRUE(PlayUntil([this] {
+        return ShownParty(0).empty() && ShownParty(1) == "Lee* Ann" && ShownParty(2) == "Lee* Ann";
+    }));
+    // Closes the group stream, as in a race: Ann gets no notifications.
     players[2]->On([] { GroupSessionManager::Instance().CloseGroup(); });
     players[1]->Touch("_btnKick");
-    ASSERT_TRUE(PlayUntil([this] { return See(1) == "Lee*" && See(2).empty(); }));
+    ASSERT_TRUE(PlayUntil([this] { return ShownParty(1) == "Lee*" && ShownParty(2).empty(); }));
     players[2]->On([] { FrontendServiceClient::Instance().Sync(); });
     ASSERT_TRUE(
         PlayUntil([this] { return players[2]->Reads("_messageTxt") == "You are no longer in the party."; }));

@@ -5,13 +5,15 @@
 namespace Orvanta {
 namespace {
 
-TEST_F(ScriptedAccount, AsksForAnotherPuzzleInTimeHoweverWrongTheClockIs) {
+class PuzzleCountdown : public ScriptedAccount {};
+
+TEST_F(PuzzleCountdown, EndsInTimeEvenIfTheClockIsWrong) {
     constexpr double day = 24 * 60 * 60;
-    const DateTime begun = Time().UtcNow();
+    const DateTime start = Time().UtcNow();
     const struct {
         const char* clock;
         double left, jump;  // seconds until the next puzzle, and by which the clock jumps after 50 seconds
-        int lasts;
+        int expectedSeconds;
     } cases[] = {
         {"is right", 100, 0, 100},
         {"is ahead", -day, 0, 30},
@@ -19,17 +21,18 @@ TEST_F(ScriptedAccount, AsksForAnotherPuzzleInTimeHoweverWrongTheClockIs) {
         {"is put forward", day, day, 51},
     };
     for (const auto& c : cases) {
-        Time().Drive(begun);
-        Client().DailyPuzzleExpirationTime = begun.AddSeconds(c.left);
-        double least = day;
-        const Routine stay = CountDownToNextPuzzle([&least](double left) { least = std::min(least, left); });
+        Time().Drive(start);
+        Client().DailyPuzzleExpirationTime = start.AddSeconds(c.left);
+        double minimumLeft = day;
+        const Routine countdown =
+            CountDownToNextPuzzle([&minimumLeft](double left) { minimumLeft = std::min(minimumLeft, left); });
         int seconds = 0;
-        for (; !stay.Done() && seconds < 200; ++seconds) {
-            if (seconds == 50) Time().Drive(begun.AddSeconds(seconds + c.jump));
+        for (; !countdown.Done() && seconds < 200; ++seconds) {
+            if (seconds == 50) Time().Drive(start.AddSeconds(seconds + c.jump));
             RunFrame(1);
         }
-        EXPECT_NEAR(seconds, c.lasts, 2) << c.clock;
-        EXPECT_GE(least, 0) << c.clock;
+        EXPECT_NEAR(seconds, c.expectedSeconds, 2) << c.clock;
+        EXPECT_GE(minimumLeft, 0) << c.clock;
     }
 }
 

@@ -66,7 +66,7 @@ TEST_F(Rating, PlacesPlayersOnTheBoard) {
     }
 }
 
-TEST_F(Rating, ANewTierIsToldOnce) {
+TEST_F(Rating, AnnouncesANewTier) {
     const auto player = [](const char* id, float mmr, bool ranked = true) {
         UserData data;
         data.UserId = id;
@@ -93,7 +93,7 @@ TEST_F(Rating, ANewTierIsToldOnce) {
     }
 }
 
-TEST_F(Rating, ANewTierIsToldWhereItWasWon) {
+TEST_F(Rating, AnnouncesANewTierOnlyOnTheDeviceThatRaced) {
     const auto after = [](int races, float mmr) {
         UserData kim;
         kim.UserId = "kim";
@@ -104,14 +104,15 @@ TEST_F(Rating, ANewTierIsToldWhereItWasWon) {
     };
     const UserData before = after(4, 6), now = after(5, 8), later = after(6, 90);
     Post(UserDataSyncEvent{&before, &now});
-    EXPECT_FALSE(*MmrTierIncreasePopupUI::IsMmrIncreased) << "another machine has told it";
+    EXPECT_FALSE(*MmrTierIncreasePopupUI::IsMmrIncreased)
+        << "a tier from a race on another device shouldn't be announced";
     UserDataManager::Instance().UserData = now;
     Post(RaceChosenEvent{MatchType::Matchmake, ""});
     Post(UserDataSyncEvent{&now, &later});
     EXPECT_TRUE(*MmrTierIncreasePopupUI::IsMmrIncreased);
 }
 
-TEST_F(Rating, ShowsHowFarATierIsDone) {
+TEST_F(Rating, ShowsTheProgressWithinATier) {
     MmrTierData low, high;
     low.OrdinalMin = 0, low.OrdinalMax = high.OrdinalMin = 10, high.OrdinalMax = 20;
     const struct {
@@ -122,7 +123,7 @@ TEST_F(Rating, ShowsHowFarATierIsDone) {
         EXPECT_FLOAT_EQ(MMRTierInfoPageUI::Progress({&low, &high}, c.trophies), c.share) << c.trophies;
 }
 
-TEST_F(Rating, ShowsHowFarThePassIs) {
+TEST_F(Rating, ShowsTheProgressOfTheBattlePass) {
     auto steps = std::remove_cvref_t<decltype(*DataManager::BattlePassData)>();
     for (const int level : {1, 2}) {
         BattlePassData step;

@@ -21,15 +21,15 @@ namespace Orvanta {
 namespace {
 
 // Kim can claim the attendance reward of the second day, and has already claimed the first one.
-class RewardsInTheLobby : public ScriptedAccount, Listener<CurrencyAcquireEvent> {
+class RewardScreens : public ScriptedAccount, Listener<CurrencyAcquireEvent> {
 protected:
-    RewardsInTheLobby() {
+    RewardScreens() {
         backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
             *answer.mutable_userstate() = KimWithDays(100, 1);
             return grpc::Status::OK;
         });
         backend.On(Calls::Reward::ClaimRewards, [this](auto&, auto& request, auto& answer) {
-            if (refused) return grpc::Status(grpc::StatusCode::FAILED_PRECONDITION, "not today");
+            if (rejectsClaims) return grpc::Status(grpc::StatusCode::FAILED_PRECONDITION, "not today");
             *answer.mutable_userstate() = KimWithDays(350, -1);
             for (const std::string& task : request.taskids()) AddTaskClaims(answer, task, rewards.at(task));
             return grpc::Status::OK;
@@ -42,7 +42,7 @@ protected:
         ResultOf(Client().Sync());
         StartListening();
     }
-    ~RewardsInTheLobby() override { UIManager::Instance().Object().DestroyNow(); }
+    ~RewardScreens() override { UIManager::Instance().Object().DestroyNow(); }
 
     static Commons::UserState KimWithDays(int gold, int secondDay) {
         Commons::UserState state = Kim(gold);
@@ -80,14 +80,14 @@ protected:
         SimulatedFinger().Click(Button(*button));
     }
 
-    bool refused = false;
+    bool rejectsClaims = false;
     std::map<std::string, std::vector<std::string>> rewards = {
         {"welcome_2", {"stamp_20"}}, {"race_box_rare", {"box_rare"}}};
-    std::string flights;  // the gains that have flown to their counters
+    std::string shownGains;  // the gains that have flown to their counters
 
 private:
     void OnEvent(const CurrencyAcquireEvent& gain) override {
-        flights += Format("{0} {1} ", gain.Amount, gain.Currency);
+        shownGains += Format("{0} {1} ", gain.Amount, gain.Currency);
     }
 
     GameWindow _window;
@@ -99,29 +99,30 @@ GameObject* SecondDay() {
     return days.at(1)->Object().FindBelow("_btnGetReward");
 }
 
-TEST_F(RewardsInTheLobby, APresentIsTakenSeenAndCounted) {
+TEST_F(RewardScreens, AttendanceRewardsAreClaimedShownAndCounted) {
     WelcomeAttendanceUI::CheckAttendance();
     ASSERT_TRUE(IsOpen<TasksUI>());
     EXPECT_EQ(Text(*SecondDay()->Parent()->FindBelow("_txtDay")).Get(), "Day 2");
     Click(SecondDay());
     RunUntil([] { return IsOpen<CommonRewardPopupUI>(); });
     EXPECT_EQ(Shown<CommonRewardPopupUI>("_txtItemName"), "Stamps");
-    EXPECT_EQ(CurrencyChangeBroadcaster::HeldBack(Currency::Gold), 250) << "not before the player sees it";
-    EXPECT_EQ(flights, "");
+    EXPECT_EQ(CurrencyChangeBroadcaster::HeldBack(Currency::Gold), 250)
+        << "the gold shouldn't count before the player sees the reward";
+    EXPECT_EQ(shownGains, "");
     Click(UIManager::Instance().GetUI<CommonRewardPopupUI>()->Object().FindBelow("_btnCanvas"));
     EXPECT_FALSE(IsOpen<CommonRewardPopupUI>());
-    EXPECT_EQ(flights, "20 RunnerMaterial 250 Gold ") << "the present, and then what else has come";
+    EXPECT_EQ(shownGains, "20 RunnerMaterial 250 Gold ") << "the reward should fly first, then other gains";
     EXPECT_EQ(CurrencyChangeBroadcaster::HeldBack(Currency::Gold), 0);
 
     Frames(1);
-    EXPECT_FALSE(Button(*SecondDay()).Interactable()) << "only once";
+    EXPECT_FALSE(Button(*SecondDay()).Interactable()) << "the reward can be claimed only once";
     UIManager::Instance().CloseUI<TasksUI>();
     WelcomeAttendanceUI::CheckAttendance();
-    EXPECT_FALSE(IsOpen<TasksUI>()) << "Kim knows of it";
+    EXPECT_FALSE(IsOpen<TasksUI>()) << "the claimed reward shouldn't open the screen again";
 }
 
-TEST_F(RewardsInTheLobby, WhoeverGetsNoPresentHearsWhyAndCanTryAgain) {
-    refused = true;
+TEST_F(RewardScreens, AFailedClaimIsReportedAndCanBeRepeated) {
+    rejectsClaims = true;
     UIManager::Instance().OpenUI<TasksUI>();
     Click(SecondDay());
     RunUntil([] { return IsOpen<AnnouncementUI>(); });
@@ -129,7 +130,7 @@ TEST_F(RewardsInTheLobby, WhoeverGetsNoPresentHearsWhyAndCanTryAgain) {
     RunUntil([] { return Button(*SecondDay()).Interactable(); });
 }
 
-TEST_F(RewardsInTheLobby, BoxesAreOpenedBeforeTheRestIsShown) {
+TEST_F(RewardScreens, BoxesAreOpenedBeforeOtherRewardsAreShown) {
     bool seen = false;
     rewards["welcome_2"] = {"gold_200", "box_epic"};
     ResultOf(ClaimRewardRequest::ClaimRewards(
@@ -145,16 +146,17 @@ TEST_F(RewardsInTheLobby, BoxesAreOpenedBeforeTheRestIsShown) {
         QCoreApplication::processEvents();
         return !IsOpen<LootBoxRewardUI>();
     });
-    EXPECT_EQ(flights, "60 RunnerMaterial ") << "the gold is still to come";
+    EXPECT_EQ(shownGains, "60 RunnerMaterial ") << "only the rewards of the box should have flown";
     ASSERT_TRUE(IsOpen<CommonRewardPopupUI>());
-    EXPECT_EQ(Shown<CommonRewardPopupUI>("_txtAmount"), "\u00d7200") << "and nothing of the first day";
+    EXPECT_EQ(Shown<CommonRewardPopupUI>("_txtAmount"), "\u00d7200")
+        << "the reward of the first day was claimed before";
     EXPECT_FALSE(seen);
     UIManager::Instance().CloseLastUI();
-    EXPECT_EQ(flights, "60 RunnerMaterial 200 Gold ");
+    EXPECT_EQ(shownGains, "60 RunnerMaterial 200 Gold ");
     EXPECT_TRUE(seen);
 }
 
-TEST_F(RewardsInTheLobby, EachBoxHasItsOwnThings) {
+TEST_F(RewardScreens, EachBoxShowsItsOwnRewards) {
     rewards["welcome_2"] = {"box_rare", "gold_200", "box_epic"};
     ResultOf(ClaimRewardRequest::ClaimRewards({{"welcome_2", rewards["welcome_2"]}}));
     Click(UIManager::Instance().GetUI<LootBoxRewardUI>()->Object().FindBelow("_btnClose"));
@@ -163,7 +165,7 @@ TEST_F(RewardsInTheLobby, EachBoxHasItsOwnThings) {
     EXPECT_EQ(Shown<CommonRewardPopupUI>("_txtAmount"), "\u00d7200");
 }
 
-TEST_F(RewardsInTheLobby, ItemsAreTheCardsThatThePlayerNowHas) {
+TEST_F(RewardScreens, ItemsShowTheNumberOfCardsThatThePlayerHas) {
     DeckItem bola = FindDeckItem(20001);
     bola.Level = 3;
     bola.Count = 7;
@@ -178,11 +180,11 @@ TEST_F(RewardsInTheLobby, ItemsAreTheCardsThatThePlayerNowHas) {
 }
 
 // Claiming a whole pass must not need a tap for each reward.
-TEST_F(RewardsInTheLobby, ManyThingsAreSummedUpAndSeenAtOnce) {
+TEST_F(RewardScreens, ManyRewardsAreShownInOneSummary) {
     rewards["welcome_2"] = {"gold_100", "gold_200", "gold_100"};
     ResultOf(ClaimRewardRequest::ClaimRewards({{"welcome_2", rewards["welcome_2"]}}));
     EXPECT_EQ(Shown<CommonRewardPopupUI>("_txtAmount"), "\u00d7400");
-    EXPECT_EQ(Shown<CommonRewardPopupUI>("_txtCount"), "") << "there is only this";
+    EXPECT_EQ(Shown<CommonRewardPopupUI>("_txtCount"), "") << "a single reward should have no count";
     UIManager::Instance().CloseLastUI();
 
     UserDataManager::Instance().UserData.ClaimableTasks.Set("welcome_2", 1);
@@ -203,7 +205,7 @@ TEST_F(RewardsInTheLobby, ManyThingsAreSummedUpAndSeenAtOnce) {
 }
 
 // Without skipping, each box shows its rewards one by one, and a summary follows.
-TEST_F(RewardsInTheLobby, WhoSkipsBoxesSeesAllThatWasInThem) {
+TEST_F(RewardScreens, SkippingBoxesShowsTheSummary) {
     const auto things = [](std::vector<std::pair<int, int>> contents) {
         std::vector<RewardSlotData> rewards;
         for (const auto& [content, amount] : contents)
@@ -221,7 +223,7 @@ TEST_F(RewardsInTheLobby, WhoSkipsBoxesSeesAllThatWasInThem) {
     EXPECT_EQ(closed, 1);
 }
 
-TEST_F(RewardsInTheLobby, OlderBoxesGiveOneThingAfterTheOther) {
+TEST_F(RewardScreens, OlderBoxesShowTheirRewardsOneByOne) {
     const auto thing = [](int content, int amount) {
         return RewardSlotData(DataManager::ContentData[content], amount);
     };
@@ -241,16 +243,17 @@ TEST_F(RewardsInTheLobby, OlderBoxesGiveOneThingAfterTheOther) {
     EXPECT_FALSE(Widget(*screen.FindBelow("_btnClose")).ActiveSelf());
     touch(2);
     Frames(3);
-    EXPECT_EQ(screen.FindBelow("_scroll")->GetAll<LootBoxSlotUI>().size(), 2u) << "all gold together";
+    EXPECT_EQ(screen.FindBelow("_scroll")->GetAll<LootBoxSlotUI>().size(), 2u)
+        << "equal rewards should be added up";
     Click(screen.FindBelow("_btnClose"));
     EXPECT_FALSE(IsOpen<LootBoxRewardUI_Old>());
 }
 
-TEST_F(RewardsInTheLobby, BoxesOfRacesClimbOnTheWayBack) {
+TEST_F(RewardScreens, BoxesOfRacesClimbToTheirTierInTheLobby) {
     int seen = 0;
     const auto open = [&seen] { return LootBoxClaimableChecker::TryClaimLootBox([&seen] { ++seen; }); };
     EXPECT_FALSE(ResultOf(open()));
-    EXPECT_EQ(seen, 1) << "there is nothing to wait for";
+    EXPECT_EQ(seen, 1) << "without a box, the callback should run at once";
     UserDataManager::Instance().UserData.ClaimableTasks.Set("race_box_rare", 1);
     EXPECT_TRUE(ResultOf(open()));
     EXPECT_EQ(Shown<LootBoxRewardUI>("_txtCurrentItemName"), "COMMON");
@@ -266,7 +269,7 @@ TEST_F(RewardsInTheLobby, BoxesOfRacesClimbOnTheWayBack) {
 }
 
 // The account already has the rewards of these boxes, so only opening the boxes shows them to the player.
-TEST_F(RewardsInTheLobby, BoxesInWhoseMidstTheGameEndedAreOpenedAtTheNextStart) {
+TEST_F(RewardScreens, UnseenBoxesAreOpenedAfterARestart) {
     int seen = 0;
     const auto open = [&seen] { return LootBoxClaimableChecker::TryClaimLootBox([&seen] { ++seen; }); };
     UserDataManager::Instance().UserData.ClaimableTasks.Set("race_box_rare", 1);
@@ -274,17 +277,18 @@ TEST_F(RewardsInTheLobby, BoxesInWhoseMidstTheGameEndedAreOpenedAtTheNextStart) 
     const std::string onDisk = Preferences().Get("UnseenBoxes", "");
     UIManager::Instance().CloseLastUI();
     EXPECT_EQ(seen, 1);
-    EXPECT_FALSE(ResultOf(open())) << "they have been seen";
+    EXPECT_FALSE(ResultOf(open())) << "seen boxes shouldn't open again";
 
     Preferences().Set("UnseenBoxes", onDisk);
     EXPECT_TRUE(ResultOf(open()));
-    EXPECT_EQ(Shown<LootBoxRewardUI>("_txtCurrentItemName"), "COMMON") << "it climbs again";
+    EXPECT_EQ(Shown<LootBoxRewardUI>("_txtCurrentItemName"), "COMMON")
+        << "the box should climb from the lowest tier again";
     UIManager::Instance().CloseLastUI();
     EXPECT_EQ(seen, 3);
     EXPECT_FALSE(ResultOf(open()));
 }
 
-TEST_F(RewardsInTheLobby, TheSameThingTwiceIsShownOnce) {
+TEST_F(RewardScreens, EqualRewardsAreMerged) {
     RewardClaims claims;
     const auto add = [&claims](const char* content, int amount, const char* instead = "", int each = 0) {
         Frontend::RewardClaimEntry& claim = *claims.Add();
@@ -308,7 +312,7 @@ TEST_F(RewardsInTheLobby, TheSameThingTwiceIsShownOnce) {
     EXPECT_EQ(shown, "90001x50>0 2x3>0 5x5>0 302x4>120 ");
 }
 
-TEST_F(RewardsInTheLobby, TheLastCardsAreTheRunnerHimself) {
+TEST_F(RewardScreens, CardsThatUnlockARunnerAreShownAsTheRunner) {
     const RewardSlotData cards(DataManager::ContentData[5], 4);
     EXPECT_EQ(cards.TypeText(), "Runner card");
     UserDataManager::Instance().UserData.Heroes.push_back({.HeroId = 5, .Level = 1});

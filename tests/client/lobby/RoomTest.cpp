@@ -16,9 +16,10 @@ TEST(WalkSurface, LeadsAroundFurnitureAndNeverThroughIt) {
     const WalkSurface::Area sofa{{0, 0.5f}, {3, 1}};
     const WalkSurface floor({8, 5}, {sofa});
     EXPECT_EQ(floor.Nearest({2.5f, -1}), (Vector2{2.5f, -1}));
-    EXPECT_LT(floor.Nearest({100, 0})->x, 4) << "nobody leaves the room";
+    EXPECT_LT(floor.Nearest({100, 0})->x, 4) << "the point should be inside of the room";
     EXPECT_FALSE(sofa.Contains(*floor.Nearest({0, 0.5f}), 0.3f));
-    EXPECT_EQ(floor.FindPath({-3, -1.5f}, {3, -1.5f}).size(), 1u) << "nothing stands between them";
+    EXPECT_EQ(floor.FindPath({-3, -1.5f}, {3, -1.5f}).size(), 1u)
+        << "without an obstacle, the path should be straight";
 
     Vector2 from{0, -1.5f};
     const std::vector<Vector2> way = floor.FindPath(from, {0, 1.9f});
@@ -59,7 +60,7 @@ protected:
         dozavi.set_selectedskinid("101");
         return state;
     }
-    static std::vector<RoomRunnerController*> WhoIsThere() {
+    static std::vector<RoomRunnerController*> RunnersInRoom() {
         return RoomController::Instance()->Object().GetAll<RoomRunnerController>();
     }
     template <class Screen, class Slot>
@@ -79,20 +80,20 @@ protected:
 TEST_F(RoomScreen, RunnersMoveInAndUseTheFurniture) {
     ASSERT_TRUE(UIManager::Instance().IsOpenedUI<RoomUI>());
     EXPECT_EQ(Reads("_textTotalPerformance"), "+ 0");
-    EXPECT_TRUE(WhoIsThere().empty());
+    EXPECT_TRUE(RunnersInRoom().empty());
     ClickSlot<RoomUI, RoomActiveRunnerSlotUI>(0, "_btnPlace");
     Frames(20);
     Pick(0, 0);
     Pick(0, 1);  // moves the same runner to the other place
     Pick(1, 0);
     Click("_btnConfirm");
-    RunUntil([] { return WhoIsThere().size() == 2; });
+    RunUntil([] { return RunnersInRoom().size() == 2; });
     std::set<std::string> done;
     for (int frame = 0; frame < 60 * 90; ++frame) {
         Frames(1);
-        for (const RoomRunnerController* runner : WhoIsThere()) {
+        for (const RoomRunnerController* runner : RunnersInRoom()) {
             done.emplace(runner->Object().Get<Animator>()->State().Clip);
-            EXPECT_LT(std::abs(runner->Object().LocalPosition().x), 4) << "nobody walks through the wall";
+            EXPECT_LT(std::abs(runner->Object().LocalPosition().x), 4) << "runners should stay in the room";
         }
     }
     EXPECT_TRUE(
@@ -100,7 +101,7 @@ TEST_F(RoomScreen, RunnersMoveInAndUseTheFurniture) {
 
     Click("_toggleActivePanel");
     Frames(90);
-    const GameObject& touched = WhoIsThere().front()->Object();
+    const GameObject& touched = RunnersInRoom().front()->Object();
     SimulatedFinger finger = SimulatedFinger::Mouse();
     finger.Press(MainCamera().ToScreen(touched.Position() + Vector3{0, 0.6f}).xy());
     Frames(2);
@@ -109,10 +110,10 @@ TEST_F(RoomScreen, RunnersMoveInAndUseTheFurniture) {
     RunUntil(laughs);
 
     Click("_btnBackButton");
-    EXPECT_TRUE(WhoIsThere().empty());
+    EXPECT_TRUE(RunnersInRoom().empty());
 }
 
-TEST_F(RoomScreen, IsTheBestThatThereIsForAccountsThatHadABetterOne) {
+TEST_F(RoomScreen, ShowsTheHighestLevelForAccountsAboveIt) {
     Click("_btnBackButton");
     level = 99;
     ResultOf(Client().Sync());

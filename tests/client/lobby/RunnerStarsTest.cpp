@@ -15,7 +15,7 @@ protected:
     const RunnerStarsIndicatorUI& stars = View::Create<RunnerStarsIndicatorUI>();
 };
 
-TEST_F(RunnerStars, ShareTheLevelAndBlinkForTheNext) {
+TEST_F(RunnerStars, ShowTheLevelAndBlinkForTheNext) {
     const struct {
         int level;
         const char *grades, *blinks;

@@ -19,9 +19,9 @@ namespace Orvanta {
 namespace {
 
 // Kim has the runner Zivor with the harbour skin, the runner Dozavi, and some cards of Reru.
-class Runners : public Lobby {
+class RunnersScreen : public Lobby {
 protected:
-    Runners() {
+    RunnersScreen() {
         state = Kim(2000);
         state.mutable_userdata()->set_supercoin(cost + 20);
         state.mutable_userdata()->set_gem(10'000);
@@ -56,9 +56,9 @@ protected:
         });
     }
 
-    void GoThere() {
+    void OpenRunners() {
         Enter();
-        EXPECT_TRUE(Item("_alarmRunners")) << "one of them can get better";
+        EXPECT_TRUE(Item("_alarmRunners")) << "the lobby should mark the available upgrade";
         Click("_btnRunners");
         ASSERT_TRUE(IsOpen<RunnersUI>());
     }
@@ -71,7 +71,7 @@ protected:
     static bool IsOpen() {
         return UIManager::Instance().IsOpenedUI<Screen>();
     }
-    static std::string WhoStandsThere() {
+    static std::string ShownModel() {
         return LoadedScenes()
             .Find("Lobby")
             ->Find("Gallery")
@@ -107,26 +107,26 @@ private:
 };
 
 // The player should know which runners are account level rewards before buying one.
-TEST_F(Runners, SayAtWhichLevelTheyComeByThemselves) {
+TEST_F(RunnersScreen, ShowsAtWhichAccountLevelRunnersJoin) {
     auto levels = *DataManager::AccountLevelData;
     levels.Clear();
     levels.Add({.TaskId = "level_5", .AccountLevel = 5, .RewardIds = {"runner_reru"}});
     levels.Add({.TaskId = "level_6", .AccountLevel = 6, .RewardIds = {"runner_zivor"}});
     DataManager::AccountLevelData.Replace(levels);
-    GoThere();
+    OpenRunners();
     std::string shown;
     for (const RunnerSlot* slot : UIManager::Instance().GetUI<RunnersUI>()->Object().GetAll<RunnerSlot>())
         shown += Text(*slot->Object().FindBelow("_comesAtText")).Get() + "/";
-    EXPECT_EQ(shown, "///Joins at level 5/////") << "Kim has Zivor, and the others don't come";
+    EXPECT_EQ(shown, "///Joins at level 5/////") << "only Reru is a level reward that Kim doesn't have";
 }
 
-TEST_F(Runners, StandThereAsSoonAsTheyAreTouchedAndRaceOnceTheyAreChosen) {
-    GoThere();
+TEST_F(RunnersScreen, PreviewsATouchedRunnerAndRacesWithTheSelectedOne) {
+    OpenRunners();
     EXPECT_EQ(Reads("_heroName"), "Zivor");
-    EXPECT_FALSE(Item("_btnRunnersSelect").Interactable()) << "he is chosen already";
+    EXPECT_FALSE(Item("_btnRunnersSelect").Interactable()) << "the selected runner can't be selected again";
     Focus(0);
-    EXPECT_EQ(WhoStandsThere(), "Dozavi");
-    EXPECT_EQ(choices, "") << "she was only looked at";
+    EXPECT_EQ(ShownModel(), "Dozavi");
+    EXPECT_EQ(choices, "") << "a preview shouldn't select the runner";
 
     refuses = true;
     Click("_btnRunnersSelect");
@@ -145,25 +145,25 @@ TEST_F(Runners, StandThereAsSoonAsTheyAreTouchedAndRaceOnceTheyAreChosen) {
     Click("_btnRunners");
     Focus(1);
     Click("_btnRunnersBack");
-    EXPECT_EQ(WhoStandsThere(), "Dozavi") << "not who was looked at last";
+    EXPECT_EQ(ShownModel(), "Dozavi") << "the selected runner should be shown, not the last preview";
 }
 
-TEST_F(Runners, WearWhatIsTouchedAndTheRestIsShownFirst) {
-    GoThere();
+TEST_F(RunnersScreen, PutsOnOwnedSkinsAndPreviewsOthers) {
+    OpenRunners();
     const auto skin = [](size_t place) {
         const auto slots = UIManager::Instance().GetUI<RunnersUI>()->Object().GetAll<SkinSlotUI>();
         SimulatedFinger::Mouse().Click(Widget(*slots.at(place)->Object().FindBelow("_btnSkin")));
         Frames(2);
     };
     skin(0);
-    RunUntil([] { return WhoStandsThere() == DataManager::SkinData[201].LobbyAssetPath; });
+    RunUntil([] { return ShownModel() == DataManager::SkinData[201].LobbyAssetPath; });
     EXPECT_EQ(Known().GetHeroEquippedSkin(2), 201);
     Focus(0);
     skin(1);
-    EXPECT_TRUE(IsOpen<SkinPreviewPopupUI>()) << "Kim doesn't have it";
+    EXPECT_TRUE(IsOpen<SkinPreviewPopupUI>()) << "a skin that Kim doesn't have should be previewed";
 }
 
-TEST_F(Runners, FindAllThereIsToWearInTheWardrobe) {
+TEST_F(RunnersScreen, WardrobeListsAllSkins) {
     const auto products = *DataManager::Products;
     Enter();
     DataManager::Products.Replace(products);
@@ -176,16 +176,16 @@ TEST_F(Runners, FindAllThereIsToWearInTheWardrobe) {
     const auto seen = [&] {
         return std::ranges::count_if(hangers(), [](auto* each) { return each->Self().ActiveSelf(); });
     };
-    EXPECT_EQ(seen(), 4) << "Zivor's";
+    EXPECT_EQ(seen(), 4) << "all skins of Zivor should be listed";
     Click("_tiers Common");
     EXPECT_EQ(seen(), 3);
     for (const char* tier : {"_tiers Rare", "_tiers Epic", "_tiers Legendary"}) Click(tier);
-    EXPECT_EQ(seen(), 4) << "with nothing chosen it's all again";
+    EXPECT_EQ(seen(), 4) << "all skins should be listed if no or all tiers are selected";
 
     SimulatedFinger::Mouse().Click(Widget(*hangers().front()->Object().FindBelow("_btnSkin")));
     Frames(2);
     ASSERT_TRUE(IsOpen<LockerRoomDetailUI>());
-    EXPECT_EQ(choices, "") << "it was only looked at";
+    EXPECT_EQ(choices, "") << "a preview shouldn't put the skin on";
     Click("_btnWear");
     RunUntil([] { return Known().GetHeroEquippedSkin(2) == 201; });
     Frames(2);
@@ -207,8 +207,8 @@ TEST_F(Runners, FindAllThereIsToWearInTheWardrobe) {
     EXPECT_TRUE(IsOpen<LockerRoomUI>());
 }
 
-TEST_F(Runners, GetBetterForSuperCoins) {
-    GoThere();
+TEST_F(RunnersScreen, UpgradesRunnersForSuperCoins) {
+    OpenRunners();
     EXPECT_TRUE(Item("_rankUpMark"));
     Click("_btnRankUp");
     EXPECT_EQ(Reads("_levelText"), "Level 3");
@@ -216,18 +216,18 @@ TEST_F(Runners, GetBetterForSuperCoins) {
     RunUntil([] { return Reads("_levelText") == "Level 4"; });
     EXPECT_EQ(Reads("_costText").substr(0, 3), "20/");
     const Widget life(*UIManager::Instance().GetUI<RunnerUpgradeUI>()->Object().FindBelow("_life"));
-    EXPECT_NE(life.Setting("shown"), life.Setting("value")) << "it counts up";
+    EXPECT_NE(life.Setting("shown"), life.Setting("value")) << "the value should be counted up";
 
     Frames(30);
     Click("_btnUpgrade");
-    ASSERT_TRUE(IsOpen<CommonDialogUI>()) << "there are too few left";
+    ASSERT_TRUE(IsOpen<CommonDialogUI>()) << "without enough coins, a dialog should offer the shop";
     Click("_btnConfirm");
     Frames(10);
     EXPECT_TRUE(IsOpen<ShopUI>());
     EXPECT_FALSE(IsOpen<RunnerUpgradeUI>());
 }
 
-TEST_F(Runners, AreBoughtAsTheirDefaultSkin) {
+TEST_F(RunnersScreen, SellsRunnersInTheirDefaultSkin) {
     Enter();
     auto products = *DataManager::Products;  // Enter has loaded an empty catalogue
     products.Add(
@@ -238,7 +238,7 @@ TEST_F(Runners, AreBoughtAsTheirDefaultSkin) {
     EXPECT_FALSE(Item("_btnRankUp"));
     Click("_btnRunnersSelect");
     ASSERT_TRUE(IsOpen<SkinPreviewPopupUI>());
-    EXPECT_TRUE(Item("_inpurchasableLayer")) << "500 gold are missing";
+    EXPECT_TRUE(Item("_inpurchasableLayer")) << "the price should be marked as too high";
     Click("_btnBuy");
     ASSERT_TRUE(IsOpen<CommonDialogUI>());
     Click("_btnCancel");

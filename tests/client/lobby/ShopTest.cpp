@@ -15,9 +15,9 @@ namespace Orvanta {
 namespace {
 
 // Kim has 100 gold and the runner Zivor. The test chooses what the shop sells.
-class Shopping : public Lobby {
+class ShopScreen : public Lobby {
 protected:
-    Shopping() {
+    ShopScreen() {
         backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
             *answer.mutable_userstate() = Kim(100);
             answer.mutable_userstate()->mutable_userdata()->set_accountlevel(1);
@@ -122,7 +122,7 @@ private:
     std::vector<std::pair<std::string, std::vector<std::string>>> _layout;
 };
 
-TEST_F(Shopping, AsksBeforeItTakesMoneyAndSaysWhereThereIsMore) {
+TEST_F(ShopScreen, AsksBeforeAPurchaseAndOffersMoreCurrency) {
     Sell("BoxTicket", {Product("free", 0), Product("all he has", 100), Product("too dear", 101),
                           Product("sold out", 1, 0)});
     Sell("Currency", {Product("gold", 1, -1, "gold_100", "Gold")});
@@ -149,7 +149,7 @@ TEST_F(Shopping, AsksBeforeItTakesMoneyAndSaysWhereThereIsMore) {
     EXPECT_EQ(bought, "free");
 }
 
-TEST_F(Shopping, SaysWhereGemsComeFromUnlessItSellsThem) {
+TEST_F(ShopScreen, ExplainsWhereGemsComeFromIfItDoesntSellThem) {
     Commons::Product skin = Product("skin", 10);
     skin.set_currency_type("Gem");
     Sell("BoxTicket", {skin});
@@ -157,7 +157,7 @@ TEST_F(Shopping, SaysWhereGemsComeFromUnlessItSellsThem) {
     EnterShop();
     ClickTile(0);
     EXPECT_TRUE(IsOpen<AnnouncementUI>());
-    EXPECT_FALSE(IsOpen<CommonDialogUI>()) << "the shop is open already";
+    EXPECT_FALSE(IsOpen<CommonDialogUI>()) << "the open shop shouldn't be offered";
     AnnouncementUI::ClearQueue();
 
     UIManager::Instance().CloseUI<ShopUI>();
@@ -167,7 +167,7 @@ TEST_F(Shopping, SaysWhereGemsComeFromUnlessItSellsThem) {
     EXPECT_TRUE(IsOpen<AnnouncementUI>());
 }
 
-TEST_F(Shopping, BuysOnceHoweverOftenOneClicks) {
+TEST_F(ShopScreen, BuysOnceDespiteRepeatedClicks) {
     Sell("BoxTicket", {Product("ticket", 50, 1)});
     EnterShop();
     const int before = catalogues;
@@ -179,7 +179,7 @@ TEST_F(Shopping, BuysOnceHoweverOftenOneClicks) {
     EXPECT_EQ(purchases, 1);
 }
 
-TEST_F(Shopping, TellsOfWhatEndedWhileItWasOpen) {
+TEST_F(ShopScreen, ReportsAnOfferThatEndedWhileItWasOpen) {
     Sell("BoxTicket", {Product("ticket", 50), Product("other", 60)});
     EnterShop();
     ClickTile(0);
@@ -193,7 +193,7 @@ TEST_F(Shopping, TellsOfWhatEndedWhileItWasOpen) {
 }
 
 // The clocks of the game and of the backend can differ.
-TEST_F(Shopping, HasNewOffersAtMidnightWithoutAskingAllTheTime) {
+TEST_F(ShopScreen, LoadsNewOffersAtMidnightWithFewRequests) {
     const int64_t midnight = Time().UtcNow().UnixSeconds() + 600;
     Commons::Product today = Product("today", 0, 0, "gem_10", "TodayOfferFree");
     today.mutable_end_time()->set_seconds(midnight);
@@ -204,7 +204,7 @@ TEST_F(Shopping, HasNewOffersAtMidnightWithoutAskingAllTheTime) {
     Sell("TodayItem", {today, tomorrow});
     EnterShop();
     EXPECT_EQ(Tiles().size(), 1u);
-    EXPECT_FALSE(Item("_freeMark").Active()) << "Kim has had it";
+    EXPECT_FALSE(Item("_freeMark").Active()) << "the free offer was claimed before";
 
     const int before = catalogues;
     const double opened = Time().UnscaledNow();
@@ -224,10 +224,10 @@ TEST_F(Shopping, HasNewOffersAtMidnightWithoutAskingAllTheTime) {
     EXPECT_LE(catalogues, before + 1 + (Time().UnscaledNow() - opened - 600) / 60);
 
     Click("_btnClose");
-    EXPECT_TRUE(Item("_mark").Active()) << "and the lobby knows";
+    EXPECT_TRUE(Item("_mark").Active()) << "the lobby should mark the new offer";
 }
 
-TEST_F(Shopping, GivesWhatAnAdvertisementHasEarned) {
+TEST_F(ShopScreen, ClaimsTheRewardOfAnAdvertisement) {
     struct Cinema : AdService {
         bool IsAvailable() override { return true; }
         Task<bool> ShowRewardedVideo(std::string taskId, std::string /*userId*/) override {
@@ -262,7 +262,7 @@ TEST_F(Shopping, GivesWhatAnAdvertisementHasEarned) {
     RunUntil([&] { return claims == 1; });
     WaitUntilDone();
     Frames(60);
-    EXPECT_EQ(claims, 1) << "it can't be had, and asking again changes nothing";
+    EXPECT_EQ(claims, 1) << "a failed claim shouldn't be repeated at once";
 
     isRefused = false;
     UIManager::Instance().CloseAllUI();
@@ -280,12 +280,12 @@ TEST_F(Shopping, GivesWhatAnAdvertisementHasEarned) {
     while (!IsOpen<ShopUI>() || IsOpen<CommonRewardPopupUI>()) UIManager::Instance().CloseLastUI();
 
     ClickTile(1);
-    EXPECT_TRUE(IsOpen<AnnouncementUI>()) << "Kim has no pass";
+    EXPECT_TRUE(IsOpen<AnnouncementUI>()) << "a message should say that a pass is needed";
     EXPECT_EQ(purchases, 0);
     Ads.Unplug();
 }
 
-TEST_F(Shopping, HasOnlyWhatThePlayerCanUse) {
+TEST_F(ShopScreen, ListsOnlyWhatThePlayerCanUse) {
     // Invalid products in the catalogue don't keep the shop from opening.
     Sell("RunnerAndItem", {Product("his own", 1, 1, "runner_zivor", "Runner"),
                               Product("new runner", 2, 1, "runner_reru", "Runner"),
@@ -305,10 +305,10 @@ TEST_F(Shopping, HasOnlyWhatThePlayerCanUse) {
     EXPECT_EQ(Shown(), "2 3 7 9 10 ");
     EXPECT_FALSE(Item("_tabs SpecialOffer").Active());
     ClickTile(0);
-    EXPECT_TRUE(IsOpen<SkinPreviewPopupUI>()) << "runners are seen first";
+    EXPECT_TRUE(IsOpen<SkinPreviewPopupUI>()) << "runners should be previewed before the purchase";
 }
 
-TEST_F(Shopping, SaysWhatIsSoldOutAndWhatNeedsAPass) {
+TEST_F(ShopScreen, MarksProductsThatAreSoldOutOrNeedAPass) {
     Sell("RunnerAndItem", {Product("runner_reru", 1, 0, "runner_reru", "Runner"),
                               Product("runner_zuziru", 2, 1, "runner_zuziru", "Runner")});
     Sell("TodayItem", {Product("for the pass", 0, 1, "gold_100", "TodayOfferVIPFree"),
@@ -324,11 +324,11 @@ TEST_F(Shopping, SaysWhatIsSoldOutAndWhatNeedsAPass) {
     EXPECT_EQ(marked("_soldOutLayer"), "x---");
     EXPECT_EQ(marked("_lockedLayer"), "--x-");
     EXPECT_EQ(marked("_freeLayer"), "---x");
-    EXPECT_FALSE(RunnerOffer(4).CanBuy()) << "and the lobby doesn't call anyone there";
+    EXPECT_FALSE(RunnerOffer(4).CanBuy()) << "the lobby shouldn't mark a sold-out runner";
     EXPECT_TRUE(RunnerOffer(3).CanBuy());
 }
 
-TEST_F(Shopping, OpensWhereSomethingIsMissing) {
+TEST_F(ShopScreen, OpensAtTheNeededCurrency) {
     std::vector<Commons::Product> tickets;
     for (int i = 0; i < 20; ++i) tickets.push_back(Product("ticket " + std::to_string(i), i + 1));
     Sell("BoxTicket", tickets);

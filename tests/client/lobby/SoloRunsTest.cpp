@@ -65,7 +65,7 @@ protected:
     StageEntriesCache& stages = StageEntriesCache::Instance();
 };
 
-TEST_F(Stages, OpenOneAfterTheOther) {
+TEST_F(Stages, AreUnlockedOneAfterTheOther) {
     Load(4);
     const struct {
         const char* stage;
@@ -91,18 +91,19 @@ TEST_F(Stages, OpenOneAfterTheOther) {
     EXPECT_FALSE(stages.UpdateStageMapEntry(MapOf("Underwater-01", 10)));
     EXPECT_FALSE(stages.PopUnlockAnnouncement());
     EXPECT_TRUE(stages.UpdateStageMapEntry(MapOf("Prologue-05", 10)));
-    EXPECT_FALSE(stages.PopUnlockAnimation()) << "the player is told first";
+    EXPECT_FALSE(stages.PopUnlockAnimation()) << "the announcement should come before the animation";
     EXPECT_TRUE(stages.PopUnlockAnnouncement());
     EXPECT_TRUE(stages.PopUnlockAnimation());
-    EXPECT_FALSE(stages.PopUnlockAnnouncement() || stages.PopUnlockAnimation()) << "once";
+    EXPECT_FALSE(stages.PopUnlockAnnouncement() || stages.PopUnlockAnimation())
+        << "both should be shown only once";
     EXPECT_TRUE(stages.IsStageUnlocked("AstraTech-01"));
     EXPECT_FALSE(stages.IsStageUnlocked("AstraTech-02"));
 
     AuthManager::Instance().SignOut();
-    EXPECT_FALSE(stages.GetStageMapEntry("Prologue-01")) << "the next player has come less far";
+    EXPECT_FALSE(stages.GetStageMapEntry("Prologue-01")) << "signing out should clear the stages";
 }
 
-TEST_F(Stages, StandOnTheirWayAsThePlayerLeftThem) {
+TEST_F(Stages, ShowThePlayersProgress) {
     Load(2);
     const std::vector<StageSlotData> way = StageSlotData::Of(StageTheme::Prologue);
     ASSERT_EQ(way.size(), 7);
@@ -115,7 +116,7 @@ TEST_F(Stages, StandOnTheirWayAsThePlayerLeftThem) {
     EXPECT_TRUE(StageSlotData::Of(StageTheme::FrenZ).empty());
 }
 
-TEST(EndlessRun, ShowsItsLastMaps) {
+TEST(EndlessRunProgress, ShowsTheLastMaps) {
     const auto shown = [](std::string_view run) {
         std::vector<ChallengeRecord> records;
         for (const char map : run) records.push_back({.Skipped = map == 's'});
@@ -130,7 +131,7 @@ TEST(EndlessRun, ShowsItsLastMaps) {
     for (const auto& c : cases) EXPECT_EQ(shown(c.run), c.places) << c.run;
 }
 
-TEST(BoardOfAMap, PutsTheNewRunBehindThoseThatWereAsFast) {
+TEST(MapLeaderboard, PutsANewRunBehindEquallyFastOnes) {
     Commons::MapEntry map;
     for (const float time : {10.f, NAN, 12.f, -1.f, 15.f}) map.add_leaderboard()->set_score(time);
     const struct {
@@ -144,7 +145,7 @@ TEST(BoardOfAMap, PutsTheNewRunBehindThoseThatWereAsFast) {
     }
 }
 
-TEST_F(Stages, OpenHereAfterARunOnAnotherMachine) {
+TEST_F(Stages, AreUnlockedAfterARunOnAnotherDevice) {
     Load(2);
     EXPECT_FALSE(stages.IsStageUnlocked("Prologue-06"));
     Load(5);
@@ -152,14 +153,15 @@ TEST_F(Stages, OpenHereAfterARunOnAnotherMachine) {
 }
 
 // Kim starts solo runs from the lobby. The backend records the calls that report them.
-class Alone : public Lobby {
+class SoloRuns : public Lobby {
 protected:
-    Alone() {
+    SoloRuns() {
         backend.On(Calls::Map::GetStages, [this](auto&, auto&, auto& answer) {
             const std::lock_guard lock(_mutex);
             for (const char* id : {"Prologue-01", "Prologue-02", "Prologue-03"}) {
                 const float before = id == std::string_view("Prologue-02") ? 0.001f : 0;
-                (*answer.mutable_stages())[id] = MapOf(id, _times[id].empty() ? before : _times[id].front());
+                (*answer.mutable_stages())[id] =
+                    MapOf(id, _recordedTimes[id].empty() ? before : _recordedTimes[id].front());
             }
             return Status::OK;
         });
@@ -171,22 +173,22 @@ protected:
         backend.On(Calls::Map::PostSingleModeRecord, [this](auto&, auto& run, auto& answer) {
             const std::lock_guard lock(_mutex);
             const bool ends = run.score() > 0;
-            _heard += Format("{0} {1} {2}; ", run.matchtype(), run.docid(),
+            _recordedCalls += Format("{0} {1} {2}; ", run.matchtype(), run.docid(),
                 ends              ? "done"
                 : run.score() < 0 ? "begins"
                                   : "left");
-            if (run.score() == 0) _hasLeft = true;
+            if (run.score() == 0) _hasAbandonedRun = true;
             const bool isAtThisMap = run.docid() == Format("Endless-{0}", _cleared);
             if (ends && run.matchtype() == "ChallengeEasy" && isAtThisMap) ++_cleared;
             *answer.mutable_map() = MapOf(run.docid(), ends ? run.score() : 0);
-            if (ends) _times[run.docid()].push_back(run.score());
-            for (const float time : _times[run.docid()])
+            if (ends) _recordedTimes[run.docid()].push_back(run.score());
+            for (const float time : _recordedTimes[run.docid()])
                 answer.mutable_map()->add_leaderboard()->set_score(time);
             return Status::OK;
         });
         backend.On(Calls::Puzzle::PuzzleRespawn, [this](auto&, auto& request, auto& answer) {
             const std::lock_guard lock(_mutex);
-            if (!request.firstspawn()) _heard += "a life; ";
+            if (!request.firstspawn()) _recordedCalls += "a life; ";
             *answer.mutable_userstate() = Account();
             return Status::OK;
         });
@@ -223,7 +225,7 @@ protected:
             if (object->ClassName() == "OVGoalArea")
                 (*OVHeroController::Local)->Object().SetPosition(object->Object().Position());
     }
-    void ClearElsewhere() {
+    void ClearMapInAnotherWindow() {
         const std::lock_guard lock(_mutex);
         ++_cleared;
     }
@@ -233,13 +235,13 @@ protected:
     }
     // Expects these calls since the last check. Waits for them, because the backend handles calls on other
     // threads.
-    void ExpectHeard(const std::string& calls) {
+    void ExpectCalls(const std::string& calls) {
         RunUntil([&] {
             const std::lock_guard lock(_mutex);
-            return _heard.size() >= calls.size();
+            return _recordedCalls.size() >= calls.size();
         });
         const std::lock_guard lock(_mutex);
-        EXPECT_EQ(std::exchange(_heard, ""), calls);
+        EXPECT_EQ(std::exchange(_recordedCalls, ""), calls);
     }
 
 private:
@@ -247,7 +249,7 @@ private:
         Commons::UserState kim = Kim(100);
         kim.set_dailypuzzlelifecount(2);
         kim.set_challengeeasylifecount(3 + _cleared);
-        if (_hasLeft) (*kim.mutable_claimabletasks())["free_try_challengeeasy"] = -1;
+        if (_hasAbandonedRun) (*kim.mutable_claimabletasks())["free_try_challengeeasy"] = -1;
         for (int map = 0; _hasRun && map <= _cleared; ++map)
             *kim.mutable_challengeeasydata()->add_records()->mutable_map() =
                 MapOf(Format("Endless-{0}", map));
@@ -256,13 +258,13 @@ private:
 
     std::unique_ptr<PlayerAccount> _account;
     std::mutex _mutex;
-    std::string _heard;
-    std::map<std::string, std::vector<float>> _times;
+    std::string _recordedCalls;
+    std::map<std::string, std::vector<float>> _recordedTimes;
     int _cleared = 0;
-    bool _hasRun = false, _hasLeft = false;
+    bool _hasRun = false, _hasAbandonedRun = false;
 };
 
-TEST_F(Alone, GoesFromStageToStageAndFindsThemDoneInTheLobby) {
+TEST_F(SoloRuns, LeadFromStageToStageAndBackToTheLobby) {
     Enter();
     Click("_btnStoryMode");
     RunUntil([] { return Item("_button").Interactable() || Item("_txtCoinCount"); });
@@ -274,24 +276,25 @@ TEST_F(Alone, GoesFromStageToStageAndFindsThemDoneInTheLobby) {
     Frames(30);
     Click("_btnPlay");
     RunToTheGoal();
-    EXPECT_FALSE(Item("_timerText").Plays("Warning")) << "there is a minute";
+    EXPECT_FALSE(Item("_timerText").Plays("Warning")) << "there should be no warning with a minute left";
     WaitFor("_btnNext");
-    EXPECT_TRUE(Item("_layerBest").Active()) << "the first run is the best";
-    ExpectHeard("Stage Prologue-01 begins; Stage Prologue-01 done; ");
+    EXPECT_TRUE(Item("_layerBest").Active()) << "the first run should be marked as the best";
+    ExpectCalls("Stage Prologue-01 begins; Stage Prologue-01 done; ");
     Click("_btnNext");
     RunToTheGoal();
     WaitFor("_btnReturnToLobby");
-    EXPECT_FALSE(Item("_layerBest").Active()) << "Kim was faster once";
-    ExpectHeard("Stage Prologue-02 begins; Stage Prologue-02 done; ");
+    EXPECT_FALSE(Item("_layerBest").Active()) << "a slower run shouldn't be marked as the best";
+    ExpectCalls("Stage Prologue-02 begins; Stage Prologue-02 done; ");
     Click("_btnReturnToLobby");
     RunUntil([] { return GameSceneManager::CurrentSceneType() == SceneType::LOBBY; });
     Frames(5);
-    EXPECT_TRUE(UIManager::Instance().IsOpenedUI<StageSelectUI>()) << "there is a third one to go on with";
+    EXPECT_TRUE(UIManager::Instance().IsOpenedUI<StageSelectUI>())
+        << "the stages should open, because one is left";
     Press("<Keyboard>/escape");
-    EXPECT_EQ(Reads("_txtCoinCount"), "2/9") << "of the story";
+    EXPECT_EQ(Reads("_txtCoinCount"), "2/9") << "the coins of the prologue should be counted";
 }
 
-TEST_F(Alone, SeesNewThemesOpen) {
+TEST_F(SoloRuns, UnlockNewThemes) {
     backend.On(Calls::Map::GetStages, [](auto&, auto&, auto& answer) {
         for (int i = 1; i <= 5; ++i) {
             const std::string id = Format("Prologue-{0:D2}", i);
@@ -310,7 +313,7 @@ TEST_F(Alone, SeesNewThemesOpen) {
     EXPECT_TRUE(Item("_themeBtns").Plays("Unlock"));
 }
 
-TEST_F(Alone, RunsTwoEndlessMapsAndGainsALifeWithEach) {
+TEST_F(SoloRuns, OnEndlessMapsGainALifeEach) {
     Enter();
     Click("_btnEndlessRun");
     Click("_btnContinue");
@@ -322,7 +325,7 @@ TEST_F(Alone, RunsTwoEndlessMapsAndGainsALifeWithEach) {
         Click("_btnNext");
     }
     RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; });
-    ExpectHeard(
+    ExpectCalls(
         "ChallengeEasy Endless-0 begins; ChallengeEasy Endless-0 done; ChallengeEasy Endless-1 begins; "
         "ChallengeEasy Endless-1 done; ChallengeEasy Endless-2 begins; ");
     GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
@@ -330,7 +333,7 @@ TEST_F(Alone, RunsTwoEndlessMapsAndGainsALifeWithEach) {
     EXPECT_EQ(Reads("_txtRemainingLives"), "5");
 }
 
-TEST_F(Alone, KeepsARunThatHasNoLifeLeft) {
+TEST_F(SoloRuns, AreNotResetWithoutALifeForANewOne) {
     std::atomic<int> resets = 0;
     backend.On(Calls::Challenge::ResetChallenge, [&](auto&, auto&, auto&) {
         ++resets;
@@ -349,11 +352,11 @@ TEST_F(Alone, KeepsARunThatHasNoLifeLeft) {
     EXPECT_TRUE(Reads("_nextLife").starts_with("More lives in ")) << Reads("_nextLife");
     Click("_btnNewGame");
     RunUntil([] { return UIManager::Instance().IsOpenedUI<LifePurchaseUI>(); });
-    EXPECT_FALSE(Item("_btnConfirm")) << "nobody asks whether to lose it";
+    EXPECT_FALSE(Item("_btnConfirm")) << "without a life, the game shouldn't offer to reset the run";
     EXPECT_EQ(resets, 0);
 }
 
-TEST_F(Alone, LeavesTheEndlessRunsBeforeItsRankIsThere) {
+TEST_F(SoloRuns, ScreenCanBeClosedBeforeTheRankArrives) {
     std::atomic<bool> isAsked = false, answers = false;
     backend.On(Calls::Rankings::GetRankings, [&](auto& context, auto&, auto&) {
         isAsked = true;
@@ -362,7 +365,7 @@ TEST_F(Alone, LeavesTheEndlessRunsBeforeItsRankIsThere) {
     });
     Enter();
     std::string log;
-    const LogSink before = ReplaceConsoleLog([&log](LogLevel, std::string_view text) { log += text; });
+    const LogSink previousSink = ReplaceConsoleLog([&log](LogLevel, std::string_view text) { log += text; });
     Click("_btnEndlessRun");
     RunUntil([&] { return isAsked.load(); });
     Click("_btnClose");
@@ -371,28 +374,28 @@ TEST_F(Alone, LeavesTheEndlessRunsBeforeItsRankIsThere) {
         Frames(1);
         std::this_thread::sleep_for(std::chrono::milliseconds(2));
     }
-    ReplaceConsoleLog(before);
+    ReplaceConsoleLog(previousSink);
     EXPECT_EQ(log.find("no rank"), log.npos) << log;
 }
 
-TEST_F(Alone, PromisesNoLifeThatAnotherWindowHasWon) {
+TEST_F(SoloRuns, DontShowALifeThatAnotherWindowHasWon) {
     Enter();
     Click("_btnEndlessRun");
     Click("_btnContinue");
     RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; });
-    ClearElsewhere();
+    ClearMapInAnotherWindow();
     RunToTheGoal();
     WaitFor("_btnNext");
     RunUntil([] { return Reads("_txtRemainLives") == "4"; });
     EXPECT_FALSE(Item("_layerLivesWon"));
     Click("_btnNext");
     RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; });
-    ExpectHeard(
+    ExpectCalls(
         "ChallengeEasy Endless-0 begins; ChallengeEasy Endless-0 done; ChallengeEasy Endless-1 begins; ");
 }
 
 // Invalid data from the backend may only prevent this run, not the use of the game.
-TEST_F(Alone, ComesBackFromMapsThatMakeNoSense) {
+TEST_F(SoloRuns, OnInvalidMapsReturnToTheLobby) {
     backend.On(Calls::Map::GetStages, [](auto&, auto&, auto& answer) {
         Commons::MapEntry& stage = (*answer.mutable_stages())["Prologue-01"];
         stage = MapOf("Prologue-01", NAN);
@@ -438,7 +441,7 @@ TEST_F(Alone, ComesBackFromMapsThatMakeNoSense) {
 }
 
 // Buttons must ignore repeated clicks.
-TEST_F(Alone, RunsOnceHoweverOftenOneClicks) {
+TEST_F(SoloRuns, StartOnceDespiteRepeatedClicks) {
     Enter();
     Click("_btnEndlessRun");
     Frames(30);
@@ -452,14 +455,14 @@ TEST_F(Alone, RunsOnceHoweverOftenOneClicks) {
     press("_btnContinue");
     RunToTheGoal();
     WaitFor("_btnNext");
-    ExpectHeard("ChallengeEasy Endless-0 begins; ChallengeEasy Endless-0 done; ");
+    ExpectCalls("ChallengeEasy Endless-0 begins; ChallengeEasy Endless-0 done; ");
     press("_btnNext");
     RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; });
     Frames(30);
-    ExpectHeard("ChallengeEasy Endless-1 begins; ");
+    ExpectCalls("ChallengeEasy Endless-1 begins; ");
 }
 
-TEST_F(Alone, PaysALifeForAnotherTryAtThePuzzle) {
+TEST_F(SoloRuns, CostALifeForAnotherTryAtThePuzzle) {
     Enter();
     EnterPuzzle();
     RunUntil([] { return OV::CurrentPhase() == GamePhase::Running && *OVHeroController::Local; });
@@ -471,13 +474,13 @@ TEST_F(Alone, PaysALifeForAnotherTryAtThePuzzle) {
     Frames(200);
     RunToTheGoal();
     WaitFor("_btnRetry");
-    ExpectHeard("DailyPuzzle Puzzle-01 begins; a life; DailyPuzzle Puzzle-01 done; ");
+    ExpectCalls("DailyPuzzle Puzzle-01 begins; a life; DailyPuzzle Puzzle-01 done; ");
     Click("_btnRetry");
     RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; });
-    ExpectHeard("a life; DailyPuzzle Puzzle-01 begins; ");
+    ExpectCalls("a life; DailyPuzzle Puzzle-01 begins; ");
 }
 
-TEST_F(Alone, IsToldThatNoLifeIsLeftToStartOverWith) {
+TEST_F(SoloRuns, CantBeRestartedWithoutALife) {
     Enter();
     backend.On(Calls::Puzzle::PuzzleRespawn, [](auto&, auto&, auto& answer) {
         *answer.mutable_userstate() = Kim(100);
@@ -491,7 +494,7 @@ TEST_F(Alone, IsToldThatNoLifeIsLeftToStartOverWith) {
     EXPECT_EQ(Reads("_messageTxt"), "No lives left!");
 }
 
-TEST_F(Alone, CanBuyAnotherTryWithWhatThePuzzleHasBrought) {
+TEST_F(SoloRuns, SellAnotherTryForTheRewardOfThePuzzle) {
     enum { Unsolved, Solved, Paid };
     std::atomic<int> puzzle = Unsolved;
     const auto account = [&puzzle] {
@@ -527,7 +530,7 @@ TEST_F(Alone, CanBuyAnotherTryWithWhatThePuzzleHasBrought) {
     EXPECT_EQ(Reads("_txtItemName"), "Gems");
     Click("_btnCanvas");
     Click("_purchaseButton");
-    EXPECT_TRUE(Item("_btnConfirm")) << "whether to pay";
+    EXPECT_TRUE(Item("_btnConfirm")) << "the purchase should be confirmed";
     Click("_btnCancel");
     for (int time = 0; time < 2; ++time) {
         Press("<Keyboard>/escape");
@@ -538,14 +541,14 @@ TEST_F(Alone, CanBuyAnotherTryWithWhatThePuzzleHasBrought) {
     }
 }
 
-TEST_F(Alone, IsAskedBeforeComingBackToARunThatWasLeft) {
+TEST_F(SoloRuns, AskBeforeContinuingAnAbandonedRun) {
     Enter();
     Click("_btnEndlessRun");
     Click("_btnContinue");
     RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; });
     GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
     RunUntil([] { return UIManager::Instance().IsOpenedUI<EndlessRunUI>(); });
-    ExpectHeard("ChallengeEasy Endless-0 begins; ChallengeEasy Endless-0 left; ");
+    ExpectCalls("ChallengeEasy Endless-0 begins; ChallengeEasy Endless-0 left; ");
     for (const char* answer : {"_btnCancel", "_btnConfirm"}) {
         Frames(60);
         Click("_btnContinue");
@@ -555,10 +558,10 @@ TEST_F(Alone, IsAskedBeforeComingBackToARunThatWasLeft) {
         Click(answer);
     }
     RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; });
-    ExpectHeard("ChallengeEasy Endless-0 begins; ");
+    ExpectCalls("ChallengeEasy Endless-0 begins; ");
 }
 
-TEST_F(Alone, GoesFromAnyTimeAttackToAnyOther) {
+TEST_F(SoloRuns, LeadFromOneTimeAttackToTheNext) {
     backend.On(Calls::Map::GetRandomMap, [maps = 0](auto&, auto&, auto& answer) mutable {
         *answer.mutable_map() = MapOf(Format("World-{0}", ++maps));
         return Status::OK;
@@ -570,11 +573,11 @@ TEST_F(Alone, GoesFromAnyTimeAttackToAnyOther) {
     Click("_btnRetry");
     RunToTheGoal();
     WaitFor("_btnNextRandom");
-    EXPECT_EQ(LatestMap().leaderboard_size(), 1) << "the first run is on the board of the second";
+    EXPECT_EQ(LatestMap().leaderboard_size(), 1) << "the leaderboard should contain the first run";
     Click("_btnNextRandom");
     RunToTheGoal();
     WaitFor("_btnNextRandom");
-    ExpectHeard(
+    ExpectCalls(
         "TimeAttack World-1 begins; TimeAttack World-1 done; "
         "a life; TimeAttack World-1 begins; TimeAttack World-1 done; "
         "TimeAttack World-2 begins; TimeAttack World-2 done; ");

@@ -16,9 +16,9 @@ namespace {
 
 // Kim has completed the first mission of the day. The backend grants rewards once for each call id, as the
 // real one does.
-class TasksInTheLobby : public Lobby {
+class TasksScreen : public Lobby {
 protected:
-    TasksInTheLobby() {
+    TasksScreen() {
         account.set_missionrerollcost(70);
         for (const char* mission : {"mission_items_5", "mission_boxes_6", "mission_skill_8", "mission_ouch_2",
                  "mission_distance_2500"})
@@ -41,7 +41,7 @@ protected:
                 AddTaskClaims(answer, task, {"gold_50", "exp_20", "pass_point_10", "weekly_point_10"});
             }
             *answer.mutable_userstate() = account;
-            if (lostAnswers-- > 0) return grpc::Status(grpc::StatusCode::UNAVAILABLE, "the line is down");
+            if (responsesToLose-- > 0) return grpc::Status(grpc::StatusCode::UNAVAILABLE, "the line is down");
             return grpc::Status::OK;
         });
         backend.On(Calls::Mission::RerollMission, [this](auto&, auto& request, auto& answer) {
@@ -67,7 +67,7 @@ protected:
         account.mutable_weeklymissionexpiration()->set_seconds(end);
     }
     template <class Work>
-    void Backend(const Work& work) {
+    void ChangeBackend(const Work& work) {
         const std::lock_guard lock(guard);
         work();
     }
@@ -80,7 +80,7 @@ protected:
     static bool IsOpen() {
         return UIManager::Instance().IsOpenedUI<Popup>();
     }
-    static void WaitForAnswer() {
+    static void WaitForResponse() {
         RunUntil([] { return !IsOpen<CommonLoadingUI>(); });
         Frames(2);
     }
@@ -88,32 +88,32 @@ protected:
     std::mutex guard;  // the backend handles calls on other threads
     Commons::UserState account = Kim(100);
     std::set<std::string> calls;
-    int missions = 0, lostAnswers = 0;
+    int missions = 0, responsesToLose = 0;
     std::atomic<int> syncs = 0;
 };
 
-TEST_F(TasksInTheLobby, GlowUntilWhatWaitsIsTaken) {
+TEST_F(TasksScreen, MarksRewardsUntilTheyAreClaimed) {
     Enter();
     EXPECT_TRUE(Item("_alarmTasks").Active());
     Click("_btnTasks");
     Frames(20);
-    EXPECT_EQ(Reads("_txtMissionDesc"), "Run 2,500 metres") << "the last of them is on top";
+    EXPECT_EQ(Reads("_txtMissionDesc"), "Run 2,500 metres") << "the completed mission should be first";
     EXPECT_EQ(Reads("_txtDoneCount"), "1/5");
     Click("_btnClaim");
     RunUntil([] { return IsOpen<CommonRewardPopupUI>(); });
-    EXPECT_EQ(Reads("_txtItemName"), "Gold") << "experience and points just fly";
+    EXPECT_EQ(Reads("_txtItemName"), "Gold") << "only the gold should be shown in the popup";
     Click("_btnCanvas");
     EXPECT_FALSE(IsOpen<CommonRewardPopupUI>());
     EXPECT_EQ(Known().Gold, 150);
-    EXPECT_FALSE(Item("_btnClaim")) << "there is no more to take";
+    EXPECT_FALSE(Item("_btnClaim")) << "nothing else can be claimed";
     UIManager::Instance().CloseUI<TasksUI>();
     Frames(2);
     EXPECT_FALSE(Item("_alarmTasks").Active());
 }
 
-TEST_F(TasksInTheLobby, GrantNothingTwiceAndLoseNothing) {
+TEST_F(TasksScreen, ClaimsARewardOnceDespiteALostResponse) {
     EnterMissions();
-    Backend([this] { lostAnswers = 1; });
+    ChangeBackend([this] { responsesToLose = 1; });
     const Widget claim = Item("_btnClaim");
     SimulatedFinger::Mouse().Click(claim);
     SimulatedFinger::Mouse().Click(claim);
@@ -122,7 +122,7 @@ TEST_F(TasksInTheLobby, GrantNothingTwiceAndLoseNothing) {
     EXPECT_EQ(Known().Gold, 150);
 }
 
-TEST_F(TasksInTheLobby, StayToBeTakenIfTheBackendEnds) {
+TEST_F(TasksScreen, KeepsTheRewardIfTheClaimFails) {
     EnterMissions();
     backend.HangUp();
     Click("_btnClaim");
@@ -135,13 +135,13 @@ TEST_F(TasksInTheLobby, StayToBeTakenIfTheBackendEnds) {
     Click("_btnClaim");  // the test ends while the game waits for the response
 }
 
-TEST_F(TasksInTheLobby, ChangeForWhatTheAccountSays) {
+TEST_F(TasksScreen, ReplacesMissionsAtTheAccountsPrice) {
     EnterMissions();
     Click("_btnReRoll");
     EXPECT_EQ(Reads("_messageTxt"), "Change this mission for 70 gold?\nChanges left: 3/3");
     Click("_btnConfirm");
     RunUntil([] { return Known().CurrentMissionRerollCount == 1; });
-    WaitForAnswer();
+    WaitForResponse();
     EXPECT_EQ(Reads("_txtMissionDesc"), "Finish 2 stages");
     EXPECT_EQ(Known().Gold, 30);
 
@@ -150,18 +150,18 @@ TEST_F(TasksInTheLobby, ChangeForWhatTheAccountSays) {
     EXPECT_EQ(
         Reads("_messageTxt"), LocalizationManager::Get(LocalizationKey::SHOPUI_NOT_ENOUGH_GOLD_PRODUCT));
     Click("_btnCancel");
-    Backend([this] { account.set_currentmissionrerollcount(3); });
+    ChangeBackend([this] { account.set_currentmissionrerollcount(3); });
     ResultOf(Client().Sync());
     Click("_btnReRoll");
-    EXPECT_TRUE(IsOpen<AnnouncementUI>()) << "three a day";
+    EXPECT_TRUE(IsOpen<AnnouncementUI>()) << "a fourth change should be rejected";
     EXPECT_EQ(Known().Gold, 30);
 }
 
 // The device's clock can be ahead of the backend's. Then the first sync after midnight still returns the old
 // day.
-TEST_F(TasksInTheLobby, BeginAnewAtMidnightWithTheScreenOpen) {
+TEST_F(TasksScreen, LoadsNewMissionsAtMidnight) {
     EnterMissions();
-    Backend([this] {
+    ChangeBackend([this] {
         account.set_weeklymissionpoint(120);
         EndDayIn(5);
     });
@@ -172,9 +172,9 @@ TEST_F(TasksInTheLobby, BeginAnewAtMidnightWithTheScreenOpen) {
     Frames(6 * 60);
     RunUntil([&] { return syncs > before; });
     Frames(30 * 60);
-    EXPECT_EQ(syncs, before + 1) << "once a minute is enough";
+    EXPECT_EQ(syncs, before + 1) << "the account should be synced at most once a minute";
 
-    Backend([this] {
+    ChangeBackend([this] {
         account.clear_claimabletasks();
         account.set_weeklymissionpoint(0);
         account.mutable_dailymissions(4)->set_taskid("mission_stages_1");

@@ -23,7 +23,7 @@ protected:
     }
 };
 
-TEST_F(NativeScreenTest, KeysSwitchItAndItIsRemembered) {
+TEST_F(NativeScreenTest, KeysToggleFullScreenAndItIsStored) {
     NativeScreen screen;
     EXPECT_FALSE(Window().FullScreen());
     Press({"<Keyboard>/enter"});

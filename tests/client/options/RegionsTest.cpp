@@ -22,7 +22,8 @@ protected:
     }
     static void Choose(const char* region) {
         RunUntil([] { return !!Item("_btnSelect"); });
-        EXPECT_FALSE(Button(Item("_btnSelect").Object()).Interactable()) << "nothing is chosen yet";
+        EXPECT_FALSE(Button(Item("_btnSelect").Object()).Interactable())
+            << "the button should be disabled until a region is selected";
         Press("<Keyboard>/escape");
         Post(RegionSelectEvent{"asia"});
         Post(RegionSelectEvent{region});
@@ -40,7 +41,8 @@ TEST_F(Regions, AreChosenOnceAndChangedInTheSettings) {
     const PlayerAccount account;
     GameSceneManager::SetGameScene(SceneType::TITLE);
     RunUntil([] { return !!Item("_btnSelect"); });
-    EXPECT_FALSE(AuthManager::Instance().IsSignedIn()) << "nobody knows where yet";
+    EXPECT_FALSE(AuthManager::Instance().IsSignedIn())
+        << "the game shouldn't sign in before a region is selected";
     Choose("asia");
     RunUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); });
     isAway = false;
@@ -57,14 +59,14 @@ TEST_F(Regions, AreChosenOnceAndChangedInTheSettings) {
     EXPECT_FALSE(AuthManager::Instance().IsSignedIn()) << "each region has its own accounts";
 }
 
-TEST_F(Regions, ArentAskedForIfThereIsOnlyOne) {
+TEST_F(Regions, ArentOfferedIfThereIsOnlyOne) {
     OpenRegions({"World"});
     const Task<> decision = RegionsUI::Decide();
     EXPECT_TRUE(decision.Done());
     EXPECT_EQ(Chosen(), "world");
 }
 
-TEST_F(Regions, HaveServersAndMapsOfTheirOwn) {
+TEST_F(Regions, HaveTheirOwnServersAndMaps) {
     auto regions = std::remove_cvref_t<decltype(*DataManager::StageInfo)>();
     for (const char* name : {"World", "Asia"}) {
         StageInfo region;

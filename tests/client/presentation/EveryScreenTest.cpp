@@ -33,9 +33,9 @@ std::string FindKorean() {
 // and the Korean texts, with the name of the screen.
 std::string OpenEach(TestGame& player, const char* scene) {
     std::string problems, screen;
-    const LogSink before = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
+    const LogSink previousSink = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
         const bool isExpected = text.find("there are no game servers") != text.npos ||
-                                // expected in a race without an account
+                                // Expected in a race without an account.
                                 text.find("User is null") != text.npos;
         if (level != LogLevel::Info && !isExpected) problems += Format("{0}: {1}\n", screen, text);
     });
@@ -51,7 +51,7 @@ std::string OpenEach(TestGame& player, const char* scene) {
             player.On([] { UIManager::Instance().CloseAllUI(); });
             player.RunFrames(2);
         }
-    ReplaceConsoleLog(before);
+    ReplaceConsoleLog(previousSink);
     return problems;
 }
 

@@ -41,21 +41,21 @@ protected:
     }
 };
 
-TEST_F(Popups, NoticesWaitForEachOther) {
+TEST_F(Popups, ShowNoticesOneAfterTheOther) {
     std::string closed;
     for (const char* each : {"one", "two", "three"})
         Screens->Announce(each, [&closed, each] { closed += Format("{0} ", each); });
     for (const char* each : {"one", "two", "three"}) {
         EXPECT_EQ(Shown<AnnouncementUI>(), each);
         Click<AnnouncementUI>("_closeBtn");
-        EXPECT_EQ(Shown<AnnouncementUI>(), each) << "closed by accident";
+        EXPECT_EQ(Shown<AnnouncementUI>(), each) << "an early click shouldn't close the notice";
         CloseNotice();
     }
     EXPECT_EQ(closed, "one two three ");
     EXPECT_FALSE(IsOpen<AnnouncementUI>());
 }
 
-TEST_F(Popups, AForcedNoticeTakesThePlaceOfAll) {
+TEST_F(Popups, AForcedNoticeReplacesAllOthers) {
     std::string closed;
     const auto note = [&closed](const char* what) { return [&closed, what] { closed += what; }; };
     Screens->Announce("shown", note("shown"));
@@ -67,7 +67,7 @@ TEST_F(Popups, AForcedNoticeTakesThePlaceOfAll) {
     EXPECT_FALSE(IsOpen<AnnouncementUI>());
 }
 
-TEST_F(Popups, WhatFollowsANoticeMayAnnounceMore) {
+TEST_F(Popups, ClosingANoticeCanAnnounceAnother) {
     Screens->Announce("first", [] { Screens->Announce("then"); });
     CloseNotice();
     EXPECT_EQ(Shown<AnnouncementUI>(), "then");
@@ -79,7 +79,7 @@ TEST_F(Popups, WhatFollowsANoticeMayAnnounceMore) {
     EXPECT_EQ(Shown<AnnouncementUI>(), "later");
 }
 
-TEST_F(Popups, TheDialogClosesBeforeItsAnswerCounts) {
+TEST_F(Popups, ADialogClosesBeforeItsCallbackRuns) {
     std::string answers;
     const auto answer = [&answers](const char* what) {
         return [&answers, what] { answers += IsOpen<CommonDialogUI>() ? "still open " : what; };
@@ -96,14 +96,14 @@ TEST_F(Popups, TheDialogClosesBeforeItsAnswerCounts) {
     EXPECT_EQ(Shown<CommonDialogUI>(), "Really?");
 }
 
-TEST_F(Popups, TheNextSceneEndsWaiting) {
+TEST_F(Popups, TheNextSceneClosesTheLoadingPopup) {
     CommonLoadingUI::Open();
     CommonLoadingUI::Open();
     CommonLoadingUI::Close();
     EXPECT_FALSE(IsOpen<CommonLoadingUI>());
     CommonLoadingUI::Open();
     Post(MenuBackEvent{});
-    EXPECT_TRUE(IsOpen<CommonLoadingUI>()) << "the answer is still to come";
+    EXPECT_TRUE(IsOpen<CommonLoadingUI>()) << "the back key shouldn't close the popup";
     Post(SceneLoadedEvent{"Town"});
     EXPECT_FALSE(IsOpen<CommonLoadingUI>());
 }

@@ -8,7 +8,7 @@ namespace Orvanta {
 namespace {
 
 // A screen that is missing in content/screens can't be opened, and nothing reports that.
-TEST(ScreenLists, HaveWhatIsOpened) {
+TEST(ScreenLists, ContainAllScreensThatTheCodeOpens) {
     std::string listed;
     for (const std::string& file : ListFilesBelow(CONTENT_FOLDER "/screens"))
         listed += ReadFile(CONTENT_FOLDER "/screens/" + file);

@@ -95,7 +95,7 @@ TEST_F(ScrollList, ShowsAnyNumberOfRecordsInAFewSlots) {
     NumberSlot::Changes = 0;
     scroll.SetContentPosition({0, 120});
     EXPECT_EQ(Slots(), "2@0,116 to 13@316,696");
-    EXPECT_EQ(NumberSlot::Changes, 2) << "those that stay in sight stay as they are";
+    EXPECT_EQ(NumberSlot::Changes, 2) << "only slots that show a new record should change";
     scroll.SetShare({0, 0});
     EXPECT_EQ(Slots(), "490@0,28420 to 499@316,28884");
     EXPECT_EQ(list->Object().GetAll<NumberSlot>(Inactive::Include).size(), 12u);
@@ -103,7 +103,7 @@ TEST_F(ScrollList, ShowsAnyNumberOfRecordsInAFewSlots) {
     EXPECT_EQ(Slots(), "");
 }
 
-TEST_F(ScrollList, ZigZagsFromTheRight) {
+TEST_F(ScrollList, CanStaggerItsColumns) {
     list = zigzag;
     Show(2);
     EXPECT_EQ(Slots(), "0@300,0 to 1@0,50");
@@ -130,10 +130,10 @@ TEST_F(ScrollList, LosesOnlyOneRecordByADoubleClick) {
     EXPECT_EQ(list->Data(), (std::vector{1, 2, 3}));
     RunFrames(10);
     click();
-    EXPECT_EQ(list->Data(), (std::vector{2, 3})) << "whoever clicks has seen who is there now";
+    EXPECT_EQ(list->Data(), (std::vector{2, 3})) << "after a pause, the click should count again";
 }
 
-TEST_F(ScrollList, KeysLeadThroughAllOfIt) {
+TEST_F(ScrollList, KeysReachAllRecords) {
     Show(500);
     const auto press = [this](Control key) {
         InputDevice hands;

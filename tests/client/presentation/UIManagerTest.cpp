@@ -21,12 +21,12 @@ namespace {
 std::string steps;  // the calls that the screens have received, in order
 
 // A screen that records its calls in `steps`.
-class Witness : public IBaseUI {
-    Task<> OnOpen() override { return Say("opens"), Task<>(); }
-    void BeforeOtherUIOpen() override { Say("makes way"); }
-    void OnClose() override { Say("closes"); }
+class RecordingScreen : public IBaseUI {
+    Task<> OnOpen() override { return Record("opens"), Task<>(); }
+    void BeforeOtherUIOpen() override { Record("makes way"); }
+    void OnClose() override { Record("closes"); }
 
-    void Say(const char* step) {
+    void Record(const char* step) {
         const std::string name = ClassName();
         steps += Format(steps.empty() ? "{0} {1}" : ", {0} {1}", name, step);
     }
@@ -34,23 +34,23 @@ class Witness : public IBaseUI {
 
 }  // namespace
 
-class Shop final : public Witness {};
-class Pass final : public Witness {};
-class Hint final : public Witness {
+class Shop final : public RecordingScreen {};
+class Pass final : public RecordingScreen {};
+class Hint final : public RecordingScreen {
     bool IsOverlay() const override { return true; }
 };
-class Notice final : public Witness {
+class Notice final : public RecordingScreen {
     bool IsOverlay() const override { return true; }
     bool IsCache() const override { return true; }
 };
-class Book final : public Witness {
+class Book final : public RecordingScreen {
     bool IsCache() const override { return true; }
 };
 class Leave final : public PauseUI {
     bool IsOverlay() const override { return true; }
 };
 // A result screen, which handles the back key itself.
-class Result final : public Witness {
+class Result final : public RecordingScreen {
     bool HandleBackKey() override { return Hide(), true; }
 };
 REGISTER_COMPONENT(Result)
@@ -130,7 +130,7 @@ private:
     }
 };
 
-TEST_F(ScreenStack, ShowsWhatIsOnTop) {
+TEST_F(ScreenStack, ShowsTheTopScreenAndItsOverlays) {
     const struct {
         const char* acts;
         const char* visible;
@@ -157,7 +157,7 @@ TEST_F(ScreenStack, ShowsWhatIsOnTop) {
         {"Result B", "", 0},
         {"Shop Book Notice away", "Notice", 1},
         {"Shop away", "", 0},
-        // cached overlays survive a change of the scene, and stay above other screens
+        // Cached overlays survive a change of the scene, and stay above other screens.
         {"Notice home Shop back", "Shop", 1},
         {"Shop Pass load back", "Pass LoadingUI", 2},
     };
@@ -172,7 +172,7 @@ TEST_F(ScreenStack, ShowsWhatIsOnTop) {
 }
 
 // Mistakes in the file that lists a scene's screens must not keep players from entering the scene.
-TEST_F(ScreenStack, GoesOnWithoutScreensThatCantBeMade) {
+TEST_F(ScreenStack, SkipsScreensThatCantBeCreated) {
     const struct {
         const char *scene, *says;
         bool hasShop;
@@ -184,20 +184,21 @@ TEST_F(ScreenStack, GoesOnWithoutScreensThatCantBeMade) {
     };
     for (const auto& c : cases) {
         std::string log;
-        const LogSink before = ReplaceConsoleLog([&log](LogLevel, std::string_view text) { log += text; });
+        const LogSink previousSink =
+            ReplaceConsoleLog([&log](LogLevel, std::string_view text) { log += text; });
         Assets().UnloadUnused();
         const Task<> load = Screens->Load(c.scene);
         RunFrames(2);
-        ReplaceConsoleLog(before);
+        ReplaceConsoleLog(previousSink);
         EXPECT_TRUE(load.Done() && !load.Failed()) << c.scene;
         EXPECT_NE(log.find(c.says), log.npos) << log;
         EXPECT_EQ(UIManager::Instance().GetUI<Shop>() != nullptr, c.hasShop) << c.scene;
         EXPECT_EQ(log.find(LocalizationManager::Get("error_content")) == log.npos, c.hasShop)
-            << "who sees nothing is told why";
+            << "a message should appear if no screen could be loaded";
     }
 }
 
-TEST_F(ScreenStack, TellsScreensWhatBecomesOfThem) {
+TEST_F(ScreenStack, NotifiesScreensWhenTheyOpenAndClose) {
     steps.clear();
     for (const char* act : {"Shop", "Pass", "-Pass", "Hint"}) Do(act);
     EXPECT_EQ(steps,

@@ -14,7 +14,7 @@ namespace Orvanta {
 namespace {
 
 // Spreadsheets and file managers cause most of these mistakes on their own.
-TEST(OwnContent, IsCheckedForWhatNobodyWouldNotice) {
+TEST(OwnContent, IsCheckedForSilentMistakes) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
     DataManager::Load();

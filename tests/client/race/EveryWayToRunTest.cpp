@@ -21,9 +21,9 @@ bool IsRunning() {
 }
 
 // Plays maps by replaying their recorded runs.
-class Regular final {
+class RecordedRunner final {
 public:
-    explicit Regular(TestClient& player) : _player(player) {}
+    explicit RecordedRunner(TestClient& player) : _player(player) {}
 
     // Presses the keys of the current map's recorded run. Returns the map's name, or an empty string if the
     // run doesn't reach the goal.
@@ -45,17 +45,17 @@ private:
 };
 
 // Plays each kind of solo run, from the lobby and back.
-TEST(EveryWayToRun, LeadsFromTheLobbyToItsBoardAndIsPaid) {
+TEST(EveryWayToRun, LeadsFromTheLobbyToItsResultAndIsRewarded) {
     const BackendServer backend({.Folder = FreshFolder()});
     TestClient player(backend.Address(), backend.Certificate(), FreshFolder(), SceneType::LOBBY);
-    Regular runner(player);
+    RecordedRunner runner(player);
     const auto reads = [&player](const char* item, std::string_view text) {
         return player.RunUntil([&] { return player.Reads(item) == text; }, 10);
     };
     const auto account = [] { return UserDataManager::Instance().UserData; };
     ASSERT_TRUE(player.WaitsFor("_playerName"));
     player.Type("Kim\n");
-    ASSERT_TRUE(player.WaitsFor("_btnGetReward")) << "on the first day";
+    ASSERT_TRUE(player.WaitsFor("_btnGetReward")) << "the attendance reward should open";
 
     ASSERT_TRUE(player.GoesToTheLobby());
     player.Touch("_btnStoryMode");
@@ -80,7 +80,8 @@ TEST(EveryWayToRun, LeadsFromTheLobbyToItsBoardAndIsPaid) {
         SimulatedFinger().Click(Widget(*maps.GetInChildren<MapSlotUI>()->Object().FindBelow("_btnPlay")));
     });
     ASSERT_TRUE(player.RunUntil(IsRunning));
-    EXPECT_EQ(player.On([] { return AgentManager::AllAgents().size(); }), 4u) << "with three bots";
+    EXPECT_EQ(player.On([] { return AgentManager::AllAgents().size(); }), 4u)
+        << "the race should have three bots";
     player.On([&] { player.Hands().Press("<Keyboard>/d"); });
     for (int jumps = 0; jumps < 600 && !player.Sees("_btnLobby"); ++jumps) {
         player.Press("<Keyboard>/space", 12);
@@ -100,7 +101,7 @@ TEST(EveryWayToRun, LeadsFromTheLobbyToItsBoardAndIsPaid) {
     ASSERT_NE(runner.RunToTheGoal(), "");
     ASSERT_TRUE(player.WaitsFor("_btnLobby"));
     player.Touch("_btnLobby");
-    EXPECT_TRUE(reads("_txtItemName", "Gems")) << "what the puzzle brings";
+    EXPECT_TRUE(reads("_txtItemName", "Gems")) << "the reward of the puzzle should be shown";
     player.Touch("_btnCanvas");
     ASSERT_TRUE(player.WaitsFor("_btnEnterPuzzle"));
     const auto isOnTheBoard = [&player] { return player.Reads("_textName").starts_with("Kim"); };

@@ -20,7 +20,7 @@ protected:
     TestGame owner;
     std::unique_ptr<BackendProcess> backend;
     std::vector<std::unique_ptr<TestClient>> players;
-    std::string read;  // the message that the last call of GetsOut has closed
+    std::string lastMessage;  // the message that the last call of GetsOut has closed
 
     FailingSearch() {
         // The backend starts game servers with the program next to its own. This one only records how it was
@@ -38,10 +38,10 @@ protected:
         while (!backend->IsReady()) std::this_thread::sleep_for(std::chrono::milliseconds(5));
     }
     ~FailingSearch() override {
-        Send(SIGKILL);
+        SignalBackend(SIGKILL);
         if (FileExists(folder + "/process")) kill(std::stoi(ReadFile(folder + "/process")), SIGKILL);
     }
-    void Send(int signal) const { kill(std::stoi(ReadFile(folder + "/backend")), signal); }
+    void SignalBackend(int signal) const { kill(std::stoi(ReadFile(folder + "/backend")), signal); }
 
     template <class Condition>
     bool PlayUntil(const Condition& isSo, int seconds = 60, int step = 1) {
@@ -91,7 +91,7 @@ protected:
     bool GetsOut(TestClient& player) {
         const auto isOut = [&] {
             if (player.Reaches("_closeBtn")) {
-                read = player.Reads("_messageTxt");
+                lastMessage = player.Reads("_messageTxt");
                 player.Touch("_closeBtn");
             }
             if (player.Reaches("_btnBack")) player.Touch("_btnBack");
@@ -101,20 +101,20 @@ protected:
     }
 };
 
-TEST_P(FailingSearch, LetsEverybodyOutWhenTheBackendStops) {
+TEST_P(FailingSearch, CanBeLeftWhenTheBackendStops) {
     ASSERT_NO_FATAL_FAILURE(Gather());
     for (const int failure : {SIGSTOP, SIGKILL}) {
         SCOPED_TRACE(failure);
         ASSERT_NO_FATAL_FAILURE(Search());
-        Send(failure);
+        SignalBackend(failure);
         for (const auto& player : players) EXPECT_TRUE(GetsOut(*player));
         if (failure == SIGKILL) return;
-        Send(SIGCONT);
+        SignalBackend(SIGCONT);
         for (const auto& player : players) ASSERT_TRUE(player->GoesToTheLobby());
     }
 }
 
-TEST_P(FailingSearch, LetsEverybodyOutWhenTheGameServerStops) {
+TEST_P(FailingSearch, CanBeLeftWhenTheGameServerStops) {
     ASSERT_NO_FATAL_FAILURE(Gather());
     for (const int failure : {SIGKILL, SIGSTOP}) {
         SCOPED_TRACE(failure);
@@ -124,16 +124,17 @@ TEST_P(FailingSearch, LetsEverybodyOutWhenTheGameServerStops) {
         kill(std::stoi(ReadFile(folder + "/process")), failure);
         for (const auto& player : players) {
             EXPECT_TRUE(GetsOut(*player));
-            // with a frozen server, the player may already have joined the match
+            // With a frozen server, the player may already have joined the match.
             if (failure != SIGKILL) continue;
-            EXPECT_EQ(read, player == players[0] ? "No race was found. Please try again."
-                                                 : "No race was found. Your party's host can try again.");
+            EXPECT_EQ(lastMessage, player == players[0]
+                                       ? "No race was found. Please try again."
+                                       : "No race was found. Your party's host can try again.");
         }
         for (const auto& player : players) ASSERT_TRUE(player->GoesToTheLobby());
     }
 }
 
-TEST_P(FailingSearch, LetsTheOthersOutWhenTheHostStops) {
+TEST_P(FailingSearch, CanBeLeftByMembersWhenTheHostStops) {
     ASSERT_NO_FATAL_FAILURE(Gather());
     ASSERT_NO_FATAL_FAILURE(Search());
     const std::unique_ptr<TestClient> host = std::move(players[0]);
@@ -142,7 +143,7 @@ TEST_P(FailingSearch, LetsTheOthersOutWhenTheHostStops) {
 }
 
 // On a map that the host has chosen, the host's device runs the race.
-TEST_P(FailingSearch, LetsTheOthersOutWhenTheHostStopsBeforeTheRace) {
+TEST_P(FailingSearch, CanBeLeftByMembersWhenTheHostStopsBeforeTheRace) {
     if (GetParam() == 1) return;  // a single player has no host
     for (const int frames : {20, 200}) {
         SCOPED_TRACE(frames);

@@ -20,15 +20,15 @@ enum class Moment { BeforeTheRoomIsUp, WhilePlayersJoin, DuringTheRace, BeforeTh
 enum class Failure { Killed, Frozen, Silent };
 
 // A game server that fails from some moment on.
-class Server final : public TestGame {
+class FailingGameServer final : public TestGame {
 public:
-    std::optional<Failure> Has;
+    std::optional<Failure> CurrentFailure;
 
 private:
     // A silent server still sends packets, but its match doesn't advance.
     void RunFrame(double seconds) override {
-        if (!Has) Orvanta::RunFrame(seconds);
-        if (Has == Failure::Silent) Orvanta::RunFrame(0);
+        if (!CurrentFailure) Orvanta::RunFrame(seconds);
+        if (CurrentFailure == Failure::Silent) Orvanta::RunFrame(0);
     }
 };
 
@@ -38,7 +38,7 @@ protected:
     const std::string folder = FreshFolder();
     std::optional<BackendServer> backend;
     std::optional<TestClient> kim;
-    std::optional<Server> server;
+    std::optional<FailingGameServer> server;
 
     FailingServer() {
         WriteServerProgram(folder);
@@ -47,15 +47,15 @@ protected:
     }
     template <class Condition>
     bool PlayUntil(const Condition& isSo, int seconds = 120) {
-        // a silent connection only times out after half a minute
-        const int step = server && server->Has ? 6 : 1;
+        // A silent connection only times out after half a minute.
+        const int step = server && server->CurrentFailure ? 6 : 1;
         for (int frame = 0; frame < seconds * 60 && !kim->On(isSo); frame += step) {
             if (server) server->RunFrames(step);
             kim->RunAsOne(step);
         }
         return kim->On(isSo);
     }
-    auto WhatKimHas() {
+    auto GetKimsAccount() {
         const Task<> asked = kim->On([] { return FrontendServiceClient::Instance().Sync(); });
         EXPECT_TRUE(PlayUntil([&] { return asked.Done(); }));
         return kim->On([] {
@@ -79,15 +79,15 @@ protected:
         });
         ASSERT_TRUE(PlayUntil([] { return OV::CurrentPhase() != GamePhase::Running; }));
     }
-    void Suffer(Failure failure) {
-        server->Has = failure;
+    void CauseFailure(Failure failure) {
+        server->CurrentFailure = failure;
         if (failure == Failure::Silent)
             server->On([] { Time() = Clock(); });  // otherwise each frame would still run a tick
         const pid_t process = std::stoi(ReadFile(folder + "/process"));
         if (failure == Failure::Killed) kill(process, SIGKILL);
         if (failure == Failure::Frozen) kill(process, SIGSTOP);
     }
-    void CleanUp() {
+    void StopServer() {
         kill(std::stoi(ReadFile(folder + "/process")), SIGKILL);
         DeleteFile(folder + "/arguments");
         server.reset();
@@ -98,19 +98,19 @@ TEST_P(FailingServer, IsExplainedAndCostsNothing) {
     ASSERT_TRUE(kim->WaitsFor("_playerName"));
     kim->Type("Kim\n");
     ASSERT_TRUE(kim->GoesToTheLobby());
-    const auto before = WhatKimHas();
+    const auto before = GetKimsAccount();
     for (const Failure failure : {Failure::Killed, Failure::Frozen, Failure::Silent}) {
         SCOPED_TRACE(testing::Message() << "failure " << int(failure));
         ASSERT_NO_FATAL_FAILURE(PlayUpTo(GetParam()));
-        Suffer(failure);
-        ASSERT_TRUE(PlayUntil([&] { return kim->Sees("_messageTxt"); })) << "nobody says why";
-        CleanUp();
+        CauseFailure(failure);
+        ASSERT_TRUE(PlayUntil([&] { return kim->Sees("_messageTxt"); })) << "no message explains the failure";
+        StopServer();
         kim->RunFrames(90);  // the close button is disabled at first
         kim->Touch("_closeBtn");
-        // the result screen has already opened
+        // The result screen has already opened.
         if (GetParam() == Moment::BeforeTheResult) kim->Touch("_btnLobby");
         ASSERT_TRUE(kim->GoesToTheLobby());
-        EXPECT_EQ(WhatKimHas(), before);
+        EXPECT_EQ(GetKimsAccount(), before);
     }
 }
 INSTANTIATE_TEST_SUITE_P(BeforeTheRoomIsUp, FailingServer, testing::Values(Moment::BeforeTheRoomIsUp));

@@ -20,9 +20,9 @@ namespace Orvanta {
 namespace {
 
 // Plays with the keyboard by the map's triggers for bots: runs, turns and jumps, but uses nothing else.
-class Beginner {
+class TriggerFollower {
 public:
-    explicit Beginner(const UserLevelData& map) : _map(map) { _hands.Press("<Keyboard>/d"); }
+    explicit TriggerFollower(const UserLevelData& map) : _map(map) { _hands.Press("<Keyboard>/d"); }
 
     // Returns the number of ticks for one lap, from the first checkpoint back to it; 0 if the limit is
     // exceeded.
@@ -31,29 +31,29 @@ public:
         int first = 0;
         for (int tick = 1; tick <= limit; ++tick) {
             _hands.Release("<Keyboard>/space");
-            HearTriggers(tick);
+            FollowTriggers(tick);
             PlayerInput().Update();
             RunFrame(1. / 60);
             const UserCheckPointSave& next = _map.CheckPointSaves[Reached % count];
-            if ((Place() - At(next.Grid)).Length() >= 0.75f * float(next.CheckPointSize)) continue;
+            if ((Position() - MiddleOf(next.Grid)).Length() >= 0.75f * float(next.CheckPointSize)) continue;
             if (Reached == 0) first = tick;
             if (++Reached > count) return tick - first;
         }
         return 0;
     }
-    Vector2 Place() const { return OVHeroController::Local->Get()->Object().Position().xy(); }
+    Vector2 Position() const { return OVHeroController::Local->Get()->Object().Position().xy(); }
 
     size_t Reached = 0;
 
 private:
-    static Vector2 At(Grid cell) { return {float(cell.X) + 0.5f, float(cell.Y) + 0.5f}; }
+    static Vector2 MiddleOf(Grid cell) { return {float(cell.X) + 0.5f, float(cell.Y) + 0.5f}; }
 
-    void HearTriggers(int tick) {
+    void FollowTriggers(int tick) {
         for (const UserBotTriggerSave& trigger : _map.BotTriggerSaves) {
-            const Vector2 away = Place() - At(trigger.Grid);
-            const bool touches = std::abs(away.x) < 0.85f && away.y < 0 && away.y > -2;
-            if (!touches || tick < _deafUntil[&trigger]) continue;
-            _deafUntil[&trigger] = tick + int(trigger.Cooldown * 60);
+            const Vector2 distance = Position() - MiddleOf(trigger.Grid);
+            const bool touches = std::abs(distance.x) < 0.85f && distance.y < 0 && distance.y > -2;
+            if (!touches || tick < _ignoredUntil[&trigger]) continue;
+            _ignoredUntil[&trigger] = tick + int(trigger.Cooldown * 60);
             if (trigger.BotTriggerType == BotTriggerType::Jump) {
                 _hands.Press("<Keyboard>/space");
                 continue;
@@ -66,10 +66,10 @@ private:
 
     const UserLevelData& _map;
     InputDevice _hands;
-    std::map<const UserBotTriggerSave*, int> _deafUntil;
+    std::map<const UserBotTriggerSave*, int> _ignoredUntil;
 };
 
-int LapOf(const std::string& name) {
+int MeasureLap(const std::string& name) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
     Time().Drive({});
@@ -81,17 +81,17 @@ int LapOf(const std::string& name) {
     DeadZoneEvent::Trigger(DeadZoneEvent::E::Off);             // the dead zone must not end the run
     for (OVHeroController* other : AgentManager::AllAgents())  // the bots stand still
         other->Controllable = other == *OVHeroController::Local;
-    Beginner beginner(map);
-    const int lap = beginner.RunLap(60 * 120);
-    EXPECT_GT(lap, 0) << name << ": stuck after checkpoint " << beginner.Reached << " at "
-                      << ToText(beginner.Place());
+    TriggerFollower runner(map);
+    const int lap = runner.RunLap(60 * 120);
+    EXPECT_GT(lap, 0) << name << ": stuck after checkpoint " << runner.Reached << " at "
+                      << ToText(runner.Position());
     return lap;
 }
 
-TEST(Lap, ABeginnerGetsRoundEveryCircuitAndAlwaysTheSameWay) {
+TEST(Lap, CanBeRunByBotTriggersAndIsDeterministic) {
     for (const char* name : {"Harbour", "Canyon", "Clock Tower"}) {
-        const int lap = LapOf(name);
-        EXPECT_EQ(LapOf(name), lap) << name;
+        const int lap = MeasureLap(name);
+        EXPECT_EQ(MeasureLap(name), lap) << name;
     }
 }
 

@@ -36,7 +36,7 @@ TEST(LateGuest, GetsTheResultBeforeTheHostsNextRace) {
     ASSERT_TRUE(runBothUntil(hostIsIn(GamePhase::Countdown)));
     ASSERT_TRUE(runBothUntil(hostIsIn(GamePhase::Running)));
     EXPECT_EQ(guest.On(PlayerManager::ActivePlayerCount), 4);
-    host.EndRace(true);
+    host.WinRace();
     ASSERT_TRUE(runBothUntil(hostIsIn(GamePhase::GameResult)));
     guest.StandStill(10);
     ASSERT_TRUE(runBothUntil([&] { return host.Reads("_rankTxt") == "1"; }));

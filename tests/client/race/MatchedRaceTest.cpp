@@ -53,8 +53,8 @@ bool IsIn(GamePhase phase) {
 
 // Records the data with which screens are opened, by their names.
 struct OpenedScreens final : ScreenInterface {
-    std::map<std::string, Json, std::less<>> Told;
-    void Open(std::string_view screen, const Json& record) override { Told[std::string(screen)] = record; }
+    std::map<std::string, Json, std::less<>> Records;
+    void Open(std::string_view screen, const Json& record) override { Records[std::string(screen)] = record; }
 };
 
 // Kim's game and the game server run in this process, on driven clocks.
@@ -103,9 +103,9 @@ protected:
         return BeginRace([this] { return PlayMatched([this] { isMatched = true; }, {}, true); });
     }
     // Starts a search with `look`, and serves the match that the backend then wants to start.
-    Task<> BeginRace(const std::function<Task<>()>& look) {
+    Task<> BeginRace(const std::function<Task<>()>& startSearch) {
         EXPECT_TRUE(PlayUntil([] { return !Known().UserId.empty(); }, 60));
-        const Task<> race = kim.On(look);
+        const Task<> race = kim.On(startSearch);
         EXPECT_TRUE(PlayUntil([this] { return IsMatchWanted(folder); }, 60));
         server.On([this] { ServeMatchOf(folder); });
         EXPECT_TRUE(PlayUntil([] { return IsIn(GamePhase::Running); }, 60));
@@ -114,11 +114,12 @@ protected:
     bool isMatched = false;
 };
 
-TEST_F(WholeMatchedRace, BringsWhatItsResultSays) {
+TEST_F(WholeMatchedRace, PaysTheRewardsOfItsResult) {
     const Task<> race = BeginRace();
     const UserData before = kim.On(Known);
     EXPECT_TRUE(isMatched);
-    EXPECT_EQ(kim.On([] { return PlayerManager::ActivePlayerCount(); }), 4) << "with three bots";
+    EXPECT_EQ(kim.On([] { return PlayerManager::ActivePlayerCount(); }), 4)
+        << "the race should have three bots";
     const std::vector<int> items = server.On([] {
         std::vector<int> ids;
         for (const Participant* one : PlayerManager::ActivePlayers())
@@ -127,13 +128,13 @@ TEST_F(WholeMatchedRace, BringsWhatItsResultSays) {
                     ids.push_back(item.ItemId);
         return ids;
     });
-    EXPECT_EQ(items, before.EquippedDeckItemIds) << "what comes out of boxes is as good as Kim's own";
+    EXPECT_EQ(items, before.EquippedDeckItemIds) << "the server should know the items of Kim's deck";
     ASSERT_TRUE(PlayUntil([] { return IsIn(GamePhase::GameResult); }, 600));
     ASSERT_TRUE(PlayUntil([&] { return race.Done() && Known().Gold != before.Gold; }, 60));
     const UserData after = kim.On(Known);
-    EXPECT_EQ(after.Gold - before.Gold, screens.Told["RaceResultUI"]["gold"]);
-    EXPECT_EQ(after.Exp - before.Exp, screens.Told["RaceResultUI"]["exp"]);
-    EXPECT_EQ(after.Mmr - before.Mmr, screens.Told["RaceResultUI"]["mmr"]);
+    EXPECT_EQ(after.Gold - before.Gold, screens.Records["RaceResultUI"]["gold"]);
+    EXPECT_EQ(after.Exp - before.Exp, screens.Records["RaceResultUI"]["exp"]);
+    EXPECT_EQ(after.Mmr - before.Mmr, screens.Records["RaceResultUI"]["mmr"]);
     EXPECT_NE(after.Mmr, before.Mmr);
     EXPECT_GT(after.GetHeroData(after.SelectedHeroId)->MasteryExp, 0);
     EXPECT_GT(after.BattlePass.PassPoints, 0);
@@ -141,7 +142,7 @@ TEST_F(WholeMatchedRace, BringsWhatItsResultSays) {
 
 // A player who has lost the last life sees the reward for the place at once, and the change of the rating at
 // the end.
-TEST_F(WholeMatchedRace, PaysWhoIsOutAtOnce) {
+TEST_F(WholeMatchedRace, ShowsTheRewardAtOnceToPlayersWhoAreOut) {
     const Task<> race = BeginRace();
     server.On([] {
         for (OVHeroController* runner : std::vector(AgentManager::AllAgents())) {
@@ -151,34 +152,35 @@ TEST_F(WholeMatchedRace, PaysWhoIsOutAtOnce) {
             runner->OnDead();
         }
     });
-    ASSERT_TRUE(PlayUntil([this] { return screens.Told.contains("RaceResultBottomUI"); }, 60));
+    ASSERT_TRUE(PlayUntil([this] { return screens.Records.contains("RaceResultBottomUI"); }, 60));
     const int gold = kim.On([] { return DataManager::MatchRewards[4].Gold; });
-    EXPECT_EQ(screens.Told["RaceResultBottomUI"]["gold"], gold);
+    EXPECT_EQ(screens.Records["RaceResultBottomUI"]["gold"], gold);
     EXPECT_EQ(kim.On(Known).Mmr, 0);
     ASSERT_TRUE(PlayUntil([&] { return race.Done(); }, 600));
-    EXPECT_EQ(screens.Told["RaceResultUI"]["gold"], gold);
-    EXPECT_LT(screens.Told["RaceResultUI"]["mmr"], 0);
+    EXPECT_EQ(screens.Records["RaceResultUI"]["gold"], gold);
+    EXPECT_LT(screens.Records["RaceResultUI"]["mmr"], 0);
     ASSERT_TRUE(PlayUntil([&] { return Known().Mmr < 0; }, 60));
     EXPECT_EQ(kim.On(Known).Gold, gold);
 }
 
-TEST_F(WholeMatchedRace, CanBeOneAgainstTheClock) {
+TEST_F(WholeMatchedRace, CanBeATimeAttack) {
     Commons::MapEntry map;
     map.set_creatorid("Orvanta");
     map.set_mapname("Meadow Dash");
     const Task<> race = BeginRace([&map] { return PlayMatchedTimeAttack(map, {}, {}); });
     server.On([] { AgentManager::AllAgents().front()->KillForRestart(false); });
     for (int i = 0; i < 180; ++i) server.RunFrames(1), kim.RunFrames(1);
-    EXPECT_EQ(kim.On(GameManager::Room).MapCreatorTag, "Orvanta") << "who has built it";
+    EXPECT_EQ(kim.On(GameManager::Room).MapCreatorTag, "Orvanta") << "the map's creator should be known";
     const auto clock = [] { return (*GameManager::Instance)->GetTimeAttackScore(); };
-    EXPECT_NEAR(kim.On(clock), server.On(clock), 0.1f) << "which goes on once back at a save point";
+    EXPECT_NEAR(kim.On(clock), server.On(clock), 0.1f)
+        << "the timer should continue after a restart at a save point";
     server.On([] {
         Participant* runner = PlayerManager::ActivePlayers().front();
         runner->Score = 42;
         runner->WinCount = 1;
         GameModeManager::Instance().EndMatch(runner->GetPlayerRef());
     });
-    ASSERT_TRUE(PlayUntil([this] { return screens.Told.contains("LeaderboardUI"); }, 60));
+    ASSERT_TRUE(PlayUntil([this] { return screens.Records.contains("LeaderboardUI"); }, 60));
     Frontend::GetMapRequest wanted;
     wanted.set_creatorid("Orvanta");
     wanted.set_mapname("Meadow Dash");
@@ -186,7 +188,7 @@ TEST_F(WholeMatchedRace, CanBeOneAgainstTheClock) {
         kim.On([&] { return FrontendServiceClient::Instance().Call(Calls::Map::GetMap, wanted); });
     ASSERT_TRUE(PlayUntil([&] { return asked.Done(); }, 60));
     EXPECT_EQ(asked.Result().map().myentry().score(), 42);
-    EXPECT_EQ(kim.On(Known).Mmr, 0) << "others have no part in it";
+    EXPECT_EQ(kim.On(Known).Mmr, 0) << "a time attack shouldn't change the rating";
     const auto mapToReturnTo = [] {
         return LastPlayedModeUILoader::Instance().GetLastPlayedMap(MatchType::TimeAttack);
     };
@@ -209,14 +211,15 @@ TEST_F(WholeMatchedRace, IsPaidWhenTheBackendIsBack) {
     EXPECT_TRUE(PlayUntil([&] { return !server.On(isReporting); }, 300));
 }
 
-TEST_F(WholeMatchedRace, IsGivenUpWhenNobodyIsLeftToHearOfIt) {
+TEST_F(WholeMatchedRace, EndsWithoutPlayersAndBackend) {
     const Task<> race = BeginRace();
-    const Task<> deserted = server.On([] { return OrchestratorServiceClient::Instance().UntilAbandoned(); });
-    const auto endsWithin = [&](int seconds) { return PlayUntil([&] { return deserted.Done(); }, seconds); };
+    const Task<> abandoned = server.On([] { return OrchestratorServiceClient::Instance().UntilAbandoned(); });
+    const auto endsWithin = [&](int seconds) { return PlayUntil([&] { return abandoned.Done(); }, seconds); };
     backend.reset();
-    EXPECT_FALSE(endsWithin(100)) << "its player is still there";
+    EXPECT_FALSE(endsWithin(100)) << "the server should wait while its player is connected";
     kim.On([] { AuthManager::Instance().SignOut(); });
-    EXPECT_TRUE(PlayUntil([] { return !NetworkRunner::Current(); }, 10)) << "Kim has left";
+    EXPECT_TRUE(PlayUntil([] { return !NetworkRunner::Current(); }, 10))
+        << "signing out should leave the race";
     EXPECT_TRUE(endsWithin(120));
 }
 
@@ -240,10 +243,10 @@ TEST(FirstMatchedRace, LeadsFromThePlayButtonToTheBox) {
     ASSERT_TRUE(kim.GoesToTheLobby());
     const UserData before = kim.On(Known);
     kim.Touch("_btnPlay");
-    EXPECT_TRUE(kim.Sees("_txtTime") || kim.Sees("_joiningRoot")) << "a server may be there at once";
+    EXPECT_TRUE(kim.Sees("_txtTime") || kim.Sees("_joiningRoot")) << "the search should have started";
     ASSERT_TRUE(playUntil([&] { return IsMatchWanted(folder); }));
     ASSERT_TRUE(kim.WaitsFor("_joiningRoot"));
-    EXPECT_FALSE(kim.Sees("_btnBack")) << "there is no way back any more";
+    EXPECT_FALSE(kim.Sees("_btnBack")) << "the search can't be cancelled once a server is assigned";
     server.On([&] { ServeMatchOf(folder); });
     ASSERT_TRUE(playUntil([] { return IsIn(GamePhase::Running); }));
     server.On(
@@ -290,7 +293,7 @@ protected:
         return isSo();
     }
     // Returns the process id of the game server that runs this race; 0 if there is none.
-    static pid_t Server() {
+    static pid_t FindServerProcess() {
         const std::string id = GameManager::Room().RoomName;
         for (const auto& process : std::filesystem::directory_iterator("/proc")) {
             const std::string file = process.path() / "cmdline";
@@ -302,16 +305,16 @@ protected:
     }
 };
 
-TEST_F(MatchedRace, BeginsSoonAndCountsForThoseWhoLeave) {
+TEST_F(MatchedRace, StartsSoonAndCountsForPlayersWhoLeave) {
     const auto begun = Clock::now();
     const Task<> race = PlayMatched({}, {});
     ASSERT_TRUE(PlayUntil([] { return IsIn(GamePhase::Countdown); }, 30));
     const std::chrono::duration<double> wait = Clock::now() - begun;
     RecordProperty("SecondsToCountdown", std::to_string(wait.count()));
-    EXPECT_LT(wait.count(), 10) << "half a second on a machine that has time";
+    EXPECT_LT(wait.count(), 10) << "the countdown took too long to start";
     ASSERT_TRUE(PlayUntil([] { return IsIn(GamePhase::Running); }, 30));
-    // empty or missing when the process has ended
-    const std::string program = Format("/proc/{0}/cmdline", Server());
+    // Empty or missing when the process has ended.
+    const std::string program = Format("/proc/{0}/cmdline", FindServerProcess());
     GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
     ASSERT_TRUE(PlayUntil([&] { return race.Done(); }, 30));
     const auto isPaid = [] {
@@ -326,12 +329,12 @@ TEST_F(MatchedRace, BeginsSoonAndCountsForThoseWhoLeave) {
 // When the game server fails, the player returns to the lobby, and the account is unchanged.
 class ServerOfMatchedRace : public MatchedRace, public testing::WithParamInterface<int> {};
 
-TEST_P(ServerOfMatchedRace, CostsNothingWhenItIsGone) {
+TEST_P(ServerOfMatchedRace, FailsWithoutCostsForThePlayer) {
     const Task<> race = PlayMatched({}, {});
     ASSERT_TRUE(PlayUntil([] { return IsIn(GamePhase::Running); }, 30));
     const auto numbers = [] { return std::tuple(Known().Gold, Known().Mmr, Known().BoxTicket); };
     const auto before = numbers();
-    const pid_t server = Server();
+    const pid_t server = FindServerProcess();
     ASSERT_GT(server, 0);
     kill(server, GetParam());
     // A silent connection times out after 30 seconds of the game's time, so run faster than real time.

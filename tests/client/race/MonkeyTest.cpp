@@ -13,7 +13,7 @@
 #include "screens/items/PointerRouter.h"
 #include "support/FuzzTime.h"
 #include "testroom/TestRoom.h"
-#include "title/Savings.h"
+#include "title/GrantCurrency.h"
 
 namespace Orvanta {
 namespace {
@@ -22,15 +22,15 @@ namespace {
 class Monkey {
 public:
     Monkey(TestGame& player, uint32_t seed) : _player(player), _random(seed) {}
-    ~Monkey() { LetGo(); }
+    ~Monkey() { ReleaseAll(); }
 
     void Act() {
-        const std::string did = _player.On([this] { return Do(); });
-        _story.push_back(did);
-        if (_story.size() > 40) _story.pop_front();
-        _player.RunFrames(Below(4) ? Below(4) : Below(60));
+        const std::string did = _player.On([this] { return DoRandomAction(); });
+        _lastActions.push_back(did);
+        if (_lastActions.size() > 40) _lastActions.pop_front();
+        _player.RunFrames(RandomBelow(4) ? RandomBelow(4) : RandomBelow(60));
     }
-    void LetGo() {
+    void ReleaseAll() {
         _player.On([this] {
             _hands.ReleaseAll();
             _fingers.clear();
@@ -49,56 +49,57 @@ public:
         }
         return _player.On(isHome);
     }
-    std::string Story() const {
-        std::string story;
-        for (const std::string& each : _story) story += each + "\n";
-        return story;
+    std::string LastActions() const {
+        std::string actionList;
+        for (const std::string& each : _lastActions) actionList += each + "\n";
+        return actionList;
     }
 
 private:
-    int Below(int limit) { return int(_random() % uint32_t(limit)); }
-    float Share() { return float(Below(1001)) / 1000; }
+    int RandomBelow(int limit) { return int(_random() % uint32_t(limit)); }
+    float RandomShare() { return float(RandomBelow(1001)) / 1000; }
 
-    std::string Do() {
-        switch (Below(12)) {
+    std::string DoRandomAction() {
+        switch (RandomBelow(12)) {
             case 0:
             case 1:
             case 2:
-                return Push(AnyControl());
+                return Push(RandomControl());
             case 3:
                 return Push(std::array<Control, 6>{"<Keyboard>/escape", "<Keyboard>/enter",
                     "<Keyboard>/space", "<Gamepad>/buttonSouth", "<Gamepad>/buttonEast",
-                    "<Gamepad>/select"}[size_t(Below(6))]);
+                    "<Gamepad>/select"}[size_t(RandomBelow(6))]);
             case 4:
             case 5:
             case 6:
             case 7:
                 return MoveFinger();
             case 8:
-                return Below(4) ? ClickSomething() : Type();
+                return RandomBelow(4) ? ClickSomething() : Type();
             case 9:
-                return Below(10) ? "waits" : Resize();
+                return RandomBelow(10) ? "waits" : Resize();
             case 10:
-                return Below(10) ? "waits" : Surprise();
+                return RandomBelow(10) ? "waits" : Surprise();
             default:
-                SimulateWheel(Anywhere(), {float(Below(7) - 3), float(Below(7) - 3)});
+                SimulateWheel(RandomPoint(), {float(RandomBelow(7) - 3), float(RandomBelow(7) - 3)});
                 return "turns the wheel";
         }
     }
 
     // Returns any control but F4, which opens a debugging list that can switch off objects.
-    Control AnyControl() {
-        const Control any = Control::At(size_t(Below(int(Control::Count))));
+    Control RandomControl() {
+        const Control any = Control::At(size_t(RandomBelow(int(Control::Count))));
         return any == Control("<Keyboard>/f4") ? "<Keyboard>/f11" : any;
     }
 
     std::string Push(Control control) {
-        const Vector2 to = Below(3) ? Vector2{1 - 2 * Share() * float(control.HasDirection()), 0} : Vector2();
+        const Vector2 to =
+            RandomBelow(3) ? Vector2{1 - 2 * RandomShare() * float(control.HasDirection()), 0} : Vector2();
         _hands.Push(control, to);
         return Format("{0} {1:F2}", control.Path(), to.x);
     }
 
-    Vector2 Anywhere() { return {Share() * 2000 - 40, Share() * 1160 - 40}; }
+    Vector2 RandomPoint() { return {RandomShare() * 2000 - 40, RandomShare() * 1160 - 40}; }
 
     // SimulatedFinger can't touch Qt's own items, such as text fields, so they get the mouse.
     static bool IsText(Vector2 at) {
@@ -107,17 +108,17 @@ private:
     }
 
     std::string MoveFinger() {
-        const size_t finger = size_t(Below(10));
+        const size_t finger = size_t(RandomBelow(10));
         if (finger >= _fingers.size()) {
-            const Vector2 at = Anywhere();
-            const bool isMouse = !Below(4) || IsText(at);
+            const Vector2 at = RandomPoint();
+            const bool isMouse = !RandomBelow(4) || IsText(at);
             _fingers.push_back(isMouse ? std::make_unique<SimulatedFinger>(SimulatedFinger::Mouse())
                                        : std::make_unique<SimulatedFinger>());
             _fingers.back()->Press(at);
             return Format("touches {0:F0}, {1:F0}", at.x, at.y);
         }
-        if (Below(3)) {
-            _fingers[finger]->MoveTo(Anywhere());
+        if (RandomBelow(3)) {
+            _fingers[finger]->MoveTo(RandomPoint());
             return "moves a finger";
         }
         _fingers.erase(_fingers.begin() + ptrdiff_t(finger));
@@ -131,38 +132,38 @@ private:
             if (each->Object().Name().starts_with("_btn") || each->Object().Name().ends_with("Btn"))
                 seen.push_back(each);
         if (seen.empty()) return "waits";
-        const GameObject& item = seen[size_t(Below(int(seen.size())))]->Object();
+        const GameObject& item = seen[size_t(RandomBelow(int(seen.size())))]->Object();
         const std::string name(item.Name());
         if (!IsText(Widget(item).Middle())) SimulatedFinger().Click(Widget(item));
         return "clicks " + name;
     }
 
     std::string Type() {
-        SimulateTyping(std::array{"a", "\n", "달", "<b>", " "}[size_t(Below(5))]);
-        SimulateComposition(Below(2) ? "ㄷ" : "");
+        SimulateTyping(std::array{"a", "\n", "달", "<b>", " "}[size_t(RandomBelow(5))]);
+        SimulateComposition(RandomBelow(2) ? "ㄷ" : "");
         return "types";
     }
 
     std::string Resize() {
-        const int width = std::array{1, 5000, 640, 1280, 300}[size_t(Below(5))];
-        const int height = std::array{1, 200, 480, 720, 2000}[size_t(Below(5))];
+        const int width = std::array{1, 5000, 640, 1280, 300}[size_t(RandomBelow(5))];
+        const int height = std::array{1, 200, 480, 720, 2000}[size_t(RandomBelow(5))];
         Window().QuickWindow().resize(width, height);
         return Format("makes the window {0} x {1}", width, height);
     }
 
     std::string Surprise() {
-        switch (Below(6)) {
+        switch (RandomBelow(6)) {
             case 0:
-                LocalizationManager::SelectLocale(Below(2) ? LocaleType::KO_KR : LocaleType::EN_US);
+                LocalizationManager::SelectLocale(RandomBelow(2) ? LocaleType::KO_KR : LocaleType::EN_US);
                 return "reads another language";
             case 1:
-                Post(FocusEvent{Below(2) == 0});
+                Post(FocusEvent{RandomBelow(2) == 0});
                 return "looks at another window";
             case 2:
-                Post(MinimiseEvent{Below(2) == 0});
+                Post(MinimiseEvent{RandomBelow(2) == 0});
                 return "minimises the game";
             case 3:
-                _player.StandStill(Share() * 5);
+                _player.StandStill(RandomShare() * 5);
                 return "lets the machine sleep";
             default:
                 return "waits";
@@ -173,27 +174,28 @@ private:
     std::mt19937 _random;
     InputDevice _hands;
     std::vector<std::unique_ptr<SimulatedFinger>> _fingers;
-    std::deque<std::string> _story;  // the last 40 actions
+    std::deque<std::string> _lastActions;  // the last 40 actions
 };
 
 // Does at least this number of random actions, and with FUZZ_SECONDS more until the time is over. Then
 // expects that no error was logged and that the player gets home.
 void Play(TestGame& player, uint32_t seed, const FuzzTime& time, int actions, bool (*isAtHome)()) {
-    constexpr int most = 3000;
+    constexpr int maxActions = 3000;
     std::string errors;
-    const LogSink before = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
+    const LogSink previousSink = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
         const bool isExpected = text.find("there are no game servers") != text.npos ||
                                 // Qt logs this when a finger selects text while a syllable is being composed
                                 text.find("setSelection: Invalid start position") != text.npos;
         if (level != LogLevel::Info && !isExpected) errors += Format("{0}\n", text);
     });
     Monkey monkey(player, seed);
-    for (int did = 0; errors.empty() && (did < actions || (did < most && !time.Over())); ++did) monkey.Act();
-    monkey.LetGo();
-    const bool finds = monkey.FindsHome(isAtHome);
-    ReplaceConsoleLog(before);
-    EXPECT_EQ(errors, "") << "seed " << seed << "\n" << monkey.Story();
-    EXPECT_TRUE(finds) << "seed " << seed << "\n" << monkey.Story();
+    for (int did = 0; errors.empty() && (did < actions || (did < maxActions && !time.Over())); ++did)
+        monkey.Act();
+    monkey.ReleaseAll();
+    const bool foundHome = monkey.FindsHome(isAtHome);
+    ReplaceConsoleLog(previousSink);
+    EXPECT_EQ(errors, "") << "seed " << seed << "\n" << monkey.LastActions();
+    EXPECT_TRUE(foundHome) << "seed " << seed << "\n" << monkey.LastActions();
 }
 
 bool IsRacing() {
@@ -223,7 +225,7 @@ TEST(Monkey, FindsTheLobby) {
 }
 
 // Starts with much currency, in the lobby or in the player's room.
-TEST(Monkey, GoesShopping) {
+TEST(Monkey, FindsTheLobbyWithMuchCurrency) {
     const FuzzTime time;
     for (uint32_t seed = 1; !HasFailure() && (seed == 1 || !time.Over()); ++seed) {
         const BackendServer backend({.Folder = FreshFolder()});
@@ -240,7 +242,7 @@ TEST(Monkey, GoesShopping) {
 }
 
 // Starts in the test room, which the player may also leave.
-TEST(Monkey, TriesWhatBuildersOfTheGameTry) {
+TEST(Monkey, FindsItsWayInTheTestRoom) {
     const FuzzTime time;
     for (uint32_t seed = 1; !HasFailure() && (seed == 1 || !time.Over()); ++seed) {
         RacingPlayer player(StayInTestRoom);
@@ -253,7 +255,7 @@ TEST(Monkey, TriesWhatBuildersOfTheGameTry) {
     }
 }
 
-TEST(Monkey, WaitsForOthers) {
+TEST(Monkey, FindsARaceFromTheWaitingRoom) {
     const FuzzTime time;
     for (uint32_t seed = 1; !HasFailure() && (seed == 1 || !time.Over()); ++seed) {
         LoopbackNetwork network({}, 1);

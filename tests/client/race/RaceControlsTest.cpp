@@ -60,7 +60,7 @@ protected:
         return found;
     }
     // Returns the text of this part of a button, such as "2" for "_count"; empty if it is hidden.
-    static std::string Says(InGameButtons button, std::string_view part) {
+    static std::string TextOn(InGameButtons button, std::string_view part) {
         const Widget own = OVInputManager::Instance().GetButtonTransform(button);
         const GameObject* text = own ? own.Object().FindBelow(part) : nullptr;
         return text && text->Active() ? Text(*text).Get() : "";
@@ -71,37 +71,40 @@ private:
     std::optional<RaceLoop> _races;
 };
 
-TEST_F(RaceControls, SayWhatTheRunnerCanDo) {
+TEST_F(RaceControls, ShowWhichActionsAreReady) {
     RunFrames(2);
-    EXPECT_EQ(Says(InGameButtons::ItemButtonUI, "_count"), "") << "he carries nothing";
-    EXPECT_EQ(Says(InGameButtons::ParryButtonUI, "_count"), "1");
-    EXPECT_EQ(Says(InGameButtons::Skill1ButtonUI, "_charge"), "51") << "the skill isn't ready at the start";
+    EXPECT_EQ(TextOn(InGameButtons::ItemButtonUI, "_count"), "")
+        << "without an item, there should be no count";
+    EXPECT_EQ(TextOn(InGameButtons::ParryButtonUI, "_count"), "1");
+    EXPECT_EQ(TextOn(InGameButtons::Skill1ButtonUI, "_charge"), "51")
+        << "the skill should be charging at the start";
     Own().AcquireItem(20001, 1);
     Press("<Keyboard>/v");
     EXPECT_EQ(Own().MovementState, MovementStates::Parrying);
     RunFrames(2);
-    EXPECT_EQ(Says(InGameButtons::ItemButtonUI, "_count"), "2");
-    EXPECT_EQ(Says(InGameButtons::ParryButtonUI, "_count"), "");
-    EXPECT_NE(Says(InGameButtons::ParryButtonUI, "_charge"), "") << "it comes back by itself";
+    EXPECT_EQ(TextOn(InGameButtons::ItemButtonUI, "_count"), "2");
+    EXPECT_EQ(TextOn(InGameButtons::ParryButtonUI, "_count"), "");
+    EXPECT_NE(TextOn(InGameButtons::ParryButtonUI, "_charge"), "") << "the parry should recharge";
 
     SimulatedFinger().Click(Vector2{960, 1000});
     RunFrames(2);
     EXPECT_TRUE(OVInputManager::Instance().GetInputUISet(OVInputType::DIRECTION_BUTTONS).Active());
-    EXPECT_EQ(Says(InGameButtons::ItemButtonUI, "_count"), "2") << "on the button for the thumb, too";
+    EXPECT_EQ(TextOn(InGameButtons::ItemButtonUI, "_count"), "2")
+        << "the touch button should show the count, too";
 
-    EXPECT_TRUE(Item("_layout")) << "the game asks how one likes to touch the screen";
+    EXPECT_TRUE(Item("_layout")) << "the first touch should open the choice of touch controls";
     SimulatedFinger().Click(Item("_btnConfirm"));
     RunFrames(30);
     EXPECT_FALSE(Item("_layout"));
 }
 
-TEST_F(RaceControls, BelongToAMenuWhileItIsOpen) {
+TEST_F(RaceControls, DontMoveTheRunnerWhileAMenuIsOpen) {
     const float start = Own().Object().Position().x;
     Press("<Keyboard>/escape");
     const int tick = NetworkRunner::Current()->Tick();
     Press("<Keyboard>/a", 30);
     EXPECT_EQ(Own().Object().Position().x, start);
-    EXPECT_EQ(NetworkRunner::Current()->Tick(), tick) << "nobody else waits, so the race does";
+    EXPECT_EQ(NetworkRunner::Current()->Tick(), tick) << "a race without other players should be paused";
     Press("<Keyboard>/enter");  // "Keep playing"
     Press("<Keyboard>/a", 30);
     EXPECT_LT(Own().Object().Position().x, start);
@@ -109,10 +112,10 @@ TEST_F(RaceControls, BelongToAMenuWhileItIsOpen) {
     Press("<Keyboard>/escape");
     EXPECT_TRUE(Item("_btnReturnToLobby"));
     GamePhaseChangedEvent::Trigger(GamePhase::POTG);
-    EXPECT_FALSE(Item("_btnReturnToLobby")) << "there is no race to leave any more";
+    EXPECT_FALSE(Item("_btnReturnToLobby")) << "the menu should close when the race is over";
 }
 
-TEST_F(RaceControls, TellThatTheGamepadIsGone) {
+TEST_F(RaceControls, PauseTheRaceWhenTheGamepadIsLost) {
     Post(GamepadLostEvent{});
     RunFrames(70);
     const int tick = NetworkRunner::Current()->Tick();
@@ -120,11 +123,11 @@ TEST_F(RaceControls, TellThatTheGamepadIsGone) {
     Press("<Keyboard>/enter");
     RunFrames(2);
     EXPECT_FALSE(Item("_messageTxt"));
-    EXPECT_LT(NetworkRunner::Current()->Tick(), tick + 10) << "the race has waited";
+    EXPECT_LT(NetworkRunner::Current()->Tick(), tick + 10) << "the race should have been paused";
     EXPECT_GT(NetworkRunner::Current()->Tick(), tick);
 }
 
-TEST_F(RaceControls, LetWhoIsOutChooseAnotherRunner) {
+TEST_F(RaceControls, LetDeadPlayersSwitchTheRunner) {
     EXPECT_EQ(PlayerManager::Local()->HeroID, 1);
     Own().OnDead();
     WaitFor([] { return bool(Item("_btnOpenSwitchingUI")); });

@@ -29,51 +29,51 @@ const OVHeroController& Own() {
 }
 
 // Whether the countdown is over.
-bool MayRun() {
+bool IsCountdownOver() {
     const OVHeroController* own = OVHeroController::Local->Get();
     return own && own->Controllable;
 }
 
-Vector3 Place() {
+Vector3 RunnerPosition() {
     return Own().Object().Position();
 }
 
 // Moves the runner away from the bots, whose skills would throw the runner about.
-void StepBackFromTheBots() {
-    Own().Object().SetPosition(Place() - Vector3{12, 0});
+void MoveAwayFromBots() {
+    Own().Object().SetPosition(RunnerPosition() - Vector3{12, 0});
 }
 
-using RacesInAWindow = TestWindow;
+using RaceInAWindow = TestWindow;
 
 // Runs what the game program runs, without a display.
-TEST_F(RacesInAWindow, PutsThePlayerIntoALevel) {
+TEST_F(RaceInAWindow, StartsWithThePlayerInALevel) {
     std::string errors;
-    const LogSink before = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
+    const LogSink previousSink = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
         if (level == LogLevel::Error) errors += Format("{0}\n", text);
     });
     DataManager::Load();
     const Stage stage(Window());
     const RaceLoop races({});
-    for (int i = 0; i < 600 && !MayRun(); ++i) RunFrames(1);
-    ASSERT_TRUE(MayRun());
-    StepBackFromTheBots();
+    for (int i = 0; i < 600 && !IsCountdownOver(); ++i) RunFrames(1);
+    ASSERT_TRUE(IsCountdownOver());
+    MoveAwayFromBots();
     RunFrames(5);
     EXPECT_EQ(Own().MovementState, MovementStates::Idle);
     EXPECT_TRUE(Own().IsGrounded());
 
     InputDevice hands;
-    const float start = Place().x;
+    const float start = RunnerPosition().x;
     hands.Press("<Keyboard>/d");
     RunFrames(30);
-    EXPECT_GT(Place().x, start + 2);
-    const Vector3 seen = MainCamera().ToViewport(Place());
+    EXPECT_GT(RunnerPosition().x, start + 2);
+    const Vector3 seen = MainCamera().ToViewport(RunnerPosition());
     EXPECT_NEAR(seen.x, 0.5f, 0.35f);  // not in the middle, because the camera shows more of what is ahead
     EXPECT_NEAR(seen.y, 0.5f, 0.2f);
-    ReplaceConsoleLog(before);
+    ReplaceConsoleLog(previousSink);
     EXPECT_EQ(errors, "");
 }
 
-TEST_F(RacesInAWindow, SaysThatARaceCantBeJoinedBeforeItEnds) {
+TEST_F(RaceInAWindow, ExplainsAFailedJoinBeforeItQuits) {
     DataManager::Load();
     const RaceLoop races({.Join = "localhost:9"});
     const auto says = [] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); };
@@ -88,7 +88,7 @@ TEST_F(RacesInAWindow, SaysThatARaceCantBeJoinedBeforeItEnds) {
 }
 
 // The host closes the session while players still wait for others.
-TEST_F(RacesInAWindow, LeadsToARaceAloneIfTheSessionEndsBeforeIt) {
+TEST_F(RaceInAWindow, IsReplacedByALocalOneIfTheSessionEndsBeforeIt) {
     DataManager::Load();
     GameInstance other;
     std::optional<GameInstance::Scope> there(other);
@@ -117,15 +117,15 @@ TEST_F(RacesInAWindow, LeadsToARaceAloneIfTheSessionEndsBeforeIt) {
     RunFrames(70);  // the close button is disabled at first
     SimulatedFinger::Mouse().Click(
         Button(*UIManager::Instance().GetUI<AnnouncementUI>()->Object().FindBelow("_closeBtn")));
-    EXPECT_TRUE(runBoth(MayRun)) << "once the player has read why";
+    EXPECT_TRUE(runBoth(IsCountdownOver)) << "the race should start after the message is closed";
     EXPECT_EQ(PlayerManager::ActivePlayerCount(), 4);
 }
 
 // The camera and the countdown continue for a moment after the race has been left. This must cause no error.
-TEST_F(RacesInAWindow, CanBeLeftWhileItCountsDown) {
+TEST_F(RaceInAWindow, CanBeLeftDuringTheCountdown) {
     DataManager::Load();
     std::string errors;
-    const LogSink before = ReplaceConsoleLog([&errors](LogLevel level, std::string_view text) {
+    const LogSink previousSink = ReplaceConsoleLog([&errors](LogLevel level, std::string_view text) {
         if (level == LogLevel::Error) errors += Format("{0}\n", text);
     });
     const RaceLoop races({.Map = "Meadow Dash"});
@@ -135,12 +135,12 @@ TEST_F(RacesInAWindow, CanBeLeftWhileItCountsDown) {
     RunFrames(160);
     GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
     RunFrames(60);
-    ReplaceConsoleLog(before);
+    ReplaceConsoleLog(previousSink);
     EXPECT_EQ(errors, "");
 }
 
 // Inputs control the runner in the next tick.
-TEST(Races, DoesWhatThePlayerPresses) {
+TEST(RaceInput, ControlsTheRunnerInTheNextTick) {
     using enum MovementStates;
     const struct {
         const char* what;
@@ -169,8 +169,8 @@ TEST(Races, DoesWhatThePlayerPresses) {
                 RunFrame(1. / 60);
             }
         };
-        for (int i = 0; i < 600 && !MayRun(); ++i) run(1);
-        StepBackFromTheBots();
+        for (int i = 0; i < 600 && !IsCountdownOver(); ++i) run(1);
+        MoveAwayFromBots();
         run(5);
         InputDevice hands;
         hands.Push(c.control, c.value);

@@ -27,8 +27,8 @@ class RacingPlayer final : public TestGame {
 public:
     explicit RacingPlayer(const MatchChoice& choice = {.Seed = 1})
         : RacingPlayer([&] { return std::make_unique<RaceLoop>(choice); }) {}
-    explicit RacingPlayer(Task<> (&instead)())
-        : RacingPlayer([&] { return std::make_unique<RaceLoop>(instead); }) {}
+    explicit RacingPlayer(Task<> (&startTask)())
+        : RacingPlayer([&] { return std::make_unique<RaceLoop>(startTask); }) {}
     explicit RacingPlayer(const std::function<std::unique_ptr<RaceLoop>()>& start) {
         On([&] {
             SetDataFolder(FreshFolder());
@@ -36,7 +36,7 @@ public:
             _stage = std::make_unique<Stage>(*_window);
             _races = start();
             _hands = std::make_unique<InputDevice>();
-            // so that the first touch doesn't open the choice of touch controls
+            // So that the first touch doesn't open the choice of touch controls.
             OVInputManager::Instance().SetChosen();
         });
     }
@@ -76,18 +76,26 @@ public:
         On([&] { _hands->Release(key); });
         RunFrames(1);
     }
-    // Ends the race: takes the last life of all other runners, or of this player's.
-    void EndRace(bool wins) {
-        On([wins] {
+    // Takes the last life of all other runners.
+    void WinRace() {
+        Eliminate([](const OVHeroController& runner) { return !runner.IsLocal(); });
+    }
+    // Takes the last life of this player's runner.
+    void LoseRace() {
+        Eliminate([](const OVHeroController& runner) { return runner.IsLocal(); });
+    }
+
+private:
+    void Eliminate(bool (*isOut)(const OVHeroController&)) {
+        On([isOut] {
             for (OVHeroController* runner : std::vector(AgentManager::AllAgents())) {
-                if (runner->IsLocal() == wins) continue;
+                if (!isOut(*runner)) continue;
                 PlayerManager::Get(runner->GetPlayerRef())->Life = 1;
                 runner->OnDead();
             }
         });
     }
 
-private:
     // Returns the topmost item with this name; null if there is none.
     static const GameObject* Find(std::string_view item) {
         const GameObject* found = nullptr;
@@ -97,7 +105,7 @@ private:
     }
     void RunFrame(double seconds) override {
         _window->RunFrame(seconds);
-        // the test doesn't run Qt's event loop, which would delete these objects
+        // The test doesn't run Qt's event loop, which would delete these objects.
         QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
     }
 

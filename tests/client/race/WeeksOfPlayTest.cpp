@@ -9,7 +9,7 @@
 #include "match/records/GamePlayDataManager.h"
 #include "race/ServedMatch.h"
 #include "support/FreshFolder.h"
-#include "title/Savings.h"
+#include "title/GrantCurrency.h"
 
 namespace Orvanta {
 namespace {
@@ -23,7 +23,7 @@ protected:
     TestClient kim{backend.Address(), backend.Certificate(), FreshFolder(), SceneType::LOBBY};
 
     WeeksOfPlay() {
-        // the backend uses the real time
+        // The backend uses the real time.
         kim.On([] { Time().Drive(DateTime::FromUnixSeconds(std::time(nullptr))); });
     }
     static const UserData& Known() { return UserDataManager::Instance().UserData; }
@@ -31,29 +31,29 @@ protected:
         return kim.On([] { return Known(); });
     }
     template <class Condition>
-    bool RaceUntil(const Condition& isSo) {
-        for (int frame = 0; frame < 60 * 60 && !kim.On(isSo); ++frame) {
+    bool RaceUntil(const Condition& condition) {
+        for (int frame = 0; frame < 60 * 60 && !kim.On(condition); ++frame) {
             server.RunFrames(1);
             kim.RunFrames(1);
         }
-        return kim.On(isSo);
+        return kim.On(condition);
     }
     // Runs the game until the condition is true. Animations of screens run in real time.
     template <class Condition>
-    bool WatchUntil(const Condition& isSo) {
+    bool WatchUntil(const Condition& condition) {
         const auto begun = std::chrono::steady_clock::now();
-        while (!kim.On(isSo) && std::chrono::steady_clock::now() - begun < std::chrono::seconds(30)) {
+        while (!kim.On(condition) && std::chrono::steady_clock::now() - begun < std::chrono::seconds(30)) {
             kim.On([] { QCoreApplication::processEvents(); });
             kim.RunFrames(1);
         }
-        return kim.On(isSo);
+        return kim.On(condition);
     }
     void Touch(std::string_view item, std::string_view text = {}) {
         ASSERT_TRUE(WatchUntil([&] { return kim.Reaches(item, text); })) << item << " at '" << text << "'";
         kim.Touch(item, text);
     }
     // Clicks through all rewards that are shown.
-    void TakesWhatComes() {
+    void CloseRewards() {
         EXPECT_TRUE(WatchUntil([this] { return kim.Sees("_btnCanvas"); }));
         const auto isSeen = [this] {
             if (kim.Sees("_btnCanvas")) kim.Touch("_btnCanvas");
@@ -63,7 +63,7 @@ protected:
     }
     // Expects that the currencies on the screen become those of the account, once all gains have flown to
     // their counters.
-    void ExpectPurseOnScreen() {
+    void ExpectCurrenciesOnScreen() {
         const auto isShown = [] {
             std::string shown;
             for (const MoneyUI* money : UIManager::Instance().GetUI<TopFrameUI>()->Object().GetAll<MoneyUI>())
@@ -74,7 +74,7 @@ protected:
     }
 };
 
-TEST_F(WeeksOfPlay, BringWhatTheScreensShow) {
+TEST_F(WeeksOfPlay, GiveTheRewardsThatTheScreensShow) {
     ASSERT_TRUE(kim.WaitsFor("_playerName"));
     kim.Type("Kim\n");
     UserData before = Account();
@@ -83,10 +83,10 @@ TEST_F(WeeksOfPlay, BringWhatTheScreensShow) {
     {
         SCOPED_TRACE("a present for the first day");
         Touch("_btnGetReward", "Day 1");
-        TakesWhatComes();
+        CloseRewards();
         EXPECT_EQ(Account().Gold, before.Gold + 200);
         ASSERT_TRUE(kim.GoesToTheLobby());
-        ExpectPurseOnScreen();
+        ExpectCurrenciesOnScreen();
         before = Account();
     }
     {
@@ -108,12 +108,12 @@ TEST_F(WeeksOfPlay, BringWhatTheScreensShow) {
         kim.RunFrames(180);
         const int gold = std::stoi(kim.Reads("_acquiredGoldTxt"));
         Touch("_btnLobby");
-        TakesWhatComes();
+        CloseRewards();
         const UserData now = Account();
         EXPECT_EQ(now.BoxTicket, before.BoxTicket - 1);
         EXPECT_GE(now.Gold, before.Gold + gold);
         EXPECT_EQ(kim.Reads("_ticketCountTxt"), Format("{0}", now.BoxTicket));
-        ExpectPurseOnScreen();
+        ExpectCurrenciesOnScreen();
     }
     {
         SCOPED_TRACE("a new runner, with the finger");
@@ -123,11 +123,11 @@ TEST_F(WeeksOfPlay, BringWhatTheScreensShow) {
         Touch("_btnSlot", "3,000");
         Touch("_btnRunnersSelect");
         Touch("_btnBuy");
-        TakesWhatComes();
+        CloseRewards();
         const UserData now = Account();
         EXPECT_TRUE(now.OwnsHero(2));
         EXPECT_EQ(now.Gold, before.Gold - 3000);
-        ExpectPurseOnScreen();
+        ExpectCurrenciesOnScreen();
         EXPECT_EQ(kim.Reads("_selectBtnText"), "Select");
         Touch("_btnRunnersSelect");
         EXPECT_TRUE(WatchUntil([] { return Known().SelectedHeroId == 2; }));
@@ -152,13 +152,13 @@ TEST_F(WeeksOfPlay, BringWhatTheScreensShow) {
         SCOPED_TRACE("the runner puts on something new");
         Touch("_btnSkin", "Harbour");
         Touch("_btnBuy");
-        TakesWhatComes();
+        CloseRewards();
         EXPECT_EQ(Account().Gem, before.Gem - 150);
         Touch("_btnSkin", "Harbour");
         const auto isWorn = [] { return Known().GetHeroEquippedSkin(2) == 202; };
         EXPECT_TRUE(WatchUntil(isWorn));
         ASSERT_TRUE(kim.GoesToTheLobby());
-        ExpectPurseOnScreen();
+        ExpectCurrenciesOnScreen();
     }
     {
         SCOPED_TRACE("the shop has something to throw, by keys");
@@ -180,10 +180,10 @@ TEST_F(WeeksOfPlay, BringWhatTheScreensShow) {
         EXPECT_TRUE(WatchUntil(isInSight));
         Touch("_slotButton", itemName);
         Touch("_btnConfirm");
-        TakesWhatComes();
+        CloseRewards();
         EXPECT_EQ(Account().Gold, before.Gold - 240);
         EXPECT_EQ(Account().OwnedDeckItems.size(), before.OwnedDeckItems.size() + 1);
-        ExpectPurseOnScreen();
+        ExpectCurrenciesOnScreen();
         ASSERT_TRUE(kim.GoesToTheLobby());
     }
     {
@@ -201,11 +201,11 @@ TEST_F(WeeksOfPlay, BringWhatTheScreensShow) {
         before = Account();
         Touch("_btnTasks");
         Touch("_btnClaim", "5/5");
-        TakesWhatComes();
+        CloseRewards();
         EXPECT_EQ(Account().Gold, before.Gold + 50);
         EXPECT_EQ(Account().BattlePass.PassPoints, before.BattlePass.PassPoints + 10);
         ASSERT_TRUE(kim.GoesToTheLobby());
-        ExpectPurseOnScreen();
+        ExpectCurrenciesOnScreen();
     }
     {
         SCOPED_TRACE("a letter, by keys");
@@ -216,10 +216,10 @@ TEST_F(WeeksOfPlay, BringWhatTheScreensShow) {
         kim.Press("<Keyboard>/enter");
         ASSERT_TRUE(kim.WaitsFor("_txtBody"));
         kim.Press("<Keyboard>/enter");
-        TakesWhatComes();
+        CloseRewards();
         EXPECT_EQ(Account().Gem, before.Gem + 30);
         ASSERT_TRUE(kim.GoesToTheLobby());
-        ExpectPurseOnScreen();
+        ExpectCurrenciesOnScreen();
         EXPECT_FALSE(kim.Sees("_alarmMailBox"));
     }
     {
@@ -227,11 +227,11 @@ TEST_F(WeeksOfPlay, BringWhatTheScreensShow) {
         before = Account();
         Touch("_btnOpenPass");
         Touch("_btnClaimAll");
-        TakesWhatComes();
+        CloseRewards();
         EXPECT_EQ(Account().Gold, before.Gold + 100);
         EXPECT_FALSE(kim.Sees("_btnClaimAll"));
         ASSERT_TRUE(kim.GoesToTheLobby());
-        ExpectPurseOnScreen();
+        ExpectCurrenciesOnScreen();
     }
 }
 

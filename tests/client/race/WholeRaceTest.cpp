@@ -20,7 +20,7 @@ namespace {
 
 TEST(WholeRace, LeadsFromTheStartLineToTheNextOne) {
     std::string errors;
-    const LogSink before = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
+    const LogSink previousSink = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
         if (level == LogLevel::Error) errors += Format("{0}\n", text);
     });
     RacingPlayer player;
@@ -32,23 +32,24 @@ TEST(WholeRace, LeadsFromTheStartLineToTheNextOne) {
     player.Press("<Keyboard>/d", 40);
     EXPECT_GT(player.On(place), start + 2);
 
-    player.EndRace(true);
-    EXPECT_TRUE(player.WaitsFor("_textUserName", "Runner")) << "in his close-up";
+    player.WinRace();
+    EXPECT_TRUE(player.WaitsFor("_textUserName", "Runner")) << "the close-up should name the winner";
     player.RunFrames(30);
-    EXPECT_FALSE(player.Shows("_racePositionUI") || player.Shows("_keyCap")) << "with him";
-    EXPECT_TRUE(player.WaitsFor("_mapNameTxt", "Harbour")) << "on the winners' stage";
+    EXPECT_FALSE(player.Shows("_racePositionUI") || player.Shows("_keyCap"))
+        << "the race display should be hidden during the close-up";
+    EXPECT_TRUE(player.WaitsFor("_mapNameTxt", "Harbour")) << "the result should name the map";
     EXPECT_TRUE(player.WaitsFor("_rankTxt", "1"));
     EXPECT_EQ(player.Reads("_rankSuffix") + player.Reads("_textTotalPlayer"), "ST/4");
-    EXPECT_EQ(player.Reads("_acquiredGoldTxt"), "") << "a local race brings nothing";
+    EXPECT_EQ(player.Reads("_acquiredGoldTxt"), "") << "a local race should have no rewards";
     player.Touch("_btnLobby");
-    EXPECT_TRUE(player.WaitsFor("_count", "3")) << "of the second race";
+    EXPECT_TRUE(player.WaitsFor("_count", "3")) << "the countdown of the second race should start";
     EXPECT_EQ(player.Reads("_rankTxt"), "");
-    ReplaceConsoleLog(before);
+    ReplaceConsoleLog(previousSink);
     EXPECT_EQ(errors, "");
 }
 
 // In races over the network, the loading screen opens before the players' data arrives.
-TEST(WholeRace, IsForgottenByTheNextLoadingScreen) {
+TEST(WholeRace, IsntShownByTheNextLoadingScreen) {
     RacingPlayer player;
     player.WaitsFor(GamePhase::Countdown);
     const Ref<View> loading = player.On([] { return &View::Create<LoadingGameInfoUI>(); });
@@ -63,7 +64,7 @@ TEST(WholeRace, IsForgottenByTheNextLoadingScreen) {
         });
     };
     EXPECT_EQ(shown(), "4 runners in 'Harbour'");
-    // a player's name can arrive after the player
+    // A player's name can arrive after the player.
     player.On([] { PlayerManager::Local()->PlayerName = "Bo"; });
     player.RunFrames(1);
     const auto isNamed = [](const View* card) {
@@ -82,21 +83,21 @@ TEST(WholeRace, IsForgottenByTheNextLoadingScreen) {
 }
 
 // After each way to leave a race, the next race begins.
-TEST(WholeRace, HasNoDeadEnd) {
+TEST(WholeRace, IsFollowedByAnotherHoweverItIsLeft) {
     const struct {
         const char* how;
         std::function<void(RacingPlayer&)> leave;
     } cases[] = {
         {"a key on the result",
             [](RacingPlayer& player) {
-                player.EndRace(true);
+                player.WinRace();
                 EXPECT_TRUE(player.WaitsFor("_rankTxt", "1"));
                 player.RunFrames(60);  // the result ignores keys at first
                 player.Press("<Gamepad>/buttonSouth");
             }},
         {"out, and watches",
             [](RacingPlayer& player) {
-                player.EndRace(false);
+                player.LoseRace();
                 player.RunFrames(5);
                 player.Touch("_btnObserve");
                 player.RunFrames(60);
@@ -125,11 +126,11 @@ TEST(WholeRace, HasNoDeadEnd) {
     EXPECT_TRUE(player.WaitsFor(GamePhase::Running));
 }
 
-TEST(WholeRace, IsFollowedByOthersWhileNobodySitsThere) {
+TEST(WholeRace, IsFollowedByOthersWithAutoplay) {
     RacingPlayer player({.Seed = 1, .Autoplay = true});
     for (int race = 1; race <= 3; ++race) {
         ASSERT_TRUE(player.WaitsFor(GamePhase::Running)) << race;
-        player.EndRace(true);
+        player.WinRace();
         EXPECT_TRUE(player.WaitsFor("_rankTxt", "1")) << race;
     }
 }
@@ -147,7 +148,7 @@ TEST(WholeRace, MayBeLeftBeforeItBegins) {
     }
 }
 
-TEST(WholeRace, LetsOneStartOverInATimeAttack) {
+TEST(WholeRace, CanBeRestartedInATimeAttack) {
     RacingPlayer player({.Map = "Meadow Dash", .Seed = 1, .FillWithBots = false});
     const auto place = [] {
         const OVHeroController* own = OVHeroController::Local->Get();
@@ -162,39 +163,40 @@ TEST(WholeRace, LetsOneStartOverInATimeAttack) {
     EXPECT_TRUE(player.RunUntil([&] { return place() == start; }, 3));
     player.RunFrames(5);
     EXPECT_GT(std::stof(player.Reads("_timerText")), 290)
-        << "left; the usual time, as it has none of its own";
+        << "a map without a time limit should have the default one";
 
     player.On([] { GameModeManager::Instance().EndMatch((*OVHeroController::Local)->GetPlayerRef()); });
-    EXPECT_TRUE(player.WaitsFor("_textMapName", "Meadow Dash")) << "on the board";
-    EXPECT_FALSE(player.Shows("_btnRetry")) << "the backend doesn't know of this run";
+    EXPECT_TRUE(player.WaitsFor("_textMapName", "Meadow Dash")) << "the leaderboard should name the map";
+    EXPECT_FALSE(player.Shows("_btnRetry")) << "a local run shouldn't offer another try";
     player.Touch("_btnLobby");
-    EXPECT_TRUE(player.WaitsFor(GamePhase::Running)) << "of the next race";
+    EXPECT_TRUE(player.WaitsFor(GamePhase::Running)) << "the next race should start";
 }
 
-TEST(WholeRace, HasNoClockOnTheWayToAGoal) {
+TEST(WholeRace, HasNoTimerInGoalMode) {
     RacingPlayer player({.Map = "Rainbow Tower", .Seed = 1, .FillWithBots = false});
     ASSERT_TRUE(player.WaitsFor(GamePhase::Running));
     player.On([] { (*OVHeroController::Local)->KillForRestart(true); });
     player.RunFrames(180);
-    ASSERT_TRUE(player.On([] { return bool(*OVHeroController::Local); })) << "back";
+    ASSERT_TRUE(player.On([] { return bool(*OVHeroController::Local); }))
+        << "the runner should have respawned";
     EXPECT_EQ(player.Reads("_timerText"), "");
 }
 
-TEST(WholeRace, ShowsWhatItHasBrought) {
+TEST(WholeRace, ShowsItsRewards) {
     RacingPlayer player;
     ASSERT_TRUE(player.WaitsFor(GamePhase::Running));
     player.On([] {
         UserDataManager::Instance().UserData.Ranked = true;
-        // the account was synced before the result arrived, as after a lost connection
+        // The account was synced before the result arrived, as after a lost connection.
         UserDataManager::Instance().UserData.Gold += 12;
         UIManager::Instance().GetUI<RaceResultUI>()->Show(
             {{"player", 0}, {"gold", 12}, {"mastery", -4}, {"exp", 30}, {"mmr", 7}});
     });
     player.RunFrames(30);
-    EXPECT_NE(player.Reads("_acquiredGoldTxt"), "+12") << "while it still counts";
+    EXPECT_NE(player.Reads("_acquiredGoldTxt"), "+12") << "the amount should be counted up";
     player.RunFrames(120);
     EXPECT_EQ(player.Reads("_acquiredGoldTxt"), "+12");
-    EXPECT_EQ(player.Reads("_currentGoldTxt"), "0") << "before it";
+    EXPECT_EQ(player.Reads("_currentGoldTxt"), "0") << "the gold before the race should be shown";
     EXPECT_EQ(player.Reads("_acquiredMasteryTxt"), "-4");
     const auto colorOf = [&player](const char* gain) {
         return player.On([gain] {
@@ -203,18 +205,18 @@ TEST(WholeRace, ShowsWhatItHasBrought) {
         });
     };
     EXPECT_EQ(colorOf("_acquiredMasteryTxt"), "#ff0000");
-    EXPECT_NE(colorOf("_acquiredGoldTxt"), "#ff0000") << "that is for losses";
+    EXPECT_NE(colorOf("_acquiredGoldTxt"), "#ff0000") << "gains shouldn't be red";
     EXPECT_EQ(player.Reads("_acquiredPassPointsTxt"), "");
-    EXPECT_EQ(player.Reads("_acquiredMmrTxt"), "") << "before the race is over";
+    EXPECT_EQ(player.Reads("_acquiredMmrTxt"), "") << "the rating should be hidden until the race is over";
     EXPECT_TRUE(player.Shows("_inProgress"));
-    player.EndRace(true);
+    player.WinRace();
     EXPECT_TRUE(player.WaitsFor("_currentMmrTxt", "3,000"));
     EXPECT_FALSE(player.Shows("_inProgress"));
 }
 
 // Players without a tier have no trophies yet, so the result shows how many races are missing until the first
 // tier.
-TEST(WholeRace, SaysHowFarTheFirstTierIs) {
+TEST(WholeRace, ShowsHowManyRacesAreMissingForTheFirstTier) {
     const struct {
         int Before, Exp;  // the ranked races before this one, and the experience from this race
         const char* Text;
@@ -237,18 +239,18 @@ TEST(WholeRace, SaysHowFarTheFirstTierIs) {
 }
 
 // Memory may grow during the first three races, which fill caches.
-TEST(WholeRace, LeavesNothingInMemory) {
+TEST(WholeRace, DoesntLeakMemory) {
     RacingPlayer player;
     size_t before = 0;
     for (const int race : {1, 2, 3, 4, 5}) {
         ASSERT_TRUE(player.WaitsFor(GamePhase::Running));
         player.RunFrames(60);
-        // or the measured memory would depend on when the collector runs
+        // Or the measured memory would depend on when the collector runs.
         player.On([] { Window().Engine().collectGarbage(); });
         const size_t used = mallinfo2().uordblks;
         if (race <= 3) before = used;
         EXPECT_LT(used, before + 500'000) << "in race " << race;
-        player.EndRace(true);
+        player.WinRace();
         ASSERT_TRUE(player.WaitsFor("_rankTxt", "1"));
         player.RunFrames(60);
         player.Press("<Gamepad>/buttonSouth");

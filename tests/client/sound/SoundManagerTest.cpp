@@ -62,13 +62,13 @@ protected:
         for (int frame = 0; frame < int(std::lround(seconds * 60)); ++frame) RunFrame(1. / 60);
     }
     // Returns the volume of each sound that plays.
-    static std::vector<float> Heard() {
+    static std::vector<float> Volumes() {
         std::vector<float> volumes;
         for (const AudioSource* source : Sound().Playing()) volumes.push_back(source->Volume);
         return volumes;
     }
     static size_t Count() { return Sound().Playing().size(); }
-    void BeginAnew() {  // loads the changed files
+    void Restart() {  // loads the changed files
         _sounds.reset();
         Assets().UnloadUnused();
         _sounds.emplace();
@@ -78,7 +78,7 @@ private:
     std::optional<SoundManager> _sounds;
 };
 
-TEST_F(SoundManagers, PlayTheSameClipAsItsPolicySays) {
+TEST_F(SoundManagers, FollowThePolicyForTheSameClip) {
     const struct {
         const char* what;
         int sound;
@@ -109,16 +109,16 @@ TEST_F(SoundManagers, PlayTheSameClipAsItsPolicySays) {
     }
 }
 
-TEST_F(SoundManagers, LetEveryRunnerBeHeard) {
+TEST_F(SoundManagers, PlayTheSameEffectForEachRunner) {
     for (const char* runner : {"own", "57 cells away"}) {
-        GameObject& who = GameObject::Create(runner);
-        for (int jumps = 0; jumps < 2; ++jumps) Sounds->Play(Bang, who, Skip);
+        GameObject& source = GameObject::Create(runner);
+        for (int jumps = 0; jumps < 2; ++jumps) Sounds->Play(Bang, source, Skip);
         Run(0.05);
     }
     EXPECT_EQ(Count(), 2u);
 }
 
-TEST_F(SoundManagers, LetTheNearestSpeakForAllThatBeginAtOnce) {
+TEST_F(SoundManagers, PlayOnlyTheNearestOfSimultaneousEffects) {
     GameObject::Create("ears").Add<AudioListener>();
     for (const float away : {40.f, 10.f, 30.f}) Sounds->Play(Bang, {away, 0}, MultiPlay);
     Sounds->Play(Bang, GameObject::Create("another note"), MultiPlay, 2);
@@ -139,7 +139,7 @@ TEST_F(SoundManagers, PlayWithoutAMixerToo) {
     const std::string files = FreshFolder();
     ReplaceFile(files + "/mastermixer.mixer.json", "{ \"Music\": ");
     Assets().AddFolder(files);
-    BeginAnew();
+    Restart();
     Sounds->Play(Bang, MultiPlay);
     Run(0.05);
     EXPECT_EQ(Count(), 1u);
@@ -149,17 +149,17 @@ TEST_F(SoundManagers, FadeMusicInAndOut) {
     Time().Scale = 0;  // music also fades while the game's time stands still
     Sounds->Play(Tune, Skip);
     Run(0.5);
-    EXPECT_NEAR(Heard().at(0), 0.4f, 0.03f);
+    EXPECT_NEAR(Volumes().at(0), 0.4f, 0.03f);
     Run(1);
-    EXPECT_NEAR(Heard().at(0), 0.8f, 0.001f);
+    EXPECT_NEAR(Volumes().at(0), 0.8f, 0.001f);
     Sounds->StopAllMusic();
     Run(0.5);
-    EXPECT_NEAR(Heard().at(0), 0.4f, 0.03f);
+    EXPECT_NEAR(Volumes().at(0), 0.4f, 0.03f);
     Run(0.6);
     EXPECT_EQ(Count(), 0u);
 }
 
-TEST_F(SoundManagers, LetLongMusicGoOnWhereItWas) {
+TEST_F(SoundManagers, ResumeLongMusicWhereItStopped) {
     const struct {
         int music;
         double from;
@@ -177,18 +177,18 @@ TEST_F(SoundManagers, LetLongMusicGoOnWhereItWas) {
     }
 }
 
-TEST_F(SoundManagers, HoldTheirEffectsWhileAMenuHoldsTheRace) {
+TEST_F(SoundManagers, PauseEffectsWithTheRace) {
     for (const int sound : {Tune, Bang}) Sounds->Play(sound, MultiPlay);
     Run(0.1);
     Time().IsPaused = true;
     Run(2);
-    ASSERT_EQ(Count(), 2u) << "the bang waits";
+    ASSERT_EQ(Count(), 2u) << "the effect should be paused, not ended";
     Time().IsPaused = false;
     Run(2);
-    EXPECT_EQ(Count(), 1u) << "and ends when the race goes on";
+    EXPECT_EQ(Count(), 1u) << "the effect should end after the pause";
 }
 
-TEST_F(SoundManagers, LetWhatMattersBeHeardEverywhere) {
+TEST_F(SoundManagers, PlayImportantEffectsAtAnyDistance) {
     GameObject::Create("ears").Add<AudioListener>();
     for (const int sound : {Bang, Death}) Sounds->Play(sound, {100, 0}, MultiPlay);
     Run(0.05);
@@ -197,7 +197,7 @@ TEST_F(SoundManagers, LetWhatMattersBeHeardEverywhere) {
     EXPECT_GT(Sound().Playing()[1]->Loudness(), 0.2f);
 }
 
-TEST_F(SoundManagers, AreAsLoudAsThePlayerWants) {
+TEST_F(SoundManagers, ApplyThePlayersVolumes) {
     GameOptionSaveData& options = UserDataManager::Instance().GameOptionSaveData;
     Sounds->Play(Tune, Skip);
     Run(1.1);
@@ -218,11 +218,11 @@ TEST_F(SoundManagers, AreAsLoudAsThePlayerWants) {
         options.GlobalVolume = c.global, options.MusicVolume = c.music, options.SoundVolume = c.sound;
         options.MuteAll = c.muteAll, options.MuteMusic = c.muteMusic, options.MuteSound = c.muteSound;
         Run(0.05);
-        EXPECT_EQ(Heard(), (std::vector{c.tune, c.bang}));
+        EXPECT_EQ(Volumes(), (std::vector{c.tune, c.bang}));
     }
 }
 
-TEST_F(SoundManagers, FallSilentWithTheirScene) {
+TEST_F(SoundManagers, StopWhenTheirSceneIsUnloaded) {
     for (const int sound : {Tune, Bang, Beep}) Sounds->Play(sound, MultiPlay);
     Run(0.1);
     EXPECT_EQ(Count(), 3u);
@@ -234,7 +234,7 @@ TEST_F(SoundManagers, FallSilentWithTheirScene) {
 }
 
 // Only effects can be stopped one by one, or have a position in the world and a pitch.
-TEST_F(SoundManagers, TellEffectsFromTheRest) {
+TEST_F(SoundManagers, GiveOnlyEffectsAPositionAndAPitch) {
     GameObject& runner = GameObject::Create("runner");
     for (const int sound : {Tune, Bang, Beep}) Sounds->Play(sound, runner, MultiPlay, 2);
     Run(0.05);

@@ -21,13 +21,13 @@
 namespace Orvanta {
 namespace {
 
-struct Visitor {
+struct TestRoomClient {
     RacingPlayer Player{StayInTestRoom};
     std::string Problems;
     LogSink Log = ReplaceConsoleLog([this](LogLevel level, std::string_view text) {
         if (level == LogLevel::Error) Problems += Format("{0}\n", text);
     });
-    ~Visitor() { ReplaceConsoleLog(Log); }
+    ~TestRoomClient() { ReplaceConsoleLog(Log); }
 
     static TestRoomData& Room() { return TestRoomData::Instance(); }
     static OVHeroController* Runner() {
@@ -39,55 +39,55 @@ struct Visitor {
             [] { return GameSceneManager::CurrentSceneType() == SceneType::TEST_ROOM && Runner(); });
     }
     template <class Try>
-    void Do(const Try& what, int frames = 20) {
+    void RunAndWait(const Try& what, int frames = 20) {
         Player.On(what);
         Player.RunFrames(frames);
     }
 };
 
-TEST(TestRoom, LetsTryWhateverThereIs) {
-    Visitor visitor;
-    ASSERT_TRUE(visitor.IsThere());
-    visitor.Do([] { Visitor::Room().Level = 15; });  // the highest level that the slider allows
-    for (const HeroData& hero : visitor.Player.On(
+TEST(TestRoom, CanUseAllRunnersAndItems) {
+    TestRoomClient client;
+    ASSERT_TRUE(client.IsThere());
+    client.RunAndWait([] { TestRoomClient::Room().Level = 15; });  // the highest level that the slider allows
+    for (const HeroData& hero : client.Player.On(
              [] { return std::vector(DataManager::AllHeroes().begin(), DataManager::AllHeroes().end()); })) {
-        visitor.Do([&] { Visitor::Room().ChangeHero(hero.ID); });
-        visitor.Do([&] { Visitor::Room().SpawnDummyHero(hero.ID); });
-        visitor.Player.On([&] {
-            ASSERT_TRUE(Visitor::Runner()) << hero.FullName();
-            EXPECT_EQ(Visitor::Runner()->DataID, hero.ID);
-            EXPECT_EQ(Visitor::Runner()->Level, 15);
+        client.RunAndWait([&] { TestRoomClient::Room().ChangeHero(hero.ID); });
+        client.RunAndWait([&] { TestRoomClient::Room().SpawnDummyHero(hero.ID); });
+        client.Player.On([&] {
+            ASSERT_TRUE(TestRoomClient::Runner()) << hero.FullName();
+            EXPECT_EQ(TestRoomClient::Runner()->DataID, hero.ID);
+            EXPECT_EQ(TestRoomClient::Runner()->Level, 15);
         });
     }
-    EXPECT_GT(visitor.Player.On([] { return AgentManager::AllAgents().size(); }), 2u);
-    visitor.Do([] { TestRoomData::DespawnAllDummyHero(); });
-    EXPECT_EQ(visitor.Player.On([] { return AgentManager::AllAgents().size(); }), 1u);
+    EXPECT_GT(client.Player.On([] { return AgentManager::AllAgents().size(); }), 2u);
+    client.RunAndWait([] { TestRoomData::DespawnAllDummyHero(); });
+    EXPECT_EQ(client.Player.On([] { return AgentManager::AllAgents().size(); }), 1u);
 
-    visitor.Do([] {
-        Visitor::Room().RepeatInterval = 0.1f;
-        Visitor::Room().ChangeUsingItemState(true);
+    client.RunAndWait([] {
+        TestRoomClient::Room().RepeatInterval = 0.1f;
+        TestRoomClient::Room().ChangeUsingItemState(true);
     });
-    for (const int id : visitor.Player.On([] {
+    for (const int id : client.Player.On([] {
              std::vector<int> ids;
              for (const auto& [id, item] : DataManager::Items) ids.push_back(id);
              return ids;
          })) {
-        visitor.Do([id] { Visitor::Room().GetItem(id); }, 5);
-        visitor.Player.On([id] {
-            ASSERT_TRUE(Visitor::Runner());
-            EXPECT_EQ(Visitor::Runner()->ItemSlots[0].ItemId, id);
+        client.RunAndWait([id] { TestRoomClient::Room().GetItem(id); }, 5);
+        client.Player.On([id] {
+            ASSERT_TRUE(TestRoomClient::Runner());
+            EXPECT_EQ(TestRoomClient::Runner()->ItemSlots[0].ItemId, id);
         });
-        visitor.Player.RunFrames(30);
+        client.Player.RunFrames(30);
     }
-    visitor.Do([] { Visitor::Room().ChangeUsingItemState(false); });
-    EXPECT_EQ(visitor.Problems, "");
+    client.RunAndWait([] { TestRoomClient::Room().ChangeUsingItemState(false); });
+    EXPECT_EQ(client.Problems, "");
 }
 
-TEST(TestRoom, PlacesWhateverThereIs) {
-    Visitor visitor;
-    ASSERT_TRUE(visitor.IsThere());
-    visitor.Do([] { Visitor::Room().Level = 15; });
-    visitor.Player.On([] {
+TEST(TestRoom, CanPlaceAllObjectsAndEffects) {
+    TestRoomClient client;
+    ASSERT_TRUE(client.IsThere());
+    client.RunAndWait([] { TestRoomClient::Room().Level = 15; });
+    client.Player.On([] {
         using enum InteractionType;
         for (const auto& [kind, info] : DataManager::InteractionInfoData) {
             const bool isOfRoute =
@@ -98,28 +98,28 @@ TEST(TestRoom, PlacesWhateverThereIs) {
         TestRoomData::PlaceObject(Npc, "hopper");
         for (const std::string& key : Assets().Keys<Template>("templates/level/spawned"))
             TestRoomData::PlaceTemplate(key);
-        for (const std::string& path : TestRoomData::Effects()) Visitor::Room().ShowEffect(path);
+        for (const std::string& path : TestRoomData::Effects()) TestRoomClient::Room().ShowEffect(path);
     });
-    visitor.Player.RunFrames(60);
-    EXPECT_EQ(visitor.Problems, "");
+    client.Player.RunFrames(60);
+    EXPECT_EQ(client.Problems, "");
 }
 
 // The markers around the runner stay for a moment after the runner is gone.
 TEST(TestRoom, CanBeLeftWithAllItsMarkers) {
-    Visitor visitor;
-    ASSERT_TRUE(visitor.IsThere());
-    visitor.Do([] {
-        TestRoomData& room = Visitor::Room();
+    TestRoomClient client;
+    ASSERT_TRUE(client.IsThere());
+    client.RunAndWait([] {
+        TestRoomData& room = TestRoomClient::Room();
         room.ShowCheckpointMarkers = room.ShowWireBoostRange = room.ShowRunnerMarkers = true;
     });
-    visitor.Do([] { GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby); }, 60);
-    EXPECT_EQ(visitor.Problems, "");
+    client.RunAndWait([] { GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby); }, 60);
+    EXPECT_EQ(client.Problems, "");
 }
 
 // A designer edits the drawing of a map while the test room shows it.
-TEST(TestRoom, ShowsWhatHasJustBeenSaved) {
-    Visitor visitor;
-    ASSERT_TRUE(visitor.IsThere());
+TEST(TestRoom, ReloadsItsMapWhenTheFileChanges) {
+    TestRoomClient client;
+    ASSERT_TRUE(client.IsThere());
     const std::string content = FreshFolder(), file = content + "/maps/draft.txt";
     const auto drawn = [](const std::string& between) {
         return "mode: Goal\nG: GoalArea\nmap:\n" + std::string(20, ' ') + "\n     S" + between + "G    \n" +
@@ -135,26 +135,25 @@ TEST(TestRoom, ShowsWhatHasJustBeenSaved) {
         return cells;
     };
     ReplaceFile(file, drawn("     "));
-    visitor.Do([&] {
+    client.RunAndWait([&] {
         Assets().AddFolder(content);
-        Visitor::Room().ChangeMap("maps/draft");
+        TestRoomClient::Room().ChangeMap("maps/draft");
     });
-    ASSERT_TRUE(visitor.IsThere());
-    EXPECT_EQ(visitor.Player.On(wayToGoal), 6);
+    ASSERT_TRUE(client.IsThere());
+    EXPECT_EQ(client.Player.On(wayToGoal), 6);
 
     ReplaceFile(file, drawn("          "));
-    visitor.Player.RunFrames(60);
-    ASSERT_TRUE(visitor.IsThere());
-    EXPECT_EQ(visitor.Player.On(wayToGoal), 11);
+    client.Player.RunFrames(60);
+    ASSERT_TRUE(client.IsThere());
+    EXPECT_EQ(client.Player.On(wayToGoal), 11);
 
     ReplaceFile(file, drawn("   ?   "));
-    EXPECT_TRUE(
-        visitor.Player.RunUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); }, 5));
+    EXPECT_TRUE(client.Player.RunUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); }, 5));
     EXPECT_NE(
-        visitor.Player.Reads("_messageTxt").find("draft.txt:5: '?' is not in the legend"), std::string::npos)
-        << visitor.Player.Reads("_messageTxt");
-    EXPECT_TRUE(visitor.IsThere());
-    EXPECT_EQ(visitor.Player.On(wayToGoal), 11) << "the room stays as it was";
+        client.Player.Reads("_messageTxt").find("draft.txt:5: '?' is not in the legend"), std::string::npos)
+        << client.Player.Reads("_messageTxt");
+    EXPECT_TRUE(client.IsThere());
+    EXPECT_EQ(client.Player.On(wayToGoal), 11) << "an invalid map should leave the room unchanged";
 }
 
 }  // namespace

@@ -69,11 +69,11 @@ private:
     GameWindow _window;
 };
 
-TEST_F(Agreement, CountsOnlyWhenItIsStored) {
+TEST_F(Agreement, IsValidOnlyOnceItIsStored) {
     for (const bool isFull : {true, false}) {
         store.isFull = isFull;
         const Task<bool> answer = AgreementUI::GetAgreement();
-        ASSERT_FALSE(answer.Done()) << "it was never given";
+        ASSERT_FALSE(answer.Done()) << "the agreement should be requested";
         for (const Toggle& condition : Conditions()) {
             EXPECT_FALSE(Agree().Interactable());
             condition.SetOn(true);
@@ -86,15 +86,15 @@ TEST_F(Agreement, CountsOnlyWhenItIsStored) {
     EXPECT_EQ(
         store.file, Format("gs://bucket/agreement/kim/2027-01-15-08-00-00.{0}.txt\nkim\n{0}\n1800000000000",
                         Utils::GetAppVersion()));
-    EXPECT_TRUE(ResultOf(AgreementUI::GetAgreement())) << "this device doesn't ask again";
+    EXPECT_TRUE(ResultOf(AgreementUI::GetAgreement())) << "a stored agreement shouldn't be requested again";
 
     AuthManager::Instance().SignOut();
     store.exists = false;
     const Task<bool> answer = AgreementUI::GetAgreement();
-    ASSERT_FALSE(answer.Done()) << "the next player has to agree, too";
+    ASSERT_FALSE(answer.Done()) << "another player should have to agree, too";
     for (const Toggle& condition : Conditions()) condition.SetOn(true);
     SimulatedFinger().Click(Agree());
-    EXPECT_TRUE(ResultOf(answer)) << "a region without a store can be entered";
+    EXPECT_TRUE(ResultOf(answer)) << "the agreement should count in a region without a store";
 }
 
 }  // namespace

@@ -28,7 +28,7 @@ namespace {
 
 // Runs one frame. While the tutorial pauses the race, presses one of the keys that it can ask for; all others
 // are ignored.
-void PressWhatIsLit(TestClient& player, int frame) {
+void PressHighlightedControl(TestClient& player, int frame) {
     constexpr const char* keys[] = {
         "<Keyboard>/z", "<Keyboard>/x", "<Keyboard>/space", "<Keyboard>/c", "<Keyboard>/v"};
     if (player.On([] { return Time().IsPaused; }))
@@ -57,24 +57,24 @@ const struct {
     int Lesson;
     Vector2 Place;
     int Frames = 30;
-} way[] = {{1, {34, 6}}, {2, {57, 8}}, {3, {67, 12}}, {3, {91, 14}}, {4, {98, 20}}, {4, {113, 20}},
+} stops[] = {{1, {34, 6}}, {2, {57, 8}}, {3, {67, 12}}, {3, {91, 14}}, {4, {98, 20}}, {4, {113, 20}},
     {4, {120, 20}}, {5, {138, 20}}, {5, {155, 20}}, {6, {169, 20}}, {6, {189, 20}}, {7, {202, 20}},
     {7, {220, 20}, 300}, {8, {241, 15}}};
 
 // Skips to this lesson by moving the runner. Lessons 1 to 8 are followed by a fight with a rival (9) and a
 // race (10).
-void GoOnTo(TestClient& player, int lesson) {
+void SkipTo(TestClient& player, int lesson) {
     ASSERT_TRUE(player.RunUntil(IsRunning));
-    for (const auto& stop : way) {
+    for (const auto& stop : stops) {
         if (lesson == 0) return;
         PutRunnerAt(player, stop.Place);
         player.RunFrames(10);
         if (stop.Lesson == lesson) return;
-        for (int frame = 0; frame < stop.Frames; ++frame) PressWhatIsLit(player, frame);
+        for (int frame = 0; frame < stop.Frames; ++frame) PressHighlightedControl(player, frame);
     }
     const auto rival = [] { return AgentManager::Get(PlayerRef::FromId(1)); };
     ASSERT_TRUE(player.RunUntil(rival, 5));
-    for (int frame = 0; frame < 10; ++frame) PressWhatIsLit(player, frame);
+    for (int frame = 0; frame < 10; ++frame) PressHighlightedControl(player, frame);
     player.On([&] { rival()->OnDead(); });
     ASSERT_TRUE(player.WaitsFor("_dialogBox", 5));
     if (lesson < 10) return;
@@ -85,20 +85,22 @@ void GoOnTo(TestClient& player, int lesson) {
 }
 
 // Plays the tutorial: runs to the right, jumps over obstacles, and presses the highlighted controls.
-class Learner final {
+class TutorialPlayer final {
 public:
-    explicit Learner(TestClient& player) : _player(player) { Hold("<Keyboard>/d", true); }
+    explicit TutorialPlayer(TestClient& player) : _player(player) { Hold("<Keyboard>/d", true); }
 
     void RunFrame() {
         const Vector3 place = _player.On([] { return (*OVHeroController::Local)->Object().Position(); });
-        _held = std::abs(place.x - _x) < 0.02f ? _held + 1 : 0;
-        _x = place.x;
-        const float column = place.x + 240.5f;  // in the drawn map
+        _stuckFrames = std::abs(place.x - _lastX) < 0.02f ? _stuckFrames + 1 : 0;
+        _lastX = place.x;
+        const float column = place.x - Corner.x;  // in the drawn map
         const bool isAtWire = column > 113 && column < 131;
         const bool isAtWall = column > 88 && column < 97;
-        if (_frame % 16 == 0 && (_held > 12 || isAtWall || (isAtWire && !_hangs))) Press("<Keyboard>/space");
-        if (isAtWire != _hangs && (_frame % 16 == 12 || !isAtWire)) Hold("<Keyboard>/c", _hangs = isAtWire);
-        PressWhatIsLit(_player, _frame++);
+        if (_frame % 16 == 0 && (_stuckFrames > 12 || isAtWall || (isAtWire && !_holdsWire)))
+            Press("<Keyboard>/space");
+        if (isAtWire != _holdsWire && (_frame % 16 == 12 || !isAtWire))
+            Hold("<Keyboard>/c", _holdsWire = isAtWire);
+        PressHighlightedControl(_player, _frame++);
     }
     // Turns the runner towards the rival and attacks.
     void Fight() {
@@ -111,7 +113,7 @@ public:
         Hold("<Keyboard>/a", ahead < 0);
         if (std::abs(ahead) < 6 && _frame % 20 == 0) Press("<Keyboard>/x");
         if (std::abs(ahead) > 1 && _frame % 20 == 10) Press("<Keyboard>/z");
-        PressWhatIsLit(_player, _frame++);
+        PressHighlightedControl(_player, _frame++);
     }
 
 private:
@@ -124,9 +126,9 @@ private:
     }
 
     TestClient& _player;
-    int _frame = 0, _held = 0;
-    float _x = 0;
-    bool _hangs = false;
+    int _frame = 0, _stuckFrames = 0;
+    float _lastX = 0;
+    bool _holdsWire = false;
 };
 
 TEST(FirstStart, LeadsThroughTheFirstRaceToTheLobby) {
@@ -136,7 +138,7 @@ TEST(FirstStart, LeadsThroughTheFirstRaceToTheLobby) {
         TestClient player(backend.Address(), backend.Certificate(), folder);
         ASSERT_TRUE(player.WaitsFor("_btnSkip"));
         player.Press("<Keyboard>/space", 90);
-        EXPECT_TRUE(player.Sees("_btnSkip")) << "the film has run faster, and goes on doing so";
+        EXPECT_TRUE(player.Sees("_btnSkip")) << "holding the key should speed up the film, not skip it";
         player.Press("<Keyboard>/space");
         ASSERT_TRUE(player.RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; }));
         EXPECT_TRUE(player.On([] { return GameManager::IsTraining(); }));
@@ -152,33 +154,35 @@ TEST(FirstStart, LeadsThroughTheFirstRaceToTheLobby) {
         player.Press("<Keyboard>/z", 20);
         EXPECT_TRUE(isWritten("This way! Hold D!"));
 
-        GoOnTo(player, 1);
+        SkipTo(player, 1);
         player.Press("<Keyboard>/x", 30);
-        EXPECT_TRUE(player.On([] { return Time().IsPaused; })) << "only what is lit counts";
+        EXPECT_TRUE(player.On([] { return Time().IsPaused; }))
+            << "other keys should be ignored during a highlight";
         player.Press("<Gamepad>/select", 30);
-        EXPECT_TRUE(player.Sees("_btnClose")) << "the player may want the menu";
+        EXPECT_TRUE(player.Sees("_btnClose")) << "the menu should open during a highlight";
         player.Press("<Gamepad>/select", 30);
         EXPECT_FALSE(player.Sees("_btnClose"));
-        EXPECT_TRUE(player.On([] { return Time().IsPaused; })) << "and the lesson still waits";
+        EXPECT_TRUE(player.On([] { return Time().IsPaused; }))
+            << "the highlight should continue after the menu";
 
-        Learner learner(player);
+        TutorialPlayer tutorialPlayer(player);
         int frames = 0;
         const auto isAlone = [&] {
             return player.On([] { return PlayerManager::ActivePlayerCount() == 1; });
         };
-        for (; isAlone() && frames < 120 * 60; ++frames) learner.RunFrame();
+        for (; isAlone() && frames < 120 * 60; ++frames) tutorialPlayer.RunFrame();
         ASSERT_FALSE(isAlone()) << "the runner got stuck at " << player.On([] {
             return (*OVHeroController::Local)->Object().Position().x;
         });
-        for (; !player.Sees("_dialogBox") && frames < 120 * 60; ++frames) learner.Fight();
-        EXPECT_LT(frames, 120 * 60) << "nobody learns for longer than two minutes";
+        for (; !player.Sees("_dialogBox") && frames < 120 * 60; ++frames) tutorialPlayer.Fight();
+        EXPECT_LT(frames, 120 * 60) << "the tutorial took longer than two minutes";
         player.On([&] { player.Hands().ReleaseAll(); });
         player.RunFrames(60);
         player.Press("<Keyboard>/enter");
 
         ASSERT_TRUE(player.RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; }));
         EXPECT_EQ(player.On([] { return PlayerManager::ActivePlayerCount(); }), 4);
-        Learner racer(player);
+        TutorialPlayer racer(player);
         for (frames = 0; player.On(OV::CurrentPhase) == GamePhase::Running && frames < 120 * 60; ++frames)
             racer.RunFrame();
         player.On([&] { player.Hands().ReleaseAll(); });
@@ -189,7 +193,7 @@ TEST(FirstStart, LeadsThroughTheFirstRaceToTheLobby) {
 
         ASSERT_TRUE(player.WaitsFor("_playerName"));
         player.Press("<Keyboard>/escape");
-        EXPECT_TRUE(player.Sees("_playerName")) << "every player needs one";
+        EXPECT_TRUE(player.Sees("_playerName")) << "the name can't be skipped";
         player.Type("Kim !\n");
         const auto isKim = [] { return UserDataManager::Instance().UserData.RunnerTag.starts_with("Kim#"); };
         EXPECT_TRUE(player.RunUntil(isKim, 5));
@@ -201,18 +205,18 @@ TEST(FirstStart, LeadsThroughTheFirstRaceToTheLobby) {
 }
 
 // Skips the film, goes to this lesson, and keeps running to the right.
-void RunInto(TestClient& player, int lesson) {
+void SkipFilmAndRunInto(TestClient& player, int lesson) {
     ASSERT_TRUE(player.WaitsFor("_btnSkip"));
     player.Press("<Gamepad>/buttonEast");
-    GoOnTo(player, lesson);
+    SkipTo(player, lesson);
     player.On([&] { player.Hands().Press("<Keyboard>/d"); });
 }
 
 // The player only presses what the tutorial asks for.
-TEST(FirstStart, TellsWhoSlipsDownTheWallOnceMoreWhatToPress) {
+TEST(FirstStart, RepeatsTheHintForPlayersWhoSlipDownTheWall) {
     const BackendServer backend({.Folder = FreshFolder()});
     TestClient player(backend.Address(), backend.Certificate(), FreshFolder());
-    RunInto(player, 3);
+    SkipFilmAndRunInto(player, 3);
     const auto isPaused = [] { return Time().IsPaused; };
     for (int time = 0; time < 6; ++time) {
         ASSERT_TRUE(player.RunUntil(isPaused, 10)) << "nothing says to press, time " << time;
@@ -222,14 +226,15 @@ TEST(FirstStart, TellsWhoSlipsDownTheWallOnceMoreWhatToPress) {
         player.RunFrames(20);
         player.On([&] { player.Hands().Press("<Keyboard>/d"); });
     }
-    for (int frame = 0; PlaceOf(player).x < 98 && frame < 30 * 60; ++frame) PressWhatIsLit(player, frame);
+    for (int frame = 0; PlaceOf(player).x < 98 && frame < 30 * 60; ++frame)
+        PressHighlightedControl(player, frame);
     EXPECT_GE(PlaceOf(player).x, 98) << "the runner doesn't get up the wall";
 }
 
-TEST(FirstStart, TellsWhoHangsOnTheWallBeforeTheRunnerIsDown) {
+TEST(FirstStart, ShowsTheHintBeforeTheRunnerHasSlippedDownTheWall) {
     const BackendServer backend({.Folder = FreshFolder()});
     TestClient player(backend.Address(), backend.Certificate(), FreshFolder());
-    RunInto(player, 3);
+    SkipFilmAndRunInto(player, 3);
     const auto isPaused = [] { return Time().IsPaused; };
     for (int jump = 0; jump < 2; ++jump) {
         ASSERT_TRUE(player.RunUntil(isPaused, 10));
@@ -241,12 +246,13 @@ TEST(FirstStart, TellsWhoHangsOnTheWallBeforeTheRunnerIsDown) {
 }
 
 // Below the wire, a spring throws the runner back to where the wire is needed.
-TEST(FirstStart, TellsWhoFallsOffTheWireOnceMoreWhatToPress) {
+TEST(FirstStart, RepeatsTheHintForPlayersWhoFallOffTheWire) {
     const BackendServer backend({.Folder = FreshFolder()});
     TestClient player(backend.Address(), backend.Certificate(), FreshFolder());
-    RunInto(player, 4);
+    SkipFilmAndRunInto(player, 4);
     // The player releases the wire at once.
-    for (int frame = 0; PlaceOf(player).x < 122 && frame < 10 * 60; ++frame) PressWhatIsLit(player, frame);
+    for (int frame = 0; PlaceOf(player).x < 122 && frame < 10 * 60; ++frame)
+        PressHighlightedControl(player, frame);
     const auto turnTo = [&player](Control key) {
         player.On([&] { player.Hands().ReleaseAll(); });
         player.On([&] { player.Hands().Press(key); });
@@ -256,7 +262,8 @@ TEST(FirstStart, TellsWhoFallsOffTheWireOnceMoreWhatToPress) {
     ASSERT_TRUE(player.RunUntil(isPaused, 10)) << "nothing says to jump";
     EXPECT_LT(PlaceOf(player).x, 115);
     turnTo("<Keyboard>/d");
-    for (int frame = 0; PlaceOf(player).x < 115 && frame < 10 * 60; ++frame) PressWhatIsLit(player, frame);
+    for (int frame = 0; PlaceOf(player).x < 115 && frame < 10 * 60; ++frame)
+        PressHighlightedControl(player, frame);
     ASSERT_TRUE(player.RunUntil(isPaused, 10)) << "nothing says to throw the wire";
     EXPECT_GT(PlaceOf(player).y, 15) << "the runner is in the pit, where nothing is to hang on to";
     player.Press("<Keyboard>/c");
@@ -295,7 +302,7 @@ TEST(FirstStart, CanBeLeftInEachLesson) {
         auto player = std::make_unique<TestClient>(backend.Address(), backend.Certificate(), folder);
         ASSERT_TRUE(player->WaitsFor("_btnSkip"));
         player->Press("<Keyboard>/escape");
-        GoOnTo(*player, lesson);
+        SkipTo(*player, lesson);
         if (lesson % 2 == 0)
             Skip(*player);
         else
@@ -310,7 +317,7 @@ TEST(FirstStart, CanBeLeftInEachLesson) {
 }
 
 // The player closes the game during the tutorial and starts it again.
-TEST(FirstStart, GoesOnWithTheLessonInWhichTheGameWasClosed) {
+TEST(FirstStart, ContinuesWithTheLessonInWhichTheGameWasClosed) {
     const BackendServer backend({.Folder = FreshFolder()});
     const std::string folder = FreshFolder();
     auto player = std::make_unique<TestClient>(backend.Address(), backend.Certificate(), folder);
@@ -322,27 +329,27 @@ TEST(FirstStart, GoesOnWithTheLessonInWhichTheGameWasClosed) {
     };
     ASSERT_TRUE(player->WaitsFor("_btnSkip"));
     player->Press("<Keyboard>/escape");
-    GoOnTo(*player, 5);
+    SkipTo(*player, 5);
     for (int time = 0; time < 2; ++time) {
         comeBack();
         const float place = player->On([] { return (*OVHeroController::Local)->Object().Position().x; });
-        EXPECT_NEAR(place, 138 - 240.5f, 2);
+        EXPECT_NEAR(place, 138 + Corner.x, 2);
     }
-    GoOnTo(*player, 9);
+    SkipTo(*player, 9);
     comeBack();
-    EXPECT_TRUE(player->WaitsFor("_dialogBox", 5)) << "nothing is left but the race";
+    EXPECT_TRUE(player->WaitsFor("_dialogBox", 5)) << "the tutorial should continue just before the race";
     Skip(*player);
     EXPECT_TRUE(player->WaitsFor("_playerName"));
 }
 
 // Resizes the window, changes the language and sends an invitation, both during a highlight and during a
 // dialog.
-TEST(FirstStart, GoesOnWhateverHappensToItsWindow) {
+TEST(FirstStart, ContinuesWhenTheWindowOrTheLanguageChanges) {
     const BackendServer backend({.Folder = FreshFolder()});
     TestClient player(backend.Address(), backend.Certificate(), FreshFolder());
     ASSERT_TRUE(player.WaitsFor("_btnSkip"));
     player.Press("<Keyboard>/escape");
-    const auto disturb = [&player](int width, int height, LocaleType language) {
+    const auto changeWindow = [&player](int width, int height, LocaleType language) {
         player.On([=] {
             Window().QuickWindow().resize(width, height);
             LocalizationManager::SelectLocale(language);
@@ -350,21 +357,21 @@ TEST(FirstStart, GoesOnWhateverHappensToItsWindow) {
                 {.RunnerType = GroupRunnerType::Invite, .RunnerTag = "Lee#0001", .RunnerRoom = "ABCD"}});
         });
         player.RunFrames(30);
-        EXPECT_FALSE(player.Sees("_groupConfirm")) << "friends wait for the lobby";
+        EXPECT_FALSE(player.Sees("_groupConfirm")) << "invitations shouldn't be shown during the tutorial";
     };
     ASSERT_TRUE(player.RunUntil(IsRunning));
     player.RunFrames(30);
-    GoOnTo(player, 1);
+    SkipTo(player, 1);
     const auto isPaused = [] { return Time().IsPaused; };
     ASSERT_TRUE(player.RunUntil(isPaused, 5));
-    disturb(500, 1000, LocaleType::KO_KR);
-    EXPECT_TRUE(player.On(isPaused)) << "it is still lit";
+    changeWindow(500, 1000, LocaleType::KO_KR);
+    EXPECT_TRUE(player.On(isPaused)) << "the highlight should continue";
     player.Press("<Keyboard>/space", 20);
     EXPECT_FALSE(player.On(isPaused));
 
-    GoOnTo(player, 9);
+    SkipTo(player, 9);
     for (const LocaleType language : {LocaleType::EN_US, LocaleType::KO_KR}) {
-        disturb(2400, 1080, language);
+        changeWindow(2400, 1080, language);
         const std::string text = player.On([] { return LocalizationManager::Get("tutorial_race"); });
         EXPECT_EQ(player.Reads("_txtMessage"), text);
     }
@@ -373,7 +380,7 @@ TEST(FirstStart, GoesOnWhateverHappensToItsWindow) {
     EXPECT_TRUE(player.RunUntil([] { return OV::CurrentPhase() == GamePhase::Countdown; }, 10));
 }
 
-TEST(FirstStart, GoesOnWithoutTheBackend) {
+TEST(FirstStart, ReturnsToTheTitleWhenTheBackendIsLost) {
     for (const int lesson : {0, 8, 10}) {
         SCOPED_TRACE(lesson);
         auto backend = std::make_unique<BackendServer>(BackendServer::Settings{.Folder = FreshFolder()});
@@ -382,19 +389,21 @@ TEST(FirstStart, GoesOnWithoutTheBackend) {
         player.Press("<Keyboard>/escape");
         ASSERT_TRUE(player.RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; }));
         backend = nullptr;
-        GoOnTo(player, lesson);
+        SkipTo(player, lesson);
         player.On([] { ResultUI::GoToLobby(); });
         ASSERT_TRUE(player.WaitsFor("_messageTxt", 60));
-        EXPECT_TRUE(player.WaitsFor(SceneType::TITLE, 1)) << "one notice is enough";
+        EXPECT_TRUE(player.WaitsFor(SceneType::TITLE, 1)) << "the title should open without another message";
         EXPECT_TRUE(IsFree(player));
         player.RunFrames(70);
         player.Touch("_closeBtn");
-        EXPECT_TRUE(player.WaitsFor(SceneType::TITLE)) << "where one can try again";
+        EXPECT_TRUE(player.WaitsFor(SceneType::TITLE)) << "the player should stay at the title";
     }
 }
 
+class TitleScreen : public ScriptedAccount {};
+
 // The calls between the title and the lobby fail at first, one after the other.
-TEST_F(ScriptedAccount, TellsWhatHasFailedAtTheTitleAndTriesAgain) {
+TEST_F(TitleScreen, ReportsAFailedCallAndTriesAgain) {
     std::atomic<const char*> fails = "";
     const auto answer = [&](const char* call, auto good) {
         return [&fails, call, good](auto&, auto&, auto& response) {
@@ -423,7 +432,7 @@ TEST_F(ScriptedAccount, TellsWhatHasFailedAtTheTitleAndTriesAgain) {
     }
 }
 
-TEST(FirstStart, SaysThatADamagedAccountFileMeansStartingAnew) {
+TEST(FirstStart, ReportsADamagedAccountFile) {
     const BackendServer backend({.Folder = FreshFolder()});
     const std::string folder = FreshFolder();
     {
@@ -438,13 +447,13 @@ TEST(FirstStart, SaysThatADamagedAccountFileMeansStartingAnew) {
     EXPECT_EQ(ReadFile(kept), "damaged") << notice;
     player.RunFrames(70);
     player.Touch("_closeBtn");
-    EXPECT_TRUE(player.WaitsFor("_btnSkip")) << "the film of new players";
+    EXPECT_TRUE(player.WaitsFor("_btnSkip")) << "the film for new players should start";
 }
 
-TEST_F(ScriptedAccount, LetsThoseWhoHaveSignedOutWaitAtTheTitle) {
-    std::atomic<int> arrivals = 0;
+TEST_F(TitleScreen, DoesntSignInAfterARestartIfThePlayerHasSignedOut) {
+    std::atomic<int> signIns = 0;
     backend.On(Calls::Identity::SignIn, [&](auto&, auto&, auto& answer) {
-        ++arrivals;
+        ++signIns;
         answer.set_userid("kim");
         answer.set_token("token of Kim");
         return grpc::Status::OK;
@@ -459,19 +468,19 @@ TEST_F(ScriptedAccount, LetsThoseWhoHaveSignedOutWaitAtTheTitle) {
             Preferences().Save();
         });
     }
-    arrivals = 0;
+    signIns = 0;
     TestClient somebody(backend.Address(), backend.Certificate(), folder);
     EXPECT_TRUE(somebody.WaitsFor("_btnGoToLobby"));
     somebody.RunFrames(60);
-    EXPECT_EQ(arrivals, 0) << "behind the player's back";
+    EXPECT_EQ(signIns, 0) << "the game shouldn't sign in by itself";
     EXPECT_FALSE(somebody.WaitsFor(SceneType::LOBBY, 2));
     somebody.On([] { Account->Ready(); });
     somebody.RunFrames(60);
-    EXPECT_EQ(arrivals, 0) << "nor for a race";
+    EXPECT_EQ(signIns, 0) << "the game shouldn't sign in for a race either";
 }
 
 // Players whose first stage can't start must still get to the lobby.
-TEST_F(ScriptedAccount, LeadsToTheLobbyIfTheFirstStageCantBegin) {
+TEST_F(TitleScreen, LeadsToTheLobbyIfTheFirstStageCantStart) {
     backend.On(Calls::Map::GetStages, [](auto&, auto&, auto&) { return grpc::Status::OK; });
     backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
         *answer.mutable_userstate() = Kim(100);
@@ -489,7 +498,7 @@ TEST_F(ScriptedAccount, LeadsToTheLobbyIfTheFirstStageCantBegin) {
 }
 
 // While the game asks whether to quit, neither the film nor the lobby may open.
-TEST_F(ScriptedAccount, WaitsUntilItIsClearWhetherThePlayerQuits) {
+TEST_F(TitleScreen, WaitsWhileItAsksWhetherToQuit) {
     backend.On(Calls::Map::GetStages, [](auto&, auto&, auto&) { return grpc::Status::OK; });
     TestClient player(backend.Address(), backend.Certificate(), FreshFolder());
     ASSERT_TRUE(player.WaitsFor(SceneType::TITLE));
@@ -500,7 +509,7 @@ TEST_F(ScriptedAccount, WaitsUntilItIsClearWhetherThePlayerQuits) {
 }
 
 // After signing out, another player may want to sign in.
-TEST_F(ScriptedAccount, WaitsAtTheTitleForWhoHasSignedOut) {
+TEST_F(TitleScreen, WaitsForPlayersWhoHaveSignedOut) {
     backend.On(Calls::Map::GetStages, [](auto&, auto&, auto&) { return grpc::Status::OK; });
     TestClient player(backend.Address(), backend.Certificate(), FreshFolder());
     ASSERT_TRUE(player.WaitsFor(SceneType::LOBBY));

@@ -8,7 +8,7 @@ namespace Orvanta {
 namespace {
 
 // The data of a home server that other devices can reach, here at 127.0.0.2.
-struct House {
+struct HomeServerData {
     const std::string Folder = FreshFolder();
 
     BackendServer Open(int port = 0) const {
@@ -20,11 +20,11 @@ std::string PortOf(const BackendServer& backend) {
     return backend.Address().substr(backend.Address().rfind(':') + 1);
 }
 
-TEST(HomeServer, IsTrustedOnceThePlayerHasComparedItsMark) {
-    const House kims, strangers;
+TEST(HomeServer, IsTrustedOnceThePlayerHasConfirmedItsFingerprint) {
+    const HomeServerData kims, strangers;
     const std::string ownFolder = FreshFolder();
     std::string port;
-    const auto come = [&](const BackendServer& backend) {
+    const auto connectTo = [&](const BackendServer& backend) {
         port = PortOf(backend);
         auto player = std::make_unique<TestClient>("", "", ownFolder);
         player->On([&] { OVServiceEndpointFactory::SetHomeServer("127.0.0.2:" + port); });
@@ -32,17 +32,17 @@ TEST(HomeServer, IsTrustedOnceThePlayerHasComparedItsMark) {
     };
     {
         const BackendServer backend = kims.Open();
-        const auto player = come(backend);
+        const auto player = connectTo(backend);
         ASSERT_TRUE(player->WaitsFor("_btnCancel"));
         EXPECT_TRUE(
             player->Reads("_messageTxt").find(FingerprintOf(backend.Certificate())) != std::string::npos);
         player->RunFrames(60);  // the buttons are disabled at first
         player->Touch("_btnConfirm");
-        EXPECT_TRUE(player->WaitsFor("_btnSkip")) << "the game begins";
+        EXPECT_TRUE(player->WaitsFor("_btnSkip")) << "the game should start after the confirmation";
     }
     {
         const BackendServer backend = strangers.Open(std::stoi(port));
-        const auto player = come(backend);
+        const auto player = connectTo(backend);
         ASSERT_TRUE(player->WaitsFor("_btnCancel"));
         EXPECT_TRUE(player->Reads("_messageTxt").find("different mark") != std::string::npos);
         player->RunFrames(60);
@@ -51,9 +51,9 @@ TEST(HomeServer, IsTrustedOnceThePlayerHasComparedItsMark) {
         EXPECT_FALSE(player->On([] { return AuthManager::Instance().IsSignedIn(); }));
     }
     const BackendServer backend = kims.Open(std::stoi(port));
-    const auto player = come(backend);
+    const auto player = connectTo(backend);
     EXPECT_TRUE(player->RunUntil([] { return AuthManager::Instance().IsSignedIn(); }));
-    EXPECT_FALSE(player->Sees("_btnCancel")) << "the player knows it";
+    EXPECT_FALSE(player->Sees("_btnCancel")) << "a confirmed fingerprint shouldn't be asked for again";
 }
 
 }  // namespace

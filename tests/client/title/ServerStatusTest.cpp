@@ -56,7 +56,7 @@ private:
     WebServer _web;
 };
 
-TEST_F(ServerGate, LetsThroughWhomTheMakersLet) {
+TEST_F(ServerGate, FollowsTheServerStatus) {
     const std::string allowed =
         Format("\"AllowedVersions\":[\"0.0.1-world\",\"{0}\"]", Utils::GetAppVersion());
     const struct {
@@ -77,7 +77,8 @@ TEST_F(ServerGate, LetsThroughWhomTheMakersLet) {
 
     EXPECT_FALSE(Orvanta::Store->IsAvailable());
     Pass("{\"ServerOpen\":true,\"StorePageUrl\":\"https://example.org/game\"," + allowed + "}");
-    EXPECT_TRUE(Orvanta::Store->IsAvailable()) << "where players get the game, they can rate it";
+    EXPECT_TRUE(Orvanta::Store->IsAvailable())
+        << "with a store page, players should be able to rate the game";
 }
 
 }  // namespace

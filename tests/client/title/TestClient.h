@@ -37,7 +37,7 @@ public:
             _account = std::make_unique<PlayerAccount>();
             _window = std::make_unique<GameWindow>();
             _stage = std::make_unique<Stage>(*_window);
-            _seat = std::make_unique<ClientServices>();
+            _services = std::make_unique<ClientServices>();
             _hands = std::make_unique<InputDevice>();
             PlayerInput().Open();
             // Keeps the first touch from opening the choice of touch controls.
@@ -48,7 +48,7 @@ public:
     ~TestClient() override {
         On([this] {
             _hands.reset();
-            _seat.reset();
+            _services.reset();
             _stage.reset();
             _window.reset();
             _account.reset();
@@ -171,7 +171,7 @@ private:
     std::unique_ptr<PlayerAccount> _account;
     std::unique_ptr<GameWindow> _window;
     std::unique_ptr<Stage> _stage;
-    std::unique_ptr<ClientServices> _seat;
+    std::unique_ptr<ClientServices> _services;
     std::unique_ptr<InputDevice> _hands;
 };
 

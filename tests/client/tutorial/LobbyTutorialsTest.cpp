@@ -65,22 +65,22 @@ protected:
             if (item != 20010) state.add_equippeddeckitemids(item);
         }
         state.mutable_owneddeckitems(6)->set_count(2);
-        const auto tellState = [this](auto&, auto&, auto& answer) {
+        const auto returnState = [this](auto&, auto&, auto& answer) {
             *answer.mutable_userstate() = state;
             return grpc::Status::OK;
         };
-        backend.On(Calls::Sync::Sync, tellState);
+        backend.On(Calls::Sync::Sync, returnState);
         backend.On(Calls::Map::ListMyMaps, [](auto&, auto&, auto&) { return grpc::Status::OK; });
         backend.On(Calls::Map::GetDailyPuzzle, [](auto&, auto&, auto& answer) {
             answer.mutable_map()->set_docid("Orvanta-Puzzle");
             answer.mutable_expiration()->set_seconds(2'000'000'000);
             return grpc::Status::OK;
         });
-        backend.On(Calls::Deck::UpgradeDeckItem, tellState);
-        backend.On(Calls::Hero::UpgradeHero, tellState);
+        backend.On(Calls::Deck::UpgradeDeckItem, returnState);
+        backend.On(Calls::Hero::UpgradeHero, returnState);
         backend.On(Calls::Reward::ClaimRewards, [this](auto&, auto& request, auto& answer) {
             ++claims;
-            if (refuses) return grpc::Status(grpc::StatusCode::FAILED_PRECONDITION, "not today");
+            if (rejectsClaims) return grpc::Status(grpc::StatusCode::FAILED_PRECONDITION, "not today");
             for (const std::string& task : request.taskids()) {
                 (*state.mutable_claimabletasks())[task] = -1;
                 std::vector<std::string> rewards;
@@ -98,23 +98,23 @@ protected:
     int32_t& TaskOf(TutorialStep step) { return (*state.mutable_claimabletasks())[GetTutorialTaskId(step)]; }
 
     // Enters the lobby with an account that has seen all tutorials but this one.
-    void ComeFor(const Lesson& lesson) {
+    void EnterWithOnly(const Lesson& lesson) {
         state.mutable_claimabletasks()->clear();
         for (const Lesson& each : lessons) TaskOf(each.Step) = each.Step == lesson.Step ? 1 : -1;
         if (!lesson.Task.empty()) (*state.mutable_claimabletasks())[std::string(lesson.Task)] = 1;
-        Come();
+        EnterLobby();
     }
-    void Come() {
+    void EnterLobby() {
         GameSceneManager::SetGameScene(SceneType::LOBBY);
         Frames(2);
         RunUntil([] { return GameSceneManager::CurrentSceneType() == SceneType::LOBBY; });
-        Rest(1);
-        // closes the attendance rewards
+        RunSeconds(1);
+        // Closes the attendance rewards.
         if (!UIManager::Instance().IsUIListEmpty()) Press("<Keyboard>/escape");
     }
     // Runs the game for this time. Uses long frames, except while the game waits for the backend, which
     // responds in real time.
-    static void Rest(double seconds) {
+    static void RunSeconds(double seconds) {
         for (double passed = 0; passed < seconds;) {
             const UIManager& screens = UIManager::Instance();
             const bool isBeginning =
@@ -127,26 +127,26 @@ protected:
         }
     }
     // Whether a tutorial highlights something within this number of seconds.
-    static bool IsLit(double patience = 5) {
-        const double end = Time().UnscaledNow() + patience;
+    static bool WaitForHighlight(double seconds = 5) {
+        const double end = Time().UnscaledNow() + seconds;
         while (Time().UnscaledNow() < end) {
-            Rest(0.01);
+            RunSeconds(0.01);
             if (UIManager::Instance().IsOpenedUI<HighlightMaskUI>()) return true;
         }
         return false;
     }
 
-    static void PressLit(const std::string& hands) {
-        Rest(0.5);  // a tutorial ignores presses that come too soon
+    static void PressHighlighted(const std::string& hands) {
+        RunSeconds(0.5);  // a tutorial ignores presses that come too soon
         if (hands == "finger") {
             SimulatedFinger().Click(Item("_effectTransform").Middle());
-            Rest(0.1);
+            RunSeconds(0.1);
         } else {
             Press(Control::Find(hands));
         }
     }
     static void ExpectNothingIsLeft(const std::string& when) {
-        Rest(0.5);
+        RunSeconds(0.5);
         const UIManager& screens = UIManager::Instance();
         EXPECT_FALSE(TutorialInvoker::IsPlayingTutorial()) << when;
         EXPECT_FALSE(screens.IsEscapeLocked) << when;
@@ -158,7 +158,7 @@ protected:
     static void ExpectPlayCanBePressed(const std::string& when) {
         for (int i = 0; i < 6 && !UIManager::Instance().IsUIListEmpty(); ++i) {
             Press("<Keyboard>/escape");
-            Rest(0.3);
+            RunSeconds(0.3);
         }
         const Widget play = Item("_btnPlay");
         ASSERT_TRUE(play) << when;
@@ -167,7 +167,7 @@ protected:
     }
 
     Commons::UserState state = Kim(100'000);
-    std::atomic<bool> refuses = false;
+    std::atomic<bool> rejectsClaims = false;
     std::atomic<int> claims = 0;
 };
 
@@ -180,7 +180,7 @@ TEST_F(Tutorials, HaveFilesWithoutMistakes) {
 }
 
 // A mistake in a tutorial's file is reported with its place.
-TEST_F(Tutorials, SayWhereAMistakeIs) {
+TEST_F(Tutorials, ReportMistakesWithTheirPlace) {
     const struct {
         const char *command, *message;
     } cases[] = {
@@ -207,8 +207,8 @@ TEST_F(Tutorials, SayWhereAMistakeIs) {
     }
 }
 
-TEST_F(Tutorials, CanSayWithoutATailWhatTheyHaveToSay) {
-    Come();
+TEST_F(Tutorials, CanShowADialogWithoutACursor) {
+    EnterLobby();
     TutorialCommand& command = *Template::FromFile({"", "lesson", R"({ "name": "Lesson", "components": [
         { "type": "OutGameDialogCommand", "remainUIAfterFinished": true,
           "dialogData": { "targetLayer": "Bottom", "uiPath": "LobbyUI/_btnPlay", "direction": "None",
@@ -216,7 +216,7 @@ TEST_F(Tutorials, CanSayWithoutATailWhatTheyHaveToSay) {
                                     .Create()
                                     .Get<TutorialCommand>();
     command.Execute();
-    Rest(0.1);
+    RunSeconds(0.1);
     const Vector2 away = Item("_dialogBox").Middle() - Item("_btnPlay").Middle();
     EXPECT_NEAR(away.x, -400, 2);
     EXPECT_NEAR(away.y, 300, 2);
@@ -231,9 +231,9 @@ T& Make(const std::string& component) {
 }
 
 // Runs each command, also those that no tutorial uses yet.
-TEST_F(Tutorials, DoInTheLobbyWhatTheirCommandsSay) {
+TEST_F(Tutorials, RunTheirCommandsInTheLobby) {
     (*state.mutable_claimabletasks())["welcome_1"] = -1;
-    Come();
+    EnterLobby();
     const auto isOpen = [](const char* screen) {
         const IBaseUI* top = UIManager::Instance().Top();
         return top && top->ClassName() == screen;
@@ -261,15 +261,15 @@ TEST_F(Tutorials, DoInTheLobbyWhatTheirCommandsSay) {
     for (const auto& c : cases) {
         auto& command = Make<TutorialCommand>(c.command);
         command.Execute();
-        Rest(0.3);
+        RunSeconds(0.3);
         EXPECT_TRUE(command.IsCompleted()) << c.command;
         EXPECT_TRUE(c.isDone()) << c.command;
     }
 }
 
-TEST_F(Tutorials, BeginWhenTheirConditionsSay) {
+TEST_F(Tutorials, StartWhenTheirConditionsAreMet) {
     (*state.mutable_claimabletasks())["welcome_1"] = 1;
-    Come();
+    EnterLobby();
     const struct {
         const char* condition;
         bool isComplete;
@@ -296,13 +296,13 @@ class EachTutorial : public Tutorials, public testing::WithParamInterface<Lesson
 INSTANTIATE_TEST_SUITE_P(Lobby, EachTutorial, testing::ValuesIn(lessons),
     [](const auto& lesson) { return std::string(EnumName(lesson.param.Step)); });
 
-TEST_P(EachTutorial, LeadsSomewhereWithinThreePresses) {
+TEST_P(EachTutorial, ReachesItsGoalWithinThreePresses) {
     for (const char* hand : {"finger", "<Keyboard>/enter", "<Gamepad>/buttonSouth"}) {
-        ComeFor(GetParam());
+        EnterWithOnly(GetParam());
         size_t presses = 0;
-        while (presses < 5 && IsLit(presses ? 1 : 5)) {
+        while (presses < 5 && WaitForHighlight(presses ? 1 : 5)) {
             EXPECT_FALSE(Reads("_txtMessage").empty() || Reads("_txtMessage").starts_with("tutorial_"));
-            PressLit(hand);
+            PressHighlighted(hand);
             ++presses;
         }
         EXPECT_EQ(presses, GetParam().Presses) << hand;
@@ -325,48 +325,48 @@ TEST_P(EachTutorial, CanBeLeftAtAnyTime) {
         {"because of a notice", [] { AnnouncementUI::Open("The connection is lost."); }},
         {"without the backend",
             [this] {
-                refuses = true;
-                while (IsLit(1)) PressLit("finger");
-                refuses = false;
+                rejectsClaims = true;
+                while (WaitForHighlight(1)) PressHighlighted("finger");
+                rejectsClaims = false;
             }},
     };
     for (size_t lit = 0; lit < GetParam().Presses; ++lit)
         for (const auto& [way, leave] : ways) {
             const std::string what = Format("left {0} after {1} presses", way, lit);
-            ComeFor(GetParam());
+            EnterWithOnly(GetParam());
             for (size_t i = 0; i < lit; ++i) {
-                ASSERT_TRUE(IsLit()) << what;
-                PressLit("finger");
+                ASSERT_TRUE(WaitForHighlight()) << what;
+                PressHighlighted("finger");
             }
-            ASSERT_TRUE(IsLit()) << what;
-            Rest(0.5);
+            ASSERT_TRUE(WaitForHighlight()) << what;
+            RunSeconds(0.5);
             leave();
             ExpectNothingIsLeft(what);
             ExpectPlayCanBePressed(what);
         }
 }
 
-TEST_F(Tutorials, ComeOneByOneAtQuietMoments) {
+TEST_F(Tutorials, StartOneByOneWhenNothingElseIsOpen) {
     for (const Lesson& lesson : lessons) TaskOf(lesson.Step) = 1;
     TaskOf(InGameControl) = 1;
-    Come();
-    EXPECT_FALSE(IsLit()) << "Kim hasn't learnt to run yet";
+    EnterLobby();
+    EXPECT_FALSE(WaitForHighlight()) << "no tutorial should start before the one of the first race is done";
 
     TaskOf(InGameControl) = -1;
-    Come();
+    EnterLobby();
     AnnouncementUI::Open("Hello!");
-    EXPECT_FALSE(IsLit()) << "Kim reads something else";
+    EXPECT_FALSE(WaitForHighlight()) << "no tutorial should start while a message is open";
     Press("<Keyboard>/escape");
-    EXPECT_TRUE(IsLit());
-    EXPECT_EQ(TaskOf(Matchmaking), -1) << "the first one that can be shown";
+    EXPECT_TRUE(WaitForHighlight());
+    EXPECT_EQ(TaskOf(Matchmaking), -1) << "the first available tutorial should have started";
     Press("<Keyboard>/escape");
-    EXPECT_FALSE(IsLit()) << "one is enough";
-    Come();
-    EXPECT_TRUE(IsLit());
-    EXPECT_EQ(TaskOf(PowerUps), -1) << "the next one";
+    EXPECT_FALSE(WaitForHighlight()) << "a second tutorial shouldn't follow at once";
+    EnterLobby();
+    EXPECT_TRUE(WaitForHighlight());
+    EXPECT_EQ(TaskOf(PowerUps), -1) << "the next tutorial should have started";
     state.set_currentgroupid("12345");
-    Come();
-    EXPECT_FALSE(IsLit()) << "the party waits";
+    EnterLobby();
+    EXPECT_FALSE(WaitForHighlight()) << "no tutorial should start in a party";
 }
 
 bool IsOnScreen(const Widget& item) {
@@ -374,74 +374,75 @@ bool IsOnScreen(const Widget& item) {
     return low.x >= 0 && low.y >= 0 && high.x <= Camera::Screen.x && high.y <= Camera::Screen.y;
 }
 
-TEST_F(Tutorials, PointAtTheSameThingInAnyWindowAndLanguage) {
-    ComeFor(lessons[3]);
-    ASSERT_TRUE(IsLit());
+TEST_F(Tutorials, HighlightTheSameItemInAnyWindowSizeAndLanguage) {
+    EnterWithOnly(lessons[3]);
+    ASSERT_TRUE(WaitForHighlight());
     const std::pair<int, int> sizes[] = {{2400, 1080}, {640, 480}, {500, 1000}, {1280, 720}};
     for (const auto& [width, height] : sizes)
         for (const LocaleType language : {LocaleType::KO_KR, LocaleType::EN_US}) {
             Window().QuickWindow().resize(width, height);
             LocalizationManager::SelectLocale(language);
-            Rest(0.5);
+            RunSeconds(0.5);
             const std::string when = Format("{0} x {1}, {2}", width, height, language);
             EXPECT_LT(Distance(Item("_effectTransform").Middle(), Item("_btnPowerUps").Middle()), 1) << when;
             EXPECT_TRUE(IsOnScreen(Item("_dialogBox"))) << when;
             EXPECT_EQ(Reads("_txtMessage"), LocalizationManager::Get("tutorial_power_ups")) << when;
         }
-    PressLit("finger");
-    EXPECT_TRUE(IsLit(1)) << "the next thing";
+    PressHighlighted("finger");
+    EXPECT_TRUE(WaitForHighlight(1)) << "the next item should be highlighted";
 }
 
-TEST_F(Tutorials, LetAFriendInviteThePlayer) {
-    ComeFor(lessons[3]);
+TEST_F(Tutorials, CanBeInterruptedByAnInvitation) {
+    EnterWithOnly(lessons[3]);
     const auto answer = [](const char* button) {
-        ASSERT_TRUE(IsLit());
+        ASSERT_TRUE(WaitForHighlight());
         Post(GroupRunnerNewsEvent{{GroupRunnerType::Invite, "Lee#0001", false, {}, "ABCD"}});
-        Rest(0.5);
+        RunSeconds(0.5);
         ASSERT_TRUE(Item(button));
         const auto touched = ItemsAt(Item(button).Middle());
-        EXPECT_TRUE(touched.front()->IsInside(Item(button).Object())) << "it lies over what is lit";
+        EXPECT_TRUE(touched.front()->IsInside(Item(button).Object()))
+            << "the invitation should be above the highlight";
         SimulatedFinger().Click(Item(button));
-        Rest(1);
+        RunSeconds(1);
     };
     answer("_groupCancel");
-    EXPECT_TRUE(IsLit(1)) << "nothing has happened";
+    EXPECT_TRUE(WaitForHighlight(1)) << "the tutorial should continue after a declined invitation";
     answer("_groupConfirm");
     ExpectNothingIsLeft("in the party");
-    Come();
-    EXPECT_TRUE(IsLit()) << "Kim has learnt nothing yet";
+    EnterLobby();
+    EXPECT_TRUE(WaitForHighlight()) << "an interrupted tutorial should start again";
 }
 
 // A tutorial that a notice has interrupted counts as not seen.
-TEST_F(Tutorials, ComeAgainIfSomethingCameInBetween) {
+TEST_F(Tutorials, StartAgainIfANoticeInterruptedThem) {
     TaskOf(PowerUps) = 1;
-    Come();
-    ASSERT_TRUE(IsLit());
+    EnterLobby();
+    ASSERT_TRUE(WaitForHighlight());
     AnnouncementUI::Open("The connection is lost.");
     ExpectNothingIsLeft("after a notice");
-    Come();
-    EXPECT_TRUE(IsLit());
+    EnterLobby();
+    EXPECT_TRUE(WaitForHighlight());
     Press("<Keyboard>/escape");
-    Come();
-    EXPECT_FALSE(IsLit()) << "Kim has left it";
+    EnterLobby();
+    EXPECT_FALSE(WaitForHighlight()) << "a tutorial that the player left shouldn't start again";
 }
 
-TEST_F(Tutorials, DontComeAgainOnceTheirPlayerHasRacedElsewhere) {
+TEST_F(Tutorials, DontStartAgainOnceThePlayerHasRacedOnAnotherDevice) {
     TaskOf(PowerUps) = 1;
-    Come();
-    ASSERT_TRUE(IsLit());
+    EnterLobby();
+    ASSERT_TRUE(WaitForHighlight());
     AnnouncementUI::Open("The connection is lost.");
     ExpectNothingIsLeft("after a notice");
     Commons::GamePlayData& life = *state.mutable_lifetimeplaydata();
     life.add_keys(Commons::Mission::MatchCount);
     life.add_values()->add_records()->set_measurevalue(1);
-    Come();
-    EXPECT_FALSE(IsLit());
+    EnterLobby();
+    EXPECT_FALSE(WaitForHighlight());
 }
 
 // Claiming its task marks a tutorial as seen in the backend. If the game ended then without having stored
 // that the tutorial had begun, the player would never see it.
-TEST_F(Tutorials, ComeAgainIfTheGameDiesWhileTheyBegin) {
+TEST_F(Tutorials, AreStoredAsStartedBeforeTheirTaskIsClaimed) {
     std::atomic<bool> isOnDisk = false;
     backend.On(Calls::Reward::ClaimRewards,
         [&, file = DataFolder() + "/preferences.json"](auto&, auto& request, auto& answer) {
@@ -450,15 +451,15 @@ TEST_F(Tutorials, ComeAgainIfTheGameDiesWhileTheyBegin) {
             return grpc::Status::OK;
         });
     TaskOf(PowerUps) = 1;
-    Come();
-    ASSERT_TRUE(IsLit());
+    EnterLobby();
+    ASSERT_TRUE(WaitForHighlight());
     EXPECT_TRUE(isOnDisk);
 }
 
-TEST_F(Tutorials, DontTakeThePressOfWhoIsAboutToPlay) {
+TEST_F(Tutorials, DontBlockThePlayButton) {
     for (const char* hand : {"finger", "<Keyboard>/enter"}) {
-        ComeFor(lessons[3]);
-        ASSERT_TRUE(IsLit()) << hand;
+        EnterWithOnly(lessons[3]);
+        ASSERT_TRUE(WaitForHighlight()) << hand;
         if (hand == std::string("finger"))
             SimulatedFinger().Click(Item("_btnPlay"));
         else
@@ -466,22 +467,22 @@ TEST_F(Tutorials, DontTakeThePressOfWhoIsAboutToPlay) {
         RunUntil([] { return bool(Item("_closeBtn")); });  // the search for a race fails
         ExpectNothingIsLeft(hand);
         UIManager::Instance().CloseAllUI();
-        Come();
-        EXPECT_TRUE(IsLit()) << "Kim has learnt nothing yet, by " << hand;
+        EnterLobby();
+        EXPECT_TRUE(WaitForHighlight()) << "Kim has learnt nothing yet, by " << hand;
         Press("<Keyboard>/escape");
     }
 }
 
-TEST_F(Tutorials, WaitForAnotherTimeIfTheBackendDoesNotKnowOfThem) {
+TEST_F(Tutorials, ArePostponedIfTheirTaskCantBeClaimed) {
     TaskOf(PowerUps) = 1;
-    refuses = true;
-    Come();
-    EXPECT_FALSE(IsLit());
-    EXPECT_EQ(claims, 1) << "it isn't asked again and again";
+    rejectsClaims = true;
+    EnterLobby();
+    EXPECT_FALSE(WaitForHighlight());
+    EXPECT_EQ(claims, 1) << "a failed claim shouldn't be repeated at once";
     ExpectNothingIsLeft("without the backend");
-    refuses = false;
-    Come();
-    EXPECT_TRUE(IsLit());
+    rejectsClaims = false;
+    EnterLobby();
+    EXPECT_TRUE(WaitForHighlight());
 }
 
 }  // namespace

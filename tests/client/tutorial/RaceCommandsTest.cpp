@@ -25,7 +25,7 @@ bool IsDangerous() {
 }
 
 // Runs the commands that control the player's runner, and expects their effect within a time limit.
-TEST(RaceCommands, DoWithTheRunnerWhatTheySay) {
+TEST(RaceCommands, ControlTheRunner) {
     const struct {
         const char* command;
         float seconds;  // the time limit until the command is completed
@@ -67,7 +67,7 @@ TEST(RaceCommands, DoWithTheRunnerWhatTheySay) {
     }
 }
 
-TEST(RaceCommands, WaitForWhatBecomesOfTheRunner) {
+TEST(RaceCommands, CompleteWhenTheRunnerSlidesOrRetires) {
     struct Cheers final : Listener<WorldEffectTextUIEvent> {
         std::string Text;
         void OnEvent(const WorldEffectTextUIEvent& event) override { Text = event.Text; }
@@ -83,7 +83,7 @@ TEST(RaceCommands, WaitForWhatBecomesOfTheRunner) {
         retires.Execute();
     });
     player.RunFrames(30);
-    EXPECT_FALSE(slides.IsCompleted()) << "he stands on the flat";
+    EXPECT_FALSE(slides.IsCompleted()) << "the runner isn't on a slope yet";
     player.Press("<Keyboard>/d", 120);
     EXPECT_TRUE(slides.IsCompleted());
     EXPECT_EQ(cheers.Text, "Yes");

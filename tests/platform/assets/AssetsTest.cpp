@@ -76,7 +76,7 @@ protected:
     }
 };
 
-TEST_F(AssetsOfAGame, AreReadAnewWhenOneHasBeenSaved) {
+TEST_F(AssetsOfAGame, AreReloadedWhenOneHasChanged) {
     const Asset<Album> old = Assets().Load<Album>("sea/best");
     EXPECT_TRUE(Assets().ReloadChanged().empty());
     const auto save = [this](const char* words) {
@@ -91,11 +91,11 @@ TEST_F(AssetsOfAGame, AreReadAnewWhenOneHasBeenSaved) {
 
     save("");
     EXPECT_THROW(Assets().ReloadChanged(), std::runtime_error);
-    EXPECT_TRUE(Assets().ReloadChanged().empty()) << "once is enough";
+    EXPECT_TRUE(Assets().ReloadChanged().empty()) << "a failed reload must be reported only once";
     EXPECT_EQ(Assets().Load<Album>("sea/best")->First->Words, "heave");
 }
 
-TEST_F(AssetsOfAGame, AreSharedUntilNobodyHoldsThemAndTheSceneChanges) {
+TEST_F(AssetsOfAGame, AreSharedUntilTheyAreUnusedAndUnloaded) {
     Asset<Song> held = Assets().Load<Song>("sea/shanty");
     EXPECT_EQ(held->Words, "sea/shanty");
     EXPECT_EQ(Assets().Load<Song>("sea/shanty"), held);
@@ -136,7 +136,7 @@ TEST_F(AssetsOfAGame, ErrorsNameTheAssetAndItsFile) {
     EXPECT_NE(ErrorOf([] { Assets().Load<Song>("../hymn"); }), "none");
 }
 
-TEST_F(AssetsOfAGame, ThatManyWaitForAreReadOnce) {
+TEST_F(AssetsOfAGame, AreReadOnceForSeveralLoads) {
     const Task<Asset<Song>> first = Assets().LoadAsync<Song>("hymn"),
                             second = Assets().LoadAsync<Song>("hymn");
     EXPECT_FALSE(first.Done());
@@ -145,10 +145,10 @@ TEST_F(AssetsOfAGame, ThatManyWaitForAreReadOnce) {
     RunUntilDone(second);
     EXPECT_EQ(first.Result(), atOnce);
     EXPECT_EQ(second.Result(), atOnce);
-    EXPECT_TRUE(Assets().LoadAsync<Song>("hymn").Done()) << "nothing to wait for";
+    EXPECT_TRUE(Assets().LoadAsync<Song>("hymn").Done()) << "a loaded asset must be returned at once";
 }
 
-TEST_F(AssetsOfAGame, ThatAreSlowAreMadeBesideTheGame) {
+TEST_F(AssetsOfAGame, AreMadeOnAnotherThreadIfTheyAreSlow) {
     const Task<Asset<Film>> film = Assets().LoadAsync<Film>("sea/storm");
     RunUntilDone(film);
     EXPECT_NE(film.Result()->MadeBy, std::this_thread::get_id());
@@ -167,7 +167,7 @@ TEST_F(AssetsOfAGame, LoadAtOnceOnADrivenClock) {
     EXPECT_TRUE(Assets().LoadAsync<Song>("hymn").Done());
 }
 
-TEST(AssetsOfAPeer, MayStillBeOnTheirWayWhenItEnds) {
+TEST(BackgroundLoads, MayRunWhenTheirGameInstanceIsDestroyed) {
     const std::string content = FreshFolder();
     for (int i = 0; i < 20; ++i) ReplaceFile(Format("{0}/{1}.film", content, i), std::string(100'000, 'x'));
     for (int peers = 0; peers < 20; ++peers) {

@@ -27,7 +27,7 @@ TEST(OfferedContent, HasEachFileOnceAndTheFirstFolderCounts) {
     EXPECT_EQ(assets.Files.at("pictures/icon/owl.svg").Size, 6u);
 }
 
-TEST(OfferedContent, IsLaidOutForAWebServerWithoutBreakingWhatOthersFetch) {
+TEST(OfferedContent, KeepsPreviousFilesForDownloadsThatAreRunning) {
     const std::string content = FreshFolder(), web = FreshFolder();
     const auto publish = [&](const std::string& numbers) {
         ReplaceFile(content + "/tables/Npcs.tsv", numbers);
@@ -36,15 +36,15 @@ TEST(OfferedContent, IsLaidOutForAWebServerWithoutBreakingWhatOthersFetch) {
         return web + "/" + OfferedContent::PathOnServer(tables.Files.at("tables/Npcs.tsv").Checksum);
     };
     const std::string first = publish("1"), second = publish("2");
-    EXPECT_TRUE(FileExists(first)) << "somebody may be fetching it";
+    EXPECT_TRUE(FileExists(first)) << "the previous version must be kept for running downloads";
     EXPECT_EQ(publish("2"), second);
-    EXPECT_TRUE(FileExists(first)) << "nothing is new";
+    EXPECT_TRUE(FileExists(first)) << "writing the same content again must delete nothing";
     EXPECT_EQ(ReadFile(publish("3")), "3");
     EXPECT_FALSE(FileExists(first));
     EXPECT_TRUE(FileExists(second));
 }
 
-TEST(Catalogue, RefusesWhatNoGameWouldOffer) {
+TEST(Catalogue, RejectsInvalidEntries) {
     constexpr const char* catalogue = R"({"files": [{"path": "{0}", "size": {1}, "sha256": "{2}"}]})";
     const std::string checksum = HexOfSha256("owl");
     EXPECT_NO_THROW(Catalogue::FromText(Format(catalogue, "tables/Npcs.tsv", 3, checksum)));

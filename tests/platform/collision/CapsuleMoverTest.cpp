@@ -14,7 +14,7 @@ constexpr float Lean = 0.0056f;  // by which gravity moves a standing runner dow
 constexpr CollisionFlags None = CollisionFlags::None, Sides = CollisionFlags::Sides,
                          Above = CollisionFlags::Above, Below = CollisionFlags::Below;
 
-TEST(CapsuleMover, GoesWhereTheLevelLetsIt) {
+TEST(CapsuleMover, StopsAndSlidesAtSolids) {
     const std::vector<std::string> level{
         " ####           #",   // 6
         "             `###",   // 5
@@ -62,7 +62,7 @@ TEST(CapsuleMover, GoesWhereTheLevelLetsIt) {
 }
 
 // The speed of a runner must not depend on how the floor is divided into tiles.
-TEST(CapsuleMover, FeelsNoSeams) {
+TEST(CapsuleMover, IsNotSlowedDownBySeams) {
     TestLevel level({std::string(120, ' '), std::string(120, '#')});
     CapsuleMover& runner = level.AddRunner({});
     for (const float speed : {5.f, 7.3f, 12.f, 15.f, 21.7f, 30.f, -5.f, -30.f}) {
@@ -83,7 +83,7 @@ TEST(CapsuleMover, FeelsNoSeams) {
 }
 
 // Replicated positions are rounded to thousandths, and level objects move by fractions of a cell.
-TEST(CapsuleMover, ForgivesSmallDifferences) {
+TEST(CapsuleMover, IsNotStoppedByTinySteps) {
     for (const float off : {-0.004f, -0.0005f, 0.0005f, 0.004f}) {
         TestLevel level({"##########"});
         CapsuleMover& runner = level.AddRunner({1, 1 + Skin + off});
@@ -105,7 +105,7 @@ private:
     void OnMoverHit(const MoverHit& hit) override { hits.push_back(hit); }
 };
 
-TEST(CapsuleMover, TellsWhatItTouched) {
+TEST(CapsuleMover, ReportsItsContacts) {
     TestLevel level({
         "  #",
         "  #",
@@ -125,7 +125,7 @@ TEST(CapsuleMover, TellsWhatItTouched) {
     EXPECT_NEAR(feet.hits[0].Point.x, 2, 1e-5);
 }
 
-TEST(CapsuleMover, PassesThroughWhatItDoesNotMeet) {
+TEST(CapsuleMover, PassesThroughIgnoredColliders) {
     TestLevel level;
     CapsuleMover& runner = level.AddRunner({1, 1});
     BoxCollider& gate = level.Add<BoxCollider>({3, 1.5f});
@@ -139,7 +139,7 @@ TEST(CapsuleMover, PassesThroughWhatItDoesNotMeet) {
     EXPECT_FALSE(isStopped());
     gate.SetEnabled(false);
     gate.SetEnabled(true);
-    EXPECT_FALSE(isStopped()) << "until it is restored";
+    EXPECT_FALSE(isStopped()) << "a collider must be ignored until StopIgnoring";
     gate.StopIgnoring(runner);
     EXPECT_TRUE(isStopped());
 
@@ -147,12 +147,12 @@ TEST(CapsuleMover, PassesThroughWhatItDoesNotMeet) {
     EXPECT_FALSE(isStopped());
     gate.SetTrigger(false);
     gate.Object().SetParent(&runner.Object());
-    EXPECT_FALSE(isStopped()) << "what it carries";
+    EXPECT_FALSE(isStopped()) << "children must not stop the mover";
     gate.Object().SetParent(nullptr);
     gate.Object().SetPosition({3, 1.5f});
 
     gate.Object().SetLayer("Player");
-    EXPECT_FALSE(isStopped()) << "other runners";
+    EXPECT_FALSE(isStopped()) << "other runners must not stop the mover";
 }
 
 TEST(CapsuleMover, IsPushedOutOfSolidsTheShortWay) {

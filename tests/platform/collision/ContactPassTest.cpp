@@ -49,7 +49,7 @@ protected:
     TestLevel level;
 };
 
-TEST_F(Contacts, AreToldOncePerPassToBothSides) {
+TEST_F(Contacts, NotifyBothCollidersOncePerPass) {
     Put("Box", {0, 0});
     GameObject& runner = Put("Runner", {0.5f, 0}).Object();
     EXPECT_EQ(Pass(), (Diary{"Box+Runner", "Runner+Box"})) << "a trigger meets a trigger";
@@ -61,7 +61,7 @@ TEST_F(Contacts, AreToldOncePerPassToBothSides) {
     EXPECT_EQ(Pass(), Diary{});
 }
 
-TEST_F(Contacts, ComeInTheOrderOfAge) {
+TEST_F(Contacts, AreOrderedByCreation) {
     GameObject& second = Put("Second", {5, 0}).Object();
     GameObject& third = Put("Third", {9, 0}).Object();
     Put("Box", {0, 0});
@@ -71,7 +71,7 @@ TEST_F(Contacts, ComeInTheOrderOfAge) {
 }
 
 // An item disables its collider when the first of two runners touches it in the same tick.
-TEST_F(Contacts, StopAtOnceForWhatIsSwitchedOff) {
+TEST_F(Contacts, EndAtOnceForDisabledColliders) {
     Witness& item = Put("Item", {0, 0});
     item.onEnter = [&](Collider&) { item.Object().Get<Collider>()->SetEnabled(false); };
     Put("First", {0.5f, 0});
@@ -107,7 +107,7 @@ TEST_F(Contacts, EndBeforeTheirObjectIsGone) {
     EXPECT_EQ(Pass(), Diary{});
 }
 
-TEST_F(Contacts, MayDestroyEverybodyWhileTheyAreTold) {
+TEST_F(Contacts, MayDestroyAllCollidersInACallback) {
     Witness& bomb = Put("Bomb", {0, 0});
     GameObject& first = Put("First", {0.5f, 0}).Object();
     GameObject& second = Put("Second", {-0.5f, 0}).Object();
@@ -122,7 +122,7 @@ TEST_F(Contacts, MayDestroyEverybodyWhileTheyAreTold) {
 
 // A runner is notified of the contacts of its child objects, but not of those of a child with its own
 // networked behaviour.
-TEST_F(Contacts, ReachTheBehaviourAboveThem) {
+TEST_F(Contacts, NotifyTheNetworkedParent) {
     struct Missile : NetworkBehaviour {};
     GameObject& runner = GameObject::Create("Runner");
     runner.Add<Witness>();
@@ -138,7 +138,7 @@ TEST_F(Contacts, ReachTheBehaviourAboveThem) {
     EXPECT_EQ(Pass(), (Diary{"Runner+Coin"}));
 }
 
-TEST_F(Contacts, HappenOnlyBetweenThoseWhoMeet) {
+TEST_F(Contacts, NeedLayersThatCollide) {
     Put("Block", {0, 0}, false);
     Put("Crate", {0.5f, 0}, false);
     GameObject& ghost = Put("Ghost", {-0.5f, 0}).Object();

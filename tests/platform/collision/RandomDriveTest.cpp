@@ -42,9 +42,9 @@ public:
         _velocity.y = std::max(_velocity.y - 20.f / 60, -30.f);
         if (_runner->IsGrounded() && _velocity.y < 0) _velocity.y = -std::abs(_velocity.x);
         const Vector3 before = _runner->Object().Position();
-        asked = _velocity * (1.f / 60);
-        const CollisionFlags flags = _runner->Move(asked);
-        got = _runner->Object().Position() - before;
+        requested = _velocity * (1.f / 60);
+        const CollisionFlags flags = _runner->Move(requested);
+        moved = _runner->Object().Position() - before;
         if (flags & CollisionFlags::Above && _velocity.y > 0) _velocity.y = 0;
     }
 
@@ -56,7 +56,7 @@ public:
                CheckBox(feet + Vector3(0, 0.8f), {radius, 0.45f}, "Ground");
     }
 
-    Vector3 asked, got;
+    Vector3 requested, moved;
 
 private:
     bool Chance(uint32_t oneIn) { return _random() % oneIn == 0; }
@@ -72,7 +72,7 @@ private:
 
 TEST(RandomDrive, NeverEndsInsideASolidOrGoesFasterThanAsked) {
     for (uint32_t seed = 1; seed <= 12; ++seed) {
-        const float step = seed % 2 ? 0 : 0.35f, ontoIt = seed % 2 ? 0 : 0.11f;
+        const float step = seed % 2 ? 0 : 0.35f, maxClimb = seed % 2 ? 0 : 0.11f;
         Drive drive(seed, step);
         for (int life = 0; life < 10; ++life) {
             drive.StartSomewhere();
@@ -82,9 +82,11 @@ TEST(RandomDrive, NeverEndsInsideASolidOrGoesFasterThanAsked) {
                     << "seed " << seed << ", life " << life << ", tick " << tick;
                 // On slopes of up to 50 degrees the runner keeps its horizontal speed, so it covers a longer
                 // distance.
-                const float along = std::abs(drive.asked.x), slope = 1.56f;
-                ASSERT_LE(std::abs(drive.got.x), drive.asked.Length() + ontoIt + 1e-4f) << "seed " << seed;
-                ASSERT_LE(drive.got.Length(), std::max(drive.asked.Length(), along * slope) + step + 0.011f)
+                const float along = std::abs(drive.requested.x), slope = 1.56f;
+                ASSERT_LE(std::abs(drive.moved.x), drive.requested.Length() + maxClimb + 1e-4f)
+                    << "seed " << seed;
+                ASSERT_LE(
+                    drive.moved.Length(), std::max(drive.requested.Length(), along * slope) + step + 0.011f)
                     << "seed " << seed << ", life " << life << ", tick " << tick;
             }
         }

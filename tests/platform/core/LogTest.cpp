@@ -11,7 +11,7 @@
 namespace Orvanta {
 namespace {
 
-TEST(LogDeathTest, IsNotFilledByWhoeverCausesLinesWithoutEnd) {
+TEST(LogDeathTest, LimitsFloodsOfMessages) {
     const std::string file = FreshFolder() + "/log";
     const auto flood = [&file] {
         if (!std::freopen(file.c_str(), "w", stderr)) std::_Exit(1);

@@ -53,7 +53,7 @@ TEST(RandomNumbers, StayInTheirRangeAndReachAllOfIt) {
     EXPECT_THROW(random.Pick(nothing), std::out_of_range);
 }
 
-TEST(RandomNumbers, ForTheShowLeaveTheRulesAlone) {
+TEST(RandomNumbers, ForTheDisplayDontAdvanceThoseForTheRules) {
     GameInstance watched, headless;
     std::vector<uint64_t> drawn;
     for (GameInstance* instance : {&watched, &headless}) {

@@ -29,7 +29,7 @@ protected:
     Villager first, second;
 };
 
-TEST_F(Events, ReachThoseWhoListenAtThatMoment) {
+TEST_F(Events, ReachThePresentListeners) {
     first.StartListening();
     first.then = [&] {
         if (first.heard.size() > 1) return;
@@ -41,7 +41,7 @@ TEST_F(Events, ReachThoseWhoListenAtThatMoment) {
     EXPECT_EQ(second.heard, (std::vector{2}));
 }
 
-TEST_F(Events, ALeaverHearsNothingMoreEvenDuringDelivery) {
+TEST_F(Events, DontReachListenersThatHaveStopped) {
     first.StartListening();
     second.StartListening();
     first.then = [&] { second.StopListening(); };
@@ -49,7 +49,7 @@ TEST_F(Events, ALeaverHearsNothingMoreEvenDuringDelivery) {
     EXPECT_TRUE(second.heard.empty());
 }
 
-TEST_F(Events, OneListenersErrorStopsNobodyElse) {
+TEST_F(Events, ReachOtherListenersAfterAnError) {
     const LogSink before = ReplaceConsoleLog([](auto...) {});
     first.StartListening();
     second.StartListening();
@@ -59,7 +59,7 @@ TEST_F(Events, OneListenersErrorStopsNobodyElse) {
     EXPECT_EQ(second.heard, (std::vector{1}));
 }
 
-TEST_F(Events, StayWithinTheirPeer) {
+TEST_F(Events, StayWithinTheirGameInstance) {
     first.StartListening();
     GameInstance other;
     const GameInstance::Scope otherScope(other);

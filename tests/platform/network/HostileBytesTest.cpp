@@ -10,7 +10,7 @@
 namespace Orvanta {
 namespace {
 
-TEST(HostileBytes, InADelta) {
+TEST(HostileBytes, InADeltaAreRejected) {
     Race race;
     std::vector<std::vector<uint8_t>> samples;
     for (int i = 0; i < 100; ++i) {
@@ -39,7 +39,7 @@ void FuzzArgument(const T& sample, Look look) {
 
 enum class Colour { Red, Green, Blue };
 
-TEST(HostileBytes, InTheArgumentsOfACall) {
+TEST(HostileBytes, InArgumentsAreRejectedOrMadeValid) {
     FuzzArgument(std::vector<std::string>{"Mina", "", "Jun"}, [](const auto&) {});
     FuzzArgument(std::vector<std::vector<Colour>>{{Colour::Red}, {}, {Colour::Blue}}, [](const auto& lists) {
         for (const auto& list : lists)
@@ -56,7 +56,7 @@ public:
     ReplicatedDictionary<NetworkText<4>, NetworkBool, 3> Open{this, "Open"};
 };
 
-TEST(HostileBytes, InTheState) {
+TEST(HostileBytes, InTheStateAreReadWithinTheirCapacity) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
     Shop shop;

@@ -68,7 +68,7 @@ protected:
         welcome.WriteSigned(PlayerRef::FromId(1).Raw);
         Send(welcome);
         State({SpawnEvent{First, false, 1, {}, "Lamp", {}, {}}}, {{1, 7}});
-        ASSERT_TRUE(IsThere());
+        ASSERT_TRUE(IsClientRunning());
     }
     void LoadSceneWithALamp() {
         GameObject& lamp = GameObject::Create("Lamp");
@@ -106,11 +106,11 @@ protected:
         packet.WriteVarint(0);
         Send(packet);
     }
-    bool IsThere() const { return client && client->IsRunning() && !client->IsEnding(); }
+    bool IsClientRunning() const { return client && client->IsRunning() && !client->IsEnding(); }
     Lamp* GetLamp() const { return TestSession::Get<Lamp>(); }
 };
 
-TEST_F(HostileHost, IsLeftWhenItSaysWhatCannotBe) {
+TEST_F(HostileHost, IsLeftWhenItSendsImpossibleEvents) {
     const SpawnEvent second{Second, false, 1, {}, "Lamp", {}, {}};
     const auto with = [&](auto change) {
         SpawnEvent event = second;
@@ -152,7 +152,7 @@ TEST_F(HostileHost, IsLeftWhenItSaysWhatCannotBe) {
         tick = 0;
         Join();
         State(c.events);
-        EXPECT_FALSE(IsThere());
+        EXPECT_FALSE(IsClientRunning());
         for (int frame = 0; frame < 5; ++frame) Pass();
         EXPECT_FALSE(client);
     }
@@ -162,17 +162,17 @@ TEST_F(HostileHost, CannotAttachAnObjectOfTheSceneTwice) {
     Join();
     LoadSceneWithALamp();
     State({AttachEvent{0, Second, 1}}, {{2, 7}}, 1);
-    ASSERT_TRUE(IsThere());
+    ASSERT_TRUE(IsClientRunning());
     State({AttachEvent{0, {3}, 1}}, {{3, 7}}, 1);
-    EXPECT_FALSE(IsThere());
+    EXPECT_FALSE(IsClientRunning());
     for (int frame = 0; frame < 5; ++frame) Pass();
     EXPECT_FALSE(client);
 }
 
-TEST_F(HostileHost, MayCallAnObjectBeforeItTellsOfItsSpawn) {
+TEST_F(HostileHost, MaySendACallBeforeTheSpawnOfItsObject) {
     Join();
     State({CallEvent{{Second, 0, 0}, 2, {}, {}}, SpawnEvent{Second, false, 1, {}, "Lamp", {}, {}}}, {{2, 7}});
-    ASSERT_TRUE(IsThere());
+    ASSERT_TRUE(IsClientRunning());
     EXPECT_EQ(client->Find(Second)->Object().Get<Lamp>()->Flashes, 1);
 }
 

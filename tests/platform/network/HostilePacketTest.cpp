@@ -87,7 +87,7 @@ protected:
     }
 };
 
-TEST_F(HostilePackets, CutOrRandomOnesEndTheirConnectionAndNothingElse) {
+TEST_F(HostilePackets, CloseOnlyTheirOwnConnection) {
     const int32_t coins = 7;
     const ByteWriter whole = Update({safe, 0, 1}, {reinterpret_cast<const uint8_t*>(&coins), 4});
     for (size_t length = 0; length < whole.Size(); ++length) {
@@ -106,7 +106,7 @@ TEST_F(HostilePackets, CutOrRandomOnesEndTheirConnectionAndNothingElse) {
     if (!connected) Join();
 }
 
-TEST_F(HostilePackets, CallsCountOnlyFromThoseWhoMayMakeThem) {
+TEST_F(HostilePackets, CantMakeCallsForOtherPlayers) {
     Join();
     Send(Update({safe, 0, 0}).Bytes());
     EXPECT_EQ(Coins(), 100);  // the stranger doesn't control the safe
@@ -117,7 +117,7 @@ TEST_F(HostilePackets, CallsCountOnlyFromThoseWhoMayMakeThem) {
     EXPECT_EQ(Coins(), 7);
 }
 
-TEST_F(HostilePackets, ImpossibleCallsAndClaimsEndTheConnection) {
+TEST_F(HostilePackets, WithImpossibleCallsCloseTheConnection) {
     const std::vector<uint8_t> tooLong(MaxArgumentBytes + 1);
     ByteWriter fromTheFuture;
     ClientUpdate{.State = 1 << 20, .Tick = 5}.Write(fromTheFuture, 0);
@@ -142,7 +142,7 @@ TEST_F(HostilePackets, ImpossibleCallsAndClaimsEndTheConnection) {
     EXPECT_EQ(Coins(), 100);
 }
 
-TEST_F(HostilePackets, WhoFallsSilentLosesTheirPlace) {
+TEST_F(HostilePackets, AreNeededToStayConnected) {
     const auto staysFor = [&](int seconds) {
         session.RunTicks(seconds * 60);
         Listen();
@@ -159,7 +159,7 @@ TEST_F(HostilePackets, WhoFallsSilentLosesTheirPlace) {
     EXPECT_FALSE(staysFor(6)) << "as a player";
 }
 
-TEST_F(HostilePackets, SilentGuestsKeepNobodyOut) {
+TEST_F(HostilePackets, SilentClientsAreReplacedByNewOnes) {
     std::vector<std::unique_ptr<Transport>> guests;
     for (int seat = 2; seat < 4; ++seat) {
         Join();
@@ -172,7 +172,7 @@ TEST_F(HostilePackets, SilentGuestsKeepNobodyOut) {
     guests.clear();
 }
 
-TEST_F(HostilePackets, FloodsOfCallsEndTheConnectionAndFillNoLog) {
+TEST_F(HostilePackets, FloodsOfCallsCloseTheConnectionAndDontFillTheLog) {
     const int32_t coins = 100;
     const std::span<const uint8_t> arguments{reinterpret_cast<const uint8_t*>(&coins), 4};
     for (const uint8_t call : {0, 1}) {  // a call that the stranger may not make, and one that it may

@@ -56,7 +56,7 @@ View Watch(LineQuality line) {
     return view;
 }
 
-TEST(NetworkTransform, OthersRunEvenlyHoweverBadTheLine) {
+TEST(NetworkTransform, MovesEvenlyOnABadConnection) {
     const View good = Watch({});
     EXPECT_LT(good.LongestStep, Sprinter::CellsATick * 1.05f);
     EXPECT_EQ(good.Stops, 0);
@@ -68,7 +68,7 @@ TEST(NetworkTransform, OthersRunEvenlyHoweverBadTheLine) {
 }
 
 // A teleported object must not be interpolated between its old and its new position.
-TEST(NetworkTransform, ATeleportIsSeenAsOne) {
+TEST(NetworkTransform, DoesntInterpolateTeleports) {
     TestSession session(1);
     Begin(session);
     session.RunTicks(60);

@@ -97,7 +97,7 @@ TEST_F(ReplicatedCollections, MisuseNamesTheProperty) {
     EXPECT_EQ(bus.Fares.Find("pier"), 1);
 }
 
-TEST_F(ReplicatedCollections, RoomThatIsNotUsedNeverDiffers) {
+TEST_F(ReplicatedCollections, ClearUnusedEntries) {
     const std::vector<uint32_t> empty = state.Words;
     std::mt19937 random(3);
     for (int i = 0; i < 1000; ++i) {
@@ -112,7 +112,7 @@ TEST_F(ReplicatedCollections, RoomThatIsNotUsedNeverDiffers) {
     EXPECT_EQ(state.Words, empty);
 }
 
-TEST_F(ReplicatedCollections, TellWhatTheyHeldBefore) {
+TEST_F(ReplicatedCollections, ReportTheirPreviousEntries) {
     bus.Queue.Add({});
     const std::vector<uint32_t> before = state.Words;
     bus.Queue.Add({"Mina"});
@@ -121,7 +121,7 @@ TEST_F(ReplicatedCollections, TellWhatTheyHeldBefore) {
     EXPECT_EQ(bus.heard, "1 -> 2fares");
 }
 
-TEST_F(ReplicatedCollections, ReadWhatAStrangerWroteWithinTheirRoom) {
+TEST_F(ReplicatedCollections, ReadInvalidStateWithinTheirCapacity) {
     std::fill(state.Words.begin(), state.Words.end(), 0xFFFFFFFF);
     EXPECT_EQ(Names(bus.Queue).size(), 3u);
     EXPECT_TRUE(bus.Queue[2].Seated);

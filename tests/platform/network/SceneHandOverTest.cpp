@@ -63,7 +63,7 @@ protected:
     }
 };
 
-TEST_F(SceneHandOver, ASlowLoaderHearsEverythingOfItsSceneLater) {
+TEST_F(SceneHandOver, ASlowClientReceivesTheWholeStateOfItsScene) {
     Load(1, "Level");  // a client may load the scene before the host does
     session.RunTicks(30);
     Load(0, "Level");

@@ -61,7 +61,7 @@ private:
     }
 };
 
-TEST(SessionLife, EveryPeerHearsWhoComesAndGoes) {
+TEST(SessionLife, EveryPeerIsNotifiedOfJoinsAndLeaves) {
     TestSession session(2);
     std::array<Diary, 3> diaries;
     for (int peer : {0, 1, 2})
@@ -75,7 +75,7 @@ TEST(SessionLife, EveryPeerHearsWhoComesAndGoes) {
         (Lines{"connected", "joined 0", "joined 1", "joined 2", "disconnected", "shutdown ConnectionLost"}));
 }
 
-TEST(SessionLife, ItsGuestsHearThatTheHostHasLeft) {
+TEST(SessionLife, ClientsAreNotifiedThatTheHostHasLeft) {
     TestSession session(2);
     std::array<Diary, 2> diaries;
     session.Join();
@@ -86,7 +86,7 @@ TEST(SessionLife, ItsGuestsHearThatTheHostHasLeft) {
     for (const Diary& diary : diaries) EXPECT_EQ(diary.Lines, (Lines{"disconnected", "shutdown HostLeft"}));
 }
 
-TEST(SessionLife, AClosedOrFullSessionSaysSo) {
+TEST(SessionLife, AClosedOrFullSessionReportsWhyItRejectsClients) {
     const struct {
         int clients;
         bool open;
@@ -121,7 +121,7 @@ TEST(SessionLife, AShutdownLeavesTwoFramesAndTellsEverybodyBeforeAnythingGoes) {
     });
 }
 
-TEST(SessionLife, ItsEndMayComeFromInsideIt) {
+TEST(SessionLife, ACallbackMayDestroyTheSession) {
     TestSession session(1);
     session.Join();
     struct Axe final : RunnerCallbacks {
@@ -148,7 +148,7 @@ TEST(SessionLife, BehavioursTickInTheirOrderThenById) {
     EXPECT_EQ(turns, (std::vector{1, 1, 2, 3}));
 }
 
-TEST(SessionLife, WhatIsOnlyHalfThereDoesntTick) {
+TEST(SessionLife, ObjectsWhoseSpawnFailedDontTick) {
     struct Broken final : NetworkBehaviour {
         void Spawned() override { throw std::runtime_error("no such row"); }
     };
@@ -209,7 +209,7 @@ TEST(SessionLife, InputsArriveInTimeAndOnlyTheSaneOnesCount) {
     }
 }
 
-TEST(SessionLife, WhatRestsHasNoTurnsUntilItIsWoken) {
+TEST(SessionLife, RestingObjectsDontTick) {
     TestSession session(0);
     session.Template("Worker", [](GameObject& object) { object.Add<Worker>(); });
     session.Join();

@@ -166,7 +166,7 @@ TEST_P(SessionOverAnyLine, ADespawnedObjectIsLastSeenAsItWas) {
     }
 }
 
-TEST_P(SessionOverAnyLine, AGuessOfAClientGivesWayToTheNextState) {
+TEST_P(SessionOverAnyLine, AChangeByAClientIsReplacedByTheNextState) {
     SpawnBell(5);
     session.RunTicks(60);
     session.OnClient(0, [&] { TestSession::Get<Bell>()->Rings = 100; });
@@ -197,7 +197,7 @@ TEST_P(SessionOverAnyLine, ALoadOfTwentySecondsLosesNothing) {
     });
 }
 
-TEST_P(SessionOverAnyLine, WhoCannotBeToldEverythingIsDisconnectedAlone) {
+TEST_P(SessionOverAnyLine, OnlyAClientWithTooManyPendingCallsIsDisconnected) {
     const PlayerRef owner = session.Client(0).LocalPlayer();
     Bell* bell = SpawnBell(0, owner);
     session.RunTicks(60);
@@ -213,7 +213,7 @@ TEST_P(SessionOverAnyLine, WhoCannotBeToldEverythingIsDisconnectedAlone) {
 }
 
 // The authority spawns, changes and despawns objects for half a minute, while the clients pause now and then.
-TEST_P(SessionOverAnyLine, EverybodyEndsUpWithTheSameWorld) {
+TEST_P(SessionOverAnyLine, AllPeersReachTheSameState) {
     std::mt19937 random(7);
     std::vector<Ref<Bell>> bells;
     int chimes = 0;

@@ -84,7 +84,7 @@ TEST_F(GameObjects, SurviveAParentWithoutSize) {
     ExpectNear(ball.Position(), {0, 0}, "not lost in a division by 0");
 }
 
-TEST_F(GameObjects, TellWhoWatchesThatAParentMoved) {
+TEST_F(GameObjects, NotifyPoseWatchersWhenAParentMoves) {
     struct Watcher final : Component {
         Watcher() { WatchPose(); }
         void OnPoseChanged() override { seen = Object().Position(); }

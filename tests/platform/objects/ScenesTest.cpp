@@ -44,7 +44,7 @@ protected:
     const SceneContent empty = Read("{}");
 };
 
-TEST_F(ScenesOfAGame, CreateAndEnableAllObjectsThenTellThenStart) {
+TEST_F(ScenesOfAGame, CreateAndEnableAllObjectsBeforeTheLoadedEvent) {
     Scene& before = LoadedScenes().Active();
     Scene& scene = LoadedScenes().Load("Harbour", harbour);
     EXPECT_EQ(diary.Take(), (Steps{"quay created", "crane created", "ship created", "quay enabled",

@@ -17,7 +17,9 @@ Task<> Watch(Task<> wait, std::string& end) {
     }
 }
 
-TEST_F(TaskTest, CancellingEndsEveryKindOfWaitAtOnce) {
+class Cancelling : public TaskTest {};
+
+TEST_F(Cancelling, EndsEveryKindOfWaitAtOnce) {
     const struct {
         const char* name;
         Task<> (*wait)(const CancelToken& cancel);
@@ -47,7 +49,7 @@ TEST_F(TaskTest, CancellingEndsEveryKindOfWaitAtOnce) {
     EXPECT_TRUE(logged.empty());  // these tasks failed without being awaited, but a cancellation is no error
 }
 
-TEST_F(TaskTest, ARunningBodyEndsAtItsNextWaitAndLateAnswersAreDropped) {
+TEST_F(Cancelling, EndsARunningTaskAtItsNextWaitAndDropsLateResults) {
     CancelSource source;
     const TaskSource<int> answer(source.Token());
     int steps = 0;
@@ -66,7 +68,7 @@ TEST_F(TaskTest, ARunningBodyEndsAtItsNextWaitAndLateAnswersAreDropped) {
     EXPECT_THROW(answer.Result(), Cancelled);
 }
 
-TEST_F(TaskTest, ASourceCancelsWhenItGoesOrIsReplacedUnlessItForgets) {
+TEST_F(Cancelling, HappensWhenItsSourceIsDestroyedUnlessDetached) {
     std::string replaced, forgotten, gone;
     {
         CancelSource source;
@@ -83,7 +85,7 @@ TEST_F(TaskTest, ASourceCancelsWhenItGoesOrIsReplacedUnlessItForgets) {
     EXPECT_EQ(forgotten, "over");
 }
 
-TEST_F(TaskTest, CancelledBodiesMayStartAndCancelOthers) {
+TEST_F(Cancelling, MayStartAndCancelOtherTasks) {
     CancelSource source;
     std::string first, second;
     const auto retry = [](CancelSource& source, std::string& end) -> Task<> {

@@ -8,7 +8,9 @@
 namespace Orvanta {
 namespace {
 
-TEST_F(TaskTest, OtherThreadsPostToTheMainLoopInOrder) {
+class MainLoop : public TaskTest {};
+
+TEST_F(MainLoop, RunsFunctionsOfOtherThreadsInOrder) {
     struct Mailbox {
         TaskSource<int> last;
         std::vector<int> letters;

@@ -44,7 +44,7 @@ TEST_F(TaskTest, RunsOnItsCallersStackUntilAWaitThatIsNotOver) {
     EXPECT_TRUE(task.Done());
 }
 
-TEST_F(TaskTest, AnErrorReachesWhoeverAwaitsItOrTheLog) {
+TEST_F(TaskTest, ThrowsItsErrorWhereItIsAwaitedOrLogsIt) {
     const auto shop = [](int frames) -> Task<std::string> {
         try {
             co_await Bake(0, frames);
@@ -70,7 +70,7 @@ TEST_F(TaskTest, AnErrorReachesWhoeverAwaitsItOrTheLog) {
     EXPECT_TRUE(logged[1].ends_with(" failed: no bread")) << logged[1];
 }
 
-TEST_F(TaskTest, AResultIsSharedByAllWhoAwaitItAndMovedToTheOnlyOne) {
+TEST_F(TaskTest, SharesItsResultOrMovesItToTheOnlyAwaiter) {
     const auto load = []() -> Task<std::vector<int>> {
         co_await NextFrame();
         co_return std::vector{1, 2, 3};
@@ -111,7 +111,7 @@ public:
     }
 };
 
-TEST_F(TaskTest, OutlivesItsComponentWhoseMemoryStays) {
+TEST_F(TaskTest, KeepsTheMemoryOfItsDestroyedComponent) {
     GameObject& bakery = GameObject::Create("Bakery");
     Ref<Baker> baker = &bakery.Add<Baker>();
     bool sawItselfAlive = true;
@@ -125,7 +125,7 @@ TEST_F(TaskTest, OutlivesItsComponentWhoseMemoryStays) {
     EXPECT_EQ(Baker::count, 0);
 }
 
-TEST_F(TaskTest, ThePeersEndDestroysWhatIsUnfinished) {
+TEST_F(TaskTest, IsDestroyedWithItsGameInstance) {
     static bool wentOn;
     wentOn = false;
     const auto wait = [](Task<> what) -> Task<> {
@@ -152,7 +152,7 @@ TEST_F(TaskTest, ThePeersEndDestroysWhatIsUnfinished) {
     EXPECT_FALSE(wentOn);
 }
 
-TEST_F(TaskTest, AnAnswerFromElsewhereCountsOnce) {
+TEST_F(TaskTest, TakesOnlyTheFirstResultOfItsSource) {
     const TaskSource<std::string> answer, refusal;
     const auto ask = [](Task<std::string> reply) -> Task<std::string> {
         try {
@@ -172,7 +172,7 @@ TEST_F(TaskTest, AnAnswerFromElsewhereCountsOnce) {
     EXPECT_THROW(TaskSource<int>().Result(), std::logic_error);
 }
 
-TEST_F(TaskTest, GoesOnInItsOwnPeerWhoeverAnswers) {
+TEST_F(TaskTest, ResumesInItsOwnGameInstance) {
     const auto frameAfter = [](Task<> answer) -> Task<int64_t> {
         co_await std::move(answer);
         co_return Time().FrameCount();

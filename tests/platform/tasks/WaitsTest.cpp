@@ -22,7 +22,9 @@ int FramesUntilDone(const Task<>& wait) {
     return frames;
 }
 
-TEST_F(TaskTest, WaitsLastWholeFrames) {
+class Waits : public TaskTest {};
+
+TEST_F(Waits, LastWholeFrames) {
     const struct {
         const char* name;
         float timeScale;
@@ -52,14 +54,14 @@ TEST_F(TaskTest, WaitsLastWholeFrames) {
         EXPECT_THROW((void)Delay(seconds), std::invalid_argument);
 }
 
-TEST_F(TaskTest, AnErrorInAPredicateReachesTheBody) {
+TEST_F(Waits, ThrowTheErrorsOfTheirPredicates) {
     const auto ask = []() -> Task<> { co_await Until([]() -> bool { throw std::runtime_error("moon"); }); };
     const Task<> asked = ask();
     Frames(1);
     EXPECT_THROW(asked.Result(), std::runtime_error);
 }
 
-TEST_F(TaskTest, ResumesInTheOrderInWhichTheWaitsBegan) {
+TEST_F(Waits, EndInTheOrderInWhichTheyBegan) {
     Diary diary;
     bool open = false;
     Note(Until([&] { return open; }), "until", diary);
@@ -83,14 +85,14 @@ struct Clerk final : Component {
     void OnLateUpdate() override { diary->push_back("late update"); }
 };
 
-TEST_F(TaskTest, EachWaitHasItsPlaceInTheFrame) {
+TEST_F(Waits, EndAtTheirPlaceInTheFrame) {
     Diary diary;
     GameObject::Create("Clerk").Add<Clerk>().diary = &diary;
     Frames(2);
     EXPECT_EQ(diary, (Diary{"update", "late update", "end of frame", "update", "next frame", "late update"}));
 }
 
-TEST_F(TaskTest, AGroupFailsWithItsFirstErrorWhileTheOthersRunOn) {
+TEST_F(Waits, ForAGroupFailWithItsFirstError) {
     Diary diary;
     const auto fail = [](Task<> when, const char* what) -> Task<> {
         co_await std::move(when);
@@ -109,7 +111,7 @@ TEST_F(TaskTest, AGroupFailsWithItsFirstErrorWhileTheOthersRunOn) {
     EXPECT_EQ(diary, (Diary{"slow"}));
 }
 
-TEST_F(TaskTest, FirstOfNamesTheOneThatEnded) {
+TEST_F(Waits, ForTheFirstOfAGroupReturnItsIndex) {
     const Task<size_t> first = FirstOf(Delay(0.5), Delay(0.1), Delay(0.2));
     const Task<size_t> already = FirstOf(Delay(0.5), Task<>(), Task<>());
     EXPECT_EQ(already.Result(), 1u);
@@ -117,7 +119,7 @@ TEST_F(TaskTest, FirstOfNamesTheOneThatEnded) {
     EXPECT_EQ(first.Result(), 1u);
 }
 
-TEST_F(TaskTest, WhatTakesTooLongTimesOutAndRunsOn) {
+TEST_F(Waits, TimeOutWhileTheirTaskRunsOn) {
     Diary diary;
     const auto answer = [](double seconds) -> Task<int> {
         co_await Delay(seconds);
@@ -132,7 +134,7 @@ TEST_F(TaskTest, WhatTakesTooLongTimesOutAndRunsOn) {
     EXPECT_EQ(diary, (Diary{"late"}));
 }
 
-TEST_F(TaskTest, APredicateIsAskedOnlyWhileSomebodyWaits) {
+TEST_F(Waits, CallTheirPredicateOnlyWhileTheyLast) {
     const auto watch = [](int& asked) -> Task<> {
         int local =
             0;  // destroyed with the coroutine; the address sanitizer detects later calls of the predicate

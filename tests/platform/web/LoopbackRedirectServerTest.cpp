@@ -11,17 +11,18 @@ namespace Orvanta {
 namespace {
 
 // A browser's connection to the redirect server.
-class Visitor {
+class BrowserConnection {
 public:
-    explicit Visitor(const LoopbackRedirectServer& page) : _socket(socket(AF_INET, SOCK_STREAM, 0)) {
+    explicit BrowserConnection(const LoopbackRedirectServer& page)
+        : _socket(socket(AF_INET, SOCK_STREAM, 0)) {
         const int port = std::stoi(page.Address().substr(page.Address().rfind(':') + 1));
         const sockaddr_in there{
             .sin_family = AF_INET, .sin_port = htons(uint16_t(port)), .sin_addr = {htonl(INADDR_LOOPBACK)}};
         connect(_socket, reinterpret_cast<const sockaddr*>(&there), sizeof there);
     }
-    ~Visitor() { close(_socket); }
+    ~BrowserConnection() { close(_socket); }
 
-    std::string Says(LoopbackRedirectServer& page, std::string_view text) {
+    std::string Request(LoopbackRedirectServer& page, std::string_view text) {
         send(_socket, text.data(), text.size(), MSG_NOSIGNAL);
         std::string answer(10'000, '\0');
         for (int look = 0; look < 1000; ++look) {
@@ -37,11 +38,11 @@ private:
     int _socket;
 };
 
-TEST(ReturnPages, TakeTheirAnswerOnlyFromWhoKnowsTheState) {
+TEST(RedirectServer, AcceptsOnlyRequestsWithTheState) {
     LoopbackRedirectServer page("secret", "<h1>Done</h1>");
-    std::vector<std::unique_ptr<Visitor>> silent;
+    std::vector<std::unique_ptr<BrowserConnection>> silent;
     for (int i = 0; i < 100; ++i) {
-        silent.push_back(std::make_unique<Visitor>(page));
+        silent.push_back(std::make_unique<BrowserConnection>(page));
         page.PollForRedirect();
     }
     const std::string cases[] = {
@@ -57,30 +58,31 @@ TEST(ReturnPages, TakeTheirAnswerOnlyFromWhoKnowsTheState) {
         std::string(100'000, 'x'),
     };
     for (const std::string& request : cases) {
-        Visitor(page).Says(page, request);
+        BrowserConnection(page).Request(page, request);
         EXPECT_FALSE(page.PollForRedirect()) << request.substr(0, 80);
     }
-    const std::string answer = Visitor(page).Says(page, "GET /?state=secret&code=4%2F711 HTTP/1.1\r\n\r\n");
+    const std::string answer =
+        BrowserConnection(page).Request(page, "GET /?state=secret&code=4%2F711 HTTP/1.1\r\n\r\n");
     EXPECT_TRUE(answer.starts_with("HTTP/1.1 200") && answer.ends_with("<h1>Done</h1>")) << answer;
     ASSERT_TRUE(page.PollForRedirect());
     EXPECT_EQ(page.RedirectParameters().Get("code"), "4/711");
 }
 
 // Other users of the machine can read the state from the browser's command line.
-TEST(ReturnPages, TakeNothingFromOtherUsersOfTheMachine) {
+TEST(RedirectServer, RejectsOtherUsersOfTheMachine) {
     if (geteuid() != 0) GTEST_SKIP() << "only root can be somebody else";
     LoopbackRedirectServer page("secret", "<h1>Done</h1>");
-    std::unique_ptr<Visitor> other;
+    std::unique_ptr<BrowserConnection> other;
     std::thread([&] {
         constexpr int nobody = 65534;
         syscall(
             SYS_setfsuid, nobody);  // changes the user of this thread only, and of the socket that it opens
-        other = std::make_unique<Visitor>(page);
+        other = std::make_unique<BrowserConnection>(page);
     }).join();
     const std::string request = "GET /?state=secret&code=theirs HTTP/1.1\r\n\r\n";
-    EXPECT_TRUE(other->Says(page, request).starts_with("HTTP/1.1 404"));
+    EXPECT_TRUE(other->Request(page, request).starts_with("HTTP/1.1 404"));
     EXPECT_FALSE(page.PollForRedirect());
-    Visitor(page).Says(page, request);
+    BrowserConnection(page).Request(page, request);
     EXPECT_TRUE(page.PollForRedirect());
 }
 

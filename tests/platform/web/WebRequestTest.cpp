@@ -35,7 +35,7 @@ protected:
     GameInstance::Scope scope{instance};
 };
 
-TEST_F(WebRequests, BringTheBodyAndTheHeaders) {
+TEST_F(WebRequests, ReturnTheBodyAndTheHeaders) {
     server.Put("/harbour.png", {"a picture", "Content-MD5: abc==\r\n"});
     const Task<WebResponse> picture = WebGet(server.Address() + "/harbour.png");
     const Task<WebResponse> head = WebHead(server.Address() + "/harbour.png");
@@ -45,11 +45,11 @@ TEST_F(WebRequests, BringTheBodyAndTheHeaders) {
     EXPECT_EQ(head.Result().Header("x-other"), "");
 }
 
-TEST_F(WebRequests, FailInsteadOfBringingHalf) {
+TEST_F(WebRequests, FailIfTheResponseIsIncomplete) {
     server.Put("/cut.png", {std::string(1000, 'x'), "", true});
     EXPECT_TRUE(Fails(WebGet(server.Address() + "/cut.png")));
     EXPECT_EQ(Outcome(WebGet(server.Address() + "/none.png")), "the server answered with status 404");
-    EXPECT_TRUE(Fails(WebGet("file:///etc/passwd"))) << "that is no web address";
+    EXPECT_TRUE(Fails(WebGet("file:///etc/passwd"))) << "addresses of files must be rejected";
 }
 
 TEST_F(WebRequests, EndAtOnceWhenCancelled) {
@@ -58,10 +58,11 @@ TEST_F(WebRequests, EndAtOnceWhenCancelled) {
     const Task<WebResponse> map = WebGet(server.Address() + "/map.lm", cancel.Token());
     cancel.Cancel();
     EXPECT_TRUE(map.Failed());
-    EXPECT_EQ(Outcome(WebGet(server.Address() + "/map.lm")), "a map") << "others go on";
+    EXPECT_EQ(Outcome(WebGet(server.Address() + "/map.lm")), "a map")
+        << "other requests must not be cancelled";
 }
 
-TEST_F(WebRequests, SendFormsThatAnybodyReadsAsTheyWere) {
+TEST_F(WebRequests, EncodeFormsSoThatTheyCanBeDecoded) {
     const WebForm form{{"who", "Kim & Lee"}, {"where", "서울=100%"}, {"why", ""}};
     server.Put("/tell", {"heard"});
     EXPECT_EQ(Outcome(WebPost(server.Address() + "/tell", form)), "heard");

@@ -11,7 +11,9 @@
 namespace Orvanta {
 namespace {
 
-TEST_F(ScriptedAccount, KeepsMapsForOthersAtItsBackend) {
+class UploadedMaps : public ScriptedAccount {};
+
+TEST_F(UploadedMaps, AreStoredAtTheBackend) {
     const std::string folder = FreshFolder();
     const BackendServer home({.Folder = folder});
     UseBackend(home.Address(), home.Certificate());

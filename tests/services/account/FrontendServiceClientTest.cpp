@@ -13,8 +13,10 @@ namespace {
 using namespace std::chrono_literals;
 using grpc::Status;
 
+class AccountSync : public ScriptedAccount {};
+
 // Each case is a behaviour of the backend, and the gold that the player sees afterwards.
-TEST_F(ScriptedAccount, IsAsTheBackendSaysOrAsItWas) {
+TEST_F(AccountSync, UpdatesTheAccountOnlyOnSuccess) {
     std::atomic<int> times = 0;
     using Script = std::function<Status(grpc::ServerContext&, Commons::UserState&)>;
     const struct {
@@ -81,7 +83,7 @@ TEST_F(ScriptedAccount, IsAsTheBackendSaysOrAsItWas) {
 }
 
 // The response to the first call arrives last, with an outdated state.
-TEST_F(ScriptedAccount, IsNeverReplacedByAnOlderOne) {
+TEST_F(AccountSync, IgnoresOutdatedResponses) {
     std::atomic<int> asked = 0;
     backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& answer) {
         const int number = ++asked;
@@ -102,7 +104,7 @@ TEST_F(ScriptedAccount, IsNeverReplacedByAnOlderOne) {
 }
 
 // The backend handles the second call first, but its response arrives last.
-TEST_F(ScriptedAccount, IsTheNewestInTheEndHoweverCallsCross) {
+TEST_F(AccountSync, EndsWithTheNewestStateIfCallsOverlap) {
     std::atomic<int> asked = 0, answered = 0;
     backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& answer) {
         const int number = ++asked;
@@ -123,7 +125,7 @@ TEST_F(ScriptedAccount, IsTheNewestInTheEndHoweverCallsCross) {
     EXPECT_EQ(asked, 3) << "once more is enough";
 }
 
-TEST_F(ScriptedAccount, EndsWithItsPlayerAndLeavesTheNextOneNothing) {
+TEST_F(AccountSync, IsCancelledAndClearedOnSigningOut) {
     std::atomic<int> signedIn = 0;
     std::string tokens;
     backend.On(Calls::Identity::SignIn, [&](auto&, auto&, auto& answer) {
@@ -155,7 +157,7 @@ TEST_F(ScriptedAccount, EndsWithItsPlayerAndLeavesTheNextOneNothing) {
     EXPECT_EQ(tokens, "token 1;token 2;");
 }
 
-TEST_F(ScriptedAccount, RenewsItsTokenOnceAndInTime) {
+TEST_F(AccountSync, RenewsTheTokenOnceBeforeItExpires) {
     std::atomic<int> signedIn = 0;
     backend.On(Calls::Identity::SignIn, [&](auto&, auto&, auto& answer) {
         answer.set_userid("kim");
@@ -176,7 +178,7 @@ TEST_F(ScriptedAccount, RenewsItsTokenOnceAndInTime) {
     }
 }
 
-TEST_F(ScriptedAccount, ShowsAnotherServerNothingOfThisOne) {
+TEST_F(AccountSync, SendsNoSecretsToAnotherServer) {
     std::string secrets, tokens;
     TestBackend other;
     for (TestBackend* server : {&backend, &other}) {
@@ -202,7 +204,7 @@ TEST_F(ScriptedAccount, ShowsAnotherServerNothingOfThisOne) {
     EXPECT_EQ(tokens, "this;other;");
 }
 
-TEST_F(ScriptedAccount, BuysInAShopWithABadOffer) {
+TEST_F(AccountSync, SkipsInvalidProductsOfTheShop) {
     backend.On(Calls::Shop::GetCatalog, [](auto&, auto&, auto& answer) {
         for (const char* id : {"gems", "no times", "gold", "gems"}) {
             Commons::Product& product = *answer.add_products();

@@ -37,7 +37,7 @@ private:
 };
 
 // The backend is killed before or after it has handled the call, or while it starts again.
-TEST_F(OwnBackend, IsStartedAgainAndTakesNothingTwice) {
+TEST_F(OwnBackend, IsRestartedAndChargesOnce) {
     for (const int milliseconds : {0, 1, 3, 50}) {
         const int lives = Known().ChallengeEasy.LifeCount;
         const auto respawn = Respawn();
@@ -51,7 +51,7 @@ TEST_F(OwnBackend, IsStartedAgainAndTakesNothingTwice) {
 }
 
 // The hanging process must be ended, because both would write to the same folder.
-TEST_F(OwnBackend, MakesWayForAnotherWhenItHangs) {
+TEST_F(OwnBackend, IsReplacedWhenItHangs) {
     const int lives = Known().ChallengeEasy.LifeCount;
     const pid_t frozen = Process();
     kill(frozen, SIGSTOP);

@@ -25,8 +25,10 @@ namespace {
 
 using namespace std::chrono_literals;
 
+class SignedInPlayer : public ScriptedAccount {};
+
 // The backend is available at the first start, but not at the second.
-TEST_F(ScriptedAccount, RacesWithNameAndDeckAlsoWhenTheBackendIsGone) {
+TEST_F(SignedInPlayer, KeepsNameAndDeckWithoutABackend) {
     std::optional<BackendServer> own(BackendServer::Settings{.Folder = FreshFolder()});
     const std::string address = own->Address(), certificate = own->Certificate();
     std::string folder = DataFolder();
@@ -69,7 +71,7 @@ TEST_F(ScriptedAccount, RacesWithNameAndDeckAlsoWhenTheBackendIsGone) {
     EXPECT_TRUE(PlayerAccount::HasSignedOut()) << "Kim has never seen the title, which would go on by itself";
 }
 
-TEST_F(ScriptedAccount, RacesAsKimHoweverFarTheBackendIs) {
+TEST_F(SignedInPlayer, HasNameAndLevelDespiteASlowBackend) {
     std::atomic<int> delay = 0;
     backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& answer) {
         std::this_thread::sleep_for(std::chrono::milliseconds(delay));
@@ -90,7 +92,7 @@ TEST_F(ScriptedAccount, RacesAsKimHoweverFarTheBackendIs) {
     }
 }
 
-TEST_F(ScriptedAccount, GivesLivesAsTheBackendDoes) {
+TEST_F(SignedInPlayer, UsesLivesAsTheBackendDecides) {
     std::atomic<int> lives = 1;
     backend.On(Calls::Puzzle::PuzzleRespawn, [&](auto&, auto& request, auto& answer) {
         if (!request.firstspawn() && lives <= 0)
@@ -120,7 +122,7 @@ TEST_F(ScriptedAccount, GivesLivesAsTheBackendDoes) {
     EXPECT_EQ(ResultOf(Account->UseLife(MatchType::Stage, false)), LifeResult::Failed);
 }
 
-TEST_F(ScriptedAccount, TellsNoLogItsSecrets) {
+TEST_F(SignedInPlayer, HasNoSecretsInTheLog) {
     struct : PushMessages {
         std::string Token() override { return "push token"; }
     } push;

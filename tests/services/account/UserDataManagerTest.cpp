@@ -10,7 +10,7 @@
 namespace Orvanta {
 namespace {
 
-TEST(UserDataManager, TheOptionsSayWhichLanguage) {
+TEST(UserDataManager, LoadsTheLanguage) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
     SetDataFolder(FreshFolder());
@@ -20,7 +20,7 @@ TEST(UserDataManager, TheOptionsSayWhichLanguage) {
     EXPECT_EQ(LocalizationManager::Get("btn_next"), "다음");
 }
 
-TEST(UserDataManager, TheOptionsSayHowLoud) {
+TEST(UserDataManager, StoresTheVolumes) {
     const std::string folder = FreshFolder();
     for (const bool isFirst : {true, false}) {
         GameInstance instance;
@@ -36,7 +36,7 @@ TEST(UserDataManager, TheOptionsSayHowLoud) {
     }
 }
 
-TEST(UserDataManager, WhatNobodyCanChooseIsNotTaken) {
+TEST(UserDataManager, IgnoresInvalidOptions) {
     const struct {
         const char* stored;
         ScreenMode screen;

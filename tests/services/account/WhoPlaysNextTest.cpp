@@ -15,12 +15,12 @@ namespace Orvanta {
 namespace {
 
 // Lee has a device account on this machine. Kim signs in there with an external account.
-class WhoPlaysNext : public GoogleSignInFixture {
+class DeviceAccount : public GoogleSignInFixture {
 protected:
     const std::string machine = FreshFolder();
 
     struct Game final : TestGame, AccountProvider {
-        Game(const WhoPlaysNext& test, const std::string& folder) : _google(test.google) {
+        Game(const DeviceAccount& test, const std::string& folder) : _google(test.google) {
             On([&] {
                 Time().Drive(DateTime::FromUnixSeconds(1'800'000'000));
                 SetDataFolder(folder);
@@ -48,7 +48,7 @@ protected:
         void Link() {
             Await([] { return AuthManager::Instance().LinkWith(GoogleAccounts); });
         }
-        void Leave() {
+        void SignOut() {
             On([] { AuthManager::Instance().SignOutOfDevice(); });
         }
         std::string User() {
@@ -70,13 +70,13 @@ protected:
         return known == names.end() ? "somebody new" : known->second;
     }
     // Returns who is signed in after the next start, and who after signing out again.
-    std::string WhoComes(const std::string& folder) const {
+    std::string NextUsers(const std::string& folder) const {
         const std::string copy = FreshFolder();
         std::filesystem::copy(folder, copy, std::filesystem::copy_options::recursive);
         Game game(*this, copy);
         game.Play();
         const std::string first = NameOf(game.User());
-        game.Leave();
+        game.SignOut();
         game.Play();
         return Format("{0}, then {1}", first, NameOf(game.User()));
     }
@@ -86,7 +86,7 @@ protected:
 
 // The test copies the data folder before each change to a file, as if the program had crashed there, and
 // starts a game with each copy.
-TEST_F(WhoPlaysNext, IsClearWheneverTheGameEnds) {
+TEST_F(DeviceAccount, IsConsistentAfterACrashAtAnyTime) {
     Game game(*this, machine);
     game.Play();
     names[game.User()] = "Lee";
@@ -98,21 +98,21 @@ TEST_F(WhoPlaysNext, IsClearWheneverTheGameEnds) {
         const char* Leaves;
     } steps[] = {
         {"Lee plays", [&] { game.Play(); }, "Lee, then Lee"},
-        {"Lee leaves", [&] { game.Leave(); }, "Lee, then Lee"},
+        {"Lee leaves", [&] { game.SignOut(); }, "Lee, then Lee"},
         {"Kim signs in", [&] { game.SignInWithGoogle(); }, "Kim, then Lee"},
-        {"Kim leaves", [&] { game.Leave(); }, "Lee, then Lee"},
+        {"Kim leaves", [&] { game.SignOut(); }, "Lee, then Lee"},
         {"Kim comes back", [&] { game.SignInWithGoogle(); }, "Kim, then Lee"},
         {"her region changes", [&] { game.On([] { AuthManager::Instance().SignOut(); }); }, "Kim, then Lee"},
         {"she signs in again", [&] { game.SignInWithGoogle(); }, "Kim, then Lee"},
-        {"Kim leaves again", [&] { game.Leave(); }, "Lee, then Lee"},
+        {"Kim leaves again", [&] { game.SignOut(); }, "Lee, then Lee"},
         {"Lee plays again", [&] { game.Play(); }, "Lee, then Lee"},
         {"Lee links the account", [&] { game.Link(); }, "Lee, then somebody new"},
-        {"Lee leaves for good", [&] { game.Leave(); }, "somebody new, then somebody new"},
+        {"Lee leaves for good", [&] { game.SignOut(); }, "somebody new, then somebody new"},
         {"Mia plays", [&] { game.Play(); }, "Mia, then Mia"},
-        {"Mia leaves", [&] { game.Leave(); }, "Mia, then Mia"},
+        {"Mia leaves", [&] { game.SignOut(); }, "Mia, then Mia"},
         {"Lee signs in", [&] { game.SignInWithGoogle(); }, "Lee, then Mia"},
     };
-    std::string before = WhoComes(machine);
+    std::string before = NextUsers(machine);
     int ends = 0;
     for (const auto& step : steps) {
         SCOPED_TRACE(step.Does);
@@ -128,9 +128,9 @@ TEST_F(WhoPlaysNext, IsClearWheneverTheGameEnds) {
         step.Action();
         FileChanges = nullptr;
         if (const std::string user = game.User(); !user.empty()) names.emplace(user, who);
-        EXPECT_EQ(WhoComes(machine), step.Leaves);
+        EXPECT_EQ(NextUsers(machine), step.Leaves);
         for (const auto& [file, folder] : cuts) {
-            const std::string found = WhoComes(folder);
+            const std::string found = NextUsers(folder);
             EXPECT_TRUE(found == before || found == step.Leaves)
                 << "ended before " << file << " changes: " << found;
         }
@@ -140,7 +140,7 @@ TEST_F(WhoPlaysNext, IsClearWheneverTheGameEnds) {
     EXPECT_GT(ends, 15);
 }
 
-TEST_F(WhoPlaysNext, IsNeverSomebodyElseUnnoticed) {
+TEST_F(DeviceAccount, IsNeverReplacedUnnoticedByAnotherWindow) {
     Game first(*this, machine), second(*this, machine);
     first.Play();
     const std::string lee = first.User();
@@ -164,14 +164,14 @@ TEST_F(WhoPlaysNext, IsNeverSomebodyElseUnnoticed) {
     EXPECT_EQ(third.User(), kim);
     third.On([] { AuthManager::Instance().OutdateToken(); });
     const Task<CallHeaders> asked = third.On([] { return AuthManager::Instance().EnsureValidToken(); });
-    second.Leave();
+    second.SignOut();
     third.On([&] { RunUntil([&] { return asked.Done(); }); });
     second.Play();
     EXPECT_EQ(second.User(), lee) << "the other window has let Kim in again";
 }
 
 // Meanwhile Kim signs in in another window, or has even deleted that account again.
-TEST_F(WhoPlaysNext, LinksTheirOwnAccount) {
+TEST_F(DeviceAccount, IsLinkedDespiteASignInInAnotherWindow) {
     for (const bool isDeleted : {false, true}) {
         Game first(*this, FreshFolder());
         first.Play();
@@ -190,7 +190,7 @@ TEST_F(WhoPlaysNext, LinksTheirOwnAccount) {
     }
 }
 
-TEST_F(WhoPlaysNext, LosesNothingWhereNothingElseOpensIt) {
+TEST_F(DeviceAccount, IsKeptIfNoExternalAccountOpensIt) {
     Game game(*this, machine);
     game.Play();
     const std::string lee = game.User();
@@ -200,20 +200,20 @@ TEST_F(WhoPlaysNext, LosesNothingWhereNothingElseOpensIt) {
     EXPECT_FALSE(stays());
     game.IsThere = false;  // the region no longer offers this sign-in service
     EXPECT_TRUE(stays());
-    game.Leave();
+    game.SignOut();
     game.Play();
     EXPECT_EQ(game.User(), lee);
     game.IsThere = true;
     constexpr const char* otherRegion = "https://play.example.org:443";
     game.On([] { StoreLinkedAccount(otherRegion, CreateSecret()); });
-    game.Leave();
+    game.SignOut();
     EXPECT_FALSE(game.On([] { return HasLinkedAccount(otherRegion); }));
     game.Play();
     EXPECT_NE(game.User(), lee);
 }
 
 // Two windows may learn at the same time which account the server has opened.
-TEST_F(WhoPlaysNext, NeverTakesThePlaceOfAnother) {
+TEST_F(DeviceAccount, DoesntReplaceANewerLinkedAccount) {
     Game game(*this, machine);
     game.On([] {
         const std::string own = AccountSecret(), guest = CreateSecret();
@@ -228,7 +228,7 @@ TEST_F(WhoPlaysNext, NeverTakesThePlaceOfAnother) {
 }
 
 // The linked account is deleted on another machine, or its file on this one is damaged.
-TEST_F(WhoPlaysNext, IsTheMachinesOwnWhenTheGuestIsGone) {
+TEST_F(DeviceAccount, IsOpenedWhenTheLinkedAccountIsGone) {
     Game game(*this, machine);
     game.Play();
     const std::string lee = game.User();
@@ -239,7 +239,7 @@ TEST_F(WhoPlaysNext, IsTheMachinesOwnWhenTheGuestIsGone) {
         return newcomer.On([] { return UserDataManager::Instance().UserData.RunnerTag; });
     };
     for (const bool isDamaged : {false, true}) {
-        game.Leave();
+        game.SignOut();
         game.SignInWithGoogle();
         ASSERT_NE(game.User(), lee);
         game.On([] { AuthManager::Instance().SignOut(); });

@@ -60,9 +60,9 @@ public:
     int Breaks = -1;                // after this number of parts the connection breaks
 };
 
-class ContentOfServers : public testing::Test {
+class ServerContent : public testing::Test {
 protected:
-    ContentOfServers() {
+    ServerContent() {
         Time().Drive({});
         SetDataFolder(FreshFolder());
         DataManager::Load();
@@ -73,7 +73,7 @@ protected:
     GameInstance::Scope scope{instance};
 };
 
-TEST_F(ContentOfServers, HoldsThereAndIsFetchedOnce) {
+TEST_F(ServerContent, IsUsedAtItsServerAndFetchedOnce) {
     const int own = Draws();
     Server server(7), other(8);
     std::vector<std::string> told;
@@ -99,7 +99,7 @@ TEST_F(ContentOfServers, HoldsThereAndIsFetchedOnce) {
     EXPECT_EQ(Draws(), 7);
 }
 
-TEST_F(ContentOfServers, MayChangeWhileOnePlaysThere) {
+TEST_F(ServerContent, IsCheckedForChanges) {
     Server server(7);
     const auto hasChanged = [] { return ResultOf(AssetManager::Instance().HasChanged()); };
     EXPECT_FALSE(hasChanged());
@@ -119,7 +119,7 @@ TEST_F(ContentOfServers, MayChangeWhileOnePlaysThere) {
     EXPECT_FALSE(hasChanged()) << "the game plays by what it has";
 }
 
-TEST_F(ContentOfServers, GoesOnWhereTheLineBroke) {
+TEST_F(ServerContent, IsResumedAfterALostConnection) {
     const int own = Draws();
     Server server(7);
     server.Breaks = 3;  // two catalogues and a part
@@ -138,7 +138,7 @@ TEST_F(ContentOfServers, GoesOnWhereTheLineBroke) {
     EXPECT_EQ(Draws(), 5);
 }
 
-TEST_F(ContentOfServers, GoesOnWhereThePlayerLeft) {
+TEST_F(ServerContent, IsResumedAfterARestart) {
     Server server(7);
     for (int start = 0; start < 3; ++start) {
         GameInstance game;
@@ -152,7 +152,7 @@ TEST_F(ContentOfServers, GoesOnWhereThePlayerLeft) {
         << "all small ones, and each part of a sound";
 }
 
-TEST_F(ContentOfServers, ChangesNothingIfItIsWrong) {
+TEST_F(ServerContent, IsNotUsedIfItIsInvalid) {
     const int own = Draws();
     Server swapped(7), mistaken("key\tvalue\nloot_box_draws\tmany\n"), nonsense(7),
         nosy(Supplies(7), "<svg><image href='file:///etc/passwd'/></svg>");
@@ -174,7 +174,7 @@ TEST_F(ContentOfServers, ChangesNothingIfItIsWrong) {
     EXPECT_EQ(Draws(), 7) << "what was damaged here comes anew";
 }
 
-TEST_F(ContentOfServers, DoesntFillTheDiskIfItNeverComes) {
+TEST_F(ServerContent, IsDeletedIfItsDownloadWasAbandoned) {
     const std::string begun = DataFolder() + "/content/4711.new";
     ReplaceFile(begun + "/sounds/song.wav", "half of it");
     std::filesystem::last_write_time(
@@ -187,7 +187,7 @@ TEST_F(ContentOfServers, DoesntFillTheDiskIfItNeverComes) {
 }
 
 // Each game runs on its own thread.
-TEST_F(ContentOfServers, IsFetchedBySeveralGamesAtOnce) {
+TEST_F(ServerContent, IsFetchedBySeveralGamesAtOnce) {
     constexpr int games = 4;
     Catalogue catalogue;
     for (int i = 0; i < 30; ++i) {
@@ -223,7 +223,7 @@ Task<ContentPart> InNextFrame(ContentPart part) {
     co_return part;
 }
 
-TEST_F(ContentOfServers, DoesntMakeSmallFilesWaitForEachOther) {
+TEST_F(ServerContent, DoesntMakeSmallFilesWaitForEachOther) {
     const std::string folder = FreshFolder();
     for (int i = 1; i <= 100; ++i)
         ReplaceFile(Format("{0}/pictures/{1}.svg", folder, i), Format("<svg width='{0}' height='8'/>", i));
@@ -237,7 +237,7 @@ TEST_F(ContentOfServers, DoesntMakeSmallFilesWaitForEachOther) {
     EXPECT_TRUE(fetched.Done());
 }
 
-TEST_F(ContentOfServers, TellsNobodyHowItComesWhoHasHeardThatItFailed) {
+TEST_F(ServerContent, ReportsNoProgressAfterFailure) {
     Server server(7);
     for (auto& [place, file] : server.Files)
         if (file == "ding") file = "dong";
@@ -255,7 +255,7 @@ TEST_F(ContentOfServers, TellsNobodyHowItComesWhoHasHeardThatItFailed) {
     EXPECT_EQ(told, before);
 }
 
-TEST_F(ContentOfServers, CanBeFetchedFromWebServersThatKnowNoParts) {
+TEST_F(ServerContent, CanBeFetchedFromWebServersThatKnowNoParts) {
     WebServer web;
     web.Put("/assets/linux/files/1", {"a long song"});
     web.Put("/assets/linux/files/2", {"ng song", "Content-Range: bytes 4-10/11\r\n"});
@@ -266,7 +266,7 @@ TEST_F(ContentOfServers, CanBeFetchedFromWebServersThatKnowNoParts) {
     }
 }
 
-TEST_F(ContentOfServers, MayTakeLongFromAWebServerThatSendsAllAtOnce) {
+TEST_F(ServerContent, MayTakeLongFromAWebServerThatSendsAllAtOnce) {
     WebServer web;
     web.Put("/files/1", {.Body = "a long song", .Time = std::chrono::seconds(1)});
     const auto file = std::make_shared<Download>(Download{"files/1", 11});

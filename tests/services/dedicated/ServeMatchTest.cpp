@@ -25,7 +25,7 @@ namespace Orvanta {
 namespace {
 
 // A game server whose backend has quit must end by itself, because no other process ends it.
-TEST(ServedMatch, IsGivenUpWhenTheBackendStaysAway) {
+TEST(ServedMatch, FailsIfTheBackendStaysUnavailable) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
     Time().Drive({});
@@ -47,7 +47,7 @@ TEST(ServedMatch, IsGivenUpWhenTheBackendStaysAway) {
 }
 
 // The game server may run on another machine, which has only the content that ships with the game.
-TEST(ServedMatch, IsHeldByTheContentOfTheBackendAlsoOfTheNext) {
+TEST(ServedMatch, UsesTheContentOfTheBackendAlsoAfterItsRestart) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
     Time().Drive({});

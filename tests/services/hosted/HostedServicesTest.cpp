@@ -25,19 +25,21 @@ namespace {
 
 using grpc::Status;
 
-void TellMakersAt(const std::string& address) {
+void SetAnalyticsAddress(const std::string& address) {
     auto regions = *DataManager::StageInfo;
     regions.Find("test")->AnalyticsUrl = address;
     DataManager::StageInfo.Replace(regions);
 }
 
-TEST_F(ScriptedAccount, TellsOfEventsOnlyWhomTheSettingsName) {
+class HostedServices : public ScriptedAccount {};
+
+TEST_F(HostedServices, GetEventsOnlyIfTheRegionNamesAnAddress) {
     WebServer collector;
     collector.Put("/mp/collect?key=1", {});
     UseBackend("", "");
     Analytics::LogEvent("ov_open_shop");
 
-    TellMakersAt(collector.Address() + "/mp/collect?key=1");
+    SetAnalyticsAddress(collector.Address() + "/mp/collect?key=1");
     Analytics::LogEvent("ov_input_type", {{"type", "TOUCH"}});
     RunUntil([&] { return !collector.LastPost().empty(); });
     EXPECT_EQ(collector.TakeRequests(), std::vector<std::string>{"POST /mp/collect?key=1"});
@@ -57,14 +59,14 @@ TEST_F(ScriptedAccount, TellsOfEventsOnlyWhomTheSettingsName) {
 }
 
 // The name of the object and the text of the error may contain names of players.
-TEST_F(ScriptedAccount, TellsOfErrorsThatNobodyCaughtWithoutWhatTheySay) {
+TEST_F(HostedServices, GetUncaughtErrorsWithoutTheirText) {
     struct Greeting final : Component {
         void OnUpdate() override { throw std::out_of_range("Kim isn't here"); }
     };
     WebServer collector;
     collector.Put("/collect", {});
     UseBackend("", "");
-    TellMakersAt(collector.Address() + "/collect");
+    SetAnalyticsAddress(collector.Address() + "/collect");
     std::string log;
     const LogSink before = ReplaceConsoleLog([&log](LogLevel, std::string_view text) { log += text; });
     GameObject::Create("Kim's house").Add<Greeting>();
@@ -75,10 +77,10 @@ TEST_F(ScriptedAccount, TellsOfErrorsThatNobodyCaughtWithoutWhatTheySay) {
         << told;
     EXPECT_EQ(told.find("Kim"), told.npos) << told;
 
-    TellMakersAt(collector.Address() + "/gone");  // a failed report must not be reported itself
+    SetAnalyticsAddress(collector.Address() + "/gone");  // a failed report must not be reported itself
     Post(UncaughtError{"bad_alloc", "Greeting"});
     RunUntil([&] { return log.find("Can't send analytics") != log.npos; });
-    TellMakersAt(collector.Address() + "/collect");
+    SetAnalyticsAddress(collector.Address() + "/collect");
     Analytics::LogEvent("ov_open_shop");
     RunUntil([&] { return collector.LastPost().find("ov_open_shop") != told.npos; });
     ReplaceConsoleLog(before);
@@ -86,7 +88,7 @@ TEST_F(ScriptedAccount, TellsOfErrorsThatNobodyCaughtWithoutWhatTheySay) {
         collector.TakeRequests(), (std::vector<std::string>{"POST /collect", "POST /gone", "POST /collect"}));
 }
 
-TEST_F(ScriptedAccount, IsAskedForARatingOnceForEachTheme) {
+TEST_F(HostedServices, AskForARatingOncePerTheme) {
     const int prologue = DataManager::GameConfig->AppReviewConditionPrologue;
     const int wonderland = DataManager::GameConfig->AppReviewConditionWonderland;
     UseBackend("", "");
@@ -115,7 +117,7 @@ TEST_F(ScriptedAccount, IsAskedForARatingOnceForEachTheme) {
 }
 
 // Without an advertising service, runs begin at once, and the player gets no reward for watching.
-TEST_F(ScriptedAccount, WatchesAdvertisementsWhenThereAreAny) {
+TEST_F(HostedServices, ShowAdvertisementsIfThereAreAny) {
     struct : AdService {
         int Shown = 0;
         bool IsAvailable() override { return true; }
@@ -159,7 +161,7 @@ TEST_F(ScriptedAccount, WatchesAdvertisementsWhenThereAreAny) {
     EXPECT_EQ(syncs, 2);
 }
 
-TEST_F(ScriptedAccount, LinksAccountsOnlyWhenAllSidesAgree) {
+TEST_F(HostedServices, LinkAccountsOnlyIfTheBackendAgrees) {
     struct : AccountProvider {
         bool IsAvailable() override { return true; }
         std::string Name() override { return "google"; }

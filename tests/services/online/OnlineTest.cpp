@@ -19,7 +19,9 @@ namespace {
 
 using grpc::Status;
 
-TEST_F(ScriptedAccount, HearsOfNewsInTheLobbyAndIsSeen) {
+class OnlineSession : public ScriptedAccount {};
+
+TEST_F(OnlineSession, SyncsInTheLobbyAndReportsThePlayersStatus) {
     constexpr int failures = 6;  // in a row; the client must keep trying
     std::atomic<int> lines = 0, online = 0, racing = 0, news = 0;
     backend.On(Calls::Session::SessionStream, [&](auto&, auto& stream) {
@@ -74,7 +76,7 @@ Task<ContentPart> Whole(std::string file) {
     co_return ContentPart{file, file.size()};
 }
 
-TEST_F(ScriptedAccount, HearsOnceOfNewContentHoweverOftenTheLineBreaksInARace) {
+TEST_F(OnlineSession, AnnouncesNewContentOnceAfterTheRace) {
     std::atomic<int> lines = 0;
     backend.On(Calls::Session::SessionStream, [&](auto&, auto& stream) {
         Frontend::SessionRequest ping;
@@ -109,7 +111,7 @@ TEST_F(ScriptedAccount, HearsOnceOfNewContentHoweverOftenTheLineBreaksInARace) {
 
 // The session also reports that the account was linked on another device. The next sign-in returns the linked
 // address.
-TEST_F(ScriptedAccount, HearsAfterTheRaceWhyItIsOver) {
+TEST_F(OnlineSession, AnnouncesADeletedAccountAfterTheRace) {
     std::atomic<int> signIns = 0;
     backend.On(Calls::Identity::SignIn, [&signIns](auto&, auto&, auto& answer) {
         answer.set_userid("kim");
@@ -151,7 +153,7 @@ TEST_F(ScriptedAccount, HearsAfterTheRaceWhyItIsOver) {
 }
 
 // The account may have been deleted on another device, or another window may have signed in.
-TEST_F(ScriptedAccount, SaysSoWhenThisMachineOpensAnotherOne) {
+TEST_F(OnlineSession, AnnouncesThatTheDeviceOpensAnotherAccount) {
     SignIn();
     Notices notices;
     Screens.Plug(notices);
@@ -167,7 +169,7 @@ TEST_F(ScriptedAccount, SaysSoWhenThisMachineOpensAnotherOne) {
     Screens.Unplug();
 }
 
-TEST_F(ScriptedAccount, IsInAPartyThatCantAlwaysBeReached) {
+TEST_F(OnlineSession, ReconnectsToItsParty) {
     std::atomic<int> lines = 0;
     std::atomic<bool> breaks = false;
     backend.On(Calls::Group::GroupStream, [&](auto&, auto& stream) {
@@ -207,7 +209,7 @@ TEST_F(ScriptedAccount, IsInAPartyThatCantAlwaysBeReached) {
 }
 
 // The party's stream reconnects before the account is synced.
-TEST_F(ScriptedAccount, HearsOfThePartyIntoWhichAnotherDeviceHasLedIt) {
+TEST_F(OnlineSession, AnnouncesThatAnotherDeviceHasChangedTheParty) {
     const struct {
         const char* now;
         LocalizationKey reads;
@@ -245,7 +247,7 @@ TEST_F(ScriptedAccount, HearsOfThePartyIntoWhichAnotherDeviceHasLedIt) {
 }
 
 // The machine has changed to another network, so the connection is broken, but neither side has noticed yet.
-TEST_F(ScriptedAccount, CallsAPartyOnceMoreIfItsLineHasSwallowedThat) {
+TEST_F(OnlineSession, RepeatsALostCallToTheParty) {
     std::atomic<int> calls = 0;
     backend.On(Calls::Group::GroupStream, [&](auto&, auto& stream) {
         Frontend::GroupStreamObject message;
@@ -284,7 +286,7 @@ const Frontend::MatchmakeResponse latencyCheck = [] {
     return check;
 }();
 
-TEST_F(ScriptedAccount, FindsARoomOrHearsWhyThereIsNone) {
+TEST_F(OnlineSession, FindsAMatchOrReportsWhyThereIsNone) {
     const struct {
         const char* what;
         std::vector<Frontend::MatchmakeResponse> answers;

@@ -58,7 +58,7 @@ Case Of(const char* text, const char* bytes) {
     return {T::default_instance(), text, bytes};
 }
 
-TEST(Wire, MessagesHaveTheirBytes) {
+TEST(Protocol, EncodesMessagesAsExpected) {
     using namespace commons;
     using namespace frontend;
     using namespace orchestrator;
@@ -165,7 +165,7 @@ TEST(Wire, MessagesHaveTheirBytes) {
 }
 
 // A newer server may use these field numbers. Unknown fields are kept and written after the known ones.
-TEST(Wire, NumbersThatWereNeverUsedAreNobodys) {
+TEST(Protocol, KeepsUnknownFields) {
     const struct {
         const Message& Type;
         const char *In, *Out;

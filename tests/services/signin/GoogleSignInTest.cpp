@@ -51,7 +51,7 @@ protected:
     static std::string Outcome() { return Outcome(GoogleAccounts->SignIn("nonce")); }
 };
 
-TEST_F(GoogleAccount, VouchesForWhoeverSignsInInTheBrowser) {
+TEST_F(GoogleAccount, ReturnsTheIdTokenOfTheUserInTheBrowser) {
     std::string log;
     const LogSink before = ReplaceConsoleLog([&log](LogLevel, std::string_view text) { log += text; });
     EXPECT_EQ(Outcome(), google.IdToken("nonce"));
@@ -63,7 +63,7 @@ TEST_F(GoogleAccount, VouchesForWhoeverSignsInInTheBrowser) {
     EXPECT_EQ(log, "");
 }
 
-TEST_F(GoogleAccount, ChangesNothingIfThePlayerDoesNot) {
+TEST_F(GoogleAccount, IsNotUsedIfThePlayerCancels) {
     google.Refuses = true;
     EXPECT_EQ(Outcome(), "nobody");
     google.Refuses = false;
@@ -95,8 +95,10 @@ TEST_F(GoogleAccount, IsOnlyThereWhereTheRegionNamesAClient) {
     EXPECT_EQ(Outcome(), "no answer");
 }
 
+class AccountOfThisDevice : public ScriptedAccount {};
+
 // UnlinkedAccount returns the name of the player whose progress only this device can open.
-TEST_F(ScriptedAccount, IsMissedIfOnlyThisMachineOpensIt) {
+TEST_F(AccountOfThisDevice, IsNamedIfItIsUnlinkedAndHasProgress) {
     const struct {
         int level;
         bool ranked;

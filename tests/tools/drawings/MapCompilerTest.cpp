@@ -84,7 +84,7 @@ map:
     EXPECT_EQ(map.SpawnPointSaves.at(0).SubPoints[0], (Grid{3, 0}));
 }
 
-TEST(MapCompiler, HangsOnRailsWhatStandsInTheirMiddle) {
+TEST(MapCompiler, AttachesObjectsInTheMiddleOfARail) {
     const UserLevelData map = Compile(R"(R: Rail to=(6,0) Mode=Fast
 P: MovingPlatform Length=3 ride=Reversed,OnTouch
 C: SuperCoin
@@ -103,7 +103,7 @@ map:
     EXPECT_EQ(map.RailConnections[1].Grid, map.SuperCoinSaves.at(0).Grid);
 }
 
-TEST(MapCompiler, HangsNothingOnRailsWithoutAMiddle) {
+TEST(MapCompiler, AttachesNothingToRailsWithoutAMiddleCell) {
     const UserLevelData map = Compile(R"(R: Rail to=(9,0)
 C: SuperCoin
 P: SuperCoin
@@ -142,7 +142,7 @@ map:
     EXPECT_EQ(passed, way);
 }
 
-TEST(MapCompiler, WarnsOfHolesThatNobodyGetsOutOf) {
+TEST(MapCompiler, WarnsOfHolesWithoutAWayOut) {
     const struct {
         std::string what, picture;
         size_t holes;
@@ -156,7 +156,7 @@ TEST(MapCompiler, WarnsOfHolesThatNobodyGetsOutOf) {
         EXPECT_EQ(FindHoles(Drawing("a.txt", "X: DeathBlock\nmap:\n" + picture)).size(), holes) << what;
 }
 
-TEST(MapCompiler, SaysWhatIsWrongAndWhere) {
+TEST(MapCompiler, ReportsMistakesWithTheirLine) {
     const struct {
         std::string text, error;
     } cases[] = {

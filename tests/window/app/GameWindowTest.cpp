@@ -46,10 +46,11 @@ TEST_F(GameWindowTest, KeepsTheGameInTheMiddleAt16To9AndDrawsNoMoreThan1920By108
     }
 }
 
-TEST(GameWindowSize, FitsTheDisplayUnlessItIsWished) {
+TEST(GameWindowSize, FitsTheDisplayUnlessItIsSet) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
-    EXPECT_EQ(GameWindow().QuickWindow().size(), QSize(800, 450)) << "on the tests' display of 800 x 800";
+    EXPECT_EQ(GameWindow().QuickWindow().size(), QSize(800, 450))
+        << "expected a window for the tests' display of 800 x 800";
     EXPECT_EQ(GameWindow({.Size = Vector2Int{1280, 720}}).QuickWindow().size(), QSize(1280, 720));
 }
 
@@ -61,7 +62,7 @@ TEST_F(GameWindowTest, DrawsLettersOfTheContentsOwnFonts) {
     EXPECT_TRUE(canBeDrawn());
 }
 
-TEST(GameWindowFonts, AreThereHoweverTheGameBegins) {
+TEST(GameWindowFonts, AreLoadedWithTheWindow) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
     Assets().AddFolder(TEST_FILES "/window/app/content");
@@ -69,64 +70,64 @@ TEST(GameWindowFonts, AreThereHoweverTheGameBegins) {
     EXPECT_TRUE(QFontMetrics(QFont("NanumSquareRound")).inFontUcs4(0xE000));
 }
 
-Task<> HideAndGoOn(std::string& story) {
+Task<> HideAndGoOn(std::string& events) {
     const Task<> shown = UnscaledDelay(0.1);
     co_await shown;
-    story += "shown, ";
+    events += "shown, ";
     Window().QuickWindow().hide();
     const Task<> hidden = UnscaledDelay(0.2);
     co_await hidden;
-    story += "hidden, ";
+    events += "hidden, ";
     Window().QuickWindow().show();
     Window().QuickWindow().close();
 }
 
-class QuitEar final : public Listener<QuitEvent> {
+class QuitListener final : public Listener<QuitEvent> {
 public:
-    std::string& story;
-    explicit QuitEar(std::string& story) : story(story) { StartListening(); }
-    void OnEvent(const QuitEvent&) override { story += "quit"; }
+    std::string& events;
+    explicit QuitListener(std::string& events) : events(events) { StartListening(); }
+    void OnEvent(const QuitEvent&) override { events += "quit"; }
 };
 
-TEST_F(GameWindowTest, GoesOnWhileItIsHiddenUntilItIsClosed) {
-    std::string story;
-    const QuitEar ear(story);
-    HideAndGoOn(story);
+TEST_F(GameWindowTest, KeepsRunningWhileHiddenUntilItIsClosed) {
+    std::string events;
+    const QuitListener listener(events);
+    HideAndGoOn(events);
     Window().Run();
-    EXPECT_EQ(story, "shown, hidden, quit");
+    EXPECT_EQ(events, "shown, hidden, quit");
 }
 
-class MinimiseEar final : public Listener<MinimiseEvent> {
+class MinimiseListener final : public Listener<MinimiseEvent> {
 public:
-    std::string story;
-    MinimiseEar() { StartListening(); }
+    std::string events;
+    MinimiseListener() { StartListening(); }
     void OnEvent(const MinimiseEvent& event) override {
-        story += event.IsMinimised ? "minimised " : "restored ";
+        events += event.IsMinimised ? "minimised " : "restored ";
     }
 };
 
-TEST_F(GameWindowTest, TellsWhenItIsMinimised) {
-    const MinimiseEar ear;
+TEST_F(GameWindowTest, PostsAnEventWhenItIsMinimised) {
+    const MinimiseListener listener;
     Window().QuickWindow().showMinimized();
     Window().QuickWindow().showNormal();
-    EXPECT_EQ(ear.story, "minimised restored ");
+    EXPECT_EQ(listener.events, "minimised restored ");
 }
 
-TEST(GameWindowDeathTest, EndsInGoodOrderWhenTheDesktopOrTheTerminalGoes) {
-    // a new process, because a requested quit can't be undone
+TEST(GameWindowDeathTest, QuitsProperlyOnSigtermAndSighup) {
+    // A new process, because a requested quit can't be undone.
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     const auto play = [](int signal) {
         GameInstance instance;
         const GameInstance::Scope scope(instance);
         GameWindow window;
-        std::string story;
-        const QuitEar ear(story);
+        std::string events;
+        const QuitListener listener(events);
         const Task<> logout = [](int signal) -> Task<> {
             co_await NextFrame();
             std::raise(signal);
         }(signal);
         window.Run();
-        std::fputs(story.c_str(), stderr);
+        std::fputs(events.c_str(), stderr);
         std::_Exit(0);
     };
     EXPECT_EXIT(play(SIGTERM), testing::ExitedWithCode(0), "quit");
@@ -134,7 +135,7 @@ TEST(GameWindowDeathTest, EndsInGoodOrderWhenTheDesktopOrTheTerminalGoes) {
 }
 
 // Qt logs this warning from the render thread when the connection to the display is lost.
-TEST(GameWindowDeathTest, KeepsPreferencesWhenTheDisplayGoes) {
+TEST(GameWindowDeathTest, SavesPreferencesWhenTheDisplayIsLost) {
     GTEST_FLAG_SET(death_test_style, "fast");  // a fork, which has the same data folder
     const std::string folder = FreshFolder();
     const auto play = [&folder] {

@@ -33,13 +33,14 @@ TEST(Gamepads, AreReadWhileTheyArePluggedIn) {
     EXPECT_TRUE(PlayerInput().IsPressed("<Gamepad>/buttonSouth"));
     EXPECT_EQ(PlayerInput().Value("<Gamepad>/dpad"), Vector2(-1, 0));
     EXPECT_EQ(PlayerInput().Value("<Gamepad>/leftStick"), Vector2())
-        << "it only rests a little off the middle";
+        << "small deviations of a stick should be ignored";
     EXPECT_EQ(PlayerInput().Value("<Gamepad>/rightStick"), Vector2(0, 1));
 
     Post(FocusEvent{false});
     PlayerInput().Update();
     PlayerInput().Update();
-    EXPECT_FALSE(PlayerInput().IsPressed("<Gamepad>/buttonSouth")) << "the player is in another window";
+    EXPECT_FALSE(PlayerInput().IsPressed("<Gamepad>/buttonSouth"))
+        << "without the focus, gamepads should be ignored";
     Post(FocusEvent{true});
     SDL_JoystickSetVirtualButton(pad, SDL_CONTROLLER_BUTTON_A, SDL_RELEASED);
     PlayerInput().Update();
@@ -55,26 +56,26 @@ TEST(Gamepads, AreReadWhileTheyArePluggedIn) {
     EXPECT_FALSE(PlayerInput().IsPressed("<Gamepad>/buttonSouth"));
 }
 
-struct Loss final : Listener<GamepadLostEvent> {
-    Loss() { StartListening(); }
-    void OnEvent(const GamepadLostEvent&) override { IsTold = true; }
-    bool IsTold = false;
+struct LossListener final : Listener<GamepadLostEvent> {
+    LossListener() { StartListening(); }
+    void OnEvent(const GamepadLostEvent&) override { IsNotified = true; }
+    bool IsNotified = false;
 };
 
 // Two gamepads are connected, and only the second one is used.
-TEST(Gamepads, ShakeAndAreMissedInTheHandsOfWhoPlays) {
+TEST(Gamepads, OnlyTheUsedOneRumblesAndIsReportedAsLost) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
     PlayerInput().Open();
-    std::vector<double> felt[2];
+    std::vector<double> rumbles[2];
     std::vector<SDL_Joystick*> pads;
-    for (auto& feels : felt) {
+    for (auto& strengths : rumbles) {
         SDL_VirtualJoystickDesc pad{};
         pad.version = SDL_VIRTUAL_JOYSTICK_DESC_VERSION;
         pad.type = SDL_JOYSTICK_TYPE_GAMECONTROLLER;
         pad.naxes = SDL_CONTROLLER_AXIS_MAX;
         pad.nbuttons = SDL_CONTROLLER_BUTTON_MAX;
-        pad.userdata = &feels;
+        pad.userdata = &strengths;
         pad.Rumble = [](void* by, Uint16 heavy, Uint16 light) {
             for (const Uint16 motor : {heavy, light})
                 static_cast<std::vector<double>*>(by)->push_back(std::round(motor * 10. / 0xFFFF) / 10);
@@ -94,20 +95,20 @@ TEST(Gamepads, ShakeAndAreMissedInTheHandsOfWhoPlays) {
     Time().Advance(0.1);
     PlayerInput().Vibrate({.Strength = 0.6f, .Frequency = 1, .Loop = true});
     PlayerInput().Vibrate({0.3f, 0.2});
-    EXPECT_EQ(felt[0], std::vector<double>());
-    EXPECT_EQ(felt[1], (std::vector{0.9, 0.9, 0.8, 0.4, 0., 0.6, 0.3, 0.3}))
+    EXPECT_EQ(rumbles[0], std::vector<double>());
+    EXPECT_EQ(rumbles[1], (std::vector{0.9, 0.9, 0.8, 0.4, 0., 0.6, 0.3, 0.3}))
         << "the heavy motor, then the light one";
 
-    const Loss loss;
+    const LossListener loss;
     for (SDL_Joystick* pad : pads) {
-        EXPECT_FALSE(loss.IsTold) << "the other one lay on the table";
+        EXPECT_FALSE(loss.IsNotified) << "the loss of an unused gamepad shouldn't be reported";
         const SDL_JoystickID id = SDL_JoystickInstanceID(pad);
         SDL_JoystickClose(pad);
         for (int index = 0; index < SDL_NumJoysticks(); ++index)
             if (SDL_JoystickGetDeviceInstanceID(index) == id) SDL_JoystickDetachVirtual(index);
         PlayerInput().Update();
     }
-    EXPECT_TRUE(loss.IsTold);
+    EXPECT_TRUE(loss.IsNotified);
     EXPECT_EQ(PlayerInput().DeviceInUse, InputDeviceKind::Keyboard);
 }
 

@@ -36,26 +36,26 @@ protected:
     GameInstance::Scope scope{instance};
     RunnerActions actions;
     InputDevice hands;
-    std::string heard;
+    std::string events;
 
     InputActions() {
-        Hear(actions);
+        RecordEvents(actions);
         actions.Enable();
     }
 
-    void Hear(RunnerActions& from) {
+    void RecordEvents(RunnerActions& from) {
         for (InputAction* action : from.Actions()) {
             action->Started.Add(
-                [this](const InputContext& context) { heard += context.Action.Name() + " "; });
+                [this](const InputContext& context) { events += context.Action.Name() + " "; });
             action->Canceled.Add(
-                [this](const InputContext& context) { heard += "-" + context.Action.Name() + " "; });
+                [this](const InputContext& context) { events += "-" + context.Action.Name() + " "; });
         }
     }
 
     // Presses ("+") and releases ("-") these keys; "|" runs a frame, and so does the end. Returns the actions
     // that started, and with "-" those that were cancelled.
     std::string Do(std::string_view keys) {
-        heard.clear();
+        events.clear();
         for (const std::string& key : Split(keys, " ")) {
             if (key == "|") {
                 PlayerInput().Update();
@@ -66,13 +66,13 @@ protected:
             key[0] == '+' ? hands.Press(control) : hands.Release(control);
         }
         PlayerInput().Update();
-        return Trim(heard);
+        return Trim(events);
     }
 };
 
 TEST_F(InputActions, FollowTheirBindings) {
     const struct {
-        const char *name, *keys, *heard;
+        const char *name, *keys, *events;
     } cases[] = {
         {"one key", "+Keyboard>/space | -Keyboard>/space", "Jump -Jump"},
         {"a tap between two frames", "+Keyboard>/space -Keyboard>/space", "Jump -Jump"},
@@ -99,10 +99,10 @@ TEST_F(InputActions, FollowTheirBindings) {
         {"Z, Ctrl is no shortcut", "+Keyboard>/z +Keyboard>/leftCtrl -Keyboard>/leftCtrl -Keyboard>/z",
             "Item -Item"},
     };
-    for (const auto& c : cases) EXPECT_EQ(Do(c.keys), c.heard) << c.name;
+    for (const auto& c : cases) EXPECT_EQ(Do(c.keys), c.events) << c.name;
 }
 
-TEST_F(InputActions, GiveADirection) {
+TEST_F(InputActions, CombineKeysToADirection) {
     std::vector<Vector2> performed;
     actions.Move.Performed.Add([&](const InputContext& context) { performed.push_back(context.Value); });
     const auto move = [&](std::string_view keys) {
@@ -110,20 +110,20 @@ TEST_F(InputActions, GiveADirection) {
         return actions.Move.Value();
     };
     EXPECT_EQ(move("+Keyboard>/d"), Vector2(1, 0));
-    EXPECT_NEAR(move("+Keyboard>/upArrow").x, 0.7071f, 0.0001f) << "no faster on the diagonal";
-    EXPECT_EQ(move("+Keyboard>/a"), Vector2(0, 1)) << "left and right";
+    EXPECT_NEAR(move("+Keyboard>/upArrow").x, 0.7071f, 0.0001f) << "diagonal directions should have length 1";
+    EXPECT_EQ(move("+Keyboard>/a"), Vector2(0, 1)) << "left and right should cancel each other out";
     hands.Push("<Gamepad>/leftStick", {-0.3f, 0.2f});
-    EXPECT_EQ(move("|"), Vector2(0, 1)) << "the keys are stronger";
+    EXPECT_EQ(move("|"), Vector2(0, 1)) << "keys should override the stick";
     EXPECT_EQ(move("-Keyboard>/a -Keyboard>/d -Keyboard>/upArrow"), Vector2(-0.3f, 0.2f));
     EXPECT_TRUE(actions.Move.IsPressed());
     hands.ReleaseAll();
     EXPECT_EQ(move("|"), Vector2());
     EXPECT_FALSE(actions.Move.IsPressed());
     EXPECT_GE(performed.size(), 4u);
-    EXPECT_EQ(heard, "-Move ");
+    EXPECT_EQ(events, "-Move ");
 }
 
-TEST_F(InputActions, CanBeLookedAt) {
+TEST_F(InputActions, TellWhetherTheyWerePressedOrReleased) {
     Do("+Keyboard>/space -Keyboard>/space");
     EXPECT_TRUE(actions.Jump.WasPressed() && actions.Jump.WasReleased());
     EXPECT_FALSE(actions.Jump.IsPressed());
@@ -135,15 +135,16 @@ TEST_F(InputActions, CanBeLookedAt) {
     EXPECT_TRUE(actions.Jump.IsPressed());
 }
 
-TEST_F(InputActions, AreSwitchedMapByMap) {
+TEST_F(InputActions, AreEnabledMapByMap) {
     RunnerActions editor;
-    Hear(editor);
+    RecordEvents(editor);
     EXPECT_EQ(Do("+Keyboard>/space +Keyboard>/d"), "Jump Move");
     editor.Enable();
-    EXPECT_EQ(Do("|"), "Move") << "a direction counts from the start, a button when it's pressed again";
-    heard.clear();
+    EXPECT_EQ(Do("|"), "Move")
+        << "a held direction should count at once, a held button only when pressed again";
+    events.clear();
     actions.Disable();
-    EXPECT_EQ(heard, "-Move -Jump ");
+    EXPECT_EQ(events, "-Move -Jump ");
     EXPECT_EQ(Do("-Keyboard>/space +Keyboard>/space"), "Jump");
     EXPECT_TRUE(editor.Jump.IsPressed());
     EXPECT_FALSE(actions.Jump.IsPressed());
@@ -153,7 +154,7 @@ TEST_F(InputActions, AreSwitchedMapByMap) {
     EXPECT_EQ(Do("+Gamepad>/buttonSouth"), "Jump");
 }
 
-TEST_F(InputActions, MayBeSwitchedFromInsideAHandler) {
+TEST_F(InputActions, CanBeDisabledInAHandler) {
     auto others = std::make_unique<RunnerActions>();
     others->Enable();
     actions.Jump.Started.Add([&](const InputContext&) {
@@ -164,7 +165,7 @@ TEST_F(InputActions, MayBeSwitchedFromInsideAHandler) {
     EXPECT_EQ(Do("-Keyboard>/space +Keyboard>/space"), "");
 }
 
-TEST_F(InputActions, SayWhatToPress) {
+TEST_F(InputActions, NameTheirKeys) {
     EXPECT_EQ(actions.Jump.Label(InputDeviceKind::Keyboard), "Space");
     EXPECT_EQ(actions.Jump.Label(InputDeviceKind::Gamepad), "A");
     EXPECT_EQ(actions.Retry.Label(InputDeviceKind::Keyboard), "Left Shift + R");

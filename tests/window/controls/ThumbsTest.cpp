@@ -9,9 +9,9 @@ REGISTER_COMPONENT(ThumbStick)
 REGISTER_COMPONENT(Thumbs)
 namespace {
 
-using OnTheScreen = TestWindow;
+using ScreenControls = TestWindow;
 
-TEST_F(OnTheScreen, AButtonDoesWhatItsKeyDoes) {
+TEST_F(ScreenControls, AButtonPressesItsKey) {
     const Thumbs& thumbs = View::Create<Thumbs>();
     SimulatedFinger finger;
     finger.Press(thumbs._jump);
@@ -26,17 +26,17 @@ TEST_F(OnTheScreen, AButtonDoesWhatItsKeyDoes) {
     thumbs._jump.SetActive(false);
     RunFrames(1);
     EXPECT_FALSE(PlayerInput().IsPressed("<Gamepad>/buttonSouth"))
-        << "nobody can lift a finger off what is gone";
+        << "hiding the button should release its key";
 }
 
-TEST_F(OnTheScreen, AStickFollowsTheFingerAndGoesHome) {
+TEST_F(ScreenControls, AStickFollowsTheFingerAndReturns) {
     ThumbStick& stick = *View::Create<Thumbs>()._stick;
     const Widget knob(*stick.Object().Find("_knob"));
     const Vector2 home{200, 280};
-    std::string heard;
+    std::string events;
     Vector2 value;
-    stick.PointerDown.Add([&] { heard += "down "; });
-    stick.PointerUp.Add([&] { heard += "up "; });
+    stick.PointerDown.Add([&] { events += "down "; });
+    stick.PointerUp.Add([&] { events += "up "; });
     stick.JoystickValue.Add([&](Vector2 now) { value = now; });
     const auto valueAfterAFrame = [&] {
         RunFrames(1);
@@ -55,7 +55,7 @@ TEST_F(OnTheScreen, AStickFollowsTheFingerAndGoesHome) {
     finger.Release();
     EXPECT_EQ(valueAfterAFrame(), Vector2());
     EXPECT_EQ(knob.Middle(), home);
-    EXPECT_EQ(heard, "down up ");
+    EXPECT_EQ(events, "down up ");
 }
 
 }  // namespace

@@ -10,20 +10,20 @@
 namespace Orvanta {
 namespace {
 
-class PlayerAtTheWindow : public TestWindow {
+class InputAtTheWindow : public TestWindow {
 protected:
     struct Actions final : InputActionMap {
         Actions() : InputActionMap("Player") {}
         InputAction Restart{this, "Restart", {"<Keyboard>/r"}};
     } actions;
 
-    PlayerAtTheWindow() {
+    InputAtTheWindow() {
         PlayerInput().Open();
         actions.Enable();
     }
 };
 
-TEST_F(PlayerAtTheWindow, ActsWithTheNextFrameUnlessATextFieldTakesTheKey) {
+TEST_F(InputAtTheWindow, StartsActionsUnlessATextFieldHasTheFocus) {
     AllWidgets& screen = View::Create<AllWidgets>();
     SimulateTyping("r");
     RunFrames(1);
@@ -36,7 +36,7 @@ TEST_F(PlayerAtTheWindow, ActsWithTheNextFrameUnlessATextFieldTakesTheKey) {
     EXPECT_EQ(screen._input.Get(), "r");
 }
 
-TEST_F(PlayerAtTheWindow, WritesNothingWithAKeyThatIsStillHeldForTheGame) {
+TEST_F(InputAtTheWindow, DoesntTypeRepeatsOfAKeyThatWasHeldBefore) {
     AllWidgets& screen = View::Create<AllWidgets>();
     const auto press = [](int key, const char* text, bool isRepeated) {
         QKeyEvent event(QEvent::KeyPress, key, Qt::NoModifier, text, isRepeated);
@@ -51,7 +51,7 @@ TEST_F(PlayerAtTheWindow, WritesNothingWithAKeyThatIsStillHeldForTheGame) {
 }
 
 // Some displays report a held key as released and pressed again in the same millisecond.
-TEST_F(PlayerAtTheWindow, WritesNothingWithAHeldKeyThatSeemsToBePressedAnew) {
+TEST_F(InputAtTheWindow, DoesntTypeAHeldKeyThatIsReportedAsPressedAgain) {
     AllWidgets& screen = View::Create<AllWidgets>();
     const auto send = [](QEvent::Type type, quint64 time) {
         QKeyEvent event(type, Qt::Key_D, Qt::NoModifier, "d");
@@ -68,7 +68,7 @@ TEST_F(PlayerAtTheWindow, WritesNothingWithAHeldKeyThatSeemsToBePressedAnew) {
     EXPECT_EQ(screen._input.Get(), "d");
 }
 
-TEST_F(PlayerAtTheWindow, PointsInScreenPoints) {
+TEST_F(InputAtTheWindow, HasPositionsInScreenPoints) {
     SimulatedFinger::Mouse().Press({960, 810});
     SimulatedFinger finger;
     finger.Press({100, 200});
@@ -84,7 +84,7 @@ TEST_F(PlayerAtTheWindow, PointsInScreenPoints) {
     EXPECT_EQ(PlayerInput().Wheel(), Vector2(0, -2));
 }
 
-TEST_F(PlayerAtTheWindow, SeesThePointerOnlyWhileUsingTheMouse) {
+TEST_F(InputAtTheWindow, ShowsThePointerOnlyWhileTheMouseIsUsed) {
     const auto isHidden = [this] {
         RunFrames(1);
         return Window().QuickWindow().cursor().shape() == Qt::BlankCursor;

@@ -8,7 +8,7 @@
 namespace Orvanta {
 namespace {
 
-class HandsOnTheWindow : public testing::Test {
+class WindowInputTest : public testing::Test {
 protected:
     GameInstance instance;
     GameInstance::Scope scope{instance};
@@ -32,7 +32,7 @@ protected:
 };
 
 // Keys are found by Qt's key code and by the native scan code from the X server or the compositor.
-TEST_F(HandsOnTheWindow, FindKeysOnAllKeyboards) {
+TEST_F(WindowInputTest, FindsKeysOnAllKeyboards) {
     const struct {
         const char* name;
         int key;
@@ -57,11 +57,12 @@ TEST_F(HandsOnTheWindow, FindKeysOnAllKeyboards) {
     }
 }
 
-TEST_F(HandsOnTheWindow, NeverLeaveAKeyDown) {
+TEST_F(WindowInputTest, ReleasesAllKeys) {
     window.PressKey(',', 59);
     window.PressKey(0x01000020, 50);
     window.ReleaseKey('<', 59);
-    EXPECT_EQ(Pressed(), "<Keyboard>/leftShift") << "with Shift the comma comes up as something else";
+    EXPECT_EQ(Pressed(), "<Keyboard>/leftShift")
+        << "the comma should be released although Shift has changed its key code";
 
     window.PressKey('D', 40);
     window.SetPressed(WindowInput::Button::Left, true);
@@ -69,7 +70,7 @@ TEST_F(HandsOnTheWindow, NeverLeaveAKeyDown) {
     EXPECT_EQ(Pressed(), "");
 }
 
-TEST_F(HandsOnTheWindow, MakeAStrokeWithinAFrame) {
+TEST_F(WindowInputTest, KeepsThePositionsOfAClickWithinAFrame) {
     window.MoveMouse({100, 50});
     window.SetPressed(WindowInput::Button::Left, true);
     window.MoveMouse({200, 50});
@@ -80,7 +81,7 @@ TEST_F(HandsOnTheWindow, MakeAStrokeWithinAFrame) {
     EXPECT_EQ(PlayerInput().ReleasedAt("<Mouse>/leftButton"), Vector2(200, 50));
 }
 
-TEST_F(HandsOnTheWindow, PointWithTheFirstFingerOrTheMouse) {
+TEST_F(WindowInputTest, PointsWithTheFirstFingerOrTheMouse) {
     window.MoveMouse({100, 50});
     window.SetPressed(WindowInput::Button::Left, true);
     EXPECT_EQ(Pressed(), "<Mouse>/leftButton <Pointer>/press");
@@ -101,7 +102,7 @@ TEST_F(HandsOnTheWindow, PointWithTheFirstFingerOrTheMouse) {
     EXPECT_EQ(PlayerInput().Wheel(), Vector2());
 }
 
-TEST_F(HandsOnTheWindow, ListFingers) {
+TEST_F(WindowInputTest, ListsFingersWithTheirPhases) {
     window.MoveFinger(1, Touch::Phase::Began, {10, 0});
     window.MoveFinger(2, Touch::Phase::Began, {50, 0});
     EXPECT_EQ(Touches(), "1 Began 10; 2 Began 50; ");

@@ -20,7 +20,7 @@ namespace {
 
 class ClickHandlers : public TestWindow {};
 
-TEST_F(ClickHandlers, TellAgainAndAgainThatTheyAreHeld) {
+TEST_F(ClickHandlers, NotifyRepeatedlyWhileHeld) {
     const std::string files = FreshFolder();
     ReplaceFile(files + "/HeldScreen.qml", R"(import QtQuick
         import Orvanta
@@ -37,9 +37,9 @@ TEST_F(ClickHandlers, TellAgainAndAgainThatTheyAreHeld) {
     SimulatedFinger finger;
     finger.Press(Widget(screen._held->Object()));
     RunFrames(1);
-    EXPECT_EQ(holds, 1) << "at once";
+    EXPECT_EQ(holds, 1) << "the first notification should come at once";
     RunFrames(22);
-    EXPECT_EQ(holds, 4) << "and each tenth of a second";
+    EXPECT_EQ(holds, 4) << "the notification should repeat each tenth of a second";
     finger.Release();
     RunFrames(22);
     EXPECT_EQ(holds, 4);

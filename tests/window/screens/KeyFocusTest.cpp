@@ -48,7 +48,7 @@ protected:
         Crossroads& menu = View::Create<Crossroads>();
         for (const auto& [button, name] : {std::pair{menu._north, "north"}, {menu._west, "west"},
                  {menu._middle, "middle"}, {menu._south, "south"}, {menu._covered, "covered"}})
-            button.Clicked().Add([this, name = name] { Hear(name); });
+            button.Clicked().Add([this, name = name] { Record(name); });
         RunFrames(1);
         return menu;
     }
@@ -61,18 +61,18 @@ protected:
         RunFrames(1);
     }
 
-    std::string _heard;
+    std::string _events;
 
 private:
-    void Hear(std::string_view what) { _heard += Format(_heard.empty() ? "{0}" : " {0}", what); }
-    void OnEvent(const MenuEvent& menu) override { Hear(menu.IsOpen ? "open" : "closed"); }
-    void OnEvent(const MenuBackEvent&) override { Hear("back"); }
+    void Record(std::string_view what) { _events += Format(_events.empty() ? "{0}" : " {0}", what); }
+    void OnEvent(const MenuEvent& menu) override { Record(menu.IsOpen ? "open" : "closed"); }
+    void OnEvent(const MenuBackEvent&) override { Record("back"); }
 };
 
-TEST_F(KeysInAMenu, PressWhatTheyLeadTo) {
+TEST_F(KeysInAMenu, PressTheFocusedButton) {
     const struct {
         std::vector<Control> keys;
-        const char* heard;
+        const char* events;
     } cases[] = {
         {{"<Keyboard>/enter"}, "middle"},
         {{"<Keyboard>/leftArrow", "<Keyboard>/space"}, "west"},
@@ -84,14 +84,14 @@ TEST_F(KeysInAMenu, PressWhatTheyLeadTo) {
     };
     for (const auto& c : cases) {
         Crossroads& menu = Open();
-        _heard.clear();
+        _events.clear();
         for (const Control key : c.keys) Tap(key);
-        EXPECT_EQ(_heard, c.heard);
+        EXPECT_EQ(_events, c.events);
         menu.Object().DestroyNow();
     }
 }
 
-TEST_F(KeysInAMenu, CountOnceItHasBeenSeen) {
+TEST_F(KeysInAMenu, AreIgnoredJustAfterItOpens) {
     Crossroads& menu = Open();
     menu.Object().SetActive(false);
     menu.Self().SetSetting("keysPause", 500);
@@ -100,34 +100,34 @@ TEST_F(KeysInAMenu, CountOnceItHasBeenSeen) {
     Tap("<Gamepad>/buttonEast");
     Window().RunFrame(2);  // a slow frame
     Tap("<Keyboard>/space");
-    EXPECT_EQ(_heard, "open closed open");
+    EXPECT_EQ(_events, "open closed open");
     RunFrames(30);
     Tap("<Keyboard>/space");
-    EXPECT_EQ(_heard, "open closed open middle");
+    EXPECT_EQ(_events, "open closed open middle");
 }
 
 // The player still presses the jump key when the result opens.
-TEST_F(KeysInAMenu, CountOnceTheyHaveRested) {
+TEST_F(KeysInAMenu, AreIgnoredWhileThePlayerKeepsPressing) {
     Crossroads& menu = Open();
     const auto pressesUntilItHears = [&](int framesBetween) {
         menu.Object().SetActive(false);
         menu.Self().SetSetting("keysPause", 800);
         menu.Object().SetActive(true);
-        _heard.clear();
+        _events.clear();
         int presses = 0;
-        for (; _heard.empty() && presses < 100; ++presses) {
+        for (; _events.empty() && presses < 100; ++presses) {
             Tap("<Keyboard>/space");
             RunFrames(framesBetween);
         }
         return presses;
     };
-    EXPECT_EQ(pressesUntilItHears(50), 2) << "who has seen it goes on";
+    EXPECT_EQ(pressesUntilItHears(50), 2) << "after a pause, the next press should count";
     const int hurried = pressesUntilItHears(6);
-    EXPECT_GT(hurried, 8) << "2 seconds";
-    EXPECT_LT(hurried, 15) << "though not for ever";
+    EXPECT_GT(hurried, 8) << "repeated presses should be ignored for about 2 seconds";
+    EXPECT_LT(hurried, 15) << "repeated presses shouldn't be ignored for ever";
 }
 
-TEST_F(KeysInAMenu, PushASlider) {
+TEST_F(KeysInAMenu, MoveASlider) {
     const Crossroads& menu = Open();
     Tap("<Keyboard>/rightArrow");
     Tap("<Keyboard>/rightArrow");
@@ -135,7 +135,7 @@ TEST_F(KeysInAMenu, PushASlider) {
     InputDevice hands;
     hands.Press("<Keyboard>/rightArrow");
     RunFrames(60);
-    EXPECT_GT(menu._east.Value(), 0.8f) << "on and on while the key is held";
+    EXPECT_GT(menu._east.Value(), 0.8f) << "the slider should keep moving while the key is held";
 }
 
 TEST_F(KeysInAMenu, LeaveASliderAtItsEndWithANewPress) {
@@ -145,20 +145,20 @@ TEST_F(KeysInAMenu, LeaveASliderAtItsEndWithANewPress) {
     InputDevice hands;
     hands.Press("<Keyboard>/leftArrow");
     RunFrames(1);
-    _heard.clear();
+    _events.clear();
     Tap("<Keyboard>/enter");
-    EXPECT_EQ(_heard, "middle");
+    EXPECT_EQ(_events, "middle");
 }
 
-TEST_F(KeysInAMenu, CountTapsBetweenTwoPictures) {
+TEST_F(KeysInAMenu, CountTapsBetweenTwoFrames) {
     Open();
-    _heard.clear();
+    _events.clear();
     InputDevice hands;
     hands.Press("<Keyboard>/leftArrow");
     hands.ReleaseAll();
     RunFrames(2);
     Tap("<Keyboard>/enter");
-    EXPECT_EQ(_heard, "west");
+    EXPECT_EQ(_events, "west");
     hands.Press("<Keyboard>/rightArrow");
     hands.ReleaseAll();
     hands.Press("<Keyboard>/upArrow");
@@ -166,34 +166,34 @@ TEST_F(KeysInAMenu, CountTapsBetweenTwoPictures) {
     hands.Press("<Keyboard>/enter");
     hands.ReleaseAll();
     RunFrames(1);
-    EXPECT_EQ(_heard, "west north") << "in their order";
+    EXPECT_EQ(_events, "west north") << "the keys should count in their order";
 }
 
-TEST_F(KeysInAMenu, ReachAllOfAListAndItsWayOutLast) {
+TEST_F(KeysInAMenu, ReachAllOfAListBeforeTheCloseButton) {
     const Shelf& menu = View::Create<Shelf>();
-    menu._cross.Clicked().Add([this] { _heard += "cross"; });
+    menu._cross.Clicked().Add([this] { _events += "cross"; });
     for (size_t card = 0; card < menu._cards.size(); ++card)
-        menu._cards[card].Clicked().Add([this, card] { _heard += Format("{0}", card); });
+        menu._cards[card].Clicked().Add([this, card] { _events += Format("{0}", card); });
     RunFrames(1);
-    _heard.clear();
+    _events.clear();
     for (size_t card = 0; card < menu._cards.size(); ++card) {
         Tap("<Keyboard>/enter");
         Tap("<Keyboard>/downArrow");
     }
-    EXPECT_EQ(_heard, "0123");
+    EXPECT_EQ(_events, "0123");
 }
 
-TEST_F(KeysInAMenu, ReachALastRowThatIsShort) {
+TEST_F(KeysInAMenu, ReachAnIncompleteLastRow) {
     const Shelf& menu = View::Create<Shelf>();
     RunFrames(1);
     menu._boxes[1].Focus();
-    menu._boxes[2].Clicked().Add([this] { _heard = "the last"; });
+    menu._boxes[2].Clicked().Add([this] { _events = "the last"; });
     Tap("<Keyboard>/downArrow");
     Tap("<Keyboard>/enter");
-    EXPECT_EQ(_heard, "the last");
+    EXPECT_EQ(_events, "the last");
 }
 
-TEST_F(KeysInAMenu, ReadALongText) {
+TEST_F(KeysInAMenu, ScrollALongText) {
     const Shelf& menu = View::Create<Shelf>();
     RunFrames(1);
     Tap("<Keyboard>/rightArrow");
@@ -201,20 +201,20 @@ TEST_F(KeysInAMenu, ReadALongText) {
     EXPECT_FLOAT_EQ(menu._text.Share().y, 0);
 }
 
-TEST_F(KeysInAMenu, BelongToTheOneOnTop) {
+TEST_F(KeysInAMenu, GoToTheTopMenu) {
     const Crossroads& below = Open();
     const Crossroads& above = Open();
-    _heard.clear();
+    _events.clear();
     above.Object().SetActive(false);
     below._north.SetInteractable(false);
     Tap("<Keyboard>/upArrow");
     Tap("<Keyboard>/enter");
     below.Object().SetActive(false);
     Tap("<Keyboard>/enter");
-    EXPECT_EQ(_heard, "middle closed") << "nothing to the north can be pressed";
+    EXPECT_EQ(_events, "middle closed") << "the focus should stay in the middle";
 }
 
-TEST_F(KeysInAMenu, ComeBackToWhereTheyWereWhenWhatCoveredItCloses) {
+TEST_F(KeysInAMenu, ReturnToTheLastFocusWhenACoveringMenuCloses) {
     const Crossroads& below = Open();
     Tap("<Keyboard>/leftArrow");
     const Crossroads& above = Open();
@@ -222,7 +222,7 @@ TEST_F(KeysInAMenu, ComeBackToWhereTheyWereWhenWhatCoveredItCloses) {
     RunFrames(2);
     const Crossroads& question = Open();
     Tap("<Keyboard>/downArrow");
-    _heard.clear();
+    _events.clear();
     question.Object().SetActive(false);
     question.Object().SetActive(true);  // the next question opens at once
     Tap("<Keyboard>/enter");
@@ -233,38 +233,38 @@ TEST_F(KeysInAMenu, ComeBackToWhereTheyWereWhenWhatCoveredItCloses) {
     RunFrames(2);
     below._west.SetActive(true);
     Tap("<Keyboard>/enter");
-    EXPECT_EQ(_heard, "middle closed open west") << "each question begins anew";
+    EXPECT_EQ(_events, "middle closed open west") << "each question should start with the preferred button";
 }
 
-TEST_F(KeysInAMenu, StayCloseToWhatIsGone) {
+TEST_F(KeysInAMenu, FocusTheNearestButtonWhenTheFocusedOneDisappears) {
     const Crossroads& menu = Open();
     menu._middle.SetInteractable(false);
     RunFrames(150);  // after this time, the focus no longer moves to the preferred item
     Tap("<Keyboard>/downArrow");
     menu._south.SetActive(false);
     menu._middle.SetInteractable(true);
-    _heard.clear();
+    _events.clear();
     Tap("<Keyboard>/enter");
-    EXPECT_EQ(_heard, "middle") << "and not up in the north";
+    EXPECT_EQ(_events, "middle") << "the focus should go to the nearest button";
 }
 
-TEST_F(KeysInAMenu, WriteAndChoose) {
+TEST_F(KeysInAMenu, OperateTextFieldsAndDropdowns) {
     const Form& form = View::Create<Form>();
     for (const auto& [button, name] : {std::pair{form._cancel, "cancel"}, {form._send, "send"}})
-        button.Clicked().Add([this, name = name] { _heard += name; });
+        button.Clicked().Add([this, name = name] { _events += name; });
     RunFrames(1);
-    _heard.clear();
+    _events.clear();
 
     Tap("<Gamepad>/dpad", {0, 1});
     Tap("<Gamepad>/buttonSouth");
     Tap("<Gamepad>/dpad", {0, -1});
     Tap("<Gamepad>/buttonSouth");
     EXPECT_EQ(form._colour.Value(), 1);
-    EXPECT_FALSE(CloseMenuPart()) << "the list has closed";
+    EXPECT_FALSE(CloseMenuPart()) << "choosing an entry should have closed the list";
     Tap("<Gamepad>/buttonSouth");
     Tap("<Gamepad>/dpad", {0, -1});
     EXPECT_TRUE(CloseMenuPart());
-    EXPECT_EQ(form._colour.Value(), 1) << "the player went back instead of choosing";
+    EXPECT_EQ(form._colour.Value(), 1) << "going back shouldn't change the choice";
 
     Tap("<Gamepad>/dpad", {0, 1});
     Tap("<Gamepad>/buttonSouth");
@@ -272,15 +272,15 @@ TEST_F(KeysInAMenu, WriteAndChoose) {
     EXPECT_EQ(form._name.Get(), "Kim");
     EXPECT_TRUE(CloseMenuPart());
     SimulateTyping("s");
-    EXPECT_EQ(form._name.Get(), "Kim") << "the writing is over";
+    EXPECT_EQ(form._name.Get(), "Kim") << "the text field should have lost the focus";
     Tap("<Gamepad>/buttonSouth");
     Tap("<Gamepad>/buttonSouth");
-    EXPECT_EQ(_heard, "send") << "who has written the text wants what the form is for";
+    EXPECT_EQ(_events, "send") << "after the text field, the preferred button should have the focus";
 }
 
-TEST_F(KeysInAMenu, LetWriteOnWhoeverIsntDone) {
+TEST_F(KeysInAMenu, StayInATextFieldUntilTheFormCanBeSent) {
     const Form& form = View::Create<Form>();
-    form._send.Clicked().Add([this] { _heard += "send"; });
+    form._send.Clicked().Add([this] { _events += "send"; });
     const struct {
         const char* hands;
         std::function<void()> begins;
@@ -294,7 +294,7 @@ TEST_F(KeysInAMenu, LetWriteOnWhoeverIsntDone) {
         form._name.Set("");
         form._send.SetInteractable(true);
         RunFrames(30);
-        _heard.clear();
+        _events.clear();
         each.begins();
         Tap(each.enter);
         SimulateTyping("K");
@@ -303,28 +303,28 @@ TEST_F(KeysInAMenu, LetWriteOnWhoeverIsntDone) {
         Tap(each.enter);
         SimulateTyping("im");
         EXPECT_EQ(form._name.Get(), "Kim") << each.hands << ": it was too short";
-        EXPECT_EQ(_heard, "") << each.hands;
+        EXPECT_EQ(_events, "") << each.hands;
         form._send.SetInteractable(true);
         Tap(each.enter);
-        EXPECT_EQ(_heard, "send") << each.hands;
+        EXPECT_EQ(_events, "send") << each.hands;
     }
 }
 
-TEST_F(KeysInAMenu, FollowWhoeverWrites) {
+TEST_F(KeysInAMenu, FollowAClickIntoATextField) {
     const Form& form = View::Create<Form>();
-    form._cancel.Clicked().Add([this] { _heard += "cancel"; });
+    form._cancel.Clicked().Add([this] { _events += "cancel"; });
     RunFrames(1);
     Tap("<Keyboard>/leftArrow");
-    _heard.clear();
+    _events.clear();
     SimulatedFinger::Mouse().Click(form._name);
     SimulateTyping("Kim");
     Tap("<Keyboard>/enter");
-    EXPECT_EQ(_heard, "");
+    EXPECT_EQ(_events, "");
     SimulateTyping("s");
     EXPECT_EQ(form._name.Get(), "Kim");
 }
 
-TEST_F(KeysInAMenu, LetWriteWhoeverHasClickedTwice) {
+TEST_F(KeysInAMenu, StayInATextFieldAfterADoubleClick) {
     const Form& form = View::Create<Form>();
     form._cancel.Clicked().Add([&form] {
         form._cancel.SetActive(false);
@@ -343,7 +343,7 @@ TEST_F(KeysInAMenu, LetWriteWhoeverHasClickedTwice) {
     EXPECT_EQ(form._name.Get(), "Kim");
 }
 
-TEST_F(KeysInAMenu, LetWriteWhoeverStillHoldsADirection) {
+TEST_F(KeysInAMenu, StayInATextFieldWhileADirectionIsStillHeld) {
     InputDevice hands;
     hands.Press("<Keyboard>/d");
     RunFrames(30);
@@ -356,23 +356,23 @@ TEST_F(KeysInAMenu, LetWriteWhoeverStillHoldsADirection) {
     RunFrames(1);
     Tap("<Keyboard>/downArrow");
     SimulateTyping("s");
-    EXPECT_EQ(form._name.Get(), "Kim") << "a new press is meant for the menu";
+    EXPECT_EQ(form._name.Get(), "Kim") << "a new press should move the focus";
 }
 
-TEST_F(KeysInAMenu, LeadOnToAnotherThatLiesBesideIt) {
+TEST_F(KeysInAMenu, ReachAnotherMenuBesideIt) {
     const Crossroads& frame = Open();
     const Crossroads& menu = Open();
     for (const Widget& covered :
         {Widget(frame._middle), Widget(frame._west), Widget(frame._east), Widget(menu._north)})
         covered.SetActive(false);
-    _heard.clear();
+    _events.clear();
     Tap("<Keyboard>/upArrow");
-    frame._north.Clicked().Add([this] { _heard += " of the frame"; });
+    frame._north.Clicked().Add([this] { _events += " of the frame"; });
     Tap("<Keyboard>/enter");
-    EXPECT_EQ(_heard, "north of the frame");
+    EXPECT_EQ(_events, "north of the frame");
 }
 
-TEST_F(KeysInAMenu, GoSidewaysToAnotherOnlyOnOneLevel) {
+TEST_F(KeysInAMenu, GoSidewaysToAnotherMenuOnlyAtTheSameHeight) {
     const Crossroads& frame = Open();
     frame.Object().SetActive(false);
     Widget(frame.Object()).SetSetting("aside", true);
@@ -383,28 +383,28 @@ TEST_F(KeysInAMenu, GoSidewaysToAnotherOnlyOnOneLevel) {
             Widget(menu._north), Widget(menu._middle), Widget(menu._east), Widget(menu._south)})
         gone.SetActive(false);
     RunFrames(20);
-    _heard.clear();
+    _events.clear();
     Tap("<Gamepad>/dpad", {1, 0});
     Tap("<Gamepad>/buttonSouth");
     Tap("<Gamepad>/dpad", {0, 1});
     Tap("<Gamepad>/buttonSouth");
-    EXPECT_EQ(_heard, "west north");
+    EXPECT_EQ(_events, "west north");
 
-    _heard.clear();
+    _events.clear();
     Tap("<Gamepad>/dpad", {0, -1});
     Widget(menu._west).SetActive(false);  // like a list that closes together with its menu
     Tap("<Gamepad>/buttonSouth");
-    EXPECT_EQ(_heard, "") << "the other is only for who goes there";
+    EXPECT_EQ(_events, "") << "the focus shouldn't jump to the menu beside it";
 }
 
-TEST_F(KeysInAMenu, StayWhereTheyAreWhenAnotherCloses) {
+TEST_F(KeysInAMenu, KeepTheFocusWhenAnotherMenuCloses) {
     const Crossroads& frame = Open();
     Open();
-    _heard.clear();
+    _events.clear();
     Tap("<Keyboard>/upArrow");
     frame.Object().SetActive(false);
     Tap("<Keyboard>/enter");
-    EXPECT_EQ(_heard, "north");
+    EXPECT_EQ(_events, "north");
 }
 
 // Returns the frame around the focused item; null if it is hidden.
@@ -416,7 +416,7 @@ const QQuickItem* FrameOfFocus() {
     return frame == items.end() ? nullptr : *frame;
 }
 
-TEST_F(KeysInAMenu, FrameWhatMovesWithoutDelay) {
+TEST_F(KeysInAMenu, FocusFrameFollowsAMovingButton) {
     const Crossroads& menu = Open();
     for (const float x : {800.f, 830.f, 700.f}) {
         menu._middle.SetPosition({x, menu._middle.Position().y});
@@ -426,7 +426,7 @@ TEST_F(KeysInAMenu, FrameWhatMovesWithoutDelay) {
     }
 }
 
-TEST_F(KeysInAMenu, ShowNoFrameAboveWhatCoversIt) {
+TEST_F(KeysInAMenu, FocusFrameIsHiddenWhileTheMenuIsCovered) {
     const auto hasFrame = [this] {
         RunFrames(1);
         return FrameOfFocus() != nullptr;

@@ -66,14 +66,14 @@ protected:
     ScreenTest() { steps.clear(); }
 };
 
-TEST_F(ScreenTest, AViewInsideKeepsItsItemsToItself) {
+TEST_F(ScreenTest, ANestedViewBindsItsOwnItems) {
     const Friends& friends = View::Create<Friends>();
     EXPECT_EQ(friends._profile->_name.Get(), "Nobody");
     EXPECT_EQ(&friends._btnClose.Object(), friends.Object().Find("_btnClose"));
     EXPECT_EQ(&friends._profile->_btnClose.Object(), friends.Object().Find("_profile/_btnClose"));
 }
 
-TEST_F(ScreenTest, ItemsGoThroughTheStepsOfSceneObjects) {
+TEST_F(ScreenTest, ItemsAreCreatedEnabledAndDisabledLikeObjects) {
     const Friends& friends = View::Create<Friends>();
     EXPECT_EQ(steps, "screen created, inner button created, screen enabled, inner button enabled");
     steps.clear();
@@ -83,7 +83,7 @@ TEST_F(ScreenTest, ItemsGoThroughTheStepsOfSceneObjects) {
         steps, "hidden created, hidden enabled, screen disabled, inner button disabled, hidden disabled");
 }
 
-TEST_F(ScreenTest, ANewLanguageShowsAtOnce) {
+TEST_F(ScreenTest, ANewLanguageUpdatesTextsAtOnce) {
     const Profile& profile = View::Create<Profile>();
     nobody = "아무도";
     Post(LanguageEvent{});
@@ -91,7 +91,7 @@ TEST_F(ScreenTest, ANewLanguageShowsAtOnce) {
     nobody = "Nobody";
 }
 
-TEST_F(ScreenTest, WhatIsWrongIsListedWithItsScreen) {
+TEST_F(ScreenTest, MistakesAreListedWithTheirScreen) {
     RegisterComponent("Broken", []() -> Component* { return new Broken; });
     const std::string problems = View::FindProblemsInAll();
     for (const char* problem : {"Broken.qml:6: there is no text 'btn_strat'",
@@ -102,7 +102,7 @@ TEST_F(ScreenTest, WhatIsWrongIsListedWithItsScreen) {
     EXPECT_EQ(problems.find("AllWidgets"), problems.npos) << problems;
 }
 
-TEST_F(ScreenTest, TheTopmostItemTakesTheTouch) {
+TEST_F(ScreenTest, TheTopmostItemGetsTheTouch) {
     const Friends& friends = View::Create<Friends>();
     int clicks = 0;
     friends._btnClose.Clicked().Add([&clicks] { ++clicks; });
@@ -115,15 +115,17 @@ TEST_F(ScreenTest, TheTopmostItemTakesTheTouch) {
         return clicks;
     };
     EXPECT_EQ(clicksAfter([] {}), 1);
-    EXPECT_EQ(clicksAfter([&] { friends._dim.SetActive(true); }), 0) << "it is covered";
-    EXPECT_EQ(clicksAfter([&] { friends._btnClose.Lift(); }), 1) << "it is lifted above the dim";
+    EXPECT_EQ(clicksAfter([&] { friends._dim.SetActive(true); }), 0)
+        << "a covered button shouldn't get the click";
+    EXPECT_EQ(clicksAfter([&] { friends._btnClose.Lift(); }), 1) << "a lifted button should get the click";
     EXPECT_EQ(ItemsAt(friends._btnClose.Middle()),
         (std::vector{&friends._btnClose.Object(), &friends._dim.Object()}));
     EXPECT_EQ(clicksAfter([&] { friends._btnClose.Lower(); }), 0);
-    EXPECT_EQ(clicksAfter([&] { friends._dim.SetTakesTouches(false); }), 1) << "touches go through the dim";
+    EXPECT_EQ(clicksAfter([&] { friends._dim.SetTakesTouches(false); }), 1)
+        << "clicks should go through the dim";
     EXPECT_EQ(clicksAfter([&] { friends._dim.SetTakesTouches(true); }), 0);
     EXPECT_EQ(clicksAfter([&] { friends._dim.Object().SetSiblingIndex(0); }), 1)
-        << "it is drawn before the button";
+        << "an item drawn earlier shouldn't cover the button";
 }
 
 TEST_F(ScreenTest, ADoubleClickDoesNotPressWhatItUncovers) {
@@ -139,10 +141,10 @@ TEST_F(ScreenTest, ADoubleClickDoesNotPressWhatItUncovers) {
     EXPECT_EQ(clicks, 0);
     RunFrames(10);
     for (int tap = 0; tap < 3; ++tap) finger.Click(below._btnClose);
-    EXPECT_EQ(clicks, 3) << "the same button can be pressed as quickly as one likes";
+    EXPECT_EQ(clicks, 3) << "quick clicks on the same button should all count";
 }
 
-TEST_F(ScreenTest, AClickThatClosesAWindowIsNoneOnWhatLiesBehind) {
+TEST_F(ScreenTest, AClickThatClosesAScreenDoesntReachTheWorldBehind) {
     const Friends& friends = View::Create<Friends>();
     friends._btnClose.Clicked().Add([&friends] { friends.Object().SetActive(false); });
     const Vector2 place = friends._btnClose.Middle();
@@ -154,7 +156,7 @@ TEST_F(ScreenTest, AClickThatClosesAWindowIsNoneOnWhatLiesBehind) {
     EXPECT_FALSE(IsOverWidget(place));
 }
 
-TEST_F(ScreenTest, IsHiddenWithAnyObjectAround) {
+TEST_F(ScreenTest, IsHiddenWithAnyParentObject) {
     GameObject& manager = GameObject::Create("Manager");  // an object without an item on the screen
     const Friends& friends = View::Create<Friends>(&manager);
     const auto isThere = [&] { return IsOverWidget(friends._btnClose.Middle()); };
@@ -166,13 +168,13 @@ TEST_F(ScreenTest, IsHiddenWithAnyObjectAround) {
 
     friends.Object().SetActive(false);
     const Friends& inside = View::Create<Friends>(&friends._profile->Object());
-    EXPECT_TRUE(inside._btnClose.ActiveSelf()) << "it is made in what is hidden, but isn't hidden itself";
+    EXPECT_TRUE(inside._btnClose.ActiveSelf()) << "a view created in a hidden one should be active itself";
     EXPECT_FALSE(inside._panel->ActiveSelf());
     friends.Object().SetActive(true);
     EXPECT_TRUE(IsOverWidget(inside._btnClose.Middle()));
 }
 
-TEST_F(ScreenTest, AnimationsTellTheGameHowFarTheyAre) {
+TEST_F(ScreenTest, AnimationsNotifyTheGameOfTheirSteps) {
     const Friends& friends = View::Create<Friends>();
     std::string story;
     friends.Self().When("Covered", [&] { story += "covered, "; });
@@ -186,24 +188,26 @@ TEST_F(ScreenTest, AnimationsTellTheGameHowFarTheyAre) {
     EXPECT_EQ(story, "covered, ended");
 }
 
-TEST_F(ScreenTest, PlacesAreMeasuredWithYUp) {
+TEST_F(ScreenTest, PositionsHaveYUp) {
     const Friends& friends = View::Create<Friends>();
     const Widget profile = friends._profile->Self();
-    EXPECT_EQ(profile.Position(), Vector2(200, -200)) << "from corner to corner";
+    EXPECT_EQ(profile.Position(), Vector2(200, -200))
+        << "the position should be between the upper left corners";
     EXPECT_EQ(profile.ScreenPoint(), Vector2(200, 880));
 
     profile.SetAnchor({1, 0}, {0.5f, 0.5f});
     profile.SetPosition({-300, 150});
-    EXPECT_EQ(profile.ScreenPoint(), Vector2(1620, 150)) << "from the lower right corner to its middle";
+    EXPECT_EQ(profile.ScreenPoint(), Vector2(1620, 150))
+        << "the position should be from the lower right corner to the item's middle";
     EXPECT_EQ(profile.ToLocal({1630, 170}), Vector2(10, 20));
 }
 
-TEST_F(ScreenTest, AnObjectTakesItsItemAlong) {
+TEST_F(ScreenTest, AnItemFollowsItsObjectToANewParent) {
     const Friends& friends = View::Create<Friends>();
     Friends& other = View::Create<Friends>();
     const Button button = friends._btnClose;
     button.Object().SetParent(&other._profile->Object());
-    EXPECT_EQ(button.ScreenPoint(), Vector2(1200, 680)) << "its place in its parent stays";
+    EXPECT_EQ(button.ScreenPoint(), Vector2(1200, 680)) << "the position in the parent should stay the same";
 
     other.Object().DestroyNow();
     EXPECT_FALSE(button);

@@ -22,7 +22,7 @@ std::string ErrorOf(const AssetFile& file) {
     return "none";
 }
 
-TEST(AudioClip, IsReadFromOggAndWavByTheSameKindOfKey) {
+TEST(AudioClip, IsLoadedFromOggAndWavWithoutItsExtension) {
     const std::string content = FreshFolder(), ogg = ReadFile(TEST_FILES "/window/sound/files/tone.ogg");
     ReplaceFile(content + "/sounds/bell.ogg", ogg);
     ReplaceFile(content + "/sounds/horn.wav", WriteWav(*Tone(0.5)));
@@ -40,7 +40,7 @@ TEST(AudioClip, IsReadFromOggAndWavByTheSameKindOfKey) {
     EXPECT_EQ(horn->Samples, Tone(0.5)->Samples);
 }
 
-TEST(AudioClip, TakesTheUsualFormsOfWav) {
+TEST(AudioClip, CanBeReadFromCommonWavFormats) {
     const auto wav = [](int form, int channels, int bits, const std::string& samples) {
         std::string file = WriteWav({.Samples = {0}});
         file[20] = char(form);
@@ -64,7 +64,7 @@ TEST(AudioClip, TakesTheUsualFormsOfWav) {
     for (const auto& c : cases) EXPECT_EQ(ReadWav(c.file).Samples, c.samples) << c.name;
 }
 
-TEST(AudioClip, ThatIsDamagedIsAnErrorThatSaysWhy) {
+TEST(AudioClip, ReportsWhyAFileIsInvalid) {
     const std::string wav = WriteWav(*Tone(0.01)), ogg = ReadFile(TEST_FILES "/window/sound/files/tone.ogg");
     std::string surround = wav;
     surround[22] = 6;
@@ -109,7 +109,7 @@ std::vector<std::string> ClipsInTable() {
 }
 
 // Finds clips that are missing, distorted or too long, or that click at their start or end.
-TEST(AudioClip, OfTheGameIsThereAndClean) {
+TEST(AudioClip, ExistsWithoutFaultsForEachSoundOfTheGame) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
     const std::vector<std::string> keys = Assets().Keys<AudioClip>(), named = ClipsInTable();

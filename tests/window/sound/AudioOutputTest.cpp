@@ -14,12 +14,12 @@ namespace Orvanta {
 namespace {
 
 // Records the game's sound output instead of playing it.
-class Loudspeakers : public testing::Test {
+class SoundOutput : public testing::Test {
 protected:
     GameInstance instance;
     GameInstance::Scope scope{instance};
 
-    Loudspeakers() {
+    SoundOutput() {
         Time().Drive({});
         Sound().OpenForRecording();
     }
@@ -48,7 +48,7 @@ protected:
     }
 };
 
-TEST_F(Loudspeakers, PlayPitchAndVolume) {
+TEST_F(SoundOutput, PlaysPitchAndVolume) {
     AudioSource& source = Play(Tone(2, 480));
     const AudioClip plain = Listen(0.5);
     source.Pitch = 1.5f;
@@ -58,10 +58,10 @@ TEST_F(Loudspeakers, PlayPitchAndVolume) {
     EXPECT_NEAR(Hertz(plain), 480, 5);
     EXPECT_NEAR(Hertz(bent), 720, 5);
     EXPECT_NEAR(Loudest(bent), Loudest(plain) / 2, 0.01);
-    EXPECT_FLOAT_EQ(Loudest(plain, 0), Loudest(plain, 1)) << "in the middle";
+    EXPECT_FLOAT_EQ(Loudest(plain, 0), Loudest(plain, 1)) << "both channels should be equally loud";
 }
 
-TEST_F(Loudspeakers, TellLeftFromRight) {
+TEST_F(SoundOutput, IsLouderOnTheSideOfTheSource) {
     GameObject& camera = GameObject::Create("camera");
     camera.SetPosition({100, 0, -10});
     camera.Add<AudioListener>();
@@ -80,26 +80,26 @@ TEST_F(Loudspeakers, TellLeftFromRight) {
     EXPECT_GT(Loudest(behind, 1), Loudest(behind, 0) * 1.5f);
 }
 
-TEST_F(Loudspeakers, GiveTheirVoicesToWhatMattersMost) {
+TEST_F(SoundOutput, PlaysTheMostImportantSources) {
     std::vector<AudioSource*> steps;
     for (size_t i = 0; i < AudioOutput::Voices + 3; ++i) steps.push_back(&Play(Tone(1)));
     steps[5]->Volume = 0.3f;
     AudioSource& music = Play(Tone(9), {}, 0);
     Listen(0.1);
-    EXPECT_TRUE(Sound().IsHeard(music)) << "though it came last";
-    EXPECT_FALSE(Sound().IsHeard(*steps[5])) << "the quietest";
+    EXPECT_TRUE(Sound().IsHeard(music)) << "music should be heard although it started last";
+    EXPECT_FALSE(Sound().IsHeard(*steps[5])) << "the quietest source should lose its voice";
     const auto heard = [](const AudioSource* each) { return Sound().IsHeard(*each); };
     EXPECT_EQ(size_t(std::count_if(steps.begin(), steps.end(), heard)), AudioOutput::Voices - 1);
 
     for (size_t i = 10; i < steps.size(); ++i) steps[i]->Stop();
     Listen(0.1);
     EXPECT_TRUE(Sound().IsHeard(*steps[5]));
-    EXPECT_NEAR(steps[5]->Position(), 0.2, 0.02) << "it went on unheard";
+    EXPECT_NEAR(steps[5]->Position(), 0.2, 0.02) << "a silent source should keep advancing";
     Listen(1);
     EXPECT_EQ(Sound().Playing(), std::vector<AudioSource*>{&music});
 }
 
-TEST_F(Loudspeakers, PlayAClipFromItsVeryBeginningToItsEnd) {
+TEST_F(SoundOutput, PlaysAClipFromItsFirstSampleToItsLast) {
     AudioClip click;  // silent except for the first and the last sample
     click.Samples.resize(4800);
     click.Samples.front() = click.Samples.back() = 30000;
@@ -113,8 +113,8 @@ TEST_F(Loudspeakers, PlayAClipFromItsVeryBeginningToItsEnd) {
     EXPECT_EQ(clicks, 2);
 }
 
-TEST_F(Loudspeakers, DontClickWhenASoundIsCutOffOrGoesOn) {
-    // the wave is at its peak after 0.2 seconds, when it is cut off
+TEST_F(SoundOutput, DoesntClickWhenASoundStopsOrResumes) {
+    // The wave is at its peak after 0.2 seconds, when it is cut off.
     const Asset<AudioClip> tone = Tone(5, 481.25f);
     AudioSource& source = Play(tone);
     Listen(0.2);
@@ -132,10 +132,10 @@ TEST_F(Loudspeakers, DontClickWhenASoundIsCutOffOrGoesOn) {
 }
 
 // Plays a short sound to its end on a real sound device, and returns what was logged.
-std::string PlayOnTheMachine(const char* drivers) {
+std::string PlayOnDevice(const char* drivers) {
     setenv("ALSOFT_DRIVERS", drivers, true);
     std::string log;
-    const LogSink before = ReplaceConsoleLog([&log](LogLevel, std::string_view text) { log += text; });
+    const LogSink previousSink = ReplaceConsoleLog([&log](LogLevel, std::string_view text) { log += text; });
     {
         GameInstance instance;
         const GameInstance::Scope scope(instance);
@@ -150,7 +150,7 @@ std::string PlayOnTheMachine(const char* drivers) {
         }
         if (source.IsPlaying()) log += "; it hangs";
     }
-    ReplaceConsoleLog(before);
+    ReplaceConsoleLog(previousSink);
     return log;
 }
 
@@ -158,7 +158,7 @@ std::string PlayOnTheMachine(const char* drivers) {
 TEST(SoundDevice, MayBeMissingOrMute) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     const auto exitAfter = [](const char* drivers, std::string_view log) {
-        std::exit(PlayOnTheMachine(drivers) == log ? 0 : 1);
+        std::exit(PlayOnDevice(drivers) == log ? 0 : 1);
     };
     EXPECT_EXIT(exitAfter("none-of-these", "There is no sound device; the game is silent"),
         testing::ExitedWithCode(0), "");

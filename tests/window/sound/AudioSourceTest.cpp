@@ -37,7 +37,7 @@ protected:
     }
 };
 
-TEST_F(AudioSources, PlayAlongTheClockWithoutLoudspeakers) {
+TEST_F(AudioSources, AdvanceWithTheClockWithoutASoundDevice) {
     AudioSource &once = Source(), &loop = Source(), &fast = Source(), &late = Source();
     loop.Loop = true;
     fast.Pitch = 2;
@@ -57,7 +57,7 @@ TEST_F(AudioSources, PlayAlongTheClockWithoutLoudspeakers) {
     EXPECT_EQ(Sound().Playing(), std::vector<AudioSource*>{&loop});
     loop.Loop = false;
     Run(0.5);
-    EXPECT_TRUE(Sound().Playing().empty()) << "it ends with the round that it was in";
+    EXPECT_TRUE(Sound().Playing().empty()) << "the sound should end after the current repetition";
 }
 
 TEST_F(AudioSources, PauseAndStop) {
@@ -76,7 +76,7 @@ TEST_F(AudioSources, PauseAndStop) {
     source.Object().SetActive(false);
     EXPECT_FALSE(source.IsPlaying());
     source.Play();
-    EXPECT_FALSE(source.IsPlaying()) << "nobody hears what isn't there";
+    EXPECT_FALSE(source.IsPlaying()) << "an inactive source shouldn't play";
 
     AudioSource& doomed = Source();
     doomed.Play();
@@ -84,7 +84,7 @@ TEST_F(AudioSources, PauseAndStop) {
     EXPECT_TRUE(Sound().Playing().empty());
 }
 
-TEST_F(AudioSources, AreAsLoudAsTheirGroupTheirDistanceAndTheyThemselves) {
+TEST_F(AudioSources, LoudnessDependsOnVolumeGroupAndDistance) {
     const auto group = std::make_shared<AudioMixerGroup>(AudioMixerGroup{"SFX", 0.5f});
     const struct {
         const char* name;
@@ -115,7 +115,7 @@ TEST_F(AudioSources, AreAsLoudAsTheirGroupTheirDistanceAndTheyThemselves) {
     }
 }
 
-TEST_F(AudioSources, AreMixedInGroupsThatAFileLists) {
+TEST_F(AudioSources, UseTheVolumesOfMixerGroups) {
     const AudioMixer mixer = AudioMixer::FromFile({"m", "m.mixer.json", R"({ "Music": 0.6, "SFX": 1 })"});
     ASSERT_TRUE(mixer.FindGroup("Music"));
     EXPECT_FALSE(mixer.FindGroup("UI"));
@@ -127,10 +127,10 @@ TEST_F(AudioSources, AreMixedInGroupsThatAFileLists) {
     EXPECT_THROW(AudioMixer::FromFile({"m", "m.mixer.json", R"({ "Music": "loud" })"}), std::runtime_error);
 }
 
-TEST_F(AudioSources, AreHeardByTheEarsThatWereEnabledLast) {
+TEST_F(AudioSources, AreHeardByTheListenerThatWasEnabledLast) {
     AudioSource& source = Source(600);
     source.Spatial = true;
-    EXPECT_EQ(source.Loudness(), 1) << "without ears everything is near";
+    EXPECT_EQ(source.Loudness(), 1) << "without a listener, distance shouldn't matter";
     AudioListener& loadingScreen = GameObject::Create("loading screen").Add<AudioListener>();
     EXPECT_EQ(source.Loudness(), 0);
     GameObject& camera = GameObject::Create("camera");

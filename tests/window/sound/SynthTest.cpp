@@ -50,17 +50,17 @@ TEST(Synth, GlidesAndFades) {
         { "pitch": [200, 800], "length": 1, "attack": 0.1, "decay": 1.5, "release": 0.1 } ] })");
     EXPECT_NEAR(clip.Length(), 1.05, 0.05);
     EXPECT_NEAR(Loudest(clip), 0.5, 0.001);
-    EXPECT_NEAR(Hertz(Cut(clip, 0.4, 0.6)), 400, 15) << "halfway between the octaves";
+    EXPECT_NEAR(Hertz(Cut(clip, 0.4, 0.6)), 400, 15) << "the pitch should glide evenly through the octaves";
     EXPECT_LT(Loudest(Cut(clip, 0, 0.02)), 0.15);
     EXPECT_LT(Loudest(Cut(clip, 0.8, 1)), Loudest(Cut(clip, 0.4, 0.6)) / 4);
 }
 
-TEST(Synth, PlaysALineInTime) {
+TEST(Synth, PlaysNotesInTime) {
     // The first layer has four steps of a quarter second. The second layer has two, so it repeats.
     const AudioClip clip = Made(R"({ "tempo": 120, "loop": true, "layers": [
         { "notes": "A4 - | . A5", "length": 0.4, "release": 0.01 },
         { "notes": ". x", "wave": "Noise", "decay": 0.05, "volume": 0.00001 } ] })");
-    EXPECT_EQ(clip.Frames(), 48000u) << "a loop is as long as its longest line, to the sample";
+    EXPECT_EQ(clip.Frames(), 48000u) << "a loop should be exactly as long as its longest layer";
     EXPECT_NEAR(Hertz(Cut(clip, 0, 0.4)), 440, 5);
     EXPECT_LT(Loudest(Cut(clip, 0.55, 0.74)), 0.01);
     EXPECT_NEAR(Hertz(Cut(clip, 0.76, 1)), 880, 8);
@@ -83,7 +83,8 @@ TEST(Synth, LoopsWithoutASeam) {
     twice.Samples.insert(twice.Samples.end(), clip.Samples.begin(), clip.Samples.end());
     EXPECT_EQ(clip.Channels, 2);
     EXPECT_LT(LargestStep(Cut(twice, clip.Length() - 0.01, clip.Length() + 0.01)), LargestStep(clip) * 1.01);
-    EXPECT_GT(Loudest(Cut(clip, 0, 0.01)), 0.05) << "the last note rings on into the beginning";
+    EXPECT_GT(Loudest(Cut(clip, 0, 0.01)), 0.05)
+        << "the last note should fade out over the start of the loop";
 }
 
 }  // namespace

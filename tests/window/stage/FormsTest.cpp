@@ -9,7 +9,7 @@ namespace Orvanta {
 namespace {
 
 // Expects that all triangles face outwards. Others aren't drawn, or are drawn black.
-void ExpectAllFacesLookOutwards(const Mesh& mesh) {
+void ExpectAllFacesOutwards(const Mesh& mesh) {
     ASSERT_GT(mesh.Triangles().size(), 0u);
     int wrong = 0;
     for (const auto& [a, b, c] : mesh.Triangles()) {
@@ -21,7 +21,7 @@ void ExpectAllFacesLookOutwards(const Mesh& mesh) {
     EXPECT_EQ(wrong, 0) << "of " << mesh.Triangles().size();
 }
 
-TEST(Forms, LookOutwards) {
+TEST(MeshForms, FaceOutwards) {
     const std::vector<QVector2D> star{
         {0, 24}, {-7, 8}, {-24, 6}, {-11, -6}, {-15, -22}, {0, -13}, {15, -22}, {11, -6}, {24, 6}, {7, 8}};
     const struct {
@@ -66,14 +66,14 @@ TEST(Forms, LookOutwards) {
         SCOPED_TRACE(form.name);
         Mesh mesh;
         form.add(mesh);
-        ExpectAllFacesLookOutwards(mesh);
+        ExpectAllFacesOutwards(mesh);
         mesh.AddMirrored(0, 0);
-        ExpectAllFacesLookOutwards(mesh);
+        ExpectAllFacesOutwards(mesh);
     }
 }
 
 // Places each shape beside each other one.
-TEST(Tiles, LookOutwardsAndJoinWithoutGaps) {
+TEST(Tiles, FaceOutwardsBesideEachShape) {
     const TileStyle style;
     const TileShape shapes[] = {TileShape::Block, TileShape::RampLeft, TileShape::RampRight,
         TileShape::EaveLeft, TileShape::EaveRight};
@@ -84,7 +84,7 @@ TEST(Tiles, LookOutwardsAndJoinWithoutGaps) {
             const TileMesher mesher(level, style);
             Mesh mesh;
             for (const auto& [cell, shape] : level) mesher.Add(mesh, cell);
-            ExpectAllFacesLookOutwards(mesh);
+            ExpectAllFacesOutwards(mesh);
         }
 }
 

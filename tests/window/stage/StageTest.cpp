@@ -81,7 +81,7 @@ TEST_F(StageTest, ModelsFollowTheirObjects) {
     EXPECT_TRUE(Shown().empty());
 }
 
-TEST_F(StageTest, AModelThatIsUsedAgainIsAsNew) {
+TEST_F(StageTest, AReusedModelHasDefaultProperties) {
     Visual& first = Show("Reru");
     first.Set("_HitBlink", 1);
     QObject* model = Shown().front();
@@ -92,7 +92,7 @@ TEST_F(StageTest, AModelThatIsUsedAgainIsAsNew) {
     EXPECT_EQ(model->property("_HitBlink").toFloat(), 0);
 }
 
-TEST_F(StageTest, WhatIsFarFromTheCameraHasNoModel) {
+TEST_F(StageTest, ObjectsFarFromTheCameraHaveNoModel) {
     Show("Reru", {200, 0, 0});
     Show("Reru", {0, 0, 0});
     EXPECT_EQ(Shown().size(), 1u);
@@ -100,17 +100,17 @@ TEST_F(StageTest, WhatIsFarFromTheCameraHasNoModel) {
     EXPECT_EQ(Shown().size(), 1u);
 }
 
-TEST_F(StageTest, AModelThatIsMissingHurtsNobody) {
+TEST_F(StageTest, AMissingModelIsOnlyLogged) {
     std::string log;
-    const LogSink before = ReplaceConsoleLog([&](LogLevel, std::string_view text) { log += text; });
+    const LogSink previousSink = ReplaceConsoleLog([&](LogLevel, std::string_view text) { log += text; });
     Show("NoSuchModel");
     Show("Reru");
     EXPECT_EQ(Shown().size(), 1u);
-    ReplaceConsoleLog(before);
+    ReplaceConsoleLog(previousSink);
     EXPECT_EQ(log, "There is no NoSuchModel.qml to show");
 }
 
-TEST_F(StageTest, AModelMayBeCalledLikeAWidget) {
+TEST_F(StageTest, AModelCanHaveTheNameOfAWidget) {
     const std::string folder = FreshFolder();
     ReplaceFile(folder + "/Switch.qml", "import Orvanta\nToy {}");
     AddQmlFolder(folder, QmlModule::Models);
@@ -147,7 +147,7 @@ TEST_F(StageTest, ALargeLevelIsAHandfulOfMeshes) {
 // Loads every model, to find mistakes before somebody sees them in a level.
 TEST_F(StageTest, AllModelsAreWithoutMistakes) {
     std::string log, reading;
-    const LogSink before = ReplaceConsoleLog(
+    const LogSink previousSink = ReplaceConsoleLog(
         [&](LogLevel, std::string_view text) { log += Format("{0}: {1}\n", reading, text); });
     for (const std::string& file : ListFilesBelow(FolderNearProgram("content/models"))) {
         // Parts are loaded with the models that use them.
@@ -156,7 +156,7 @@ TEST_F(StageTest, AllModelsAreWithoutMistakes) {
         const size_t name = file.rfind('/') + 1;
         EXPECT_TRUE(files.MakeModel(file.substr(name, file.size() - name - 4))) << file;
     }
-    ReplaceConsoleLog(before);
+    ReplaceConsoleLog(previousSink);
     EXPECT_EQ(log, "");
 }
 
@@ -171,7 +171,7 @@ double CostOf(const QObject& model) {
 }
 
 // Four runners can be on the screen, each with the most expensive skin.
-TEST_F(StageTest, SkinsCostLittleMoreThanTheirHero) {
+TEST_F(StageTest, SkinsCostLittleMoreThanTheirRunner) {
     int skins = 0;
     for (const std::string& file : ListFilesBelow(FolderNearProgram("content/models/heroes"))) {
         const size_t folder = file.find('/');

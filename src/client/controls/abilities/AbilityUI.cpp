@@ -14,7 +14,8 @@ void AbilityUI::OnUpdate() {
     const State state = hasRunner ? StateOf(*runner) : State{.IsThere = false};
     if (!_isFirstUpdate && state == _shown && isSilenced == _isSilenced) return;
 
-    constexpr int minVisibleGain = 3;  // percent; the gauge rises by less in a frame by itself
+    // Percent; the gauge rises less than this by itself from one frame to the next.
+    constexpr int minVisibleGain = 3;
     const bool hasGained =
         !_isFirstUpdate && state.ShowsCharge && state.Charge >= _shown.Charge + minVisibleGain;
     const bool becomesReady = !_isFirstUpdate && state.IsReady && _shown.IsThere && !_shown.IsReady;

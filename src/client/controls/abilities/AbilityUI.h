@@ -13,13 +13,13 @@ protected:
     struct State {
         bool IsThere = true;
         bool IsReady = false;
-        int Charge = 0;                    // percent
-        bool GoesOn = false;               // another press continues the combo until Charge is 100
-        int Count = 0;                     // uses that are left; 0 isn't shown
-        bool ShowsCharge = false;          // shows Charge as a number instead of the icon
-        bool CanAim = false;               // the button's joystick, if it has one, can aim it
-        std::string_view Icon;             // a sprite; if empty, the icon from the QML file stays
-        std::string_view Frame, Glow;      // sprites; if empty, they are hidden
+        int Charge = 0;                // percent
+        bool GoesOn = false;           // another press continues the combo, as long as Charge is below 100
+        int Count = 0;                 // uses that are left; 0 isn't shown
+        bool ShowsCharge = false;      // shows Charge as a number instead of the icon
+        bool CanAim = false;           // the button's joystick, if it has one, can aim it
+        std::string_view Icon;         // a sprite; if empty, the icon from the QML file stays
+        std::string_view Frame, Glow;  // sprites; if empty, they are hidden
         Orvanta::Color Color{0, 0, 0, 0};  // if transparent, the colour from the QML file stays
 
         friend bool operator==(const State&, const State&) = default;

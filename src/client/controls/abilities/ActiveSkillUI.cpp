@@ -26,8 +26,8 @@ struct Wait {
     float Left = 0, Total = 0;  // seconds
 };
 
-// Returns how long the player must wait for a skill. At the start of a race, the hero's skill gauge isn't
-// full, although there is no cooldown yet. A combo doesn't need the gauge.
+// Returns how long the player must wait for a skill. The skills of a combo only have a cooldown. Other skills
+// also need a full gauge, which at the start of a race is still filling although there is no cooldown.
 Wait WaitFor(const SkillData& skill, bool isFirst, float cooldown, const StatsStorage& stats) {
     if (skill.StateType == SkillStateType::Combo)
         return {cooldown, stats.GetValue(StatType::SkillComboCooldown)};

@@ -15,10 +15,10 @@ AbilityUI::State ItemUI::StateOf(const OVHeroController& runner) const {
     const ItemData* item = DataManager::Items.Find(slot.ItemId);
     if (!item) return {.IsThere = false};
     const ItemRarityData& rarity = DataManager::ItemRarityData[item->RarityType];
-    const float total = slot.Count < item->ItemCount ? item->CountCoolDown : rarity.CoolDown;
-    const float share = total > 0 ? runner.ItemCoolDownTimer->RemainingSeconds() / total : 0;
+    const float cooldown = slot.Count < item->ItemCount ? item->CountCoolDown : rarity.CoolDown;
+    const float remainingShare = cooldown > 0 ? runner.ItemCoolDownTimer->RemainingSeconds() / cooldown : 0;
     return {.IsReady = slot.State == NetworkedItemSlot::ItemSlotState::Activated,
-        .Charge = int(100 * (1 - std::clamp(share, 0.f, 1.f))),
+        .Charge = int(100 * (1 - std::clamp(remainingShare, 0.f, 1.f))),
         .Count = slot.Count,
         .Icon = item->IconPath,
         .Color = ColorFromText(rarity.ColorHexCode).value_or(Color{0, 0, 0, 1})};

@@ -3,7 +3,7 @@
 
 namespace Orvanta {
 
-// Shows how many parries are left. When there are none, the gauge shows how far the next one has recovered.
+// Shows how many parries are left. If there are none, the gauge shows when the next one will be available.
 class ParryButtonUI final : public AbilityUI {
     State StateOf(const OVHeroController& runner) const override;
 };

@@ -58,7 +58,8 @@ void EditorMapUI::Refresh() {
     for (const auto& [theme, toggle] : _themes) toggle.SetOnSilently(theme == setup.ThemeID);
     for (const auto& [mode, toggle] : _cameras) toggle.SetOnSilently(mode == setup.CameraMode);
     _backAtStart.SetOnSilently(Editor().IsBackAtStart());
-    // A time attack has only one runner, so there is no camera to share.
+    // Hides the choice of the camera for time attacks, because players run those against the clock and not
+    // side by side.
     _camera.SetActive(setup.ModeType != ModeType::TimeAttack);
 }
 

@@ -13,8 +13,8 @@ void EditorPlayModeUI::OnCreated() {
     _btnClose.Clicked().Add(*this, &EditorPlayModeUI::Close);
 }
 
-// Shows this screen outside of UIManager's stack, because the test play pauses while a screen on the stack is
-// open.
+// Starts the test play. Shows this screen outside of UIManager's stack, because screens on the stack would
+// pause the test play.
 Task<> EditorPlayModeUI::Open() {
     try {
         Editor().SetPlayMode(true);

@@ -32,8 +32,8 @@ static std::string FormatValue(float value, SettingUnit unit) {
     return Format("{0}", value);
 }
 
-// Changes the setting by one step for a click, or repeatedly while the button is held. The release of a held
-// button is no further step.
+// Changes the setting by one step for a click, or again and again while the button is held. After that, the
+// release of the button changes nothing.
 void ObjectSettingUI::ConnectStepButton(const Button& button, int direction) {
     ClickHandler& clicks = *button.Object().Get<ClickHandler>();
     clicks.PointerDown.Add([this] { _holdCount = 0; });

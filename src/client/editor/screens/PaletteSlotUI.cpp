@@ -12,7 +12,7 @@ REGISTER_COMPONENT(RecentListUI)
 
 void PaletteSlotUI::OnCreated() {
     _button.Clicked().Add([this] {
-        const PaletteSlotData data = _data;  // a copy, because Take updates the list
+        const PaletteSlotData data = _data;  // a copy, because Choose replaces the data of this slot
         data.Choose(data.ShownPiece);
     });
     _btnInfo.Clicked().Add([this] { InteractionOverviewUI::Open(_data.ShownPiece); });

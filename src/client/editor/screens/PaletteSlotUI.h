@@ -11,7 +11,7 @@ namespace Orvanta {
 struct PaletteSlotData {
     Piece ShownPiece;
     bool IsChosen = false;
-    bool IsFocusStart = false;  // the focus of keys starts here: this piece is chosen, or none is
+    bool IsFocusStart = false;  // key control starts here: this piece is chosen, or none is
     std::function<void(const Piece&)> Choose, ShowHelp;
 };
 

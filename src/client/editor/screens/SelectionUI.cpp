@@ -79,7 +79,7 @@ void SelectionUI::SubmitText() const {
     for (const Ref<ObjectSettingUI>& slot : _slots) slot->SubmitText();
 }
 
-// Slots that stay in use are never hidden in between, because a hidden button would no longer be held.
+// Changes the slots without hiding those that stay in use, because a button that is held would be released.
 void SelectionUI::ShowSettings(const PlacedObject* object) {
     std::vector<ObjectSetting> settings;
     if (object) settings = ObjectSetting::Of(object->Type());

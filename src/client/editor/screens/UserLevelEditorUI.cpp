@@ -168,7 +168,8 @@ void UserLevelEditorUI::Save() {
     Utils::PopupOnErrorAsync(SaveMap(), LocalizationManager::Get("editor_not_saved"));
 }
 
-// Ends the detail tool, else clears the tool and the selection, else leaves the editor.
+// Goes back by one step: ends the detail tool, or else clears the tool and the selection, or else leaves the
+// editor.
 bool UserLevelEditorUI::HandleBackKey() {
     _selection->SubmitText();
     if (Editor().Detail())

@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// Base class of tools that edit a detail of one object, such as its path. The tool stays active until the
-// player is done.
+// Base class of tools that edit a detail of one object, such as the path of a platform. The tool stays active
+// until the player presses "Done".
 class DetailTool : public EditorTool {
 public:
     DetailTool(UserLevelEditorController& editor, Vector2Int object);
@@ -14,7 +14,8 @@ public:
     bool IsLost() const;  // the object is gone, or replaced by one of another type
 
     virtual std::string Help() const = 0;
-    virtual bool CanErase() const { return false; }  // true if a part is selected
+    // Whether the player has selected a part that Erase removes.
+    virtual bool CanErase() const { return false; }
     virtual void Erase() {}
     virtual void Clear() = 0;  // removes the whole detail
 

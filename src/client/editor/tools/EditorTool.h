@@ -26,7 +26,8 @@ public:
     explicit EditorTool(UserLevelEditorController& editor) : _editor(editor) {}
     virtual ~EditorTool() = default;
 
-    void Hover(std::optional<Vector2Int> cell);  // the pointer isn't pressed; empty if it isn't over the map
+    // Called while nothing is pressed; empty if the pointer isn't over the map.
+    void Hover(std::optional<Vector2Int> cell);
     void TouchOn(Vector2Int cell);
     virtual void OnDrag(Vector2Int cell) { _aim.End = cell; }
     void TouchOff(Vector2Int cell);

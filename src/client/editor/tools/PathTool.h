@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// Edits the path of a moving platform. A drag moves the point on which it starts. If there is none, it adds a
-// point where it ends.
+// Edits the path of a moving platform. A drag that starts on a point of the path moves this point. Any other
+// drag adds a point where it ends.
 class PathTool final : public DetailTool {
 public:
     using DetailTool::DetailTool;

@@ -51,7 +51,7 @@ void RailTool::Begin() {
     _track = {_aim.Start};
 }
 
-// A fast pointer skips cells, so this extends the track to every cell on the way.
+// A fast pointer skips cells, so this function interpolates its way and extends the track step by step.
 void RailTool::OnDrag(Vector2Int cell) {
     const Vector2Int from = _aim.End, distance = cell - from;
     _aim.End = cell;

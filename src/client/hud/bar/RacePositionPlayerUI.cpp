@@ -61,7 +61,7 @@ void RacePositionPlayerUI::OnEvent(const RacePositionPlayerUIEvent& event) {
     }
 }
 
-// Updates the score of a crown chase, which grows all the time.
+// Updates the score, which is only shown in a crown chase.
 void RacePositionPlayerUI::OnUpdate() {
     const Participant* player = _point.ActiveSelf() ? PlayerManager::Get(_playerRef) : nullptr;
     if (!player || _score == int(player->Score)) return;

@@ -62,7 +62,7 @@ void RoundTimerUI::DecreaseTimer() {
     _timerText.Set(Format("{0}", int(std::ceil(_currentRoundTime))));
 }
 
-// Shows the time that is left in a time attack. (In a time attack, the score is the time that has passed.)
+// Shows the time that is left in a time attack. The score is the time that has passed.
 void RoundTimerUI::IncreaseTimer() {
     const GameManager* match = GameManager::Instance->Get();
     if (!match || !match->IsSpawned()) return;

@@ -23,9 +23,8 @@ class RoundTimerUI final : public IBaseUI, Listeners<RoundTimerUIEvent, GamePhas
     Text _timerText;
     BIND(_timerText)
 
-    float _warningStartTime = 10,
-          // Seconds that are left when the warning begins, and when it reaches its full strength.
-        _warningMaxTime = 10;
+    float _warningStartTime = 10;  // seconds that are left when the warning begins
+    float _warningMaxTime = 10;    // seconds that are left when it reaches its full strength
     float _bgmWarningPitch = 1.1225f;
     TEMPLATE_FIELDS(_warningStartTime, _warningMaxTime, _bgmWarningPitch)
 

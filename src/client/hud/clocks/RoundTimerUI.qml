@@ -7,7 +7,7 @@ ScreenFrame {
     Rectangle {  // beside the runners at the top, where other races show the dead zone's clock
         x: 576 - width
         y: 44
-        width: 62 + 30 * time.text.length  // doesn't depend on the digits, so that the width is steady
+        width: 62 + 30 * time.text.length  // only depends on the number of digits, so that it doesn't flicker
         height: 68
         radius: height / 2
         color: Look.ink

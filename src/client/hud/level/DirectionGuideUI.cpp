@@ -31,9 +31,9 @@ class DirectionGuideUI final : public IBaseUI, Listeners<DirectionGuideUIEvent, 
 };
 REGISTER_COMPONENT(DirectionGuideUI)
 
-// Returns the direction in which runners look at the start point that is nearest to `place`. The local runner
-// itself may look elsewhere by now: after a delay of the network, or if the player has joined a race that has
-// already begun.
+// Returns the direction in which runners look at the start point that is nearest to `place`: 1 is right, -1
+// left. The direction of the local runner is no use for this: it may have turned already if the player has
+// joined late or the network is slow.
 static float RaceDirectionNear(Vector3 place) {
     float direction = 1, nearestDistance = std::numeric_limits<float>::infinity();
     for (const OVSpawnPoint* point : LoadedScenes().GetAll<OVSpawnPoint>())

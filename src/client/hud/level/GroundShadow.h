@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// Passes the position of the ground to a runner's model, which draws the shadow there. In the air, the shadow
-// shows where the runner will land.
+// Tells a runner's model where the ground below the runner is, because the model draws a shadow there. In the
+// air, the shadow shows where the runner will land.
 class GroundShadow final : public Component {
     void OnLateUpdate() override;
 };

@@ -38,7 +38,7 @@ void IndicatorCanvas::OnEvent(const FrameEndedEvent&) {
     const GamePhase phase = OV::CurrentPhase();
     const OVHeroController* local = OVHeroController::Local->Get();
     const bool isRacing = phase == GamePhase::Countdown || phase == GamePhase::Running;
-    // Before some races, the camera shows another place.
+    // Before some races the camera shows another place. Then there are no indicators.
     const bool hasRunner =
         local && local->IsSpawned() && local->IsActivated() && OffScreenCharacterIndicator::IsInView(*local);
     std::vector<OVHeroController*> others;

@@ -17,8 +17,8 @@ class OffScreenCharacterIndicator final : public View {
 public:
     static bool IsInView(const OVHeroController& runner);
 
-    // `from` is the position of the local player's runner. The indicator avoids the taken places, and adds
-    // its own.
+    // `from` is the position of the local player's runner. The indicator avoids the places in `taken`, and
+    // adds its own place to them.
     void Show(const OVHeroController& owner, Vector3 from, std::vector<TakenPlace>& taken);
     void Show(const OffScreenIndicator& thing, Vector3 from, std::vector<TakenPlace>& taken);
 

@@ -5,14 +5,16 @@
 
 namespace Orvanta {
 
-// Where a point of the level is on the screen, and how large things are there; 1 is their size at the usual
-// camera distance. Cameras move at the end of a frame, so update such positions in a FrameEndedEvent.
+// The position of a point of the level on the screen, and the scale of objects there, which is 1 at the usual
+// distance of the camera. Cameras move at the end of a frame, so views that follow an object update their
+// position in a FrameEndedEvent.
 struct OnScreen {
     Vector2 Point;
     float Scale = 1;
 
     explicit OnScreen(Vector3 place);
-    bool IsInView(float size) const;  // true if any part of an object with this radius is in view, in points
+    // Whether any part of an object with this radius, in points, is visible.
+    bool IsInView(float size) const;
 };
 
 }  // namespace Orvanta

@@ -8,7 +8,7 @@
 namespace Orvanta {
 
 // Keeps a view for each object of a changing list, such as a health bar for each runner. Update creates and
-// destroys views as needed, and calls `show` for each.
+// destroys views as needed, and calls `show` for each view with its object.
 template <std::derived_from<View> Look, class Thing>
 class ViewPerObject {
 public:

@@ -14,7 +14,7 @@ void WorldEffectTextUI::Show(Vector3 worldPosition, std::string_view text, Color
     _initialPosition = worldPosition;
     Follow();
     _text.Set(text);
-    // Darker, because pure red is hard to read on the dark outline.
+    // Darkens the colour, because pure red is hard to read on the dark outline.
     _text.SetColor(Lerp(color, Color(), 0.3f));
     Self().SetSetting("duration", duration * 1000);
     Self().Play("Fade");

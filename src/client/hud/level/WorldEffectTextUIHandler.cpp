@@ -44,7 +44,7 @@ bool WorldEffectTextUIHandler::Covers(const WorldEffectTextUI& text, Vector3 pla
 
 // Returns a place above the texts that are already shown there.
 Vector3 WorldEffectTextUIHandler::FreePlaceAbove(Vector3 place) const {
-    constexpr int maxLines = 4;  // lines; more would leave the screen
+    constexpr int maxLines = 4;  // more texts above each other would leave the screen
     const auto isTaken = [&place](const WorldEffectTextUI* text) { return Covers(*text, place); };
     for (int lines = 1; lines < maxLines && std::ranges::any_of(_texts, isTaken); ++lines)
         place.y += LineHeight;
@@ -60,8 +60,8 @@ WorldEffectTextUI& WorldEffectTextUIHandler::UnusedText() {
     return *_texts.emplace_back(&View::Create<WorldEffectTextUI>(&Object()));
 }
 
-// At full speed, the texts stay at their place on the screen, and so near the runner. In slow motion the
-// camera moves away from the runner, so the texts stay at their place in the level.
+// Texts normally stay at their place on the screen, and so near the runner. In slow motion, the camera moves
+// away from the runner, so the texts stay at their place in the level instead.
 void WorldEffectTextUIHandler::OnEvent(const FrameEndedEvent&) {
     if (Time().Scale >= 1) return;
     for (const WorldEffectTextUI* text : _texts)

@@ -3,7 +3,7 @@ import Orvanta
 
 Item {
     id: mark
-    property point pivot: Qt.point(0.5, 0.8)  // above the face
+    property point pivot: Qt.point(0.5, 0.8)  // the picture covers the face
     width: 130
     height: 130
     Picture {

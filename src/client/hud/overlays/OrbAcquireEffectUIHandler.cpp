@@ -9,9 +9,9 @@
 
 namespace Orvanta {
 
-// Shows where collected orbs and coins count: mana flies to the skill's button, health and coins fly to the
-// runner's portrait at the top. While a map is tried out in the editor there is no portrait, so coins fly to
-// the button that closes the trial.
+// Lets a picture fly from a collected orb or coin to the place that it changes: mana flies to the skill's
+// button, health and coins to the runner's portrait at the top. A test play in the level editor has no
+// portraits, so its coins fly to the button that ends it.
 class OrbAcquireEffectUIHandler final : public IBaseUI, Listener<OrbAcquireEffectUIEvent> {
     bool IsAlwaysThere() const override { return true; }
     void OnEnabled() override { StartListening(); }

@@ -66,7 +66,7 @@ private:
 };
 REGISTER_COMPONENT(SnipeShotEffectUI)
 
-// A picture above an agent's head, until the buff ends or the agent dies.
+// Base class of effects at the head of an agent. An effect ends with its buff, or when the agent dies.
 class AgentEffectUI : public EffectUIObject {
 public:
     void SetTarget(Agent& target) {

@@ -32,7 +32,7 @@ void MapVoteUI::SetUsersVotes() {
     for (const Toggle& toggle : {_likesToggle, _dislikesToggle}) toggle.SetActive(!room.IsOfficial());
 }
 
-// Sends the vote in the background, while the player leaves the result.
+// Sends the vote if the player has changed it. Nothing waits for the response.
 void MapVoteUI::VoteCurrentMap() const {
     const auto vote = VoteBetween(_savedVotes, {_likesToggle.IsOn(), _dislikesToggle.IsOn()});
     if (!vote) return;

@@ -16,9 +16,8 @@ class RaceResultBottomUI final : public IBaseUI, Listener<ReadyKeyEvent> {
     void Show(const Json& record) override;
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
-    void OnEvent(const ReadyKeyEvent&) override {
-        OnClickLobby();
-    }  // only posted while the player watches, because the open question is a menu that takes the keys
+    // Only called while the player watches: before that, the question is open, which takes all keys.
+    void OnEvent(const ReadyKeyEvent&) override { OnClickLobby(); }
     void OnClickLobby();
     void Leave();
     void OnClickObserve() { Observe(true); }

@@ -96,7 +96,7 @@ void RaceResultUI::ShowStanding(bool isRated) {
     _currentMmrTxt.Set("");
     _acquiredMmrTxt.Set("");
     if (!isRated) return _mmrText.Set("");
-    if (account.Ranked) return _mmrText.Set(MmrTierIcon::MmrName(account.Mmr, true));
+    if (account.Ranked) return _mmrText.Set(MmrTierIcon::MmrName(account.Mmr, /*ranked=*/true));
     const int left = DataManager::RatingConsts->FirstMatches - CountRatedRaces(account) - 1;
     _mmrText.Set(Format(LocalizationManager::Get(left > 1    ? "race_tier_after"
                                                  : left == 1 ? "race_tier_after_one"

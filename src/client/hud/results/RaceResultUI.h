@@ -32,7 +32,7 @@ private:
     void OnClickLobby() override;
 
     bool _hasBox = false;
-    // This screen is created while the race loads.
+    // The account before the race, because this screen is created while the race loads.
     const UserData _accountBefore = UserDataManager::Instance().UserData;
 
     Text _rankTxt, _rankSuffix, _textTotalPlayer, _mmrText;

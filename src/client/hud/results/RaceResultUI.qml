@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Around the podium, which stays visible.
+// The result is arranged around the podium, which stays visible.
 ScreenFrame {
     id: screen
     property bool counts: true  // false for races without rewards, such as those among friends

@@ -16,7 +16,7 @@ void ResultUI::PlayMusic() {
 void ResultUI::GoToLobby() {
     PlayerManager::ResetPlayerManager();
     IGamePhaseManager* phases = OV::GamePhaseManager->Get();
-    // Afterwards, clients still need the phase for their result.
+    // Ends the match, unless it is decided: then clients still need the phase to show their result.
     if (phases && !IsDecided(phases->CurrentPhase())) phases->ChangeState(GamePhase::None);
     const NetworkRunner* session = NetworkRunner::Current();
     if (session && !session->IsEnding() && !GameManager::SessionEndsByItself())

@@ -47,7 +47,7 @@ void LeaderboardUI::Show(const Json& record) {
     const NetworkRoomInfo room = GameManager::Room();
     _match = room.MatchType;
     commons::MapEntry map = LatestMap();
-    // The run wasn't started with the backend, so there are no records.
+    // If the run was started without the backend, there are no records for its map.
     if (room.MapDocId != map.docid()) map.Clear();
     _textMapName.SetName(MapTitle(room.MapCreatorId, room.MapName));
     _textMapCreatorName.Set(Utils::RunnerTagToRichText(map.creatortag(), TagColor));
@@ -86,7 +86,8 @@ void LeaderboardUI::OnClickNextRandom() {
 
 void LeaderboardUI::StartRun(Task<> run, LocalizationKey failure) {
     _mapVoteUI->VoteCurrentMap();
-    if (!run.Done()) SetInteractable(false);  // if it is done already, a message has said why it can't begin
+    // If the task is done already, the run can't begin, and a message has told the player why.
+    if (!run.Done()) SetInteractable(false);
     Utils::PopupOnErrorAsync(
         std::move(run), LocalizationManager::Get(failure), &LeaderboardUI::EnableButtons);
 }
@@ -96,10 +97,10 @@ void LeaderboardUI::SetInteractable(bool interactable) const {
     _btnNextRandom.SetInteractable(interactable);
 }
 
-// Starts the run again. The daily puzzle costs a life, and can't be repeated if a new day has brought another
-// one.
+// Starts the run again. For the daily puzzle, this costs a life. It fails if a new day has begun, which has
+// another puzzle.
 Task<> LeaderboardUI::Retry(MatchType match) {
-    const Task<LifeResult> asked = Account->UseLife(match, false);
+    const Task<LifeResult> asked = Account->UseLife(match, /*isFirstTry=*/false);
     const LifeResult life = co_await asked;
     if (life == LifeResult::Failed) throw std::runtime_error("the backend grants no life");
     if (life == LifeResult::Granted) {

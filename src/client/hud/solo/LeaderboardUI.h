@@ -10,7 +10,7 @@
 
 namespace Orvanta {
 
-// Shows the player's run against the clock among the best runs on the map.
+// The result of a run against the clock: a list of the best runs on the map, with the player's own run.
 class LeaderboardUI final : public ResultUI {
     void OnCreated() override;
     void Show(const Json& record) override;

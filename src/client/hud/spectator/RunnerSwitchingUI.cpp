@@ -8,8 +8,8 @@
 
 namespace Orvanta {
 
-// Lets a player who is out of the round choose another runner for the next one. The offered runners can be
-// drawn again a few times.
+// Lets a player who is out of the round choose another runner for the next round. The match offers some
+// runners, and the player can ask for other offers a few times.
 class RunnerSwitchingUI final : public IBaseUI, Listener<SpectatorUIEvent> {
     bool IsOverlay() const override { return true; }
 
@@ -17,7 +17,7 @@ class RunnerSwitchingUI final : public IBaseUI, Listener<SpectatorUIEvent> {
     void OnEnabled() override;
     void OnDisabled() override { StopListening(); }
     void OnUpdate() override;
-    // The player runs again, or the match is decided.
+    // Closes the offer, because the player runs again or the match is decided.
     void OnEvent(const SpectatorUIEvent&) override { Hide(); }
 
     void ShowOffer(bool isOpen);
@@ -25,7 +25,7 @@ class RunnerSwitchingUI final : public IBaseUI, Listener<SpectatorUIEvent> {
     void OnClickSwitchRunner();
     int SelectedSlot() const;
     void SelectNone() const;
-    // Returns null if the session has ended.
+    // Returns the local player. Null if the session has ended.
     static Player* Local() { return dynamic_cast<Player*>(PlayerManager::Local()); }
 
     Widget _runnerSwitchingPopup;
@@ -35,7 +35,7 @@ class RunnerSwitchingUI final : public IBaseUI, Listener<SpectatorUIEvent> {
     BIND(_runnerSwitchingPopup, _btnOpenSwitchingUI, _btnCloseSwitchingUI, _btnAllReset, _btnSwitchRunner,
         _runnerSwitchingSlotUIs)
 
-    std::array<int, 4> _shown{};  // the ids of the offered heroes, and the number of draws that are left
+    std::array<int, 4> _shown{};  // the ids of the offered heroes, and how many other offers are left
 };
 REGISTER_COMPONENT(RunnerSwitchingUI)
 

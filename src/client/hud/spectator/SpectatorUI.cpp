@@ -5,8 +5,8 @@
 
 namespace Orvanta {
 
-// Tells a player who is out of the round that the next one will include them, and has the match offer other
-// runners for it.
+// Tells a player who is out of the round that the runner returns in the next one. Also asks the match to
+// offer other runners for that round.
 class SpectatorUI final : public IBaseUI, Listener<SpectatorUIEvent> {
     bool IsAlwaysThere() const override { return true; }
     void OnEnabled() override { StartListening(); }

@@ -36,7 +36,8 @@ class DeadZoneUI final : public IBaseUI, Listeners<FrameEndedEvent, DeadZoneDeat
     BIND(_deadZoneRoot, _deadZoneMaskImage, _deathGlow, _clock, _closesIn, _wayOut, _arrow, _secondsUntil,
         _secondsToLive)
 
-    Vector3 _center, _lag;  // centre of the safe area, and the offset from there to the one that is drawn
+    // Centre of the safe area, and the offset from there to the centre that is drawn.
+    Vector3 _center, _lag;
     int _shownUntil = 0, _shownToLive = 0;
 };
 REGISTER_COMPONENT(DeadZoneUI)
@@ -57,7 +58,8 @@ void DeadZoneUI::OnEvent(const FrameEndedEvent& frame) {
     _deadZoneRoot.SetActive(true);
 }
 
-// Lets the edge of the screen glow where a runner has died, since most of them are out of view.
+// Shows a glow where a runner has died in the dead zone. Most of these places are out of view, so their glow
+// is at the edge of the screen.
 void DeadZoneUI::OnEvent(const DeadZoneDeathEvent& death) {
     const Vector2 point = OnScreen(death.Place).Point;
     _deathGlow.SetScreenPoint(
@@ -65,7 +67,7 @@ void DeadZoneUI::OnEvent(const DeadZoneDeathEvent& death) {
     _deathGlow.Play("Fade");
 }
 
-// The safe area jumps when a runner dies. The picture follows smoothly.
+// When a runner dies, the centre of the safe area jumps. The area on the screen follows it smoothly.
 void DeadZoneUI::FollowField(Vector3 center, float seconds) {
     constexpr float longestStep = 1, catchUp = 5;
     const Vector3 step = center - std::exchange(_center, center);
@@ -95,8 +97,9 @@ void DeadZoneUI::ShowClock(std::optional<float> secondsOfShrinking) {
     if (secondsOfShrinking >= 0.f) _closesIn.Play("Alarm");
 }
 
-// Shows only the sides into which the player can fall behind. On the leader's side the border would hide the
-// way ahead, and reaches nobody. The leader is never in danger, and a player who is out watches the leader.
+// Shows only the sides from which the dead zone can reach the player. The leader of the race is always safe,
+// and so is a player who is out and watches. For all others, the side towards the leader is hidden, because
+// it would cover the way ahead.
 void DeadZoneUI::ShowThreats(const OVHeroController* runner) const {
     const OVHeroController* leader = AgentManager::GetAgentFromRank(1);
     const bool isSafe = !runner || runner == leader;
@@ -114,9 +117,9 @@ void DeadZoneUI::ShowWayOut(const DeadZoneController& zone, const OVHeroControll
     _wayOut.SetActive(isOutside);
     if (!isOutside) return;
     const Vector3 place = runner->EffectTransform().Position() + Vector3::Up();
-    const Vector2 way = (zone.Center() - place).xy().Normalized();
-    _arrow.SetScreenPoint(OnScreen(place + way * 3).Point);
-    _arrow.SetSetting("way", -AngleOf(way));
+    const Vector2 direction = (zone.Center() - place).xy().Normalized();
+    _arrow.SetScreenPoint(OnScreen(place + direction * 3).Point);
+    _arrow.SetSetting("way", -AngleOf(direction));
     const float loss =
         runner->Stats().GetValue(StatType::MaxHp) * DataManager::GamePlay->DeadZoneDamageHpPercent;
     const int secondsLeft = loss > 0 ? int(std::ceil(runner->CurrentHp / loss)) : 0;

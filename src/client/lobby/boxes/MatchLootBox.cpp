@@ -6,15 +6,15 @@
 
 namespace Orvanta {
 
-// Returns a random number of tiers by which the box climbs. For a legendary box these are at least 2, if
-// there are enough rolls.
+// Returns by how many tiers the box climbs, at random. A legendary box climbs at least 2 tiers if there are
+// enough rolls.
 static int TierIncreaseRange(LootBoxTier target, int rollCount) {
     const int maximum = std::min(int(target), rollCount);
     const int minimum = std::min(maximum, target == LootBoxTier::Legendary ? 2 : 1);
     return ShowRandom().Int(minimum, maximum + 1);
 }
 
-// A legendary box reaches its tier with the last roll.
+// Chooses at random which rolls raise the tier. For a legendary box, the last roll is one of them.
 MatchLootBox::MatchLootBox(LootBoxTier target, int rollCount) : _rollCount(std::max(rollCount, 0)) {
     const int climbedTiers = TierIncreaseRange(target, _rollCount);
     _showingTier = LootBoxTier(int(target) - climbedTiers);

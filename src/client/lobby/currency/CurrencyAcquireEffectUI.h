@@ -15,7 +15,8 @@ public:
 
 private:
     void OnCreated() override;
-    void OnDisabled() override { _onLanded = {}; }  // CurrencyCounter::OnDisabled forgets what was in flight
+    // The callback isn't needed any more, because CurrencyCounter::OnDisabled resets the amount in flight.
+    void OnDisabled() override { _onLanded = {}; }
     void Land();
 
     std::function<void()> _onLanded;

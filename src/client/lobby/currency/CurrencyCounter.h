@@ -9,9 +9,9 @@
 
 namespace Orvanta {
 
-// Base class of counters for amounts that the player can gain. A gain counts when it has arrived here.
-// Derived classes bind `_acquireEffectUI` and show Arrived() in Refresh. Refresh is called after each
-// arrival; when the account has changed, the derived class or its screen must call it.
+// Base class of counters for amounts that the player can gain. A gain is added when its icons have reached
+// the counter. Derived classes bind `_acquireEffectUI` and show Arrived() in Refresh. Refresh is called after
+// each arrival; when the account has changed, the derived class or its screen must call it.
 class CurrencyCounter : public View, Listener<CurrencyAcquireEvent> {
 protected:
     virtual void Refresh() = 0;

@@ -57,7 +57,7 @@ void DeckCardInformationUI::SetCardInfo(const DeckItem& item, bool isOpenedByDec
     RefreshUpgradeButton();
 }
 
-// Shows the item as it is in the account now.
+// Shows the item's current level and cards in the account.
 void DeckCardInformationUI::Refresh() {
     const std::vector<DeckItem>& owned = UserDataManager::Instance().UserData.OwnedDeckItems;
     const auto item = std::ranges::find(owned, _deckItem.ItemId, &DeckItem::ItemId);
@@ -80,7 +80,7 @@ void DeckCardInformationUI::ToggleHideInfo(bool show) const {
 
 // --------------------------------------------------------------------------------------------------- equipping
 
-// Outside of the deck screen, items can't be equipped.
+// Items can only be equipped from the deck screen, so the button is hidden on other screens.
 void DeckCardInformationUI::RefreshEquipButton() const {
     _btnEquip.SetActive(_isUpgradableState);
     const bool canEquip = !_deckItem.Equipped && _deckItem.Unlocked() && _deckItem.Owned();

@@ -21,15 +21,15 @@ void DeckEquippedListUI::OnDisabled() {
 }
 
 void DeckEquippedListUI::OnUpdate() {
-    // The press that has started the waiting can be reported one frame after its click.
+    // Ignores the press that has started the waiting: it can be reported one frame after its click.
     const bool isOtherPress = Time().FrameCount() > _waitingSince + 1;
     if (!_wobble.Done() && isOtherPress && IsPressedElsewhere(Object()))
         DeckUIEvent::Trigger(DeckUIEvent::E::CancelEquipDeckItem);
     ShowDescription();
 }
 
-// Shows the description of the item whose menu is open. It stands beside the items, because the menu opens
-// below them.
+// Shows the description of the item whose menu is open. The description stands beside the items, because the
+// menu opens below them.
 void DeckEquippedListUI::ShowDescription() const {
     const auto expanded = std::ranges::find_if(_slotUIs, [](const auto& slot) { return slot->IsExpanded(); });
     Self().SetSetting("description",

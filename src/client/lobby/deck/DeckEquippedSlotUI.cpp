@@ -55,7 +55,7 @@ void DeckEquippedSlotUI::OnClickSlot() {
     Expand(expand);
 }
 
-// Doesn't change the account here, because the backend's response does.
+// Replaces this slot's item. The account isn't changed here, because the backend's response updates it.
 Routine DeckEquippedSlotUI::SyncDeckItem(int equippedDeckItemId) {
     Frontend::UpdateEquippedDeckItemsRequest request;
     for (const int id : OwnAccount().EquippedDeckItemIds) request.add_deckitemids(id);

@@ -6,7 +6,7 @@ namespace Orvanta {
 
 struct DeckItem;
 
-// in the player's language; empty if the player can use the item
+// Returns a text that says why the player can't use the item. Empty if the player can.
 std::string WhyLocked(const DeckItem& item);
 
 // The front of an item's card: icon, type, rarity and level, and how many of the cards for the next level the
@@ -14,7 +14,7 @@ std::string WhyLocked(const DeckItem& item);
 class DeckItemInfoUI final : public View {
 public:
     void ShowItemInfo(const DeckItem& item) const;
-    void HideCards() const { _progressBar.SetActive(false); }  // outside of the deck screen
+    void HideCards() const { _progressBar.SetActive(false); }  // for screens other than the deck screen
 
 private:
     void SetItemAmountProgressBar(const DeckItem& item) const;

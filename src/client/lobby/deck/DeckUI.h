@@ -11,7 +11,8 @@ namespace Orvanta {
 class DeckUI final : public IBaseUI, Listeners<DeckUIEvent, UserDataSyncEvent> {
 public:
     const DeckItemSlotUI* SlotOf(int itemId) const;  // null if no slot shows the item
-    // middle of the item's slot in screen coordinates; if there is none, that of this screen
+    // Returns the middle of the item's slot in screen points, or the middle of this screen if no slot shows
+    // the item.
     Vector2 ScreenPositionOf(int itemId) const;
 
 private:

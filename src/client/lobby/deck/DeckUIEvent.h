@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// Posted when the player has chosen an item to equip, and then when it has replaced another one or the player
-// has cancelled that.
+// Posted when the player has chosen an item to equip and must choose which one it replaces (Waiting), when it
+// has replaced that item (Equip), and when nothing is replaced (Cancel).
 struct DeckUIEvent {
     enum class E { WaitingEquipDeckItem, CancelEquipDeckItem, EquipDeckItem };
     E EventType;
@@ -14,7 +14,8 @@ struct DeckUIEvent {
     static void Trigger(E type, int deckItemId = 0) { Post(DeckUIEvent{type, deckItemId}); }
 };
 
-// Posted when the player focuses an item in DeckListUI: the list scrolls to it, then its menu opens.
+// Posted when the player selects an item in DeckListUI (ScrollToFocused), when the list has scrolled there
+// and the item's menu opens (ExpandFocused), and when the menus close (CancelFocus).
 struct DeckListUIEvent {
     enum class E { CancelFocus, ScrollToFocused, ExpandFocused };
     E EventType;

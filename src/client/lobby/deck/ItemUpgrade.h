@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// the player's item; if the player doesn't own it, the item without level and cards
+// Returns the player's item. If the player doesn't own it, returns the item without level and cards.
 DeckItem FindDeckItem(int itemId);
 
 const ItemUpgradeData* NextUpgrade(const DeckItem& item);  // null at the highest level

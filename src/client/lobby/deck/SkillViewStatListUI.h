@@ -22,7 +22,7 @@ public:
     void ShowStatList(
         int skillId, int skillLevel, int nextLevel) const;  // for level 0, shows the stats of level 1
     void Show(const std::vector<SkillViewStatItem>& stats) const;
-    void ShowRankUp() const;  // plays the animation for stats that have risen
+    void ShowRankUp() const;  // plays the animation of an upgrade on all stats
 
 private:
     std::vector<Ref<SkillViewStatUI>> _slotUIList;

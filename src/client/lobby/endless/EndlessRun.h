@@ -3,13 +3,14 @@
 #include "data/modes/MatchType.h"
 #include "tasks/Task.h"
 
-// Starts, continues and changes the endless run of a difficulty. The backend chooses the maps.
+// Starts, continues and changes endless runs. There is one run for each difficulty, and the backend chooses
+// its maps.
 
 namespace Orvanta::EndlessRun {
 
 Task<> PlayFromStart(MatchType match);
 Task<> Skip(MatchType match);  // skips the current map
-// Continues the run with its current map. If the player has no life left, offers some instead.
+// Continues the run with its current map. If the player has no life left, offers more lives instead.
 Task<> Play(MatchType match);
 
 }  // namespace Orvanta::EndlessRun

@@ -13,7 +13,8 @@ class EndlessRunProgressBar final : public View {
 public:
     void ShowEndlessRunProgress(const ChallengeData& run) const;
 
-    // Returns `count` places.
+    // Returns what each of `count` places shows. The last place shows the current map, and places before the
+    // start of the run are hidden.
     static std::vector<EndlessRunMapSlot> SlotsFor(const std::vector<ChallengeRecord>& run, size_t count);
 
 private:

@@ -70,7 +70,8 @@ void EndlessRunUI::ShowCurrentProgress() {
         .Set(LocalizationManager::Get(isUnderWay ? "endless_continue" : "endless_begin"));
 }
 
-// Before the player has cleared a map, the backend returns NotFound.
+// Shows the player's rank. Before the player has cleared a map, the backend returns NotFound and "-" is
+// shown.
 Routine EndlessRunUI::UpdateRank() {
     _txtGlobalRank.Set("-");
     Frontend::GetRankingsRequest request;

@@ -19,7 +19,7 @@ private:
     void OnDisabled() override;
     Routine AlertMessage();
 
-    std::deque<std::string> _groupAlertMessages;  // the first is shown
+    std::deque<std::string> _groupAlertMessages;  // the first one is visible now
     Routine _display;
 
     Text _groupAlert;

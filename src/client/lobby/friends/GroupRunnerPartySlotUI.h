@@ -5,8 +5,8 @@
 
 namespace Orvanta {
 
-// A friend whom the player can invite into the party. The next invitation is possible only after some
-// seconds.
+// A friend whom the player can invite into the party. The player must wait some seconds before inviting the
+// same friend again.
 class GroupRunnerPartySlotUI final : public View {
 public:
     using Record = GroupRunnerData;

@@ -44,7 +44,7 @@ void GroupRunnerPartyUI::Refresh() {
     _groupPartyNew.SetActive(!party);
 }
 
-// Closes when another screen opens, but not for overlays.
+// Closes this popup when another screen opens, unless that is an overlay too.
 void GroupRunnerPartyUI::OnEvent(const UIDepthChangeEvent& change) {
     if (change.CurrentUI && !change.CurrentUI->IsOverlay())
         UIManager::Instance().CloseUI<GroupRunnerPartyUI>();

@@ -56,7 +56,7 @@ Routine GroupRunnerToastUI::OnToastTimeout() {
     Object().SetActive(false);
 }
 
-// After an accepted invitation, shows the party in the lobby.
+// When the player accepts an invitation, closes all screens, because the lobby below them shows the party.
 void GroupRunnerToastUI::OnClickConfirm() {
     Object().SetActive(false);
     if (_runnerData.RunnerType == GroupRunnerType::Invite) {

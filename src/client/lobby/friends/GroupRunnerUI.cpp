@@ -37,7 +37,7 @@ Task<> GroupRunnerUI::OnOpen() {
     return {};
 }
 
-// Search results stay when friends come online or go offline.
+// Updates all lists. The results of a search stay when friends come online or go offline.
 void GroupRunnerUI::Refresh() {
     const GroupRunnerManager& others = GroupRunnerManager::Instance();
     ShowFriends();
@@ -73,13 +73,13 @@ void GroupRunnerUI::ShowFriends() {
     _groupMainScroll->SetData(std::move(found));
 }
 
-// Replaces a search that is still running.
+// Searches for the entered text. A search that is still running is stopped.
 void GroupRunnerUI::Search() {
     _search.Stop();
     _search = SearchData();
 }
 
-// An empty search text shows the friends again.
+// Shows the players whom the backend finds for the entered text. An empty text shows the friends again.
 Routine GroupRunnerUI::SearchData() {
     // Pressing the button also leaves the text field, which starts a search too. The second search stops this
     // one here, before the backend is called.

@@ -35,7 +35,7 @@ private:
     void Search();
     Routine SearchData();
     void ShowFriends();
-    std::string EmptyListText();  // text for an empty list; empty if the list isn't
+    std::string EmptyListText();  // the text shown in an empty list; empty if the list has entries
 
     std::string _searchedName;            // text of the last search; if empty, friends are shown
     std::vector<std::string> _foundTags;  // runner tags of the players found

@@ -14,7 +14,7 @@
 
 namespace Orvanta::RunnerActions {
 
-// After a success, input stays blocked for `pause` more seconds.
+// Runs the action while input is blocked. After a success, input stays blocked for `extraSeconds` more.
 static Task<bool> Run(Task<> action, std::string failure, double extraSeconds = 0) {
     const CommonLoadingUI::Shown waiting;
     const Task<bool> attempt = Utils::PopupOnErrorAsync(std::move(action), std::move(failure));
@@ -25,7 +25,7 @@ static Task<bool> Run(Task<> action, std::string failure, double extraSeconds = 
     co_return hasSucceeded;
 }
 
-// Also updates the player's lists, because the invitation is gone.
+// Also updates the lists of friends and invitations, because this invitation is gone.
 static Task<> RespondToInvitation(std::string party, bool accept) {
     const Task<> response = GroupSessionManager::Instance().RespondInviteGroup(std::move(party), accept);
     try {
@@ -54,7 +54,8 @@ Task<bool> InviteIntoParty(std::string runnerTag) {
     co_return isSent;
 }
 Task<bool> CreateParty() {
-    // The button that leaves the party appears in the same place, so a double click would leave it at once.
+    // The button that leaves the party appears in the place of the pressed button, so a double click would
+    // press it too.
     constexpr double doubleClickSeconds = 0.25;
     return Run(GroupSessionManager::Instance().CreateGroup(),
         LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_CREATE_GROUP), doubleClickSeconds);

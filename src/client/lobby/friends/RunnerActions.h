@@ -14,7 +14,7 @@ Task<bool> RequestFriend(std::string runnerTag);
 Task<bool> RemoveFriend(std::string runnerTag);
 
 Task<bool> InviteIntoParty(std::string runnerTag);
-Task<bool> CreateParty();  // others join by its code
+Task<bool> CreateParty();  // other players join with the party's code
 Task<bool> LeaveParty();
 
 // Respond to a friend request or an invitation into a party.

@@ -60,8 +60,8 @@ void GalleryController::ResetGalleryControlData() {
     SetGalleryControlData(_showsParty ? _socialLobbyGalleryData : _lobbyGalleryData);
 }
 
-// Resets the camera when the player has joined or left a party, but not after other changes to the party, nor
-// while another screen focuses on the runner.
+// Resets the camera when the player has joined or left a party. Other changes to the party don't move the
+// camera, and neither does this event while a screen focuses on the runner.
 void GalleryController::OnEvent(const GroupLobbyEvent& /*party*/) {
     if (!_galleryControlData.IsRunnerFocused && _showsParty != GroupSessionManager::IsEnteredGroup())
         ResetGalleryControlData();
@@ -110,7 +110,7 @@ void GalleryController::OnUpdate() {
         Lerp(_heroVirtualCamera->LocalPosition(), _camPos, SmoothingShare(12)));
 }
 
-// Dragging turns the runner. If the runner is pressed without dragging, it plays a gesture.
+// Dragging turns the runner. A click on the runner plays a gesture.
 void GalleryController::HandlePress() {
     constexpr Control press = "<Pointer>/press";
     constexpr float maxClickDistance = 20;  // points
@@ -148,9 +148,10 @@ float GalleryController::ZoomInput() const {
 // The runner looks at the pointer until that hasn't moved for some seconds.
 void GalleryController::LookAtPointer() {
     constexpr double lookSeconds = 4;
-    constexpr Vector2 maxGaze{32, 12};      // degrees
-    constexpr Vector2 maxOffset{700, 500};  // points from the face at which the gaze is farthest
-    constexpr float angleToCamera = 148;    // degrees; turns the front of the model to the camera
+    constexpr Vector2 maxGaze{32, 12};  // degrees
+    // Points between face and pointer at which the gaze reaches maxGaze.
+    constexpr Vector2 maxOffset{700, 500};
+    constexpr float angleToCamera = 148;  // degrees; turns the front of the model to the camera
     if (!_selectedHero) return;
     const Vector2 pointer = PlayerInput().Value("<Pointer>/position");
     const bool hasPointerMoved = pointer != _lastPointer;

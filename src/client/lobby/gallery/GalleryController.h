@@ -14,12 +14,13 @@ namespace Orvanta {
 struct GalleryControlData {
     Vector3 CameraPosition, ZoomInLimit, ZoomOutLimit;
     Quaternion CameraRotation;
-    // Moves the runner by the GalleryPosition from Heroes.tsv, so that small runners are seen as well as tall
-    // ones.
+    // If true, the runner is moved by the GalleryPosition from Heroes.tsv, so that runners of all sizes are
+    // easy to see.
     bool IsRunnerFocused = false;
     TEMPLATE_FIELDS(CameraPosition, ZoomInLimit, ZoomOutLimit, CameraRotation, IsRunnerFocused)
 
-    Vector3 GetZoomedPosition(Vector3 from, float amount) const;  // moves `amount` cells away from the runner
+    // Returns the position `amount` cells farther away from the runner, within the limits.
+    Vector3 GetZoomedPosition(Vector3 from, float amount) const;
 };
 
 // Shows the player's runner in the middle of the lobby. The runner looks at the pointer and reacts to a

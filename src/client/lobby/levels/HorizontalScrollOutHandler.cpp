@@ -22,8 +22,8 @@ void HorizontalScrollOutHandler::OnEndDrag(const Pointer& /*pointer*/) {
     if (!isSecondDragBeyondEnd) return;
     const float end = std::clamp(NormalizedPosition(), 0.f, 1.f);
     (end == 0 ? OnScreenOutToLeft : OnScreenOutToRight).Call();
-    if (!_initializeScrollWhenScrollOut || !IsScrollingToEndPosition())
-        return;  // the callback may have changed the list
+    // The callback may have changed the list. Otherwise, the list returns to its end.
+    if (!_initializeScrollWhenScrollOut || !IsScrollingToEndPosition()) return;
     const ScrollView list(Object());
     list.Stop();
     list.SetShare({end, list.Share().y});

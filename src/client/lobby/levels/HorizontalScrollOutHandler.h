@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// For a horizontal list. Calls back when the player drags the list beyond its end although it is still beyond
-// that end from the drag before. Screens then show the next list.
+// Calls back when the player has dragged a horizontal list beyond one of its ends twice, without letting it
+// scroll back in between. Screens then show the next list.
 class HorizontalScrollOutHandler final : public Component, public HandlesDrag {
 public:
     Callbacks<> OnScreenOutToLeft, OnScreenOutToRight;

@@ -50,7 +50,7 @@ std::string LevelRewardSlotData::RewardName() const {
     return DataManager::ContentData[DataManager::RewardData[RewardIds.front()].ContentId].ContentName();
 }
 
-// Empty if the reward is enough cards to unlock the runner: then it stands for the runner, not for cards.
+// Empty if the reward consists of enough cards to unlock a runner, because it is then shown as the runner.
 std::string LevelRewardSlotData::RewardAmount() const {
     const RewardData& reward = DataManager::RewardData[RewardIds.front()];
     const bool isRunner = DataManager::ContentData[reward.ContentId].ContentType == ContentType::RunnerCard;

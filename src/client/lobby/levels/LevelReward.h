@@ -23,7 +23,7 @@ struct LevelRewardSlotData {
     std::string TargetStadiumId;  // empty for the mastery levels of runners
     bool IsRewardGettable = false, IsRewarded = false;
 
-    // Only the first reward is shown.
+    // These functions describe the first reward, the only one that is shown.
     std::string RewardName() const;
     std::string RewardAmount() const;  // "×5"; empty for 1
 };
@@ -42,9 +42,8 @@ struct LevelReward {
     // Returns the slot to show first: the first reward that can be claimed, or else the last level that was
     // reached.
     size_t CurrentSlot() const;
-    // Returns the player's position between the start of the first slot and the end of the last, from 0 to 1.
-    // A player who has just reached the nth level is in the middle of the nth slot; at the last level it is
-    // 1.
+    // Returns the player's position on the track of slots, from 0 to 1. A player who has just reached the nth
+    // level is in the middle of the nth slot. At the last level, the position is 1.
     float Ratio() const;
 
 private:

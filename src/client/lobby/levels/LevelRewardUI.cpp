@@ -72,7 +72,8 @@ void LevelRewardUI::OnScrolled() {
     _btnShortcutLeft.SetActive(ownPosition < firstVisible);
     _btnShortcutRight.SetActive(ownPosition > firstVisible + visibleCount);
 
-    // The last levels can't scroll as far as PlaceInSight, so the last one counts as shown at the end.
+    // The shown level is the one at PlaceInSight, a share of the visible width. The last levels can't scroll
+    // that far, so at the end of the track the last level counts as the shown one.
     const bool isAtEnd = firstVisible + visibleCount > count - 0.5f;
     const float shownPosition =
         isAtEnd ? count - 1 : firstVisible + LevelRewardListUI::PlaceInSight * visibleCount;

@@ -17,7 +17,7 @@ void MasteryInfoUI::OnCreated() {
     _btnOpenMasteryLevelReward.Clicked().Add([this] { MasteryLevelRewardUI::Open(_selectedHeroId); });
 }
 
-// Hidden if the player has neither the runner nor cards for it.
+// Shows the player's mastery of the runner. Hidden if the player has neither the runner nor its cards.
 void MasteryInfoUI::ShowMasteryInfo(int heroId) {
     _selectedHeroId = heroId;
     const UserData& player = UserDataManager::Instance().UserData;

@@ -28,7 +28,8 @@ void MasteryLevelRewardUI::OnCreated() {
     ends.OnScreenOutToRight.Add([this] { ShowNeighbour(1); });
 }
 
-// Shows another runner that the player owns. The first one follows the last.
+// Shows the next of the player's runners, or the previous one if `direction` is -1. The first runner follows
+// the last.
 void MasteryLevelRewardUI::ShowNeighbour(int direction) {
     std::vector<int> owned;
     for (const auto& [id, hero] : DataManager::Heroes)

@@ -14,7 +14,7 @@ REGISTER_COMPONENT(LifePurchaseUI)
 void LifePurchaseUI::OnCreated() {
     _closeButton.Clicked().Add([] {
         UIManager& screens = UIManager::Instance();
-        // it is locked while an advertisement is shown
+        // The popup stays open while an advertisement is shown, which also locks the back key.
         if (!screens.IsEscapeLocked) screens.CloseUI<LifePurchaseUI>();
     });
 }

@@ -6,8 +6,8 @@
 #include "account/UserData.h"
 #include "tasks/Task.h"
 
-// The marks that the player sets in the mail box: which letters are read, and which are important. They are
-// kept in memory until they have been sent. The mail box sends them when it is closed.
+// The marks that the player sets in the mail box: which letters are read, and which are important. The marks
+// are kept in memory until they have been sent to the backend, at the latest when the mail box is closed.
 
 namespace Orvanta::MailMarks {
 

@@ -32,8 +32,8 @@ static std::string SearchFailureText(StatusCode failure) {
                        : LocalizationManager::Get("party_no_race");
 }
 
-// Awaits the race, which ends long after this screen is gone. If the screen is still open then, the race
-// never began, and the player is told why.
+// Waits until the race is over. This screen disappears with the lobby when the race loads. If the screen is
+// still open at the end, the race never began, and a message says why.
 static Task<> PlayMatchedOrAnnounceFailure(Task<> race) {
     std::string message;
     try {
@@ -109,14 +109,15 @@ void MatchMakingUI::OnMatched() {
     OnDedicatedTimeout();
 }
 
-// Gives up if a game server was promised but the race doesn't start in time.
+// Gives up if the backend has found a race but it doesn't start in time.
 Routine MatchMakingUI::OnDedicatedTimeout() {
     const double timeout = _map ? 15 : 30;  // seconds; a time attack needs no other players
     co_await Delay(timeout);
     ConsoleLog(LogLevel::Error, "The matched race didn't start in time");
     Analytics::LogEvent("ov_matchmake_dedi_timeout");
     const NetworkRunner* session = NetworkRunner::Current();
-    if (session && !session->IsEnding()) {  // the race fails then, which shows a message
+    if (session && !session->IsEnding()) {
+        // Ending the session makes the race fail, which shows a message.
         GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
         co_return;
     }

@@ -26,17 +26,17 @@ void GameModeSelectionButton::Refresh() {
     if (const GameModeSelectionData* card = SelectedMode::Card(index)) Set(card->icon_path, card->Title());
 }
 
-// If the mode has no icon, the previous icon stays.
+// Shows the icon and the title of a mode. If the mode has no icon, the previous icon stays.
 void GameModeSelectionButton::Set(const std::string& icon, const std::string& title) const {
     if (!icon.empty()) _imgIcon.Set(AtlasManager::GetSprite(icon));
     _txtTitle.Set(title);
 }
 
-// Shows the mode of a map that no card stands for, such as a player's own.
+// Shows the mode of a map that doesn't belong to a card, such as one that a player has built.
 Routine GameModeSelectionButton::SetByMap(std::string map) {
     const auto pendingMap = GroupSessionManager::Instance().GetMapDataAsync();
     const ModeType mode = GetModeType((co_await pendingMap).mapmode());
-    // otherwise the selection has changed meanwhile
+    // If _map is another one, the selection has changed during the call.
     if (_map == map) Set(GetModeIconPath(mode), Localized(mode));
 }
 

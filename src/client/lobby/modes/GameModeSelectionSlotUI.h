@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// The card of a mode.
+// A card on the screen of modes: the mode's picture, name and rules.
 class GameModeSelectionSlotUI final : public View, Listeners<GameModeSelectionButtonEvent, GroupLobbyEvent> {
 public:
     void Set(int index);

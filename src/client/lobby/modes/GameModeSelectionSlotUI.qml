@@ -69,7 +69,7 @@ Item {
     }
     RoundButton {
         objectName: "_btnHelp"
-        // below the card, where the arrow keys can reach it
+        // Stands below the card, so that the arrow keys can reach it.
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
         icon: Qt.resolvedUrl("icons/help.svg")
     }

@@ -37,7 +37,7 @@ void OpenUIByLastPlayedStageId(const std::string& docId) {
     if (stages.GetNextStageMapEntry(docId)) StageSelectUI::Open(theme);
 }
 
-// Returns the tab that lists the map. The player's own drafts are only in MyMaps.
+// Returns the tab that lists the map. Maps that the player hasn't published are only in MyMaps.
 LyrithWorldMenu FindTabOf(const std::string& docId) {
     const Commons::MapEntry& map = LatestMap();
     const bool isDraft = map.docid() == docId &&

@@ -7,8 +7,8 @@
 
 namespace Orvanta {
 
-// Remembers the last match, or that the player was in the editor. Back in the lobby, opens the screen that
-// belongs to it.
+// Remembers the player's last match, or that the player was in the editor. When the player is back in the
+// lobby, opens the matching screen, such as the list of stages.
 class LastPlayedModeUILoader final : public Singleton<LastPlayedModeUILoader> {
 public:
     void SetLastPlayedMatch(MatchType match, std::string mapDocId) {
@@ -20,7 +20,7 @@ public:
         Clear();
         _hasEdited = true;
     }
-    // Returns an empty id if the last match was of another kind.
+    // Returns the id of the last match's map. Empty if that match was of another kind.
     std::string GetLastPlayedMap(MatchType match) const { return match == _match ? _mapDocId : ""; }
     void OpenLatestModeUI() const;
     void Clear() { SetLastPlayedMatch({}, ""); }

@@ -90,7 +90,8 @@ ClipStage {
             required property var modelData
             asset: modelData.asset
             since: scene.time
-            // Things with `passes` stand beside the track and move with it.
+            // `passes` is for things that stand on the track and move with it: the time at which they pass,
+            // and where.
             x: 100 * (modelData.passes ? modelData.passes[1] + 5 * (modelData.passes[0] - Math.min(scene.time, scene.story.stops))
                                        : scene.between(modelData.x, scene.time))
             y: 100 * scene.between(modelData.y ?? [[0, 0]], scene.time)

@@ -36,7 +36,8 @@ int IndexOf(ModeType mode) {
     return -1;
 }
 
-// For the main mode, no map is set: then the backend finds a matched race for the party.
+// Selects a random map of this mode for the party. For the main mode, no map is set: then the backend finds a
+// matched race for the party.
 void SelectForParty(ModeType mode) {
     Frontend::GroupStreamObject message;
     if (mode != ModeType::Main) message.set_mapid(IdOf(RandomMapFor(mode)));

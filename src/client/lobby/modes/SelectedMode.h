@@ -15,9 +15,9 @@ struct GameModeSelectionButtonEvent {};
 // GameModeSelectionData.tsv, or that of the party's host.
 namespace SelectedMode {
 
-// the first has index 0; null if there is no such card
+// Returns the card with this index, from 0. Null if there is no such card.
 const GameModeSelectionData* Card(int index);
-std::string PlayerCountText(const GameModeSelectionData& card);  // text about who takes part
+std::string PlayerCountText(const GameModeSelectionData& card);  // "With your party, just for fun"
 
 int Index();  // -1 if the party's map belongs to no card
 void Select(int index);

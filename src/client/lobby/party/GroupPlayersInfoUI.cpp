@@ -29,7 +29,7 @@ void GroupPlayersInfoUI::OnDisabled() {
     if (SocialPlatformsHolder* places = SocialPlatformsHolder::Instance()) places->Show({});
 }
 
-// The first entry, in the middle, is reserved for the player, also before the backend has listed the player
+// The first entry of `members` is always the player's own, which is empty until the backend lists the player
 // as a member.
 void GroupPlayersInfoUI::Refresh() {
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
@@ -52,7 +52,7 @@ void GroupPlayersInfoUI::Refresh() {
     _modalLayer.SetActive(party && places && _otherMemberCount < places->Count());
 }
 
-// Runs at the end of the frame, when the cameras have moved.
+// Places the names above the runners. This happens at the end of the frame, when the cameras have moved.
 void GroupPlayersInfoUI::OnEvent(const FrameEndedEvent&) {
     constexpr Vector3 overHead{0, 2};
     const SocialPlatformsHolder* places = SocialPlatformsHolder::Instance();
@@ -62,7 +62,7 @@ void GroupPlayersInfoUI::OnEvent(const FrameEndedEvent&) {
         const Vector3 feet = member == 0 ? gallery->RunnerPosition() : places->GetSocialPlatform(member - 1);
         return MainCamera().ToScreen(feet + overHead).xy();
     };
-    // All neighbours are about as far apart as the player's own runner and the first other one.
+    // A name can be as wide as the distance between two neighbours, which is about the same for all.
     constexpr float gap = 16;
     const float maximumWidth = std::abs(screenPointAbove(0).x - screenPointAbove(1).x) - gap;
     for (size_t i = 0; i < std::min(_socialPlayersInfoList.size(), places->Count() + 1); ++i) {

@@ -8,7 +8,7 @@
 namespace Orvanta {
 
 // Shows the party's members: their runners stand on both sides of the player's own, with names above them. A
-// button above the next free place invites another player.
+// button above the next free place opens the list of friends to invite.
 class GroupPlayersInfoUI final : public View, Listeners<GroupLobbyEvent, FrameEndedEvent> {
     void OnCreated() override;
     void OnEnabled() override;

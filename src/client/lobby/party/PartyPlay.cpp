@@ -24,9 +24,9 @@ GroupSessionManager& Party() {
     return GroupSessionManager::Instance();
 }
 
-// When the host has chosen a map, its game listens for the other members while all are still in the lobby. So
-// no other program can take the port, and members whose games start faster than the host's can already
-// connect.
+// If the host has chosen a map, the host's game runs the party's race. It opens its port while all members
+// are still in the lobby. So no other program can take the port, and members whose games start faster than
+// the host's can already connect.
 const PerGame<std::unique_ptr<EnetTransport>> listeningTransport;
 
 const StandingListener<GroupLobbyEvent> listen([](const GroupLobbyEvent&) {
@@ -37,7 +37,7 @@ const StandingListener<GroupLobbyEvent> listen([](const GroupLobbyEvent&) {
         *listeningTransport = EnetTransport::Listen(0);
 });
 
-// Done when the player is back in the lobby.
+// Plays the race that the host's game runs. Done when the player is back in the lobby.
 Task<> PlayHosted(MatchChoice choice) {
     const std::string name = Party().GroupInfo()->GroupName;
     const auto chosen = Party().GetMapDataAsync();
@@ -68,15 +68,15 @@ bool IsStartingOrRacing() {
     return !currentRace->Done() || UIManager::Instance().IsOpenedUI<MatchMakingUI>();
 }
 
-// The host's game also starts only with this event. By then the backend knows that the party plays, which the
-// host's next calls may depend on.
+// Starts the race in the games of all members. The host's game waits for this event too: by then, the backend
+// knows that the party plays, and the host's next calls may depend on that.
 const StandingListener<GroupPlayEvent> play([](const GroupPlayEvent& call) {
     if (IsStartingOrRacing()) return;
     const GroupSessionInfo& party = *Party().GroupInfo();
-    // the player has just started another race, so the party races without this player
+    // The player has just started another race, so the party races without this player.
     if (!party.IsHost() && IsRaceOn()) return;
-    // Closes messages and dialogs that would cover the race, such as that the last race is over. The host may
-    // also have been told that this race can't start, because the call took too long.
+    // Closes messages and dialogs that would cover the race. For example, a message may say that the last
+    // race is over, or that this race can't start because the host's call took too long.
     AnnouncementUI::ClearQueue();
     UIManager::Instance().CloseAllUI();
     if (!party.IsHost()) Party().SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING);

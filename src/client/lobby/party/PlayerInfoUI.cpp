@@ -29,7 +29,8 @@ Task<> PlayerInfoUI::Kick() const {
     co_await call;
 }
 
-// The screen changes when the party's stream reports that the member has left.
+// Removes the member from the party. The screen changes when the party's stream reports that the member has
+// left.
 void PlayerInfoUI::OnClickKick() {
     Utils::PopupOnErrorAsync(Kick(), LocalizationManager::Get("party_kick_failed"));
 }

@@ -31,7 +31,8 @@ void BattlePassExtraTrackTip::Show(const BattlePassRewardFocusEvent& focus) {
 }
 
 void BattlePassExtraTrackTip::OnUpdate() {
-    constexpr double displaySeconds = 6, sameTouchSeconds = 0.1;  // seconds
+    // Ignores the press that has opened the tip, which may still be reported for a moment.
+    constexpr double displaySeconds = 6, sameTouchSeconds = 0.1;
     const double shownFor = Time().UnscaledNow() - _shownSince;
     const bool isPressedOutside = shownFor > sameTouchSeconds &&
                                   PlayerInput().WasPressed("<Pointer>/press") &&

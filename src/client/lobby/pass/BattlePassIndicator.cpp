@@ -48,8 +48,8 @@ void BattlePassIndicator::OnUpdate() {
                                                   std::min(sharePerSecond * Time().UnscaledDelta(), 1.f))));
 }
 
-// Points that have decreased aren't counted down but shown at once. That happens when a season ends, or when
-// the last step is earned once more.
+// Shows a lower number of points at once. Points decrease when a season ends, and when the last step, which
+// is repeatable, has been earned. A higher number is counted up in OnUpdate.
 void BattlePassIndicator::Refresh() {
     ShowProgress(std::min(_shownPoints, Arrived()));
 }

@@ -14,7 +14,7 @@ BattlePassRewardData::BattlePassRewardData(
       RewardIds(row.RewardIds),
       Tier(row.BattlePassType),
       MissingPoints(std::max(row.RequireTotalPoints - player.BattlePass.PassPoints, 0)),
-      // None means that the player has no pass, but has the highest value of the enum.
+      // None, the type of players without a pass, is the highest value of the enum.
       IsTierLocked(
           row.BattlePassType != BattlePassType::Normal &&
           (player.BattlePass.Type == BattlePassType::None || player.BattlePass.Type < row.BattlePassType)) {

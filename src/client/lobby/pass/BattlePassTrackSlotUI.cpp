@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// Hides the VVIP reward of a step until the VIP reward has been claimed. If that can't be claimed now, both
-// are shown, so that players see what a pass brings before they buy it.
+// Returns whether the VVIP reward of a step is hidden, because the player can claim the step's VIP reward
+// first. Otherwise both are shown, so that players see what a pass brings before they buy it.
 static bool IsHiddenByVipReward(
     const BattlePassRewardData& reward, const std::vector<BattlePassRewardData>& stepRewards) {
     return reward.Tier == BattlePassType::VVIP && std::ranges::any_of(stepRewards, [](const auto& other) {

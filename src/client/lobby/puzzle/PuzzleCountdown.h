@@ -6,9 +6,10 @@
 
 namespace Orvanta {
 
-// Calls `show` once a second with the seconds until today's puzzle ends, at least 0. Ends when there may be
-// another puzzle: the time is up, or this device's clock has been set back. It lasts at least 30 seconds, so
-// that callers that then fetch the puzzle don't do that all the time if a clock is wrong.
+// Calls `show` once a second with the seconds until today's puzzle ends, at least 0. The countdown ends when
+// there may be another puzzle: the time is up, or this device's clock has been set back. It lasts at least 30
+// seconds, so that callers who fetch the next puzzle afterwards don't call the backend all the time if a
+// clock is wrong.
 Routine CountDownToNextPuzzle(std::function<void(double seconds)> show);
 
 }  // namespace Orvanta

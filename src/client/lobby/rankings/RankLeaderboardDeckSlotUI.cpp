@@ -15,7 +15,7 @@ void RankLeaderboardDeckSlotUI::OnCreated() {
                                         .ItemType = item.ItemType,
                                         .Equipped = true,
                                         .Level = _deckItem.Level},
-            false);
+            /*isOpenedByDeckUI=*/false);
     });
 }
 

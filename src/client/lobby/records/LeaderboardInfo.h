@@ -12,7 +12,8 @@ struct LeaderboardInfo {
     std::string Name;
     float Time = 0;  // seconds
     int HeroId = 0;
-    // Whether this is the player's own run. After a match, only the run that has just ended counts.
+    // Whether this is the player's own run. After a match, this is only true for the run that has just ended,
+    // not for the player's earlier records.
     bool IsOwn = false;
 
     bool HasFinished() const { return Time > 0; }

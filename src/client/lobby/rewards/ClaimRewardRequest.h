@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// A task of the backend, and the rewards that the tables promise for it.
+// A task whose rewards can be claimed from the backend, and the ids of these rewards in the tables.
 struct ClaimRewardContainer {
     std::string TaskId;
     std::vector<std::string> RewardIds;

@@ -66,7 +66,7 @@ void LootBoxRewardUI::OnFinished() {
     }
 }
 
-// A click ends most sequences early, but not those in which a box rolls, climbs or disappears.
+// A click leads to the next step. While a box rolls, climbs or disappears, clicks are ignored.
 void LootBoxRewardUI::OnClickNext() {
     switch (_currentSequence) {
         case Sequence::BoxAppear:

@@ -32,9 +32,9 @@ private:
     enum class Sequence {
         BoxAppear,
         BoxIdle,
-        BoxRoll,   // the box shakes; afterwards it either climbs
-        BoxClimb,  // to a better tier
-        BoxStay,   // or keeps its tier
+        BoxRoll,   // the box shakes
+        BoxClimb,  // the roll has raised the box's tier
+        BoxStay,   // the roll hasn't changed the box's tier
         BoxOpen,
         ShowReward,
         BoxDisappear,
@@ -66,7 +66,7 @@ private:
     Sequence _currentSequence{};
     std::vector<LootBoxReward> _openedLootBoxes;
     std::vector<RewardSlotData> _otherRewards;
-    // The current box, and the next reward of that box to show.
+    // The indices of the current box, and of the next reward to show from that box.
     size_t _currentLootBoxIndex = 0, _currentRewardIndex = 0;
     MatchLootBox _matchLootBox;
     std::function<void()> _onClose;

@@ -22,7 +22,7 @@ private:
     void ShowAllRewards();
 
     std::vector<LootBoxReward> _openedLootBoxes;
-    // The current box, and the next reward of that box to show.
+    // The indices of the current box, and of the next reward to show from that box.
     size_t _currentLootBoxIndex = 0, _currentRewardIndex = 0;
     std::string _clip;  // the name of the current animation in the QML file
 

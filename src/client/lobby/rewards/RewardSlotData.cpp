@@ -56,7 +56,7 @@ RewardSlotData::RewardSlotData(const ContentDetailData& content, int amount)
       RarityType(RarityOf(content)),
       Amount(amount) {}
 
-// If the player already had the runner, the cards have a replacement.
+// Cards of a runner whom the player already had don't count: they have been replaced by another content.
 bool RewardSlotData::UnlocksRunner() const {
     return ContentType == ContentType::RunnerCard && !ReplacementContentId &&
            UserDataManager::Instance().UserData.OwnsHero(ContentId);

@@ -20,7 +20,7 @@ struct RewardSlotData {
     int ReplacementAmount = 0;
 
     RewardSlotData(const ContentDetailData& content, int amount);
-    // Whether these cards have unlocked the runner, all at once or as the last ones.
+    // Returns whether the reward consists of cards that have unlocked their runner.
     bool UnlocksRunner() const;
     std::string TypeText() const;
 };
@@ -30,7 +30,7 @@ std::string AmountText(int amount);  // "×3"; empty for 1
 // Adds up the amounts of equal rewards, and sorts the rewards for display.
 std::vector<RewardSlotData> MergeRewards(const std::vector<RewardSlotData>& rewards);
 
-// The rewards that the backend has granted, as they stand in its responses.
+// The rewards that the backend has granted, as its responses contain them.
 using RewardClaims = google::protobuf::RepeatedPtrField<frontend::RewardClaimEntry>;
 std::vector<RewardSlotData> ReadRewards(const RewardClaims& claims);
 

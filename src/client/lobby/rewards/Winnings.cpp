@@ -20,7 +20,7 @@ namespace {
 
 constexpr const char* unseenBoxesKey = "UnseenBoxes";
 
-// Points only lead to other rewards and aren't shown as rewards themselves.
+// Points for attendance and missions aren't shown as rewards, because they only lead to other rewards.
 bool IsShown(const RewardSlotData& reward) {
     return reward.ContentType != ContentType::WelcomeAttendancePoint &&
            reward.ContentType != ContentType::WeeklyMissionPoint;

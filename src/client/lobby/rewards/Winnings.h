@@ -9,11 +9,11 @@
 
 namespace Orvanta {
 
-// Rewards that the player got, to be shown: boxes one after the other, then the rest.
+// Collects rewards that the player has received, and shows them: first the boxes, then the rest.
 class Winnings {
 public:
-    // Adds the rewards with these ids of the tables. `claims` is what the backend has granted for them. Only
-    // the first box that is added with `rolls` climbs to its tier.
+    // Adds rewards. `rewardIds` are their ids in the tables, and `claims` is what the backend has granted for
+    // them. Only the first box that is added with `rolls` climbs to its tier.
     void Add(const std::vector<std::string>& rewardIds, const RewardClaims& claims, int rolls = 0);
     // Shows all rewards, then calls `onSeen`. Boxes are stored on the device until the player has seen them,
     // since the game may end before that.

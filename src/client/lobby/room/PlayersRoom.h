@@ -11,7 +11,8 @@ namespace PlayersRoom {
 const MyRoom& Current();
 int CountOpenPlaces();  // the number of places that are open at the room's level
 
-// Returns those of these runners that the player has, with their current levels.
+// Returns the runners with these ids and their current levels. Runners that the player doesn't have are left
+// out.
 std::vector<RoomRunner> FindRunners(const std::vector<int>& heroIds);
 std::vector<RoomRunner> Residents();
 

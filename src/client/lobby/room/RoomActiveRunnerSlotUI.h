@@ -7,7 +7,7 @@ namespace Orvanta {
 // A place in the room, which is locked, empty, or has a runner.
 class RoomActiveRunnerSlotUI final : public View {
 public:
-    void Show(int heroId, bool isOpen) const;  // 0 shows an empty place
+    void Show(int heroId, bool isOpen) const;  // without a runner if `heroId` is 0
     Callbacks<>& Clicked() const { return _btnPlace.Clicked(); }
 
 private:

@@ -58,14 +58,16 @@ void RoomPopUpSelectRunners::SelectTargetRunner(int heroId) {
     Refresh();
 }
 
-// A runner has only one place, so the picked runner moves from the previous one.
+// Puts the picked runner into the place and empties the runner's previous place. If no runner is picked,
+// empties this place.
 void RoomPopUpSelectRunners::SelectHeroSlot(size_t place) {
     if (_targetHeroId) std::ranges::replace(_selectedHeroIds, _targetHeroId, 0);
     _selectedHeroIds[place] = _targetHeroId;
     Refresh();
 }
 
-// Tries all combinations, which is fast enough for the number of runners.
+// Selects the runners with the best performance together. Tries all combinations, which is fast enough for
+// the number of runners.
 void RoomPopUpSelectRunners::SelectBest() {
     const std::vector<RoomRunnerSlotData>& owned = _runnerSlotList->Data();
     float bestPerformance = -1;

@@ -24,7 +24,7 @@ private:
     void Confirm();
 
     int _targetHeroId = 0;              // the runner who was picked from the list; 0 if none
-    std::vector<int> _selectedHeroIds;  // by place; 0 for an empty one
+    std::vector<int> _selectedHeroIds;  // one for each place; 0 if the place is empty
 
     Ref<RoomRunnerListUI> _runnerSlotList;
     Ref<RoomSetOptionListUI> _selectedSetOptionList;

@@ -30,7 +30,7 @@ Task<> RoomPopUpSponsorship::OnOpen() {
     return {};
 }
 
-// The button to accept is off while the room has a sponsorship.
+// Describes the sponsorship. The button that accepts it is disabled while the room has a sponsorship.
 void RoomPopUpSponsorship::SelectSponsorship(int sponsorshipId) {
     const SponsorshipData* sponsorship = DataManager::SponsorshipData.Find(sponsorshipId);
     if (!sponsorship) return;

@@ -9,7 +9,7 @@ namespace Orvanta {
 struct RoomSetOptionSlotData {
     const RoomSetOptionData* Set;
     int Members;  // how many of the runners belong to the set
-    // The bonus as a part of `Base`. With 0, no bonus is shown.
+    // The bonus as a fraction of `Base`. If it is 0, no bonus is shown.
     float Rate;
     float Base;  // the performance of all the runners without bonuses
 
@@ -18,7 +18,7 @@ struct RoomSetOptionSlotData {
     std::string NameText() const;
 };
 
-// A click opens the popup that describes the set.
+// A row for a set of runners and its bonus. A click opens the popup that describes the set.
 class RoomSetOptionSlotUI final : public View {
 public:
     using Record = RoomSetOptionSlotData;

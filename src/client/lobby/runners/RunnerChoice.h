@@ -5,8 +5,8 @@
 
 namespace Orvanta::RunnerChoice {
 
-// Returns whether the player can wear the skin. The default skin belongs to the player as soon as the runner
-// is unlocked; some of the runner's cards aren't enough.
+// Returns whether the player has the skin. A runner's default skin comes with the runner, as soon as that is
+// unlocked.
 bool HasSkin(const CharacterSkinData& skin);
 
 // Selects the runner and the skin for the next race. Done when the backend has confirmed.

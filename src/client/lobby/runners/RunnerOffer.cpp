@@ -17,8 +17,8 @@ float ProgressTowards(double current, double needed) {
     return needed > 0 ? float(std::clamp(current / needed, 0., 1.)) : 1;
 }
 
-// Returns the account level whose reward completes the runner's cards, if the player claims all rewards up to
-// there. 0 if there is no such level.
+// Returns the account level at which the player has enough cards to unlock the runner, if all rewards up to
+// that level are claimed. 0 if there is no such level.
 int FindUnlockLevel(const HeroData& hero, int cards) {
     for (const auto& [number, level] : DataManager::AccountLevelData) {
         if (UserDataManager::Instance().UserData.HasClaimed(level.TaskId)) continue;

@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// What a runner's slot offers the player: an upgrade if the player owns the runner, else a way to get the
-// runner.
+// What the player can do next with a runner, and what it costs: upgrade a runner that the player owns, or get
+// one that the player doesn't own.
 struct RunnerOffer {
     explicit RunnerOffer(int heroId);
 
@@ -22,13 +22,14 @@ struct RunnerOffer {
 
     // --- for runners that the player doesn't own
     const ProductData* Product = nullptr;  // sells the runner; null if the runner isn't for sale
-    int CardCount = 0;                     // Hero->UnlockCardCost of them unlock the runner too
+    int CardCount = 0;  // the player's cards of the runner; Hero->UnlockCardCost of them unlock it
     bool CanBuy() const;
     // The account level that unlocks the runner without a purchase. 0 if there is none.
     int UnlockLevel = 0;
     std::string UnlockLevelText() const;  // empty if UnlockLevel is 0
 
-    // How much the player has of what the runner, or the next level, costs. 0 to 1.
+    // The share of the cost that the player has, from 0 to 1: of the next level's cost if the player owns the
+    // runner, else of the runner's.
     float Progress = 0;
     std::string CostText() const;  // "170/500", "1,500", or a text for the highest level
 

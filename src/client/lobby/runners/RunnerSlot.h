@@ -22,7 +22,7 @@ private:
     void RefreshUI();
     void ShowMarks();
 
-    // Shared by all slots, since a slot receives no events until it is shown.
+    // The selection is shared by all slots, because a slot receives no events until it is shown.
     static inline const PerGame<int> _curFocusedRunnerId, _curSelectedRunnerId;
 
     int _runnerId = 0;

@@ -65,7 +65,7 @@ Item {
                     anchors { bottom: parent.bottom; bottomMargin: 8; horizontalCenter: parent.horizontalCenter }
                     width: parent.width - 16
                     height: 34
-                    // Paler than the coin icon in front of it.
+                    // The bar is paler than the coin icon in front of it.
                     color: slot.share >= 1 ? Look.good : Qt.tint(Look.gold, Qt.alpha(Look.panel, 0.5))
                     Row {
                         anchors.centerIn: parent
@@ -106,7 +106,7 @@ Item {
                 height: 56
                 source: Qt.resolvedUrl("../tasks/done.svg")
             }
-            // Keeps clear of the scroll bar.
+            // The margin keeps the mark clear of the scroll bar.
             NewMark { objectName: "_mark"; anchors { right: parent.right; rightMargin: 8; top: parent.top; topMargin: -9 } }
         }
     }

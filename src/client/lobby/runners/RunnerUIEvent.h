@@ -8,9 +8,8 @@ namespace Orvanta {
 struct RunnerUIEvent {
     enum class E {
         FocusRunner,  // the runner is shown, but not selected
-        ChangeSkin,
-        // The runner is shown in this skin. If the player owns the runner, the runner also wears it from now
-        // on.
+        ChangeSkin,   // the player has pressed a skin in the locker room
+        // The runner is shown in this skin. A runner that the player owns also wears the skin from now on.
         SelectSkin,
         UpgradeRunner,      // the runner's level may have changed
         SelectRunner,       // the runner is selected for the next race

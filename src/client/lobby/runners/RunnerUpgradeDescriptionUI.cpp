@@ -8,7 +8,7 @@ namespace Orvanta {
 REGISTER_COMPONENT(RunnerUpgradeDescriptionUI)
 REGISTER_COMPONENT(RunnerLevelsUI)
 
-// Levels without a description of their own add health.
+// Describes what the level adds. If the table has no description for the level, it adds health.
 static std::string DescriptionOf(const HeroLevelData& row) {
     if (!row.SkillUpgradeDescriptionKey.empty())
         return LocalizationManager::Get(row.SkillUpgradeDescriptionKey);

@@ -105,7 +105,8 @@ void RunnerUpgradeUI::OnClickUpgrade() {
     Utils::PopupOnErrorAsync(SyncUpgrade(), LocalizationManager::Get("runner_upgrade_failed"));
 }
 
-// The response updates the account, and ShowNumbers then counts up to the new values.
+// Upgrades the runner. The backend's response updates the account, and the displayed values then count up to
+// the new ones.
 Task<> RunnerUpgradeUI::SyncUpgrade() {
     const CommonLoadingUI::Shown waiting;
     Self().SetSetting("counts", 1);

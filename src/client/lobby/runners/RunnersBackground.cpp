@@ -9,7 +9,7 @@ void RunnersBackground::SelectBackground(int key) {
     BackgroundOf(key).SetActive(true);
 }
 
-// The first background is also used for runners that have none of their own.
+// Returns the runner's background, or the first one if the runner has none.
 Widget RunnersBackground::BackgroundOf(int key) const {
     const size_t place = size_t(std::max(key - 1, 0));
     return _backgrounds[place < _backgrounds.size() ? place : 0];

@@ -37,8 +37,8 @@ void RunnersUI::OnCreated() {
     _toggleShowRunnerImg.Changed().Add(*this, &RunnersUI::ShowRunnerImage);
 }
 
-// Called when this screen opens, and when another screen that covered it is closed. The runner may have
-// changed there.
+// Called when this screen opens, and when another screen that covered it is closed. The runner may have been
+// changed on that screen.
 void RunnersUI::OnEnabled() {
     StartListening();
     if (GalleryController* gallery = GalleryController::Instance()) {

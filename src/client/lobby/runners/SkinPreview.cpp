@@ -53,7 +53,7 @@ void SkinPreview::Clear() {
     _afterPurchase = {};
 }
 
-// If the player can't pay the price, shows the missing amount.
+// Shows the price, and the missing amount if the player can't pay it.
 void SkinPreview::ShowPrice() {
     const CharacterSkinData* skin = DataManager::GetSkin(_skinId);
     if (!skin) return;
@@ -108,7 +108,8 @@ void SkinPreview::OnClickBuyRunnerSkin(const ProductData& product) {
     const bool isRunnerOwned = UserDataManager::Instance().UserData.OwnsHero(skin.HeroId);
     if (!isRunnerOwned && skin.ID != DataManager::Heroes[skin.HeroId].DefaultSkin) return OpenRunnerFirst();
     const auto onBought = [afterPurchase = _afterPurchase, id = skin.ID] {
-        // Only after a successful purchase. After a failure, the player can try again.
+        // This is also called after a failed purchase, when the preview stays open so that the player can try
+        // again.
         if (afterPurchase && RunnerChoice::HasSkin(DataManager::SkinData[id])) afterPurchase();
     };
     if (_asksFirst) return ShopUI::OnClickSlot(product, onBought);

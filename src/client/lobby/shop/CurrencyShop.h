@@ -5,8 +5,8 @@
 
 namespace Orvanta {
 
-// A shop screen that also sells currencies. If such a screen is open when a player can't pay a price, it
-// shows its section for that currency, instead of the ShopUI being opened.
+// Base class of shop screens that also sell currencies. When the player can't pay a price, an open screen of
+// this kind shows its section for the missing currency. Without one, the ShopUI is opened.
 class CurrencyShop : public IBaseUI {
 public:
     virtual void ShowCurrency(CurrencyType currency) = 0;

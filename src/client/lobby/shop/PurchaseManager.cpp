@@ -74,7 +74,7 @@ Task<> PurchaseManager::SyncPurchase(ProductData product) {
         DebugPrint::LogError("PurchaseManager", "{0} {1}", error.what(), name);
         Screens->Announce(Utils::FailureText(Format(LocalizationManager::Get("purchase_failed"), name)));
     }
-    // The purchase may have succeeded although the response was lost, so load the account again.
+    // The purchase may have succeeded although the response was lost, so loads the account again.
     if (failure) {
         const Task<> account = FrontendServiceClient::Instance().TrySync();
         co_await account;

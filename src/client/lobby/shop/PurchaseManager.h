@@ -8,8 +8,8 @@
 
 namespace Orvanta::PurchaseManager {
 
-// Buys a product and shows what it brings. A popup says so if that fails. In both cases, the catalogue is
-// requested again before `afterPurchase` is called.
+// Buys a product and shows what the player gets. If the purchase fails, a popup says so. In both cases, the
+// catalogue is requested again, and then `afterPurchase` is called.
 void PurchaseProduct(const std::string& productId, std::function<void()> afterPurchase = {});
 
 // Buys a product like PurchaseProduct, but can be awaited. Throws if the purchase fails, after a popup has

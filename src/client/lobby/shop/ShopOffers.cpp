@@ -68,8 +68,8 @@ bool IsListedIn(ShopTabType tab, const ProductData& product) {
     }
 }
 
-// Returns whether an offer has begun or ended since then, or a product's limit of purchases should have been
-// reset.
+// Returns whether an offer has begun or ended after the time `since`, or a product's limit of purchases
+// should have been reset by now.
 bool HaveOffersChanged(DateTime since) {
     const DateTime now = Time().UtcNow();
     const auto isPast = [since, now](DateTime change) { return since < change && change <= now; };
@@ -152,8 +152,8 @@ DateTime ShopOffers::EndOf(const ProductData& product) {
                                       : product.EndDateTime;
 }
 
-// Waits a minute between two calls. If the backend's clock is behind, it still returns the previous
-// catalogue.
+// Waits a minute between two requests. If the backend's clock is behind, the response is still the previous
+// catalogue, and without a pause this routine would request it all the time.
 Routine ShopOffers::RefreshCatalogueOnChange() {
     constexpr double minute = 60;
     DateTime lastRequest = Time().UtcNow();

@@ -9,12 +9,12 @@
 
 namespace Orvanta::ShopOffers {
 
-// In the order of the backend's layout.
+// Return the sections of the shop, and the products of a section, in the order of the backend's layout.
 std::vector<ShopTabType> Tabs();
 std::vector<ProductData> Of(ShopTabType tab);
 
-bool IsValidProductTime(const ProductData& product);  // returns whether the product is on sale now
-bool IsFree(const ProductData& product);              // and not sold out
+bool IsValidProductTime(const ProductData& product);  // the product is on sale now
+bool IsFree(const ProductData& product);              // the player can get the product for free now
 bool HasFree();
 // Returns whether the product is free only with a paid pass, which the player lacks.
 bool NeedsPass(const ProductData& product);
@@ -22,7 +22,7 @@ bool HasPaidPass();
 
 // Returns the first content that the product brings. Null if the tables don't have it.
 const ContentDetailData* ContentOf(const ProductData& product);
-// "×3", for the content that ContentOf returns; empty for 1
+// Returns the amount of the content that ContentOf returns, such as "×3". Empty for 1 and for runners.
 std::string AmountOf(const ProductData& product);
 
 // Returns when the offer ends. If the product is sold out, returns when it can be bought again, if that is

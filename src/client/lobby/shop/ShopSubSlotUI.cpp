@@ -88,7 +88,7 @@ void ShopSubSlotUI::ShowTimeLeft() const {
     _expirationText.Set(TimeUtils::TimeToStringDHMHideZero(left > 0 ? left + minute : 0));
 }
 
-// Runners and skins open a preview, other products are bought directly.
+// Opens a preview for runners and skins. Other products can be bought without one.
 void ShopSubSlotUI::OnClickSlot() {
     const auto preview = [this](int skinId) {
         SkinPreviewPopupUI::Open(

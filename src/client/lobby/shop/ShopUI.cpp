@@ -164,7 +164,7 @@ void ShopUI::OpenChargePopup(const ProductData& product) {
     }
 }
 
-// Asks whether to buy the product, with its name, price and description.
+// Returns the question whether to buy the product, with its name, price and description.
 static std::string PurchaseQuestion(const ProductData& product) {
     const ContentDetailData* content = ShopOffers::ContentOf(product);
     // Names such as "5 box tickets" already contain the amount. Products that are named like their content

@@ -17,10 +17,10 @@ namespace Orvanta {
 //     ShopUI::Open(ShopTabType::BoxTicket);
 class ShopUI final : public CurrencyShop, Listeners<UserDataSyncEvent, CatalogEvent> {
 public:
-    // Opens the shop at a section. Players in a party get a message instead, that the shop is closed.
+    // Opens the shop at a section. Players in a party only get a message that the shop is closed.
     static void Open(ShopTabType tab);
-    // Asks a player who lacks something whether to open the shop. Players in a party get a message instead,
-    // that the shop is closed.
+    // Asks a player who lacks something whether to open the shop, and calls `onYes` if the player agrees.
+    // Players in a party only get a message that the shop is closed.
     static void AskToVisit(const std::string& question, std::function<void()> onYes);
     void MoveTab(ShopTabType tab);
     void ShowCurrency(CurrencyType /*currency*/) override { MoveTab(ShopTabType::Currency); }
@@ -33,7 +33,7 @@ public:
     static void OnClickSlot(const ProductData& product, std::function<void()> afterPurchase = {},
         std::function<void()> afterOpenChargePopup = {}, std::function<void()> cancelPurchase = {});
     static void OpenChargePopup(const ProductData& product);
-    static bool SellsGems();  // false if all gem offers of today are sold out
+    static bool SellsGems();  // the shop has gems that aren't sold out
     static bool IsPurchaseAvailable(const ProductData& product) {
         return PurchaseManager::IsPurchaseAvailable(product);
     }

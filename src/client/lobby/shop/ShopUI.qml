@@ -15,7 +15,8 @@ ScreenFrame {
         { key: "Currency", word: "shop_currency" },
     ]
 
-    // The section that was selected last, while it is visible. Otherwise the section at the left edge.
+    // The section whose tab is highlighted: the one that was selected last if it is visible, else the one at
+    // the left edge.
     readonly property string current: {
         let current = ""
         for (let i = 0; i < sections.children.length; ++i) {

@@ -32,7 +32,7 @@ void StageSlotUI::ApplyData(const StageSlotData& stage) {
 void StageSlotUI::OnEvent(const StageFocusEvent& stage) {
     const bool wasClosed = stage.DocId.empty() && !_docId.empty() && _docId == _focusedDocId;
     _focusedDocId = stage.DocId;
-    // Returns the keyboard focus from the closed description to its stage.
+    // When this stage's description is closed, the stage gets the keyboard focus again.
     if (wasClosed) _btnFocus.Focus();
     Self().SetSetting("focused", !_docId.empty() && _docId == _focusedDocId);
 }

@@ -14,7 +14,8 @@ void StageThemeButtonUI::OnCreated() {
     _button.Clicked().Add(*this, &StageThemeButtonUI::OnClickStageTheme);
 }
 
-// Without stages, the theme is disabled: the list of stages may not be loaded yet.
+// Shows the theme's state. A theme without stages is disabled, because the list of stages may not be loaded
+// yet.
 void StageThemeButtonUI::Refresh() {
     const StageEntriesCache& stages = StageEntriesCache::Instance();
     const StageCoins coins = StageCoins::Of(stages.GetStageMapEntriesOfTheme(_targetTheme));

@@ -9,7 +9,7 @@ namespace Orvanta {
 // An advertisement of the day and its reward.
 struct AdvertisementSlotData {
     Orvanta::AdvertisementData AdvertisementData;
-    // Whether the player can watch this advertisement now. They must be watched in order.
+    // Whether the player can watch this advertisement now. Advertisements must be watched in order.
     bool Available = false;
     bool IsClaimed = false;
 };

@@ -32,7 +32,8 @@ Task<> SendReRoll(int missionNumber) {
     co_await change;
 }
 
-// If the call fails, loads the account again, since the mission may have been changed anyway.
+// Exchanges the mission for another one. If the call fails, loads the account again, because the backend may
+// have exchanged the mission although its response was lost.
 Task<> RequestReRollMission(int missionNumber) {
     const Task<> change = SendReRoll(missionNumber);
     const Task<bool> succeeded =

@@ -27,7 +27,8 @@ struct MissionSlotData {
     bool IsOfPass() const;
 };
 
-// A mission that the player can claim or exchange. The QML file of a derived class uses MissionCard.
+// Base class of the slots for missions. The player can claim a mission's reward, or exchange the mission for
+// another one. The QML file of a derived class uses MissionCard.
 class MissionSlotUIBase : public View {
 public:
     using Record = MissionSlotData;

@@ -27,7 +27,7 @@ Item {
         anchors.verticalCenter: icon.verticalCenter
         height: 52
     }
-    // On top of the bar, not inside it: a ProgressBar is disabled, and so would be the buttons in it.
+    // The buttons are on top of the bar and not inside it, because a ProgressBar disables its children.
     Item {
         x: 330
         width: parent.width - x - 64

@@ -19,7 +19,7 @@ int MaxTrophies(const MmrTierData& tier) {
     return UserData::MmrToTrophies(float(tier.OrdinalMax));
 }
 
-// The first and the last tier are open-ended.
+// Returns the trophies of the tier as text. The first tier has no minimum and the last one no maximum.
 std::string RangeText(const MmrTierData& tier) {
     const auto& all = *DataManager::MmrTierData;
     if (&tier == &all.front()) return Format("< {0}", MaxTrophies(tier));

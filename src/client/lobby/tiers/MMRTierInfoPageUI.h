@@ -22,7 +22,7 @@ class MMRTierInfoPageUI final : public View {
 public:
     // Takes the steps of one tier, the lowest first. A tier with a single step shows no steps.
     void ShowTierPage(const std::vector<const MmrTierData*>& tiers) const;
-    // Returns the player's progress through these steps, from 0 to 1.
+    // Returns how far a player with this number of trophies has come in these steps, from 0 to 1.
     static float Progress(const std::vector<const MmrTierData*>& tiers, int trophies);
 
 private:

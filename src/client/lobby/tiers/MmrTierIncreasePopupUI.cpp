@@ -12,8 +12,8 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(MmrTierIncreasePopupUI)
 
-// Sets IsMmrIncreased if the player has reached a higher tier, or is ranked for the first time. A later fall
-// doesn't reset it.
+// Sets IsMmrIncreased if the player has reached a higher tier on this device, or is ranked for the first
+// time. Falling to a lower tier afterwards doesn't reset it.
 static const StandingListener<UserDataSyncEvent> checkMmrDiff([](const UserDataSyncEvent& account) {
     const UserData &previous = *account.Previous, &current = *account.NewSyncedOne;
     if (previous.UserId != current.UserId) *MmrTierIncreasePopupUI::IsMmrIncreased = false;

@@ -10,7 +10,7 @@ namespace Orvanta {
 // Congratulates the player on a higher tier.
 class MmrTierIncreasePopupUI final : public IBaseUI {
 public:
-    // Set until this popup opens or another player signs in.
+    // True after the player has reached a higher tier, until this popup opens or another player signs in.
     static inline const PerGame<bool> IsMmrIncreased;
     static void Open(std::function<void()> onClose);
 

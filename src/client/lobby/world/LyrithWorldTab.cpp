@@ -16,7 +16,7 @@ void LyrithWorldTab::Refresh() {
 }
 
 Routine LyrithWorldTab::Render() {
-    // Several calls of Refresh in the same frame then cause only one request.
+    // Waits for the next frame, so that several calls of Refresh in the same frame cause only one request.
     co_await NextFrame();
     try {
         const Routine render = RenderTab();

@@ -57,7 +57,7 @@ LyrithWorldTab& LyrithWorldUI::Tab(LyrithWorldMenu menu) const {
 
 void LyrithWorldUI::SelectMenu(LyrithWorldMenu menu) {
     _toggleMaps.at(menu).SetOn(true);
-    // SetOn doesn't refresh a tab that was already selected.
+    // SetOn doesn't refresh a tab that was already selected, so it is refreshed here.
     Tab(menu).Refresh();
 }
 

@@ -73,7 +73,7 @@ void MapActions::Host(const MapSlotData& map) {
 }
 
 static Task<> SwitchFavorite(MapSlotData map, Button button) {
-    struct DisabledButton {  // until the response has arrived
+    struct DisabledButton {  // disables the button until the response has arrived
         explicit DisabledButton(const Button& button) : _button(button) { _button.SetInteractable(false); }
         ~DisabledButton() { _button.SetInteractable(true); }
         Button _button;
@@ -84,7 +84,7 @@ static Task<> SwitchFavorite(MapSlotData map, Button button) {
     const auto& method = map.Favorites() ? Calls::Map::UnfavoriteMap : Calls::Map::FavoriteMap;
     const auto call = FrontendServiceClient::Instance().Call(method, request);
     co_await call;
-    // The list may be filtered by favourites.
+    // Refreshes the list of maps, because it may only show favourites.
     UIManager::Instance().RefreshUI<LyrithWorldUI>();
 }
 

@@ -6,9 +6,8 @@
 // What a player can do with a map of the browser. If an action fails, a popup says so.
 namespace Orvanta::MapActions {
 
-void Play(
-    // Starts a solo run against the clock if the map is made for that, else a race against bots.
-    const MapSlotData& map);
+// Starts a solo run against the clock if the map is made for that, else a race against bots.
+void Play(const MapSlotData& map);
 // Starts a run against the clock on a game server, which measures the time.
 void PlayOfficially(const MapSlotData& map);
 void PlayDailyPuzzle(const MapSlotData& puzzle);  // costs a life
@@ -16,7 +15,7 @@ void PlaySingleWithBot(const MapSlotData& map);
 void PlayRandomMap();
 // Creates a party if there is none, and selects the map for its next race.
 void Host(const MapSlotData& map);
-// Returns whether the player can run without others. Members of a party can't.
+// Returns whether the player can start a run alone. Members of a party can't.
 bool CanPlay();
 // Adds the map to the player's favourites or removes it. The button is disabled until the response has
 // arrived.

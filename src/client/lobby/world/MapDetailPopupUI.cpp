@@ -60,7 +60,8 @@ void MapDetailPopupUI::ApplyData(const MapSlotData& map) {
     ShowRecords();
     ShowFavorites();
 
-    // If _btnPlay is hidden or starts a run against the clock, _btnSingleWithBot starts a race against bots.
+    // _btnPlay usually starts a race against bots. If it is hidden or starts a run against the clock, there
+    // is a separate button for such a race.
     const bool canPlay = _btnPlay.ActiveSelf(), isForTheClock = mode == ModeType::TimeAttack;
     const bool hasRecords = isForTheClock && map.Entry.has_publishdata();
     if (hasRecords) RequestRecords();

@@ -27,7 +27,8 @@ private:
     Text _txtClearRate;
     Image _imgMapModeIcon;
     Widget _layerRecordPannel;
-    // Each opens the list of maps with the same property.
+    // Buttons for properties of the map, such as its difficulty. Each opens the list of maps with that
+    // property.
     std::vector<Button> _btnTags;
     Button _btnFavorites, _btnOfficial, _btnSingleWithBot;
     BIND(_txtPublishedDate, _txtMapMode, _txtMapModeDesc, _txtLikesCount, _txtChallengesCount,

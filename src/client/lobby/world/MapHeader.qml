@@ -1,7 +1,8 @@
 import QtQuick
 import Orvanta
 
-// A map's name, status and creator. Children of this item are added to that line.
+// A map's name, and below it a line with its status and creator. Children of this item are added to that
+// line.
 Item {
     default property alias content: facts.data
     height: 110

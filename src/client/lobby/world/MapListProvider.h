@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// A filter for maps: { "mapMode", "Main" }, { "difficulty", "Easy" }, { "tags", "wire, jump" }, { "favorites"
-// }, { "official" }, and for the player's own maps { "publishStatus", "Created" }. An empty filter matches
+// A filter for maps, such as {"mapMode", "Main"}. The other properties are "difficulty", "tags" ("wire,
+// jump"), "favorites" and "official", and "publishStatus" for the player's own maps. An empty filter matches
 // all maps.
 struct MapFilter {
     std::string Property, Value;
@@ -24,9 +24,8 @@ struct MapSortOption {
 // Requests lists of maps from the backend.
 namespace MapListProvider {
 
-// Returns the maps of all players that match all filters, in the backend's order. Maps that come with the
-// game are added if the backend's list lacks them, unless the filters ask for favourites, a difficulty or
-// tags.
+// Returns the maps of all players that match all filters. Maps that come with the game are added if the
+// backend's list lacks them, unless the filters ask for favourites, a difficulty or tags.
 Task<MapList> GetMapList(std::vector<MapFilter> filters, MapSortOption sort);
 Task<MapList> GetFeaturedMapList();
 // Returns the player's own maps, including those that are only stored on this device.

@@ -46,7 +46,7 @@ void MapListProviderUI::Choose(const MapFilter& filter) const {
     for (const ToggleGroup& group : {_mapModeGroup, _mapFilterGroup}) ToggleFor(group, filter).SetOn(true);
 }
 
-// If no toggle of a group is on, turns on the one that matches all maps.
+// Clears the search. If no toggle of a group is on, turns on the one that matches all maps.
 void MapListProviderUI::OnFilterChanged() {
     _inputFieldKeyword.SetSilently("");
     for (const ToggleGroup& group : {_mapModeGroup, _mapFilterGroup})

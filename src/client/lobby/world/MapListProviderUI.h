@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-MapFilter FilterOf(const Widget& widget);  // reads the properties of the widget in the QML file
+MapFilter FilterOf(const Widget& widget);  // from the widget's properties `filter` and `value`
 
 // The filters above a list of maps. The player selects one filter of each group, or enters a text to search
 // for, which turns the filters off.

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// A small picture of an item, with a frame in the color of its rarity.
+// A small picture of an item, with a frame in the colour of its rarity.
 class PowerUpSlotUI : public View {
 public:
     void ShowPowerUp(int itemId) const;  // changes nothing if there is no such item

@@ -5,7 +5,7 @@
 #include "core/Color.h"
 #include "data/RarityType.h"
 
-// The background picture and the color that stand for a rarity.
+// The background picture and the colour of a rarity.
 
 namespace Orvanta {
 

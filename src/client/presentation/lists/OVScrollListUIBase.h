@@ -16,12 +16,12 @@ public:
     // Scrolls smoothly until the record is at PlaceInSight, so that the records after it are visible too.
     void ScrollTo(size_t record) { _target = {record}; }
     static constexpr float PlaceInSight = 0.3f;  // a share of the visible length
-    // Scrolls only as far as needed to show the whole record and the space below it, `roomBelow`. Done when
-    // the record is there.
+    // Scrolls only as far as needed to show the whole record and the space `roomBelow` after it. The task is
+    // done when the list has stopped scrolling.
     Task<> ScrollIntoSight(size_t record);
 
     size_t FetchedDataCount() const { return RecordCount(); }
-    // It has slots, and isn't scrolling to a record.
+    // Returns whether the list has slots and isn't scrolling to a record.
     bool IsScrollListReady() const { return !_slots.empty() && !_target; }
 
 protected:

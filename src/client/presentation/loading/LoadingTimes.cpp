@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// Report to analytics how long players wait for a scene, and which scenes fail to load.
+// These listeners report to analytics how long players wait for a scene, and which scenes fail to load.
 static const StandingListener<SceneShownEvent> reportLoadingTime([](const SceneShownEvent& shown) {
     DebugPrint::Log("SceneLoadingHandler", "{0}: {1:F1}s", shown.Scene, shown.Seconds);
     Analytics::LogEvent("screen_view", {{"screen_name", shown.Scene}, {"screen_class", shown.Scene},

@@ -34,7 +34,8 @@ void AnnouncementUI::LoadTitleScene() {
     GameSceneManager::SetGameScene(SceneType::TITLE);
     ClearQueue();
     AuthManager::Instance().SignOut();
-    // Otherwise the title waits for the player, as after a voluntary sign-out.
+    // Without this preference, the title signs in at once. Otherwise it would wait for the player, as after a
+    // sign-out in the settings.
     Preferences().Delete(PlayerAccount::LaunchedOnce);
 }
 
@@ -61,7 +62,7 @@ void AnnouncementUI::OnClickClose() {
     UIManager::Instance().CloseUI<AnnouncementUI>();
 }
 
-// The callback may open another announcement, so this one is removed from the queue first.
+// Removes the message from the queue before calling its callback, which may open another one.
 void AnnouncementUI::OnClose() {
     if (_queue.empty()) return;
     const std::function<void()> onClose = std::move(_queue.front().OnClose);

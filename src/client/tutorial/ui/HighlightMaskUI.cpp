@@ -19,8 +19,8 @@ static int CountOpenScreens() {
     return screens.CountUIList() - int(screens.IsOpenedUI<CommonLoadingUI>());  // which closes by itself
 }
 
-// "inMenu" lets keys and gamepad move the focus to the highlighted element. During a race, they control the
-// runner instead.
+// In the lobby, keys and gamepad can move the focus to the highlighted element, which "inMenu" allows. In a
+// race, they control the runner.
 void HighlightMaskUI::Initialize(UIControlCommand<IHighlightUIData>& command) {
     ITutorialUI::Initialize(command);
     Self().SetSetting("inMenu", !GameSceneManager::IsGameScene());
@@ -114,8 +114,8 @@ void HighlightMaskUI::WatchJoystick() {
     }
 }
 
-// Completes the command here instead of in the click's callback, so that the highlighted element handles the
-// click first.
+// Completes the command in OnUpdate instead of in the callback of the click, so that the highlighted element
+// handles the click first.
 void HighlightMaskUI::OnUpdate() {
     if (!IsShown() || IsFinished()) return;
     // A long frame counts less, because the player couldn't see the highlight meanwhile.
@@ -131,8 +131,8 @@ void HighlightMaskUI::OnUpdate() {
         Parameter().GetUIElement().Active() ? ExecuteUI() : ContinueWithoutElement();
 }
 
-// Called when the element isn't visible, like the buttons on the screen for players with a keyboard. A race
-// continues with the next command. In the lobby, the tutorial ends.
+// Called when the element isn't visible. Players with a keyboard, for example, have no buttons on the screen.
+// In a race, the tutorial continues with the next command. In the lobby, it ends.
 void HighlightMaskUI::ContinueWithoutElement() {
     GameSceneManager::IsGameScene() ? OnFinish() : CancelTutorial();
 }
@@ -141,7 +141,8 @@ void HighlightMaskUI::OnPointerClick(const Pointer& /*pointer*/) {
     if (!GameSceneManager::IsGameScene() && !IsNew()) CancelTutorial();
 }
 
-// In a race, the back key opens the pause menu. The highlight stays, and continues when that closes.
+// In a race, the back key opens the pause menu. The highlight stays below that, and continues when the menu
+// closes.
 bool HighlightMaskUI::HandleBackKey() {
     return GameSceneManager::IsGameScene() && UIManager::Instance().OpenUI<PauseUI>();
 }

@@ -16,7 +16,7 @@ class HighlightMaskUI final : public ITutorialUI<IHighlightUIData>,
 public:
     void Initialize(UIControlCommand<IHighlightUIData>& command) override;
     void ExecuteUI() override;
-    // Another screen is above it, and gets the player's presses.
+    // Returns whether another screen is above this one and gets the player's presses.
     bool IsCovered() const { return _isCovered; }
 
 private:
@@ -56,7 +56,9 @@ private:
 
     Widget _dimImage, _effectTransform;
     BIND(_dimImage, _effectTransform)
-    double _hurry = 0.4;  // seconds in which touches of the dimmed area are meant for what was there before
+    // Seconds in which touches of the dimmed area don't end the tutorial yet, because they may be meant for
+    // what was there before.
+    double _hurry = 0.4;
     TEMPLATE_FIELDS(_hurry)
 };
 

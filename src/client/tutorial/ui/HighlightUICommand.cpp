@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Highlights the element at a path.
+// Highlights the element at a path, such as "LobbyUI/_btnPlay".
 class HighlightUICommand final : public UIControlCommand<HighlightMaskUI, IHighlightUIData> {
     struct HighlightUIData final : HighlightData {
         UILayerType targetLayer{};

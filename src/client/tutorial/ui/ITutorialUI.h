@@ -45,7 +45,7 @@ protected:
     static void CancelTutorial() {
         if (TutorialInvoker* invoker = TutorialInvoker::Instance()) invoker->CancelCurrentScenario();
     }
-    // For reasons other than the player's wish: the tutorial starts again later.
+    // Ends the tutorial without the player's decision, so it starts again later.
     static void InterruptTutorial() {
         if (TutorialInvoker* invoker = TutorialInvoker::Instance()) invoker->InterruptCurrentScenario();
     }

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Shows a dialog about the element at a path.
+// Shows a dialog about the element at a path, such as "LobbyUI/_btnPlay".
 class OutGameDialogCommand final : public UIControlCommand<OutGameDialogUI, IOutGameDialogData> {
     struct DialogPathData final : OutGameDialogData {
         UILayerType targetLayer{};

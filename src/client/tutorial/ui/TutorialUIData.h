@@ -27,7 +27,7 @@ class IDialogData {
 public:
     virtual const std::vector<TextKey>& DialogKeys() const = 0;  // one for each page
     virtual BlockRaycastType BlockRaycast() const = 0;
-    // The last page is completed at once, without a press.
+    // Returns whether the last page is completed at once, without a press of the player.
     virtual bool FinishImmediatelyOnLastLog() const = 0;
 
 protected:

@@ -27,8 +27,9 @@ struct SpawnEvent {
     Quaternion Rotation;
 };
 
-// Connects an object that was placed in the scene, by its index, to that of the authority. Without an id, the
-// authority has removed the object.
+// Tells the client the id of an object that is part of the scene file, which the client has loaded itself.
+// `Index` is the object's position in the list that was passed to RegisterSceneObjects. If the id is 0, the
+// authority has removed the object, and the client removes it too.
 struct AttachEvent {
     size_t Index = 0;
     NetworkId Id;

@@ -19,7 +19,8 @@ struct TemplateFile;
 struct TemplatePlan {
     static constexpr int None = -1;
 
-    // A value in the file, or in the file of an included template.
+    // Where the value of a field comes from: this template's own file, or the file of a template that it
+    // includes.
     struct Source {
         std::shared_ptr<const TemplateFile> File;
         const Json* Value;

@@ -15,14 +15,14 @@ protected:
     double Between(double least, double most) {
         return least + (most - least) * double(random()) / double(std::mt19937::max());
     }
-    Point Anywhere() { return {Between(-700, 700), Between(-200, 200)}; }
+    Point RandomPoint() { return {Between(-700, 700), Between(-200, 200)}; }
     // The grid never dereferences its colliders, so any address will do.
-    Grid::Entry Something(size_t number) {
+    Grid::Entry RandomEntry(size_t number) {
         Grid::Entry entry;
         entry.collider = reinterpret_cast<Collider*>(number + 1);
         entry.layer = number % 2;
         const double size = number % 50 == 0 ? 300 : 3;
-        entry.shape = Shape::Box(Anywhere(), {Between(0, size), Between(0, size)});
+        entry.shape = Shape::Box(RandomPoint(), {Between(0, size), Between(0, size)});
         return entry;
     }
 
@@ -31,11 +31,11 @@ protected:
 
 // The grid's cells repeat. The shapes are spread over several repetitions, some are taller than one, and some
 // move.
-TEST_F(Grids, FindWhatALookAtEverythingFinds) {
+TEST_F(Grids, FindAllCollidersThatACheckOfEachFinds) {
     Grid grid;
     std::vector<uint32_t> ids;
-    for (size_t i = 0; i < 2000; ++i) ids.push_back(grid.Add(Something(i)));
-    for (size_t i = 0; i < 2000; i += 3) grid.Change(ids[i], Something(i));
+    for (size_t i = 0; i < 2000; ++i) ids.push_back(grid.Add(RandomEntry(i)));
+    for (size_t i = 0; i < 2000; i += 3) grid.Change(ids[i], RandomEntry(i));
     for (size_t i = 0; i < 2000; i += 7) grid.Remove(ids[i]);
 
     const LayerMask odd = [] {
@@ -45,7 +45,7 @@ TEST_F(Grids, FindWhatALookAtEverythingFinds) {
     }();
     size_t met = 0;
     for (int i = 0; i < 400; ++i) {
-        const Shape start = Shape::Box(Anywhere(), i % 3 ? Point{} : Point{Between(0, 4), Between(0, 4)});
+        const Shape start = Shape::Box(RandomPoint(), i % 3 ? Point{} : Point{Between(0, 4), Between(0, 4)});
         const double angle = i % 5 ? Between(0, 6.3) : 0, length = i % 7 ? Between(0, 900) : 1e300;
         const Point direction = i % 11 ? Point{std::cos(angle), std::sin(angle)} : Point{0, -1};
 

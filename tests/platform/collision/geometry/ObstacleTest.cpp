@@ -14,7 +14,7 @@ double Between(double least, double most) {
     return least + (most - least) * double(random()) / double(std::mt19937::max());
 }
 
-Shape Anything() {
+Shape RandomShape() {
     const Point centre{Between(-3, 3), Between(-3, 3)};
     const double angle = Between(0, 7), width = Between(0, 1.5), height = Between(0, 1.5);
     const Point along{std::cos(angle), std::sin(angle)}, up{-along.y, along.x};
@@ -53,9 +53,9 @@ double WidestGap(const Shape& a, const Shape& b) {
     return widest;
 }
 
-TEST(Obstacles, AreAsFarAwayAsTheyLook) {
+TEST(Obstacles, HaveTheDistanceOfTheirProjections) {
     for (int i = 0; i < 3000; ++i) {
-        const Shape target = Anything(), mover = Anything();
+        const Shape target = RandomShape(), mover = RandomShape();
         const Obstacle obstacle(target, mover);
         const Point moved{Between(-3, 3), Between(-3, 3)};
         const double gap = obstacle.GapAt(moved).distance;

@@ -42,8 +42,8 @@ public:
     Replicated<Stick> Inputs{this, "Inputs", ComputedBy::Movement};  // the input that the last step applied
     Replicated<int> Coins{this, "Coins"};
 
-    std::map<int, Vector3> Way;  // position at the end of each tick, without repeated ticks
-    int StepsAgain = 0;
+    std::map<int, Vector3> Positions;  // position at the end of each tick, without repeated ticks
+    int RepeatedSteps = 0;
 
 private:
     void Spawned() override {
@@ -51,10 +51,10 @@ private:
         *Here = this;
     }
     void Tick() override { Run(); }
-    void AfterTick() override { Way[Runner().Tick()] = Object().Position(); }
+    void AfterTick() override { Positions[Runner().Tick()] = Object().Position(); }
     void Step() override {
         constexpr float dt = 1 / 60.f;
-        StepsAgain += !Runner().IsForward();
+        RepeatedSteps += !Runner().IsForward();
         Stick stick = Inputs;
         GetInput(stick);
         Vector3 velocity = Velocity;
@@ -88,7 +88,7 @@ void Lift::Tick() {
     Object().SetPosition(to);
 }
 
-class OwnRunner : public testing::Test, RunnerCallbacks {
+class PredictedRunner : public testing::Test, RunnerCallbacks {
 protected:
     TestSession session{1, {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.1},
         InputFormat::Of<Stick>(+[](Stick& stick) { return std::abs(stick.Direction) <= 1; })};
@@ -134,18 +134,18 @@ protected:
     // of the host.
     float Disagreement(int ticks) const {
         float worst = 0;
-        const int last = host->Way.rbegin()->first;
+        const int last = host->Positions.rbegin()->first;
         for (int tick = last - ticks; tick <= last; ++tick)
-            if (client->Way.contains(tick))
-                worst = std::max(worst, Distance(host->Way.at(tick), client->Way.at(tick)));
+            if (client->Positions.contains(tick))
+                worst = std::max(worst, Distance(host->Positions.at(tick), client->Positions.at(tick)));
         return worst;
     }
 };
 
-TEST_F(OwnRunner, IsWhereTheAuthorityWillHaveIt) {
+TEST_F(PredictedRunner, MovesLikeThatOfTheAuthority) {
     Begin({0, 0, 0});
     session.Network().Become({.Delay = 0.1, .Jitter = 0.02});
-    client->StepsAgain = 0;
+    client->RepeatedSteps = 0;
     for (int i = 0; i < 5; ++i) {
         stick.Direction = i % 2 ? -1 : 1;
         Press();
@@ -153,10 +153,10 @@ TEST_F(OwnRunner, IsWhereTheAuthorityWillHaveIt) {
     }
     EXPECT_GT(std::abs(host->Object().Position().x), 0.5f);
     EXPECT_LT(Disagreement(180), 0.02f);
-    EXPECT_EQ(client->StepsAgain, 0);
+    EXPECT_EQ(client->RepeatedSteps, 0);
 }
 
-TEST_F(OwnRunner, IsPutRightOnceAfterAKnockThatItCouldNotForesee) {
+TEST_F(PredictedRunner, IsCorrectedAfterAnUnpredictedKnock) {
     Begin({0, 0, 0});
     stick.Direction = 1;
     session.RunTicks(60);
@@ -167,30 +167,30 @@ TEST_F(OwnRunner, IsPutRightOnceAfterAKnockThatItCouldNotForesee) {
     EXPECT_LT(Disagreement(30), 0.02f);
 }
 
-TEST_F(OwnRunner, RidesAPlatformAndJumpsFromItWithoutCorrections) {
+TEST_F(PredictedRunner, RidesAPlatformAndJumpsFromItWithoutCorrections) {
     Begin({12, Lift::Top, 0});
     session.RunTicks(60);
-    client->StepsAgain = 0;
+    client->RepeatedSteps = 0;
     session.RunTicks(240);
     EXPECT_NEAR(host->Object().Position().y, Lift::Top, 0.03f);
     Press();
     session.RunTicks(120);
     EXPECT_LT(Disagreement(300), 0.02f);
-    EXPECT_LT(client->StepsAgain, 30);
+    EXPECT_LT(client->RepeatedSteps, 30);
 }
 
-TEST_F(OwnRunner, IsPutRightOnAMovingPlatform) {
+TEST_F(PredictedRunner, IsCorrectedOnAMovingPlatform) {
     Begin({12, Lift::Top, 0});
     session.OnHost([&] { host->Object().Translate({0.5f, 0, 0}); });
     session.RunTicks(90);
     EXPECT_LT(Disagreement(20), 0.02f);
 }
 
-TEST_F(OwnRunner, TakesWhatMovementDoesNotComputeFromTheAuthority) {
+TEST_F(PredictedRunner, TakesOtherPropertiesFromTheAuthority) {
     Begin({0, 0, 0});
     session.OnHost([&] { host->Coins = 5; });
     session.RunTicks(60);
-    client->StepsAgain = 0;
+    client->RepeatedSteps = 0;
     EXPECT_EQ(client->Coins, 5);
     session.OnClient(
         0, [&] { client->Coins = 6; });  // the client predicts a change that the authority doesn't make
@@ -198,10 +198,10 @@ TEST_F(OwnRunner, TakesWhatMovementDoesNotComputeFromTheAuthority) {
     EXPECT_EQ(client->Coins, 6);
     session.RunTicks(60);
     EXPECT_EQ(client->Coins, 5);
-    EXPECT_EQ(client->StepsAgain, 0);
+    EXPECT_EQ(client->RepeatedSteps, 0);
 }
 
-TEST_F(OwnRunner, IsDrawnWithoutAJumpWhenItIsPutRight) {
+TEST_F(PredictedRunner, IsDrawnSmoothlyWhenItIsCorrected) {
     Begin({0, 0, 0});
     session.OnHost([&] { host->Object().Translate({1, 0, 0}); });
     float widest = 0;

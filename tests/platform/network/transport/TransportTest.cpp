@@ -98,7 +98,7 @@ TYPED_TEST(Transports, ClosingDeliversWhatWasSentBefore) {
     EXPECT_EQ(this->atHost.size(), 1u) << "who closes hears nothing more";
 }
 
-TYPED_TEST(Transports, AnEndThatGoesIsMissed) {
+TYPED_TEST(Transports, ADestroyedEndIsReportedAsDisconnected) {
     this->Connect();
     this->network.Client.reset();
     ASSERT_TRUE(this->Until([&] { return this->atHost.size() == 2; }));
@@ -107,7 +107,7 @@ TYPED_TEST(Transports, AnEndThatGoesIsMissed) {
     EXPECT_EQ(this->atHost[1].From, this->atHost[0].From);
 }
 
-TYPED_TEST(Transports, NobodyThereMeansDisconnected) {
+TYPED_TEST(Transports, ConnectingWithoutAHostEndsAsDisconnected) {
     this->network.Host.reset();
     this->network.Client = this->network.Dial();
     ASSERT_TRUE(this->Until([&] { return !this->atClient.empty(); }));
@@ -208,7 +208,7 @@ TEST_F(Enet, APeerMayBeSilentFor20SecondsButNotForever) {
     EXPECT_EQ(atHost.back().Type, E::Disconnected);
 }
 
-TEST_F(Enet, APeerThatWasSentAwayWhileItWasSilentHearsOfIt) {
+TEST_F(Enet, ASilentPeerLearnsThatItWasDisconnected) {
     Connect();
     Block(5);
     network.Host->Close(atHost[0].From);
@@ -216,7 +216,7 @@ TEST_F(Enet, APeerThatWasSentAwayWhileItWasSilentHearsOfIt) {
     EXPECT_TRUE(Until([&] { return atClient.back().Type == E::Disconnected; }));
 }
 
-TEST_F(Enet, AHostThatStoodStillKeepsThoseOnPoorLines) {
+TEST_F(Enet, AHostThatPausedKeepsPoorlyConnectedClients) {
     network.Client.reset();
     std::list<PoorlyConnected> clients;
     for (int i = 0; i < 8; ++i) clients.emplace_back(network.Port);
@@ -240,7 +240,7 @@ TEST_F(Enet, AHostThatStoodStillKeepsThoseOnPoorLines) {
 
 // An attacker with a forged sender address can only send connection requests, because the responses go to
 // that address.
-TEST_F(Enet, StrangersInAnothersNameTakeNoPlace) {
+TEST_F(Enet, RequestsWithForgedAddressesTakeNoPlace) {
     Datagrams catcher;
     ENetHost* stranger = enet_host_create(nullptr, 1, 2, 0, 0);
     const ENetAddress there = OnThisMachine(catcher.Port());
@@ -253,7 +253,7 @@ TEST_F(Enet, StrangersInAnothersNameTakeNoPlace) {
     Connect();
 }
 
-TEST_F(Enet, OneAddressHasOnlySoManyLines) {
+TEST_F(Enet, ConnectionsAreLimitedPerAddress) {
     std::vector<std::unique_ptr<Transport>> clients;
     for (int i = 0; i < 20; ++i) clients.push_back(network.Dial());
     int rounds = 0;
@@ -265,7 +265,7 @@ TEST_F(Enet, OneAddressHasOnlySoManyLines) {
     EXPECT_EQ(atHost.size(), 8u);
 }
 
-TEST_F(Enet, AStrangersEndlessPacketsHoldNobodyUp) {
+TEST_F(Enet, IncompletePacketsDontDelayOthers) {
     Connect();
     Datagrams stranger;
     for (int i = 0; i < 40; ++i) stranger.Send(network.Port, Packet(5000, 0));

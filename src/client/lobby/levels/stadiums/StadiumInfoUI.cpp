@@ -32,8 +32,8 @@ LevelReward LevelsOf(const std::string& stadiumId) {
     return levels;
 }
 
-// Returns the experience that the previous level requires. From there on, the player is on the way to
-// `level`.
+// Returns the experience that the previous level requires. The player's progress towards `level` begins
+// there.
 float ExpOfPreviousLevel(const LevelRewardSlotData& level) {
     const AccountLevelData* previous = DataManager::AccountLevelData.Find(level.TargetLevel - 1);
     return previous ? float(previous->RequiredExp) : 0;

@@ -29,7 +29,8 @@ void StadiumLevelBarUI::SetBar(const LevelReward& levels, float minExp) const {
 float StadiumLevelBarUI::CalculateVisualProgress(size_t levels, size_t reached, float progress) const {
     if (reached >= levels) return 1;
     const float sectors = float(levels + 1);
-    const float firstLevelSectors = (_sectorMargin + _elementWidth / 2) / _sectorWidth;  // from the start
+    // The distance of the first level from the start of the bar, in sectors.
+    const float firstLevelSectors = (_sectorMargin + _elementWidth / 2) / _sectorWidth;
     if (reached == 0) return progress * firstLevelSectors / sectors;
     const float startOffset = (firstLevelSectors - 1) / sectors;
     return startOffset + (float(reached) + progress) / sectors * (1 - 2 * startOffset);

@@ -17,8 +17,8 @@ public:
     float CalculateVisualProgress(size_t levels, size_t reached, float progress) const;
 
 private:
-    // The middle of the first level is `_sectorMargin` and half of `_elementWidth` after the start of the
-    // bar.
+    // `_sectorWidth` is the distance between two levels. The middle of the first level is `_sectorMargin` and
+    // half of `_elementWidth` after the start of the bar.
     float _sectorWidth = 180, _sectorMargin = 140, _elementWidth = 80;
     TEMPLATE_FIELDS(_sectorWidth, _sectorMargin, _elementWidth)
 

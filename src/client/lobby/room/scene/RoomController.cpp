@@ -48,7 +48,8 @@ const RoomObjectController* RoomController::Room() const {
     return room == _roomObjects.end() ? nullptr : room->second->Get<RoomObjectController>();
 }
 
-// Deactivates the runners and activates them again, so that they find places in the new room.
+// Shows the room of this level. Deactivates the runners and activates them again, so that they find places in
+// the new room.
 void RoomController::SetRoomLevel(int level) {
     if (level == _roomLevel && Room()) return;
     if (!_roomObjects.contains(level)) {
@@ -87,7 +88,9 @@ void RoomController::OnUpdate() {
 
 void RoomController::LookAround() {
     const Vector2 pointer = PlayerInput().Value("<Pointer>/position");
-    const auto fromCentre = [](float at, float of) { return std::clamp(at / of * 2 - 1, -1.f, 1.f); };
+    const auto fromCentre = [](float position, float size) {
+        return std::clamp(position / size * 2 - 1, -1.f, 1.f);
+    };
     const Vector3 pointerOffset{
         fromCentre(pointer.x, Camera::Screen.x), fromCentre(pointer.y, Camera::Screen.y)};
     const Vector3 target = _cameraOrigin + Scaled(_sway, pointerOffset) +

@@ -14,7 +14,7 @@ public:
     static RoomController* Instance() { return _instance->Get(); }
 
     void SetRoomLevel(int level);
-    void SetHeroIDs(const std::vector<int>& heroIds);  // 0 is an empty place
+    void SetHeroIDs(const std::vector<int>& heroIds);  // 0 for an empty place
     void SetCameraVisibility(bool visible) { _roomVirtualCamera->SetActive(visible); }
     void SetRoomVisibility(bool visible) { _roomPivot->SetActive(visible); }
 

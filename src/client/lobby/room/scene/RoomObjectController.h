@@ -22,7 +22,7 @@ private:
     Vector3 InWorld(Vector2 point) const { return Object().ToWorld({point.x, 0, point.y}); }
 
     Vector2 _floor;  // cells to the right, and away from the viewer
-    // How much further away the camera is than in the smallest room, in cells.
+    // How many cells farther away the camera is than in the smallest room.
     float _cameraBack = 0;
     TEMPLATE_FIELDS(_floor, _cameraBack)
 

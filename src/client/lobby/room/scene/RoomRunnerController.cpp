@@ -20,8 +20,8 @@ namespace {
 
 constexpr float Arrived = 0.01f;  // the distance in cells at which a runner has reached a point
 
-float YawOf(Vector3 way) {
-    return AngleOf({way.z, way.x});
+float YawOf(Vector3 direction) {
+    return AngleOf({direction.z, direction.x});
 }
 
 const RoomObjectController& Home() {
@@ -90,8 +90,8 @@ void RoomRunnerController::Stop() {
 }
 
 Routine RoomRunnerController::Stroll(Vector3 place) {
-    const Routine way = WalkTo(place);
-    co_await way;
+    const Routine walk = WalkTo(place);
+    co_await walk;
     if (!ShowRandom().Chance(_lookChance)) co_return;
     const Routine look = FacePlayer(DataManager::GameConfig->RunnerToggleAnimKey);
     co_await look;
@@ -102,8 +102,8 @@ Routine RoomRunnerController::Use(Ref<RoomSpot> spot) {
     _spot = spot;
     _spot->Reserve(*this);
     const Vector3 seat = _spot->Object().Position();
-    const Routine way = WalkTo(Home().Nearest(seat).value_or(seat));
-    co_await way;
+    const Routine walk = WalkTo(Home().Nearest(seat).value_or(seat));
+    co_await walk;
     _facing = YawOf(_spot->Object().Forward());
     const Routine hop = Hop(seat);
     co_await hop;
@@ -134,16 +134,16 @@ Routine RoomRunnerController::WalkTo(Vector3 place) {
     SetRun(true);
     for (const Vector3 corner : Home().FindPath(Object().Position(), place)) {
         while (Distance(Object().Position(), corner) > Arrived) {
-            const Vector3 way = corner - Object().Position();
-            _facing = YawOf(way);
-            Object().Translate(way.Normalized() * std::min(way.Length(), _speed * Time().Delta()));
+            const Vector3 offset = corner - Object().Position();
+            _facing = YawOf(offset);
+            Object().Translate(offset.Normalized() * std::min(offset.Length(), _speed * Time().Delta()));
             co_await NextFrame();
         }
     }
     SetRun(false);
 }
 
-// Does nothing if the runner stands on the floor.
+// Jumps from the furniture to the floor. Does nothing if the runner stands on the floor.
 Routine RoomRunnerController::StepDown() {
     const Vector3 position = Object().Position(), floor = Home().Nearest(position).value_or(position);
     if (Distance(position, floor) <= Arrived) co_return;

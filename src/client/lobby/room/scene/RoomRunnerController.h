@@ -17,7 +17,7 @@ private:
 
     Routine Wander();
     void ChooseDestination();
-    bool IsTaken(Vector3 place) const;  // by another runner
+    bool IsTaken(Vector3 place) const;  // another runner is there, or on the way there
 
     // Cancels the current activity, so that another one can begin.
     void Stop();

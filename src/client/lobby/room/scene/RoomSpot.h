@@ -20,7 +20,7 @@ public:
     const std::string& Clip() const { return _clip; }
     bool IsFree() const { return !_user; }
     void Reserve(const Component& user) { _user = &user; }
-    // Tells the furniture's Visual that its use begins now, so that it can play an animation.
+    // Starts the furniture's animation for this use.
     void Use();
     void Leave();
 

@@ -9,7 +9,7 @@ namespace Orvanta {
 namespace {
 
 constexpr float TileSize = 0.25f;
-constexpr float Clearance = 0.4f;  // the minimum distance to walls and furniture when walking
+constexpr float Clearance = 0.4f;  // the minimum distance in cells between a runner and walls or furniture
 constexpr size_t Unreached = size_t(-1);
 
 }  // namespace
@@ -67,7 +67,7 @@ bool WalkSurface::IsClear(Vector2 from, Vector2 to) const {
     return true;
 }
 
-// Returns the next tile on the path to the target for each tile. A breadth-first search.
+// Returns for each tile the next one on the shortest path to the target. This is a breadth-first search.
 std::vector<size_t> WalkSurface::StepsTo(size_t target) const {
     std::vector<size_t> next(_free.size(), Unreached);
     next[target] = target;

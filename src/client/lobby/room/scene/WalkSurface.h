@@ -7,8 +7,8 @@
 
 namespace Orvanta {
 
-// The area of a floor where runners can walk. Finds paths around the furniture. In cells: x to the right, y
-// away from the viewer.
+// The area of a floor where runners can walk. Finds paths around the furniture. Points are measured in cells:
+// x to the right, y away from the viewer.
 class WalkSurface {
 public:
     struct Area {
@@ -20,8 +20,8 @@ public:
     WalkSurface(Vector2 floor, const std::vector<Area>& furniture);  // the floor's centre is (0, 0)
 
     std::optional<Vector2> Nearest(Vector2 point) const;  // null if no tile is free
-    // Returns the corners of the path. The last one is `to`. Empty if there is no path. Both points must be
-    // on free tiles, as those that Nearest returns.
+    // Returns the corners of the path, the last of which is `to`. Empty if there is no path. Both ends must
+    // be points where a runner can stand, such as those that Nearest returns.
     std::vector<Vector2> FindPath(Vector2 from, Vector2 to) const;
 
 private:
@@ -33,7 +33,7 @@ private:
 
     Vector2 _floor;
     size_t _columns = 0;
-    std::vector<bool> _free;  // row by row
+    std::vector<bool> _free;  // whether a runner can stand on each tile, row by row
 };
 
 }  // namespace Orvanta

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Adds the map to the favourites. The heart is filled if it is one.
+// Adds a map to the player's favourites or removes it. The heart is filled if the map is a favourite.
 ButtonArea {
     id: button
     property bool on: false

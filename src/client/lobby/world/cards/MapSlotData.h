@@ -27,13 +27,13 @@ struct MapSlotData {
     std::optional<LevelPublishStatus> PublishStatus() const;
     bool IsPublished() const;
     bool IsFeatured() const { return PublishStatus() == LevelPublishStatus::Featured; }
-    bool IsChangeable() const;  // whether the map hasn't been approved for other players yet
+    bool IsChangeable() const;  // a map of the player that hasn't been approved yet
     bool IsUnsaved() const { return IsMyMap() && !Entry.has_publishdata(); }
     // Runs are only counted in time attacks. In other modes, the text is "N/A".
     std::string ChallengesCountText() const;
     std::string FinishesCountText() const;
     commons::LeaderboardEntry BestRun() const;  // empty if no runner has reached the goal
-    float ClearRate() const;                    // the part of all runs that reached the goal, from 0 to 1
+    float ClearRate() const;                    // the share of runs that reached the goal, from 0 to 1
 
     friend bool operator==(const MapSlotData& a, const MapSlotData& b) {
         return a.Entry.mapname() == b.Entry.mapname() && a.Entry.creatorid() == b.Entry.creatorid();
@@ -41,7 +41,7 @@ struct MapSlotData {
 };
 using MapList = std::vector<MapSlotData>;
 
-// Converts the maps in any response of the backend.
+// Converts the maps in a response of the backend. Works with all responses that contain a list of maps.
 MapList ToMapList(const auto& response) {
     MapList maps;
     for (const commons::MapEntry& map : response.maps()) maps.push_back({map});

@@ -30,8 +30,8 @@ Routine MapThumbnailUI::Load(std::string creatorId, std::string mapName) {
             const auto fetched = MapDownloadManager::Instance().GetMap(creatorId, mapName, "png");
             co_await fetched;
         }
-        // Shows the picture that is on this device, or the empty card.
     } catch (const std::exception&) {
+        // Then the picture that is on this device is shown, or the empty card.
     }
     _image.SetUncached(file);
 }

@@ -74,8 +74,8 @@ std::vector<Task<>> LoadMissingLists() {
 
 bool IsOnDevice(const MapSlotData& map) try {
     return FileExists(MapUtils::MapLocalPath(map.Entry.creatorid(), map.Entry.mapname()) + ".lm");
-    // The name isn't valid for a file and might lead to another folder.
 } catch (const std::invalid_argument&) {
+    // The name isn't valid for a file and might lead to another folder.
     return false;
 }
 
@@ -113,7 +113,7 @@ bool LevelDataContainer::IsLoading() {
 }
 
 Task<> LevelDataContainer::Build() {
-    // LevelDataEvent is posted when the running load has ended.
+    // The lists are already being loaded. LevelDataEvent is posted when that has ended.
     if (levels->IsLoading) co_return;
     levels->IsLoading = true;
     Post(LevelDataEvent{});

@@ -24,8 +24,8 @@ void BuildWithStoredData();
 void ClearAllLevelList();  // the next Build requests them again
 void ClearMyLevelList();
 
-// Searches for maps by name. Of the game's and the player's own maps, also finds those whose title begins
-// with `mapName`.
+// Searches the backend's maps by name. Also finds maps that come with the game and the player's own maps, if
+// their title begins with `mapName`.
 Task<MapList> SearchMap(std::string mapName);
 
 }  // namespace LevelDataContainer

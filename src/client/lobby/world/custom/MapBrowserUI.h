@@ -22,7 +22,7 @@ private:
     void OnDisabled() override { StopListening(); }
     void OnEvent(const LevelDataEvent& /*levels*/) override { ShowMaps(); }
     Task<> OnOpen() override;
-    // The search is in the place of the lobby's top bar.
+    // Hides the lobby's top bar, because the search is in its place.
     bool ShowTopFrameUI() const override { return false; }
 
     Button _btnClose, _btnRefresh;

@@ -15,7 +15,8 @@ void CreateLevelPopupUI::OnCreated() {
 }
 
 Task<> CreateLevelPopupUI::OnConfirmed(std::string mapName) {
-    return EnterEditor(NewMap(mapName), !EditorFiles::HasDraft(mapName));
+    const bool isNew = !EditorFiles::HasDraft(mapName);
+    return EnterEditor(NewMap(mapName), isNew);
 }
 
 }  // namespace Orvanta

@@ -5,7 +5,8 @@
 
 namespace Orvanta {
 
-// Opens the editor with a new map of that name, or with the player's unsaved draft if there is one.
+// Asks for a name and opens the editor with a new map of that name. If the player has an unsaved draft with
+// the name, opens the draft.
 class CreateLevelPopupUI final : public LevelNamePopupUIBase {
     void OnCreated() override;
     Task<> OnConfirmed(std::string mapName) override;

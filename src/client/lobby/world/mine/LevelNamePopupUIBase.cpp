@@ -28,7 +28,7 @@ Task<> LevelNamePopupUIBase::OnOpen() {
     return SuggestFreeName();
 }
 
-// Selects the suggestion, so that typing replaces it.
+// Enters the suggestion and selects its text, so that typing replaces it.
 void LevelNamePopupUIBase::Suggest(const std::string& name) {
     _inputNewLevelName.Set(name);
     OnNameChanged(name);
@@ -39,7 +39,7 @@ std::string LevelNamePopupUIBase::Suggestion(const MapList& maps) const {
     return FreeMapName("Map", maps, 1);
 }
 
-// With a suggestion, players without a keyboard can confirm at once.
+// Suggests a name that no map has, so that players without a keyboard can confirm at once.
 Task<> LevelNamePopupUIBase::SuggestFreeName() try {
     const Task<MapList> call = MapListProvider::GetMyMapList({}, {});
     const MapList maps = co_await call;

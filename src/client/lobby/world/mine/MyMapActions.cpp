@@ -43,7 +43,8 @@ MapSlotData PostChange(const auto& response, const std::string& latest) {
     return changed;
 }
 
-// Checks the last saved version, which may come from another device. A popup says what the map lacks.
+// Returns whether the map can be submitted; if not, a popup says what it lacks. Checks the last saved
+// version, which may come from another device.
 Task<bool> CanBeSubmitted(Commons::MapEntry map) {
     if (EditorFiles::HasDraft(map.mapname())) {
         AnnouncementUI::Open(LocalizationManager::Get("map_has_unsaved_changes"));
@@ -62,7 +63,8 @@ Task<bool> CanBeSubmitted(Commons::MapEntry map) {
     co_return missing.empty();
 }
 
-// Checks the map once more, since the player may have confirmed hours after the first check.
+// Submits the map for publication. Checks it once more, because the player may have confirmed long after the
+// first check.
 Task<> SubmitMap(Commons::MapEntry map) {
     const Task<bool> checked = CanBeSubmitted(map);
     const bool canBeSubmitted = co_await checked;
@@ -79,8 +81,8 @@ Task<> SubmitMap(Commons::MapEntry map) {
         Announce(SUCCESS_MSG_SUBMIT_MAP);
 }
 
-// A published map can't be changed any more, so the player must confirm. Maps that lack something aren't
-// submitted.
+// Submits the map after the player has confirmed, because a published map can't be changed any more. Maps
+// that lack something aren't submitted.
 Task<> AskWhetherToSubmit(Commons::MapEntry map) {
     const Task<bool> checked = CanBeSubmitted(map);
     const bool canBeSubmitted = co_await checked;

@@ -17,7 +17,8 @@ private:
         return LocalizationKey::LYRITHWORLD_UI_ERR_MSG_FAILED_MY_MAPS;
     }
 
-    // Set when the tab is shown. If the player has no maps, the button to create one gets the focus.
+    // True from when the tab is shown until its list has loaded. If the player has no maps then, the button
+    // that creates a map gets the focus.
     bool _isFirstLoad = false;
     Button _btnCreateMap;
     BIND(_btnCreateMap)

@@ -17,7 +17,7 @@ class FocusUpgradableItemCommand final : public LongTutorialAction {
         const DeckUI* deck = UIManager::Instance().GetUI<DeckUI>();
         const std::optional<DeckItem> item = _upgradableItemTarget->GetUpgradeAvailableDeckItem();
         if (deck && item && !item->Equipped) {
-            // Scrolling doesn't end if the player has left the screen.
+            // Limits the wait, because the scrolling never ends if the player has left the screen.
             constexpr double maxScrollTime = 2;  // seconds
             const Task<> scroll =
                 deck->Object().GetInChildren<DeckScrollListUI>()->ScrollToItem(item->ItemId);

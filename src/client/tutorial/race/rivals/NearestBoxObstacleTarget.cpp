@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// The middle of the nearest crates. If there are none, the position of the runner.
+// Finds the middle of the nearest crates, or the runner's position if there are none.
 class NearestBoxObstacleTarget final : public SpawnTarget {
     Vector3 GetTargetPosition(Vector3 sourcePosition) const override {
         std::vector<Vector3> boxes = GetBoxObstaclePositions(sourcePosition);

@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// Ends the lessons: rivals join, and a race begins for all of them at the start. Meanwhile, the loading
+// Lets rivals join at the end of the lessons, and starts a race against them. Until it begins, the loading
 // screen shows the rivals.
 class SpawnBotCommand final : public LongTutorialAction {
     void Cancel() override {

@@ -10,8 +10,8 @@
 
 namespace Orvanta {
 
-// Starts a lesson at the trigger area with this number. A runner that is far away is moved there, because the
-// player has closed the game during the lesson.
+// Starts a lesson at the trigger area with this number. Moves the runner there if it is far away, as it is
+// when the player continues a lesson after closing the game.
 class BeginAtTriggerCommand final : public LongTutorialAction {
     Task<> Do() override {
         const Vector3 place = TutorialTrigger::Get(_triggerNumber).Object().Position();

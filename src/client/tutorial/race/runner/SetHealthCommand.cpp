@@ -23,7 +23,7 @@ class SetHealthCommand final : public LongTutorialAction {
             if (step > 0)
                 runner->RecoveryHp(step);
             else
-                runner->ApplyDamage({}, std::abs(step), true);
+                runner->ApplyDamage({}, std::abs(step), /*showText=*/true);
             Sounds->Play(_soundIdOnSetHealth.Value, SameClipPlayType::StopAndPlay);
             if (isSlow) co_await Delay(_interpolateInterval, WhileExecuted());
         }

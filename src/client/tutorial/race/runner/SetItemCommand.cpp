@@ -9,9 +9,10 @@
 
 namespace Orvanta {
 
-// Gives the runner an item, whatever item it has.
+// Gives the runner an item, which replaces the current one.
 class SetItemCommand final : public TutorialAction, Listener<EverySceneLoadedEvent> {
-    // Waits for the race if it hasn't loaded yet, because there is no pool for the item's effects before.
+    // Loads the effects of the item. Their pool only exists in a race, so this waits until the race has
+    // loaded.
     void Preload() override {
         GameSceneManager::CurrentSceneType() == SceneType::IN_GAME ? LoadItemEffect() : StartListening();
     }
@@ -35,7 +36,7 @@ class SetItemCommand final : public TutorialAction, Listener<EverySceneLoadedEve
             return DebugPrint::LogError("SetItemCommand", "Can't find item with id '{0}'", _itemId.Value);
         if (!runner)
             return DebugPrint::LogError("SetItemCommand", "Can't find local player's hero controller.");
-        runner->SetItem(*item, _itemLevel, false);
+        runner->SetItem(*item, _itemLevel, /*reuseItem=*/false);
         runner->ItemSlots.Edit(0)->State = _state;
     }
 

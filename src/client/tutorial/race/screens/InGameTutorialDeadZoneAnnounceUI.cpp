@@ -5,7 +5,8 @@
 
 namespace Orvanta {
 
-// Explains the dead zone to new players. It closes by itself, because the runner can't run on below it.
+// Explains the dead zone to new players. Closes by itself, because the race is paused while this screen is
+// open.
 class InGameTutorialDeadZoneAnnounceUI final : public IBaseUI {
     bool IsOverlay() const override { return true; }
     Task<> OnOpen() override {

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// The button with which new players can leave their first race, until that is decided.
+// The button with which new players can leave their first race. Hidden when the race is decided.
 class InGameTutorialSkipButtonUI final : public IBaseUI, Listeners<GamePhaseChangedEvent, ReadyKeyEvent> {
     bool IsNeeded() const override { return GameManager::Room().MatchType == MatchType::Tutorial; }
     bool IsAlwaysThere() const override { return true; }

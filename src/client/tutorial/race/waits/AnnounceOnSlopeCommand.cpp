@@ -12,8 +12,7 @@ namespace Orvanta {
 class AnnounceOnSlopeCommand final : public LongTutorialAction {
     static bool IsSliding() {
         const OVHeroController* runner = OVHeroController::Local->Get();
-        return runner && runner->IsGrounded() && runner->Velocity().y < 0 &&
-               runner->NetworkCC().OnSlope(true);
+        return runner && runner->IsGrounded() && runner->Velocity().y < 0 && runner->NetworkCC().OnSlope();
     }
     Task<> Do() override {
         const CancelToken cancel = WhileExecuted();

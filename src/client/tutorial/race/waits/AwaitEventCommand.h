@@ -5,7 +5,8 @@
 
 namespace Orvanta {
 
-// Waits for a certain event. Events before the command's turn don't count.
+// Base class of commands that wait for a certain event. Events from before the command was executed don't
+// count.
 template <class Event>
 class AwaitEventCommand : public TutorialCommand, Listener<Event> {
 protected:

@@ -3,7 +3,7 @@
 
 namespace Orvanta {
 
-// Waits until the match enters a phase. If the match is already in this phase, that doesn't count.
+// Waits until the match enters a phase. If the match is already in this phase, waits for the next time.
 class AwaitPhaseCommand final : public AwaitEventCommand<GamePhaseChangedEvent> {
     bool IsWanted(const GamePhaseChangedEvent& event) const override { return event.Phase == _targetPhase; }
 

@@ -4,7 +4,7 @@
 #include "account/FrontendServiceClient.h"
 #include "account/UserDataManager.h"
 #include "core/Files.h"
-#include "editor/Friend.h"
+#include "editor/EditorPlayer.h"
 #include "editor/UserLevelEditorController.h"
 #include "editor/screens/PaletteUI.h"
 #include "editor/screens/UserLevelEditorUI.h"
@@ -33,9 +33,9 @@
 namespace Orvanta {
 namespace {
 
-class SharedMap : public testing::Test {
+class MapEditor : public testing::Test {
 protected:
-    void BeginANewMap(TestClient& game) {
+    void CreateMap(TestClient& game) {
         game.On([] { LyrithWorldUI::Open(LyrithWorldMenu::MyMaps); });
         ASSERT_TRUE(game.WaitsFor("_btnCreateMap"));
         game.Touch("_btnCreateMap");
@@ -43,17 +43,17 @@ protected:
         game.Type("Bouncy Hill");
         game.Touch("_btnConfirm");
         ASSERT_TRUE(game.WaitsFor("_btnBlocks"));
-        ASSERT_TRUE(game.RunUntil([] { return !IsOverWidget({960, 600}); }, 10)) << "it loads";
+        ASSERT_TRUE(game.RunUntil([] { return !IsOverWidget({960, 600}); }, 10)) << "the map didn't load";
     }
     // Builds a step with a spring in front of it.
-    void Build(Friend& player, const std::function<SimulatedFinger()>& hand) {
+    void Build(EditorPlayer& player, const std::function<SimulatedFinger()>& hand) {
         TestClient& game = player.Game;
-        ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
+        ASSERT_NO_FATAL_FAILURE(CreateMap(game));
         game.Touch("_btnBlocks");
         game.RunFrames(2);
         game.On([] {
             EXPECT_TRUE(IsOverWidget({250, 100}));
-            EXPECT_FALSE(IsOverWidget({1700, 100})) << "there are only a few kinds of ground";
+            EXPECT_FALSE(IsOverWidget({1700, 100})) << "the bar with ground should be short";
         });
         player.Draw(hand(), {8, 0}, {11, 2});
         game.Touch("_btnObjects");
@@ -66,7 +66,7 @@ protected:
         });
     }
     // Plays the map in the editor, returns, and saves it. The test run must not change the map.
-    void TryAndSave(Friend& player) {
+    void TryAndSave(EditorPlayer& player) {
         TestClient& game = player.Game;
         const int before = game.On([] { return Editor().Map().State(); });
         game.Touch("_btnPlay");
@@ -86,15 +86,15 @@ protected:
     std::string sharedMaps = FreshFolder();
 };
 
-TEST_F(SharedMap, IsBuiltWithTheMouseAndRunBySomebodyElse) {
+TEST_F(MapEditor, PublishesAMapThatAnotherPlayerCanRun) {
     {
-        Friend kim(backend, sharedMaps, "Kim");
+        EditorPlayer kim(backend, sharedMaps, "Kim");
         ASSERT_NO_FATAL_FAILURE(Build(kim, &SimulatedFinger::Mouse));
         ASSERT_NO_FATAL_FAILURE(TryAndSave(kim));
         kim.Game.Touch("_btnQuit");
         ASSERT_TRUE(kim.Game.WaitsFor("_btnReturnToLobby"));
         kim.Game.Press("<Keyboard>/escape");
-        ASSERT_TRUE(kim.Game.Sees("_btnSave")) << "one can also go on";
+        ASSERT_TRUE(kim.Game.Sees("_btnSave")) << "Escape should return to the editor";
         kim.Game.Touch("_btnQuit");
         ASSERT_TRUE(kim.Game.WaitsFor("_btnReturnToLobby"));
         kim.Game.Touch("_btnReturnToLobby");
@@ -110,7 +110,7 @@ TEST_F(SharedMap, IsBuiltWithTheMouseAndRunBySomebodyElse) {
         ASSERT_TRUE(kim.Game.WaitsFor("_closeBtn"));
         EXPECT_EQ(kim.Game.Reads("_txtPublishStatus"), "Published");
     }
-    Friend lea(backend, sharedMaps, "Lea");
+    EditorPlayer lea(backend, sharedMaps, "Lea");
     lea.Game.On([] { LyrithWorldUI::Open(LyrithWorldMenu::Maps); });
     ASSERT_TRUE(lea.Game.RunUntil([&] { return lea.FirstMap() != nullptr; }, 10));
     EXPECT_EQ(lea.Game.On([&] { return lea.Maps().front().Entry.mapname(); }), "Bouncy Hill");
@@ -119,7 +119,8 @@ TEST_F(SharedMap, IsBuiltWithTheMouseAndRunBySomebodyElse) {
         return OV::CurrentPhase() == GamePhase::Running && *OVHeroController::Local;
     };
     ASSERT_TRUE(lea.Game.RunUntil(isRunning));
-    EXPECT_TRUE(lea.RunsUntil([&] { return OV::CurrentPhase() != GamePhase::Running; })) << "at the goal";
+    EXPECT_TRUE(lea.RunsUntil([&] { return OV::CurrentPhase() != GamePhase::Running; }))
+        << "the race should end at the goal";
     ASSERT_TRUE(lea.Game.WaitsFor("_btnLobby"));
     lea.Game.Touch("_btnLobby");
     ASSERT_TRUE(lea.Game.GoesToTheLobby());
@@ -135,7 +136,7 @@ TEST_F(SharedMap, IsBuiltWithTheMouseAndRunBySomebodyElse) {
 }
 
 // Opens the map from the list of the player's maps, and expects that it still has its unsaved changes.
-void FindsTheMapAgain(TestClient& player, const char* status = "Not saved yet") {
+void ExpectUnsavedMap(TestClient& player, const char* status = "Not saved yet") {
     ASSERT_TRUE(player.GoesToTheLobby());
     player.On([] { LyrithWorldUI::Open(LyrithWorldMenu::MyMaps); });
     ASSERT_TRUE(player.WaitsFor("_btnSlot"));
@@ -150,14 +151,14 @@ void FindsTheMapAgain(TestClient& player, const char* status = "Not saved yet") 
     });
 }
 
-TEST_F(SharedMap, StaysAsOthersRunItWhileAnotherWindowStillBuilds) {
+TEST_F(MapEditor, DoesntOverwriteAMapThatWasPublishedMeanwhile) {
     const std::string device = FreshFolder();
     const auto savedMap = [] {
         const std::string& creator = UserDataManager::Instance().UserData.UserId;
         return ReadFile(MapUtils::MapLocalPath(creator, "Bouncy Hill") + ".lm");
     };
     {
-        Friend kim(backend, sharedMaps, "Kim", device);
+        EditorPlayer kim(backend, sharedMaps, "Kim", device);
         TestClient& game = kim.Game;
         ASSERT_NO_FATAL_FAILURE(Build(kim, &SimulatedFinger::Mouse));
         ASSERT_NO_FATAL_FAILURE(TryAndSave(kim));
@@ -176,12 +177,13 @@ TEST_F(SharedMap, StaysAsOthersRunItWhileAnotherWindowStillBuilds) {
         EXPECT_TRUE(game.On([] { return Editor().IsRequireSave(); }));
     }
     TestClient kim(backend.Address(), backend.Certificate(), device, SceneType::LOBBY);
-    ASSERT_NO_FATAL_FAILURE(FindsTheMapAgain(kim, "Published")) << "it can become another one";
+    ASSERT_NO_FATAL_FAILURE(ExpectUnsavedMap(kim, "Published"))
+        << "the editor should open the published map with unsaved changes";
     kim.On([] { EXPECT_TRUE(Editor().Map().Find<Terrain>({9, 5})); });
 }
 
-TEST_F(SharedMap, CanBeBuiltWithAFinger) {
-    Friend kim(backend, sharedMaps, "Kim");
+TEST_F(MapEditor, CanBeUsedWithAFinger) {
+    EditorPlayer kim(backend, sharedMaps, "Kim");
     ASSERT_NO_FATAL_FAILURE(Build(kim, [] { return SimulatedFinger(); }));
     // Two fingers move the view and build nothing.
     const auto view = [] { return MainCamera().OnPlane(Camera::Screen * 0.5f).x; };
@@ -200,10 +202,10 @@ TEST_F(SharedMap, CanBeBuiltWithAFinger) {
     });
     kim.Game.RunFrames(60);
     EXPECT_GT(kim.Game.On(view), before + 2);
-    const auto hovers = [] {
+    const auto isCursorShown = [] {
         return LoadedScenes().GetAll<EditorGhost>().front()->Object().Find("Cells") != nullptr;
     };
-    EXPECT_FALSE(kim.Game.On(hovers)) << "no finger is there any more";
+    EXPECT_FALSE(kim.Game.On(isCursorShown)) << "the cursor should disappear with the finger";
     EXPECT_EQ(kim.Game.On(state), built);
     // An object that is erased during a drag doesn't reappear when the drag ends.
     const Vector2 spring = kim.Game.On([] { return MainCamera().ToScreen(CellArea{{5, 0}}.Middle()).xy(); });
@@ -220,10 +222,10 @@ TEST_F(SharedMap, CanBeBuiltWithAFinger) {
     // A click doesn't move the object, even if the mouse moved, pressed and released between two frames.
     kim.Game.On([&] { mouse.MoveTo(spring + Vector2{0, 200}); });
     kim.Game.RunFrames(2);
-    const int asItWas = kim.Game.On(state);
+    const int stateBeforeClick = kim.Game.On(state);
     kim.Game.On([&] { mouse.Click(spring); });
     kim.Game.RunFrames(2);
-    EXPECT_EQ(kim.Game.On(state), asItWas);
+    EXPECT_EQ(kim.Game.On(state), stateBeforeClick);
     // Undoing a move also removes the selection, because another object may be in that area now.
     kim.Game.On([] {
         Editor().ChooseSelectTool();
@@ -240,10 +242,10 @@ TEST_F(SharedMap, CanBeBuiltWithAFinger) {
     ASSERT_NO_FATAL_FAILURE(TryAndSave(kim));
 }
 
-TEST_F(SharedMap, IsNotBuiltBetweenTheButtonsOfABar) {
-    Friend kim(backend, sharedMaps, "Kim");
+TEST_F(MapEditor, BuildsNothingBetweenTheButtonsOfABar) {
+    EditorPlayer kim(backend, sharedMaps, "Kim");
     TestClient& game = kim.Game;
-    ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
+    ASSERT_NO_FATAL_FAILURE(CreateMap(game));
     game.Touch("_btnObjects");
     game.RunFrames(20);
     const auto hasBuiltAt = [&](Vector2 point) {
@@ -282,9 +284,9 @@ TEST_F(SharedMap, IsNotBuiltBetweenTheButtonsOfABar) {
     for (const Gap& gap : gaps) EXPECT_FALSE(hasBuiltAt(gap.middle)) << gap.where;
 }
 
-TEST_F(SharedMap, HasTheSameBehindItUnderAnotherName) {
-    Friend kim(backend, sharedMaps, "Kim");
-    ASSERT_NO_FATAL_FAILURE(BeginANewMap(kim.Game));
+TEST_F(MapEditor, KeepsTheSceneryWhenAMapIsRenamed) {
+    EditorPlayer kim(backend, sharedMaps, "Kim");
+    ASSERT_NO_FATAL_FAILURE(CreateMap(kim.Game));
     const auto sceneryOf = [](const UserLevelData& map) {
         return Scenery::Of(map, ThemeOf(Editor().Map())).AsWishes();
     };
@@ -300,24 +302,24 @@ TEST_F(SharedMap, HasTheSameBehindItUnderAnotherName) {
     }
 }
 
-TEST_F(SharedMap, CanBeBuiltWithKeysAlone) {
-    Friend kim(backend, sharedMaps, "Kim");
+TEST_F(MapEditor, CanBeUsedWithTheKeyboardAlone) {
+    EditorPlayer kim(backend, sharedMaps, "Kim");
     TestClient& game = kim.Game;
-    ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
+    ASSERT_NO_FATAL_FAILURE(CreateMap(game));
     const auto sizes = [] {
         const EditedMap& map = Editor().Map();
         return std::pair(map.All<Terrain>().size(), map.All<PlacedObject>().size());
     };
     const auto [blocks, objects] = game.On(sizes);
     game.On([] { PlayerInput().DeviceInUse = InputDeviceKind::Keyboard; });
-    // selects ground; the cursor starts in the middle of the view
+    // Selects ground; the cursor starts in the middle of the view.
     kim.Press({"<Keyboard>/digit3", "<Keyboard>/upArrow"});
-    const auto hovers = [] {
+    const auto isCursorShown = [] {
         return LoadedScenes().GetAll<EditorGhost>().front()->Object().Find("Cells") != nullptr;
     };
-    EXPECT_TRUE(game.On(hovers));
+    EXPECT_TRUE(game.On(isCursorShown));
     kim.Press({"<Keyboard>/tab"});
-    EXPECT_FALSE(game.On(hovers)) << "the keys are on the buttons";
+    EXPECT_FALSE(game.On(isCursorShown)) << "the cursor should be hidden while the buttons have the focus";
     kim.Press({"<Keyboard>/tab"});
     game.On([&] { game.Hands().Press("<Keyboard>/enter"); });
     game.RunFrames(2);
@@ -346,17 +348,17 @@ TEST_F(SharedMap, CanBeBuiltWithKeysAlone) {
     EXPECT_TRUE(game.WaitsFor("_btnSave"));
 }
 
-TEST_F(SharedMap, CanBeBuiltWithAGamepad) {
-    Friend kim(backend, sharedMaps, "Kim");
+TEST_F(MapEditor, CanBeUsedWithAGamepad) {
+    EditorPlayer kim(backend, sharedMaps, "Kim");
     TestClient& game = kim.Game;
-    ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
+    ASSERT_NO_FATAL_FAILURE(CreateMap(game));
     const auto blocks = [] { return Editor().Map().All<Terrain>().size(); };
     const size_t before = game.On(blocks);
     game.On([] { PlayerInput().DeviceInUse = InputDeviceKind::Gamepad; });
     kim.Press({"<Gamepad>/buttonNorth", "<Gamepad>/buttonSouth"});
     EXPECT_TRUE(game.On([] { return Editor().ChosenPiece().has_value(); }))
-        << "ground is what keys begin with";
-    // selects ground again and places it
+        << "keys should select ground first";
+    // Selects ground again and places it.
     kim.Press({"<Gamepad>/buttonNorth", "<Gamepad>/buttonSouth", "<Gamepad>/buttonSouth"});
     EXPECT_EQ(game.On(blocks), before + 1);
     kim.Press({"<Gamepad>/leftShoulder"});
@@ -366,13 +368,13 @@ TEST_F(SharedMap, CanBeBuiltWithAGamepad) {
     kim.Press({"<Gamepad>/buttonEast"});
     EXPECT_FALSE(game.On([] { return Editor().ChosenPiece().has_value(); }));
     kim.Press({"<Gamepad>/buttonEast"});
-    EXPECT_TRUE(game.WaitsFor("_btnConfirm")) << "it asks before it closes";
+    EXPECT_TRUE(game.WaitsFor("_btnConfirm")) << "the editor should ask before it closes";
 }
 
-TEST_F(SharedMap, HasPlatformsThatGoWhereTheirPlayerHasDrawnAPath) {
-    Friend kim(backend, sharedMaps, "Kim");
+TEST_F(MapEditor, EditsThePathOfAPlatform) {
+    EditorPlayer kim(backend, sharedMaps, "Kim");
     TestClient& game = kim.Game;
-    ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
+    ASSERT_NO_FATAL_FAILURE(CreateMap(game));
     const Vector2Int platform{2, 4};
     game.On([&] {
         Editor().ChoosePiece({.Kind = Piece::E::Object, .InteractionType = InteractionType::MovingPlatform});
@@ -422,10 +424,10 @@ TEST_F(SharedMap, HasPlatformsThatGoWhereTheirPlayerHasDrawnAPath) {
     EXPECT_TRUE(game.RunUntil(isAtTheFirstPoint, 5));
 }
 
-TEST_F(SharedMap, HasFansThatAreStartedWhereTheirPlayerSays) {
-    Friend kim(backend, sharedMaps, "Kim");
+TEST_F(MapEditor, SetsTheTriggerAreaOfAFan) {
+    EditorPlayer kim(backend, sharedMaps, "Kim");
     TestClient& game = kim.Game;
-    ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
+    ASSERT_NO_FATAL_FAILURE(CreateMap(game));
     const Vector2Int fan{12, 4};
     game.On([&] {
         ConfirmInteractionPlacement(Editor().Map(), UserWindmillSave{}, fan);
@@ -489,10 +491,10 @@ TEST_F(SharedMap, HasFansThatAreStartedWhereTheirPlayerSays) {
     });
 }
 
-TEST_F(SharedMap, HasSettingsToWhichKeysLead) {
-    Friend kim(backend, sharedMaps, "Kim");
+TEST_F(MapEditor, SettingsCanBeReachedWithKeys) {
+    EditorPlayer kim(backend, sharedMaps, "Kim");
     TestClient& game = kim.Game;
-    ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
+    ASSERT_NO_FATAL_FAILURE(CreateMap(game));
     const Vector2Int fan{12, 4};
     game.On([&] {
         ConfirmInteractionPlacement(Editor().Map(), UserWindmillSave{}, fan);
@@ -505,11 +507,13 @@ TEST_F(SharedMap, HasSettingsToWhichKeysLead) {
     game.On([&] { Editor().Select({fan}); });
     kim.Press({"<Keyboard>/tab", "<Keyboard>/upArrow", "<Keyboard>/upArrow", "<Keyboard>/enter"});
     EXPECT_FALSE(game.On([&] { return GetTriggerOf(Editor().Map(), fan); }))
-        << "from the tab to its last one";
+        << "the key should go from the tab to the last setting, which clears the trigger";
     kim.Press({"<Keyboard>/enter"});
-    EXPECT_TRUE(game.On([] { return Editor().Detail() != nullptr; })) << "the trigger can be set at once";
+    EXPECT_TRUE(game.On([] { return Editor().Detail() != nullptr; }))
+        << "the focus should be on the button that sets the trigger";
     kim.Press({"<Keyboard>/tab", "<Keyboard>/enter"});
-    EXPECT_FALSE(game.On([] { return Editor().Detail() != nullptr; })) << "from the map to what ends it";
+    EXPECT_FALSE(game.On([] { return Editor().Detail() != nullptr; }))
+        << "the focus should go from the map to the Done button";
 
     // A spring has few settings, so the last one is far above the tab.
     game.On([] {
@@ -526,9 +530,9 @@ TEST_F(SharedMap, HasSettingsToWhichKeysLead) {
     EXPECT_LT(game.On(velocity), before);
 }
 
-TEST_F(SharedMap, HasRailsWhereverTheHandWent) {
-    Friend kim(backend, sharedMaps, "Kim");
-    ASSERT_NO_FATAL_FAILURE(BeginANewMap(kim.Game));
+TEST_F(MapEditor, PlacesRailsAlongADrag) {
+    EditorPlayer kim(backend, sharedMaps, "Kim");
+    ASSERT_NO_FATAL_FAILURE(CreateMap(kim.Game));
     kim.Game.On([] {
         Editor().ChoosePiece({.Kind = Piece::E::Object, .InteractionType = InteractionType::Rail});
         const int before = Editor().Map().State();
@@ -541,15 +545,15 @@ TEST_F(SharedMap, HasRailsWhereverTheHandWent) {
         EXPECT_EQ(rails, (CellSet{{2, 4}, {4, 4}, {6, 4}, {8, 4}, {8, 6}, {8, 8}, {6, 8}, {4, 8}}));
         EXPECT_NE(Editor().Map().State(), before);
         Editor().Undo();
-        EXPECT_EQ(Editor().Map().State(), before) << "all of it is one step";
+        EXPECT_EQ(Editor().Map().State(), before) << "one Undo should remove all rails";
     });
 }
 
-TEST_F(SharedMap, IsBuiltOfThingsThatCanBeSeenAtWork) {
-    Friend kim(backend, sharedMaps, "Kim");
+TEST_F(MapEditor, ShowsVideosOfItsObjects) {
+    EditorPlayer kim(backend, sharedMaps, "Kim");
     TestClient& game = kim.Game;
-    ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
-    EXPECT_FALSE(game.Sees("_btnInfo")) << "everybody knows ground";
+    ASSERT_NO_FATAL_FAILURE(CreateMap(game));
+    EXPECT_FALSE(game.Sees("_btnInfo")) << "ground should have no help";
     game.Touch("_btnObjects");
     game.RunFrames(2);
     game.Touch("_btnInfo");
@@ -557,30 +561,30 @@ TEST_F(SharedMap, IsBuiltOfThingsThatCanBeSeenAtWork) {
     game.Press("<Keyboard>/escape");
     EXPECT_FALSE(game.Sees("_video"));
     EXPECT_TRUE(game.On([] { return Editor().ChosenPiece().has_value(); }))
-        << "building goes on where it was";
-    const auto tellsOfIt = [] { return LoadedScenes().Get<PaletteUI>()->Self().Plays("Help"); };
+        << "the piece should stay selected";
+    const auto isHelpHighlighted = [] { return LoadedScenes().Get<PaletteUI>()->Self().Plays("Help"); };
     game.Touch("_btnObjects");
-    EXPECT_TRUE(game.On(tellsOfIt));
+    EXPECT_TRUE(game.On(isHelpHighlighted));
     game.Press("<Keyboard>/escape", 2);
-    EXPECT_FALSE(game.On(tellsOfIt)) << "nobody has it in hand any more";
+    EXPECT_FALSE(game.On(isHelpHighlighted)) << "help shouldn't be highlighted without a selected piece";
 }
 
-TEST_F(SharedMap, SettingsGoOnWhileTheirButtonIsHeld) {
-    Friend kim(backend, sharedMaps, "Kim");
+TEST_F(MapEditor, SettingsKeepChangingWhileTheirButtonIsHeld) {
+    EditorPlayer kim(backend, sharedMaps, "Kim");
     TestClient& game = kim.Game;
-    ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
+    ASSERT_NO_FATAL_FAILURE(CreateMap(game));
     game.Touch("_btnObjects");
     kim.Draw(SimulatedFinger::Mouse(), {8, 6}, {8, 6});
     ASSERT_TRUE(game.Sees("_btnMore"));
     const int before = std::stoi(game.Reads("_value"));
     game.Hold("_btnMore", 90);
-    EXPECT_GE(std::stoi(game.Reads("_value")), before + 12) << "a click is a step of 4";
+    EXPECT_GE(std::stoi(game.Reads("_value")), before + 12) << "a held button should repeat its step of 4";
 }
 
-TEST_F(SharedMap, HasOnItsSignsWhatIsStillBeingWritten) {
-    Friend kim(backend, sharedMaps, "Kim");
+TEST_F(MapEditor, KeepsTheTextOfASignWhileItIsEdited) {
+    EditorPlayer kim(backend, sharedMaps, "Kim");
     TestClient& game = kim.Game;
-    ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
+    ASSERT_NO_FATAL_FAILURE(CreateMap(game));
     game.On([] {
         Editor().ChoosePiece({.Kind = Piece::E::Object, .InteractionType = InteractionType::TextBoxBlock});
     });
@@ -609,43 +613,43 @@ TEST_F(SharedMap, HasOnItsSignsWhatIsStillBeingWritten) {
     game.Type("Hop");
     kim.Press({"<Keyboard>/enter", "<Keyboard>/enter"});
     game.Type("Hop!\n");
-    EXPECT_EQ(game.On(sign), "Hop!") << "the keys stay with the text, and don't take the first piece";
+    EXPECT_EQ(game.On(sign), "Hop!") << "Enter should keep the focus in the text field";
 }
 
-TEST_F(SharedMap, IsStillThereWhenItsPlayerHasClosedTheWindow) {
+TEST_F(MapEditor, RestoresUnsavedChangesAfterARestart) {
     const std::string device = FreshFolder();
     {
-        Friend kim(backend, sharedMaps, "Kim", device);
+        EditorPlayer kim(backend, sharedMaps, "Kim", device);
         ASSERT_NO_FATAL_FAILURE(Build(kim, &SimulatedFinger::Mouse));
     }
     {
         TestClient kim(backend.Address(), backend.Certificate(), device, SceneType::LOBBY);
-        ASSERT_NO_FATAL_FAILURE(FindsTheMapAgain(kim));
-        ASSERT_TRUE(kim.RunUntil([] { return !IsOverWidget({960, 600}); }, 10)) << "it loads";
+        ASSERT_NO_FATAL_FAILURE(ExpectUnsavedMap(kim));
+        ASSERT_TRUE(kim.RunUntil([] { return !IsOverWidget({960, 600}); }, 10)) << "the map didn't load";
         kim.Touch("_btnSave");
         ASSERT_TRUE(kim.RunUntil([] { return !Editor().IsRequireSave(); }, 10));
     }
     TestClient kim(backend.Address(), backend.Certificate(), device, SceneType::LOBBY);
     ASSERT_TRUE(kim.GoesToTheLobby());
-    kim.On([] { EXPECT_FALSE(EditorFiles::HasDraft("Bouncy Hill")) << "it would hide what has been saved"; });
+    kim.On([] { EXPECT_FALSE(EditorFiles::HasDraft("Bouncy Hill")) << "a draft would hide the saved map"; });
 }
 
 // A new map with the name of an unsaved one must not overwrite it.
-TEST_F(SharedMap, IsStillThereForWhoeverTakesItsNameAgain) {
+TEST_F(MapEditor, OpensTheDraftForANewMapWithItsName) {
     const std::string device = FreshFolder();
     {
-        Friend kim(backend, sharedMaps, "Kim", device);
+        EditorPlayer kim(backend, sharedMaps, "Kim", device);
         ASSERT_NO_FATAL_FAILURE(Build(kim, &SimulatedFinger::Mouse));
     }
     TestClient kim(backend.Address(), backend.Certificate(), device, SceneType::LOBBY);
     ASSERT_TRUE(kim.GoesToTheLobby());
-    ASSERT_NO_FATAL_FAILURE(BeginANewMap(kim));
+    ASSERT_NO_FATAL_FAILURE(CreateMap(kim));
     kim.On([] { EXPECT_TRUE(Editor().Map().Find<Terrain>({11, 2})); });
 }
 
-TEST_F(SharedMap, IsKeptAsSoonAsThereIsRoomAgain) {
-    Friend kim(backend, sharedMaps, "Kim");
-    ASSERT_NO_FATAL_FAILURE(BeginANewMap(kim.Game));
+TEST_F(MapEditor, StoresTheDraftOnceTheDiskIsWritableAgain) {
+    EditorPlayer kim(backend, sharedMaps, "Kim");
+    ASSERT_NO_FATAL_FAILURE(CreateMap(kim.Game));
     const std::string draft = kim.Game.On(&EditorFiles::DraftFile);
     const std::filesystem::path folder = std::filesystem::path(draft).parent_path();
     std::filesystem::remove_all(folder);
@@ -657,15 +661,15 @@ TEST_F(SharedMap, IsKeptAsSoonAsThereIsRoomAgain) {
     EXPECT_TRUE(kim.Game.RunUntil([&] { return FileExists(draft); }, 5));
 }
 
-TEST_F(SharedMap, IsStillThereWhenTheSessionEndsInATestPlay) {
-    Friend kim(backend, sharedMaps, "Kim");
+TEST_F(MapEditor, KeepsTheDraftWhenTheSessionEndsInATestRun) {
+    EditorPlayer kim(backend, sharedMaps, "Kim");
     ASSERT_NO_FATAL_FAILURE(Build(kim, &SimulatedFinger::Mouse));
     const std::string draft = kim.Game.On(&EditorFiles::DraftFile);
     kim.Game.Touch("_btnPlay");
-    EXPECT_TRUE(FileExists(draft)) << "whatever happens there";
+    EXPECT_TRUE(FileExists(draft)) << "the draft should be stored before the test run";
     ASSERT_TRUE(kim.Game.RunUntil([] { return bool(*OVHeroController::Local); }, 5));
     kim.Game.On([] { NetworkRunner::Current()->Shutdown(); });
-    FindsTheMapAgain(kim.Game);
+    ExpectUnsavedMap(kim.Game);
 }
 
 }  // namespace

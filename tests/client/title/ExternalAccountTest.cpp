@@ -10,20 +10,20 @@
 namespace Orvanta {
 namespace {
 
-class AccountElsewhere : public GoogleSignInFixture {
+class ExternalAccount : public GoogleSignInFixture {
 protected:
     // A device without any data of the game.
-    struct Machine final : TestClient {
-        explicit Machine(const BackendServer& backend)
+    struct Device final : TestClient {
+        explicit Device(const BackendServer& backend)
             : TestClient(backend.Address(), backend.Certificate(), FreshFolder(), SceneType::LOBBY) {}
-        ~Machine() override {
+        ~Device() override {
             On([this] { WebBrowser.reset(); });
         }
         std::optional<TestBrowser> WebBrowser;
     };
     // Starts the game on a new device, creates a player with this name, and opens the settings.
-    std::unique_ptr<Machine> NewMachine(const std::string& name) {
-        auto player = std::make_unique<Machine>(*backend);
+    std::unique_ptr<Device> StartOnNewDevice(const std::string& name) {
+        auto player = std::make_unique<Device>(*backend);
         player->On([&] {
             player->WebBrowser.emplace();
             Preferences().Set(PlayerAccount::LaunchedOnce, 1);
@@ -46,12 +46,12 @@ protected:
     }
 };
 
-TEST_F(AccountElsewhere, OpensTheSamePlayerOnAnotherMachine) {
-    const auto desk = NewMachine("Kim");
+TEST_F(ExternalAccount, OpensTheSamePlayerOnAnotherDevice) {
+    const auto desk = StartOnNewDevice("Kim");
     desk->Touch("_btnConnectGoogle");
     EXPECT_TRUE(desk->RunUntil([] { return AuthManager::Instance().LinkedEmail() == "kim@example.org"; }));
 
-    const auto laptop = NewMachine("Lee");
+    const auto laptop = StartOnNewDevice("Lee");
     const auto name = [] { return UserDataManager::Instance().UserData.Nickname; };
     laptop->Touch("_btnConnectGoogle");
     ASSERT_TRUE(laptop->WaitsFor("_closeBtn"));
@@ -91,13 +91,13 @@ TEST_F(AccountElsewhere, OpensTheSamePlayerOnAnotherMachine) {
     EXPECT_NE(desk->On([] { return AuthManager::Instance().User(); }), kim);
 }
 
-TEST_F(AccountElsewhere, IsClosedWhereAnOlderVersionHasLeftItOpen) {
-    const auto desk = NewMachine("Kim");
+TEST_F(ExternalAccount, IsSignedOutIfAnOlderVersionKeptItOpen) {
+    const auto desk = StartOnNewDevice("Kim");
     desk->Touch("_btnConnectGoogle");
     ASSERT_TRUE(desk->RunUntil([] { return AuthManager::Instance().LinkedEmail() == "kim@example.org"; }));
     const std::string kim = desk->On([] { return AuthManager::Instance().User(); });
     desk->On([this] {
-        // as older versions stored it
+        // As older versions stored it.
         MarkAccountUnlinked(backend->Address(), AccountSecret(backend->Address()));
         AuthManager::Instance().SignOut();
         GameSceneManager::SetGameScene(SceneType::TITLE);
@@ -105,7 +105,7 @@ TEST_F(AccountElsewhere, IsClosedWhereAnOlderVersionHasLeftItOpen) {
     ASSERT_TRUE(desk->WaitsFor("_btnGoToLobby"));
     desk->RunFrames(30);
     desk->Touch("_btnGoToLobby");
-    ASSERT_TRUE(desk->WaitsFor("_btnSkip")) << "nobody new has come";
+    ASSERT_TRUE(desk->WaitsFor("_btnSkip")) << "the film for new players should start";
     EXPECT_NE(desk->On([] { return AuthManager::Instance().User(); }), kim);
 }
 
@@ -120,9 +120,11 @@ struct : AccountProvider {
     }
 } google;
 
+class SignInAtTheTitle : public ScriptedAccount {};
+
 // The player who signs in at the title can be the owner of this device's account or somebody else. The game
 // asks.
-TEST_F(ScriptedAccount, IsLinkedAtTheTitleOnlyIfThePlayerSaysSo) {
+TEST_F(SignInAtTheTitle, LinksTheDeviceAccountOnlyIfThePlayerAgrees) {
     backend.On(Calls::Map::GetStages, [](auto&, auto&, auto&) { return grpc::Status::OK; });
     backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
         *answer.mutable_userstate() = Kim(100);
@@ -170,7 +172,7 @@ TEST_F(ScriptedAccount, IsLinkedAtTheTitleOnlyIfThePlayerSaysSo) {
 
 // After Lee has signed in, the connection fails, or Lee doesn't agree to the terms. Then Kim plays on this
 // device.
-TEST_F(ScriptedAccount, IsClosedAgainIfItsPlayerDoesntComeIn) {
+TEST_F(SignInAtTheTitle, IsUndoneIfThePlayerDoesntReachTheLobby) {
     backend.On(Calls::Identity::SignIn, [](auto&, auto& request, auto& answer) {
         const bool isLee = !request.provider().empty() || request.isguest();
         answer.set_userid(isLee ? "lee" : "kim");
@@ -217,7 +219,7 @@ TEST_F(ScriptedAccount, IsClosedAgainIfItsPlayerDoesntComeIn) {
 
 // The game is killed just before each change on disk while Lee signs in. The next start continues as Lee
 // only if it does so by itself: where the title waits, the next player can't open Lee's account.
-TEST_F(ScriptedAccount, IsNotLeftOpenBehindATitleThatWaits) {
+TEST_F(SignInAtTheTitle, LeavesNoOpenAccountIfTheGameIsKilled) {
     backend.On(Calls::Map::GetStages, [](auto&, auto&, auto&) { return grpc::Status::OK; });
     backend.On(Calls::Identity::SignIn, [](auto&, auto& request, auto& answer) {
         const bool isLee = !request.provider().empty() || request.isguest();
@@ -227,11 +229,12 @@ TEST_F(ScriptedAccount, IsNotLeftOpenBehindATitleThatWaits) {
         return grpc::Status::OK;
     });
     const std::string device = FreshFolder();
-    std::vector<std::pair<std::string, std::string>> ends;  // the file that changes next, what is on disk
+    std::vector<std::pair<std::string, std::string>>
+        diskCopies;  // the file that changes next, what is on disk
     std::function<void(const std::string&)> copyDisk = [&](const std::string& file) {
         if (!file.starts_with(device)) return;
-        ends.emplace_back(file, FreshFolder());
-        std::filesystem::copy(device, ends.back().second, std::filesystem::copy_options::recursive);
+        diskCopies.emplace_back(file, FreshFolder());
+        std::filesystem::copy(device, diskCopies.back().second, std::filesystem::copy_options::recursive);
     };
     {
         TestClient player(backend.Address(), backend.Certificate(), device);
@@ -248,7 +251,7 @@ TEST_F(ScriptedAccount, IsNotLeftOpenBehindATitleThatWaits) {
         FileChanges = nullptr;
     }
     int withSecret = 0;
-    for (const auto& [file, disk] : ends) {
+    for (const auto& [file, disk] : diskCopies) {
         SCOPED_TRACE(Format("ended before {0} changes", file));
         TestClient next(backend.Address(), backend.Certificate(), disk);
         next.On([] { GoogleAccounts.Plug(google); });

@@ -33,15 +33,15 @@ namespace Orvanta {
 namespace {
 
 // The backend's map store, over a connection that can fail.
-struct Store final : BackendMapStore {
-    enum class Line { Good, Dead, Deaf, LosesAnswers };
+struct FaultyMapStore final : BackendMapStore {
+    enum class Connection { Working, Down, RejectsUploads, LosesResponses };
 
     Task<std::string> Checksum(std::string address, CancelToken cancel) override {
-        if (State == Line::Dead) Break();
+        if (State == Connection::Down) Fail();
         return BackendMapStore::Checksum(address, cancel);
     }
     Task<std::string> Download(std::string address, size_t maxBytes, CancelToken cancel) override {
-        if (State == Line::Dead) Break();
+        if (State == Connection::Down) Fail();
         return BackendMapStore::Download(address, maxBytes, cancel);
     }
     Task<> Upload(std::string content, std::string address, CancelToken cancel) override {
@@ -52,45 +52,45 @@ struct Store final : BackendMapStore {
         return Send([=, this] { return BackendMapStore::Replace(content, address, known, cancel); });
     }
     Task<> Send(std::function<Task<>()> upload) {
-        if (State == Line::LosesAnswers) {
+        if (State == Connection::LosesResponses) {
             const Task<> arrives = upload();
             co_await arrives;
         }
-        if (State != Line::Good) Break();
+        if (State != Connection::Working) Fail();
         const Task<> sent = upload();
         co_await sent;
     }
-    static void Break() { throw std::runtime_error("the line is broken"); }
+    static void Fail() { throw std::runtime_error("the connection is broken"); }
 
-    Line State = Line::Good;
+    Connection State = Connection::Working;
 };
 
-class MapOnTwoMachines : public testing::Test {
+class MapOnTwoDevices : public testing::Test {
 protected:
-    struct Machine final : TestClient {
-        Machine(const BackendServer& backend, const std::string& folder)
+    struct Device final : TestClient {
+        Device(const BackendServer& backend, const std::string& folder)
             : TestClient(backend.Address(), backend.Certificate(), folder, SceneType::LOBBY) {
             On([this] {
-                // the game measures the age of its access token by this clock
+                // The game measures the age of its access token by this clock.
                 Time().Drive(DateTime::FromUnixSeconds(1'800'000'000));
                 MapStore.Plug(Maps);
             });
         }
-        ~Machine() override {
+        ~Device() override {
             On([] { MapStore.Unplug(); });
         }
 
         void Edit() {
             On([] { MyMapActions::Edit({NewMap("Castle")}); });
-            EditorIsThere();
+            WaitForEditor();
         }
         void Begin(const std::string& map) {
             On([map] { EnterEditor(NewMap(map), true); });
-            EditorIsThere();
+            WaitForEditor();
         }
-        void EditorIsThere() {
+        void WaitForEditor() {
             ASSERT_TRUE(WaitsFor("_btnBlocks"));
-            ASSERT_TRUE(RunUntil([] { return !IsOverWidget({960, 600}); }, 10)) << "it loads";
+            ASSERT_TRUE(RunUntil([] { return !IsOverWidget({960, 600}); }, 10)) << "the map didn't load";
         }
         // Places so many blocks in a row at this height.
         void Build(int blocks, int height) {
@@ -100,12 +100,17 @@ protected:
             });
             RunFrames(2);
         }
-        void Save(bool succeeds = true) {
+        void Save() {
             Touch("_btnSave");
-            if (succeeds)
-                ASSERT_TRUE(RunUntil([] { return !Editor().IsRequireSave(); }, 10));
-            else
-                ASSERT_TRUE(WaitsFor("_closeBtn"));
+            ASSERT_TRUE(RunUntil([] { return !Editor().IsRequireSave(); }, 10));
+            CloseMessages();
+        }
+        void FailToSave() {
+            Touch("_btnSave");
+            ASSERT_TRUE(WaitsFor("_closeBtn"));
+            CloseMessages();
+        }
+        void CloseMessages() {
             RunFrames(90);
             On(&AnnouncementUI::ClearQueue);
             if (Sees("_closeBtn")) Touch("_closeBtn");
@@ -126,17 +131,17 @@ protected:
             ASSERT_TRUE(GoesToTheLobby());
         }
 
-        Store Maps;
+        FaultyMapStore Maps;
     };
 
-    MapOnTwoMachines() {
+    MapOnTwoDevices() {
         desk = Start(atDesk);
         EXPECT_TRUE(desk->WaitsFor("_playerName"));
         desk->Type("Kim\n");
         EXPECT_TRUE(desk->GoesToTheLobby());
         desk->On([] {
             Preferences().Save();
-            kim = UserDataManager::Instance().UserData.UserId;
+            kimsId = UserDataManager::Instance().UserData.UserId;
         });
         std::filesystem::copy(atDesk, onLaptop, std::filesystem::copy_options::recursive);
         for (const char* file : {"/device", "/device.copy"}) DeleteFile(onLaptop + file);
@@ -147,15 +152,15 @@ protected:
         EXPECT_TRUE(desk->WaitsFor("_inputNewLevelName"));
         desk->Type("Castle");
         desk->Touch("_btnConfirm");
-        desk->EditorIsThere();
+        desk->WaitForEditor();
         desk->Build(1, 3);
         desk->Save();
-        ground = Saved().at("Castle");
+        initialBlocks = CountSavedBlocks().at("Castle");
         laptop = Start(onLaptop);
         EXPECT_TRUE(laptop->GoesToTheLobby());
     }
-    std::unique_ptr<Machine> Start(const std::string& folder) {
-        return std::make_unique<Machine>(backend, folder);
+    std::unique_ptr<Device> Start(const std::string& folder) {
+        return std::make_unique<Device>(backend, folder);
     }
 
     void DeleteAccountAtDesk() {
@@ -165,7 +170,7 @@ protected:
     }
     // Expects that the laptop shows this message, and that closing it leads to the title and to a new
     // account.
-    void ReadsAndStartsOver(const std::string& message) {
+    void ExpectMessageAndNewAccount(const std::string& message) {
         ASSERT_TRUE(laptop->WaitsFor("_closeBtn"));
         EXPECT_EQ(laptop->Reads("_messageTxt"), message);
         laptop->RunFrames(300);  // reconnecting takes less time, and must not replace the message
@@ -176,13 +181,13 @@ protected:
         laptop->RunFrames(30);
         laptop->Touch("_btnGoToLobby");
         ASSERT_TRUE(laptop->WaitsFor("_btnSkip"));
-        EXPECT_NE(laptop->On([] { return AuthManager::Instance().User(); }), kim);
+        EXPECT_NE(laptop->On([] { return AuthManager::Instance().User(); }), kimsId);
     }
 
     // Returns the number of blocks of each map in the store.
-    std::map<std::string, int> Saved() {
+    std::map<std::string, int> CountSavedBlocks() {
         std::map<std::string, int> maps;
-        const std::string folder = Format("{0}/maps/uploads/{1}", accounts, kim);
+        const std::string folder = Format("{0}/maps/uploads/{1}", accounts, kimsId);
         for (const std::string& file : ListFiles(folder)) {
             if (!file.ends_with(".lm")) continue;
             const auto level = FromMapFile<UserLevelData>(ReadFile(PathIn(folder, file)));
@@ -192,37 +197,41 @@ protected:
         return maps;
     }
     // Lists each map in the store with the number of blocks that were added to the first version of Castle.
-    std::string Built() {
+    std::string ListAddedBlocks() {
         std::string text;
-        for (const auto& [name, blocks] : Saved()) text += Format("{0}: {1}; ", name, blocks - ground);
+        for (const auto& [name, blocks] : CountSavedBlocks())
+            text += Format("{0}: {1}; ", name, blocks - initialBlocks);
         return text;
     }
 
-    static inline std::string kim;
+    static inline std::string kimsId;
     const std::string accounts = FreshFolder(), atDesk = FreshFolder(), onLaptop = FreshFolder();
     BackendServer backend{{.Folder = accounts}};
-    std::unique_ptr<Machine> desk, laptop;
-    int ground = 0;
+    std::unique_ptr<Device> desk, laptop;
+    int initialBlocks = 0;
 };
 
-TEST_F(MapOnTwoMachines, KeepsWhatBothHaveBuilt) {
+TEST_F(MapOnTwoDevices, KeepsBothVersionsAfterAConflict) {
     laptop->Edit();
     desk->Build(1, 5);
     desk->Save();
     laptop->Build(2, 7);
     laptop->Save();
-    EXPECT_EQ(Built(), "Castle: 1; Castle 2: 2; ") << "saved there while it was open here";
+    EXPECT_EQ(ListAddedBlocks(), "Castle: 1; Castle 2: 2; ")
+        << "the map was saved at the desk while it was open on the laptop";
     EXPECT_EQ(
         laptop->Reads("_txtNotice"), "Castle was changed on another device. Yours is saved as Castle 2.");
     laptop->Build(3, 9);
     laptop->Save();
-    EXPECT_EQ(Built(), "Castle: 1; Castle 2: 5; ") << "it goes on with its own";
+    EXPECT_EQ(ListAddedBlocks(), "Castle: 1; Castle 2: 5; ")
+        << "the laptop should continue with its own copy";
     laptop->Leave();
 
     laptop->Edit();
     laptop->Build(4, 9);
     laptop->Save();
-    EXPECT_EQ(Built(), "Castle: 5; Castle 2: 5; ") << "opened as it was saved there";
+    EXPECT_EQ(ListAddedBlocks(), "Castle: 5; Castle 2: 5; ")
+        << "the laptop should open the map as the desk saved it";
 
     laptop->Build(1, 11);
     laptop.reset();
@@ -234,10 +243,11 @@ TEST_F(MapOnTwoMachines, KeepsWhatBothHaveBuilt) {
     ASSERT_TRUE(laptop->GoesToTheLobby());
     laptop->Edit();
     laptop->Save();
-    EXPECT_EQ(Built(), "Castle: 7; Castle 2: 5; Castle 3: 6; ") << "unsaved changes from before";
+    EXPECT_EQ(ListAddedBlocks(), "Castle: 7; Castle 2: 5; Castle 3: 6; ")
+        << "unsaved changes should be saved as another copy";
 }
 
-TEST_F(MapOnTwoMachines, KeepsWhatBothSaveAtTheSameMoment) {
+TEST_F(MapOnTwoDevices, KeepsBothVersionsAfterSimultaneousSaves) {
     const auto saveBoth = [this](int blocks) {
         desk->Build(blocks, 7);
         laptop->Build(blocks + 1, 7);
@@ -248,23 +258,24 @@ TEST_F(MapOnTwoMachines, KeepsWhatBothSaveAtTheSameMoment) {
         for (int frame = 0; frame < 600 && !(isSaved(desk) && isSaved(laptop)); ++frame)
             for (const auto& each : {&desk, &laptop}) (*each)->RunFrames(1);
     };
-    const auto hasEach = [this](const std::string& name) {
-        const std::string built = Built(), both = name + ": {0}; " + name + " 2: {1}; ";
+    const auto expectBothVersions = [this](const std::string& name) {
+        const std::string built = ListAddedBlocks(), both = name + ": {0}; " + name + " 2: {1}; ";
         EXPECT_TRUE(built.ends_with(Format(both, 1, 2)) || built.ends_with(Format(both, 2, 1))) << built;
     };
     laptop->Edit();
     saveBoth(1);
-    hasEach("Castle");
+    expectBothVersions("Castle");
 
     for (const auto& each : {&desk, &laptop}) {
         (*each)->Leave();
         (*each)->Begin("Tower");
     }
-    saveBoth(2);  // Built() subtracts the blocks of a new map with one more, and Tower doesn't have that one
-    hasEach("Tower");
+    saveBoth(
+        2);  // ListAddedBlocks() subtracts the blocks of a new map with one more, and Tower doesn't have that one
+    expectBothVersions("Tower");
 }
 
-TEST_F(MapOnTwoMachines, KeepsWhatTwoWindowsHaveBuilt) {
+TEST_F(MapOnTwoDevices, KeepsBothVersionsFromTwoWindowsOnOneDevice) {
     laptop->Edit();
     const auto window = Start(onLaptop);
     ASSERT_TRUE(window->GoesToTheLobby());
@@ -273,9 +284,9 @@ TEST_F(MapOnTwoMachines, KeepsWhatTwoWindowsHaveBuilt) {
     laptop->Build(2, 7);
     window->Save();
     const auto isKept = [] { return EditorFiles::HasDraft("Castle"); };
-    EXPECT_TRUE(laptop->RunUntil(isKept, 5)) << "if that window ends now";
+    EXPECT_TRUE(laptop->RunUntil(isKept, 5)) << "the unsaved changes should have a draft";
     laptop->Save();
-    EXPECT_EQ(Built(), "Castle: 1; Castle 2: 2; ");
+    EXPECT_EQ(ListAddedBlocks(), "Castle: 1; Castle 2: 2; ");
 
     laptop->Leave();
     laptop->Edit();
@@ -287,61 +298,63 @@ TEST_F(MapOnTwoMachines, KeepsWhatTwoWindowsHaveBuilt) {
     window->Leave();
     window->Edit();
     window->Save();
-    EXPECT_EQ(Built(), "Castle: 4; Castle 2: 2; Castle 3: 3; ") << "the draft was opened in another window";
+    EXPECT_EQ(ListAddedBlocks(), "Castle: 4; Castle 2: 2; Castle 3: 3; ")
+        << "the draft was opened in another window";
 }
 
-TEST_F(MapOnTwoMachines, SurvivesABrokenLine) {
-    using enum Store::Line;
+TEST_F(MapOnTwoDevices, IsKeptWhenTheConnectionFails) {
+    using enum FaultyMapStore::Connection;
     laptop->Edit();
     laptop->Leave();
-    laptop->Maps.State = Dead;
+    laptop->Maps.State = Down;
     laptop->Edit();
-    laptop->Maps.State = Good;
+    laptop->Maps.State = Working;
     laptop->Build(1, 5);
     laptop->Save();
-    EXPECT_EQ(Built(), "Castle: 1; ") << "nobody has built there";
+    EXPECT_EQ(ListAddedBlocks(), "Castle: 1; ") << "the desk hasn't changed the map, so there is no conflict";
 
-    for (const Store::Line line : {Deaf, LosesAnswers}) {
-        laptop->Build(1, 7 + int(line) * 2);
-        laptop->Maps.State = line;
-        laptop->Save(false);
-        laptop->Maps.State = Good;
-        laptop->Build(1, 13 + int(line) * 2);
+    for (const FaultyMapStore::Connection failure : {RejectsUploads, LosesResponses}) {
+        laptop->Build(1, 7 + int(failure) * 2);
+        laptop->Maps.State = failure;
+        laptop->FailToSave();
+        laptop->Maps.State = Working;
+        laptop->Build(1, 13 + int(failure) * 2);
         laptop->Save();
     }
-    EXPECT_EQ(Built(), "Castle: 5; ") << "a save that broke off is no other machine's";
+    EXPECT_EQ(ListAddedBlocks(), "Castle: 5; ") << "a failed save shouldn't count as one from another device";
     laptop->Leave();
 
     desk->Leave();
     desk->Edit();
     desk->Build(1, 21);
     desk->Save();
-    laptop->Maps.State = Dead;
+    laptop->Maps.State = Down;
     laptop->Edit();
-    laptop->Maps.State = Good;
+    laptop->Maps.State = Working;
     laptop->Build(2, 23);
     laptop->Save();
-    EXPECT_EQ(Built(), "Castle: 6; Castle 2: 7; ") << "opened as it was here before";
+    EXPECT_EQ(ListAddedBlocks(), "Castle: 6; Castle 2: 7; ")
+        << "without a connection, the editor opens the map as the laptop knew it";
 }
 
-TEST_F(MapOnTwoMachines, KeepsTheNameThatASaveWhichBrokeOffHasGivenIt) {
+TEST_F(MapOnTwoDevices, CanBeSavedAgainUnderTheNameOfAFailedSave) {
     laptop->Edit();
-    laptop->Maps.State = Store::Line::Deaf;
+    laptop->Maps.State = FaultyMapStore::Connection::RejectsUploads;
     laptop->SaveAs("Tower");
     ASSERT_TRUE(laptop->WaitsFor("_closeBtn"));
     laptop->RunFrames(90);
     laptop->Touch("_closeBtn");
     laptop->RunFrames(30);
-    laptop->Maps.State = Store::Line::Good;
+    laptop->Maps.State = FaultyMapStore::Connection::Working;
     laptop->SaveAs("Tower");
     EXPECT_TRUE(laptop->RunUntil([] { return !Editor().IsRequireSave(); }, 10));
-    EXPECT_EQ(Built(), "Castle: 0; Tower: 0; ");
+    EXPECT_EQ(ListAddedBlocks(), "Castle: 0; Tower: 0; ");
     laptop->SaveAs("Castle");
     ASSERT_TRUE(laptop->WaitsFor("_closeBtn"));
     EXPECT_EQ(laptop->Reads("_messageTxt"), "Map name already exists");
 }
 
-TEST_F(MapOnTwoMachines, IsNoOtherOfTheSameName) {
+TEST_F(MapOnTwoDevices, IsKeptApartFromAnotherMapWithTheSameName) {
     laptop->Begin("Tower");
     laptop->Build(3, 7);
     laptop.reset();
@@ -353,28 +366,28 @@ TEST_F(MapOnTwoMachines, IsNoOtherOfTheSameName) {
     laptop = Start(onLaptop);
     ASSERT_TRUE(laptop->GoesToTheLobby());
     const auto fetched = laptop->On([] {  // as the game does before a race on this map
-        const std::string here = MapUtils::MapLocalPath(kim, "Tower");
+        const std::string here = MapUtils::MapLocalPath(kimsId, "Tower");
         return MapUtils::DownloadMap(
-            MapUtils::MapRemotePath(kim, "Tower", false).Address, here, "lm", {}, false);
+            MapUtils::MapRemotePath(kimsId, "Tower", false).Address, here, "lm", {}, false);
     });
     ASSERT_TRUE(laptop->RunUntil([&] { return fetched.Done(); }, 10));
     laptop->On([] { MyMapActions::Edit({NewMap("Tower")}); });
-    laptop->EditorIsThere();
+    laptop->WaitForEditor();
     EXPECT_EQ(laptop->Reads("_txtNotice"),
         "Tower was changed on another device. This is yours; saving keeps both.");
     laptop->Save();
-    EXPECT_EQ(Built(), "Castle: 0; Tower: 1; Tower 2: 2; ");
+    EXPECT_EQ(ListAddedBlocks(), "Castle: 0; Tower: 1; Tower 2: 2; ");
 }
 
 // The save reaches the backend, but the client doesn't receive the response. The copy that it made must not
 // be made again.
-TEST_F(MapOnTwoMachines, IsCopiedOnceThoughTheSaveBreaksOff) {
+TEST_F(MapOnTwoDevices, IsCopiedOnlyOnceWhenASaveIsRepeated) {
     laptop->Edit();
     desk->Build(1, 5);
     desk->Save();
     laptop->Build(2, 7);
-    laptop->Maps.State = Store::Line::LosesAnswers;
-    laptop->Save(false);
+    laptop->Maps.State = FaultyMapStore::Connection::LosesResponses;
+    laptop->FailToSave();
     const auto arrives = desk->On([] {
         Frontend::SaveMapRequest request;
         request.set_mapname("Castle 2");
@@ -382,15 +395,15 @@ TEST_F(MapOnTwoMachines, IsCopiedOnceThoughTheSaveBreaksOff) {
         return FrontendServiceClient::Instance().Call(Calls::Map::SaveMap, request);
     });
     ASSERT_TRUE(desk->RunUntil([&] { return arrives.Done(); }, 10));
-    laptop->Maps.State = Store::Line::Good;
+    laptop->Maps.State = FaultyMapStore::Connection::Working;
     laptop->Save();
-    EXPECT_EQ(Built(), "Castle: 1; Castle 2: 2; ");
+    EXPECT_EQ(ListAddedBlocks(), "Castle: 1; Castle 2: 2; ");
     EXPECT_EQ(
         laptop->Reads("_txtNotice"), "Castle was changed on another device. Yours is saved as Castle 2.");
 }
 
 // The map list on the laptop is older than the changes made at the desk.
-TEST_F(MapOnTwoMachines, IsOnlyDeletedAsItWasSeen) {
+TEST_F(MapOnTwoDevices, IsNotDeletedIfItHasChangedSinceItWasListed) {
     laptop->Begin("Tower");
     laptop->Build(3, 7);
     laptop.reset();
@@ -406,19 +419,20 @@ TEST_F(MapOnTwoMachines, IsOnlyDeletedAsItWasSeen) {
         laptop->Touch("_closeBtn");
         laptop->RunFrames(30);
     };
-    const auto listed = [&] {
-        const auto asked = laptop->On([] { return MapListProvider::GetMyMapList({}, {}); });
-        EXPECT_TRUE(laptop->RunUntil([&] { return asked.Done(); }, 10));
-        return asked.Result();
+    const auto loadMapList = [&] {
+        const auto request = laptop->On([] { return MapListProvider::GetMyMapList({}, {}); });
+        EXPECT_TRUE(laptop->RunUntil([&] { return request.Done(); }, 10));
+        return request.Result();
     };
-    const MapList before = listed();
-    ASSERT_EQ(before.size(), 2u);
+    const MapList listedMaps = loadMapList();
+    ASSERT_EQ(listedMaps.size(), 2u);
     desk->Leave();
     desk->Begin("Tower");
     desk->Build(2, 5);
     desk->Save();
-    remove(before.front());
-    EXPECT_EQ(Built(), "Castle: 0; Tower: 1; ") << "it had only the name of what was never saved here";
+    remove(listedMaps.front());
+    EXPECT_EQ(ListAddedBlocks(), "Castle: 0; Tower: 1; ")
+        << "only the laptop's draft should be deleted, not the desk's map";
     laptop->On([] { EXPECT_FALSE(EditorFiles::HasDraft("Tower")); });
 
     const auto submitted = desk->On([] {
@@ -427,29 +441,30 @@ TEST_F(MapOnTwoMachines, IsOnlyDeletedAsItWasSeen) {
         return FrontendServiceClient::Instance().Call(Calls::Map::SubmitMap, request);
     });
     ASSERT_TRUE(desk->RunUntil([&] { return submitted.Done(); }, 10));
-    remove(before.back());
-    EXPECT_EQ(Built(), "Castle: 0; Tower: 1; ") << "others run there by now";
+    remove(listedMaps.back());
+    EXPECT_EQ(ListAddedBlocks(), "Castle: 0; Tower: 1; ") << "a published map shouldn't be deleted";
 }
 
-TEST_F(MapOnTwoMachines, EndsWithItsAccount) {
+TEST_F(MapOnTwoDevices, ClosesWhenTheAccountIsDeleted) {
     laptop->Begin("Tower");
     laptop->Build(1, 5);
     DeleteAccountAtDesk();
-    ReadsAndStartsOver("This account was deleted on another device.");
+    ExpectMessageAndNewAccount("This account was deleted on another device.");
     laptop->Begin("Tower");
 }
 
-TEST_F(MapOnTwoMachines, EndsWithItsAccountThoughTheNotificationWasMissed) {
+TEST_F(MapOnTwoDevices, ClosesAfterAMissedNotificationThatTheAccountIsDeleted) {
     laptop->Begin("Tower");
     laptop->On([] { OnlineSessionManager::Instance().DisConnectSessionStream(); });
     DeleteAccountAtDesk();
     laptop->On([] { OnlineSessionManager::Instance().ConnectSessionStream(); });
-    ReadsAndStartsOver("This device is signed in to another account now. Press Play to go on with that one.");
+    ExpectMessageAndNewAccount(
+        "This device is signed in to another account now. Press Play to go on with that one.");
 }
 
-TEST_F(MapOnTwoMachines, IsSeenSubmittedAndCopiedAsItWasSavedLast) {
-    const std::string inStore = Format("{0}/maps/uploads/{1}/Castle", accounts, kim);
-    const std::string here = Format("{0}/maps/{1}/Castle", onLaptop, kim);
+TEST_F(MapOnTwoDevices, IsShownSubmittedAndCopiedInItsLatestVersion) {
+    const std::string inStore = Format("{0}/maps/uploads/{1}/Castle", accounts, kimsId);
+    const std::string here = Format("{0}/maps/{1}/Castle", onLaptop, kimsId);
     laptop->Edit();
     laptop->Leave();
     desk->Build(3, 5);
@@ -457,7 +472,7 @@ TEST_F(MapOnTwoMachines, IsSeenSubmittedAndCopiedAsItWasSavedLast) {
     ReplaceFile(inStore + ".png", "how it looks now");
     laptop->On([] { LyrithWorldUI::Open(LyrithWorldMenu::MyMaps); });
     EXPECT_TRUE(laptop->RunUntil([&] { return ReadFile(here + ".png") == "how it looks now"; }, 10))
-        << "on its card";
+        << "the card should show the latest picture";
 
     desk->Build(1, 11);
     desk->Save();
@@ -466,7 +481,7 @@ TEST_F(MapOnTwoMachines, IsSeenSubmittedAndCopiedAsItWasSavedLast) {
     laptop->Type("Tower");
     laptop->Touch("_btnConfirm");
     ASSERT_TRUE(laptop->WaitsFor("_closeBtn"));
-    EXPECT_EQ(Built(), "Castle: 4; Tower: 4; ");
+    EXPECT_EQ(ListAddedBlocks(), "Castle: 4; Tower: 4; ");
     laptop->RunFrames(90);
     laptop->Touch("_closeBtn");
     laptop->RunFrames(30);
@@ -479,7 +494,7 @@ TEST_F(MapOnTwoMachines, IsSeenSubmittedAndCopiedAsItWasSavedLast) {
     laptop->Touch("_btnConfirm");
     ASSERT_TRUE(laptop->WaitsFor("_closeBtn"));
     EXPECT_EQ(laptop->Reads("_messageTxt"), "Your map is out. Others can run it now!");
-    EXPECT_EQ(Built(), "Castle: 5; Tower: 4; ");
+    EXPECT_EQ(ListAddedBlocks(), "Castle: 5; Tower: 4; ");
 
     desk->Build(1, 9);
     desk->Touch("_btnSave");

@@ -17,17 +17,19 @@ namespace {
 
 // Changes random words in the state of an object, as if a malicious host had sent them, and runs the change
 // callbacks.
-void BelieveALie(std::mt19937& random) {
+void CorruptRandomObject(std::mt19937& random) {
     // Includes "<" for markup, a mark for right-to-left text, and a NaN. The largest integers are left out,
     // because they only make subtractions overflow.
-    constexpr uint32_t Lies[] = {0, 1, 5, 1000, 0x40000000, 0xC0000000, 0xFFFFFFFF, '<', 0x202E, 0x7FC00000};
+    constexpr uint32_t BadValues[] = {
+        0, 1, 5, 1000, 0x40000000, 0xC0000000, 0xFFFFFFFF, '<', 0x202E, 0x7FC00000};
     std::vector<NetworkObject*> objects = LoadedScenes().GetAll<NetworkObject>(Inactive::Include);
     std::erase_if(objects, [](const NetworkObject* object) { return !object->HasRunSpawned(); });
     if (objects.empty()) return;
     NetworkObject& object = *objects[random() % objects.size()];
     const std::span<uint32_t> state = object.MutableState();
     for (uint32_t words = 1 + random() % 4; words > 0 && !state.empty(); --words)
-        state[random() % state.size()] = random() % 4 ? Lies[random() % std::size(Lies)] : uint32_t(random());
+        state[random() % state.size()] =
+            random() % 4 ? BadValues[random() % std::size(BadValues)] : uint32_t(random());
     object.RestoreState();
     if (std::vector<uint32_t> changes; object.AppendChange(changes))
         object.RunChangeCallbacks(changes.data(), changes.data() + changes.size() / 2);
@@ -35,7 +37,7 @@ void BelieveALie(std::mt19937& random) {
 
 // The guest must survive invalid names, heroes, phases, positions and numbers, and must be able to play on
 // when the host has left.
-TEST(LyingHost, HarmsNoScreen) {
+TEST(MaliciousHost, DoesntBreakTheGuest) {
     const LogSink log = ReplaceConsoleLog([](auto...) {});
     const FuzzTime time;
     for (uint32_t seed = 1; seed == 1 || !time.Over(); ++seed) {
@@ -63,14 +65,14 @@ TEST(LyingHost, HarmsNoScreen) {
             GameLauncher::Instance().FillUpWithBots();
             (*GameManager::Instance)->StartGame();
         });
-        for (int lies = 0; lies < 400; ++lies) {
+        for (int corruptions = 0; corruptions < 400; ++corruptions) {
             runBoth(1 + int(random() % 4));
-            guest.On([&random] { BelieveALie(random); });
+            guest.On([&random] { CorruptRandomObject(random); });
         }
         host.On([] { NetworkRunner::Current()->Shutdown(); });
         host.RunFrames(2);  // only two frames, because the host has no screens for the lobby
         guest.Press("<Keyboard>/enter");
-        EXPECT_TRUE(guest.WaitsFor(GamePhase::Running)) << "alone";
+        EXPECT_TRUE(guest.WaitsFor(GamePhase::Running)) << "the guest should be able to race alone";
     }
     ReplaceConsoleLog(log);
 }

@@ -13,15 +13,15 @@
 namespace Orvanta {
 
 // A player with a device and an account of their own, for whom no part of the game is closed.
-class Friend final {
+class EditorPlayer final {
 public:
-    Friend(const BackendServer& backend, const std::string& sharedMaps, std::string_view name,
+    EditorPlayer(const BackendServer& backend, const std::string& sharedMaps, std::string_view name,
         const std::string& device = FreshFolder())
         : Game(backend.Address(), backend.Certificate(), device, SceneType::LOBBY),
           _store(sharedMaps) {
         EXPECT_TRUE(Game.WaitsFor("_playerName"));
         Game.Type(std::string(name) + "\n");
-        EXPECT_TRUE(Game.WaitsFor("_btnGetReward")) << "on the first day";
+        EXPECT_TRUE(Game.WaitsFor("_btnGetReward")) << "the attendance reward should open";
         EXPECT_TRUE(Game.GoesToTheLobby());
         Game.On([this] {
             MapStore.Plug(_store);
@@ -33,10 +33,10 @@ public:
 
     // Drags across the map in the editor, from one cell to another.
     void Draw(SimulatedFinger hand, Vector2Int from, Vector2Int to) {
-        const auto at = [this](Vector2Int cell) {
+        const auto screenPointOf = [this](Vector2Int cell) {
             return Game.On([cell] { return MainCamera().ToScreen(CellArea{cell}.Middle()).xy(); });
         };
-        const Vector2 start = at(from), end = at(to);
+        const Vector2 start = screenPointOf(from), end = screenPointOf(to);
         Game.RunFrames(2);  // so that the editor has processed earlier touches
         Game.On([&] { hand.Press(start); });
         Game.RunFrames(2);
