@@ -15,9 +15,7 @@ option(SANITIZE "Build with the address and undefined-behaviour sanitizers" OFF)
 
 find_program(MOLD mold)
 if(MOLD AND NOT SANITIZE)  # mold 1.10 crashes on some code of the sanitizers
-    # By default, mold returns while a child process still has the program open. The build then sometimes fails with "Text
-    # file busy", because it runs the test programs at once to list their tests.
-    add_link_options(-fuse-ld=mold -Wl,--no-fork)
+    add_link_options(-fuse-ld=mold)
 endif()
 
 add_compile_options(-Wall -Wextra -Wpedantic -Wno-missing-field-initializers -Werror)

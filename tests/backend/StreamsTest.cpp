@@ -244,6 +244,7 @@ TEST_F(BackendStreams, NotifyEachDeviceOfChangesByOthers) {
         ping.set_type(Frontend::PING_ONLINE);
         ping.set_deviceid(player.Device);
         EXPECT_EQ(CodeOf(line.Write(ping)), StatusCode::OK);
+        player.State();  // a response to a later call: by now, the backend has opened the stream
         return line;
     };
     auto onDesk = open(desk), onLaptop = open(laptop);
