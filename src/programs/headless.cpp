@@ -95,7 +95,7 @@ void StandBy() {
         }
         int status = 0;
         waitpid(server, &status, 0);
-        // The next process would fail too.
+        // The match's process has failed, and the next one would fail for the same reason.
         if (WIFEXITED(status) && WEXITSTATUS(status)) std::exit(WEXITSTATUS(status));
         sleep(pause);
     }

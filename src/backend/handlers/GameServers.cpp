@@ -106,8 +106,8 @@ float RatingChangeOf(const Report& report, int place, int matches) {
     return RatingChange(ratings, size_t(place), matches);
 }
 
-// Applies the report to one player. Players are paid as soon as they are out. Ratings, times and missions
-// change when the race is over.
+// Applies the report to one player. Players get their rewards as soon as they are out of the race. Ratings,
+// times and missions change when the race is over.
 void ApplyReport(MatchContext& match, const Report& report, int place, Seat& seat) {
     constexpr bool hasReachedGoal = true;  // so that wins count
     const std::string& uid = report.orderedparticipants(place).uid();

@@ -98,8 +98,8 @@ void TimeAttack(Account& account, const Frontend::TimeAttackRequest& request, Re
     RequestMatch(account, player, assignment, responses);
 }
 
-// Returns whether the game server on another machine has ended or hangs. It has 4 seconds to accept the
-// match, and 8 to open the room.
+// Returns whether the game server on another machine has ended or hangs. It must accept the match within 4
+// seconds after it was assigned, and open the room within 8.
 bool HasServerFailed(const Account& account, const ArrangedMatch& match) {
     const bool isAccepted = match.Lifecycle >= orchestrator::RESERVED;
     const std::chrono::seconds timeout{isAccepted ? 8 : 4};

@@ -102,7 +102,8 @@ void RespondInvite(
 }
 const CallHandler respondInvite(Calls::Group::RespondInvite, RespondInvite);
 
-// Sends all members, the host and the map to the player, and the player to the other members.
+// Called when the player's client has connected. Sends it the party's members, host and map, and sends the
+// player's data to the other members.
 void SendPartyState(const Account& account, std::vector<Frontend::GroupStreamObject>& responses) {
     const std::string& party = account.State.currentgroupid();
     const auto own = MemberEvent(account, party, account.Id());

@@ -97,7 +97,8 @@ std::string SignIns::OwnerOf(std::string_view token) {
 
 // ----------------------------------------------------------------------------- accounts of other services
 
-// Returns the issuer of the token, which the region with the token's client id defines.
+// Returns the issuer of the region whose client id the token was issued for. Throws a Refusal if there is no
+// such region.
 static std::string IssuerOf(const IdToken& token) {
     const std::string audience = token.Audience();
     for (const auto& [name, region] : *DataManager::StageInfo)

@@ -18,8 +18,9 @@ class Http2Filter {
 public:
     Http2Filter(ClientQuotas& quotas, std::shared_ptr<ClientQuota> quota);
 
-    // The quota of the client, or of the address for which a reverse proxy on this machine made the latest
-    // call. Proxies don't mix the calls of several clients on one connection at the same time.
+    // Returns the quota of the client's IP address. If the client is a reverse proxy on this machine, that is
+    // the address for which it made its latest call. Proxies don't mix the calls of several clients on one
+    // connection at the same time.
     ClientQuota& Quota() const { return *_quota; }
 
     // Returns the bytes that gRPC can have, and removes them from `received`. An incomplete frame header or

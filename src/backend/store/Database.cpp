@@ -232,7 +232,7 @@ void Database::RestoreFromCopy() {
 // Adds the rows of another file that this database doesn't have. Returns their number.
 int64_t Database::ImportRows(const std::string& file) {
     const int64_t changesBefore = Changes();
-    // Each table, and from where to select its rows.
+    // Each table of this database, and the columns and table of the other file from which to select its rows.
     std::vector<std::pair<std::string, std::string>> selections;
     for (auto row = Run("SELECT name FROM sqlite_schema WHERE type = 'table'"); row; row.Next()) {
         const std::string table = row.Text(0);
@@ -267,7 +267,7 @@ void Database::ImportTable(sqlite3* source, const std::string& table, const std:
         for (int i = 0; i < columns; ++i)
             sqlite3_bind_value(insert.get(), i + 1, sqlite3_column_value(selected.get(), i));
         const int result = sqlite3_step(insert.get()) & 0xff;
-        // The next start tries again.
+        // The disk is full or fails. The import is rolled back, and the next start repeats it.
         if (result == SQLITE_FULL || result == SQLITE_IOERR) Fail(insert.get());
         sqlite3_reset(insert.get());
     }

@@ -49,7 +49,7 @@ private:
         Moment LastUpdate;
     };
 
-    // Limits the bytes that one address can upload in a day. What it has uploaded decreases steadily, to 0
+    // Limits the bytes that one address can upload in a day. The counted bytes decrease steadily, and reach 0
     // within a day.
     void ReserveForAddress(const Account& account, uintmax_t bytes, double maxPerDay) {
         constexpr std::chrono::duration<double> day = std::chrono::days(1);
