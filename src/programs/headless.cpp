@@ -85,7 +85,8 @@ Task<> EndIfItHangs() {
 // A game server that waits for matches of a backend runs each in a new process, so that a failed match
 // doesn't affect the next. Returns only in these child processes.
 void StandBy() {
-    constexpr unsigned pause = 2;  // seconds, so that it doesn't restart all the time without a backend
+    // Seconds, before the next process, which ends at once if there is no backend.
+    constexpr unsigned pause = 2;
     for (;;) {
         const pid_t server = fork();
         if (server < 0) throw std::runtime_error("can't start another process");
@@ -95,7 +96,8 @@ void StandBy() {
         }
         int status = 0;
         waitpid(server, &status, 0);
-        // The match's process has failed, and the next one would fail for the same reason.
+        // The process couldn't start its match, for example because of a wrong option, and the next one would
+        // fail too.
         if (WIFEXITED(status) && WEXITSTATUS(status)) std::exit(WEXITSTATUS(status));
         sleep(pause);
     }

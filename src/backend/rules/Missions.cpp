@@ -208,7 +208,8 @@ void CountRun(
 
     for (int i = 0; i < std::min(run.keys_size(), run.values_size()); ++i) {
         const commons::Mission::Type measured = run.keys(i);
-        // Clients report a win for every solo run, even if the runner hasn't reached the goal.
+        // Clients also report a win for a solo run in which the runner hasn't reached the goal. That doesn't
+        // count.
         const bool isWin = measured == commons::Mission::RoundWin || measured == commons::Mission::GameWin;
         if ((isWin && !hasReachedGoal) || !commons::Mission::Type_IsValid(measured)) continue;
         for (const commons::MissionRecord& record : run.values(i).records()) {

@@ -34,7 +34,7 @@ struct BattlePass {
     std::string SeasonId;
     BattlePassType Type{};
     int Level = 0;
-    int PassPoints = 0;  // towards the next level
+    int PassPoints = 0;  // in this season, without those that repeated rewards of the last level have cost
     int PointsInStock = 0;
     DateTime StockRefillTime;
     DateTime SeasonEndDate;

@@ -27,8 +27,9 @@ void MarkAccountUnlinked(std::string_view server, const std::string& secret);
 // Removes the linked accounts of all backends from this device, or only the one with this secret.
 void ForgetLinkedAccounts(const std::string& secret = {});
 
-// Returns the path of a damaged file once after a device account was lost because its file and the copy were
-// damaged, and else an empty text. The player has got a new account then.
+// Returns a path once after the secret of a device account was lost, because its file and the copy were
+// damaged: that of the renamed damaged file. The player has got a new account then. Otherwise returns an
+// empty text.
 std::string PopDamagedAccountFile();
 
 // Call this when a backend gets another name, so that the player keeps the account there.

@@ -19,13 +19,14 @@ public:
     bool IsComplete() const;  // also compares the checksums
     void Complete();
 
-    // Also copies the file from other content on this device if possible.
+    // Returns whether the file needn't be downloaded. If other content on this device has the same file,
+    // copies it from there.
     bool Has(const std::string& path) const;
     void Store(const std::string& path, std::string_view content);  // throws if the checksum is wrong
 
-    // The part of a file that had been received when its download was interrupted.
+    // Returns the part of a file that had been received when its download was interrupted.
     std::string ReadPartialFile(const std::string& path) const;
-    // `content` is everything that has been received so far.
+    // Stores a file that is still being downloaded. `content` is everything that has been received so far.
     void StorePartialFile(const std::string& path, std::string_view content) const;
     void DeletePartialFile(const std::string& path) const;
 

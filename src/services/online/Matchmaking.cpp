@@ -21,7 +21,7 @@ NetworkRoomInfo RoomOf(const Frontend::MatchmakeResponse& match, ModeType mode) 
         .PreferCdn = true};
 }
 
-// Ignores how the stream ends, since the match has been found.
+// Reads the stream to its end. Ignores errors, since the match has already been found.
 template <class Stream>
 Task<> Drain(Stream stream) try {
     for (;;) {
