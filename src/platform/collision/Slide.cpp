@@ -40,7 +40,8 @@ void Slide::Move(const Collider& mover, Point path) {
     if (stepHeight > 0 && staysOnGround) ClimbStep(start, path);
     if (staysOnGround && _displacement.x != start.x) FollowGround(start);
 
-    // A mover that falls between two steep slopes gets stuck. It counts as standing then.
+    // A mover that falls between two steep slopes can get stuck there. It then counts as standing on the
+    // ground.
     const bool isStuck = path.y < 0 && start.y - _displacement.y < -0.05 * path.y;
     for (const Touch& touch : _touches)
         if (isStuck && touch.normal.y > RoundingError) _flags |= CollisionFlags::Below;

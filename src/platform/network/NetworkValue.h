@@ -22,7 +22,7 @@ private:
 
 namespace detail {
 
-// True if T contains a bool: every other type keeps a byte of 2.
+// Converts bytes of 2 to T and back. Returns true if a byte changes, which only happens if T contains a bool.
 template <class T>
 constexpr bool ChangesByteOfTwo() {
     std::array<uint8_t, sizeof(T)> bytes;

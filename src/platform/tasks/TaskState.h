@@ -15,7 +15,7 @@ namespace Orvanta::detail {
 class Coroutine;
 class Group;
 
-// Runs when the state that it was added to is done.
+// A callback that runs when the TaskState to which it was added is done.
 class Continuation : public ListNode<Continuation> {
 public:
     virtual void Run() = 0;
@@ -24,8 +24,8 @@ protected:
     ~Continuation() = default;
 };
 
-// The state that a task shares with all who await it: whether it is done, and its result or error. It becomes
-// done once, when a coroutine ends, a wait is over or a TaskSource is set.
+// The state that a task shares with the coroutines that await it: whether it is done, and its result or
+// error. It becomes done once, when a coroutine ends, a wait is over or a TaskSource is set.
 class TaskState : public ListNode<TaskState> {
 public:
     uint32_t RefCount = 0;

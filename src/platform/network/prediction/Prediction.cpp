@@ -26,7 +26,7 @@ Prediction::Prediction(NetworkObject& runner, AnyMovementStep& step, SessionCloc
         if (property.By == ComputedBy::Rules) return;
         const WordKind kind = property.Numbers == ValueKind::Floats        ? WordKind::Float
                               : property.Numbers == ValueKind::Thousandths ? WordKind::Thousandths
-                                                                              : WordKind::Exact;
+                                                                           : WordKind::Exact;
         std::fill_n(_wordKinds.begin() + ptrdiff_t(offset), property.Words, kind);
     });
     _lastSnapshot = TakeSnapshot();
@@ -203,7 +203,8 @@ void Prediction::ResetTo(int tick, std::span<const uint32_t> state) {
 void Prediction::RerunTick(int tick, MovingSolids::Rewind& solids) {
     const SessionClock::TickOverride pastTick(_clock, tick);
     solids.To(tick - 1);
-    // A tick without a record ran on the authority alone: assume a step and no other changes.
+    // A tick without a record ran only on the authority. Assume that the movement step ran once, and that
+    // other code changed nothing.
     Record& record = FindOrAddRecord(tick);
     Apply(record.beforeStep);
     if (record.hasStep) _step.Step();

@@ -19,7 +19,7 @@ void InputLead::Report(int input, int lead, SessionClock& clock) {
         _smallestLead = WantedLead;
         return;
     }
-    // Follows the smallest lead of the last second or two, since later inputs will probably be as late.
+    // Remember the smallest lead for a second or two, because another input can be as late as that one.
     constexpr float recoveryPerReport = 0.05f;
     _smallestLead = std::min(float(lead), _smallestLead + recoveryPerReport);
     constexpr double speedPerTick = 0.02, maxSlowdown = 0.2, maxSpeedup = 0.05;

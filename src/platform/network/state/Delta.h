@@ -10,7 +10,8 @@ namespace Orvanta {
 // Writes the difference between two states of an object. Both have the same length, which the reader must
 // know.
 void WriteDelta(ByteWriter& to, std::span<const uint32_t> previous, std::span<const uint32_t> current);
-// Applies a delta to `words`, which must hold the state `previous` and then hold the state `current`.
+// Applies a delta to `words`. They must contain the state that was `previous` for WriteDelta, and are changed
+// to the state that was `current`.
 void ReadDelta(ByteReader& from, std::span<uint32_t> words);
 
 }  // namespace Orvanta
