@@ -236,8 +236,8 @@ bool Slide::GroundEndsAhead(Point groundNormal, Point path) {
     return !groundAhead || !IsWalkable(groundAhead.normal);
 }
 
-// Tries the move again from the height of a step. If that doesn't lead onto walkable ground, the mover stays
-// where the step has stopped it.
+// Tries the move again from the height of a step. If that leads onto walkable ground, the mover stands there,
+// otherwise it stays in front of the step.
 void Slide::ClimbStep(Point start, Point path) {
     const Point beforeStep = _displacement;
     const double wantedDistance = std::abs(path.x), walkedDistance = std::abs(beforeStep.x - start.x);

@@ -45,8 +45,8 @@ protected:
     virtual void OnDestroyed() {}
 
     // Called when another collider begins or stops to overlap a collider of this object, or of a child that
-    // doesn't belong to another ContactGroup(). A component that must react to one of these colliders alone
-    // has to be on the same object. OnTriggerStay, below, is called in each tick in between.
+    // doesn't belong to another ContactGroup(). A component that must react to only one of these colliders
+    // has to be on the same object as that collider. OnTriggerStay, below, is called in each tick in between.
     virtual void OnTriggerEnter(Collider& /*other*/) {}
     virtual void OnTriggerExit(Collider& /*other*/) {}
     // Returns the component that identifies the contact group of this one, or null if it belongs to no group.

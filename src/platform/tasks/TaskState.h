@@ -8,7 +8,7 @@
 #include "core/Ref.h"
 #include "tasks/Cancel.h"
 
-// Implementation of tasks. How to write one is in Task.h.
+// The implementation of tasks. Task.h explains how to write a task.
 
 namespace Orvanta::detail {
 

@@ -33,7 +33,7 @@ template <class Predicate>
 // as one task does; the others keep running.
 template <class... Members>
 [[nodiscard]] Task<> All(const Members&... members);
-// Returns the index of the task that ends first, or throws its error. The others keep running.
+// Returns the index of the task that ends first, or throws that task's error. The other tasks keep running.
 template <class... Members>
 [[nodiscard]] Task<size_t> FirstOf(const Members&... members);
 

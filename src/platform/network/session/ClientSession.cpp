@@ -120,7 +120,8 @@ void ClientSession::RemoveUnspawnedObjects() {
 
 // ------------------------------------------------------------------------------------------- ticks
 
-// After a stall of this client, its clock is behind the newest state, but must be ahead of it.
+// After a stall of this client, its clock is behind the newest state. This moves the clock ahead of that
+// state again.
 void ClientSession::CatchUp() {
     const int newest = _received.NewestTick();
     if (_clock.Tick() < newest) _clock.JumpTo(newest + _ticksAhead);

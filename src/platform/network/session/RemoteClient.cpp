@@ -43,7 +43,7 @@ void RemoteClient::CheckLoads(const ClientUpdate& update) const {
 void RemoteClient::StoreInputs(ClientUpdate& update, int currentTick, const InputFormat& format) {
     int tick = update.Tick - int(update.Inputs.size());
     for (NetworkInput& input : update.Inputs) {
-        if (++tick <= NewestInput) continue;
+        if (++tick <= NewestInput) continue;  // updates repeat inputs, in case a packet is lost
         if (input.IsSet && !format.Validate(input)) input.IsSet = false;
         Inputs.Store(tick, input);
     }
