@@ -85,7 +85,8 @@ Task<> EndIfItHangs() {
 // A game server that waits for matches of a backend runs each in a new process, so that a failed match
 // doesn't affect the next. Returns only in these child processes.
 void StandBy() {
-    // Seconds, before the next process, which ends at once if there is no backend.
+    // In seconds. Prevents constant restarts if each process ends at once, for example because the backend
+    // rejects it.
     constexpr unsigned pause = 2;
     for (;;) {
         const pid_t server = fork();

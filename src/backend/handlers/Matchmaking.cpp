@@ -31,8 +31,8 @@ Frontend::MatchmakeResponse ResponseFor(const orchestrator::StandbyResponse& ass
     return response;
 }
 
-// Adds the party members from the host's request who are reachable. Their devices aren't taken from the
-// request, but from what their own clients have reported.
+// Adds the party members that the host's request names, if they are reachable. Ignores the device ids in the
+// request, and uses those that the members' own clients have reported.
 void AddParty(Account& account, const Participants& participants, orchestrator::StandbyResponse& assignment) {
     const std::vector<std::string> members = MembersOf(account, account.State.currentgroupid());
     for (const Commons::MatchParticipant& requested : participants) {

@@ -138,8 +138,8 @@ SignIns::Person SignIns::VerifyPerson(const identity::SignInRequest& request) {
 }
 
 // Returns the account that is linked to this person. If there is none, returns `present`, the account that
-// the device's secret opens, unless that is linked to somebody else at the same service. Empty if a new
-// account is needed. With `mustLink`, throws a Refusal unless the result is `present`.
+// the device's secret opens, unless that is linked to another person's account at the same service. Empty if
+// a new account is needed. With `mustLink`, throws a Refusal unless the result is `present`.
 std::string SignIns::FindOwner(const Person& person, const std::string& present, bool mustLink) {
     std::string owner =
         _store

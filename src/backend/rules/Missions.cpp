@@ -15,8 +15,8 @@ namespace {
 
 using Missions = google::protobuf::RepeatedPtrField<commons::DailyMission>;
 
-// Returns whether the mission's reward is this number of battle pass points. The screens show the same number
-// for all missions of a kind.
+// Returns whether the mission's rewards include exactly this number of battle pass points. The screens show
+// the same number for all missions of a kind.
 bool GivesPassPoints(const MissionData& mission, int passPoints) {
     return std::any_of(
         mission.RewardIds.begin(), mission.RewardIds.end(), [passPoints](const std::string& id) {

@@ -52,7 +52,8 @@ public:
 
     // Must be called before matches can be started.
     void ConfigureGameServers(GameServers::Settings settings);
-    // Returns the ports at which game servers that were started before expect the backend.
+    // Returns the ports at which the game servers of running matches expect the backend. Earlier backend
+    // processes may have used other ports than this one.
     std::vector<int> ExpectedPorts();
 
 private:

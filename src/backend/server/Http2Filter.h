@@ -27,7 +27,8 @@ public:
     // HEADERS frame stays there. Throws if the client sends what the game never does, or if its incomplete
     // messages exceed its quota of memory.
     std::string Filter(std::string& received);
-    // Reads what gRPC sends, to learn which calls have ended: gRPC ignores further messages of those.
+    // Must get all data that gRPC sends to the client. It shows which calls have ended. Filter no longer
+    // checks the messages of these calls, because gRPC ignores them.
     void TrackResponses(std::string_view sent);
 
 private:

@@ -112,8 +112,8 @@ void Database::Execute(const std::string& sql) {
 
 // -------------------------------------------------------------------------------------- damaged files
 
-// One damaged page can lock a player out, so this checks all of them. It also parses every account, because
-// SQLite doesn't detect changed bytes within a value.
+// Returns whether the file has no damage. Checks all pages, because a single damaged one can make an account
+// unusable. Also parses every account, because SQLite doesn't detect changed bytes within a value.
 bool Database::IsIntact() {
     try {
         if (Run("PRAGMA quick_check(1)").Text(0) != "ok") return false;

@@ -59,8 +59,8 @@ public:
 
     // Returns the headers that authenticate the player's calls. Renews the token first if it is old.
     Task<CallHeaders> EnsureValidToken();
-    // Makes the next call renew the token first, which also updates LinkedEmail. Call it when another client
-    // of the player has linked the account.
+    // Makes the next call renew the token first, which also updates LinkedEmail. Call it when the token may
+    // be invalid, or when another client of the player has linked the account.
     void OutdateToken() { _lastTokenRefreshTime = {}; }
     // Returns a token that SignOut cancels.
     CancelToken WhileSignedIn() const { return _session.Token(); }

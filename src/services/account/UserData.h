@@ -107,8 +107,9 @@ struct MyRoom {
 
 // --- the account
 
-// The player's account, as the backend last sent it. Each new one replaces it in the UserDataManager, so
-// don't keep pointers into it, and update screens on UserDataSyncEvent.
+// The player's account, as the backend last sent it. Whenever the backend sends the account again, the
+// UserData in the UserDataManager is replaced. So don't keep pointers into it, and update screens on
+// UserDataSyncEvent.
 struct UserData {
     struct HeroData {
         int HeroId = 0;

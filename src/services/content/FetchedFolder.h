@@ -7,10 +7,10 @@
 
 namespace Orvanta {
 
-// The downloaded files of a catalogue. They are collected in a temporary folder, which is renamed when it is
-// complete, so that no game ever uses a mixture of versions or half a file. Files that are already on this
-// device, in another server's content or in the game's own, aren't downloaded again. Several games can
-// download the same catalogue at the same time.
+// The downloaded files of a catalogue. The files are collected in a temporary folder, which gets its final
+// name only when it is complete. So the game never uses incomplete files or a mixture of versions. Files that
+// are already on this device, in another server's content or in the game's own, aren't downloaded again.
+// Several games can download the same catalogue at the same time.
 class FetchedFolder {
 public:
     explicit FetchedFolder(Catalogue catalogue);

@@ -123,7 +123,7 @@ void ReserveMapSpace(const Account& account, const std::string& file, uintmax_t 
     const SupplyConsts& rules = *DataManager::SupplyConsts;
     const bool isNew = !FileExists(file);
     const uintmax_t oldSize = isNew ? 0 : fs::file_size(file);
-    // Clients on this machine have no limit on bytes.
+    // Clients on this machine can store any number of bytes.
     const bool isLocal = account.Address == LoopbackAddress;
     const uintmax_t growth = isLocal || bytes < oldSize ? 0 : bytes - oldSize;
 
