@@ -37,7 +37,8 @@ void NetworkTransform::Teleport(Vector3 position) {
     _teleportTick = Runner().Tick();
 }
 
-// After a teleport in a collision callback, colliders at the new position are only reported in the next tick.
+// After a teleport in a collision callback, colliders at the new position are only reported in the next tick,
+// so that tick counts as well.
 bool NetworkTransform::HasJustArrived() const {
     return Runner().Tick() <= _teleportTick + 1;
 }

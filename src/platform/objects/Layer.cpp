@@ -11,8 +11,8 @@ namespace Orvanta {
 
 namespace {
 
-// The names of all layers, and for each layer the ones that it collides with. The file lists only the layers
-// with which it doesn't collide.
+// The names of all layers, and the layers with which each of them collides. For each layer, the file lists
+// only those with which it doesn't collide.
 struct CollisionLayers {
     static constexpr AssetSource Source{.Extension = ".json"};
     static CollisionLayers FromFile(const AssetFile& file);

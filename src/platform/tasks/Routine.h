@@ -4,10 +4,10 @@
 
 namespace Orvanta {
 
-// A task that stops automatically when the component whose member function it is gets destroyed, or when the
-// task or routine that awaits it ends. Stop does the same at any time. A routine stops at its current wait:
-// its local variables are destroyed, but nothing is thrown in it. If another coroutine still awaits the
-// routine, Cancelled is thrown there.
+// A task that belongs to a component, as one of its member functions. It stops automatically when the
+// component is destroyed, or when the task or routine that awaits it ends. Stop() stops it at any time. A
+// routine stops at its current wait: its local variables are destroyed, but nothing is thrown in it. If
+// another coroutine still awaits the routine, Cancelled is thrown there.
 //
 //     Routine RankStar::Blink() {
 //         for (;;) {

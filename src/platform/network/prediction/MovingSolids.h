@@ -12,9 +12,9 @@ namespace Orvanta {
 
 class Collider;
 
-// The moving platforms and blocks on which runners can stand, with their poses in the last ticks. Each is
-// added once, and removed automatically when it is destroyed. Its child "Model" is what players see, and is
-// interpolated between two ticks.
+// The moving platforms and blocks on which runners can stand, with their poses in the last ticks. Call Add
+// once for each solid; destroyed solids are removed automatically. Players see the child "Model" of a solid,
+// whose position is interpolated between two ticks.
 class MovingSolids {
 public:
     static constexpr int RecordedTicks = 64;
