@@ -115,7 +115,7 @@ void Serve(const std::vector<std::string>& arguments) {
     RunUntilQuit();
 }
 
-// Prints only the problems of the content, one per line.
+// Prints the problems of the content, one per line, and nothing else.
 void PrintContentProblems(bool isOpenToOthers) {
     ReplaceConsoleLog([](LogLevel, std::string_view) {});
     try {

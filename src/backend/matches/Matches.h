@@ -29,7 +29,7 @@ std::optional<ArrangedMatch> FindRequestedMatch(const Account& account);
 
 // Returns the match that the host of the player's party has found.
 std::optional<ArrangedMatch> FindPartyMatch(const Account& account);
-// Called for the host; makes FindPartyMatch return the host's latest match.
+// Called for the host of a party. From then on, FindPartyMatch returns the host's latest match.
 void SetPartyMatch(const Account& account);
 void ClearPartyMatch(const std::string& party);
 

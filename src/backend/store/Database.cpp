@@ -174,7 +174,8 @@ static bool RunInBackground(
     return true;
 }
 
-// If another copy is being made, the next commit tries again.
+// Starts to make a new copy if RenewCopy has deleted the old one. If another copy is still being made, the
+// next commit tries again.
 void Database::MakeCopyIfMissing() {
     if (!_isCopyMissing) return;
     const auto copy = [](sqlite3* file, const std::string& path) { CopyDatabase(file, path + copySuffix); };

@@ -25,8 +25,8 @@ public:
     // Set while a player signs in at the title with an external account. If the game ends meanwhile, the next
     // title signs that account out: its player may have left, and nothing would show that it is still open.
     static constexpr std::string_view SigningIn = "SigningIn";
-    // Waits until the last solo run has been reported to the backend, or couldn't be. Then the account
-    // contains its rewards.
+    // Waits until the report of the last solo run to the backend has succeeded or failed. If it has
+    // succeeded, the account then contains the run's rewards.
     static Task<> WaitForLastReport();
     // Returns how many lives the last solo run has won. Clearing a map of an endless run wins one, unless the
     // player has already cleared it in another window of the game.

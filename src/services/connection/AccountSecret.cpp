@@ -95,8 +95,8 @@ void StoreLinkedAccount(std::string_view server, const std::string& secret) {
     ReplaceFile(file, secret, 0600);
 }
 
-// Renames the file `from` if it has this secret and if there is no file `to`. Otherwise does nothing, because
-// another game has changed the files meanwhile.
+// Renames the file `from` if it has this secret and if there is no file `to`. Otherwise does nothing: the
+// account is already stored there, or another game has changed the files meanwhile.
 static void RenameIfUnchanged(const std::string& secret, const std::string& from, const std::string& to) {
     const FolderLock lock(DataFolder());
     if (FileExists(to) || ReadIfIntact(from, secret.size()) != secret) return;

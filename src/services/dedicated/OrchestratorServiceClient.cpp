@@ -239,7 +239,7 @@ Task<bool> OrchestratorServiceClient::IsBackendReachable() const {
 // --------------------------------------------------------------------------------------------- the lifecycle
 
 void OrchestratorServiceClient::Update(DedicatedServerLifecycle lifecycle) {
-    // The server has ended; later changes come from its closing session.
+    // The server has already reported its end. Later changes only come from the session that is being closed.
     if (!_updates.empty() && IsFinal(_updates.back())) return;
     DebugPrint::Log("OrchestratorServiceClient", "Updating lifecycle: {0}", lifecycle);
     _updates.push_back(Orchestrator::DedicatedServerLifecycle(lifecycle));
@@ -317,7 +317,7 @@ Task<GameServerInterface::Results> OrchestratorServiceClient::ReportResult(
     co_return results;
 }
 
-// Repeats the call until the backend can be reached.
+// Reports the result. Repeats the call until the backend can be reached.
 Task<Orchestrator::ReportMatchResultResponse> OrchestratorServiceClient::SendResult(
     Orchestrator::ReportMatchResultRequest report) {
     for (;;) {

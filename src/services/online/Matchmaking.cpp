@@ -32,7 +32,7 @@ Task<> Drain(Stream stream) try {
 } catch (const RpcError&) {
 }
 
-// Ignores errors: the next read reports them.
+// Sends the request. Ignores errors, because the next read from the stream reports them.
 template <class Stream, class Request>
 Task<> Send(Stream stream, Request request) {
     try {
