@@ -83,7 +83,7 @@ void FindDifferentPlaceholders(Problems& problems) {
         const auto expected = PlaceholdersAndMarkup(texts->Cell(row, firstLanguage));
         for (size_t language = firstLanguage + 1; language < texts->Columns(); ++language)
             if (PlaceholdersAndMarkup(texts->Cell(row, language)) != expected)
-                problems.push_back(Format("{0}: its places for values and its marks aren't those of {1}",
+                problems.push_back(Format("{0}: its placeholders or its markup differ from those of {1}",
                     texts->Location(row, language), texts->Name(firstLanguage)));
     }
 }

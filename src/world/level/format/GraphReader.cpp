@@ -41,7 +41,8 @@ private:
         int32_t Length = 0;                // the number of items
     };
 
-    // Calls `read` at the position of the object, and then continues at the current position.
+    // Calls `read` while _reader is at the content of the object, and then moves _reader back to where it
+    // was.
     template <class Action>
     void ReadAt(const Object& object, Action read) {
         const ByteReader previousReader = _reader;
