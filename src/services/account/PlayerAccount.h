@@ -19,8 +19,8 @@ public:
     // The preference that is set once the player has seen the title, or has signed out.
     static constexpr std::string_view LaunchedOnce = "LaunchedOnce";
     static bool MarkTitleSeen();  // sets LaunchedOnce; returns whether it was missing
-    // Returns whether the player has signed out. Matches don't sign in by themselves then, because the player
-    // does that at the title.
+    // Returns whether the player has seen the title, but isn't signed in any more or yet. Matches don't sign
+    // in by themselves then, because the player does that at the title.
     static bool HasSignedOut();
     // Set while a player signs in at the title with an external account. If the game ends meanwhile, the next
     // title signs that account out: its player may have left, and nothing would show that it is still open.

@@ -74,8 +74,8 @@ Task<> AssetManager::UseServerContent(std::string name, ContentFetcher server, P
     const Catalogue catalogue = co_await catalogueDownload;
     const auto folder = std::make_shared<FetchedFolder>(catalogue);
     if (!folder->IsComplete()) {
-        // Deletes old unfinished downloads. They would fill the disk if the server's content changes again
-        // and again.
+        // Limits the space of earlier downloads, including unfinished ones. They would fill the disk if the
+        // server's content changes again and again.
         folder->DeleteOthers();
         RequireAcceptableSize(catalogue);
         const Task<> download = DownloadMissingFiles(folder, server, catalogue, std::move(progress));

@@ -28,7 +28,7 @@ public:
     bool UseStoredContent(const std::string& name);
     void UseOwnContent();
     // Returns whether the server has changed its content since UseServerContent. Returns false if the server
-    // can't be reached, or if the game doesn't use a server's content.
+    // can't be reached, or if the current content wasn't loaded with UseServerContent.
     Task<bool> HasChanged() const;
 
 private:
