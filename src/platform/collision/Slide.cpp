@@ -121,7 +121,7 @@ bool Slide::TakeShortestWayOut(const std::vector<Point>& directions, double maxL
     Point wayOut;
     for (const Point direction : directions) {
         const double length = LengthOfWayOut(direction, maxLength);
-        // A way up, which is the first direction, counts as half as long as it is. So a mover inside the
+        // Treat the way up, which is the first direction, as if it were half as long. So a mover inside the
         // ground comes out at the top and not below the level.
         const double weight = direction == directions[0] ? 0.5 : 1;
         if (length >= maxLength || length * weight >= shortest || PassesThroughSolid(direction * length))

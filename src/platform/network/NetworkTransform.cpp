@@ -37,8 +37,8 @@ void NetworkTransform::Teleport(Vector3 position) {
     _teleportTick = Runner().Tick();
 }
 
-// After a teleport in a collision callback, colliders at the new position are only reported in the next tick,
-// so that tick counts as well.
+// Also true in the tick after a teleport: if a collision callback has teleported the object, contacts at the
+// new position only begin in that tick.
 bool NetworkTransform::HasJustArrived() const {
     return Runner().Tick() <= _teleportTick + 1;
 }

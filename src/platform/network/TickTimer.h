@@ -27,8 +27,8 @@ struct TickTimer {
 
 // Returns the number of ticks in a time, rounded up.
 int TicksIn(float seconds);
-// Returns the tick that is this many seconds ahead, for deadlines without a TickTimer: at tick 100, 0.05
-// seconds ahead is tick 103.
+// Returns the tick that is this many seconds ahead: AfterSeconds(0.05f) is 103 at tick 100. For deadlines
+// without a TickTimer.
 int AfterSeconds(float seconds);
 float SecondsSince(int tick);  // negative for a future tick; safe for any value that a hostile host may send
 

@@ -55,7 +55,8 @@ public:
     CancelToken Token() const { return CancelToken(_state); }
     bool IsCancelled() const { return !_state || _state->Cancelled; }
     void Cancel();
-    // Replaces the state without cancelling it: waits that have the old token can no longer be cancelled.
+    // Gives the source a new token without cancelling the old one. Waits that have the old token can no
+    // longer be cancelled.
     void Detach() { _state = detail::IntrusivePtr(new detail::CancelState); }
 
 private:

@@ -102,7 +102,7 @@ public:
     // Destroys the coroutine's frame at its current wait, or at its next one if it is running. Nothing is
     // thrown in the coroutine; those that await it get Cancelled.
     void Stop();
-    // Destroys the frame without running continuations.
+    // Destroys the coroutine's frame without running the continuations.
     void Discard() { _frame.destroy(); }
 
     void WaitFor(TaskState& state, Continuation& then);

@@ -69,7 +69,7 @@ private:
     Predicate _predicate;
 };
 
-// Done when enough of its members are, or when one has failed.
+// A wait for several tasks. It is done when the needed number of them is done, or when one has failed.
 class Group final : public TaskStateOf<size_t> {
 public:
     void Join(const AnyTask& task) { _members.emplace_back(*this, _members.size(), task._state); }

@@ -19,7 +19,7 @@ struct Camera {
     static constexpr float Aspect = Screen.x / Screen.y;
 
     // Convert between points in the world and points on the screen. The z of a screen point is its distance
-    // in front of the camera, which is negative behind the camera.
+    // in front of the camera. Points behind the camera have a negative z.
     Vector3 ToScreen(Vector3 world) const;
     Vector3 ToWorld(Vector3 screenPoint) const;
     // Like ToScreen, but x and y are shares of the screen: (0.5, 0.5) is its centre.

@@ -62,7 +62,8 @@ private:
         double end = std::numeric_limits<double>::infinity();
         Point normal;
 
-        // Clip the path to the part between two parallel lines, or behind one line.
+        // ClipToStrip clips the path to the part between two parallel lines, ClipToHalfPlane to the part
+        // behind one line.
         void ClipToStrip(double near, double far, double speed, Point axis);
         void ClipToHalfPlane(double line, double speed, Point side);
         bool IsEmpty(double until) const { return begin > end || end < 0 || begin > until; }

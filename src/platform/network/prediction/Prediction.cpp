@@ -161,7 +161,8 @@ void Prediction::AdoptRules(int tick, std::span<const uint32_t> state) {
     }
 }
 
-// Corrects a word from `tick` on, up to the tick in which this client changed it again.
+// Corrects one word of the state in the records from `tick` on, up to the tick in which this client changed
+// the word again.
 void Prediction::AdoptWord(size_t index, int tick, uint32_t predicted, uint32_t correct) {
     for (int later = tick; later <= _clock.Tick(); ++later) {
         Record* record = FindRecord(later);

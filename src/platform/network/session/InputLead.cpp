@@ -6,7 +6,8 @@ namespace Orvanta {
 
 void InputLead::Report(int input, int lead, SessionClock& clock) {
     if (input <= _lastInput) return;
-    // A report covers all inputs since the previous one. Ignore it if some were sent before the jump.
+    // A report covers all inputs since the previous report. Ignore it if some of these inputs were sent
+    // before the clock's last jump.
     const bool includesInputsBeforeJump = _lastInput <= _jumpedTo;
     _lastInput = input;
     if (includesInputsBeforeJump) return;

@@ -27,7 +27,7 @@ void InterpolationClock::Advance(double ticks) {
     // If there are no newer states, the clock stops. From then on it stays further behind.
     const double previousTick = _tick;
     _tick = std::min(_tick + ticks * _speed, double(_newestTick));
-    // Relative to the delayed clock, all states arrive that much earlier.
+    // Compared with the delayed clock, all states arrive earlier by that time.
     _smallestTicksLeft += ticks - (_tick - previousTick);
 }
 
