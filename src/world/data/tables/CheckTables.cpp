@@ -40,7 +40,8 @@ CheckedTable CheckCells(const AnyTable& table, Problems& problems) {
     return checked;
 }
 
-// Only for tables without keys. In other tables, a duplicate key is already reported when they are read.
+// Checks only the tables without keys. In the others, a duplicate key is already reported when the table is
+// read.
 void FindDuplicateRows(const std::vector<CheckedTable>& tables, Problems& problems) {
     for (const CheckedTable& table : tables) {
         if (!table.Keys.empty()) continue;

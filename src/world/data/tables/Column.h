@@ -60,8 +60,8 @@ public:
         column._listSize = count;
         return column;
     }
-    // Numbers may be negative. In other columns they may not, unless the column has a negative default or
-    // contains keys.
+    // Allows negative numbers. Without this, they are only allowed if the column contains keys or has a
+    // negative default.
     constexpr Column Signed() const {
         Column column = *this;
         column._isSigned = true;

@@ -84,7 +84,8 @@ EditResult CheckDestination(
     return EditResult::Done;
 }
 
-// Doesn't consider that the copies may replace something, which would reduce the numbers.
+// Checks whether the copies exceed the limits of the map. Content that the copies will replace is counted
+// too.
 EditResult CheckCounts(const EditedMap& map, const MovedContent& copies) {
     const auto& config = *DataManager::GameConfig;
     const auto count = [&copies](InteractionType type) {

@@ -222,8 +222,8 @@ private:
         }
     }
 
-    // Reads an object that is written where it is used, instead of a reference to it. Calls `read` at the
-    // position of its content.
+    // Reads an object that is written where it is used, instead of a reference to it. Calls `read` while
+    // _reader is at the content of this object.
     template <class Action>
     void ReadInlineObject(GraphRecord record, Action read) {
         constexpr int maxDepth = 16;
