@@ -102,8 +102,8 @@ private:
         _listener.Start(std::move(acceptor));
     }
 
-    // Limits idle connections, memory and concurrent calls. A running game always has one connection, with
-    // its session stream open.
+    // Limits idle connections, memory and concurrent calls. A signed-in player's connection doesn't count as
+    // idle, because the session stream is open on it.
     static void SetLimits(grpc::ServerBuilder& builder) {
         constexpr size_t memoryLimit = 200 << 20;  // bytes
         // In milliseconds.

@@ -19,7 +19,7 @@ class BackendServer {
 public:
     struct Settings {
         std::string Folder;
-        int Port = 0;  // 0: any free port
+        int Port = 0;  // 0: the backend chooses a free port
         // The IP address at which other machines reach this one, "192.168.0.7". Empty to accept only clients
         // on this machine.
         std::string OpenAt;

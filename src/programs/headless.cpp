@@ -85,7 +85,9 @@ Task<> EndIfItHangs() {
 // A game server that waits for matches of a backend runs each in a new process, so that a failed match
 // doesn't affect the next. Returns only in these child processes.
 void StandBy() {
-    constexpr unsigned pause = 2;  // seconds, so that it doesn't restart all the time without a backend
+    // In seconds. Prevents constant restarts if each process ends at once, for example because the backend
+    // rejects it.
+    constexpr unsigned pause = 2;
     for (;;) {
         const pid_t server = fork();
         if (server < 0) throw std::runtime_error("can't start another process");
@@ -95,7 +97,8 @@ void StandBy() {
         }
         int status = 0;
         waitpid(server, &status, 0);
-        // The next process would fail too.
+        // The process couldn't start its match, for example because of a wrong option, and the next one would
+        // fail too.
         if (WIFEXITED(status) && WEXITSTATUS(status)) std::exit(WEXITSTATUS(status));
         sleep(pause);
     }
@@ -112,7 +115,7 @@ void Serve(const std::vector<std::string>& arguments) {
     RunUntilQuit();
 }
 
-// Prints only the problems of the content, one per line.
+// Prints the problems of the content, one per line, and nothing else.
 void PrintContentProblems(bool isOpenToOthers) {
     ReplaceConsoleLog([](LogLevel, std::string_view) {});
     try {

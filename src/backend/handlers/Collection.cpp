@@ -40,8 +40,8 @@ void SelectHero(Account& account, const Frontend::SelectHeroRequest& request, Fr
 }
 const CallHandler selectHero(Calls::Hero::SelectHero, SelectHero);
 
-// GiveRunnerCards unlocks a runner automatically with the last card. This call is needed only if the runner
-// became cheaper after that.
+// GiveRunnerCards unlocks a runner automatically with the last card. This call is needed only if the runner's
+// price has dropped since the player got the cards.
 void UnlockHero(Account& account, const Frontend::UnlockHeroRequest& request, Frontend::UnlockHeroResponse&) {
     const Commons::HeroEntry* runner = FindRunner(account.State, request.heroid());
     constexpr int noCards = 0;  // only checks whether there are enough

@@ -13,7 +13,8 @@
 #include "server/MatchHandler.h"
 #include "store/Database.h"
 
-// The calls of game servers. Only their reports pay for a matched race, and each player is paid once.
+// Handles the calls of game servers. Players get the rewards of a matched race through the report of its game
+// server, and only once.
 
 namespace Orvanta::Backend {
 namespace {
@@ -25,8 +26,8 @@ Orchestrator::StandbyResponse AssignmentOf(const MatchContext& match) {
     return assignment;
 }
 
-// Ignores steps back: game servers report READY before they know their match, and PENDING when its session
-// ends, before they report the result.
+// Stores how far the game server is, but never goes back to an earlier state: game servers report READY
+// before they know their match, and PENDING when its session ends, before they report the result.
 void AdvanceLifecycle(const MatchContext& match, Orchestrator::DedicatedServerLifecycle lifecycle) {
     match.Store.Run("UPDATE match SET lifecycle = ?1 WHERE number = ?2 AND lifecycle < min(?1, ?3)",
         int(lifecycle), match.Number, int(Orchestrator::TERMINATED));
@@ -106,8 +107,8 @@ float RatingChangeOf(const Report& report, int place, int matches) {
     return RatingChange(ratings, size_t(place), matches);
 }
 
-// Applies the report to one player. Players are paid as soon as they are out. Ratings, times and missions
-// change when the race is over.
+// Applies the report to one player. Players get their rewards as soon as they are out of the race. Ratings,
+// times and missions change when the race is over.
 void ApplyReport(MatchContext& match, const Report& report, int place, Seat& seat) {
     constexpr bool hasReachedGoal = true;  // so that wins count
     const std::string& uid = report.orderedparticipants(place).uid();

@@ -7,7 +7,7 @@
 namespace Orvanta::Backend {
 namespace {
 
-// Ignores ids of letters that have expired meanwhile.
+// Calls `change` for each letter with one of these ids. Ignores ids of letters that have expired.
 template <class Ids, class Change>
 void ForEachLetter(Account& account, const Ids& ids, const Change& change) {
     for (Commons::Mail& mail : *account.State.mutable_mailbox())

@@ -63,7 +63,7 @@ void Sort(MapList& maps, const MapOrder& order) {
         std::ranges::stable_sort(maps, std::less(), valueOf);
 }
 
-// Returns the game's own race maps with their counts.
+// Returns the game's own race maps, with the numbers of runs and likes of each.
 MapList OfficialMaps(const Account& account) {
     MapList maps = OfficialRaceMaps();
     for (Commons::MapEntry& map : maps) AddCounts(account, map);
@@ -81,8 +81,8 @@ void AddPublished(
     }
 }
 
-// Returns the game's own maps and published maps of players: those of one creator, or else the first ones in
-// this order.
+// Returns the game's own maps and published maps of players. If the request names a creator, these are all
+// maps of that player, and otherwise the first MaxListed maps in this order.
 template <class Request>
 MapList CommunityMaps(const Account& account, const Request& request, const MapOrder& order) {
     auto mode = EnumFromName<ModeType>(request.mapmode());
@@ -107,7 +107,7 @@ void FillPage(MapList maps, const Request& request, Response& response) {
 void ListCommunityMaps(Account& account, const Frontend::ListCommunityMapsRequest& request,
     Frontend::ListCommunityMapsResponse& response) {
     MapList maps = CommunityMaps(account, request, OrderOf(request));
-    // Clients find the player's favourites in this list.
+    // Clients look for the player's favourite maps in this list.
     AddPublished(account, account.State.favoritemaps(), maps);
     FillPage(std::move(maps), request, response);
 }

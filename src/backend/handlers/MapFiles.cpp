@@ -83,9 +83,9 @@ void LimitAgreements(const std::string& file, size_t bytes) {
     if (!FileExists(file) && existing.size() >= maxFiles) DeleteFile(PathIn(folder, existing.front()));
 }
 
-// Throws a Refusal if the upload would replace a version of the map that the client doesn't know. Files
-// without a map are left over from a failed save. These can always be replaced, or the map's name couldn't be
-// used again.
+// Throws a Refusal if the upload would replace a version of the map that the client doesn't know. A file that
+// belongs to no saved map is left over from a failed save. It can always be replaced, because otherwise the
+// player couldn't use its name for a map any more.
 void RequireKnownVersion(const Account& account, const Request& request, const std::string& file) {
     if (!request.has_if_match() || !FileExists(file)) return;
     if (!FindUserMap(account, Format("{0}-{1}", account.Id(), NameOfFile(file)))) return;
@@ -98,7 +98,8 @@ void Upload(Account& account, const Request& request, Response&) {
     const std::string file = PathOfFile(request, isAgreement ? agreements : maps);
     RequireOwner(account, request);
     RequireKnownVersion(account, request, file);
-    // On a full disk, no account could change any more. So uploads from other machines leave some space.
+    // On a full disk, the backend couldn't save accounts any more. So uploads from other machines must leave
+    // some space.
     constexpr uintmax_t reservedSpace = 1 << 30;
     if (account.Address != LoopbackAddress &&
         std::filesystem::space(*BackendFolder).available < reservedSpace)

@@ -31,8 +31,8 @@ Frontend::MatchmakeResponse ResponseFor(const orchestrator::StandbyResponse& ass
     return response;
 }
 
-// Adds the party members from the host's request who are reachable. Their devices aren't taken from the
-// request, but from what their own clients have reported.
+// Adds the party members that the host's request names, if they are reachable. Ignores the device ids in the
+// request, and uses those that the members' own clients have reported.
 void AddParty(Account& account, const Participants& participants, orchestrator::StandbyResponse& assignment) {
     const std::vector<std::string> members = MembersOf(account, account.State.currentgroupid());
     for (const Commons::MatchParticipant& requested : participants) {
@@ -98,8 +98,8 @@ void TimeAttack(Account& account, const Frontend::TimeAttackRequest& request, Re
     RequestMatch(account, player, assignment, responses);
 }
 
-// Returns whether the game server on another machine has ended or hangs. It has 4 seconds to accept the
-// match, and 8 to open the room.
+// Returns whether the game server on another machine has ended or hangs. It must accept the match within 4
+// seconds after it was assigned, and open the room within 8.
 bool HasServerFailed(const Account& account, const ArrangedMatch& match) {
     const bool isAccepted = match.Lifecycle >= orchestrator::RESERVED;
     const std::chrono::seconds timeout{isAccepted ? 8 : 4};

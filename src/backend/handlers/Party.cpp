@@ -102,7 +102,8 @@ void RespondInvite(
 }
 const CallHandler respondInvite(Calls::Group::RespondInvite, RespondInvite);
 
-// Sends all members, the host and the map to the player, and the player to the other members.
+// Called when the player's client has connected. Sends it the party's members, host and map, and sends the
+// player's data to the other members.
 void SendPartyState(const Account& account, std::vector<Frontend::GroupStreamObject>& responses) {
     const std::string& party = account.State.currentgroupid();
     const auto own = MemberEvent(account, party, account.Id());
@@ -129,8 +130,9 @@ std::string AddressOf(const Account& account) {
     return account.Address == LoopbackAddress ? GameServers::OfBackend->Host() : account.Address;
 }
 
-// Marks the player as playing. If that is the host, tells all members to start. `port` is set if the host's
-// client runs the race. Its IP address is that of the connection, because a client could name any other.
+// Marks the player as playing. If the player is the host, tells all members to start the race. `port` is set
+// if the host's client runs the race itself. The members get the IP address from which that client is
+// connected, because a client could name any other address.
 void StartPlaying(const Account& account, const std::string& port) {
     const std::string& party = account.State.currentgroupid();
     // The host pressed Play twice, and the race is starting already.

@@ -12,7 +12,7 @@
 namespace Orvanta::Backend {
 namespace {
 
-// CallHandler adds the account's state to the response.
+// Does nothing itself, because CallHandler adds the account's state to the response.
 void Sync(Account&, const Frontend::SyncRequest&, Frontend::SyncResponse&) {}
 const CallHandler sync(Calls::Sync::Sync, Sync);
 

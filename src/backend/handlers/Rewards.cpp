@@ -41,8 +41,8 @@ void ClaimRewards(Account& account, const Frontend::ClaimRewardsRequest& request
 }
 const CallHandler claimRewards(Calls::Reward::ClaimRewards, ClaimRewards);
 
-// Returns the player's latest matched race. Throws a Refusal if the player already has its box. Boxes of
-// earlier races can't be claimed any more.
+// Returns the player's latest matched race. Throws a Refusal if there is none, or if the player has already
+// claimed its box. Boxes of earlier races can't be claimed any more.
 int64_t MatchWithUnclaimedBox(const Account& account) {
     const auto match = account.Store.Run(
         "SELECT match, boxes FROM place WHERE owner = ? AND paid = 1 ORDER BY match DESC LIMIT 1",

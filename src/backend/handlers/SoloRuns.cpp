@@ -28,7 +28,7 @@ void PuzzleRespawn(
     const int lives = CountOf(account.State, type, "LifeCount");
     if (lives <= 0) throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player has no life left");
     SetCount(account.State, type, "LifeCount", lives - 1);
-    claims.erase(freeTry);  // the next first spawn belongs to the try that has just been paid for
+    claims.erase(freeTry);  // this life also pays for the first spawn if a new run starts now
 }
 const CallHandler puzzleRespawn(Calls::Puzzle::PuzzleRespawn, PuzzleRespawn);
 

@@ -34,8 +34,8 @@ std::string IdToken::Audience() const {
     return single.is_string() ? single.get<std::string>() : "";
 }
 
-// Accepts only RS256. The token names the algorithm itself, and there are some with which anybody could sign
-// with the public key, or omit the signature.
+// Accepts only the algorithm RS256. The token itself names its algorithm, so an attacker could otherwise
+// choose "none", which needs no signature, or one that uses the public key as a shared secret.
 bool IdToken::IsSignedWith(const std::string& key) const {
     if (Header(CJOSE_HDR_ALG) != CJOSE_HDR_ALG_RS256) return false;
     const std::unique_ptr<cjose_jwk_t, bool (*)(cjose_jwk_t*)> publicKey(

@@ -97,7 +97,8 @@ std::string SignIns::OwnerOf(std::string_view token) {
 
 // ----------------------------------------------------------------------------- accounts of other services
 
-// Returns the issuer of the token, which the region with the token's client id defines.
+// Returns the issuer of the region whose client id the token was issued for. Throws a Refusal if there is no
+// such region.
 static std::string IssuerOf(const IdToken& token) {
     const std::string audience = token.Audience();
     for (const auto& [name, region] : *DataManager::StageInfo)
@@ -137,8 +138,8 @@ SignIns::Person SignIns::VerifyPerson(const identity::SignInRequest& request) {
 }
 
 // Returns the account that is linked to this person. If there is none, returns `present`, the account that
-// the device's secret opens, unless that is linked to somebody else at the same service. Empty if a new
-// account is needed. With `mustLink`, throws a Refusal unless the result is `present`.
+// the device's secret opens, unless that is linked to another person's account at the same service. Empty if
+// a new account is needed. With `mustLink`, throws a Refusal unless the result is `present`.
 std::string SignIns::FindOwner(const Person& person, const std::string& present, bool mustLink) {
     std::string owner =
         _store

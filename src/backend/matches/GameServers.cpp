@@ -62,7 +62,7 @@ void GameServers::Start(int64_t match, const std::string& name, const std::strin
     EndHangingServers();
     std::vector<std::string> arguments{_settings.Program, "-server-id", name, "-orchestrator-address",
         _settings.BackendAddress, "-orchestrator-cert", _settings.BackendCertificate, "-enable-bots", "true"};
-    // The key isn't an argument, because other users of the machine can read those.
+    // The key isn't passed as an argument, because other users of the machine can read a process's arguments.
     std::vector<std::string> environment =
         EnvironmentWith({"ORVANTA_SERVER_KEY=" + key, "ORVANTA_DATA=" + _settings.Folder});
 
@@ -120,7 +120,7 @@ void GameServers::StandBy(std::string_view key, const std::string& name) {
 std::optional<GameServers::FreeServer> GameServers::ReserveFreeServer(Moment now) {
     constexpr std::chrono::seconds timeout{4};
     const auto earliest = std::chrono::steady_clock::now() - timeout;
-    // Free servers call StandBy each second; these have ended, or hang.
+    // Free servers call StandBy each second. A server that hasn't called it for 4 seconds has ended or hangs.
     std::erase_if(_free, [earliest](const FreeServer& server) { return server.LastSeen < earliest; });
     const auto isReliable = [&](const FreeServer& server) {
         return _failures.CountWithin(std::chrono::minutes(10), now, HostOf(server.Name)) == 0;

@@ -13,7 +13,8 @@ namespace Orvanta::Backend {
 // Gives the player the rewards for a place, counted from 1. Returns what was given.
 commons::MatchResultEntry GrantPlaceRewards(commons::UserState& state, int place, const std::string& heroId);
 
-// Returns the rating with which a participant enters RatingChange. Those of bots are clamped and lowered.
+// Returns the rating with which a participant enters RatingChange. The ratings of bots are clamped and
+// lowered.
 float EffectiveRating(std::string_view uid, float rating);
 // Returns the rating change of the participant with the index `own` in `ratings`, which are sorted by the
 // result, best first. `matches` is how many rated matches the participant had before.

@@ -82,7 +82,7 @@ void CreateMatch(Account& account, orchestrator::StandbyResponse assignment) {
     for (const commons::PlayerEntry& player : assignment.players())
         store.Run("INSERT OR REPLACE INTO place (match, owner, uid) VALUES (?, ?, ?)", number,
             OwnerOf(player.userid()), player.userid());
-    // Other machines don't have these maps.
+    // Game servers on other machines don't have the files of players' maps.
     const bool isBuiltByPlayer = assignment.mapcreatorid() != OfficialCreatorId;
     AssignServer(account, number, assignment, isBuiltByPlayer ? ServerChoice::OnlyLocal : ServerChoice::Any);
 }

@@ -29,14 +29,15 @@ std::optional<ArrangedMatch> FindRequestedMatch(const Account& account);
 
 // Returns the match that the host of the player's party has found.
 std::optional<ArrangedMatch> FindPartyMatch(const Account& account);
-// Called for the host; makes FindPartyMatch return the host's latest match.
+// Called for the host of a party. From then on, FindPartyMatch returns the host's latest match.
 void SetPartyMatch(const Account& account);
 void ClearPartyMatch(const std::string& party);
 
 // Assigns the match to a new server on this machine. The previous server loses access to the match.
 void ReassignToLocalServer(const Account& account, const ArrangedMatch& match);
 
-// Returns the map of the player's latest match; empty if that was long ago.
+// Returns the name of the map of the player's latest match. Empty if there was none, or if its data has been
+// deleted, which happens after an hour at the earliest.
 std::string LastMapOf(const Account& account);
 
 // Returns the match of the game server with this key. Throws a Refusal if it has none.

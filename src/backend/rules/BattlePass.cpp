@@ -39,7 +39,8 @@ std::string SeasonAfter(const std::string& season) {
     return current == seasons.end() || current + 1 == seasons.end() ? seasons.front() : current[1];
 }
 
-// Subtracts the points of the last step as often as there are enough of them. Returns how often that was.
+// Exchanges points for the reward of the last step, as often as the player has enough. Returns how many
+// times.
 int RedeemLastStep(commons::BattlePass& pass, const BattlePassData& step) {
     const int price = std::max(step.RequireStepPoints, 1);
     const int times = (pass.pass_points() - step.RequireTotalPoints) / price + 1;
@@ -48,8 +49,8 @@ int RedeemLastStep(commons::BattlePass& pass, const BattlePassData& step) {
     return times;
 }
 
-// Returns the claimable tasks of the season. A task that can be claimed several times is in the list as
-// often.
+// Returns the claimable tasks of the season. A task that can be claimed several times is in the list that
+// many times.
 std::vector<std::string> UnclaimedTasks(const commons::UserState& state) {
     std::vector<std::string> tasks;
     for (const BattlePassData& step : StepsOf(state.battlepass())) {

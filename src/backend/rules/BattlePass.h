@@ -11,8 +11,8 @@ namespace Orvanta::Backend {
 // Begins the next season if the current one is over, and mails the unclaimed rewards to the player.
 void BeginSeason(commons::UserState& state, Moment now);
 
-// Makes the rewards claimable for which the player has enough points. Points beyond the last step earn its
-// reward again and again, so the claim state of its task is the number of these rewards.
+// Makes the rewards claimable for which the player has enough points. Further points earn the reward of the
+// last step again and again, so the claim state of that step's task is the number of unclaimed rewards.
 void UnlockPassRewards(commons::UserState& state);
 // Returns whether the task is that of the last step, which can be claimed several times.
 bool IsRepeatable(const commons::UserState& state, const std::string& taskId);
@@ -20,7 +20,8 @@ bool IsRepeatable(const commons::UserState& state, const std::string& taskId);
 // Returns whether the pass is VIP or VVIP.
 bool HasPaidPass(const commons::UserState& state);
 
-void SkipPassSteps(commons::BattlePass& pass, int count);  // adds the points that these steps require
+// Raises the points to what the next `count` steps require.
+void SkipPassSteps(commons::BattlePass& pass, int count);
 
 // Called after each finished run. Turns some of the points in stock into pass points.
 void AddRunPassPoints(commons::UserState& state);

@@ -11,7 +11,7 @@ namespace Orvanta::Backend {
 // and the equipped power-ups that the game no longer has.
 void GiveBasics(commons::UserState& state);
 
-// Unlocks the runner once there are enough.
+// Adds cards of this runner, and unlocks the runner once there are enough.
 void GiveRunnerCards(commons::UserState& state, int heroId, int count);
 void GiveSkin(commons::UserState& state, int skinId);
 bool HasSkin(const commons::UserState& state, int skinId);

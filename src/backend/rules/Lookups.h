@@ -4,8 +4,8 @@ namespace Orvanta::Backend {
 
 class Database;
 
-// Map lists, leaderboards and searches read tables of their own, which each call keeps up to date. Rebuilds
-// these tables if the database is from an older version or was repaired.
+// Rebuilds the tables from which map lists, leaderboards and searches are read, if the database is from an
+// older version or was repaired. Otherwise, the calls that change the data keep these tables up to date.
 void RebuildOldLookups(Database& store);
 
 }  // namespace Orvanta::Backend

@@ -12,7 +12,7 @@ namespace Orvanta::Backend {
 
 namespace {
 
-// Of the tasks of letters that aren't in MailData.
+// The task ids of letters that aren't in MailData begin with this.
 constexpr std::string_view singleLetterPrefix = "unclaimed_";
 
 bool HasLetter(const commons::UserState& state, const std::string& taskId) {
@@ -52,8 +52,8 @@ void DeleteExpiredLetters(commons::UserState& state, Moment now) {
     for (const std::string& taskId : unneeded) claims.erase(taskId);
 }
 
-// Corrects letters that were sent while the system clock was ahead. They would stay until long after their
-// time.
+// Corrects letters that were sent while the system clock was ahead. They would otherwise expire much too
+// late.
 void CorrectDates(commons::UserState& state, Moment now) {
     for (commons::Mail& mail : *state.mutable_mailbox()) {
         const Moment sent = MomentOf(mail.sentdate());

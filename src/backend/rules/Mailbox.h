@@ -12,8 +12,8 @@ namespace Orvanta::Backend {
 // state of a letter's task shows whether the letter has been sent.
 void DeliverMail(commons::UserState& state, Moment now);
 
-// Called before these tasks are reset. Mails their unclaimed rewards to the player. `period` is the one that
-// has ended: "day", "week" or "season".
+// Mails the unclaimed rewards of these tasks to the player. Call it before the tasks are reset. `period` is
+// what has ended: "day", "week" or "season".
 void MailUnclaimedRewards(commons::UserState& state, const std::string& period,
     const std::vector<std::string>& taskIds, Moment now);
 

@@ -15,8 +15,8 @@ namespace {
 
 using Missions = google::protobuf::RepeatedPtrField<commons::DailyMission>;
 
-// Returns whether the mission's reward is this number of battle pass points. The screens show the same number
-// for all missions of a kind.
+// Returns whether the mission's rewards include exactly this number of battle pass points. The screens show
+// the same number for all missions of a kind.
 bool GivesPassPoints(const MissionData& mission, int passPoints) {
     return std::any_of(
         mission.RewardIds.begin(), mission.RewardIds.end(), [passPoints](const std::string& id) {
@@ -73,7 +73,8 @@ const MissionData* FindReplacement(const Missions& missions, int passPoints, int
     return ofSameType;
 }
 
-// A hit on three targets also counts where two are wanted, and the first place where the third is.
+// Returns whether a measured value is good enough for a mission: more targets than required also count, and
+// so does a better place.
 bool FulfilsProperty(MissionPropertyType property, int value, int required) {
     if (property == MissionPropertyType::TargetCount) return value >= required;
     if (property == MissionPropertyType::Rank) return value <= required;
@@ -197,7 +198,7 @@ void ReplaceMission(commons::UserState& state, int number) {
 
 void CountRun(
     commons::UserState& state, const commons::GamePlayData& run, MatchType type, bool hasReachedGoal) {
-    // In bytes. Real runs have far less, but a client can send anything.
+    // In bytes. The data of real runs is far smaller, but a client can send anything.
     constexpr size_t maxRunSize = 16'000, maxLifetimeSize = 100'000;
     if (run.ByteSizeLong() > maxRunSize) return;
     const bool isLifetimeFull = state.lifetimeplaydata().ByteSizeLong() > maxLifetimeSize;
@@ -207,7 +208,8 @@ void CountRun(
 
     for (int i = 0; i < std::min(run.keys_size(), run.values_size()); ++i) {
         const commons::Mission::Type measured = run.keys(i);
-        // A solo runner counts as the winner even without reaching the goal.
+        // Clients also report a win for a solo run in which the runner hasn't reached the goal. That doesn't
+        // count.
         const bool isWin = measured == commons::Mission::RoundWin || measured == commons::Mission::GameWin;
         if ((isWin && !hasReachedGoal) || !commons::Mission::Type_IsValid(measured)) continue;
         for (const commons::MissionRecord& record : run.values(i).records()) {

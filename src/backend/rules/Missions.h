@@ -7,7 +7,8 @@
 #include "data/progression/MissionData.h"
 #include "definition/common.pb.h"
 
-// The missions of a day: five for everybody, five for those with a battle pass, and the daily puzzle.
+// The missions of a day: five for all players, five for players with a paid battle pass, and the daily
+// puzzle.
 
 namespace Orvanta::Backend {
 

@@ -11,8 +11,8 @@ namespace Orvanta::Backend {
 // call.
 Commons::UserState StateOf(const Account& account, const std::string& player);
 
-// Stores the state if it differs from `storedState`. Does nothing if the account
-// has been deleted. Returns what is stored now.
+// Saves the player's state if it differs from `storedState`. Does nothing if the account has been deleted.
+// Returns what is stored now.
 std::string SavePlayer(
     Database& store, const Commons::UserState& player, const std::string& storedState = {});
 

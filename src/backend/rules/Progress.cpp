@@ -17,8 +17,8 @@ void Unlock(commons::UserState& state, const std::string& taskId, int level = 1)
     if (claim == 0) claim = level;  // -1: already claimed
 }
 
-// The rewards of the first levels become claimable after the first run, because new players have enough to
-// look at.
+// Rewards of levels that need no experience only become claimable when the player has gained some, because
+// new players have enough else to look at.
 void UnlockLevelRewards(commons::UserState& state) {
     commons::UserData& userData = *state.mutable_userdata();
     for (const auto& [level, row] : DataManager::AccountLevelData) {

@@ -4,8 +4,8 @@
 
 namespace Orvanta::Backend {
 
-// Sets the levels that the account's experience is worth, and makes the rewards of all that has been reached
-// claimable, unless they have been claimed.
+// Updates the levels from the account's experience. Makes the rewards of everything that the player has
+// achieved claimable, unless they have been claimed already.
 void UnlockRewards(commons::UserState& state);
 
 }  // namespace Orvanta::Backend

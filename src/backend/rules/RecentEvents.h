@@ -14,7 +14,7 @@ class RecentEvents {
 public:
     void Add(const std::string& key, Moment now) { _events.emplace_back(now, key); }
 
-    // Also deletes all older events.
+    // Returns the number of events within `span` before now. Deletes all older events.
     int CountWithin(Moment::duration span, Moment now) {
         for (auto& one : _events)
             one.first = std::min(one.first, now);  // the system clock may have been set back

@@ -14,8 +14,8 @@ std::vector<std::string> RewardsOf(const std::string& taskId);
 
 using Granted = google::protobuf::RepeatedPtrField<frontend::RewardClaimEntry>;
 
-// Returns whether Grant gives something else instead, because the player has no use for the reward: a skin
-// that they own, or cards for a power-up that needs no more.
+// Returns whether Grant gives something else instead, because the player has no use for the reward: a skin or
+// a runner that they already have, or cards for a power-up that needs no more.
 bool IsReplaced(const commons::UserState& state, const std::string& rewardId);
 
 // Gives the account the reward with this id in RewardData, and adds an entry to `granted`. Loot boxes are

@@ -22,7 +22,7 @@ void DeleteStanding(Database& store, std::string_view player);
 
 int64_t RankOf(Database& store, std::string_view board, double score);  // counted from 1
 
-// Both sort by rating, the best first. Unranked players come last.
+// These two functions return leaderboard entries by rating, the best first. Unranked players come last.
 std::vector<commons::MmrLeaderboardEntry> BestRated(Database& store, size_t maxRows);
 std::vector<commons::MmrLeaderboardEntry> BestRated(Database& store, const std::vector<std::string>& players);
 

@@ -18,13 +18,13 @@ using std::chrono::days;
 using std::chrono::minutes;
 
 // Returns whether `time` was set while the system clock was ahead, so that the player would wait too long.
-// Allows for an interval more, because the same day would begin twice if the clock was set back a little.
+// Tolerates one more interval: otherwise, the same day would begin twice when the clock is set back a little.
 bool IsTooFar(Moment time, Moment now, minutes interval) {
     return time > now + 2 * interval;
 }
 
-// Returns `count` plus `each` for every interval that has passed, up to the limit. Purchases can exceed the
-// limit.
+// Returns `count` plus `each` for every interval that has passed, up to the limit. A count that is above the
+// limit, for example after a purchase, stays as it is.
 int CountAfterRefill(int count, int each, int limit, minutes interval, Timestamp& next, Moment now) {
     interval = std::max(interval, minutes(1));
     if (IsTooFar(MomentOf(next), now, interval)) next = TimestampOf(now + interval);

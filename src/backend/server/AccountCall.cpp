@@ -41,7 +41,8 @@ grpc::Status RunCall(const std::string& path, const std::function<void()>& work)
         work();
         return grpc::Status::OK;
     } catch (const Refusal& refusal) {
-        constexpr size_t maxLength = 500;  // it may quote the request, and clients reject long headers
+        // The message may quote the request, and clients reject long headers.
+        constexpr size_t maxLength = 500;
         return {refusal.Code, std::string(refusal.what()).substr(0, maxLength)};
     } catch (const std::exception&) {
         LogCurrentException(path);

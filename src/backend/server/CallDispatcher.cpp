@@ -230,7 +230,8 @@ void CallDispatcher::StoreResponse(
     const int64_t date = now.time_since_epoch().count();
     _store.Run("DELETE FROM answer WHERE date < ? OR date > ?", date - maxAge, date + maxAge);
     _store.Run("INSERT INTO answer VALUES (?, ?, ?, ?)", owner, callId, date, Blob{response});
-    // Per player, who has only a few calls in progress; more could fill the disk.
+    // Limits the stored responses of each player, because a client could otherwise fill the disk. Clients
+    // have only a few calls in progress at the same time.
     constexpr int maxResponses = 50;
     _store.Run(R"(DELETE FROM answer WHERE owner = ?1 AND rowid <=
                   (SELECT rowid FROM answer WHERE owner = ?1 ORDER BY rowid DESC LIMIT 1 OFFSET ?2))",

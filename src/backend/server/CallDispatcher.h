@@ -43,16 +43,17 @@ public:
         std::string Address = LoopbackAddress, Device = {};
     };
     Caller OpenStream(const Call& first);  // checks the token, which may expire while the stream is open
-    // Both return the messages to send.
+    // HandleMessage and PollStream return the messages to send to the client.
     std::vector<std::string> HandleMessage(const Caller& caller, const std::string& message);
     std::vector<std::string> PollStream(const Caller& caller, bool& isOver);
     void CloseStream(const Caller& caller);
 
     SupplyConsts Rules();
 
-    // Without game servers there are no matches.
+    // Must be called before matches can be started.
     void ConfigureGameServers(GameServers::Settings settings);
-    // Returns the ports at which game servers that were started before expect the backend.
+    // Returns the ports at which the game servers of running matches expect the backend. Earlier backend
+    // processes may have used other ports than this one.
     std::vector<int> ExpectedPorts();
 
 private:

@@ -87,7 +87,8 @@ bool ClientConnection::SendToClient() {
     return sent > 0;
 }
 
-// Reads from the client only when everything before has been passed to gRPC.
+// Passes data from the client to gRPC. Reads more from the client only when gRPC has accepted all earlier
+// data.
 bool ClientConnection::ReceiveFromClient() {
     _isThrottled = _toGrpc.empty() && _filter.Quota().IsThrottled();
     if (_isThrottled) return false;

@@ -27,7 +27,7 @@ void ContentCall::OnReadDone(bool received) {
 }
 
 std::string ContentCall::ReadPart() const {
-    // Bytes; several clients at one address may read at the same time.
+    // In bytes. Small enough for several clients at one address to download at the same time.
     constexpr size_t maxPartSize = 256 * 1024;
     const auto request = Parsed<Frontend::ContentRequest>(TextOf(_request));
     const auto file = _content.Files().find(request.file());

@@ -78,7 +78,8 @@ std::string Http2Filter::Filter(std::string& received) {
         if (next.Type == Continuation || next.Type == Push || (next.Type == Data && next.Flags & Padded))
             Reject("the game never sends such a frame");
         if (next.Type == Reset) _messages.erase(next.Stream);
-        // gRPC responds to these frames, whether or not the client reads the responses.
+        // gRPC responds to each of these frames, which takes more CPU time, even if the client never reads
+        // the responses.
         const bool hasResponse = next.Type == Settings || next.Type == Ping;
         _quota->Charge(hasResponse ? responseCost : frameCost);
         _frame = next;
@@ -90,8 +91,8 @@ std::string Http2Filter::Filter(std::string& received) {
     return passed;
 }
 
-// Limits the number of headers. Compressed, each can take a single byte, and their texts are stored only
-// once, so the number decides how much memory gRPC needs.
+// Limits the number of headers, because gRPC needs memory for each. The size of the frame doesn't limit their
+// number enough: a compressed header can take a single byte.
 void Http2Filter::CheckHeaders(std::string_view compressed) {
     constexpr int maxHeaders = 100;
     constexpr bool isComplete = true;

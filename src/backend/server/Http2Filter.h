@@ -18,15 +18,17 @@ class Http2Filter {
 public:
     Http2Filter(ClientQuotas& quotas, std::shared_ptr<ClientQuota> quota);
 
-    // The quota of the client, or of the address for which a reverse proxy on this machine made the latest
-    // call. Proxies don't mix the calls of several clients on one connection at the same time.
+    // Returns the quota of the client's IP address. If the client is a reverse proxy on this machine, that is
+    // the address for which it made its latest call. Proxies don't mix the calls of several clients on one
+    // connection at the same time.
     ClientQuota& Quota() const { return *_quota; }
 
     // Returns the bytes that gRPC can have, and removes them from `received`. An incomplete frame header or
     // HEADERS frame stays there. Throws if the client sends what the game never does, or if its incomplete
     // messages exceed its quota of memory.
     std::string Filter(std::string& received);
-    // Reads what gRPC sends, to learn which calls have ended: gRPC ignores further messages of those.
+    // Must get all data that gRPC sends to the client. It shows which calls have ended. Filter no longer
+    // checks the messages of these calls, because gRPC ignores them.
     void TrackResponses(std::string_view sent);
 
 private:

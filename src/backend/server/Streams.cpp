@@ -58,8 +58,8 @@ private:
             }
         }
         {
-            // Only now: Continue, which the polling thread calls too, would start a read that overwrites
-            // _message.
+            // _isReading is reset only after the message has been handled. Otherwise Continue, which the
+            // polling thread calls too, could start a read that overwrites _message.
             const std::lock_guard lock(_guard);
             _isReading = false;
             _hasClientFinished = !received;
@@ -134,7 +134,7 @@ private:
     std::deque<grpc::ByteBuffer> _output;  // the first is being written
     std::recursive_mutex _guard;           // recursive, since gRPC may call back from within a call to it
     bool _isReading = false, _isWriting = false;
-    bool _hasClientFinished = false;  // writing; it may still read
+    bool _hasClientFinished = false;  // the client sends no more messages, but may still receive some
     bool _hasStartedPolling = false;
     bool _endsByPoll = false;  // the handler's Poll ends the stream, not the client
     bool _isOver = false, _hasEnded = false;

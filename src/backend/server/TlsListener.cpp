@@ -198,7 +198,8 @@ void TlsListener::Accept() {
     _connections.emplace(key, std::move(connection));
 }
 
-// gRPC identifies the client by the name of the socket, see PeerOf.
+// Connects the client to gRPC through a pair of local sockets. The socket's name contains the client's IP
+// address, which PeerOf reads from it.
 bool TlsListener::ConnectToGrpc(ClientConnection& connection) {
     static std::atomic<int> count = 0;
     int sockets[2];

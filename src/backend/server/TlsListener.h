@@ -24,7 +24,7 @@ public:
     // Listens on the loopback interface, or on all if `isOpen`. Port 0 takes any free one. Throws
     // std::system_error if the port is taken.
     TlsListener(int port, bool isOpen, const Certificate& certificate, ClientQuotas& quotas);
-    // Sends pending data for up to a second. gRPC must have been shut down.
+    // Sends pending data for up to a second. Shut down gRPC's server before that.
     ~TlsListener();
     TlsListener(const TlsListener&) = delete;
 

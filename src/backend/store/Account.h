@@ -30,8 +30,8 @@ struct Account {
     const std::string& Id() const { return State.userdata().userid(); }
 };
 
-// Thrown to reject a call. Its changes to the database are rolled back. Clients retry it only if the code is
-// UNAVAILABLE.
+// Thrown to reject a call. Its changes to the database are rolled back. The code decides whether clients
+// retry the call: see the list in GrpcUtils.cpp.
 struct Refusal final : std::runtime_error {
     Refusal(grpc::StatusCode code, const std::string& why) : std::runtime_error(why), Code(code) {}
     grpc::StatusCode Code;

@@ -112,8 +112,8 @@ void Database::Execute(const std::string& sql) {
 
 // -------------------------------------------------------------------------------------- damaged files
 
-// One damaged page can lock a player out, so this checks all of them. It also parses every account, because
-// SQLite doesn't detect changed bytes within a value.
+// Returns whether the file has no damage. Checks all pages, because a single damaged one can make an account
+// unusable. Also parses every account, because SQLite doesn't detect changed bytes within a value.
 bool Database::IsIntact() {
     try {
         if (Run("PRAGMA quick_check(1)").Text(0) != "ok") return false;
@@ -174,7 +174,8 @@ static bool RunInBackground(
     return true;
 }
 
-// If another copy is being made, the next commit tries again.
+// Starts to make a new copy if RenewCopy has deleted the old one. If another copy is still being made, the
+// next commit tries again.
 void Database::MakeCopyIfMissing() {
     if (!_isCopyMissing) return;
     const auto copy = [](sqlite3* file, const std::string& path) { CopyDatabase(file, path + copySuffix); };
@@ -232,7 +233,7 @@ void Database::RestoreFromCopy() {
 // Adds the rows of another file that this database doesn't have. Returns their number.
 int64_t Database::ImportRows(const std::string& file) {
     const int64_t changesBefore = Changes();
-    // Each table, and from where to select its rows.
+    // Each table of this database, and the columns and table of the other file from which to select its rows.
     std::vector<std::pair<std::string, std::string>> selections;
     for (auto row = Run("SELECT name FROM sqlite_schema WHERE type = 'table'"); row; row.Next()) {
         const std::string table = row.Text(0);
@@ -267,7 +268,7 @@ void Database::ImportTable(sqlite3* source, const std::string& table, const std:
         for (int i = 0; i < columns; ++i)
             sqlite3_bind_value(insert.get(), i + 1, sqlite3_column_value(selected.get(), i));
         const int result = sqlite3_step(insert.get()) & 0xff;
-        // The next start tries again.
+        // The disk is full or fails. The import is rolled back, and the next start repeats it.
         if (result == SQLITE_FULL || result == SQLITE_IOERR) Fail(insert.get());
         sqlite3_reset(insert.get());
     }

@@ -11,7 +11,8 @@ namespace {
 
 using Condition = AnimatorDefinition::Condition;
 
-// The largest float below 1, which marks the end of a clip without counting as the start of its next loop.
+// The largest float below 1. As a position in a clip it means the end of the clip, while 1 would be the start
+// of the next loop.
 constexpr double ClipEnd = 1 - 0x1p-24;
 
 const Asset<AnimatorDefinition>& NoDefinition() {

@@ -83,7 +83,8 @@ private:
     void Enter(size_t layer, size_t state, double time, float blendDuration);
     AnimatorState Describe(size_t layer, const PlayingState& playing) const;
 
-    // These call game code, which may destroy the animator or change its state. They return false then.
+    // CallEvents and NotifyBehaviours call game code. They return false if that code has destroyed the
+    // animator or changed its state.
     bool CallEvents(size_t layer);
     bool NotifyBehaviours(size_t layer, void (StateBehaviour::*callback)(const AnimatorState&));
     bool IsStillInEntry(size_t layer, int entryNumber) const;

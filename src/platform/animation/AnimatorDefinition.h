@@ -28,8 +28,9 @@ namespace Orvanta {
 // of the clip that has to pass first. If the clip loops and "after" is at most 1, the transition can be taken
 // once in each loop, when the clip passes that point. A transition in "next" without "when" and "after" is
 // taken at the end of the clip. One in "fromAny" without "when" needs the trigger that has the name of its
-// state. With several layers, each has its own "states" and "fromAny": { "layers": { "Body": { ... }, "Face":
-// { ... } } }.
+// state. With several layers, each has its own "states" and "fromAny":
+//
+//     { "layers": { "Body": { ... }, "Face": { ... } } }
 struct AnimatorDefinition {
     static constexpr AssetSource Source{.Extension = ".animator.json"};
     static AnimatorDefinition FromFile(const AssetFile& file);

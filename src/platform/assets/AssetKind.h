@@ -20,7 +20,8 @@ struct AssetFile {
     std::string Content;
 };
 
-// Describes the files of an asset class, which has it as a static member:
+// Describes the files from which the assets of a class are loaded. The class has a static member of this
+// type:
 //
 //     struct Theme {
 //         static constexpr AssetSource Source{.Extension = ".theme.json"};
@@ -28,8 +29,9 @@ struct AssetFile {
 //         ...
 //     };
 struct AssetSource {
-    std::string_view Extension;  // of the files; keys don't have it
-    // Of files in other formats. Each folder is searched for Extension first, then for these in order.
+    std::string_view Extension;  // such as ".theme.json"; keys don't contain it
+    // Further extensions, for files in other formats. Each folder is searched for Extension first, then for
+    // these in order.
     std::array<std::string_view, 2> OtherExtensions;
     // Whether FromFile is too slow for the main thread. LoadAsync then calls it on another thread, so it must
     // not use the game instance, the log or other assets.

@@ -25,7 +25,8 @@ std::vector<std::string_view> ExtensionsOf(const detail::AssetKind& kind) {
     return extensions;
 }
 
-// Throws if the assets that this thread is making need each other in a circle, or too many of each other.
+// Throws if the assets that this thread is making depend on each other in a circle, or if too many are
+// nested.
 void CheckDependencies(const AssetFile& file, const std::vector<const AssetFile*>& outerFiles) {
     constexpr size_t maxDepth = 50;
     const auto isSameFile = [&file](const AssetFile* outer) { return outer->Path == file.Path; };

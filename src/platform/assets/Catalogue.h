@@ -7,8 +7,8 @@
 
 namespace Orvanta {
 
-// The list of the content files that a server offers for download, by their path in a content folder. With
-// their checksums, the client verifies each file.
+// The list of the content files that a server offers for download, by their path in a content folder. The
+// client uses the checksums to verify the files.
 struct Catalogue {
     struct File {
         size_t Size = 0;

@@ -7,8 +7,8 @@
 namespace Orvanta {
 
 // Returns the folders with the game's content, in the order in which they are searched. The last one is the
-// game's own: the folder `content` next to the program or above it. Those before it add or replace single
-// files. The user lists them in ORVANTA_CONTENT, separated by colons.
+// game's own: the folder `content` next to the program or above it. The folders before it add or replace
+// single files. The user lists these folders in ORVANTA_CONTENT, separated by colons.
 //
 // When the game plays on a server that has content of its own, the folder with the files downloaded from
 // there takes the place of ORVANTA_CONTENT.

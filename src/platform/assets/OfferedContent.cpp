@@ -51,7 +51,7 @@ void OfferedContent::WriteTo(const std::string& folder) const {
     for (const auto& [path, content] : _files)
         if (!isCatalogue(path)) Update(PathBelow(folder, path), content);
 
-    // Only now, since clients read the catalogues first, and then the files that they list.
+    // Write the catalogues last, since clients read them first and then the files that they list.
     bool hasChanged = false;
     std::set<std::string> usedFiles;
     for (const std::string_view path : Catalogues) {

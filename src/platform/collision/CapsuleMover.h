@@ -15,8 +15,8 @@ struct MoverHit {
 // capsule stops at solid colliders, slides along them and follows the ground. The components of the object
 // are notified of each collider that it touches, by OnMoverHit.
 //
-// Only Move does this. Setting the object's position ignores all colliders; the next Move then first pushes
-// the capsule out of those that it overlaps.
+// Setting the object's position directly ignores all colliders. The next Move then first pushes the capsule
+// out of the colliders that it overlaps.
 class CapsuleMover final : public CapsuleCollider {
 public:
     // Returns the sides on which the capsule touched solid colliders.

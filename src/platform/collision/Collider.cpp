@@ -77,8 +77,8 @@ void Collider::OnEnabled() {
 void Collider::OnDisabled() {
     _isActive = false;
     if (IsInGrid()) Collisions().Remove(*this);
-    // If only the collider was disabled, the next contact pass ends its contacts. If its object was hidden or
-    // is being destroyed, they end now, while listeners can still access the object.
+    // If only the collider was disabled, the next contact pass ends its contacts. If its object was
+    // deactivated or is being destroyed, the contacts end now, while listeners can still access the object.
     if (_contactCount > 0 && Enabled()) Collisions().Contacts.EndContactsOf(*this);
 }
 

@@ -15,8 +15,8 @@ struct Shape;
 // follows the object's pose; queries use the new pose at once.
 //
 // Triggers block nothing. When a trigger overlaps another collider, the objects of both are notified by
-// OnTriggerEnter, Stay and Exit. So are those of two solid colliders that overlap, unless one is a mover.
-// Only movers are blocked by solid colliders; other solids are never pushed apart.
+// OnTriggerEnter, Stay and Exit. The same happens if two solid colliders overlap, unless one of them is a
+// CapsuleMover. Only a CapsuleMover is blocked by solid colliders; other colliders are never pushed apart.
 class Collider : public Component {
 public:
     ~Collider() override;

@@ -56,7 +56,7 @@ private:
     void AddNewContacts();
 
     void Notify(size_t contactIndex);
-    // Returns false if no component overrides the callback, which is only known for OnTriggerStay.
+    // Returns false if `callback` is OnTriggerStay and no component overrides it.
     bool NotifySide(size_t contactIndex, int side, Callback callback);
     bool CollectListeners(const Side& side, Callback callback);
     static void End(Contact& contact);

@@ -45,7 +45,8 @@ struct Cast {
         return obstacle.GapAt({}).distance < TouchTolerance ? TouchAtStart : impact;
     }
 
-    // Calls `onHit` for each collider that is hit. It returns the distance up to which to search on.
+    // Calls `onHit` for each collider that is hit. `onHit` returns the maximum distance for the rest of the
+    // search.
     template <class OnHit>
     void ForEachHit(const OnHit& onHit) const {
         if (!shape.IsFinite() || !(length >= 0)) return;

@@ -40,7 +40,8 @@ void Slide::Move(const Collider& mover, Point path) {
     if (stepHeight > 0 && staysOnGround) ClimbStep(start, path);
     if (staysOnGround && _displacement.x != start.x) FollowGround(start);
 
-    // A mover that falls between two steep slopes gets stuck. It counts as standing then.
+    // A mover that falls between two steep slopes can get stuck there. It then counts as standing on the
+    // ground.
     const bool isStuck = path.y < 0 && start.y - _displacement.y < -0.05 * path.y;
     for (const Touch& touch : _touches)
         if (isStuck && touch.normal.y > RoundingError) _flags |= CollisionFlags::Below;
@@ -120,7 +121,7 @@ bool Slide::TakeShortestWayOut(const std::vector<Point>& directions, double maxL
     Point wayOut;
     for (const Point direction : directions) {
         const double length = LengthOfWayOut(direction, maxLength);
-        // A way up, which is the first direction, counts as half as long as it is. So a mover inside the
+        // Treat the way up, which is the first direction, as if it were half as long. So a mover inside the
         // ground comes out at the top and not below the level.
         const double weight = direction == directions[0] ? 0.5 : 1;
         if (length >= maxLength || length * weight >= shortest || PassesThroughSolid(direction * length))
@@ -235,8 +236,8 @@ bool Slide::GroundEndsAhead(Point groundNormal, Point path) {
     return !groundAhead || !IsWalkable(groundAhead.normal);
 }
 
-// Tries the move again from the height of a step. If that doesn't lead onto walkable ground, the mover stays
-// where the step has stopped it.
+// Tries the move again from the height of a step. If that leads onto walkable ground, the mover stands there,
+// otherwise it stays in front of the step.
 void Slide::ClimbStep(Point start, Point path) {
     const Point beforeStep = _displacement;
     const double wantedDistance = std::abs(path.x), walkedDistance = std::abs(beforeStep.x - start.x);

@@ -28,8 +28,9 @@ struct DateTime {
 // The clocks of a game instance. They advance once per frame, so that all code in a frame reads the same
 // time. SinceStart and UtcNow are exceptions: they read the system's clocks.
 //
-// If the clock is driven, those two also count only the seconds that Advance gets. Tests and headless matches
-// use that to run as fast as the processor allows, with all clocks in step with the ticks.
+// If the clock is driven, SinceStart and UtcNow also advance only by the seconds that are passed to Advance.
+// Tests and headless matches use a driven clock to run as fast as the processor allows, with all clocks in
+// step with the ticks.
 class Clock {
 public:
     float Scale = 1;  // the speed of Now and Delta; ticks and the other clocks ignore it

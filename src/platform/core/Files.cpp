@@ -89,7 +89,7 @@ template <class Iterator>
 std::vector<std::string> List(const std::string& folder) {
     std::vector<std::string> names;
     std::error_code error, unknown;
-    // This is also the status if a parent of the folder is a file.
+    // The status is also not_found if a parent of the folder is a file.
     if (fs::status(folder, unknown).type() == fs::file_type::not_found) return names;
     for (Iterator entry(folder, error); !error && entry != Iterator(); entry.increment(error))
         if (entry->is_regular_file(unknown)) names.push_back(entry->path().lexically_relative(folder));

@@ -20,7 +20,7 @@ int64_t FileTime(const std::string& path);
 void ReplaceFile(const std::string& path, std::string_view content, unsigned permissions = 0666);
 void AppendToFile(const std::string& path, std::string_view text);
 
-// Do nothing if the file or folder doesn't exist.
+// DeleteFile and DeleteFolder do nothing if the file or folder doesn't exist.
 void DeleteFile(const std::string& path);
 void DeleteFolder(const std::string& path);  // with its content
 

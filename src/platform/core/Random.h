@@ -18,7 +18,7 @@ public:
 
     uint64_t Next();
 
-    // Returns an integer from `from` to below `below`, or `from` if there is none.
+    // Returns an integer from `from` to below `below`, or `from` if `below` isn't larger.
     int Int(int from, int below);
     float Unit() { return float(Next() >> 40) * 0x1p-24f; }  // from 0 to below 1
     float Float(float from, float to);                       // may return either end
@@ -43,8 +43,10 @@ private:
 };
 
 // The generators of a game instance: RulesRandom for what decides a match, ShowRandom for effects. They are
-// separate, so that a match with the same seed (`RulesRandom() = Random(seed)`) also repeats itself without a
-// window.
+// separate, so that effects can't change the course of a match: with the same seed, it is the same with and
+// without a window.
+//
+//     RulesRandom() = Random(seed);
 Random& RulesRandom();
 Random& ShowRandom();
 

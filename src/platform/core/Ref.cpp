@@ -8,8 +8,8 @@ namespace Orvanta {
 namespace {
 
 // Each living object has a slot, which is reused after its life. The slot's number in `lives` grows with each
-// life, so that refs to an earlier object read as null. Never destroyed, since refs in statics may outlive
-// it.
+// life, so that refs to an earlier object read as null. The table is never destroyed, since refs in static
+// variables may be used until the process ends.
 struct LifeTable {
     std::vector<uint32_t> lives;
     std::vector<uint32_t> freeSlots;

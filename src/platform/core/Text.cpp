@@ -64,8 +64,8 @@ std::string DigitsOf(double value, int decimals) {
     return {buffer, written.ptr};
 }
 
-// Returns the next larger number. Rounding that one rounds halves up, even a number such as 2.675, which is
-// stored as slightly less.
+// Returns the next larger number, so that halves are rounded up. Otherwise a number such as 2.675, which is
+// stored as slightly less, would be rounded down.
 template <class Real>
 double RaiseForRounding(Real value) {
     return std::nextafter(value, std::numeric_limits<Real>::infinity());

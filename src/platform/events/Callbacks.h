@@ -10,13 +10,14 @@
 
 namespace Orvanta {
 
-// The functions to call when something happens to one object, such as a click on a button. For what concerns
-// the whole game, post an event on the event bus instead.
+// The functions to call when something happens to one object, such as a click on a button. For something that
+// concerns the whole game, post an event on the event bus instead.
 //
 //     button.Clicked.Add(*this, &RestartUI::OnClickRestart);
 //
-// Call runs the functions in the order in which they were added, and logs their exceptions. A function may
-// add and remove others: an added one runs from the next Call on, a removed one not any more.
+// Call runs the functions in the order in which they were added, and logs their exceptions. The functions may
+// add and remove others meanwhile: an added function is first called by the next Call, and a removed one
+// isn't called any more.
 template <class... Arguments>
 class Callbacks {
 public:

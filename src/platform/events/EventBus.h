@@ -37,11 +37,11 @@ private:
     friend class detail::Channel<Event>;
     static detail::Channel<Event>& Channel();
 
-    // A destroyed component gets no events, though its memory may remain.
+    // A destroyed component gets no events, even if its memory isn't freed yet.
     bool IsDestroyed() const { return _component && !_component->Alive(); }
 
     detail::Channel<Event>* _channel = nullptr;
-    const Referable* _component = nullptr;  // this listener, if it is one
+    const Referable* _component = nullptr;  // this listener, if it is a component
 };
 
 // Receives events of several types, with an OnEvent for each.

@@ -53,8 +53,8 @@ void RunUntilQuit(int framesPerSecond) {
     QuitOnSignals();
     for (auto nextFrame = Clock::now(); !isQuitRequested;) {
         std::this_thread::sleep_until(nextFrame);
-        // A whole number of frame lengths, however late the thread wakes up, so that all frames have the same
-        // number of ticks. After a stall, one long frame covers the missed ones.
+        // Count whole frame lengths, even if the thread wakes up a little late, so that each frame has the
+        // same number of ticks. Only after a stall, one longer frame covers the missed ones.
         const auto frames = 1 + (Clock::now() - nextFrame) / frameLength;
         RunFrame(double(frames) / framesPerSecond);
         nextFrame += frames * frameLength;

@@ -18,9 +18,10 @@ class NetworkRunner;
 class NetworkBehaviour : public Component {
 public:
     NetworkObject* NetObject() const { return _netObject; }
-    // True from the hook of NetworkRunner::Spawn, before Spawned(), until after Despawned().
+    // True while the object is in a session: from before Spawned() until after Despawned(). Already true in
+    // the function `beforeSpawned` that is passed to NetworkRunner::Spawn.
     bool IsSpawned() const { return _netObject; }
-    // True if this is spawned and its object and all parents of the object are active.
+    // True if this behaviour is spawned, and its object and all parents of the object are active.
     bool IsValid() const;
     bool HasStateAuthority() const;
     bool HasInputAuthority() const;

@@ -170,7 +170,8 @@ void NetworkObject::OnDestroyed() {
 }
 
 NetworkObject::~NetworkObject() {
-    // OnDestroyed isn't called for an object that was never active.
+    // OnDestroyed, which usually removes the object from the session, isn't called if the object was never
+    // active.
     if (_session) _session->Objects().Remove(*this);
 }
 

@@ -18,7 +18,8 @@ class Session;
 // children. Spawned objects get this component automatically; objects in a scene file must have it.
 class NetworkObject final : public Component {
 public:
-    // True from the hook of NetworkRunner::Spawn, before Spawned(), until after Despawned().
+    // True while the object is in a session: from before Spawned() until after Despawned(). Already true in
+    // the function `beforeSpawned` that is passed to NetworkRunner::Spawn.
     bool IsValid() const { return _session && Alive(); }
     NetworkId Id() const { return _id; }
     PlayerRef InputAuthority() const { return _inputAuthority; }
@@ -54,7 +55,7 @@ public:
     Session& GetSession() const { return *_session; }
     const std::vector<NetworkBehaviour*>& Behaviours() const { return _behaviours; }
     std::span<const uint32_t> State() const { return _state; }
-    // The change callbacks run only for objects that are marked.
+    // Change callbacks are only called for objects that are marked by this function.
     void MarkStateChanged() { _mayHaveChanged = true; }
     // Marks the state as changed, and returns it for writing.
     std::span<uint32_t> MutableState() {

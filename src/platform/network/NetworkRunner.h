@@ -29,7 +29,7 @@ struct ShownTicks {
 };
 
 // Starts and runs the networked session of a game instance, which has at most one at a time. Add this
-// component to an object of its own, since Shutdown can destroy that.
+// component to an object of its own, because Shutdown can destroy that object.
 class NetworkRunner final : public Component {
 public:
     static constexpr int TicksPerSecond = 60;
@@ -44,8 +44,8 @@ public:
 
     // --- life
 
-    // Waits if another session is just ending, and fails if one is running. The task of a host ends at once,
-    // that of a client when the host has accepted or refused it.
+    // Waits if another session is just ending, and fails if one is running. On a host, the task is done at
+    // once; on a client, when the host has accepted or refused the client, or can't be reached.
     Task<StartGameResult> StartGame(StartGameArgs args);
 
     // Ends the session after two more frames: first OnShutdown is called, then the networked objects are
@@ -68,14 +68,14 @@ public:
     // --- time
 
     int Tick() const;
-    // The time step, in seconds, with which moving code integrates. It can be changed to slow down movement;
-    // ticks stay a 60th of a second apart.
+    // The time in seconds by which code that moves objects advances them in each tick. A smaller value slows
+    // down the movement; the ticks stay a 60th of a second apart.
     float DeltaTime() const { return _deltaTime; }
     void SetDeltaTime(float seconds) { _deltaTime = seconds; }
-    // False while the prediction runs past ticks again. Their effects and sounds must not be repeated.
+    // False while the prediction repeats past ticks. Their effects and sounds must not be played again.
     bool IsForward() const;
-    // The ticks that a frame shows: of objects that this peer simulates, and of those whose state it only
-    // receives.
+    // Return the moment that the current frame shows. LocalTicks is for objects that this peer simulates,
+    // RemoteTicks for objects whose state it only receives.
     ShownTicks LocalTicks() const;
     ShownTicks RemoteTicks() const;
 
@@ -101,8 +101,8 @@ public:
     double SecondsSilent() const;
     // On the authority, the time since the last packet of a client.
     double SecondsSilent(PlayerRef client) const;
-    // Returns the player whose peer sent the remote call that is running now; the local player if there is
-    // none.
+    // Returns the player whose peer sent the remote call that is running now; the local player if no call of
+    // another peer is running.
     PlayerRef Caller() const;
 
     bool IsOpen = true;     // whether clients can join

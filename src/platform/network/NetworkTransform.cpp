@@ -11,8 +11,9 @@ namespace Orvanta {
 REGISTER_COMPONENT(NetworkTransform)
 
 namespace {
-// After a correction, the drawn object moves to its new position within the shortest time, or at the highest
-// speed if that takes longer. Beyond the widest gap it jumps, since it would seem to fly through walls.
+// After a correction, the drawn object moves to its new position in MinCorrectionSeconds, or at
+// MaxCorrectionSpeed if that takes longer. If the distance is larger than MaxCorrectionGap, the object jumps,
+// because it would seem to fly through walls.
 constexpr float MinCorrectionSeconds = 0.1f;
 constexpr float MaxCorrectionSpeed = 20;  // in cells a second
 constexpr float MaxCorrectionGap = 10;    // in cells
@@ -36,7 +37,8 @@ void NetworkTransform::Teleport(Vector3 position) {
     _teleportTick = Runner().Tick();
 }
 
-// After a teleport in a collision callback, colliders at the new position are only reported in the next tick.
+// Also true in the tick after a teleport: if a collision callback has teleported the object, contacts at the
+// new position only begin in that tick.
 bool NetworkTransform::HasJustArrived() const {
     return Runner().Tick() <= _teleportTick + 1;
 }
@@ -85,8 +87,9 @@ void NetworkTransform::EndCorrection() {
     _gapFraction = closesAtOnce ? 0 : 1;
 }
 
-// Remote objects are drawn at a past tick, but moving solids at the present one. So an object that stands on
-// a platform or pushes a block is drawn as far along as the solid has moved since.
+// Moves the drawn pose of a remote object along with the platform on which it stands or the block that it
+// pushes. This is needed because remote objects are drawn at a past tick, but moving solids at the current
+// one.
 void NetworkTransform::MoveWithSolid(Pose& pose, double tick) {
     // A larger change means that the object has just stepped onto a solid or left one.
     constexpr float maxChangePerFrame = 0.3f;

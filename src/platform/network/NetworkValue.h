@@ -22,7 +22,7 @@ private:
 
 namespace detail {
 
-// True if T contains a bool: every other type keeps a byte of 2.
+// Converts bytes of 2 to T and back. Returns true if a byte changes, which only happens if T contains a bool.
 template <class T>
 constexpr bool ChangesByteOfTwo() {
     std::array<uint8_t, sizeof(T)> bytes;
@@ -43,7 +43,7 @@ concept ContainsNoPointer = requires {
     typename std::bool_constant<(std::bit_cast<T>(std::array<uint8_t, sizeof(T)>{}), true)>;
 };
 
-// Rejects types whose bytes mean nothing on another peer.
+// Fails to compile for types whose bytes can't be sent to another peer, such as pointers.
 template <class T>
 constexpr void CheckNetworkValue() {
     static_assert(std::is_trivially_copyable_v<T> && ContainsNoPointer<T>,

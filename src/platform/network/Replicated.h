@@ -195,7 +195,8 @@ public:
     Replicated& operator+=(const Value& by) { return *this = Value(this->Get() + by); }
     Replicated& operator-=(const Value& by) { return *this = Value(this->Get() - by); }
 
-    // Reads one field: Velocity->y. Edit changes one: NetworkData.Edit()->Position = here;
+    // To read one field of a struct, write Velocity->y. To change one, use Edit: NetworkData.Edit()->Position
+    // = here;
     struct Reader {
         const Value value;
         const Value* operator->() const { return &value; }

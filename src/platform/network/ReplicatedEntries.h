@@ -39,7 +39,8 @@ struct Entries {
 }  // namespace detail
 
 // The base class of ReplicatedArray, ReplicatedList and ReplicatedDictionary. Reading an entry returns a
-// copy; the property's own functions change it. Change callbacks get the old and the new entries as vectors.
+// copy. To change an entry, use the functions of the property, such as Set. Change callbacks get the old and
+// the new entries as vectors.
 template <class EntryLayout, size_t N, detail::EntryCount Count>
 class ReplicatedEntries : public ReplicatedProperty<detail::Entries<EntryLayout, N, Count>> {
     using Layout = detail::Entries<EntryLayout, N, Count>;

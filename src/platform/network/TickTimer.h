@@ -27,7 +27,8 @@ struct TickTimer {
 
 // Returns the number of ticks in a time, rounded up.
 int TicksIn(float seconds);
-// The tick that is this far ahead, for deadlines without a TickTimer: 0.05 s after tick 100 is 103.
+// Returns the tick that is this many seconds ahead: AfterSeconds(0.05f) is 103 at tick 100. For deadlines
+// without a TickTimer.
 int AfterSeconds(float seconds);
 float SecondsSince(int tick);  // negative for a future tick; safe for any value that a hostile host may send
 

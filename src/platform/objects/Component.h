@@ -45,22 +45,24 @@ protected:
     virtual void OnDestroyed() {}
 
     // Called when another collider begins or stops to overlap a collider of this object, or of a child that
-    // doesn't belong to another ContactGroup(). A component that must react to one of these colliders alone
-    // has to be on the same object. OnTriggerStay, below, is called in each tick in between.
+    // doesn't belong to another ContactGroup(). A component that must react to only one of these colliders
+    // has to be on the same object as that collider. OnTriggerStay, below, is called in each tick in between.
     virtual void OnTriggerEnter(Collider& /*other*/) {}
     virtual void OnTriggerExit(Collider& /*other*/) {}
-    // Returns the component that stands for the unit to which this one belongs, such as a networked object,
-    // or null. The contacts of a child aren't passed on to parents that belong to another unit.
+    // Returns the component that identifies the contact group of this one, or null if it belongs to no group.
+    // For example, all behaviours of a networked object are a group. The contacts of a child are passed on to
+    // its parents only up to the topmost object of its group.
     virtual const Component* ContactGroup() const { return nullptr; }
     // Called when the object's CapsuleMover hits a solid collider or stands on it.
     virtual void OnMoverHit(const MoverHit& /*hit*/) {}
 
-    // Called when the object or one of its parents was moved, or changed its layer. Only after WatchPose().
+    // Called when the object or one of its parents was moved, or changed its layer. Requires a call of
+    // WatchPose().
     virtual void OnPoseChanged() {}
     void WatchPose() { _watchesPose = true; }
 
     // Called when the object itself was activated or deactivated, or got another parent or sibling index.
-    // Comes before the OnEnabled or OnDisabled that results from it. Only after WatchHierarchy().
+    // Comes before the OnEnabled or OnDisabled that results from it. Requires a call of WatchHierarchy().
     virtual void OnHierarchyChanged() {}
     void WatchHierarchy() { _watchesHierarchy = true; }
 

@@ -17,7 +17,8 @@ Vector3 Unscaled(Vector3 v, Vector3 scale) {
     return {Unscaled(v.x, scale.x), Unscaled(v.y, scale.y), Unscaled(v.z, scale.z)};
 }
 
-// Converts a rotation within a parent that mirrors some axes to one outside of it, or back.
+// Converts a rotation between the space of a parent that mirrors some axes and the space outside of the
+// parent, in either direction.
 Quaternion Mirrored(Quaternion turn, Vector3 scale) {
     const Vector3 sign{std::copysign(1.f, scale.x), std::copysign(1.f, scale.y), std::copysign(1.f, scale.z)};
     return {turn.x * sign.y * sign.z, turn.y * sign.x * sign.z, turn.z * sign.x * sign.y, turn.w};

@@ -11,8 +11,8 @@ namespace Orvanta {
 
 namespace {
 
-// The names of all layers, and for each the layers that it collides with: all except those that the file
-// excludes.
+// The names of all layers, and the layers with which each of them collides. For each layer, the file lists
+// only those with which it doesn't collide.
 struct CollisionLayers {
     static constexpr AssetSource Source{.Extension = ".json"};
     static CollisionLayers FromFile(const AssetFile& file);

@@ -8,7 +8,8 @@ namespace Orvanta {
 
 struct LayerMask;
 
-// A collision layer, one of those in content/collision_layers.json. Throws if there is no layer of that name.
+// A collision layer, one of those in content/collision_layers.json. The constructors throw if there is no
+// layer with the given name.
 class Layer {
 public:
     constexpr Layer() = default;  // the first layer, "Default"

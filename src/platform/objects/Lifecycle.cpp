@@ -73,7 +73,7 @@ void Lifecycle::Create(Component& component) {
 }
 
 void Lifecycle::Enable(Component& component) {
-    // A component that isn't created yet will be enabled after that.
+    // A component whose OnCreated hasn't been called yet is enabled after that call.
     if (component._running || !component._created || !component.Active()) return;
     component._running = true;
     if (!component._started) _toStart.push_back(&component);

@@ -17,7 +17,8 @@ size_t ReadBigEndian(std::string_view content, size_t at, size_t bytes) {
     return number;
 }
 
-// Reads the width and height from the first segment of a JPEG that describes a frame.
+// Returns the larger of the width and height of a JPEG, which are in the first segment that describes a
+// frame. Returns 0 if there is no such segment.
 size_t LongerSideOfJpeg(std::string_view content) {
     for (size_t at = 2; at + 9 < content.size(); at += 2 + ReadBigEndian(content, at + 2, 2)) {
         const uint8_t marker = uint8_t(content[at + 1]);

@@ -32,8 +32,8 @@ public:
     void Restart();
     float Age() const;  // seconds of game time since the visual was activated or restarted
 
-    // The size of the model in the object's local space, one cell by default. Models outside of the camera's
-    // view aren't drawn.
+    // Sets the bounding box of the model in the object's local space. By default it is one cell large. The
+    // model isn't drawn while this box is outside of the camera's view.
     void SetBounds(const Bounds& local);
     Bounds WorldBounds() const;
 

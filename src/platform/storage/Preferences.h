@@ -55,6 +55,6 @@ private:
 };
 
 PreferenceStore& Preferences();
-void SaveAllPreferences();  // of all game instances in this process; for when it ends without destroying them
+void SaveAllPreferences();  // saves those of all instances; for processes that end without destroying them
 
 }  // namespace Orvanta

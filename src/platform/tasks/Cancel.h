@@ -21,8 +21,8 @@ struct CancelState {
 };
 }  // namespace detail
 
-// Cancels the waits that it is passed to once its CancelSource is cancelled. A default-constructed token is
-// never cancelled.
+// A token that can be passed to any number of waits. When its CancelSource is cancelled, all these waits are
+// cancelled. A default-constructed token is never cancelled.
 class CancelToken {
 public:
     CancelToken() = default;
@@ -36,8 +36,8 @@ private:
     detail::IntrusivePtr<detail::CancelState> _state;
 };
 
-// Cancels all waits that have its token. They end before Cancel returns; a coroutine that is running ends at
-// its next wait. Cancelling twice is harmless.
+// Cancels all waits that have its token. They end before Cancel returns. A coroutine that is running at that
+// moment ends at its next wait with the token. Cancelling twice is harmless.
 //
 // Destroying or replacing a source cancels it too, so `_blink = {}` ends the last run and prepares the next.
 // But a component's destructor doesn't run while one of its coroutines is suspended: a component that owns a
@@ -55,7 +55,8 @@ public:
     CancelToken Token() const { return CancelToken(_state); }
     bool IsCancelled() const { return !_state || _state->Cancelled; }
     void Cancel();
-    // Replaces the state without cancelling it: waits that have the old token can no longer be cancelled.
+    // Gives the source a new token without cancelling the old one. Waits that have the old token can no
+    // longer be cancelled.
     void Detach() { _state = detail::IntrusivePtr(new detail::CancelState); }
 
 private:

@@ -5,7 +5,8 @@ namespace Orvanta::detail {
 template <class T>
 class IntrusiveList;
 
-// The base of a T that can be in an IntrusiveList, in one at a time. Its destructor removes it from the list.
+// The base class of a type T whose objects can be members of an IntrusiveList. An object can be in one list
+// at a time, and its destructor removes it from the list.
 template <class T>
 class ListNode {
 public:

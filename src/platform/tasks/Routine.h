@@ -4,9 +4,10 @@
 
 namespace Orvanta {
 
-// A task that is stopped with the component whose member function it is, with the task or routine that awaits
-// it, or by Stop. It ends at its current wait: its locals are destroyed, but nothing is thrown in it. A
-// coroutine that still awaits it gets Cancelled.
+// A task that belongs to a component, as one of its member functions. It stops automatically when the
+// component is destroyed, or when the task or routine that awaits it ends. Stop() stops it at any time. A
+// routine stops at its current wait: its local variables are destroyed, but nothing is thrown in it. If
+// another coroutine still awaits the routine, Cancelled is thrown there.
 //
 //     Routine RankStar::Blink() {
 //         for (;;) {

@@ -20,7 +20,7 @@ namespace detail {
 
 namespace {
 
-// One object for all cancellations, so that it can be recognised without rethrowing.
+// All cancellations use the same exception object, so that it can be recognised without rethrowing it.
 const std::exception_ptr& Cancellation() {
     static const std::exception_ptr one = std::make_exception_ptr(Cancelled());
     return one;

@@ -40,9 +40,9 @@ protected:
     detail::IntrusivePtr<detail::TaskState> _state;
 };
 
-// Runs synchronously until its first wait that isn't over yet. From then on it is independent of its object,
-// scene and session: if the object is destroyed, its memory is kept until the task ends, while refs to it
-// read as null.
+// The result that a coroutine or a wait will have. Calling a coroutine runs it at once, up to its first wait
+// that isn't over yet. From then on it doesn't depend on its object, scene or session: if the object is
+// destroyed, its memory is kept until the task ends, while refs to the object read as null.
 //
 // Any number of coroutines can await a task; each gets its result or its error. A task needn't be awaited or
 // kept; an error that nobody handled is logged. A default-constructed task counts as done.

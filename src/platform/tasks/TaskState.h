@@ -8,14 +8,14 @@
 #include "core/Ref.h"
 #include "tasks/Cancel.h"
 
-// Implementation of tasks. How to write one is in Task.h.
+// The implementation of tasks. Task.h explains how to write a task.
 
 namespace Orvanta::detail {
 
 class Coroutine;
 class Group;
 
-// Runs when the state that it was added to is done.
+// A callback that runs when the TaskState to which it was added is done.
 class Continuation : public ListNode<Continuation> {
 public:
     virtual void Run() = 0;
@@ -24,8 +24,8 @@ protected:
     ~Continuation() = default;
 };
 
-// The state that a task shares with all who await it: whether it is done, and its result or error. It becomes
-// done once, when a coroutine ends, a wait is over or a TaskSource is set.
+// The state that a task shares with the coroutines that await it: whether it is done, and its result or
+// error. It becomes done once, when a coroutine ends, a wait is over or a TaskSource is set.
 class TaskState : public ListNode<TaskState> {
 public:
     uint32_t RefCount = 0;
@@ -102,7 +102,7 @@ public:
     // Destroys the coroutine's frame at its current wait, or at its next one if it is running. Nothing is
     // thrown in the coroutine; those that await it get Cancelled.
     void Stop();
-    // Destroys the frame without running continuations.
+    // Destroys the coroutine's frame without running the continuations.
     void Discard() { _frame.destroy(); }
 
     void WaitFor(TaskState& state, Continuation& then);

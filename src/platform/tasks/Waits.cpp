@@ -28,7 +28,8 @@ std::string Text(double seconds) {
 // frame.
 constexpr double RoundingTolerance = 1e-4;
 
-// Throws if `seconds` is negative or NaN, since that comes from wrong data.
+// Returns the time at which a wait ends that begins at `now`. Throws if `seconds` is negative or NaN, since
+// that comes from wrong data.
 double EndOf(double seconds, double now) {
     if (!(seconds >= 0)) throw std::invalid_argument("can't wait for " + Text(seconds));
     return now + seconds - RoundingTolerance;

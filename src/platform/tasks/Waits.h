@@ -33,7 +33,7 @@ template <class Predicate>
 // as one task does; the others keep running.
 template <class... Members>
 [[nodiscard]] Task<> All(const Members&... members);
-// Returns the index of the task that ends first, or throws its error. The others keep running.
+// Returns the index of the task that ends first, or throws that task's error. The other tasks keep running.
 template <class... Members>
 [[nodiscard]] Task<size_t> FirstOf(const Members&... members);
 
@@ -69,7 +69,7 @@ private:
     Predicate _predicate;
 };
 
-// Done when enough of its members are, or when one has failed.
+// A wait for several tasks. It is done when the needed number of them is done, or when one has failed.
 class Group final : public TaskStateOf<size_t> {
 public:
     void Join(const AnyTask& task) { _members.emplace_back(*this, _members.size(), task._state); }

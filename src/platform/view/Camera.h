@@ -18,8 +18,8 @@ struct Camera {
     static constexpr Vector2 Screen{1920, 1080};
     static constexpr float Aspect = Screen.x / Screen.y;
 
-    // Convert between a point in the world and one on the screen, whose z is the distance in front of the
-    // camera. It is negative behind the camera.
+    // Convert between points in the world and points on the screen. The z of a screen point is its distance
+    // in front of the camera. Points behind the camera have a negative z.
     Vector3 ToScreen(Vector3 world) const;
     Vector3 ToWorld(Vector3 screenPoint) const;
     // Like ToScreen, but x and y are shares of the screen: (0.5, 0.5) is its centre.

@@ -7,7 +7,7 @@ namespace Orvanta {
 
 namespace {
 
-// Returns the part of a distance that the camera covers in this time.
+// Returns how far the camera moves in this time if its target position is `distance` away.
 float Damped(float distance, float damping, float seconds) {
     constexpr float remainingShare = 0.01f;  // after `damping` seconds
     return damping > 0 ? distance * (1 - std::pow(remainingShare, seconds / damping)) : distance;

@@ -18,13 +18,14 @@ public:
 
     Ref<GameObject> Follow;
     float Distance = 10;
-    // The place of the followed object on the screen, as shares from the left and from the upper edge.
+    // The position on the screen at which the camera keeps the followed object, as fractions of the width
+    // from the left edge and of the height from the upper edge.
     float ScreenX = 0.5f, ScreenY = 0.5f;
     // The seconds in which the camera catches up with 99 % of a movement: sideways, vertically and in
     // distance.
     Vector3 Damping{0.5f, 0.5f, 0.5f};
-    // The size of an area around that place, as shares of the screen. The followed object doesn't leave it,
-    // whatever the damping.
+    // The size of an area around that position, as fractions of the screen. The camera always moves fast
+    // enough to keep the followed object in this area, whatever the damping.
     Vector2 SoftZone{0.8f, 0.8f};
     bool UnlimitedSoftZone = false;
 
@@ -40,7 +41,7 @@ private:
     void OnDisabled() override;
     void Move(float seconds);
 
-    bool _isDamped = false;  // false for the next move only
+    bool _isDamped = false;  // false if the next move must go all the way
 
     TEMPLATE_FIELDS(Priority, FieldOfView, Orthographic, OrthographicSize, Follow, Distance, ScreenX, ScreenY,
         Damping, SoftZone, UnlimitedSoftZone)

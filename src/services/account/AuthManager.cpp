@@ -24,7 +24,7 @@ Task<> AuthManager::AnonymousSignin() {
     return IsSignedIn() ? Task<>() : RenewToken();
 }
 
-// Joins a renewal that is already in progress.
+// Gets a new token from the backend. If that is already in progress, returns the same task.
 Task<> AuthManager::RenewToken() {
     if (_renewal.Done()) _renewal = FetchToken({});
     return _renewal;
@@ -147,7 +147,8 @@ bool AuthManager::StaysOnDevice() const {
     return !HasLinkedAccount(backend) || (!GoogleAccounts->IsAvailable() && !HasAccountSecret(backend));
 }
 
-// Remembers the push token only when the backend has it, because SignOut deregisters the remembered one.
+// Registers this device for push messages. Sets _pushToken only when the backend has the token, because
+// SignOut deregisters it there.
 Task<> AuthManager::RegisterForPush() {
     const std::string token = Push->Token();
     if (token.empty()) co_return;

@@ -29,8 +29,9 @@ public:
     // player is signed in.
     Task<> AnonymousSignin();
     // Both use an account of another service, such as Google. SignInWith opens the game account that is
-    // linked to it, or a new one. LinkWith links it to the player's current game account. Both throw if the
-    // service isn't available, if the backend rejects its account, or if the player doesn't sign in there.
+    // linked to that account, or a new one. LinkWith links that account to the player's current game account.
+    // Both throw if the service isn't available, if the backend rejects its account, or if the player doesn't
+    // sign in there.
     Task<> SignInWith(const Pluggable<AccountProvider>& provider) {
         return UseExternalAccount(provider, Purpose::SignIn);
     }
@@ -45,7 +46,9 @@ public:
 
     // Signs out so that somebody else can play on this device. Removes all linked accounts from the device,
     // for all backends; their players open them again by signing in with the external account. The next
-    // player gets the device account, or a new one.
+    // player gets the device account, or a new one. Exception: if players can't sign in with Google here, and
+    // this device has no device account, the current account becomes the device account, because nothing else
+    // could open it.
     void SignOutOfDevice();
     // Returns whether the next player on this device would get the current account after SignOutOfDevice.
     bool StaysOnDevice() const;
@@ -56,8 +59,8 @@ public:
 
     // Returns the headers that authenticate the player's calls. Renews the token first if it is old.
     Task<CallHeaders> EnsureValidToken();
-    // Makes the next call renew the token first, which also updates LinkedEmail. Call it when another client
-    // of the player has linked the account.
+    // Makes the next call renew the token first, which also updates LinkedEmail. Call it when the token may
+    // be invalid, or when another client of the player has linked the account.
     void OutdateToken() { _lastTokenRefreshTime = {}; }
     // Returns a token that SignOut cancels.
     CancelToken WhileSignedIn() const { return _session.Token(); }

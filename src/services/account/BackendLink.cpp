@@ -40,7 +40,8 @@ Task<BackendLink::ResponsePtr> BackendLink::CallUntyped(const char* path, Reques
 
 Task<BackendLink::ResponsePtr> BackendLink::CallWithRetry(const char* path, RequestPtr request,
     const Message& responsePrototype, CallHeaders headers, CancelToken cancel) {
-    // The backend recognises a repeated call by its id, and pays nothing twice.
+    // By this id, the backend recognises a call that is repeated, so that it doesn't pay or grant anything
+    // twice.
     headers.emplace_back("call-id", ToText(Guid::New()));
     bool wasConnected = false;
     for (bool isRepeated = false;; isRepeated = true) {
@@ -67,7 +68,8 @@ Task<BackendLink::ResponsePtr> BackendLink::CallOnce(const char* path, RequestPt
     const GrpcChannel channel = co_await opening;
     wasConnected = channel.IsOpen();
     const CancelSource attempt;  // cancels the call when this coroutine ends
-    // Not shared: gRPC may still write the response to an earlier attempt.
+    // Each attempt has a response object of its own, because gRPC may still write into that of an earlier
+    // attempt.
     const ResponsePtr response(responsePrototype.New());
     const Task<> call = channel.CallUntyped(path, *request, response, headers, attempt.Token());
     const std::shared_ptr<BackendProcess> ownBackend = UsesOwnBackend() ? _ownBackend : nullptr;
@@ -125,8 +127,8 @@ Task<GrpcChannel> BackendLink::OpenOwnBackend() {
     }
 }
 
-// Waits until the backend process has ended, for a second at most. Its calls fail a moment before that, and a
-// call that is repeated at once would fail too.
+// Waits until the backend process has ended, for a second at most. When a process ends, its calls fail a
+// moment earlier, so a call that is repeated at once would fail too.
 Task<> BackendLink::WaitForEnd(std::shared_ptr<BackendProcess> backend) {
     constexpr double timeout = 1;  // seconds; the process may be running, and have rejected the call
     const double latest = Time().UnscaledNow() + timeout;
@@ -136,8 +138,8 @@ Task<> BackendLink::WaitForEnd(std::shared_ptr<BackendProcess> backend) {
 
 // Kills the game's own backend if it doesn't respond within 10 seconds. A response normally takes
 // milliseconds, so the process hangs. It must end before the next call starts a new one, because both would
-// write into the same folder. When the device wakes up from sleep, one of the two waits ends at once, and the
-// response still has time to arrive.
+// write into the same folder. The time is split into two waits: when the device wakes up from sleep, the
+// current wait ends at once, and the response can still arrive during the other one.
 Task<> BackendLink::KillIfHanging(std::shared_ptr<BackendProcess> backend, CancelToken responded) {
     constexpr double timeout = 5;  // seconds, twice
     for (int wait = 0; wait < 2; ++wait) co_await UnscaledDelay(timeout, responded);

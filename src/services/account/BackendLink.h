@@ -26,7 +26,7 @@ public:
     void TakeOptions(std::vector<std::string>& arguments);
 
     Task<GrpcChannel> Open();
-    // The next call starts a new one, which reads the current content.
+    // Stops the game's own backend. The next call starts a new one, which reads the current content.
     void StopOwnBackend() { _ownBackend = nullptr; }
 
     // Sends a request and returns the response. Throws an RpcError if there is none after 30 seconds.
@@ -59,7 +59,8 @@ private:
     static Task<> KillIfHanging(std::shared_ptr<BackendProcess> backend, CancelToken responded);
 
     std::shared_ptr<BackendProcess> _ownBackend;
-    // By asset. Cached, because a server's content can replace the folder that they were loaded from.
+    // The regions' certificates, by asset name. Cached, because a server's content can replace the folder
+    // from which they were loaded.
     std::map<std::string, std::string> _certificates;
 };
 

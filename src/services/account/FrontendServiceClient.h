@@ -52,8 +52,8 @@ public:
 
     Task<> Sync();
     Task<> TrySync();  // logs an RpcError instead of throwing it
-    // Syncs at most once a minute. For countdowns that have ended, which would otherwise sync all the time if
-    // a clock is wrong.
+    // Syncs at most once a minute. Call it when a countdown in the account has ended: if the device's clock
+    // is wrong, that happens again after each sync.
     void SyncOncePerMinute();
     Task<Frontend::ClaimRewardsResponse> ClaimRewards(const std::vector<std::string>& taskIds);
 
@@ -61,7 +61,7 @@ public:
     Task<> GetCatalog();
     Task<> GetLayout();
 
-    // By theme, then by document id: "Prologue", "Prologue-01".
+    // Returns the stages by theme and document id, for example "Prologue" and "Prologue-01".
     using Stages = std::map<std::string, std::map<std::string, Commons::MapEntry>>;
     Task<Stages> GetStages(CancelToken cancel = {});
     // Returns today's puzzle, and sets DailyPuzzleExpirationTime.

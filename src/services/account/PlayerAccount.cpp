@@ -63,7 +63,8 @@ bool PlayerAccount::MarkTitleSeen() {
     return isFirst;
 }
 
-// Options that skip the title also skip setting LaunchedOnce, which HasSignedOut needs from now on.
+// HasSignedOut needs the preference LaunchedOnce, which is missing if the game was always started with
+// options that skip the title.
 static const StandingListener<SignOutEvent> markTitleSeen(
     [](const SignOutEvent&) { PlayerAccount::MarkTitleSeen(); });
 

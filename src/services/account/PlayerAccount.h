@@ -19,13 +19,14 @@ public:
     // The preference that is set once the player has seen the title, or has signed out.
     static constexpr std::string_view LaunchedOnce = "LaunchedOnce";
     static bool MarkTitleSeen();  // sets LaunchedOnce; returns whether it was missing
-    // After the player has signed out, matches don't sign in by themselves: the player does it at the title.
+    // Returns whether the player has seen the title, but isn't signed in any more or yet. Matches don't sign
+    // in by themselves then, because the player does that at the title.
     static bool HasSignedOut();
     // Set while a player signs in at the title with an external account. If the game ends meanwhile, the next
     // title signs that account out: its player may have left, and nothing would show that it is still open.
     static constexpr std::string_view SigningIn = "SigningIn";
-    // Waits until the last solo run has been reported to the backend, or couldn't be. Then the account
-    // contains its rewards.
+    // Waits until the report of the last solo run to the backend has succeeded or failed. If it has
+    // succeeded, the account then contains the run's rewards.
     static Task<> WaitForLastReport();
     // Returns how many lives the last solo run has won. Clearing a map of an endless run wins one, unless the
     // player has already cleared it in another window of the game.

@@ -17,8 +17,8 @@
 
 namespace Orvanta::Analytics {
 
-// Describes this device in terms that many others share. Determined only once, so "stage" stays that of the
-// first event's region.
+// Describes this device in terms that many others share. The values are determined only once, so "stage"
+// isn't updated if the player changes the region.
 static const Json& DefaultParameters() {
     static const Json parameters = [] {
         std::string model;

@@ -28,7 +28,7 @@ public:
 
     // Returns the stages in playing order; empty if the theme has none.
     Entries GetStageMapEntriesOfTheme(StageTheme theme) const;
-    // Return null if there is no such stage.
+    // Return the stage with this id, and the one after it in the same theme. Null if there is none.
     const Commons::MapEntry* GetStageMapEntry(const std::string& docId) const;
     const Commons::MapEntry* GetNextStageMapEntry(const std::string& docId) const;
     int GetStageOrderOfCategory(const std::string& docId) const;  // from 1; 0 if there is no such stage
@@ -45,9 +45,10 @@ public:
 
     // Updates a stage with the backend's response to a run. Returns false if the stage isn't cached.
     bool UpdateStageMapEntry(const Commons::MapEntry& stage);
-    // Returns true once after the player has unlocked the other themes. The lobby then announces it.
+    // Returns true once after the player has unlocked the other themes, so that the lobby announces this.
     bool PopUnlockAnnouncement();
-    // Returns true once after PopUnlockAnnouncement has. The list of themes then shows how they are unlocked.
+    // Returns true once after the lobby has announced the unlocked themes, so that the list of themes shows
+    // an animation of it.
     bool PopUnlockAnimation() { return std::exchange(_mustShowUnlock, false); }
 
 private:

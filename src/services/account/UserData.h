@@ -34,7 +34,7 @@ struct BattlePass {
     std::string SeasonId;
     BattlePassType Type{};
     int Level = 0;
-    int PassPoints = 0;  // towards the next level
+    int PassPoints = 0;  // in this season, without those that repeated rewards of the last level have cost
     int PointsInStock = 0;
     DateTime StockRefillTime;
     DateTime SeasonEndDate;
@@ -107,8 +107,9 @@ struct MyRoom {
 
 // --- the account
 
-// The player's account, as the backend last sent it. Each new one replaces it in the UserDataManager, so
-// don't keep pointers into it, and update screens on UserDataSyncEvent.
+// The player's account, as the backend last sent it. Whenever the backend sends the account again, the
+// UserData in the UserDataManager is replaced. So don't keep pointers into it, and update screens on
+// UserDataSyncEvent.
 struct UserData {
     struct HeroData {
         int HeroId = 0;

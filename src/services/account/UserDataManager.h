@@ -35,8 +35,8 @@ public:
 
     void InitializeSingleton() override;
     void SaveGameOptions() const;  // also posts GameOptionsEvent
-    // Makes later calls use the backend of this region. If it's empty, the title asks the player to choose
-    // one.
+    // Makes later calls use the backend of this region. If `region` is empty, the title asks the player to
+    // choose one.
     void SelectRegion(std::string_view region);
 };
 

@@ -86,8 +86,8 @@ bool HasLinkedAccount(std::string_view server) {
     return FileExists(LinkedAccountFile(server));
 }
 
-// Deletes the copy first: if the game ended between the two steps, an old copy would restore the previous
-// account.
+// Deletes the old copy before it replaces the file. In the other order, the game could end between the two
+// steps, and the old copy might later restore the previous account.
 void StoreLinkedAccount(std::string_view server, const std::string& secret) {
     const FolderLock lock(DataFolder());
     const std::string file = LinkedAccountFile(server);
@@ -95,7 +95,8 @@ void StoreLinkedAccount(std::string_view server, const std::string& secret) {
     ReplaceFile(file, secret, 0600);
 }
 
-// Does nothing if another game has changed one of the files meanwhile.
+// Renames the file `from` if it has this secret and if there is no file `to`. Otherwise does nothing: the
+// account is already stored there, or another game has changed the files meanwhile.
 static void RenameIfUnchanged(const std::string& secret, const std::string& from, const std::string& to) {
     const FolderLock lock(DataFolder());
     if (FileExists(to) || ReadIfIntact(from, secret.size()) != secret) return;

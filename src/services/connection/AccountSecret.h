@@ -5,10 +5,11 @@
 
 namespace Orvanta {
 
-// Returns the secret with which the player signs in at a backend. Whoever knows it can use the account. It is
-// created when it is first needed, and stored in files of its own, because the preferences are lost if their
-// file is damaged. `server` is the name of the backend, see KnownServers::BackendNameOf; it is empty for the
-// game's own. Each backend has a different secret, so none can sign in as the player at another one.
+// Returns the secret with which the player signs in at a backend. The secret gives full access to the
+// account. It is created when it is first needed, and stored in files of its own, because the preferences are
+// lost if their file is damaged. `server` is the name of the backend, see KnownServers::BackendNameOf; it is
+// empty for the game's own. Each backend has a different secret, so none can sign in as the player at another
+// one.
 std::string AccountSecret(std::string_view server = {});
 std::string CreateSecret();
 // Returns whether this device has a secret for a device account at this backend.
@@ -27,8 +28,9 @@ void MarkAccountUnlinked(std::string_view server, const std::string& secret);
 // Removes the linked accounts of all backends from this device, or only the one with this secret.
 void ForgetLinkedAccounts(const std::string& secret = {});
 
-// Returns the path of a damaged file once after a device account was lost because its file and the copy were
-// damaged, and else an empty text. The player has got a new account then.
+// Tells whether the player got a new account because the secret of the device account was lost: its file and
+// the copy were damaged. If so, returns the path to which the damaged file was renamed. Later calls return an
+// empty text.
 std::string PopDamagedAccountFile();
 
 // Call this when a backend gets another name, so that the player keeps the account there.

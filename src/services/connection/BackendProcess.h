@@ -21,8 +21,8 @@ public:
     BackendProcess& operator=(const BackendProcess&) = delete;
 
     bool IsReady();  // throws if the process has ended
-    // Thrown by IsReady if another program uses the port. A backend that is open to other machines needs a
-    // certain one.
+    // Thrown by IsReady if another program uses the port. A backend that is open to other machines always
+    // uses the same port, so that players can find it.
     struct PortTaken final : std::runtime_error {
         using std::runtime_error::runtime_error;
     };

@@ -20,7 +20,7 @@ namespace Orvanta::KnownServers {
 
 namespace {
 
-// By address; cached, because each call needs one.
+// The trusted certificates by the server's address. Cached, because each call needs one.
 const PerGame<std::map<std::string, std::string>> certificates;
 
 std::string_view WithoutScheme(std::string_view address) {

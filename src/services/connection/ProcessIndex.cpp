@@ -13,8 +13,8 @@ namespace Orvanta {
 
 namespace {
 
-// Reserves the lowest free number by locking the byte at this position of a file. The system releases the
-// lock when the process ends, even if it crashes.
+// Reserves the lowest number that no other game has, by locking the byte at this position of a file. The
+// system releases the lock when the process ends, even if it crashes.
 class ReservedIndex {
 public:
     ReservedIndex() {
@@ -31,7 +31,8 @@ public:
     int Index = 0;
 
 private:
-    // Returns false if the file system doesn't support locks; then all games have the number 0.
+    // Returns whether another game has locked the byte at Index. Without support for locks in the file
+    // system, that is always false, so every game gets the index 0.
     bool IsReservedByOther() const {
         struct flock byte {};
         byte.l_type = F_WRLCK;

@@ -74,7 +74,8 @@ Task<> AssetManager::UseServerContent(std::string name, ContentFetcher server, P
     const Catalogue catalogue = co_await catalogueDownload;
     const auto folder = std::make_shared<FetchedFolder>(catalogue);
     if (!folder->IsComplete()) {
-        // Unfinished downloads would fill the disk if the server's content keeps changing.
+        // Limits the space of earlier downloads, including unfinished ones. They would fill the disk if the
+        // server's content changes again and again.
         folder->DeleteOthers();
         RequireAcceptableSize(catalogue);
         const Task<> download = DownloadMissingFiles(folder, server, catalogue, std::move(progress));
@@ -92,7 +93,8 @@ Task<> AssetManager::UseServerContent(std::string name, ContentFetcher server, P
 // file is downloaded alone, and reports its progress.
 Task<> AssetManager::DownloadMissingFiles(
     std::shared_ptr<FetchedFolder> folder, ContentFetcher server, Catalogue catalogue, Progress progress) {
-    // Simple web servers refuse more connections at a time, and only accept the next one a second later.
+    // Simple web servers only accept a few connections at the same time. A further one would be delayed by
+    // about a second.
     constexpr size_t maxDownloads = 6, maxBytesAtOnce = 1 << 20;
     // When one file fails, the others are still being downloaded. They must not report progress then, so
     // they only have a weak pointer to the function.
@@ -162,7 +164,8 @@ Task<> AssetManager::FetchFile(std::shared_ptr<FetchedFolder> folder, ContentFet
     folder->DeletePartialFile(path);
     if (HexOfSha256(download->Bytes) != expected.Checksum)
         throw UnusableContent(damaged, Format("{0} has another checksum than its catalogue says", path));
-    // An error here is one of this device, such as a full disk, and not the server's.
+    // Not converted to UnusableContent: if this fails, the cause is on this device, for example a full disk,
+    // and not the server's content.
     folder->Store(path, download->Bytes);
 }
 

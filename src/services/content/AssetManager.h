@@ -27,8 +27,8 @@ public:
     // are damaged.
     bool UseStoredContent(const std::string& name);
     void UseOwnContent();
-    // Returns whether the server has changed its content since UseServerContent. Returns false if it can't be
-    // asked, or if the current content isn't from there.
+    // Returns whether the server has changed its content since UseServerContent. Returns false if the server
+    // can't be reached, or if the current content wasn't loaded with UseServerContent.
     Task<bool> HasChanged() const;
 
 private:

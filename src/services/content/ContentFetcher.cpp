@@ -15,8 +15,8 @@ namespace {
 constexpr size_t maxPartSize = 1 << 20;  // bytes per request
 constexpr double partTimeout = 20;       // seconds per request
 
-// In seconds, for a whole file, because some web servers send it in one response. A transfer that stalls
-// fails earlier.
+// In seconds. Long enough for a whole file, because some web servers send it in one response. A transfer that
+// stalls fails earlier.
 constexpr double webTimeout = 600;
 
 // Web servers that don't support ranges send the whole file, without the header Content-Range.

@@ -7,10 +7,10 @@
 
 namespace Orvanta {
 
-// The downloaded files of a catalogue. They are collected in a temporary folder, which is renamed when it is
-// complete, so that no game ever uses a mixture of versions or half a file. Files that are already on this
-// device, in another server's content or in the game's own, aren't downloaded again. Several games can
-// download the same catalogue at the same time.
+// The downloaded files of a catalogue. The files are collected in a temporary folder, which gets its final
+// name only when it is complete. So the game never uses incomplete files or a mixture of versions. Files that
+// are already on this device, in another server's content or in the game's own, aren't downloaded again.
+// Several games can download the same catalogue at the same time.
 class FetchedFolder {
 public:
     explicit FetchedFolder(Catalogue catalogue);
@@ -19,13 +19,14 @@ public:
     bool IsComplete() const;  // also compares the checksums
     void Complete();
 
-    // Also copies the file from other content on this device if possible.
+    // Returns whether the file needn't be downloaded. If other content on this device has the same file,
+    // copies it from there.
     bool Has(const std::string& path) const;
     void Store(const std::string& path, std::string_view content);  // throws if the checksum is wrong
 
-    // The part of a file that had been received when its download was interrupted.
+    // Returns the part of a file that had been received when its download was interrupted.
     std::string ReadPartialFile(const std::string& path) const;
-    // `content` is everything that has been received so far.
+    // Stores a file that is still being downloaded. `content` is everything that has been received so far.
     void StorePartialFile(const std::string& path, std::string_view content) const;
     void DeletePartialFile(const std::string& path) const;
 

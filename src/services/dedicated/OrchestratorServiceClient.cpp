@@ -52,7 +52,8 @@ MatchType TypeOf(Commons::GameMode mode) {
     return mode == Commons::DAILY_PUZZLE ? MatchType::DailyPuzzle : MatchType::Matchmake;
 }
 
-// Includes the bots, because the players' ratings are compared with theirs.
+// Returns the result of the match. It includes the bots, because a player's new rating depends on the ratings
+// of all participants.
 Orchestrator::ReportMatchResultRequest CreateMatchReport() {
     const NetworkRoomInfo room = GameManager::Room();
     const ModeType mode = GameModeManager::Instance().ModeType();
@@ -106,7 +107,7 @@ void OrchestratorServiceClient::Init(
     const DedicatedServerConfig& config, std::string serverId, std::string hostId) {
     _address =
         config.OrchestratorAddress.empty() ? OrchestratorServiceAddressDefault : config.OrchestratorAddress;
-    // A path on this machine, or an asset of the game.
+    // The certificate's path on this machine, or the name of an asset of the game.
     const std::string& certificate = config.OrchestratorCert;
     std::string pass;
     if (FileExists(certificate)) {
@@ -204,7 +205,8 @@ NetworkRoomInfo OrchestratorServiceClient::RoomOf(const Orchestrator::StandbyRes
         .PreferCdn = true};
 }
 
-// A backend that a game has started ends with the game. One that is only restarted is back within seconds.
+// If the backend belongs to a player's game, it ends with that game. A backend that is only restarted is back
+// within seconds, so this waits longer than that.
 Task<> OrchestratorServiceClient::UntilAbandoned() const {
     constexpr double interval = 10, timeout = 80;  // seconds
     double lastNeeded = Time().UnscaledNow();
@@ -237,14 +239,14 @@ Task<bool> OrchestratorServiceClient::IsBackendReachable() const {
 // --------------------------------------------------------------------------------------------- the lifecycle
 
 void OrchestratorServiceClient::Update(DedicatedServerLifecycle lifecycle) {
-    // The server has ended; later changes come from its closing session.
+    // The server has already reported its end. Later changes only come from the session that is being closed.
     if (!_updates.empty() && IsFinal(_updates.back())) return;
     DebugPrint::Log("OrchestratorServiceClient", "Updating lifecycle: {0}", lifecycle);
     _updates.push_back(Orchestrator::DedicatedServerLifecycle(lifecycle));
 }
 
-// Sends each change of the lifecycle, and repeats it after an error. Only the last one is given up then,
-// because the backend notices by itself that the server has ended.
+// Sends each change of the lifecycle, and repeats it after an error. Doesn't repeat the last change, because
+// the backend notices by itself that the server has ended.
 Task<> OrchestratorServiceClient::ReportLifecycles() {
     for (;;) {
         const Task<> sending = SendUpdates();
@@ -315,7 +317,7 @@ Task<GameServerInterface::Results> OrchestratorServiceClient::ReportResult(
     co_return results;
 }
 
-// Repeats the call until the backend can be reached.
+// Reports the result. Repeats the call until the backend can be reached.
 Task<Orchestrator::ReportMatchResultResponse> OrchestratorServiceClient::SendResult(
     Orchestrator::ReportMatchResultRequest report) {
     for (;;) {

@@ -26,11 +26,11 @@ public:
 
     ~OrchestratorServiceClient() override { GameServer.Unplug(); }
 
-    // Returns whether this server stands by for a match. A server that a backend has started has the key of
-    // its match in the environment.
+    // Returns whether this server was started without a match, and so has to wait for one. A server that a
+    // backend has started has the key of its match in the environment.
     static bool IsStandingBy();
 
-    // Plugs this client in as GameServer, so that the game instance's match is one of the backend's.
+    // Plugs this client in as GameServer, through which the match gets its players and reports its result.
     void Init(const DedicatedServerConfig& config, std::string serverId, std::string hostId);
 
     // Asks the backend for a match, each second until there is one.

@@ -11,7 +11,8 @@ struct SignInDeclined final : std::runtime_error {
     SignInDeclined() : std::runtime_error("the player hasn't signed in") {}
 };
 
-// A service with whose accounts players can also open their game account, for example on another device.
+// A service such as Google. Players can link their account there to their game account, and then use it to
+// open the game account on another device.
 class AccountProvider : public HostedService {
 public:
     virtual std::string Name() { return {}; }  // used in the protocol and in analytics events

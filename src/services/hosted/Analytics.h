@@ -5,7 +5,7 @@
 #include <string_view>
 #include <utility>
 
-// Reports what players do to the developers of the game. Events are only sent if the region has an address
+// Sends the game's developers reports of what players do. Events are only sent if the region has an address
 // for them in its AnalyticsUrl. The caller never has to wait.
 //
 //     Analytics::LogEvent("ov_input_type", {{"type", "JOYSTICK"}});

@@ -34,7 +34,7 @@ const std::string& Player() {
     return UserDataManager::Instance().UserData.UserId;
 }
 
-// Empty for maps of other players, see DraftFile.
+// Returns the path of the map's draft. Empty for maps of other players, see DraftFile.
 std::string DraftOf(const std::string& creatorId, const std::string& mapName) {
     return creatorId == Player() ? MapUtils::MapLocalPath(creatorId, mapName).append(DraftExtension) : "";
 }
@@ -61,7 +61,7 @@ EditedMap Read(const std::string& file) {
     return map;
 }
 
-// Empty if the map isn't on this device.
+// Returns the checksum of the map's local copy; empty if the map isn't on this device.
 std::vector<std::string> LocalChecksum(const std::string& mapName) {
     const std::string file = MapUtils::MapLocalPath(Player(), mapName) + ".lm";
     if (!FileExists(file)) return {};
@@ -96,7 +96,8 @@ UserLevelData Named(const EditedMap& map, std::string name) {
 
 }  // namespace
 
-// Computes path and address first, so that signing out meanwhile doesn't store the file for another player.
+// Computes path and address before it waits. Otherwise, the file could be stored for another player, who has
+// signed in meanwhile.
 static Task<> Fetch(std::string mapName, const char* extension) {
     const std::string here = MapUtils::MapLocalPath(Player(), mapName);
     const std::string address = MapUtils::MapRemotePath(Player(), mapName, false).Address;
@@ -203,8 +204,9 @@ bool Rename(const std::string& mapName) {
     return true;
 }
 
-// Adds the new level's checksum to the draft before the upload, which may succeed though its response is
-// lost. The next save may then replace that level, also after a restart.
+// Before the upload, adds the new level's checksum to those that the draft knows. If the upload succeeds but
+// its response is lost, the next save recognises the level in the store as this player's and can replace it.
+// That works even after a restart, because the draft is a file.
 Task<> Save(const EditedMap& map, std::string picture) {
     const UserLevelData level = Named(map, MapName());
     const std::string checksum = Checksum(ToMapFile(level));

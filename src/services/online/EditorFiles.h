@@ -28,8 +28,8 @@ struct Opened {
     std::string Greeting;                     // a message for the player
     bool IsDraft = false;                     // has unsaved changes from an earlier session
 };
-// Returns a new map, or the draft or saved state of an existing one. Throws if that can't be read, since an
-// empty map in its place would overwrite it with the next save.
+// Returns a new map, or the draft or saved state of an existing one. Throws if the existing map can't be
+// read: if the editor opened an empty map instead, the next save would overwrite the existing one.
 Task<Opened> Open();
 
 // Updates the local copy of one of the player's maps from the store.

@@ -65,7 +65,8 @@ Task<> GroupRunnerManager::AsyncRunnerData() {
     return AsyncPresence();
 }
 
-// Coalesces requests: one refresh runs at a time, and one more follows if it was requested meanwhile.
+// Starts to refresh the friends' statuses. If a refresh is already in progress, only one more follows it,
+// however often this is called.
 Task<> GroupRunnerManager::AsyncPresence() {
     _isOutdated = true;
     if (_refresh.Done()) _refresh = KeepFriendsUpToDate();

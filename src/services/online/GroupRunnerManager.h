@@ -33,7 +33,8 @@ public:
     const Runners& GetRequestsData() const { return _groupRequests; }
     int GetRunnerOnlineCount() const;
     void Clear();
-    GroupRunnerData Find(const std::string& runnerTag) const;  // only the tag is set if it isn't a friend
+    // Only the tag is set if that player isn't a friend.
+    GroupRunnerData Find(const std::string& runnerTag) const;
 
     Task<> AsyncAllData();
     Task<> AsyncRunnerData();
@@ -46,12 +47,13 @@ public:
     Task<std::vector<std::string>> SearchRunnerData(std::string runnerName);
 
     Task<> RequestRunner(std::string runnerTag);
-    // When these succeed, they start to update the lists, but don't wait for it.
+    // When these two calls succeed, they start to update the lists, but don't wait for the result.
     Task<> RespondRequestRunner(std::string runnerTag, bool runnerAccept);
     Task<> RemoveRunner(std::string runnerTag);
 
-    // For the buttons: a friend request can be sent once, until it is accepted or the player signs out, and
-    // an invitation every 10 seconds.
+    // These functions tell the friend list which buttons to disable. After a friend request, the player can't
+    // send that runner another one until it is accepted or the player signs out. After an invitation, the
+    // player can't send that runner another one for 10 seconds.
     bool HasRequested(const std::string& runnerTag) const { return _requested.contains(runnerTag); }
     void SetInvited(const std::string& runnerTag);
     double SecondsToNextInvite(const std::string& runnerTag) const;  // 0 if an invitation is possible now

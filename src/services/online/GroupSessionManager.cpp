@@ -32,8 +32,8 @@ void GroupSessionManager::FollowAccount() {
     OpenGroup();
 }
 
-// The account data may be older than the player's joining, so asks the backend, which answers with LEAVE if
-// the player isn't a member.
+// Asks the backend whether the player is still in the party, because the account data may be from before the
+// player joined. If not, the backend sends GROUP_NOTIFICATION_LEAVE.
 void GroupSessionManager::CheckMembership() {
     Frontend::GroupStreamObject request;
     request.set_groupid(_party->GroupName);
@@ -150,7 +150,8 @@ void GroupSessionManager::OpenGroup() {
     Frontend::GroupStreamObject arrival;
     arrival.set_type(Frontend::GROUP_NOTIFICATION_JOIN);
     arrival.set_groupid(name);  // lets the backend notice that the player isn't in it any more
-    // After a reconnect the backend sends all members again.
+    // The list of members is cleared before each connection, because the backend then sends all members
+    // again.
     _stream = std::make_unique<GroupStream>([this](const auto& message) { HandleMessage(message); }, arrival,
         [this] { _party->ForgetParticipants(); }, [] { Post(GroupLobbyEvent{}); });
     Post(GroupLobbyEvent{});

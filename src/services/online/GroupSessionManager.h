@@ -13,14 +13,14 @@ namespace Orvanta {
 // Posted when the player's party has changed.
 struct GroupLobbyEvent {};
 
-// Posted when the host has started a race. Its game hosts it at this address; if that is empty, the backend
-// finds a server.
+// Posted when the host has started a race. The race runs in the host's game, at this address. If the address
+// is empty, the backend finds a game server.
 struct GroupPlayEvent {
     std::string Address;
 };
 
-// The player's party. While the player is in the lobby it is open: connected to the other members through a
-// GroupStream.
+// The player's party. While the player is in the lobby, the party is open: a GroupStream connects it with the
+// other members.
 class GroupSessionManager final : public Singleton<GroupSessionManager> {
 public:
     static bool IsEnteredGroup();  // according to the account, whether the party is open or not
@@ -42,7 +42,8 @@ public:
 
     // Waits until all members are connected, for a few seconds at most.
     Task<> WaitForMembers();
-    // Sends to all members, as soon as the stream is open.
+    // Sends a message about the party to the backend, which notifies the members. Waits up to 10 seconds for
+    // the stream to be open.
     Task<> SendGroupRequest(Frontend::GroupNotificationType type, Frontend::GroupStreamObject request = {});
     // Starts a race for all members. Only the host may call it; its own game starts with the GroupPlayEvent
     // too. Throws an RpcError if the backend doesn't confirm it.

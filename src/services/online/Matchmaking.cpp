@@ -21,7 +21,7 @@ NetworkRoomInfo RoomOf(const Frontend::MatchmakeResponse& match, ModeType mode) 
         .PreferCdn = true};
 }
 
-// Ignores how the stream ends, since the match has been found.
+// Reads the stream to its end. Ignores errors, since the match has already been found.
 template <class Stream>
 Task<> Drain(Stream stream) try {
     for (;;) {
@@ -32,7 +32,7 @@ Task<> Drain(Stream stream) try {
 } catch (const RpcError&) {
 }
 
-// Ignores errors: the next read reports them.
+// Sends the request. Ignores errors, because the next read from the stream reports them.
 template <class Stream, class Request>
 Task<> Send(Stream stream, Request request) {
     try {

@@ -150,7 +150,7 @@ Task<> Connect(CancelToken open, bool isFirst) try {
 } catch (const RpcError& error) {
     if (open.IsCancelled()) co_return;
     // The account may have been deleted while this device was disconnected. The next attempt signs in again,
-    // which finds out.
+    // and so detects that.
     if (error.Code == StatusCode::Unauthenticated) AuthManager::Instance().OutdateToken();
     throw;
 }

@@ -28,8 +28,8 @@ Task<Frontend::SaveMapResponse> StoreMap(
     request.set_mapmode(Format("{0}", level.ModeType));
     const auto call = FrontendServiceClient::Instance().Call(Calls::Map::SaveMap, request);
     Frontend::SaveMapResponse maps = co_await call;
-    // The backend accepts any level until the map is registered. So another new map of the same name may have
-    // replaced this one meanwhile.
+    // Before SaveMap has registered a new map, the backend lets any upload of the player replace its file. So
+    // another device may have stored a different new map under the same name meanwhile.
     const Task<std::string> stored = MapStore->Checksum(address + ".lm", {});
     if (co_await stored != Checksum(file)) throw MapStoreInterface::Conflict("another map has got this name");
     co_return maps;

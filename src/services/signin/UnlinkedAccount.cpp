@@ -13,8 +13,8 @@
 namespace Orvanta {
 
 // Returns whether the account has progress that its player would miss. A name and finished lessons aren't
-// enough, because every player has these. Looks for maps only on this device, because no other device can
-// open the account.
+// enough, because every player has these. Looking for the player's maps on this device is enough, because no
+// other device can open the account.
 static bool HasProgress(const UserData& account) {
     return account.AccountLevel > 1 || account.Ranked ||
            !ListFiles(MapUtils::MapLocalPath(account.UserId)).empty();

@@ -137,14 +137,14 @@ std::vector<std::string> CheckContent() {
     check.LoadAll<UserThemeData>("themes");
     for (const std::string& folder : AddedContentFolders())
         for (const std::string& file : ListFilesBelow(folder)) check.CheckFile(PathBelow(folder, file));
-    if (check.Problems.empty()) return CheckRoles();  // which needs all assets
+    if (check.Problems.empty()) return CheckRoles();  // it can only load assets without problems
     return WithoutRepetitions(Distinct(check.Problems));
 }
 
 void RequireRightContent(bool isForOthers) {
     std::vector<std::string> problems = DataManager::Problems();
     std::ranges::move(CheckContent(), std::back_inserter(problems));
-    if (problems.empty()) problems = CheckModels(isForOthers);  // which needs all templates
+    if (problems.empty()) problems = CheckModels(isForOthers);  // it can only load templates without problems
     if (!problems.empty()) throw std::runtime_error(Join(problems, "\n"));
 }
 

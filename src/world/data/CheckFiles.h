@@ -6,7 +6,7 @@
 namespace Orvanta {
 
 // Returns a problem for each file that the tables name and that doesn't exist, with the row or cell that
-// names it. Most of these files would only be missed during a race.
+// names it. Without this check, most of them would only be noticed during a race.
 std::vector<std::string> CheckFiles();
 
 }  // namespace Orvanta

@@ -12,8 +12,8 @@
 
 namespace Orvanta {
 
-// Texts, models, pictures and sound files are left out, so that translated or repainted games can still race
-// with others.
+// Returns false for texts, models, pictures and sound files, so that players with a translated or repainted
+// game can still race with others.
 static bool AffectsRaces(std::string_view path) {
     static constexpr std::string_view prefixes[] = {
         "tables/", "templates/", "scenes/", "collision_layers.json"};

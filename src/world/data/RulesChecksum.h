@@ -5,8 +5,8 @@
 namespace Orvanta {
 
 // Returns a checksum of the content that affects the course of a race, such as tables, templates and official
-// maps. It is the name of network sessions that have no other name, so that only games with the same rules
-// find each other.
+// maps. A network session without a name of its own gets this checksum as its name, so that only games with
+// the same rules find each other.
 std::string RulesChecksum();
 
 }  // namespace Orvanta

@@ -247,7 +247,7 @@ void OVNetworkEffect::HitAgents(std::span<const Ref<Collider>> colliders, OwnerI
 }
 
 void OVNetworkEffect::Explode(OwnerImmunity immunity) {
-    // Its scene or its session has ended, not the effect itself.
+    // In the state Spawned, the effect hasn't ended by itself, but with its scene or session.
     if (EffectState == OVEffectState::Spawned) return;
     ShowEndEffect();
     if (HasStateAuthority()) HitAllAround(GetVector3(Parameters(), "explosion_size"), immunity);

@@ -87,8 +87,8 @@ protected:
     // skill's "explosion_size".
     void Explode(OwnerImmunity immunity = OwnerImmunity::AsInTable);
     bool HasAnyBuff(const Agent& target, const BuffList& buffs) const;
-    // Returns the skill's buffs for a target. `id` and `duration` are the names of the parameters with a
-    // buff's id and duration.
+    // Returns the skill's buffs for a target. The skill has a list of buffs; `id` and `duration` name the
+    // members of its entries that contain a buff's id and its duration in seconds.
     BuffList BuffsFor(const Agent& target, std::string_view id = "buff_id",
         std::string_view duration = "buff_duration") const;
     void BuffOwner(std::string_view id = "owner_buff_id", std::string_view duration = "owner_buff_duration");

@@ -10,7 +10,8 @@
 
 namespace Orvanta {
 
-// Where an actor is at a moment, and what it does on the way to the next step.
+// A step of an actor's movement: the actor's position at one moment, and what the actor does until the next
+// step.
 struct FilmStep {
     float At = 0;  // seconds since the start of the shot
     Vector3 Place;

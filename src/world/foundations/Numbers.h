@@ -11,8 +11,8 @@ namespace Orvanta {
 
 struct Vector3;
 
-// Returns nothing if the text isn't a finite number, or out of range. Defined for int32_t, int64_t, float and
-// double.
+// Returns nothing if the text isn't a finite number, or if the number is out of range. Defined for int32_t,
+// int64_t, float and double.
 template <class Number>
 std::optional<Number> ParseNumber(std::string_view text);
 
@@ -20,8 +20,8 @@ std::optional<Number> ParseNumber(std::string_view text);
 int32_t GetIntValue(std::string_view text);
 float GetFloatValue(std::string_view text);
 
-// Parses "(1.5, 2, 3)", also without the parentheses. Returns false if there aren't three numbers; what isn't
-// a number is set to 0.
+// Parses "(1.5, 2, 3)", with or without the parentheses. Returns false if there aren't three numbers; parts
+// that aren't numbers are set to 0.
 bool TryParseVector3(std::string_view text, Vector3& value);
 
 }  // namespace Orvanta

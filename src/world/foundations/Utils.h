@@ -14,7 +14,7 @@ namespace Utils {
 // that a path stays in its folder.
 std::string UrlCombine(std::initializer_list<std::string_view> parts);
 
-// Returns random digits as the id of a room. They may already be in use.
+// Returns random digits as the id of a room. Another room may already have this id.
 std::string GenerateUniqueHashKey(int digits);
 
 // Returns the version as servers have it in their list of allowed versions.
@@ -23,8 +23,8 @@ std::string GetAppVersion();
 // Returns the version with the time at which the program was built: "PROD|1.0-world 2026.12.25 06:40".
 std::string GetBuildSignature();
 
-// Returns a player's name without effective formatting tags. Otherwise, a player called "<size=500>" could
-// cover the screens of others with text.
+// Returns a player's name, changed so that formatting tags in it have no effect. Otherwise, a player called
+// "<size=500>" could cover the screens of others with text.
 std::string DisableTags(std::string_view name);
 
 // Returns a player's tag, such as "Runner#12", with formatting that shows its number in a colour.

@@ -48,7 +48,8 @@ public:
     virtual ~AccountInterface() = default;
     virtual bool IsSignedIn() { return true; }
     virtual AccountProfile Profile() { return {}; }
-    // Updates Profile() for the next match. Done after a short time, even if the backend doesn't respond.
+    // Updates Profile() for the next match. The task is done after a short time, even if the backend doesn't
+    // respond.
     virtual Task<> Ready() { return {}; }
     // Starts a try at a solo run, and takes a life if the try costs one. Returns Expired for a daily puzzle
     // that is no longer the current one.

@@ -13,12 +13,12 @@ namespace Orvanta {
 // faster to read. In the default implementation, all tasks fail.
 class MapStoreInterface {
 public:
-    // The store has no such file.
+    // Thrown if the store has no such file.
     struct NotFound : std::runtime_error {
         using std::runtime_error::runtime_error;
     };
 
-    // Replace found another version of the file than it may replace.
+    // Thrown by Replace if the store has another version of the file than those that may be replaced.
     struct Conflict : std::runtime_error {
         using std::runtime_error::runtime_error;
     };
@@ -28,7 +28,7 @@ public:
     virtual bool IsStarting() { return false; }
     virtual bool Available() { return false; }
 
-    // The addresses of maps begin with these.
+    // The addresses of maps begin with one of these two.
     virtual std::string StoreAddress() { return "gs://none"; }
     virtual std::string MirrorAddress() { return {}; }  // empty if there is no mirror
 

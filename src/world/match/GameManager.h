@@ -33,7 +33,7 @@ public:
     // --- winners
 
     PlayerRef RoundWinningPlayer() const { return networkedWinningPlayer; }
-    // Also counts the win for that player. Null clears the round's winner.
+    // Sets the winner of the round, and counts the win for that player. Null clears the round's winner.
     void SetRoundWinningPlayer(PlayerRef player);
     // Returns the player who has won the most rounds; if several have, the one whose first win was earliest.
     PlayerRef GameWinningPlayer() const;

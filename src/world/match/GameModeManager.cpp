@@ -86,7 +86,7 @@ GameObject* GameModeManager::GetSpawnPoint(PlayerRef playerRef, int rank, GameOb
     }
     if (!hasPoints) return spawnPointPool ? spawnPointPool : defaultSpawnPoint;
     const std::vector<GameObject*>& points = spawnPointPool->Children();
-    // In a crown chase, each player starts at another spawn point.
+    // In a crown chase, each player starts at a different spawn point.
     if (!HasGoal(_modeType)) return points[order % points.size()]->Children().front();
     const bool usesSavePoints = player && !player->IsBot() && !player->IsHardReset;
     GameObject* savePoint = usesSavePoints ? SavePointManager::GetActivatedSavePoint(playerRef) : nullptr;

@@ -29,7 +29,7 @@ public:
     void OnPlayerDead(PlayerRef player) const;
     void ProcessHeroSpawn(PlayerRef player) const;
 
-    // Ends the match and shows the winner. Null if nobody has won.
+    // Ends the match and shows the winner. `winner` is null if nobody has won.
     void EndMatch(PlayerRef winner) const;
     // Ends the match. The winner is the first player of the ranking who hasn't left.
     void EndMatchByScore() const;

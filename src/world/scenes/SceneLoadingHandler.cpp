@@ -60,7 +60,8 @@ Task<> LoadAndEnter(SceneType type, CancelToken cancel) {
     const double start = Time().UnscaledNow();
     Screens->Open("LoadingUI", {{"scene", name}});
     SceneProgressEvent::Trigger("Initializing...", 0);
-    // The loading screen is drawn, and the caller can return before its scene is destroyed.
+    // Wait for one frame, so that the loading screen is drawn, and the caller returns before its scene is
+    // destroyed.
     co_await NextFrame(cancel);
 
     Time().Scale = 1;

@@ -164,7 +164,7 @@ TEST(Tables, NeedTheSamePlaceholdersInEachLanguage) {
         const std::string all = tables.Problems();
         return all.substr(std::min(all.size(), all.find("ko_kr: ")));
     };
-    const char* problem = "ko_kr: its places for values and its marks aren't those of en_us";
+    const char* problem = "ko_kr: its placeholders or its markup differ from those of en_us";
     EXPECT_EQ(problemsWithKorean("{1}개 중 <b>{0}</b>"), "");
     EXPECT_EQ(problemsWithKorean("{1}개 중 <b>{O}</b>"), problem);
     EXPECT_EQ(problemsWithKorean("{1개 중 <b>{0}</b>"), problem);

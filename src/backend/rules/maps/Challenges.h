@@ -10,12 +10,12 @@
 
 namespace Orvanta::Backend {
 
-// Returns the current one; empty before the first run.
+// Returns the document id of the map that the player has to clear next; empty before the first run.
 std::string ChallengeMapOf(Commons::UserState& state, MatchType type);
 void BeginChallenge(Account& account, MatchType type);
 void SkipChallengeMap(Account& account, MatchType type);
 
-// Does nothing if that isn't the current map of the run.
+// Called when the player has cleared a map. Does nothing if it isn't the current map of the endless run.
 void ClearChallengeMap(Account& account, MatchType type, const std::string& docId);
 
 }  // namespace Orvanta::Backend

@@ -30,8 +30,8 @@ std::optional<Commons::MapEntry> FindMap(
 // Sets how often the map was tried, finished and marked. Tries of a daily puzzle are counted anew for each
 // day.
 void AddCounts(const Account& account, Commons::MapEntry& map);
-// Sets the same counts, the leaderboard and the player's own record. That is too much data for long lists of
-// maps.
+// Sets the counts like AddCounts, and also the leaderboard and the player's own record. Long lists of maps
+// only need AddCounts, because the leaderboards would make them too large.
 void AddRecords(const Account& account, Commons::MapEntry& map);
 
 void CountBegunRun(Account& account, const Commons::MapEntry& map);

@@ -49,7 +49,7 @@ private:
         Moment LastUpdate;
     };
 
-    // Limits the bytes that one address can upload in a day. What it has uploaded decreases steadily, to 0
+    // Limits the bytes that one address can upload in a day. The counted bytes decrease steadily, and reach 0
     // within a day.
     void ReserveForAddress(const Account& account, uintmax_t bytes, double maxPerDay) {
         constexpr std::chrono::duration<double> day = std::chrono::days(1);
@@ -123,7 +123,7 @@ void ReserveMapSpace(const Account& account, const std::string& file, uintmax_t 
     const SupplyConsts& rules = *DataManager::SupplyConsts;
     const bool isNew = !FileExists(file);
     const uintmax_t oldSize = isNew ? 0 : fs::file_size(file);
-    // Clients on this machine have no limit on bytes.
+    // Clients on this machine can store any number of bytes.
     const bool isLocal = account.Address == LoopbackAddress;
     const uintmax_t growth = isLocal || bytes < oldSize ? 0 : bytes - oldSize;
 

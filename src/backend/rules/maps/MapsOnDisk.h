@@ -11,8 +11,8 @@ namespace Orvanta::Backend {
 
 std::string MapFolderOf(const Account& account);
 
-// Called before a file of this size is stored. If the player has too many files, deletes those without a map.
-// Throws a Refusal if that isn't enough.
+// Called before a file of this size is stored. If the player's files are too many or too large, deletes those
+// that belong to no saved map. Throws a Refusal if that isn't enough.
 void ReserveMapSpace(const Account& account, const std::string& file, uintmax_t bytes);
 
 }  // namespace Orvanta::Backend

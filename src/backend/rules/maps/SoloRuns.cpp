@@ -25,7 +25,7 @@ MatchType MatchTypeOf(const std::string& name) {
 namespace {
 
 // Returns the map of the run. Clients can also play maps from their content folders that the backend doesn't
-// know. These get a leaderboard like any other.
+// know. These get a leaderboard too, unless the backend is open to other players.
 Commons::MapEntry MapOf(const Frontend::PostSingleModeRecordRequest& run, const Account& account) {
     constexpr size_t maxLength = 128;  // bytes; must fit into NetworkRoomInfo::MapDocId
     const std::string& docId = run.docid();

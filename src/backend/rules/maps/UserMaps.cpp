@@ -47,7 +47,7 @@ std::string DocIdOf(const Account& account, const std::string& name) {
     return Format("{0}-{1}", account.Id(), name);
 }
 
-// A map's files are named after it.
+// Returns whether a map can have this name, which is also the name of its files.
 bool CanBeFileName(const std::string& name) {
     constexpr size_t maxLength = 32;  // bytes; must fit into NetworkRoomInfo::MapName
     const auto isSpecial = [](unsigned char c) { return c < ' ' || c == '/' || c == '\\'; };

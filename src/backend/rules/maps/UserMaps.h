@@ -31,7 +31,8 @@ std::optional<Commons::MapEntry> FindUserMap(const Account& account, std::string
 // Change the account's map with this name. Saving an existing map changes only its mode.
 void SaveUserMap(Account& account, const std::string& name, ModeType mode);
 void SubmitUserMap(Account& account, const std::string& name);
-void WithdrawUserMap(Account& account, const std::string& name);  // throws a Refusal if it is published
-void DeleteUserMap(Account& account, const std::string& name);    // also deletes its files
+// Withdraws a submitted map. Throws a Refusal unless the map waits for publication.
+void WithdrawUserMap(Account& account, const std::string& name);
+void DeleteUserMap(Account& account, const std::string& name);  // also deletes its files
 
 }  // namespace Orvanta::Backend

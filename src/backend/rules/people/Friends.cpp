@@ -30,7 +30,7 @@ void Befriend(Account& account, const std::string& other) {
     const int64_t now = account.Now.time_since_epoch().count();
     account.Store.Run(
         "INSERT OR IGNORE INTO friend VALUES (?1, ?2, ?3), (?2, ?1, ?3)", account.Id(), other, now);
-    // The player may have sent a request too.
+    // The player may also have sent a friend request to the other one.
     account.Store.Run(
         "DELETE FROM invitation WHERE guest = ? AND host = ? AND party = ''", other, account.Id());
     UpdateFriendTags(account);

@@ -12,7 +12,7 @@ std::string FindPlayer(const Account& account, const std::string& runnerTag);
 
 std::vector<std::string> FriendsOf(const Account& account);  // returns their ids
 bool AreFriends(const Account& account, const std::string& other);
-// Throws a Refusal if one of them has too many friends already.
+// Throws a Refusal if one of the two players has too many friends already.
 void Befriend(Account& account, const std::string& other);
 void EndFriendship(Account& account, const std::string& other);
 

@@ -38,7 +38,8 @@ static void ClearUnpublishedMap(const Account& account, const std::string& party
         ClearPartyMap(account, party, map);
 }
 
-// Notifies the other members, and the removed one unless they left by themselves.
+// Removes a member from the party. Notifies the other members, and also the removed one, unless that player
+// has left by themselves.
 static void Remove(const Account& account, const std::string& party, const std::string& member) {
     const std::vector<std::string> oldMembers = MembersOf(account, party);
     account.Store.Run("DELETE FROM member WHERE owner = ?", member);

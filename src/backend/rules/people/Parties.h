@@ -15,9 +15,11 @@ std::vector<std::string> MembersOf(const Account& account, const std::string& pa
 // Returns whether the player is the host, which is the member who joined first.
 bool IsHost(const Account& account);
 
-// Leaves the player's current party first. Throws a Refusal if the new one is full or doesn't exist.
+// Adds the player to this party, and removes them from their current one. Throws a Refusal if the new party
+// is full or doesn't exist.
 void JoinParty(Account& account, const std::string& party);
-// Deletes the party with its last member. Does nothing if the player has none.
+// Removes the player from their party, and deletes the party if it has no other members. Does nothing if the
+// player is in no party.
 void LeaveParty(Account& account);
 // Throws a Refusal unless the player is the host and `member` is another member of the party.
 void KickFromParty(const Account& account, const std::string& member);

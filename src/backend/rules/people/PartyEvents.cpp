@@ -12,7 +12,8 @@
 
 namespace Orvanta::Backend {
 
-// Kept in memory only, so that no player counts as racing after a restart.
+// The players who are racing. Kept in memory only, so that nobody counts as racing after a restart of the
+// backend.
 static const PerGame<std::map<std::string, std::string>> playing;  // the device, by player
 
 Frontend::GroupStreamObject MakePartyEvent(

@@ -30,7 +30,7 @@ std::string ActiveDeviceOf(const std::string& player);
 // Returns whether the device has been disconnected for at least 20 seconds.
 bool HasLeftDevice(const Account& account, const std::string& player, const std::string& device);
 
-// Does nothing if the player's status is the one that friends were last notified of.
+// Notifies the player's friends if the player's status has changed since the last notification.
 void NotifyFriends(const Account& account);
 
 // Notifies the player's clients that there is something new to fetch. Does nothing if the player is offline.

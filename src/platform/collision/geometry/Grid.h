@@ -38,8 +38,8 @@ public:
     void Visit(const Area& area, LayerMask layers, const Visitor& visit);
 
     // Calls the visitor for each collider that the start area may hit while it moves in the direction,
-    // roughly from near to far. The visitor returns the distance up to which to search on. The length can be
-    // infinite.
+    // roughly from near to far. The visitor returns the maximum distance for the rest of the search. The
+    // length can be infinite.
     template <class Visitor>
     void VisitAlong(Area start, Point direction, double length, LayerMask layers, const Visitor& visit);
 
@@ -47,8 +47,8 @@ private:
     static constexpr double CellSize = 2;
     static constexpr int Columns = 256, Rows = 64;
     static constexpr int64_t MaxCells = 1024;  // colliders that cover more cells are in _largeEntries instead
-    // Colliders that only touch the edge of a cell aren't stored in it. Visits search twice as far beyond
-    // their area, so that they find them nevertheless.
+    // A collider is only stored in cells that it overlaps by more than this margin. Visits enlarge their area
+    // by twice the margin, so that they also find colliders that only touch the area.
     static constexpr double Margin = 1e-3;
 
     static int64_t CellOf(double at) {
@@ -71,7 +71,8 @@ private:
     };
     static Cells CellsOf(const Entry& entry);
 
-    // An area that moves in a direction. Only the part of its way from `from` to `to` is searched.
+    // An area that moves in a direction. Only the part of the movement between the distances `from` and `to`
+    // is searched.
     struct Sweep {
         Area start;
         Point direction;

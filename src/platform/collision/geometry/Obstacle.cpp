@@ -135,7 +135,8 @@ Obstacle::Interval Obstacle::IntervalBetweenSides(Point from, Point path, double
 
 Obstacle::Impact Obstacle::FindImpactWithin(
     const Interval& interval, Point from, Point path, double reach, double until) const {
-    // Near a corner, the lines of two sides intersect outside of the shape, whose corners are round.
+    // The corners of the shape are round, so a path can be inside the lines of all sides and still miss the
+    // shape near a corner. Check the distance to the shape as well.
     const Nearest nearest = NearestTo(from + path * std::max(interval.begin, 0.));
     if (nearest.distance <= reach + DistanceTolerance) {
         if (interval.begin >= 0) return {interval.begin, interval.normal};

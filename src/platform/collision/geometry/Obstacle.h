@@ -55,14 +55,15 @@ private:
         double distance;
         Point normal;
     };
-    // The part of a straight path on which the mover is within reach of the lines through all sides, and the
-    // normal of the side that it crosses first.
+    // The part of a straight path that is inside the lines through all sides, if these are moved outwards by
+    // the reach. `normal` is that of the side through which the path enters.
     struct Interval {
         double begin = -std::numeric_limits<double>::infinity();
         double end = std::numeric_limits<double>::infinity();
         Point normal;
 
-        // Clip the path to the part between two parallel lines, or behind one line.
+        // ClipToStrip clips the path to the part between two parallel lines, ClipToHalfPlane to the part
+        // behind one line.
         void ClipToStrip(double near, double far, double speed, Point axis);
         void ClipToHalfPlane(double line, double speed, Point side);
         bool IsEmpty(double until) const { return begin > end || end < 0 || begin > until; }

@@ -106,7 +106,8 @@ void MovingSolids::Correct(GameObject& object, int tick, Vector3 movement) {
                                             : Vector3{};
     solid->correctionTick = _lastTick;
 
-    // The solid has moved as recorded, but no further than `movement` in each direction.
+    // Correct the recorded poses: assume that the solid has moved as recorded, but no further than `movement`
+    // in each direction.
     const auto limit = [](float moved, float total) {
         return std::clamp(moved, std::min(total, 0.f), std::max(total, 0.f));
     };

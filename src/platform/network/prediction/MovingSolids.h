@@ -12,9 +12,9 @@ namespace Orvanta {
 
 class Collider;
 
-// The moving platforms and blocks on which runners can stand, with their poses in the last ticks. Each is
-// added once, and removed automatically when it is destroyed. Its child "Model" is what players see, and is
-// interpolated between two ticks.
+// The moving platforms and blocks on which runners can stand, with their poses in the last ticks. Call Add
+// once for each solid; destroyed solids are removed automatically. Players see the child "Model" of a solid,
+// whose position is interpolated between two ticks.
 class MovingSolids {
 public:
     static constexpr int RecordedTicks = 64;
@@ -31,7 +31,7 @@ public:
     // Returns how far a solid has moved since the end of a tick; zero if that tick isn't recorded.
     Vector3 MovementSince(GameObject& solid, int tick);
     // Corrects a solid that the caller has placed where the authority had it at the end of a tick. `movement`
-    // is how far it has moved since.
+    // is how far the solid has moved since that tick.
     void Correct(GameObject& solid, int tick, Vector3 movement);
 
     // Moves the solids to where they were at the end of past ticks. The destructor moves them back.

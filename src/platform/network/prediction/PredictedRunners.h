@@ -22,7 +22,7 @@ public:
     void Correct(ReceivedStates& states);
     bool AreRerunning() const;
 
-    // The destructor restores the state and the pose that all predicted runners had before.
+    // Saves the state and the pose of all predicted runners. The destructor restores them.
     class ScopedRestore {
     public:
         explicit ScopedRestore(PredictedRunners& runners);

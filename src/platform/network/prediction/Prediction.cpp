@@ -26,7 +26,7 @@ Prediction::Prediction(NetworkObject& runner, AnyMovementStep& step, SessionCloc
         if (property.By == ComputedBy::Rules) return;
         const WordKind kind = property.Numbers == ValueKind::Floats        ? WordKind::Float
                               : property.Numbers == ValueKind::Thousandths ? WordKind::Thousandths
-                                                                              : WordKind::Exact;
+                                                                           : WordKind::Exact;
         std::fill_n(_wordKinds.begin() + ptrdiff_t(offset), property.Words, kind);
     });
     _lastSnapshot = TakeSnapshot();
@@ -161,7 +161,8 @@ void Prediction::AdoptRules(int tick, std::span<const uint32_t> state) {
     }
 }
 
-// Corrects a word from `tick` on, up to the tick in which this client changed it again.
+// Corrects one word of the state in the records from `tick` on, up to the tick in which this client changed
+// the word again.
 void Prediction::AdoptWord(size_t index, int tick, uint32_t predicted, uint32_t correct) {
     for (int later = tick; later <= _clock.Tick(); ++later) {
         Record* record = FindRecord(later);
@@ -203,7 +204,8 @@ void Prediction::ResetTo(int tick, std::span<const uint32_t> state) {
 void Prediction::RerunTick(int tick, MovingSolids::Rewind& solids) {
     const SessionClock::TickOverride pastTick(_clock, tick);
     solids.To(tick - 1);
-    // A tick without a record ran on the authority alone: assume a step and no other changes.
+    // A tick without a record ran only on the authority. Assume that the movement step ran once, and that
+    // other code changed nothing.
     Record& record = FindOrAddRecord(tick);
     Apply(record.beforeStep);
     if (record.hasStep) _step.Step();

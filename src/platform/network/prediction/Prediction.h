@@ -17,7 +17,7 @@ class NetworkTransform;
 class SessionClock;
 
 // Predicts the runner that this client's player controls: records its last ticks, and corrects them when the
-// authority's state of one of them arrives.
+// authority's state for one of these ticks arrives.
 class Prediction {
 public:
     Prediction(NetworkObject& runner, AnyMovementStep& step, SessionClock& clock);
@@ -80,7 +80,7 @@ private:
     NetworkTransform* _transform;
     std::vector<WordKind> _wordKinds;  // of each word of the state
     std::array<Record, RecordedTicks> _records;
-    Snapshot _lastSnapshot;    // later differences are changes by other code
+    Snapshot _lastSnapshot;    // after the last step or tick; what differs now was changed by other code
     bool _hasStepped = false;  // in this tick
     bool _isRerunning = false;
 };

@@ -16,12 +16,13 @@ namespace {
 // After a second without a packet, a client is probably loading a level. It then gets fewer states until it
 // sends something.
 constexpr int SilentAfterTicks = 60, TicksPerPacketWhenSilent = 60;
-// How many ticks a client has for its hello and then for its first update, and how long a player's client may
-// send nothing. The latter is longer than any level takes to load.
+// A client is disconnected if it takes longer than HelloTimeoutTicks to send its hello, or then its first
+// update. Later it may send nothing for up to ClientTimeoutTicks, which is longer than any level takes to
+// load.
 constexpr int HelloTimeoutTicks = 5 * NetworkRunner::TicksPerSecond;
 constexpr int ClientTimeoutTicks = 30 * NetworkRunner::TicksPerSecond;
-// A client may have sent a call just before it lost the right to make it, so some such calls are ignored.
-// With more of them it is disconnected.
+// A client may have sent a call just before it lost the right to make it, so some such calls are ignored. A
+// client that sends more of them is disconnected.
 constexpr int MaxRefusedCalls = 100;
 
 }  // namespace

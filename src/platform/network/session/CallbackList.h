@@ -14,7 +14,8 @@ class CallbackList {
 public:
     void Add(RunnerCallbacks& callbacks);
     void Remove(RunnerCallbacks& callbacks);
-    // Calls a function of all callbacks that are registered now, unless they are removed meanwhile.
+    // Calls a function of all registered callbacks, except those that another callback removes before their
+    // turn.
     template <class... Parameters>
     void NotifyAll(
         void (RunnerCallbacks::*function)(Parameters...), std::type_identity_t<Parameters>... arguments) {

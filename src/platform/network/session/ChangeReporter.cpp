@@ -17,6 +17,7 @@ bool ChangeReporter::RunPass() {
     for (const Ref<NetworkObject>& object : _objects)
         if (object && object->IsValid() && object->AppendChange(_states))
             _changed.push_back({object, object->Id(), object->State().size()});
+    // For each changed object, _states contains the previous state and then the current one.
     const uint32_t* previous = _states.data();
     for (const Changed& changed : _changed) {
         const uint32_t* current = previous + changed.stateWords;

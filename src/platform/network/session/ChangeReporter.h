@@ -20,7 +20,8 @@ public:
 private:
     struct Changed {
         Ref<NetworkObject> object;
-        // Another callback may despawn the object, and its pool may reuse it under another id.
+        // Shows whether the object is still the same: another callback may despawn it, and the pool may reuse
+        // it under another id.
         NetworkId id;
         size_t stateWords;
     };

@@ -13,8 +13,8 @@
 namespace Orvanta {
 
 namespace {
-// While the authority loads a level, it sends no states. Its clients then wait instead of running ahead
-// without limit.
+// While the authority loads a level, it sends no states. A client that is this many ticks ahead of the newest
+// state waits for the next one.
 constexpr int MaxTicksAhead = 60;
 // In seconds. Longer than the authority takes to load any level.
 constexpr float HostTimeoutSeconds = 30;
@@ -120,7 +120,8 @@ void ClientSession::RemoveUnspawnedObjects() {
 
 // ------------------------------------------------------------------------------------------- ticks
 
-// After a stall of this client, its clock is behind the newest state, but must be ahead of it.
+// After a stall of this client, its clock is behind the newest state. This moves the clock ahead of that
+// state again.
 void ClientSession::CatchUp() {
     const int newest = _received.NewestTick();
     if (_clock.Tick() < newest) _clock.JumpTo(newest + _ticksAhead);
@@ -246,8 +247,8 @@ std::vector<Event> ClientSession::ReadNewEvents(ByteReader& packet, int packetTi
     return events;
 }
 
-// The received states contain the effects of these events already. So whatever the events' callbacks change
-// on objects is undone.
+// The received states contain the effects of these events already. So the changes that callbacks of the
+// events make to objects are undone.
 void ClientSession::HandleEvents(std::span<const Event> events) {
     if (events.empty()) return;
     {
@@ -369,7 +370,7 @@ void ClientSession::HandleEvent(const CallEvent& event) {
         info &&
         (info->Target == To::All || (info->Target == To::InputAuthority && object->HasInputAuthority()));
     if (!isForThisPeer) throw MalformedPacket("unknown remote call, or one for another peer");
-    object->RunSpawned();  // a call from the hook of NetworkRunner::Spawn comes before the SpawnEvent
+    object->RunSpawned();  // calls that `beforeSpawned` makes arrive before the SpawnEvent
     const SessionClock::TickOverride sendingTick(_clock, event.Tick);
     RunCall(*object, event.Address, event.Sender, event.Arguments);
 }

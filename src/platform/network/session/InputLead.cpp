@@ -6,7 +6,8 @@ namespace Orvanta {
 
 void InputLead::Report(int input, int lead, SessionClock& clock) {
     if (input <= _lastInput) return;
-    // A report covers all inputs since the previous one. Ignore it if some were sent before the jump.
+    // A report covers all inputs since the previous report. Ignore it if some of these inputs were sent
+    // before the clock's last jump.
     const bool includesInputsBeforeJump = _lastInput <= _jumpedTo;
     _lastInput = input;
     if (includesInputsBeforeJump) return;
@@ -19,7 +20,7 @@ void InputLead::Report(int input, int lead, SessionClock& clock) {
         _smallestLead = WantedLead;
         return;
     }
-    // Follows the smallest lead of the last second or two, since later inputs will probably be as late.
+    // Remember the smallest lead for a second or two, because another input can be as late as that one.
     constexpr float recoveryPerReport = 0.05f;
     _smallestLead = std::min(float(lead), _smallestLead + recoveryPerReport);
     constexpr double speedPerTick = 0.02, maxSlowdown = 0.2, maxSpeedup = 0.05;

@@ -15,7 +15,7 @@ void InterpolationClock::OnStateReceived(int tick) {
     }
     const double ticksLeft = _newestTick - _tick;
     _newestTick = tick;
-    // Follows the smallest value of about the last 15 seconds, since later states will probably be as late.
+    // Remember the smallest value for about 15 seconds, because another state can be as late as that one.
     constexpr int statesPerSecond = 30;
     constexpr double recoveryPerState = 1. / (15 * statesPerSecond);
     const double recovered = _smallestTicksLeft + (ticksLeft - _smallestTicksLeft) * recoveryPerState;
@@ -24,10 +24,10 @@ void InterpolationClock::OnStateReceived(int tick) {
 }
 
 void InterpolationClock::Advance(double ticks) {
-    // Without newer states the clock stops, and is that much further behind from then on.
+    // If there are no newer states, the clock stops. From then on it stays further behind.
     const double previousTick = _tick;
     _tick = std::min(_tick + ticks * _speed, double(_newestTick));
-    // Relative to the delayed clock, all states arrive that much earlier.
+    // Compared with the delayed clock, all states arrive earlier by that time.
     _smallestTicksLeft += ticks - (_tick - previousTick);
 }
 

@@ -68,7 +68,8 @@ void ReceivedStates::ReadState(ByteReader& from, Received& received, bool isFrom
     received.lastPacketTick = tick;
 }
 
-// An object that a packet doesn't contain has the same state as in the base, whatever it had in between.
+// An object that a packet doesn't contain has the same state as at the tick `base`, even if its state was
+// different in between.
 void ReceivedStates::RestoreUnlisted(Received& received, int tick, int base) {
     const uint32_t* baseState = received.history.At(base);
     if (!baseState || received.history.NewestTick() <= base) return;

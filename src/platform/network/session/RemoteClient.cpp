@@ -43,7 +43,7 @@ void RemoteClient::CheckLoads(const ClientUpdate& update) const {
 void RemoteClient::StoreInputs(ClientUpdate& update, int currentTick, const InputFormat& format) {
     int tick = update.Tick - int(update.Inputs.size());
     for (NetworkInput& input : update.Inputs) {
-        if (++tick <= NewestInput) continue;
+        if (++tick <= NewestInput) continue;  // updates repeat inputs, in case a packet is lost
         if (input.IsSet && !format.Validate(input)) input.IsSet = false;
         Inputs.Store(tick, input);
     }
@@ -55,7 +55,8 @@ void RemoteClient::StoreInputs(ClientUpdate& update, int currentTick, const Inpu
 void RemoteClient::UpdateScene(const ClientUpdate& update) {
     const size_t knownLoads = size_t(Scene.ClientLoads() - update.ConfirmedLoads);
     for (size_t i = knownLoads; i < update.NewLoads.size(); ++i) Scene.AddClientLoad(update.NewLoads[i]);
-    // Updates can arrive out of order. One that lacks known loads is too old to tell where the client is.
+    // Updates can arrive out of order. An update that doesn't list all known loads is outdated, so it doesn't
+    // say in which scene the client is now.
     const bool isOutdated = update.NewLoads.size() < knownLoads;
     if (update.InScene || isOutdated || !Scene.AuthorityLoad()) return;
     Scene.Leave();

@@ -11,8 +11,8 @@ namespace Orvanta {
 
 class Scene;
 
-// Stands for the session itself where the number of a scene load is expected: what belongs to it survives
-// changes of scenes.
+// Used instead of the number of a scene load for objects and events that belong to the whole session. They
+// stay when the scene changes.
 inline constexpr int WholeSession = 0;
 
 // A scene that the authority has loaded. If it loads the same scene again, that is another SceneLoad.

@@ -33,8 +33,8 @@ void SentStates::Write(ByteWriter& to, const View& view) const {
         const bool isKnown = since <= view.ConfirmedTick;
         const uint32_t* base = isKnown ? sent.history.At(view.ConfirmedTick) : nullptr;
         const uint32_t* current = sent.history.Newest();
-        if (base == current) continue;
-        // The lowest bit says whether the delta is from zeros.
+        if (base == current) continue;  // unchanged since the confirmed state
+        // A client that has no earlier state of the object gets a delta from zeros. The lowest bit says so.
         const uint32_t id = sent.object->Id().Raw;
         to.WriteVarint(uint64_t(id - previousId) << 1 | !base);
         const size_t words = sent.object->State().size();

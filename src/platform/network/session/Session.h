@@ -25,8 +25,8 @@ struct CallAddress {
     uint8_t Behaviour, Call;
 };
 
-// A running session: what the authority's side (AuthoritySession) and the clients' side (ClientSession) have
-// in common.
+// A running session. This is the base class of AuthoritySession, for the state authority, and ClientSession,
+// for clients.
 class Session {
 public:
     Session(NetworkRunner& runner, StartGameArgs setup);
@@ -46,7 +46,7 @@ public:
     virtual bool IsAuthority() const = 0;
     virtual bool HasStarted() const = 0;                     // false while a client isn't accepted yet
     virtual bool HasFailedToStart() const { return false; }  // a client couldn't connect, or was refused
-    // False while the prediction runs past ticks again.
+    // False while the prediction repeats past ticks.
     virtual bool IsForward() const { return true; }
     virtual NetworkObject* Spawn(std::string_view, Vector3, Quaternion, PlayerRef, const SpawnHook&) {
         return {};
@@ -72,8 +72,8 @@ public:
     virtual ShownTicks RemoteTicks() const { return LocalTicks(); }
     ShownTicks LocalTicks() const;
 
-    // Returns the player whose peer sent the remote call that is running now; the local player if there is
-    // none.
+    // Returns the player whose peer sent the remote call that is running now; the local player if no call of
+    // another peer is running.
     PlayerRef Caller() const { return _caller ? _caller : _localPlayer; }
 
     // Despawns all objects. Those from the pool go back to it.

@@ -9,9 +9,10 @@ namespace Orvanta {
 // The past states of one object. Only ticks at which the state changed are stored.
 class StateHistory {
 public:
-    // Each tick must be later than the one before. A state that equals the newest one isn't stored.
+    // Each call needs a later tick than the previous call. A state that equals the newest one isn't stored.
     void Add(int tick, std::span<const uint32_t> words);
-    // Returns the state at a tick. Null if that is forgotten or lies before the first one.
+    // Returns the state that the object had at a tick. Null if that state isn't stored any more, or if the
+    // tick is before the first stored one.
     const uint32_t* At(int tick) const;
     const uint32_t* Newest() const { return _versions.empty() ? nullptr : _versions.back().words.data(); }
     int NewestTick() const { return _versions.empty() ? 0 : _versions.back().tick; }

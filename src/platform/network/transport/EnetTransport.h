@@ -17,8 +17,8 @@ namespace Orvanta {
 // Send.
 class EnetTransport final : public Transport {
 public:
-    // Listens for connections. Port 0 selects any free port. Throws if the port is taken. `address` can limit
-    // this to one of the device's own addresses.
+    // Listens for connections. Port 0 selects any free port. Throws if the port is taken. If an address of
+    // this device is given, only connections to that address are accepted.
     static std::unique_ptr<EnetTransport> Listen(uint16_t port, const std::string& address = {});
     // Connects to a listener, "192.168.0.7" or "localhost". Host names aren't accepted, since looking them up
     // could block. The first event is Connected, or Disconnected if there was no response.
@@ -46,10 +46,10 @@ private:
 
     _ENetHost* _host;
     const size_t _maxConnections;
-    // Without connections that this end has closed, but ENet is still disconnecting.
+    // The open connections. Close removes a connection at once, though ENet takes some time to disconnect it.
     std::vector<Connection> _connections;
     ConnectionId _lastId = 0;
-    // When the current series of Receive calls stops polling the network.
+    // The time at which the current series of Receive calls stops polling the network.
     std::optional<std::chrono::steady_clock::time_point> _pollDeadline;
 };
 

@@ -47,7 +47,7 @@ int ENET_CALLBACK CheckAddressProof(ENetHost* host, ENetEvent*) {
     if (peer != ENET_PROTOCOL_MAXIMUM_PEER_ID) return PassOn;
 
     // Outside of a connection, only connect requests are valid. They end with a number that the sender can
-    // choose.
+    // choose, which must be the proof.
     Proof proof = ProofOf(host->receivedAddress);
     const bool hasProof = std::memcmp(datagram + length - sizeof proof, &proof, sizeof proof) == 0;
     if (hasProof) return PassOn;

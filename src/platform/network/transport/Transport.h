@@ -18,8 +18,8 @@ struct TransportEvent {
     E Type;
     ConnectionId From;
     std::vector<uint8_t> Bytes;
-    // For Disconnected: the other end has shut down. False if it has only closed this connection, or doesn't
-    // respond.
+    // For Disconnected: true if the other end has shut down, false if it has only closed this connection, or
+    // doesn't respond.
     bool HasLeft = false;
 };
 
@@ -32,8 +32,8 @@ public:
     // Gets the next event. Returns false if there is none at the moment.
     virtual bool Receive(TransportEvent& event) = 0;
     virtual void Send(ConnectionId to, std::span<const uint8_t> bytes, Delivery delivery) = 0;
-    // Closes a connection after the reliable packets that were sent before. This end gets no further events
-    // of it.
+    // Closes a connection. The other end still gets the reliable packets that were sent before, unless it has
+    // stopped responding. Receive returns no more events of this connection.
     virtual void Close(ConnectionId id) = 0;
 };
 

@@ -48,7 +48,7 @@ void ComponentType::Examine() const {
         explicit ReportScope(TemplateFieldReport& report) { detail::fieldReport = &report; }
         ~ReportScope() { detail::fieldReport = nullptr; }
     } scope(report);
-    Component* example = _make();
+    Component* example = _make();  // its constructor adds the fields to the report
     for (const TemplateField& field : report.Fields()) {
         const auto hasSameName = [&field](const Field& other) { return other.Name == field.Name; };
         const bool isReserved = field.Name == "type" || field.Name == "enabled";
@@ -59,7 +59,7 @@ void ComponentType::Examine() const {
             static_cast<std::byte*>(field.Address) - reinterpret_cast<std::byte*>(example);
         _fields.push_back({field.Name, offset, field.Kind});
     }
-    example->Pin();
+    example->Pin();  // keeps its memory, although it counts as destroyed from now on
     example->Retire();
     _example = example;
 }

@@ -110,8 +110,8 @@ void PlanReader::ReadObject(const TemplateValue& from, int object) {
     }
 }
 
-// The first listed component of a type changes the first one of that type that the object got from an
-// included template, the second the second, and so on. If the object has no more of that type, a component is
+// Reads the list of an object's components. If the object already has components from an included template,
+// each listed component changes the next one of the same type. If there is none left, the listed component is
 // added.
 void PlanReader::AddComponents(const TemplateValue& from, int object) {
     std::vector<TemplatePlan::Component>& components = ObjectAt(object).Components;

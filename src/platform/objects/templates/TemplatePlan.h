@@ -54,8 +54,8 @@ struct TemplatePlan {
     int Find(std::string_view path, int start) const;
     std::string PathOf(int object) const;
 
-    // Returns the initial value of a field. References in it lead to `copies`. If that is null, they are only
-    // checked.
+    // Returns the initial value of a field. References in the value lead to objects in `copies`, or are only
+    // checked if `copies` is null.
     std::shared_ptr<void> ValueOf(const Field& field, int object, const Component& component,
         GameObject* const* copies, bool* hasReferences = nullptr) const;
 

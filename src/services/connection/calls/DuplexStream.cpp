@@ -12,8 +12,8 @@
 namespace Orvanta::detail {
 
 // The gRPC part of the stream. gRPC aborts the process if an operation is started after the stream has ended,
-// or a write after the last one. So the main thread has a hold on the call, which keeps it from ending, and
-// starts no operation after it has released the hold.
+// or a write after the last one. So the main thread adds a hold to the call, which prevents the call from
+// ending, and starts no more operations after it has removed the hold.
 class Stream::Reactor final : public OpenCall,
                               public grpc::ClientBidiReactor<grpc::ByteBuffer, grpc::ByteBuffer> {
 public:

@@ -83,8 +83,8 @@ public:
         co_return std::move(*message);
     }
 
-    // Done when gRPC has accepted the message for sending, after those written before. Throws an RpcError if
-    // the stream accepts no more messages; messages that have been received can still be read.
+    // Sends a message. The task is done when gRPC has accepted the message, after all earlier ones. Throws an
+    // RpcError if the stream accepts no more messages; messages that have been received can still be read.
     Task<> Write(const Request& message) { return _stream->Write(message); }
 
     // Tells the backend that this was the last message. Can be called at any time, and repeatedly.

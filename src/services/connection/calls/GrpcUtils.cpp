@@ -13,8 +13,8 @@ namespace Orvanta::GrpcUtils {
 
 namespace {
 
-// Makes gRPC use the system's resolver. Its own one doesn't find machines in the local network, such as
-// kims-pc.local. gRPC reads this variable only once.
+// Makes gRPC use the system's resolver. gRPC's own resolver doesn't find machines in the local network, such
+// as kims-pc.local. gRPC reads this variable only once.
 [[maybe_unused]] const int setenvResult = setenv("GRPC_DNS_RESOLVER", "native", 0);
 
 grpc::ChannelArguments ArgumentsFor(const std::string& server, const std::string& name) {

@@ -10,8 +10,8 @@ namespace Orvanta::GrpcUtils {
 // certificate, or one that is signed with it. If `certificate` is empty, the certificate authorities of the
 // system are trusted. `name` is the name in the server's certificate if that isn't its address.
 //
-// Call this for each call instead of keeping the channel. Then the next call uses a newly selected region,
-// and connects at once to a server that was offline.
+// Get the channel anew for each call instead of keeping it. Then each call goes to the currently selected
+// region, and connects at once to a server that was offline before.
 GrpcChannel GetChannel(
     const std::string& address, const std::string& certificate, const std::string& name = {});
 

@@ -38,8 +38,8 @@ public:
     grpc::ClientContext Context;
 };
 
-// The open calls of a game instance. They use it to return results to the main thread. Its destructor cancels
-// them and waits until gRPC no longer uses them.
+// The open calls of a game instance. The calls return their results to the main thread through this object.
+// Its destructor cancels all calls and waits until gRPC no longer uses them.
 class OpenCalls {
 public:
     // By address and certificate. Channels are destroyed after all calls have ended: if one of gRPC's threads

@@ -181,8 +181,8 @@ void BotController::JumpIfStuck(int tick) {
     if (++_triesToGetFree % triesUntilTurn == 0) _frameworkInput.MoveDirection.x *= -1;
 }
 
-// Returns the direction of the input. While climbing, the runner jumps from wall to wall, or away from a
-// single one. On the ground, it continues in its old direction.
+// Returns the direction in which the runner steers. While climbing, the runner jumps from wall to wall, or
+// away from a single one. On the ground, it continues in its old direction.
 Vector2 BotController::Climb(int tick) {
     const OVNetworkCharacterController& mover = _agent->NetworkCC();
     if (mover.IsGrounded) _isClimbing = false;

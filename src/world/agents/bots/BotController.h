@@ -67,7 +67,7 @@ private:
     int _nextSkillTick = 0, _nextHopTick = 0;
 
     float _stuckAt = 0;   // the x position around which the runner has stayed
-    int _stuckSince = 0;  // the tick since when
+    int _stuckSince = 0;  // the tick from which JumpIfStuck counts the time
     int _triesToGetFree = 0;
     bool _isClimbing = false;  // true from a jump off a wall until the runner is on the ground again
 };

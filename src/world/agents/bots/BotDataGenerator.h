@@ -40,8 +40,8 @@ public:
     // Starts a new match, in which bots avoid the heroes of the players as far as possible.
     void Reset(std::set<int> playerHeroes = {});
 
-    // Return a bot for each seat. Throw std::out_of_range if there are more than three. The strength of the
-    // bots depends on the players' rating if `ranked` is true, otherwise on their levels. It can also be
+    // Return a bot for each seat. Throw std::out_of_range if there are more than three seats. The strength of
+    // the bots depends on the players' rating if `ranked` is true, otherwise on their levels. It can also be
     // given as a tier.
     std::vector<BotData> Get(bool ranked, const PlayersOnAverage& players, std::span<const PlayerRef> seats,
         bool difficultyAsNickname = false);

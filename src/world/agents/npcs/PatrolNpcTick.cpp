@@ -32,7 +32,7 @@ void PatrolNpc::Tick() {
     const bool canMove = TickStatusEffects();
     const bool standsStill = !canMove || StateType == Damage || StateType == Attack;
     Mover().InputDirection = standsStill ? Vector2{} : Vector2{_direction, 0};
-    if (Flies()) {  // back to the height at which it started
+    if (Flies()) {  // returns to the height at which it started
         const float heightError = _startPosition.y - Object().Position().y;
         Mover().Velocity = {Mover().Velocity->x, heightError * 2};
     }
@@ -70,7 +70,7 @@ void PatrolNpc::ContinueState() {
             if (_attackTimer.Expired()) StateType = Attack;
             return Patrol();
         case Jump:
-            // NetworkNpcController only does this if the creature has landed with horizontal speed.
+            // NetworkNpcController sets the state Run only if the creature lands with horizontal speed.
             if (Mover().IsGrounded) StateType = Run;
             return;
         case Attack:

@@ -40,9 +40,9 @@ struct BotTierConfig {
     float MmrMin = Column("mmr_min").Signed().Default(std::numeric_limits<float>::lowest());
     float MmrMax = Column("mmr_max").Signed().Default(std::numeric_limits<float>::max());
     float MmrModifier = Column("mmr_modifier");  // factor for random differences between the bots' ratings
-    // A map's bot triggers are for bots of a certain difficulty.
+    // The difficulty of each bot. Bots react to the map's bot triggers for their difficulty.
     std::vector<BotDifficultyType> Difficulties = Column("difficulties").Values(3).Filled();
-    // A bot whose value is above 0 misses most jumps.
+    // One value for each bot. If it is above 0, the bot misses most of its jumps.
     std::vector<float> ButtonSkipChances = Column("button_skip_chances").Values(3).Filled();
     // A bot's runner level is the players' average level times a random factor between the first two values,
     // limited to the range of the other two.

@@ -2,7 +2,7 @@
 
 namespace Orvanta {
 
-// The kinds of buffs. Each has its own effect on a runner.
+// The types of buffs. The type determines what a buff does to a runner or an NPC.
 enum class BuffType {
     Stumble,
     Stun,

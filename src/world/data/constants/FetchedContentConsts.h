@@ -9,10 +9,11 @@ struct FetchedContentConsts {
     int MostFiles = Column("most_files");
     int MostBytesOfFile = Column("most_bytes_of_file");
     int MostBytes = Column("most_bytes");
-    int KeptDays = Column("kept_days");    // until a server's unused content is deleted
-    int KeptBytes = Column("kept_bytes");  // for all servers; the longest unused content is deleted first
-    int Tries = Column("tries");           // attempts per file; each continues the previous one
-    float Pause = Column("pause");         // seconds between two attempts
+    int KeptDays = Column("kept_days");  // until a server's unused content is deleted
+    // Limit for all servers together; the least recently used is deleted.
+    int KeptBytes = Column("kept_bytes");
+    int Tries = Column("tries");    // attempts per file; each continues where the last one stopped
+    float Pause = Column("pause");  // seconds between two attempts
 };
 
 namespace DataManager {

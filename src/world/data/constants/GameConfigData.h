@@ -49,7 +49,8 @@ struct GameConfigValues {
     int BoxTicketRefillCount = Column("box_ticket_refill_count");
     // Progress of a sponsorship per second and per point of the room's performance.
     float SponsorshipProgressRate = Column("sponsorship_progress_rate");
-    int SponsorshipClosedFromStadium = Column("sponsorship_closed_from_stadium");  // `order` of the stadium
+    // The `order` of the first stadium whose sponsorships are still closed.
+    int SponsorshipClosedFromStadium = Column("sponsorship_closed_from_stadium");
 
     // Missions
     int DailyMissionChangeCost = Column("daily_mission_change_cost");  // in gold

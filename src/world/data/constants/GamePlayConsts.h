@@ -11,7 +11,7 @@ struct GamePlayValues {
     // Crown chase
     float CrownchaserRoundTime = Column("crownchaser_round_time").Default(0);    // seconds
     float CrownchaserCrownScore = Column("crownchaser_crown_score").Default(0);  // per second with the crown
-    // For the winner, if the winner wears the crown at the end.
+    // The bonus for a winner who wears the crown when the time is over.
     float CrownchaserCrownBonusScore = Column("crownchaser_crown_bonus_score").Default(0);
     // Seconds until another runner can take the crown.
     float CrownchaserCrownCollisionTime = Column("crownchaser_crown_collision_time").Default(0);
@@ -27,7 +27,7 @@ struct GamePlayValues {
     // slide.
     float JoystickSlideY = Column("joystick_slide_y").Signed();
 
-    // The dead zone. Sizes are in pixels of a screen with 1920 x 1080, times in seconds.
+    // The dead zone. Sizes are in screen points, of which the screen has 1920 x 1080. Times are in seconds.
     float DeadZoneStartWidth = Column("dead_zone_start_width");
     float DeadZoneStartHeight = Column("dead_zone_start_height");
     float DeadZoneStartTime = Column("dead_zone_start_time");
@@ -55,14 +55,15 @@ struct GamePlayValues {
     float ShrinkingZoomOutSpeed = Column("shrinking_zoom_out_speed");
     float MinimumPlayerScreenY = Column("minimum_player_screen_y");  // from 0, the top of the screen, to 1
     float MaximumPlayerScreenY = Column("maximum_player_screen_y");
-    // Once the dead zone shrinks, the maximum approaches the minimum by this share of their difference per
-    // second.
+    // Once the dead zone shrinks, MaximumPlayerScreenY moves towards MinimumPlayerScreenY. This is the share
+    // of their difference that it moves per second.
     float PlayerScreenYLerpSpeed = Column("player_screen_y_lerp_speed").Default(0);
     float CameraFramingScreenYSpeed = Column("camera_framing_screen_y_speed");
     float PersonalcamMinimumZoomDistance = Column("personalcam_minimum_zoom_distance");
     float PersonalcamScreenY = Column("personalcam_screen_y");
 
-    // The camera's look at the goal before a race
+    // The camera before a race to a goal: it shows the goal first, and then moves to the runner. Distances
+    // are in cells, times in seconds.
     float PuzzleZoomDistStartCountdown = Column("puzzle_zoom_dist_start_countdown");
     float PuzzleZoomDistDuringCountdown = Column("puzzle_zoom_dist_during_countdown");
     float PuzzleZoomStartDelay = Column("puzzle_zoom_start_delay");
@@ -74,7 +75,8 @@ struct GamePlayValues {
     float InteractionRailSpeedNormal = Column("interaction_rail_speed_normal");
     float InteractionRailSpeedFast = Column("interaction_rail_speed_fast");
 
-    // The pause after the race, in real seconds: the time scale doesn't matter.
+    // The seconds from the start of the phase GameResult until the results can be shown. They don't depend on
+    // the time scale.
     float GameResultCutSceneDelay = Column("game_result_cut_scene_delay");
 };
 

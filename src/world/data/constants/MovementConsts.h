@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// How runners move, apart from what depends on the hero, the level and buffs (HeroLevelData). Speeds are in
-// cells per second.
+// The values for the movement of runners that are the same for all heroes. Those that depend on the hero and
+// its level are in HeroLevelData. Speeds are in cells per second.
 struct SystemConstData {
     // Jumps. The values with "accel" are added to the speed in every tick of the jump's duration.
     float SingleJumpInitVerticalSpeed = Column("single_jump_init_vertical_speed");
@@ -27,17 +27,21 @@ struct SystemConstData {
     float WallJumpHorizontalAccel = Column("wall_jump_horizontal_accel");
     float WallClimbingMaxSpeed = Column("wall_climbing_max_speed");  // not used yet
     float WallSlideThreshold = Column("wall_slide_threshold");       // not used yet
-    float GroundToWallSpeed = Column("ground_to_wall_speed");  // minimum upward speed after hitting a wall
-    float WallToWallSpeedRatio = Column("wall_to_wall_speed_ratio");  // speed kept after a jump to a wall
+    // The minimum upward speed of a runner who runs into a wall.
+    float GroundToWallSpeed = Column("ground_to_wall_speed");
+    // A runner who hits a wall while rising in the air keeps this share of the speed.
+    float WallToWallSpeedRatio = Column("wall_to_wall_speed_ratio");
 
     // Running, stopping and sliding
-    float RotationSpeed = Column("rotation_speed");                       // how fast the model turns round
-    float FrictionEffectiveness = Column("friction_effectiveness");       // not used yet
-    float IdleHorizontalThreshold = Column("idle_horizontal_threshold");  // stops runners who don't steer
-    float HorizontalSpeedMin = Column("horizontal_speed_min");            // minimum while steering
-    float SlideBrakeRatio = Column("slide_brake_ratio");                  // not used yet
-    float SlideBeginThreshold = Column("slide_begin_threshold");  // a parry at this speed looks like a slide
-    float SlideEndThreshold = Column("slide_end_threshold");      // below this speed, a slide stops
+    float RotationSpeed = Column("rotation_speed");                  // how fast the model turns round
+    float FrictionEffectiveness = Column("friction_effectiveness");  // not used yet
+    // Runners who don't steer stop when they are slower than this.
+    float IdleHorizontalThreshold = Column("idle_horizontal_threshold");
+    float HorizontalSpeedMin = Column("horizontal_speed_min");  // minimum while steering
+    float SlideBrakeRatio = Column("slide_brake_ratio");        // not used yet
+    // The speed from which on a parry on the ground counts as a slide in the metrics.
+    float SlideBeginThreshold = Column("slide_begin_threshold");
+    float SlideEndThreshold = Column("slide_end_threshold");  // below this speed, a slide stops
 
     // Slopes and landings
     float SlopeAngle = Column("slope_angle");                     // degrees; steeper ground is a slope

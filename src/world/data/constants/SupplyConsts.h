@@ -29,7 +29,7 @@ struct SupplyConsts {
     std::string ReferralReward = Column("referral_reward").In("RewardData");
     std::string ReferralHostReward = Column("referral_host_reward").In("RewardData");
     int ReferralsPaid = Column("referrals_paid");
-    int TimeAttackSeconds = Column("time_attack_seconds");        // on maps without their own limit
+    int TimeAttackSeconds = Column("time_attack_seconds");        // the time limit on maps without their own
     std::string OwnMapsPublished = Column("own_maps_published");  // date of the official maps
     // The number of accounts that clients on other machines can create per day, from one IP address and in
     // total.
@@ -43,13 +43,14 @@ struct SupplyConsts {
     int MegabytesPerAddress = Column("megabytes_per_address");
     int WorkPerAddress = Column("work_per_address");
     int WorkAtOncePerAddress = Column("work_at_once_per_address");
-    int MapsPerPlayer = Column("maps_per_player");  // that a player has built
+    int MapsPerPlayer = Column("maps_per_player");  // the maximum number of maps that a player can upload
     // The maximum size of the maps that clients on other machines upload: per player, per IP address and day,
     // and of all players' maps together.
     int MegabytesOfMapsPerPlayer = Column("megabytes_of_maps_per_player");
     int MegabytesOfMapsPerAddress = Column("megabytes_of_maps_per_address");
     int MegabytesOfMaps = Column("megabytes_of_maps");
-    bool PublishesAtOnce = Column("publishes_at_once");  // submitted maps; otherwise they are never published
+    // Whether maps are published as soon as players submit them. Otherwise they are never published.
+    bool PublishesAtOnce = Column("publishes_at_once");
 };
 
 namespace DataManager {

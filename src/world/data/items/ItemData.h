@@ -12,7 +12,7 @@ struct ItemData {
     std::string IconPath = Column("icon_path");
     int ItemCount = Column("item_count");           // number of uses per pick-up
     int SkillID = Column("skill_id").In("Skills");  // also has the item's name and description
-    // Each use creates all of these effects, and each effect reduces the number of uses that are left.
+    // The effects that each use creates. Together they cost one of the ItemCount uses.
     std::vector<int> EffectIds = Column("effect_ids").In("EffectData");
     Orvanta::RarityType RarityType = Column("rarity_type").In("DismantleData");
     DeckItemType ItemType = Column("item_type");

@@ -19,8 +19,8 @@ public:
         if (name.empty())
             Problems.push_back(location + ": map_name is empty; write a map's name there");
         else if (_areMapsBuilt && !_officialMaps.contains(name))
-            Problems.push_back(
-                Format("{0}: no drawing has the name '{1}'; write it as it stands there", location, name));
+            Problems.push_back(Format(
+                "{0}: no drawing has the name '{1}'; write the name as in the drawing", location, name));
         else if (!OfficialMapTitle(name) && !IsAddedMap(name))  // added maps don't need a title
             Problems.push_back(
                 Format("{0}: LocalizationData.tsv doesn't say what '{1}' is called in each language; add {2}",

@@ -5,8 +5,8 @@
 
 namespace Orvanta {
 
-// Returns the problems of the tables that offer maps, with what to do about each. Races on these maps would
-// fail.
+// Returns the mistakes in the tables that offer maps, and how to correct each. A race on a map with such a
+// mistake would fail.
 std::vector<std::string> CheckMaps();
 
 }  // namespace Orvanta

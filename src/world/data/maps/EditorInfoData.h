@@ -41,7 +41,7 @@ struct InteractionInfoData {
 
 enum class SettingUnit { None, Seconds, Share };
 
-// A setting of a kind of object that players can change in the level editor.
+// A setting that players can change in the level editor, for one kind of object.
 struct ObjectSettingData {
     InteractionType Type = Column("interaction_type");
     std::string Member = Column("member");  // of the object's save; "Data.NpcLevel" is in a nested record

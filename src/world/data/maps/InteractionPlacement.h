@@ -4,7 +4,7 @@ namespace Orvanta {
 
 // How the level editor places and turns a kind of object.
 
-// The angles between which turning the object switches.
+// The angles that an object can have. Each turn switches to the next one.
 enum class InteractionAngleType { NONE = -1, Orientation, Horizontal, Vertical, Degree90, Degree45 };
 // What dragging creates: one object, a row of objects, one object as large as the dragged area, or a rail.
 enum class InteractionDragType { Single, Multiple, Area, Rail };

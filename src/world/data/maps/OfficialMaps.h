@@ -5,7 +5,8 @@
 #include <string_view>
 
 // Official maps are those of the game, and those in the folder `official-maps` of added content folders. If
-// several folders have a map with the same name, all of its files are read from the first one.
+// several folders have a map with the same name, added content folders take precedence over the game, and all
+// files of the map are read from the same folder.
 
 namespace Orvanta {
 

@@ -21,7 +21,7 @@ struct NpcBaseData {
     float CapsuleColliderRadius = Column("capsule_collider_radius").Default(0.5);
     float CapsuleStepOffset = Column("capsule_step_offset").Default(1);
     Vector3 HitBoxSize = Column("hit_box_size");
-    // How far the centre of the hit box is above the NPC's feet, in heights of the box.
+    // How far the centre of the hit box is above the NPC's feet, as a multiple of the box's height.
     float HitBoxOffset = Column("hit_box_offset").Default(0).Signed();
     bool IsPrickly = Column("is_prickly").Default(false);  // also hurts runners who land on it
 

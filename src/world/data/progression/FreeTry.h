@@ -8,8 +8,8 @@
 
 namespace Orvanta {
 
-// In matches that cost lives, the first try on each map is free. Returns the id of the task that is marked as
-// claimed while the player has used up the free try on the current map: "free_try_dailypuzzle".
+// In matches that cost lives, the first try on each map is free. Returns the id of a task, such as
+// "free_try_dailypuzzle", that counts as claimed while the next try costs a life.
 inline std::string GetFreeTryTaskId(MatchType match) {
     return "free_try_" + Lower(EnumName(match));
 }

@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// A measured value of what a player did in a match, for missions.
+// Something that a player did in a match, with the value that missions count.
 struct MissionRecord {
     MissionMeasureType MeasureType;
     int MeasureValue;

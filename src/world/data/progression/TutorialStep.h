@@ -22,7 +22,8 @@ enum class TutorialStep {
     CreateMap
 };
 
-// Returns the id of the task that is claimed once the player has seen the tutorial: "tu_powerups".
+// Returns the id of the task that marks the tutorial as seen, such as "tu_powerups". The task is claimed when
+// the player has seen the tutorial.
 inline std::string GetTutorialTaskId(TutorialStep step) {
     return "tu_" + Lower(EnumName(step));
 }

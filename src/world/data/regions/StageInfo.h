@@ -24,8 +24,9 @@ struct StageInfo {
     // The address that receives analytics events, including its query with ids and keys. If it's empty, none
     // are sent.
     std::string AnalyticsUrl = Column("analytics_url");
-    // The OAuth client with which players sign in to their Google account. If it's empty, they can't. For
-    // desktop apps the secret isn't confidential, because every copy of the game contains it.
+    // The id and the secret of the OAuth client with which players sign in to their Google account. If the id
+    // is empty, they can't sign in. For desktop apps the secret isn't confidential, because every copy of the
+    // game contains it.
     std::string GoogleClientId = Column("google_client_id");
     std::string GoogleClientSecret = Column("google_client_secret");
     std::string GoogleAddress = Column("google_address");  // empty: Google's own address

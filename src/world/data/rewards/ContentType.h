@@ -2,7 +2,7 @@
 
 namespace Orvanta {
 
-// The types of things that players can get.
+// The types of what players can get as a reward or buy.
 enum class ContentType {
     Gold,
     Gem,

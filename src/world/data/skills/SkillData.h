@@ -11,8 +11,8 @@ struct SkillData {
     int ID = Column("id");
     int NextId = Column("next_id").In("Skills");  // the next skill of a combo
     SkillStateType StateType = Column("state_type");
-    // Whether this skill, as the second one of a combo, starts automatically after the cooldown of the first
-    // one.
+    // Only matters if this skill is the second one of a combo: whether it starts automatically when the first
+    // one has cooled down.
     bool CooldownDoneAutoUse = Column("cooldown_done_auto_use");
     std::string FullNameKey = Column("fullname_key").In(Texts);
     std::string DescKey = Column("desc_key").In(Texts);

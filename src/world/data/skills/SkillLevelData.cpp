@@ -73,7 +73,7 @@ Json& ChildAt(Json& parent, const std::string& step, std::string_view path) {
     const std::optional<int32_t> number = ParseNumber<int32_t>(step);
     if (!number) return parent[step];
     if (*number < 1 || size_t(*number) > parent.size() + 1)
-        throw std::runtime_error(Format("there is none before '{0}'", path));
+        throw std::runtime_error(Format("'{0}' skips an element of its list", path));
     if (size_t(*number) > parent.size()) parent.push_back(nullptr);
     return parent[size_t(*number) - 1];
 }

@@ -40,7 +40,8 @@ CheckedTable CheckCells(const AnyTable& table, Problems& problems) {
     return checked;
 }
 
-// Only for tables without keys. In other tables, a duplicate key is already reported when they are read.
+// Checks only the tables without keys. In the others, a duplicate key is already reported when the table is
+// read.
 void FindDuplicateRows(const std::vector<CheckedTable>& tables, Problems& problems) {
     for (const CheckedTable& table : tables) {
         if (!table.Keys.empty()) continue;
@@ -83,7 +84,7 @@ void FindDifferentPlaceholders(Problems& problems) {
         const auto expected = PlaceholdersAndMarkup(texts->Cell(row, firstLanguage));
         for (size_t language = firstLanguage + 1; language < texts->Columns(); ++language)
             if (PlaceholdersAndMarkup(texts->Cell(row, language)) != expected)
-                problems.push_back(Format("{0}: its places for values and its marks aren't those of {1}",
+                problems.push_back(Format("{0}: its placeholders or its markup differ from those of {1}",
                     texts->Location(row, language), texts->Name(firstLanguage)));
     }
 }

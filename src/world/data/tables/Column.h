@@ -60,15 +60,16 @@ public:
         column._listSize = count;
         return column;
     }
-    // Numbers may be negative. In other columns they may not, unless the column has a negative default or
-    // contains keys.
+    // Allows negative numbers. Without this, they are only allowed if the column contains keys or has a
+    // negative default.
     constexpr Column Signed() const {
         Column column = *this;
         column._isSigned = true;
         return column;
     }
-    // Each row has the number after that of the previous row, or `first`, where the levels of another hero
-    // begin. Only one column of a record can be counted.
+    // The rows are numbered without gaps. Each row has the number after that of the previous row, or begins a
+    // new series with `first`, such as the levels of another hero. Only one column of a record can be
+    // counted.
     constexpr Column Counted(int first = 1) const {
         Column column = *this;
         column._isCounted = true;

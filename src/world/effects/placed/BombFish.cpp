@@ -35,8 +35,8 @@ private:
 };
 REGISTER_COMPONENT(BombFishLaunch)
 
-// Lies on the ground until a runner comes near. It then rises, hovers for a moment and turns into a
-// BombFishLaunch.
+// A fish that lies on the ground until a runner comes near. It then rises, hovers for a moment and turns into
+// a BombFishLaunch.
 class BombFish final : public OVNetworkEffect {
     void Begin() override {
         // The fish may have been placed slightly inside the ground.

@@ -14,8 +14,8 @@
 
 namespace Orvanta {
 
-// Falls to the ground in front of its owner, and then throws up the agents that step on it. Its lifetime
-// begins when it has landed.
+// A pad that falls to the ground in front of its owner, and then throws up the agents that step on it. Its
+// lifetime begins when it has landed.
 class JumpPad final : public OVNetworkEffect {
     bool IsHeavy() const override { return false; }
     void Begin() override;

@@ -5,8 +5,8 @@
 
 namespace Orvanta {
 
-// Is thrown, sticks to the ground where it lands, and hits the first agent that touches it. It can't hit its
-// owner for the first seconds.
+// A slime that is thrown, sticks to the ground where it lands, and hits the first agent that touches it. It
+// can't hit its owner for the first seconds.
 class StickySlime final : public Lob {
     void Begin() override {
         Lob::Begin();

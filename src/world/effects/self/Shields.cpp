@@ -37,8 +37,8 @@ bool SlimeShield::OnHit(Agent&) {
 
 void SlimeShield::End() {
     if (!HasStateAuthority() || EffectState == OVEffectState::Expired) return;
-    // If the shield itself was hit or destroyed, its buff ends as well. If the buff has ended first, it must
-    // still block the rest of the hit.
+    // If an agent has touched the shield or an effect has destroyed it, remove its buff as well. If instead
+    // the buff has removed the shield, keep the buff: it must still block the rest of the hit.
     Agent* owner = Owner();
     if (owner && EffectState != OVEffectState::Spawned) owner->RemoveStatusEffect(BuffType::SlimeShield);
     SpawnNext(Row().EndEffectId);

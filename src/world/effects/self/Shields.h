@@ -12,7 +12,7 @@ class Shield final : public OVNetworkEffect {
     void End() override;
 };
 
-// Also hits the agents that it touches, repeatedly.
+// A shield that repeatedly hits the agents that it touches.
 class SuperArmor final : public OVNetworkEffect {
 public:
     void OnBlocked();
@@ -31,8 +31,8 @@ private:
     void End() override { ShowEndEffect(); }
 };
 
-// Bursts when an agent touches it, and when its buff ends: because it has blocked something, or because its
-// time is over.
+// A shield that bursts when an agent touches it, and when its buff ends. The buff ends when it has blocked a
+// hit, or when its time is over.
 class SlimeShield final : public OVNetworkEffect {
     void Begin() override { BuffOwner(); }
     bool OnHit(Agent& target) override;

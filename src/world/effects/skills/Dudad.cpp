@@ -55,7 +55,7 @@ class DudadActiveSkillB final : public OVNetworkEffect {
         Agent* owner = Owner();
         if (!owner) return;
         _start = owner->Object().Position();
-        owner->CancelWire(false);
+        owner->CancelWire(/*releaseWire=*/false);
         DudadActiveSkillA* mark = FindMark();
         if (!mark) return BoostOwner();
         owner->NetworkCC().Velocity = {};

@@ -40,7 +40,7 @@ class RavazoActiveSkillEffect final : public OVNetworkEffect {
         for (Visual* visual : Object().GetAll<Visual>()) visual->Set("ghosts", float(RemainedGhostCount));
     }
     void End() override {
-        // Its scene or its session has ended, not the effect itself.
+        // In the state Spawned, the effect hasn't ended by itself, but with its scene or session.
         if (EffectState == OVEffectState::Spawned) return;
         ShowEndEffect();
         if (!HasStateAuthority() || !Owner()) return;
@@ -87,7 +87,7 @@ private:
 REGISTER_COMPONENT(RavazoGhostEffect)
 
 // Sends out ghosts one after the other, each to a different runner. If there are more ghosts than runners,
-// the others follow creatures nearby.
+// the remaining ghosts follow creatures nearby.
 class RavazoSkillRootEffect final : public OVNetworkEffect {
     void Begin() override {
         const size_t ghostCount = size_t(Parameter("ghost_count"));

@@ -15,7 +15,7 @@ class VezeActiveSkillEffect final : public OVNetworkEffect {
 
     void Show() override {
         Object().SetLocalScale(Vector3::One() * (Parameter("hit_range_radius") / DrawnRadius));
-        SetSkillMaterial(true);
+        SetSkillMaterial(/*on=*/true);
     }
     void Begin() override {
         BuffOwner();
@@ -32,7 +32,7 @@ class VezeActiveSkillEffect final : public OVNetworkEffect {
         return true;
     }
     void End() override {
-        SetSkillMaterial(false);
+        SetSkillMaterial(/*on=*/false);
         const GamePhase phase = OV::CurrentPhase();
         if (phase == GamePhase::Running || GameSceneManager::IsEditorScene()) ShowEndEffect();
     }

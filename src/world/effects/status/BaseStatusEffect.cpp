@@ -69,7 +69,7 @@ Agent* BaseStatusEffect::Owner() const {
 }
 
 void BaseStatusEffect::KnockOffWire() {
-    Target().CancelWire(false);
+    Target().CancelWire(/*releaseWire=*/false);
     Target().ConditionState = ObjectConditions::Damaged;
 }
 

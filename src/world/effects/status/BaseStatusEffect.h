@@ -58,7 +58,7 @@ protected:
     // --- for derived classes
     void KnockOffWire();                 // makes the target let go of the wire, and marks it as Damaged
     void SetVelocity(Vector3 velocity);  // also resets the input direction
-    // Whether only its velocity moves the agent, without input or gravity.
+    // Sets whether the agent keeps its velocity, without the influence of input and gravity.
     void SetForcedMovement(Agent& agent, bool isForced);
     void ResetCondition();  // resets the condition Damaged
     void ExpireAfter(float seconds) { _expirationTimer = TickTimer::FromSeconds(seconds); }

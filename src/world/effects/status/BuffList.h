@@ -15,8 +15,9 @@ struct BuffData;
 // Buffs to apply, each with the data of this application.
 using BuffList = std::vector<std::pair<const BuffData*, ObjectActionData>>;
 
-// Returns the buffs that a skill gives to a target, starting now. `id` and `duration` are the names of the
-// parameters with a buff's id and duration.
+// Returns the buffs that a skill gives to a target, starting now. The parameters of the skill contain a list
+// of buffs; `id` and `duration` name the members of its entries that contain a buff's id and its duration in
+// seconds.
 BuffList BuffsOfSkill(int skillId, int skillLevel, NetworkId target, NetworkId owner = {},
     std::string_view id = "buff_id", std::string_view duration = "buff_duration");
 

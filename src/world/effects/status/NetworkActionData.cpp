@@ -62,7 +62,7 @@ static GameObject* Show(const BuffData& buff, const NetworkActionData& data, Age
                 return ScreenEffects->Blind(buff.BuffEffectPath, target, 0);
             return ScreenEffects->Mark(buff.OtherBuffEffectPath, target);
         default:
-            if (owner) owner->ShowBuff(buff.Type, true);
+            if (owner) owner->ShowBuff(buff.Type, /*on=*/true);
             return nullptr;
     }
 }
@@ -94,7 +94,7 @@ void NetworkActionData::DeActiveObject(GameObject* shown, NetworkRunner& runner)
     const BuffData* buff = DataManager::Buffs.Find(BuffId);
     Agent* owner = FindAgent(runner, OwnerId);
     if (!buff || !owner) return;
-    owner->ShowBuff(buff->Type, false);
+    owner->ShowBuff(buff->Type, /*on=*/false);
     if (buff->Type == BuffType::Stealth) ShowEndOfStealth(*buff, *owner);
 }
 

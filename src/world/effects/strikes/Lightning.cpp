@@ -7,8 +7,8 @@
 
 namespace Orvanta {
 
-// Charges while it follows its owner, and then hits all agents ahead. It keeps the direction in which the
-// owner looked at the start.
+// A bolt of lightning that charges while it follows its owner, and then hits all agents ahead. It keeps the
+// direction in which the owner looked at the start.
 class Lightning final : public OVNetworkEffect {
     void Move() override {
         if (const Agent* owner = Owner()) Object().SetPosition(owner->Object().Position() + Row().Position);

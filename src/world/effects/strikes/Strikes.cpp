@@ -2,7 +2,7 @@
 
 namespace Orvanta {
 
-// Swings in front of its owner.
+// A hammer that swings in front of its owner.
 class Hammer final : public OVNetworkEffect {};
 REGISTER_COMPONENT(Hammer)
 

@@ -9,7 +9,7 @@
 namespace Orvanta {
 
 // A fish that falls through the ground, and damages each agent in its way once. The target itself counts as
-// the attacker, so that no player gets the credit.
+// the attacker, so that no other player gets the credit.
 class BlowFishThrough final : public Projectile {
     void Move() override {
         const float deltaTime = Runner().DeltaTime();

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Kills the agent that it hits.
+// A missile that kills the agent that it hits.
 class DeathMissile final : public Projectile {
     bool OnHit(Agent& target) override {
         ShowHitOn(target);

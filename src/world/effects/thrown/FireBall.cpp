@@ -27,7 +27,8 @@ class FireBallCollisionEffect final : public OVNetworkEffect {
             BoostTrigger::StartBoost({BoostController::KindType::Timing, target});
             return true;
         }
-        // A target that already has the buffs of another burst at the first touch isn't hit, not even later.
+        // If a target has the buffs of another burst when it first touches this one, this burst never hits
+        // it.
         const bool isFirstTouch = _touchedPlayers.insert(target.GetPlayerRef()).second;
         return isFirstTouch && !HasAnyBuff(target, BuffsFor(target)) && HitOnce(target);
     }

@@ -3,8 +3,8 @@
 
 namespace Orvanta {
 
-// Flies in an arc, and spawns another effect where it lands. The parameters of the skill are for that effect,
-// so this one has its speed in its table row.
+// A projectile that flies in an arc, and spawns another effect where it lands. The skill's parameters belong
+// to that other effect, so the speed of the projectile is in its table row.
 class ItemThrowingEffect final : public Lob {
     void Begin() override {
         Velocity = Direction() * Row().MoveSpeed;

@@ -38,7 +38,7 @@ void Projectile::End() {
 
 // --------------------------------------------------------------------- projectiles without code of their own
 
-// Binds the legs of its target.
+// A throwing weapon that binds the legs of its target.
 class Bola final : public Projectile {};
 REGISTER_COMPONENT(Bola)
 

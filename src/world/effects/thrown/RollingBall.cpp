@@ -9,8 +9,9 @@
 
 namespace Orvanta {
 
-// Rolls along the ground, accelerates, and hits the agents in its way. It explodes at a wall, or when its
-// time is over. A ball that falls straight down rolls off in the direction of the first slope that it meets.
+// A ball that rolls along the ground, accelerates, and hits the agents in its way. It explodes at a wall, or
+// when its time is over. A ball that falls straight down rolls off in the direction of the first slope that
+// it meets.
 class RollingBall final : public OVNetworkEffect {
     void Begin() override {
         _speed = Parameter("move_speed");

@@ -39,8 +39,7 @@ char Drawing::At(Vector2Int cell) const {
 }
 
 void Drawing::ReadEntry(int line, std::string_view text) {
-    // The legend can define the character ':' itself, so the separator is searched from the second character
-    // on.
+    // The search begins at the second character, because the legend can define the character ':' itself.
     const size_t colon = text.find(':', 1);
     if (colon == text.npos) Fail(line, "this is neither a setting 'name: value' nor a character 'X: kind'");
     const std::string name = Trim(text.substr(0, colon));

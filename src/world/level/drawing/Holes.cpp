@@ -18,8 +18,8 @@ static std::string CharactersThatStopFalls(const Drawing& drawing) {
 std::vector<std::string> FindHoles(const Drawing& drawing) {
     const std::string stopsFall = CharactersThatStopFalls(drawing);
     const auto isOpen = [&](int x) { return stopsFall.find(drawing.At({x, 0})) == stopsFall.npos; };
-    // True if anything of the map can be reached from this cell of the lowest row. Air that only lies below
-    // the ground isn't a hole.
+    // True if a path through the air connects this cell of the lowest row with any object of the map.
+    // Otherwise runners can't get there, as to the air below a floating platform, and the gap isn't a hole.
     const auto isConnectedToMap = [&](int x) {
         const Distances distances(drawing, {x, 0}, {}, stopsFall);
         return std::ranges::any_of(drawing.Cells(),

@@ -26,7 +26,8 @@ Cells<Terrain> SlopeCells(TileType type, Vector2Int start, Vector2Int end) {
     const bool isRamp = type == TileType::Ramp;
     const TileBlockType ramp = risesToRight ? TileBlockType::RampLeft : TileBlockType::RampRight;
     const TileBlockType eave = risesToRight ? TileBlockType::EaveRight : TileBlockType::EaveLeft;
-    // Blocks fill each row from the slope on, otherwise each column.
+    // True if the blocks lie beyond the slope in each row, seen from `start`. Otherwise they lie beyond it in
+    // each column.
     const bool fillsRows = isRamp == (direction.y > 0);
     Cells<Terrain> cells;
     for (int row = 0; row <= std::abs(drag.y); ++row)

@@ -179,7 +179,7 @@ private:
     OfEach<Changed> _changed;
     std::vector<Record> _undoRecords, _redoRecords;
     std::optional<Record> _openEdit;
-    int _depth = 0;  // the number of nested Edits
+    int _depth = 0;  // the number of open Edits and Trials
     int _state = 0, _lastState = 0, _savedState = 0;
 };
 

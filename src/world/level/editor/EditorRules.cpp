@@ -10,7 +10,8 @@
 namespace Orvanta {
 
 const UserThemeData& ThemeOf(const EditedMap& map) {
-    // AssetStore keeps the theme at least until the next change of scenes.
+    // The reference stays valid after the return, because AssetStore keeps the theme in memory at least until
+    // the next change of scenes.
     return *Assets().Load<UserThemeData>(DataManager::ThemeData[map.Setup().ThemeID].ThemeDataPath);
 }
 

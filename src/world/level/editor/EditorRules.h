@@ -6,7 +6,8 @@
 
 namespace Orvanta {
 
-// The result of an edit. The map only changes if it is `Done`; the exception is CreateRails.
+// The result of an edit. If the result isn't `Done`, the map is unchanged. Only CreateRails then keeps the
+// rails that it has placed before the error.
 enum class EditResult {
     Done,
     OutsideMap,

@@ -32,7 +32,8 @@ void EditorStage::Pop(Vector2Int cell) {
     _popAnimation = {cell, Time().UnscaledNow(), {}, {}};
 }
 
-// An object that has been created anew since the last frame continues the animation.
+// Animates the object that Pop has chosen. If the object has been created anew since the last frame, the new
+// one continues the animation.
 void EditorStage::AnimatePop() {
     if (!_popAnimation) return;
     auto& [cell, startTime, object, normalScale] = *_popAnimation;

@@ -84,7 +84,8 @@ EditResult CheckDestination(
     return EditResult::Done;
 }
 
-// Doesn't consider that the copies may replace something, which would reduce the numbers.
+// Checks whether the copies exceed the limits of the map. Content that the copies will replace is counted
+// too.
 EditResult CheckCounts(const EditedMap& map, const MovedContent& copies) {
     const auto& config = *DataManager::GameConfig;
     const auto count = [&copies](InteractionType type) {
@@ -197,7 +198,8 @@ PlacedGroup PlacedGroup::Moved(Vector2Int offset) const {
         Orvanta::Moved(Objects, offset), Orvanta::Moved(Decorations, offset)};
 }
 
-// MovedContent can be larger than the rectangle, and others begin in the frame around them.
+// Objects and decorations can extend beyond the area. The search is then repeated in the larger area that
+// they cover, because other content can begin there.
 std::optional<PlacedGroup> FindGroup(const EditedMap& map, const CellArea& area) {
     PlacedGroup group{area, CellsIn<Terrain>(map, area), CellsIn<PlacedObject>(map, area),
         CellsIn<PlacedDecoration>(map, area)};

@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// Ground, objects and decorations that a player has selected together, by the cells that identify them.
-// Content next to which the group is moved doesn't become a part of it.
+// Ground, objects and decorations that a player has selected together, by the cells that identify them. If
+// the group is moved next to other content, that doesn't become a part of the group.
 struct PlacedGroup {
     CellArea Frame;  // the area that all of them cover
     CellSet Ground, Objects, Decorations;
@@ -16,9 +16,10 @@ struct PlacedGroup {
 // Returns everything in the area except starts and goals, or nothing if there is nothing else.
 std::optional<PlacedGroup> FindGroup(const EditedMap& map, const CellArea& area);
 
-// Both functions replace what the group covers at its new place, as single objects do.
+// Moves the group by `offset` cells. It replaces what it covers at its new place, as a single object does.
 EditResult MoveGroup(EditedMap& map, const PlacedGroup& group, Vector2Int offset);
-// Also copies the links between two objects of the group.
+// Places a copy of the group `offset` cells away. The copy replaces what it covers. If two objects of the
+// group are linked, their copies are linked too.
 EditResult CopyGroup(EditedMap& map, const PlacedGroup& group, Vector2Int offset);
 
 void EraseGroup(EditedMap& map, const PlacedGroup& group);

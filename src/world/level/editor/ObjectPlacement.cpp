@@ -68,7 +68,7 @@ EditResult PlaceNewObject(EditedMap& map, const InteractionSave& settings, Vecto
     PlacedObject object{settings, {}, {}};
     object.SetGrid(cell);
     if (auto* point = std::get_if<UserSavePointSave>(&object.Save))
-        // Higher than any other index. NumberSavePoints reduces it.
+        // This makes the new save point the last one. NumberSavePoints then numbers all of them without gaps.
         point->Index = int(map.All<PlacedObject>().size());
     if (auto* area = std::get_if<UserTriggerAreaSave>(&object.Save))
         area->TriggerID = GetFreeTriggerNumber(map);

@@ -6,8 +6,8 @@ namespace Orvanta {
 
 // Functions that edit objects. An object is identified by the cell in its settings.
 
-// Returns the object that the player selects with this cell. An object that rides a rail takes precedence
-// over the rail.
+// Returns the cell that identifies the object which the player selects by clicking on `cell`. An object that
+// rides a rail takes precedence over the rail.
 std::optional<Vector2Int> GetInteractionOnGrid(const EditedMap& map, Vector2Int cell);
 std::vector<Vector2Int> GetInteractionsOnArea(const EditedMap& map, const CellArea& area);
 
@@ -20,13 +20,13 @@ EditResult ConfirmInteractionPlacement(EditedMap& map, const InteractionSave& se
 EditResult CreateInteractionPlacements(
     EditedMap& map, const InteractionSave& settings, Vector2Int start, Vector2Int end);
 
-// Moves an object. If it is dropped on another one that it can be linked or combined with, this happens
-// instead. `pointer` is the cell under the pointer, if the player holds a large object elsewhere than at its
-// own cell.
+// Moves an object. If the object is dropped on one with which it can be linked or combined, it is linked or
+// combined instead of moved. `pointer` is the cell under the pointer, if the player holds a large object
+// elsewhere than at its own cell.
 EditResult ReplaceTargetGrid(
     EditedMap& map, Vector2Int from, Vector2Int to, std::optional<Vector2Int> pointer = {});
-// Changes the settings of an object. If it covers more cells than before, it removes the objects there as a
-// new object would.
+// Changes the settings of an object. If the object then covers more cells than before, the objects on these
+// cells are removed, as when a new object is placed there.
 EditResult ApplyInteractionSettings(EditedMap& map, Vector2Int cell, const InteractionSave& settings);
 EditResult RotateInteraction(EditedMap& map, Vector2Int cell);
 // Adds a checkpoint beside this one, as the next one of the race.
@@ -49,9 +49,8 @@ void SetGameMode(EditedMap& map, ModeType mode);
 // --- rails
 
 bool IsRailPlacementOnGridAvailable(const EditedMap& map, Vector2Int start, Vector2Int end);
-EditResult CreateRail(
-    // Creates a rail, with the speed of the rail that it continues.
-    EditedMap& map, Vector2Int start, Vector2Int end);
+// Creates a rail, with the speed of the rail that it continues.
+EditResult CreateRail(EditedMap& map, Vector2Int start, Vector2Int end);
 // Creates a track of rails that leads through the cells in `track`. If this is a single cell, creates one rail
 // that begins there. If a rail can't be placed, those before it stay.
 EditResult CreateRails(EditedMap& map, const std::vector<Vector2Int>& track);

@@ -100,7 +100,8 @@ Vector2Int SnapToRail(const EditedMap& map, const PlacedObject& object, Vector2I
     return cell;
 }
 
-// A rail leads two cells in one of eight directions, so that an object can stand on its middle.
+// A rail ends two cells away from its start, in one of eight directions. So it has a cell in its middle, on
+// which an object can ride.
 bool IsRailPlacementOnGridAvailable(const EditedMap& map, Vector2Int start, Vector2Int end) {
     const Vector2Int offset = end - start;
     const auto isValidStep = [](int cells) { return cells == 0 || std::abs(cells) == 2; };

@@ -14,7 +14,7 @@ bool CanRide(InteractionType type);
 // Returns the cell on which the object is placed if the player chooses `cell`. Objects with a Length, such as
 // platforms and belts, move to the middle of a rail that they would cross, so that they ride it.
 Vector2Int SnapToRail(const EditedMap& map, const PlacedObject& object, Vector2Int cell);
-// Lets the object on the cell stand still if its rail is gone.
+// Ends the ride of the object on the cell if no rail has its middle there any more.
 void EndRideWithoutRail(EditedMap& map, Vector2Int cell);
 // Moves a rail together with the object that rides it.
 EditResult MoveRail(EditedMap& map, Vector2Int from, Vector2Int to);

@@ -12,7 +12,7 @@ enum class RailObjectMode { Normal, Reversed };
 
 namespace Orvanta {
 
-// Says that an object rides a rail, and how.
+// Connects an object with the rail that has its middle on the same cell, so that the object rides this rail.
 struct RailConnection {
     Orvanta::Grid Grid;
     RailObjectMode Mode = RailObjectMode::Normal;

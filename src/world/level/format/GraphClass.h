@@ -32,8 +32,8 @@ struct FileClass {
 
 // Reads the description of a class, beginning with the class's name.
 FileClass ReadClass(ByteReader& from, GraphRecord record);
-// Reads the details that follow the code of a type. The result only has a meaning for primitives and arrays
-// of them.
+// Reads what follows the code of a type in the file. Returns the type of the numbers for primitives and
+// arrays of primitives. For other types, the result has no meaning.
 GraphPrimitive ReadTypeInfo(ByteReader& from, GraphType type);
 void SkipPrimitive(ByteReader& from, GraphPrimitive primitive);
 

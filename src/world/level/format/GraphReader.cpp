@@ -41,7 +41,8 @@ private:
         int32_t Length = 0;                // the number of items
     };
 
-    // Calls `read` at the position of the object, and then continues at the current position.
+    // Calls `read` while _reader is at the content of the object, and then moves _reader back to where it
+    // was.
     template <class Action>
     void ReadAt(const Object& object, Action read) {
         const ByteReader previousReader = _reader;
@@ -221,8 +222,8 @@ private:
         }
     }
 
-    // Reads an object that is written where it is used, instead of a reference to it. Calls `read` at the
-    // position of its content.
+    // Reads an object that is written where it is used, instead of a reference to it. Calls `read` while
+    // _reader is at the content of this object.
     template <class Action>
     void ReadInlineObject(GraphRecord record, Action read) {
         constexpr int maxDepth = 16;

@@ -67,7 +67,8 @@ enum class GraphPrimitive : uint8_t {
 
 inline constexpr std::string_view GameLibrary =
     "Assembly-CSharp, Version=0.0.0.0, Culture=neutral, PublicKeyToken=null";
-// Followed by the class of the items, a comma, the library and two brackets.
+// The beginning of the class name of a list. The class of the items, a comma, the library and two brackets
+// follow it.
 inline constexpr std::string_view ListClass = "System.Collections.Generic.List`1[[";
 
 }  // namespace Orvanta::MapRecords

@@ -9,7 +9,7 @@
 
 namespace Orvanta {
 
-// The content isn't a map, or is one that the level editor couldn't have created.
+// Thrown if the content of a file isn't a map, or is a map that the level editor couldn't have created.
 struct MalformedMap : std::runtime_error {
     using std::runtime_error::runtime_error;
 };

@@ -127,7 +127,8 @@ void OVCrown::Fall() {
     _isFalling = false;
 }
 
-// Draws the crown on the wearer's interpolated head. Tick uses the exact position, which players don't see.
+// Draws the crown above the wearer as players see the wearer. Tick uses the simulated position, which is
+// slightly different.
 void OVCrown::Render() {
     const auto* transform = Object().Get<NetworkTransform>();
     const OVHeroController* wearer = Wearer();

@@ -35,7 +35,9 @@ void OVGoalArea::OnTriggerStay(Collider& other) {
     player->WinCount += 1;
     player->Score = match->GetTimeAttackScore();
     Sounds->Play(SoundName::Goal, SameClipPlayType::Skip);
-    NetPause(PlayerManager::ActivePlayerCount());  // or the winner of a solo run would run out of the picture
+    // Pauses a solo run, so that the winner doesn't run out of the picture. Does nothing if there are several
+    // players.
+    NetPause(PlayerManager::ActivePlayerCount());
     GameModeManager::Instance().EndMatch(player->GetPlayerRef());
 }
 

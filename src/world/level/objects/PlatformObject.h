@@ -9,8 +9,8 @@ class Agent;
 class Collider;
 
 // The base of most objects that maps place. An object's template is one cell long, and its child "Model" is
-// what players see. If the map makes the object longer, the model gets the length as its number "cells" and
-// extends to the right from its position.
+// what players see. If the map makes the object longer, SetLength moves the model to the leftmost cell and
+// sets its property "cells" to the length.
 class PlatformObject : public Component, public IInteractionObject {
 protected:
     // Centers the object on its own cell. An even length has one more cell on the right.

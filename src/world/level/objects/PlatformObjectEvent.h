@@ -5,8 +5,8 @@
 
 namespace Orvanta {
 
-// Posted when a runner has died. AllDead means that the only player of the race starts over from the start,
-// so that the objects of the level must return to their initial state.
+// `Dead` is posted when a runner has died. `AllDead` is posted when the only player of a race starts over
+// from the start of the map. The objects of the level then return to their initial state.
 struct PlatformObjectEvent {
     enum class E { Dead, AllDead };
     E EventType = E::Dead;

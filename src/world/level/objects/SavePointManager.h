@@ -7,8 +7,8 @@ namespace Orvanta {
 class Agent;
 class GameObject;
 
-// The save point that each player has reached. Every peer detects this by itself, so it isn't replicated. The
-// authority uses its own record when it respawns a runner.
+// Stores the farthest save point that each player has reached. Every peer detects this by itself, so it isn't
+// replicated. When a runner respawns, only what the authority has stored counts.
 namespace SavePointManager {
 
 GameObject* GetActivatedSavePoint(PlayerRef player);  // null if the player hasn't reached one

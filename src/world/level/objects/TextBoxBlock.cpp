@@ -75,7 +75,8 @@ class TextBoxBlock final : public PlatformObject,
     float _foldDuration = 0.5f;
     TEMPLATE_FIELDS(_board, _deActiveDuration, _foldDuration)
 
-    static inline const std::string _emptySignText = "editor_write";  // in the editor
+    // Key of the text on empty signs in the editor.
+    static inline const std::string _emptySignText = "editor_write";
 
     std::string _text;
     bool _alwaysOn = false;

@@ -4,7 +4,8 @@
 
 namespace Orvanta {
 
-// Posted on the authority when something enters a trigger area. Windmills with the same TriggerID react.
+// Posted on the authority when something enters a trigger area. Fans (see Windmill) with the same TriggerID
+// then blow.
 struct TriggerEvent {
     int TriggerID = 1;
 };

@@ -49,7 +49,8 @@ private:
 void LevelSpawner::SpawnAbyss(const UserLevelData& levelData) {
     const Extent map(levelData);
     if (map.IsEmpty()) return;
-    // Runners can't fly farther to the side before they have fallen that deep.
+    // The area is this much wider than the map on each side, because runners can't fly farther before they
+    // have fallen that deep.
     constexpr float distanceBelow = 20, extraWidth = 200;
     GameObject& abyss = Assets().Load<Template>("templates/level/abyss")->Create(_levelPool.Get());
     BoxCollider& box = *abyss.Get<BoxCollider>();

@@ -94,8 +94,8 @@ void LevelSpawner::ConnectInteractions(const std::vector<Connection>& connection
     }
 }
 
-// True if the level contains its super coins. Matches of other types than stages don't count them, so the
-// coins would mislead players.
+// Returns false in matches that don't count super coins, where the coins would mislead players. Among the
+// matches, only stages count them.
 static bool HasSuperCoins() {
     const GameManager* match = GameManager::Instance->Get();
     return !match || !match->IsSpawned() || GameSceneManager::IsEditorScene() ||

@@ -64,8 +64,7 @@ public:
     // The map's first spawn point, where the race starts. Null if the map has none.
     GameObject* StartingPoint() const { return _startingPoint.Get(); }
 
-    // Returns the object that the map has placed on this cell, or null. Objects use this to find those that
-    // they work together with.
+    // Returns the object that the map has placed on this cell, or null.
     GameObject* GetInteraction(Vector2Int cell) const;
 
     // --- Positions in the scene. Cells are counted from the middle of the map. `cell` is the lower left one

@@ -18,9 +18,9 @@ class MapDownloadManager final : public Singleton<MapDownloadManager> {
 public:
     enum class Status { Pending, Succeeded, Failed };
 
-    // Returns the content of the file. Throws if the download fails. Returns nothing if the download is
-    // cancelled, or if it was started by another request and fails. After a failure, the next request
-    // downloads the file again.
+    // Returns the content of the file. If the download fails, this throws for the request that started it,
+    // and returns nothing for those that waited for the same download. If the download is cancelled, it
+    // returns nothing. After a failure, the next request downloads the file again.
     Task<std::optional<std::string>> GetMap(
         std::string creatorId, std::string mapName, std::string extension);
 

@@ -12,7 +12,7 @@ void ReadValue(const TemplateValue& from, TemplateReference& into) {
     ReadValue(from, into.Loaded);
 }
 
-// Adds the entries of `base` whose key `entries` doesn't have.
+// Adds those entries of `base` whose key isn't in `entries` yet.
 template <class Entry, class Key>
 static void AddMissing(std::vector<Entry>& entries, const std::vector<Entry>& base, Key Entry::*key) {
     const size_t ownCount = entries.size();

@@ -56,7 +56,7 @@ struct UserThemeData {
     UserWireBrush WireBrush;
     UserClimbBrush ClimbBrush;
     std::string WaygateKeyIndicatorReference;         // the effect above a runner who has keys
-    TemplateReference WaygateKeyDropObjectReference;  // a key that a runner has lost
+    TemplateReference WaygateKeyDropObjectReference;  // a key that a creature has dropped
     std::vector<Orvanta::InteractionData> InteractionData;
     std::vector<Orvanta::InteractionData> NpcData;
     std::vector<Orvanta::DecorationData> DecorationData;

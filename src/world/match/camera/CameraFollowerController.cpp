@@ -55,7 +55,8 @@ class CameraFollowerController final : public Component, Listeners<CameraFollowe
     float _readyCameraZoomDistance = 10, _readyCameraScreenY = 0.5f;
     float _readyCameraZoomDelay = 1, _readyCameraZoomDuration = 1;  // seconds
     // At the start, the runner is shown off-centre by this share of the screen, to show more of the way
-    // ahead. The offset ends this many seconds after the start, and within this duration.
+    // ahead. When the race has started, the offset stays for the delay and then shrinks to 0 within the
+    // duration, both in seconds.
     float _readyCameraOffsetX = 0.3f;
     float _readyCameraOffsetDelay = 1, _readyCameraOffsetDuration = 1;
     // The height differences of the runners between which a shared camera zooms out.

@@ -43,8 +43,8 @@ Vector3 RunnerPosition() {
     return leader ? DrawnPosition(*leader) : Vector3();
 }
 
-// Returns the centre of the dead zone, which keeps the leader inside, or without one the middle of all
-// runners.
+// Returns the centre of the dead zone, which contains the leader. Without a dead zone, returns the
+// middle of all runners.
 Vector3 SharedPosition() {
     const DeadZoneController* zone = DeadZoneController::Instance->Get();
     return zone && zone->IsDangerous() ? zone->Center() : AgentManager::GetMiddle();

@@ -12,7 +12,7 @@ namespace Orvanta {
 class OVCameraTarget final : public Component, Listener<PersonalCameraTargetChangeEvent> {
 public:
     Vector3 GetTargetPosition(CameraMode mode) const;
-    void ForceUpdatePosition();  // moves there at once instead of gliding
+    void ForceUpdatePosition();  // moves to the target at once, without a transition
 
 private:
     using Personal = PersonalCameraTargetChangeEvent::CameraTarget;

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// The latest emoji of all runners.
+// The emoji that was shown last, over any of the runners.
 struct EmojiData {
     Orvanta::PlayerRef PlayerRef;
     int ItemId = 0;

@@ -9,7 +9,7 @@ class HpBarUI final : public Drawn<HpBarUI> {
 public:
     bool IsMyHero = false;
     float Hp = 0;
-    float Share = 1;  // of full health
+    float Share = 1;  // the health as a fraction of its maximum
 
     void RefreshUI(float currentHp, float maxHp, bool isActive);  // `isActive` also shows a hidden bar
 };

@@ -108,7 +108,8 @@ static std::string ShutdownMessage(ShutdownReason reason) {
     return LocalizationManager::Get("error_network_unknown");
 }
 
-// Loads the lobby, unless the result is shown, whose screens do so, or the next match follows.
+// Loads the lobby, except in two cases: if the result is shown, its screens load the lobby later, and if the
+// next match follows at once, no lobby is needed.
 void GameLauncher::OnShutdown(NetworkRunner&, ShutdownReason reason) {
     GameServer->Update(DedicatedServerLifecycle::Pending);
     const bool returnsToLobby = reason == GameManager::ShutdownReason_ReturnToLobby;
@@ -141,8 +142,8 @@ void GameLauncher::SpawnWorld(NetworkRunner& runner) {
         });
 }
 
-// Returns the player number of the bot that stands in for a missing player. It differs from the seat's, which
-// stays free, but results in the same colour.
+// Returns the player number of the bot that stands in for a missing player. The number differs from that of
+// the seat, so that a player can still join there, but it results in the same colour.
 static PlayerRef StandInFor(PlayerRef seat) {
     return PlayerRef::FromId(GameLauncher::MaxPlayers + seat.Id());
 }

@@ -36,8 +36,8 @@ Task<> Gathering::WaitForPeople(std::optional<int> expectedPlayers) {
     const auto isOver = [=] { return !self || !self->IsSpawned() || self->UpdateWait(playerCount, maxWait); };
     co_await Until(isOver);
     if (!self || !self->IsSpawned()) co_return;
-    // Clients that don't respond come back or are disconnected here. The race would wait much longer for
-    // them.
+    // Wait until each silent client responds again or is disconnected, because the race would wait much
+    // longer for it.
     const TickTimer latestStart = TickTimer::FromSeconds(self->_longestSilence);
     const auto areAllResponding = [=] {
         if (!self || !self->IsSpawned()) return true;
@@ -58,7 +58,7 @@ bool Gathering::UpdateWait(size_t expectedPlayers, float maxWait) {
     if (IsStartRequested(people))
         ShortenWait(TickTimer::FromTicks(0));
     else if (arePresent)
-        ShortenWait(_earliestStart);  // or the waiting room would only flash up
+        ShortenWait(_earliestStart);  // otherwise the waiting room would only flash up
     return _deadline->Expired();
 }
 

@@ -12,15 +12,15 @@ namespace Orvanta {
 
 class Participant;
 
-// Waits for the players of a race before it starts, also in the waiting room. All peers know the time that is
-// left.
+// Delays the start of a race until its players have joined. Meanwhile, they can be in the waiting room. The
+// time that is left is replicated to all peers.
 class Gathering final : public NetworkBehaviour {
 public:
     static inline const PerGame<Ref<Gathering>> Instance;
 
     // Called on the authority. Waits until the expected players are present, the time is up, or the host is
-    // ready. Without a number, anybody can join, and the time starts when the first client joins, whose
-    // player may have to build the game first.
+    // ready. Without a number, anybody can join. The time limit of a host then starts when the first client
+    // joins, because the other player may have to build the game first.
     Task<> WaitForPeople(std::optional<int> expectedPlayers);
 
     // Called on every peer. Loads the waiting room, in which players can run around, unless the race starts

@@ -127,8 +127,8 @@ GamePhase GamePhaseManager::PhaseToEnter() const {
 // afterwards, and only the last of them counts.
 Task<> GamePhaseManager::MoveToNextPhase() {
     _isChangingPhase = true;
-    // A peer can receive two changes as one. It then first enters PrevPhase, which it has missed, unless
-    // NextPhase is due.
+    // Two changes of the phase can reach a peer in a single update. The peer then enters PrevPhase first,
+    // which it has missed, unless NextPhase is already due.
     const auto hasMissedPhase = [this] { return PhaseChangeData->PrevPhase != _enteredPhase; };
     const auto isNextPhaseDue = [this] { return PhaseChangeData->Timer.ExpiredOrNotRunning(); };
     while (IsValid() && PhaseChangeData->NextPhase != _enteredPhase) {

@@ -52,7 +52,8 @@ public:
     float SecondsInSession() const;  // the time since the participant joined
     void BeginMatch();               // resets what was achieved in the waiting room
     // Takes all lives, so that the ranking treats the participant as if the last runner had died now. Does
-    // nothing once the result is shown. For the authority: the order of deaths must be the same on all peers.
+    // nothing once the result is shown. Call it on the authority, because the order of deaths must be the
+    // same on all peers.
     void Eliminate();
 
 protected:

@@ -125,7 +125,7 @@ void Player::SetInvitedProfile(const std::string& uid, const std::vector<Account
 void Player::SetProfile(const std::string& uid, const SpawnPlayerArgs& args,
     const std::vector<DeckItemNetworkStruct>& deck, const std::vector<PlayerHero>& heroes) {
     Uid.clear();      // on a game server, the setters below ignore known players
-    PlayerName = {};  // or FreeName would find that the player's own name is taken
+    PlayerName = {};  // otherwise FreeName would find that the player's own name is taken
     LobbyHeroUpdate(args.HeroID, args.SkinID);
     HeroLevel = ClampToExistingLevel(HeroID, args.HeroLevel);
     PlayerName = args.PlayerName.Empty() ? FreeName(DataManager::GetHero(HeroID)->FullName())

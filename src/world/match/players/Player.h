@@ -50,7 +50,8 @@ public:
     // --- RunnerSwitching.cpp: players can switch to another hero during a match, once for each offer.
 
     static int MaxSwitchingResets(bool hasBattlePass);
-    // Draws a new offer. Each death gives one free offer; others decrease the reset count.
+    // Draws new heroes that the player can switch to. Each death gives one free draw; each further draw
+    // decreases the reset count.
     void ResetRunnerSwitching(bool decreaseResetCount);
     RemoteCall<&Player::ResetRunnerSwitching> RPC_ResetRunnerSwitching{
         this, From::InputAuthority, To::Authority};

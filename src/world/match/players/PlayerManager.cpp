@@ -19,8 +19,9 @@ struct Entry {
     Participant* active = nullptr;
     std::optional<InactivePlayer> departed;  // set if the player has left during the match
 };
-// In the order in which the players joined. It is the same on all peers, so that they rank equal players in
-// the same way. A player who gets the number of one who has left replaces that entry, but at the end.
+// The participants, in the order in which they joined. The order is the same on all peers, so that they rank
+// equal players in the same way. If a new player gets the number of a player who has left, the old entry is
+// removed, and the new one is added at the end.
 const PerGame<std::vector<Entry>> _totalPlayers;
 
 Entry* Find(PlayerRef player) {

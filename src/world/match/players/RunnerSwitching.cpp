@@ -32,8 +32,8 @@ std::vector<PlayerHero> Player::GetShuffleSwitchingRunners() const {
     return otherHeroes;
 }
 
-// Returns true if the player waits for the next round and hasn't used the free offer yet, which is used up by
-// this.
+// Returns true if the player has no runner, and hasn't had the free offer for this death yet. The call uses
+// up that offer.
 bool Player::UseFreeOffer() {
     const bool hasRunner = AgentManager::Get(GetPlayerRef());
     if (hasRunner || _deathWithFreeOffer == DeathTime) return false;

@@ -12,7 +12,8 @@ public:
     Vector3 ColliderSize = Vector3::One();
 
     Vector3 Center() const;
-    float Reach() const { return Reach(ColliderSize.y); }  // a runner within this distance has passed
+    // Returns the distance within which a runner has passed the checkpoint.
+    float Reach() const { return Reach(ColliderSize.y); }
     static constexpr float Reach(float size) { return 0.75f * size; }
 };
 

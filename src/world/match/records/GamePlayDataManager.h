@@ -11,7 +11,8 @@ namespace Orvanta {
 // Records what the players do in a match, for their missions. Works only on the authority.
 class GamePlayDataManager final : public Singleton<GamePlayDataManager> {
 public:
-    // Starts a measurement at the current value of what is measured. Restarts one that is running.
+    // Starts a measurement. `startValue` is the current value of what is measured. If the measurement is
+    // already running, it starts again.
     void Recording(PlayerRef player, MissionType mission, MissionMeasureType measure, int startValue);
     // Ends a measurement and returns by how much the value has grown. Empty if nothing was ever measured for
     // this player and mission.

@@ -29,7 +29,8 @@ private:
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
     void OnEvent(const OVHeroSpawnEvent& event) override;
-    // Before RunningPhase counts the runners, because a player may just be switching to another one.
+    // Runners are spawned before RunningPhase counts them in the same tick. Otherwise, a player who is just
+    // switching to another hero would be missing.
     int TickOrder() const override { return -1; }
     void Tick() override;
     void Despawned() override { _spawnQueue.clear(); }

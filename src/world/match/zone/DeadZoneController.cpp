@@ -117,7 +117,7 @@ Vector3 DeadZoneController::Center() const {
 bool DeadZoneController::IsOutside(const OVHeroController& runner) const {
     if (!IsOn || runner.Rank == 1) return false;
     const bool isClosed = Size() == Vector2();
-    if (isClosed) return true;  // or runners right beside the leader would be safe
+    if (isClosed) return true;  // otherwise runners right beside the leader would be safe
     const Vector3 offset = runner.Object().Position() - Center();
     const Vector2 safeDistance = SafeDistance();
     return std::abs(offset.x) > safeDistance.x || std::abs(offset.y) > safeDistance.y;

@@ -11,14 +11,14 @@ namespace Orvanta {
 class OVHeroController;
 
 // A safe rectangle around the runners of a battle run, which shrinks after a while. Runners outside of it
-// lose health, except for the leader. Its size is measured in points of the rules' screen at the default
-// camera distance, so it is the same with and without a window.
+// lose health, except for the leader. Its size is measured in screen points at the default camera distance,
+// so it doesn't depend on the size of the window.
 class DeadZoneController final : public NetworkBehaviour, Listener<DeadZoneEvent> {
 public:
     static inline const PerGame<Ref<DeadZoneController>> Instance;  // null in scenes without a dead zone
 
     bool IsDangerous() const { return IsOn; }
-    Vector2 Size() const;          // in points of the screen
+    Vector2 Size() const;          // in screen points
     float ShrinkProgress() const;  // from 0 at its full size to 1 at its minimum size
     Vector3 Center() const;        // the middle of the runners, moved so that the leader is inside
     Vector2 SafeDistance() const;  // from Center(), in cells; runners who are farther away lose health

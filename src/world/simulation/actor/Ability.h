@@ -25,7 +25,7 @@ public:
 protected:
     void OnCreated() override;
     void OnStarted() final;
-    virtual void Initialization() {}  // called once, before all other steps
+    virtual void Initialization() {}  // called once, before the first tick and frame of the ability
 
     OVObject& Actor() const { return *_actor; }
     Animator* GetAnimator() const;

@@ -57,8 +57,8 @@ public:
     bool IsDead() const;
     bool IsTargetOn() const;  // effects can aim at it
     virtual void OnDead() = 0;
-    // Returns true if the effects of a hit must be shown now. On a client, the hits in the following half
-    // second then return false.
+    // Returns true if the effects of a hit must be shown now. On a client, the function then returns false
+    // for half a second.
     bool ShouldShowHit();
     void ApplyDamage(PlayerRef attacker, float damage, bool showText);  // ignores shields
     virtual void RecoveryHp(float /*hp*/) {}                            // does nothing for creatures

@@ -15,7 +15,8 @@ void OVHeroController::OnAcquireAstraShard() {
     _cc->FeverTimeBoostOn();
 }
 
-// Keeps the boost during fever time, which uses the same one.
+// Ends the boost by an astra shard. During fever time the runner stays fast, because fever time uses the same
+// boost.
 void OVHeroController::ShardBoostOff() {
     ShardBoostTimer = {};
     ShowShardBoost();  // a despawned runner gets no change callback

@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// Called during the sweep of the movement step. The sweep sets the velocity when it ends, so changes of the
-// velocity wait for SetOnCollisionAction.
+// Called during the sweep of the movement step. When the sweep ends, it overwrites the velocity. So this
+// function passes changes of the velocity to SetOnCollisionAction, which applies them after the sweep.
 void OVHeroController::OnMoverHit(const MoverHit& hit) {
     const GameObject& other = hit.Other->Object();
     if (other.GetLayer() != Layer("Ground") || other.Tag() == "WallArea") return;
@@ -19,7 +19,7 @@ void OVHeroController::OnMoverHit(const MoverHit& hit) {
         _cc->SetOnCollisionAction([this](CollisionFlags, Vector3 intended) { _cc->Velocity = intended; });
 }
 
-// A runner who swings into the ground, a wall or a ceiling loses the wire.
+// A runner who swings into a slope, a wall or a ceiling loses the wire.
 void OVHeroController::CollideOnWire(Vector3 normal) {
     const bool isWallAhead = Dot(Object().Forward(), normal) < -0.9f;
     const bool isCeiling = normal.y < -0.7f;

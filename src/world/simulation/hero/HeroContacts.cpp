@@ -10,7 +10,7 @@
 #include "simulation/movement/OVNetworkCharacterController.h"
 
 // A runner damages a creature by landing on it, which makes the runner bounce, or by running into it down a
-// slope. Any other contact hurts the runner.
+// slope. Any other contact hurts the runner, unless a buff protects against it.
 
 namespace Orvanta {
 
@@ -86,7 +86,7 @@ OVCrown* OVHeroController::OvCrown() const {
     return _ovCrown.Get();
 }
 
-// Hard hits also knock off the crown.
+// A runner who is stunned, electrified or thrown up also loses the crown.
 void OVHeroController::ApplyStatusEffect(
     const ObjectActionData& data, std::unique_ptr<BaseStatusEffect> effect) {
     Agent::ApplyStatusEffect(data, std::move(effect));

@@ -12,8 +12,7 @@
 
 // Applies the input of the runner's player or bot, in two parts. UseActions handles the skill, the item and
 // the parry. After that, ApplyInput handles directions, jumps and the wire. ApplyInput is part of the
-// movement step,
-// so clients can repeat it for past ticks.
+// movement step, so clients can repeat it for past ticks.
 
 namespace Orvanta {
 

@@ -59,7 +59,7 @@ void OVHeroController::UpdateLook() {
     for (const auto& look : looks) SetModelProperty(look.Name, isOwn ? look.Own : look.Other);
 
     if (_hpBarUI) _hpBarUI->IsMyHero = isOwn;
-    ShowHpUI(true);
+    ShowHpUI(/*on=*/true);
     UpdatePlayerNameText();
     SetTrailEffect();
 }
@@ -182,13 +182,14 @@ void OVHeroController::ResetLooks() {
     _orbFlash.Stop();
     for (const std::string_view flash : {"_HitBlink", "_GetLifeOrb", "_GetManaOrb"})
         SetModelProperty(flash, 0.f);
-    Hide(false);
+    Hide(/*on=*/false);
     SetBuffMaterial(BuffType::Stealth, false);
     SetBuffMaterial(BuffType::SuperArmor, false);
     CancelBlinkEffect();
 }
 
-// Game time almost stops during the close-up. So the animation uses real time, and flashes must end before.
+// Game time almost stops during the close-up. So the animation uses real time, and flashes are ended now:
+// they would stay visible for the whole close-up.
 void OVHeroController::Celebrate() {
     ResetLooks();
     SetModelProperty("_USEDOTTEX_ON", 0.f);                           // opaque
@@ -200,7 +201,7 @@ void OVHeroController::Celebrate() {
 
 // At a goal, the other runners are so close to the winner that they would hide the winner in the close-up.
 void OVHeroController::HideInCloseUp() {
-    Hide(true);
+    Hide(/*on=*/true);
     if (_playerNameText) _playerNameText->Object().SetActive(false);
 }
 

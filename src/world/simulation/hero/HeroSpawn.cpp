@@ -138,7 +138,7 @@ void OVHeroController::Despawned() {
     _npcRampAttackTime.clear();
 }
 
-// Stores where the runner was, for the start of the next round.
+// Stores the last position and rank of the runner. The start of the next round depends on them.
 void OVHeroController::SaveLastPlace() const {
     Participant* player = PlayerManager::Get(GetPlayerRef());
     // In the phase Loading, this is a runner of the waiting room, whose place and rank don't matter for the

@@ -91,7 +91,8 @@ public:
     void SetTrigger(AnimatorKey trigger);
     void ShootWire();
     void CancelWire(bool releaseWire = false) override;
-    void ReleaseWire() { CancelWire(true); }  // as the player does, which can give a boost
+    // Releases the wire as the player does, which can give a boost.
+    void ReleaseWire() { CancelWire(/*releaseWire=*/true); }
     // Jumps as if the player had pressed the button. Returns false if the runner can't jump now.
     bool UseJump();
     void ForceJump();

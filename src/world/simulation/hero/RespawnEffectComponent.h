@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// The light of a time attack that flies from the place of a runner's death to the place where the runner
-// respawns. It disappears a moment later.
+// A light that appears where a runner has died in a time attack. When the runner respawns, the light flies
+// there, and disappears a moment later.
 class RespawnEffectComponent final : public Component {
 public:
     void SetPlayerRef(PlayerRef player) { _playerRef = player; }

@@ -40,7 +40,7 @@ namespace BoostTrigger {
 
 // Starts a boost. Except for WireBoost, boosts of the same kind don't add up: a new one replaces the last.
 // Call this on the authority, and also on the client that controls the runner, which then needn't wait for
-// the authority. A boost that only the client starts is corrected.
+// the authority. If only the client starts a boost, the authority corrects that.
 void StartBoost(const BoostController::Param& boost);
 
 // Called on every peer when the runner's movement state has changed.

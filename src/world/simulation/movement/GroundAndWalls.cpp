@@ -130,7 +130,8 @@ void OVNetworkCharacterController::HandleWallSlide(CollisionFlags flags, Vector3
     }
 }
 
-// Returns the ground beside the runner's middle: on its right, or else on its left.
+// Looks for a wall beside the middle of the runner's body, first on the right and then on the left. Returns
+// an empty hit if there is none.
 CastHit OVNetworkCharacterController::FindWall() const {
     const Vector3 middle = Object().Position() + _controller->Offset();
     const float reach = _controller->Radius() + 0.5f;

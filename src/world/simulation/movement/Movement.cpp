@@ -272,8 +272,9 @@ CollisionFlags OVNetworkCharacterController::Sweep(const StepState& step, Vector
     return flags;
 }
 
-// Returns the velocity of the movement that a sweep has made, without what steps and solids have added by
-// lifting and pushing the runner. Only following a slope can make it faster than the intended velocity.
+// Returns the velocity at which a sweep has moved the runner. A step that lifts the runner, or a solid
+// collider that pushes the runner away, must not add speed. So the result is only faster than the intended
+// velocity if the runner follows a slope.
 Vector3 OVNetworkCharacterController::ActualVelocity(
     const StepState& step, Vector3 endPosition, Vector3 intended) const {
     const bool onSlope = Fields.Below.Found && Fields.Below.Angle > 1;

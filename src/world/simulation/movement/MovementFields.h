@@ -16,7 +16,7 @@ struct MovementFields {
           TurningTo = 0;  // while turning: the velocity at the start, and the new direction
 
     MaxSpeedType LimitedBy = MaxSpeedType::Ground;
-    // Falling in the tick after a landing on a slope, which can give a boost.
+    // This is Falling in the tick after a landing on a slope. Such a landing can give a boost.
     MovementStates BeforeGroundState = MovementStates::Running;
 
     struct Ground {

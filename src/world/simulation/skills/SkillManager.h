@@ -12,7 +12,7 @@ namespace Orvanta::SkillManager {
 void Clear();
 // Ignored if the player already has a trigger.
 void ConnectTrigger(std::string_view playerKey, SkillTrigger& trigger);
-// Add the skills of a combo in their order.
+// Call this for each skill of a combo, in the order of the combo.
 void AddSkill(PlayerRef player, int skillId);
 void Remove(std::string_view playerKey);
 

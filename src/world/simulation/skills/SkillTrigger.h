@@ -43,8 +43,9 @@ public:
     }
     void UpdateSkillData(int skillId, NetworkSkillData data) { _skills.Set(skillId, data); }
 
-    // Use a skill: they start its cooldown, and return false if it isn't ready. A Normal skill costs gauge.
-    // Its cooldown ends when the gauge has recovered the cost.
+    // Both functions are called when a skill is used. They start its cooldown, or return false if the skill
+    // isn't ready. A Normal skill also uses up a part of the gauge, and its cooldown ends when the gauge is
+    // sufficient again.
     bool StartCooldown(int skillId);
     bool StartComboCooldown(const SkillData& skill);
     void ResetCooldown(int skillId);

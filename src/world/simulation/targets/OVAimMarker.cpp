@@ -40,7 +40,7 @@ Routine OVAimMarker::Move() {
     });
 }
 
-// The marker is flat, and its parent turns with the runner.
+// The marker is flat and must face the camera, but its parent turns with the runner.
 void OVAimMarker::FaceCamera() {
     Object().SetRotation({});
 }

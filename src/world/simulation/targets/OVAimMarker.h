@@ -14,7 +14,7 @@ class OVAimMarker final : public Component {
 public:
     enum class MovementModes { Instant, Interpolate };
 
-    Vector3 OverridenPosition;  // without a target: from the parent, ignoring its rotation
+    Vector3 OverridenPosition;  // the offset from the parent's position, used without a target
     void SetTarget(GameObject* target);
     void Enable();
     void Disable();

@@ -13,7 +13,7 @@
 #include "simulation/movement/OVNetworkCharacterController.h"
 #include "simulation/wire/WireAbility.h"
 
-// Shows and plays the wire on all peers. Everything here follows from the replicated state.
+// Shows the wire and plays its sounds on all peers. Everything here follows from the replicated state.
 
 namespace Orvanta {
 

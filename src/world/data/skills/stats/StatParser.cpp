@@ -10,7 +10,7 @@
 namespace Orvanta {
 
 namespace {
-// Rounds to two decimal places, and halves to the even neighbour.
+// Rounds to two decimal places. A number in the middle between two results is rounded to the even one.
 std::string RoundedText(double number) {
     return Format("{0}", std::nearbyint(number * 100) / 100);
 }

@@ -5,7 +5,7 @@
 namespace Orvanta {
 
 void FascinateEffect::Begin() {
-    Target().CancelWire(false);
+    Target().CancelWire(/*releaseWire=*/false);
     SetVelocity({});
     Target().Controllable = false;
 }

@@ -7,7 +7,7 @@ namespace Orvanta {
 // Makes the target walk towards the owner of the buff; the greater the distance, the faster.
 class FascinateEffect final : public BaseStatusEffect {
 public:
-    // Cells per second, for each cell of distance.
+    // Sets the target's speed in cells per second, for each cell of its distance from the owner of the buff.
     void SetFascinatedSpeed(float speed) { _fascinatedSpeed = speed; }
 
 private:

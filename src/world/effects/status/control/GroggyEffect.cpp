@@ -3,13 +3,13 @@
 
 namespace Orvanta {
 
-// The runner lies on the ground, and gets up with full health.
+// Stops a runner who has lost all health. The runner recovers meanwhile, and goes on with full health.
 class GroggyEffect final : public BaseStatusEffect {
     void Begin() override {
         const float duration = -SecondsSince(Data().EndTick);
         const float maxHp = Target().Stats().GetValue(StatType::MaxHp);
         _recoverHpSpeed = duration > 0 ? maxHp / duration : 0;
-        Target().CancelWire(false);
+        Target().CancelWire(/*releaseWire=*/false);
         SetVelocity({});
     }
     void FixedUpdateNetwork() override {

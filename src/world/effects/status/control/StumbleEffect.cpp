@@ -3,7 +3,7 @@
 
 namespace Orvanta {
 
-// Takes away most of the target's speed.
+// Slows the target down. Its stat Endurance is the percentage of its speed that remains.
 class StumbleEffect final : public BaseStatusEffect {
     void Begin() override {
         KnockOffWire();

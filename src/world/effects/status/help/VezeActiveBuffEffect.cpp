@@ -3,8 +3,8 @@
 
 namespace Orvanta {
 
-// Ends shortly after its owner has landed, or when its time is over. Its end removes the
-// VezeActiveSkillEffect that has caused it.
+// The buff that Veze has during his storm. It ends shortly after he has landed, or when its time is over, and
+// then removes the VezeActiveSkillEffect that has caused it.
 class VezeActiveBuffEffect final : public BaseStatusEffect {
     void Begin() override { Target().NetworkCC().Velocity = {}; }
     void Tick() override {

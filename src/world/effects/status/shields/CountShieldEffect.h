@@ -6,7 +6,8 @@
 
 namespace Orvanta {
 
-// Blocks a number of hits. All that it blocks within a quarter of a second counts as one hit.
+// A shield that blocks a limited number of hits. All that it blocks within a quarter of a second counts as
+// one hit.
 class CountShieldEffect final : public BaseStatusEffect {
 public:
     // Sets the number of hits to block, and a function that is called after each of them. The skill must call

@@ -7,8 +7,8 @@
 
 namespace Orvanta {
 
-// Gives the runner another buff and a boost for the first hit that it blocks. It continues to block until its
-// time is over.
+// A parry, which blocks hits. When it blocks the first one, the runner gets another buff and a boost. The
+// parry continues to block until its time is over.
 class ParryEffect final : public BaseStatusEffect {
     void OnBlockStatusOrDamage(int, PlayerRef) override {
         if (_hasBlocked) return;

@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// Boosts its owner for the first hit that it blocks. If it expires without a hit, a skill with
+// A shield that boosts its owner when it blocks the first hit. If it expires without a hit, a skill with
 // "expired_recovery_gauge" gets its gauge refilled.
 class SpeedShieldEffect final : public BaseStatusEffect {
     void OnBlockStatusOrDamage(int, PlayerRef) override {

@@ -39,7 +39,7 @@ void WaygateManager::Render() {
     for (const auto [player, count] : _playerKeyCounts) UpdateIndicator(player, count);
 }
 
-// Shows the number of keys above the player's runner, as long as there is one.
+// Shows the number of keys above the player's runner. Hides it if the player has no key or no runner.
 void WaygateManager::UpdateIndicator(PlayerRef player, int keyCount) {
     constexpr Vector3 aboveHead{0, 3.5f, -1};
     const OVHeroController* hero = AgentManager::Get(player);

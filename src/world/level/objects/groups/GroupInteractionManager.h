@@ -33,7 +33,8 @@ public:
     bool IsPressed(Group group) const { return IndexOf(group) < _pressed.Size(); }
 
     // --- on the authority
-    // Presses a group. If it is pressed with timers, it is released when the last of them expires.
+    // Presses a group until `releaseTimer` expires, or without a timer until Release is called. If several
+    // timers run, the last one to expire counts.
     void Press(Group group, TickTimer releaseTimer = {});
     void Release(Group group);
     // Calls OnTrigger of all objects of the group on all peers.

@@ -4,7 +4,8 @@
 
 namespace Orvanta {
 
-// The base of switches and plates. Pressing one presses its whole group, but only that one plays the sound.
+// The base of switches and plates. Pressing one of them presses its whole group, but only the one that was
+// touched plays the sound.
 class Pressable : public GroupObject {
 protected:
     // Called on every peer, so that the sound is played at once. Only the authority presses the group.

@@ -133,7 +133,7 @@ bool InteractionRail::CanMovePassenger() const {
     if (OV::CurrentPhase() == GamePhase::POTG) return false;  // nothing may pass behind the winner
     const bool isOnRail = _passenger && Distance(_passenger->Position(), _lastPosition) <= tolerance;
     if (!isOnRail) return false;
-    // An object that a runner has just taken stays there until it disappears.
+    // An object that a runner has just taken stays where it was taken until it disappears.
     const VanishingObject* vanishing = _passenger->Get<VanishingObject>();
     return !vanishing || !vanishing->IsDisappearing();
 }

@@ -22,7 +22,7 @@ int LevelClock::Register(ClockworkObject& object) {
     return int(_entries.size()) - 1;
 }
 
-// Returns whether the object would be near the view of any runner's player.
+// Returns true if the object, at this position, would be in or near the view of any player.
 static bool IsNearRunner(const ClockworkObject& object, Vector3 position) {
     constexpr Vector3 viewReach{32, 20};  // cells from the runner, with a margin
     const Vector3 center = position + object.ColliderBounds().Center;

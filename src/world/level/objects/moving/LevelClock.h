@@ -20,7 +20,8 @@ public:
     int Register(ClockworkObject& object);  // returns the object's number
     // Returns the tick in which the object's action started, or 0 if it has none.
     int ActionStartTick(int number) const { return _entries[size_t(number)].ActionStartTick; }
-    // Clients only predict this for their own runner. The authority's state replaces the prediction.
+    // Start and end the action of an object. On a client this is only a prediction, which the authority's
+    // state replaces.
     void StartAction(int number);
     void EndAction(int number);
 

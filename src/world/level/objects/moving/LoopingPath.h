@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// A path through a list of stops, which repeats forever: after the last stop it continues as after an earlier
-// one at the same position.
+// A path through a list of stops that repeats forever. The last stop has the same position as an earlier one,
+// and the path is repeated from that earlier stop on.
 class LoopingPath {
 public:
     void Start(Vector3 position) { _stops = {{position, 0}}; }

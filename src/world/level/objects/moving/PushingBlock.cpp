@@ -127,7 +127,7 @@ void PushingBlock::Correct(int tick, Vector3 position) {
 
 // ------------------------------------------------------------------------------- horizontal movement
 
-// Counts the agents that push from each side.
+// Returns the direction in which most of the agents push.
 int PushingBlock::PushingDirection() const {
     constexpr float reach = 0.1f;
     std::array<Ref<Collider>, 16> room;

@@ -29,7 +29,7 @@ private:
     void OnPlaced(LevelSpawner& level, Vector2Int cell) override;
     void Reset() override;
     void Update(float time) override;
-    void OnAttachedToRail() override { SetEnabled(false); }  // it neither falls nor can be pushed
+    void OnAttachedToRail() override { SetEnabled(false); }  // on a rail, it neither falls nor can be pushed
 
     Vector3 AboveOthers(Vector3 position) const;
     int PushingDirection() const;  // -1 to the left, 1 to the right, 0 if neither side wins

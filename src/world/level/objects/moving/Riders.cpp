@@ -19,7 +19,7 @@ Collider* FindSolid(const GameObject& object) {
 std::vector<Collider*> FindCollidersOn(const Collider& solid, LayerMask layers) {
     constexpr float reach = 0.05f;  // above the solid
     const Vector3 up = solid.Object().Rotation() * Vector3::Up();
-    const bool isTilted = std::abs(up.x * up.y) > 0.01f;  // after a quarter turn it isn't
+    const bool isTilted = std::abs(up.x * up.y) > 0.01f;  // false after a quarter turn
     if (!solid.Active() || isTilted) return {};
     const Bounds bounds = solid.WorldBounds();
     const Vector3 top{bounds.Center.x, bounds.Max().y + reach / 2};

@@ -17,8 +17,8 @@ Collider* FindSolid(const GameObject& object);
 
 // Returns the colliders that lie or stand on a solid. Empty for a tilted solid, which doesn't carry anything.
 std::vector<Collider*> FindCollidersOn(const Collider& solid, LayerMask layers);
-// Returns the agents that stand on a solid and that this peer moves: all on the authority, on a client its
-// own runner.
+// Returns the agents that stand on a solid and whose movement this peer computes. The authority computes that
+// of all agents, a client only that of its own runner.
 std::vector<Agent*> FindRiders(const Collider& solid);
 
 // Returns how far the level lets a solid carry or push the agent.

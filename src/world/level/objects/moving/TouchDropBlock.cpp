@@ -52,7 +52,8 @@ void TouchDropBlock::SetMood(Mood mood) {
     ShowMood(mood);
 }
 
-// Plays the warning sounds at equal intervals. The last two intervals are silent, then the block breaks.
+// Plays the warning sounds at equal intervals, the first one at once. The block breaks two intervals after
+// the last sound.
 void TouchDropBlock::PlayWarningSounds(float actionTime) {
     const float interval = _countDownDuration / float(_warningCount + 1);
     const float nextWarningTime = float(_playedWarnings) * interval;

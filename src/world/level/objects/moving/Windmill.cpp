@@ -37,8 +37,8 @@ class Windmill final : public ClockworkObject,
     void OnTriggerExit(Collider& other) override;
 
     int _skillID = 0;
-    float _boostDelay = 0.5f;   // in seconds, for which its buffs last
-    float _effectTime = 0.75f;  // in seconds, for which it blows
+    float _boostDelay = 0.5f;   // seconds for which its buffs last
+    float _effectTime = 0.75f;  // seconds for which it blows
     int _windmillWarningSound = -1, _windmillLaunchSound = -1;
     TEMPLATE_FIELDS(_skillID, _boostDelay, _effectTime, _windmillWarningSound, _windmillLaunchSound)
 
@@ -48,7 +48,8 @@ class Windmill final : public ClockworkObject,
     bool _isTriggerAction = false;
     int _triggerID = 1;
     Mood _mood = Rests;
-    std::set<PlayerRef> _blownAgents;  // by the current blast, while they are in it
+    // The agents that the current blast has hit and that are still in its area.
+    std::set<PlayerRef> _blownAgents;
 };
 REGISTER_COMPONENT(Windmill)
 
@@ -81,7 +82,7 @@ float Windmill::TimeSinceBlast(float time) const {
     }
     const float cycleDuration = _delayLoop + _delayLaunch;
     const float cycleTime = std::fmod(time, cycleDuration);
-    const bool isFirstCycle = time < cycleDuration;  // which begins without a blast
+    const bool isFirstCycle = time < cycleDuration;  // the first cycle has no blast
     const bool isBlowing = !isFirstCycle && cycleTime < _effectTime;
     return isBlowing ? cycleTime : cycleTime - cycleDuration;
 }

@@ -16,9 +16,9 @@ class OVBuffBoostArea final : public OVOnHitboxBase {
 };
 REGISTER_COMPONENT(OVBuffBoostArea)
 
-// Arms the runner who touches it: a Timing boost starts when the runner's movement state changes, unless the
-// runner is then in the air or on a wall. If the area contains an obstacle, it is hidden and inactive
-// while the obstacle is broken.
+// After a runner has touched it, each change of the runner's movement state starts a Timing boost, unless the
+// runner is then in the air or on a wall. If the area contains an obstacle, it is hidden and inactive while
+// the obstacle is broken.
 class OVTimingBoostArea final : public OVOnHitboxBase {
     void OnCreated() override {
         for (OVOnHitboxBase* other : Object().GetAll<OVOnHitboxBase>(Inactive::Include))

@@ -33,11 +33,11 @@ class OVWirePoint final : public NetworkBehaviour, public Older::IFromGridObject
             _passingPlayers.erase(hero->GetPlayerRef());
     }
 
-    Replicated<bool> IsMirrored{this, "IsMirrored"};  // for runners to the left, not to the right
+    Replicated<bool> IsMirrored{this, "IsMirrored"};  // true if it is for runners who run to the left
     Ref<GameObject> _icon;
     TEMPLATE_FIELDS(_icon)
 
-    std::set<PlayerRef> _passingPlayers;  // for whom it has shot the wire
+    std::set<PlayerRef> _passingPlayers;  // players at the point whose wire it has shot
 };
 REGISTER_COMPONENT(OVWirePoint)
 

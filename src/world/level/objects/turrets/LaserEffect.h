@@ -22,8 +22,8 @@ struct LaserPhaseData {
         IntervalTime, IntervalStep)
 };
 
-// Turns a line of sight around itself. When a runner is in it, the laser stops, warns, and fires along the
-// line.
+// A turret whose line of sight turns around it. When a runner gets into the line of sight, the laser stops
+// turning, warns, and then fires along this line.
 class LaserEffect : public Turret, public IFromInteractionSave<UserLaserSave> {
 protected:
     void SetUserData(const UserLaserSave& save) override;

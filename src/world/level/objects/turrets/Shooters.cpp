@@ -113,9 +113,9 @@ void Shooter::OnStepStarted() {
 void Shooter::Fire() {
     ApplyStep({.Status = Resting});
     _nextShot = TickTimer::FromSeconds(_duration);
-    // The effect starts at the muzzle: its position in the table, turned by the shooter's angle. For shooters
-    // that point up or down, the y component is also mirrored. SpawnEffect adds the unturned position, so it
-    // is subtracted here.
+    // The effect starts at the muzzle. The table has the muzzle's position for an unturned shooter, so it is
+    // turned by the shooter's angle here. For shooters that point up or down, this also mirrors its y
+    // component. SpawnEffect adds the position from the table once more, so it is subtracted here.
     const Vector3 muzzle = _effect->Position;
     const float radians = _angle * float(std::numbers::pi / 180);
     const float sin = std::sin(radians), cos = std::cos(radians);

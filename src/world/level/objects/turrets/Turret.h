@@ -20,7 +20,7 @@ public:
     struct Step {
         int32_t Status = 0;     // a value of the subclass; 0 is at rest
         int32_t StartTick = 0;  // the tick in which the step began
-        float Angle = 0;        // degrees, clockwise from above
+        float Angle = 0;        // degrees, clockwise; 0 points up
         float RotateSpeed = 0;  // degrees a second
         float Length = 0;       // of the line of sight, in cells
     };
@@ -29,13 +29,13 @@ public:
     virtual void OnRaceTick() = 0;   // called on all peers in each tick of the race
 
     const Step& CurrentStep() const { return _step; }
-    void ApplyStep(const Step& step);  // on this peer alone
+    void ApplyStep(const Step& step);  // starts a step on this peer only
 
 protected:
     virtual void OnStepStarted() {}  // called on all peers; after the race, the step is "at rest"
 
     static bool IsAuthority();  // whether this peer is the authority
-    void StartStep(Step step);  // on all peers; called on the authority
+    void StartStep(Step step);  // called on the authority; starts a step on all peers
     float StepAge() const;      // seconds since the current step began
 
     void OnPlaced(LevelSpawner& level, Vector2Int cell) override;

@@ -42,7 +42,7 @@ private:
     void ShowTaken(bool isTaken);
 
     float _respawnInterval = 3;  // seconds; 0 for the rest of the round
-    float _waitDuration = 0;     // seconds for which it stays visible
+    float _waitDuration = 0;     // seconds for which it stays visible after it is taken
     std::string _vanishEffect;
     int _vanishSound = -1;
     TEMPLATE_FIELDS(_respawnInterval, _waitDuration, _vanishEffect, _vanishSound)
