@@ -11,6 +11,7 @@
 #include <string>
 #include <thread>
 
+#include "rules/RecentEvents.h"
 #include "server/Certificate.h"
 #include "server/ClientConnection.h"
 #include "server/ClientQuota.h"
@@ -38,6 +39,7 @@ private:
     void Run();
     void Accept();
     bool ConnectToGrpc(ClientConnection& connection);
+    void LogRejection(const std::string& address, const std::string& reason);
 
     const int _socket, _epoll;
     const std::unique_ptr<SSL_CTX, void (*)(SSL_CTX*)> _tls;
@@ -51,7 +53,8 @@ private:
     std::map<ClientConnection*, std::unique_ptr<ClientConnection>> _connections;
     std::set<ClientConnection*> _ready, _postponed;  // to be processed now, and after the next pause
     bool _hasPending = false;                        // there may be connections to accept
-    bool _hasFailed = false;  // accepting has failed, for example for lack of file descriptors
+    bool _hasFailed = false;         // accepting has failed, for example for lack of file descriptors
+    RecentEvents _loggedRejections;  // by address
 };
 
 }  // namespace Orvanta::Backend
