@@ -7,10 +7,12 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <mutex>
 
 #include "TestPlayer.h"
 #include "core/Clock.h"
 #include "core/GameInstance.h"
+#include "core/Log.h"
 #include "data/DataManager.h"
 #include "server/CallDispatcher.h"
 #include "server/ClientQuota.h"
@@ -21,7 +23,8 @@
 namespace Orvanta {
 namespace {
 
-// Connections that send nothing. They come from 127.0.0.3, which the backend doesn't treat as local.
+// Connections that send no TLS, and nothing at all unless told to. They come from 127.0.0.3, which the backend
+// doesn't treat as local.
 class SilentConnections {
 public:
     explicit SilentConnections(int count) {
@@ -39,6 +42,9 @@ public:
             ASSERT_EQ(connect(line, reinterpret_cast<const sockaddr*>(&there), sizeof there), 0);
         }
     }
+    void Send(std::string_view text) const {
+        for (const int socket : _sockets) send(socket, text.data(), text.size(), MSG_NOSIGNAL);
+    }
     int CountOpen() const {
         return int(std::ranges::count_if(_sockets, [](int line) {
             pollfd end{line, POLLRDHUP, 0};
@@ -50,8 +56,27 @@ private:
     std::vector<int> _sockets;
 };
 
+// Collects the log of all threads.
+class CollectedLog {
+public:
+    ~CollectedLog() { ReplaceConsoleLog(_previous); }
+    std::vector<std::string> Lines() {
+        const std::lock_guard lock(_guard);
+        return _lines;
+    }
+
+private:
+    std::mutex _guard;
+    std::vector<std::string> _lines;
+    const LogSink _previous = ReplaceConsoleLog([this](LogLevel, std::string_view text) {
+        const std::lock_guard lock(_guard);
+        _lines.emplace_back(text);
+    });
+};
+
 class HostileConnections : public testing::Test {
 protected:
+    CollectedLog log;  // outlives the backend, which logs in its threads
     GameInstance instance;
     GameInstance::Scope scope{instance};
     const BackendServer backend{{.Folder = FreshFolder(), .OpenAt = "127.0.0.1"}};
@@ -123,6 +148,40 @@ TEST_F(HostileConnections, AreClosedWhenTheySendFramesThatNoGameSends) {
         for (int i = 0; i < (c.isCut ? 10'000 : 100) && line.IsOpen() == c.isCut; ++i) usleep(1'000);
         EXPECT_EQ(line.IsOpen(), !c.isCut) << c.what;
     }
+}
+
+// A connection is closed only after its line has been logged.
+TEST_F(HostileConnections, AreLoggedWithTheReasonButOnlyTenTimesAnHour) {
+    {
+        const SilentConnections leaving(1);
+        leaving.Connect(Port());
+        const RawHttp2Client alsoLeaving(Port());
+    }
+    TestPlayer(backend).State();
+    const auto waitUntilClosed = [](auto isOpen) {
+        for (int i = 0; i < 10'000 && isOpen(); ++i) usleep(1'000);
+        EXPECT_FALSE(isOpen());
+    };
+    constexpr std::string_view oldHttp = "GET /frontend.Sync/Sync HTTP/1.1\r\nHost: here\r\n\r\n";
+    const SilentConnections withoutTls(1);
+    withoutTls.Connect(Port());
+    withoutTls.Send(oldHttp);
+    waitUntilClosed([&] { return withoutTls.CountOpen() > 0; });
+    RawHttp2Client withOldHttp(Port(), true, "127.0.0.4", oldHttp);
+    waitUntilClosed([&] { return withOldHttp.IsOpen(); });
+    std::vector<std::string> expected = {
+        "Rejected the connection of 127.0.0.3: TLS error: http request",
+        "Rejected the connection of 127.0.0.4: the client doesn't use HTTP/2",
+    };
+    EXPECT_EQ(log.Lines(), expected);
+
+    for (int i = 0; i < 20; ++i) {
+        RawHttp2Client attacker(Port(), true, "127.0.0.5");
+        attacker.Say(RawHttp2Client::Frame(RawHttp2Client::Push, RawHttp2Client::None, 1, ""));
+        waitUntilClosed([&] { return attacker.IsOpen(); });
+    }
+    expected.resize(12, "Rejected the connection of 127.0.0.5: the game never sends such a frame");
+    EXPECT_EQ(log.Lines(), expected);
 }
 
 // SSL_read processes all pending key updates at once, so endless ones would block the thread.

@@ -36,7 +36,8 @@ public:
     };
     enum Flag : uint8_t { None = 0, EndOfStream = 1, EndOfHeaders = 4 };
 
-    explicit RawHttp2Client(int port, bool isListening = true, const char* from = "127.0.0.3")
+    explicit RawHttp2Client(int port, bool isListening = true, const char* from = "127.0.0.3",
+        std::string_view preface = "PRI * HTTP/2.0\r\n\r\nSM\r\n\r\n")
         : _isListening(isListening),
           _line(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)) {
         signal(SIGPIPE, SIG_IGN);  // the server may close the connection during a write
@@ -50,7 +51,7 @@ public:
         SSL_set_fd(_tls, _line);
         _isOpen = SSL_connect(_tls) == 1;
         fcntl(_line, F_SETFL, O_NONBLOCK);
-        Say("PRI * HTTP/2.0\r\n\r\nSM\r\n\r\n" + Frame(Settings, None, 0, ""));
+        Say(std::string(preface) + Frame(Settings, None, 0, ""));
     }
     ~RawHttp2Client() {
         SSL_free(_tls);

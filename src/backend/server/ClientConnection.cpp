@@ -8,6 +8,8 @@
 #include <cerrno>
 #include <stdexcept>
 
+#include "core/Text.h"
+
 namespace Orvanta::Backend {
 
 namespace {
@@ -17,9 +19,14 @@ constexpr ClientQuota::Seconds handshakeCost{0.005};
 
 // Ends the connection if the client sends a TLS handshake message after the handshake, which the game never
 // does. SSL_read processes them all in one call, so endless key updates would block the thread.
-void RejectHandshakeMessage(int isOwn, int, int kind, const void*, size_t, SSL* tls, void*) {
-    if (!isOwn && kind == SSL3_RT_HANDSHAKE) SSL_set_shutdown(tls, SSL_RECEIVED_SHUTDOWN);
+void RejectHandshakeMessage(int isOwn, int, int kind, const void*, size_t, SSL* tls, void* hasSentMessage) {
+    if (isOwn || kind != SSL3_RT_HANDSHAKE) return;
+    *static_cast<bool*>(hasSentMessage) = true;
+    SSL_set_shutdown(tls, SSL_RECEIVED_SHUTDOWN);
 }
+
+// Thrown if the client or gRPC has closed the connection.
+struct Disconnected {};
 
 }  // namespace
 
@@ -48,25 +55,35 @@ ClientConnection::Next ClientConnection::Process() {
         if (_isClosed) return Next::Close;
         if (hasSent || hasReceived) return Next::Process;
         return _isThrottled ? Next::ProcessLater : Next::Wait;
-    } catch (const std::exception&) {
-        return Next::Close;  // the connection is lost, or the filter has rejected something
+    } catch (Disconnected) {
+        return Next::Close;
+    } catch (const std::exception& error) {
+        _rejection = error.what();
+        return Next::Close;
     }
 }
 
 ClientConnection::Next ClientConnection::Handshake() {
     constexpr std::chrono::seconds timeout{10};
-    if (ClientQuota::Clock::now() - _accepted > timeout) return Next::Close;
+    if (ClientQuota::Clock::now() - _accepted > timeout)
+        throw std::runtime_error("the TLS handshake takes too long");
     if (_filter.Quota().IsThrottled() || CheckTls(SSL_accept(_tls)) == 0) return Next::ProcessLater;
     SSL_set_msg_callback(_tls, &RejectHandshakeMessage);
+    SSL_set_msg_callback_arg(_tls, &_hasSentHandshakeMessage);
     return Next::Connect;
 }
 
 int ClientConnection::CheckTls(int result) {
     if (result > 0) return result;
-    const int why = SSL_get_error(_tls, result);
-    if (why != SSL_ERROR_WANT_READ && why != SSL_ERROR_WANT_WRITE)
-        throw std::runtime_error("the client has closed the connection");
-    return 0;
+    const int error = SSL_get_error(_tls, result);
+    if (error == SSL_ERROR_WANT_READ || error == SSL_ERROR_WANT_WRITE) return 0;
+    if (_hasSentHandshakeMessage)
+        throw std::runtime_error("a TLS handshake message after the handshake, which the game never sends");
+    const unsigned long code = ERR_peek_error();
+    if (error != SSL_ERROR_SSL || ERR_GET_REASON(code) == SSL_R_UNEXPECTED_EOF_WHILE_READING)
+        throw Disconnected();
+    const char* const reason = ERR_reason_error_string(code);
+    throw std::runtime_error(Format("TLS error: {0}", reason ? reason : "unknown"));
 }
 
 bool ClientConnection::SendToClient() {
@@ -101,7 +118,7 @@ bool ClientConnection::ReceiveFromClient() {
         if (_toGrpc.empty()) return true;
     }
     const ssize_t sent = send(_grpcSocket, _toGrpc.data(), _toGrpc.size(), MSG_NOSIGNAL);
-    if (sent < 0 && errno != EAGAIN) throw std::runtime_error("gRPC has closed the connection");
+    if (sent < 0 && errno != EAGAIN) throw Disconnected();
     _toGrpc.erase(0, size_t(std::max<ssize_t>(sent, 0)));
     return sent > 0;
 }

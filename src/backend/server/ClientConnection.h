@@ -27,6 +27,8 @@ public:
     enum class Next { Wait, Process, ProcessLater, Connect, Close };
     // Transfers up to 16 KB in each direction.
     Next Process();
+    // Why Process has rejected the client. Empty if the client or gRPC has closed the connection.
+    const std::string& Rejection() const { return _rejection; }
     void ConnectToGrpc(int socket) { _grpcSocket = socket; }  // takes over the socket
 
 private:
@@ -42,8 +44,10 @@ private:
     int _grpcSocket = -1;
     Http2Filter _filter;
     std::string _received, _toGrpc, _toClient;
-    bool _isThrottled = false;  // the client may have sent more, but its quota is used up
-    bool _isClosed = false;     // by gRPC
+    bool _isThrottled = false;              // the client may have sent more, but its quota is used up
+    bool _isClosed = false;                 // by gRPC
+    bool _hasSentHandshakeMessage = false;  // the client, after the handshake
+    std::string _rejection;
 };
 
 }  // namespace Orvanta::Backend

@@ -11,7 +11,8 @@ namespace Orvanta::Backend {
 namespace {
 
 constexpr size_t frameHeaderSize = 9;
-enum Type { Data, Headers, Reset = 3, Settings = 4, Push = 5, Ping = 6, Continuation = 9 };
+constexpr std::string_view preface = "PRI * HTTP/2.0\r\n\r\nSM\r\n\r\n";
+enum Type { Preface = -1, Data, Headers, Reset = 3, Settings = 4, Push = 5, Ping = 6, Continuation = 9 };
 enum Flag { EndOfStream = 1, EndOfHeaders = 4, Padded = 8, WithPriority = 32 };
 
 // The CPU time that gRPC itself spends on each frame, response, call and byte, measured on a small machine.
@@ -48,6 +49,8 @@ Http2Filter::FrameHeader Http2Filter::ReadFrameHeader(std::string_view frame) {
 size_t Http2Filter::PassPayload(std::string_view received) {
     const std::string_view part = received.substr(0, _frame.Size);
     if (_frame.Type == Data) CheckMessages(part);
+    if (_frame.Type == Preface && !preface.substr(preface.size() - _frame.Size).starts_with(part))
+        Reject("the client doesn't use HTTP/2");
     _frame.Size -= part.size();
     return part.size();
 }

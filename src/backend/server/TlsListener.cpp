@@ -14,6 +14,7 @@
 #include <cstddef>
 #include <system_error>
 
+#include "core/Log.h"
 #include "core/Text.h"
 
 namespace Orvanta::Backend {
@@ -164,6 +165,7 @@ void TlsListener::ProcessReady() {
         } else if (next == ProcessLater) {
             _postponed.insert(connection);
         } else if (next != Wait) {
+            if (!connection->Rejection().empty()) LogRejection(connection->Address, connection->Rejection());
             _postponed.erase(connection);
             _connections.erase(connection);
         }
@@ -185,6 +187,7 @@ void TlsListener::Accept() {
     ClientQuota::Reservation reservation = _quotas.For(address)->Reserve(ClientQuota::Connections);
     if (!reservation) {
         close(socket);
+        LogRejection(address, "too many connections");
         return;
     }
     constexpr unsigned timeout = 30'000;  // milliseconds, for clients that don't acknowledge data
@@ -196,6 +199,18 @@ void TlsListener::Accept() {
     _ready.insert(connection.get());
     ClientConnection* const key = connection.get();
     _connections.emplace(key, std::move(connection));
+}
+
+// The log shows what is wrong with a reverse proxy. The limits keep attackers from filling the disk.
+void TlsListener::LogRejection(const std::string& address, const std::string& reason) {
+    constexpr std::chrono::hours span{1};
+    constexpr int maxPerAddress = 10, max = 100;
+    const Moment now = Now();
+    if (_loggedRejections.CountWithin(span, now, address) >= maxPerAddress ||
+        _loggedRejections.CountWithin(span, now) >= max)
+        return;
+    _loggedRejections.Add(address, now);
+    ConsoleLog(LogLevel::Warning, Format("Rejected the connection of {0}: {1}", address, reason));
 }
 
 // Connects the client to gRPC through a pair of local sockets. The socket's name contains the client's IP

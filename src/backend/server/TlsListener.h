@@ -11,6 +11,7 @@
 #include <string>
 #include <thread>
 
+#include "rules/RecentEvents.h"
 #include "server/Certificate.h"
 #include "server/ClientConnection.h"
 #include "server/ClientQuota.h"
@@ -41,6 +42,7 @@ private:
     void ProcessReady();
     void Accept();
     bool ConnectToGrpc(ClientConnection& connection);
+    void LogRejection(const std::string& address, const std::string& reason);
 
     const int _socket, _epoll;
     const std::unique_ptr<SSL_CTX, void (*)(SSL_CTX*)> _tls;
@@ -55,6 +57,7 @@ private:
     std::set<ClientConnection*> _ready, _postponed;  // to be processed now, and after the next pause
     bool _hasPending = false;                        // there may be connections to accept
     bool _hasFailed = false;  // accepting has failed, for example for lack of file descriptors; try again
+    RecentEvents _loggedRejections;  // by address
 };
 
 }  // namespace Orvanta::Backend
