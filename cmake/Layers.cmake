@@ -20,6 +20,15 @@ function(precompile target)
         CONTENT "${headers} ${CMAKE_CXX_COMPILER_VERSION} ${Qt6_VERSION} ${CMAKE_BUILD_TYPE} ${SANITIZE}")
 endfunction()
 
+# Also builds what a program needs when it runs: other programs, and the official maps. CMake builds these before it
+# compiles the program's sources, which don't need them.
+option(COMPILE_ONLY "The sources are compiled, but no program runs" OFF)
+function(add_runtime_dependencies target)
+    if(NOT COMPILE_ONLY)
+        add_dependencies(${target} ${ARGN})
+    endif()
+endfunction()
+
 function(add_layer name)
     cmake_parse_arguments(arg "" "" "ON;LIBRARIES;HIDDEN" ${ARGN})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/${name}/*.cpp)

@@ -106,12 +106,13 @@ TEST_F(HostileConnections, DontDelayOtherClients) {
 TEST_F(HostileConnections, DontBlockOthersAfterTheyWereClosed) {
     {
         const SilentConnections some(5);
+        const int port = Port();  // the undefined-behaviour sanitizer needs files to check a call to the fixture
         rlimit before{};
         getrlimit(RLIMIT_NOFILE, &before);
         const rlimit none{rlim_t(open("/dev/null", O_RDONLY | O_CLOEXEC)), before.rlim_max};
         close(int(none.rlim_cur));
         setrlimit(RLIMIT_NOFILE, &none);
-        some.Connect(Port());
+        some.Connect(port);
         usleep(100'000);
         setrlimit(RLIMIT_NOFILE, &before);
     }
