@@ -122,8 +122,8 @@ private:
     TEMPLATE_FIELDS(_height, _radius)
 };
 
-// A slope that rises from the lower left to the upper right corner of its size. Negative sizes mirror it:
-// [-1, 1] rises to the left, [1, -1] hangs from a ceiling.
+// A triangle whose upper side rises from the lower left to the upper right corner of a box of this size.
+// Negative sizes mirror it: [-1, 1] rises to the left, [1, -1] hangs from a ceiling.
 class RampCollider final : public Collider {
 public:
     Vector3 Size() const { return _size; }

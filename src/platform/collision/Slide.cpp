@@ -14,7 +14,7 @@ namespace {
 
 constexpr double RoundingError = 1e-12;    // smaller movements towards a collider don't count
 constexpr double ContactTolerance = 1e-7;  // colliders touch the mover up to this distance beyond the skin
-constexpr int MaxDeflections = 6;          // by colliders during one move
+constexpr int MaxDeflections = 6;          // how often colliders can deflect one move
 constexpr double MinNormalYBelow =
     0.3;                          // a collider counts as below the mover if its normal has at least this y
 constexpr double NearWayOut = 1;  // the maximum distance to push a mover out of colliders

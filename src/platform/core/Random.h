@@ -43,8 +43,8 @@ private:
 };
 
 // The generators of a game instance: RulesRandom for what decides a match, ShowRandom for effects. They are
-// separate, so that effects can't change the course of a match: with the same seed, it is the same with and
-// without a window.
+// separate, so that effects can't change the course of a match: with the same seed, the match is the same
+// with and without a window.
 //
 //     RulesRandom() = Random(seed);
 Random& RulesRandom();

@@ -295,7 +295,8 @@ void OVNetworkEffect::ShowHitOn(const Agent& target) {
     ShowHitAt(target.Object().Position() + target.NetworkCC().Controller().Offset());
 }
 
-// Called when Hits changes, and before the effect is removed, because hits may have come in its last tick.
+// Shows the latest hit, unless this peer has already shown it. Called when Hits changes, and again before the
+// effect is removed, because it may have hit something in its last tick.
 void OVNetworkEffect::ShowHits() {
     if (_shownHits == Hits) return;
     _shownHits = Hits;

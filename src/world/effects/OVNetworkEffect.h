@@ -79,7 +79,8 @@ protected:
     // --- for derived classes, on the authority
     void HitWithSkill(Agent& target);  // applies the skill's buffs and damage, and shows the hit
     bool HitOnce(Agent& target);       // returns false if the target has been hit before
-    // Whether the effect can hit its own owner: as its table row says, or always.
+    // AsInTable: the effect can hit its own owner only if its table row allows that. None: it can always hit
+    // its owner.
     enum class OwnerImmunity { AsInTable, None };
     void HitAllAround(Vector3 size, OwnerImmunity immunity = OwnerImmunity::AsInTable);
     void HitAllWithin(float radius);

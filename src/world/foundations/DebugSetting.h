@@ -26,7 +26,8 @@ struct DebugSetting {
     bool Shows(std::string_view tag) const;
 
     std::string ToText() const;
-    // Throws std::runtime_error for the first line that it can't parse. Missing lines have the values above.
+    // Parses the text of DebugSetting.txt. Throws std::runtime_error if a line is invalid. Settings without a
+    // line have the default values above.
     static DebugSetting FromText(std::string_view text);
 };
 

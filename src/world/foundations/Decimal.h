@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// A decimal number with its number of places: "1.50" remains "1.50", and 0.3 - 0.1 is exactly 0.2. For
+// A decimal number with its number of places: "1.50" remains "1.50", and 0.3 - 0.1 is exactly 0.2. Meant for
 // numbers that players compare.
 class Decimal {
 public:

@@ -58,7 +58,7 @@ public:
         granted.Set(LifeResult::Granted);
         return granted;
     }
-    // Returns the expected result of another UseLife, without a call to the backend.
+    // Returns what UseLife would probably return for another try, without a call to the backend.
     virtual LifeResult HasLife(MatchType /*match*/) { return LifeResult::Granted; }
     // Returns the number of lives that are left.
     virtual int Lives(MatchType /*match*/) { return 0; }

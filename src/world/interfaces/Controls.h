@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// The ways to control a runner, among which players choose in the options.
+// The ways to control a runner. Players choose one of them in the options.
 enum class OVInputType { SIX_BUTTONS, JOYSTICK_AUTORUN, JOYSTICK, TOUCH, DIRECTION_BUTTONS };
 
 // Returns true if the runner runs by itself, and the player only chooses the direction.

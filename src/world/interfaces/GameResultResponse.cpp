@@ -4,7 +4,8 @@
 
 namespace Orvanta {
 
-// Calls `visit` for each amount, with the name that it has in JSON.
+// Calls `visit` once for each amount in the result, with the name of the amount in JSON and the amount
+// itself.
 static void VisitAmounts(auto& result, auto&& visit) {
     visit("gold", result.Gold);
     visit("exp", result.Exp);

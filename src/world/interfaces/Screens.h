@@ -24,7 +24,7 @@ public:
     virtual void Open(std::string_view /*screen*/, const Json& /*record*/) {}
     virtual void Close(std::string_view /*screen*/) {}
 
-    // Returns the number of seconds from which the countdown to the start counts down.
+    // Returns the length of the countdown to the start of a round, in seconds.
     virtual float CountdownFrom() { return 3; }
 };
 

@@ -128,8 +128,8 @@ bool GameManager::SessionEndsByItself() {
     return session && session->Mode() != SessionMode::Single && OV::CurrentPhase() == GamePhase::GameResult;
 }
 
-// Reports that the player has left a solo run, so that the next try costs a life. A run that was interrupted,
-// such as by a crash, isn't reported and can be repeated.
+// Reports that the player has left a solo run, so that the next try costs a life. If a run ends unexpectedly,
+// for example by a crash, it isn't reported, and the player can repeat it.
 static Task<> ReportAbandonedRun(NetworkRoomInfo room) {
     try {
         const Task<> report = Account->PostRecord({.MatchType = room.MatchType, .MapDocId = room.MapDocId});

@@ -9,7 +9,7 @@ namespace Orvanta {
 class GameObject;
 struct UserLevelData;
 
-// Implements the rules that differ between game modes.
+// Implements the rules that differ between game modes, such as the starting places and the end of a match.
 class GameModeManager final : public Singleton<GameModeManager> {
 public:
     Orvanta::ModeType ModeType() const { return _modeType; }

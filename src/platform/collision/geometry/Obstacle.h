@@ -55,8 +55,8 @@ private:
         double distance;
         Point normal;
     };
-    // The part of a straight path that is inside the lines through all sides, if these are moved outwards by
-    // the reach. `normal` is that of the side through which the path enters.
+    // The part of a straight path on which the mover may touch the shape: there it is no further than the
+    // reach outside of the line through any side. `normal` is that of the side through which the path enters.
     struct Interval {
         double begin = -std::numeric_limits<double>::infinity();
         double end = std::numeric_limits<double>::infinity();

@@ -55,7 +55,7 @@ private:
         Ref<GameObject> object, model;
         Ref<Collider> collider;
         Vector3 modelHome;    // the model's position in the object
-        Vector3 modelOffset;  // from there to where the model is drawn
+        Vector3 modelOffset;  // from modelHome to where the model is drawn
         // From the last corrected position to where the solid was before the correction. The model moves
         // across this gap evenly.
         Vector3 gap;

@@ -92,7 +92,7 @@ private:
 
     std::vector<std::string> _sceneLoads;  // the names of all scenes that this client has loaded, in order
     int _confirmedLoads = 0;               // how many of them the authority knows
-    int _sharedLoad = 0;                   // the number of the one whose objects the authority sends
+    int _sharedLoad = 0;                   // the number of the scene load whose objects the authority sends
     Ref<Scene> _registeredScene;           // until SceneLoadDone
     Ref<Scene> _scene;                     // the last scene that was loaded, until it is left
     std::vector<Ref<NetworkObject>> _placedObjects;

@@ -27,7 +27,8 @@ void InterpolationClock::Advance(double ticks) {
     // If there are no newer states, the clock stops. From then on it stays further behind.
     const double previousTick = _tick;
     _tick = std::min(_tick + ticks * _speed, double(_newestTick));
-    // Compared with the delayed clock, all states arrive earlier by that time.
+    // The clock has fallen behind by some ticks, so later states will arrive with that many more ticks left
+    // to show.
     _smallestTicksLeft += ticks - (_tick - previousTick);
 }
 

@@ -10,7 +10,8 @@
 #include "simulation/OV.h"
 #include "simulation/movement/NetworkNpcController.h"
 
-// This code only runs on the authority. The other peers show the replicated position and StateType.
+// The behaviour of creatures that patrol. It is computed only on the authority. The other peers show the
+// replicated position and StateType.
 
 namespace Orvanta {
 

@@ -7,7 +7,7 @@ class SelfBuff : public OVNetworkEffect {
     void Begin() override { BuffOwner("buff_id", "buff_duration"); }
 };
 
-// Also used for other items that only buff their owner, such as the gecko gloves.
+// The running boots, and other items that only buff their owner, such as the gecko gloves.
 class RunningBoots final : public SelfBuff {};
 REGISTER_COMPONENT(RunningBoots)
 

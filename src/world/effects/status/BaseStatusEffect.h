@@ -42,7 +42,7 @@ public:
     virtual bool Resurrect() { return false; }
     const ObjectActionLocalData& Data() const { return _data; }
 
-    // Gives its owner the buffs that the skill has for a successful block.
+    // Gives the owner of the effect the buffs with which the skill rewards a successful block.
     void OnBlockNpc();
 
 protected:

@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// A missile on which runners can jump. Runners who touch it from above bounce off; otherwise it hits.
+// A missile on which runners can jump. Runners who touch it from above bounce off instead of being hit.
 class RidingMissile : public Projectile {
 protected:
     bool OnHit(Agent& target) override {

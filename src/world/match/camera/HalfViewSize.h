@@ -8,8 +8,8 @@ namespace Orvanta {
 // depend on the window, so rules can use it.
 Vector2 HalfViewSize();
 
-// Returns true if an object of this size is in view of any runner, or just outside of it. For objects that
-// act only when they are seen.
+// Returns true if an object of this size is in view of any runner, or just outside of it. Used for objects
+// that act only while they are in view.
 bool IsSeenByRunners(Vector3 position, Vector2 size = {1, 1});
 
 }  // namespace Orvanta

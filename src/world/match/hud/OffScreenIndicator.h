@@ -6,7 +6,8 @@
 
 namespace Orvanta {
 
-// An object to which an indicator at the edge of the screen points while the object is out of view.
+// An object that players should find: while it is out of view, an indicator at the edge of the screen points
+// to it.
 class OffScreenIndicator final : public Drawn<OffScreenIndicator> {
 public:
     std::string Icon;  // name of a sprite

@@ -28,7 +28,7 @@ void SyncedLoadingManager::Tick() {
     if (!HasStateAuthority() || !_timeLimit.Running()) return;
     const std::vector<PlayerRef> missing = _loadedMatches.Missing(_matchNumber);
     const auto isPerson = [](const Participant* player) { return !player->IsBot(); };
-    // A single player can take any time to load.
+    // If only one person plays, loading can take any time.
     const bool hasSeveralPeople = std::ranges::count_if(PlayerManager::ActivePlayers(), isPerson) > 1;
     const bool isTimeUp = hasSeveralPeople && _timeLimit.Expired();
     if (!missing.empty() && !isTimeUp) return;

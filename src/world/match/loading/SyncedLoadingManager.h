@@ -16,8 +16,8 @@ public:
 
     // Called when this peer begins to load a match. The session's first match has the number 1.
     void Begin(int matchNumber) { _matchNumber = matchNumber; }
-    // Reports that this peer has loaded the match, and waits for the others. Done at once if there is no
-    // match.
+    // Reports that this peer has loaded the match, and waits for the others. The task is done at once if
+    // there is no match.
     static Task<> WaitForAll();
 
 private:

@@ -13,7 +13,7 @@
 
 namespace Orvanta {
 
-// Clears the screen and shows the results. Then a networked session ends.
+// The last phase of a match: clears the screen and shows the results. Then a networked session ends.
 class GameResultPhase final : public GamePhaseStateMachine {
     Orvanta::GamePhase GamePhase() const override { return Orvanta::GamePhase::GameResult; }
     Task<> Enter(NetworkRunner& runner) override;

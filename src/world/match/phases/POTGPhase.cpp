@@ -40,7 +40,7 @@ Task<> POTGPhase::Enter(NetworkRunner&) {
     OVHeroController* runner = AgentManager::Get(winner);
     const ModeType mode = GameModeManager::Instance().ModeType();
     const bool hasCloseUp = runner && mode != ModeType::CrownChaser;
-    // The authority skips this sound, because OVGoalArea has just started it there.
+    // On the authority, OVGoalArea has just started this sound, so the call has no effect there.
     if (HasGoal(mode)) Sounds->Play(SoundName::Goal, SameClipPlayType::Skip);
     if (hasCloseUp) {
         CameraPOTGEvent::Trigger(CameraPOTGEvent::E::On, runner->Object().Position(), winner);

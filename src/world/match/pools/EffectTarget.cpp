@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Shows an effect at its object when the target, or a part of it, touches the object.
+// Shows an effect when the target, or a part of the target, touches the object of this component.
 class EffectTarget final : public Component {
     void OnTriggerEnter(Collider& other) override {
         if (_target && other.Object().IsInside(*_target)) ShowEffect(_prefabEffect, Object().Position());

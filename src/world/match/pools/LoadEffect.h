@@ -2,7 +2,8 @@
 
 namespace Orvanta {
 
-// Loads an effect, and those that follow it at its hit and end, so that no race has to wait for their files.
+// Loads an effect in advance, and also the effects that follow when it hits or ends, so that no race has to
+// wait for their files.
 void LoadEffect(int effectId);
 
 }  // namespace Orvanta

@@ -7,7 +7,7 @@
 namespace Orvanta {
 
 // Respawns a player's runner some seconds after its death, if the player has a life left and the round goes
-// on. Ends with the session.
+// on. Gives up if the session ends meanwhile.
 Task<> DelayRespawned(PlayerRef player, float seconds);
 
 }  // namespace Orvanta

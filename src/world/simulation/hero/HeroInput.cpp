@@ -22,14 +22,15 @@ bool OVHeroController::IsBot() const {
     return _botController && _botController->IsPlaying() && !HasInputAuthority();
 }
 
-// Returns true if the runner obeys its input. The movement step calls this for past ticks too, so on a client
-// the result only depends on replicated values: _canMove is always true there, because only the authority has
-// status effects.
+// Returns true if the runner obeys its input. A client also calls this function when it repeats past ticks,
+// so the result must depend on replicated values only. _canMove isn't replicated, but it is always true on
+// clients, because only the authority has status effects.
 bool OVHeroController::CanAct() const {
     return _canMove && Controllable && !IsStatusInputBlocked();
 }
 
-// Returns the input for this tick. If none has arrived, the last one stays in force, without new presses.
+// Returns the input for this tick. If none has arrived, returns the last input again, whose presses no longer
+// count as new.
 GameplayInput OVHeroController::NextInput() const {
     GameplayInput input = Inputs;
     if (IsBot())

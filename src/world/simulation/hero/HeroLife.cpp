@@ -151,7 +151,7 @@ void OVHeroController::ShowDeathEffects() const {
         light->Get<RespawnEffectComponent>()->SetPlayerRef(GetPlayerRef());
 }
 
-// Adds to the skill gauges of the other runners.
+// Called when this runner has died. Adds to the skill gauges of the other runners.
 void OVHeroController::RewardOthersForDeath() const {
     for (const OVHeroController* hero : AgentManager::AllAgents())
         if (hero != this)

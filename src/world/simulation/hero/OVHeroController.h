@@ -53,7 +53,7 @@ public:
     Replicated<Milli> ParryGauge{this, "ParryGauge"};
     Replicated<TickTimer> ParryCooldownTimer{this, "ParryCooldownTimer"};
     Replicated<int> CheckPointIndex{this, "CheckPointIndex", &OVHeroController::OnPlayerInfoChanged};
-    // 1 for the leader; 0 before the first ranking.
+    // The runner's place in the race: 1 for the leader, 0 before the first ranking.
     Replicated<int> Rank{this, "Rank", &OVHeroController::OnPlayerInfoChanged};
     Replicated<int> TotalCheckPointIndex{
         this, "TotalCheckPointIndex", &OVHeroController::OnPlayerInfoChanged};

@@ -30,8 +30,9 @@ public:
     // authority.
     Vector2 TakeAim() { return std::exchange(_aim, {}); }
 
-    // Restart the player's time attack, from the start or from the last save point. They return false if that
-    // isn't possible now. If a restart from the start costs a life, the player is asked first.
+    // The first function restarts the player's time attack from the start, the second one from the last save
+    // point. Both return false if that isn't possible now. If a restart from the start costs a life, the
+    // player is asked first.
     bool OnRestartActionStarted();
     bool OnRestartAtSavePointActionStarted();
 

@@ -118,7 +118,8 @@ void OVNetworkCharacterController::TurnInAir(StepState& step) {
     step.speedX = JumpDirection->x * DoubleJumpInitHorizontalSpeed;
 }
 
-// A runner who has been in the air for longer than GroundToAirDelay can only jump once.
+// Updates JumpedCount at the start of a jump. A runner who has been in the air for longer than
+// GroundToAirDelay can't jump again after this jump.
 void OVNetworkCharacterController::CountJump(const StepState& step) {
     const bool isLate = !step.Is(WallJumping) && !step.onSlope && !step.grounded &&
                         Fields.GroundDelayTimer.ExpiredOrNotRunning();
@@ -168,7 +169,8 @@ float OVNetworkCharacterController::CalcMaxSpeed(MaxSpeedType type, float& curre
     return currentSpeed;
 }
 
-// Converts a part of the falling speed into speed along the slope.
+// Called when a runner has landed on a slope. Converts a part of the falling speed into speed along the
+// slope.
 void OVNetworkCharacterController::SlopeBoost(StepState& step, float& speed) {
     const float fallSpeed = std::abs(step.startVelocity.y);
     if (fallSpeed <= SlopeBoostThreshold) return;

@@ -27,7 +27,8 @@ struct MovementFields {
 
     TickTimer SwitchDirectionTimer, GroundDelayTimer, DoubleJumpTimer, BuffBoostTimer;
 
-    // Added to the limits and accelerations of MovementTuning.
+    // Increases of the speed limits and accelerations in MovementTuning: by a buff boost, by fever time and
+    // by the rank.
     struct Bonus {
         float MaxSpeed = 0, GroundMaxSpeed = 0, AirMaxSpeed = 0, SlopeMaxSpeed = 0;
         float GroundAccel = 0, AirAccel = 0;

@@ -44,8 +44,8 @@ public:
     // Points into the wall on which the runner slides.
     Replicated<MilliVector3> WallDirection{this, "WallDirection", ComputedBy::Movement};
     Replicated<int> JumpedCount{this, "JumpedCount", ComputedBy::Movement};
-    // Runs while a jump accelerates the runner. If it isn't set in the state Jumping, the next step starts
-    // the jump.
+    // Runs while a jump accelerates the runner. If the timer isn't set in the state Jumping, the next step
+    // starts a jump.
     Replicated<TickTimer> JumpTimer{this, "JumpTimer", ComputedBy::Movement};
     Replicated<MilliVector2> InputDirection{this, "InputDirection", ComputedBy::Movement};
     Replicated<bool> IsStartInstantBoost{this, "IsStartInstantBoost", ComputedBy::Movement};
@@ -80,7 +80,7 @@ public:
     void FeverTimeBoostOff() { Fields.Fever = {}; }
     void ShowBoost(BoostController::KindType kind, Vector3 angle = {});  // on all peers
     void PlaySmallBoostSound();                                          // on all peers
-    // Shows and plays the effects of running down a slope, at most once per tick.
+    // Shows the effects of running down a slope and plays the sound for it, at most once per tick.
     void ShowSlopeEffects();
 
     // --- queries

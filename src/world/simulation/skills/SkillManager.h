@@ -10,7 +10,7 @@
 namespace Orvanta::SkillManager {
 
 void Clear();
-// Ignored if the player already has a trigger.
+// Does nothing if the player already has a trigger.
 void ConnectTrigger(std::string_view playerKey, SkillTrigger& trigger);
 // Call this for each skill of a combo, in the order of the combo.
 void AddSkill(PlayerRef player, int skillId);

@@ -86,8 +86,8 @@ void SkillTrigger::AddToGauge(StatsStorage& stats, float amount) {
         stats.GetValue(StatType::SkillMaxGauge));
 }
 
-// Only the runner's own client handles this: it adds the amount to its gauge, and shows effects to the
-// player.
+// Called on all peers when RecoveryGauge has added an amount. Only the peer of the runner's own player
+// reacts: it shows effects and, if it is a client, also adds the amount to its own gauge.
 void SkillTrigger::OnRecovered(float previous, float current) {
     const auto* agent = Object().GetInParents<Agent>();
     if (!agent || !agent->IsLocal()) return;

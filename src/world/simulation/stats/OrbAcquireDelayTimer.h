@@ -6,7 +6,8 @@
 
 namespace Orvanta {
 
-// Makes a runner wait before it can take another orb with the same skill.
+// Limits how often a runner can take orbs: after each orb, the runner must wait before taking another one
+// with the same skill.
 class OrbAcquireDelayTimer final : public NetworkBehaviour {
 public:
     ReplicatedDictionary<int, TickTimer, 3> OrbDelayMap{this, "OrbDelayMap"};  // by the id of the orb's skill

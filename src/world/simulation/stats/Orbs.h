@@ -8,8 +8,8 @@ class OVHeroController;
 
 enum class OrbType { Life, Mana };
 
-// Restores health or skill gauge, as the orb's skill defines. Returns false if the runner has taken an orb
-// with that skill too recently.
+// Called when a runner touches an orb. Restores the runner's health or skill gauge by the amount in the orb's
+// skill. Returns false if the runner has taken an orb with that skill too recently.
 bool TakeOrb(OrbType type, OVHeroController& hero, int skillId);
 // Returns true if an orb of this type would restore nothing.
 bool IsFull(OrbType type, const OVHeroController& hero);

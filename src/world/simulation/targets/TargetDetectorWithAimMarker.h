@@ -10,7 +10,7 @@ namespace Orvanta {
 
 class OVAimMarker;
 
-// Marks the selected target, and lets the player aim at another one with the target stick.
+// Selects a target and marks it, and lets the player aim at another one with the target stick.
 class TargetDetectorWithAimMarker : public TargetDetector, Listener<OVJoystickEvent> {
 public:
     void Initialization() override;

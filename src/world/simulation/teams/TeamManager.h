@@ -40,8 +40,8 @@ private:
     // The leader of each player's team.
     ReplicatedDictionary<PlayerRef, PlayerRef, MaxTeams> _membership{this, "_membership"};
     ReplicatedDictionary<NetworkId, PlayerRef, 7> _tempMembership{this, "_tempMembership"};
-    // The position of each player in the order in which they got a team, by player id. It stays when the
-    // player leaves.
+    // For each player id, the position in the order in which players got their teams. The entry stays when
+    // the player leaves.
     ReplicatedDictionary<int, int, MaxTeams> _teamOrder{this, "_teamOrder"};
 };
 

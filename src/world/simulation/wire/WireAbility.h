@@ -47,7 +47,7 @@ public:
     void Cancel(bool btnReleaseWire = false);
     void HandleMovement();  // called in each movement step
 
-    // Releasing the wire between certain angles of the swing gives a boost.
+    // Returns true if releasing the wire now gives a boost. This depends on the angle of the swing.
     bool ValidWireBoost() const;
     void WireBoost();
 
