@@ -60,7 +60,7 @@ Vector3 FilmActor::PositionAt(float progress) const {
     const float easedProgress = Eased(from.Ease, progress);
     const Vector3 to = _steps[_next].Place;
     if (!from.Hook) return Lerp(from.Place, to, easedProgress) + Vector3{0, JumpHeightAt(progress)};
-    // Swings in an arc around the hook.
+    // The actor swings in an arc around the hook.
     const Vector3 hook = from.Hook->LocalPosition(), start = from.Place - hook, end = to - hook;
     const float angle = std::lerp(std::atan2(start.x, -start.y), std::atan2(end.x, -end.y), easedProgress);
     const float length = std::lerp(start.Length(), end.Length(), easedProgress);

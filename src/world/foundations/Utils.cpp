@@ -24,7 +24,7 @@ std::string UrlCombine(std::initializer_list<std::string_view> parts) {
 }
 
 std::string GenerateUniqueHashKey(int digits) {
-    // Seeding with the clock isn't enough: two hosts may start in the same moment.
+    // Don't use the clock as the seed: two hosts that start at the same moment would get the same digits.
     std::random_device random;
     std::uniform_int_distribution<int> digit('0', '9');
     std::string key;

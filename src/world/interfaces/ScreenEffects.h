@@ -18,8 +18,8 @@ public:
     virtual ~ScreenEffectInterface() = default;
     // Shows a picture above an agent's head.
     virtual GameObject* Mark(std::string_view /*path*/, Agent& /*target*/) { return nullptr; }
-    // Darkens the screen except for the surroundings of the target, whose visible part is widest at level 0
-    // and narrowest at 1.
+    // Darkens the screen, except for an area around the target. This area is largest at level 0 and smallest
+    // at level 1.
     virtual GameObject* Blind(std::string_view /*path*/, Agent& /*target*/, float /*level*/) {
         return nullptr;
     }

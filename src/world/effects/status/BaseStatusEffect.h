@@ -69,8 +69,9 @@ protected:
     // --- parameters of the skill that caused the effect; 0 or false if they are missing
     float Parameter(std::string_view name) const;
     bool BoolParameter(std::string_view name) const;
-    // Returns the entry of this buff in the skill's list "buffs", or null JSON. `idParameters` are the
-    // names under which an entry may have its buff's id; the first one that an entry has counts.
+    // Returns the entry of this buff in the skill's list "buffs", or null JSON if there is none. An entry can
+    // have the id of its buff under different names. `idParameters` lists these names; the first one that the
+    // entry has counts.
     const Json& BuffEntry(std::initializer_list<std::string_view> idParameters) const;
 
 private:

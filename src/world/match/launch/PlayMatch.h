@@ -27,7 +27,7 @@ struct MatchChoice {
     int HeroLevel = 0;                    // 0 means the account's
     std::optional<uint64_t> Seed;         // the same seed results in the same match
     int HostPort = 0;                     // if set, others can join at this port
-    // Returns a transport that listens already, and is used instead of HostPort.
+    // If set, returns a transport that is already listening. It is used instead of HostPort.
     std::function<std::unique_ptr<Transport>()> ListeningTransport;
     std::optional<int> ExpectedPlayers;  // number of players to wait for; if empty, anybody can join
     std::string Join;                    // address of the host, such as "192.168.0.7:7000"

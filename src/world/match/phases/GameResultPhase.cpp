@@ -44,7 +44,7 @@ Task<> GameResultPhase::Enter(NetworkRunner& runner) {
     if (!HasEnded(session)) co_await session->Shutdown();
 }
 
-// Clients leave when they have shown the result. The host waits for them, because a client that was just
+// Clients leave when they have shown the result. The authority waits for them, because a client that was just
 // frozen may not have received the result yet.
 Task<> GameResultPhase::WaitUntilClientsHaveLeft(Ref<NetworkRunner> session) {
     constexpr double maxWait = 15;  // seconds

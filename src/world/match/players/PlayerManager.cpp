@@ -109,8 +109,8 @@ std::vector<InactivePlayer> TotalPlayers() {
     return all;
 }
 
-// The most lives come first. Players with the same number are sorted by whether they are alive, then by the
-// latest death, and if they died in the same tick, by their last rank.
+// Players with the most lives come first. Among players with the same number of lives, those who are alive
+// come first, then those who died last. Players who died in the same tick are sorted by their last rank.
 std::vector<InactivePlayer> LifeOrderedPlayers() {
     std::vector<InactivePlayer> all = TotalPlayers();
     const auto sortKey = [](const InactivePlayer& player) {

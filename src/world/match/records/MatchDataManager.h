@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// The current match's room, and a number for each of its users.
+// The id of the current match's room, and a number for each of its users. The game doesn't use this yet.
 struct MatchData {
     std::string RoomId;
     std::map<std::string, int> UserDataList;

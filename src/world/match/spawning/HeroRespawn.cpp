@@ -71,7 +71,7 @@ Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
 
     player = PlayerManager::Get(playerRef);
     const GamePhase phase = OV::CurrentPhase();
-    // The next race spawns all runners together.
+    // Don't respawn a runner while the next race starts, because the race spawns all runners together.
     const bool isNextRaceStarting = phase == GamePhase::Loading || phase == GamePhase::Countdown;
     if (!player || hasSessionEnded() || IsDecided(phase) || isNextRaceStarting) co_return;
     OVHeroSpawnEvent::Trigger(*player);

@@ -105,7 +105,8 @@ protected:
     // Shows a number over the agent's head, on all peers.
     void ShowNumber(std::string_view format, float number, Color color) const;
 
-    // Replaces the stats, and updates the mover with them and with the constants of the tables.
+    // Replaces the agent's stats. Then updates the values for its movement from the new stats and from the
+    // constants of the tables.
     void SetStats(std::shared_ptr<StatsStorage> stats);
 
     virtual bool CanBeHit() const { return true; }

@@ -24,7 +24,7 @@ enum class MovementStates {
 // The condition of a runner. From Frozen on, skills and the wire don't work.
 enum class ObjectConditions { Normal, Damaged, Frozen, Paused, Dead, Stunned };
 
-// The life cycle of a runner.
+// The stages in the life of an agent. Switching means that another hero replaces the runner.
 enum class NetState { New, Active, Groggy, Dead, Switching };
 
 }  // namespace Orvanta

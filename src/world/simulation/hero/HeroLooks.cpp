@@ -19,8 +19,8 @@
 #include "tasks/Waits.h"
 #include "view/CameraRig.h"
 
-// Names that begin with an underscore are properties of the runner's model. Those that the model doesn't have
-// are ignored.
+// Names that begin with an underscore, such as _Stealth, are properties of the runner's model. Properties
+// that a model doesn't have are ignored.
 
 namespace Orvanta {
 

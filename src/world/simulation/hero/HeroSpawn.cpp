@@ -148,7 +148,7 @@ void OVHeroController::SaveLastPlace() const {
     player->LastPosition = Object().Position();
 }
 
-// Starts what follows a death in this mode: fever time, or the respawn.
+// Starts what follows a death in the current mode: fever time or the respawn, or nothing.
 void OVHeroController::ContinueAfterDeath() const {
     const ModeType mode = GameModeManager::Instance().ModeType();
     if (mode == ModeType::Main && AgentManager::AllAgents().size() == 2)

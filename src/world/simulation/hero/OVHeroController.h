@@ -86,8 +86,8 @@ public:
     bool IsParrying() const { return MovementState == MovementStates::Parrying; }
     bool IsJumping() const;
     bool Flippable() const;  // false while the runner shoots or hangs on the wire
-    // Sets a trigger of the animator. On the authority, it is replicated. On the client that controls the
-    // runner, it has an effect only there, but at once. Other peers ignore the call.
+    // Sets a trigger of the animator. The authority replicates the trigger to all peers. The client that
+    // controls the runner sets it only for itself, but without delay. On other peers, the call does nothing.
     void SetTrigger(AnimatorKey trigger);
     void ShootWire();
     void CancelWire(bool releaseWire = false) override;

@@ -62,7 +62,8 @@ private:
     void OnEvent(const SkillTriggerEvent& event) override;
 
     ReplicatedDictionary<int, NetworkSkillData, MaxComboLength> _skills{this, "_skills"};
-    // The sum of all amounts that RecoveryGauge has added.
+    // The sum of all amounts that RecoveryGauge has added. The runner's client adds each increase to its own
+    // gauge.
     Replicated<float> _totalRecovered{this, "_totalRecovered", &SkillTrigger::OnRecovered};
     PlayerRef _player;
 };

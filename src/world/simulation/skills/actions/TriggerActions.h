@@ -2,8 +2,8 @@
 
 #include "simulation/skills/SkillTrigger.h"
 
-// The actions that are declared so far. None of them affects its target yet, and no skill uses them. This
-// registers an action in SkillTrigger::ActionBuilders:
+// The actions that are declared so far. None of them affects its target yet, and no skill uses them. The
+// following call registers an action in SkillTrigger::ActionBuilders:
 //
 //     TriggerDash::Builder::Build();
 
