@@ -19,7 +19,7 @@ struct BuffData {
     bool IsBlockInput = Column("is_block_input");
     bool IsBlockDamage = Column("is_block_damage");
     std::vector<int> BuffStatIDs = Column("buff_stat_ids").SplitAt('|').In("BuffStats");
-    // Buffs of these types are blocked whatever their role is.
+    // This buff also blocks buffs of these types, whatever their role is.
     std::vector<BuffType> BlockTypes = Column("block_types").SplitAt('|');
     // Buffs of these types end this buff when they begin.
     std::vector<BuffType> EraseTypes = Column("erase_types").SplitAt('|');

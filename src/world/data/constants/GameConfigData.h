@@ -57,7 +57,8 @@ struct GameConfigValues {
     std::string DailyMissionAllclearTaskId = Column("daily_mission_allclear_task_id").In("OtherTaskData");
     std::string DailyMissionAllclearRewardId = Column("daily_mission_allclear_reward_id").In("RewardData");
     std::string DailyPuzzleTaskId = Column("daily_puzzle_task_id").In("DailyMissionData");
-    // A mission's task id is one of these prefixes and the mission's position in its list, from 1.
+    // The id of a mission's task consists of one of these prefixes and the mission's number in its list. The
+    // first mission has the number 1.
     std::string DailyMissionTaskIdPrefix = Column("daily_mission_task_id_prefix");
     std::string PassMissionTaskIdPrefix = Column("pass_mission_task_id_prefix");
     // The points that each milestone needs. The task ids and reward ids are in the same order.

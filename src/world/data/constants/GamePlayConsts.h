@@ -23,8 +23,8 @@ struct GamePlayValues {
     float WireLength = Column("wire_length").Default(0);
     float WireMaximumAngle = Column("wire_maximum_angle").Default(0);  // degrees at which a swing ends
     float TimingboostGoingdownActionY = Column("timingboost_goingdown_action_y").Signed();  // not used yet
-    // The vertical part of the touch stick's direction, 0 to 1, from which on it makes the runner jump or
-    // slide.
+    // The smallest vertical part of the touch stick's direction, from 0 to 1, that makes the runner jump or
+    // slide. How far the stick is pushed doesn't matter.
     float JoystickSlideY = Column("joystick_slide_y").Signed();
 
     // The dead zone. Sizes are in screen points, of which the screen has 1920 x 1080. Times are in seconds.

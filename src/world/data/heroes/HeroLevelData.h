@@ -53,8 +53,8 @@ struct HeroLevelData {
     // At 0 the runner is level with the hook and behind it, at 90 straight below it.
     std::vector<float> WireBoostAngle = Column("wire_boost_angle").SplitAt('|').Values(4);
     Vector3 WireBoostSpeed = Column("wire_boost_speed");  // added by that boost
-    // Between these two angles the swing's acceleration is WireDecelerationSpeed instead of WireMovingAccel.
-    // At 0 the runner is level with the hook and to its right, at 180 level and to its left, whatever the
+    // A range of angles in which a swing accelerates by WireDecelerationSpeed instead of WireMovingAccel. At
+    // 0 the runner is level with the hook and to its right, at 180 level and to its left, whatever the
     // running direction is.
     std::vector<float> WireAccelerationAngle = Column("wire_acceleration_angle").SplitAt('|').Values(2);
     float WireDecelerationSpeed = Column("wire_deceleration_speed").Signed();

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// The tier of players whose rating is within a range.
+// A tier, which is a range of ratings with a name and an icon.
 struct MmrTierData {
     double OrdinalMin = Column("ordinal_min").Signed();
     double OrdinalMax = Column("ordinal_max").Signed();  // exclusive: the next tier begins here

@@ -15,7 +15,7 @@ struct ContentDetailData {
 
     std::string ContentName() const;
     std::string ContentDescription() const;
-    std::string ContentTypeName() const;  // the same for gold and gems
+    std::string ContentTypeName() const;  // gold and gems share one name
 };
 
 namespace DataManager {

@@ -20,7 +20,8 @@ struct SponsorshipData {
 
 struct SponsorshipRewardData {
     int ID = Column("id");
-    int TargetPerformance = Column("target_performance");  // minimum performance of the room at the end
+    // The room must have this performance when the sponsorship ends.
+    int TargetPerformance = Column("target_performance");
     std::vector<int> RewardIds = Column("reward_ids").SplitAt('|').In("RewardData");
 };
 

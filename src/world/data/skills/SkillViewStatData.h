@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// How a parameter of skills is shown to players.
+// The name, the icon and the format with which players see a parameter of a skill.
 struct SkillViewStatData {
     std::string Key = Column("key");  // the name of the parameter
     // Only if Key is "buffs": the type of a buff, whose duration is shown, or the name of a number in the

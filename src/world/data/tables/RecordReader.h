@@ -31,7 +31,7 @@ struct SheetReport {
     bool IsThorough = false;
     std::vector<Column> Columns;
     std::vector<Reference> References;
-    // Adds to References, unless the key is empty, 0 or -1: these refer to no row.
+    // Adds a cell to References. Does nothing if the key is empty, 0 or -1, because these refer to no row.
     void AddReference(size_t row, std::string location, std::string_view table, std::string_view key);
 };
 

@@ -19,7 +19,7 @@ std::vector<std::string> FindHoles(const Drawing& drawing) {
     const std::string stopsFall = CharactersThatStopFalls(drawing);
     const auto isOpen = [&](int x) { return stopsFall.find(drawing.At({x, 0})) == stopsFall.npos; };
     // True if a path through the air connects this cell of the lowest row with any object of the map.
-    // Otherwise runners can't get there, as to the air below a floating platform, and the gap isn't a hole.
+    // Otherwise the ground above separates the cell from the runners, so it doesn't belong to a hole.
     const auto isConnectedToMap = [&](int x) {
         const Distances distances(drawing, {x, 0}, {}, stopsFall);
         return std::ranges::any_of(drawing.Cells(),

@@ -7,7 +7,7 @@ namespace Orvanta {
 // Functions that edit decorations. A decoration is identified by its lower left cell. It replaces all
 // decorations that it overlaps.
 
-// Returns the cell of the decoration that covers this one.
+// Returns the cell that identifies the decoration which covers `cell`.
 std::optional<Vector2Int> GetDecorationOnGrid(const EditedMap& map, Vector2Int cell);
 EditResult InstantiateDecorationById(EditedMap& map, int id, Vector2Int cell, float angle = 0);
 EditResult ReplaceDecoration(EditedMap& map, Vector2Int from, Vector2Int to);

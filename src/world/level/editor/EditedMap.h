@@ -44,7 +44,7 @@ struct PlacedObject {
         friend bool operator==(const Ride&, const Ride&) = default;
     };
     std::optional<Ride> Rides;  // how it rides the rail on whose middle it stands, if it does
-    // Further bot triggers on this cell: bots may have to turn and jump there.
+    // Further bot triggers on the same cell. For example, one can make bots turn there, and another one jump.
     std::vector<UserBotTriggerSave> MoreTriggers;
 
     InteractionType Type() const;

@@ -216,7 +216,8 @@ static void CombineBotTriggers(EditedMap& map, Vector2Int from, Vector2Int to) {
     map.Set<PlacedObject>(to, combined);
 }
 
-// Links or combines an object with the one that it is dropped on. Returns false if these types don't allow it.
+// Links or combines an object with the one that it is dropped on. Returns false if objects of these types
+// can't be linked or combined.
 static bool ConnectWithTarget(EditedMap& map, Vector2Int dropped, Vector2Int target) {
     const InteractionType type = map.Find<PlacedObject>(dropped)->Type();
     const InteractionType targetType = map.Find<PlacedObject>(target)->Type();

@@ -29,7 +29,7 @@ EditResult ReplaceTargetGrid(
 // cells are removed, as when a new object is placed there.
 EditResult ApplyInteractionSettings(EditedMap& map, Vector2Int cell, const InteractionSave& settings);
 EditResult RotateInteraction(EditedMap& map, Vector2Int cell);
-// Adds a checkpoint beside this one, as the next one of the race.
+// Adds a checkpoint to the right of the one on `cell`. Runners pass the new one next.
 void DuplicateCheckPoint(EditedMap& map, Vector2Int cell);
 
 // True if the object can't be erased: the start, and the goal of a time attack.
@@ -51,8 +51,8 @@ void SetGameMode(EditedMap& map, ModeType mode);
 bool IsRailPlacementOnGridAvailable(const EditedMap& map, Vector2Int start, Vector2Int end);
 // Creates a rail, with the speed of the rail that it continues.
 EditResult CreateRail(EditedMap& map, Vector2Int start, Vector2Int end);
-// Creates a track of rails that leads through the cells in `track`. If this is a single cell, creates one rail
-// that begins there. If a rail can't be placed, those before it stay.
+// Creates a track of rails that leads through the cells in `track`. If this is a single cell, creates one
+// rail that begins there. If one of the rails can't be placed, the rails before it stay.
 EditResult CreateRails(EditedMap& map, const std::vector<Vector2Int>& track);
 // Extends `track`, the track that the player is drawing, towards `pointer`, the cell under the pointer. If the
 // pointer goes back, the track gets shorter. Returns what prevents the track from reaching the pointer.

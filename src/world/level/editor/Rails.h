@@ -18,7 +18,7 @@ Vector2Int SnapToRail(const EditedMap& map, const PlacedObject& object, Vector2I
 void EndRideWithoutRail(EditedMap& map, Vector2Int cell);
 // Moves a rail together with the object that rides it.
 EditResult MoveRail(EditedMap& map, Vector2Int from, Vector2Int to);
-// Gives all rails that are connected with this one its speed.
+// Changes the speed of all rails in the track to that of the rail on `cell`.
 void ApplyAdjacentRailMode(EditedMap& map, Vector2Int cell);
 
 }  // namespace Orvanta

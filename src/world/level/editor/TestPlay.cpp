@@ -38,8 +38,8 @@ void SpawnTestCharacters() {
     }
 }
 
-// Adds a bot of each difficulty, with the difficulty as its name, since bot triggers can be for bots of one
-// difficulty.
+// Adds a bot of each difficulty, because maps can have bot triggers for only one difficulty. Each bot is
+// named after its difficulty, so that the player can tell them apart.
 void FillUpWithTestBots() {
     BotTierConfig tier = DataManager::BotTiers[TierType::Pro1];
     tier.Difficulties.front() = BotDifficultyType::Easy;

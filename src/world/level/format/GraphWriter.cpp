@@ -25,7 +25,7 @@ public:
         _out.Write(LibraryId);
         _out.WriteText(GameLibrary);
 
-        // Writing an object adds those that it refers to at the end of the queue.
+        // Writing an object adds the objects to which it refers to the end of the queue.
         _queue.push_back({Shape::Record, RootId, &root, record, nullptr});
         for (; !_queue.empty(); _queue.pop_front()) Write(_queue.front());
 

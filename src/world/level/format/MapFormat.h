@@ -27,7 +27,7 @@ std::string ToMapFile(const Record& record) {
 }
 
 // Returns nothing if the file contains a record of another class. Members that the file lacks become zero,
-// false or empty, even where a new record has another default.
+// false or empty, not the default value that the member has in the code.
 template <class Record>
 std::optional<Record> FromMapFile(std::string_view bytes) {
     std::optional<Record> record(std::in_place);

@@ -3,7 +3,8 @@
 #include "data/maps/InteractionType.h"
 #include "level/format/RecordClass.h"
 
-// Access to the settings of a map's objects by name, with values as text, for formats that people write.
+// Functions that set the settings of a map's objects by name, with values as text. Text files such as the
+// drawings of maps use them.
 
 namespace Orvanta::MapRecords {
 

@@ -42,7 +42,7 @@ private:
     TEMPLATE_FIELDS(
         _attachOffsetPos, _shownOffsetPos, _dropSpeed, _fallAcceleration, _groundCollisionDistance)
 
-    Vector3 _startPosition;  // where the crown also returns after a fall out of the level
+    Vector3 _startPosition;  // the crown also returns there after it has fallen out of the level
     Vector3 _velocity;
     bool _isFalling = false;
     TickTimer _collisionTimer;   // runs while no other runner can take the crown

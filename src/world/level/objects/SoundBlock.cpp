@@ -10,8 +10,8 @@
 
 namespace Orvanta {
 
-// A bar of a giant xylophone, which plays a note when a runner steps on it. Every peer detects the steps
-// itself.
+// A bar of a giant xylophone, which plays a note when a runner steps on it. Every peer detects by itself when
+// a runner steps on it, so the note isn't sent over the network.
 class SoundBlock final : public PlatformObject, public IFromInteractionSave<UserSoundBlockSave> {
     void SetUserData(const UserSoundBlockSave& save) override;
     void OnTriggerEnter(Collider& other) override;

@@ -42,8 +42,8 @@ class TextBoxBlock final : public PlatformObject,
         --_runnersInside;
         if (_runnersInside == 0) Close();
     }
-    // True for signs in stages that name keys or buttons, if the player has learned the controls already.
-    // These signs stay folded.
+    // Returns true if the sign stays folded, because it explains controls that the player has already
+    // learned. That is so for signs in stages whose text names keys or buttons.
     bool IsKnownHint() const {
         if (GameManager::Room().MatchType != MatchType::Stage || !Controls->AreLearned()) return false;
         const bool isKey = LocalizationManager::Storage.Find(_text);

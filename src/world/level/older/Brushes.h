@@ -9,7 +9,7 @@ namespace Orvanta::Older {
 
 using JumpPattern = ClimbPattern;
 
-// Returns the entry with the pattern that fits these neighbours best, or null if none fits.
+// Returns the entry whose pattern fits `neighbours` best, or null if no pattern fits.
 template <class Entry, class Flags>
 const Entry* GetMatchedStyle(const std::vector<Entry>& list, Flags neighbours) {
     return FindPattern(list, GetMatchedPattern(list, neighbours));

@@ -24,7 +24,8 @@ public:
     const std::string& IconPath() const;
     bool NegativeOnIncrease() const;
 
-    // Return the text for one level's parameters. If these lack the value, `fallback` is used.
+    // Return the parameter as text. `level` has the skill's parameters at one level. If the parameter isn't
+    // among them, `fallback` is shown instead.
     std::string GetStatValueString(const Json& level, std::string_view fallback) const;
     std::string GetComparableValueString(const Json& level) const;
 

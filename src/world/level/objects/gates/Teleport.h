@@ -6,8 +6,9 @@ namespace Orvanta {
 
 class IDynamicObject;
 
-// Moves what enters it to another object of the level, its exit: runners, creatures, effects and pushing
-// blocks. If the map doesn't connect it to an exit, it is only the exit of other teleports.
+// Moves runners, creatures, effects and pushing blocks that enter it to its exit, which is another object of
+// the level, usually a teleport. A teleport that the map doesn't connect to an exit only serves as the exit
+// of others.
 class Teleport : public GroupObject {
 public:
     void TryTeleport(const Collider& other);

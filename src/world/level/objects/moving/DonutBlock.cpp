@@ -11,8 +11,8 @@
 
 namespace Orvanta {
 
-// Shakes while an agent stands on it. After some time it falls, together with the agent, until it lands. It
-// falls on when the ground below it disappears.
+// A block that shakes while an agent stands on it. After some time the block falls, together with the agent,
+// until it lands. If the ground below it then disappears, it falls again.
 class DonutBlock final : public ClockworkObject,
                          public IPressureObject,
                          public IFromInteractionSave<UserDonutBlockSave> {

@@ -87,8 +87,8 @@ void InteractionRail::Attach(
     if (ClockworkObject* clockwork = passenger.Get<ClockworkObject>()) clockwork->OnAttachedToRail();
 }
 
-// Computes the passenger's whole path in advance: rail after rail, until it passes one in the same direction
-// for the second time.
+// Computes the passenger's whole path in advance: rail after rail, until the passenger would pass a rail for
+// the second time in the same direction. From there on the path repeats.
 LoopingPath InteractionRail::FindPath(bool isBackward, const std::vector<InteractionRail*>& rails) const {
     constexpr size_t maxSections = 200;                       // limits the work for malicious maps
     using Section = std::pair<const InteractionRail*, bool>;  // a rail, and whether it is passed backward

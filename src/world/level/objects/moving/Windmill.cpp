@@ -73,7 +73,8 @@ void Windmill::SetUserData(const UserWindmillSave& save) {
     model.SetBounds({{width / 2, 0}, {width + 2, 3, 3}});
 }
 
-// Returns the seconds since a blast began, or a negative time until the next one.
+// Returns the seconds since the current blast began. Between two blasts, returns the seconds until the next
+// one as a negative number.
 float Windmill::TimeSinceBlast(float time) const {
     if (_isTriggerAction) {
         const std::optional<float> actionTime = ActionTime();
