@@ -64,7 +64,7 @@ public:
         Write(LogLevel::Error, tag, format, values...);
     }
 
-    // Instance() creates the log, which the log functions never do. Init() activates it, or destroys it if
+    // Instance() creates the log; the log functions never create it. Init() activates it, or destroys it if
     // this build doesn't write a log. Until then, nothing is logged.
     static DebugPrint& Instance();
     void Init(bool forced);

@@ -17,7 +17,7 @@ std::string UrlCombine(std::initializer_list<std::string_view> parts);
 // Returns random digits as the id of a room. Another room may already have this id.
 std::string GenerateUniqueHashKey(int digits);
 
-// Returns the version as servers have it in their list of allowed versions.
+// Returns the version of the game in the form that servers use in their list of allowed versions.
 std::string GetAppVersion();
 
 // Returns the version with the time at which the program was built: "PROD|1.0-world 2026.12.25 06:40".

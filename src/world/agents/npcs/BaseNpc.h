@@ -19,7 +19,7 @@ public:
     void OnDead() override { CurrentHp = 0; }
 
     virtual Vector3 HitBoxTopPosition() const = 0;
-    // Called when a hero touches it; hurts the hero.
+    // Called when a hero touches the creature. Hurts the hero.
     virtual void CollisionWithHero(OVHeroController& hero) = 0;
     virtual bool IsPrickly() const { return false; }  // true if it also hurts heroes who land on it
 

@@ -59,7 +59,8 @@ class CameraFollowerController final : public Component, Listeners<CameraFollowe
     // duration, both in seconds.
     float _readyCameraOffsetX = 0.3f;
     float _readyCameraOffsetDelay = 1, _readyCameraOffsetDuration = 1;
-    // The height differences of the runners between which a shared camera zooms out.
+    // A shared camera zooms out while the height difference between the runners grows from the first of these
+    // values to the second.
     float _minimumPlayerDistanceY = 16.875f, _maximumPlayerDistanceY = 22.5f;
     float _potgScreenY = 0.8f, _potgCameraDistance = 5;
     TEMPLATE_FIELDS(_virtualCamera, _readyCameraZoomDistance, _readyCameraScreenY, _readyCameraZoomDelay,

@@ -92,7 +92,8 @@ float RunningPhase::TimeLimit() const {
 }
 
 // Called when the time limit is exceeded, for example because no runner dies in a level without a dead zone.
-// The leader wins, except in a race to a goal with a single runner.
+// In a crown chase, the score decides who wins. In other modes the leader wins, but nobody wins a race to a
+// goal with a single runner.
 void RunningPhase::GoToNextPhase() {
     const GameModeManager& rules = GameModeManager::Instance();
     if (rules.ModeType() == ModeType::CrownChaser) return rules.EndMatchByScore();

@@ -70,7 +70,8 @@ void Player::OpenSwitchingRunner() {
     Screens->Open("RunnerSwitchingUI", {});
 }
 
-// If the player has no runner now, the next one will be the selected hero.
+// Switches the player to a hero that was offered. If the player has no runner now, the next runner will be
+// that hero.
 void Player::SelectSwitchingRunner(int slot) {
     if (slot < 0 || slot >= int(SwitchingRunners.Size())) return;
     const PlayerHero selected = SwitchingRunners[size_t(slot)];

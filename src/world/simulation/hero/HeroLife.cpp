@@ -67,8 +67,8 @@ void OVHeroController::OnDead() {
         if (agent->IsActivated())
             DebugPrint::Log("OnDead", "Agent {0} is still alive at {1}", agent->GetPlayerRef(),
                 agent->Object().Position());
-    // In a battle run, the last runner who is alive has won. If it is the local player's, it doesn't die any
-    // more.
+    // In a battle run, the last runner who is alive has won. On the peer of its own player, this runner can't
+    // die any more.
     const OVHeroController* last =
         AgentManager::AgentsAlive() == 1 ? AgentManager::GetFirstAliveAgent() : nullptr;
     const bool hasWon = last && last->IsLocal() && GameModeManager::Instance().ModeType() == ModeType::Main;

@@ -85,7 +85,7 @@ public:
     // --- HeroMotion.cpp
     bool IsParrying() const { return MovementState == MovementStates::Parrying; }
     bool IsJumping() const;
-    bool Flippable() const;  // false while the runner shoots or hangs on the wire
+    bool Flippable() const;  // false while the runner shoots the wire or hangs on it
     // Sets a trigger of the animator. The authority replicates the trigger to all peers. The client that
     // controls the runner sets it only for itself, but without delay. On other peers, the call does nothing.
     void SetTrigger(AnimatorKey trigger);

@@ -26,8 +26,8 @@ public:
     // Called when a button is pressed. The press is ignored if the runner can't be controlled at this moment.
     void OnActionStarted(GameplayInput::GameplayAction action);
 
-    // Returns where the player has aimed with a stick, up to 1 in each direction, and resets it. For the
-    // authority.
+    // Returns where the player has aimed with a stick, up to 1 in each direction, and resets it. Call this on
+    // the authority.
     Vector2 TakeAim() { return std::exchange(_aim, {}); }
 
     // The first function restarts the player's time attack from the start, the second one from the last save

@@ -222,7 +222,7 @@ void OVNetworkCharacterController::OnBoostEffect() {
 
 void OVNetworkCharacterController::ShowBoostEffect(const BoostController::EffectParam& boost) {
     if (boost.Kind == KindType::Counter && _heroController) _heroController->ShowParryCounter();
-    // Where the runner's movement is computed, StartBoost has already played the sound.
+    // On peers that compute the runner's movement, StartBoost has already played the sound.
     const bool isMovedHere = HasStateAuthority() || HasInputAuthority();
     if (boost.Kind == KindType::Instant && !isMovedHere)
         Sounds->Play(SoundName::Boost, Object(), SameClipPlayType::StopAndPlay);
