@@ -25,6 +25,7 @@ void FilmActor::SetVisible(bool isVisible) const {
     if (Visual* visual = Object().Get<Visual>()) visual->SetEnabled(isVisible);
 }
 
+// Moves the actor between the last step that has begun and the next one.
 void FilmActor::OnUpdate() {
     while (_next < _steps.size() && _time >= _steps[_next].At) BeginStep(_steps[_next++]);
     _time += Time().Delta();

@@ -41,6 +41,7 @@ const ItemData* ItemManager::GetItemByRank(int numberOfPlayers, int rank, Random
     const auto* ranks = DataManager::RankBasedItems.Find(numberOfPlayers);
     const RankBasedItemsData* row = ranks ? ranks->Find(rank) : nullptr;
     if (!row || row->ItemIDs.empty()) return RandomItem(random);
+    // Choose an item at random, with the percentages as weights.
     const std::vector<int>& chances = row->ItemPercentages;
     const float sum = float(std::accumulate(chances.begin(), chances.end(), 0));
     float left = sum * random.Unit();

@@ -12,7 +12,7 @@ void HitActionEvent::Trigger(E type, Orvanta::PlayerRef player) {
         return;
     }
     const double now = Time().UnscaledNow();
-    if (event.OldTime >= 0 && now - event.OldTime < 0.5) return;
+    if (event.OldTime >= 0 && now - event.OldTime < 0.5) return;  // at most one in half a second
     event = {type, player, now};
     Post(event);
 }
