@@ -6,7 +6,8 @@ namespace Orvanta::Geometry {
 
 namespace {
 
-// Rotations in 32-bit floats leave rounding errors of this size where a coordinate should be 0.
+// Rotations in 32-bit floats leave a small rounding error where a coordinate should be 0. This is its maximum
+// size as a fraction of the other coordinate.
 constexpr double RoundingError = 1e-6;
 
 Point WithoutRoundingErrors(Point side) {
