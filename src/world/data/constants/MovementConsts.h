@@ -66,7 +66,8 @@ struct SystemConstData {
     float BuffBoostAirAccel = Column("buffboost_air_accel");
     float BuffBoostDuration = Column("buffboost_duration");  // seconds
 
-    // Fever time, which begins when only two runners are left
+    // Fever time, which begins when only two runners are left. An astra shard gives the same additional
+    // speed.
     float FeverTimeDelay = Column("fever_time_delay");  // seconds
     float FeverTimeGroundMaxAdditionalSpeed = Column("fever_time_ground_max_additional_speed");
     float FeverTimeAirMaxAdditionalSpeed = Column("fever_time_air_max_additional_speed");

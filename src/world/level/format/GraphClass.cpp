@@ -101,11 +101,11 @@ GraphPrimitive ReadTypeInfo(ByteReader& from, GraphType type) {
         case GraphType::PrimitiveArray:
             return from.Read<GraphPrimitive>();
         case GraphType::Class:
-            from.ReadText();
-            from.Read<int32_t>();
+            from.ReadText();       // the name of the class
+            from.Read<int32_t>();  // the id of its library
             return {};
         case GraphType::SystemClass:
-            from.ReadText();
+            from.ReadText();  // the name of the class
             return {};
         case GraphType::Text:
         case GraphType::Object:

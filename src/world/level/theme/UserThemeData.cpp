@@ -29,6 +29,7 @@ UserThemeData UserThemeData::FromFile(const AssetFile& file) {
         ReadValue(from, theme);
         const Asset<UserThemeData> base = theme.Base;
         if (!base) return theme;
+        // The file is read again, so that its values replace those of the base.
         theme = *base;
         ReadValue(from, theme);
         AddMissing(theme.Hours, base->Hours, &HourOfDay::Name);
