@@ -23,7 +23,7 @@ add_compile_options(-Wall -Wextra -Wpedantic -Wno-missing-field-initializers -We
 add_compile_options(-Wno-array-bounds -Wno-restrict -Wno-stringop-overflow)
 
 if(SANITIZE)
-    # Optimised a little, the tests take half the time; reports need no more than the lines.
+    # Some optimisation, because sanitized tests are slow. Reports only need line numbers.
     add_compile_options(-O1 -g1)
     # With sanitizers, g++ 12 sees uninitialised values in std::regex that aren't there.
     add_compile_options(-Wno-maybe-uninitialized)
