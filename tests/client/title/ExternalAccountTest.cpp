@@ -120,7 +120,19 @@ struct : AccountProvider {
     }
 } google;
 
-class SignInAtTheTitle : public ScriptedAccount {};
+class SignInAtTheTitle : public ScriptedAccount {
+protected:
+    // The external account and the linked account are Lee's, the device account is Kim's.
+    void HandleSignIns() {
+        backend.On(Calls::Identity::SignIn, [](auto&, auto& request, auto& answer) {
+            const bool isLee = !request.provider().empty() || request.isguest();
+            answer.set_userid(isLee ? "lee" : "kim");
+            answer.set_token("token");
+            if (isLee) answer.set_linkedemail("lee@example.org");
+            return grpc::Status::OK;
+        });
+    }
+};
 
 // The player who signs in at the title can be the owner of this device's account or somebody else. The game
 // asks.
@@ -173,13 +185,7 @@ TEST_F(SignInAtTheTitle, LinksTheDeviceAccountOnlyIfThePlayerAgrees) {
 // After Lee has signed in, the connection fails, or Lee doesn't agree to the terms. Then Kim plays on this
 // device.
 TEST_F(SignInAtTheTitle, IsUndoneIfThePlayerDoesntReachTheLobby) {
-    backend.On(Calls::Identity::SignIn, [](auto&, auto& request, auto& answer) {
-        const bool isLee = !request.provider().empty() || request.isguest();
-        answer.set_userid(isLee ? "lee" : "kim");
-        answer.set_token("token");
-        if (isLee) answer.set_linkedemail("lee@example.org");
-        return grpc::Status::OK;
-    });
+    HandleSignIns();
     const auto setTerms = [](const char* store) {
         auto regions = *DataManager::StageInfo;
         regions.Find("test")->StorageBucketPath = store;
@@ -221,13 +227,7 @@ TEST_F(SignInAtTheTitle, IsUndoneIfThePlayerDoesntReachTheLobby) {
 // only if it does so by itself: where the title waits, the next player can't open Lee's account.
 TEST_F(SignInAtTheTitle, LeavesNoOpenAccountIfTheGameIsKilled) {
     backend.On(Calls::Map::GetStages, [](auto&, auto&, auto&) { return grpc::Status::OK; });
-    backend.On(Calls::Identity::SignIn, [](auto&, auto& request, auto& answer) {
-        const bool isLee = !request.provider().empty() || request.isguest();
-        answer.set_userid(isLee ? "lee" : "kim");
-        answer.set_token("token");
-        if (isLee) answer.set_linkedemail("lee@example.org");
-        return grpc::Status::OK;
-    });
+    HandleSignIns();
     const std::string device = FreshFolder();
     std::vector<std::pair<std::string, std::string>>
         diskCopies;  // the file that changes next, what is on disk
