@@ -281,11 +281,11 @@ AnimatorState Animator::State(size_t layer) const {
     return layer < _layers.size() ? Describe(layer, _layers[layer].current) : AnimatorState();
 }
 
-AnimatorState Animator::Fading(size_t layer) const {
-    return Blend(layer) < 1 ? Describe(layer, _layers[layer].previous) : AnimatorState();
+AnimatorState Animator::FadingState(size_t layer) const {
+    return BlendWeight(layer) < 1 ? Describe(layer, _layers[layer].previous) : AnimatorState();
 }
 
-float Animator::Blend(size_t layer) const {
+float Animator::BlendWeight(size_t layer) const {
     if (layer >= _layers.size() || _layers[layer].blendPassed >= _layers[layer].blendDuration) return 1;
     return _layers[layer].blendPassed / _layers[layer].blendDuration;
 }

@@ -42,8 +42,8 @@ public:
     AnimatorState State(size_t layer = 0) const;
     // The previous state while its clip is faded out, and the weight of the current clip: 1 if nothing is
     // blended.
-    AnimatorState Fading(size_t layer = 0) const;
-    float Blend(size_t layer = 0) const;
+    AnimatorState FadingState(size_t layer = 0) const;
+    float BlendWeight(size_t layer = 0) const;
 
     const AnimatorDefinition& Definition() const { return *_definition; }
     void SetDefinition(Asset<AnimatorDefinition> definition);

@@ -7,9 +7,9 @@ namespace Orvanta {
 
 namespace {
 
-// Each living object has a slot, which is reused after its life. The slot's number in `lives` grows with each
-// life, so that refs to an earlier object read as null. The table is never destroyed, since refs in static
-// variables may be used until the process ends.
+// Each living object has a slot, which is reused when the object is destroyed. `lives` has a number for each
+// slot, which then grows, so that refs to the earlier object read as null. The table itself is never
+// destroyed, since refs in static variables may be used until the process ends.
 struct LifeTable {
     std::vector<uint32_t> lives;
     std::vector<uint32_t> freeSlots;
@@ -31,7 +31,8 @@ void Lives::ThrowNull(std::string_view type) {
 
 Referable::Referable() {
     LifeTable& table = Table();
-    if (table.freeSlots.empty()) {
+    const bool needsNewSlot = table.freeSlots.empty();
+    if (needsNewSlot) {
         table.freeSlots.push_back(uint32_t(table.lives.size()));
         table.lives.push_back(1);
         Lives::current = table.lives.data();
@@ -51,14 +52,14 @@ void Referable::EndLife() {
     Table().freeSlots.push_back(_slot);
 }
 
-void Referable::Retire() {
+void Referable::DeleteWhenUnpinned() {
     EndLife();
-    _retired = true;
+    _isDeletedWhenUnpinned = true;
     if (_pins == 0) delete this;
 }
 
 void Referable::Unpin() {
-    if (--_pins == 0 && _retired) delete this;
+    if (--_pins == 0 && _isDeletedWhenUnpinned) delete this;
 }
 
 }  // namespace Orvanta

@@ -30,9 +30,9 @@ protected:
     virtual ~Referable();
 
     void EndLife();
-    // Ends the object's life, so that refs to it read as null. Frees its memory at once or, if the object has
-    // pins, when the last pin is removed.
-    void Retire();
+    // Ends the object's life, so that refs to it read as null. Deletes the object at once or, if it has pins,
+    // when the last pin is removed.
+    void DeleteWhenUnpinned();
 
 private:
     template <class T>
@@ -41,11 +41,11 @@ private:
     uint32_t _slot;
     uint32_t _life;
     uint32_t _pins = 0;
-    bool _retired = false;
+    bool _isDeletedWhenUnpinned = false;
 };
 
 namespace Lives {
-extern constinit const uint32_t* current;  // for each slot, the number of its current life
+extern constinit const uint32_t* current;  // the number of the current life in each slot
 inline uint32_t InSlot(uint32_t slot) {
     return current[slot];
 }

@@ -10,8 +10,8 @@ class InitialValueField {
 public:
     explicit InitialValueField(Property& property, const char* name) {
         if constexpr (requires(const TemplateValue& from, Value& value) { ReadValue(from, value); })
-            if (fieldReport) [[unlikely]]
-                fieldReport->AddField(name, &property, Kind);
+            if (fieldsOfExample) [[unlikely]]
+                fieldsOfExample->AddField(name, &property, Kind);
     }
 
 private:

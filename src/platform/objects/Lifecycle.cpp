@@ -152,7 +152,7 @@ void Lifecycle::Destroy(Component& component) {
     if (!ref) return;
     std::erase(component._object->_components, &component);
     KeepMemoryUntilEndOfFrame(component);
-    component.Retire();
+    component.DeleteWhenUnpinned();
 }
 
 void Lifecycle::CallOnDestroyed(Component& component) {
@@ -186,11 +186,11 @@ void Lifecycle::Remove(GameObject& object) {
         if (!object.Alive()) return;
         std::erase(object._components, &component);
         KeepMemoryUntilEndOfFrame(component);
-        component.Retire();
+        component.DeleteWhenUnpinned();
     }
     object.Unlink();
     KeepMemoryUntilEndOfFrame(object);
-    object.Retire();
+    object.DeleteWhenUnpinned();
 }
 
 Lifecycle::~Lifecycle() {

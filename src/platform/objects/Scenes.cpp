@@ -47,7 +47,7 @@ Scenes::Scenes() {
 Scenes::~Scenes() {
     for (Scene* scene : std::vector(_loaded.rbegin(), _loaded.rend())) {
         DestroyObjects(*scene);
-        scene->Retire();
+        scene->DeleteWhenUnpinned();
     }
 }
 
@@ -82,7 +82,7 @@ void Scenes::Unload(Scene& scene) {
     std::erase(_loaded, &scene);
     if (_active == &scene) _active = _loaded.size() > 1 ? _loaded.back() : &Open("");
     ObjectLifecycle().KeepMemoryUntilEndOfFrame(scene);
-    scene.Retire();
+    scene.DeleteWhenUnpinned();
     Post(SceneUnloadedEvent{scene.Name()});
 }
 

@@ -255,14 +255,14 @@ TEST_F(Animators, FadeTheClipThatTheyLeave) {
         "Run": 1 } })");
     Run(0.25, 2);
     EXPECT_EQ(runner.State().Name, "Run");
-    EXPECT_EQ(runner.Blend(), 0);
+    EXPECT_EQ(runner.BlendWeight(), 0);
     Run(0.1);
-    EXPECT_FLOAT_EQ(runner.Blend(), 0.25f);
-    EXPECT_EQ(runner.Fading().Name, "Idle");
-    EXPECT_NEAR(runner.Fading().NormalizedTime, 0.6, 1e-6);
+    EXPECT_FLOAT_EQ(runner.BlendWeight(), 0.25f);
+    EXPECT_EQ(runner.FadingState().Name, "Idle");
+    EXPECT_NEAR(runner.FadingState().NormalizedTime, 0.6, 1e-6);
     Run(0.1, 4);
-    EXPECT_EQ(runner.Blend(), 1);
-    EXPECT_EQ(runner.Fading().Name, "");
+    EXPECT_EQ(runner.BlendWeight(), 1);
+    EXPECT_EQ(runner.FadingState().Name, "");
 }
 
 TEST(AnimatorDefinitions, KnowTheirClips) {

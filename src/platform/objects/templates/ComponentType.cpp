@@ -1,17 +1,28 @@
 #include "objects/templates/ComponentType.h"
 
+#include <algorithm>
 #include <stdexcept>
 
+#include "core/AtScopeExit.h"
 #include "objects/Component.h"
 
 namespace Orvanta {
 
 namespace {
+
 std::unordered_map<std::string_view, ComponentType>& Types() {
     // Never freed, because the examples may refer to statics that are destroyed earlier.
     static auto& types = *new std::unordered_map<std::string_view, ComponentType>;
     return types;
 }
+
+// Creates a component whose constructor adds the component's fields to the list.
+Component* MakeExample(Component* (*make)(), TemplateFieldList& fields) {
+    detail::fieldsOfExample = &fields;
+    const AtScopeExit resetFields([] { detail::fieldsOfExample = nullptr; });
+    return make();
+}
+
 }  // namespace
 
 const ComponentType& RegisterComponent(std::string_view name, Component* (*make)()) {
@@ -30,8 +41,7 @@ const ComponentType* ComponentType::Find(std::string_view name) {
 std::vector<const ComponentType*> ComponentType::All() {
     std::vector<const ComponentType*> all;
     for (const auto& [name, type] : Types()) all.push_back(&type);
-    std::sort(all.begin(), all.end(),
-        [](const ComponentType* a, const ComponentType* b) { return a->Name() < b->Name(); });
+    std::ranges::sort(all, {}, &ComponentType::Name);
     return all;
 }
 
@@ -43,16 +53,11 @@ const ComponentType::Field* ComponentType::FindField(std::string_view name) cons
 
 void ComponentType::Examine() const {
     if (_example) return;
-    TemplateFieldReport report;
-    const struct ReportScope {
-        explicit ReportScope(TemplateFieldReport& report) { detail::fieldReport = &report; }
-        ~ReportScope() { detail::fieldReport = nullptr; }
-    } scope(report);
-    Component* example = _make();  // its constructor adds the fields to the report
-    for (const TemplateField& field : report.Fields()) {
-        const auto hasSameName = [&field](const Field& other) { return other.Name == field.Name; };
+    TemplateFieldList fields;
+    Component* example = MakeExample(_make, fields);
+    for (const TemplateField& field : fields.Fields()) {
         const bool isReserved = field.Name == "type" || field.Name == "enabled";
-        if (isReserved || std::any_of(_fields.begin(), _fields.end(), hasSameName))
+        if (isReserved || std::ranges::count(_fields, field.Name, &Field::Name) > 0)
             throw std::logic_error("the component " + std::string(_name) + " can't have a field '" +
                                    field.Name + "', because the name is reserved or used twice");
         const ptrdiff_t offset =
@@ -60,7 +65,7 @@ void ComponentType::Examine() const {
         _fields.push_back({field.Name, offset, field.Kind});
     }
     example->Pin();  // keeps its memory, although it counts as destroyed from now on
-    example->Retire();
+    example->DeleteWhenUnpinned();
     _example = example;
 }
 

@@ -17,20 +17,15 @@ std::string NameInFile(std::string_view name) {
 }
 }  // namespace
 
-void TemplateFieldReport::AddField(std::string_view name, void* field, const TemplateFieldKind& kind) {
+void TemplateFieldList::AddField(std::string_view name, void* field, const TemplateFieldKind& kind) {
     _fields.push_back({NameInFile(name), field, &kind});
 }
 
-void TemplateFieldReport::Read(const TemplateValue& record) const {
+void TemplateFieldList::SetFrom(const TemplateValue& record) const {
     for (size_t i = 0; i < record.Count(); ++i) {
-        const std::string_view name = record.Key(i).Text();
-        const auto named = [name](const TemplateField& field) { return field.Name == name; };
-        const auto field = std::find_if(_fields.begin(), _fields.end(), named);
-        if (field == _fields.end()) {
-            std::vector<std::string_view> names;
-            for (const TemplateField& each : _fields) names.push_back(each.Name);
-            record.Key(i).FailAsUnknownName(names);
-        }
+        const TemplateValue name = record.Key(i);
+        const auto field = std::ranges::find(_fields, name.Text(), &TemplateField::Name);
+        if (field == _fields.end()) name.FailAsUnknownName(detail::NamesOf(_fields));
         field->Kind->Read(record[i], field->Address);
     }
 }

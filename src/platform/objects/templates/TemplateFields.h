@@ -9,18 +9,18 @@
 // Lets templates set these fields by name: `_groundHeight` is "groundHeight" in the file. Use it inside the
 // class, after the fields. Derived classes inherit the fields. Works in components, and in plain structs that
 // are the type of such a field.
-#define TEMPLATE_FIELDS(...)                                               \
-    template <class Report>                                                \
-    void ReportTemplateFields(Report& report) {                            \
-        report.Add(#__VA_ARGS__, __VA_ARGS__);                             \
-    }                                                                      \
-    struct TemplateFieldsOfThisClass {                                     \
-        template <class Self>                                              \
-        TemplateFieldsOfThisClass(Self* self) {                            \
-            if (Orvanta::detail::ReportsFields(self)) [[unlikely]]         \
-                self->ReportTemplateFields(*Orvanta::detail::fieldReport); \
-        }                                                                  \
-    };                                                                     \
+#define TEMPLATE_FIELDS(...)                                                  \
+    template <class FieldList>                                                \
+    void AddTemplateFieldsTo(FieldList& list) {                               \
+        list.Add(#__VA_ARGS__, __VA_ARGS__);                                  \
+    }                                                                         \
+    struct TemplateFieldsOfThisClass {                                        \
+        template <class Self>                                                 \
+        TemplateFieldsOfThisClass(Self* self) {                               \
+            if (Orvanta::detail::IsExample(self)) [[unlikely]]                \
+                self->AddTemplateFieldsTo(*Orvanta::detail::fieldsOfExample); \
+        }                                                                     \
+    };                                                                        \
     [[no_unique_address]] TemplateFieldsOfThisClass _templateFieldsOfThisClass{this};
 
 // Lets templates use a component class by its name. Use it in the .cpp of the class, at namespace scope.
@@ -50,8 +50,8 @@ struct TemplateField {
     const TemplateFieldKind* Kind;
 };
 
-// The fields of one component or struct.
-class TemplateFieldReport {
+// The fields that a template can set in one component or struct.
+class TemplateFieldList {
 public:
     template <class... Fields>
     void Add(std::string_view names, Fields&... fields) {
@@ -60,8 +60,8 @@ public:
     void AddField(std::string_view name, void* field, const TemplateFieldKind& kind);
 
     const std::vector<TemplateField>& Fields() const { return _fields; }
-    // Sets the fields that a record in the file contains.
-    void Read(const TemplateValue& record) const;
+    // Sets the fields to the values that a record in the file has for them.
+    void SetFrom(const TemplateValue& record) const;
 
 private:
     template <class T>
@@ -75,26 +75,36 @@ private:
 };
 
 template <class Struct>
-requires requires(Struct value, TemplateFieldReport report) {
-    value.ReportTemplateFields(report);
+requires requires(Struct value, TemplateFieldList fields) {
+    value.AddTemplateFieldsTo(fields);
 }
 void ReadValue(const TemplateValue& from, Struct& into) {
-    TemplateFieldReport fields;
-    into.ReportTemplateFields(fields);
-    fields.Read(from);
+    TemplateFieldList fields;
+    into.AddTemplateFieldsTo(fields);
+    fields.SetFrom(from);
 }
 
 namespace detail {
 
-// Set while ComponentType creates the example of a component class, to find out the offsets of its fields.
-inline constinit TemplateFieldReport* fieldReport = nullptr;
+// Set while ComponentType creates the example of a component class. The constructor of the example adds the
+// component's fields to this list, from which ComponentType computes their offsets.
+inline constinit TemplateFieldList* fieldsOfExample = nullptr;
 
-inline bool ReportsFields(const volatile Component*) {
-    return fieldReport;
+inline bool IsExample(const volatile Component*) {
+    return fieldsOfExample;
 }
-inline bool ReportsFields(const volatile void*) {
+// Called for a struct inside a component. Its fields aren't fields of the component.
+inline bool IsExample(const volatile void*) {
     return false;
-}  // a struct inside a component
+}
+
+// Returns the names of a list of fields.
+template <class Fields>
+std::vector<std::string_view> NamesOf(const Fields& fields) {
+    std::vector<std::string_view> names;
+    for (const auto& field : fields) names.push_back(field.Name);
+    return names;
+}
 
 }  // namespace detail
 }  // namespace Orvanta

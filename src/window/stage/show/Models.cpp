@@ -33,9 +33,9 @@ bool IsNear(const Camera& camera, const Visual& visual, float margin) {
 Act ActOf(const Visual& visual) {
     const Animator* animator = visual.Object().GetInParents<Animator>();
     if (!animator) return {};
-    const AnimatorState current = animator->State(), previous = animator->Fading();
+    const AnimatorState current = animator->State(), previous = animator->FadingState();
     return {ToQt(current.Clip), ToQt(previous.Clip), current.NormalizedTime, previous.NormalizedTime,
-        animator->Blend()};
+        animator->BlendWeight()};
 }
 
 }  // namespace

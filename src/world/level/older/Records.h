@@ -14,10 +14,10 @@
 
 // Like TEMPLATE_FIELDS, for a record that also has the fields of its base class.
 #define FIELDS_AFTER(Base, ...)                 \
-    template <class Report>                     \
-    void ReportTemplateFields(Report& report) { \
-        Base::ReportTemplateFields(report);     \
-        report.Add(#__VA_ARGS__, __VA_ARGS__);  \
+    template <class FieldList>                  \
+    void AddTemplateFieldsTo(FieldList& list) { \
+        Base::AddTemplateFieldsTo(list);        \
+        list.Add(#__VA_ARGS__, __VA_ARGS__);    \
     }
 
 namespace Orvanta::Older {
