@@ -16,6 +16,7 @@
 #include "data/rewards/MatchRewardData.h"
 #include "matches/GameServers.h"
 #include "matches/MatchPayout.h"
+#include "matches/Matches.h"
 #include "server/StreamHandler.h"
 #include "support/FreshFolder.h"
 
@@ -253,6 +254,7 @@ TEST_F(Matches, FailIfTheirServerDoesntReportInTime) {
     request.add_participants()->set_uid("kim:laptop");
     const auto& answer = *Backend::StreamHandler::Find(Calls::Matchmake::Matchmake.Path);
     EXPECT_EQ(answer.Receive(account, request.SerializeAsString()).size(), 1u);
+    EXPECT_FALSE(Backend::FindPartyMatch(account)) << "others without a party would join this player's match";
     bool isOver = false;
     EXPECT_TRUE(answer.Poll(account, isOver).empty());
     EXPECT_FALSE(isOver);

@@ -116,6 +116,7 @@ std::optional<ArrangedMatch> FindPartyMatch(const Account& account) {
 }
 
 void SetPartyMatch(const Account& account) {
+    if (account.State.currentgroupid().empty()) return;
     if (const auto match = FindRequestedMatch(account))
         (*matchesByParty)[account.State.currentgroupid()] = match->Number;
 }

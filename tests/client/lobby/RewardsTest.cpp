@@ -280,11 +280,15 @@ TEST_F(RewardScreens, UnseenBoxesAreOpenedAfterARestart) {
     EXPECT_FALSE(ResultOf(open())) << "seen boxes shouldn't open again";
 
     Preferences().Set("UnseenBoxes", onDisk);
-    EXPECT_TRUE(ResultOf(open()));
+    std::string& userId = UserDataManager::Instance().UserData.UserId;
+    const std::string owner = std::exchange(userId, "somebody else");
+    EXPECT_FALSE(ResultOf(open()));
+    userId = owner;
+    EXPECT_TRUE(ResultOf(open())) << "the boxes should still be there after somebody else has played";
     EXPECT_EQ(Shown<LootBoxRewardUI>("_txtCurrentItemName"), "COMMON")
         << "the box should climb from the lowest tier again";
     UIManager::Instance().CloseLastUI();
-    EXPECT_EQ(seen, 3);
+    EXPECT_EQ(seen, 4);
     EXPECT_FALSE(ResultOf(open()));
 }
 

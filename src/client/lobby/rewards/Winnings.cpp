@@ -115,7 +115,6 @@ Winnings Winnings::LoadUnseen() {
     Winnings left;
     const std::string text = Preferences().Get(unseenBoxesKey, "");
     if (text.empty()) return left;
-    Preferences().Delete(unseenBoxesKey);
     try {
         const Json unseen = ParseJson(text, unseenBoxesKey);
         if (Read(unseen, "player", "") != UserDataManager::Instance().UserData.UserId) return left;
@@ -127,6 +126,7 @@ Winnings Winnings::LoadUnseen() {
     } catch (const std::exception&) {
         LogCurrentException("Can't read the list of unopened boxes");
     }
+    Preferences().Delete(unseenBoxesKey);
     return left;
 }
 

@@ -90,8 +90,8 @@ EditedMap::Edit::~Edit() {
 }
 
 EditedMap::Trial::Trial(EditedMap& map) : _map(map), _changed(map._changed) {
-    if (_map._depth++ > 0)
-        throw std::logic_error("a Trial can't begin while an Edit or another Trial is open");
+    if (_map._depth > 0) throw std::logic_error("a Trial can't begin while an Edit or another Trial is open");
+    ++_map._depth;
     _map._openEdit.emplace();
 }
 

@@ -77,6 +77,16 @@ TEST(EditedMap, IsUnchangedAfterAFailedEdit) {
     EXPECT_FALSE(map.Undo());
 }
 
+TEST(EditedMap, CanBeUndoneAfterARejectedTrial) {
+    EditedMap map;
+    {
+        const EditedMap::Edit edit(map);
+        map.Set<Terrain>({}, Terrain{});
+        EXPECT_THROW(EditedMap::Trial{map}, std::logic_error);
+    }
+    EXPECT_TRUE(map.Undo());
+}
+
 // The editor must open each official map and save all of its objects.
 TEST(EditedMap, SavesEverythingThatAMapHas) {
     const std::string folder = FolderNearProgram("official-maps");
