@@ -5,8 +5,8 @@
 
 #include "assets/Assets.h"
 #include "assets/ContentFolders.h"
+#include "content/CheckComponents.h"
 #include "content/CheckModels.h"
-#include "content/CheckRoles.h"
 #include "core/Files.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
@@ -39,10 +39,12 @@ public:
     void CheckScenes() {
         for (const std::string& key : Assets().Keys<SceneContent>("scenes"))
             RunCheck([&] {
-                const std::string original = Format("{0}/{1}.scene.json", FolderNearProgram("content"), key);
-                const bool needsSceneBase = FileExists(original) && HasSceneBase(SceneContent::FromFile(
-                                                                        {key, original, ReadFile(original)}));
-                if (needsSceneBase && !HasSceneBase(*Assets().Load<SceneContent>(key)))
+                const std::string originalFile =
+                    Format("{0}/{1}.scene.json", FolderNearProgram("content"), key);
+                if (!FileExists(originalFile)) return;
+                const SceneContent original =
+                    SceneContent::FromFile({key, originalFile, ReadFile(originalFile)});
+                if (HasSceneBase(original) && !HasSceneBase(*Assets().Load<SceneContent>(key)))
                     throw std::runtime_error(Format(
                         "{0}.scene.json: none of its objects has a GameSceneBase, as the game's own do",
                         key));
@@ -71,11 +73,11 @@ public:
 
     // Checks a map, the metadata of a map or a picture. Ignores other files.
     void CheckFile(const std::string& path) {
-        const auto is = [&path](std::string_view extension) { return path.ends_with(extension); };
-        const auto check = is(".lm")                                ? CheckMap
-                           : is(".lmmeta")                          ? CheckMapMetadata
-                           : is(".svg") || is(".png") || is(".jpg") ? CheckPicture
-                                                                    : nullptr;
+        const auto hasExtension = [&path](std::string_view extension) { return path.ends_with(extension); };
+        void (*check)(std::string_view bytes) = nullptr;
+        if (hasExtension(".lm")) check = CheckMap;
+        if (hasExtension(".lmmeta")) check = CheckMapMetadata;
+        if (hasExtension(".svg") || hasExtension(".png") || hasExtension(".jpg")) check = CheckPicture;
         if (!check) return;
         RunCheck([&] {
             try {
@@ -103,6 +105,7 @@ private:
             throw std::runtime_error("the file contains no metadata of a map");
     }
 
+    // Adds the error to the problems if the check throws one.
     void RunCheck(const std::function<void()>& check) {
         // The check stops after this many problems, because a single bad file can take as long to check as
         // all others together.
@@ -116,14 +119,15 @@ private:
     }
 };
 
-// An asset that uses a bad file fails with the error of that file, after its own name. Removes these
-// repetitions, so that each mistake is reported once, with the file that has it.
-std::vector<std::string> WithoutRepetitions(const std::vector<std::string>& problems) {
-    std::vector<std::string> causes;
-    std::ranges::copy_if(problems, std::back_inserter(causes), [&problems](const std::string& problem) {
-        return std::ranges::none_of(
+// An asset that uses a bad file fails with "asset: error of that file". Removes these problems, so that each
+// mistake is reported once, with the file that has it.
+std::vector<std::string> WithoutConsequences(const std::vector<std::string>& problems) {
+    const auto isConsequence = [&problems](const std::string& problem) {
+        return std::ranges::any_of(
             problems, [&problem](const std::string& cause) { return problem.ends_with(": " + cause); });
-    });
+    };
+    std::vector<std::string> causes = problems;
+    std::erase_if(causes, isConsequence);
     return causes;
 }
 
@@ -137,14 +141,15 @@ std::vector<std::string> CheckContent() {
     check.LoadAll<UserThemeData>("themes");
     for (const std::string& folder : AddedContentFolders())
         for (const std::string& file : ListFilesBelow(folder)) check.CheckFile(PathBelow(folder, file));
-    if (check.Problems.empty()) return CheckRoles();  // it can only load assets without problems
-    return WithoutRepetitions(Distinct(check.Problems));
+    if (check.Problems.empty()) return CheckComponents();  // this check needs assets that can be loaded
+    return WithoutConsequences(Distinct(check.Problems));
 }
 
 void RequireRightContent(bool isForOthers) {
     std::vector<std::string> problems = DataManager::Problems();
     std::ranges::move(CheckContent(), std::back_inserter(problems));
-    if (problems.empty()) problems = CheckModels(isForOthers);  // it can only load templates without problems
+    if (problems.empty())
+        problems = CheckModels(isForOthers);  // this check needs templates that can be loaded
     if (!problems.empty()) throw std::runtime_error(Join(problems, "\n"));
 }
 

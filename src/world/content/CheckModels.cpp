@@ -26,27 +26,32 @@ public:
                 if (file.ends_with(".qml")) _models.insert(file.substr(file.rfind('/') + 1));
     }
 
-    void Expect(const std::string& model, const auto& findLocation) {
+    // Adds a problem if the model doesn't exist. `getLocation` returns the place that names the model; it is
+    // only called if there is a problem.
+    void Expect(const std::string& model, const auto& getLocation) {
+        if (model.empty()) return;  // the code chooses the model
         const std::string file = model + ".qml";
-        if (!model.empty() && !_models.contains(file))  // without a name, the code chooses the model
-            Problems.push_back(
-                Format(_isForOthers ? "{0}: other players don't get {1}; use one of the game's models"
-                                    : "{0}: there is no {1} in content/models",
-                    findLocation(), file));
+        if (_models.contains(file)) return;
+        const char* problem = _isForOthers ? "{0}: other players don't get {1}; use one of the game's models"
+                                           : "{0}: there is no {1} in content/models";
+        Problems.push_back(Format(problem, getLocation(), file));
     }
 
 private:
     const bool _isForOthers;
-    std::set<std::string> _models;
+    std::set<std::string> _models;  // the names of their files
 };
 
 void CheckTemplate(const std::string& key, ModelCheck& check) {
+    const auto getLocation = [&key] { return key + ".template.json"; };
     for (const TemplatePlan::Object& object : Assets().Load<Template>(key)->Plan().Objects)
-        for (const TemplatePlan::Component& component : object.Components)
-            for (const TemplatePlan::Field& field : component.Fields)
-                if (component.Type->Name() == "Visual" && field.Target->Name == "asset")
-                    check.Expect(*static_cast<const std::string*>(field.Value.get()),
-                        [&key] { return key + ".template.json"; });
+        for (const TemplatePlan::Component& component : object.Components) {
+            if (component.Type->Name() != "Visual") continue;
+            for (const TemplatePlan::Field& field : component.Fields) {
+                if (field.Target->Name != "asset") continue;
+                check.Expect(*static_cast<const std::string*>(field.Value.get()), getLocation);
+            }
+        }
 }
 
 }  // namespace

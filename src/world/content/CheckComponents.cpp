@@ -1,4 +1,4 @@
-#include "content/CheckRoles.h"
+#include "content/CheckComponents.h"
 
 #include <algorithm>
 #include <set>
@@ -25,41 +25,48 @@ namespace Orvanta {
 
 namespace {
 
+// Returns true if the root object of the template has a component of type T.
 template <class T>
 bool HasComponent(const Template& object) {
     return std::ranges::any_of(object.Plan().Objects[0].Components,
         [](const auto& component) { return dynamic_cast<const T*>(&component.Type->Example()); });
 }
 
-class RoleCheck {
+class ComponentCheck {
 public:
     std::vector<std::string> Problems;
 
+    // Adds a problem if the template lacks the component. `user` is what the template is used for.
     template <class Required>
-    void Expect(const std::string& key, std::string_view name, std::string_view user) {
-        if (!_existingKeys.contains(key)) return;  // CheckFiles reports missing files
-        if (!HasComponent<Required>(*Assets().Load<Template>(key)))
-            Problems.push_back(Format("{0}.template.json: it has no {1}, which {2} needs", key, name, user));
+    void Expect(const std::string& templateKey, std::string_view componentName, std::string_view user) {
+        if (!_existingKeys.contains(templateKey)) return;  // CheckFiles reports missing files
+        if (!HasComponent<Required>(*Assets().Load<Template>(templateKey)))
+            Problems.push_back(Format(
+                "{0}.template.json: it has no {1}, which {2} needs", templateKey, componentName, user));
     }
 
-    void CheckEffects(const std::vector<int>& ids) {
-        for (const int id : ids)
-            if (const EffectData* effect = DataManager::EffectData.Find(id))
+    void CheckEffects(const std::vector<int>& effectIds) {
+        for (const int effectId : effectIds)
+            if (const EffectData* effect = DataManager::EffectData.Find(effectId))
                 Expect<OVNetworkEffect>("templates/effects/" + effect->EffectPath, "OVNetworkEffect",
                     "an effect of a skill or item");
     }
 
-    void CheckStyles(const std::string& theme, const std::vector<UserBrushStyle>& styles) {
-        for (const UserBrushStyle& style : styles)
-            if (!style.TargetObjectReference || !HasComponent<LevelObject>(*style.TargetObjectReference))
-                Problems.push_back(
-                    Format("{0}.theme.json: the template of '{1}' has no LevelObject, which ground needs",
-                        theme, style.Name));
+    void CheckStyles(const std::string& themeKey, const std::vector<UserBrushStyle>& styles) {
+        for (const UserBrushStyle& style : styles) {
+            const auto& ground = style.TargetObjectReference;
+            if (ground && HasComponent<LevelObject>(*ground)) continue;
+            Problems.push_back(
+                Format("{0}.theme.json: the template of '{1}' has no LevelObject, which ground needs",
+                    themeKey, style.Name));
+        }
     }
 
+    // Maps store each kind of object in a type of its own. Checks that the theme's template for the kind has
+    // a component that reads this type.
     void CheckObjects(const UserThemeData& theme) {
-        const UserLevelData kinds;
-        ForEachKind(kinds, [&]<class Save>(InteractionType kind, const std::vector<Save>&) {
+        const UserLevelData emptyLevel;  // has the kinds, but no objects
+        ForEachKind(emptyLevel, [&]<class Save>(InteractionType kind, const std::vector<Save>&) {
             using enum InteractionType;
             const InteractionData* entry = theme.Find(kind);
             if (!entry || kind == CheckPoint || kind == SpawnPoint || kind == BotTrigger)
@@ -77,8 +84,8 @@ private:
 
 }  // namespace
 
-std::vector<std::string> CheckRoles() {
-    RoleCheck check;
+std::vector<std::string> CheckComponents() {
+    ComponentCheck check;
     for (const auto& [id, skin] : DataManager::SkinData)
         check.Expect<OVHeroController>(skin.AssetPath, "OVHeroController", "a runner");
     for (const auto& [id, skill] : DataManager::Skills) check.CheckEffects(skill.EffectIds);
