@@ -13,14 +13,16 @@ void Film::OnCreated() {
 }
 
 void Film::Play() {
+    constexpr size_t firstShot = 0;
     _isPlaying = true;
-    BeginShot(0);
+    BeginShot(firstShot);
 }
 
 void Film::Stop() {
     if (!_isPlaying) return;
     _isPlaying = false;
-    Time().Scale = 1;
+    constexpr float normalSpeed = 1;
+    Time().Scale = normalSpeed;
 }
 
 void Film::SetSpeed(float speed) {
@@ -30,13 +32,13 @@ void Film::SetSpeed(float speed) {
 
 // Everything in a film moves by the game's clock, so the time scale sets its speed.
 void Film::UpdateTimeScale() const {
-    Time().Scale = _speed * _shots[_current]->Pace;
+    Time().Scale = _speed * _shots[_currentShot]->Pace;
 }
 
 void Film::BeginShot(size_t index) {
     const FilmShot& next = *_shots.at(index);
-    _shots[_current]->Object().SetActive(false);
-    _current = index;
+    _shots[_currentShot]->Object().SetActive(false);
+    _currentShot = index;
     _shownTime = 0;
     next.Object().SetActive(true);
     UpdateTimeScale();
@@ -45,9 +47,12 @@ void Film::BeginShot(size_t index) {
 
 void Film::OnUpdate() {
     if (!_isPlaying) return;
-    _shownTime += Time().Delta() / _shots[_current]->Pace;
-    if (_shownTime < _shots[_current]->Seconds) return;
-    if (_current + 1 < _shots.size()) return BeginShot(_current + 1);
+    const FilmShot& shot = *_shots[_currentShot];
+    // Slow motion doesn't make a shot longer, so it is taken out of the game's time here.
+    _shownTime += Time().Delta() / shot.Pace;
+    if (_shownTime < shot.Seconds) return;
+    const size_t nextShot = _currentShot + 1;
+    if (nextShot < _shots.size()) return BeginShot(nextShot);
     Stop();
     Ended.Call();
 }

@@ -12,9 +12,9 @@ namespace Orvanta {
 // A part of a film without a cut. Its camera, scenery and actors are children of its object.
 class FilmShot final : public Component {
 public:
-    float Seconds = 0;    // how long it lasts
-    std::string Caption;  // the key of the text that is shown over it
-    float Pace = 1;       // below 1 for slow motion
+    float Seconds = 0;    // duration
+    std::string Caption;  // the key of the text that is shown over the shot
+    float Pace = 1;       // speed of the shot; below 1 for slow motion
 
 private:
     TEMPLATE_FIELDS(Seconds, Caption, Pace)
@@ -44,8 +44,8 @@ private:
     void UpdateTimeScale() const;
 
     std::vector<Ref<FilmShot>> _shots;
-    size_t _current = 0;
-    float _shownTime = 0;  // how much of the current shot has been shown, in seconds
+    size_t _currentShot = 0;  // index
+    float _shownTime = 0;     // how much of the current shot has been shown, in seconds
     float _speed = 1;
     bool _isPlaying = false;
 };

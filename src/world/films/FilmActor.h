@@ -16,33 +16,37 @@ struct FilmStep {
     float At = 0;  // seconds since the start of the shot
     Vector3 Place;
     std::string Does;      // a trigger of the actor's animator
-    float Rise = 0;        // how high the actor jumps on the way, in cells
-    Ref<GameObject> Hook;  // the object from which the actor swings on the way, or null
+    float Rise = 0;        // how high the actor jumps on the way to the next step, in cells
+    Ref<GameObject> Hook;  // the object from which the actor swings on the way to the next step, or null
     Orvanta::Ease Ease = Orvanta::Ease::Linear;
     int Sound = 0;
     bool Leaves = false;  // hides the actor from now on
     TEMPLATE_FIELDS(At, Place, Does, Rise, Hook, Ease, Sound, Leaves)
 };
 
-// Moves its object through a list of steps, each time that the shot begins. The object faces the way it
-// moves. A runner also runs, jumps and swings as in a race. The object is hidden until its first step.
+// Moves its object through a list of steps, each time that the shot begins. The object faces the direction in
+// which it moves, and is hidden until its first step. A runner also runs, jumps and swings as in a race.
 class FilmActor final : public Component {
     void OnEnabled() override;
     void OnUpdate() override;
 
     void BeginStep(const FilmStep& step);
-    float JumpHeightAt(float progress) const;
+    const FilmStep& CurrentStep() const { return _steps[_next - 1]; }  // the last step that has begun
+    bool HasArrived() const { return _next == _steps.size(); }
     void SetVisible(bool isVisible) const;
+    // `progress` is the progress from the current step to the next one, from 0 to 1.
+    float JumpHeightAt(float progress) const;
     Vector3 PositionAt(float progress) const;
-    void TurnTowards(float distance) const;
+    Vector3 SwingPositionAt(float easedProgress) const;
+    void TurnTowards(float directionX) const;
     void Animate(bool isMoving, float jumpHeight) const;
     void AttachRope(const GameObject* hook) const;
 
     std::vector<FilmStep> _steps;
     TEMPLATE_FIELDS(_steps)
 
-    float _time = 0;
-    size_t _next = 0;  // the index of the next step
+    float _time = 0;   // seconds since the start of the shot
+    size_t _next = 0;  // the index of the next step; 0 while no step has begun
 };
 
 }  // namespace Orvanta

@@ -26,7 +26,10 @@ REGISTER_COMPONENT(GameLobbyScene)
 Routine GameLobbyScene::Init() {
     const Ref<NetworkRunner> session = NetworkRunner::Current();
     if (HasEnded(session)) co_return;
-    session->IsPlayer() ? Controls->Show() : Controls->Hide();
+    if (session->IsPlayer())
+        Controls->Show();
+    else
+        Controls->Hide();
     if (session->IsServer()) {
         (*Gathering::Instance)->OnWaitingRoomLoaded();
         GameLauncher::Instance().FillUpWithStandIns();

@@ -8,8 +8,8 @@ namespace Orvanta {
 REGISTER_COMPONENT(GameSceneBase)
 
 void GameSceneBase::ShowProgress(size_t doneSteps, size_t allSteps) {
-    SceneProgressEvent::Trigger(
-        Format("{0}%", 100 * doneSteps / allSteps), float(doneSteps) / float(allSteps));
+    const size_t percent = 100 * doneSteps / allSteps;
+    SceneProgressEvent::Trigger(Format("{0}%", percent), float(doneSteps) / float(allSteps));
 }
 
 }  // namespace Orvanta

@@ -34,8 +34,8 @@ inline bool IsEditorScene() {
     return CurrentSceneType() == SceneType::LEVEL_EDITOR;
 }
 
-// Switches to another scene behind a loading screen, from the next frame on, and cancels a switch that is
-// still running. If the scene can't be loaded, a message says so, and the player returns to the lobby.
+// Switches to another scene behind a loading screen, from the next frame on. Cancels a switch that is still
+// running. If the scene can't be loaded, the player gets a message and returns to the lobby.
 void SetGameScene(SceneType type);
 
 }  // namespace GameSceneManager

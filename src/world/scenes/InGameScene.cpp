@@ -23,9 +23,9 @@ REGISTER_COMPONENT(InGameScene)
 
 // Tells the backend that a solo run begins. The first try on a map is free; a player who has left the map and
 // returns to it pays a life.
-static Task<> ReportFirstSpawn(MatchType match) {
-    if (match != MatchType::Stage && !IsLifeUsingMatch(match)) co_return;
-    const Task<LifeResult> report = Account->UseLife(match, /*isFirstTry=*/true);
+static Task<> ReportFirstSpawn(MatchType matchType) {
+    if (matchType != MatchType::Stage && !IsLifeUsingMatch(matchType)) co_return;
+    const Task<LifeResult> report = Account->UseLife(matchType, /*isFirstTry=*/true);
     const LifeResult result = co_await report;
     if (result == LifeResult::NoneLeft) Screens->Open("LifeLostPopupUI", {});
     if (result == LifeResult::Failed)

@@ -25,7 +25,8 @@ namespace Orvanta {
 
 namespace {
 
-// Official maps ship with the game. Others are downloaded, unless the local copy is up to date.
+// Loads the map of a room. Official maps ship with the game. Other maps are downloaded, unless the local file
+// is up to date.
 Task<UserLevelData> LoadMap(NetworkRoomInfo room) {
     const std::string creator = room.MapCreatorId, name = room.MapName;
     if (name.empty()) throw std::runtime_error("Can't load the map: the room has no map name");
@@ -42,23 +43,27 @@ Task<UserLevelData> LoadMap(NetworkRoomInfo room) {
     co_return co_await level;
 }
 
-void LoadItemEffects() {
-    const auto load = [](const ItemData& item) {
-        for (const int effect : item.EffectIds) LoadEffect(effect);
-    };
-    const ModeType mode = GameModeManager::Instance().ModeType();
-    if (HasGoal(mode))
-        for (const int id : DataManager::GameConfig->GoalModeItemList) load(DataManager::Items[id]);
-    else
-        for (const auto& [id, item] : DataManager::Items) load(item);
+void LoadEffects(const std::vector<int>& effectIds) {
+    for (const int effectId : effectIds) LoadEffect(effectId);
 }
 
+// Loads the effects of all items that runners can get in this mode.
+void LoadItemEffects() {
+    const ModeType mode = GameModeManager::Instance().ModeType();
+    if (HasGoal(mode)) {
+        for (const int itemId : DataManager::GameConfig->GoalModeItemList)
+            LoadEffects(DataManager::Items[itemId].EffectIds);
+    } else {
+        for (const auto& [itemId, item] : DataManager::Items) LoadEffects(item.EffectIds);
+    }
+}
+
+// Loads the effects of the participants' skills, including all skills of a combo.
 void LoadHeroEffects() {
     for (const Participant* player : PlayerManager::ActivePlayers()) {
         const HeroData* hero = DataManager::GetHero(player->HeroID);
         const SkillData* skill = hero ? DataManager::Skills.Find(hero->SkillId) : nullptr;
-        for (; skill; skill = DataManager::Skills.Find(skill->NextId))
-            for (const int effect : skill->EffectIds) LoadEffect(effect);
+        for (; skill; skill = DataManager::Skills.Find(skill->NextId)) LoadEffects(skill->EffectIds);
     }
 }
 
@@ -66,8 +71,9 @@ void LoadBuffEffects() {
     IEffectPoolManager* pool = OV::EffectPoolManager->Get();
     if (!pool) return;
     for (const auto& [id, buff] : DataManager::Buffs) {
-        const bool isOnScreen = buff.Type == BuffType::Blind || buff.Type == BuffType::Silence;
-        if (!buff.BuffEffectPath.empty() && !isOnScreen) pool->MakePool(buff.BuffEffectPath);
+        // ScreenEffects creates the effects of these buffs.
+        const bool isScreenEffect = buff.Type == BuffType::Blind || buff.Type == BuffType::Silence;
+        if (!buff.BuffEffectPath.empty() && !isScreenEffect) pool->MakePool(buff.BuffEffectPath);
     }
 }
 
@@ -85,6 +91,7 @@ private:
     std::chrono::steady_clock::time_point _stepStart = std::chrono::steady_clock::now();
 };
 
+// For the log, in the order in which Load runs the steps.
 constexpr const char* StepNames[] = {"Spawning BackGround", "Spawning Level", "Spawning CheckPoint",
     "Spawning Interaction", "Spawning Decoration", "Spawning SpawnPoint", "Spawning BotTriggers",
     "Effects of items", "Effects of heroes", "Effects of buffs"};

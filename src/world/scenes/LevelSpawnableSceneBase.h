@@ -20,7 +20,7 @@ protected:
 
     static void SpawnRunners();        // for all participants
     static void SpawnBots();           // for all bots
-    static Routine SpawnLocalAgent();  // for the local player, once that has joined the session
+    static Routine SpawnLocalAgent();  // for the local player, after the player has joined the session
 };
 
 }  // namespace Orvanta

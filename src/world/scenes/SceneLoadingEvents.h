@@ -9,9 +9,11 @@ namespace Orvanta {
 // Shows the progress of a scene load on the loading screen.
 struct SceneProgressEvent {
     std::string Text;
-    float Share = 0;  // from 0 to 1
+    float Progress = 0;  // from 0 to 1
 
-    static void Trigger(std::string text, float share) { Post(SceneProgressEvent{std::move(text), share}); }
+    static void Trigger(std::string text, float progress) {
+        Post(SceneProgressEvent{std::move(text), progress});
+    }
 };
 
 // Posted when this peer has loaded the next scene. In a match, other peers may still be loading.

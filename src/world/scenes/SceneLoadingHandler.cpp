@@ -34,7 +34,7 @@ struct SceneSwitch {
     CancelSource cancelSource;
     SceneType target;
 };
-const PerGame<SceneSwitch> latestSwitch;
+const PerGame<SceneSwitch> latestSwitch;  // the one that is running, or the last one
 
 std::string SceneName(SceneType type) {
     switch (type) {
@@ -55,6 +55,7 @@ std::string SceneName(SceneType type) {
     }
 }
 
+// Loads a scene behind the loading screen, waits for the other peers of a match, and shows the scene.
 Task<> LoadAndEnter(SceneType type, CancelToken cancel) {
     const std::string name = SceneName(type);
     const double start = Time().UnscaledNow();
@@ -92,20 +93,21 @@ Task<> LoadAndEnter(SceneType type, CancelToken cancel) {
     Post(SceneShownEvent{name, Time().UnscaledNow() - start});
 }
 
-// Returns to the lobby, or to the title if the lobby has failed or the player isn't signed in. If the title
-// has failed, the game quits.
-void ReturnFromFailedScene(SceneType failed) {
-    Post(SceneFailedEvent{SceneName(failed)});
-    if (failed == SceneType::TITLE)
+// Returns to the lobby after a scene has failed to load. If that was the lobby, or if the player isn't signed
+// in, returns to the title. If that was the title, the game quits.
+void ReturnFromFailedScene(SceneType failedScene) {
+    Post(SceneFailedEvent{SceneName(failedScene)});
+    if (failedScene == SceneType::TITLE)
         return Screens->Announce(LocalizationManager::Get("error_load"), RequestQuit, /*forced=*/true);
-    const bool hasNoMatch = GameSceneManager::IsGameScene(failed) && GameManager::Room().MapName.Empty();
+    const bool hasNoMatch = GameSceneManager::IsGameScene(failedScene) && GameManager::Room().MapName.Empty();
     Screens->Announce(LocalizationManager::Get(hasNoMatch ? "error_join_match_again" : "error_load"));
     NetworkRunner* session = NetworkRunner::Current();
     if (session && !session->IsEnding()) session->Shutdown(GameManager::ShutdownReason_ReturnToLobby);
-    const bool canEnterLobby = failed != SceneType::LOBBY && Account->IsSignedIn();
+    const bool canEnterLobby = failedScene != SceneType::LOBBY && Account->IsSignedIn();
     GameSceneManager::SetGameScene(canEnterLobby ? SceneType::LOBBY : SceneType::TITLE);
 }
 
+// Switches to a scene, or back to the lobby if the scene can't be loaded in time.
 Task<> SwitchTo(SceneType type, CancelToken cancel) {
     try {
         const Task<> entry = LoadAndEnter(type, cancel);

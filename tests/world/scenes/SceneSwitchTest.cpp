@@ -38,7 +38,7 @@ struct ShownScreens final : ScreenInterface, Listener<SceneProgressEvent> {
     }
     void Open(std::string_view screen, const Json&) override { IsLoading |= screen == "LoadingUI"; }
     void Close(std::string_view screen) override { IsLoading &= screen != "LoadingUI"; }
-    void OnEvent(const SceneProgressEvent& event) override { Progress.push_back(event.Share); }
+    void OnEvent(const SceneProgressEvent& event) override { Progress.push_back(event.Progress); }
 };
 
 struct PhaseRecorder final : Listener<GamePhaseChangedEvent> {

@@ -56,8 +56,8 @@ Task<> LoadingUI::ShowParticipants() {
 }
 
 void LoadingUI::OnEvent(const SceneProgressEvent& progress) {
-    _progress = progress.Share;
-    _progressBar.SetValueSilently(progress.Share);
+    _progress = progress.Progress;
+    _progressBar.SetValueSilently(progress.Progress);
 }
 
 }  // namespace Orvanta
