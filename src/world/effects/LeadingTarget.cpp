@@ -17,7 +17,8 @@ Agent* LeadingTarget(PlayerRef ignored, Vector3 center, float radius) {
     for (OVHeroController* runner : AgentManager::AllAgents()) {
         const bool isTarget = runner->GetPlayerRef() != ignored && !runner->IsDead() && runner->IsTargetOn();
         const bool isInReach = Distance(runner->Object().Position(), center) <= radius;
-        if (isTarget && isInReach && (!best || runner->Rank < best->Rank)) best = runner;
+        const bool isFartherAhead = !best || runner->Rank < best->Rank;
+        if (isTarget && isInReach && isFartherAhead) best = runner;
     }
     return best;
 }

@@ -7,8 +7,8 @@ namespace Orvanta {
 
 class Agent;
 
-// Returns the best-placed runner who is alive and can be targeted, or null. Ignores the runner of one player,
-// and with a radius also the runners who are farther away from `center`.
+// Returns the best-placed runner who is alive and can be targeted, or null. Leaves out the runner of the
+// player `ignored`. The second function also leaves out runners who are farther from `center` than `radius`.
 Agent* LeadingTarget(PlayerRef ignored);
 Agent* LeadingTarget(PlayerRef ignored, Vector3 center, float radius);
 

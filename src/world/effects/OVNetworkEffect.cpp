@@ -38,12 +38,14 @@ namespace Orvanta {
 void OVNetworkEffect::SetData(const GameObject* root, int effectDataId, int itemId, int skillLevel,
     const SkillData* skill, std::optional<Vector3> worldPosition) {
     const Agent* owner = FindAgent(NetObject()->InputAuthority());
-    NetworkData = {owner ? owner->GetNetworkId() : NetworkId{}, skill ? skill->ID : 0,
-        std::max(1, skillLevel), effectDataId};
-    LifeTimer = TickTimer::FromSeconds(Row().LifeTime);
+    NetworkData = {.OwnerId = owner ? owner->GetNetworkId() : NetworkId{},
+        .SkillId = skill ? skill->ID : 0,
+        .SkillLevel = std::max(1, skillLevel),
+        .EffectDataId = effectDataId};
+    LifeTimer = TickTimer::FromSeconds(TableRow().LifeTime);
     EffectState = OVEffectState::Spawned;
     _itemId = itemId;
-    const bool isAttached = root && !Row().ParentName.empty();
+    const bool isAttached = root && !TableRow().ParentName.empty();
     if (const NetworkObject* parent = isAttached ? root->Get<NetworkObject>() : nullptr)
         ParentRoot = parent->Id();
     PlaceInFrontOf(root, worldPosition.value_or(Vector3{}));
@@ -51,7 +53,7 @@ void OVNetworkEffect::SetData(const GameObject* root, int effectDataId, int item
 
 // Places the effect in front of its root, on the side to which the root looks.
 void OVNetworkEffect::PlaceInFrontOf(const GameObject* root, Vector3 offset) {
-    const EffectData& row = Row();
+    const EffectData& row = TableRow();
     const float side = root && root->Forward().x < 0 ? -1.f : 1.f;
     const auto toThatSide = [side](Vector3 vector) { return Vector3{vector.x * side, vector.y, vector.z}; };
     Object().SetPosition((root ? root->Position() : Vector3{}) + offset + toThatSide(row.Position));
@@ -59,14 +61,15 @@ void OVNetworkEffect::PlaceInFrontOf(const GameObject* root, Vector3 offset) {
 }
 
 void OVNetworkEffect::SetDirectionFromAngle(float degrees) {
-    Face(Quaternion::FromEuler({0, 0, degrees}) * Row().MoveDirection);
+    Face(Quaternion::FromEuler({0, 0, degrees}) * TableRow().MoveDirection);
 }
 
 void OVNetworkEffect::Face(Vector3 direction) {
     _direction = direction;
     const float facing = direction.x < 0 ? 180.f : 0.f;
     const float slope = AngleOf({std::abs(direction.x), direction.y});
-    Object().SetRotation(Quaternion::FromEuler({0, facing, slope}) * Quaternion::FromEuler(Row().Rotation));
+    Object().SetRotation(
+        Quaternion::FromEuler({0, facing, slope}) * Quaternion::FromEuler(TableRow().Rotation));
 }
 
 void OVNetworkEffect::Spawned() {
@@ -80,51 +83,53 @@ void OVNetworkEffect::Spawned() {
     ShowTier();
     ShowOwnersOutline();
     ShowStartEffect();
-    if (Row().RotateByParentVelocity) Object().GetOrAdd<RotateByParentVelocity>().SetController(Owner());
+    if (TableRow().RotateByParentVelocity) Object().GetOrAdd<RotateByParentVelocity>().SetController(Owner());
     Show();
     if (HasStateAuthority()) Begin();
 }
 
 void OVNetworkEffect::SetSize() {
-    Object().SetLocalScale(Row().Scale);
-    if (auto* box = Object().Get<BoxCollider>()) box->SetSize(Row().Size);
-    if (auto* circle = Object().Get<CircleCollider>()) circle->SetRadius(Row().Size.x / 2);
+    Object().SetLocalScale(TableRow().Scale);
+    if (auto* box = Object().Get<BoxCollider>()) box->SetSize(TableRow().Size);
+    if (auto* circle = Object().Get<CircleCollider>()) circle->SetRadius(TableRow().Size.x / 2);
 }
 
 void OVNetworkEffect::AttachToParent() {
     const NetworkObject* root = Runner().Find(ParentRoot);
-    GameObject* parent = root ? root->Object().FindBelow(Row().ParentName) : nullptr;
+    GameObject* parent = root ? root->Object().FindBelow(TableRow().ParentName) : nullptr;
     if (!parent) return;
     Object().SetParent(parent);
-    Object().SetLocalPosition(Row().Position);
-    Object().SetLocalRotation(Quaternion::FromEuler(Row().Rotation));
+    Object().SetLocalPosition(TableRow().Position);
+    Object().SetLocalRotation(Quaternion::FromEuler(TableRow().Rotation));
     using enum FixRotation::Type;
-    Object().GetOrAdd<FixRotation>().FixType = Row().FollowRootRotation ? None : IgnoreDirection;
+    Object().GetOrAdd<FixRotation>().FixType = TableRow().FollowRootRotation ? None : IgnoreDirection;
 }
 
 // A template can have several children, one for each tier of the skill. Shows only the child of this tier.
 void OVNetworkEffect::ShowTier() const {
-    const size_t tier = size_t(Parameter("effect_tier"));
-    for (size_t i = 0; tier > 0 && i < Object().Children().size(); ++i)
-        Object().Children()[i]->SetActive(i + 1 == tier);
+    const size_t tier = size_t(Parameter("effect_tier"));  // 1 is the first child
+    if (tier == 0) return;                                 // the skill has no tiers
+    for (size_t i = 0; i < Object().Children().size(); ++i) Object().Children()[i]->SetActive(i + 1 == tier);
 }
 
 // Outlines the effect in the colour of its owner, or in white if that is the local player.
 void OVNetworkEffect::ShowOwnersOutline() const {
     const OVHeroController* owner = AgentManager::Get(OwnerPlayer());
     if (!owner) return;
-    const Color color = owner->HasInputAuthority() ? Color{1, 1, 1, 1} : owner->GetPlayerColor();
+    constexpr Color white{1, 1, 1, 1};
+    constexpr float lineWidth = 7;
+    const Color color = owner->HasInputAuthority() ? white : owner->GetPlayerColor();
     for (Visual* visual : Object().GetAll<Visual>(Inactive::Include)) {
         visual->Set("lineColor", color);
-        visual->Set("lineWidth", 7.f);
+        visual->Set("lineWidth", lineWidth);
     }
 }
 
 void OVNetworkEffect::ShowStartEffect() const {
-    if (const EffectUIData* picture = DataManager::EffectUIData.Find(Row().StartUIEffectId))
-        ScreenEffects->Show(*picture, Object().Position(), &Object());
-    for (const int sound : {Row().StartSoundId, Row().IdleSoundId})
-        if (sound >= 0) Sounds->Play(sound, Object(), SameClipPlayType::MultiPlay);
+    if (const EffectUIData* screenEffect = DataManager::EffectUIData.Find(TableRow().StartUIEffectId))
+        ScreenEffects->Show(*screenEffect, Object().Position(), &Object());
+    for (const int soundId : {TableRow().StartSoundId, TableRow().IdleSoundId})
+        if (soundId >= 0) Sounds->Play(soundId, Object(), SameClipPlayType::MultiPlay);
 }
 
 // -------------------------------------------------------------------------------------------------- the tick
@@ -142,10 +147,10 @@ void OVNetworkEffect::AfterTick() {
 }
 
 void OVNetworkEffect::OnTriggerStay(Collider& other) {
-    const bool canHit = IsSpawned() && HasStateAuthority() && EffectState == OVEffectState::Spawned &&
-                        _activationTimer.ExpiredOrNotRunning() &&
-                        !_ignoredColliders.contains(other.CreationNumber());
-    if (canHit) HandleContact(other);
+    if (!IsSpawned() || !HasStateAuthority()) return;
+    const bool isActive = EffectState == OVEffectState::Spawned && _activationTimer.ExpiredOrNotRunning();
+    const bool isIgnored = _ignoredColliders.contains(other.CreationNumber());
+    if (isActive && !isIgnored) HandleContact(other);
 }
 
 void OVNetworkEffect::HandleContact(const Collider& other) {
@@ -153,16 +158,17 @@ void OVNetworkEffect::HandleContact(const Collider& other) {
     if (other.Object().GetLayer() == Layer("Ground") && !other.IsTrigger()) OnGround();
     Agent* agent = other.Object().Get<Agent>();
     const bool isHit = agent && CanHit(*agent) && OnHit(*agent);
-    const IDestruction* object = other.Object().Get<IDestruction>();
-    const bool isDestroyed = object && GetDestructionResult(*object);
+    const IDestruction* destroyer = other.Object().Get<IDestruction>();
+    const bool isDestroyed = destroyer && GetDestructionResult(*destroyer);
     if (isDestroyed) OnDestruction();
     if (isHit || isDestroyed)
         _ignoredColliders[other.CreationNumber()] = TickTimer::FromSeconds(ignoredAfterHit);
 }
 
 bool OVNetworkEffect::CanHit(const Agent& agent, OwnerImmunity immunity) const {
-    const bool isIgnoredNpc = Row().IgnoreNPC && agent.IsNpc();
-    const bool isImmuneOwner = immunity == OwnerImmunity::AsInTable && Row().IgnoreOwner && IsOwner(agent);
+    const bool isIgnoredNpc = TableRow().IgnoreNPC && agent.IsNpc();
+    const bool isImmuneOwner =
+        immunity == OwnerImmunity::AsInTable && TableRow().IgnoreOwner && IsOwner(agent);
     return agent.IsValid() && !isIgnoredNpc && !isImmuneOwner;
 }
 
@@ -175,9 +181,12 @@ void OVNetworkEffect::OnDestruction() {
 void OVNetworkEffect::Despawned() {
     ShowHits();
     End();
-    if (EffectState == OVEffectState::Destroy)
+    if (EffectState == OVEffectState::Destroy) {
+        constexpr Color red{1, 0, 0, 1};
+        constexpr float duration = 1;  // seconds
         WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show, Object().Position(),
-            LocalizationManager::Get("object_break"), {1, 0, 0, 1}, 1);
+            LocalizationManager::Get("object_break"), red, duration);
+    }
     if (HasStateAuthority()) RecordHits();
 }
 
@@ -200,14 +209,16 @@ void OVNetworkEffect::OnEvent(const PlatformObjectEvent& event) {
     if (isOwner || event.EventType == PlatformObjectEvent::E::AllDead) EndLifetime();
 }
 
+// Records for missions which players were hit. Only items count.
 void OVNetworkEffect::RecordHits() const {
-    const PlayerRef player = NetObject()->InputAuthority();
-    if (_hitPlayerRefs.empty() || !player || _itemId == 0) return;
+    const PlayerRef attacker = NetObject()->InputAuthority();
+    const bool isFromItem = _itemId != 0;
+    if (_hitPlayerRefs.empty() || !attacker || !isFromItem) return;
     GamePlayDataManager& records = GamePlayDataManager::Instance();
-    records.UpdateGamePlayData(player, MissionType::ItemAttack,
+    records.UpdateGamePlayData(attacker, MissionType::ItemAttack,
         {MissionMeasureType::Count, 1, {{MissionPropertyType::TargetCount, int(_hitPlayerRefs.size())}}});
-    for (const PlayerRef hit : _hitPlayerRefs)
-        records.UpdateGamePlayData(hit, MissionType::ItemHit, {MissionMeasureType::Count, 1, {}});
+    for (const PlayerRef hitPlayer : _hitPlayerRefs)
+        records.UpdateGamePlayData(hitPlayer, MissionType::ItemHit, {MissionMeasureType::Count, 1, {}});
 }
 
 // --------------------------------------------------------------------------------------- for derived classes
@@ -254,9 +265,9 @@ void OVNetworkEffect::Explode(OwnerImmunity immunity) {
 }
 
 BuffList OVNetworkEffect::BuffsFor(
-    const Agent& target, std::string_view id, std::string_view duration) const {
+    const Agent& target, std::string_view idField, std::string_view durationField) const {
     BuffList buffs = BuffsOfSkill(NetworkData->SkillId, NetworkData->SkillLevel, target.GetNetworkId(),
-        NetworkData->OwnerId, id, duration);
+        NetworkData->OwnerId, idField, durationField);
     // An attached effect pushes targets away from its parent.
     const NetworkObject* parent = Runner().Find(ParentRoot);
     for (auto& [buff, data] : buffs) {
@@ -272,8 +283,8 @@ bool OVNetworkEffect::HasAnyBuff(const Agent& target, const BuffList& buffs) con
         buffs, [&target](const auto& buff) { return target.HasStatusEffect(buff.second.BuffId); });
 }
 
-void OVNetworkEffect::BuffOwner(std::string_view id, std::string_view duration) {
-    if (Agent* owner = Owner()) owner->ApplyEffects(BuffsFor(*owner, id, duration));
+void OVNetworkEffect::BuffOwner(std::string_view idField, std::string_view durationField) {
+    if (Agent* owner = Owner()) owner->ApplyEffects(BuffsFor(*owner, idField, durationField));
 }
 
 void OVNetworkEffect::BoostOwner() const {
@@ -303,26 +314,30 @@ void OVNetworkEffect::ShowHits() {
     ShowHitEffect(HitPlace);
 }
 
-static void ShowWithSound(int effectDataId, int pictureId, int soundId, Vector3 at) {
-    if (const EffectData* effect = DataManager::EffectData.Find(effectDataId)) GenerateEffect(*effect, at);
-    if (const EffectUIData* picture = DataManager::EffectUIData.Find(pictureId))
-        ScreenEffects->Show(*picture, at);
-    if (soundId >= 0) Sounds->Play(soundId, at, SameClipPlayType::MultiPlay);
+static constexpr int NoSound = -1;
+
+static void ShowWithSound(int effectDataId, int screenEffectId, int soundId, Vector3 position) {
+    if (const EffectData* effect = DataManager::EffectData.Find(effectDataId))
+        GenerateEffect(*effect, position);
+    if (const EffectUIData* screenEffect = DataManager::EffectUIData.Find(screenEffectId))
+        ScreenEffects->Show(*screenEffect, position);
+    if (soundId >= 0) Sounds->Play(soundId, position, SameClipPlayType::MultiPlay);
 }
 
 // The player who owns the effect hears the sound Hit instead of Hurt.
 void OVNetworkEffect::ShowHitEffect(Vector3 at) const {
-    const SoundData* sound = DataManager::GetSound(Row().HitSoundId);
+    const SoundData* sound = DataManager::GetSound(TableRow().HitSoundId);
     const bool isLocalOwner = Owner() && Owner() == OVHeroController::Local->Get();
     const bool replacesHurt = isLocalOwner && sound && sound->Name == SoundName::Hurt;
-    constexpr int noSound = -1;
-    ShowWithSound(Row().HitEffectId, Row().HitUIEffectId, replacesHurt ? noSound : Row().HitSoundId, at);
+    ShowWithSound(
+        TableRow().HitEffectId, TableRow().HitUIEffectId, replacesHurt ? NoSound : TableRow().HitSoundId, at);
     // The same sound as for a HitActionEvent.
     if (replacesHurt) Sounds->Play(SoundName::Hit, at, SameClipPlayType::Skip);
 }
 
 void OVNetworkEffect::ShowEndEffect() const {
-    ShowWithSound(Row().EndEffectId, Row().EndUIEffectId, Row().EndSoundId, Object().Position());
+    ShowWithSound(
+        TableRow().EndEffectId, TableRow().EndUIEffectId, TableRow().EndSoundId, Object().Position());
 }
 
 NetworkObject* OVNetworkEffect::SpawnNext(int effectDataId) const {
@@ -337,7 +352,7 @@ NetworkObject* OVNetworkEffect::SpawnNext(int effectDataId) const {
 
 // ------------------------------------------------------------------------------------------------ properties
 
-const EffectData& OVNetworkEffect::Row() const {
+const EffectData& OVNetworkEffect::TableRow() const {
     static const EffectData defaultRow;
     const EffectData* row = DataManager::EffectData.Find(NetworkData->EffectDataId);
     return row ? *row : defaultRow;

@@ -20,6 +20,8 @@ class Collider;
 struct EffectData;
 struct SkillData;
 
+// Spawned lasts until the effect ends. The other states tell why it has ended: its time was over, it has hit
+// something, or another effect has destroyed it.
 enum class OVEffectState { Expired, Spawned, Hit, Destroy };
 
 // The origin of an effect. It is replicated and doesn't change after the spawn.
@@ -88,11 +90,13 @@ protected:
     // skill's "explosion_size".
     void Explode(OwnerImmunity immunity = OwnerImmunity::AsInTable);
     bool HasAnyBuff(const Agent& target, const BuffList& buffs) const;
-    // Returns the skill's buffs for a target. The skill has a list of buffs; `id` and `duration` name the
-    // members of its entries that contain a buff's id and its duration in seconds.
-    BuffList BuffsFor(const Agent& target, std::string_view id = "buff_id",
-        std::string_view duration = "buff_duration") const;
-    void BuffOwner(std::string_view id = "owner_buff_id", std::string_view duration = "owner_buff_duration");
+    // Returns the skill's buffs for a target. The skill has a list of buffs. `idField` and `durationField`
+    // are the names of the fields that contain a buff's id and its duration in seconds.
+    BuffList BuffsFor(const Agent& target, std::string_view idField = "buff_id",
+        std::string_view durationField = "buff_duration") const;
+    // Gives the owner the skill's buffs; see BuffsFor.
+    void BuffOwner(
+        std::string_view idField = "owner_buff_id", std::string_view durationField = "owner_buff_duration");
     void BoostOwner() const;  // forward, at the skill's "boost_speed"
     void ShowHitAt(Vector3 position);
     void ShowHitOn(const Agent& target);
@@ -102,9 +106,9 @@ protected:
     void Finish(OVEffectState state) { EffectState = state; }
 
     // --- properties
-    const EffectData& Row() const;
-    Agent* Owner() const;           // null if there is none, or if it was despawned
-    PlayerRef OwnerPlayer() const;  // invalid if Owner() is null
+    const EffectData& TableRow() const;  // the effect's row in EffectData.tsv
+    Agent* Owner() const;                // null if there is none, or if it was despawned
+    PlayerRef OwnerPlayer() const;       // invalid if Owner() is null
     bool IsOwner(const Agent& agent) const;
     bool IsFriendly(const Agent& agent) const;
     const Json& Parameters() const;
@@ -151,7 +155,7 @@ private:
     const SkillDestructionData* _skillDestructionData = nullptr;
     Vector3 _direction{1, 0};
     TickTimer _activationTimer;
-    // The colliders that were hit, by their CreationNumber(), each with the time until which it is ignored.
+    // The colliders that were hit, by their CreationNumber(). Each is ignored until its timer has expired.
     std::map<uint32_t, TickTimer> _ignoredColliders;
     std::set<PlayerRef> _hitPlayerRefs;
     int _itemId = 0;

@@ -10,6 +10,7 @@
 
 namespace Orvanta {
 
+// The effects that couldn't be spawned. They aren't tried again, so that each is logged only once.
 static const PerGame<std::set<std::string>> missingTemplates;
 
 NetworkObject* SpawnEffect(const EffectData& effect, const EffectOrigin& origin) {

@@ -18,7 +18,7 @@ struct EffectOrigin {
     // The object in front of which the effect appears; if it is null, the effect appears at Place.
     const GameObject* Root = nullptr;
     std::optional<Vector3> Place;
-    float Angle = 0;  // degrees by which the direction in its table row is turned
+    float Angle = 0;  // degrees by which the direction in the effect's table row is turned
     const SkillData* Skill = nullptr;
     int SkillLevel = 1;
     int ItemId = 0;  // 0 if no item creates it

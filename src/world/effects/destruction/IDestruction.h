@@ -14,8 +14,9 @@ public:
 
     // Returns true if the other object destroys this one.
     bool GetDestructionResult(const IDestruction& other) const {
-        const SkillDestructionData *own = GetDestructionData(), *others = other.GetDestructionData();
-        return own && others && own->GetDestructionResult(others->OwnType);
+        const SkillDestructionData* ownData = GetDestructionData();
+        const SkillDestructionData* otherData = other.GetDestructionData();
+        return ownData && otherData && ownData->GetDestructionResult(otherData->OwnType);
     }
 };
 

@@ -17,15 +17,20 @@ struct ItemManagerEvent {
         DebugAcquire,  // the item ItemID, for a test; isn't counted as coming from an item box
     };
     E EventType = E::Acquire;
-    int ItemID = -1;
+    static constexpr int None = -1;
+
+    int ItemID = None;
     int ItemLevel = 1;
-    int ItemCount = -1;
+    int ItemCount = None;  // only for Use
     Orvanta::PlayerRef PlayerRef;
 
     static void Trigger(E type, int itemId, int itemLevel, int itemCount, Orvanta::PlayerRef player) {
         Post(ItemManagerEvent{type, itemId, itemLevel, itemCount, player});
     }
-    static void Trigger(E type, Orvanta::PlayerRef player) { Trigger(type, -1, 1, -1, player); }
+    // For events without a given item.
+    static void Trigger(E type, Orvanta::PlayerRef player) {
+        Post(ItemManagerEvent{.EventType = type, .PlayerRef = player});
+    }
 };
 
 // Asks for the effects of an item to be spawned at the object that uses it.

@@ -16,9 +16,24 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(ItemManager)
 
+// Returns null if the table of items is empty.
 static const ItemData* RandomItem(Random& random) {
     const auto& items = *DataManager::Items;
-    return items.Empty() ? nullptr : &items.begin()[random.Int(0, int(items.Size()))].second;
+    if (items.Empty()) return nullptr;
+    const int index = random.Int(0, int(items.Size()));
+    return &items.begin()[index].second;
+}
+
+// Returns a random index below `count`. `weights` contains how likely each index is.
+static size_t PickWeightedIndex(const std::vector<int>& weights, size_t count, Random& random) {
+    const float sum = float(std::accumulate(weights.begin(), weights.end(), 0));
+    float remaining = sum * random.Unit();
+    size_t index = 0;
+    while (index + 1 < count && remaining >= float(weights[index])) {
+        remaining -= float(weights[index]);
+        ++index;
+    }
+    return index;
 }
 
 int ItemManager::GetItemByMode(ModeType mode) {
@@ -31,23 +46,17 @@ int ItemManager::GetItemByMode(ModeType mode) {
 }
 
 const ItemData* ItemManager::GetItemByRank(PlayerRef player) {
-    const int agents = int(AgentManager::AllAgents().size());
-    const OVHeroController* agent = AgentManager::Get(player);
-    if (agents == 1 || !agent) return RandomItem(RulesRandom());
-    return GetItemByRank(agents, agent->Rank, RulesRandom());
+    const int runnerCount = int(AgentManager::AllAgents().size());
+    const OVHeroController* runner = AgentManager::Get(player);
+    if (runnerCount == 1 || !runner) return RandomItem(RulesRandom());
+    return GetItemByRank(runnerCount, runner->Rank, RulesRandom());
 }
 
 const ItemData* ItemManager::GetItemByRank(int numberOfPlayers, int rank, Random& random) {
     const auto* ranks = DataManager::RankBasedItems.Find(numberOfPlayers);
     const RankBasedItemsData* row = ranks ? ranks->Find(rank) : nullptr;
     if (!row || row->ItemIDs.empty()) return RandomItem(random);
-    // Choose an item at random, with the percentages as weights.
-    const std::vector<int>& chances = row->ItemPercentages;
-    const float sum = float(std::accumulate(chances.begin(), chances.end(), 0));
-    float left = sum * random.Unit();
-    size_t index = 0;
-    for (; index + 1 < row->ItemIDs.size() && left >= float(chances[index]); ++index)
-        left -= float(chances[index]);
+    const size_t index = PickWeightedIndex(row->ItemPercentages, row->ItemIDs.size(), random);
     return &DataManager::Items[row->ItemIDs[index]];
 }
 
@@ -57,13 +66,12 @@ const DeckItem* ItemManager::GetDeckItem(PlayerRef player) {
         DebugPrint::LogError("Item", "deckItems is null or empty.");
         return nullptr;
     }
-    int& previousId = _dictPreviousItemID[player];
-    const auto previous = std::ranges::find(*deck, previousId, &DeckItem::ItemId);
+    const auto previousItem = std::ranges::find(*deck, _dictPreviousItemID[player], &DeckItem::ItemId);
     std::vector<const DeckItem*> candidates;
-    for (const DeckItem& item : *deck)
-        if (deck->size() == 1 || &item != std::to_address(previous)) candidates.push_back(&item);
+    for (auto item = deck->begin(); item != deck->end(); ++item)
+        if (item != previousItem || deck->size() == 1) candidates.push_back(&*item);
     const DeckItem* chosen = RulesRandom().Pick(candidates);
-    previousId = chosen->ItemId;
+    _dictPreviousItemID[player] = chosen->ItemId;
     return chosen;
 }
 

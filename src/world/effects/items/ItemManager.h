@@ -20,10 +20,11 @@ class ItemManager final : public Component, Listeners<ItemManagerEvent, GamePhas
 public:
     static inline const PerGame<Ref<ItemManager>> Instance;
 
-    static int GetItemByMode(ModeType mode);  // 0 if the tables have none
+    // Returns the id of a random item for this mode, or 0 if the tables have none.
+    static int GetItemByMode(ModeType mode);
 
-    // Return a random item, with the chances that the table RankBasedItems has for the player's rank. Null if
-    // there are no items.
+    // Return a random item. The table RankBasedItems defines how likely each item is for the player's rank.
+    // Null if there are no items.
     static const ItemData* GetItemByRank(PlayerRef player);
     static const ItemData* GetItemByRank(int numberOfPlayers, int rank, Random& random);
 

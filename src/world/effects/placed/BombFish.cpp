@@ -40,17 +40,22 @@ REGISTER_COMPONENT(BombFishLaunch)
 class BombFish final : public OVNetworkEffect {
     void Begin() override {
         // The fish may have been placed slightly inside the ground.
-        const Vector3 above = Object().Position() + Vector3::Up() * 0.5f;
-        if (const CastHit ground = Raycast(above, -Vector3::Up(), Unlimited, "Ground"))
-            Object().SetPosition(ground.Point + Vector3::Up() * (Row().Size.y / 2));
+        const Vector3 rayStart = Object().Position() + Vector3::Up() * 0.5f;
+        if (const CastHit ground = Raycast(rayStart, -Vector3::Up(), Unlimited, "Ground"))
+            Object().SetPosition(ground.Point + Vector3::Up() * (TableRow().Size.y / 2));
         _groundPosition = Object().Position();
         LifeTimer = TickTimer::FromSeconds(Parameter("entire_life_time"));
     }
-    void Move() override { _target ? RiseAndLaunch() : SearchTarget(); }
+    void Move() override {
+        if (_target)
+            RiseAndLaunch();
+        else
+            SearchTarget();
+    }
     bool OnHit(Agent&) override { return false; }
     void End() override {
         if (EffectState != OVEffectState::Hit || !HasStateAuthority()) return;
-        const NetworkObject* object = SpawnNext(Row().EndEffectId);
+        const NetworkObject* object = SpawnNext(TableRow().EndEffectId);
         auto* flyingFish = object ? object->Object().Get<BombFishLaunch>() : nullptr;
         if (flyingFish) flyingFish->SetTarget(_target.Get(), LifeTimer);
     }
@@ -64,9 +69,10 @@ class BombFish final : public OVNetworkEffect {
         ShowHitAt(_groundPosition);
     }
     void RiseAndLaunch() {
-        const float delay = Parameter("launch_delay"), riseTime = delay - _pause;
-        const float passed = delay + _pause - _launchTimer.RemainingSeconds();
-        const float progress = riseTime > 0 ? std::min(passed / riseTime, 1.f) : 1;
+        const float launchDelay = Parameter("launch_delay");
+        const float riseTime = launchDelay - _pause;
+        const float secondsSinceStart = launchDelay + _pause - _launchTimer.RemainingSeconds();
+        const float progress = riseTime > 0 ? std::min(secondsSinceStart / riseTime, 1.f) : 1;
         Object().SetPosition(_groundPosition + Vector3::Up() * (Parameter("floating_height") * progress));
         if (_launchTimer.Expired()) Finish(OVEffectState::Hit);
     }

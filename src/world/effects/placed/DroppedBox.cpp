@@ -8,7 +8,8 @@ class DropItemBox final : public OVNetworkEffect {
     bool OnHit(Agent& target) override {
         constexpr int randomItem = 0, level = 1;
         auto* hero = dynamic_cast<OVHeroController*>(&target);
-        if (!hero || hero->FullItem()) return false;
+        const bool hasItem = hero && hero->FullItem();
+        if (!hero || hasItem) return false;
         hero->AcquireItem(randomItem, level);
         Finish(OVEffectState::Hit);
         return true;

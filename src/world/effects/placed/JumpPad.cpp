@@ -30,14 +30,16 @@ class JumpPad final : public OVNetworkEffect {
     float _downforcePerSec = 12;  // cells per second at which it falls
     TEMPLATE_FIELDS(_downforcePerSec)
 
-    bool _isInstalled = false, _isFalling = false;
+    bool _hasLanded = false;  // stays true if the pad falls again, because the ground below has gone
+    bool _isFalling = false;
 };
 REGISTER_COMPONENT(JumpPad)
 
 void JumpPad::Begin() {
     constexpr float distanceOutOfGround = 3;  // cells
     std::array<Ref<Collider>, 2> buffer;
-    const Vector3 halfSize{0.5f, 0.5f, 0.5f}, center = Object().Position() + Vector3::Up() * halfSize.y;
+    const Vector3 halfSize{0.5f, 0.5f, 0.5f};
+    const Vector3 center = Object().Position() + Vector3::Up() * halfSize.y;
     if (OverlapBox(center, halfSize, "Ground", buffer).size() > 1)
         Object().Translate(Vector3::Up() * distanceOutOfGround);
 }
@@ -48,21 +50,21 @@ void JumpPad::Move() {
     _isFalling = height > tolerance && height < Unlimited;
     if (_isFalling) {
         Object().Translate(-Vector3::Up() * std::min(_downforcePerSec * Runner().DeltaTime(), height));
-        if (!_isInstalled) LifeTimer = TickTimer::FromSeconds(Row().LifeTime);
+        if (!_hasLanded) LifeTimer = TickTimer::FromSeconds(TableRow().LifeTime);
     } else {
-        _isInstalled = true;
+        _hasLanded = true;
     }
 }
 
 float JumpPad::HeightAboveGround() const {
     const CastHit ground = Raycast(Object().Position(), -Vector3::Up(), Unlimited, "Ground");
-    return ground ? ground.Distance - Row().Size.y / 2 : Unlimited;
+    return ground ? ground.Distance - TableRow().Size.y / 2 : Unlimited;
 }
 
 // An agent that still has the buffs of this pad isn't thrown up again.
 bool JumpPad::OnHit(Agent& target) {
     const bool isForTarget = IsOwner(target) || !GetBool(Parameters(), "only_owner");
-    if (!_isInstalled || _isFalling || !isForTarget) return false;
+    if (!_hasLanded || _isFalling || !isForTarget) return false;
     const BuffList buffs = BuffsFor(target);
     if (HasAnyBuff(target, buffs)) return false;
     target.ApplyEffects(buffs);

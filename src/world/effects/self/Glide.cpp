@@ -15,9 +15,9 @@ class Glide final : public OVNetworkEffect {
         const Agent* owner = Owner();
         if (!owner) return;
         BoostOwner();
-        const float boost = owner->NetworkCC().InstantBoostDuration;
-        _boostTimer = TickTimer::FromSeconds(boost);
-        LifeTimer = TickTimer::FromSeconds(boost + Row().LifeTime);
+        const float boostDuration = owner->NetworkCC().InstantBoostDuration;
+        _boostTimer = TickTimer::FromSeconds(boostDuration);
+        LifeTimer = TickTimer::FromSeconds(boostDuration + TableRow().LifeTime);
     }
     void Move() override {
         Agent* owner = Owner();
@@ -29,7 +29,7 @@ class Glide final : public OVNetworkEffect {
     }
     BuffList ShortenedBuffs(const Agent& owner) const {
         BuffList buffs = BuffsFor(owner, "owner_buff_id", "owner_buff_duration");
-        const int ticksSinceBoost = TicksIn(Row().LifeTime - LifeTimer->RemainingSeconds());
+        const int ticksSinceBoost = TicksIn(TableRow().LifeTime - LifeTimer->RemainingSeconds());
         for (auto& [buff, data] : buffs)
             data.EndTick = std::max(data.EndTick - ticksSinceBoost, data.StartTick);
         return buffs;

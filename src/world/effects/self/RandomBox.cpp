@@ -9,9 +9,10 @@ namespace Orvanta {
 class RandomBox final : public OVNetworkEffect {
     void End() override {
         OVHeroController* owner = AgentManager::Get(OwnerPlayer());
-        const bool isOpened = EffectState == OVEffectState::Expired && HasStateAuthority();
-        if (isOpened && owner && !owner->FullItem() && !_randomItemIds.empty())
-            owner->AcquireItem(RulesRandom().Pick(_randomItemIds), NetworkData->SkillLevel);
+        const bool isOpened = EffectState == OVEffectState::Expired;
+        if (!isOpened || !HasStateAuthority() || !owner || _randomItemIds.empty()) return;
+        const bool hasItem = owner->FullItem();
+        if (!hasItem) owner->AcquireItem(RulesRandom().Pick(_randomItemIds), NetworkData->SkillLevel);
     }
 
     std::vector<int> _randomItemIds;

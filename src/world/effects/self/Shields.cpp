@@ -41,7 +41,7 @@ void SlimeShield::End() {
     // the buff has removed the shield, keep the buff: it must still block the rest of the hit.
     Agent* owner = Owner();
     if (owner && EffectState != OVEffectState::Spawned) owner->RemoveStatusEffect(BuffType::SlimeShield);
-    SpawnNext(Row().EndEffectId);
+    SpawnNext(TableRow().EndEffectId);
 }
 
 // The burst of a slime shield, which covers the agents around it in slime.

@@ -19,7 +19,7 @@ class DozeActiveSkill final : public OVNetworkEffect {
     void Move() override {
         if (_hasFascinated) return;
         _hasFascinated = true;
-        HitAllAround(Row().Size);
+        HitAllAround(TableRow().Size);
     }
 
     bool _hasFascinated = false;
@@ -33,7 +33,7 @@ class PullingHook final : public Projectile {
     void Begin() override {
         if (const Agent* owner = Owner()) {
             auto* input = owner->Object().Get<InputController>();
-            _target = FindTarget(Row(), *owner, input ? input->TakeAim() : Vector2{});
+            _target = FindTarget(TableRow(), *owner, input ? input->TakeAim() : Vector2{});
         }
         Projectile::Begin();
     }

@@ -22,18 +22,19 @@ public:
     void RemoveMark() { Finish(OVEffectState::Expired); }
 
 private:
-    Replicated<NetworkId> HitEffectPlayerId{this, "HitEffectPlayerId"};
+    Replicated<NetworkId> HitEffectPlayerId{this, "HitEffectPlayerId"};  // the marked agent
+    bool HasMarked() const { return HitEffectPlayerId != NetworkId(); }
 
     void Show() override { Object().SetLocalScale(Vector3::One() * Parameter("effect_scale")); }
     bool OnHit(Agent& target) override {
-        if (HitEffectPlayerId != NetworkId()) return false;
+        if (HasMarked()) return false;
         HitWithSkill(target);
         HitEffectPlayerId = target.GetNetworkId();
         LifeTimer = TickTimer::FromSeconds(_markTime);
         return true;
     }
     void Move() override {
-        if (HitEffectPlayerId == NetworkId()) return;
+        if (!HasMarked()) return;
         const Agent* marked = MarkedAgent();
         if (!marked || marked->IsDead()) return RemoveMark();
         Object().SetPosition(marked->Object().Position() + Vector3::Up() * _markHeight);
@@ -64,7 +65,7 @@ class DudadActiveSkillB final : public OVNetworkEffect {
         mark->RemoveMark();
     }
     void End() override {
-        if (HasStateAuthority()) HitRunnersOnTheWay();
+        if (HasStateAuthority()) HitRunnersOnPath();
         ShowEndEffect();
     }
 
@@ -73,14 +74,14 @@ class DudadActiveSkillB final : public OVNetworkEffect {
             if (mark->IsSpawned() && mark->IsFor(NetObject()->InputAuthority())) return mark;
         return nullptr;
     }
-    void HitRunnersOnTheWay() {
+    void HitRunnersOnPath() {
         const Agent* owner = Owner();
         if (!owner) return;
-        const Vector3 way = owner->Object().Position() - _start;
+        const Vector3 path = owner->Object().Position() - _start;
         const Vector3 center = _start + Vector3::Up();  // of a runner who stands at the start
         std::array<CastHit, 4> buffer;
         for (const CastHit& hit :
-            BoxCastAll(center, _rayCastSize, way.Normalized(), way.Length(), "Player", buffer)) {
+            BoxCastAll(center, _rayCastSize, path.Normalized(), path.Length(), "Player", buffer)) {
             Agent* agent = hit.Other ? hit.Other->Object().Get<Agent>() : nullptr;
             if (agent && !IsOwner(*agent)) HitOnce(*agent);
         }

@@ -21,14 +21,15 @@ class RavazoActiveSkillEffect final : public OVNetworkEffect {
         BuffOwner();
         AddGhostOnBuff();
         const Ref<RavazoActiveSkillEffect> self = this;
-        if (CountShieldEffect* shield = OwnerShield())
-            shield->SetData(RemainedGhostCount, [self] {
-                if (self) self->UseGhost();
-            });
+        const auto onBlocked = [self] {
+            if (self) self->UseGhost();
+        };
+        if (CountShieldEffect* shield = OwnerShield()) shield->SetData(RemainedGhostCount, onBlocked);
     }
     bool OnHit(Agent& target) override {
         if (!HitOnce(target)) return false;
-        if (CountShieldEffect* shield = target.IsNpc() ? OwnerShield() : nullptr) shield->OnBlockNpc();
+        CountShieldEffect* shield = OwnerShield();
+        if (shield && target.IsNpc()) shield->OnBlockNpc();
         UseGhost();
         return true;
     }
@@ -54,14 +55,15 @@ class RavazoActiveSkillEffect final : public OVNetworkEffect {
         Agent* owner = Owner();
         const BuffData* buff = DataManager::Buffs.Find(GhostOnBuff());
         if (!owner || !buff) return;
-        const NetworkId id = owner->GetNetworkId();
-        owner->ApplyEffects({{buff, ObjectActionData::Lasting(Row().LifeTime, buff->ID, id, id)}});
+        const NetworkId ownerId = owner->GetNetworkId();
+        const auto data = ObjectActionData::Lasting(TableRow().LifeTime, buff->ID, ownerId, ownerId);
+        owner->ApplyEffects({{buff, data}});
     }
 
     CountShieldEffect* OwnerShield() const {
-        constexpr BuffType shield[] = {BuffType::CountShield};
+        constexpr BuffType shieldTypes[] = {BuffType::CountShield};
         const Agent* owner = Owner();
-        return owner ? dynamic_cast<CountShieldEffect*>(owner->GetStatusEffect(shield)) : nullptr;
+        return owner ? dynamic_cast<CountShieldEffect*>(owner->GetStatusEffect(shieldTypes)) : nullptr;
     }
 };
 REGISTER_COMPONENT(RavazoActiveSkillEffect)
@@ -101,7 +103,7 @@ class RavazoSkillRootEffect final : public OVNetworkEffect {
         if (_targets.empty() || !_spawnTimer.ExpiredOrNotRunning()) return;
         const Ref<Agent> target = _targets.front();
         _targets.erase(_targets.begin());
-        const NetworkObject* ghost = target ? SpawnNext(Row().EndEffectId) : nullptr;
+        const NetworkObject* ghost = target ? SpawnNext(TableRow().EndEffectId) : nullptr;
         if (ghost) ghost->Object().Get<RavazoGhostEffect>()->SetTarget(*target);
         _spawnTimer = TickTimer::FromSeconds(Parameter("ghost_spawn_delay"));
     }

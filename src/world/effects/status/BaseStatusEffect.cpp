@@ -54,11 +54,11 @@ bool BaseStatusEffect::IsBlockDamage() const {
 }
 
 void BaseStatusEffect::OnBlockNpc() {
-    if (Agent* owner = Owner())
-        owner->ApplyEffects(
-            BuffsOfSkill(_data.SkillId, _data.SkillLevel, Target().GetNetworkId(), owner->GetNetworkId(),
-                "deactivate_owner_buff_id", "deactivate_owner_buff_duration"),
-            owner->GetPlayerRef());
+    Agent* owner = Owner();
+    if (!owner) return;
+    const BuffList rewards = BuffsOfSkill(_data.SkillId, _data.SkillLevel, Target().GetNetworkId(),
+        owner->GetNetworkId(), "deactivate_owner_buff_id", "deactivate_owner_buff_duration");
+    owner->ApplyEffects(rewards, owner->GetPlayerRef());
 }
 
 // --------------------------------------------------------------------------------------- for derived classes
@@ -104,10 +104,10 @@ bool BaseStatusEffect::BoolParameter(std::string_view name) const {
 const Json& BaseStatusEffect::BuffEntry(std::initializer_list<std::string_view> idParameters) const {
     static const Json null;
     for (const Json& entry : Member(Parameters(), "buffs")) {
-        int id = 0;
+        int buffId = 0;
         for (const std::string_view name : idParameters)
-            if (id == 0) id = GetInt(entry, name);
-        if (id == _data.BuffId) return entry;
+            if (buffId == 0) buffId = GetInt(entry, name);
+        if (buffId == _data.BuffId) return entry;
     }
     return null;
 }
@@ -125,8 +125,10 @@ bool RegisterStatusEffect(StatusEffectFactory factory, std::initializer_list<Buf
 }
 
 std::unique_ptr<BaseStatusEffect> MakeStatusEffect(BuffType type) {
-    const auto factory = Factories().find(type);
-    return factory == Factories().end() ? Factories().at(BuffType::Stumble)() : factory->second();
+    const auto found = Factories().find(type);
+    const StatusEffectFactory create =
+        found == Factories().end() ? Factories().at(BuffType::Stumble) : found->second;
+    return create();
 }
 
 }  // namespace Orvanta

@@ -10,27 +10,30 @@ namespace Orvanta {
 
 namespace {
 
-// A parameter that can be in a nested record: "stats.owner_buff_id" is the member owner_buff_id of `stats`.
-struct NestedParameter {
-    NestedParameter(const Json& entry, std::string_view path)
-        : Record(path.find('.') == path.npos ? entry : Member(entry, path.substr(0, path.find('.')))),
-          Name(path.substr(path.find('.') + 1)) {}
+// Returns the record that contains a field: the member `stats` of the entry for "stats.buff_id", or the entry
+// itself for "buff_id".
+const Json& RecordWith(std::string_view field, const Json& entry) {
+    const size_t dot = field.find('.');
+    return dot == field.npos ? entry : Member(entry, field.substr(0, dot));
+}
 
-    const Json& Record;
-    std::string_view Name;
-};
+// Returns "buff_id" for both "stats.buff_id" and "buff_id".
+std::string_view NameInRecord(std::string_view field) {
+    const size_t dot = field.find('.');
+    return dot == field.npos ? field : field.substr(dot + 1);
+}
 
 }  // namespace
 
-BuffList BuffsOfSkill(int skillId, int skillLevel, NetworkId target, NetworkId owner, std::string_view id,
-    std::string_view duration) {
+BuffList BuffsOfSkill(int skillId, int skillLevel, NetworkId target, NetworkId owner,
+    std::string_view idField, std::string_view durationField) {
     BuffList buffs;
     for (const Json& entry : Member(DataManager::GetSkillParameters(skillId, skillLevel), "buffs")) {
-        const NestedParameter buffId(entry, id), seconds(entry, duration);
-        const BuffData* buff = DataManager::Buffs.Find(GetInt(buffId.Record, buffId.Name));
+        const int buffId = GetInt(RecordWith(idField, entry), NameInRecord(idField));
+        const BuffData* buff = DataManager::Buffs.Find(buffId);
         if (!buff) continue;
-        auto data =
-            ObjectActionData::Lasting(GetFloat(seconds.Record, seconds.Name), buff->ID, target, owner);
+        const float seconds = GetFloat(RecordWith(durationField, entry), NameInRecord(durationField));
+        auto data = ObjectActionData::Lasting(seconds, buffId, target, owner);
         data.SkillId = skillId;
         data.SkillLevel = skillLevel;
         buffs.emplace_back(buff, data);

@@ -16,9 +16,9 @@ struct BuffData;
 using BuffList = std::vector<std::pair<const BuffData*, ObjectActionData>>;
 
 // Returns the buffs that a skill gives to a target, starting now. The parameters of the skill contain a list
-// of buffs; `id` and `duration` name the members of its entries that contain a buff's id and its duration in
-// seconds.
+// of buffs. `idField` and `durationField` are the names of the fields that contain a buff's id and its
+// duration in seconds. "stats.buff_id" is the field buff_id of the record `stats`.
 BuffList BuffsOfSkill(int skillId, int skillLevel, NetworkId target, NetworkId owner = {},
-    std::string_view id = "buff_id", std::string_view duration = "buff_duration");
+    std::string_view idField = "buff_id", std::string_view durationField = "buff_duration");
 
 }  // namespace Orvanta

@@ -34,7 +34,8 @@ void NetworkActionData::GiveHitFeedback(const NetworkRunner& runner, const Agent
 
 // ------------------------------------------------------------------------------------------ the visible part
 
-static GameObject* Show(const BuffData& buff, const NetworkActionData& data, Agent& target, Agent* owner,
+// Shows a buff on its target. Returns null if nothing has to be hidden at the end of the buff.
+static GameObject* ShowBuff(const BuffData& buff, const NetworkActionData& data, Agent& target, Agent* owner,
     const NetworkRunner& runner) {
     static constexpr Vector3 aboveHead{0, 1.54f, 0};
     using enum BuffType;
@@ -58,8 +59,10 @@ static GameObject* Show(const BuffData& buff, const NetworkActionData& data, Age
             if (data.OwnerId == data.TargetId || !runner.Find(data.OwnerId)) return nullptr;
             return ScreenEffects->Mark(buff.BuffEffectPath, target);
         case Blind:
-            if (target.NetObject()->HasInputAuthority())
-                return ScreenEffects->Blind(buff.BuffEffectPath, target, 0);
+            if (target.NetObject()->HasInputAuthority()) {
+                constexpr float lowestLevel = 0;
+                return ScreenEffects->Blind(buff.BuffEffectPath, target, lowestLevel);
+            }
             return ScreenEffects->Mark(buff.OtherBuffEffectPath, target);
         default:
             if (owner) owner->ShowBuff(buff.Type, /*on=*/true);
@@ -71,12 +74,13 @@ GameObject* NetworkActionData::ActiveEffect(NetworkRunner& runner) const {
     const BuffData* buff = DataManager::Buffs.Find(BuffId);
     Agent* target = FindAgent(runner, TargetId);
     if (!buff || !target) return nullptr;
-    GameObject* shown = Show(*buff, *this, *target, FindAgent(runner, OwnerId), runner);
+    GameObject* shown = ShowBuff(*buff, *this, *target, FindAgent(runner, OwnerId), runner);
 
     using enum BuffType;
     static constexpr BuffType buffsOfHits[] = {
         Stun, Slow, Pulling, KnockBack, Airborne, Electricity, Fascinate, Shackle};
-    if (std::ranges::find(buffsOfHits, buff->Type) != std::end(buffsOfHits)) GiveHitFeedback(runner, *target);
+    const bool isHit = std::ranges::find(buffsOfHits, buff->Type) != std::end(buffsOfHits);
+    if (isHit) GiveHitFeedback(runner, *target);
     if (buff->Type == Silence) NotifyAttacker(runner);
     if (buff->BuffSoundId >= 0)
         Sounds->Play(buff->BuffSoundId, target->EffectTransform().Position(), SameClipPlayType::Skip);

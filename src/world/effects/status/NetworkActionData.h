@@ -21,9 +21,9 @@ struct NetworkActionData {
           SkillId(data.SkillId),
           BuffId(data.BuffId) {}
 
-    // Shows the buff. Returns the object that must be passed to DeActiveObject at the end of the buff, or
-    // null.
+    // Shows the buff at its beginning. Returns the visible object, or null if there is none.
     GameObject* ActiveEffect(NetworkRunner& runner) const;
+    // Hides the buff at its end. `shown` is what ActiveEffect has returned.
     void DeActiveObject(GameObject* shown, NetworkRunner& runner) const;
 
 private:

@@ -11,17 +11,19 @@ namespace Orvanta {
 // direction in which the owner looked at the start.
 class Lightning final : public OVNetworkEffect {
     void Move() override {
-        if (const Agent* owner = Owner()) Object().SetPosition(owner->Object().Position() + Row().Position);
+        if (const Agent* owner = Owner())
+            Object().SetPosition(owner->Object().Position() + TableRow().Position);
         Object().Get<BoxCollider>()->SetEnabled(IsCharged());
     }
     void Render() override {
         Visual& bolt = *Object().GetInChildren<Visual>();
         if (const Agent* owner = Owner())
-            bolt.Object().SetPosition(owner->EffectTransform().Position() + Row().Position);
+            bolt.Object().SetPosition(owner->EffectTransform().Position() + TableRow().Position);
         bolt.Set("strikes", IsCharged() ? 1.f : 0.f);
     }
     bool IsCharged() const {
-        return LifeTimer->Running() && LifeTimer->RemainingSeconds() <= Row().LifeTime - _chargeTime;
+        const float timeAfterCharging = TableRow().LifeTime - _chargeTime;
+        return LifeTimer->Running() && LifeTimer->RemainingSeconds() <= timeAfterCharging;
     }
 
     float _chargeTime = 2;  // seconds

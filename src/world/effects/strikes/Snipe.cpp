@@ -25,8 +25,8 @@ class Snipe final : public OVNetworkEffect {
     void Move() override {
         if (!_target || _target->IsDead()) return Finish(OVEffectState::Expired);
         if (!LifeTimer->ExpiredOrNotRunning()) return;
-        HitAllAround(Row().Size);
-        DestroyWeakerObjects(Row().Size);
+        HitAllAround(TableRow().Size);
+        DestroyWeakerObjects(TableRow().Size);
         ShowHitAt(Object().Position());
         Finish(OVEffectState::Hit);
     }

@@ -17,15 +17,18 @@ class BlowFishThrough final : public Projectile {
         Fly(Velocity - Vector3::Up() * _fallingSpeed);
     }
     bool OnHit(Agent& target) override {
-        if (!_hitPlayers.insert(target.GetPlayerRef()).second) return false;
+        const bool isFirstHit = _hitPlayers.insert(target.GetPlayerRef()).second;
+        if (!isFirstHit) return false;
+        const BuffList noBuffs;
         const int layer = target.Object().GetLayer().Number();
-        target.ApplyEffects({}, target.GetPlayerRef(), Parameter("target_damage"), layer);
+        target.ApplyEffects(noBuffs, target.GetPlayerRef(), Parameter("target_damage"), layer);
         ShowHitOn(target);
         return true;
     }
-    void OnGround() override {}
+    void OnGround() override {}  // falls on
 
-    float _fallingAccel = 4, _maxFallingSpeed = 16;
+    float _fallingAccel = 4;      // cells per second, per second
+    float _maxFallingSpeed = 16;  // cells per second
     TEMPLATE_FIELDS(_fallingAccel, _maxFallingSpeed)
 
     float _fallingSpeed = 0;

@@ -14,7 +14,7 @@ class FireBallThrowingEffect final : public Projectile {
         return true;
     }
     void End() override {
-        if (HasStateAuthority()) SpawnNext(Row().EndEffectId);
+        if (HasStateAuthority()) SpawnNext(TableRow().EndEffectId);
     }
 };
 REGISTER_COMPONENT(FireBallThrowingEffect)

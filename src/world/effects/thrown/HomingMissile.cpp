@@ -23,7 +23,7 @@ void HomingMissile::Move() {
 
 Vector3 HomingMissile::NextDirection() {
     return _seeker.Turn(Direction(), Object().Position(), NetObject()->InputAuthority(),
-        Parameter("rotate_speed"), !Row().IgnoreNPC);
+        Parameter("rotate_speed"), !TableRow().IgnoreNPC);
 }
 
 bool HomingMissile::OnHit(Agent& target) {

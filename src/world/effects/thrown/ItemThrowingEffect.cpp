@@ -7,13 +7,13 @@ namespace Orvanta {
 // to that other effect, so the speed of the projectile is in its table row.
 class ItemThrowingEffect final : public Lob {
     void Begin() override {
-        Velocity = Direction() * Row().MoveSpeed;
+        Velocity = Direction() * TableRow().MoveSpeed;
         Face({Direction().x, 0});
     }
     bool OnHit(Agent&) override { return false; }
     void OnLanded() override { Finish(OVEffectState::Hit); }
     void End() override {
-        if (EffectState == OVEffectState::Hit && HasStateAuthority()) SpawnNext(Row().EndEffectId);
+        if (EffectState == OVEffectState::Hit && HasStateAuthority()) SpawnNext(TableRow().EndEffectId);
     }
 };
 REGISTER_COMPONENT(ItemThrowingEffect)

@@ -12,7 +12,8 @@ namespace Orvanta {
 void Lob::Move() {
     const Vector3 position = Object().Position();
     if (IsGroundAt(position)) return OnLanded();
-    if (!_isFalling && IsGroundAt(position + Velocity * Runner().DeltaTime())) {
+    const bool hitsWall = !_isFalling && IsGroundAt(position + Velocity * Runner().DeltaTime());
+    if (hitsWall) {
         _isFalling = true;
         Velocity = {};
     }
@@ -22,7 +23,7 @@ void Lob::Move() {
 
 bool Lob::IsGroundAt(Vector3 position) const {
     std::array<Ref<Collider>, 4> buffer;
-    for (const Ref<Collider>& other : OverlapBox(position, Row().Size * 0.5f, "Ground", buffer))
+    for (const Ref<Collider>& other : OverlapBox(position, TableRow().Size * 0.5f, "Ground", buffer))
         if (other && !other->IsTrigger()) return true;
     return false;
 }

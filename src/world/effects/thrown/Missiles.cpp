@@ -35,7 +35,7 @@ REGISTER_COMPONENT(RidingMissile)
 class GuidedRidingMissile final : public RidingMissile {
     void Move() override {
         const Vector3 direction = _seeker.Turn(Direction(), Object().Position(),
-            NetObject()->InputAuthority(), Parameter("rotate_speed"), !Row().IgnoreNPC);
+            NetObject()->InputAuthority(), Parameter("rotate_speed"), !TableRow().IgnoreNPC);
         Fly(direction * Parameter("move_speed"));
     }
 

@@ -27,7 +27,7 @@ bool Projectile::OnHit(Agent& target) {
 }
 
 void Projectile::OnGround() {
-    if (Row().IgnoreGround) return;
+    if (TableRow().IgnoreGround) return;
     ShowHitAt(Object().Position());
     Finish(OVEffectState::Hit);
 }

@@ -9,9 +9,9 @@
 
 namespace Orvanta {
 
-// A ball that rolls along the ground, accelerates, and hits the agents in its way. It explodes at a wall, or
-// when its time is over. A ball that falls straight down rolls off in the direction of the first slope that
-// it meets.
+// A ball that rolls along the ground, accelerates, and hits the agents in its way. It explodes at a wall,
+// under a low ceiling, or when its time is over. A ball that falls straight down rolls off down the first
+// slope that it meets.
 class RollingBall final : public OVNetworkEffect {
     void Begin() override {
         _speed = Parameter("move_speed");
@@ -25,7 +25,7 @@ class RollingBall final : public OVNetworkEffect {
     }
     void End() override { Explode(OwnerImmunity::None); }
 
-    float Radius() const { return Row().Size.x / 2; }
+    float Radius() const { return TableRow().Size.x / 2; }
     CastHit FindGround(Vector3 direction, float maxDistance) const {
         return Raycast(Object().Position(), direction, maxDistance, "Ground");
     }
@@ -42,11 +42,15 @@ REGISTER_COMPONENT(RollingBall)
 
 // Moves a ball that starts inside the ground up, or back towards its owner if there is no room above.
 void RollingBall::MoveOutOfGround() {
-    const float distanceToOwner = Row().Position.x;
-    const Vector3 position = Object().Position(), up = Vector3::Up() * distanceToOwner;
-    if (!CheckBox(position, Row().Size * 0.5f, "Ground")) return;
-    const bool isFreeAbove = !CheckBox(position + up, Vector3::One() * 0.1f, "Ground");
-    Object().Translate(isFreeAbove ? up : -Direction() * distanceToOwner);
+    const Vector3 position = Object().Position();
+    const bool isInGround = CheckBox(position, TableRow().Size * 0.5f, "Ground");
+    if (!isInGround) return;
+    const float distanceToOwner = TableRow().Position.x;
+    const Vector3 up = Vector3::Up() * distanceToOwner;
+    const Vector3 back = -Direction() * distanceToOwner;
+    constexpr float testedHalfSize = 0.1f;  // cells
+    const bool isFreeAbove = !CheckBox(position + up, Vector3::One() * testedHalfSize, "Ground");
+    Object().Translate(isFreeAbove ? up : back);
 }
 
 void RollingBall::Move() {
@@ -54,12 +58,18 @@ void RollingBall::Move() {
     _speed += Parameter("move_acceleration") * deltaTime;
     Object().Translate(Direction() * (_speed * deltaTime));
 
-    const float fallDistance = -Parameter("gravity") * deltaTime;
+    // The ball always falls at the same speed, which the skill has as a negative number.
+    const float fallSpeed = -Parameter("gravity");
+    const float fallDistance = fallSpeed * deltaTime;
     const CastHit ground = FindGround(-Vector3::Up(), Radius() + fallDistance);
-    Object().Translate(Vector3::Up() * (ground ? Radius() - ground.Distance : -fallDistance));
-    const bool wasDropped = Direction().x == 0;
-    if (wasDropped && ground && ground.Normal.x != 0) Face({ground.Normal.x < 0 ? -1.f : 1.f, 0});
-    if (IsBlocked(Direction()) || IsBlocked(Vector3::Up())) Finish(OVEffectState::Hit);
+    const float heightChange = ground ? Radius() - ground.Distance : -fallDistance;
+    Object().Translate(Vector3::Up() * heightChange);
+
+    const bool fallsStraightDown = Direction().x == 0;
+    const bool isOnSlope = ground && ground.Normal.x != 0;
+    if (fallsStraightDown && isOnSlope) Face({ground.Normal.x < 0 ? -1.f : 1.f, 0});
+    const bool isUnderLowCeiling = IsBlocked(Vector3::Up());
+    if (IsBlocked(Direction()) || isUnderLowCeiling) Finish(OVEffectState::Hit);
 }
 
 }  // namespace Orvanta

@@ -15,15 +15,19 @@ namespace Orvanta {
 
 Vector3 Seeker::Turn(
     Vector3 direction, Vector3 position, PlayerRef owner, float rotateSpeed, bool includeNpcs) {
-    constexpr float searchInterval = 0.2f;  // seconds
-    if (!_target || !_target->IsTargetOn()) {
-        _target = {};
-        if (!_nextSearch.Running()) _nextSearch = TickTimer::FromSeconds(searchInterval);
-        if (!_nextSearch.Expired()) return direction;
-        _nextSearch = TickTimer::FromSeconds(searchInterval);
-        _target = FindTarget(position, owner, includeNpcs);
-    }
+    const bool hasTarget = _target && _target->IsTargetOn();
+    if (!hasTarget) UpdateTarget(position, owner, includeNpcs);
     return _target ? TurnTowards(*_target, direction, position, rotateSpeed) : direction;
+}
+
+// Searches for a target at intervals. Until the first search, the missile flies straight on.
+void Seeker::UpdateTarget(Vector3 position, PlayerRef owner, bool includeNpcs) {
+    constexpr float searchInterval = 0.2f;  // seconds
+    _target = {};
+    if (!_nextSearch.Running()) _nextSearch = TickTimer::FromSeconds(searchInterval);
+    if (!_nextSearch.Expired()) return;
+    _nextSearch = TickTimer::FromSeconds(searchInterval);
+    _target = FindTarget(position, owner, includeNpcs);
 }
 
 Vector3 Seeker::TurnTowards(const Agent& target, Vector3 direction, Vector3 position, float rotateSpeed) {

@@ -25,6 +25,7 @@ public:
     static Vector3 TurnTowards(const Agent& target, Vector3 direction, Vector3 position, float rotateSpeed);
 
 private:
+    void UpdateTarget(Vector3 position, PlayerRef owner, bool includeNpcs);
     Agent* FindTarget(Vector3 position, PlayerRef owner, bool includeNpcs);
     Agent* FindNearestNpc(Vector3 position);
 

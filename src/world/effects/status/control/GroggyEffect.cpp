@@ -6,7 +6,7 @@ namespace Orvanta {
 // Stops a runner who has lost all health. The runner recovers meanwhile, and goes on with full health.
 class GroggyEffect final : public BaseStatusEffect {
     void Begin() override {
-        const float duration = -SecondsSince(Data().EndTick);
+        const float duration = -SecondsSince(Data().EndTick);  // the end is still ahead
         const float maxHp = Target().Stats().GetValue(StatType::MaxHp);
         _recoverHpSpeed = duration > 0 ? maxHp / duration : 0;
         Target().CancelWire(/*releaseWire=*/false);

@@ -40,7 +40,8 @@ class PullingEffect final : public BaseStatusEffect {
     }
     void Tick() override {
         Agent& owner = *Owner();
-        const Vector3 targetPosition = TargetPosition(), ownerPosition = owner.Object().Position();
+        const Vector3 targetPosition = TargetPosition();
+        const Vector3 ownerPosition = owner.Object().Position();
         const Vector3 toOwner = ownerPosition + HalfHeight(&owner) - targetPosition;
         const Vector3 toTarget = targetPosition + HalfHeight(_pulled) - ownerPosition;
         if (_pulled) Pull(*_pulled, _targetPullingSpeed, toOwner);

@@ -13,7 +13,8 @@ void CountShieldEffect::OnBlockStatusOrDamage(int, PlayerRef) {
     _blockTimer = TickTimer::FromSeconds(durationOfHit);
     --_remainedCount;
     OnBlockNpc();
-    if (const auto callback = _actBlocked) callback();  // a copy, because the call may end this effect
+    const auto callback = _actBlocked;  // a copy, because the call may end this effect
+    if (callback) callback();
 }
 
 REGISTER_STATUS_EFFECT(CountShieldEffect, BuffType::CountShield)
