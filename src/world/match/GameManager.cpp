@@ -90,7 +90,8 @@ PlayerRef GameManager::GameWinningPlayer() const {
 
 void GameManager::StartGame() {
     for (Participant* player : PlayerManager::ActivePlayers()) player->BeginMatch();
-    Runner().IsOpen = Runner().IsVisible = false;
+    Runner().IsOpen = false;
+    Runner().IsVisible = false;
     if (IGamePhaseManager* phases = OV::GamePhaseManager->Get()) phases->ChangeState(GamePhase::Loading);
     ++_matchNumber;
     RPC_StartGame(_matchNumber);
@@ -116,9 +117,13 @@ void GameManager::OnEvent(const RoundTimerUIEvent& event) {
     using E = RoundTimerUIEvent::E;
     if (event.EventType == E::SetTimer || event.EventType == E::StartIncreaseTimer)
         _timeAttackStartTick = Runner().Tick();
-    if (event.EventType != E::On || GameModeManager::Instance().ModeType() != ModeType::CrownChaser) return;
+    const bool isCrownChase = GameModeManager::Instance().ModeType() == ModeType::CrownChaser;
+    if (event.EventType == E::On && isCrownChase) StartChaseTimer();
+}
+
+void GameManager::StartChaseTimer() {
     _roundTimer = TickTimer::FromSeconds(DataManager::GamePlay->CrownchaserRoundTime);
-    RoundTimerUIEvent::Trigger(E::StartDecreaseTimer, _roundTimer->RemainingSeconds());
+    RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::StartDecreaseTimer, _roundTimer->RemainingSeconds());
 }
 
 // -------------------------------------------------------------------------------------------- the end

@@ -54,7 +54,7 @@ public:
     // once the clients have received the result.
     static bool SessionEndsByItself();
 
-    // Shuts the session down. GameLauncher::OnShutdown then loads the lobby if needed.
+    // Leaves the match by shutting its session down. GameLauncher::OnShutdown then loads the lobby if needed.
     static void Restart(ShutdownReason reason);
 
 private:
@@ -62,6 +62,7 @@ private:
     void Despawned() override;
     void Tick() override;
     void OnEvent(const RoundTimerUIEvent& event) override;
+    void StartChaseTimer();
     void LoadInGame(int matchNumber);
     RemoteCall<&GameManager::LoadInGame> RPC_StartGame{this, From::Authority, To::All};
 

@@ -27,27 +27,35 @@
 
 namespace Orvanta {
 
+static constexpr size_t PlacesAtSpawnPoint = 4;
+
+static void SetCameraMode(CameraMode mode) {
+    CameraManager* camera = CameraManager::Instance->Get();
+    if (!camera) return;
+    if (mode == CameraMode::Share)
+        camera->SetShareCamera();
+    else
+        camera->SetPersonalCamera();
+}
+
 void GameModeManager::SetLevelMode(const UserLevelData& level) {
     _modeType = level.ModeType;
-    if (_modeType == Goal) _startPlaceShift = size_t(RulesRandom().Int(0, 4));
-    if (_modeType != Main || !level.DeadZoneOn) DeadZoneEvent::Trigger(DeadZoneEvent::E::Off);
+    if (_modeType == Goal) _startPlaceShift = size_t(RulesRandom().Int(0, PlacesAtSpawnPoint));
+    const bool hasDeadZone = _modeType == Main && level.DeadZoneOn;
+    if (!hasDeadZone) DeadZoneEvent::Trigger(DeadZoneEvent::E::Off);
     // The editor presets a shared camera for battle runs, but runners get too far apart for one there.
-    const bool isShared = level.CameraMode == CameraMode::Share && _modeType != Main;
-    if (CameraManager* camera = CameraManager::Instance->Get())
-        isShared ? camera->SetShareCamera() : camera->SetPersonalCamera();
-    const bool isAlone = PlayerManager::ActivePlayerCount() < 2;
-    const bool hasClock = _modeType == CrownChaser || (_modeType == TimeAttack && isAlone);
-    if (!hasClock) RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::Off);
+    SetCameraMode(_modeType == Main ? CameraMode::Personal : level.CameraMode);
+    const bool isSinglePlayer = PlayerManager::ActivePlayerCount() < 2;
+    const bool showsClock = _modeType == CrownChaser || (_modeType == TimeAttack && isSinglePlayer);
+    if (!showsClock) RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::Off);
 }
 
 // -------------------------------------------------------------------------------------- spawn points
 
 namespace {
 
-constexpr size_t PlacesAtSpawnPoint = 4;
-
-// Returns a player's starting place for the next round. All start at the spawn point nearest to the last
-// winner, those with the worst rank in front.
+// Returns a player's starting place for the next round of a battle run. All start at the spawn point nearest
+// to the last winner, those with the worst rank in front.
 GameObject* StartPlaceForNextRound(const GameObject& spawnPointPool, PlayerRef playerRef, int rank) {
     const std::vector<Participant*> players = PlayerManager::ActivePlayers();
     if (players.empty()) return nullptr;
@@ -70,32 +78,38 @@ GameObject* StartPlaceForNextRound(const GameObject& spawnPointPool, PlayerRef p
     return nearest->Get<OVSpawnPoint>()->ChildPoints.at(playersBehind % PlacesAtSpawnPoint).Get();
 }
 
+// Returns the player's last save point, or null if the player's runner must start from the beginning.
+GameObject* SavePointOf(PlayerRef playerRef) {
+    const Participant* player = PlayerManager::Get(playerRef);
+    const bool usesSavePoints = player && !player->IsBot() && !player->IsHardReset;
+    return usesSavePoints ? SavePointManager::GetActivatedSavePoint(playerRef) : nullptr;
+}
+
 }  // namespace
 
 GameObject* GameModeManager::GetSpawnPoint(PlayerRef playerRef, int rank, GameObject* spawnPointPool,
     GameObject* startingPoint, GameObject* defaultSpawnPoint) const {
-    const Participant* player = PlayerManager::Get(playerRef);
-    const size_t order = size_t(PlayerManager::GetPlayOrder(playerRef));
-    const bool hasPoints = spawnPointPool && !spawnPointPool->Children().empty();
+    const size_t playOrder = size_t(PlayerManager::GetPlayOrder(playerRef));
+    const bool hasSpawnPoints = spawnPointPool && !spawnPointPool->Children().empty();
     if (CostsLives(_modeType)) {
-        if (rank == 0)
-            return startingPoint ? startingPoint->Children().at(order % PlacesAtSpawnPoint)
-                                 : defaultSpawnPoint;
-        GameObject* place = hasPoints ? StartPlaceForNextRound(*spawnPointPool, playerRef, rank) : nullptr;
+        const bool isFirstRound = rank == 0;
+        GameObject* place = nullptr;
+        if (isFirstRound && startingPoint)
+            place = startingPoint->Children().at(playOrder % PlacesAtSpawnPoint);
+        else if (!isFirstRound && hasSpawnPoints)
+            place = StartPlaceForNextRound(*spawnPointPool, playerRef, rank);
         return place ? place : defaultSpawnPoint;
     }
-    if (!hasPoints) return spawnPointPool ? spawnPointPool : defaultSpawnPoint;
-    const std::vector<GameObject*>& points = spawnPointPool->Children();
+    if (!hasSpawnPoints) return spawnPointPool ? spawnPointPool : defaultSpawnPoint;
+    const std::vector<GameObject*>& spawnPoints = spawnPointPool->Children();
     // In a crown chase, each player starts at a different spawn point.
-    if (!HasGoal(_modeType)) return points[order % points.size()]->Children().front();
-    const bool usesSavePoints = player && !player->IsBot() && !player->IsHardReset;
-    GameObject* savePoint = usesSavePoints ? SavePointManager::GetActivatedSavePoint(playerRef) : nullptr;
-    if (savePoint) return savePoint;
+    if (!HasGoal(_modeType)) return spawnPoints[playOrder % spawnPoints.size()]->Children().front();
+    if (GameObject* savePoint = SavePointOf(playerRef)) return savePoint;
     // A race starts at the first spawn point, the practice round before it at the last one.
-    const GameObject* start = GameManager::IsTraining() ? points.back() : points.front();
+    const GameObject* start = GameManager::IsTraining() ? spawnPoints.back() : spawnPoints.front();
     const std::vector<GameObject*>& places = start->Children();
-    // In a time attack, all start at the same place.
-    return places[_modeType == Goal ? (order + _startPlaceShift) % places.size() : 0];
+    if (_modeType == Goal) return places[(playOrder + _startPlaceShift) % places.size()];
+    return places.front();  // in a time attack, all start at the same place
 }
 
 // ---------------------------------------------------------------------------------- from start to end
@@ -133,10 +147,11 @@ void GameModeManager::ProcessHeroSpawn(PlayerRef player) const {
     if (_modeType != Goal)
         RacePositionPlayerUIEvent::Trigger(
             isChase ? RacePositionPlayerUIEvent::E::Score : RacePositionPlayerUIEvent::E::Spawn, player);
+    const OVHeroController* runner = AgentManager::Get(player);
+    if (!runner) return;
     // This collider lets runners take the crown from each other.
-    if (const OVHeroController* agent = AgentManager::Get(player))
-        if (auto* crownCollider = agent->Object().GetInChildren<BoxCollider>(Inactive::Include))
-            crownCollider->SetEnabled(isChase);
+    auto* crownCollider = runner->Object().GetInChildren<BoxCollider>(Inactive::Include);
+    if (crownCollider) crownCollider->SetEnabled(isChase);
 }
 
 void GameModeManager::EndMatch(PlayerRef winner) const {
@@ -147,16 +162,19 @@ void GameModeManager::EndMatch(PlayerRef winner) const {
     }
     // In the test room, the runner respawns at the start instead.
     const bool isInTestRoom = GameSceneManager::CurrentSceneType() == SceneType::TEST_ROOM;
-    if (isInTestRoom && !GameManager::Room().MapName.Empty()) {
+    const bool hasMap = !GameManager::Room().MapName.Empty();
+    if (isInTestRoom && hasMap) {
         NetResume();
         SavePointManager::Clear();
-        if (OVHeroController* agent = AgentManager::Get(winner)) agent->KillForRestart(/*isHardReset=*/true);
+        if (OVHeroController* runner = AgentManager::Get(winner))
+            runner->KillForRestart(/*isHardReset=*/true);
         return;
     }
     IGamePhaseManager* phases = OV::GamePhaseManager->Get();
     GameManager* match = GameManager::Instance->Get();
     if (!phases || !match || !match->HasStateAuthority()) return;
-    if (match->RoundWinningPlayer() != winner || !winner) match->SetRoundWinningPlayer(winner);
+    // Setting the same winner again would count the win twice.
+    if (match->RoundWinningPlayer() != winner) match->SetRoundWinningPlayer(winner);
     phases->ChangeState(winner ? GamePhase::POTG : GamePhase::GameResult);
 }
 

@@ -2,9 +2,9 @@
 
 namespace Orvanta {
 
-// Almost stops all movement in the session. Ticks and timers go on. Does nothing if there are other players
-// or bots, or on a client or game server.
+// Almost stops all movement in the session. Ticks and timers go on. Does nothing on a client or game server,
+// or if `activePlayers`, the number of players and bots, isn't 1.
 void NetPause(int activePlayers);
-void NetResume();
+void NetResume();  // ends the pause
 
 }  // namespace Orvanta

@@ -8,14 +8,15 @@
 
 namespace Orvanta {
 
-static bool CanPayLife(MatchType match) {
-    switch (Account->HasLife(match)) {
+// Returns true if the player has a life for another try. Shows a message if none is left.
+static bool HasLifeLeft(MatchType matchType) {
+    switch (Account->HasLife(matchType)) {
         case LifeResult::Expired:
             DebugPrint::LogWarning("StartOver", "Daily Puzzle is expired, need to sync new one");
             return false;
         case LifeResult::NoneLeft:
             DebugPrint::LogWarning("StartOver", "All {0} life is exhausted",
-                match == MatchType::DailyPuzzle ? "Daily Puzzle" : "Challenge");
+                matchType == MatchType::DailyPuzzle ? "Daily Puzzle" : "Challenge");
             Screens->Announce(LocalizationManager::Get("lives_none_left"));
             return false;
         default:
@@ -24,12 +25,12 @@ static bool CanPayLife(MatchType match) {
 }
 
 bool StartOver(std::function<void()> restart) {
-    const MatchType match = GameManager::Room().MatchType;
-    if (!IsLifeUsingMatch(match)) {
+    const MatchType matchType = GameManager::Room().MatchType;
+    if (!IsLifeUsingMatch(matchType)) {
         restart();
         return true;
     }
-    if (!CanPayLife(match)) return false;
+    if (!HasLifeLeft(matchType)) return false;
     // Ask first, because the button is easily pressed by mistake.
     Screens->Ask(LocalizationManager::Get("restart_for_life"), std::move(restart));
     return true;

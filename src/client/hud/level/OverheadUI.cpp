@@ -22,7 +22,7 @@ public:
         const OnScreen seen(health.Object().Position());
         Self().SetScreenPoint(seen.Point);
         Self().SetScale(seen.Scale);
-        _hpBar.SetSetting("share", health.Share);
+        _hpBar.SetSetting("share", health.HpFraction);
         _hpBar.SetSetting("own", health.IsMyHero);
         Self().SetSetting("z", health.IsMyHero);
         const int hp = int(std::nearbyint(health.Hp));

@@ -17,7 +17,9 @@ namespace Orvanta {
 
 namespace {
 
-// Returns the progress of a transition, from 0 to 1. It starts after the delay.
+constexpr float ScreenCenter = 0.5f;  // as VirtualCamera::ScreenX
+
+// Returns the progress, from 0 to 1, of a transition that starts after the delay.
 float Progress(float time, float delay, float duration) {
     return std::clamp((time - delay) / duration, 0.f, 1.f);
 }
@@ -47,9 +49,11 @@ class CameraFollowerController final : public Component, Listeners<CameraFollowe
     };
     Framing TargetFraming() const;
     void StartReadyCamera();
-    void ReadyZoom();
-    void PuzzleZoom();
-    void Follow();
+    // Called in each frame to set the framing: the first two functions before the start, the last one during
+    // the race.
+    void ZoomOutFromRunner();
+    void ZoomFromGoalToRunner();
+    void FollowRunners();
 
     Ref<VirtualCamera> _virtualCamera;
     float _readyCameraZoomDistance = 10, _readyCameraScreenY = 0.5f;
@@ -67,8 +71,8 @@ class CameraFollowerController final : public Component, Listeners<CameraFollowe
         _readyCameraZoomDuration, _readyCameraOffsetX, _readyCameraOffsetDelay, _readyCameraOffsetDuration,
         _minimumPlayerDistanceY, _maximumPlayerDistanceY, _potgScreenY, _potgCameraDistance)
 
-    void (CameraFollowerController::*_step)() = nullptr;
-    float _time = 0;            // seconds since the current step began
+    void (CameraFollowerController::*_updateFraming)() = nullptr;  // null while the framing doesn't change
+    float _time = 0;                                               // seconds since _updateFraming was set
     float _direction = 0;       // of the race at its start, along x; 0 if the runner stays centred
     float _highestScreenY = 0;  // ScreenY of a shared camera when all runners are at the same height
     bool _isDeadZoneClosing = false;
@@ -80,14 +84,15 @@ void CameraFollowerController::OnEvent(const CameraFollowerEvent& event) {
     if (event.EventType == Ready) return StartReadyCamera();
     if (event.EventType == StartDeadZone) _isDeadZoneClosing = true;
     if (event.EventType != On && event.EventType != Off) return;
-    _step = event.EventType == On ? &CameraFollowerController::Follow : nullptr;
+    _updateFraming = event.EventType == On ? &CameraFollowerController::FollowRunners : nullptr;
     _time = 0;
 }
 
 void CameraFollowerController::StartReadyCamera() {
     const ModeType mode = GameModeManager::Instance().ModeType();
     const OVHeroController* leader = AgentManager::GetFirstAliveAgent();
-    _step = HasGoal(mode) ? &CameraFollowerController::PuzzleZoom : &CameraFollowerController::ReadyZoom;
+    _updateFraming = HasGoal(mode) ? &CameraFollowerController::ZoomFromGoalToRunner
+                                   : &CameraFollowerController::ZoomOutFromRunner;
     _time = 0;
     _isDeadZoneClosing = false;
     _highestScreenY = DataManager::GamePlay->MaximumPlayerScreenY;
@@ -97,18 +102,18 @@ void CameraFollowerController::StartReadyCamera() {
 }
 
 void CameraFollowerController::OnEvent(const CameraPOTGEvent& event) {
-    _step = nullptr;
+    _updateFraming = nullptr;
     if (event.EventType != CameraPOTGEvent::E::On) return;
     CameraManager::Instance->Get()->CameraTarget->Object().SetPosition(event.WinnerTargetPosition);
-    _virtualCamera->ScreenX = 0.5f;
+    _virtualCamera->ScreenX = ScreenCenter;
     _virtualCamera->ScreenY = _potgScreenY;
     _virtualCamera->Distance = _potgCameraDistance;
 }
 
 void CameraFollowerController::OnLateUpdate() {
-    if (!_step) return;
+    if (!_updateFraming) return;
     _time += Time().Delta();
-    (this->*_step)();
+    (this->*_updateFraming)();
 }
 
 // Returns the framing that the camera should have now. A shared camera zooms out to keep all runners in view,
@@ -126,17 +131,18 @@ CameraFollowerController::Framing CameraFollowerController::TargetFraming() cons
         .ScreenY = Lerp(_highestScreenY, values.MinimumPlayerScreenY, zoomForHeight)};
 }
 
-void CameraFollowerController::ReadyZoom() {
+// Zooms out to the framing of the race, and moves the runner to the side to show more of the way ahead.
+void CameraFollowerController::ZoomOutFromRunner() {
     const float progress = Progress(_time, _readyCameraZoomDelay, _readyCameraZoomDuration);
     const Framing target = TargetFraming();
     _virtualCamera->Distance = Lerp(_readyCameraZoomDistance, target.Distance, progress);
     _virtualCamera->ScreenY = Lerp(_readyCameraScreenY, target.ScreenY, progress);
-    _virtualCamera->ScreenX = 0.5f - progress * _direction * _readyCameraOffsetX;
+    _virtualCamera->ScreenX = ScreenCenter - progress * _direction * _readyCameraOffsetX;
 }
 
 // Zooms in on the goal, keeps this distance while the camera target travels to the runner, and then zooms in
 // further until the race starts.
-void CameraFollowerController::PuzzleZoom() {
+void CameraFollowerController::ZoomFromGoalToRunner() {
     const GamePlayValues& values = *DataManager::GamePlay;
     const float time = std::max(_time - values.PuzzleZoomStartDelay, 0.f);
     const float firstZoomDuration = values.PuzzleZoomInDuration - values.PuzzleZoomStartDelay;
@@ -153,7 +159,7 @@ void CameraFollowerController::PuzzleZoom() {
     }
 }
 
-void CameraFollowerController::Follow() {
+void CameraFollowerController::FollowRunners() {
     const GamePlayValues& values = *DataManager::GamePlay;
     VirtualCamera& camera = *_virtualCamera;
     const float seconds = Time().Delta();
@@ -167,7 +173,7 @@ void CameraFollowerController::Follow() {
     camera.ScreenY = Lerp(
         camera.ScreenY, target.ScreenY, std::clamp(values.CameraFramingScreenYSpeed * seconds, 0.f, 1.f));
     const float remainingOffset = 1 - Progress(_time, _readyCameraOffsetDelay, _readyCameraOffsetDuration);
-    camera.ScreenX = 0.5f - remainingOffset * _direction * _readyCameraOffsetX;
+    camera.ScreenX = ScreenCenter - remainingOffset * _direction * _readyCameraOffsetX;
 }
 
 }  // namespace Orvanta

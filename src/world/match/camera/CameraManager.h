@@ -18,7 +18,7 @@ public:
 
     void SetPersonalCamera() { CamMode = CameraMode::Personal; }
     void SetShareCamera() { CamMode = CameraMode::Share; }
-    // Moves the camera there at once, without smoothing.
+    // Moves the camera to this position at once, without smoothing.
     void SetSpawnPoint(Vector3 position);
     void SetCameraDistance(float distance);
     float FieldOfView() const { return _virtualCamera->FieldOfView; }

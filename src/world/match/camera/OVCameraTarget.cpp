@@ -35,10 +35,10 @@ Vector3 DrawnPosition(const Agent& runner) {
 // Returns the position of the local player's runner, or of the leader if that runner is dead or gone. In a
 // time attack a dead runner counts until it is despawned, since it respawns soon.
 Vector3 RunnerPosition() {
-    const OVHeroController* own = OVHeroController::Local->Get();
-    if (own && own->IsSpawned() &&
-        (own->State != NetState::Dead || GameModeManager::Instance().ModeType() == ModeType::TimeAttack))
-        return DrawnPosition(*own);
+    const OVHeroController* localRunner = OVHeroController::Local->Get();
+    const bool countsDeadRunner = GameModeManager::Instance().ModeType() == ModeType::TimeAttack;
+    if (localRunner && localRunner->IsSpawned() && (localRunner->State != NetState::Dead || countsDeadRunner))
+        return DrawnPosition(*localRunner);
     const OVHeroController* leader = AgentManager::GetFirstAliveAgent();
     return leader ? DrawnPosition(*leader) : Vector3();
 }
@@ -85,6 +85,7 @@ void OVCameraTarget::OnLateUpdate() {
         return Object().SetPosition(_travelStart + (target - _travelStart) * easedProgress);
     }
     if (mode == CameraMode::Personal) return Object().SetPosition(target);
+    // A shared camera follows smoothly: the farther away its target is, the faster it moves.
     const Vector3 offset = target - Object().Position();
     Object().Translate(offset * std::clamp(offset.Length() / _followTime * Time().Delta(), 0.f, 1.f));
 }

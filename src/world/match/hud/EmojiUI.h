@@ -13,12 +13,14 @@ enum class EmojiType { Item, HitAction };
 // disappears after a while.
 class EmojiUI final : public Drawn<EmojiUI> {
 public:
+    static constexpr double Hidden = -1;
+
     std::string Icon;
-    bool IsOnTop = false;  // drawn in front of other bubbles, for the local player's runner
-    double ShownAt = -1;   // game time of the last call of Show; negative if there is no bubble
+    bool IsOnTop = false;     // drawn in front of other bubbles, for the local player's runner
+    double ShownAt = Hidden;  // game time of the last call of Show, or Hidden if there is no bubble
 
     void Show(std::string icon, bool isOnTop);
-    void Clear() { ShownAt = -1; }
+    void Clear() { ShownAt = Hidden; }
 };
 
 // Shows an emoji over a runner on all peers.

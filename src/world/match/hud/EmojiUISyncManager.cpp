@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// The emoji that was shown last, over any of the runners.
+// The emoji that was shown last, and the player of the runner over which it was shown.
 struct EmojiData {
     Orvanta::PlayerRef PlayerRef;
     int ItemId = 0;
@@ -27,7 +27,11 @@ class EmojiUISyncManager final : public NetworkBehaviour, Listener<EmojiUISyncEv
 REGISTER_COMPONENT(EmojiUISyncManager)
 
 void EmojiUISyncManager::OnEvent(const EmojiUISyncEvent& event) {
-    if (IsSpawned()) _emojiData = EmojiData{event.PlayerRef, event.ItemId, event.HeroId, event.EmojiType};
+    if (!IsSpawned()) return;
+    _emojiData = EmojiData{.PlayerRef = event.PlayerRef,
+        .ItemId = event.ItemId,
+        .HeroId = event.HeroId,
+        .EmojiType = event.EmojiType};
 }
 
 void EmojiUISyncManager::OnEmojiChanged() {

@@ -8,7 +8,7 @@ REGISTER_COMPONENT(HpBarUI)
 
 void HpBarUI::RefreshUI(float currentHp, float maxHp, bool isActive) {
     Hp = currentHp;
-    Share = maxHp > 0 ? currentHp / maxHp : 0;
+    HpFraction = maxHp > 0 ? currentHp / maxHp : 0;
     if (isActive) Object().SetActive(true);
 }
 

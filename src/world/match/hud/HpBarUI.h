@@ -9,7 +9,7 @@ class HpBarUI final : public Drawn<HpBarUI> {
 public:
     bool IsMyHero = false;
     float Hp = 0;
-    float Share = 1;  // the health as a fraction of its maximum
+    float HpFraction = 1;  // from 0 to 1 at full health
 
     void RefreshUI(float currentHp, float maxHp, bool isActive);  // `isActive` also shows a hidden bar
 };

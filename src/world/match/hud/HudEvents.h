@@ -57,14 +57,17 @@ struct SuperCoinEvent {
     static void Trigger(int count) { Post(SuperCoinEvent{count}); }
 };
 
+// Updates the button of the local player's item.
 struct ItemUIEvent {
     enum class E { On, CoolDown, Off };
+    static constexpr int None = -1;  // with Off
+
     E EventType = E::On;
-    int ItemId = -1;
-    int Count = -1;
+    int ItemId = None;
+    int Count = None;
 
     static void Trigger(E type, int itemId, int count) { Post(ItemUIEvent{type, itemId, count}); }
-    static void TriggerOff() { Trigger(E::Off, -1, -1); }
+    static void TriggerOff() { Trigger(E::Off, None, None); }
 };
 
 }  // namespace Orvanta

@@ -19,12 +19,15 @@ struct WorldEffectTextUIEvent {
     float Duration = 0;  // seconds
 
     static void Trigger(E type, Vector3 at, std::string text, Orvanta::Color color, float duration) {
-        Post(ReusedEvent<WorldEffectTextUIEvent>() = {type, at, std::move(text), color, duration});
+        auto& event = ReusedEvent<WorldEffectTextUIEvent>();
+        event = {type, at, std::move(text), color, duration};
+        Post(event);
     }
     // Keeps the values of the previous event for all other fields.
     static void Trigger(E type) {
-        ReusedEvent<WorldEffectTextUIEvent>().EventType = type;
-        Post(ReusedEvent<WorldEffectTextUIEvent>());
+        auto& event = ReusedEvent<WorldEffectTextUIEvent>();
+        event.EventType = type;
+        Post(event);
     }
 };
 

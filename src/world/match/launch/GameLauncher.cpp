@@ -72,7 +72,7 @@ Task<bool> GameLauncher::OnEnterRoom(
     const StartGameResult result = co_await start;
     const Ref<NetworkRunner> session = _runner;
     if (session && !result.Ok) session->Object().Destroy();
-    if (session && session->IsServer()) SpawnWorld(*session);
+    if (session && session->IsServer()) SpawnManagers(*session);
 
     const auto hasEnteredOrFailed = [session] {
         if (HasEnded(session)) return true;
@@ -101,8 +101,10 @@ void GameLauncher::OnConnectFailed(NetworkRunner&, ConnectFailure failure) {
 static std::string ShutdownMessage(ShutdownReason reason) {
     if (reason == GameManager::ShutdownReason_GameAlreadyRunning)
         return LocalizationManager::Get("error_already_started");
-    const bool hasHost = GameManager::Room().MatchmakeId.Empty();  // a player, not a game server
-    if (reason == ShutdownReason::HostLeft && hasHost) return LocalizationManager::Get("error_host_left");
+    // In matched races the authority is a game server, not the program of another player.
+    const bool isHostPlayer = GameManager::Room().MatchmakeId.Empty();
+    if (reason == ShutdownReason::HostLeft && isHostPlayer)
+        return LocalizationManager::Get("error_host_left");
     if (reason == ShutdownReason::HostLeft || reason == ShutdownReason::ConnectionLost)
         return LocalizationManager::Get("error_connection_lost");
     return LocalizationManager::Get("error_network_unknown");
@@ -131,14 +133,26 @@ void GameLauncher::OnShutdown(NetworkRunner&, ShutdownReason reason) {
 
 // ------------------------------------------------------------------------ objects that the authority spawns
 
-// Spawns the managers of the session, which are kept when scenes change.
-void GameLauncher::SpawnWorld(NetworkRunner& runner) {
+// Spawns an object that belongs to the session instead of a scene, so it is kept when scenes change. Its
+// position doesn't matter. `initialize` can write the initial state.
+static NetworkObject* SpawnForSession(NetworkRunner& runner, const std::string& templateName,
+    PlayerRef inputAuthority, const std::function<void(GameObject&)>& initialize = {}) {
+    const Vector3 position;
+    const Quaternion rotation;
+    return runner.Spawn(templateName, position, rotation, inputAuthority, [&](NetworkObject& object) {
+        KeepAcrossScenes(object.Object());
+        if (initialize) initialize(object.Object());
+    });
+}
+
+// Spawns the managers of the session, unless they exist already.
+void GameLauncher::SpawnManagers(NetworkRunner& runner) {
     if (*GameManager::Instance) return;
+    const PlayerRef noPlayer;
     for (const char* manager :
         {"game_manager", "game_phase_manager", "team_manager", "item_object_spawner", "hero_spawner"})
-        runner.Spawn(std::string("templates/") + manager, {}, {}, {}, [&](NetworkObject& object) {
-            KeepAcrossScenes(object.Object());
-            if (GameManager* match = object.Object().Get<GameManager>()) match->RoomInfo = _room;
+        SpawnForSession(runner, std::string("templates/") + manager, noPlayer, [this](GameObject& object) {
+            if (GameManager* match = object.Get<GameManager>()) match->RoomInfo = _room;
         });
 }
 
@@ -151,12 +165,11 @@ static PlayerRef StandInFor(PlayerRef seat) {
 void GameLauncher::OnPlayerJoined(NetworkRunner& runner, PlayerRef player) {
     if (!runner.IsServer()) return;
     DebugPrint::Log("GameLauncher", "Player Joined {0}", player);
-    SpawnWorld(runner);
+    SpawnManagers(runner);
     RemoveBot(StandInFor(player));
     if (PlayerManager::ActivePlayerCount() >= MaxPlayers) return runner.Disconnect(player);
     (*OV::TeamManager)->NewTeam(player);
-    runner.SetPlayerObject(player, runner.Spawn("templates/player", {}, {}, player,
-                                       [](NetworkObject& object) { KeepAcrossScenes(object.Object()); }));
+    runner.SetPlayerObject(player, SpawnForSession(runner, "templates/player", player));
 }
 
 void GameLauncher::OnPlayerLeft(NetworkRunner& runner, PlayerRef player) {
@@ -176,11 +189,8 @@ void GameLauncher::RemoveBot(PlayerRef bot) {
 }
 
 Bot& GameLauncher::SpawnBot(const BotData& data) {
-    NetworkObject* object =
-        _runner->Spawn("templates/bot", {}, {}, data.PlayerRef, [&data](NetworkObject& spawned) {
-            KeepAcrossScenes(spawned.Object());
-            spawned.Object().Get<Bot>()->SetData(data);
-        });
+    NetworkObject* object = SpawnForSession(*_runner, "templates/bot", data.PlayerRef,
+        [&data](GameObject& spawned) { spawned.Get<Bot>()->SetData(data); });
     if (!object) throw std::runtime_error("Can't spawn a bot: the template templates/bot is missing");
     _runner->SetPlayerObject(data.PlayerRef, object);
     (*OV::TeamManager)->NewTeam(data.PlayerRef);
@@ -205,7 +215,7 @@ void GameLauncher::FillUpWithBots(const BotTierConfig* tier, bool difficultyAsNi
 void GameLauncher::FillUpWithStandIns() {
     std::vector<PlayerRef> seats = FreeSeats();
     std::ranges::transform(seats, seats.begin(), StandInFor);
-    SpawnBots(seats, nullptr, /*difficultyAsNickname=*/false);
+    SpawnBots(seats, /*tier=*/nullptr, /*difficultyAsNickname=*/false);
 }
 
 void GameLauncher::RemoveStandIns() {
@@ -221,21 +231,22 @@ static PlayersOnAverage AverageOf(const std::vector<Participant*>& players) {
         sum.MasteryLevel += float(player->MasteryLevel);
     }
     const float count = float(players.size());
-    return {sum.Mmr / count, sum.HeroLevel / count, sum.MasteryLevel / count};
+    return {
+        .Mmr = sum.Mmr / count, .HeroLevel = sum.HeroLevel / count, .MasteryLevel = sum.MasteryLevel / count};
 }
 
 void GameLauncher::SpawnBots(
     const std::vector<PlayerRef>& seats, const BotTierConfig* tier, bool difficultyAsNickname) {
-    constexpr size_t botsPerTier = 3;  // a BotTierConfig has values for that many
     const std::vector<Participant*> players = PlayerManager::ActivePlayers();
     const bool areRanked = !players.empty() && std::ranges::all_of(players, [](const Participant* player) {
         return bool(player->Ranked);
     });
     const PlayersOnAverage average = tier ? PlayersOnAverage() : AverageOf(players);
-    std::set<int> heroes;
-    for (const Participant* player : players) heroes.insert(player->HeroID);
+    std::set<int> usedHeroIds;
+    for (const Participant* player : players) usedHeroIds.insert(player->HeroID);
     BotDataGenerator& generator = BotDataGenerator::Instance();
-    generator.Reset(heroes);
+    generator.Reset(usedHeroIds);
+    constexpr size_t botsPerTier = 3;  // a BotTierConfig has values for that many
     for (size_t first = 0; first < seats.size(); first += botsPerTier) {
         const size_t count = std::min(botsPerTier, seats.size() - first);
         const std::span<const PlayerRef> group = std::span(seats).subspan(first, count);

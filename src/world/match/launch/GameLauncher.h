@@ -31,10 +31,11 @@ public:
     // --- on the authority, before the match starts
     Bot& SpawnBot(const BotData& data);
     void RemoveBot(PlayerRef bot);
-    // Adds a bot for each missing player. Without a tier, the bots are as good as the players who are
+    // Adds a bot for each missing player. If `tier` is null, the bots are as good as the players who are
     // present.
     void FillUpWithBots(const BotTierConfig* tier = nullptr, bool difficultyAsNickname = false);
-    // Adds bots to the waiting room. Each of them is removed when a player joins on its seat.
+    // Adds bots to the waiting room for the missing players. Each bot is removed when a player joins on its
+    // seat.
     void FillUpWithStandIns();
     void RemoveStandIns();
 
@@ -43,7 +44,7 @@ private:
     void OnPlayerLeft(NetworkRunner& runner, PlayerRef player) override;
     void OnConnectFailed(NetworkRunner& runner, ConnectFailure failure) override;
     void OnShutdown(NetworkRunner& runner, ShutdownReason reason) override;
-    void SpawnWorld(NetworkRunner& runner);
+    void SpawnManagers(NetworkRunner& runner);
     void SpawnBots(const std::vector<PlayerRef>& seats, const BotTierConfig* tier, bool difficultyAsNickname);
 
     Ref<NetworkRunner> _runner;

@@ -13,7 +13,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(Gathering)
 
-// Returns true if the host is ready, or on a game server, which has no host, if all players are.
+// Returns true if the host is ready. A game server has no host: there, all players must be ready.
 static bool IsStartRequested(const std::vector<const Participant*>& people) {
     if (const Participant* host = PlayerManager::Local()) return host->Ready;
     return !people.empty() &&
@@ -31,9 +31,15 @@ Task<> Gathering::WaitForPeople(std::optional<int> expectedPlayers) {
     const Ref<Gathering> self(this);
     const float maxWait = expectedPlayers ? _patienceWithParty : _patienceWithPeople;
     const auto playerCount = size_t(expectedPlayers.value_or(GameLauncher::MaxPlayers));
+    const bool isHost = PlayerManager::Local() != nullptr;
     _deadline = TickTimer::FromSeconds(maxWait);
-    _waitsForFirstClient = !expectedPlayers && PlayerManager::Local();
-    const auto isOver = [=] { return !self || !self->IsSpawned() || self->UpdateWait(playerCount, maxWait); };
+    _waitsForFirstClient = isHost && !expectedPlayers;
+    const auto isOver = [=] {
+        if (!self || !self->IsSpawned()) return true;
+        self->DisconnectLostClients();
+        self->UpdateDeadline(playerCount, maxWait);
+        return self->_deadline->Expired();
+    };
     co_await Until(isOver);
     if (!self || !self->IsSpawned()) co_return;
     // Wait until each silent client responds again or is disconnected, because the race would wait much
@@ -47,19 +53,18 @@ Task<> Gathering::WaitForPeople(std::optional<int> expectedPlayers) {
     co_await Until(areAllResponding);
 }
 
-// Adjusts the deadline to the players who are present now. Returns true if it has expired.
-bool Gathering::UpdateWait(size_t expectedPlayers, float maxWait) {
-    DisconnectLostClients();
+// Adjusts the deadline to the players who are present now.
+void Gathering::UpdateDeadline(size_t expectedPlayers, float maxWait) {
     const std::vector<const Participant*> people = People();
     if (people.size() > 1) _waitsForFirstClient = false;
     if (people.empty() || _waitsForFirstClient) _deadline = TickTimer::FromSeconds(maxWait);
-    const bool arePresent = people.size() >= expectedPlayers &&
-                            std::ranges::all_of(people, &Participant::HasProfile) && !IsAnyClientSilent();
+    const bool haveAllJoined = people.size() >= expectedPlayers &&
+                               std::ranges::all_of(people, &Participant::HasProfile) && !IsAnyClientSilent();
+    const TickTimer now = TickTimer::FromTicks(0);
     if (IsStartRequested(people))
-        ShortenWait(TickTimer::FromTicks(0));
-    else if (arePresent)
-        ShortenWait(_earliestStart);  // otherwise the waiting room would only flash up
-    return _deadline->Expired();
+        ShortenWait(now);
+    else if (haveAllJoined)
+        ShortenWait(_earliestStart);  // so that players see the waiting room for more than a moment
 }
 
 bool Gathering::IsAnyClientSilent() const {

@@ -19,8 +19,8 @@ public:
     static inline const PerGame<Ref<Gathering>> Instance;
 
     // Called on the authority. Waits until the expected players are present, the time is up, or the host is
-    // ready. Without a number, anybody can join. The time limit of a host then starts when the first client
-    // joins, because the other player may have to build the game first.
+    // ready. If `expectedPlayers` is empty, anybody can join. The time limit of a host then starts when the
+    // first client joins, because the other player may have to build the game first.
     Task<> WaitForPeople(std::optional<int> expectedPlayers);
 
     // Called on every peer. Loads the waiting room, in which players can run around, unless the race starts
@@ -36,7 +36,7 @@ public:
 
 private:
     void Spawned() override { *Instance = this; }
-    bool UpdateWait(size_t expectedPlayers, float maxWait);
+    void UpdateDeadline(size_t expectedPlayers, float maxWait);
     void ShortenWait(TickTimer newDeadline);
     bool IsAnyClientSilent() const;  // true while a client is loading, frozen or gone
     void DisconnectLostClients();    // disconnects clients that don't respond; they can join again

@@ -1,6 +1,7 @@
 #include <charconv>
 #include <functional>
 #include <map>
+#include <set>
 
 #include "core/Text.h"
 #include "data/heroes/CharacterSkinData.h"
@@ -9,12 +10,14 @@
 #include "data/maps/OfficialMaps.h"
 #include "data/maps/SoloMapData.h"
 #include "data/maps/ThemeData.h"
+#include "foundations/Lists.h"
 #include "match/launch/PlayMatch.h"
 
 namespace Orvanta {
 
 namespace {
 
+// Throws an error with the text and the problem unless the text is a number of at least `minimum`.
 template <class Number>
 Number ParseNumberOption(std::string_view text, Number minimum, const char* problem) {
     Number number{};
@@ -25,19 +28,26 @@ Number ParseNumberOption(std::string_view text, Number minimum, const char* prob
     return number;
 }
 
-// Returns the wanted map if it has this mode; without a wanted map, the first one with the mode.
+// Returns the names for an error message: " 'Harbour' 'Canyon'".
+std::string QuotedList(const auto& names) {
+    std::string list;
+    for (const std::string& name : names) list += Format(" '{0}'", name);
+    return list;
+}
+
+// Returns the wanted map if it has this mode. If `wantedMap` is empty, returns the first map with the mode.
 std::string FindMapForMode(const std::string& mode, const std::string& wantedMap) {
-    std::string existingModes;
+    const auto hasMode = [&mode](const auto& map) { return Lower(EnumName(map.ModeType)) == Lower(mode); };
     for (const auto& [id, map] : DataManager::Maps) {
-        const std::string modeOfMap(EnumName(map.ModeType));
         const bool isWanted = wantedMap.empty() || Lower(wantedMap) == Lower(map.MapName);
-        if (isWanted && Lower(modeOfMap) == Lower(mode)) return map.MapName;
-        const bool isListed = existingModes.find("'" + modeOfMap + "'") != existingModes.npos;
-        if (!isListed) existingModes += Format(" '{0}'", modeOfMap);
+        if (isWanted && hasMode(map)) return map.MapName;
     }
     if (!wantedMap.empty())
         throw std::runtime_error(Format("The map '{0}' isn't for the mode '{1}'", wantedMap, mode));
-    throw std::runtime_error(Format("There is no map for the mode '{0}', but for{1}", mode, existingModes));
+    std::vector<std::string> modesWithMaps;
+    for (const auto& [id, map] : DataManager::Maps) modesWithMaps.emplace_back(EnumName(map.ModeType));
+    throw std::runtime_error(
+        Format("There is no map for the mode '{0}', but for{1}", mode, QuotedList(Distinct(modesWithMaps))));
 }
 
 // Sets the mode and the match type for which the tables offer the map. Some maps are for solo runs.
@@ -89,7 +99,7 @@ MatchChoice MatchChoice::TakeOptions(std::vector<std::string>& arguments) {
         if (option == options.end() || arguments.size() < 2) break;
         const auto& setValue = option->second;
         setValue(arguments[1]);
-        arguments.erase(arguments.begin(), arguments.begin() + 2);
+        arguments.erase(arguments.begin(), arguments.begin() + 2);  // the option and its value
     }
     if (choice.HostPort && !choice.Join.empty())
         throw std::runtime_error("--host and --join don't go together: a match has one host");
@@ -100,32 +110,28 @@ MatchChoice MatchChoice::TakeOptions(std::vector<std::string>& arguments) {
 
 // Also finds official maps that the tables don't offer yet.
 NetworkRoomInfo RoomForMap(const std::string& map) {
-    std::string names;
-    for (const std::string& name : OfficialMaps()) {
-        if (Lower(name) == Lower(map)) {
-            NetworkRoomInfo room{
-                .MapDocId = "Orvanta-" + name, .MapCreatorId = OfficialCreatorId, .MapName = name};
-            SetModeAndMatchType(room);
-            return room;
-        }
-        names += Format(" '{0}'", name);
+    const std::set<std::string> officialMaps = OfficialMaps();
+    for (const std::string& name : officialMaps) {
+        if (Lower(name) != Lower(map)) continue;
+        NetworkRoomInfo room{
+            .MapDocId = "Orvanta-" + name, .MapCreatorId = OfficialCreatorId, .MapName = name};
+        SetModeAndMatchType(room);
+        return room;
     }
-    if (names.empty()) throw std::runtime_error("There are no maps; build the game first");
-    throw std::runtime_error(Format("There is no map '{0}', but{1}", map, names));
+    if (officialMaps.empty()) throw std::runtime_error("There are no maps; build the game first");
+    throw std::runtime_error(Format("There is no map '{0}', but{1}", map, QuotedList(officialMaps)));
 }
 
 const CharacterSkinData& FindSkin(const std::string& name) {
-    const auto hasName = [&name](const std::string& nameKey) {
-        return Lower(LocalizationManager::Storage[nameKey].EN_US) == Lower(name);
-    };
-    std::string heroNames;
+    const auto englishName = [](const std::string& key) { return LocalizationManager::Storage[key].EN_US; };
+    std::vector<std::string> heroNames;
     for (const HeroData& hero : DataManager::AllHeroes()) {
-        if (hasName(hero.FullNameKey)) return DataManager::SkinData[hero.DefaultSkin];
-        heroNames += Format(" '{0}'", LocalizationManager::Storage[hero.FullNameKey].EN_US);
+        heroNames.push_back(englishName(hero.FullNameKey));
+        if (Lower(heroNames.back()) == Lower(name)) return DataManager::SkinData[hero.DefaultSkin];
     }
     for (const auto& [id, skin] : DataManager::SkinData)
-        if (hasName(skin.NameKey)) return skin;
-    throw std::runtime_error(Format("There is no hero '{0}', but{1}", name, heroNames));
+        if (Lower(englishName(skin.NameKey)) == Lower(name)) return skin;
+    throw std::runtime_error(Format("There is no hero '{0}', but{1}", name, QuotedList(heroNames)));
 }
 
 }  // namespace Orvanta

@@ -29,15 +29,22 @@ namespace Orvanta {
 
 namespace {
 
-constexpr double MaxWaitForInvited = 10;  // seconds
-constexpr double MaxBotMatch = 15 * 60;   // seconds; a match of bots that takes longer has hung
+constexpr double MaxWaitForInvited = 10;         // seconds
+constexpr double MaxBotMatchDuration = 15 * 60;  // seconds; a match of bots that takes longer has hung
 
+// Returns 0 if the text isn't the number of a port.
+uint16_t ParsePort(std::string_view text) {
+    uint16_t port = 0;
+    const char* textEnd = text.data() + text.size();
+    const char* parsedEnd = std::from_chars(text.data(), textEnd, port).ptr;
+    return parsedEnd == textEnd ? port : 0;
+}
+
+// `address` is an IP address or a host name with a port, such as "localhost:7000".
 std::unique_ptr<Transport> ConnectTo(const std::string& address) {
     const size_t colon = address.find(':');
-    const char* end = address.data() + address.size();
-    uint16_t port = 0;
-    if (colon == address.npos || std::from_chars(address.data() + colon + 1, end, port).ptr != end ||
-        port == 0)
+    const uint16_t port = colon == address.npos ? 0 : ParsePort(address.substr(colon + 1));
+    if (port == 0)
         throw std::runtime_error(Format("'{0}' has no port; use something like localhost:7000", address));
     return EnetTransport::Connect(address.substr(0, colon), port);
 }
@@ -62,11 +69,12 @@ struct ResultRecorder final : Listeners<GamePhaseChangedEvent, InGameRaceResultS
 std::vector<AccountProfile> BotsOf(const std::vector<AccountProfile>& invited) {
     std::vector<AccountProfile> bots;
     for (const AccountProfile& profile : invited)
-        if (profile.Uid.starts_with("bot-")) bots.push_back(profile);
+        if (IsBotUid(profile.Uid)) bots.push_back(profile);
     return bots;
 }
 
-// Called on a game server. Waits for the invited players, for some seconds at most.
+// Called on a game server. Waits for the invited players, for some seconds at most. Disconnects clients that
+// haven't sent a profile by then.
 Task<> WaitForInvited(Ref<NetworkRunner> session, const std::vector<AccountProfile>& invited) {
     const double deadline = Time().UnscaledNow() + MaxWaitForInvited;
     const size_t invitedPeople = invited.size() - BotsOf(invited).size();
@@ -85,24 +93,28 @@ Task<> WaitForInvited(Ref<NetworkRunner> session, const std::vector<AccountProfi
     if (!hasPlayers) throw std::runtime_error("None of the invited players has joined the match");
 }
 
+BotData ToBotData(const AccountProfile& profile, PlayerRef seat) {
+    return {.UserId = profile.Uid,
+        .PlayerRef = seat,
+        .PlayerName = profile.Runner.PlayerName,
+        .Mmr = profile.Runner.Mmr,
+        .Ranked = profile.Runner.Ranked,
+        .HeroId = profile.Runner.HeroID,
+        .SkinId = profile.Runner.SkinID,
+        .HeroLevel = profile.Runner.HeroLevel,
+        .MasteryLevel = profile.Runner.MasteryLevel,
+        .EquippedDeckItems = ReplicatedDeckOf(profile)};
+}
+
+// Spawns the bots on the free seats, from the last seat on. Leaves out bots for which no seat is free.
 void SpawnInvitedBots(const std::vector<AccountProfile>& invited) {
-    int seat = GameLauncher::MaxPlayers;
-    for (const AccountProfile& profile : BotsOf(invited)) {
-        do --seat;
-        while (seat >= 0 && PlayerManager::Get(PlayerRef::FromId(seat)));
-        if (seat < 0) return;  // no seat is free
-        BotData bot{.UserId = profile.Uid,
-            .PlayerRef = PlayerRef::FromId(seat),
-            .PlayerName = profile.Runner.PlayerName,
-            .Mmr = profile.Runner.Mmr,
-            .Ranked = profile.Runner.Ranked,
-            .HeroId = profile.Runner.HeroID,
-            .SkinId = profile.Runner.SkinID,
-            .HeroLevel = profile.Runner.HeroLevel,
-            .MasteryLevel = profile.Runner.MasteryLevel};
-        bot.EquippedDeckItems = ReplicatedDeckOf(profile);
-        bot.EquippedDeckItems.resize(std::min(bot.EquippedDeckItems.size(), size_t(Participant::DeckSize)));
-        GameLauncher::Instance().SpawnBot(bot);
+    const std::vector<AccountProfile> bots = BotsOf(invited);
+    auto nextBot = bots.begin();
+    for (int id = GameLauncher::MaxPlayers - 1; id >= 0 && nextBot != bots.end(); --id) {
+        const PlayerRef seat = PlayerRef::FromId(id);
+        if (PlayerManager::Get(seat)) continue;
+        GameLauncher::Instance().SpawnBot(ToBotData(*nextBot, seat));
+        ++nextBot;
     }
 }
 
@@ -121,7 +133,7 @@ Task<std::vector<InactivePlayer>> WaitForResult(
     Ref<NetworkRunner> session, SessionMode mode, bool isBotMatch) {
     ResultRecorder result;
     const bool isSinglePlayer = mode == SessionMode::Single;
-    const double deadline = Time().UnscaledNow() + MaxBotMatch;
+    const double deadline = Time().UnscaledNow() + MaxBotMatchDuration;
     // A networked session ends by itself when all peers have the result.
     const auto isOver = [&] { return HasEnded(session) || (isSinglePlayer && result.IsResultShown); };
     const auto isOverOrHangs = [&] { return isOver() || (isBotMatch && Time().UnscaledNow() > deadline); };
@@ -136,6 +148,14 @@ Task<std::vector<InactivePlayer>> WaitForResult(
         throw std::runtime_error("The match can't begin: its level can't be loaded");
     if (result.Ranking.empty()) throw SessionEnded("The session has ended before the match was over");
     co_return result.Ranking;
+}
+
+// Requests the chosen skin with its hero, and sets the chosen level. Null and 0 mean those of the account.
+void SetLocalHero(const CharacterSkinData* skin, int heroLevel) {
+    Participant* local = PlayerManager::Local();
+    if (auto* player = dynamic_cast<Player*>(local); player && skin)
+        player->RPC_LobbyHeroUpdate(skin->HeroId, skin->ID);
+    if (local && heroLevel != 0) local->HeroLevel = heroLevel;  // works only on the authority
 }
 
 }  // namespace
@@ -166,11 +186,8 @@ Task<std::vector<InactivePlayer>> PlayMatch(
     if (!hasEntered) throw std::runtime_error(GameLauncher::Instance().JoinError());
 
     const Ref<NetworkRunner> session = NetworkRunner::Current();
-    if (auto* player = dynamic_cast<Player*>(PlayerManager::Local()); player && skin)
-        player->RPC_LobbyHeroUpdate(skin->HeroId, skin->ID);
-    if (Participant* player = PlayerManager::Local(); player && choice.HeroLevel)
-        player->HeroLevel = choice.HeroLevel;  // works only on the authority
-    const std::vector<AccountProfile>* invited = GameServer->Players();
+    SetLocalHero(skin, choice.HeroLevel);
+    const std::vector<AccountProfile>* invited = GameServer->Players();  // null unless on a game server
     if (mode != SessionMode::Single && GameManager::Room().MatchmakeId.Empty()) Gathering::OpenWaitingRoom();
     if (canOthersJoin) {
         GameServer->Update(DedicatedServerLifecycle::Active);

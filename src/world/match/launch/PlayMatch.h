@@ -22,7 +22,7 @@ struct CharacterSkinData;
 struct MatchChoice {
     std::string Map = "Harbour";          // an official map
     std::optional<NetworkRoomInfo> Room;  // used instead of Map, for example for maps from the backend
-    std::optional<BotTierConfig> Bots;    // if empty, bots that are as good as the player
+    std::optional<BotTierConfig> Bots;    // if empty, bots that are as good as the players
     std::string Hero;                     // the English name of a hero or skin; if empty, the account's hero
     int HeroLevel = 0;                    // 0 means the account's
     std::optional<uint64_t> Seed;         // the same seed results in the same match

@@ -16,8 +16,8 @@ Task<> SyncedLoadingManager::WaitForAll() {
     if (!self || !self->IsSpawned() || self->AllSynced()) co_return;
     if (self->HasStateAuthority()) self->_timeLimit = TickTimer::FromSeconds(self->_longestLoad);
     if (self->Runner().IsPlayer()) self->RPC_ReportToServer(self->_matchNumber);
-    const auto isOver = [self] { return !self || !self->IsSpawned() || self->AllSynced(); };
-    co_await Until(isOver);
+    const auto haveAllLoadedOrEnded = [self] { return !self || !self->IsSpawned() || self->AllSynced(); };
+    co_await Until(haveAllLoadedOrEnded);
 }
 
 void SyncedLoadingManager::OnLoaded(int matchNumber) {
@@ -26,13 +26,13 @@ void SyncedLoadingManager::OnLoaded(int matchNumber) {
 
 void SyncedLoadingManager::Tick() {
     if (!HasStateAuthority() || !_timeLimit.Running()) return;
-    const std::vector<PlayerRef> missing = _loadedMatches.Missing(_matchNumber);
+    const std::vector<PlayerRef> loadingPlayers = _loadedMatches.Missing(_matchNumber);
     const auto isPerson = [](const Participant* player) { return !player->IsBot(); };
     // If only one person plays, loading can take any time.
     const bool hasSeveralPeople = std::ranges::count_if(PlayerManager::ActivePlayers(), isPerson) > 1;
     const bool isTimeUp = hasSeveralPeople && _timeLimit.Expired();
-    if (!missing.empty() && !isTimeUp) return;
-    for (const PlayerRef player : missing) {
+    if (!loadingPlayers.empty() && !isTimeUp) return;
+    for (const PlayerRef player : loadingPlayers) {
         DebugPrint::LogError("SyncedLoadingManager", "Player {0} failed to load in time", player);
         Runner().Disconnect(player);
     }

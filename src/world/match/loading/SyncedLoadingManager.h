@@ -28,13 +28,13 @@ private:
     void OnLoaded(int matchNumber);
     RemoteCall<&SyncedLoadingManager::OnLoaded> RPC_ReportToServer{this, From::Anyone, To::Authority};
 
-    Replicated<int> _syncedMatch{this, "_syncedMatch"};
+    Replicated<int> _syncedMatch{this, "_syncedMatch"};  // the last match that all clients have loaded
     float _longestLoad = 30;  // seconds that clients have after the authority has loaded
     TEMPLATE_FIELDS(_longestLoad)
 
-    int _matchNumber = 0;
-    RollCall _loadedMatches;
-    TickTimer _timeLimit;  // runs while the authority waits for the clients
+    int _matchNumber = 0;     // the match that this peer loads or has loaded
+    RollCall _loadedMatches;  // the last match that each client has loaded
+    TickTimer _timeLimit;     // runs while the authority waits for the clients
 };
 
 }  // namespace Orvanta

@@ -31,12 +31,12 @@ class CountdownPhase final : public GamePhaseStateMachine {
     void GoToNextPhase() override { OV::GamePhaseManager->Get()->ChangeState(GamePhase::Running); }
 
     static void EliminatePlayersWithoutRunner();
-    Task<> ShowWinner();
+    Task<> ShowLastWinner();
     Task<> LookAtGoal();
 
     float _uiExitTime = 2;  // seconds for which the winner of the last round is shown
     TEMPLATE_FIELDS(_uiExitTime)
-    CancelSource _countdownTokenSource;
+    CancelSource _countdownTokenSource;  // cancels LookAtGoal
 };
 REGISTER_COMPONENT(CountdownPhase)
 
@@ -48,11 +48,14 @@ Task<> CountdownPhase::Enter(NetworkRunner& runner) {
     if (OV::GamePhaseManager->Get()->IsFirstRound())
         TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdatePlayer);
     else
-        co_await ShowWinner();
+        co_await ShowLastWinner();
     CountdownSyncEvent::Trigger();
 
-    const Participant* local = PlayerManager::Local();
-    local && local->Life > 0 ? Controls->Show() : Controls->Hide();
+    const Participant* localPlayer = PlayerManager::Local();
+    if (localPlayer && localPlayer->Life > 0)
+        Controls->Show();
+    else
+        Controls->Hide();
     const ModeType mode = GameModeManager::Instance().ModeType();
     if (HasGoal(mode) && !GameManager::IsTraining())
         LookAtGoal();
@@ -69,7 +72,7 @@ void CountdownPhase::EliminatePlayersWithoutRunner() {
         if (!AgentManager::Get(player->GetPlayerRef())) player->Eliminate();
 }
 
-Task<> CountdownPhase::ShowWinner() {
+Task<> CountdownPhase::ShowLastWinner() {
     for (const Participant* player : PlayerManager::ActivePlayers()) {
         if (!player->RoundWin) continue;
         Screens->Open(
@@ -79,9 +82,10 @@ Task<> CountdownPhase::ShowWinner() {
     co_await Delay(_uiExitTime);  // also if there was no winner to show
 }
 
+// Points the camera at the goal for some seconds, and then at the runner again.
 Task<> CountdownPhase::LookAtGoal() {
     using enum PersonalCameraTargetChangeEvent::CameraTarget;
-    _countdownTokenSource.Cancel();
+    _countdownTokenSource.Cancel();  // a call for an earlier countdown may still be waiting
     _countdownTokenSource = {};
     PersonalCameraTargetChangeEvent::Trigger(GoalArea);
     co_await Delay(DataManager::GamePlay->PuzzleZoomInDuration, _countdownTokenSource.Token());

@@ -38,7 +38,7 @@ GamePhase GamePhaseManager::CurrentPhase() const {
 void GamePhaseManager::ChangeState(GamePhase phase, TickTimer timer) {
     if (!IsSpawned() || !HasStateAuthority() || PhaseChangeData->NextPhase == phase) return;
     DebugPrint::Log("GamePhaseManager", "{0} follows {1}", phase, CurrentPhase());
-    PhaseChangeData = {CurrentPhase(), phase, timer};
+    PhaseChangeData = {.PrevPhase = CurrentPhase(), .NextPhase = phase, .Timer = timer};
 }
 
 void GamePhaseManager::ChangeState(GamePhase phase, float delayInSeconds) {
@@ -46,7 +46,8 @@ void GamePhaseManager::ChangeState(GamePhase phase, float delayInSeconds) {
 }
 
 void GamePhaseManager::Tick() {
-    if (PhaseChangeData->NextPhase != _enteredPhase) return;
+    const bool isPhaseEnding = PhaseChangeData->NextPhase != _enteredPhase;
+    if (isPhaseEnding) return;
     if (_timeLimit.Expired()) return EndOverduePhase();
     if (_isChangingPhase) return;
     if (GamePhaseStateMachine* phase = FindPhase(_enteredPhase)) phase->Process(Runner());
@@ -88,7 +89,7 @@ static Task<> WaitForStep(const char* nameInLog, Task<> step) {
     }
 }
 
-// Leaves the current phase first.
+// Leaves the current phase and enters the next one.
 Task<> GamePhaseManager::EnterPhase(GamePhase next) {
     if (GamePhaseStateMachine* current = FindPhase(_enteredPhase))
         co_await WaitForStep("a phase's exit", current->Exit(Runner()));
@@ -129,11 +130,13 @@ Task<> GamePhaseManager::MoveToNextPhase() {
     _isChangingPhase = true;
     // Two changes of the phase can reach a peer in a single update. The peer then enters PrevPhase first,
     // which it has missed, unless NextPhase is already due.
-    const auto hasMissedPhase = [this] { return PhaseChangeData->PrevPhase != _enteredPhase; };
-    const auto isNextPhaseDue = [this] { return PhaseChangeData->Timer.ExpiredOrNotRunning(); };
+    const auto canEnterPhase = [this] {
+        const bool hasMissedPhase = PhaseChangeData->PrevPhase != _enteredPhase;
+        const bool isNextPhaseDue = PhaseChangeData->Timer.ExpiredOrNotRunning();
+        return (isNextPhaseDue || hasMissedPhase) && !IsStillLoadingLevel();
+    };
     while (IsValid() && PhaseChangeData->NextPhase != _enteredPhase) {
-        co_await Until(
-            [&] { return !IsValid() || ((isNextPhaseDue() || hasMissedPhase()) && !IsStillLoadingLevel()); });
+        co_await Until([&] { return !IsValid() || canEnterPhase(); });
         if (!IsValid()) break;
         const Task<> entry = EnterPhase(PhaseToEnter());
         co_await entry;

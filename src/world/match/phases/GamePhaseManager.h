@@ -42,7 +42,7 @@ private:
     GamePhaseStateMachine* FindPhase(GamePhase phase) const;
 
     std::vector<GamePhaseStateMachine*> _phases;
-    GamePhase _enteredPhase = GamePhase::Introduction;  // the latest one on this peer
+    GamePhase _enteredPhase = GamePhase::Introduction;  // the phase that this peer has entered last
     bool _isChangingPhase = false;                      // true while MoveToNextPhase runs
     TickTimer _timeLimit;                               // of the phase; runs only on the authority
 };

@@ -14,7 +14,7 @@ class GamePhaseStateMachine : public Component {
 public:
     virtual Orvanta::GamePhase GamePhase() const = 0;
     virtual Task<> Enter(NetworkRunner& /*runner*/) { return {}; }
-    virtual void Process(NetworkRunner& /*runner*/) {}  // called in each tick once Enter has ended
+    virtual void Process(NetworkRunner& /*runner*/) {}  // called in each tick after Enter has ended
     virtual Task<> Exit(NetworkRunner& /*runner*/) { return {}; }
 
     // Returns the time limit of the phase in seconds; 0 means none.

@@ -51,8 +51,8 @@ Task<> GameResultPhase::WaitUntilClientsHaveLeft(Ref<NetworkRunner> session) {
     const double deadline = Time().UnscaledNow() + maxWait;
     const auto isOver = [session, deadline] {
         if (HasEnded(session) || Time().UnscaledNow() > deadline) return true;
-        const size_t ownPlayers = session->IsPlayer() ? 1 : 0;
-        return session->Players().size() <= ownPlayers;
+        const size_t localPlayers = session->IsPlayer() ? 1 : 0;
+        return session->Players().size() <= localPlayers;
     };
     co_await Until(isOver);
 }

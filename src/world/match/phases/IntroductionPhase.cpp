@@ -11,10 +11,11 @@ namespace Orvanta {
 class IntroductionPhase final : public GamePhaseStateMachine {
     Orvanta::GamePhase GamePhase() const override { return Orvanta::GamePhase::Introduction; }
     Task<> Enter(NetworkRunner& runner) override;
-    float TimeLimit() const override { return 5 * _introCamTime; }
+    float TimeLimit() const override { return 5 * _introCamTime; }  // normally it takes only _introCamTime
     void GoToNextPhase() override { OV::GamePhaseManager->Get()->ChangeState(Orvanta::GamePhase::Countdown); }
 
-    float _introCamTime = 2, _introCamDistance = 13;
+    float _introCamTime = 2;       // seconds
+    float _introCamDistance = 13;  // cells between the camera and the crown
     TEMPLATE_FIELDS(_introCamTime, _introCamDistance)
 };
 REGISTER_COMPONENT(IntroductionPhase)

@@ -22,11 +22,12 @@ class POTGPhase final : public GamePhaseStateMachine {
     Orvanta::GamePhase GamePhase() const override { return Orvanta::GamePhase::POTG; }
     Task<> Enter(NetworkRunner& runner) override;
     Task<> Exit(NetworkRunner& runner) override;
-    float TimeLimit() const override { return 2 * _potgTime; }
+    float TimeLimit() const override { return 2 * _potgTime; }  // normally it takes only _potgTime
     void GoToNextPhase() override { OV::GamePhaseManager->Get()->ChangeState(GamePhase::GameResult); }
+    void ShowCloseUp(OVHeroController& winner) const;
 
-    float _potgTime = 3;  // seconds of real time
-    float _slowMotion = 0.01f;
+    float _potgTime = 3;        // seconds of real time
+    float _slowMotion = 0.01f;  // speed of the game's clock during the close-up; 1 is normal
     TEMPLATE_FIELDS(_potgTime, _slowMotion)
 };
 REGISTER_COMPONENT(POTGPhase)
@@ -34,28 +35,31 @@ REGISTER_COMPONENT(POTGPhase)
 Task<> POTGPhase::Enter(NetworkRunner&) {
     ClearHud();
     const GameManager* match = GameManager::Instance->Get();
-    const PlayerRef winner = match ? match->RoundWinningPlayer() : PlayerRef();
-    RacePositionPlayerUIEvent::Trigger(RacePositionPlayerUIEvent::E::Win, winner);
+    const PlayerRef winningPlayer = match ? match->RoundWinningPlayer() : PlayerRef();
+    RacePositionPlayerUIEvent::Trigger(RacePositionPlayerUIEvent::E::Win, winningPlayer);
 
-    OVHeroController* runner = AgentManager::Get(winner);
+    OVHeroController* winner = AgentManager::Get(winningPlayer);
     const ModeType mode = GameModeManager::Instance().ModeType();
-    const bool hasCloseUp = runner && mode != ModeType::CrownChaser;
+    const bool hasCloseUp = winner && mode != ModeType::CrownChaser;
     // On the authority, OVGoalArea has just started this sound, so the call has no effect there.
     if (HasGoal(mode)) Sounds->Play(SoundName::Goal, SameClipPlayType::Skip);
-    if (hasCloseUp) {
-        CameraPOTGEvent::Trigger(CameraPOTGEvent::E::On, runner->Object().Position(), winner);
-        runner->CancelWire(/*releaseWire=*/false);
-        runner->NetworkCC().Velocity = Vector3();
-        // Slow motion doesn't affect ticks, so without this the runner would run on.
-        runner->NetworkCC().IsForcedMovement = true;
-        runner->Celebrate();
-        for (OVHeroController* other : AgentManager::AllAgents())
-            if (other != runner) other->HideInCloseUp();
-        Screens->Open("InGameOutroUI", {{"player", winner.Id()}});
-        Time().Scale = _slowMotion;
-    }
+    if (hasCloseUp) ShowCloseUp(*winner);
     OV::GamePhaseManager->Get()->ChangeState(GamePhase::GameResult, hasCloseUp ? _potgTime : 0);
     return {};
+}
+
+void POTGPhase::ShowCloseUp(OVHeroController& winner) const {
+    const PlayerRef winningPlayer = winner.GetPlayerRef();
+    CameraPOTGEvent::Trigger(CameraPOTGEvent::E::On, winner.Object().Position(), winningPlayer);
+    winner.CancelWire(/*releaseWire=*/false);
+    winner.NetworkCC().Velocity = Vector3();
+    // Slow motion doesn't affect ticks, so without this the runner would run on.
+    winner.NetworkCC().IsForcedMovement = true;
+    winner.Celebrate();
+    for (OVHeroController* runner : AgentManager::AllAgents())
+        if (runner != &winner) runner->HideInCloseUp();
+    Screens->Open("InGameOutroUI", {{"player", winningPlayer.Id()}});
+    Time().Scale = _slowMotion;
 }
 
 Task<> POTGPhase::Exit(NetworkRunner&) {

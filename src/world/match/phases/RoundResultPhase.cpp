@@ -22,12 +22,12 @@ class RoundResultPhase final : public GamePhaseStateMachine {
     Orvanta::GamePhase GamePhase() const override { return Orvanta::GamePhase::RoundResult; }
     Task<> Enter(NetworkRunner& runner) override;
 
-    static void ClearField(NetworkRunner& runner);
+    static void DespawnEffectsAndRunners(NetworkRunner& session);
     static Task<> RespawnPlayers();
     void GoToNextPhase() override;
 
     static constexpr double MaxRespawnTime = 20;  // seconds
-    float _rest = 1;                              // seconds before ClearField
+    float _rest = 1;                              // seconds before the runners are removed
     TEMPLATE_FIELDS(_rest)
 };
 REGISTER_COMPONENT(RoundResultPhase)
@@ -45,15 +45,15 @@ Task<> RoundResultPhase::Enter(NetworkRunner& runner) {
     OV::GamePhaseManager->Get()->NextRound();
     co_await Delay(_rest);
     if (!session || !session->IsRunning()) co_return;
-    ClearField(*session);
+    DespawnEffectsAndRunners(*session);
     co_await NextFrame();
     co_await RespawnPlayers();
     GoToNextPhase();
 }
 
-void RoundResultPhase::ClearField(NetworkRunner& runner) {
-    for (NetworkObject* object : runner.Objects())
-        if (object->Object().Get<OVNetworkEffect>()) runner.Despawn(object);
+void RoundResultPhase::DespawnEffectsAndRunners(NetworkRunner& session) {
+    for (NetworkObject* object : session.Objects())
+        if (object->Object().Get<OVNetworkEffect>()) session.Despawn(object);
     AgentManager::DespawnAll();
 }
 

@@ -17,7 +17,8 @@
 
 namespace Orvanta {
 
-// The race itself. It lasts until one runner is left, a runner reaches the goal, or the time is up.
+// The race itself. Depending on the mode, it lasts until one runner is left, a runner reaches the goal, or
+// the time is up.
 class RunningPhase final : public GamePhaseStateMachine {
     Orvanta::GamePhase GamePhase() const override { return Orvanta::GamePhase::Running; }
     Task<> Enter(NetworkRunner& runner) override;
@@ -27,7 +28,7 @@ class RunningPhase final : public GamePhaseStateMachine {
     void GoToNextPhase() override;
 
     void RestartTimeAttack() const;
-    void RoundOver() const;
+    void RoundOver() const;  // ends the round, or the match if fewer than two players have lives left
 
     // Returns false in the waiting room, the test room and test plays, where running has no end.
     static bool IsRace() { return GameSceneManager::CurrentSceneType() == SceneType::IN_GAME; }
@@ -64,9 +65,11 @@ void RunningPhase::Process(NetworkRunner& runner) {
     if (!runner.IsServer() || !match || !IsRace()) return;
     if (GameManager::IsTraining()) return;  // the tutorial ends the practice round
     const ModeType mode = GameModeManager::Instance().ModeType();
-    const bool endsWithoutPeople = mode == ModeType::TimeAttack || GameServer->Players();
+    const bool isOnGameServer = GameServer->Players() != nullptr;
+    const bool endsWithoutPeople = mode == ModeType::TimeAttack || isOnGameServer;
+    const PlayerRef noWinner;
     if (endsWithoutPeople && std::ranges::all_of(PlayerManager::ActivePlayers(), &Participant::IsBot))
-        return GameModeManager::Instance().EndMatch(PlayerRef());
+        return GameModeManager::Instance().EndMatch(noWinner);
     if (mode == ModeType::TimeAttack) {
         if (match->GetTimeAttackScore() >= match->TimeAttackLimit()) RestartTimeAttack();
         return;
@@ -98,8 +101,10 @@ void RunningPhase::GoToNextPhase() {
     const GameModeManager& rules = GameModeManager::Instance();
     if (rules.ModeType() == ModeType::CrownChaser) return rules.EndMatchByScore();
     const std::vector<OVHeroController*> runners = AgentManager::AllAgents();  // the leader first
-    if (HasGoal(rules.ModeType()))
-        return rules.EndMatch(runners.size() < 2 ? PlayerRef() : runners.front()->GetPlayerRef());
+    if (HasGoal(rules.ModeType())) {
+        const PlayerRef noWinner;
+        return rules.EndMatch(runners.size() < 2 ? noWinner : runners.front()->GetPlayerRef());
+    }
     for (OVHeroController* runner : runners)
         if (runner != runners.front()) runner->OnDead();
     RoundOver();

@@ -56,8 +56,10 @@ OVHeroController* Get(PlayerRef player) {
 
 OVHeroController* GetFirstAliveAgent() {
     OVHeroController* leader = nullptr;
-    for (OVHeroController* agent : *_allAgents)
-        if (agent->IsActivated() && (!leader || agent->Rank < leader->Rank)) leader = agent;
+    for (OVHeroController* agent : *_allAgents) {
+        const bool isFartherAhead = !leader || agent->Rank < leader->Rank;
+        if (agent->IsActivated() && isFartherAhead) leader = agent;
+    }
     return leader;
 }
 

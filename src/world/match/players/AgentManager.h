@@ -25,7 +25,7 @@ OVHeroController* Get(PlayerRef player);
 OVHeroController* GetFirstAliveAgent();  // the one with the best rank; null if there is none
 int AgentsAlive();
 Vector3 GetMiddle();  // the mean position of the runners who are alive
-Vector2 GetSpread();  // the width and height of the area that they cover
+Vector2 GetSpread();  // the width and height of the area that these runners cover
 OVHeroController* GetAgentFromRank(int rank);
 
 }  // namespace Orvanta::AgentManager

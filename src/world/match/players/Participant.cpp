@@ -9,8 +9,8 @@
 namespace Orvanta {
 
 void Participant::Spawned() {
-    _playerRef = NetObject()->InputAuthority();
     constexpr int livesInMatch = 2;
+    _playerRef = NetObject()->InputAuthority();
     _joinTick = Runner().Tick();
     if (HasStateAuthority()) {
         Life = livesInMatch;

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <string>
+#include <string_view>
+
 #include "match/records/PlayerPlayData.h"
 #include "network/NetworkBehaviour.h"
 #include "network/NetworkText.h"
@@ -7,6 +10,11 @@
 #include "simulation/deck/DeckItem.h"
 
 namespace Orvanta {
+
+// Returns true for the Uid of a bot, such as "bot-Pro1-0".
+inline bool IsBotUid(std::string_view uid) {
+    return uid.starts_with("bot-");
+}
 
 // A participant of a match, replicated to all peers: a person (Player) or a bot (Bot). A participant stays in
 // the session while its runners are spawned and despawned.
@@ -16,7 +24,7 @@ public:
 
     // --- identity and equipment
 
-    // Identifies the player's account and device; "bot-Pro1-0" for a bot. Empty on clients, because with this
+    // Identifies the player's account and device; see IsBotUid for bots. Empty on clients, because with this
     // id another client could take the player's place in a race.
     std::string Uid;
     Replicated<NetworkText<32>> PlayerName{this, "PlayerName"};

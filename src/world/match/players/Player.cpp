@@ -44,9 +44,12 @@ static std::vector<PlayerHero> PickRandomHeroes(std::vector<PlayerHero> ownedHer
 
 void Player::Spawned() {
     Participant::Spawned();
-    _deathWithFreeOffer = -1;
+    _deathWithFreeDraw = NoDeath;
     _hasReceivedProfile = false;
-    if (HasStateAuthority()) SetProfile("", {}, {}, {});  // defaults, until the client sends the profile
+    if (HasStateAuthority()) {  // use default values until the client sends the profile
+        const std::string noUid;
+        SetProfile(noUid, SpawnPlayerArgs(), /*deck=*/{}, /*heroes=*/{});
+    }
     if (!HasInputAuthority()) return;
     SendProfile();
     TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdatePlayer);
@@ -98,14 +101,14 @@ int ClampToExistingLevel(int heroId, int wantedLevel) {
 
 }  // namespace
 
-void Player::UpdateProfile(const std::string& uid, const SpawnPlayerArgs& args,
+void Player::UpdateProfile(const std::string& uid, const SpawnPlayerArgs& profile,
     const std::vector<DeckItemNetworkStruct>& deck, const std::vector<PlayerHero>& heroes) {
     if (_hasReceivedProfile) return;
     _hasReceivedProfile = true;
     if (const std::vector<AccountProfile>* invited = GameServer->Players())
         SetInvitedProfile(uid, *invited);
     else
-        SetProfile(uid, args, deck, heroes);
+        SetProfile(uid, profile, deck, heroes);
 }
 
 // For a game server: uses the profile from the backend, and disconnects the client if the player isn't
@@ -122,30 +125,35 @@ void Player::SetInvitedProfile(const std::string& uid, const std::vector<Account
     Runner().Disconnect(GetPlayerRef());
 }
 
-void Player::SetProfile(const std::string& uid, const SpawnPlayerArgs& args,
+// Removes unknown heroes, and corrects levels that don't exist.
+static std::vector<PlayerHero> ValidHeroes(std::vector<PlayerHero> heroes) {
+    std::erase_if(heroes, [](const PlayerHero& hero) { return !DataManager::GetHero(hero.HeroID); });
+    for (PlayerHero& hero : heroes) hero.HeroLevel = ClampToExistingLevel(hero.HeroID, hero.HeroLevel);
+    return heroes;
+}
+
+void Player::SetProfile(const std::string& uid, const SpawnPlayerArgs& profile,
     const std::vector<DeckItemNetworkStruct>& deck, const std::vector<PlayerHero>& heroes) {
-    Uid.clear();      // on a game server, the setters below ignore known players
+    // On a game server, LobbyHeroUpdate and LobbyDeckUpdate change nothing once the player has a Uid.
+    Uid.clear();
+    LobbyHeroUpdate(profile.HeroID, profile.SkinID);
+    HeroLevel = ClampToExistingLevel(HeroID, profile.HeroLevel);
     PlayerName = {};  // otherwise FreeName would find that the player's own name is taken
-    LobbyHeroUpdate(args.HeroID, args.SkinID);
-    HeroLevel = ClampToExistingLevel(HeroID, args.HeroLevel);
-    PlayerName = args.PlayerName.Empty() ? FreeName(DataManager::GetHero(HeroID)->FullName())
-                                         : std::string(args.PlayerName);
-    Mmr = args.Mmr;
-    Ranked = args.Ranked;
-    MasteryLevel = args.MasteryLevel;
-    MasteryExp = args.MasteryExp;
-    HasBattlePass = args.HasBattlePass;
-    RunnerSwitchingResetCount = MaxSwitchingResets(args.HasBattlePass);
-    std::vector<PlayerHero> validHeroes = heroes;
-    std::erase_if(validHeroes, [](const PlayerHero& hero) { return !DataManager::GetHero(hero.HeroID); });
-    for (PlayerHero& hero : validHeroes) hero.HeroLevel = ClampToExistingLevel(hero.HeroID, hero.HeroLevel);
-    PlayerHeroes.SetFirst(validHeroes);
+    PlayerName = profile.PlayerName.Empty() ? FreeName(DataManager::GetHero(HeroID)->FullName())
+                                            : std::string(profile.PlayerName);
+    Mmr = profile.Mmr;
+    Ranked = profile.Ranked;
+    MasteryLevel = profile.MasteryLevel;
+    MasteryExp = profile.MasteryExp;
+    HasBattlePass = profile.HasBattlePass;
+    RunnerSwitchingResetCount = MaxSwitchingResets(profile.HasBattlePass);
+    PlayerHeroes.SetFirst(ValidHeroes(heroes));
     LobbyDeckUpdate(deck);
     Uid = uid;
 }
 
-// Returns true if the hero and the deck can't be changed any more: on a game server, players chose them
-// before the matchmaking.
+// Returns true on a game server once the player's profile is known: players chose the hero and the deck
+// before the matchmaking, and can't change them any more.
 bool Player::IsChoiceFinal() const {
     return HasProfile() && GameServer->Players();
 }
@@ -173,11 +181,11 @@ void Player::LobbyDeckUpdate(const std::vector<DeckItemNetworkStruct>& deck) {
 }
 
 void Player::RequestSpawnHero() {
-    if (!IsRacing()) SpawnHero();
+    if (!IsRacing()) SpawnHeroWhenReady();
 }
 
 // Waits until the authority has loaded the level too.
-Routine Player::SpawnHero() {
+Routine Player::SpawnHeroWhenReady() {
     const auto isReady = &GameSceneManager::IsReady;
     co_await Until(isReady);
     if (!IsRacing()) OVHeroSpawnEvent::Trigger(*this);

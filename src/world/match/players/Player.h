@@ -9,6 +9,7 @@ namespace Orvanta {
 
 struct AccountProfile;
 
+// Returns the deck of a profile in the form in which it is replicated, with at most DeckSize items.
 std::vector<DeckItemNetworkStruct> ReplicatedDeckOf(const AccountProfile& profile);
 
 // A person in the match. The player's client sends the profile to the authority, which corrects invalid
@@ -23,7 +24,8 @@ public:
 
     // The heroes that the player can switch to now. Their HeroID is 0 in empty slots.
     ReplicatedArray<PlayerHero, 3> SwitchingRunners{this, "SwitchingRunners"};
-    Replicated<int> RunnerSwitchingResetCount{this, "RunnerSwitchingResetCount"};  // the draws that are left
+    // How often the player can still draw other heroes to switch to.
+    Replicated<int> RunnerSwitchingResetCount{this, "RunnerSwitchingResetCount"};
 
     bool IsBot() const override { return false; }
 
@@ -50,12 +52,12 @@ public:
     // --- RunnerSwitching.cpp: players can switch to another hero during a match, once for each offer.
 
     static int MaxSwitchingResets(bool hasBattlePass);
-    // Draws new heroes that the player can switch to. Each death gives one free draw; each further draw
-    // decreases the reset count.
+    // Draws new heroes that the player can switch to. If `decreaseResetCount` is false, this is the free draw
+    // that the player has after each death.
     void ResetRunnerSwitching(bool decreaseResetCount);
     RemoteCall<&Player::ResetRunnerSwitching> RPC_ResetRunnerSwitching{
         this, From::InputAuthority, To::Authority};
-    void ResetRunnerSwitchingSlot(int slot);
+    void ResetRunnerSwitchingSlot(int slot);  // draws another hero for one slot; decreases the reset count
     RemoteCall<&Player::ResetRunnerSwitchingSlot> RPC_ResetRunnerSwitchingSlot{
         this, From::InputAuthority, To::Authority};
     void SwitchHero(const PlayerHero& hero);  // replaces the current runner at the same place
@@ -67,20 +69,21 @@ private:
     void Spawned() override;
     void Tick() override;
 
-    void UpdateProfile(const std::string& uid, const SpawnPlayerArgs& args,
+    void UpdateProfile(const std::string& uid, const SpawnPlayerArgs& profile,
         const std::vector<DeckItemNetworkStruct>& deck, const std::vector<PlayerHero>& heroes);
-    void SetProfile(const std::string& uid, const SpawnPlayerArgs& args,
+    void SetProfile(const std::string& uid, const SpawnPlayerArgs& profile,
         const std::vector<DeckItemNetworkStruct>& deck, const std::vector<PlayerHero>& heroes);
     RemoteCall<&Player::UpdateProfile> RPC_UpdateProfile{this, From::InputAuthority, To::Authority};
     void SetInvitedProfile(const std::string& uid, const std::vector<AccountProfile>& invited);
     bool IsChoiceFinal() const;
-    Routine SpawnHero();
+    Routine SpawnHeroWhenReady();
 
     bool _hasReceivedProfile = false;
 
     std::vector<PlayerHero> GetShuffleSwitchingRunners() const;
-    bool UseFreeOffer();
-    int _deathWithFreeOffer = -1;  // the DeathTime for which the player has got the free offer
+    bool UseFreeDraw();
+    static constexpr int NoDeath = -1;
+    int _deathWithFreeDraw = NoDeath;  // the DeathTime for which the player has used the free draw
     void OpenSwitchingRunner();
     RemoteCall<&Player::OpenSwitchingRunner> RPC_OpenSwitchingRunner{
         this, From::Authority, To::InputAuthority};

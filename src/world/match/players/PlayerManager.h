@@ -20,7 +20,7 @@ Participant* Get(PlayerRef player);  // null if there is no such player, or if t
 Participant* Local();
 std::vector<Participant*> ActivePlayers();
 int ActivePlayerCount();
-int GetAlivePlayerCount();           // those with lives left
+int GetAlivePlayerCount();           // the number of players with lives left
 int GetPlayOrder(PlayerRef player);  // the index in ActivePlayers; 0 if the player isn't there
 
 // --- all participants, also those who left during the match

@@ -32,21 +32,21 @@ std::vector<PlayerHero> Player::GetShuffleSwitchingRunners() const {
     return otherHeroes;
 }
 
-// Returns true if the player has no runner, and hasn't had the free offer for this death yet. The call uses
-// up that offer.
-bool Player::UseFreeOffer() {
+// Returns true if the player has no runner, and hasn't had the free draw for this death yet. The call uses
+// up that draw.
+bool Player::UseFreeDraw() {
     const bool hasRunner = AgentManager::Get(GetPlayerRef());
-    if (hasRunner || _deathWithFreeOffer == DeathTime) return false;
-    _deathWithFreeOffer = DeathTime;
+    if (hasRunner || _deathWithFreeDraw == DeathTime) return false;
+    _deathWithFreeDraw = DeathTime;
     return true;
 }
 
 void Player::ResetRunnerSwitching(bool decreaseResetCount) {
-    const bool isAllowed = decreaseResetCount ? RunnerSwitchingResetCount > 0 : UseFreeOffer();
+    const bool isAllowed = decreaseResetCount ? RunnerSwitchingResetCount > 0 : UseFreeDraw();
     if (!isAllowed) return;
     std::vector<PlayerHero> offer = GetShuffleSwitchingRunners();
     const bool hasChoice = !offer.empty();
-    offer.resize(SwitchingRunners.Size());
+    offer.resize(SwitchingRunners.Size());  // slots without a hero are cleared
     SwitchingRunners.SetFirst(offer);
     if (decreaseResetCount)
         RunnerSwitchingResetCount = RunnerSwitchingResetCount - 1;
@@ -76,8 +76,9 @@ void Player::SelectSwitchingRunner(int slot) {
     if (slot < 0 || slot >= int(SwitchingRunners.Size())) return;
     const PlayerHero selected = SwitchingRunners[size_t(slot)];
     if (selected.HeroID == 0) return;
-    // Only one switch for each offer, because the new runner has full health.
-    for (size_t i = 0; i < SwitchingRunners.Size(); ++i) SwitchingRunners.Set(i, {});
+    // Clear the offer, so that it allows only one switch: each new runner has full health.
+    const PlayerHero noHero;
+    for (size_t i = 0; i < SwitchingRunners.Size(); ++i) SwitchingRunners.Set(i, noHero);
     SwitchHero(selected);
 }
 
@@ -89,8 +90,8 @@ void Player::SwitchHero(const PlayerHero& hero) {
 
     OVHeroController* runner = AgentManager::Get(GetPlayerRef());
     if (!runner) return;
-    // The next runner takes the place of this one, which is gone by then. So the player's object stores the
-    // pose.
+    // The next runner appears where this one is now. This one is gone by then, so the player's object stores
+    // the pose.
     Object().SetPose(runner->Object().Position(), runner->Object().Rotation());
     runner->State = NetState::Switching;
     runner->DespawnObject();

@@ -29,7 +29,8 @@ std::optional<InstancePool>& EffectPoolManager::FindOrCreatePool(std::string_vie
         return pool;
     }
     const Asset<Template> original = Assets().Load<Template>(key);
-    const size_t initialCopies = IsNetworked(*original) ? 0 : 2;
+    constexpr size_t reusableCopies = 2;
+    const size_t initialCopies = IsNetworked(*original) ? 0 : reusableCopies;
     pool.emplace(original, initialCopies, &Object());
     return pool;
 }

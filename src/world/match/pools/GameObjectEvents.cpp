@@ -5,13 +5,13 @@
 
 namespace Orvanta {
 
-// An action on an object of the template: shows or hides it, triggers its animator, or plays an effect or
-// sound there.
+// An action on an object of the template: shows or hides the object, triggers its animator, or plays an
+// effect or sound at its position.
 struct GameObjectAction {
     Ref<GameObject> Target;  // if null, the object with the GameObjectEvents
     std::string Does;        // trigger for the target's animator
     std::string Effect;
-    int Sound = -1;
+    int Sound = -1;  // negative for none
     bool Shows = false, Hides = false;
     TEMPLATE_FIELDS(Target, Does, Effect, Sound, Shows, Hides)
 

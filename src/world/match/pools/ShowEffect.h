@@ -11,7 +11,7 @@ struct EffectData;
 
 // All functions return null if there is no such effect, or no pool.
 
-// Shows an effect at a place, with its original size.
+// Shows an effect at a position, with its original size.
 GameObject* ShowEffect(std::string_view path, Vector3 position);
 // Attaches an effect to an object, with which it moves.
 GameObject* ShowEffect(std::string_view path, GameObject& parent, Vector3 localPosition = {});

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// A place that runners have to pass.
+// A place that runners have to pass. CheckPointManager ranks the runners by the checkpoints they have passed.
 class CheckPoint final : public Component {
 public:
     int Index = 0;  // in the order in which runners pass the checkpoints

@@ -37,7 +37,8 @@ void CheckPointManager::Tick() {
     RankRunners();
 }
 
-// Only the runner's next checkpoint counts. The total index keeps growing when the runner begins another lap.
+// Checks whether the runner has reached the next checkpoint. Other checkpoints don't count until it is
+// reached. The total index keeps growing when the runner begins another lap.
 void CheckPointManager::UpdateNextCheckPoint(OVHeroController& runner) const {
     const size_t index = size_t(int(runner.CheckPointIndex)) % _checkPoints.size();
     const CheckPoint& checkPoint = *_checkPoints[index];
@@ -64,7 +65,10 @@ void CheckPointManager::RankRunners() {
         const int nextIndex = runner->CheckPointIndex;
         const CheckPoint& next = *_checkPoints[size_t(nextIndex) % _checkPoints.size()];
         const Vector3 offset = next.Center() - runner->Object().Position();
-        ranking.push_back({runner, runner->TotalCheckPointIndex, nextIndex, offset.LengthSquared()});
+        ranking.push_back({.Runner = runner,
+            .TotalIndex = runner->TotalCheckPointIndex,
+            .NextIndex = nextIndex,
+            .SquaredDistanceToNext = offset.LengthSquared()});
     }
     std::ranges::stable_sort(ranking, {}, [](const Progress& progress) {
         return std::tuple(-progress.TotalIndex, -progress.NextIndex, progress.SquaredDistanceToNext);

@@ -19,9 +19,9 @@ public:
     std::optional<int> StopRecording(
         PlayerRef player, MissionType mission, MissionMeasureType measure, int value);
 
-    void UpdateGamePlayData(PlayerRef player, MissionType mission, MissionRecord record);
-    const GamePlayData* Get(PlayerRef player) const;
-    void Reset();
+    void UpdateGamePlayData(PlayerRef player, MissionType mission, MissionRecord record);  // adds the record
+    const GamePlayData* Get(PlayerRef player) const;  // null if nothing was recorded for the player
+    void Reset();                                     // logs all records and removes them
 
 private:
     void Log() const;

@@ -15,7 +15,7 @@ struct InGameRaceResultSyncEvent {
     };
     E EventType = E::ReceiveGameResult;
     std::vector<PlayerRef> PlayerRefs;
-    bool IsRetire = false;  // these players are out, but the race goes on
+    bool IsRetire = false;  // true if these players are out early, while the race goes on
 
     static void Trigger(E type) { Post(InGameRaceResultSyncEvent{type, {}, false}); }
     static void Trigger(std::vector<PlayerRef> players, bool isRetire) {

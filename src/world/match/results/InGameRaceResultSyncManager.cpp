@@ -23,23 +23,24 @@ namespace Orvanta {
 class InGameRaceResultSyncManager final : public NetworkBehaviour, Listener<InGameRaceResultSyncEvent> {
     void Spawned() override {
         _result = {};
-        _isShown = false;
-        _rewarded.clear();
+        _isResultShown = false;
+        _rewardsByUid.clear();
         StartListening();
     }
     void Despawned() override { StopListening(); }
     void OnEvent(const InGameRaceResultSyncEvent& event) override;
 
+    void SendResults(const std::vector<PlayerRef>& players, bool isRetire);
     Task<> ReceiveGameResultDedi(std::vector<PlayerRef> players, bool isRetire);
     void ReceiveGameResult(const std::vector<GameResultResponse>& results, bool isRetire);
     RemoteCall<&InGameRaceResultSyncManager::ReceiveGameResult> RPC_ReceiveGameResult{
         this, From::Authority, To::All};
-    void Show(const GameResultResponse& result, bool isRetire);
+    void ShowOrStoreResult(const GameResultResponse& result, bool isRetire);
     void ShowResult();
 
     Json _result;  // of the local player; shown at GameResultEnd
-    bool _isShown = false;
-    std::map<std::string, GameResultResponse> _rewarded;  // on a game server, the rewards by Uid
+    bool _isResultShown = false;
+    std::map<std::string, GameResultResponse> _rewardsByUid;  // filled only on a game server
 };
 REGISTER_COMPONENT(InGameRaceResultSyncManager)
 
@@ -68,44 +69,50 @@ static void StorePlaces(const std::vector<PlayerRef>& players) {
     int place = 0;
     for (const InactivePlayer& ranked : PlayerManager::RankOrderedPlayers(mode)) {
         ++place;
-        Participant* player = PlayerManager::Get(ranked.PlayerRef);
-        const bool isConcerned = std::ranges::find(players, ranked.PlayerRef) != players.end();
-        if (player && isConcerned) player->LastRank = place;
+        if (std::ranges::find(players, ranked.PlayerRef) == players.end()) continue;
+        if (Participant* player = PlayerManager::Get(ranked.PlayerRef)) player->LastRank = place;
     }
 }
 
 void InGameRaceResultSyncManager::OnEvent(const InGameRaceResultSyncEvent& event) {
-    using enum InGameRaceResultSyncEvent::E;
-    if (event.EventType == Retire) {
-        Screens->Open("RaceResultBottomUI", {});
-    } else if (event.EventType == GameResultEnd) {
-        ShowResult();
-    } else if (event.EventType == ReceiveGameResult && HasStateAuthority()) {
-        StorePlaces(event.PlayerRefs);
-        if (GameServer->Players()) {
-            ReceiveGameResultDedi(event.PlayerRefs, event.IsRetire);
+    switch (event.EventType) {
+        case InGameRaceResultSyncEvent::E::Retire:
+            return Screens->Open("RaceResultBottomUI", {});
+        case InGameRaceResultSyncEvent::E::GameResultEnd:
+            return ShowResult();
+        case InGameRaceResultSyncEvent::E::ReceiveGameResult:
+            if (HasStateAuthority()) SendResults(event.PlayerRefs, event.IsRetire);
             return;
-        }
-        std::vector<GameResultResponse> results;  // only matched races bring rewards
-        for (const PlayerRef player : event.PlayerRefs) results.push_back({.PlayerRef = player});
-        RPC_ReceiveGameResult(results, event.IsRetire);
-        if (Runner().Mode() == SessionMode::Single &&
-            GameModeManager::Instance().ModeType() == ModeType::TimeAttack)
-            Utils::PopupOnErrorAsync(PostSingleModeRecord(), LocalizationManager::Get("error_post_record"));
     }
 }
 
-// Reports the results to the backend, which pays each player once. Players who were out early get their
-// rewards then, and at the end only the change of their rating. Players who have left are also reported and
-// paid.
+void InGameRaceResultSyncManager::SendResults(const std::vector<PlayerRef>& players, bool isRetire) {
+    StorePlaces(players);
+    const bool isOnGameServer = GameServer->Players() != nullptr;
+    if (isOnGameServer) {
+        ReceiveGameResultDedi(players, isRetire);
+        return;
+    }
+    std::vector<GameResultResponse> resultsWithoutRewards;  // only matched races bring rewards
+    for (const PlayerRef player : players) resultsWithoutRewards.push_back({.PlayerRef = player});
+    RPC_ReceiveGameResult(resultsWithoutRewards, isRetire);
+    const bool isSoloRun = Runner().Mode() == SessionMode::Single &&
+                           GameModeManager::Instance().ModeType() == ModeType::TimeAttack;
+    if (isSoloRun)
+        Utils::PopupOnErrorAsync(PostSingleModeRecord(), LocalizationManager::Get("error_post_record"));
+}
+
+// Called on a game server. Reports the results to the backend, which pays each player once, and sends the
+// players their rewards. Players who were out early get their rewards then, and at the end only the change of
+// their rating. Players who have left are also reported and paid.
 Task<> InGameRaceResultSyncManager::ReceiveGameResultDedi(std::vector<PlayerRef> players, bool isRetire) {
     std::vector<std::string> uidsToReward;
     std::map<std::string, PlayerRef> playersByUid;
     for (const InactivePlayer& player : PlayerManager::TotalPlayers()) {
-        if (player.Uid.empty() || player.Uid.starts_with("bot-")) continue;
+        if (player.Uid.empty() || IsBotUid(player.Uid)) continue;
         if (isRetire && !std::ranges::count(players, player.PlayerRef)) continue;
         playersByUid[player.Uid] = player.PlayerRef;
-        if (!_rewarded.contains(player.Uid)) uidsToReward.push_back(player.Uid);
+        if (!_rewardsByUid.contains(player.Uid)) uidsToReward.push_back(player.Uid);
     }
     const bool isRaceOver = !isRetire;
     const Task<GameServerInterface::Results> report = GameServer->ReportResult(isRaceOver, uidsToReward);
@@ -114,46 +121,50 @@ Task<> InGameRaceResultSyncManager::ReceiveGameResultDedi(std::vector<PlayerRef>
     std::vector<GameResultResponse> resultsToSend;
     for (const auto& [uid, result] : results) {
         if (!playersByUid.contains(uid)) continue;
-        GameResultResponse& reward = _rewarded[uid];
+        GameResultResponse& reward = _rewardsByUid[uid];
         if (std::ranges::count(uidsToReward, uid)) reward = result;
         reward.Mmr = result.Mmr;
-        resultsToSend.push_back(reward);
-        resultsToSend.back().PlayerRef = playersByUid[uid];
+        GameResultResponse resultToSend = reward;
+        resultToSend.PlayerRef = playersByUid[uid];
+        resultsToSend.push_back(resultToSend);
     }
     RPC_ReceiveGameResult(resultsToSend, isRetire);
 }
 
 void InGameRaceResultSyncManager::ReceiveGameResult(
     const std::vector<GameResultResponse>& results, bool isRetire) {
-    const PlayerRef local = Runner().LocalPlayer();
+    const PlayerRef localPlayer = Runner().LocalPlayer();
     for (const GameResultResponse& result : results)
-        if (local && result.PlayerRef == local) return Show(result, isRetire);
+        if (localPlayer && result.PlayerRef == localPlayer) return ShowOrStoreResult(result, isRetire);
 }
 
-void InGameRaceResultSyncManager::Show(const GameResultResponse& result, bool isRetire) {
+static const char* ResultScreenOfTimeAttack(MatchType matchType) {
+    if (matchType == MatchType::Stage) return "StageResultUI";
+    return IsChallengeMatch(matchType) ? "EndlessRunLifeGainPopupUI" : "LeaderboardUI";
+}
+
+// Shows the local player's result at once in a time attack, or if the player is out early. Otherwise stores
+// the result for ShowResult.
+void InGameRaceResultSyncManager::ShowOrStoreResult(const GameResultResponse& result, bool isRetire) {
     if (GameModeManager::Instance().ModeType() == ModeType::TimeAttack) {
-        _isShown = true;
-        const MatchType match = GameManager::Room().MatchType;
-        return Screens->Open(match == MatchType::Stage ? "StageResultUI"
-                             : IsChallengeMatch(match) ? "EndlessRunLifeGainPopupUI"
-                                                       : "LeaderboardUI",
-            {});
+        _isResultShown = true;
+        return Screens->Open(ResultScreenOfTimeAttack(GameManager::Room().MatchType), {});
     }
     if (isRetire) return Screens->Open("RaceResultBottomUI", ToRecord(result));
     _result = ToRecord(result);
 }
 
-// Shows only the place if the host hasn't sent the result, because it is frozen or gone.
+// Shows the stored result. If the host hasn't sent one, because it is frozen or gone, shows only the place.
 void InGameRaceResultSyncManager::ShowResult() {
-    const PlayerRef local = Runner().LocalPlayer();
-    if (!local || _isShown) return;
-    const bool hasNoResult = _result.is_null();
-    if (hasNoResult) Show({.PlayerRef = local}, /*isRetire=*/false);
-    if (_isShown) return;
-    _isShown = true;
-    const MatchType match = GameManager::Room().MatchType;
-    Screens->Open(match == MatchType::Tutorial ? "InGameTutorialCompleteUI" : "RaceResultUI", _result);
-    if (hasNoResult && match == MatchType::Matchmake)  // there should have been rewards
+    const PlayerRef localPlayer = Runner().LocalPlayer();
+    if (!localPlayer || _isResultShown) return;
+    const bool isResultMissing = _result.is_null();
+    if (isResultMissing) ShowOrStoreResult({.PlayerRef = localPlayer}, /*isRetire=*/false);
+    if (_isResultShown) return;  // in a time attack, the call above has shown the result
+    _isResultShown = true;
+    const MatchType matchType = GameManager::Room().MatchType;
+    Screens->Open(matchType == MatchType::Tutorial ? "InGameTutorialCompleteUI" : "RaceResultUI", _result);
+    if (isResultMissing && matchType == MatchType::Matchmake)  // there should have been rewards
         Screens->Announce(LocalizationManager::Get("error_no_result"));
 }
 

@@ -27,13 +27,14 @@ void GoToLobby() {
         runner->Shutdown(GameManager::ShutdownReason_ReturnToLobby);
 }
 
-Task<bool> UseLives(MatchType match) {
-    if (match != MatchType::Stage && !IsLifeUsingMatch(match)) co_return true;
-    const LifeResult result = co_await Account->UseLife(match, /*isFirstTry=*/false);
+// Pays for the respawn if the match uses lives. Returns false, after a message, if that isn't possible.
+Task<bool> UseLives(MatchType matchType) {
+    if (matchType != MatchType::Stage && !IsLifeUsingMatch(matchType)) co_return true;
+    const LifeResult result = co_await Account->UseLife(matchType, /*isFirstTry=*/false);
     switch (result) {
         case LifeResult::Granted:
             DebugPrint::Log("UseLives", "Respawned successfully, remains : {0}",
-                match == MatchType::Stage ? 1 : Account->Lives(match));
+                matchType == MatchType::Stage ? 1 : Account->Lives(matchType));
             co_return true;
         case LifeResult::NoneLeft:
             DebugPrint::LogWarning("OVHeroController", "All life have been exhausted");
@@ -49,6 +50,14 @@ Task<bool> UseLives(MatchType match) {
             break;
     }
     co_return false;
+}
+
+// Resets the clock, the objects and the coins of a map that the player starts from the beginning.
+void ResetMap(Participant& player, const OVHeroController& runner) {
+    RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::StartIncreaseTimer);
+    PlatformObjectEvent::Trigger(PlatformObjectEvent::E::AllDead, player.GetPlayerRef());
+    player.SuperCoin = 0;
+    if (runner.IsLocal()) SuperCoinEvent::Trigger(0);
 }
 
 }  // namespace
@@ -79,18 +88,13 @@ Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
         return AgentManager::Get(playerRef) || hasSessionEnded();
     };
     co_await Until(hasSpawnedOrEnded);
-    OVHeroController* agent = AgentManager::Get(playerRef);
-    Participant* participant = PlayerManager::Get(playerRef);
-    if (!agent || !participant) co_return;
-    agent->Controllable = true;
-
-    if (isRestartOfMap && HasGoal(GameModeManager::Instance().ModeType())) {
-        RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::StartIncreaseTimer);
-        PlatformObjectEvent::Trigger(PlatformObjectEvent::E::AllDead, playerRef);
-        participant->SuperCoin = 0;
-        if (agent->IsLocal()) SuperCoinEvent::Trigger(0);
-    }
-    participant->IsHardReset = true;
+    OVHeroController* runner = AgentManager::Get(playerRef);
+    Participant* respawnedPlayer = PlayerManager::Get(playerRef);
+    if (!runner || !respawnedPlayer) co_return;
+    runner->Controllable = true;
+    if (isRestartOfMap && HasGoal(GameModeManager::Instance().ModeType()))
+        ResetMap(*respawnedPlayer, *runner);
+    respawnedPlayer->IsHardReset = true;  // unless the runner is killed to restart at a save point
 }
 
 }  // namespace Orvanta

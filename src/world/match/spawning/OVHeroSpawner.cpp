@@ -17,7 +17,11 @@ REGISTER_COMPONENT(OVHeroSpawner)
 void OVHeroSpawner::SpawnHero(
     int heroId, int skinId, PlayerRef player, Ref<GameObject> spawnPoint, const Callback& callback) {
     if (IsSpawned() && HasStateAuthority())
-        _spawnQueue.push_back({heroId, skinId, player, spawnPoint, callback});
+        _spawnQueue.push_back({.heroId = heroId,
+            .skinId = skinId,
+            .player = player,
+            .spawnPoint = spawnPoint,
+            .callback = callback});
 }
 
 void OVHeroSpawner::OnEvent(const OVHeroSpawnEvent& event) {
@@ -33,18 +37,21 @@ void OVHeroSpawner::Tick() {
 
 void OVHeroSpawner::Spawn(const SpawnInfo& request) const {
     const HeroData* hero = DataManager::GetHero(request.heroId);
-    GameObject* point = request.spawnPoint.Get();
-    if (!point && *GetSpawnPoint) point = (*GetSpawnPoint)(request.player);
+    GameObject* spawnPoint = request.spawnPoint.Get();
+    const bool hasLevel = bool(*GetSpawnPoint);
+    if (!spawnPoint && hasLevel) spawnPoint = (*GetSpawnPoint)(request.player);
     const bool hasRunner = AgentManager::Get(request.player);
-    if (!hero || !point || hasRunner) return;
+    if (!hero || !spawnPoint || hasRunner) return;
     const auto& skins = DataManager::CharacterSkinData[hero->ID];
     const CharacterSkinData* skin = skins.Find(request.skinId);
     if (!skin) skin = &skins.begin()->second;
-    DebugPrint::Log(
-        "OVHeroSpawner", "Player {0} spawns {1} | {2}", request.player, hero->FullName(), point->Position());
-    NetworkObject* spawned =
-        Runner().Spawn(skin->AssetPath, point->Position(), point->Rotation(), request.player,
-            [&](NetworkObject& object) { object.Object().Get<OVHeroController>()->DataID = request.heroId; });
+    DebugPrint::Log("OVHeroSpawner", "Player {0} spawns {1} | {2}", request.player, hero->FullName(),
+        spawnPoint->Position());
+    const auto setHero = [&request](NetworkObject& object) {
+        object.Object().Get<OVHeroController>()->DataID = request.heroId;
+    };
+    NetworkObject* spawned = Runner().Spawn(
+        skin->AssetPath, spawnPoint->Position(), spawnPoint->Rotation(), request.player, setHero);
     if (spawned && request.callback) request.callback(*spawned);
 }
 

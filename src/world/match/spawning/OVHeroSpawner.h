@@ -12,7 +12,7 @@ namespace Orvanta {
 // Spawns runners in the order of their requests. Clients ignore requests.
 class OVHeroSpawner final : public NetworkBehaviour, Listener<OVHeroSpawnEvent> {
 public:
-    // Returns the place where a player's runner spawns. The level sets this function when it is built.
+    // Returns the place where a player's runner spawns. LevelSpawner sets this function.
     static inline const PerGame<std::function<GameObject*(PlayerRef)>> GetSpawnPoint;
 
     using Callback = std::function<void(NetworkObject& hero)>;
@@ -20,7 +20,7 @@ public:
         const Callback& callback = {});
 
 private:
-    struct SpawnInfo {  // a request
+    struct SpawnInfo {  // a request for a runner
         int heroId, skinId;
         PlayerRef player;
         Ref<GameObject> spawnPoint;

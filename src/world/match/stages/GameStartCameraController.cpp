@@ -18,7 +18,7 @@ class GameStartCameraController final : public Component, Listener<GamePhaseChan
     void SpawnLobbyCharacters();
 
     Ref<GameObject> _stage;
-    std::vector<Ref<GameObject>> _points;
+    std::vector<Ref<GameObject>> _points;  // where the runners stand
     Asset<Template> _runner;
     TEMPLATE_FIELDS(_stage, _points, _runner)
 };

@@ -65,20 +65,21 @@ std::optional<float> DeadZoneController::SecondsOfShrinking() const {
 // The zone shrinks to its minimum size, keeps it for a while, and then closes completely.
 Vector2 DeadZoneController::Size() const {
     const GamePlayValues& zone = *DataManager::GamePlay;
-    const Vector2 start{zone.DeadZoneStartWidth, zone.DeadZoneStartHeight};
-    const Vector2 minimum{zone.DeadZoneMinimumWidth, zone.DeadZoneMinimumHeight};
-    const float aspect = start.x / start.y;
-    const auto shrink = [aspect](Vector2 size, float lostHeight, Vector2 limit) {
-        const float lostWidth = lostHeight * aspect;
+    const Vector2 fullSize{zone.DeadZoneStartWidth, zone.DeadZoneStartHeight};
+    const Vector2 minimumSize{zone.DeadZoneMinimumWidth, zone.DeadZoneMinimumHeight};
+    const float aspectRatio = fullSize.x / fullSize.y;
+    const auto shrink = [aspectRatio](Vector2 size, float lostHeight, Vector2 limit) {
+        const float lostWidth = lostHeight * aspectRatio;
         return Vector2{std::max(size.x - lostWidth, limit.x), std::max(size.y - lostHeight, limit.y)};
     };
     const float seconds = SecondsOfShrinking().value_or(0);
-    if (seconds <= 0) return start;
-    const float heightToLose = std::max((start.x - minimum.x) / aspect, start.y - minimum.y);
+    if (seconds <= 0) return fullSize;
+    const float heightToLose =
+        std::max((fullSize.x - minimumSize.x) / aspectRatio, fullSize.y - minimumSize.y);
     const float secondsToMinimum = heightToLose / zone.DeadZoneDecreaseSpeed;
-    const float secondsOfLastPhase = seconds - secondsToMinimum - zone.DeadZoneLastPhaseStartTime;
-    if (secondsOfLastPhase <= 0) return shrink(start, seconds * zone.DeadZoneDecreaseSpeed, minimum);
-    return shrink(minimum, secondsOfLastPhase * zone.DeadZoneLastPhaseSpeed, Vector2());
+    const float secondsOfClosing = seconds - secondsToMinimum - zone.DeadZoneLastPhaseStartTime;
+    if (secondsOfClosing <= 0) return shrink(fullSize, seconds * zone.DeadZoneDecreaseSpeed, minimumSize);
+    return shrink(minimumSize, secondsOfClosing * zone.DeadZoneLastPhaseSpeed, Vector2());
 }
 
 float DeadZoneController::ShrinkProgress() const {
@@ -105,13 +106,14 @@ Vector3 DeadZoneController::Center() const {
     if (!leader) return middle;
     const GamePlayValues& zone = *DataManager::GamePlay;
     const Vector2 margin{zone.DeadZoneMarginWidth, zone.DeadZoneMarginHeight};
-    const Vector2 maxLead = (Size() * 0.5f - margin) * CellsPerScreenPoint();
-    const Vector3 lead = leader->Object().Position() - middle;
+    // If the leader is farther from the middle than this, the zone moves by the rest of the distance.
+    const Vector2 maxDistance = (Size() * 0.5f - margin) * CellsPerScreenPoint();
+    const Vector3 leaderOffset = leader->Object().Position() - middle;
     const auto excess = [](float distance, float limit) {
         limit = std::max(limit, 0.f);
         return distance - std::clamp(distance, -limit, limit);
     };
-    return middle + Vector3{excess(lead.x, maxLead.x), excess(lead.y, maxLead.y)};
+    return middle + Vector3{excess(leaderOffset.x, maxDistance.x), excess(leaderOffset.y, maxDistance.y)};
 }
 
 bool DeadZoneController::IsOutside(const OVHeroController& runner) const {
@@ -132,24 +134,28 @@ void DeadZoneController::Tick() {
         CameraFollowerEvent::Trigger(CameraFollowerEvent::E::StartDeadZone);
         Sounds->Play(SoundName::DeadZone, SameClipPlayType::StopAndPlay);
     }
-    if (!IsOn || !HasStateAuthority()) return;
+    if (IsOn && HasStateAuthority()) HurtRunnersOutside();
+}
 
-    const float damageShare = DataManager::GamePlay->DeadZoneDamageHpPercent / NetworkRunner::TicksPerSecond;
+// Called in each tick. When the first runner dies outside, the zone starts to shrink.
+void DeadZoneController::HurtRunnersOutside() {
+    const float damagePerMaxHp =
+        DataManager::GamePlay->DeadZoneDamageHpPercent / NetworkRunner::TicksPerSecond;
     std::vector<OVHeroController*> runnersOutside = AgentManager::AllAgents();
     std::erase_if(runnersOutside, [this](const OVHeroController* runner) { return !IsOutside(*runner); });
     for (OVHeroController* runner : runnersOutside) {
         if (runner->State == NetState::Dead) continue;
-        const float damage = runner->Stats().GetValue(StatType::MaxHp) * damageShare;
+        const float damage = runner->Stats().GetValue(StatType::MaxHp) * damagePerMaxHp;
         runner->ApplyDamage(PlayerRef(), damage, /*showText=*/false);
         if (runner->CurrentHp > 0) continue;
         Metrics->Count(runner->GetPlayerRef(), "agent_dead");
         const bool waitsToShrink = SecondsOfShrinking() < 0.f;
-        if (waitsToShrink) DeadZoneStartTick = Runner().Tick();  // start to shrink now
+        if (waitsToShrink) DeadZoneStartTick = Runner().Tick();
     }
 }
 
-// Returns the position itself if it is in view, otherwise the nearest one in view. So players also see the
-// death of runners who were left behind.
+// Returns the position itself if it is in view, otherwise the nearest position in view. It is used for the
+// effect of a death, so that players also see it for runners who were left behind.
 static Vector3 ClampToView(Vector3 position) {
     static constexpr float margin = 4.5f;  // cells from the edge, where the indicators of other runners are
     const Camera& camera = MainCamera();

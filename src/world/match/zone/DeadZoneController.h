@@ -19,10 +19,11 @@ public:
 
     bool IsDangerous() const { return IsOn; }
     Vector2 Size() const;          // in screen points
-    float ShrinkProgress() const;  // from 0 at its full size to 1 at its minimum size
+    float ShrinkProgress() const;  // from 0 at the zone's full size to 1 at its minimum size
     Vector3 Center() const;        // the middle of the runners, moved so that the leader is inside
     Vector2 SafeDistance() const;  // from Center(), in cells; runners who are farther away lose health
-    std::optional<float> SecondsOfShrinking() const;  // negative before it shrinks; empty if it won't
+    // Returns for how long the zone has been shrinking. Negative before that; empty if it won't shrink.
+    std::optional<float> SecondsOfShrinking() const;
     bool IsOutside(const OVHeroController& runner) const;
 
     void OnDeadEffect(const GameObject& runner);  // called when a runner has died
@@ -35,12 +36,14 @@ private:
     void Tick() override;
     int TickOrder() const override { return 20; }  // after the runners have been ranked
     void Start(float secondsUntilShrinking);
+    void HurtRunnersOutside();
 
     Replicated<bool> IsOn{this, "IsOn"};
-    Replicated<int> DeadZoneStartTick{this, "DeadZoneStartTick"};  // when it starts to shrink; 0 if it won't
+    // The tick at which the zone starts to shrink; 0 if it won't shrink.
+    Replicated<int> DeadZoneStartTick{this, "DeadZoneStartTick"};
 
-    bool _isAllowed = true;     // in this level
-    bool _isShrinking = false;  // shrinks, and this peer has played the sound for it
+    bool _isAllowed = true;     // false if this level has no dead zone
+    bool _isShrinking = false;  // whether the zone was shrinking in the last tick
 };
 
 }  // namespace Orvanta
