@@ -22,11 +22,11 @@ CollisionFlags CapsuleMover::Move(Vector3 displacement) {
     _slide.Move(*this, displacement);
     _flags = _slide.Flags();
 
-    const Vector3 previous = Object().Position();
+    const Vector3 previousPosition = Object().Position();
     const Geometry::Point moved = _slide.Displacement();
-    const Vector3 position{
-        float(previous.x + moved.x), float(previous.y + moved.y), previous.z + displacement.z};
-    if (position != previous) Object().SetPosition(position);
+    const Vector3 position{float(previousPosition.x + moved.x), float(previousPosition.y + moved.y),
+        previousPosition.z + displacement.z};
+    if (position != previousPosition) Object().SetPosition(position);
     if (!_slide.Touches().empty()) NotifyOfHits();
     return _flags;
 }
@@ -45,7 +45,7 @@ void CapsuleMover::PrepareSlide() {
 }
 
 void CapsuleMover::NotifyOfHits() {
-    // A listener may call Move again, or destroy colliders and other listeners.
+    // A listener may call Move again, which uses the lists too, so take them out of this object meanwhile.
     std::vector<MoverHit> hits = std::move(_hits);
     std::vector<Ref<Component>> listeners = std::move(_listeners);
     hits.clear();
@@ -54,6 +54,7 @@ void CapsuleMover::NotifyOfHits() {
     listeners.assign(Object().Components().begin(), Object().Components().end());
     for (const MoverHit& hit : hits) {
         for (const Ref<Component>& listenerRef : listeners) {
+            // Earlier listeners may have destroyed this one or the collider.
             Component* listener = listenerRef.Get();
             if (!listener || !hit.Other || !listener->Enabled()) continue;
             try {

@@ -6,6 +6,7 @@
 
 namespace Orvanta {
 
+// A solid collider that a CapsuleMover touches, and where.
 struct MoverHit {
     Ref<Collider> Other;
     Vector3 Point, Normal;
@@ -44,7 +45,8 @@ private:
 
     CollisionFlags _flags = CollisionFlags::None;
     Slide _slide;
-    std::vector<MoverHit> _hits;  // both lists are members only to reuse their memory
+    // NotifyOfHits uses these two lists. They are members only to reuse their memory.
+    std::vector<MoverHit> _hits;
     std::vector<Ref<Component>> _listeners;
 };
 

@@ -79,7 +79,8 @@ void Collider::OnDisabled() {
     if (IsInGrid()) Collisions().Remove(*this);
     // If only the collider was disabled, the next contact pass ends its contacts. If its object was
     // deactivated or is being destroyed, the contacts end now, while listeners can still access the object.
-    if (_contactCount > 0 && Enabled()) Collisions().Contacts.EndContactsOf(*this);
+    const bool isCausedByObject = Enabled();
+    if (_contactCount > 0 && isCausedByObject) Collisions().Contacts.EndContactsOf(*this);
 }
 
 void Collider::OnDestroyed() {
@@ -87,13 +88,14 @@ void Collider::OnDestroyed() {
 }
 
 void Collider::MarkChanged() {
-    if (_isActive && !_isChangedSinceGridUpdate) Collisions().Update(*this);
+    if (_isActive && !_isChangedSinceGridUpdate) Collisions().QueueUpdate(*this);
 }
 
 Shape BoxCollider::WorldShape() const {
     const HalfSides half(Object(), _size);
     const Point centre = Object().ToWorld(Offset());
-    if (half.z == Point{}) return Shape::Box(centre, half.x, half.y);
+    const bool isDepthVisible = half.z != Point{};
+    if (!isDepthVisible) return Shape::Box(centre, half.x, half.y);
 
     // The projection of a turned box is a hexagon. It is a parallelogram if two of the vectors are parallel,
     // as after a turn around y alone. For a hexagon, take the two vectors with the largest parallelogram, and
@@ -103,22 +105,26 @@ Shape BoxCollider::WorldShape() const {
     if (std::abs(Cross(a, third)) > std::abs(Cross(a, b))) std::swap(b, third);
     const double area = Cross(a, b);
     if (area == 0) return Shape::Box(centre, a, b);
-    return Shape::Box(
-        centre, a * (1 + std::abs(Cross(third, b) / area)), b * (1 + std::abs(Cross(a, third) / area)));
+    const double thirdAlongA = std::abs(Cross(third, b) / area);
+    const double thirdAlongB = std::abs(Cross(a, third) / area);
+    return Shape::Box(centre, a * (1 + thirdAlongA), b * (1 + thirdAlongB));
 }
 
 Shape RampCollider::WorldShape() const {
     const HalfSides half(Object(), _size);
     const Point centre = Object().ToWorld(Offset());
     // After a quarter turn around y, the depth of the ramp lies in the x-y plane instead of its width.
-    const Point x = half.x.Length() >= half.z.Length() ? half.x : half.z;
-    return Shape::Triangle(centre - x - half.y, centre + x - half.y, centre + x + half.y);
+    const Point halfWidth = half.x.Length() >= half.z.Length() ? half.x : half.z;
+    const Point lowerLeft = centre - halfWidth - half.y;
+    const Point lowerRight = centre + halfWidth - half.y;
+    const Point upperRight = centre + halfWidth + half.y;
+    return Shape::Triangle(lowerLeft, lowerRight, upperRight);
 }
 
 Shape CircleCollider::WorldShape() const {
     const Vector3 scale = Object().Scale();
-    const float largest = std::max({std::abs(scale.x), std::abs(scale.y), std::abs(scale.z)});
-    return Shape::Circle(Object().ToWorld(Offset()), std::abs(_radius) * largest);
+    const float largestScale = std::max({std::abs(scale.x), std::abs(scale.y), std::abs(scale.z)});
+    return Shape::Circle(Object().ToWorld(Offset()), std::abs(_radius) * largestScale);
 }
 
 Shape CapsuleCollider::WorldShape() const {
@@ -128,8 +134,8 @@ Shape CapsuleCollider::WorldShape() const {
 Shape CapsuleCollider::ShapeAlong(Vector3 up) const {
     const Vector3 scale = Object().Scale();
     const double radius = std::abs(_radius) * std::max(std::abs(scale.x), std::abs(scale.z));
-    const double half = std::max(std::abs(_height * scale.y) / 2 - radius, 0.);
-    return Shape::Capsule(Object().ToWorld(Offset()), Point(up) * half, radius);
+    const double halfCoreLength = std::max(std::abs(_height * scale.y) / 2 - radius, 0.);
+    return Shape::Capsule(Object().ToWorld(Offset()), Point(up) * halfCoreLength, radius);
 }
 
 }  // namespace Orvanta

@@ -47,6 +47,7 @@ public:
 protected:
     Collider() { WatchPose(); }
 
+    // Changes a field of the shape.
     template <class T>
     void Set(T& field, const T& value) {
         if (field == value) return;
@@ -77,9 +78,9 @@ private:
     uint32_t _enabledNumber = 0;
     uint32_t _gridId = NotInGrid;
     bool _isChangedSinceGridUpdate = false;
-    bool _isChangedSincePass = false;
+    bool _isChangedSinceContactPass = false;
     uint32_t _contactCount = 0;
-    std::vector<Collider*> _ignored;
+    std::vector<Collider*> _ignored;  // each of these also has this collider in its list
 };
 
 class BoxCollider final : public Collider {
@@ -122,8 +123,9 @@ private:
     TEMPLATE_FIELDS(_height, _radius)
 };
 
-// A triangle whose upper side rises from the lower left to the upper right corner of a box of this size.
-// Negative sizes mirror it: [-1, 1] rises to the left, [1, -1] hangs from a ceiling.
+// A triangle that is half of a box of the size Size(): its upper side rises from the lower left to the upper
+// right corner of the box. Negative sizes mirror the triangle: [-1, 1] rises to the left, [1, -1] hangs from
+// a ceiling.
 class RampCollider final : public Collider {
 public:
     Vector3 Size() const { return _size; }

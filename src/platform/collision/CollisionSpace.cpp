@@ -31,7 +31,7 @@ Geometry::Grid& CollisionSpace::Grid() {
     return _grid;
 }
 
-void CollisionSpace::Update(Collider& collider) {
+void CollisionSpace::QueueUpdate(Collider& collider) {
     collider._isChangedSinceGridUpdate = true;
     _changedSinceGridUpdate.push_back(&collider);
 }
@@ -39,8 +39,10 @@ void CollisionSpace::Update(Collider& collider) {
 void CollisionSpace::UpdateInGrid(Collider& collider) {
     collider._isChangedSinceGridUpdate = false;
     if (!collider._isActive) return;
-    const Geometry::Grid::Entry entry{
-        &collider, collider.Object().GetLayer().Number(), collider._trigger, 0, collider.WorldShape()};
+    const Geometry::Grid::Entry entry{.collider = &collider,
+        .layer = collider.Object().GetLayer().Number(),
+        .isTrigger = collider._trigger,
+        .shape = collider.WorldShape()};
     if (!entry.shape.IsFinite()) {
         if (collider.IsInGrid()) Remove(collider);
     } else if (!collider.IsInGrid()) {
@@ -48,19 +50,19 @@ void CollisionSpace::UpdateInGrid(Collider& collider) {
     } else {
         _grid.Change(collider._gridId, entry);
     }
-    MarkForPass(collider);
+    MarkForContactPass(collider);
 }
 
 void CollisionSpace::Remove(Collider& collider) {
     _grid.Remove(collider._gridId);
     collider._gridId = Collider::NotInGrid;
-    MarkForPass(collider);
+    MarkForContactPass(collider);
 }
 
-void CollisionSpace::MarkForPass(Collider& collider) {
-    if (collider._isChangedSincePass) return;
-    collider._isChangedSincePass = true;
-    _changedSincePass.push_back(&collider);
+void CollisionSpace::MarkForContactPass(Collider& collider) {
+    if (collider._isChangedSinceContactPass) return;
+    collider._isChangedSinceContactPass = true;
+    _changedSinceContactPass.push_back(&collider);
 }
 
 }  // namespace Orvanta

@@ -17,20 +17,21 @@ public:
     // Returns the grid after updating it with all colliders that have changed.
     Geometry::Grid& Grid();
     // The colliders that were added to the grid, changed or removed from it since the last contact pass.
-    std::vector<Ref<Collider>>& ChangedSincePass() { return _changedSincePass; }
+    std::vector<Ref<Collider>>& ChangedSinceContactPass() { return _changedSinceContactPass; }
 
     // The counter behind Collider::CreationNumber and EnabledNumber.
     uint32_t NextNumber() { return ++_lastNumber; }
     uint32_t LastNumber() const { return _lastNumber; }
-    void Update(Collider& collider);  // takes effect with the next call of Grid()
-    void Remove(Collider& collider);
+    // Adds the collider to the grid, or updates it there, in the next call of Grid().
+    void QueueUpdate(Collider& collider);
+    void Remove(Collider& collider);  // at once
 
 private:
     void UpdateInGrid(Collider& collider);
-    void MarkForPass(Collider& collider);
+    void MarkForContactPass(Collider& collider);
 
     Geometry::Grid _grid;
-    std::vector<Ref<Collider>> _changedSinceGridUpdate, _changedSincePass;
+    std::vector<Ref<Collider>> _changedSinceGridUpdate, _changedSinceContactPass;
     uint32_t _lastNumber = 0;
 };
 

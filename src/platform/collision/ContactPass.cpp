@@ -21,7 +21,7 @@ void ContactPass::Run() {
     UpdateContacts();
     const bool hasNewComponents = _knownComponents != Component::_createdCount;
     _knownComponents = Component::_createdCount;
-    if (hasNewComponents)
+    if (hasNewComponents)  // they may implement OnTriggerStay
         for (Contact& contact : _contacts) contact.isQuiet = false;
     for (size_t i = 0; i < _contacts.size(); ++i)
         if (!_contacts[i].isQuiet) Notify(i);
@@ -34,42 +34,48 @@ const Component* ContactPass::ContactGroupOf(const GameObject& object) {
 }
 
 // Returns the topmost object of the contact group that the object belongs to, or null if it belongs to none.
+// An object without a group of its own belongs to that of its nearest parent with one. Groups can be nested,
+// so the search ends at the first parent that belongs to another group.
 GameObject* ContactPass::TopmostOfContactGroup(GameObject& object) {
     GameObject* topmost = nullptr;
     const Component* group = nullptr;
-    for (GameObject* each = &object; each; each = each->Parent()) {
-        const Component* groupOfEach = ContactGroupOf(*each);
-        if (!groupOfEach) continue;
-        if (group && groupOfEach != group) break;
-        topmost = each;
-        group = groupOfEach;
+    for (GameObject* current = &object; current; current = current->Parent()) {
+        const Component* currentGroup = ContactGroupOf(*current);
+        if (!currentGroup) continue;
+        if (group && currentGroup != group) break;
+        topmost = current;
+        group = currentGroup;
     }
     return topmost;
+}
+
+ContactPass::Contact ContactPass::MakeContact(Collider& a, Collider& b) {
+    const bool isAOlder = a.CreationNumber() < b.CreationNumber();
+    Collider& older = isAOlder ? a : b;
+    Collider& younger = isAOlder ? b : a;
+    const uint64_t key = uint64_t(older.CreationNumber()) << 32 | younger.CreationNumber();
+    return {key, {{&older, nullptr}, {&younger, nullptr}}};
 }
 
 void ContactPass::FindOverlaps() {
     CollisionSpace& space = Collisions();
     Grid& grid = space.Grid();
     _overlaps.clear();
-    for (const Ref<Collider>& changed : space.ChangedSincePass()) {
+    for (const Ref<Collider>& changed : space.ChangedSinceContactPass()) {
         if (!changed || !changed->IsInGrid()) continue;
         Collider& self = *changed;
         const Grid::Entry& entry = grid[self._gridId];
-        const auto visit = [&](const Grid::Entry& otherEntry) {
+        const auto addIfOverlapping = [&](const Grid::Entry& otherEntry) {
             Collider& other = *otherEntry.collider;
             if (&other.Object() == &self.Object() || self.Ignores(other)) return;
             // Movers are notified of solid colliders by OnMoverHit instead.
             const bool areSolid = !entry.isTrigger && !otherEntry.isTrigger;
             if (areSolid && (self.IsMover() || other.IsMover())) return;
-            if (Obstacle(otherEntry.shape, entry.shape).GapAt({}).distance > -TouchTolerance) return;
-            Collider* older = &self;
-            Collider* younger = &other;
-            if (older->CreationNumber() > younger->CreationNumber()) std::swap(older, younger);
-            const uint64_t key = uint64_t(older->CreationNumber()) << 32 | younger->CreationNumber();
-            _overlaps.push_back({key, {{older, nullptr}, {younger, nullptr}}});
+            const double gap = Obstacle(otherEntry.shape, entry.shape).GapAtStart().distance;
+            if (gap <= -TouchTolerance) _overlaps.push_back(MakeContact(self, other));
         };
         grid.Visit(entry.shape.BoundingBox().Grown(-TouchTolerance),
-            self.Object().GetLayer().CollidingLayers(), visit);
+            self.Object().GetLayer().CollidingLayers(), addIfOverlapping);
     }
     // Two colliders that have both moved were found twice.
     std::sort(_overlaps.begin(), _overlaps.end());
@@ -80,9 +86,9 @@ void ContactPass::FindOverlaps() {
 void ContactPass::UpdateContacts() {
     FindOverlaps();
     UpdateChangedContacts();
-    std::vector<Ref<Collider>>& changed = Collisions().ChangedSincePass();
+    std::vector<Ref<Collider>>& changed = Collisions().ChangedSinceContactPass();
     for (const Ref<Collider>& collider : changed)
-        if (collider) collider->_isChangedSincePass = false;
+        if (collider) collider->_isChangedSinceContactPass = false;
     changed.clear();
     std::erase_if(_contacts, [](const Contact& contact) { return contact.hasEnded; });
     AddNewContacts();
@@ -90,68 +96,71 @@ void ContactPass::UpdateContacts() {
 
 void ContactPass::UpdateChangedContacts() {
     // Most contacts are between colliders that haven't moved. The bitset rules these out without reading the
-    // colliders.
-    std::bitset<4096> mayHaveChanged;
-    for (const Ref<Collider>& collider : Collisions().ChangedSincePass())
-        if (collider) mayHaveChanged.set(collider->CreationNumber() % mayHaveChanged.size());
+    // colliders. Colliders whose numbers have the same remainder share a bit, so check the others exactly.
+    std::bitset<4096> changedNumbers;
+    for (const Ref<Collider>& collider : Collisions().ChangedSinceContactPass())
+        if (collider) changedNumbers.set(collider->CreationNumber() % changedNumbers.size());
+    const auto mayHaveChanged = [&](uint32_t creationNumber) {
+        return changedNumbers[creationNumber % changedNumbers.size()];
+    };
     for (Contact& contact : _contacts) {
-        const uint64_t older = contact.key >> 32, younger = uint32_t(contact.key);
-        if (!mayHaveChanged[older % mayHaveChanged.size()] &&
-            !mayHaveChanged[younger % mayHaveChanged.size()])
-            continue;
-        if (contact.hasEnded || (!contact.sides[0].collider->_isChangedSincePass &&
-                                    !contact.sides[1].collider->_isChangedSincePass))
-            continue;
+        const uint32_t olderNumber = uint32_t(contact.key >> 32), youngerNumber = uint32_t(contact.key);
+        if (!mayHaveChanged(olderNumber) && !mayHaveChanged(youngerNumber)) continue;
+        if (contact.hasEnded) continue;
+        const bool hasChanged = contact.sides[0].collider->_isChangedSinceContactPass ||
+                                contact.sides[1].collider->_isChangedSinceContactPass;
+        if (!hasChanged) continue;
         contact.isTouching = std::binary_search(_overlaps.begin(), _overlaps.end(), contact);
         contact.isQuiet = false;
     }
 }
 
 void ContactPass::AddNewContacts() {
-    const ptrdiff_t knownContacts = ptrdiff_t(_contacts.size());
+    const ptrdiff_t knownCount = ptrdiff_t(_contacts.size());
     for (const Contact& overlap : _overlaps) {
-        if (std::binary_search(_contacts.begin(), _contacts.begin() + knownContacts, overlap)) continue;
+        const bool isKnown = std::binary_search(_contacts.begin(), _contacts.begin() + knownCount, overlap);
+        if (isKnown) continue;
         _contacts.push_back(overlap);
         for (Side& side : _contacts.back().sides) {
             side.topmostNotified = TopmostOfContactGroup(side.collider->Object());
             ++side.collider->_contactCount;
         }
     }
-    std::inplace_merge(_contacts.begin(), _contacts.begin() + knownContacts, _contacts.end());
+    std::inplace_merge(_contacts.begin(), _contacts.begin() + knownCount, _contacts.end());
 }
 
 void ContactPass::Notify(size_t contactIndex) {
     // Listeners can end contacts, but the list changes only between passes, so the index stays valid.
-    bool isQuiet = true;
-    for (const int side : {0, 1}) {
+    bool needsNextPass = false;
+    for (const int sideIndex : {0, 1}) {
         const Contact& contact = _contacts[contactIndex];
         if (contact.hasEnded) return;
-        const bool hasEntered = contact.sides[side].hasEntered;
+        const bool hasEntered = contact.sides[sideIndex].hasEntered;
         if (!contact.isTouching) {
-            if (hasEntered) NotifySide(contactIndex, side, &Component::OnTriggerExit);
+            if (hasEntered) NotifySide(contactIndex, sideIndex, &Component::OnTriggerExit);
         } else if (!hasEntered) {
-            NotifySide(contactIndex, side, &Component::OnTriggerEnter);
-            isQuiet = false;
-        } else {
-            const bool needsStay = NotifySide(contactIndex, side, &Component::OnTriggerStay);
-            isQuiet = isQuiet && !needsStay;
+            NotifySide(contactIndex, sideIndex, &Component::OnTriggerEnter);
+            needsNextPass = true;
+        } else if (NotifySide(contactIndex, sideIndex, &Component::OnTriggerStay)) {
+            needsNextPass = true;
         }
     }
-    _contacts[contactIndex].isQuiet = isQuiet;
+    _contacts[contactIndex].isQuiet = !needsNextPass;
     if (!_contacts[contactIndex].isTouching) End(_contacts[contactIndex]);
 }
 
-bool ContactPass::NotifySide(size_t contactIndex, int side, Callback callback) {
-    Collider& self = *_contacts[contactIndex].sides[side].collider;
-    Collider& other = *_contacts[contactIndex].sides[1 - side].collider;
+bool ContactPass::NotifySide(size_t contactIndex, int sideIndex, Callback callback) {
+    Collider& self = *_contacts[contactIndex].sides[sideIndex].collider;
+    Collider& other = *_contacts[contactIndex].sides[1 - sideIndex].collider;
     const bool isExit = callback == &Component::OnTriggerExit;
-    const auto isSuppressed = [&] { return !isExit && !(self._isActive && other._isActive); };
-    if (isSuppressed()) return true;
-    _contacts[contactIndex].sides[side].hasEntered = !isExit;
+    // A disabled collider only causes an Exit. Listeners may disable one of the two.
+    const auto mayNotify = [&] { return isExit || (self._isActive && other._isActive); };
+    if (!mayNotify()) return true;
+    _contacts[contactIndex].sides[sideIndex].hasEntered = !isExit;
 
     const size_t first = _listeners.size();  // not 0 if a listener has caused this call
-    const bool isNeeded = CollectListeners(_contacts[contactIndex].sides[side], callback);
-    for (size_t i = first; i < _listeners.size() && !isSuppressed(); ++i) {
+    const bool isNeeded = CollectListeners(_contacts[contactIndex].sides[sideIndex], callback);
+    for (size_t i = first; i < _listeners.size() && mayNotify(); ++i) {
         Component* listener = _listeners[i].Get();
         if (!listener) continue;
         try {

@@ -28,8 +28,9 @@ public:
 private:
     struct Side {
         Collider* collider;
-        GameObject* topmostNotified;  // the last parent of the collider's object to notify, or null for all
-        bool hasEntered = false;      // OnTriggerEnter was called, and OnTriggerExit not yet
+        GameObject*
+            topmostNotified;      // the last parent of the collider's object to notify; null for all parents
+        bool hasEntered = false;  // OnTriggerEnter was called, and OnTriggerExit not yet
     };
     struct Contact {
         // Collider::CreationNumber of the older collider in the upper 32 bits, that of the younger one in the
@@ -37,7 +38,7 @@ private:
         uint64_t key;
         Side sides[2];
         bool isTouching = true;
-        bool isQuiet = false;   // no component needs OnTriggerStay, so passes skip this contact for now
+        bool isQuiet = false;   // no component implements OnTriggerStay, so passes skip this contact for now
         bool hasEnded = false;  // will be removed; the pointers to its colliders may dangle
 
         bool Involves(const Collider& collider) const {
@@ -49,19 +50,26 @@ private:
 
     static const Component* ContactGroupOf(const GameObject& object);
     static GameObject* TopmostOfContactGroup(GameObject& object);
+    static Contact MakeContact(Collider& a, Collider& b);
 
     void FindOverlaps();
     void UpdateContacts();
     void UpdateChangedContacts();
     void AddNewContacts();
 
+    // Notifies the objects of both colliders, and ends the contact if they don't overlap any more.
     void Notify(size_t contactIndex);
-    // Returns false if `callback` is OnTriggerStay and no component overrides it.
-    bool NotifySide(size_t contactIndex, int side, Callback callback);
+    // Calls the callback for one of the two sides, 0 or 1. Returns false if the callback is OnTriggerStay and
+    // no component implements it.
+    bool NotifySide(size_t contactIndex, int sideIndex, Callback callback);
+    // Adds the components to call to _listeners. Returns false if the callback is OnTriggerStay and no
+    // component implements it.
     bool CollectListeners(const Side& side, Callback callback);
     static void End(Contact& contact);
 
-    std::vector<Contact> _contacts, _overlaps;  // sorted by Contact::key
+    // Both lists are sorted by Contact::key.
+    std::vector<Contact> _contacts;
+    std::vector<Contact> _overlaps;  // those that changed colliders have now, from FindOverlaps
     std::vector<Ref<Component>> _listeners;
     uint32_t _knownComponents = 0;  // Component::_createdCount at the last pass
 };

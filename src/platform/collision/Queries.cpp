@@ -19,8 +19,8 @@ Point Normalized(Vector3 direction) {
     return length > ShortestDirection ? vector * (1 / length) : Point{};
 }
 
-// Marks a collider that a box already touches at the start, where there is no normal.
-constexpr Obstacle::Impact TouchAtStart{0, Point{}};
+// The impact on a collider that a box already touches at the start, where there is no normal.
+constexpr Obstacle::Impact TouchAtStart{.time = 0, .normal = Point{}};
 
 bool IsTouchAtStart(const Obstacle::Impact& impact) {
     return impact.normal == Point{};
@@ -36,21 +36,26 @@ struct Cast {
     bool IsRay() const { return shape.core.min == shape.core.max; }
 
     Obstacle::Impact ImpactOn(const Shape& target, double maxDistance) const {
+        constexpr Point start;
+        constexpr double contactDistance = 0;
         const Obstacle obstacle(target, shape);
-        const Obstacle::Impact impact = obstacle.FindImpact({}, direction, 0, maxDistance);
+        // The direction has a length of 1, so the time of an impact is its distance from the start.
+        const Obstacle::Impact impact = obstacle.FindImpact(start, direction, contactDistance, maxDistance);
         if (IsRay()) {
-            const bool startsInside = impact.time == 0 && obstacle.GapAt({}).distance < -TouchTolerance;
+            const bool startsInside = impact.time == 0 && obstacle.GapAtStart().distance < -TouchTolerance;
             return startsInside ? Obstacle::Impact{} : impact;
         }
-        return obstacle.GapAt({}).distance < TouchTolerance ? TouchAtStart : impact;
+        const bool touchesAtStart = obstacle.GapAtStart().distance < TouchTolerance;
+        return touchesAtStart ? TouchAtStart : impact;
     }
 
-    // Calls `onHit` for each collider that is hit. `onHit` returns the maximum distance for the rest of the
-    // search.
+    // Calls `onHit` for each collider that is hit, in no particular order. `onHit` returns the maximum
+    // distance for the rest of the search.
     template <class OnHit>
     void ForEachHit(const OnHit& onHit) const {
         if (!shape.IsFinite() || !(length >= 0)) return;
-        double maxDistance = direction == Point{} ? 0 : length;
+        const bool isMoving = direction != Point{};
+        double maxDistance = isMoving ? length : 0;
         const auto visit = [&](const Grid::Entry& entry) {
             if (const Obstacle::Impact impact = ImpactOn(entry.shape, maxDistance))
                 maxDistance = onHit(entry, impact);
@@ -61,13 +66,21 @@ struct Cast {
 
     CastHit MakeHit(const Grid::Entry& entry, const Obstacle::Impact& impact) const {
         const Point centre = shape.core.Centre() + direction * impact.time;
-        if (IsTouchAtStart(impact)) return {entry.collider, centre.ToVector(), (-direction).ToVector(), 0};
+        if (IsTouchAtStart(impact))
+            return {.Other = entry.collider,
+                .Point = centre.ToVector(),
+                .Normal = (-direction).ToVector(),
+                .Distance = 0};
         Point contact = centre;
         if (!IsRay()) {
-            const Obstacle::Gap gap = Obstacle(entry.shape, Shape::Circle(centre, 0)).GapAt({});
+            // The point of the collider that is nearest to the centre of the box.
+            const Obstacle::Gap gap = Obstacle(entry.shape, Shape::SinglePoint(centre)).GapAtStart();
             contact = centre - gap.normal * gap.distance;
         }
-        return {entry.collider, contact.ToVector(), impact.normal.ToVector(), float(impact.time)};
+        return {.Other = entry.collider,
+            .Point = contact.ToVector(),
+            .Normal = impact.normal.ToVector(),
+            .Distance = float(impact.time)};
     }
 
     CastHit FirstHit() const {
@@ -86,52 +99,55 @@ struct Cast {
         return first ? MakeHit(*first, firstImpact) : CastHit{};
     }
 
-    std::span<CastHit> AllHits(std::span<CastHit> room) const;
+    std::span<CastHit> AllHits(std::span<CastHit> buffer) const;
 };
 
-// Inserts an element into the first `count` elements, which are sorted. If the span is full, the last one is
-// dropped.
+// Inserts an element into a buffer, whose first `count` elements are in use and sorted. If the buffer is
+// full, the last element is dropped.
 template <class T, class IsBefore>
-void InsertSorted(std::span<T> room, size_t& count, T element, const IsBefore& isBefore) {
+void InsertSorted(std::span<T> buffer, size_t& count, T element, const IsBefore& isBefore) {
     size_t index = count;
-    while (index > 0 && isBefore(element, room[index - 1])) --index;
-    if (index == room.size()) return;
-    count = std::min(count + 1, room.size());
-    const auto position = room.begin() + ptrdiff_t(index), end = room.begin() + ptrdiff_t(count);
+    while (index > 0 && isBefore(element, buffer[index - 1])) --index;
+    if (index == buffer.size()) return;
+    count = std::min(count + 1, buffer.size());
+    const auto position = buffer.begin() + ptrdiff_t(index);
+    const auto end = buffer.begin() + ptrdiff_t(count);
     std::move_backward(position, end - 1, end);
     *position = element;
 }
 
-std::span<CastHit> Cast::AllHits(std::span<CastHit> room) const {
+std::span<CastHit> Cast::AllHits(std::span<CastHit> buffer) const {
     const auto isBefore = [](const CastHit& a, const CastHit& b) {
         if (a.Distance != b.Distance) return a.Distance < b.Distance;
         return a.Other->CreationNumber() < b.Other->CreationNumber();
     };
     size_t count = 0;
     ForEachHit([&](const Grid::Entry& entry, const Obstacle::Impact& impact) {
-        InsertSorted(room, count, MakeHit(entry, impact), isBefore);
-        return length;
+        InsertSorted(buffer, count, MakeHit(entry, impact), isBefore);
+        const double maxDistance = length;  // hits further away count too, so don't shorten the search
+        return maxDistance;
     });
-    return room.first(count);
+    return buffer.first(count);
 }
 
 template <class Visitor>
 void VisitOverlapping(const Shape& shape, LayerMask layers, const Visitor& visit) {
     if (!shape.IsFinite()) return;
     Collisions().Grid().Visit(shape.BoundingBox(), layers, [&](const Grid::Entry& entry) {
-        if (Obstacle(entry.shape, shape).GapAt({}).distance < -TouchTolerance) visit(*entry.collider);
+        const bool overlaps = Obstacle(entry.shape, shape).GapAtStart().distance < -TouchTolerance;
+        if (overlaps) visit(*entry.collider);
     });
 }
 
 std::span<Ref<Collider>> FindOverlapping(
-    const Shape& shape, LayerMask layers, std::span<Ref<Collider>> room) {
+    const Shape& shape, LayerMask layers, std::span<Ref<Collider>> buffer) {
     const auto isBefore = [](const Ref<Collider>& a, const Ref<Collider>& b) {
         return a->CreationNumber() < b->CreationNumber();
     };
     size_t count = 0;
     VisitOverlapping(shape, layers,
-        [&](Collider& collider) { InsertSorted(room, count, Ref<Collider>(&collider), isBefore); });
-    return room.first(count);
+        [&](Collider& collider) { InsertSorted(buffer, count, Ref<Collider>(&collider), isBefore); });
+    return buffer.first(count);
 }
 
 bool OverlapsAny(const Shape& shape, LayerMask layers) {
@@ -143,7 +159,7 @@ bool OverlapsAny(const Shape& shape, LayerMask layers) {
 }  // namespace
 
 CastHit Raycast(Vector3 origin, Vector3 direction, float length, LayerMask layers) {
-    return Cast{Shape::Circle(origin, 0), Normalized(direction), length, layers}.FirstHit();
+    return Cast{Shape::SinglePoint(origin), Normalized(direction), length, layers}.FirstHit();
 }
 
 CastHit BoxCast(Vector3 center, Vector3 halfExtents, Vector3 direction, float length, LayerMask layers) {
@@ -151,18 +167,18 @@ CastHit BoxCast(Vector3 center, Vector3 halfExtents, Vector3 direction, float le
 }
 
 std::span<CastHit> BoxCastAll(Vector3 center, Vector3 halfExtents, Vector3 direction, float length,
-    LayerMask layers, std::span<CastHit> room) {
-    return Cast{Shape::Box(center, halfExtents), Normalized(direction), length, layers}.AllHits(room);
+    LayerMask layers, std::span<CastHit> buffer) {
+    return Cast{Shape::Box(center, halfExtents), Normalized(direction), length, layers}.AllHits(buffer);
 }
 
 std::span<Ref<Collider>> OverlapBox(
-    Vector3 center, Vector3 halfExtents, LayerMask layers, std::span<Ref<Collider>> room) {
-    return FindOverlapping(Shape::Box(center, halfExtents), layers, room);
+    Vector3 center, Vector3 halfExtents, LayerMask layers, std::span<Ref<Collider>> buffer) {
+    return FindOverlapping(Shape::Box(center, halfExtents), layers, buffer);
 }
 
 std::span<Ref<Collider>> OverlapCircle(
-    Vector3 center, float radius, LayerMask layers, std::span<Ref<Collider>> room) {
-    return FindOverlapping(Shape::Circle(center, radius), layers, room);
+    Vector3 center, float radius, LayerMask layers, std::span<Ref<Collider>> buffer) {
+    return FindOverlapping(Shape::Circle(center, radius), layers, buffer);
 }
 
 bool CheckBox(Vector3 center, Vector3 halfExtents, LayerMask layers) {

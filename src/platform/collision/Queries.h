@@ -6,11 +6,12 @@
 #include "collision/Collider.h"
 #include "objects/Layer.h"
 
-// Queries for colliders in the x-y plane. They ignore z and include triggers. Their results have a fixed
-// order, so that a match can be repeated.
+// Queries for colliders in the x-y plane. They ignore z and include triggers. The order of their results
+// doesn't depend on how colliders are stored, so that the simulation is deterministic.
 
 namespace Orvanta {
 
+// The collider that a ray or a moving box hits. False in conditions if there is none.
 struct CastHit {
     Ref<Collider> Other;
     Vector3 Point, Normal;
@@ -31,18 +32,20 @@ CastHit BoxCast(Vector3 center, Vector3 halfExtents, Vector3 direction, float le
     LayerMask layers = LayerMask::All());
 
 // Returns all colliders that a moving, axis-aligned box hits, nearest first, including those that it already
-// touches at the start, at the distance 0. The results are stored in `room`; the farthest are dropped if they
-// don't fit.
+// touches at the start, at the distance 0. The results are stored in the buffer; the farthest are dropped if
+// they don't fit.
 std::span<CastHit> BoxCastAll(Vector3 center, Vector3 halfExtents, Vector3 direction, float length,
-    LayerMask layers, std::span<CastHit> room);
+    LayerMask layers, std::span<CastHit> buffer);
 
 // Return the colliders that overlap a box or circle, sorted by Collider::CreationNumber. Colliders that only
-// touch its edge don't count. The results are stored in `room`; the last ones are dropped if they don't fit.
+// touch its edge don't count. The results are stored in the buffer; the last ones are dropped if they don't
+// fit.
 std::span<Ref<Collider>> OverlapBox(
-    Vector3 center, Vector3 halfExtents, LayerMask layers, std::span<Ref<Collider>> room);
+    Vector3 center, Vector3 halfExtents, LayerMask layers, std::span<Ref<Collider>> buffer);
 std::span<Ref<Collider>> OverlapCircle(
-    Vector3 center, float radius, LayerMask layers, std::span<Ref<Collider>> room);
+    Vector3 center, float radius, LayerMask layers, std::span<Ref<Collider>> buffer);
 
+// Return whether any collider overlaps a box or circle.
 bool CheckBox(Vector3 center, Vector3 halfExtents, LayerMask layers = LayerMask::All());
 bool CheckCircle(Vector3 center, float radius, LayerMask layers = LayerMask::All());
 

@@ -12,13 +12,17 @@ using Geometry::Point;
 
 namespace {
 
+constexpr Point Up{0, 1};
+constexpr double EndOfPath = 1;  // the time at which a path ends; at 0 it starts
+
 constexpr double RoundingError = 1e-12;    // smaller movements towards a collider don't count
 constexpr double ContactTolerance = 1e-7;  // colliders touch the mover up to this distance beyond the skin
 constexpr int MaxDeflections = 6;          // how often colliders can deflect one move
-constexpr double MinNormalYBelow =
-    0.3;                          // a collider counts as below the mover if its normal has at least this y
-constexpr double NearWayOut = 1;  // the maximum distance to push a mover out of colliders
-constexpr double FarthestWayOut = 8;  // the maximum if a collider covers the mover's centre
+// A collider counts as below the mover if the y of its normal is larger than this.
+constexpr double MinNormalYBelow = 0.3;
+// How far colliders that overlap the mover can push it out: usually, and if one covers the mover's centre.
+constexpr double MaxWayOut = 1;
+constexpr double MaxWayOutIfCentreIsCovered = 8;
 
 CollisionFlags FlagOf(Point normal) {
     if (normal.y > MinNormalYBelow) return CollisionFlags::Below;
@@ -30,6 +34,7 @@ CollisionFlags FlagOf(Point normal) {
 
 void Slide::Move(const Collider& mover, Point path) {
     if (!Begin(mover, nullptr, path)) return;
+    // Includes what the mover can reach after the path itself: ground below, a step, and the ground ahead.
     const double reach = path.Length() * 2 + std::max(stepHeight, 2 * _shape.radius) + 2 * skin;
     FindSolids(reach);
     if (LeaveOverlappedSolids()) FindSolids(reach);
@@ -42,9 +47,13 @@ void Slide::Move(const Collider& mover, Point path) {
 
     // A mover that falls between two steep slopes can get stuck there. It then counts as standing on the
     // ground.
-    const bool isStuck = path.y < 0 && start.y - _displacement.y < -0.05 * path.y;
-    for (const Touch& touch : _touches)
-        if (isStuck && touch.normal.y > RoundingError) _flags |= CollisionFlags::Below;
+    constexpr double minFallenFraction = 0.05;
+    const double fallHeight = start.y - _displacement.y;
+    const bool isStuck = path.y < 0 && fallHeight < -path.y * minFallenFraction;
+    const bool isOnSlope = std::any_of(
+        _touches.begin(), _touches.end(), [](const Touch& touch) { return touch.normal.y > RoundingError; });
+    if (isStuck && isOnSlope) _flags |= CollisionFlags::Below;
+
     std::sort(_touches.begin(), _touches.end(), [](const Touch& a, const Touch& b) {
         return a.collider->CreationNumber() < b.collider->CreationNumber();
     });
@@ -78,8 +87,8 @@ void Slide::FindSolids(double reach) {
         });
 }
 
-// Also returns true if there is ground half a radius further back, so that a mover that walks over an edge
-// keeps standing a little longer.
+// Returns whether there is ground below the mover, or half a radius further back. So a mover that walks over
+// an edge keeps standing a little longer.
 bool Slide::StandsOnGround(Point path) const {
     const Point furtherBack = _displacement - Point{std::copysign(_shape.radius / 2, path.x), 0};
     return std::any_of(_solids.begin(), _solids.end(), [&](const Solid& solid) {
@@ -95,44 +104,49 @@ bool Slide::StandsOnGround(Point path) const {
 
 // Moves the mover out of the solid colliders that it overlaps, and returns whether there were any. If there
 // is no free place nearby, the mover stays. If a collider covers the mover's centre, the search for a free
-// place goes further. So a block that squeezes the mover against a wall finally passes through it.
+// place goes further. So a block that squeezes the mover against a wall finally passes through the mover.
 bool Slide::LeaveOverlappedSolids() {
+    const Geometry::Shape centre = Geometry::Shape::SinglePoint(_shape.core.Centre());
     std::vector<Point> directions;
     bool isCentreCovered = false;
     for (const Solid& solid : _solids) {
         const Obstacle::Gap gap = solid.obstacle.GapAt(_displacement);
-        if (gap.distance >= skin / 2) continue;
-        if (directions.empty()) directions = {{0, 1}, {-1, 0}, {1, 0}, {0, -1}};
+        const bool isOverlapped = gap.distance < skin / 2;
+        if (!isOverlapped) continue;
+        if (directions.empty()) directions = {Up, {-1, 0}, {1, 0}, {0, -1}};
         if (!IsWalkable(gap.normal)) directions.push_back(gap.normal);
-        isCentreCovered |= Obstacle(*solid.shape, CentreCircle(0)).GapAt(_displacement).distance < 0;
+        isCentreCovered |= Obstacle(*solid.shape, centre).GapAt(_displacement).distance < 0;
     }
     if (directions.empty()) {
-        _lastFree = Collisions().LastNumber();
+        _lastNumberWhenFree = Collisions().LastNumber();
         return false;
     }
-    if (!TakeShortestWayOut(directions, NearWayOut) && isCentreCovered)
-        TakeShortestWayOut(directions, FarthestWayOut);
+    const bool isOut = TakeShortestWayOut(directions, MaxWayOut);
+    if (!isOut && isCentreCovered) TakeShortestWayOut(directions, MaxWayOutIfCentreIsCovered);
     return true;
 }
 
+// Moves the mover to the nearest free place in one of the directions. Returns false if there is none.
 bool Slide::TakeShortestWayOut(const std::vector<Point>& directions, double maxLength) {
     FindSolids(maxLength + skin);
-    double shortest = maxLength;
+    double shortestWeightedLength = maxLength;
     Point wayOut;
     for (const Point direction : directions) {
         const double length = LengthOfWayOut(direction, maxLength);
-        // Treat the way up, which is the first direction, as if it were half as long. So a mover inside the
-        // ground comes out at the top and not below the level.
-        const double weight = direction == directions[0] ? 0.5 : 1;
-        if (length >= maxLength || length * weight >= shortest || PassesThroughSolid(direction * length))
-            continue;
-        shortest = length * weight;
+        if (length >= maxLength) continue;
+        // Treat the way up as if it were half as long. So a mover inside the ground comes out at the top and
+        // not below the level.
+        const double weightedLength = direction == Up ? length * 0.5 : length;
+        if (weightedLength >= shortestWeightedLength || PassesThroughSolid(direction * length)) continue;
+        shortestWeightedLength = weightedLength;
         wayOut = direction * length;
     }
     _displacement += wayOut;
     return wayOut != Point{};
 }
 
+// Returns how far the mover must go in a direction until it overlaps no solid collider. Returns `maxLength`
+// or more if it would have to go further.
 double Slide::LengthOfWayOut(Point direction, double maxLength) const {
     constexpr double maxSolidLength = 1e4;  // larger than in any real level
     double length = 0;
@@ -143,7 +157,8 @@ double Slide::LengthOfWayOut(Point direction, double maxLength) const {
         if (overlapped == _solids.end()) break;
         // The collider ends where a mover that comes from the opposite direction would hit it.
         const Point wayBack = direction * -maxSolidLength;
-        const Obstacle::Impact farSide = overlapped->obstacle.FindImpact(end - wayBack, wayBack, skin, 1);
+        const Obstacle::Impact farSide =
+            overlapped->obstacle.FindImpact(end - wayBack, wayBack, skin, EndOfPath);
         if (!farSide) return maxLength;
         length += maxSolidLength * (1 - farSide.time);
     }
@@ -154,16 +169,20 @@ double Slide::LengthOfWayOut(Point direction, double maxLength) const {
 // that already cover the mover's middle, and colliders that were enabled after the last move in which the
 // mover overlapped none.
 bool Slide::PassesThroughSolid(Point wayOut) const {
+    const Geometry::Shape middle = Geometry::Shape::Circle(_shape.core.Centre(), _shape.radius / 2);
     return std::any_of(_solids.begin(), _solids.end(), [&](const Solid& solid) {
-        if (solid.collider->EnabledNumber() > _lastFree) return false;
-        const Obstacle obstacle(*solid.shape, CentreCircle(_shape.radius / 2));
-        return obstacle.GapAt(_displacement).distance >= skin / 2 &&
-               obstacle.FindImpact(_displacement, wayOut, skin / 2, 1);
+        const bool isNew = solid.collider->EnabledNumber() > _lastNumberWhenFree;
+        if (isNew) return false;
+        const Obstacle obstacle(*solid.shape, middle);
+        const bool coversMiddle = obstacle.GapAt(_displacement).distance < skin / 2;
+        return !coversMiddle && obstacle.FindImpact(_displacement, wayOut, skin / 2, EndOfPath);
     });
 }
 
 // --- on the way
 
+// Returns whether the mover would come closer to the collider than half of the skin, if it continued in the
+// direction of the path for any distance.
 bool Slide::Blocks(const Solid& solid, Point path) const {
     return bool(solid.obstacle.FindImpact(_displacement, path, skin / 2, Unlimited));
 }
@@ -172,12 +191,13 @@ Obstacle::Impact Slide::FirstImpact(Point path) const {
     Obstacle::Impact first;
     for (const Solid& solid : _solids) {
         if (!Blocks(solid, path)) continue;
-        const double maxTime = std::min(first.time, 1.);
+        const double maxTime = std::min(first.time, EndOfPath);
         const Obstacle::Impact impact = solid.obstacle.FindImpact(_displacement, path, skin, maxTime);
+        if (!impact) continue;
         // If two colliders are hit at the same time, use the one whose normal points up more, so that the
         // order of the colliders doesn't matter.
         const bool isFirst = impact.time < first.time || impact.normal.y > first.normal.y;
-        if (impact && isFirst) first = impact;
+        if (isFirst) first = impact;
     }
     return first;
 }
@@ -206,20 +226,23 @@ void Slide::SlideAlong(Point path) {
     }
 }
 
+// Keeps a mover that has walked from `start` on the ground, also where the ground slopes down.
 void Slide::FollowGround(Point start) {
     const Point path = _displacement - start;
+    const double descent = std::max(0., -path.y);
     // Search for ground below the mover, but no further down than the steepest walkable slope would have led
     // on this path.
     const double steepestSlope = std::sqrt(1 - minWalkableNormalY * minWalkableNormalY) / minWalkableNormalY;
     const double maxDescent = steepestSlope * std::abs(path.x);
-    const Point down{0, -std::min(maxDescent, maxDescent + path.y) - skin};
+    const Point down{0, -(maxDescent - descent) - skin};
     const Obstacle::Impact ground = FirstImpact(down);
     if (ground && IsWalkable(ground.normal) && !GroundEndsAhead(ground.normal, path)) {
         _displacement += down * ground.time;
         RecordTouches(down);
     } else if (StandsOnGround(path)) {
-        const Point backUp{0, std::max(0., -path.y)};
-        _displacement += backUp * std::min(FirstImpact(backUp).time, 1.);
+        // The mover has reached an edge and still stands on it, so undo the descent.
+        const Point up{0, descent};
+        _displacement += up * std::min(FirstImpact(up).time, EndOfPath);
         _flags |= CollisionFlags::Below;
     }
 }
@@ -229,10 +252,11 @@ void Slide::FollowGround(Point start) {
 bool Slide::GroundEndsAhead(Point groundNormal, Point path) {
     const bool isDownhill = groundNormal.x * path.x > 0;
     if (!isDownhill) return false;
-    const Point current = _displacement;
+    const Point currentDisplacement = _displacement;
     _displacement.x += std::copysign(_shape.radius, path.x);
-    const Obstacle::Impact groundAhead = FirstImpact({0, -2 * _shape.radius});
-    _displacement = current;
+    const Point down{0, -2 * _shape.radius};
+    const Obstacle::Impact groundAhead = FirstImpact(down);
+    _displacement = currentDisplacement;
     return !groundAhead || !IsWalkable(groundAhead.normal);
 }
 
@@ -241,15 +265,17 @@ bool Slide::GroundEndsAhead(Point groundNormal, Point path) {
 void Slide::ClimbStep(Point start, Point path) {
     const Point beforeStep = _displacement;
     const double wantedDistance = std::abs(path.x), walkedDistance = std::abs(beforeStep.x - start.x);
-    if (walkedDistance > wantedDistance - ContactTolerance) return;
+    const bool isBlocked = walkedDistance <= wantedDistance - ContactTolerance;
+    if (!isBlocked) return;
 
     _displacement = start;
     const Obstacle::Impact ceiling = FirstImpact({0, stepHeight});
-    const double height = stepHeight * std::min(ceiling.time, 1.);
+    const double height = stepHeight * std::min(ceiling.time, EndOfPath);
     _displacement.y += height;
 
-    // Even a slow mover gets far enough onto the step to stand on it. If something still blocks it there,
-    // this is a wall and no step.
+    // Even a slow mover gets far enough onto the step to stand on it: until the edge of the step touches the
+    // round bottom of the capsule at a walkable angle. If something still blocks the mover one radius
+    // further, this is a wall and no step.
     const double foothold =
         _shape.radius * (1 - std::sqrt(1 - minWalkableNormalY * minWalkableNormalY)) + 2 * skin;
     const double distance = std::max(wantedDistance, walkedDistance + foothold);
@@ -273,8 +299,8 @@ void Slide::RecordTouches(Point path) {
     for (const Solid& solid : _solids) {
         const Obstacle::Gap gap = solid.obstacle.GapAt(_displacement);
         const bool isTouching = gap.distance <= skin + ContactTolerance;
-        const bool movesTowardsIt = Dot(path, gap.normal) < -RoundingError;
-        if (!isTouching || !movesTowardsIt || !Blocks(solid, path)) continue;
+        const bool isApproaching = Dot(path, gap.normal) < -RoundingError;
+        if (!isTouching || !isApproaching || !Blocks(solid, path)) continue;
         _flags |= FlagOf(gap.normal);
         const bool isRecorded = std::any_of(_touches.begin(), _touches.end(),
             [&](const Touch& touch) { return touch.collider == solid.collider; });
@@ -285,14 +311,15 @@ void Slide::RecordTouches(Point path) {
 Point Slide::PointOfContact(const Solid& solid, const Obstacle::Gap& gap) const {
     // Start from the point of the mover's core that is closest to the solid collider. If a whole side of the
     // core is equally close, use the point next to the collider's centre.
-    const auto closest = [](double normal, double min, double max, double centre) {
-        if (std::abs(normal) < ContactTolerance) return std::clamp(centre, min, max);
+    const auto closestCoordinate = [](double normal, double min, double max, double centre) {
+        const bool isWholeSideClose = std::abs(normal) < ContactTolerance;
+        if (isWholeSideClose) return std::clamp(centre, min, max);
         return normal > 0 ? min : max;
     };
     const Geometry::Area& core = _shape.core;
     const Point solidCentre = solid.shape->core.Centre() - _displacement;
-    const Point pointOfCore{closest(gap.normal.x, core.min.x, core.max.x, solidCentre.x),
-        closest(gap.normal.y, core.min.y, core.max.y, solidCentre.y)};
+    const Point pointOfCore{closestCoordinate(gap.normal.x, core.min.x, core.max.x, solidCentre.x),
+        closestCoordinate(gap.normal.y, core.min.y, core.max.y, solidCentre.y)};
     return pointOfCore + _displacement - gap.normal * (_shape.radius + gap.distance);
 }
 

@@ -26,8 +26,8 @@ public:
         Geometry::Point point, normal;
     };
 
-    // Computes a move from the mover's current position, which stays as it is. Displacement, Flags and
-    // Touches return the result.
+    // Computes a move from the mover's current position without changing that position. Displacement, Flags
+    // and Touches return the result.
     void Move(const Collider& mover, Geometry::Point path);
     // Computes how far the mover gets if the carrier, which can't block it, moves it along. Only stops and
     // slides: it neither leaves overlapping colliders nor follows the ground.
@@ -56,13 +56,11 @@ private:
     bool TakeShortestWayOut(const std::vector<Point>& directions, double maxLength);
     double LengthOfWayOut(Point direction, double maxLength) const;
     bool PassesThroughSolid(Point wayOut) const;
-    Geometry::Shape CentreCircle(double radius) const {
-        return Geometry::Shape::Circle(_shape.core.Centre(), radius);
-    }
 
     bool IsWalkable(Point groundNormal) const { return groundNormal.y >= minWalkableNormalY; }
     bool StandsOnGround(Point path) const;
 
+    // These functions change _displacement. `start` is its value before the move.
     void SlideAlong(Point path);
     void ClimbStep(Point start, Point path);
     void FollowGround(Point start);
@@ -70,12 +68,15 @@ private:
 
     bool Blocks(const Solid& solid, Point path) const;
     Geometry::Obstacle::Impact FirstImpact(Point path) const;
+    // Records the colliders that the mover has reached on this path, and on which sides they are.
     void RecordTouches(Point path);
     Point PointOfContact(const Solid& solid, const Geometry::Obstacle::Gap& gap) const;
 
     const Collider* _mover = nullptr;
     const Collider* _carrier = nullptr;
-    uint32_t _lastFree = 0;  // CollisionSpace::LastNumber when the mover last overlapped no solid collider
+    // CollisionSpace::LastNumber when the mover last overlapped no solid collider. Colliders with a higher
+    // EnabledNumber were enabled later.
+    uint32_t _lastNumberWhenFree = 0;
     Geometry::Shape _shape;
     std::vector<Solid> _solids;
     Point _displacement;  // from the mover's position

@@ -15,12 +15,12 @@ void Grid::ForEachList(const Cells& cells, const Visitor& visit) {
 }
 
 uint32_t Grid::Add(const Entry& entry) {
-    if (_free.empty()) {
-        _free.push_back(uint32_t(_entries.size()));
+    if (_freeIds.empty()) {
+        _freeIds.push_back(uint32_t(_entries.size()));
         _entries.emplace_back();
     }
-    const uint32_t id = _free.back();
-    _free.pop_back();
+    const uint32_t id = _freeIds.back();
+    _freeIds.pop_back();
     _entries[id] = entry;
     _occupiedArea = _occupiedArea.Union(entry.shape.BoundingBox());
     ForEachList(CellsOf(entry), [id](std::vector<uint32_t>& list) { list.push_back(id); });
@@ -33,17 +33,18 @@ void Grid::Remove(uint32_t id) {
         list.pop_back();
     });
     _entries[id] = {};
-    _free.push_back(id);
+    _freeIds.push_back(id);
 }
 
-void Grid::Change(uint32_t id, const Entry& to) {
-    if (CellsOf(_entries[id]) == CellsOf(to)) {
-        _entries[id] = to;
-        _occupiedArea = _occupiedArea.Union(to.shape.BoundingBox());
+void Grid::Change(uint32_t id, const Entry& newEntry) {
+    const bool staysInCells = CellsOf(_entries[id]) == CellsOf(newEntry);
+    if (staysInCells) {
+        _entries[id] = newEntry;
+        _occupiedArea = _occupiedArea.Union(newEntry.shape.BoundingBox());
         return;
     }
     Remove(id);
-    Add(to);  // reuses the same id, the last one that became free
+    Add(newEntry);  // reuses the same id, the last one that became free
 }
 
 void Grid::ShrinkOccupiedArea() {

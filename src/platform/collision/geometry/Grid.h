@@ -20,14 +20,14 @@ public:
         Collider* collider = nullptr;
         uint8_t layer = 0;
         bool isTrigger = false;
-        uint32_t visitedBy = 0;  // the number of the last visit that reached it
+        uint32_t lastVisit = 0;  // the number of the last visit that reached this collider
         Shape shape;
     };
 
     Grid() : _cells(size_t(Columns) * Rows) {}
 
-    uint32_t Add(const Entry& entry);
-    void Change(uint32_t id, const Entry& to);
+    uint32_t Add(const Entry& entry);  // returns the id of the collider in this grid
+    void Change(uint32_t id, const Entry& newEntry);
     void Remove(uint32_t id);
     const Entry& operator[](uint32_t id) const { return _entries[id]; }
     const std::vector<Entry>& All() const { return _entries; }  // unused ids have a null collider
@@ -51,11 +51,14 @@ private:
     // by twice the margin, so that they also find colliders that only touch the area.
     static constexpr double Margin = 1e-3;
 
-    static int64_t CellOf(double at) {
+    // Returns the column that contains this x, or the row that contains this y.
+    static int64_t CellOf(double coordinate) {
         constexpr double furthest = 1e15;  // a double can't represent all integers much beyond this
-        const double cell = std::clamp(at * (1 / CellSize), -furthest, furthest);
-        const int64_t whole = int64_t(cell);
-        return whole - (cell < double(whole));
+        const double cell = std::clamp(coordinate * (1 / CellSize), -furthest, furthest);
+        // The conversion rounds towards zero, which is up for negative numbers.
+        const int64_t truncated = int64_t(cell);
+        const bool isRoundedUp = cell < double(truncated);
+        return isRoundedUp ? truncated - 1 : truncated;
     }
     struct Cells {
         int64_t left, bottom, right, top;
@@ -85,7 +88,7 @@ private:
         }
         void ClipTo(const Area& area);
         Sweep WithinColumn(int64_t column) const;
-        // Returns the vertical distance from the start to a row of cells.
+        // Returns how far the area must move up or down until it reaches a row of cells.
         double HeightUpTo(int64_t row) const {
             return direction.y < 0 ? start.min.y - double(row + 1) * CellSize
                                    : double(row) * CellSize - start.max.y;
@@ -107,11 +110,11 @@ private:
         const std::vector<uint32_t>& ids, const Area& area, LayerMask layers, const Visitor& visit);
 
     std::vector<Entry> _entries;
-    std::vector<uint32_t> _free;
+    std::vector<uint32_t> _freeIds;
     std::vector<std::vector<uint32_t>> _cells;
     std::vector<uint32_t> _largeEntries;
     Area _occupiedArea = Nowhere;  // contains all colliders; only ShrinkOccupiedArea makes it smaller
-    uint32_t _lastVisit = 0;
+    uint32_t _currentVisit = 0;    // visits are numbered, so that each reaches a collider only once
 
     static constexpr Area Nowhere{{1e300, 1e300}, {-1e300, -1e300}};
 };
@@ -140,10 +143,10 @@ inline Grid::Sweep Grid::Sweep::WithinColumn(int64_t column) const {
 
 template <class Visitor>
 void Grid::VisitEntry(Entry& entry, const Area& area, LayerMask layers, const Visitor& visit) {
-    if (entry.visitedBy == _lastVisit || !(layers.Bits >> entry.layer & 1) ||
-        !entry.shape.BoundingBox().Overlaps(area))
-        return;
-    entry.visitedBy = _lastVisit;
+    const bool isVisited = entry.lastVisit == _currentVisit;
+    const bool isOnLayers = layers.Bits >> entry.layer & 1;
+    if (isVisited || !isOnLayers || !entry.shape.BoundingBox().Overlaps(area)) return;
+    entry.lastVisit = _currentVisit;
     visit(entry);
 }
 
@@ -155,9 +158,10 @@ void Grid::VisitList(
 
 template <class Visitor>
 void Grid::Visit(const Area& area, LayerMask layers, const Visitor& visit) {
-    ++_lastVisit;
+    ++_currentVisit;
     VisitList(_largeEntries, area, layers, visit);
     const Cells cells(area.Grown(2 * Margin));
+    // The cells repeat, so a larger area covers no others than this many columns and rows.
     const int64_t right = std::min(cells.right, cells.left + Columns - 1);
     const int64_t top = std::min(cells.top, cells.bottom + Rows - 1);
     for (int64_t row = cells.bottom; row <= top; ++row)
@@ -167,20 +171,21 @@ void Grid::Visit(const Area& area, LayerMask layers, const Visitor& visit) {
 
 template <class Visitor>
 void Grid::VisitAlong(Area start, Point direction, double length, LayerMask layers, const Visitor& visit) {
-    ++_lastVisit;
-    Sweep sweep{start.Grown(2 * Margin), direction, 0, length};
-    if (length < CellSize) {  // the most frequent case
+    ++_currentVisit;
+    Sweep sweep{.start = start.Grown(2 * Margin), .direction = direction, .from = 0, .to = length};
+    if (length < CellSize) {  // the most frequent case, which is too short to need an order
         Visit(sweep.AreaBetween(0, length), layers, [&](const Entry& entry) { visit(entry); });
         return;
     }
     sweep.ClipTo(_occupiedArea);
-    if (!(sweep.from <= sweep.to) || !std::isfinite(sweep.to)) return;
+    const bool reachesColliders = sweep.from <= sweep.to && std::isfinite(sweep.to);
+    if (!reachesColliders) return;
 
     const Area area = sweep.AreaBetween(sweep.from, sweep.to);
     const auto visitAndShorten = [&](const Entry& entry) { sweep.to = std::min(sweep.to, visit(entry)); };
     const Cells cells(area);
-    constexpr int maxLaps = 8;
-    if (cells.Columns() > maxLaps * Columns || cells.Rows() > maxLaps * Rows) {
+    constexpr int maxRepetitions = 8;
+    if (cells.Columns() > maxRepetitions * Columns || cells.Rows() > maxRepetitions * Rows) {
         // The sweep would cross the same cells many times, because a collider is far outside of the level. It
         // is faster to visit all colliders once.
         for (Entry& entry : _entries)
@@ -194,10 +199,11 @@ void Grid::VisitAlong(Area start, Point direction, double length, LayerMask laye
         const int64_t column = direction.x < 0 ? cells.right - i : cells.left + i;
         const Sweep inColumn = sweep.WithinColumn(column);
         if (inColumn.from > sweep.to) return;
-        const Cells crossed(sweep.AreaBetween(inColumn.from, inColumn.to));
-        for (int64_t j = 0; j < crossed.Rows(); ++j) {
-            const int64_t row = direction.y < 0 ? crossed.top - j : crossed.bottom + j;
-            if (sweep.HeightUpTo(row) > sweep.to * std::abs(direction.y)) break;
+        const Cells crossedCells(sweep.AreaBetween(inColumn.from, inColumn.to));
+        for (int64_t j = 0; j < crossedCells.Rows(); ++j) {
+            const int64_t row = direction.y < 0 ? crossedCells.top - j : crossedCells.bottom + j;
+            const double sweepHeight = sweep.to * std::abs(direction.y);  // less after each visitAndShorten
+            if (sweep.HeightUpTo(row) > sweepHeight) break;
             VisitList(CellAt(column, row), area, layers, visitAndShorten);
         }
     }

@@ -29,56 +29,66 @@ Obstacle::Sides::Sides(const Shape& shape) {
     const auto& [min, max] = shape.core;
     if (shape.cornerCount == 0) {
         const double width = max.x - min.x, height = max.y - min.y;
-        each[0] = {{max.x, min.y}, {1, 0}, height};
-        each[1] = {max, {0, 1}, width};
-        each[2] = {{min.x, max.y}, {-1, 0}, height};
-        each[3] = {min, {0, -1}, width};
+        const Point lowerRight{max.x, min.y}, upperLeft{min.x, max.y};
+        const Point right{1, 0}, up{0, 1};
+        items[0] = {.start = lowerRight, .normal = right, .length = height};
+        items[1] = {.start = max, .normal = up, .length = width};
+        items[2] = {.start = upperLeft, .normal = -right, .length = height};
+        items[3] = {.start = min, .normal = -up, .length = width};
         count = 4;
         return;
     }
+    const bool isLine = shape.cornerCount == 2;
     for (int i = 0; i < shape.cornerCount; ++i) {
-        const Point from = shape.corners[i], to = shape.corners[(i + 1) % shape.cornerCount];
-        Add(from, to);
-        if (shape.cornerCount > 2) continue;
-        const Point endNormal = each[count - 1].Along();
-        each[count++] = {to, endNormal, 0};  // a line also has a side of no length at each end
+        const Point end = shape.corners[(i + 1) % shape.cornerCount];
+        Add(shape.corners[i], end);
+        if (!isLine) continue;
+        // A line has two long sides, and one without a length at each end.
+        const Point endNormal = items[count - 1].Direction();
+        items[count++] = {.start = end, .normal = endNormal, .length = 0};
     }
-    const auto first = std::min_element(each.begin(), each.begin() + count,
+    const auto first = std::min_element(items.begin(), items.begin() + count,
         [](const Side& a, const Side& b) { return PseudoAngle(a.normal) < PseudoAngle(b.normal); });
-    std::rotate(each.begin(), first, each.begin() + count);
+    std::rotate(items.begin(), first, items.begin() + count);
 }
 
-void Obstacle::Sides::Add(Point from, Point to) {
-    const Point side = to - from;
+void Obstacle::Sides::Add(Point start, Point end) {
+    const Point side = end - start;
     const double length = side.Length();
-    if (length > 0) each[count++] = {from, Point{side.y, -side.x} * (1 / length), length};
+    if (length > 0) items[count++] = {start, Point{side.y, -side.x} * (1 / length), length};
 }
 
 void Obstacle::AddSides(const Shape& target, const Shape& mover) {
-    // The sides of a Minkowski sum are those of both polygons, sorted by their angles.
+    // The Minkowski difference of two polygons is the sum of the target and the mirrored mover. Its sides are
+    // those of both polygons, sorted by their angles and joined at their ends.
     const Sides targetSides(target), moverSides(Mirrored(mover));
-    Point corner = targetSides.each[0].from + moverSides.each[0].from;
-    for (int a = 0, b = 0; a < targetSides.count || b < moverSides.count;) {
-        const bool targetIsNext =
-            b == moverSides.count || (a < targetSides.count && PseudoAngle(targetSides.each[a].normal) <=
-                                                                   PseudoAngle(moverSides.each[b].normal));
-        Side side = targetIsNext ? targetSides.each[a++] : moverSides.each[b++];
-        side.from = corner;
-        corner += side.Along() * side.length;
-        _sides.each[_sides.count++] = side;
+    int targetIndex = 0, moverIndex = 0;
+    const auto isTargetNext = [&] {
+        if (targetIndex == targetSides.count) return false;
+        if (moverIndex == moverSides.count) return true;
+        return PseudoAngle(targetSides.items[targetIndex].normal) <=
+               PseudoAngle(moverSides.items[moverIndex].normal);
+    };
+    Point corner = targetSides.items[0].start + moverSides.items[0].start;
+    while (targetIndex < targetSides.count || moverIndex < moverSides.count) {
+        Side side = isTargetNext() ? targetSides.items[targetIndex++] : moverSides.items[moverIndex++];
+        side.start = corner;
+        corner += side.Direction() * side.length;
+        _sides.items[_sides.count++] = side;
     }
 }
 
-Obstacle::Nearest Obstacle::NearestOfBox(Point at) const {
+Obstacle::Nearest Obstacle::NearestOfBox(Point mover) const {
     const auto& [min, max] = _core;
-    const Point nearest{std::clamp(at.x, min.x, max.x), std::clamp(at.y, min.y, max.y)};
-    const Point away = at - nearest;
+    const Point nearest{std::clamp(mover.x, min.x, max.x), std::clamp(mover.y, min.y, max.y)};
+    const Point away = mover - nearest;
     const bool isInside = away.x == 0 && away.y == 0;
     if (isInside) {
-        Nearest wayOut{at, at.y - max.y, {0, 1}};  // up, unless another way is shorter
-        if (min.x - at.x > wayOut.distance) wayOut = {at, min.x - at.x, {-1, 0}};
-        if (at.x - max.x > wayOut.distance) wayOut = {at, at.x - max.x, {1, 0}};
-        if (min.y - at.y > wayOut.distance) wayOut = {at, min.y - at.y, {0, -1}};
+        // Inside, the distances to the sides are negative, so the largest one belongs to the nearest side.
+        Nearest wayOut{mover, mover.y - max.y, {0, 1}};  // up, unless another way is shorter
+        if (min.x - mover.x > wayOut.distance) wayOut = {mover, min.x - mover.x, {-1, 0}};
+        if (mover.x - max.x > wayOut.distance) wayOut = {mover, mover.x - max.x, {1, 0}};
+        if (min.y - mover.y > wayOut.distance) wayOut = {mover, min.y - mover.y, {0, -1}};
         return wayOut;
     }
     if (away.x == 0) return {nearest, std::abs(away.y), {0, away.y > 0 ? 1. : -1.}};
@@ -87,73 +97,81 @@ Obstacle::Nearest Obstacle::NearestOfBox(Point at) const {
     return {nearest, distance, away * (1 / distance)};
 }
 
-Obstacle::Nearest Obstacle::NearestOfSides(Point at) const {
-    Nearest inside{at, -std::numeric_limits<double>::infinity(), {}};
-    Nearest outside{at, std::numeric_limits<double>::infinity(), {}};
+Obstacle::Nearest Obstacle::NearestOfSides(Point mover) const {
+    // The nearest side for a mover inside the polygon, and the nearest point for one outside.
+    Nearest inside{mover, -std::numeric_limits<double>::infinity(), {}};
+    Nearest outside{mover, std::numeric_limits<double>::infinity(), {}};
     for (int i = 0; i < _sides.count; ++i) {
-        const Side& side = _sides.each[i];
-        const Point away = at - side.from;
-        const double height = Dot(away, side.normal);
-        if (height > inside.distance) inside = {at, height, side.normal};
-        const double along = std::clamp(Dot(away, side.Along()), 0., side.length);
-        const Point nearest = side.from + side.Along() * along;
-        const double distance = (at - nearest).Length();
+        const Side& side = _sides.items[i];
+        const Point away = mover - side.start;
+        // The distance from the line through the side is negative behind the line. A mover that is behind the
+        // lines of all sides is inside, and the largest of these distances belongs to the nearest side.
+        const double lineDistance = Dot(away, side.normal);
+        if (lineDistance > inside.distance) inside = {mover, lineDistance, side.normal};
+
+        const double lengthToNearest = std::clamp(Dot(away, side.Direction()), 0., side.length);
+        const Point nearest = side.start + side.Direction() * lengthToNearest;
+        const double distance = (mover - nearest).Length();
         if (distance >= outside.distance) continue;
-        const bool isAtCorner = along == 0 || along == side.length;
+        const bool isAtCorner = lengthToNearest == 0 || lengthToNearest == side.length;
         const Point normal =
-            isAtCorner && distance > DistanceTolerance ? (at - nearest) * (1 / distance) : side.normal;
+            isAtCorner && distance > DistanceTolerance ? (mover - nearest) * (1 / distance) : side.normal;
         outside = {nearest, distance, normal};
     }
     return inside.distance <= 0 ? inside : outside;
 }
 
-Obstacle::Gap Obstacle::GapAt(Point moved) const {
-    const Nearest nearest = NearestTo(moved);
+Obstacle::Gap Obstacle::GapAt(Point displacement) const {
+    const Nearest nearest = NearestTo(displacement);
     return {nearest.distance - _radius, nearest.normal};
 }
 
-void Obstacle::Interval::ClipToHalfPlane(double line, double speed, Point side) {
+void Obstacle::Interval::ClipToHalfPlane(double distance, double speed, Point lineNormal) {
+    if (speed == 0) {
+        const bool isInFront = distance < 0;
+        if (isInFront) MakeEmpty();
+        return;
+    }
+    const double crossingTime = distance / speed;
     if (speed > 0) {
-        end = std::min(end, line / speed);
-    } else if (speed == 0) {
-        if (line < 0) end = -1;
-    } else if (line / speed > begin) {
-        begin = line / speed;
-        normal = side;
+        end = std::min(end, crossingTime);
+    } else if (crossingTime > begin) {
+        begin = crossingTime;
+        normal = lineNormal;
     }
 }
 
-Obstacle::Interval Obstacle::IntervalBetweenSides(Point from, Point path, double reach) const {
+Obstacle::Interval Obstacle::IntervalBetweenSides(Point start, Point path, double reach) const {
     Interval interval;
     for (int i = 0; i < _sides.count; ++i) {
-        const Side& side = _sides.each[i];
-        interval.ClipToHalfPlane(
-            reach - Dot(from - side.from, side.normal), Dot(path, side.normal), side.normal);
+        const Side& side = _sides.items[i];
+        const double distance = reach - Dot(start - side.start, side.normal);
+        interval.ClipToHalfPlane(distance, Dot(path, side.normal), side.normal);
     }
     return interval;
 }
 
-Obstacle::Impact Obstacle::FindImpactWithin(
-    const Interval& interval, Point from, Point path, double reach, double until) const {
+Obstacle::Impact Obstacle::FindImpactWithRoundCorners(
+    const Interval& interval, Point start, Point path, double reach, double maxTime) const {
     // The corners of the shape are round, so a path can be inside the lines of all sides and still miss the
     // shape near a corner. Check the distance to the shape as well.
-    const Nearest nearest = NearestTo(from + path * std::max(interval.begin, 0.));
+    const Nearest nearest = NearestTo(start + path * std::max(interval.begin, 0.));
     if (nearest.distance <= reach + DistanceTolerance) {
         if (interval.begin >= 0) return {interval.begin, interval.normal};
-        if (Dot(path, nearest.normal) >= -SpeedTolerance) return {};
-        return {0, nearest.normal};
+        const bool isApproaching = Dot(path, nearest.normal) < -SpeedTolerance;
+        return isApproaching ? Impact{0, nearest.normal} : Impact{};
     }
-    // Intersect the path with the circle around the nearest corner.
-    const Point away = from - nearest.point;
+    // Intersect the path with the circle around the nearest corner: solve |away + path * time| = reach.
+    const Point away = start - nearest.point;
     const double approach = -Dot(away, path);
     if (approach <= 0) return {};
     const double pathSquared = Dot(path, path);
     const double discriminant = approach * approach - pathSquared * (Dot(away, away) - reach * reach);
     if (discriminant < 0) return {};
     const double time = std::max((approach - std::sqrt(discriminant)) / pathSquared, 0.);
-    if (time > until) return {};
-    const Point at = away + path * time;
-    return {time, at * (1 / at.Length())};
+    if (time > maxTime) return {};
+    const Point cornerToMover = away + path * time;
+    return {time, cornerToMover * (1 / cornerToMover.Length())};
 }
 
 }  // namespace Orvanta::Geometry

@@ -19,63 +19,74 @@ public:
         double distance;
         Point normal;
     };
-    Gap GapAt(Point moved) const;
+    // Returns the gap after the mover has moved by this displacement.
+    Gap GapAt(Point displacement) const;
+    Gap GapAtStart() const { return GapAt({}); }
 
-    // Where the mover comes within a distance of the target, namely at `from + path * time`, and the target's
-    // normal there. The time is 0 if the mover is closer already and still approaches, and infinite if they
-    // don't meet.
+    // The moment at which a mover reaches the target.
     struct Impact {
-        double time = std::numeric_limits<double>::infinity();
-        Point normal;
+        double time = std::numeric_limits<double>::infinity();  // infinite if there is no impact
+        Point normal;                                           // of the target's surface at that place
 
         explicit operator bool() const { return time < std::numeric_limits<double>::infinity(); }
     };
-    Impact FindImpact(Point from, Point path, double within, double until) const;
+    // Finds the first time, up to `maxTime`, at which the mover is as close to the target as `distance`. The
+    // mover's displacement at each time is `start + path * time`. If the mover is closer from the start, the
+    // time is 0 if it still approaches the target; otherwise there is no impact.
+    Impact FindImpact(Point start, Point path, double distance, double maxTime) const;
 
 private:
     struct Side {
-        Point from, normal;
+        Point start;  // the corner from which the side leads counter-clockwise
+        Point normal;
         double length;
 
-        Point Along() const { return {-normal.y, normal.x}; }
+        Point Direction() const { return {-normal.y, normal.x}; }
     };
     // The sides of a polygon, counter-clockwise and sorted by the angles of their normals.
     struct Sides {
         int count = 0;
-        std::array<Side, 8> each;
+        std::array<Side, 8> items;
 
         Sides() {}
         explicit Sides(const Shape& shape);
-        void Add(Point from, Point to);
+        void Add(Point start, Point end);
     };
-    // The point of the core that is nearest to the mover. If the mover is inside of the core, the point is
-    // the mover itself, the distance is negative, and the normal leads out on the shortest way.
+    // The point of the core that is nearest to the mover, and its distance. If the mover is inside of the
+    // core, the point is the mover itself, the distance is negative, and the normal leads out on the shortest
+    // way.
     struct Nearest {
         Point point;
         double distance;
         Point normal;
     };
-    // The part of a straight path on which the mover may touch the shape: there it is no further than the
-    // reach outside of the line through any side. `normal` is that of the side through which the path enters.
+    // The times between which a mover on a straight path may touch the target. Before and after them, it is
+    // too far outside of at least one side. `normal` is that of the side through which the path enters.
     struct Interval {
         double begin = -std::numeric_limits<double>::infinity();
         double end = std::numeric_limits<double>::infinity();
         Point normal;
 
-        // ClipToStrip clips the path to the part between two parallel lines, ClipToHalfPlane to the part
-        // behind one line.
+        // Removes the times at which the path isn't between two parallel lines. The lines are perpendicular
+        // to the axis, and `near` and `far` are their distances from the start of the path along the axis.
+        // `speed` is the speed along the axis.
         void ClipToStrip(double near, double far, double speed, Point axis);
-        void ClipToHalfPlane(double line, double speed, Point side);
-        bool IsEmpty(double until) const { return begin > end || end < 0 || begin > until; }
+        // Removes the times at which the path is in front of a line. `distance` is the distance of the line
+        // from the start of the path along the line's normal, and `speed` the speed along this normal.
+        void ClipToHalfPlane(double distance, double speed, Point lineNormal);
+        void MakeEmpty() { end = -1; }  // since impacts have no negative times
+        bool IsEmpty(double maxTime) const { return begin > end || end < 0 || begin > maxTime; }
     };
-    Interval IntervalBetweenSides(Point from, Point path, double reach) const;
-    Impact FindImpactWithin(
-        const Interval& interval, Point from, Point path, double reach, double until) const;
+    Interval IntervalBetweenSides(Point start, Point path, double reach) const;
+    Impact FindImpactWithRoundCorners(
+        const Interval& interval, Point start, Point path, double reach, double maxTime) const;
 
     void AddSides(const Shape& target, const Shape& mover);
-    Nearest NearestTo(Point at) const { return _sides.count == 0 ? NearestOfBox(at) : NearestOfSides(at); }
-    Nearest NearestOfBox(Point at) const;
-    Nearest NearestOfSides(Point at) const;
+    Nearest NearestTo(Point mover) const {
+        return _sides.count == 0 ? NearestOfBox(mover) : NearestOfSides(mover);
+    }
+    Nearest NearestOfBox(Point mover) const;
+    Nearest NearestOfSides(Point mover) const;
 
     Area _core;
     double _radius;
@@ -88,31 +99,34 @@ private:
 
 inline void Obstacle::Interval::ClipToStrip(double near, double far, double speed, Point axis) {
     if (speed == 0) {
-        if (near > 0 || far < 0) end = -1;
+        const bool isOutside = near > 0 || far < 0;
+        if (isOutside) MakeEmpty();
         return;
     }
-    const double perSpeed = 1 / speed;
-    const double enter = (speed > 0 ? near : far) * perSpeed;
-    if (enter > begin) {
-        begin = enter;
+    const double timePerDistance = 1 / speed;
+    const double enterTime = (speed > 0 ? near : far) * timePerDistance;
+    const double leaveTime = (speed > 0 ? far : near) * timePerDistance;
+    if (enterTime > begin) {
+        begin = enterTime;
         normal = speed > 0 ? -axis : axis;
     }
-    end = std::min(end, (speed > 0 ? far : near) * perSpeed);
+    end = std::min(end, leaveTime);
 }
 
-inline Obstacle::Impact Obstacle::FindImpact(Point from, Point path, double within, double until) const {
-    const double reach = _radius + within;
+inline Obstacle::Impact Obstacle::FindImpact(Point start, Point path, double distance, double maxTime) const {
+    const double reach = _radius + distance;
     Interval interval;
     if (_sides.count > 0) {
-        interval = IntervalBetweenSides(from, path, reach);
+        interval = IntervalBetweenSides(start, path, reach);
     } else {
-        interval.ClipToStrip(_core.min.y - reach - from.y, _core.max.y + reach - from.y, path.y, {0, 1});
-        if (interval.IsEmpty(until)) return {};
-        interval.ClipToStrip(_core.min.x - reach - from.x, _core.max.x + reach - from.x, path.x, {1, 0});
+        interval.ClipToStrip(_core.min.y - reach - start.y, _core.max.y + reach - start.y, path.y, {0, 1});
+        if (interval.IsEmpty(maxTime)) return {};
+        interval.ClipToStrip(_core.min.x - reach - start.x, _core.max.x + reach - start.x, path.x, {1, 0});
     }
-    if (interval.IsEmpty(until)) return {};
-    if (reach == 0 && interval.begin >= 0) return {interval.begin, interval.normal};  // no round corners
-    return FindImpactWithin(interval, from, path, reach, until);
+    if (interval.IsEmpty(maxTime)) return {};
+    const bool hasRoundCorners = reach != 0;
+    if (!hasRoundCorners && interval.begin >= 0) return {interval.begin, interval.normal};
+    return FindImpactWithRoundCorners(interval, start, path, reach, maxTime);
 }
 
 }  // namespace Orvanta::Geometry

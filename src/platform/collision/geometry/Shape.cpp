@@ -10,13 +10,14 @@ namespace {
 // size as a fraction of the other coordinate.
 constexpr double RoundingError = 1e-6;
 
-Point WithoutRoundingErrors(Point side) {
-    if (std::abs(side.x) < RoundingError * std::abs(side.y)) side.x = 0;
-    if (std::abs(side.y) < RoundingError * std::abs(side.x)) side.y = 0;
-    return side;
+Point WithoutRoundingErrors(Point vector) {
+    if (std::abs(vector.x) < RoundingError * std::abs(vector.y)) vector.x = 0;
+    if (std::abs(vector.y) < RoundingError * std::abs(vector.x)) vector.y = 0;
+    return vector;
 }
 
-Shape Polygon(std::initializer_list<Point> corners, double radius) {
+// The corners must be in counter-clockwise order.
+Shape Polygon(std::initializer_list<Point> corners, double radius = 0) {
     Shape shape;
     shape.radius = radius;
     shape.cornerCount = int(corners.size());
@@ -34,36 +35,41 @@ Shape Polygon(std::initializer_list<Point> corners, double radius) {
 Shape Shape::Box(Point centre, Point a, Point b) {
     a = WithoutRoundingErrors(a);
     b = WithoutRoundingErrors(b);
-    if (Cross(a, b) < 0) b = -b;
-    const bool upright = (a.x == 0 || a.y == 0) && (b.x == 0 || b.y == 0);
-    if (upright) return Box(centre, {std::abs(a.x) + std::abs(b.x), std::abs(a.y) + std::abs(b.y)});
-    if (Cross(a, b) == 0) return Capsule(centre, a + b, 0);
-    return Polygon({centre - a - b, centre + a - b, centre + a + b, centre - a + b}, 0);
+    const bool isClockwise = Cross(a, b) < 0;
+    if (isClockwise) b = -b;
+    const bool isAxisAligned = (a.x == 0 || a.y == 0) && (b.x == 0 || b.y == 0);
+    if (isAxisAligned) return Box(centre, {std::abs(a.x) + std::abs(b.x), std::abs(a.y) + std::abs(b.y)});
+    const bool isLine = Cross(a, b) == 0;
+    if (isLine) return Capsule(centre, a + b, 0);
+    return Polygon({centre - a - b, centre + a - b, centre + a + b, centre - a + b});
 }
 
 Shape Shape::Triangle(Point a, Point b, Point c) {
-    const double area = Cross(b - a, c - a);
-    Shape triangle = area < 0 ? Polygon({a, c, b}, 0) : Polygon({a, b, c}, 0);
-    if (area == 0) triangle.cornerCount = 0;
+    const double doubledArea = Cross(b - a, c - a);  // negative if the corners are in clockwise order
+    Shape triangle = doubledArea < 0 ? Polygon({a, c, b}) : Polygon({a, b, c});
+    // A triangle without an area has no valid normals. Without corners, its bounding box is used instead.
+    if (doubledArea == 0) triangle.cornerCount = 0;
     return triangle;
 }
 
-Shape Shape::Capsule(Point centre, Point half, double radius) {
-    half = WithoutRoundingErrors(half);
-    if (half.x != 0 && half.y != 0) return Polygon({centre - half, centre + half}, radius);
-    Shape upright = Box(centre, {std::abs(half.x), std::abs(half.y)});
-    upright.radius = radius;
-    return upright;
+Shape Shape::Capsule(Point centre, Point end, double radius) {
+    end = WithoutRoundingErrors(end);
+    const bool isAxisAligned = end.x == 0 || end.y == 0;
+    if (!isAxisAligned) return Polygon({centre - end, centre + end}, radius);
+    Shape capsule = Box(centre, {std::abs(end.x), std::abs(end.y)});
+    capsule.radius = radius;
+    return capsule;
 }
 
-Shape Shape::Moved(Point by) const {
+Shape Shape::Moved(Point displacement) const {
     Shape moved = *this;
-    moved.core = {core.min + by, core.max + by};
-    for (Point& each : moved.corners) each += by;
+    moved.core = {core.min + displacement, core.max + displacement};
+    for (Point& corner : moved.corners) corner += displacement;
     return moved;
 }
 
 bool Shape::IsFinite() const {
+    // The sum is infinite or not a number if one of its terms is.
     const double sum = core.min.x + core.min.y + core.max.x + core.max.y + radius;
     return std::isfinite(sum);
 }

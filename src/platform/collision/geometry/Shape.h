@@ -44,7 +44,9 @@ inline constexpr double TouchTolerance = 1e-4;
 struct Area {
     Point min, max;
 
-    constexpr Area Grown(double by) const { return {{min.x - by, min.y - by}, {max.x + by, max.y + by}}; }
+    constexpr Area Grown(double margin) const {
+        return {{min.x - margin, min.y - margin}, {max.x + margin, max.y + margin}};
+    }
     // Returns the area that encloses this one on its whole way along the path.
     constexpr Area Swept(Point path) const {
         return {{min.x + std::min(path.x, 0.), min.y + std::min(path.y, 0.)},
@@ -69,14 +71,19 @@ struct Shape {
     int cornerCount = 0;
     std::array<Point, 4> corners;  // counter-clockwise
 
-    static Shape Box(Point centre, Point half) { return {{centre - half, centre + half}}; }
+    static Shape SinglePoint(Point position) { return {{position, position}}; }
     static Shape Circle(Point centre, double radius) { return {{centre, centre}, radius}; }
-    // A box or parallelogram. `a` and `b` are the vectors from the centre to two of its sides.
+    // An axis-aligned box.
+    static Shape Box(Point centre, Point halfExtents) {
+        return {{centre - halfExtents, centre + halfExtents}};
+    }
+    // A box or parallelogram. `a` and `b` are the vectors from the centre to two adjacent sides.
     static Shape Box(Point centre, Point a, Point b);
     static Shape Triangle(Point a, Point b, Point c);
-    static Shape Capsule(Point centre, Point half, double radius);
+    // `end` is the vector from the centre to one end of the capsule's core, which is a line.
+    static Shape Capsule(Point centre, Point end, double radius);
 
-    Shape Moved(Point by) const;
+    Shape Moved(Point displacement) const;
     Area BoundingBox() const { return core.Grown(radius); }
     bool IsFinite() const;
 };
