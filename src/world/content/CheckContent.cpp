@@ -107,8 +107,8 @@ private:
 
     // Adds the error to the problems if the check throws one.
     void RunCheck(const std::function<void()>& check) {
-        // The check stops after this many problems, because a single bad file can take as long to check as
-        // all others together.
+        // Further checks are skipped after this many problems, because a single bad file can take as long to
+        // check as all others together.
         constexpr size_t maxProblems = 100;
         if (Problems.size() == maxProblems) return;
         try {

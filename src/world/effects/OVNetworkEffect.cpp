@@ -45,9 +45,9 @@ void OVNetworkEffect::SetData(const GameObject* root, int effectDataId, int item
     LifeTimer = TickTimer::FromSeconds(TableRow().LifeTime);
     EffectState = OVEffectState::Spawned;
     _itemId = itemId;
-    const bool isAttached = root && !TableRow().ParentName.empty();
-    if (const NetworkObject* parent = isAttached ? root->Get<NetworkObject>() : nullptr)
-        ParentRoot = parent->Id();
+    const NetworkObject* networkedRoot = root ? root->Get<NetworkObject>() : nullptr;
+    const bool isAttached = !TableRow().ParentName.empty();
+    if (networkedRoot && isAttached) ParentRoot = networkedRoot->Id();
     PlaceInFrontOf(root, worldPosition.value_or(Vector3{}));
 }
 

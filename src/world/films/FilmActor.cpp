@@ -16,7 +16,7 @@ REGISTER_COMPONENT(FilmActor)
 
 void FilmActor::OnEnabled() {
     _time = 0;
-    _next = 0;
+    _nextStep = 0;
     SetVisible(false);
     OnUpdate();
 }
@@ -27,14 +27,14 @@ void FilmActor::SetVisible(bool isVisible) const {
 
 // Moves the actor between the last step that has begun and the next one.
 void FilmActor::OnUpdate() {
-    while (!HasArrived() && _time >= _steps[_next].At) {
-        ++_next;
+    while (!HasArrived() && _time >= _steps[_nextStep].At) {
+        ++_nextStep;
         BeginStep(CurrentStep());
     }
     _time += Time().Delta();
-    if (_next == 0) return;
+    if (_nextStep == 0) return;
     const FilmStep& from = CurrentStep();
-    const float progress = HasArrived() ? 0 : (_time - from.At) / (_steps[_next].At - from.At);
+    const float progress = HasArrived() ? 0 : (_time - from.At) / (_steps[_nextStep].At - from.At);
     const float previousX = Object().LocalPosition().x;
     Object().SetLocalPosition(PositionAt(progress));
     constexpr float minMovement = 0.001f;  // cells
@@ -64,14 +64,14 @@ Vector3 FilmActor::PositionAt(float progress) const {
     if (HasArrived()) return from.Place;
     const float easedProgress = Eased(from.Ease, progress);
     if (from.Hook) return SwingPositionAt(easedProgress);
-    return Lerp(from.Place, _steps[_next].Place, easedProgress) + Vector3{0, JumpHeightAt(progress)};
+    return Lerp(from.Place, _steps[_nextStep].Place, easedProgress) + Vector3{0, JumpHeightAt(progress)};
 }
 
 // The actor swings in an arc around the hook. Angles are measured from straight below the hook.
 Vector3 FilmActor::SwingPositionAt(float easedProgress) const {
     const Vector3 hook = CurrentStep().Hook->LocalPosition();
     const Vector3 start = CurrentStep().Place - hook;
-    const Vector3 end = _steps[_next].Place - hook;
+    const Vector3 end = _steps[_nextStep].Place - hook;
     const float startAngle = std::atan2(start.x, -start.y);
     const float endAngle = std::atan2(end.x, -end.y);
     const float angle = std::lerp(startAngle, endAngle, easedProgress);
@@ -102,7 +102,8 @@ void FilmActor::Animate(bool isMoving, float jumpHeight) const {
     Object().Get<Visual>()->Set("ground", step.Hook ? noShadow : jumpHeight);
 }
 
-// Shows a rope to the hook, and turns the body so that it hangs on the rope. Null removes the rope.
+// Shows a rope from the actor to the hook, and turns the body so that it hangs on the rope. Removes the rope
+// if `hook` is null.
 void FilmActor::AttachRope(const GameObject* hook) const {
     Animator& body = *Object().Get<Animator>();
     body.Set("HookedWire", hook != nullptr);

@@ -31,8 +31,8 @@ class FilmActor final : public Component {
     void OnUpdate() override;
 
     void BeginStep(const FilmStep& step);
-    const FilmStep& CurrentStep() const { return _steps[_next - 1]; }  // the last step that has begun
-    bool HasArrived() const { return _next == _steps.size(); }
+    const FilmStep& CurrentStep() const { return _steps[_nextStep - 1]; }  // the last step that has begun
+    bool HasArrived() const { return _nextStep == _steps.size(); }
     void SetVisible(bool isVisible) const;
     // `progress` is the progress from the current step to the next one, from 0 to 1.
     float JumpHeightAt(float progress) const;
@@ -45,8 +45,8 @@ class FilmActor final : public Component {
     std::vector<FilmStep> _steps;
     TEMPLATE_FIELDS(_steps)
 
-    float _time = 0;   // seconds since the start of the shot
-    size_t _next = 0;  // the index of the next step; 0 while no step has begun
+    float _time = 0;       // seconds since the start of the shot
+    size_t _nextStep = 0;  // the index of the next step; 0 while no step has begun
 };
 
 }  // namespace Orvanta

@@ -38,6 +38,7 @@ static void SetCameraMode(CameraMode mode) {
         camera->SetPersonalCamera();
 }
 
+// Sets the mode of a level, and what depends on the mode: the dead zone, the camera and the clock.
 void GameModeManager::SetLevelMode(const UserLevelData& level) {
     _modeType = level.ModeType;
     if (_modeType == Goal) _startPlaceShift = size_t(RulesRandom().Int(0, PlacesAtSpawnPoint));
@@ -71,11 +72,23 @@ GameObject* StartPlaceForNextRound(const GameObject& spawnPointPool, PlayerRef p
     const auto rankAndOrder = [](PlayerRef player, int lastRank) {
         return std::pair(lastRank, PlayerManager::GetPlayOrder(player));
     };
-    const auto isBehindPlayer = [&](const Participant* other) {
+    const auto isRankedLower = [&](const Participant* other) {
         return rankAndOrder(other->GetPlayerRef(), other->LastRank) > rankAndOrder(playerRef, rank);
     };
-    const auto playersBehind = size_t(std::ranges::count_if(players, isBehindPlayer));
-    return nearest->Get<OVSpawnPoint>()->ChildPoints.at(playersBehind % PlacesAtSpawnPoint).Get();
+    const auto lowerRankedPlayers = size_t(std::ranges::count_if(players, isRankedLower));
+    return nearest->Get<OVSpawnPoint>()->ChildPoints.at(lowerRankedPlayers % PlacesAtSpawnPoint).Get();
+}
+
+// Returns a player's starting place for any round of a battle run. Null if the level has none.
+GameObject* StartPlaceInBattleRun(
+    PlayerRef playerRef, int rank, const GameObject* spawnPointPool, const GameObject* startingPoint) {
+    const bool isFirstRound = rank == 0;
+    if (isFirstRound) {
+        const size_t playOrder = size_t(PlayerManager::GetPlayOrder(playerRef));
+        return startingPoint ? startingPoint->Children().at(playOrder % PlacesAtSpawnPoint) : nullptr;
+    }
+    const bool hasSpawnPoints = spawnPointPool && !spawnPointPool->Children().empty();
+    return hasSpawnPoints ? StartPlaceForNextRound(*spawnPointPool, playerRef, rank) : nullptr;
 }
 
 // Returns the player's last save point, or null if the player's runner must start from the beginning.
@@ -89,19 +102,14 @@ GameObject* SavePointOf(PlayerRef playerRef) {
 
 GameObject* GameModeManager::GetSpawnPoint(PlayerRef playerRef, int rank, GameObject* spawnPointPool,
     GameObject* startingPoint, GameObject* defaultSpawnPoint) const {
-    const size_t playOrder = size_t(PlayerManager::GetPlayOrder(playerRef));
-    const bool hasSpawnPoints = spawnPointPool && !spawnPointPool->Children().empty();
     if (CostsLives(_modeType)) {
-        const bool isFirstRound = rank == 0;
-        GameObject* place = nullptr;
-        if (isFirstRound && startingPoint)
-            place = startingPoint->Children().at(playOrder % PlacesAtSpawnPoint);
-        else if (!isFirstRound && hasSpawnPoints)
-            place = StartPlaceForNextRound(*spawnPointPool, playerRef, rank);
+        GameObject* place = StartPlaceInBattleRun(playerRef, rank, spawnPointPool, startingPoint);
         return place ? place : defaultSpawnPoint;
     }
-    if (!hasSpawnPoints) return spawnPointPool ? spawnPointPool : defaultSpawnPoint;
+    if (!spawnPointPool) return defaultSpawnPoint;
     const std::vector<GameObject*>& spawnPoints = spawnPointPool->Children();
+    if (spawnPoints.empty()) return spawnPointPool;
+    const size_t playOrder = size_t(PlayerManager::GetPlayOrder(playerRef));
     // In a crown chase, each player starts at a different spawn point.
     if (!HasGoal(_modeType)) return spawnPoints[playOrder % spawnPoints.size()]->Children().front();
     if (GameObject* savePoint = SavePointOf(playerRef)) return savePoint;
@@ -142,6 +150,7 @@ void GameModeManager::OnPlayerDead(PlayerRef playerRef) const {
     player->DeathTime = player->Runner().Tick();
 }
 
+// Shows the runner in the display of the race, and prepares it for a crown chase.
 void GameModeManager::ProcessHeroSpawn(PlayerRef player) const {
     const bool isChase = _modeType == CrownChaser;
     if (_modeType != Goal)
@@ -155,12 +164,13 @@ void GameModeManager::ProcessHeroSpawn(PlayerRef player) const {
 }
 
 void GameModeManager::EndMatch(PlayerRef winner) const {
-    if (GameSceneManager::IsEditorScene()) {  // a test play starts again instead
+    // A test play in the level editor starts again instead of ending.
+    if (GameSceneManager::IsEditorScene()) {
         NetResume();
         SavePointManager::Clear();
         return UserLevelEditorEvent::Trigger(UserLevelEditorEvent::E::Finish);
     }
-    // In the test room, the runner respawns at the start instead.
+    // In the test room, the match goes on, and the runner respawns at the start.
     const bool isInTestRoom = GameSceneManager::CurrentSceneType() == SceneType::TEST_ROOM;
     const bool hasMap = !GameManager::Room().MapName.Empty();
     if (isInTestRoom && hasMap) {

@@ -14,7 +14,7 @@ class GameModeManager final : public Singleton<GameModeManager> {
 public:
     Orvanta::ModeType ModeType() const { return _modeType; }
     void SetModeType(Orvanta::ModeType mode) { _modeType = mode; }
-    void SetLevelMode(const UserLevelData& level);
+    void SetLevelMode(const UserLevelData& level);  // called when a level is loaded
 
     // Returns the place where a player's runner spawns. `rank` is the player's rank in the last round, 0
     // before the first one. `spawnPointPool` contains the level's spawn points, and `startingPoint` is the
@@ -27,7 +27,7 @@ public:
     void StartRunningPhase() const;
     static void SpawnCrown();  // at the first checkpoint
     void OnPlayerDead(PlayerRef player) const;
-    void ProcessHeroSpawn(PlayerRef player) const;
+    void ProcessHeroSpawn(PlayerRef player) const;  // called when the player's runner has spawned
 
     // Ends the match and shows the winner. `winner` is null if nobody has won.
     void EndMatch(PlayerRef winner) const;

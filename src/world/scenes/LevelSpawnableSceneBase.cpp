@@ -71,7 +71,7 @@ void LoadBuffEffects() {
     IEffectPoolManager* pool = OV::EffectPoolManager->Get();
     if (!pool) return;
     for (const auto& [id, buff] : DataManager::Buffs) {
-        // ScreenEffects creates the effects of these buffs.
+        // ScreenEffects creates the effects of these buffs, so there is no pool for them.
         const bool isScreenEffect = buff.Type == BuffType::Blind || buff.Type == BuffType::Silence;
         if (!buff.BuffEffectPath.empty() && !isScreenEffect) pool->MakePool(buff.BuffEffectPath);
     }

@@ -39,7 +39,7 @@ REGISTER_COMPONENT(BombFishLaunch)
 // a BombFishLaunch.
 class BombFish final : public OVNetworkEffect {
     void Begin() override {
-        // The fish may have been placed slightly inside the ground.
+        // Search from above, because the fish may have been placed slightly inside the ground.
         const Vector3 rayStart = Object().Position() + Vector3::Up() * 0.5f;
         if (const CastHit ground = Raycast(rayStart, -Vector3::Up(), Unlimited, "Ground"))
             Object().SetPosition(ground.Point + Vector3::Up() * (TableRow().Size.y / 2));

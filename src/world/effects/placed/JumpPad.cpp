@@ -40,8 +40,9 @@ void JumpPad::Begin() {
     std::array<Ref<Collider>, 2> buffer;
     const Vector3 halfSize{0.5f, 0.5f, 0.5f};
     const Vector3 center = Object().Position() + Vector3::Up() * halfSize.y;
-    if (OverlapBox(center, halfSize, "Ground", buffer).size() > 1)
-        Object().Translate(Vector3::Up() * distanceOutOfGround);
+    const size_t touchedColliders = OverlapBox(center, halfSize, "Ground", buffer).size();
+    const bool isInGround = touchedColliders > 1;  // a single one may be the ground below the pad
+    if (isInGround) Object().Translate(Vector3::Up() * distanceOutOfGround);
 }
 
 void JumpPad::Move() {

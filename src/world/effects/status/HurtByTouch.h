@@ -11,7 +11,7 @@ class Agent;
 // creature, a laser or a burr. Call it on the authority. `layer` is the layer of the harmful object; shields
 // react to it.
 void HurtByTouch(Agent& agent, int skillId, Vector3 hitPosition, PlayerRef attacker, int layer);
-// Makes an agent stumble that has run into a crate.
+// Makes an agent stumble after running into a crate.
 void StumbleOverObstacle(Agent& agent);
 
 }  // namespace Orvanta

@@ -55,9 +55,10 @@ static GameObject* ShowBuff(const BuffData& buff, const NetworkActionData& data,
             const Animator* animator = target.GetAnimator();
             return ShowEffect(buff.BuffEffectPath, animator ? animator->Object() : target.Object());
         }
-        case Silence:
-            if (data.OwnerId == data.TargetId || !runner.Find(data.OwnerId)) return nullptr;
-            return ScreenEffects->Mark(buff.BuffEffectPath, target);
+        case Silence: {
+            const bool isFromOther = data.OwnerId != data.TargetId && runner.Find(data.OwnerId);
+            return isFromOther ? ScreenEffects->Mark(buff.BuffEffectPath, target) : nullptr;
+        }
         case Blind:
             if (target.NetObject()->HasInputAuthority()) {
                 constexpr float lowestLevel = 0;

@@ -29,6 +29,10 @@ float InverseLerp(float from, float to, float value) {
 float MoveTowards(float from, float to, float maxStep) {
     return from + std::clamp(to - from, -maxStep, maxStep);
 }
+// Moves a value towards a target for one frame: the nearer the target, the slower.
+float Approach(float value, float target, float speed) {
+    return Lerp(value, target, std::clamp(speed * Time().Delta(), 0.f, 1.f));
+}
 
 }  // namespace
 
@@ -73,7 +77,7 @@ class CameraFollowerController final : public Component, Listeners<CameraFollowe
 
     void (CameraFollowerController::*_updateFraming)() = nullptr;  // null while the framing doesn't change
     float _time = 0;                                               // seconds since _updateFraming was set
-    float _direction = 0;       // of the race at its start, along x; 0 if the runner stays centred
+    float _directionX = 0;      // the direction of the race at its start; 0 if the runner stays centred
     float _highestScreenY = 0;  // ScreenY of a shared camera when all runners are at the same height
     bool _isDeadZoneClosing = false;
 };
@@ -96,7 +100,8 @@ void CameraFollowerController::StartReadyCamera() {
     _time = 0;
     _isDeadZoneClosing = false;
     _highestScreenY = DataManager::GamePlay->MaximumPlayerScreenY;
-    _direction = mode == ModeType::Main && leader ? leader->Object().Forward().x : 0;
+    const bool showsWayAhead = mode == ModeType::Main && leader;
+    _directionX = showsWayAhead ? leader->Object().Forward().x : 0;
     CameraManager::Instance->Get()->CameraTarget->ForceUpdatePosition();
     _virtualCamera->SkipSmoothing();
 }
@@ -121,7 +126,7 @@ void CameraFollowerController::OnLateUpdate() {
 CameraFollowerController::Framing CameraFollowerController::TargetFraming() const {
     const GamePlayValues& values = *DataManager::GamePlay;
     if (CameraManager::Instance->Get()->CamMode == CameraMode::Personal)
-        return {values.PersonalcamMinimumZoomDistance, values.PersonalcamScreenY};
+        return {.Distance = values.PersonalcamMinimumZoomDistance, .ScreenY = values.PersonalcamScreenY};
     const Vector2 spread = AgentManager::GetSpread();
     const float zoomForWidth =
         InverseLerp(values.MinimumPlayerDistance, values.MaximumPlayerDistance, spread.x);
@@ -137,7 +142,7 @@ void CameraFollowerController::ZoomOutFromRunner() {
     const Framing target = TargetFraming();
     _virtualCamera->Distance = Lerp(_readyCameraZoomDistance, target.Distance, progress);
     _virtualCamera->ScreenY = Lerp(_readyCameraScreenY, target.ScreenY, progress);
-    _virtualCamera->ScreenX = ScreenCenter - progress * _direction * _readyCameraOffsetX;
+    _virtualCamera->ScreenX = ScreenCenter - progress * _directionX * _readyCameraOffsetX;
 }
 
 // Zooms in on the goal, keeps this distance while the camera target travels to the runner, and then zooms in
@@ -152,7 +157,8 @@ void CameraFollowerController::ZoomFromGoalToRunner() {
         const float progress = Eased(Ease::OutCubic, Progress(time, 0, firstZoomDuration));
         _virtualCamera->Distance = Lerp(values.PuzzleZoomDistStartCountdown, distanceBetweenZooms, progress);
     } else {
-        const float duration = std::max(Screens->CountdownFrom() - secondZoomStart, 0.1f);
+        constexpr float minDuration = 0.1f;
+        const float duration = std::max(Screens->CountdownFrom() - secondZoomStart, minDuration);
         const float progress = Eased(Ease::OutCubic, Progress(time, secondZoomStart, duration));
         _virtualCamera->Distance =
             Lerp(distanceBetweenZooms, values.PersonalcamMinimumZoomDistance, progress);
@@ -162,18 +168,17 @@ void CameraFollowerController::ZoomFromGoalToRunner() {
 void CameraFollowerController::FollowRunners() {
     const GamePlayValues& values = *DataManager::GamePlay;
     VirtualCamera& camera = *_virtualCamera;
-    const float seconds = Time().Delta();
     if (_isDeadZoneClosing)
-        _highestScreenY = Lerp(_highestScreenY, values.MinimumPlayerScreenY,
-            std::clamp(values.PlayerScreenYLerpSpeed * seconds, 0.f, 1.f));
+        _highestScreenY =
+            Approach(_highestScreenY, values.MinimumPlayerScreenY, values.PlayerScreenYLerpSpeed);
     const Framing target = TargetFraming();
     const float zoomSpeed =
         camera.Distance > target.Distance ? values.ShrinkingZoomInSpeed : values.ShrinkingZoomOutSpeed;
-    camera.Distance = MoveTowards(camera.Distance, target.Distance, zoomSpeed * seconds);
-    camera.ScreenY = Lerp(
-        camera.ScreenY, target.ScreenY, std::clamp(values.CameraFramingScreenYSpeed * seconds, 0.f, 1.f));
+    camera.Distance = MoveTowards(camera.Distance, target.Distance, zoomSpeed * Time().Delta());
+    camera.ScreenY = Approach(camera.ScreenY, target.ScreenY, values.CameraFramingScreenYSpeed);
+    // After the start, the runner returns to the centre of the screen.
     const float remainingOffset = 1 - Progress(_time, _readyCameraOffsetDelay, _readyCameraOffsetDuration);
-    camera.ScreenX = ScreenCenter - remainingOffset * _direction * _readyCameraOffsetX;
+    camera.ScreenX = ScreenCenter - remainingOffset * _directionX * _readyCameraOffsetX;
 }
 
 }  // namespace Orvanta

@@ -7,8 +7,8 @@ namespace Orvanta {
 
 class GameObject;
 
-// Makes a networked object rest on the authority while no player can see the object of this component. Used
-// in templates whose rules matter only while a player sees the object.
+// Stops the ticks of a networked object on the authority while no player can see the object of this
+// component. Used in templates whose rules matter only while a player sees the object.
 class FOVUpdater final : public Component {
 public:
     Ref<GameObject> Target;

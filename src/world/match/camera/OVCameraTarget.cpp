@@ -87,7 +87,8 @@ void OVCameraTarget::OnLateUpdate() {
     if (mode == CameraMode::Personal) return Object().SetPosition(target);
     // A shared camera follows smoothly: the farther away its target is, the faster it moves.
     const Vector3 offset = target - Object().Position();
-    Object().Translate(offset * std::clamp(offset.Length() / _followTime * Time().Delta(), 0.f, 1.f));
+    const float movedFraction = std::clamp(offset.Length() / _followTime * Time().Delta(), 0.f, 1.f);
+    Object().Translate(offset * movedFraction);
 }
 
 }  // namespace Orvanta

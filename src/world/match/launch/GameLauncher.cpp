@@ -156,8 +156,8 @@ void GameLauncher::SpawnManagers(NetworkRunner& runner) {
         });
 }
 
-// Returns the player number of the bot that stands in for a missing player. The number differs from that of
-// the seat, so that a player can still join there, but it results in the same colour.
+// Returns the player number of the bot that stands in for a missing player. It isn't the number of the seat,
+// because a player must still be able to join on the seat. Both numbers result in the same colour.
 static PlayerRef StandInFor(PlayerRef seat) {
     return PlayerRef::FromId(GameLauncher::MaxPlayers + seat.Id());
 }

@@ -97,7 +97,7 @@ Task<> Gathering::OpenWaitingRoom() {
     const auto hasPlayersOrEnded = [isSessionRunning] { return !isSessionRunning() || !People().empty(); };
     co_await Until(hasPlayersOrEnded);
     if (!isSessionRunning()) co_return;
-    co_await UnscaledDelay(self->_quick);
+    co_await UnscaledDelay(self->_quick);  // a race that starts sooner needs no waiting room
     const bool hasTimeForRoom = isSessionRunning() && self->SecondsLeft() > self->_shortestLook;
     if (hasTimeForRoom && !GameSceneManager::IsGameScene(GameSceneManager::NextSceneType()))
         GameSceneManager::SetGameScene(SceneType::GAME_LOBBY);

@@ -64,7 +64,7 @@ void SetModeAndMatchType(NetworkRoomInfo& room) {
         }
     };
     setSoloRunIfIn(DataManager::Stages, MatchType::Stage);
-    // Time attacks cost no life, and are possible on any day.
+    // These maps are played as time attacks here, because daily puzzles and challenges cost lives.
     setSoloRunIfIn(DataManager::DailyPuzzles, MatchType::TimeAttack);
     setSoloRunIfIn(DataManager::ChallengeMaps, MatchType::TimeAttack);
 }

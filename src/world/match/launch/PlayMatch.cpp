@@ -150,7 +150,8 @@ Task<std::vector<InactivePlayer>> WaitForResult(
     co_return result.Ranking;
 }
 
-// Requests the chosen skin with its hero, and sets the chosen level. Null and 0 mean those of the account.
+// Sets the local player's skin with its hero, and the hero's level. If `skin` is null or `heroLevel` is 0,
+// the player keeps those of the account.
 void SetLocalHero(const CharacterSkinData* skin, int heroLevel) {
     Participant* local = PlayerManager::Local();
     if (auto* player = dynamic_cast<Player*>(local); player && skin)

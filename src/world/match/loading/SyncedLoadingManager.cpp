@@ -24,6 +24,7 @@ void SyncedLoadingManager::OnLoaded(int matchNumber) {
     _loadedMatches.Report(Runner().Caller(), matchNumber);
 }
 
+// Lets the match begin when all clients have loaded it, or when the time is up.
 void SyncedLoadingManager::Tick() {
     if (!HasStateAuthority() || !_timeLimit.Running()) return;
     const std::vector<PlayerRef> loadingPlayers = _loadedMatches.Missing(_matchNumber);

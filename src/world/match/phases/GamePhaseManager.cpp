@@ -26,7 +26,7 @@ void GamePhaseManager::Spawned() {
     }
     _enteredPhase = GamePhase::Introduction;
     _phases = Object().GetAll<GamePhaseStateMachine>();
-    *OV::GamePhaseManager = this;
+    *OV::GamePhaseManager = this;  // makes this manager available to the whole game
 }
 
 GamePhase GamePhaseManager::CurrentPhase() const {
@@ -96,8 +96,8 @@ Task<> GamePhaseManager::EnterPhase(GamePhase next) {
     if (!IsValid()) co_return;
     _enteredPhase = next;
     GamePhaseStateMachine* phase = FindPhase(next);
-    const float seconds = phase && HasStateAuthority() ? phase->TimeLimit() : 0;
-    _timeLimit = seconds > 0 ? TickTimer::FromSeconds(seconds) : TickTimer();
+    const float maxDuration = phase && HasStateAuthority() ? phase->TimeLimit() : 0;
+    _timeLimit = maxDuration > 0 ? TickTimer::FromSeconds(maxDuration) : TickTimer();
     GamePhaseChangedEvent::Trigger(next);
     if (phase) co_await WaitForStep("a phase's entry", phase->Enter(Runner()));
 }
@@ -106,8 +106,8 @@ void GamePhaseManager::ShowResult() {
     if (_enteredPhase == GamePhase::POTG) EnterPhase(GamePhase::GameResult);
 }
 
-// Returns true if the match has begun while this peer is still loading the level. It must wait, because the
-// phases need the level.
+// Returns true if the match has begun while this peer is still loading the level. The peer must then wait,
+// because the phases need the level.
 static bool IsStillLoadingLevel() {
     return GameSceneManager::CurrentSceneType() == SceneType::LOADING &&
            GameSceneManager::NextSceneType() == SceneType::IN_GAME &&

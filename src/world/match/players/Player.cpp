@@ -26,7 +26,6 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(Player)
 
-// Ignores items beyond the size of a deck.
 std::vector<DeckItemNetworkStruct> ReplicatedDeckOf(const AccountProfile& profile) {
     std::vector<DeckItemNetworkStruct> deck;
     for (const AccountProfile::DeckItem& item : profile.Deck | std::views::take(Participant::DeckSize))
@@ -74,7 +73,7 @@ bool IsRacing() {
     return GameSceneManager::CurrentSceneType() == SceneType::IN_GAME;
 }
 
-// Returns the hero with this id, or the first playable one if that can't be played.
+// Returns the hero with this id. If this hero can't be played, returns the first one that can.
 const HeroData& PlayableHero(int id) {
     const HeroData* wanted = DataManager::GetHero(id);
     if (wanted && wanted->Playable) return *wanted;
@@ -169,10 +168,10 @@ void Player::LobbyHeroUpdate(int heroId, int skinId) {
 
 void Player::LobbyDeckUpdate(const std::vector<DeckItemNetworkStruct>& deck) {
     if (IsRacing() || IsChoiceFinal()) return;
-    std::set<int> validItems;
+    std::set<int> validItemIds;
     for (const DeckItemNetworkStruct& item : deck)
-        if (item.Level > 0 && DataManager::Items.Find(item.ItemId)) validItems.insert(item.ItemId);
-    const bool hasInvalidOrRepeatedItem = validItems.size() != deck.size();
+        if (item.Level > 0 && DataManager::Items.Find(item.ItemId)) validItemIds.insert(item.ItemId);
+    const bool hasInvalidOrRepeatedItem = validItemIds.size() != deck.size();
     if (deck.size() > DeckSize || hasInvalidOrRepeatedItem)
         return DebugPrint::LogError(
             "RPC_LobbyDeckUpdate", "Failed to update deck... PlayerName : {0}", PlayerName.Get());

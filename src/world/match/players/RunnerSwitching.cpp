@@ -42,20 +42,21 @@ bool Player::UseFreeDraw() {
 }
 
 void Player::ResetRunnerSwitching(bool decreaseResetCount) {
-    const bool isAllowed = decreaseResetCount ? RunnerSwitchingResetCount > 0 : UseFreeDraw();
+    const bool isFreeDraw = !decreaseResetCount;
+    const bool isAllowed = isFreeDraw ? UseFreeDraw() : RunnerSwitchingResetCount > 0;
     if (!isAllowed) return;
     std::vector<PlayerHero> offer = GetShuffleSwitchingRunners();
     const bool hasChoice = !offer.empty();
     offer.resize(SwitchingRunners.Size());  // slots without a hero are cleared
     SwitchingRunners.SetFirst(offer);
-    if (decreaseResetCount)
-        RunnerSwitchingResetCount = RunnerSwitchingResetCount - 1;
-    else if (hasChoice)
-        RPC_OpenSwitchingRunner();
+    if (!isFreeDraw) RunnerSwitchingResetCount = RunnerSwitchingResetCount - 1;
+    if (isFreeDraw && hasChoice) RPC_OpenSwitchingRunner();
 }
 
 void Player::ResetRunnerSwitchingSlot(int slot) {
-    if (RunnerSwitchingResetCount < 1 || slot < 0 || slot >= int(SwitchingRunners.Size())) return;
+    const bool isSlot = slot >= 0 && slot < int(SwitchingRunners.Size());
+    if (!isSlot || RunnerSwitchingResetCount < 1) return;
+    // Draw only from the heroes that aren't offered yet.
     std::vector<PlayerHero> newHeroes = GetShuffleSwitchingRunners();
     for (size_t i = 0; i < SwitchingRunners.Size(); ++i) {
         const PlayerHero offered = SwitchingRunners[i];

@@ -26,7 +26,7 @@ std::optional<InstancePool>& EffectPoolManager::FindOrCreatePool(std::string_vie
     if (!std::ranges::binary_search(_templateKeys, key)) {
         ConsoleLog(LogLevel::Error,
             Format("There is no effect '{0}': it would be {1}.template.json", effectPath, key));
-        return pool;
+        return pool;  // stays empty, so that the error is logged only once
     }
     const Asset<Template> original = Assets().Load<Template>(key);
     constexpr size_t reusableCopies = 2;

@@ -1,6 +1,7 @@
 #include "match/ranking/CheckPointManager.h"
 
 #include <algorithm>
+#include <tuple>
 
 #include "interfaces/Metrics.h"
 #include "match/players/AgentManager.h"
@@ -48,35 +49,25 @@ void CheckPointManager::UpdateNextCheckPoint(OVHeroController& runner) const {
     if (!hasReached) return;
     const int nextIndex = int((index + 1) % _checkPoints.size());
     runner.CheckPointIndex = nextIndex;
-    runner.TotalCheckPointIndex += nextIndex + 1;
+    runner.TotalCheckPointIndex += nextIndex + 1;  // grows even if nextIndex is 0
 }
 
 // Also sorts the list of AgentManager by rank, so that the leader is the first.
 void CheckPointManager::RankRunners() {
-    struct Progress {
-        OVHeroController* Runner;
-        int TotalIndex, NextIndex;
-        float SquaredDistanceToNext;
-    };
     std::vector<OVHeroController*>& runners = AgentManager::AllAgents();
     if (runners.empty()) return;
-    std::vector<Progress> ranking;
-    for (OVHeroController* runner : runners) {
+    // Runners who have passed the most checkpoints come first, and among them the nearest to the next one.
+    const auto sortKey = [this](const OVHeroController* runner) {
+        const int totalIndex = runner->TotalCheckPointIndex;
         const int nextIndex = runner->CheckPointIndex;
         const CheckPoint& next = *_checkPoints[size_t(nextIndex) % _checkPoints.size()];
         const Vector3 offset = next.Center() - runner->Object().Position();
-        ranking.push_back({.Runner = runner,
-            .TotalIndex = runner->TotalCheckPointIndex,
-            .NextIndex = nextIndex,
-            .SquaredDistanceToNext = offset.LengthSquared()});
-    }
-    std::ranges::stable_sort(ranking, {}, [](const Progress& progress) {
-        return std::tuple(-progress.TotalIndex, -progress.NextIndex, progress.SquaredDistanceToNext);
-    });
-    for (size_t i = 0; i < ranking.size(); ++i) {
-        OVHeroController* runner = ranking[i].Runner;
-        runners[i] = runner;
-        const int rank = int(i) + 1;
+        return std::tuple(-totalIndex, -nextIndex, offset.LengthSquared());
+    };
+    std::ranges::stable_sort(runners, {}, sortKey);
+    int rank = 0;
+    for (OVHeroController* runner : runners) {
+        ++rank;
         if (runner->Rank == rank) continue;
         runner->Rank = rank;
         if (Participant* player = PlayerManager::Get(runner->GetPlayerRef())) player->LastRank = rank;

@@ -109,8 +109,9 @@ Task<> InGameRaceResultSyncManager::ReceiveGameResultDedi(std::vector<PlayerRef>
     std::vector<std::string> uidsToReward;
     std::map<std::string, PlayerRef> playersByUid;
     for (const InactivePlayer& player : PlayerManager::TotalPlayers()) {
-        if (player.Uid.empty() || IsBotUid(player.Uid)) continue;
-        if (isRetire && !std::ranges::count(players, player.PlayerRef)) continue;
+        const bool isPerson = !player.Uid.empty() && !IsBotUid(player.Uid);
+        const bool isReported = !isRetire || std::ranges::count(players, player.PlayerRef) > 0;
+        if (!isPerson || !isReported) continue;
         playersByUid[player.Uid] = player.PlayerRef;
         if (!_rewardsByUid.contains(player.Uid)) uidsToReward.push_back(player.Uid);
     }
@@ -121,6 +122,7 @@ Task<> InGameRaceResultSyncManager::ReceiveGameResultDedi(std::vector<PlayerRef>
     std::vector<GameResultResponse> resultsToSend;
     for (const auto& [uid, result] : results) {
         if (!playersByUid.contains(uid)) continue;
+        // Players who were out early keep the rewards that they got then; only their rating is new.
         GameResultResponse& reward = _rewardsByUid[uid];
         if (std::ranges::count(uidsToReward, uid)) reward = result;
         reward.Mmr = result.Mmr;

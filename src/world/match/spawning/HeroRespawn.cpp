@@ -70,7 +70,7 @@ Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
 
     const Participant* player = PlayerManager::Get(playerRef);
     if (!player) co_return;
-    // Read IsHardReset now: the authority may have set it again when the runner is back.
+    // Read IsHardReset now, because the authority may have changed it by the time the runner is back.
     const bool isRestartOfMap = player->IsHardReset && PlayerManager::ActivePlayerCount() == 1;
     if (player == PlayerManager::Local()) {  // each client pays only for its own player
         const bool hasPaid = co_await UseLives(GameManager::Room().MatchType);

@@ -50,7 +50,8 @@ void GameResultCameraController::SpawnResultCharacters() {
     if (!players.empty()) PlayWinTimeline(players.front());
 }
 
-// Some skins have a template with their own camera, whose priority is higher than that of the stage's camera.
+// Some skins have a template of their own for a victory. Its camera replaces the stage's camera, because it
+// has a higher priority.
 void GameResultCameraController::PlayWinTimeline(const InactivePlayer& winner) const {
     const CharacterSkinData* skin = DataManager::GetSkin(winner.SkinID, winner.HeroID);
     if (skin && !skin->WinningTimeline.empty())

@@ -36,7 +36,7 @@ void DeadZoneController::OnEvent(const DeadZoneEvent& event) {
         case StartTimer:
             return Start(DataManager::GamePlay->DeadZoneStartTime);
         case StartImmediately:
-            return Start(0);
+            return Start(/*secondsUntilShrinking=*/0);
         case Shrink: {
             constexpr int skippedSeconds = 15;
             if (DeadZoneStartTick) DeadZoneStartTick -= skippedSeconds * NetworkRunner::TicksPerSecond;
@@ -74,6 +74,7 @@ Vector2 DeadZoneController::Size() const {
     };
     const float seconds = SecondsOfShrinking().value_or(0);
     if (seconds <= 0) return fullSize;
+    // Width and height shrink at the same time. The minimum size is reached when both have their minimum.
     const float heightToLose =
         std::max((fullSize.x - minimumSize.x) / aspectRatio, fullSize.y - minimumSize.y);
     const float secondsToMinimum = heightToLose / zone.DeadZoneDecreaseSpeed;

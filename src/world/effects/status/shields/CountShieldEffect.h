@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// A shield that blocks a limited number of hits. All that it blocks within a quarter of a second counts as
-// one hit.
+// A shield that blocks a limited number of hits. Everything that the shield blocks within a quarter of a
+// second counts as one hit.
 class CountShieldEffect final : public BaseStatusEffect {
 public:
     // Sets the number of hits to block, and a function that is called after each of them. The skill must call
