@@ -18,13 +18,19 @@ namespace Orvanta::Backend {
 
 namespace {
 
-bool IsDamageError(int result) {
-    return (result & 0xff) == SQLITE_NOTADB || (result & 0xff) == SQLITE_CORRUPT;
+// Returns the general error code. The higher bytes of an extended code only add details.
+int PrimaryCode(int extendedCode) {
+    return extendedCode & 0xff;
 }
 
-[[noreturn]] void Fail(sqlite3* file, std::string_view what) {
-    const std::string text = Format("{0}: {1}", what, sqlite3_errmsg(file));
-    if (IsDamageError(sqlite3_errcode(file))) throw Database::Damaged(text);
+bool IsDamageError(int code) {
+    return PrimaryCode(code) == SQLITE_NOTADB || PrimaryCode(code) == SQLITE_CORRUPT;
+}
+
+// `subject` is the statement or the path of the file that has failed.
+[[noreturn]] void Fail(sqlite3* connection, std::string_view subject) {
+    const std::string text = Format("{0}: {1}", subject, sqlite3_errmsg(connection));
+    if (IsDamageError(sqlite3_errcode(connection))) throw Database::Damaged(text);
     throw std::runtime_error(text);
 }
 [[noreturn]] void Fail(sqlite3_stmt* statement) {
@@ -40,10 +46,10 @@ std::string ReadBytes(sqlite3_stmt* row, int column) {
                  : std::string();
 }
 
-bool CanBeParsed(const std::string& account) {
+bool CanBeParsed(const std::string& accountState) {
     // Reused, because allocating a message for each of many accounts would take long.
     thread_local commons::UserState state;
-    return state.ParseFromString(account);
+    return state.ParseFromString(accountState);
 }
 
 constexpr const char* copySuffix = ".copy";
@@ -51,6 +57,7 @@ constexpr const char* copySuffix = ".copy";
 // next start repeats the repair.
 constexpr const char* repairSuffix = ".repair";
 
+// Moves the main file last, so the move is complete once that file exists at `to`.
 void MoveDatabase(const std::string& from, const std::string& to) {
     for (const char* part : {"-wal", "-shm", ""}) {
         DeleteFile(to + part);
@@ -77,12 +84,13 @@ Database::~Database() {
 void Database::Close() {
     if (_checkpointTask.valid()) _checkpointTask.wait();
     for (const auto& [sql, statement] : std::exchange(_prepared, {})) sqlite3_finalize(statement);
-    sqlite3_close(std::exchange(_file, nullptr));
+    sqlite3_close(std::exchange(_connection, nullptr));
 }
 
 void Database::Reopen() {
     Close();
-    if (FileExists(_path + repairSuffix) || !Open())
+    const bool isRepairUnfinished = FileExists(_path + repairSuffix);
+    if (isRepairUnfinished || !Open())
         Repair();
     else if (!Run("SELECT id FROM account LIMIT 1"))
         RestoreFromCopy();
@@ -90,24 +98,25 @@ void Database::Reopen() {
 }
 
 bool Database::Open() try {
-    if (sqlite3_open(_path.c_str(), &_file) != SQLITE_OK) Fail(_file, _path);
-    constexpr int timeout = 5000;     // milliseconds; the previous backend may still have the file open
-    constexpr int cache = 32 * 1024;  // kilobytes
-    sqlite3_busy_timeout(_file, timeout);
+    if (sqlite3_open(_path.c_str(), &_connection) != SQLITE_OK) Fail(_connection, _path);
+    constexpr int timeout = 5000;         // milliseconds; the previous backend may still have the file open
+    constexpr int cacheSize = 32 * 1024;  // kilobytes
+    sqlite3_busy_timeout(_connection, timeout);
     // With these settings, a crash of the operating system can lose the latest transactions, but never a part
     // of one.
-    Execute(
-        Format("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA cache_size = -{0}", cache));
+    Execute(Format(
+        "PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA cache_size = -{0}", cacheSize));
     const bool hasOldSchema(Run("SELECT 1 FROM pragma_table_info('account') WHERE name = 'secret'"));
     Execute(hasOldSchema ? Format(MigrateToSeveralDevices, Schema) : Schema);
-    sqlite3_wal_hook(_file, &Checkpoint, this);
+    sqlite3_wal_hook(_connection, &Checkpoint, this);
     return IsIntact();
 } catch (const Damaged&) {
     return false;
 }
 
 void Database::Execute(const std::string& sql) {
-    if (sqlite3_exec(_file, sql.c_str(), nullptr, nullptr, nullptr) != SQLITE_OK) Fail(_file, _path);
+    if (sqlite3_exec(_connection, sql.c_str(), nullptr, nullptr, nullptr) != SQLITE_OK)
+        Fail(_connection, _path);
 }
 
 // -------------------------------------------------------------------------------------- damaged files
@@ -126,15 +135,17 @@ bool Database::IsIntact() {
 }
 
 // Copies one page after the other, since a large database may not fit into memory.
-static void CopyDatabase(sqlite3* file, const std::string& path) {
+static void CopyDatabase(sqlite3* source, const std::string& path) {
+    constexpr unsigned onlyForOwner = 0600;
     const std::string unfinished = path + ".new";
     sqlite3* target = nullptr;
     try {
-        ReplaceFile(unfinished, "", 0600);
+        ReplaceFile(unfinished, "", onlyForOwner);
         if (sqlite3_open(unfinished.c_str(), &target) != SQLITE_OK) Fail(target, unfinished);
-        sqlite3_backup* backup = sqlite3_backup_init(target, "main", file, "main");
+        sqlite3_backup* backup = sqlite3_backup_init(target, "main", source, "main");
         if (!backup) Fail(target, unfinished);
-        sqlite3_backup_step(backup, -1);
+        constexpr int allPages = -1;
+        sqlite3_backup_step(backup, allPages);
         if (sqlite3_backup_finish(backup) != SQLITE_OK) Fail(target, unfinished);
         sqlite3_close(std::exchange(target, nullptr));
         std::filesystem::rename(unfinished, path);
@@ -148,7 +159,7 @@ static void CopyDatabase(sqlite3* file, const std::string& path) {
 
 void Database::MakeCopy() {
     if (_copyTask.valid()) _copyTask.wait();
-    CopyDatabase(_file, _path + copySuffix);
+    CopyDatabase(_connection, _path + copySuffix);
 }
 
 void Database::RenewCopy() {
@@ -156,20 +167,20 @@ void Database::RenewCopy() {
     _isCopyMissing = true;
 }
 
-static bool IsRunning(const std::future<void>& work) {
-    return work.valid() && work.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+static bool IsRunning(const std::future<void>& task) {
+    return task.valid() && task.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
 }
 
 // Runs `work` in another thread with a connection of its own, so that calls don't wait for it. If the
-// previous work is still running, does nothing and returns false.
+// previous `task` is still running, does nothing and returns false.
 static bool RunInBackground(
     std::future<void>& task, const std::string& path, void (*work)(sqlite3*, const std::string&)) {
     if (IsRunning(task)) return false;
     task = std::async(std::launch::async, [path, work] {
-        sqlite3* file = nullptr;
-        if (sqlite3_open_v2(path.c_str(), &file, SQLITE_OPEN_READWRITE, nullptr) == SQLITE_OK)
-            work(file, path);
-        sqlite3_close(file);
+        sqlite3* connection = nullptr;
+        if (sqlite3_open_v2(path.c_str(), &connection, SQLITE_OPEN_READWRITE, nullptr) == SQLITE_OK)
+            work(connection, path);
+        sqlite3_close(connection);
     });
     return true;
 }
@@ -178,38 +189,44 @@ static bool RunInBackground(
 // next commit tries again.
 void Database::MakeCopyIfMissing() {
     if (!_isCopyMissing) return;
-    const auto copy = [](sqlite3* file, const std::string& path) { CopyDatabase(file, path + copySuffix); };
+    const auto copy = [](sqlite3* connection, const std::string& path) {
+        CopyDatabase(connection, path + copySuffix);
+    };
     const bool isStarted = RunInBackground(_copyTask, _path, copy);
     if (isStarted) _isCopyMissing = false;
 }
 
 // Called by SQLite after each commit, with the length of its write-ahead log. Moves the log's pages into the
-// database file. That waits for the disk, so another thread does it.
+// database file. That waits for the disk, so a background thread does it.
 //
-// While there are new commits all the time, that thread never reaches the end of the log, and the log grows.
-// When it has become too long, this thread moves the rest itself, and all calls wait.
-int Database::Checkpoint(void* self, sqlite3* file, const char*, int pages) {
+// If there are new commits all the time, the background thread never reaches the end of the log, and the log
+// grows. When it has become too long, the thread that handles calls moves the pages itself, and all calls
+// wait.
+int Database::Checkpoint(void* self, sqlite3* connection, const char*, int pages) {
     constexpr int enoughPages = 1000, tooManyPages = 10 * enoughPages;
-    const auto checkpoint = [](sqlite3* file, const std::string&) {
-        sqlite3_wal_checkpoint_v2(file, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
+    const auto checkpoint = [](sqlite3* connection, const std::string&) {
+        sqlite3_wal_checkpoint_v2(connection, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
     };
     Database& store = *static_cast<Database*>(self);
     const bool isBusy = IsRunning(store._checkpointTask) || IsRunning(store._copyTask);
     if (pages >= tooManyPages && !isBusy)
-        sqlite3_wal_checkpoint_v2(file, nullptr, SQLITE_CHECKPOINT_RESTART, nullptr, nullptr);
+        sqlite3_wal_checkpoint_v2(connection, nullptr, SQLITE_CHECKPOINT_RESTART, nullptr, nullptr);
     else if (pages >= enoughPages)
         RunInBackground(store._checkpointTask, store._path, checkpoint);
     return SQLITE_OK;
 }
 
 void Database::Repair() {
-    const std::string damaged = _path + repairSuffix, backup = _path + ".damaged";
+    const std::string damaged = _path + repairSuffix;
+    const std::string backup = _path + ".damaged";
     Close();
-    if (!FileExists(damaged)) MoveDatabase(_path, damaged);
+    const bool isFirstAttempt = !FileExists(damaged);
+    if (isFirstAttempt) MoveDatabase(_path, damaged);
     for (const char* part : {"", "-wal", "-shm"}) DeleteFile(_path + part);
-    if (!Open()) Fail(_file, _path);
+    if (!Open()) Fail(_connection, _path);
     Transaction transaction(*this);
-    const int64_t readable = ImportRows(damaged), restored = ImportRows(_path + copySuffix);
+    const int64_t readable = ImportRows(damaged);
+    const int64_t restored = ImportRows(_path + copySuffix);
     transaction.Commit();
     MoveDatabase(damaged, backup);
     ConsoleLog(
@@ -230,9 +247,13 @@ void Database::RestoreFromCopy() {
         Format("{0} had no accounts: {1} rows were restored from the last copy", _path, restored));
 }
 
-// Adds the rows of another file that this database doesn't have. Returns their number.
+// Adds the rows of another file that this database doesn't have. Returns their number; 0 if the file can't be
+// opened.
 int64_t Database::ImportRows(const std::string& file) {
-    const int64_t changesBefore = Changes();
+    sqlite3* opened = nullptr;
+    const bool isOpen = FileExists(file) && sqlite3_open(file.c_str(), &opened) == SQLITE_OK;
+    const std::unique_ptr<sqlite3, int (*)(sqlite3*)> source(opened, &sqlite3_close);
+    if (!isOpen) return 0;
     // Each table of this database, and the columns and table of the other file from which to select its rows.
     std::vector<std::pair<std::string, std::string>> selections;
     for (auto row = Run("SELECT name FROM sqlite_schema WHERE type = 'table'"); row; row.Next()) {
@@ -241,33 +262,34 @@ int64_t Database::ImportRows(const std::string& file) {
         selections.emplace_back(table, Format("{0} FROM {1}", columns.Text(0), table));
     }
     selections.emplace_back("machine", "secret, id FROM account");  // where older versions stored the secrets
-    sqlite3* opened = nullptr;
-    const bool isOpen = FileExists(file) && sqlite3_open(file.c_str(), &opened) == SQLITE_OK;
-    const std::unique_ptr<sqlite3, int (*)(sqlite3*)> source(opened, &sqlite3_close);
-    if (isOpen)
-        for (const auto& [table, selection] : selections)
-            // A damaged page ends a scan, so scan from both ends.
-            for (const char* direction : {"ASC", "DESC"})
-                ImportTable(source.get(), table, Format("SELECT {0} ORDER BY 1 {1}", selection, direction));
+    const int64_t changesBefore = Changes();
+    for (const auto& [table, selection] : selections)
+        // A damaged page ends a scan, so scan from both ends.
+        for (const char* direction : {"ASC", "DESC"})
+            ImportTable(source.get(), table, Format("SELECT {0} ORDER BY 1 {1}", selection, direction));
     return Changes() - changesBefore;
 }
 
+// Inserts the rows that the statement `selection` returns, except those that the table has already.
 void Database::ImportTable(sqlite3* source, const std::string& table, const std::string& selection) {
-    const auto prepare = [](sqlite3* file, const std::string& sql) {
+    const auto prepare = [](sqlite3* connection, const std::string& sql) {
         sqlite3_stmt* statement = nullptr;  // stays null if the table doesn't exist
-        sqlite3_prepare_v2(file, sql.c_str(), -1, &statement, nullptr);
+        constexpr int wholeText = -1;
+        sqlite3_prepare_v2(connection, sql.c_str(), wholeText, &statement, nullptr);
         return std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)>(statement, &sqlite3_finalize);
     };
     const auto selected = prepare(source, selection);
     const int columns = selected ? sqlite3_column_count(selected.get()) : 0;
     std::string parameters;
     for (int i = 0; i < columns; ++i) parameters += i ? ", ?" : "?";
-    const auto insert = prepare(_file, Format("INSERT OR IGNORE INTO {0} VALUES ({1})", table, parameters));
+    const auto insert =
+        prepare(_connection, Format("INSERT OR IGNORE INTO {0} VALUES ({1})", table, parameters));
     while (selected && insert && sqlite3_step(selected.get()) == SQLITE_ROW) {
-        if (table == "account" && !CanBeParsed(ReadBytes(selected.get(), columns - 1))) continue;
+        const int stateColumn = columns - 1;  // in the table `account`
+        if (table == "account" && !CanBeParsed(ReadBytes(selected.get(), stateColumn))) continue;
         for (int i = 0; i < columns; ++i)
             sqlite3_bind_value(insert.get(), i + 1, sqlite3_column_value(selected.get(), i));
-        const int result = sqlite3_step(insert.get()) & 0xff;
+        const int result = PrimaryCode(sqlite3_step(insert.get()));
         // The disk is full or fails. The import is rolled back, and the next start repeats it.
         if (result == SQLITE_FULL || result == SQLITE_IOERR) Fail(insert.get());
         sqlite3_reset(insert.get());
@@ -280,8 +302,8 @@ sqlite3_stmt* Database::Prepared(std::string_view sql) {
     if (const auto found = _prepared.find(sql); found != _prepared.end()) return found->second;
     sqlite3_stmt* statement = nullptr;
     if (sqlite3_prepare_v3(
-            _file, sql.data(), int(sql.size()), SQLITE_PREPARE_PERSISTENT, &statement, nullptr))
-        Fail(_file, sql);
+            _connection, sql.data(), int(sql.size()), SQLITE_PREPARE_PERSISTENT, &statement, nullptr))
+        Fail(_connection, sql);
     _prepared.emplace(sql, statement);
     return statement;
 }
@@ -302,10 +324,10 @@ void Database::Bind(sqlite3_stmt* statement, int index, Blob value) {
 }
 
 int64_t Database::LastRowId() const {
-    return sqlite3_last_insert_rowid(_file);
+    return sqlite3_last_insert_rowid(_connection);
 }
 int64_t Database::Changes() const {
-    return sqlite3_total_changes64(_file);
+    return sqlite3_total_changes64(_connection);
 }
 
 Database::Rows::~Rows() {
@@ -343,7 +365,10 @@ void Database::Transaction::Commit() {
     _store.MakeCopyIfMissing();
 }
 Database::Transaction::~Transaction() {
-    if (!_isOpen || sqlite3_get_autocommit(_store._file)) return;
+    if (!_isOpen) return;
+    // After some errors, SQLite has already rolled the transaction back.
+    const bool hasEnded = sqlite3_get_autocommit(_store._connection) != 0;
+    if (hasEnded) return;
     try {
         _store.Run("ROLLBACK");
     } catch (const std::exception&) {

@@ -7,6 +7,8 @@
 #include <string>
 #include <string_view>
 
+#include "store/Moment.h"
+
 struct sqlite3;
 struct sqlite3_stmt;
 
@@ -42,6 +44,7 @@ public:
         int64_t Int(int column) const;
         double Real(int column) const;
         std::string Text(int column) const;  // also reads a BLOB
+        Moment Time(int column) const { return Moment(std::chrono::seconds(Int(column))); }
 
     private:
         sqlite3_stmt* _statement;
@@ -69,6 +72,13 @@ public:
         (Bind(statement, ++index, values), ...);
         return Rows(statement);
     }
+    // Runs a statement and returns whether it has inserted, updated or deleted any rows.
+    template <class... Values>
+    bool Change(std::string_view sql, const Values&... values) {
+        const int64_t changesBefore = Changes();
+        Run(sql, values...);
+        return Changes() != changesBefore;
+    }
     int64_t LastRowId() const;  // returns the rowid of the latest insert
     int64_t Changes() const;    // returns how many rows have been inserted, updated or deleted so far
 
@@ -92,7 +102,7 @@ private:
     bool IsIntact();
     void MakeCopy();
     void MakeCopyIfMissing();
-    static int Checkpoint(void* self, sqlite3* file, const char* name, int pages);
+    static int Checkpoint(void* self, sqlite3* connection, const char* name, int pages);
     void Repair();
     void RestoreFromCopy();
     int64_t ImportRows(const std::string& file);
@@ -102,12 +112,15 @@ private:
     static void Bind(sqlite3_stmt* statement, int index, int value) {
         Bind(statement, index, int64_t(value));
     }
+    static void Bind(sqlite3_stmt* statement, int index, Moment time) {  // in seconds since 1970
+        Bind(statement, index, int64_t(time.time_since_epoch().count()));
+    }
     static void Bind(sqlite3_stmt* statement, int index, double value);
     static void Bind(sqlite3_stmt* statement, int index, std::string_view text);
     static void Bind(sqlite3_stmt* statement, int index, Blob value);
 
     const std::string _path;
-    sqlite3* _file = nullptr;
+    sqlite3* _connection = nullptr;
     std::map<std::string, sqlite3_stmt*, std::less<>> _prepared;
     bool _isCopyMissing = false;
     std::future<void> _copyTask, _checkpointTask;

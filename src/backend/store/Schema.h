@@ -176,7 +176,7 @@ constexpr const char* Schema = R"(
     CREATE INDEX IF NOT EXISTS of_mode_by_finishes ON tally (mode, finishes, published);
     CREATE INDEX IF NOT EXISTS of_mode_by_name ON tally (mode, name, published);
     CREATE INDEX IF NOT EXISTS of_mode_by_published ON tally (mode, published);
-    -- The names of players and maps, once from each of their letters to the end: rules/Names.h.
+    -- All suffixes of the names of players and maps, "kim", "im" and "m": rules/Names.cpp.
     CREATE TABLE IF NOT EXISTS name (
         kind INTEGER NOT NULL,
         within INTEGER NOT NULL,  -- 0 for the whole name

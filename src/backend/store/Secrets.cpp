@@ -9,7 +9,8 @@
 namespace Orvanta::Backend {
 
 std::string NewSecret() {
-    std::string bytes(32, '\0');
+    constexpr size_t digitsPerByte = 2;
+    std::string bytes(SecretLength / digitsPerByte, '\0');
     if (RAND_bytes(reinterpret_cast<unsigned char*>(bytes.data()), int(bytes.size())) != 1)
         throw std::runtime_error("can't generate random numbers");
     return HexOf(bytes);

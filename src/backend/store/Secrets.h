@@ -5,8 +5,9 @@
 
 namespace Orvanta::Backend {
 
-// Returns 64 hexadecimal digits from a cryptographic random generator.
+// Returns hexadecimal digits from a cryptographic random generator.
 std::string NewSecret();
+constexpr size_t SecretLength = 64;  // of NewSecret
 
 constexpr size_t MinSecretLength = 32;  // bytes, for secrets that clients and game servers generate
 
