@@ -13,16 +13,18 @@ static std::string HeaderOf(const grpc::CallbackServerContext& context, const ch
     return {found->second.data(), found->second.size()};
 }
 
-static std::string PeerOf(const grpc::CallbackServerContext& context) {
-    const std::string peer = context.peer();  // "unix-abstract:192.168.0.7:4711-1", see TlsListener
-    const size_t begin = peer.find(':') + 1;
-    return peer.substr(begin, peer.rfind(':') - begin);
+// Returns the IP address from which the client, or a reverse proxy, has connected.
+static std::string PeerAddressOf(const grpc::CallbackServerContext& context) {
+    const std::string socketName = context.peer();  // "unix-abstract:192.168.0.7:4711-1", see TlsListener
+    const size_t addressBegin = socketName.find(':') + 1;
+    return socketName.substr(addressBegin, socketName.rfind(':') - addressBegin);
 }
 
 std::string ClientAddressOf(const grpc::CallbackServerContext& context) {
-    const std::string peer = PeerOf(context),
-                      proxied = peer == LoopbackAddress ? HeaderOf(context, ForwardedAddressHeader) : "";
-    return proxied.empty() ? peer : proxied;
+    const std::string peerAddress = PeerAddressOf(context);
+    if (peerAddress != LoopbackAddress) return peerAddress;
+    const std::string forwardedAddress = HeaderOf(context, ForwardedAddressHeader);
+    return forwardedAddress.empty() ? peerAddress : forwardedAddress;
 }
 
 std::string TextOf(const grpc::ByteBuffer& message) {
@@ -41,7 +43,7 @@ grpc::Status RunCall(const std::string& path, const std::function<void()>& work)
         work();
         return grpc::Status::OK;
     } catch (const Refusal& refusal) {
-        // The message may quote the request, and clients reject long headers.
+        // gRPC sends the message as a header. It may quote the request, and clients reject long headers.
         constexpr size_t maxLength = 500;
         return {refusal.Code, std::string(refusal.what()).substr(0, maxLength)};
     } catch (const std::exception&) {
@@ -72,9 +74,8 @@ void AccountCall::OnReadDone(bool received) {
     const grpc::Status status = RunCall(_call.Path, [&] {
         if (!received) throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "the client has sent no request");
         const CpuTimeCharge charge(*_reservation.Quota);
-        // In bytes, for all calls except uploads of map files. Parsing longer requests would delay all other
-        // clients.
-        constexpr size_t maxLength = 64 * 1024;
+        // Parsing longer requests would delay all other clients. Only uploads of map files may be longer.
+        constexpr size_t maxLength = 64 * 1024;  // bytes
         if (_request.Length() > maxLength && _call.Path != Calls::MapFiles::Upload.Path)
             throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "the request is longer than 64 KB");
         _call.Request = TextOf(_request);

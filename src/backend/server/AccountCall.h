@@ -14,9 +14,10 @@ namespace Orvanta::Backend {
 // Returns the IP address of the client, "192.168.0.7", also behind a reverse proxy on this machine.
 std::string ClientAddressOf(const grpc::CallbackServerContext& context);
 
-// Reads the headers of a call. The caller adds the request later.
+// Returns the call with the data from its headers. The caller of this function adds the request later.
 CallDispatcher::Call CallOf(const grpc::GenericCallbackServerContext& context);
 
+// Returns the bytes of a serialised message. Throws a Refusal if they can't be read.
 std::string TextOf(const grpc::ByteBuffer& message);
 grpc::ByteBuffer MessageOf(const std::string& text);
 
@@ -44,7 +45,7 @@ private:
 // Ends a call with an error before its request is read.
 class RefusedCall final : public grpc::ServerGenericBidiReactor {
 public:
-    explicit RefusedCall(const grpc::Status& why) { Finish(why); }
+    explicit RefusedCall(const grpc::Status& error) { Finish(error); }
 
 private:
     void OnDone() override { delete this; }

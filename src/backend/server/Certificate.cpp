@@ -13,12 +13,13 @@ namespace Orvanta::Backend {
 
 namespace {
 
-std::string ReadAndFree(BIO* text) {
+// Returns the text that was written into the buffer, and frees the buffer.
+std::string ReadAndFree(BIO* buffer) {
     char* start = nullptr;
-    const long size = BIO_get_mem_data(text, &start);
-    const std::string result(start, size_t(size));
-    BIO_free(text);
-    return result;
+    const long size = BIO_get_mem_data(buffer, &start);
+    const std::string text(start, size_t(size));
+    BIO_free(buffer);
+    return text;
 }
 
 }  // namespace
@@ -32,7 +33,8 @@ Certificate Certificate::New() {
     ASN1_TIME_set_string_X509(X509_getm_notAfter(certificate), "99991231235959Z");
     X509_set_pubkey(certificate, key);
     X509_EXTENSION* names = X509V3_EXT_conf_nid(nullptr, nullptr, NID_subject_alt_name, "IP:127.0.0.1");
-    X509_add_ext(certificate, names, -1);
+    constexpr int atTheEnd = -1;
+    X509_add_ext(certificate, names, atTheEnd);
     const bool isSigned = X509_sign(certificate, key, EVP_sha256()) > 0;
 
     BIO* keyText = BIO_new(BIO_s_mem());
@@ -42,7 +44,7 @@ Certificate Certificate::New() {
     X509_EXTENSION_free(names);
     X509_free(certificate);
     EVP_PKEY_free(key);
-    Certificate created{ReadAndFree(keyText), ReadAndFree(certificateText)};
+    Certificate created{.Key = ReadAndFree(keyText), .Text = ReadAndFree(certificateText)};
     if (!isSigned) throw std::runtime_error("can't create a TLS certificate");
     return created;
 }
@@ -73,14 +75,16 @@ bool Certificate::IsPair() const {
 }
 
 Certificate Certificate::LoadOrCreate(const std::string& folder) {
-    const std::string key = folder + "/key.pem", text = folder + "/certificate.pem";
-    if (FileExists(key) && FileExists(text)) {
-        const Certificate existing{ReadFile(key), ReadFile(text)};
+    const std::string keyFile = folder + "/key.pem";
+    const std::string certificateFile = folder + "/certificate.pem";
+    if (FileExists(keyFile) && FileExists(certificateFile)) {
+        const Certificate existing{.Key = ReadFile(keyFile), .Text = ReadFile(certificateFile)};
         if (existing.IsPair()) return existing;
     }
     const Certificate created = New();
-    ReplaceFile(key, created.Key, 0600);
-    ReplaceFile(text, created.Text);
+    constexpr unsigned onlyForOwner = 0600;
+    ReplaceFile(keyFile, created.Key, onlyForOwner);
+    ReplaceFile(certificateFile, created.Text);
     return created;
 }
 

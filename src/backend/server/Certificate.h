@@ -20,7 +20,7 @@ struct Certificate {
     void UseIn(SSL_CTX& tls) const;  // throws if key and certificate don't belong together
 
 private:
-    bool IsPair() const;
+    bool IsPair() const;  // returns whether key and certificate belong together
 };
 
 }  // namespace Orvanta::Backend

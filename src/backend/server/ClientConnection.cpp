@@ -19,8 +19,9 @@ constexpr ClientQuota::Seconds handshakeCost{0.005};
 
 // Ends the connection if the client sends a TLS handshake message after the handshake, which the game never
 // does. SSL_read processes them all in one call, so endless key updates would block the thread.
-void RejectHandshakeMessage(int isOwn, int, int kind, const void*, size_t, SSL* tls, void* hasSentMessage) {
-    if (isOwn || kind != SSL3_RT_HANDSHAKE) return;
+void RejectHandshakeMessage(
+    int isSentByServer, int, int kind, const void*, size_t, SSL* tls, void* hasSentMessage) {
+    if (isSentByServer || kind != SSL3_RT_HANDSHAKE) return;
     *static_cast<bool*>(hasSentMessage) = true;
     SSL_set_shutdown(tls, SSL_RECEIVED_SHUTDOWN);
 }
@@ -51,8 +52,9 @@ ClientConnection::Next ClientConnection::Process() {
     ERR_clear_error();
     try {
         if (_grpcSocket < 0) return Handshake();
-        const bool hasSent = SendToClient(), hasReceived = ReceiveFromClient();
-        if (_isClosed) return Next::Close;
+        const bool hasSent = RelayToClient();
+        const bool hasReceived = RelayToGrpc();
+        if (_isClosedByGrpc) return Next::Close;
         if (hasSent || hasReceived) return Next::Process;
         return _isThrottled ? Next::ProcessLater : Next::Wait;
     } catch (Disconnected) {
@@ -86,7 +88,7 @@ int ClientConnection::CheckTls(int result) {
     throw std::runtime_error(Format("TLS error: {0}", reason ? reason : "unknown"));
 }
 
-bool ClientConnection::SendToClient() {
+bool ClientConnection::RelayToClient() {
     if (_toClient.empty()) {
         _toClient.resize(chunkSize);
         const ssize_t size = recv(_grpcSocket, _toClient.data(), _toClient.size(), 0);
@@ -94,7 +96,7 @@ bool ClientConnection::SendToClient() {
         if (size < 0 && errno == EAGAIN) return false;
         if (size <= 0) {
             SSL_shutdown(_tls);
-            _isClosed = true;
+            _isClosedByGrpc = true;
             return false;
         }
         _filter.TrackResponses(_toClient);
@@ -104,9 +106,8 @@ bool ClientConnection::SendToClient() {
     return sent > 0;
 }
 
-// Passes data from the client to gRPC. Reads more from the client only when gRPC has accepted all earlier
-// data.
-bool ClientConnection::ReceiveFromClient() {
+// Reads more from the client only when gRPC has accepted all earlier data.
+bool ClientConnection::RelayToGrpc() {
     _isThrottled = _toGrpc.empty() && _filter.Quota().IsThrottled();
     if (_isThrottled) return false;
     if (_toGrpc.empty()) {

@@ -33,9 +33,11 @@ public:
 
 private:
     Next Handshake();
-    bool SendToClient();
-    bool ReceiveFromClient();
-    int CheckTls(int result);  // returns the bytes transferred, 0 to try again later
+    bool RelayToClient();  // returns whether any data was transferred
+    bool RelayToGrpc();    // returns whether any data was transferred
+    // Checks what an OpenSSL function has returned. Returns the number of bytes transferred, or 0 to try
+    // again later. Throws if the connection has failed.
+    int CheckTls(int result);
 
     const int _socket;
     const ClientQuota::Reservation _reservation;
@@ -43,9 +45,10 @@ private:
     SSL* const _tls;
     int _grpcSocket = -1;
     Http2Filter _filter;
-    std::string _received, _toGrpc, _toClient;
-    bool _isThrottled = false;              // the client may have sent more, but its quota is used up
-    bool _isClosed = false;                 // by gRPC
+    std::string _received;           // decrypted, but not filtered yet
+    std::string _toGrpc, _toClient;  // still to be sent
+    bool _isThrottled = false;       // the client may have sent more, but its quota is used up
+    bool _isClosedByGrpc = false;
     bool _hasSentHandshakeMessage = false;  // the client, after the handshake
     std::string _rejection;
 };

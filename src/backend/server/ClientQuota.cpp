@@ -11,8 +11,8 @@ namespace Orvanta::Backend {
 
 ClientQuota::ClientQuota(const SupplyConsts& rules, bool isLocal)
     : _isLocal(isLocal),
-      _refillPerSecond(rules.WorkPerAddress / 1000.0),
-      _capacity(rules.WorkAtOncePerAddress / 1000.0),
+      _refillPerSecond(std::chrono::milliseconds(rules.WorkPerAddress)),
+      _capacity(std::chrono::milliseconds(rules.WorkAtOncePerAddress)),
       _limits{rules.LinesPerAddress, rules.CallsPerAddress, int64_t(rules.MegabytesPerAddress) << 20},
       _available(_capacity) {}
 
@@ -20,16 +20,18 @@ ClientQuota::Reservation ClientQuota::Reserve(Resource resource, int64_t amount)
     const std::lock_guard lock(_guard);
     if (!_isLocal && _reserved[resource] + amount > _limits[resource]) return nullptr;
     _reserved[resource] += amount;
-    return {this, [self = shared_from_this(), resource, amount](const void*) {
-                const std::lock_guard lock(self->_guard);
-                self->_reserved[resource] -= amount;
-            }};
+    const auto release = [quota = shared_from_this(), resource, amount](const void*) {
+        const std::lock_guard lock(quota->_guard);
+        quota->_reserved[resource] -= amount;
+    };
+    return {this, release};  // calls `release` instead of deleting the quota
 }
 
 void ClientQuota::Refill() {
     const Clock::time_point now = Clock::now();
-    _available = std::min(_available + _refillPerSecond * Seconds(now - _refilled).count(), _capacity);
-    _refilled = now;
+    const double passedSeconds = Seconds(now - _lastRefill).count();
+    _available = std::min(_available + _refillPerSecond * passedSeconds, _capacity);
+    _lastRefill = now;
 }
 
 void ClientQuota::Charge(Seconds cpuTime) {
@@ -68,7 +70,7 @@ std::shared_ptr<ClientQuota> ClientQuotas::For(const std::string& address) {
     constexpr size_t cleanupThreshold = 1000;
     const std::lock_guard lock(_guard);
     if (_quotas.size() > cleanupThreshold)
-        std::erase_if(_quotas, [](const auto& each) { return each.second->IsUnused(); });
+        std::erase_if(_quotas, [](const auto& entry) { return entry.second->IsUnused(); });
     std::shared_ptr<ClientQuota>& quota = _quotas[address];
     if (!quota) quota = std::make_shared<ClientQuota>(_rules, address == LoopbackAddress);
     return quota;

@@ -43,12 +43,12 @@ private:
     void Refill();
 
     const bool _isLocal;
-    const Seconds _refillPerSecond, _capacity;
-    const std::array<int64_t, 3> _limits;
+    const Seconds _refillPerSecond, _capacity;  // of the token bucket
+    const std::array<int64_t, 3> _limits;       // by Resource
     std::mutex _guard;
-    std::array<int64_t, 3> _reserved{};
-    Seconds _available;
-    Clock::time_point _refilled = Clock::now();
+    std::array<int64_t, 3> _reserved{};  // by Resource
+    Seconds _available;                  // CPU time
+    Clock::time_point _lastRefill = Clock::now();
 };
 
 // What a call or stream has reserved while it is in progress.
@@ -81,10 +81,11 @@ private:
 // The header in which a reverse proxy on this machine passes the client's address.
 inline constexpr const char* ForwardedAddressHeader = "x-real-ip";
 
+// The quotas of all clients. Thread-safe.
 class ClientQuotas {
 public:
     explicit ClientQuotas(const SupplyConsts& rules) : _rules(rules) {}
-    std::shared_ptr<ClientQuota> For(const std::string& address);
+    std::shared_ptr<ClientQuota> For(const std::string& address);  // returns the quota of this IP address
 
 private:
     const SupplyConsts _rules;

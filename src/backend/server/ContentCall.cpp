@@ -27,8 +27,8 @@ void ContentCall::OnReadDone(bool received) {
 }
 
 std::string ContentCall::ReadPart() const {
-    // In bytes. Small enough for several clients at one address to download at the same time.
-    constexpr size_t maxPartSize = 256 * 1024;
+    // Small enough for several clients at one address to download at the same time.
+    constexpr size_t maxPartSize = 256 * 1024;  // bytes
     const auto request = Parsed<Frontend::ContentRequest>(TextOf(_request));
     const auto file = _content.Files().find(request.file());
     if (file == _content.Files().end())

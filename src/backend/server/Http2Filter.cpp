@@ -11,15 +11,17 @@ namespace Orvanta::Backend {
 namespace {
 
 constexpr size_t frameHeaderSize = 9;
+constexpr int messagePrefixSize = 5;  // of gRPC messages: a compression flag and the length in 4 bytes
 constexpr std::string_view preface = "PRI * HTTP/2.0\r\n\r\nSM\r\n\r\n";
+// The types and flags of frames in HTTP/2. `Preface` is a type of our own for the first 24 bytes.
 enum Type { Preface = -1, Data, Headers, Reset = 3, Settings = 4, Push = 5, Ping = 6, Continuation = 9 };
 enum Flag { EndOfStream = 1, EndOfHeaders = 4, Padded = 8, WithPriority = 32 };
 
 // The CPU time that gRPC itself spends on each frame, response, call and byte, measured on a small machine.
 constexpr ClientQuota::Seconds frameCost{0.00001}, responseCost{0.0001}, callCost{0.0005}, byteCost{5e-8};
 
-[[noreturn]] void Reject(const char* why) {
-    throw std::runtime_error(why);
+[[noreturn]] void Reject(const char* reason) {
+    throw std::runtime_error(reason);
 }
 
 nghttp2_hd_inflater* NewInflater() {
@@ -37,25 +39,31 @@ Http2Filter::Http2Filter(ClientQuotas& quotas, std::shared_ptr<ClientQuota> quot
       _inflater(NewInflater(), &nghttp2_hd_inflate_del) {}
 
 Http2Filter::FrameHeader Http2Filter::ReadFrameHeader(std::string_view frame) {
-    const auto number = [frame](size_t offset, size_t size) {
+    const auto readNumber = [frame](size_t offset, size_t size) {
         uint32_t value = 0;
         for (const char byte : frame.substr(offset, size)) value = value << 8 | uint8_t(byte);
         return value;
     };
-    return {number(0, 3), int(number(3, 1)), int(number(4, 1)), number(5, 4) & 0x7fffffff};
+    constexpr uint32_t withoutReservedBit = 0x7fffffff;
+    return {.Size = readNumber(0, 3),
+        .Type = int(readNumber(3, 1)),
+        .Flags = int(readNumber(4, 1)),
+        .Stream = readNumber(5, 4) & withoutReservedBit};
 }
 
-// Passes on what has been received of the current frame's payload. Returns its size.
+// Checks what has been received of the current frame's payload, and returns how many bytes that are.
 size_t Http2Filter::PassPayload(std::string_view received) {
     const std::string_view part = received.substr(0, _frame.Size);
     if (_frame.Type == Data) CheckMessages(part);
-    if (_frame.Type == Preface && !preface.substr(preface.size() - _frame.Size).starts_with(part))
-        Reject("the client doesn't use HTTP/2");
+    if (_frame.Type == Preface) {
+        const std::string_view missingPart = preface.substr(preface.size() - _frame.Size);
+        if (!missingPart.starts_with(part)) Reject("the client doesn't use HTTP/2");
+    }
     _frame.Size -= part.size();
     return part.size();
 }
 
-// Returns false if the frame is still incomplete.
+// Checks a HEADERS frame, which begins a call. Returns false if the frame is still incomplete.
 bool Http2Filter::CheckHeadersFrame(const FrameHeader& frame, std::string_view received) {
     constexpr size_t maxSize = 8 * 1024;
     if (frame.Size > maxSize || frame.Flags & (Padded | WithPriority) || !(frame.Flags & EndOfHeaders))
@@ -67,24 +75,30 @@ bool Http2Filter::CheckHeadersFrame(const FrameHeader& frame, std::string_view r
     return true;
 }
 
+// Checks a frame of any type and charges the client for it.
+void Http2Filter::CheckFrame(const FrameHeader& frame) {
+    if (frame.Type == Continuation || frame.Type == Push || (frame.Type == Data && frame.Flags & Padded))
+        Reject("the game never sends such a frame");
+    if (frame.Type == Reset) _messages.erase(frame.Stream);
+    // gRPC responds to each of these frames, which takes more CPU time, even if the client never reads the
+    // responses.
+    const bool hasResponse = frame.Type == Settings || frame.Type == Ping;
+    _quota->Charge(hasResponse ? responseCost : frameCost);
+}
+
 std::string Http2Filter::Filter(std::string& received) {
     size_t position = 0;
     while (true) {
         position += PassPayload(std::string_view(received).substr(position));
-        if (_frame.Size > 0) break;
+        const bool isFrameComplete = _frame.Size == 0;
+        if (!isFrameComplete) break;
         if (_frame.Flags & EndOfStream) _messages.erase(_frame.Stream);
 
         const std::string_view rest = std::string_view(received).substr(position);
         if (rest.size() < frameHeaderSize) break;
         const FrameHeader next = ReadFrameHeader(rest);
         if (next.Type == Headers && !CheckHeadersFrame(next, rest)) break;
-        if (next.Type == Continuation || next.Type == Push || (next.Type == Data && next.Flags & Padded))
-            Reject("the game never sends such a frame");
-        if (next.Type == Reset) _messages.erase(next.Stream);
-        // gRPC responds to each of these frames, which takes more CPU time, even if the client never reads
-        // the responses.
-        const bool hasResponse = next.Type == Settings || next.Type == Ping;
-        _quota->Charge(hasResponse ? responseCost : frameCost);
+        CheckFrame(next);
         _frame = next;
         position += frameHeaderSize;
     }
@@ -95,19 +109,24 @@ std::string Http2Filter::Filter(std::string& received) {
 }
 
 // Limits the number of headers, because gRPC needs memory for each. The size of the frame doesn't limit their
-// number enough: a compressed header can take a single byte.
+// number enough: a compressed header can take a single byte. Also switches to the quota of the client for
+// which a reverse proxy makes the call.
 void Http2Filter::CheckHeaders(std::string_view compressed) {
     constexpr int maxHeaders = 100;
     constexpr bool isComplete = true;
-    for (int count = 0, flags = 0; !(flags & NGHTTP2_HD_INFLATE_FINAL);) {
+    int count = 0;
+    int flags = 0;  // which the last call of nghttp2_hd_inflate_hd2 has set
+    while (!(flags & NGHTTP2_HD_INFLATE_FINAL)) {
         nghttp2_nv header;
         const auto* const begin = reinterpret_cast<const uint8_t*>(compressed.data());
         const ssize_t size =
             nghttp2_hd_inflate_hd2(_inflater.get(), &header, &flags, begin, compressed.size(), isComplete);
         if (size < 0) Reject("malformed headers");
         compressed.remove_prefix(size_t(size));
-        if (!(flags & NGHTTP2_HD_INFLATE_EMIT)) continue;
-        if (++count > maxHeaders) Reject("too many headers");
+        const bool hasHeader = flags & NGHTTP2_HD_INFLATE_EMIT;
+        if (!hasHeader) continue;
+        ++count;
+        if (count > maxHeaders) Reject("too many headers");
         const auto text = [](const uint8_t* bytes, size_t length) {
             return std::string(reinterpret_cast<const char*>(bytes), length);
         };
@@ -117,29 +136,35 @@ void Http2Filter::CheckHeaders(std::string_view compressed) {
     nghttp2_hd_inflate_end_headers(_inflater.get());
 }
 
-// Each gRPC message has a prefix of 5 bytes: a compression flag and the length.
+// Reads the compression flag or a byte of the length. After the last byte, reserves memory for the message.
+void Http2Filter::ReadPrefixByte(Message& message, uint8_t byte) {
+    const bool isCompressionFlag = message.PrefixRead == 0;
+    if (isCompressionFlag && byte != 0)
+        Reject("compressed messages aren't allowed: they could inflate a thousandfold");
+    if (!isCompressionFlag) message.BytesLeft = message.BytesLeft << 8 | byte;
+    ++message.PrefixRead;
+    if (message.PrefixRead < messagePrefixSize) return;
+    _quota->Charge(ClientQuota::ExpectedCost);
+    message.Memory = _quota->Reserve(ClientQuota::Bytes, message.BytesLeft);
+    if (!message.Memory) Reject("too many incomplete messages");
+}
+
+// Checks the next data of a call, which may contain several gRPC messages, or only a part of one.
 void Http2Filter::CheckMessages(std::string_view data) {
-    constexpr int prefixSize = 5;
     const auto call = _messages.find(_frame.Stream);
     if (call == _messages.end()) return;  // gRPC has already ended the call
     Message& message = call->second;
     while (!data.empty()) {
-        if (message.PrefixRead < prefixSize) {
-            const uint8_t next = uint8_t(data.front());
-            if (message.PrefixRead == 0 && next != 0)
-                Reject("compressed messages aren't allowed: they could inflate a thousandfold");
-            if (message.PrefixRead++ > 0) message.BytesLeft = message.BytesLeft << 8 | next;
+        if (message.PrefixRead < messagePrefixSize) {
+            ReadPrefixByte(message, uint8_t(data.front()));
             data.remove_prefix(1);
-            if (message.PrefixRead < prefixSize) continue;
-            _quota->Charge(ClientQuota::ExpectedCost);
-            message.Memory = _quota->Reserve(ClientQuota::Bytes, message.BytesLeft);
-            if (!message.Memory) Reject("too many incomplete messages");
         } else {
-            const size_t part = std::min<size_t>(message.BytesLeft, data.size());
-            message.BytesLeft -= uint32_t(part);
-            data.remove_prefix(part);
+            const size_t partSize = std::min<size_t>(message.BytesLeft, data.size());
+            message.BytesLeft -= uint32_t(partSize);
+            data.remove_prefix(partSize);
         }
-        if (message.PrefixRead == prefixSize && message.BytesLeft == 0) message = {};
+        const bool isComplete = message.PrefixRead == messagePrefixSize && message.BytesLeft == 0;
+        if (isComplete) message = {};  // another message may follow
     }
 }
 
@@ -147,14 +172,14 @@ void Http2Filter::TrackResponses(std::string_view sent) {
     _sent.append(sent);
     size_t position = 0;
     while (true) {
-        const size_t part = std::min(_sentLeft, _sent.size() - position);
-        _sentLeft -= part;
-        position += part;
+        const size_t payloadSize = std::min(_sentLeft, _sent.size() - position);
+        _sentLeft -= payloadSize;
+        position += payloadSize;
         if (_sentLeft > 0 || _sent.size() - position < frameHeaderSize) break;
         const FrameHeader next = ReadFrameHeader(std::string_view(_sent).substr(position));
-        const bool isLast =
+        const bool endsCall =
             next.Type == Reset || ((next.Type == Data || next.Type == Headers) && next.Flags & EndOfStream);
-        if (isLast) _messages.erase(next.Stream);
+        if (endsCall) _messages.erase(next.Stream);
         _sentLeft = next.Size;
         position += frameHeaderSize;
     }

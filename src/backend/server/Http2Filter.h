@@ -13,7 +13,7 @@ struct nghttp2_hd_inflater;
 namespace Orvanta::Backend {
 
 // Checks the HTTP/2 frames of one client connection before gRPC receives them. gRPC itself buffers every
-// request that was begun, whether it is ever completed or not.
+// request that was begun, so a client could use up the memory with requests that it never completes.
 class Http2Filter {
 public:
     Http2Filter(ClientQuotas& quotas, std::shared_ptr<ClientQuota> quota);
@@ -45,9 +45,11 @@ private:
     };
     static FrameHeader ReadFrameHeader(std::string_view frame);
     size_t PassPayload(std::string_view received);
+    void CheckFrame(const FrameHeader& frame);
     bool CheckHeadersFrame(const FrameHeader& frame, std::string_view received);
     void CheckHeaders(std::string_view compressed);
     void CheckMessages(std::string_view data);
+    void ReadPrefixByte(Message& message, uint8_t byte);
 
     ClientQuotas& _quotas;
     std::shared_ptr<ClientQuota> _quota;

@@ -34,29 +34,19 @@ public:
     }
     void Poll() {
         if (HasOutput()) return;  // polled again when the earlier messages have been sent
-        bool isLast = false;
-        const auto poll = [&] { return _dispatcher.PollStream(_caller, isLast); };
+        bool isLastPoll = false;
+        const auto poll = [&] { return _dispatcher.PollStream(_caller, isLastPoll); };
         if (!AddOutput(poll)) return;
-        if (!isLast) return Continue();
+        if (!isLastPoll) return Continue();
         StopPolling();
         const std::lock_guard lock(_guard);
-        _isOver = true;
+        _endsAfterOutput = true;
         Continue();
     }
 
 private:
     void OnReadDone(bool received) override {
-        if (received) {
-            const CpuTimeCharge charge(*_reservation.Quota);
-            const auto handle = [this] { return _dispatcher.HandleMessage(_caller, TextOf(_message)); };
-            if (!AddOutput(handle)) return;
-            const StreamHandler::Callbacks* handler = StreamHandler::Find(_caller.Path);
-            _endsByPoll = handler && handler->Poll;
-            if (handler && !_hasStartedPolling) {
-                _hasStartedPolling = true;
-                _streams.StartPolling(*this);
-            }
-        }
+        if (received && !HandleMessage()) return;
         {
             // _isReading is reset only after the message has been handled. Otherwise Continue, which the
             // polling thread calls too, could start a read that overwrites _message.
@@ -81,6 +71,20 @@ private:
         End({grpc::StatusCode::CANCELLED, "the client has cancelled the stream"});
     }
 
+    // Handles the message that was read, and starts to poll if it was the first one. Returns false if the
+    // stream has ended because of an error.
+    bool HandleMessage() {
+        const CpuTimeCharge charge(*_reservation.Quota);
+        const auto handle = [this] { return _dispatcher.HandleMessage(_caller, TextOf(_message)); };
+        if (!AddOutput(handle)) return false;
+        const StreamHandler::Callbacks* handler = StreamHandler::Find(_caller.Path);
+        _endsByPoll = handler && handler->Poll;
+        if (handler && !_hasStartedPolling) {
+            _hasStartedPolling = true;
+            _streams.StartPolling(*this);
+        }
+        return true;
+    }
     // Queues the messages that `produce` returns. If it throws, ends the stream and returns false.
     bool AddOutput(const std::function<std::vector<std::string>()>& produce) {
         std::vector<std::string> texts;
@@ -101,7 +105,7 @@ private:
         if (!_output.empty()) {
             _isWriting = true;
             StartWrite(&_output.front());
-        } else if (_isOver || (_hasClientFinished && !_endsByPoll)) {
+        } else if (_endsAfterOutput || (_hasClientFinished && !_endsByPoll)) {
             End(grpc::Status::OK);
         } else if (!_isReading && !_hasClientFinished) {
             _isReading = true;
@@ -116,8 +120,10 @@ private:
         const std::lock_guard lock(_streams._guard);
         IsPolled = false;
     }
+    // Called by gRPC when it no longer uses this object.
     void OnDone() override {
-        if (!_caller.Path.empty())
+        const bool wasOpened = !_caller.Path.empty();
+        if (wasOpened)
             RunCall(_caller.Path, [this] {
                 const CpuTimeCharge charge(*_reservation.Quota, ClientQuota::NothingInAdvance);
                 _dispatcher.CloseStream(_caller);
@@ -137,7 +143,8 @@ private:
     bool _hasClientFinished = false;  // the client sends no more messages, but may still receive some
     bool _hasStartedPolling = false;
     bool _endsByPoll = false;  // the handler's Poll ends the stream, not the client
-    bool _isOver = false, _hasEnded = false;
+    bool _endsAfterOutput = false;
+    bool _hasEnded = false;
 };
 
 grpc::ServerGenericBidiReactor* Streams::Open(CallDispatcher& dispatcher,
@@ -177,7 +184,7 @@ void Streams::PollAll() {
         }
         lock.unlock();
         for (const std::shared_ptr<Stream>& stream : polled) stream->Poll();
-        polled.clear();
+        polled.clear();  // otherwise, streams that have ended would exist until the next poll
         lock.lock();
         _change.wait_for(lock, interval);
     }

@@ -27,8 +27,8 @@ private:
     void PollAll();
 
     std::mutex _guard;
-    std::set<std::shared_ptr<Stream>> _streams;
-    std::thread _poller;  // started with the first stream that needs it
+    std::set<std::shared_ptr<Stream>> _streams;  // until gRPC no longer needs them
+    std::thread _poller;                         // started with the first stream that needs it
     std::condition_variable _change;
     bool _isOver = false;
 };

@@ -21,8 +21,9 @@ namespace Orvanta::Backend {
 
 namespace {
 
-constexpr int yes = 1;
+constexpr int yes = 1;  // enables a socket option
 
+// Opens the socket on which clients connect.
 int Listen(int port, bool isOpen) {
     sockaddr_in address{};
     address.sin_family = AF_INET;
@@ -46,7 +47,7 @@ int ChooseHttp2(SSL*, const uint8_t** chosen, uint8_t* size, const uint8_t* offe
     return found == OPENSSL_NPN_NEGOTIATED ? SSL_TLSEXT_ERR_OK : SSL_TLSEXT_ERR_ALERT_FATAL;
 }
 
-SSL_CTX* TlsWith(const Certificate& certificate) {
+SSL_CTX* CreateTlsContext(const Certificate& certificate) {
     SSL_CTX* tls = SSL_CTX_new(TLS_server_method());
     SSL_CTX_set_min_proto_version(tls, TLS1_2_VERSION);
     SSL_CTX_set_options(tls, SSL_OP_NO_RENEGOTIATION);
@@ -58,6 +59,8 @@ SSL_CTX* TlsWith(const Certificate& certificate) {
     return tls;
 }
 
+// Makes `epoll` report events of the socket, each with a pointer to its connection. The pointer is null for
+// the socket on which clients connect.
 void Watch(int epoll, int socket, ClientConnection* connection) {
     epoll_event event{};
     event.events = EPOLLIN | EPOLLOUT | EPOLLRDHUP | EPOLLET;
@@ -70,7 +73,7 @@ void Watch(int epoll, int socket, ClientConnection* connection) {
 TlsListener::TlsListener(int port, bool isOpen, const Certificate& certificate, ClientQuotas& quotas)
     : _socket(Listen(port, isOpen)),
       _epoll(epoll_create1(EPOLL_CLOEXEC)),
-      _tls(TlsWith(certificate), &SSL_CTX_free),
+      _tls(CreateTlsContext(certificate), &SSL_CTX_free),
       _quotas(quotas) {
     Watch(_epoll, _socket, nullptr);
 }
@@ -102,7 +105,7 @@ void TlsListener::StopAccepting() {
     shutdown(_socket, SHUT_RDWR);  // wakes the thread up
 }
 
-// ------------------------------------------------------------------------------------------ its thread
+// -------------------------------------------------------------------------------- the listener's thread
 
 static constexpr std::chrono::milliseconds pauseLength{20};
 
@@ -117,10 +120,12 @@ static void BlockSigpipe() {
 void TlsListener::Run() {
     using Clock = std::chrono::steady_clock;
     constexpr std::chrono::seconds timeout{1};  // for pending data when the listener stops
+    constexpr Clock::time_point noDeadline = Clock::time_point::max();
     BlockSigpipe();
-    Clock::time_point pauseEnd = Clock::now() + pauseLength, end = Clock::time_point::max();
-    while (!_isStopping || (!_connections.empty() && Clock::now() < end)) {
-        if (_isStopping && end == Clock::time_point::max()) end = Clock::now() + timeout;
+    Clock::time_point pauseEnd = Clock::now() + pauseLength;
+    Clock::time_point deadline = noDeadline;
+    while (!_isStopping || (!_connections.empty() && Clock::now() < deadline)) {
+        if (_isStopping && deadline == noDeadline) deadline = Clock::now() + timeout;
         WaitForEvents();
         if (Clock::now() >= pauseEnd) {
             ResumePostponed();
@@ -135,13 +140,16 @@ void TlsListener::Run() {
 void TlsListener::WaitForEvents() {
     constexpr int maxEvents = 64, noWait = 0, noTimeout = -1;
     const bool isBusy = !_ready.empty() || _hasPending;
-    const bool isPolling = !_postponed.empty() || _hasFailed || _isClosed;
-    const int timeout = isBusy ? noWait : isPolling ? int(pauseLength.count()) : noTimeout;
+    const bool hasPostponedWork = !_postponed.empty() || _hasAcceptFailed;
+    int timeout = noTimeout;
+    // No event tells when the listener is being destroyed, so a closed listener checks this after each pause.
+    if (hasPostponedWork || _isClosed) timeout = int(pauseLength.count());
+    if (isBusy) timeout = noWait;
     epoll_event events[maxEvents];
     const int count = epoll_wait(_epoll, events, maxEvents, timeout);
     for (int i = 0; i < count; ++i) {
         ClientConnection* const connection = static_cast<ClientConnection*>(events[i].data.ptr);
-        if (!connection) _hasPending = true;
+        if (!connection) _hasPending = true;  // see Watch
         // A child process has copies of all sockets until it calls exec, so there may be events of deleted
         // connections.
         if (_connections.contains(connection)) _ready.insert(connection);
@@ -151,25 +159,26 @@ void TlsListener::WaitForEvents() {
 void TlsListener::ResumePostponed() {
     _ready.merge(_postponed);
     _postponed.clear();
-    if (_hasFailed) _hasPending = true;
-    _hasFailed = false;
+    if (_hasAcceptFailed) _hasPending = true;
+    _hasAcceptFailed = false;
 }
 
 // Processes all ready connections in turn, a little at a time, so that none can starve the others.
 void TlsListener::ProcessReady() {
     using enum ClientConnection::Next;
     for (ClientConnection* connection : std::exchange(_ready, {})) {
-        const ClientConnection::Next next = connection->Process();
-        if (next == Process || (next == Connect && ConnectToGrpc(*connection))) {
-            _ready.insert(connection);
-        } else if (next == ProcessLater) {
-            _postponed.insert(connection);
-        } else if (next != Wait) {
-            if (!connection->Rejection().empty()) LogRejection(connection->Address, connection->Rejection());
-            _postponed.erase(connection);
-            _connections.erase(connection);
-        }
+        ClientConnection::Next next = connection->Process();
+        if (next == Connect) next = ConnectToGrpc(*connection) ? Process : Close;
+        if (next == Process) _ready.insert(connection);
+        if (next == ProcessLater) _postponed.insert(connection);
+        if (next == Close) CloseConnection(*connection);
     }
+}
+
+void TlsListener::CloseConnection(ClientConnection& connection) {
+    if (!connection.Rejection().empty()) LogRejection(connection.Address, connection.Rejection());
+    _postponed.erase(&connection);
+    _connections.erase(&connection);
 }
 
 void TlsListener::Accept() {
@@ -179,17 +188,22 @@ void TlsListener::Accept() {
         accept4(_socket, reinterpret_cast<sockaddr*>(&from), &size, SOCK_NONBLOCK | SOCK_CLOEXEC);
     if (socket < 0) {
         _hasPending = false;
-        _hasFailed = errno != EAGAIN;
+        _hasAcceptFailed = errno != EAGAIN;
         return;
     }
-    char name[INET_ADDRSTRLEN];
-    const std::string address = inet_ntop(AF_INET, &from.sin_addr, name, sizeof name);
+    char buffer[INET_ADDRSTRLEN];
+    const std::string address = inet_ntop(AF_INET, &from.sin_addr, buffer, sizeof buffer);
     ClientQuota::Reservation reservation = _quotas.For(address)->Reserve(ClientQuota::Connections);
     if (!reservation) {
         close(socket);
         LogRejection(address, "too many connections");
         return;
     }
+    AddConnection(socket, address, std::move(reservation));
+}
+
+void TlsListener::AddConnection(
+    int socket, const std::string& address, ClientQuota::Reservation reservation) {
     constexpr unsigned timeout = 30'000;  // milliseconds, for clients that don't acknowledge data
     setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
     setsockopt(socket, IPPROTO_TCP, TCP_USER_TIMEOUT, &timeout, sizeof timeout);
@@ -203,36 +217,38 @@ void TlsListener::Accept() {
 
 // The log shows what is wrong with a reverse proxy. The limits keep attackers from filling the disk.
 void TlsListener::LogRejection(const std::string& address, const std::string& reason) {
-    constexpr std::chrono::hours span{1};
-    constexpr int maxPerAddress = 10, max = 100;
+    constexpr std::chrono::hours period{1};
+    constexpr int maxPerAddress = 10, maxInTotal = 100;
     const Moment now = Now();
-    if (_loggedRejections.CountWithin(span, now, address) >= maxPerAddress ||
-        _loggedRejections.CountWithin(span, now) >= max)
+    if (_loggedRejections.CountWithin(period, now, address) >= maxPerAddress ||
+        _loggedRejections.CountWithin(period, now) >= maxInTotal)
         return;
     _loggedRejections.Add(address, now);
     ConsoleLog(LogLevel::Warning, Format("Rejected the connection of {0}: {1}", address, reason));
 }
 
 // Connects the client to gRPC through a pair of local sockets. The socket's name contains the client's IP
-// address, which PeerOf reads from it.
+// address, which PeerAddressOf reads from it. Returns false if the listener is closed, or if there are no
+// more sockets.
 bool TlsListener::ConnectToGrpc(ClientConnection& connection) {
     static std::atomic<int> count = 0;
     int sockets[2];
     if (socketpair(AF_UNIX, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0, sockets) != 0) return false;
+    const int ownSocket = sockets[0], grpcSocket = sockets[1];
     const std::string name = Format("{0}:{1}-{2}", connection.Address, getpid(), ++count);
     sockaddr_un address{.sun_family = AF_UNIX};
     name.copy(address.sun_path + 1, sizeof address.sun_path - 1);  // an abstract name: it begins with 0
     const auto size = socklen_t(offsetof(sockaddr_un, sun_path) + 1 + name.size());
     const std::lock_guard lock(_guard);
-    if (_isClosed || bind(sockets[0], reinterpret_cast<sockaddr*>(&address), size) != 0) {
+    if (_isClosed || bind(ownSocket, reinterpret_cast<sockaddr*>(&address), size) != 0) {
         for (const int socket : sockets) close(socket);
         return false;
     }
-    connection.ConnectToGrpc(sockets[0]);
-    Watch(_epoll, sockets[0], &connection);
+    connection.ConnectToGrpc(ownSocket);
+    Watch(_epoll, ownSocket, &connection);
     GrpcAcceptor::NewConnectionParameters parameters;
     parameters.listener_fd = _socket;
-    parameters.fd = sockets[1];  // gRPC closes it
+    parameters.fd = grpcSocket;  // gRPC closes it
     _acceptor->HandleNewConnection(&parameters);
     return true;
 }

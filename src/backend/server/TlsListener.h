@@ -25,7 +25,7 @@ public:
     // Listens on the loopback interface, or on all if `isOpen`. Port 0 takes any free one. Throws
     // std::system_error if the port is taken.
     TlsListener(int port, bool isOpen, const Certificate& certificate, ClientQuotas& quotas);
-    // Sends pending data for up to a second. Shut down gRPC's server before that.
+    // Sends pending data for up to a second. Shut down gRPC's server before the listener is destroyed.
     ~TlsListener();
     TlsListener(const TlsListener&) = delete;
 
@@ -40,7 +40,9 @@ private:
     void WaitForEvents();
     void ResumePostponed();
     void ProcessReady();
+    void CloseConnection(ClientConnection& connection);
     void Accept();
+    void AddConnection(int socket, const std::string& address, ClientQuota::Reservation reservation);
     bool ConnectToGrpc(ClientConnection& connection);
     void LogRejection(const std::string& address, const std::string& reason);
 
@@ -49,14 +51,17 @@ private:
     ClientQuotas& _quotas;
     std::mutex _guard;
     std::unique_ptr<GrpcAcceptor> _acceptor;  // null after StopAccepting
-    std::atomic<bool> _isClosed = false, _isStopping = false;
+    std::atomic<bool> _isClosed = false;      // accepts no more connections
+    std::atomic<bool> _isStopping = false;    // being destroyed
     std::thread _thread;
 
-    // --- used only by the thread
+    // --- used only by _thread
     std::map<ClientConnection*, std::unique_ptr<ClientConnection>> _connections;
     std::set<ClientConnection*> _ready, _postponed;  // to be processed now, and after the next pause
     bool _hasPending = false;                        // there may be connections to accept
-    bool _hasFailed = false;  // accepting has failed, for example for lack of file descriptors; try again
+    // Accepting a connection has failed, for example for lack of file descriptors. It is tried again after
+    // the next pause.
+    bool _hasAcceptFailed = false;
     RecentEvents _loggedRejections;  // by address
 };
 
