@@ -76,7 +76,7 @@ TEST_F(PlayerItems, RunnersCanBeUnlockedAfterTheirPriceWasLowered) {
     EXPECT_TRUE(kim.IsRefused(Calls::Hero::UnlockHero, request));
     FindRunner(kim.State, "2")->set_cardcount(DataManager::Heroes[2].UnlockCardCost);
     kim.Ask(Calls::Hero::UnlockHero, request);
-    EXPECT_TRUE(HasRunner(kim.State, 2));
+    EXPECT_TRUE(HasUnlockedRunner(kim.State, 2));
     EXPECT_EQ(FindRunner(kim.State, "2")->cardcount(), 0);
 }
 

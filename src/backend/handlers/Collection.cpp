@@ -19,24 +19,24 @@ namespace {
 // Sets a runner's skin and trail. Also selects the runner for races, unless `skinOnly` is set.
 void SelectHero(Account& account, const Frontend::SelectHeroRequest& request, Frontend::SelectHeroResponse&) {
     commons::UserState& state = account.State;
-    Commons::HeroEntry* runner = FindRunner(state, request.heroid());
-    if (!runner || runner->level() == 0)
-        throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player doesn't have this runner");
-    const auto& skins = runner->ownedskinids();
+    Commons::HeroEntry* runner = FindUnlockedRunner(state, request.heroid());
+    if (!runner) throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player doesn't have this runner");
     const HeroData* hero = DataManager::GetHero(std::stoi(runner->heroid()));
-    const bool isDefault = hero && request.skinid() == std::to_string(hero->DefaultSkin);
-    if (!isDefault && std::find(skins.begin(), skins.end(), request.skinid()) == skins.end())
+    const bool isDefaultSkin = hero && request.skinid() == std::to_string(hero->DefaultSkin);
+    if (!isDefaultSkin && !std::ranges::count(runner->ownedskinids(), request.skinid()))
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player doesn't have this skin");
-    if (const std::string& trail = request.trailid(); !trail.empty()) {
-        if (!std::ranges::count(state.ownedtrails(), trail, &Commons::TrailEntry::contentid))
+    const std::string& trailId = request.trailid();
+    if (!trailId.empty()) {
+        if (!std::ranges::count(state.ownedtrails(), trailId, &Commons::TrailEntry::contentid))
             throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player doesn't have this trail");
-        runner->set_trailid(trail);
+        runner->set_trailid(trailId);
     }
     runner->set_selectedskinid(request.skinid());
     if (!request.skinonly()) state.set_selectedheroid(request.heroid());
+    // The account also stores the skin of the selected runner.
     if (state.selectedheroid() == request.heroid()) state.set_selectedskinid(request.skinid());
-    if (const std::string& party = state.currentgroupid(); !party.empty())
-        SendToParty(account, MemberEvent(account, party, account.Id()));
+    const std::string& partyId = state.currentgroupid();
+    if (!partyId.empty()) SendToParty(account, MemberEvent(account, partyId, account.Id()));
 }
 const CallHandler selectHero(Calls::Hero::SelectHero, SelectHero);
 
@@ -46,7 +46,7 @@ void UnlockHero(Account& account, const Frontend::UnlockHeroRequest& request, Fr
     const Commons::HeroEntry* runner = FindRunner(account.State, request.heroid());
     constexpr int noCards = 0;  // only checks whether there are enough
     if (runner) GiveRunnerCards(account.State, std::stoi(runner->heroid()), noCards);
-    if (!runner || runner->level() == 0)
+    if (!runner || !IsUnlocked(*runner))
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player has too few of the runner's cards");
 }
 const CallHandler unlockHero(Calls::Hero::UnlockHero, UnlockHero);
@@ -64,18 +64,19 @@ void UpdateEquippedDeckItems(Account& account, const Frontend::UpdateEquippedDec
 }
 const CallHandler updateEquippedDeckItems(Calls::Deck::UpdateEquippedDeckItems, UpdateEquippedDeckItems);
 
-[[noreturn]] void RefuseUpgrade() {
+[[noreturn]] void RejectUpgrade() {
     throw Refusal(
         grpc::StatusCode::FAILED_PRECONDITION, "this has no next level, or the player doesn't have it");
 }
 
 void UpgradeHero(
     Account& account, const Frontend::UpgradeHeroRequest& request, Frontend::UpgradeHeroResponse&) {
-    Commons::HeroEntry* runner = FindRunner(account.State, request.heroid());
-    if (!runner || runner->level() == 0) RefuseUpgrade();
+    Commons::HeroEntry* runner = FindUnlockedRunner(account.State, request.heroid());
+    if (!runner) RejectUpgrade();
     const int id = std::stoi(runner->heroid());
     const auto& levels = DataManager::HeroesLevelData[id];
-    if (!DataManager::Heroes[id].Playable || !levels.Contains(runner->level() + 1)) RefuseUpgrade();
+    const bool hasNextLevel = levels.Contains(runner->level() + 1);
+    if (!DataManager::Heroes[id].Playable || !hasNextLevel) RejectUpgrade();
     Pay(account.State, CurrencyType::SuperCoin, levels[runner->level()].UpgradeCost);
     runner->set_level(runner->level() + 1);
     UpdatePerformance(account.State, account.Now);
@@ -86,14 +87,14 @@ void UpgradeDeckItem(
     Account& account, const Frontend::UpgradeDeckItemRequest& request, Frontend::UpgradeDeckItemResponse&) {
     auto& owned = *account.State.mutable_owneddeckitems();
     const auto item = std::ranges::find(owned, request.deckitemid(), &Commons::DeckItemEntry::deckitemid);
-    if (item == owned.end()) RefuseUpgrade();
-    const auto& levels = DataManager::ItemUpgradeData[DataManager::Items[item->deckitemid()].RarityType];
-    const ItemUpgradeData* next = levels.Find(item->level());
-    if (!next) RefuseUpgrade();
-    if (item->count() < next->CardCost)
+    if (item == owned.end()) RejectUpgrade();
+    const RarityType rarity = DataManager::Items[item->deckitemid()].RarityType;
+    const ItemUpgradeData* upgrade = DataManager::ItemUpgradeData[rarity].Find(item->level());
+    if (!upgrade) RejectUpgrade();
+    if (item->count() < upgrade->CardCost)
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player has too few of these cards");
-    Pay(account.State, CurrencyType::Gold, next->GoldCost);
-    item->set_count(item->count() - next->CardCost);
+    Pay(account.State, CurrencyType::Gold, upgrade->GoldCost);
+    item->set_count(item->count() - upgrade->CardCost);
     item->set_level(item->level() + 1);
 }
 const CallHandler upgradeDeckItem(Calls::Deck::UpgradeDeckItem, UpgradeDeckItem);
@@ -107,8 +108,8 @@ void DismantleDeckItem(Account& account, const Frontend::DismantleDeckItemReques
         const auto item = std::ranges::find(owned, entry.deckitemid(), &Commons::DeckItemEntry::deckitemid);
         if (item == owned.end() || entry.count() <= 0 || entry.count() > item->count())
             throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player has too few of these cards");
-        const int64_t goldPerCard =
-            DataManager::DismantleData[DataManager::Items[item->deckitemid()].RarityType].Gold;
+        const RarityType rarity = DataManager::Items[item->deckitemid()].RarityType;
+        const int64_t goldPerCard = DataManager::DismantleData[rarity].Gold;
         item->set_count(item->count() - entry.count());
         userData.set_gold(SaturatingAdd(userData.gold(), goldPerCard * entry.count()));
     }

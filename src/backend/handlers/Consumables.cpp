@@ -35,8 +35,7 @@ void UseConsumable(
         auto& equipped = *account.State.mutable_equippedconsumableids();
         equipped.erase(std::remove(equipped.begin(), equipped.end(), id), equipped.end());
     }
-    Granted granted;
-    for (const std::string& reward : row->RewardIds) Grant(account.State, reward, granted);
+    for (const std::string& rewardId : row->RewardIds) Grant(account.State, rewardId);
 }
 const CallHandler useConsumable(Calls::Inventory::UseConsumable, UseConsumable);
 

@@ -26,8 +26,9 @@ Orchestrator::StandbyResponse AssignmentOf(const MatchContext& match) {
     return assignment;
 }
 
-// Stores how far the game server is, but never goes back to an earlier state: game servers report READY
-// before they know their match, and PENDING when its session ends, before they report the result.
+// Stores the state that a game server has reported, but never goes back to an earlier one: game servers
+// report READY before they know their match, and PENDING when the match's session ends, before they report
+// the result.
 void AdvanceLifecycle(const MatchContext& match, Orchestrator::DedicatedServerLifecycle lifecycle) {
     match.Store.Run("UPDATE match SET lifecycle = ?1 WHERE number = ?2 AND lifecycle < min(?1, ?3)",
         int(lifecycle), match.Number, int(Orchestrator::TERMINATED));
@@ -44,17 +45,20 @@ void ReportLifecycle(MatchContext& match, const Orchestrator::ReportDedicatedSer
     Orchestrator::Response&) {
     AdvanceLifecycle(match, report.lifecycle());
     if (report.lifecycle() != Orchestrator::FAILED) return;
-    const std::string machine = AssignmentOf(match).hostid();
-    if (!machine.empty()) GameServers::OfBackend->Avoid(machine, match.Now);
+    const std::string otherMachine = AssignmentOf(match).hostid();  // an IP address; empty for local servers
+    if (!otherMachine.empty()) GameServers::OfBackend->Avoid(otherMachine, match.Now);
 }
 const MatchHandler reportLifecycle(Calls::Orchestrator::ReportDedicatedServerLifecycle, ReportLifecycle);
 
-struct Seat {
-    enum { Open, Rated, Timed };
+// Whether the final result of a match has been applied to the player: as a change of the rating, or as a time
+// on the map's leaderboard.
+enum class Outcome { Open, Rated, Timed };
 
-    std::string Owner;  // empty for bots, and for players who have no place in this match
-    bool IsPaid = false;
-    int Outcome = Open;  // whether the final result has changed the rating, or was recorded as a time
+// A participant's row in the table `place`.
+struct Seat {
+    std::string PlayerId;  // empty for bots, and for players who don't take part in this match
+    bool IsPaid = false;   // the player has got the rewards
+    Outcome FinalOutcome = Outcome::Open;
     Commons::MatchResultEntry Result;
 };
 
@@ -62,7 +66,10 @@ Seat ReadSeat(const MatchContext& match, const std::string& uid) {
     const auto row = match.Store.Run(
         "SELECT owner, paid, rated, result FROM place WHERE match = ? AND owner = ? AND uid = ?",
         match.Number, OwnerOf(uid), uid);
-    Seat seat{row.Text(0), row.Int(1) != 0, int(row.Int(2)), {}};
+    Seat seat{.PlayerId = row.Text(0),
+        .IsPaid = row.Int(1) != 0,
+        .FinalOutcome = Outcome(row.Int(2)),
+        .Result = {}};
     seat.Result.ParseFromString(row.Text(3));
     seat.Result.set_uid(uid);
     return seat;
@@ -70,22 +77,24 @@ Seat ReadSeat(const MatchContext& match, const std::string& uid) {
 
 void SaveSeat(const MatchContext& match, const Seat& seat) {
     match.Store.Run("UPDATE place SET paid = ?, rated = ?, result = ? WHERE match = ? AND owner = ?",
-        int(seat.IsPaid), seat.Outcome, Blob{seat.Result.SerializeAsString()}, match.Number, seat.Owner);
+        int(seat.IsPaid), int(seat.FinalOutcome), Blob{seat.Result.SerializeAsString()}, match.Number,
+        seat.PlayerId);
 }
 
-int CountRatedMatches(const MatchContext& match, const Seat& seat) {
-    return int(
-        match.Store
-            .Run("SELECT count(*) FROM place WHERE owner = ? AND rated = ?", seat.Owner, int(Seat::Rated))
-            .Int(0));
+int CountRatedMatches(const MatchContext& match, const std::string& playerId) {
+    const auto ratedMatches = match.Store.Run(
+        "SELECT count(*) FROM place WHERE owner = ? AND rated = ?", playerId, int(Outcome::Rated));
+    return int(ratedMatches.Int(0));
 }
 
+// The participants in a report are ordered by their place in the race. The functions below get the index of
+// one of them.
 using Report = Orchestrator::ReportMatchResultRequest;
 
 // Records the player's time on the map's leaderboard. RecordRun expects the start of a run first, and then
 // its end.
-void RecordTime(Account& account, const Report& report, int place) {
-    const Commons::MatchParticipant& player = report.orderedparticipants(place);
+void RecordTime(Account& account, const Report& report, int index) {
+    const Commons::MatchParticipant& player = report.orderedparticipants(index);
     Frontend::PostSingleModeRecordRequest run;
     run.set_matchtype("TimeAttack");
     run.set_docid(Format("{0}-{1}", report.mapcreatorid(), report.mapname()));
@@ -94,58 +103,62 @@ void RecordTime(Account& account, const Report& report, int place) {
     constexpr float begins = -1, notFinished = 0;
     for (const float score : {begins, player.dnf() ? notFinished : player.score()}) {
         run.set_score(score);
-        if (score >= 0 && place < report.orderedgameplaydata_size())
-            *run.mutable_gameplaydata() = report.orderedgameplaydata(place);
+        const bool hasEnded = score >= 0;
+        if (hasEnded && index < report.orderedgameplaydata_size())
+            *run.mutable_gameplaydata() = report.orderedgameplaydata(index);
         RecordRun(account, run);
     }
 }
 
-float RatingChangeOf(const Report& report, int place, int matches) {
+float RatingChangeOf(const Report& report, int index, int previousRatedMatches) {
     std::vector<float> ratings;
     for (const Commons::MatchParticipant& player : report.orderedparticipants())
         ratings.push_back(EffectiveRating(player.uid(), player.mmr()));
-    return RatingChange(ratings, size_t(place), matches);
+    return RatingChange(ratings, size_t(index), previousRatedMatches);
+}
+
+// Changes the player's rating and missions after a race.
+void ApplyRaceResult(
+    Account& account, const Report& report, int index, float ratingChange, int previousRatedMatches) {
+    constexpr bool hasReachedGoal = true;  // so that wins count
+    ApplyRatingChange(account.State, ratingChange, previousRatedMatches + 1);
+    if (index < report.orderedgameplaydata_size())
+        CountRun(account.State, report.orderedgameplaydata(index), MatchType::Matchmake, hasReachedGoal);
 }
 
 // Applies the report to one player. Players get their rewards as soon as they are out of the race. Ratings,
 // times and missions change when the race is over.
-void ApplyReport(MatchContext& match, const Report& report, int place, Seat& seat) {
-    constexpr bool hasReachedGoal = true;  // so that wins count
-    const std::string& uid = report.orderedparticipants(place).uid();
+void ApplyReport(MatchContext& match, const Report& report, int index, Seat& seat) {
+    const Commons::MatchParticipant& player = report.orderedparticipants(index);
     const bool isTimeAttack = report.gamemode() == "TimeAttack";
     const bool isPaidNow =
-        !isTimeAttack && !seat.IsPaid && std::ranges::count(report.uidstoreward(), uid) > 0;
-    const bool isFinal = !report.mmrdryrun() && seat.Outcome == Seat::Open;
-    if (!isPaidNow && !isFinal) return;
-    match.WithAccount(uid, [&](Account& account) {
-        const int matches = CountRatedMatches(match, seat);
-        const float change = isTimeAttack ? 0 : RatingChangeOf(report, place, matches);
-        if (isPaidNow)
-            seat.Result =
-                GrantPlaceRewards(account.State, place + 1, report.orderedparticipants(place).heroid());
-        seat.Result.set_uid(uid);
-        seat.Result.set_mmr(change);
-        if (isFinal && isTimeAttack) {
-            RecordTime(account, report, place);
-        } else if (isFinal) {
-            ApplyRatingChange(account.State, change, matches + 1);
-            if (place < report.orderedgameplaydata_size())
-                CountRun(
-                    account.State, report.orderedgameplaydata(place), MatchType::Matchmake, hasReachedGoal);
-        }
+        !isTimeAttack && !seat.IsPaid && std::ranges::count(report.uidstoreward(), player.uid()) > 0;
+    const bool isRaceOver = !report.mmrdryrun();
+    const bool isOutcomeNew = isRaceOver && seat.FinalOutcome == Outcome::Open;
+    if (!isPaidNow && !isOutcomeNew) return;
+    match.WithAccount(player.uid(), [&](Account& account) {
+        const int ratedMatches = CountRatedMatches(match, seat.PlayerId);
+        const float ratingChange = isTimeAttack ? 0 : RatingChangeOf(report, index, ratedMatches);
+        const int place = index + 1;
+        if (isPaidNow) seat.Result = GrantPlaceRewards(account.State, place, player.heroid());
+        seat.Result.set_uid(player.uid());
+        seat.Result.set_mmr(ratingChange);
+        if (isOutcomeNew && isTimeAttack) RecordTime(account, report, index);
+        if (isOutcomeNew && !isTimeAttack)
+            ApplyRaceResult(account, report, index, ratingChange, ratedMatches);
         UnlockRewards(account.State);
     });
-    seat.IsPaid |= isPaidNow;
-    if (isFinal) seat.Outcome = isTimeAttack ? Seat::Timed : Seat::Rated;
+    if (isPaidNow) seat.IsPaid = true;
+    if (isOutcomeNew) seat.FinalOutcome = isTimeAttack ? Outcome::Timed : Outcome::Rated;
     SaveSeat(match, seat);
 }
 
 void ReportMatchResult(
     MatchContext& match, const Report& report, Orchestrator::ReportMatchResultResponse& response) {
-    for (int place = 0; place < report.orderedparticipants_size(); ++place) {
-        Seat seat = ReadSeat(match, report.orderedparticipants(place).uid());
-        if (seat.Owner.empty()) continue;
-        ApplyReport(match, report, place, seat);
+    for (int index = 0; index < report.orderedparticipants_size(); ++index) {
+        Seat seat = ReadSeat(match, report.orderedparticipants(index).uid());
+        if (seat.PlayerId.empty()) continue;
+        ApplyReport(match, report, index, seat);
         *response.add_resultentries() = seat.Result;
     }
     if (!report.mmrdryrun())

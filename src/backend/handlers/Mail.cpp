@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "rules/ClaimStates.h"
 #include "server/CallHandler.h"
 
 namespace Orvanta::Backend {
@@ -30,8 +31,7 @@ const CallHandler changeMailType(Calls::Mail::ChangeMailType, ChangeMailType);
 
 void DeleteMail(Account& account, const Frontend::DeleteMailRequest& request, Frontend::DeleteMailResponse&) {
     ForEachLetter(account, request.mailids(), [&account](const Commons::Mail& mail) {
-        const auto claim = account.State.claimabletasks().find(mail.taskid());
-        if (claim != account.State.claimabletasks().end() && claim->second > 0)
+        if (IsClaimable(account.State, mail.taskid()))
             throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "this letter has an unclaimed reward");
     });
     auto& mailbox = *account.State.mutable_mailbox();

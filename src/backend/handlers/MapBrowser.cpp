@@ -23,10 +23,12 @@ using MapList = std::vector<Commons::MapEntry>;
 // response with thousands of maps would be too large.
 constexpr size_t MaxListed = 200, MaxFound = 100;
 
+// Returns whether the map has all properties that the request names. Not all requests have each of these
+// fields.
 template <class Request>
 bool IsWanted(const Commons::MapEntry& map, const Request& filter) {
-    const auto matches = [](const std::string& expected, const std::string& value) {
-        return expected.empty() || expected == value;
+    const auto matches = [](const std::string& wanted, const std::string& value) {
+        return wanted.empty() || wanted == value;
     };
     const auto hasTag = [&map](const std::string& tag) {
         return tag.empty() || std::count(map.tags().begin(), map.tags().end(), tag);
@@ -44,18 +46,23 @@ bool IsWanted(const Commons::MapEntry& map, const Request& filter) {
 template <class Request>
 MapOrder OrderOf(const Request& request) {
     const auto key = EnumFromName<MapOrder::Key>(request.sortby());
-    return {key.value_or(MapOrder::Key::published), request.sortdesc() || request.sortby().empty()};
+    return {.By = key.value_or(MapOrder::Key::published),
+        .Descends = request.sortdesc() || request.sortby().empty()};
 }
 
+// Returns the number by which the maps are sorted; 0 if they are sorted by something else.
+int64_t CountFor(MapOrder::Key key, const Commons::MapEntry& map) {
+    if (key == MapOrder::Key::likes) return map.likes();
+    if (key == MapOrder::Key::challenges) return map.challenges();
+    if (key == MapOrder::Key::finishes) return map.finishes();
+    return 0;
+}
+
+// Maps with the same value are sorted by the time of their publication.
 void Sort(MapList& maps, const MapOrder& order) {
-    using enum MapOrder::Key;
     const auto valueOf = [&order](const Commons::MapEntry& map) {
-        const int64_t count = order.By == likes        ? map.likes()
-                              : order.By == challenges ? map.challenges()
-                              : order.By == finishes   ? map.finishes()
-                                                       : 0;
-        return std::tuple(
-            order.By == name ? Lower(map.mapname()) : "", count, map.publishdata().publisheddate().seconds());
+        const std::string name = order.By == MapOrder::Key::name ? Lower(map.mapname()) : "";
+        return std::tuple(name, CountFor(order.By, map), map.publishdata().publisheddate().seconds());
     };
     if (order.Descends)
         std::ranges::stable_sort(maps, std::greater(), valueOf);
@@ -74,8 +81,10 @@ MapList OfficialMaps(const Account& account) {
 void AddPublished(
     const Account& account, const google::protobuf::RepeatedPtrField<std::string>& docIds, MapList& maps) {
     constexpr int maxIds = 100;
-    for (int i = std::max(0, docIds.size() - maxIds); i < docIds.size(); ++i) {
-        if (std::ranges::count(maps, docIds[i], &Commons::MapEntry::docid)) continue;
+    const int firstIndex = std::max(0, docIds.size() - maxIds);
+    for (int i = firstIndex; i < docIds.size(); ++i) {
+        const bool isListed = std::ranges::count(maps, docIds[i], &Commons::MapEntry::docid) > 0;
+        if (isListed) continue;
         const auto map = FindUserMap(account, docIds[i]);
         if (map && map->publishdata().has_publisheddate()) maps.push_back(*map);
     }
@@ -93,15 +102,18 @@ MapList CommunityMaps(const Account& account, const Request& request, const MapO
     return maps;
 }
 
+// Adds the part of the list that the request asks for, after filtering and sorting the maps. A request
+// without a limit gets all maps from its offset on.
 template <class Request, class Response>
 void FillPage(MapList maps, const Request& request, Response& response) {
     std::erase_if(maps, [&](const Commons::MapEntry& map) { return !IsWanted(map, request); });
     Sort(maps, OrderOf(request));
-    const int count = int(maps.size()), first = std::clamp(request.offset(), 0, count);
-    const int last = request.limit() > 0 ? first + std::min(request.limit(), count - first) : count;
-    std::move(maps.begin() + first, maps.begin() + last,
+    const int count = int(maps.size());
+    const int begin = std::clamp(request.offset(), 0, count);
+    const int end = request.limit() > 0 ? begin + std::min(request.limit(), count - begin) : count;
+    std::move(maps.begin() + begin, maps.begin() + end,
         google::protobuf::RepeatedFieldBackInserter(response.mutable_maps()));
-    response.set_nextoffset(last);
+    response.set_nextoffset(end);
 }
 
 void ListCommunityMaps(Account& account, const Frontend::ListCommunityMapsRequest& request,
@@ -136,19 +148,32 @@ std::string NamesOf(const Commons::MapEntry& map) {
     return title ? Format("{0}\n{1}\n{2}", map.mapname(), title->EN_US, title->KO_KR) : map.mapname();
 }
 
-MapList SearchUserMaps(const Account& account, const Frontend::SearchMapRequest& request) {
-    if (request.criteria() == Frontend::CREATOR_ID) return PublishedMapsOf(account, request.value());
+// Returns the maps of creators whose tag contains the text.
+MapList FindMapsByCreatorTag(const Account& account, const std::string& text) {
     MapList found;
-    if (request.criteria() == Frontend::CREATOR_TAG) {
-        for (const std::string& player :
-            FindByName(account.Store, NameKind::Player, request.value(), MaxFound))
-            if (found.size() < MaxFound)
-                std::ranges::move(PublishedMapsOf(account, player), std::back_inserter(found));
-    } else {
-        for (const std::string& map : FindByName(account.Store, NameKind::Map, request.value(), MaxFound))
-            if (const auto entry = FindUserMap(account, map)) found.push_back(*entry);
+    for (const std::string& creatorId : FindByName(account.Store, NameKind::Player, text, MaxFound)) {
+        if (found.size() >= MaxFound) break;
+        std::ranges::move(PublishedMapsOf(account, creatorId), std::back_inserter(found));
     }
     return found;
+}
+
+MapList FindMapsByName(const Account& account, const std::string& text) {
+    MapList found;
+    for (const std::string& docId : FindByName(account.Store, NameKind::Map, text, MaxFound))
+        if (const auto map = FindUserMap(account, docId)) found.push_back(*map);
+    return found;
+}
+
+MapList SearchUserMaps(const Account& account, const Frontend::SearchMapRequest& request) {
+    switch (request.criteria()) {
+        case Frontend::CREATOR_ID:
+            return PublishedMapsOf(account, request.value());
+        case Frontend::CREATOR_TAG:
+            return FindMapsByCreatorTag(account, request.value());
+        default:
+            return FindMapsByName(account, request.value());
+    }
 }
 
 void SearchMap(
@@ -168,8 +193,8 @@ const CallHandler searchMap(Calls::Map::SearchMap, SearchMap);
 void GetRandomMap(Account& account, const Frontend::GetRandomMapRequest& request,
     Frontend::GetRandomMapResponse& response) {
     using enum MapOrder::Key;
-    const std::array orders{published, likes, challenges};
-    MapList maps = CommunityMaps(account, request, {Random().Pick(orders)});
+    const std::array orderKeys{published, likes, challenges};
+    MapList maps = CommunityMaps(account, request, {.By = Random().Pick(orderKeys)});
     AddPublished(account, request.docids(), maps);
     std::erase_if(maps, [&](const Commons::MapEntry& map) { return !IsWanted(map, request); });
     if (maps.empty()) return;

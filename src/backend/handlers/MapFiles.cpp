@@ -21,21 +21,29 @@ namespace {
 using Request = Frontend::MapFileRequest;
 using Response = Frontend::MapFileResponse;
 
-constexpr std::string_view maps = "uploads/", agreements = "agreement/";
+constexpr std::string_view mapsFolder = "uploads/", agreementsFolder = "agreement/";
 
-std::string PathOfFile(const Request& request, std::string_view folder = maps) {
+// Returns where the backend stores the file. Throws a Refusal if the requested path isn't in this folder.
+std::string PathOfFile(const Request& request, std::string_view folder = mapsFolder) {
     constexpr size_t maxLength = 128;
-    const auto refuse = [] {
+    const auto reject = [] {
         throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "the path must be like uploads/kim/Attic.lm");
     };
     const std::string& path = request.path();  // "uploads/kim/Attic.lm"
-    if (path.size() > maxLength || !path.starts_with(folder) || Split(path, "/").size() != 3) refuse();
+    if (path.size() > maxLength || !path.starts_with(folder)) reject();
+    const bool hasThreeParts = Split(path, "/").size() == 3;
+    if (!hasThreeParts) reject();
     try {
         return PathBelow(*BackendFolder + "/maps", path);
     } catch (const std::exception&) {
-        refuse();
+        reject();
     }
     return {};
+}
+
+// Returns the id of the player in whose folder the requested file is.
+std::string OwnerOfFile(const Request& request) {
+    return Split(request.path(), "/").at(1);
 }
 
 [[noreturn]] void RejectUnknownFile() {
@@ -52,14 +60,15 @@ std::string PathOfExistingFile(const Request& request) {
 // that their party has chosen. For other files, throws the same Refusal as for a missing one.
 std::string PathOfReadableFile(const Account& account, const Request& request) {
     std::string file = PathOfExistingFile(request);
-    const std::string creator = Split(request.path(), "/").at(1);
-    if (creator != account.Id() && !FindUserMap(account, Format("{0}-{1}", creator, NameOfFile(file))))
-        RejectUnknownFile();
+    const std::string creatorId = OwnerOfFile(request);
+    if (creatorId == account.Id()) return file;
+    const std::string docId = Format("{0}-{1}", creatorId, NameOfFile(file));
+    if (!FindUserMap(account, docId)) RejectUnknownFile();
     return file;
 }
 
 void RequireOwner(const Account& account, const Request& request) {
-    if (Split(request.path(), "/").at(1) != account.Id())
+    if (OwnerOfFile(request) != account.Id())
         throw Refusal(grpc::StatusCode::PERMISSION_DENIED, "this file belongs to another player");
 }
 
@@ -73,14 +82,16 @@ void Download(Account& account, const Request& request, Response& response) {
 }
 const CallHandler download(Calls::MapFiles::Download, Download);
 
-// Deletes an agreement if the player has too many, because storing a new one must always be possible.
+// Called before `file` is stored, which contains terms that the player has agreed to. Storing it must always
+// be possible, so this deletes another agreement of the player if there are too many.
 void LimitAgreements(const std::string& file, size_t bytes) {
     constexpr size_t maxSize = 1000, maxFiles = 100;
     if (bytes > maxSize)
         throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "an agreement is larger than 1000 bytes");
     const std::string folder = file.substr(0, file.rfind('/'));
-    const std::vector<std::string> existing = ListFiles(folder);
-    if (!FileExists(file) && existing.size() >= maxFiles) DeleteFile(PathIn(folder, existing.front()));
+    const std::vector<std::string> existingFiles = ListFiles(folder);
+    if (!FileExists(file) && existingFiles.size() >= maxFiles)
+        DeleteFile(PathIn(folder, existingFiles.front()));
 }
 
 // Throws a Refusal if the upload would replace a version of the map that the client doesn't know. A file that
@@ -88,19 +99,22 @@ void LimitAgreements(const std::string& file, size_t bytes) {
 // player couldn't use its name for a map any more.
 void RequireKnownVersion(const Account& account, const Request& request, const std::string& file) {
     if (!request.has_if_match() || !FileExists(file)) return;
-    if (!FindUserMap(account, Format("{0}-{1}", account.Id(), NameOfFile(file)))) return;
-    if (!std::ranges::count(request.if_match().checksums(), Checksum(ReadFile(file))))
+    const bool belongsToMap =
+        FindUserMap(account, Format("{0}-{1}", account.Id(), NameOfFile(file))).has_value();
+    if (!belongsToMap) return;
+    const auto& knownChecksums = request.if_match().checksums();
+    if (!std::ranges::count(knownChecksums, Checksum(ReadFile(file))))
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the file has changed");
 }
 
 void Upload(Account& account, const Request& request, Response&) {
-    const bool isAgreement = request.path().starts_with(agreements);
-    const std::string file = PathOfFile(request, isAgreement ? agreements : maps);
+    const bool isAgreement = request.path().starts_with(agreementsFolder);
+    const std::string file = PathOfFile(request, isAgreement ? agreementsFolder : mapsFolder);
     RequireOwner(account, request);
     RequireKnownVersion(account, request, file);
     // On a full disk, the backend couldn't save accounts any more. So uploads from other machines must leave
     // some space.
-    constexpr uintmax_t reservedSpace = 1 << 30;
+    constexpr uintmax_t reservedSpace = 1 << 30;  // bytes
     if (account.Address != LoopbackAddress &&
         std::filesystem::space(*BackendFolder).available < reservedSpace)
         throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "the server's disk is nearly full");

@@ -41,10 +41,10 @@ const CallHandler createGroup(Calls::Group::CreateGroup, CreateGroup);
 // Limits the wrong codes from one address. Codes are short, so that players can tell them to friends, and
 // clients could otherwise try all of them.
 void LimitWrongCodes(const Account& account, const std::string& code) {
-    constexpr int maxWrong = 20;
+    constexpr int maxWrongCodes = 20;
     static const PerGame<RecentEvents> wrongCodes;
     if (account.Address == LoopbackAddress) return;
-    if (wrongCodes->CountWithin(std::chrono::minutes(10), account.Now, account.Address) >= maxWrong)
+    if (wrongCodes->CountWithin(std::chrono::minutes(10), account.Now, account.Address) >= maxWrongCodes)
         throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "this address has sent too many wrong codes");
     if (!account.Store.Run("SELECT 1 FROM party WHERE id = ?", code))
         wrongCodes->Add(account.Address, account.Now);
@@ -70,27 +70,28 @@ void Kick(Account& account, const Frontend::KickRequest& request, Frontend::Kick
 const CallHandler kick(Calls::Group::Kick, Kick);
 
 void InviteIntoGroup(Account& account, const Frontend::InviteRequest& request, Frontend::InviteResponse&) {
-    const std::string& party = request.roomid();
-    const std::string other = FindPlayer(account, request.runnertag());
-    if (party.empty() || party != account.State.currentgroupid() || !AreFriends(account, other))
+    const std::string& partyId = request.roomid();
+    const std::string guestId = FindPlayer(account, request.runnertag());
+    const bool isMember = !partyId.empty() && partyId == account.State.currentgroupid();
+    if (!isMember || !AreFriends(account, guestId))
         throw Refusal(grpc::StatusCode::PERMISSION_DENIED,
             "only members can invite players to a party, and only their friends");
-    const std::vector<std::string> members = MembersOf(account, party);
-    if (members.size() >= LargestParty || std::ranges::count(members, other))
+    const std::vector<std::string> memberIds = MembersOf(account, partyId);
+    if (memberIds.size() >= MaxPartyMembers || std::ranges::count(memberIds, guestId))
         throw Refusal(
             grpc::StatusCode::FAILED_PRECONDITION, "the party is full, or the player is already in it");
-    Invite(account, other, party, std::chrono::minutes(10));
-    Notify(other, Frontend::SERVER_NOTIFICATION_GROUP);
+    Invite(account, guestId, partyId, std::chrono::minutes(10));
+    Notify(guestId, Frontend::SERVER_NOTIFICATION_GROUP);
 }
 const CallHandler invite(Calls::Group::Invite, InviteIntoGroup);
 
 void ListInvites(
     Account& account, const Frontend::ListInvitesRequest&, Frontend::ListInvitesResponse& response) {
-    for (const Invitation& each : ReadInvitations(account, InvitationKind::Party)) {
-        Commons::GroupInvite& invite = each.IsNew ? *response.add_newinvites() : *response.add_invites();
-        invite.set_fromrunnertag(each.HostTag);
-        invite.set_roomid(each.Party);
-        *invite.mutable_expiration() = TimestampOf(each.Expiration);
+    for (const Invitation& invitation : ListAndMarkInvitations(account, InvitationKind::Party)) {
+        Commons::GroupInvite& entry = invitation.IsNew ? *response.add_newinvites() : *response.add_invites();
+        entry.set_fromrunnertag(invitation.HostTag);
+        entry.set_roomid(invitation.PartyId);
+        *entry.mutable_expiration() = TimestampOf(invitation.Expiration);
     }
 }
 const CallHandler listInvites(Calls::Group::ListInvites, ListInvites);
@@ -105,28 +106,33 @@ const CallHandler respondInvite(Calls::Group::RespondInvite, RespondInvite);
 // Called when the player's client has connected. Sends it the party's members, host and map, and sends the
 // player's data to the other members.
 void SendPartyState(const Account& account, std::vector<Frontend::GroupStreamObject>& responses) {
-    const std::string& party = account.State.currentgroupid();
-    const auto own = MemberEvent(account, party, account.Id());
-    for (const std::string& member : MembersOf(account, party)) {
-        responses.push_back(MemberEvent(account, party, member));
-        if (member != account.Id()) SendPartyEvent(member, own);
+    const std::string& partyId = account.State.currentgroupid();
+    const auto playersEvent = MemberEvent(account, partyId, account.Id());
+    for (const std::string& memberId : MembersOf(account, partyId)) {
+        responses.push_back(MemberEvent(account, partyId, memberId));
+        if (memberId != account.Id()) SendPartyEvent(memberId, playersEvent);
     }
-    responses.push_back(HostEvent(account, party));
-    if (const auto map = MapEvent(account, party); !map.mapid().empty()) responses.push_back(map);
+    responses.push_back(HostEvent(account, partyId));
+    const auto mapEvent = MapEvent(account, partyId);
+    const bool isMapChosen = !mapEvent.mapid().empty();
+    if (isMapChosen) responses.push_back(mapEvent);
 }
 
-// Sets the map on which the party races, "Orvanta-Harbour", if the player is the host. With an empty `map`,
-// the backend chooses one.
-void ChooseMap(const Account& account, const std::string& map) {
-    const size_t dash = map.find('-');
+// Sets the map on which the party races, "Orvanta-Harbour", if the player is the host and the map exists.
+// With an empty `mapId`, the backend chooses a map for each race. In any case, tells all members which map is
+// chosen now.
+void ChooseMap(const Account& account, const std::string& mapId) {
+    const std::string& partyId = account.State.currentgroupid();
+    const size_t dash = mapId.find('-');  // between the creator's id and the map's name
     const bool exists =
-        dash != map.npos && FindMap(account, map.substr(0, dash), map.substr(dash + 1)).has_value();
-    if (IsHost(account) && (map.empty() || exists))
-        account.Store.Run("UPDATE party SET map = ? WHERE id = ?", map, account.State.currentgroupid());
-    SendToParty(account, MapEvent(account, account.State.currentgroupid()));
+        dash != mapId.npos && FindMap(account, mapId.substr(0, dash), mapId.substr(dash + 1)).has_value();
+    if (IsHost(account) && (mapId.empty() || exists))
+        account.Store.Run("UPDATE party SET map = ? WHERE id = ?", mapId, partyId);
+    SendToParty(account, MapEvent(account, partyId));
 }
 
-std::string AddressOf(const Account& account) {
+// Returns the IP address at which other players reach the player's client.
+std::string PublicAddressOf(const Account& account) {
     return account.Address == LoopbackAddress ? GameServers::OfBackend->Host() : account.Address;
 }
 
@@ -134,24 +140,27 @@ std::string AddressOf(const Account& account) {
 // if the host's client runs the race itself. The members get the IP address from which that client is
 // connected, because a client could name any other address.
 void StartPlaying(const Account& account, const std::string& port) {
-    const std::string& party = account.State.currentgroupid();
-    // The host pressed Play twice, and the race is starting already.
-    if (IsHost(account) && IsPlaying(account.Id())) return;
+    const std::string& partyId = account.State.currentgroupid();
+    const bool isHost = IsHost(account);
+    const bool hasPressedPlayTwice = isHost && IsPlaying(account.Id());
+    if (hasPressedPlayTwice) return;  // the race is starting already
     BeginPlaying(account);
-    auto event = MakePartyEvent(party, Frontend::GROUP_NOTIFICATION_PLAYING, account.Id());
-    if (!IsHost(account)) return SendToParty(account, event);
-    ClearPartyMatch(party);
-    const auto number = ParseNumber<int32_t>(port);
-    if (number && *number > 0 && *number <= 65535)
-        event.set_roomcode(Format("{0}:{1}", AddressOf(account), *number));
+    auto event = MakePartyEvent(partyId, Frontend::GROUP_NOTIFICATION_PLAYING, account.Id());
+    if (!isHost) return SendToParty(account, event);
+    ClearPartyMatch(partyId);
+    constexpr int32_t maxPort = 65535;
+    const int32_t portNumber = ParseNumber<int32_t>(port).value_or(0);
+    if (portNumber > 0 && portNumber <= maxPort)
+        event.set_roomcode(Format("{0}:{1}", PublicAddressOf(account), portNumber));
     SendRaceStart(account, event);
 }
 
+// Called when the client of a party member sends a message.
 void GroupStream(Account& account, const Frontend::GroupStreamObject& message,
     std::vector<Frontend::GroupStreamObject>& responses) {
-    const std::string& party = account.State.currentgroupid();
-    const bool isAboutAnother = !message.groupid().empty() && message.groupid() != party;
-    if (party.empty() || isAboutAnother)  // the player has left in another window, or was removed
+    const std::string& partyId = account.State.currentgroupid();
+    const bool isAboutOtherParty = !message.groupid().empty() && message.groupid() != partyId;
+    if (partyId.empty() || isAboutOtherParty)  // the player has left in another window, or was removed
         return responses.push_back(
             MakePartyEvent(message.groupid(), Frontend::GROUP_NOTIFICATION_LEAVE, account.Id()));
     switch (message.type()) {
@@ -164,7 +173,7 @@ void GroupStream(Account& account, const Frontend::GroupStreamObject& message,
         case Frontend::GROUP_NOTIFICATION_FINISHED_PLAYING:
             if (IsPlayingOnOtherDevice(account)) return;
             EndPlaying(account.Id());
-            return SendToParty(account, MemberEvent(account, party, account.Id()));
+            return SendToParty(account, MemberEvent(account, partyId, account.Id()));
         default:
             return;
     }

@@ -20,16 +20,17 @@ const CallHandler sync(Calls::Sync::Sync, Sync);
 // in the tag, "Kim#0001".
 void UpdateNickname(
     Account& account, const Frontend::UpdateNicknameRequest& request, Frontend::UpdateNicknameResponse&) {
-    constexpr size_t maxLength = 20;
+    constexpr size_t maxLength = 20;  // characters
     const std::string& name = request.nickname();
     const auto isControl = [](unsigned char letter) { return std::iscntrl(letter); };
     if (Trim(name).empty() || name.find('#') != name.npos || CountCharacters(name) > maxLength ||
         std::ranges::any_of(name, isControl) || HasHiddenCharacters(name))
         throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "this name isn't allowed");
     Commons::UserData& userData = *account.State.mutable_userdata();
-    const std::string number = userData.runnertag().substr(userData.runnertag().rfind('#'));
+    const std::string& oldTag = userData.runnertag();
+    const std::string numberInTag = oldTag.substr(oldTag.rfind('#'));  // "#0001"
     userData.set_nickname(name);
-    userData.set_runnertag(name + number);
+    userData.set_runnertag(name + numberInTag);
 }
 const CallHandler updateNickname(Calls::UserData::UpdateNickname, UpdateNickname);
 

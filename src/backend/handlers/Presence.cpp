@@ -8,19 +8,21 @@
 namespace Orvanta::Backend {
 namespace {
 
-// Clients regularly report what their player does, and get notifications on the same stream.
+// Called when a client reports what its player does, which happens regularly. The client gets notifications
+// on the same stream.
 void SessionStream(
     Account& account, const Frontend::SessionRequest& ping, std::vector<Frontend::SessionResponse>&) {
     constexpr size_t maxDeviceId = 64;
     if (!Frontend::ClientNotificationType_IsValid(ping.type()) || ping.deviceid().size() > maxDeviceId)
         throw Refusal(
             grpc::StatusCode::INVALID_ARGUMENT, "unknown presence type, or a device id longer than 64 bytes");
-    const bool isNew = ActiveDeviceOf(account.Id()).empty();
+    const bool wasDisconnected = ActiveDeviceOf(account.Id()).empty();
     SetPresence(account, ping.type(), ping.deviceid());
-    const std::string& party = account.State.currentgroupid();
-    if (isNew && !party.empty() && !IsPlaying(account.Id()))
-        SendToParty(account, MemberEvent(account, party, account.Id()));
-    RemoveAbsentMembers(account);
+    const std::string& partyId = account.State.currentgroupid();
+    // The player may be ready for a race now, see PartyEvents.cpp.
+    if (wasDisconnected && !partyId.empty() && !IsPlaying(account.Id()))
+        SendToParty(account, MemberEvent(account, partyId, account.Id()));
+    CheckAbsentMembers(account);
 }
 void EndSession(Account& account) {
     EndPresence(account);

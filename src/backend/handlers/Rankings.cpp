@@ -34,20 +34,20 @@ void GetMmrLeaderboard(Account& account, const Frontend::GetMmrLeaderboardReques
     Frontend::GetMmrLeaderboardResponse& response) {
     constexpr size_t maxEntries = 200;
     const float rating = account.State.userdata().mmr();
-    std::vector<Commons::MmrLeaderboardEntry> best;
-    int64_t rank = 0;
+    std::vector<Commons::MmrLeaderboardEntry> entries;
+    int64_t rank = 0;  // of the player, counted from 1
     if (request.friendsonly()) {
-        std::vector<std::string> players = FriendsOf(account);
-        players.push_back(account.Id());
-        best = BestRated(account.Store, players);
-        rank = 1 + std::ranges::count_if(
-                       best, [rating](const auto& row) { return row.ranked() && row.mmr() > rating; });
+        std::vector<std::string> playerIds = FriendsOf(account);
+        playerIds.push_back(account.Id());
+        entries = BestRated(account.Store, playerIds);
+        const auto isBetter = [rating](const auto& entry) { return entry.ranked() && entry.mmr() > rating; };
+        rank = 1 + std::ranges::count_if(entries, isBetter);
     } else {
-        best = BestRated(account.Store, maxEntries);
+        entries = BestRated(account.Store, maxEntries);
         rank = RankOf(account.Store, Board::Rating, rating);
     }
     if (account.State.userdata().ranked()) response.set_myrank(rank);
-    response.mutable_leaderboard()->Assign(best.begin(), best.end());
+    response.mutable_leaderboard()->Assign(entries.begin(), entries.end());
 }
 const CallHandler getMmrLeaderboard(Calls::Leaderboard::GetMmrLeaderboard, GetMmrLeaderboard);
 

@@ -17,13 +17,13 @@ void SubmitReferralCode(Account& account, const Frontend::SubmitReferralCodeRequ
     if (summary.usedcode())
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player has already entered a code");
     const int64_t number = ParseNumber<int64_t>(request.referralcode()).value_or(0);
-    const std::string host = account.Store.Run("SELECT id FROM account WHERE number = ?", number).Text(0);
-    if (host.empty() || host == account.Id())
+    const std::string referrerId =
+        account.Store.Run("SELECT id FROM account WHERE number = ?", number).Text(0);
+    if (referrerId.empty() || referrerId == account.Id())
         throw Refusal(grpc::StatusCode::NOT_FOUND, "no other player has this code");
-    account.Store.Run("INSERT INTO referral (guest, host) VALUES (?, ?)", account.Id(), host);
+    account.Store.Run("INSERT INTO referral (guest, host) VALUES (?, ?)", account.Id(), referrerId);
     summary.set_usedcode(true);
-    Granted granted;
-    Grant(account.State, DataManager::SupplyConsts->ReferralReward, granted);
+    Grant(account.State, DataManager::SupplyConsts->ReferralReward);
 }
 const CallHandler submitReferralCode(Calls::Referral::SubmitReferralCode, SubmitReferralCode);
 

@@ -22,17 +22,19 @@ Commons::Room& RoomOf(Account& account) {
 void PlaceRoomRunners(
     Account& account, const Frontend::PlaceRoomRunnersRequest& request, Frontend::PlaceRoomRunnersResponse&) {
     Commons::Room& room = RoomOf(account);
-    const auto refuse = [] {
+    const auto reject = [] {
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION,
             "the room has fewer places, or the player doesn't have these different runners");
     };
-    if (request.heroids_size() > DataManager::GetRoom(room.level()).RunnerSlotCount) refuse();
+    if (request.heroids_size() > DataManager::GetRoom(room.level()).RunnerSlotCount) reject();
+    constexpr int emptyPlace = 0;
     std::vector<RoomRunner> runners;
-    for (const int id : request.heroids()) {
-        if (id == 0) continue;
-        const Commons::HeroEntry* runner = FindRunner(account.State, std::to_string(id));
-        if (!runner || runner->level() == 0 || std::ranges::count(runners, id, &RoomRunner::HeroId)) refuse();
-        runners.push_back({id, runner->level()});
+    for (const int heroId : request.heroids()) {
+        if (heroId == emptyPlace) continue;
+        const Commons::HeroEntry* runner = FindUnlockedRunner(account.State, std::to_string(heroId));
+        const bool isPlacedAlready = std::ranges::count(runners, heroId, &RoomRunner::HeroId) > 0;
+        if (!runner || isPlacedAlready) reject();
+        runners.push_back({heroId, runner->level()});
     }
     SetPerformance(room, RoomPerformance::Total(runners), account.Now);
     *room.mutable_heroids() = request.heroids();
@@ -52,7 +54,8 @@ void AcceptSponsorship(Account& account, const Frontend::AcceptSponsorshipReques
     Frontend::AcceptSponsorshipResponse&) {
     Commons::Room& room = RoomOf(account);
     const SponsorshipData* sponsorship = DataManager::SponsorshipData.Find(request.sponsorshipid());
-    if (!sponsorship || !sponsorship->IsActive() || room.sponsorshipid())
+    const bool hasSponsorship = room.sponsorshipid() != NoSponsorship;
+    if (!sponsorship || !sponsorship->IsActive() || hasSponsorship)
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION,
             "this sponsorship is not available, or the room already has one");
     room.set_sponsorshipid(sponsorship->ID);
@@ -67,13 +70,13 @@ void EndSponsorship(
     const SponsorshipData* sponsorship = DataManager::SponsorshipData.Find(room.sponsorshipid());
     if (!sponsorship || SponsorshipProgress(room, account.Now) < sponsorship->TargetPerformance)
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "no sponsorship of this room is complete");
-    room.set_sponsorshipid(0);
+    room.set_sponsorshipid(NoSponsorship);
     room.set_sponsorshipprogress(0);
-    for (const int tier : sponsorship->SponsorshipRewardIds) {
-        const SponsorshipRewardData& reward = DataManager::SponsorshipRewardData[tier];
-        if (room.performance() < float(reward.TargetPerformance)) continue;
-        for (const int id : reward.RewardIds)
-            Grant(account.State, std::to_string(id), *response.mutable_rewardclaims());
+    for (const int tierId : sponsorship->SponsorshipRewardIds) {
+        const SponsorshipRewardData& tier = DataManager::SponsorshipRewardData[tierId];
+        if (room.performance() < float(tier.TargetPerformance)) continue;
+        for (const int rewardId : tier.RewardIds)
+            Grant(account.State, std::to_string(rewardId), *response.mutable_rewardclaims());
     }
 }
 const CallHandler endSponsorship(Calls::Room::EndSponsorship, EndSponsorship);

@@ -48,16 +48,19 @@ void Purchase(
     const ProductData* row = DataManager::Products.Find(request.productid());
     if (!row)
         throw Refusal(grpc::StatusCode::NOT_FOUND, Format("there is no product '{0}'", request.productid()));
-    RecordPurchase(account, OfferOf(account, *row));
+    const Commons::Product offer = OfferOf(account, *row);
+    RequireAvailable(account, offer);
+    RecordPurchase(account, offer);
     Pay(account.State, row->CurrencyType, row->Price);
 
-    const Commons::UserState stateBefore = account.State;
+    const Commons::UserState previousState = account.State;
     bool isReplaced = false;
     for (const std::string& reward : row->RewardIds) {
         isReplaced |= IsReplaced(account.State, reward);
         Grant(account.State, reward, *response.mutable_rewardclaims());
     }
-    if (isReplaced || google::protobuf::util::MessageDifferencer::Equals(stateBefore, account.State))
+    const bool isUnchanged = google::protobuf::util::MessageDifferencer::Equals(previousState, account.State);
+    if (isReplaced || isUnchanged)
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player has no use for this product");
 }
 const CallHandler purchase(Calls::Shop::Purchase, Purchase);

@@ -5,7 +5,7 @@
 
 #include "core/Text.h"
 #include "data/constants/SupplyConsts.h"
-#include "data/progression/BattlePassData.h"
+#include "rules/ClaimStates.h"
 #include "rules/Mailbox.h"
 #include "rules/SaturatingAdd.h"
 
@@ -15,32 +15,32 @@ namespace {
 
 using std::chrono::days;
 
-BattlePassType PassTypeOf(const commons::BattlePass& pass) {
-    if (pass.type() == "VVIP") return BattlePassType::VVIP;
-    return pass.type() == "VIP" ? BattlePassType::VIP : BattlePassType::Normal;
-}
-
 auto StepsOf(const commons::BattlePass& pass) {
     return DataManager::GetBattlePassDataWithSeasonId(pass.season_id());
 }
 
+// Returns the total points that the last step requires.
 int LastStepPoints(const commons::BattlePass& pass) {
     int points = 0;
     for (const BattlePassData& step : StepsOf(pass)) points = std::max(points, step.RequireTotalPoints);
     return points;
 }
 
-std::string SeasonAfter(const std::string& season) {
-    std::vector<std::string> seasons;
+// Returns the id of the next season. After the last season, and after one that the game no longer has, that
+// is the first one.
+std::string SeasonAfter(const std::string& seasonId) {
+    std::vector<std::string> seasonIds;
     for (const auto& [taskId, step] : DataManager::BattlePassData)
-        if (std::ranges::count(seasons, step.SeasonId) == 0) seasons.push_back(step.SeasonId);
-    if (seasons.empty()) return {};
-    const auto current = std::ranges::find(seasons, season);
-    return current == seasons.end() || current + 1 == seasons.end() ? seasons.front() : current[1];
+        if (std::ranges::count(seasonIds, step.SeasonId) == 0) seasonIds.push_back(step.SeasonId);
+    if (seasonIds.empty()) return {};
+    const auto current = std::ranges::find(seasonIds, seasonId);
+    if (current == seasonIds.end()) return seasonIds.front();
+    const auto next = std::next(current);
+    return next == seasonIds.end() ? seasonIds.front() : *next;
 }
 
-// Exchanges points for the reward of the last step, as often as the player has enough. Returns how many
-// times.
+// Exchanges points for the reward of the last step, as often as the player has enough points. Returns how
+// many times that is.
 int RedeemLastStep(commons::BattlePass& pass, const BattlePassData& step) {
     const int price = std::max(step.RequireStepPoints, 1);
     const int times = (pass.pass_points() - step.RequireTotalPoints) / price + 1;
@@ -49,41 +49,50 @@ int RedeemLastStep(commons::BattlePass& pass, const BattlePassData& step) {
     return times;
 }
 
-// Returns the claimable tasks of the season. A task that can be claimed several times is in the list that
-// many times.
-std::vector<std::string> UnclaimedTasks(const commons::UserState& state) {
-    std::vector<std::string> tasks;
+// Returns the ids of the season's claimable tasks. If a task can be claimed several times, its id is in the
+// list that many times.
+std::vector<std::string> UnclaimedTaskIds(const commons::UserState& state) {
+    std::vector<std::string> taskIds;
     for (const BattlePassData& step : StepsOf(state.battlepass())) {
-        const auto claim = state.claimabletasks().find(step.TaskId);
-        if (claim == state.claimabletasks().end() || claim->second <= 0) continue;
-        tasks.insert(tasks.end(), IsRepeatable(state, step.TaskId) ? size_t(claim->second) : 1, step.TaskId);
+        if (!IsClaimable(state, step.TaskId)) continue;
+        const int32_t times = IsRepeatable(state, step.TaskId) ? ClaimStateOf(state, step.TaskId) : 1;
+        taskIds.insert(taskIds.end(), size_t(times), step.TaskId);
     }
-    return tasks;
+    return taskIds;
 }
 
-}  // namespace
-
-void BeginSeason(commons::UserState& state, Moment now) {
+void BeginNextSeason(commons::UserState& state, Moment end, Moment now) {
+    MailUnclaimedRewards(state, "season", UnclaimedTaskIds(state), now);
     commons::BattlePass& pass = *state.mutable_battlepass();
-    const Moment end = MomentOf(pass.season_end_date());
-    const Moment latestEnd = std::chrono::floor<days>(now) + days(DataManager::SupplyConsts->SeasonDays);
-    const bool exists = !StepsOf(pass).empty();
-    if (exists && end > now && end <= latestEnd) return;
-    // The end is missing in accounts from older versions, and too late if the system clock was ahead. The
-    // season goes on with a new end.
-    if (exists && (end == Moment() || end > latestEnd)) {
-        *pass.mutable_season_end_date() = TimestampOf(latestEnd);
-        return;
-    }
-    MailUnclaimedRewards(state, "season", UnclaimedTasks(state), now);
     pass.set_season_id(SeasonAfter(pass.season_id()));
     pass.set_type("Normal");
     pass.set_level(0);
     pass.set_pass_points(0);
     pass.set_overflow_reward_count(0);
-    *pass.mutable_season_end_date() = TimestampOf(latestEnd);
+    *pass.mutable_season_end_date() = TimestampOf(end);
     for (const auto& [taskId, step] : DataManager::BattlePassData)
         state.mutable_claimabletasks()->erase(taskId);
+}
+
+}  // namespace
+
+BattlePassType PassTypeOf(const commons::BattlePass& pass) {
+    if (pass.type() == "VVIP") return BattlePassType::VVIP;
+    if (pass.type() == "VIP") return BattlePassType::VIP;
+    return BattlePassType::Normal;
+}
+
+void UpdateSeason(commons::UserState& state, Moment now) {
+    commons::BattlePass& pass = *state.mutable_battlepass();
+    const Moment end = MomentOf(pass.season_end_date());
+    const Moment latestEnd = std::chrono::floor<days>(now) + days(DataManager::SupplyConsts->SeasonDays);
+    const bool existsInTable = !StepsOf(pass).empty();
+    const bool isEndMissing = end == Moment();  // in accounts from older versions of the game
+    const bool isEndTooLate = end > latestEnd;  // because the system clock was ahead
+    if (existsInTable && (isEndMissing || isEndTooLate))
+        *pass.mutable_season_end_date() = TimestampOf(latestEnd);  // the season continues
+    else if (!existsInTable || end <= now)
+        BeginNextSeason(state, latestEnd, now);
 }
 
 void UnlockPassRewards(commons::UserState& state) {
@@ -93,11 +102,11 @@ void UnlockPassRewards(commons::UserState& state) {
         if (step.RequireTotalPoints > pass.pass_points()) continue;
         pass.set_level(std::max(pass.level(), step.Level));
         if (step.BattlePassType > PassTypeOf(pass)) continue;
-        int32_t& claim = (*state.mutable_claimabletasks())[step.TaskId];
+        int32_t& claimState = (*state.mutable_claimabletasks())[step.TaskId];
         if (step.RequireTotalPoints == lastStepPoints)
-            claim = SaturatingAdd(std::max(claim, 0), RedeemLastStep(pass, step));
-        else if (claim == 0)  // -1: already claimed
-            claim = step.Level;
+            claimState = SaturatingAdd(std::max(claimState, 0), RedeemLastStep(pass, step));
+        else if (claimState == NotAchieved)
+            claimState = step.Level;
     }
 }
 

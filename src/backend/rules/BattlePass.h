@@ -1,15 +1,16 @@
 #pragma once
 
+#include "data/progression/BattlePassData.h"
 #include "definition/common.pb.h"
 #include "store/Moment.h"
 
 // The seasons of the battle pass. They follow each other in the order of BattlePassData, and start over after
-// the last one.
+// the last one. A step is a row of that table: the reward of one level for one type of pass.
 
 namespace Orvanta::Backend {
 
-// Begins the next season if the current one is over, and mails the unclaimed rewards to the player.
-void BeginSeason(commons::UserState& state, Moment now);
+// If the current season is over, begins the next one and mails the unclaimed rewards to the player.
+void UpdateSeason(commons::UserState& state, Moment now);
 
 // Makes the rewards claimable for which the player has enough points. Further points earn the reward of the
 // last step again and again, so the claim state of that step's task is the number of unclaimed rewards.
@@ -17,13 +18,15 @@ void UnlockPassRewards(commons::UserState& state);
 // Returns whether the task is that of the last step, which can be claimed several times.
 bool IsRepeatable(const commons::UserState& state, const std::string& taskId);
 
+BattlePassType PassTypeOf(const commons::BattlePass& pass);
 // Returns whether the pass is VIP or VVIP.
 bool HasPaidPass(const commons::UserState& state);
 
-// Raises the points to what the next `count` steps require.
+// Raises the points to what the next `count` levels require.
 void SkipPassSteps(commons::BattlePass& pass, int count);
 
-// Called after each finished run. Turns some of the points in stock into pass points.
+// Called after each finished run. Turns some of the points in stock, which is refilled over time, into pass
+// points.
 void AddRunPassPoints(commons::UserState& state);
 
 }  // namespace Orvanta::Backend

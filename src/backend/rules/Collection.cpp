@@ -33,11 +33,15 @@ commons::HeroEntry* FindRunner(commons::UserState& state, std::string_view heroI
     return nullptr;
 }
 
-bool HasRunner(const commons::UserState& state, int heroId) {
-    const auto& heroes = state.heroes();
-    return std::any_of(heroes.begin(), heroes.end(), [id = std::to_string(heroId)](const auto& entry) {
-        return entry.heroid() == id && entry.level() > 0;
-    });
+commons::HeroEntry* FindUnlockedRunner(commons::UserState& state, std::string_view heroId) {
+    commons::HeroEntry* runner = FindRunner(state, heroId);
+    return runner && IsUnlocked(*runner) ? runner : nullptr;
+}
+
+bool HasUnlockedRunner(const commons::UserState& state, int heroId) {
+    const std::string id = std::to_string(heroId);
+    return std::ranges::any_of(
+        state.heroes(), [&id](const auto& runner) { return runner.heroid() == id && IsUnlocked(runner); });
 }
 
 google::protobuf::RepeatedPtrField<commons::DeckItemEntry> EquippedPowerUps(const commons::UserState& state) {
@@ -66,18 +70,18 @@ bool CanUsePowerUp(const commons::UserState& state, int itemId) {
 }
 
 void GiveRunnerCards(commons::UserState& state, int heroId, int count) {
-    commons::HeroEntry& entry = FindOrAddRunner(state, heroId);
-    const int cost = DataManager::Heroes[heroId].UnlockCardCost;
-    entry.set_cardcount(entry.cardcount() + count);
-    if (entry.level() > 0 || entry.cardcount() < cost) return;
-    entry.set_cardcount(entry.cardcount() - cost);
-    entry.set_level(1);
+    commons::HeroEntry& runner = FindOrAddRunner(state, heroId);
+    const int unlockCost = DataManager::Heroes[heroId].UnlockCardCost;
+    runner.set_cardcount(runner.cardcount() + count);
+    if (IsUnlocked(runner) || runner.cardcount() < unlockCost) return;
+    runner.set_cardcount(runner.cardcount() - unlockCost);
+    runner.set_level(1);
 }
 
 bool HasSkin(const commons::UserState& state, int skinId) {
     const std::string id = std::to_string(skinId);
-    for (const commons::HeroEntry& entry : state.heroes())
-        if (std::count(entry.ownedskinids().begin(), entry.ownedskinids().end(), id)) return true;
+    for (const commons::HeroEntry& runner : state.heroes())
+        if (std::ranges::count(runner.ownedskinids(), id)) return true;
     return false;
 }
 
@@ -97,17 +101,19 @@ void GivePowerUp(commons::UserState& state, int itemId, int count) {
 
 static void GiveConsumables(commons::UserState& state) {
     auto& inventory = *state.mutable_consumableinventory();
-    for (const auto& [id, row] : DataManager::ConsumableData) {
-        const std::string name = std::to_string(id);
-        if (std::ranges::count(inventory, name, &commons::ConsumableEntry::consumableid)) continue;
+    for (const auto& [number, row] : DataManager::ConsumableData) {
+        const std::string id = std::to_string(number);
+        if (std::ranges::count(inventory, id, &commons::ConsumableEntry::consumableid)) continue;
         commons::ConsumableEntry& entry = *inventory.Add();
-        entry.set_consumableid(name);
+        entry.set_consumableid(id);
         entry.set_count(row.AtStart);
     }
 }
 
 static void GiveProfileItems(commons::UserState& state) {
     const SupplyConsts& supply = *DataManager::SupplyConsts;
+    // Adds an item unless the player has it. Some fields are lists of ids, others lists of messages with an
+    // id.
     const auto add = [](auto& owned, const std::string& id) {
         using Entry = std::remove_cvref_t<decltype(*owned.begin())>;
         if constexpr (std::is_same_v<Entry, std::string>) {
@@ -123,44 +129,49 @@ static void GiveProfileItems(commons::UserState& state) {
     for (const std::string& id : supply.Trails) add(*state.mutable_ownedtrails(), id);
 }
 
-static bool Exists(const commons::HeroEntry& runner) {
+static bool ExistsInTable(const commons::HeroEntry& runner) {
     return DataManager::GetHero(ParseNumber<int>(runner.heroid()).value_or(0));
 }
 
-static void ReplaceMissingRunner(commons::UserState& state) {
+// Selects another runner if the game no longer has the selected one.
+static void ReplaceRemovedRunner(commons::UserState& state) {
     const commons::HeroEntry* selected = FindRunner(state, state.selectedheroid());
-    if (selected && Exists(*selected)) return;
+    if (selected && ExistsInTable(*selected)) return;
     const auto canRace = [](const commons::HeroEntry& runner) {
-        return runner.level() > 0 && Exists(runner);
+        return IsUnlocked(runner) && ExistsInTable(runner);
     };
-    const auto first = std::ranges::find_if(state.heroes(), canRace);
-    if (first == state.heroes().end()) return;
-    state.set_selectedheroid(first->heroid());
-    state.set_selectedskinid(first->selectedskinid());
+    const auto replacement = std::ranges::find_if(state.heroes(), canRace);
+    if (replacement == state.heroes().end()) return;
+    state.set_selectedheroid(replacement->heroid());
+    state.set_selectedskinid(replacement->selectedskinid());
 }
 
-static void FillDeck(commons::UserState& state) {
+// Replaces the equipped power-ups that the game no longer has.
+static void ReplaceRemovedPowerUps(commons::UserState& state) {
     auto& deck = *state.mutable_equippeddeckitemids();
-    const auto isMissing = [](int id) { return !DataManager::Items.Find(id); };
+    const auto isRemoved = [](int id) { return !DataManager::Items.Find(id); };
     for (const commons::DeckItemEntry& candidate : state.owneddeckitems()) {
-        const auto missing = std::ranges::find_if(deck, isMissing);
-        if (missing == deck.end()) break;
+        const auto removed = std::ranges::find_if(deck, isRemoved);
+        if (removed == deck.end()) return;
         const int id = candidate.deckitemid();
-        if (CanUsePowerUp(state, id) && !std::ranges::count(deck, id)) *missing = id;
+        if (CanUsePowerUp(state, id) && !std::ranges::count(deck, id)) *removed = id;
     }
-    if (deck.empty())
-        for (const int id : DataManager::BasicUserData->EquippedDeckItemIds) deck.Add(id);
 }
 
 void GiveBasics(commons::UserState& state) {
     GiveConsumables(state);
     GiveProfileItems(state);
+    constexpr int noCards = 0;  // unlocks runners that cost none
     for (const HeroData& hero : DataManager::AllHeroes())
-        if (hero.UnlockCardCost == 0) GiveRunnerCards(state, hero.ID, 0);
-    ReplaceMissingRunner(state);
-    for (const int id : DataManager::BasicUserData->StartingDeckItemIds)
+        if (hero.UnlockCardCost == 0) GiveRunnerCards(state, hero.ID, noCards);
+    ReplaceRemovedRunner(state);
+
+    const auto& start = *DataManager::BasicUserData;
+    for (const int id : start.StartingDeckItemIds)
         if (!HasPowerUp(state, id)) GivePowerUp(state, id, 1);
-    FillDeck(state);
+    ReplaceRemovedPowerUps(state);
+    auto& deck = *state.mutable_equippeddeckitemids();
+    if (deck.empty()) deck.Add(start.EquippedDeckItemIds.begin(), start.EquippedDeckItemIds.end());
 }
 
 }  // namespace Orvanta::Backend

@@ -17,10 +17,15 @@ void GiveSkin(commons::UserState& state, int skinId);
 bool HasSkin(const commons::UserState& state, int skinId);
 void GivePowerUp(commons::UserState& state, int itemId, int count);
 
-// Returns null if the account has neither the runner nor any of its cards or skins. Runners with level 0 are
-// locked.
+// Runners are locked, with level 0, while the player has only some of their cards or skins.
+inline bool IsUnlocked(const commons::HeroEntry& runner) {
+    return runner.level() > 0;
+}
+// Returns null if the account has neither the runner nor any of its cards or skins.
 commons::HeroEntry* FindRunner(commons::UserState& state, std::string_view heroId);
-bool HasRunner(const commons::UserState& state, int heroId);
+// Returns null if the player can't race with this runner.
+commons::HeroEntry* FindUnlockedRunner(commons::UserState& state, std::string_view heroId);
+bool HasUnlockedRunner(const commons::UserState& state, int heroId);
 google::protobuf::RepeatedPtrField<commons::DeckItemEntry> EquippedPowerUps(const commons::UserState& state);
 bool HasPowerUp(const commons::UserState& state, int itemId);
 bool HasAllCards(const commons::UserState& state, int itemId);  // enough for all further upgrades

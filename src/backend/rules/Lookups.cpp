@@ -8,35 +8,39 @@
 
 namespace Orvanta::Backend {
 
+// Fills the empty table `tally`, which has the numbers of runs and marks of each map.
 static void RebuildTally(Database& store) {
     store.Run(R"(
         INSERT INTO tally (map, name, mode, published)
         SELECT id, lower(name), iif(published > 0, mode, ''), published FROM map)");
     store.Run(R"(
         INSERT INTO tally (map, likes, dislikes, favorites)
-        SELECT map, sum(kind = 'Like'), sum(kind = 'Dislike'), sum(kind = 'Favorite') FROM mark WHERE true GROUP BY map
-        ON CONFLICT DO UPDATE SET likes = excluded.likes, dislikes = excluded.dislikes, favorites = excluded.favorites)");
+        SELECT map, sum(kind = 'Like'), sum(kind = 'Dislike'), sum(kind = 'Favorite') FROM mark
+        WHERE true GROUP BY map ON CONFLICT DO UPDATE SET
+        likes = excluded.likes, dislikes = excluded.dislikes, favorites = excluded.favorites)");
     store.Run("UPDATE tally SET challenges = begun, finishes = finished FROM attempts WHERE board = map");
 }
 
 void RebuildOldLookups(Database& store) {
-    constexpr int64_t version = 2;  // increase it when the content of these tables changes
-    if (store.Run("PRAGMA user_version").Int(0) == version) return;
+    constexpr int64_t currentVersion = 2;  // increase it when the content of these tables changes
+    if (store.Run("PRAGMA user_version").Int(0) == currentVersion) return;
     Database::Transaction transaction(store);
-    for (const char* deletion :
+    for (const char* sql :
         {"DELETE FROM tally", "DELETE FROM name", "DELETE FROM standing", "DELETE FROM crowd"})
-        store.Run(deletion);
+        store.Run(sql);
     RebuildTally(store);
+    // IndexName fills the table `name`, and UpdateStanding the tables `standing` and `crowd`.
     for (auto map = store.Run("SELECT id, name FROM map WHERE published > 0"); map; map.Next())
         IndexName(store, NameKind::Map, map.Text(0), map.Text(1));
     commons::UserState player;
     for (auto row = store.Run("SELECT id, tag, state FROM account"); row; row.Next()) {
-        IndexName(store, NameKind::Player, row.Text(0), row.Text(1));
+        const std::string playerId = row.Text(0);
+        IndexName(store, NameKind::Player, playerId, row.Text(1));
         player.ParseFromString(row.Text(2));
-        player.mutable_userdata()->set_userid(row.Text(0));
+        player.mutable_userdata()->set_userid(playerId);
         UpdateStanding(store, player);
     }
-    store.Run(Format("PRAGMA user_version = {0}", version));
+    store.Run(Format("PRAGMA user_version = {0}", currentVersion));
     transaction.Commit();
 }
 

@@ -5,6 +5,7 @@
 #include "core/Text.h"
 #include "data/progression/MailData.h"
 #include "data/progression/OtherTaskData.h"
+#include "rules/ClaimStates.h"
 #include "rules/Missions.h"
 #include "rules/Rewards.h"
 
@@ -39,32 +40,36 @@ void DeleteExpiredLetters(commons::UserState& state, Moment now) {
     auto& claims = *state.mutable_claimabletasks();
     const auto isExpired = [&](const commons::Mail& mail) {
         if (MomentOf(mail.expiration()) > now) return false;
-        claims[mail.taskid()] = -1;
+        claims[mail.taskid()] = AlreadyClaimed;
         return true;
     };
     mailbox.erase(std::remove_if(mailbox.begin(), mailbox.end(), isExpired), mailbox.end());
 
-    // Letters that are not in MailData are sent only once, so the claim states of deleted ones are no longer
-    // needed.
-    std::vector<std::string> unneeded;
-    for (const auto& [taskId, claim] : claims)
-        if (taskId.starts_with(singleLetterPrefix) && !HasLetter(state, taskId)) unneeded.push_back(taskId);
-    for (const std::string& taskId : unneeded) claims.erase(taskId);
+    // The claim states of letters in MailData stay, so that these letters aren't sent again. Those of other
+    // letters are needed only as long as the letter exists.
+    std::vector<std::string> unneededTaskIds;
+    for (const auto& [taskId, claimState] : claims)
+        if (taskId.starts_with(singleLetterPrefix) && !HasLetter(state, taskId))
+            unneededTaskIds.push_back(taskId);
+    for (const std::string& taskId : unneededTaskIds) claims.erase(taskId);
 }
 
 // Corrects letters that were sent while the system clock was ahead. They would otherwise expire much too
 // late.
 void CorrectDates(commons::UserState& state, Moment now) {
     for (commons::Mail& mail : *state.mutable_mailbox()) {
-        const Moment sent = MomentOf(mail.sentdate());
-        if (sent <= now) continue;
-        *mail.mutable_expiration() = TimestampOf(now + (MomentOf(mail.expiration()) - sent));
+        const Moment sentDate = MomentOf(mail.sentdate());
+        if (sentDate <= now) continue;
+        const auto lifetime = MomentOf(mail.expiration()) - sentDate;
+        *mail.mutable_expiration() = TimestampOf(now + lifetime);
         *mail.mutable_sentdate() = TimestampOf(now);
     }
 }
 
+// Returns whether the player has played on enough days and achieved what the letter requires.
 bool IsDue(const commons::UserState& state, const MailData& letter) {
-    return state.welcomeattendancepoint() + 1 >= letter.Day &&
+    const int currentDay = state.welcomeattendancepoint() + 1;
+    return currentDay >= letter.Day &&
            LifetimeTotal(state, letter.MissionType, letter.MeasureType) >= letter.MeasureValue;
 }
 
@@ -81,11 +86,8 @@ void DeliverMail(commons::UserState& state, Moment now) {
 void MailUnclaimedRewards(commons::UserState& state, const std::string& period,
     const std::vector<std::string>& taskIds, Moment now) {
     std::vector<std::string> rewards;
-    for (const std::string& taskId : taskIds) {
-        const auto claim = state.claimabletasks().find(taskId);
-        if (claim == state.claimabletasks().end() || claim->second <= 0) continue;
-        std::ranges::copy(RewardsOf(taskId), std::back_inserter(rewards));
-    }
+    for (const std::string& taskId : taskIds)
+        if (IsClaimable(state, taskId)) std::ranges::copy(RewardsOf(taskId), std::back_inserter(rewards));
     if (rewards.empty()) return;
     const std::string name = Format("{0}_{1}", taskIds.front(), now.time_since_epoch().count());
     MailRewards(state, name, "mail_unclaimed_" + period, rewards, now);

@@ -50,27 +50,32 @@ std::vector<const MissionData*> MissionsGiving(int passPoints) {
 
 void FillList(Missions& missions, int passPoints, int day, const google::protobuf::Timestamp& expiration) {
     const std::vector<const MissionData*> rows = MissionsGiving(passPoints);
+    const size_t firstOfDay = size_t(day) * missionsPerList;
     missions.Clear();
     for (size_t i = 0; i < std::min(missionsPerList, rows.size()); ++i)
-        *missions.Add() = NewMission(*rows[(size_t(day) * missionsPerList + i) % rows.size()], expiration);
+        *missions.Add() = NewMission(*rows[(firstOfDay + i) % rows.size()], expiration);
 }
 
-// Returns a mission to replace another one. Starts in the part of the table that is farthest from today, so
-// that the player neither had it recently nor gets it again soon. If possible, its type differs from those of
-// all current missions.
-const MissionData* FindReplacement(const Missions& missions, int passPoints, int day, int replacements) {
+// Returns a mission to replace one of `missions`. Null if there is none. If possible, its type differs from
+// those of all current missions. `replacementsToday` is how many missions the player has already replaced
+// today.
+const MissionData* FindReplacement(const Missions& missions, int passPoints, int day, int replacementsToday) {
     const std::vector<const MissionData*> rows = MissionsGiving(passPoints);
-    const size_t first = size_t(day) * missionsPerList + rows.size() / 2 + size_t(replacements);
-    const MissionData* ofSameType = nullptr;
+    // Starts in the part of the table that is farthest from today, so that the player neither had the mission
+    // recently nor gets it again soon.
+    const size_t firstOfDay = size_t(day) * missionsPerList;
+    const size_t firstCandidate = firstOfDay + rows.size() / 2 + size_t(replacementsToday);
+    const MissionData* secondChoice = nullptr;  // a new mission, but of the same type as a current one
     for (size_t i = 0; i < rows.size(); ++i) {
-        const MissionData* row = rows[(first + i) % rows.size()];
-        const auto hasSameType = [type = int(row->MissionType)](
-                                     const auto& other) { return other.type() == type; };
-        if (std::ranges::none_of(missions, hasSameType)) return row;
-        const bool isCurrent = std::ranges::count(missions, row->TaskId, &commons::DailyMission::taskid) > 0;
-        if (!isCurrent && !ofSameType) ofSameType = row;
+        const MissionData* candidate = rows[(firstCandidate + i) % rows.size()];
+        const auto type = commons::Mission::Type(candidate->MissionType);
+        const bool isTypeNew = std::ranges::count(missions, type, &commons::DailyMission::type) == 0;
+        if (isTypeNew) return candidate;
+        const bool isCurrent =
+            std::ranges::count(missions, candidate->TaskId, &commons::DailyMission::taskid) > 0;
+        if (!isCurrent && !secondChoice) secondChoice = candidate;
     }
-    return ofSameType;
+    return secondChoice;
 }
 
 // Returns whether a measured value is good enough for a mission: more targets than required also count, and
@@ -89,22 +94,26 @@ bool HasProperty(const commons::MissionRecord& record, MissionPropertyType prope
     return false;
 }
 
-bool CountsFor(const MissionData& row, int type, const commons::MissionRecord& record, MatchType match) {
-    if (int(row.MissionType) != type || int(row.MeasureType) != int(record.measuretype())) return false;
-    switch (row.PropertyType) {
+// Returns whether something that was measured in a run, `type` and `record`, counts for the mission.
+bool CountsFor(const MissionData& mission, commons::Mission::Type type, const commons::MissionRecord& record,
+    MatchType matchType) {
+    if (int(mission.MissionType) != type || int(mission.MeasureType) != int(record.measuretype()))
+        return false;
+    switch (mission.PropertyType) {
         case MissionPropertyType::None:
             return true;
         case MissionPropertyType::MatchType:
-            return row.PropertyValue == int(match);
+            return mission.PropertyValue == int(matchType);
         case MissionPropertyType::Rank:  // doesn't count in solo runs, where every runner is first
-            if (match != MatchType::Matchmake) return false;
+            if (matchType != MatchType::Matchmake) return false;
             [[fallthrough]];
         default:
-            return HasProperty(record, row.PropertyType, row.PropertyValue);
+            return HasProperty(record, mission.PropertyType, mission.PropertyValue);
     }
 }
 
-int Merged(MissionMergeType merge, int progress, int value) {
+// Returns a mission's progress after a run in which `value` was measured.
+int ProgressAfter(MissionMergeType merge, int progress, int value) {
     switch (merge) {
         case MissionMergeType::Min:
             return progress == 0 ? value : std::min(progress, value);
@@ -115,8 +124,11 @@ int Merged(MissionMergeType merge, int progress, int value) {
     }
 }
 
+// Adds a measured value to the player's lifetime statistics. If `isFull` is set, only increases values that
+// the statistics already have.
 void AddToLifetime(commons::GamePlayData& lifetime, commons::Mission::Type type,
     const commons::MissionRecord& record, bool isFull) {
+    // `keys` has the types, and `values` the records of each type at the same index.
     int index = 0;
     while (index < lifetime.keys_size() && lifetime.keys(index) != type) ++index;
     if (index == lifetime.keys_size()) {
@@ -138,6 +150,14 @@ void AddToLifetime(commons::GamePlayData& lifetime, commons::Mission::Type type,
     added.set_mergetype(commons::Mission::Merge::Total);
 }
 
+void AddToMission(commons::DailyMission& mission, commons::Mission::Type type,
+    const commons::MissionRecord& record, MatchType matchType) {
+    const MissionData* row = DataManager::DailyMissionData.Find(mission.taskid());
+    if (!row || !CountsFor(*row, type, record, matchType)) return;
+    commons::MissionRecord& progress = *mission.mutable_record();
+    progress.set_measurevalue(ProgressAfter(row->MergeType, progress.measurevalue(), record.measurevalue()));
+}
+
 }  // namespace
 
 void DrawMissions(commons::UserState& state, const google::protobuf::Timestamp& expiration) {
@@ -155,17 +175,18 @@ void DrawMissions(commons::UserState& state, const google::protobuf::Timestamp& 
 }
 
 void ReplaceRemovedMissions(commons::UserState& state) {
-    constexpr int noReplacements = 0;  // by the player, today
+    constexpr int noReplacements = 0;  // because the player hasn't asked for these
     const GameConfigValues& config = *DataManager::GameConfig;
     const std::pair<Missions*, int> lists[] = {
         {state.mutable_dailymissions(), config.ExpectedDailyMissionRewardPoints},
         {state.mutable_passmissions(), config.ExpectedPassMissionRewardPoints},
     };
-    for (const auto& [missions, points] : lists)
+    for (const auto& [missions, passPoints] : lists)
         for (commons::DailyMission& mission : *missions) {
-            if (DataManager::DailyMissionData.Find(mission.taskid())) continue;
+            const bool existsInTable = DataManager::DailyMissionData.Find(mission.taskid());
+            if (existsInTable) continue;
             const MissionData* replacement =
-                FindReplacement(*missions, points, state.welcomeattendancepoint(), noReplacements);
+                FindReplacement(*missions, passPoints, state.welcomeattendancepoint(), noReplacements);
             if (!replacement) continue;
             for (const std::string& id : ClaimIdsOf(state, mission.taskid()))
                 state.mutable_claimabletasks()->erase(id);
@@ -175,7 +196,9 @@ void ReplaceRemovedMissions(commons::UserState& state) {
 
 void ReplaceMission(commons::UserState& state, int number) {
     const GameConfigValues& config = *DataManager::GameConfig;
-    const auto reject = [](const char* why) { throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, why); };
+    const auto reject = [](const char* reason) {
+        throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, reason);
+    };
     if (number < 1 || number > 2 * int(missionsPerList)) reject("there is no such mission");
     const bool isPassMission = number > int(missionsPerList);
     Missions& missions = isPassMission ? *state.mutable_passmissions() : *state.mutable_dailymissions();
@@ -186,10 +209,10 @@ void ReplaceMission(commons::UserState& state, int number) {
     commons::DailyMission& mission = missions[index];
     if (IsDone(mission)) reject("this mission is done");
 
-    const int points =
+    const int passPoints =
         isPassMission ? config.ExpectedPassMissionRewardPoints : config.ExpectedDailyMissionRewardPoints;
-    const MissionData* replacement =
-        FindReplacement(missions, points, state.welcomeattendancepoint(), state.currentmissionrerollcount());
+    const MissionData* replacement = FindReplacement(
+        missions, passPoints, state.welcomeattendancepoint(), state.currentmissionrerollcount());
     if (!replacement) reject("there are no other missions");
     Pay(state, CurrencyType::Gold, state.missionrerollcost());
     mission = NewMission(*replacement, google::protobuf::Timestamp(mission.expiration()));
@@ -215,13 +238,7 @@ void CountRun(
         for (const commons::MissionRecord& record : run.values(i).records()) {
             if (record.measurevalue() <= 0) continue;
             AddToLifetime(*state.mutable_lifetimeplaydata(), measured, record, isLifetimeFull);
-            for (commons::DailyMission* mission : missions) {
-                const MissionData* row = DataManager::DailyMissionData.Find(mission->taskid());
-                if (!row || !CountsFor(*row, measured, record, type)) continue;
-                commons::MissionRecord& progress = *mission->mutable_record();
-                progress.set_measurevalue(
-                    Merged(row->MergeType, progress.measurevalue(), record.measurevalue()));
-            }
+            for (commons::DailyMission* mission : missions) AddToMission(*mission, measured, record, type);
         }
     }
 }
@@ -260,8 +277,9 @@ std::vector<std::string> ClaimIdsOf(const commons::UserState& state, const std::
     };
     for (const auto& [missions, prefix] : lists)
         for (int i = 0; i < missions->size(); ++i) {
-            const std::string own = missions->Get(i).taskid(), place = Format("{0}{1}", prefix, i + 1);
-            if (taskId == own || taskId == place) return {own, place};
+            const std::string missionId = missions->Get(i).taskid();
+            const std::string positionId = Format("{0}{1}", prefix, i + 1);
+            if (taskId == missionId || taskId == positionId) return {missionId, positionId};
         }
     return {taskId};
 }

@@ -13,7 +13,7 @@
 namespace Orvanta::Backend {
 
 // Replaces all missions by those of the player's current day. For each day on which the player plays, the
-// table has five missions of either kind.
+// table has five missions for all players and five for those with a paid pass.
 void DrawMissions(commons::UserState& state, const google::protobuf::Timestamp& expiration);
 
 // Replaces missions that the table no longer has.
@@ -27,7 +27,7 @@ void ReplaceMission(commons::UserState& state, int number);
 void CountRun(
     commons::UserState& state, const commons::GamePlayData& run, MatchType type, bool hasReachedGoal);
 
-// Returns the total from the player's lifetime statistics.
+// Returns how much the player has achieved so far of what such missions measure, in all runs together.
 int LifetimeTotal(const commons::UserState& state, MissionType type, MissionMeasureType measure);
 
 // Returns the tasks that are reset each day: the missions, the reward for all of them, and the puzzle.
@@ -35,8 +35,9 @@ std::vector<std::string> DailyTaskIds(const commons::UserState& state);
 
 bool IsDone(const commons::DailyMission& mission);
 
-// Returns all ids by which a task can be claimed. A mission has its own id, which comes first, and that of
-// its position in the list, "daily_mission_2". Other tasks have only one id.
+// Returns all ids by which a task can be claimed; `taskId` is one of them. A mission has two ids: its own,
+// which comes first, and that of its position in the list, "daily_mission_2". Clients may use either, so both
+// must have the same claim state. Other tasks have only one id.
 std::vector<std::string> ClaimIdsOf(const commons::UserState& state, const std::string& taskId);
 
 }  // namespace Orvanta::Backend

@@ -6,31 +6,38 @@
 #include "core/Text.h"
 #include "store/Database.h"
 
-// The table `name` has each name once for each of its letters, from that letter to the end, so that a search
-// finds any part. SQLite's full-text search finds only whole words, or nothing shorter than three characters,
-// and most Korean words are shorter.
+// The table `name` contains every suffix of each name: "kim", "im" and "m". So a search for the beginning of
+// a suffix finds any part of a name.
+//
+// SQLite's full-text search isn't sufficient. It finds either only whole words, or only parts of at least
+// three characters, and most Korean words are shorter.
 
 namespace Orvanta::Backend {
 
+// The values of the column `within`.
+constexpr int WholeName = 0, WithinName = 1;
+
+// Calls `work` for each row that the table has for this name. The number in a player's tag, "Kim#0001", has
+// no suffixes of its own, so players aren't found by the number alone.
 template <class Work>
 static void ForEachSuffix(NameKind kind, std::string_view name, const Work& work) {
-    const auto beginsLetter = [](char byte) { return (byte & 0xc0) != 0x80; };
+    const auto beginsLetter = [](char byte) { return (byte & 0xc0) != 0x80; };  // in UTF-8
     const std::string text = Lower(name);
     const size_t end = kind == NameKind::Player ? std::min(text.find('#'), text.size()) : text.size();
     for (size_t i = 0; i < end; ++i)
-        if (beginsLetter(text[i])) work(int(i > 0), std::string_view(text).substr(i));
+        if (beginsLetter(text[i])) work(i == 0 ? WholeName : WithinName, std::string_view(text).substr(i));
 }
 
 void IndexName(Database& store, NameKind kind, std::string_view id, std::string_view name) {
-    ForEachSuffix(kind, name, [&](int isWithin, std::string_view part) {
-        store.Run("INSERT OR IGNORE INTO name VALUES (?, ?, ?, ?)", int(kind), isWithin, part, id);
+    ForEachSuffix(kind, name, [&](int within, std::string_view suffix) {
+        store.Run("INSERT OR IGNORE INTO name VALUES (?, ?, ?, ?)", int(kind), within, suffix, id);
     });
 }
 
 void RemoveIndexedName(Database& store, NameKind kind, std::string_view id, std::string_view name) {
-    ForEachSuffix(kind, name, [&](int isWithin, std::string_view part) {
-        store.Run("DELETE FROM name WHERE kind = ? AND within = ? AND part = ? AND id = ?", int(kind),
-            isWithin, part, id);
+    ForEachSuffix(kind, name, [&](int within, std::string_view suffix) {
+        store.Run("DELETE FROM name WHERE kind = ? AND within = ? AND part = ? AND id = ?", int(kind), within,
+            suffix, id);
     });
 }
 
@@ -39,17 +46,22 @@ std::vector<std::string> FindByName(
     constexpr std::string_view sql = R"(
         SELECT id FROM name WHERE kind = ?1 AND within = ?2 AND part >= ?3 AND part < ?3 || char(0x10ffff)
         ORDER BY part LIMIT ?4)";
-    std::vector<std::string> found;
-    for (const int isWithin : {0, 1})
-        for (auto row = store.Run(sql, int(kind), isWithin, Lower(part), int64_t(maxResults));
-             row && found.size() < maxResults; row.Next())
-            if (std::string id = row.Text(0); !std::ranges::count(found, id)) found.push_back(std::move(id));
-    return found;
+    std::vector<std::string> ids;
+    for (const int within : {WholeName, WithinName})
+        for (auto row = store.Run(sql, int(kind), within, Lower(part), int64_t(maxResults));
+             row && ids.size() < maxResults; row.Next()) {
+            const std::string id = row.Text(0);
+            // A name can contain the part several times.
+            const bool isListed = std::ranges::count(ids, id) > 0;
+            if (!isListed) ids.push_back(id);
+        }
+    return ids;
 }
 
 // The zero width joiner and the variation selectors are allowed, because emojis need them. Comparing
 // characters in UTF-8 gives the same order as comparing their code points.
 static bool IsHidden(std::string_view letter) {
+    // The first and the last character of each range.
     constexpr std::pair<std::string_view, std::string_view> hidden[] = {{"\xC2\x80", "\xC2\x9F"},
         {"\u00AD", "\u00AD"}, {"\u034F", "\u034F"}, {"\u061C", "\u061C"}, {"\u115F", "\u1160"},
         {"\u180E", "\u180E"}, {"\u200B", "\u200C"}, {"\u200E", "\u200F"}, {"\u2028", "\u202E"},

@@ -3,6 +3,7 @@
 #include <google/protobuf/util/time_util.h>
 
 #include "core/Text.h"
+#include "rules/BattlePass.h"
 #include "store/Database.h"
 
 namespace Orvanta::Backend {
@@ -14,6 +15,12 @@ using google::protobuf::Timestamp;
 using google::protobuf::util::TimeUtil;
 using std::chrono::seconds;
 
+// Returns whether each player can buy the product only a limited number of times.
+bool IsLimited(const Commons::Product& offer) {
+    return offer.buy_limit_count() >= 0;
+}
+
+// Reads a duration from a cell of the row. Returns 0 if the cell is empty.
 Duration DurationOf(const ProductData& row, const std::string& cell) {
     Duration duration;
     if (!cell.empty() && !TimeUtil::FromString(cell, &duration))
@@ -21,7 +28,8 @@ Duration DurationOf(const ProductData& row, const std::string& cell) {
     return duration;
 }
 
-// Sets all three times, because clients ignore products without them.
+// Sets the start, the end and the time between restocks, even if the table doesn't, because clients ignore
+// products without them.
 void SetTimes(const ProductData& row, Commons::Product& offer) {
     const auto set = [&row](const std::string& cell, const char* fallback, Timestamp* time) {
         if (!TimeUtil::FromString(cell.empty() ? fallback : cell, time))
@@ -33,33 +41,38 @@ void SetTimes(const ProductData& row, Commons::Product& offer) {
     *offer.mutable_restock_duration() = DurationOf(row, row.RestockDuration);
 }
 
-// Some restocked products are sold only for a short time. Sets the current period, or the next one if the
-// current one is over.
-void SetSale(Moment lastRestock, Moment nextRestock, seconds duration, Moment now, Commons::Product& offer) {
-    const Moment start = now < lastRestock + duration ? lastRestock : nextRestock;
+// The time between two restocks, in which a player can buy a product up to its limit.
+struct RestockPeriod {
+    Moment Begin, End;
+};
+
+// Products are restocked at fixed intervals, counted from the start of their sale. For products that are
+// never restocked, the period is unlimited.
+RestockPeriod CurrentPeriod(const Commons::Product& offer, Moment now) {
+    const seconds interval(offer.restock_duration().seconds());
+    if (interval.count() <= 0) return {.Begin = Moment(), .End = Moment::max()};
+    const Moment start = MomentOf(offer.start_time());
+    const Moment begin = start + (now - start) / interval * interval;
+    return {.Begin = begin, .End = begin + interval};
+}
+
+// Some products are sold only for a short time after each restock. Sets the times of the current sale, or of
+// the next one if the current one is over.
+void SetSaleTimes(const RestockPeriod& period, seconds duration, Moment now, Commons::Product& offer) {
+    const bool isOver = now >= period.Begin + duration;
+    const Moment start = isOver ? period.End : period.Begin;
     const Moment end = std::min(start + duration, MomentOf(offer.end_time()));
     *offer.mutable_start_time() = TimestampOf(start);
     *offer.mutable_end_time() = TimestampOf(end);
 }
 
-// Products are restocked at fixed intervals, counted from the start of the sale.
-void SetStock(const Account& account, const ProductData& row, Commons::Product& offer) {
-    const seconds interval(offer.restock_duration().seconds());
-    const seconds saleDuration(DurationOf(row, row.SaleDuration).seconds());
-    Moment lastRestock, nextRestock = Moment::max();
-    if (interval.count() > 0) {
-        const Moment start = MomentOf(offer.start_time());
-        lastRestock = start + (account.Now - start) / interval * interval;
-        nextRestock = lastRestock + interval;
-        *offer.mutable_expiration() = TimestampOf(nextRestock);
-        if (saleDuration.count() > 0) SetSale(lastRestock, nextRestock, saleDuration, account.Now, offer);
-    }
-    if (offer.buy_limit_count() < 0) return;
-    const auto bought = account.Store.Run(
+// Turns the offer's limit into the number that the player can still buy in this period.
+void SubtractPurchases(const Account& account, const RestockPeriod& period, Commons::Product& offer) {
+    if (!IsLimited(offer)) return;
+    const auto purchases = account.Store.Run(
         "SELECT COUNT(*) FROM purchase WHERE owner = ? AND product = ? AND date >= ? AND date < ?",
-        account.Id(), offer.product_id(), lastRestock.time_since_epoch().count(),
-        nextRestock.time_since_epoch().count());
-    offer.set_buy_limit_count(std::max(offer.buy_limit_count() - int(bought.Int(0)), 0));
+        account.Id(), offer.product_id(), period.Begin, period.End);
+    offer.set_buy_limit_count(std::max(offer.buy_limit_count() - int(purchases.Int(0)), 0));
 }
 
 }  // namespace
@@ -84,23 +97,32 @@ Commons::Product OfferOf(const Account& account, const ProductData& row) {
     offer.set_recommended_order(row.RecommendedOrder);
     offer.set_buy_limit_count(row.BuyLimitCount);
     SetTimes(row, offer);
-    SetStock(account, row, offer);
+    const RestockPeriod period = CurrentPeriod(offer, account.Now);
+    const bool isRestocked = period.End != Moment::max();
+    if (isRestocked) *offer.mutable_expiration() = TimestampOf(period.End);
+    const seconds saleDuration(DurationOf(row, row.SaleDuration).seconds());
+    if (isRestocked && saleDuration.count() > 0) SetSaleTimes(period, saleDuration, account.Now, offer);
+    SubtractPurchases(account, period, offer);
     return offer;
 }
 
-void RecordPurchase(Account& account, const Commons::Product& offer) {
-    const auto reject = [](const char* why) { throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, why); };
+void RequireAvailable(const Account& account, const Commons::Product& offer) {
+    const auto reject = [](const char* reason) {
+        throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, reason);
+    };
     if (account.Now < MomentOf(offer.start_time()) || account.Now > MomentOf(offer.end_time()))
         reject("the product isn't on sale now");
     if (offer.buy_limit_count() == 0) reject("the player has reached the purchase limit");
     if (offer.display_type() == "TodayOfferAdFree")
         reject("the product needs an advertisement, and there are none");
-    const std::string& pass = account.State.battlepass().type();
-    if (offer.display_type() == "TodayOfferVIPFree" && pass != "VIP" && pass != "VVIP")
+    if (offer.display_type() == "TodayOfferVIPFree" && !HasPaidPass(account.State))
         reject("the product needs a paid battle pass");
-    if (offer.buy_limit_count() > 0)
-        account.Store.Run("INSERT INTO purchase VALUES (?, ?, ?)", account.Id(), offer.product_id(),
-            account.Now.time_since_epoch().count());
+}
+
+void RecordPurchase(const Account& account, const Commons::Product& offer) {
+    if (IsLimited(offer))
+        account.Store.Run(
+            "INSERT INTO purchase VALUES (?, ?, ?)", account.Id(), offer.product_id(), account.Now);
 }
 
 }  // namespace Orvanta::Backend

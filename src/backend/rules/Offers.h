@@ -10,8 +10,9 @@ namespace Orvanta::Backend {
 // the time of the next restock.
 Commons::Product OfferOf(const Account& account, const ProductData& row);
 
-// Throws a Refusal if the product isn't on sale, or not for this account. Records the purchase if each player
-// can buy the product only a limited number of times.
-void RecordPurchase(Account& account, const Commons::Product& offer);
+// Throws a Refusal if the product isn't on sale, or not for this account.
+void RequireAvailable(const Account& account, const Commons::Product& offer);
+// Records the purchase if each player can buy the product only a limited number of times.
+void RecordPurchase(const Account& account, const Commons::Product& offer);
 
 }  // namespace Orvanta::Backend

@@ -28,20 +28,22 @@ static std::string SerializedState(const Commons::UserState& state) {
     return text;
 }
 
-Commons::UserState StateOf(const Account& account, const std::string& player) {
-    if (player == account.Id()) return account.State;
+Commons::UserState StateOf(const Account& account, const std::string& playerId) {
+    if (playerId == account.Id()) return account.State;
     Commons::UserState state;
-    state.ParseFromString(account.Store.Run("SELECT state FROM account WHERE id = ?", player).Text(0));
+    state.ParseFromString(account.Store.Run("SELECT state FROM account WHERE id = ?", playerId).Text(0));
     return state;
 }
 
 std::string SavePlayer(Database& store, const Commons::UserState& player, const std::string& storedState) {
     std::string newState = SerializedState(player);
     if (newState == storedState) return storedState;  // most calls change nothing
-    const std::string &id = player.userdata().userid(), &tag = player.userdata().runnertag();
+    const std::string& id = player.userdata().userid();
+    const std::string& tag = player.userdata().runnertag();
     const auto row = store.Run("SELECT tag FROM account WHERE id = ?", id);
     if (!row) return storedState;
-    if (const std::string oldTag = row.Text(0); oldTag != tag) {
+    const std::string oldTag = row.Text(0);
+    if (oldTag != tag) {
         RemoveIndexedName(store, NameKind::Player, id, oldTag);
         IndexName(store, NameKind::Player, id, tag);
     }
@@ -53,8 +55,8 @@ std::string SavePlayer(Database& store, const Commons::UserState& player, const 
 void DeletePlayer(Account& account) {
     NotifyOtherDevices(account, Frontend::SERVER_NOTIFICATION_LOG_OUT, "account_deleted");
     LeaveParty(account);
-    for (const std::string& each : FriendsOf(account))
-        Notify(each, Frontend::SERVER_NOFITICATION_FRIEND_STATUS_CHANGE);
+    for (const std::string& friendId : FriendsOf(account))
+        Notify(friendId, Frontend::SERVER_NOFITICATION_FRIEND_STATUS_CHANGE);
     for (const Commons::MapEntry& map : OwnMaps(account)) DeleteUserMap(account, map.mapname());
     RemoveAllMarks(account);
     DeleteStanding(account.Store, account.Id());
@@ -73,8 +75,8 @@ void DeletePlayer(Account& account) {
              "DELETE FROM account WHERE id = ?",
          })
         account.Store.Run(sql, account.Id());
-    for (const char* kind : {"uploads", "agreement"})
-        DeleteFolder(PathIn(Format("{0}/maps/{1}", *BackendFolder, kind), account.Id()));
+    for (const char* folder : {"uploads", "agreement"})
+        DeleteFolder(PathIn(Format("{0}/maps/{1}", *BackendFolder, folder), account.Id()));
     account.Store.RenewCopy();
 }
 

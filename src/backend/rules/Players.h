@@ -9,7 +9,7 @@ namespace Orvanta::Backend {
 
 // Returns the state of any player. For the account's own player, that includes the changes of the current
 // call.
-Commons::UserState StateOf(const Account& account, const std::string& player);
+Commons::UserState StateOf(const Account& account, const std::string& playerId);
 
 // Saves the player's state if it differs from `storedState`. Does nothing if the account has been deleted.
 // Returns what is stored now.

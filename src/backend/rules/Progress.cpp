@@ -6,19 +6,23 @@
 #include "data/progression/OtherTaskData.h"
 #include "data/progression/WelcomeAttendanceData.h"
 #include "rules/BattlePass.h"
+#include "rules/ClaimStates.h"
+#include "rules/Collection.h"
 #include "rules/Missions.h"
 
 namespace Orvanta::Backend {
 
 namespace {
 
+// Makes the task's reward claimable, unless the player has claimed it already. For tasks of levels, the claim
+// state is the level.
 void Unlock(commons::UserState& state, const std::string& taskId, int level = 1) {
-    int32_t& claim = (*state.mutable_claimabletasks())[taskId];
-    if (claim == 0) claim = level;  // -1: already claimed
+    int32_t& claimState = (*state.mutable_claimabletasks())[taskId];
+    if (claimState == NotAchieved) claimState = level;
 }
 
-// Rewards of levels that need no experience only become claimable when the player has gained some, because
-// new players have enough else to look at.
+// Also updates the levels themselves. Rewards of levels that need no experience only become claimable when
+// the player has gained some, because new players have enough else to look at.
 void UnlockLevelRewards(commons::UserState& state) {
     commons::UserData& userData = *state.mutable_userdata();
     for (const auto& [level, row] : DataManager::AccountLevelData) {
@@ -28,7 +32,7 @@ void UnlockLevelRewards(commons::UserState& state) {
     }
     for (commons::HeroEntry& runner : *state.mutable_heroes()) {
         const auto* levels = DataManager::MasteryLevelData.Find(std::stoi(runner.heroid()));
-        if (!levels || runner.level() == 0) continue;
+        if (!levels || !IsUnlocked(runner)) continue;
         for (const auto& [level, row] : *levels) {
             if (row.RequiredExp > runner.masteryexp()) continue;
             runner.set_masterylevel(std::max(runner.masterylevel(), level));
@@ -44,26 +48,32 @@ void UnlockMissionRewards(
             for (const std::string& id : ClaimIdsOf(state, mission.taskid())) Unlock(state, id);
 }
 
-}  // namespace
-
-void UnlockRewards(commons::UserState& state) {
+void UnlockDailyRewards(commons::UserState& state) {
     const GameConfigValues& config = *DataManager::GameConfig;
-    UnlockLevelRewards(state);
-    UnlockPassRewards(state);
-
-    const auto& daily = state.dailymissions();
-    UnlockMissionRewards(state, daily);
+    const auto& missions = state.dailymissions();
+    UnlockMissionRewards(state, missions);
     if (HasPaidPass(state)) UnlockMissionRewards(state, state.passmissions());
-    if (!daily.empty() && std::all_of(daily.begin(), daily.end(), IsDone))
-        Unlock(state, config.DailyMissionAllclearTaskId);
+    const bool areAllDone = !missions.empty() && std::all_of(missions.begin(), missions.end(), IsDone);
+    if (areAllDone) Unlock(state, config.DailyMissionAllclearTaskId);
     if (IsDone(state.dailypuzzle())) Unlock(state, config.DailyPuzzleTaskId);
+}
 
+void UnlockWeeklyRewards(commons::UserState& state) {
+    const GameConfigValues& config = *DataManager::GameConfig;
     const size_t milestones =
         std::min(config.WeeklyMissionMilestones.size(), config.WeeklyMissionTaskIds.size());
     for (size_t i = 0; i < milestones; ++i)
         if (state.weeklymissionpoint() >= config.WeeklyMissionMilestones[i])
             Unlock(state, config.WeeklyMissionTaskIds[i]);
+}
 
+}  // namespace
+
+void UnlockRewards(commons::UserState& state) {
+    UnlockLevelRewards(state);
+    UnlockPassRewards(state);
+    UnlockDailyRewards(state);
+    UnlockWeeklyRewards(state);
     for (const auto& [day, row] : DataManager::WelcomeAttendanceData)
         if (day <= state.welcomeattendancepoint()) Unlock(state, row.TaskId);
     for (const auto& [taskId, row] : DataManager::EventData) Unlock(state, taskId);

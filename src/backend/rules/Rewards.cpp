@@ -41,10 +41,10 @@ const std::string& DrawFromBox(const commons::UserState& state, int boxContentId
     return DrawByWeight(possible)->RewardId;
 }
 
-// Changes the type of the pass. Does nothing if the player has another type than `from`; then the product
-// can't be bought either.
-void UpgradePass(commons::BattlePass& pass, std::string_view from, const char* to) {
-    if (pass.type() == from) pass.set_type(to);
+// Changes the type of the pass from `oldType` to `newType`. Does nothing if the pass has another type. The
+// shop then rejects the purchase, because nothing has changed.
+void UpgradePass(commons::BattlePass& pass, std::string_view oldType, const char* newType) {
+    if (pass.type() == oldType) pass.set_type(newType);
 }
 
 void GiveContent(commons::UserState& state, const ContentDetailData& content, int amount) {
@@ -99,63 +99,67 @@ void GiveContent(commons::UserState& state, const ContentDetailData& content, in
     }
 }
 
-void Replace(commons::UserState& state, frontend::RewardClaimEntry& entry, const RewardData& unit) {
-    GiveContent(state, DataManager::ContentData[unit.ContentId], entry.amount() * unit.Amount);
-    entry.set_replacementcontentid(std::to_string(unit.ContentId));
-    entry.set_replacementamount(unit.Amount);
+// Gives the account `replacement` instead of each unit of the content in `entry`.
+void GiveReplacement(
+    commons::UserState& state, frontend::RewardClaimEntry& entry, const RewardData& replacement) {
+    const ContentDetailData& content = DataManager::ContentData[replacement.ContentId];
+    GiveContent(state, content, entry.amount() * replacement.Amount);
+    entry.set_replacementcontentid(std::to_string(replacement.ContentId));
+    entry.set_replacementamount(replacement.Amount);
 }
 
 // Exchanges the cards that are left over when a runner has been unlocked. That happens if the player had some
-// of them before buying all that are needed.
+// of them before buying all that are needed. `cards` is the entry for the cards that the player has just got.
 void ExchangeSpareCards(commons::UserState& state, int heroId, frontend::RewardClaimEntry& cards) {
-    commons::HeroEntry* runner = FindRunner(state, std::to_string(heroId));
-    if (!runner || runner->level() == 0 || runner->cardcount() == 0) return;
-    const RewardData& each = DataManager::RewardData[DataManager::SupplyConsts->OwnedRunnerCardReward];
-    frontend::RewardClaimEntry& spare = *cards.mutable_spare();
-    spare.set_contentid(cards.contentid());
-    spare.set_amount(runner->cardcount());
-    Replace(state, spare, each);
+    commons::HeroEntry* runner = FindUnlockedRunner(state, std::to_string(heroId));
+    if (!runner || runner->cardcount() == 0) return;
+    frontend::RewardClaimEntry& spareCards = *cards.mutable_spare();
+    spareCards.set_contentid(cards.contentid());
+    spareCards.set_amount(runner->cardcount());
+    const std::string& rewardPerCard = DataManager::SupplyConsts->OwnedRunnerCardReward;
+    GiveReplacement(state, spareCards, DataManager::RewardData[rewardPerCard]);
     runner->set_cardcount(0);
 }
 
 RewardData GoldForCard(int itemId) {
     const auto rows = std::views::values(*DataManager::ContentData);
     const auto gold = std::ranges::find(rows, ContentType::Gold, &ContentDetailData::ContentType);
-    return {.ContentId = (*gold).ID,
-        .Amount = DataManager::DismantleData[DataManager::Items[itemId].RarityType].Gold};
+    const RarityType rarity = DataManager::Items[itemId].RarityType;
+    return {.ContentId = (*gold).ID, .Amount = DataManager::DismantleData[rarity].Gold};
 }
 
-// Returns what the player gets instead of each unit of the content; nullopt if the content itself is given.
-std::optional<RewardData> Replacement(const commons::UserState& state, const ContentDetailData& content) {
+// Returns what the player gets instead of each unit of the content. Empty if the player gets the content
+// itself.
+std::optional<RewardData> ReplacementOf(const commons::UserState& state, const ContentDetailData& content) {
     const SupplyConsts& supply = *DataManager::SupplyConsts;
     if (content.ContentType == ContentType::RunnerSkin && HasSkin(state, content.ID))
         return DataManager::RewardData[supply.OwnedSkinReward];
-    if (content.ContentType == ContentType::RunnerCard && HasRunner(state, content.ID))
+    if (content.ContentType == ContentType::RunnerCard && HasUnlockedRunner(state, content.ID))
         return DataManager::RewardData[supply.OwnedRunnerCardReward];
     if (content.ContentType == ContentType::PowerUp && HasAllCards(state, content.ID))
         return GoldForCard(content.ID);
-    return {};
+    return std::nullopt;
 }
 
 }  // namespace
 
 std::vector<std::string> RewardsOf(const std::string& taskId) {
-    std::vector<std::string> rewards;
-    const auto search = [&](const auto& rows) {
+    std::vector<std::string> rewardIds;
+    const auto searchRows = [&](const auto& rows) {
         for (const auto& row : rows)
-            if (row.TaskId == taskId) rewards = row.RewardIds;
+            if (row.TaskId == taskId) rewardIds = row.RewardIds;
     };
-    const auto searchAll = [&search](const auto&... tables) { (search(std::views::values(*tables)), ...); };
-    searchAll(DataManager::AccountLevelData, DataManager::DailyMissionData, DataManager::BattlePassData,
+    const auto searchTables = [&](const auto&... tables) { (searchRows(std::views::values(*tables)), ...); };
+    searchTables(DataManager::AccountLevelData, DataManager::DailyMissionData, DataManager::BattlePassData,
         DataManager::WelcomeAttendanceData, DataManager::EventData, DataManager::MailTaskData,
         DataManager::OtherTaskData, DataManager::ClaimableLootBoxTaskData, DataManager::AdvertisementData);
-    for (const auto& [heroId, levels] : DataManager::MasteryLevelData) search(std::views::values(levels));
-    return rewards;
+    for (const auto& [heroId, levels] : DataManager::MasteryLevelData) searchRows(std::views::values(levels));
+    return rewardIds;
 }
 
 bool IsReplaced(const commons::UserState& state, const std::string& rewardId) {
-    return Replacement(state, DataManager::ContentData[DataManager::RewardData[rewardId].ContentId])
-        .has_value();
+    const int contentId = DataManager::RewardData[rewardId].ContentId;
+    return ReplacementOf(state, DataManager::ContentData[contentId]).has_value();
 }
 
 void Grant(commons::UserState& state, const std::string& rewardId, Granted& granted) {
@@ -169,10 +173,15 @@ void Grant(commons::UserState& state, const std::string& rewardId, Granted& gran
     frontend::RewardClaimEntry& entry = *granted.Add();
     entry.set_contentid(std::to_string(content.ID));
     entry.set_amount(reward.Amount);
-    const std::optional<RewardData> replacement = Replacement(state, content);
-    if (replacement) return Replace(state, entry, *replacement);
+    const std::optional<RewardData> replacement = ReplacementOf(state, content);
+    if (replacement) return GiveReplacement(state, entry, *replacement);
     GiveContent(state, content, reward.Amount);
     if (content.ContentType == ContentType::RunnerCard) ExchangeSpareCards(state, content.ID, entry);
+}
+
+void Grant(commons::UserState& state, const std::string& rewardId) {
+    Granted unused;
+    Grant(state, rewardId, unused);
 }
 
 }  // namespace Orvanta::Backend

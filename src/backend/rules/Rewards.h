@@ -9,17 +9,19 @@
 
 namespace Orvanta::Backend {
 
-// Returns the rewards of a task from whichever table has the task; empty if there are none.
+// Returns the ids of a task's rewards, from whichever table has the task. Empty if there are none.
 std::vector<std::string> RewardsOf(const std::string& taskId);
 
 using Granted = google::protobuf::RepeatedPtrField<frontend::RewardClaimEntry>;
 
-// Returns whether Grant gives something else instead, because the player has no use for the reward: a skin or
-// a runner that they already have, or cards for a power-up that needs no more.
+// Returns whether Grant gives something else instead of the reward, because the player has no use for it: a
+// skin or a runner that they already have, or cards for a power-up that needs no more.
 bool IsReplaced(const commons::UserState& state, const std::string& rewardId);
 
 // Gives the account the reward with this id in RewardData, and adds an entry to `granted`. Loot boxes are
 // opened at once.
 void Grant(commons::UserState& state, const std::string& rewardId, Granted& granted);
+// For calls that don't return the rewards.
+void Grant(commons::UserState& state, const std::string& rewardId);
 
 }  // namespace Orvanta::Backend

@@ -6,12 +6,14 @@
 namespace Orvanta::Backend {
 
 double SponsorshipProgress(const commons::Room& room, Moment now) {
+    // `sponsorshipprogress` was stored at the time `performingsince`, when the performance changed.
     const double seconds = double((now - MomentOf(room.performingsince())).count());
     return room.sponsorshipprogress() + RoomPerformance::Progress(room.performance(), seconds);
 }
 
 void SetPerformance(commons::Room& room, float performance, Moment now) {
-    room.set_sponsorshipprogress(room.sponsorshipid() ? SponsorshipProgress(room, now) : 0);
+    const bool hasSponsorship = room.sponsorshipid() != NoSponsorship;
+    room.set_sponsorshipprogress(hasSponsorship ? SponsorshipProgress(room, now) : 0);
     *room.mutable_performingsince() = TimestampOf(now);
     room.set_performance(performance);
 }

@@ -3,14 +3,17 @@
 #include "definition/common.pb.h"
 #include "store/Moment.h"
 
-// The sponsorship of a player's room. Its progress depends on the performance of the runners who live there.
+// The sponsorship of a player's room. The runners who live in the room have a performance, which is how fast
+// the sponsorship makes progress.
 
 namespace Orvanta::Backend {
 
+constexpr int NoSponsorship = 0;  // the id of the sponsorship if a room has none
+
 double SponsorshipProgress(const commons::Room& room, Moment now);
-// Changes the room's performance from now on. The progress so far stays.
+// Changes how fast the sponsorship makes progress from now on. The progress so far stays.
 void SetPerformance(commons::Room& room, float performance, Moment now);
-// Updates the performance, because runners in the room may have been upgraded.
+// Updates the room's performance, because its runners may have been upgraded.
 void UpdatePerformance(commons::UserState& state, Moment now);
 
 }  // namespace Orvanta::Backend

@@ -16,6 +16,7 @@ namespace {
 
 using Row = commons::MmrLeaderboardEntry;
 
+// Returns the player's scores by leaderboard.
 std::map<std::string, double> ScoresOf(const commons::UserState& player) {
     const commons::UserData& userData = player.userdata();
     const std::string_view board = userData.ranked() ? Board::Rating : Board::Unrated;
@@ -38,34 +39,37 @@ std::string LeaderboardRowOf(const commons::UserState& player) {
     return row.SerializeAsString();
 }
 
-void AddRowOf(std::vector<Row>& rows, const Database::Rows& found) {
-    if (found) rows.emplace_back().ParseFromString(found.Text(0));
+// Adds the leaderboard entry from the first column of the result, if there is one.
+void AddRowOf(std::vector<Row>& rows, const Database::Rows& result) {
+    if (result) rows.emplace_back().ParseFromString(result.Text(0));
 }
 
 }  // namespace
 
+// The table `crowd` has the number of players for each whole score, so that RankOf needn't count them.
 void UpdateStanding(Database& store, const commons::UserState& player) {
     const std::string& id = player.userdata().userid();
-    const std::string card = LeaderboardRowOf(player);
+    const std::string leaderboardRow = LeaderboardRowOf(player);
     std::map<std::string, double> storedScores;
     for (auto row = store.Run("SELECT board, score FROM standing WHERE owner = ?", id); row; row.Next())
         storedScores.emplace(row.Text(0), row.Real(1));
-    if (const auto scores = ScoresOf(player); scores != storedScores) {
+    const std::map<std::string, double> scores = ScoresOf(player);
+    if (scores != storedScores) {
         DeleteStanding(store, id);
         for (const auto& [board, score] : scores) {
-            store.Run("INSERT INTO standing VALUES (?, ?, ?, ?)", id, board, score, Blob{card});
+            store.Run("INSERT INTO standing VALUES (?, ?, ?, ?)", id, board, score, Blob{leaderboardRow});
             store.Run("INSERT INTO crowd VALUES (?, ?, 1) ON CONFLICT DO UPDATE SET players = players + 1",
                 board, int64_t(std::floor(score)));
         }
     }
-    store.Run("UPDATE standing SET card = ?2 WHERE owner = ?1 AND card != ?2", id, Blob{card});
+    store.Run("UPDATE standing SET card = ?2 WHERE owner = ?1 AND card != ?2", id, Blob{leaderboardRow});
 }
 
-void DeleteStanding(Database& store, std::string_view player) {
+void DeleteStanding(Database& store, std::string_view playerId) {
     store.Run(R"(UPDATE crowd SET players = players - 1 FROM standing WHERE owner = ?
                  AND crowd.board = standing.board AND crowd.score = floor(standing.score))",
-        player);
-    store.Run("DELETE FROM standing WHERE owner = ?", player);
+        playerId);
+    store.Run("DELETE FROM standing WHERE owner = ?", playerId);
 }
 
 int64_t RankOf(Database& store, std::string_view board, double score) {
@@ -88,12 +92,12 @@ std::vector<Row> BestRated(Database& store, size_t maxRows) {
     return best;
 }
 
-std::vector<Row> BestRated(Database& store, const std::vector<std::string>& players) {
+std::vector<Row> BestRated(Database& store, const std::vector<std::string>& playerIds) {
     std::vector<Row> best;
-    for (const std::string& player : players)
+    for (const std::string& playerId : playerIds)
         for (const std::string_view board : {Board::Rating, Board::Unrated})
             AddRowOf(
-                best, store.Run("SELECT card FROM standing WHERE owner = ? AND board = ?", player, board));
+                best, store.Run("SELECT card FROM standing WHERE owner = ? AND board = ?", playerId, board));
     std::ranges::stable_sort(
         best, std::greater(), [](const Row& row) { return std::pair(row.ranked(), row.mmr()); });
     return best;

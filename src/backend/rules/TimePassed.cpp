@@ -23,41 +23,54 @@ bool IsTooFar(Moment time, Moment now, minutes interval) {
     return time > now + 2 * interval;
 }
 
-// Returns `count` plus `each` for every interval that has passed, up to the limit. A count that is above the
-// limit, for example after a purchase, stays as it is.
-int CountAfterRefill(int count, int each, int limit, minutes interval, Timestamp& next, Moment now) {
-    interval = std::max(interval, minutes(1));
-    if (IsTooFar(MomentOf(next), now, interval)) next = TimestampOf(now + interval);
-    const Moment due = MomentOf(next);
+// Something that the player gets regularly, until there are `Limit` of it.
+struct Supply {
+    int PerInterval = 1;
+    int Limit = 0;
+    minutes Interval{};
+};
+
+// Returns the count after all refills that were due. A count that is above the limit, for example after a
+// purchase, stays as it is. Sets `nextRefill` to the time of the next refill.
+int CountAfterRefills(int count, const Supply& supply, Timestamp& nextRefill, Moment now) {
+    const minutes interval = std::max(supply.Interval, minutes(1));
+    const Moment due = MomentOf(nextRefill);
+    const bool isNewAccount = due == Moment();
+    if (isNewAccount || IsTooFar(due, now, interval)) nextRefill = TimestampOf(now + interval);
+    if (isNewAccount) return std::max(count, supply.Limit);
     if (due > now) return count;
-    if (due == Moment()) {  // a new account
-        next = TimestampOf(now + interval);
-        return std::max(count, limit);
-    }
-    const int64_t times = (now - due) / interval + 1;
-    next = TimestampOf(due + times * interval);
-    return std::max(count, int(std::min(count + times * each, int64_t(limit))));
+    const int64_t refills = (now - due) / interval + 1;
+    nextRefill = TimestampOf(due + refills * interval);
+    const int64_t refilledCount = std::min(count + refills * supply.PerInterval, int64_t(supply.Limit));
+    return std::max(count, int(refilledCount));
 }
 
 void Refill(commons::UserState& state, Moment now) {
     const GameConfigValues& config = *DataManager::GameConfig;
-    const SupplyConsts& supply = *DataManager::SupplyConsts;
+    const SupplyConsts& consts = *DataManager::SupplyConsts;
 
     commons::UserData& userData = *state.mutable_userdata();
-    userData.set_boxticket(CountAfterRefill(userData.boxticket(), 1, config.BoxTicketRefillCount,
-        minutes(supply.BoxTicketMinutes), *state.mutable_boxticketstockrefilltime(), now));
+    const Supply boxTickets{
+        .Limit = config.BoxTicketRefillCount, .Interval = minutes(consts.BoxTicketMinutes)};
+    userData.set_boxticket(
+        CountAfterRefills(userData.boxticket(), boxTickets, *state.mutable_boxticketstockrefilltime(), now));
 
-    state.set_dailypuzzlelifecount(CountAfterRefill(state.dailypuzzlelifecount(), 1, supply.DailyPuzzleLives,
-        minutes(supply.DailyPuzzleLifeMinutes), *state.mutable_dailypuzzleliferefilltime(), now));
+    const Supply puzzleLives{
+        .Limit = consts.DailyPuzzleLives, .Interval = minutes(consts.DailyPuzzleLifeMinutes)};
+    state.set_dailypuzzlelifecount(CountAfterRefills(
+        state.dailypuzzlelifecount(), puzzleLives, *state.mutable_dailypuzzleliferefilltime(), now));
 
     commons::BattlePass& pass = *state.mutable_battlepass();
-    pass.set_points_in_stock(CountAfterRefill(pass.points_in_stock(), config.BattlePassRefillStockRecovery,
-        config.BattlePassRefillStockLimit, minutes(supply.BattlePassStockMinutes),
-        *pass.mutable_stock_refill_time(), now));
+    const Supply passPoints{.PerInterval = config.BattlePassRefillStockRecovery,
+        .Limit = config.BattlePassRefillStockLimit,
+        .Interval = minutes(consts.BattlePassStockMinutes)};
+    pass.set_points_in_stock(
+        CountAfterRefills(pass.points_in_stock(), passPoints, *pass.mutable_stock_refill_time(), now));
 }
 
 void BeginDay(commons::UserState& state, Moment tomorrow, Moment now) {
     MailUnclaimedRewards(state, "day", DailyTaskIds(state), now);
+    // Counts the days on which the player plays; 0 is the first one.
     state.set_welcomeattendancepoint(state.welcomeattendancepoint() + 1);
     *state.mutable_welcomeattendanceexpiration() = TimestampOf(tomorrow);
     DrawMissions(state, TimestampOf(tomorrow));
@@ -83,9 +96,9 @@ void BeginWeek(commons::UserState& state, Moment nextWeek, Moment now) {
         state.mutable_claimabletasks()->erase(taskId);
 }
 
-// If the system clock was set back, the sponsorship would make no progress until the clock reaches the old
-// time.
 void UpdateRoom(commons::UserState& state, Moment now) {
+    // The system clock was set back. Without this, the sponsorship would make no progress until the clock
+    // reaches the old time.
     if (MomentOf(state.room().performingsince()) > now)
         *state.mutable_room()->mutable_performingsince() = TimestampOf(now);
     UpdatePerformance(state, now);
@@ -95,15 +108,15 @@ void UpdateRoom(commons::UserState& state, Moment now) {
 
 void ApplyTimePassed(commons::UserState& state, Moment now) {
     GiveBasics(state);
-    BeginSeason(state, now);
+    UpdateSeason(state, now);
     const std::chrono::sys_days tomorrow = std::chrono::floor<days>(now) + days(1);
     const auto isOver = [now](const Timestamp& end, days length) {
         return MomentOf(end) <= now || IsTooFar(MomentOf(end), now, length);
     };
     if (isOver(state.welcomeattendanceexpiration(), days(1))) BeginDay(state, tomorrow, now);
     ReplaceRemovedMissions(state);
-    if (isOver(state.weeklymissionexpiration(), days(7)))
-        BeginWeek(state, tomorrow + (std::chrono::Monday - std::chrono::weekday(tomorrow)), now);
+    const days untilMonday = std::chrono::Monday - std::chrono::weekday(tomorrow);
+    if (isOver(state.weeklymissionexpiration(), days(7))) BeginWeek(state, tomorrow + untilMonday, now);
     Refill(state, now);
     UpdateRoom(state, now);
     DeliverMail(state, now);

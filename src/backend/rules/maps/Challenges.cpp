@@ -20,6 +20,11 @@ Commons::ChallengeData& ChallengeOf(Commons::UserState& state, MatchType type) {
     throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, Format("{0} is no endless run", type));
 }
 
+// Returns the document id of the map that the player has to clear next. Empty before the first run.
+std::string CurrentMapOf(const Commons::ChallengeData& run) {
+    return run.records().empty() ? "" : run.records().rbegin()->map().docid();
+}
+
 // Returns a random map. All maps of the difficulty come once before one is repeated, and none comes twice in
 // a row.
 const SoloMapData& DrawMap(const Commons::ChallengeData& run, StageDifficulty difficulty) {
@@ -27,36 +32,39 @@ const SoloMapData& DrawMap(const Commons::ChallengeData& run, StageDifficulty di
         return std::ranges::count(
             run.records(), docId, [](const auto& record) { return record.map().docid(); });
     };
-    std::vector<const SoloMapData*> maps;
-    int64_t fewest = std::numeric_limits<int64_t>::max();
-    for (const auto& [docId, row] : DataManager::ChallengeMaps) {
-        if (row.Difficulty != difficulty) continue;
-        if (run.records_size() > 0 && run.records().rbegin()->map().docid() == docId) continue;
+    std::vector<const SoloMapData*> leastPlayedMaps;
+    int64_t fewestTimes = std::numeric_limits<int64_t>::max();
+    for (const auto& [docId, map] : DataManager::ChallengeMaps) {
+        if (map.Difficulty != difficulty || docId == CurrentMapOf(run)) continue;
         const int64_t times = timesPlayed(docId);
-        if (times > fewest) continue;
-        if (times < fewest) maps.clear();
-        fewest = times;
-        maps.push_back(&row);
+        if (times > fewestTimes) continue;
+        if (times < fewestTimes) leastPlayedMaps.clear();
+        fewestTimes = times;
+        leastPlayedMaps.push_back(&map);
     }
-    if (maps.empty()) throw std::runtime_error(Format("ChallengeMaps has too few that are {0}", difficulty));
-    return *Random().Pick(maps);
+    if (leastPlayedMaps.empty())
+        throw std::runtime_error(Format("ChallengeMaps has too few that are {0}", difficulty));
+    return *Random().Pick(leastPlayedMaps);
+}
+
+StageDifficulty DifficultyOf(MatchType type) {
+    if (type == MatchType::ChallengeEasy) return StageDifficulty::Easy;
+    return type == MatchType::ChallengeNormal ? StageDifficulty::Normal : StageDifficulty::Hard;
 }
 
 void AddNextMap(Account& account, MatchType type, Commons::ChallengeData& run) {
-    const auto difficulty = StageDifficulty(int(type) - int(MatchType::ChallengeEasy));
-    Commons::MapEntry map = MapEntryOf(DrawMap(run, difficulty));
+    Commons::MapEntry map = MapEntryOf(DrawMap(run, DifficultyOf(type)));
     AddRecords(account, map);
     // Clients don't show the leaderboards of earlier maps, and these would make every response longer.
     if (run.records_size() > 0) run.mutable_records()->rbegin()->mutable_map()->clear_leaderboard();
     *run.add_records()->mutable_map() = map;
-    account.State.mutable_claimabletasks()->erase(GetFreeTryTaskId(type));
+    account.State.mutable_claimabletasks()->erase(GetFreeTryTaskId(type));  // the first try is free
 }
 
 }  // namespace
 
 std::string ChallengeMapOf(Commons::UserState& state, MatchType type) {
-    const Commons::ChallengeData& run = ChallengeOf(state, type);
-    return run.records().empty() ? "" : run.records().rbegin()->map().docid();
+    return CurrentMapOf(ChallengeOf(state, type));
 }
 
 void BeginChallenge(Account& account, MatchType type) {
@@ -83,7 +91,7 @@ void SkipChallengeMap(Account& account, MatchType type) {
 void ClearChallengeMap(Account& account, MatchType type, const std::string& docId) {
     Commons::UserState& state = account.State;
     Commons::ChallengeData& run = ChallengeOf(state, type);
-    if (run.records().empty() || run.records().rbegin()->map().docid() != docId) return;
+    if (run.records().empty() || CurrentMapOf(run) != docId) return;
     *run.mutable_records()->rbegin()->mutable_cleardate() = TimestampOf(account.Now);
     run.set_clearedmapcount(run.clearedmapcount() + 1);
     run.set_score(run.clearedmapcount());

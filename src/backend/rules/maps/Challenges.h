@@ -12,7 +12,7 @@ namespace Orvanta::Backend {
 
 // Returns the document id of the map that the player has to clear next; empty before the first run.
 std::string ChallengeMapOf(Commons::UserState& state, MatchType type);
-void BeginChallenge(Account& account, MatchType type);
+void BeginChallenge(Account& account, MatchType type);  // replaces the previous run of this type
 void SkipChallengeMap(Account& account, MatchType type);
 
 // Called when the player has cleared a map. Does nothing if it isn't the current map of the endless run.

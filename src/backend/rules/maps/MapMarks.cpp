@@ -9,17 +9,20 @@ namespace Orvanta::Backend {
 
 namespace {
 
-auto& ListOf(Commons::UserState& state, MapMark mark) {
+// Returns the document ids of the maps that the player has given this mark.
+auto& MarkedMaps(Commons::UserState& state, MapMark mark) {
     if (mark == MapMark::Favorite) return *state.mutable_favoritemaps();
     return mark == MapMark::Like ? *state.mutable_likedmaps() : *state.mutable_dislikedmaps();
 }
 
 void RemoveFromState(Account& account, MapMark mark, const std::string& docId) {
-    auto& marked = ListOf(account.State, mark);
-    marked.erase(std::remove(marked.begin(), marked.end(), docId), marked.end());
+    auto& docIds = MarkedMaps(account.State, mark);
+    docIds.erase(std::remove(docIds.begin(), docIds.end(), docId), docIds.end());
 }
 
-// Adds `change`, 1 or -1, to the number of marks that the map has from all players.
+constexpr int OneMore = 1, OneLess = -1;
+
+// Changes the number of marks that the map has from all players.
 void ChangeTally(Database& store, MapMark mark, const std::string& docId, int change) {
     const std::string column = Lower(EnumName(mark)) + "s";
     store.Run(
@@ -32,29 +35,26 @@ void ChangeTally(Database& store, MapMark mark, const std::string& docId, int ch
 void SetMark(Account& account, MapMark mark, const std::string& docId) {
     if (mark == MapMark::Like) RemoveMark(account, MapMark::Dislike, docId);
     if (mark == MapMark::Dislike) RemoveMark(account, MapMark::Like, docId);
-    RemoveFromState(account, mark, docId);
-    ListOf(account.State, mark).Add()->assign(docId);
+    RemoveFromState(account, mark, docId);  // avoids a duplicate
+    MarkedMaps(account.State, mark).Add()->assign(docId);
 
-    Database& store = account.Store;
-    const int64_t changes = store.Changes();
-    store.Run("INSERT OR IGNORE INTO mark (map, kind, owner) VALUES (?, ?, ?)", docId, EnumName(mark),
-        account.Id());
-    if (store.Changes() != changes) ChangeTally(store, mark, docId, 1);
+    const bool isNew = account.Store.Change("INSERT OR IGNORE INTO mark (map, kind, owner) VALUES (?, ?, ?)",
+        docId, EnumName(mark), account.Id());
+    if (isNew) ChangeTally(account.Store, mark, docId, OneMore);
 }
 
 void RemoveMark(Account& account, MapMark mark, const std::string& docId) {
     RemoveFromState(account, mark, docId);
-    Database& store = account.Store;
-    const int64_t changes = store.Changes();
-    store.Run(
+    const bool existed = account.Store.Change(
         "DELETE FROM mark WHERE map = ? AND kind = ? AND owner = ?", docId, EnumName(mark), account.Id());
-    if (store.Changes() != changes) ChangeTally(store, mark, docId, -1);
+    if (existed) ChangeTally(account.Store, mark, docId, OneLess);
 }
 
 void RemoveAllMarks(Account& account) {
-    for (const MapMark mark : {MapMark::Favorite, MapMark::Like, MapMark::Dislike})
-        for (const auto marked = ListOf(account.State, mark); const std::string& docId : marked)
-            RemoveMark(account, mark, docId);
+    for (const MapMark mark : {MapMark::Favorite, MapMark::Like, MapMark::Dislike}) {
+        const auto docIds = MarkedMaps(account.State, mark);  // a copy, because RemoveMark changes the list
+        for (const std::string& docId : docIds) RemoveMark(account, mark, docId);
+    }
 }
 
 void AddMarkCounts(const Account& account, Commons::MapEntry& map) {

@@ -15,10 +15,12 @@ namespace {
 
 using google::protobuf::util::TimeUtil;
 
+// Returns the number of days since 1970.
 auto DayOf(Moment now) {
     return std::chrono::floor<std::chrono::days>(now).time_since_epoch().count();
 }
 
+// Returns the name of the map's leaderboard. A daily puzzle has a new one each day.
 std::string BoardOf(const Commons::MapEntry& map, Moment now) {
     const bool isPuzzle = DataManager::DailyPuzzles.Find(map.docid());
     return isPuzzle ? Format("{0} {1}", map.docid(), DayOf(now)) : map.docid();
@@ -43,6 +45,7 @@ std::optional<Commons::MapEntry> FindOfficial(Moment now, const Condition& condi
     return *found;
 }
 
+// Reads a row of `ownRecord` or `bestRecords`.
 Commons::LeaderboardEntry ReadRecord(const Database::Rows& row) {
     Commons::LeaderboardEntry entry;
     entry.set_userid(row.Text(0));
@@ -97,9 +100,11 @@ std::vector<Commons::MapEntry> OfficialRaceMaps() {
         throw std::runtime_error("SupplyConsts: own_maps_published must be a time like 2030-01-31T12:00:00Z");
     std::vector<Commons::MapEntry> maps;
     for (const auto& [id, row] : DataManager::Maps) {
-        maps.push_back(MapEntryOf(row.MapCreatorId, row.MapCreatorId, row.MapName, row.ModeType));
-        maps.back().set_difficulty(std::string(EnumName(row.Difficulty)));
-        *maps.back().mutable_publishdata()->mutable_publisheddate() = published;
+        const std::string& creatorTag = row.MapCreatorId;  // "Orvanta" is both the id and the tag
+        Commons::MapEntry map = MapEntryOf(row.MapCreatorId, creatorTag, row.MapName, row.ModeType);
+        map.set_difficulty(std::string(EnumName(row.Difficulty)));
+        *map.mutable_publishdata()->mutable_publisheddate() = published;
+        maps.push_back(std::move(map));
     }
     return maps;
 }
@@ -107,20 +112,21 @@ std::vector<Commons::MapEntry> OfficialRaceMaps() {
 Commons::MapEntry PuzzleOfTheDay(Moment now) {
     const auto& puzzles = *DataManager::DailyPuzzles;
     if (puzzles.Empty()) throw std::runtime_error("DailyPuzzles is empty");
-    return MapEntryOf((puzzles.begin() + DayOf(now) % int(puzzles.Size()))->second);
+    const auto row = puzzles.begin() + DayOf(now) % int(puzzles.Size());
+    return MapEntryOf(row->second);
 }
 
 std::optional<Commons::MapEntry> FindMap(const Account& account, std::string_view docId) {
-    const auto isIt = [docId](const Commons::MapEntry& map) { return map.docid() == docId; };
-    const auto official = FindOfficial(account.Now, isIt);
+    const auto hasDocId = [docId](const Commons::MapEntry& map) { return map.docid() == docId; };
+    const auto official = FindOfficial(account.Now, hasDocId);
     return official ? official : FindUserMap(account, docId);
 }
 std::optional<Commons::MapEntry> FindMap(
     const Account& account, std::string_view creatorId, std::string_view mapName) {
-    const auto isIt = [=](const Commons::MapEntry& map) {
+    const auto hasCreatorAndName = [=](const Commons::MapEntry& map) {
         return map.creatorid() == creatorId && map.mapname() == mapName;
     };
-    const auto official = FindOfficial(account.Now, isIt);
+    const auto official = FindOfficial(account.Now, hasCreatorAndName);
     return official ? official : FindUserMap(account, Format("{0}-{1}", creatorId, mapName));
 }
 
@@ -134,27 +140,32 @@ void AddCounts(const Account& account, Commons::MapEntry& map) {
 void AddRecords(const Account& account, Commons::MapEntry& map) {
     AddCounts(account, map);
     const std::string board = BoardOf(map, account.Now);
-    const auto own = account.Store.Run(ownRecord, board, account.Id());
-    if (own) *map.mutable_myentry() = ReadRecord(own);
-    for (auto best = account.Store.Run(bestRecords, board); best; best.Next())
-        *map.add_leaderboard() = ReadRecord(best);
+    const auto playersRecord = account.Store.Run(ownRecord, board, account.Id());
+    if (playersRecord) *map.mutable_myentry() = ReadRecord(playersRecord);
+    for (auto record = account.Store.Run(bestRecords, board); record; record.Next())
+        *map.add_leaderboard() = ReadRecord(record);
 }
 
-static void AddToCounts(const Account& account, const Commons::MapEntry& map, int begun, int finished) {
+struct RunCounts {
+    int Begun = 0, Finished = 0;
+};
+
+static void AddToCounts(const Account& account, const Commons::MapEntry& map, const RunCounts& runs) {
     const std::string board = BoardOf(map, account.Now);
     account.Store.Run(
         R"(INSERT INTO attempts VALUES (?, ?, ?)
-           ON CONFLICT DO UPDATE SET begun = begun + excluded.begun, finished = finished + excluded.finished)",
-        board, begun, finished);
+           ON CONFLICT DO UPDATE SET
+           begun = begun + excluded.begun, finished = finished + excluded.finished)",
+        board, runs.Begun, runs.Finished);
     account.Store.Run("UPDATE tally SET challenges = challenges + ?, finishes = finishes + ? WHERE map = ?",
-        begun, finished, board);
+        runs.Begun, runs.Finished, board);
 }
 
 void CountBegunRun(Account& account, const Commons::MapEntry& map) {
-    AddToCounts(account, map, 1, 0);
+    AddToCounts(account, map, {.Begun = 1});
 }
 void CountFinishedRun(Account& account, const Commons::MapEntry& map) {
-    AddToCounts(account, map, 0, 1);
+    AddToCounts(account, map, {.Finished = 1});
 }
 
 int StoreRecord(
@@ -163,18 +174,18 @@ int StoreRecord(
     const std::string board = BoardOf(map, account.Now);
     const double score = run.score();
     const int coins = std::clamp(run.supercoin(), 0, int(map.maxstars()));
-    const int64_t date = account.Now.time_since_epoch().count();
-    const auto record =
+    const auto previousRecord =
         store.Run("SELECT coins FROM record WHERE board = ? AND owner = ?", board, account.Id());
-    const int knownCoins = int(record.Int(0));
+    const int previousCoins = int(previousRecord.Int(0));
 
     store.Run(R"(INSERT INTO record VALUES (?, ?, ?, ?, ?, ?, ?)
                  ON CONFLICT DO UPDATE SET coins = max(coins, excluded.coins))",
-        board, account.Id(), score, coins, run.heroid(), run.skinid(), date);
+        board, account.Id(), score, coins, run.heroid(), run.skinid(), account.Now);
+    // The score is the time of the run, so a lower one is better.
     store.Run(R"(UPDATE record SET score = ?, hero = ?, skin = ?, date = ?
                  WHERE board = ? AND owner = ? AND score > ?)",
-        score, run.heroid(), run.skinid(), date, board, account.Id(), score);
-    return std::max(coins - knownCoins, 0);
+        score, run.heroid(), run.skinid(), account.Now, board, account.Id(), score);
+    return std::max(coins - previousCoins, 0);
 }
 
 }  // namespace Orvanta::Backend

@@ -18,9 +18,10 @@ Commons::MapEntry MapEntryOf(const SoloMapData& row);
 Commons::MapEntry MapEntryOf(
     const std::string& creatorId, const std::string& creatorTag, const std::string& name, ModeType mode);
 
+// The game's own maps, from the tables Stages and Maps.
 std::vector<Commons::MapEntry> Stages();
-std::vector<Commons::MapEntry> OfficialRaceMaps();  // the game's own, from the table Maps
-Commons::MapEntry PuzzleOfTheDay(Moment now);       // changes at midnight, UTC
+std::vector<Commons::MapEntry> OfficialRaceMaps();
+Commons::MapEntry PuzzleOfTheDay(Moment now);  // changes at midnight, UTC
 
 // Searches all maps on which the account can play now.
 std::optional<Commons::MapEntry> FindMap(const Account& account, std::string_view docId);
@@ -30,8 +31,8 @@ std::optional<Commons::MapEntry> FindMap(
 // Sets how often the map was tried, finished and marked. Tries of a daily puzzle are counted anew for each
 // day.
 void AddCounts(const Account& account, Commons::MapEntry& map);
-// Sets the counts like AddCounts, and also the leaderboard and the player's own record. Long lists of maps
-// only need AddCounts, because the leaderboards would make them too large.
+// Sets the counts like AddCounts, and also the leaderboard and the player's own record. For long lists of
+// maps, call only AddCounts, because leaderboards would make the lists too large.
 void AddRecords(const Account& account, Commons::MapEntry& map);
 
 void CountBegunRun(Account& account, const Commons::MapEntry& map);

@@ -24,22 +24,22 @@ std::string UploadFolder() {
     return *BackendFolder + "/maps/uploads";
 }
 
-[[noreturn]] void RejectUpload(const char* why) {
-    throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, why);
+[[noreturn]] void RejectUpload(const char* reason) {
+    throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, reason);
 }
 
 // Limits the disk space of all players' maps. All calls wait while files are counted, so each upload counts
-// only some of them, and the next upload continues from there.
+// only some of the files, and the next upload continues with the others.
 class MapsOnDisk {
 public:
     void Reserve(const Account& account, uintmax_t bytes) {
         CountSomeFiles(account.Store);
         const SupplyConsts& rules = *DataManager::SupplyConsts;
-        if (_bytes + bytes > rules.MegabytesOfMaps * megabyte)
+        if (_totalBytes + bytes > rules.MegabytesOfMaps * megabyte)
             RejectUpload("the maps of all players have reached the limit of disk space");
         ReserveForAddress(account, bytes, double(rules.MegabytesOfMapsPerAddress * megabyte));
-        _bytes += bytes;
-        _counted += bytes;
+        _totalBytes += bytes;
+        _countedBytes += bytes;
     }
 
 private:
@@ -53,52 +53,58 @@ private:
     // within a day.
     void ReserveForAddress(const Account& account, uintmax_t bytes, double maxPerDay) {
         constexpr std::chrono::duration<double> day = std::chrono::days(1);
-        for (auto& [name, uploads] : _uploadsByAddress) {
-            const auto passed = std::max(account.Now - uploads.LastUpdate, {});
+        for (auto& [address, uploads] : _uploadsByAddress) {
+            const auto passedTime = std::max(account.Now - uploads.LastUpdate, {});
             uploads.LastUpdate = account.Now;
-            uploads.Bytes = std::max(uploads.Bytes - maxPerDay * (passed / day), 0.);
+            uploads.Bytes = std::max(uploads.Bytes - maxPerDay * (passedTime / day), 0.);
         }
-        std::erase_if(_uploadsByAddress, [](const auto& each) { return each.second.Bytes == 0; });
+        std::erase_if(_uploadsByAddress, [](const auto& entry) { return entry.second.Bytes == 0; });
         Uploads& uploads = _uploadsByAddress.try_emplace(account.Address, 0, account.Now).first->second;
         if (uploads.Bytes + double(bytes) > maxPerDay)
             RejectUpload("this address has uploaded too many megabytes of maps today");
         uploads.Bytes += double(bytes);
     }
 
+    // Counts the next files, and deletes those that belong to no map.
     void CountSomeFiles(Database& store) {
         constexpr int maxFiles = 300;  // takes a few milliseconds
+        const Files end;
         std::error_code error;
-        if (_next == Files()) {
-            _next = Files(UploadFolder(), error);
-            _counted = 0;
+        if (_nextFile == end) {
+            _nextFile = Files(UploadFolder(), error);
+            _countedBytes = 0;
         }
-        for (int i = 0; i < maxFiles && _next != Files(); ++i, _next.increment(error)) {
-            const uintmax_t size = _next->is_regular_file(error) ? _next->file_size(error) : 0;
+        for (int i = 0; i < maxFiles && _nextFile != end; ++i, _nextFile.increment(error)) {
+            const uintmax_t size = _nextFile->is_regular_file(error) ? _nextFile->file_size(error) : 0;
             if (error) continue;
-            if (IsOrphaned(store) && fs::remove(_next->path(), error))
-                _bytes -= std::min(_bytes, size);
+            const bool isDeleted = IsNextFileOrphaned(store) && fs::remove(_nextFile->path(), error);
+            if (isDeleted)
+                _totalBytes -= std::min(_totalBytes, size);
             else
-                _counted += size;
+                _countedBytes += size;
         }
+        const bool areAllCounted = _nextFile == end;
         // Until all files have been counted, the total is at least the previous one.
-        _bytes = _next == Files() ? _counted : std::max(_bytes, _counted);
+        _totalBytes = areAllCounted ? _countedBytes : std::max(_totalBytes, _countedBytes);
     }
 
-    // Returns whether the file is over a day old and belongs to no map. Clients upload the files first, and
-    // may never save the map.
-    bool IsOrphaned(Database& store) const {
-        constexpr std::chrono::days maxAge(1);
+    // Returns whether the next file is over a day old and belongs to no map. Clients upload the files first,
+    // and may never save the map.
+    bool IsNextFileOrphaned(Database& store) const {
+        constexpr std::chrono::days minAge(1);
         std::error_code error;
-        const fs::file_time_type saved = _next->last_write_time(error);
-        if (_next.depth() != 1 || error || fs::file_time_type::clock::now() - saved < maxAge) return false;
-        const fs::path& file = _next->path();
-        const std::string map =
-            Format("{0}-{1}", file.parent_path().filename().string(), NameOfFile(file.string()));
-        return !store.Run("SELECT 1 FROM map WHERE id = ?", map);
+        const fs::file_time_type saved = _nextFile->last_write_time(error);
+        const bool isInPlayersFolder = _nextFile.depth() == 1;
+        if (!isInPlayersFolder || error || fs::file_time_type::clock::now() - saved < minAge) return false;
+        const fs::path& file = _nextFile->path();
+        const std::string playerId = file.parent_path().filename().string();
+        const std::string docId = Format("{0}-{1}", playerId, NameOfFile(file.string()));
+        return !store.Run("SELECT 1 FROM map WHERE id = ?", docId);
     }
 
-    uintmax_t _bytes = 0, _counted = 0;
-    Files _next;
+    uintmax_t _totalBytes = 0;    // of all files, as far as known
+    uintmax_t _countedBytes = 0;  // of the files before _nextFile
+    Files _nextFile;
     std::map<std::string, Uploads> _uploadsByAddress;
 };
 const PerGame<MapsOnDisk> mapsOnDisk;
@@ -112,6 +118,20 @@ void DeleteOrphanedFiles(const Account& account, std::string_view newMap) {
         if (!mapNames.contains(NameOfFile(file))) DeleteFile(PathBelow(folder, file));
 }
 
+// Returns whether the player's files would exceed their limits. `growth` is by how many bytes they would
+// become larger.
+bool AreFilesTooLarge(const Account& account, bool isNewFile, uintmax_t growth) {
+    constexpr size_t filesPerMap = 3;
+    const SupplyConsts& rules = *DataManager::SupplyConsts;
+    const std::string folder = MapFolderOf(account);
+    const std::vector<std::string> files = ListFiles(folder);
+    if (isNewFile && files.size() >= filesPerMap * size_t(rules.MapsPerPlayer)) return true;
+    if (growth == 0) return false;
+    uintmax_t totalBytes = growth;
+    for (const std::string& file : files) totalBytes += fs::file_size(PathIn(folder, file));
+    return totalBytes > rules.MegabytesOfMapsPerPlayer * megabyte;
+}
+
 }  // namespace
 
 std::string MapFolderOf(const Account& account) {
@@ -119,25 +139,16 @@ std::string MapFolderOf(const Account& account) {
 }
 
 void ReserveMapSpace(const Account& account, const std::string& file, uintmax_t bytes) {
-    constexpr size_t filesPerMap = 3;
-    const SupplyConsts& rules = *DataManager::SupplyConsts;
-    const bool isNew = !FileExists(file);
-    const uintmax_t oldSize = isNew ? 0 : fs::file_size(file);
-    // Clients on this machine can store any number of bytes.
+    const bool isNewFile = !FileExists(file);
+    const uintmax_t oldSize = isNewFile ? 0 : fs::file_size(file);
+    // Clients on this machine can store any number of bytes, so their files count as if they didn't grow.
     const bool isLocal = account.Address == LoopbackAddress;
     const uintmax_t growth = isLocal || bytes < oldSize ? 0 : bytes - oldSize;
 
-    const auto isFull = [&] {
-        const std::string folder = MapFolderOf(account);
-        const std::vector<std::string> files = ListFiles(folder);
-        uintmax_t total = growth;
-        for (const std::string& each : files) total += growth ? fs::file_size(PathIn(folder, each)) : 0;
-        return (isNew && files.size() >= filesPerMap * size_t(rules.MapsPerPlayer)) ||
-               total > rules.MegabytesOfMapsPerPlayer * megabyte;
-    };
-    if (isFull()) DeleteOrphanedFiles(account, NameOfFile(file));
-    if (isFull()) RejectUpload("the player's maps have reached the limit of files or disk space");
-    if (growth) mapsOnDisk->Reserve(account, growth);
+    if (AreFilesTooLarge(account, isNewFile, growth)) DeleteOrphanedFiles(account, NameOfFile(file));
+    if (AreFilesTooLarge(account, isNewFile, growth))
+        RejectUpload("the player's maps have reached the limit of files or disk space");
+    if (growth > 0) mapsOnDisk->Reserve(account, growth);
 }
 
 }  // namespace Orvanta::Backend

@@ -6,9 +6,9 @@ namespace Orvanta::Backend {
 
 namespace {
 
-const google::protobuf::FieldDescriptor* FieldOf(MatchType type, std::string_view what) {
+const google::protobuf::FieldDescriptor* FieldOf(MatchType type, std::string_view counter) {
     const std::string typeName(EnumName(type));
-    const std::string name = Format("{0}{1}{2}", Lower(typeName.substr(0, 1)), typeName.substr(1), what);
+    const std::string name = Format("{0}{1}{2}", Lower(typeName.substr(0, 1)), typeName.substr(1), counter);
     const auto* field = commons::UserState::descriptor()->FindFieldByName(name);
     if (!field) throw std::logic_error(Format("UserState has no field {0}", name));
     return field;
@@ -16,11 +16,11 @@ const google::protobuf::FieldDescriptor* FieldOf(MatchType type, std::string_vie
 
 }  // namespace
 
-int CountOf(const commons::UserState& state, MatchType type, std::string_view what) {
-    return state.GetReflection()->GetInt32(state, FieldOf(type, what));
+int CountOf(const commons::UserState& state, MatchType type, std::string_view counter) {
+    return state.GetReflection()->GetInt32(state, FieldOf(type, counter));
 }
-void SetCount(commons::UserState& state, MatchType type, std::string_view what, int count) {
-    state.GetReflection()->SetInt32(&state, FieldOf(type, what), count);
+void SetCount(commons::UserState& state, MatchType type, std::string_view counter, int count) {
+    state.GetReflection()->SetInt32(&state, FieldOf(type, counter), count);
 }
 
 }  // namespace Orvanta::Backend

@@ -15,6 +15,7 @@ namespace Orvanta::Backend {
 
 namespace {
 
+// Reads a row of SelectMaps.
 Commons::MapEntry ReadMap(const Database::Rows& row) {
     const auto mode = EnumFromName<ModeType>(row.Text(3)).value_or(ModeType::Main);
     Commons::MapEntry map = MapEntryOf(row.Text(0), row.Text(1), row.Text(2), mode);
@@ -34,13 +35,13 @@ std::vector<Commons::MapEntry> ReadMaps(Database::Rows row) {
     return maps;
 }
 
-// Returns a statement that selects the columns for ReadMap. `which` is its end, from WHERE on.
-std::string SelectMaps(std::string_view which) {
+// Returns a statement that selects the columns for ReadMap. `condition` is its end, from WHERE on.
+std::string SelectMaps(std::string_view condition) {
     return Format(
         "SELECT creator, tag, map.name, map.mode, created, submitted, map.published, likes, challenges, "
         "finishes "
         "FROM tally JOIN map ON map.id = tally.map JOIN account ON account.id = creator {0}",
-        which);
+        condition);
 }
 
 std::string DocIdOf(const Account& account, const std::string& name) {
@@ -61,9 +62,9 @@ std::vector<Commons::MapEntry> OwnMaps(const Account& account) {
     return ReadMaps(
         account.Store.Run(SelectMaps("WHERE creator = ? ORDER BY created DESC, map.name"), account.Id()));
 }
-std::vector<Commons::MapEntry> PublishedMapsOf(const Account& account, std::string_view creator) {
+std::vector<Commons::MapEntry> PublishedMapsOf(const Account& account, std::string_view creatorId) {
     return ReadMaps(account.Store.Run(
-        SelectMaps("WHERE creator = ? AND map.published > 0 ORDER BY created DESC, map.name"), creator));
+        SelectMaps("WHERE creator = ? AND map.published > 0 ORDER BY created DESC, map.name"), creatorId));
 }
 std::vector<Commons::MapEntry> PublishedMaps(
     const Account& account, std::optional<ModeType> mode, const MapOrder& order, size_t maxMaps) {
@@ -85,59 +86,60 @@ std::optional<Commons::MapEntry> FindUserMap(const Account& account, std::string
 }
 
 // Adds the map to the table from which map lists are read, or updates it there.
-static void UpdateTally(const Account& account, const std::string& id) {
+static void UpdateTally(const Account& account, const std::string& docId) {
     account.Store.Run(R"(
         INSERT INTO tally (map, name, mode, published)
         SELECT id, lower(name), iif(published > 0, mode, ''), published FROM map WHERE id = ?
         ON CONFLICT DO UPDATE SET mode = excluded.mode, published = excluded.published)",
-        id);
+        docId);
 }
 
 void SaveUserMap(Account& account, const std::string& name, ModeType mode) {
     if (!CanBeFileName(name))
         throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "this name isn't allowed for maps");
-    const auto count =
+    const auto otherMaps =
         account.Store.Run("SELECT count(*) FROM map WHERE creator = ? AND name <> ?", account.Id(), name);
-    if (count.Int(0) >= DataManager::SupplyConsts->MapsPerPlayer)
+    if (otherMaps.Int(0) >= DataManager::SupplyConsts->MapsPerPlayer)
         throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "the player has too many maps already");
     account.Store.Run(R"(INSERT INTO map (id, creator, name, mode, created) VALUES (?, ?, ?, ?, ?)
                          ON CONFLICT DO UPDATE SET mode = excluded.mode)",
-        DocIdOf(account, name), account.Id(), name, EnumName(mode), account.Now.time_since_epoch().count());
+        DocIdOf(account, name), account.Id(), name, EnumName(mode), account.Now);
     UpdateTally(account, DocIdOf(account, name));
 }
 
 void SubmitUserMap(Account& account, const std::string& name) {
-    const int64_t now = account.Now.time_since_epoch().count();
-    const int64_t published = DataManager::SupplyConsts->PublishesAtOnce ? now : 0;
-    const int64_t changes = account.Store.Changes();
-    account.Store.Run("UPDATE map SET submitted = ?, published = ? WHERE id = ? AND submitted = 0", now,
-        published, DocIdOf(account, name));
-    if (account.Store.Changes() == changes)
+    constexpr Moment notPublished{};
+    const std::string docId = DocIdOf(account, name);
+    const bool isPublished = DataManager::SupplyConsts->PublishesAtOnce;
+    const bool isSubmitted =
+        account.Store.Change("UPDATE map SET submitted = ?, published = ? WHERE id = ? AND submitted = 0",
+            account.Now, isPublished ? account.Now : notPublished, docId);
+    if (!isSubmitted)
         throw Refusal(
             grpc::StatusCode::FAILED_PRECONDITION, "there is no such map, or it has been submitted already");
-    UpdateTally(account, DocIdOf(account, name));
-    if (published) IndexName(account.Store, NameKind::Map, DocIdOf(account, name), name);
+    UpdateTally(account, docId);
+    if (isPublished) IndexName(account.Store, NameKind::Map, docId, name);
 }
 
 void WithdrawUserMap(Account& account, const std::string& name) {
-    const int64_t changes = account.Store.Changes();
-    account.Store.Run("UPDATE map SET submitted = 0 WHERE id = ? AND submitted > 0 AND published = 0",
-        DocIdOf(account, name));
-    if (account.Store.Changes() == changes)
+    const bool isWithdrawn =
+        account.Store.Change("UPDATE map SET submitted = 0 WHERE id = ? AND submitted > 0 AND published = 0",
+            DocIdOf(account, name));
+    if (!isWithdrawn)
         throw Refusal(
             grpc::StatusCode::FAILED_PRECONDITION, "there is no such map that waits for publication");
 }
 
 void DeleteUserMap(Account& account, const std::string& name) {
-    const std::string id = DocIdOf(account, name);
+    const std::string docId = DocIdOf(account, name);
     for (const MapMark mark : {MapMark::Favorite, MapMark::Like, MapMark::Dislike})
-        RemoveMark(account, mark, id);
+        RemoveMark(account, mark, docId);
     // Clients can send any text as the name, and RemoveIndexedName is slow for long ones.
-    if (FindUserMap(account, id)) RemoveIndexedName(account.Store, NameKind::Map, id, name);
+    if (FindUserMap(account, docId)) RemoveIndexedName(account.Store, NameKind::Map, docId, name);
     for (const char* sql : {"DELETE FROM mark WHERE map = ?", "DELETE FROM record WHERE board = ?",
              "DELETE FROM attempts WHERE board = ?", "DELETE FROM tally WHERE map = ?",
              "DELETE FROM map WHERE id = ?"})
-        account.Store.Run(sql, id);
+        account.Store.Run(sql, docId);
     DeleteFilesNamed(MapFolderOf(account), name);
 }
 

@@ -14,7 +14,7 @@
 namespace Orvanta::Backend {
 
 std::vector<Commons::MapEntry> OwnMaps(const Account& account);
-std::vector<Commons::MapEntry> PublishedMapsOf(const Account& account, std::string_view creator);
+std::vector<Commons::MapEntry> PublishedMapsOf(const Account& account, std::string_view creatorId);
 
 struct MapOrder {
     // Named as in the protocol and in the table `tally`.

@@ -11,34 +11,34 @@ std::string FindPlayer(const Account& account, const std::string& runnerTag) {
 }
 
 std::vector<std::string> FriendsOf(const Account& account) {
-    std::vector<std::string> friends;
+    std::vector<std::string> friendIds;
     for (auto row = account.Store.Run("SELECT other FROM friend WHERE owner = ?", account.Id()); row;
          row.Next())
-        friends.push_back(row.Text(0));
-    return friends;
+        friendIds.push_back(row.Text(0));
+    return friendIds;
 }
 
-bool AreFriends(const Account& account, const std::string& other) {
-    return bool(account.Store.Run("SELECT 1 FROM friend WHERE owner = ? AND other = ?", account.Id(), other));
+bool AreFriends(const Account& account, const std::string& otherId) {
+    return bool(
+        account.Store.Run("SELECT 1 FROM friend WHERE owner = ? AND other = ?", account.Id(), otherId));
 }
 
-void Befriend(Account& account, const std::string& other) {
+void Befriend(Account& account, const std::string& otherId) {
     constexpr int64_t maxFriends = 100;
-    for (const std::string& player : {account.Id(), other})
-        if (account.Store.Run("SELECT count(*) FROM friend WHERE owner = ?", player).Int(0) >= maxFriends)
+    for (const std::string& playerId : {account.Id(), otherId})
+        if (account.Store.Run("SELECT count(*) FROM friend WHERE owner = ?", playerId).Int(0) >= maxFriends)
             throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "one of the players has too many friends");
-    const int64_t now = account.Now.time_since_epoch().count();
     account.Store.Run(
-        "INSERT OR IGNORE INTO friend VALUES (?1, ?2, ?3), (?2, ?1, ?3)", account.Id(), other, now);
+        "INSERT OR IGNORE INTO friend VALUES (?1, ?2, ?3), (?2, ?1, ?3)", account.Id(), otherId, account.Now);
     // The player may also have sent a friend request to the other one.
     account.Store.Run(
-        "DELETE FROM invitation WHERE guest = ? AND host = ? AND party = ''", other, account.Id());
+        "DELETE FROM invitation WHERE guest = ? AND host = ? AND party = ''", otherId, account.Id());
     UpdateFriendTags(account);
 }
 
-void EndFriendship(Account& account, const std::string& other) {
+void EndFriendship(Account& account, const std::string& otherId) {
     account.Store.Run("DELETE FROM friend WHERE (owner = ?1 AND other = ?2) OR (owner = ?2 AND other = ?1)",
-        account.Id(), other);
+        account.Id(), otherId);
     UpdateFriendTags(account);
 }
 

@@ -11,10 +11,10 @@ namespace Orvanta::Backend {
 std::string FindPlayer(const Account& account, const std::string& runnerTag);
 
 std::vector<std::string> FriendsOf(const Account& account);  // returns their ids
-bool AreFriends(const Account& account, const std::string& other);
+bool AreFriends(const Account& account, const std::string& otherId);
 // Throws a Refusal if one of the two players has too many friends already.
-void Befriend(Account& account, const std::string& other);
-void EndFriendship(Account& account, const std::string& other);
+void Befriend(Account& account, const std::string& otherId);
+void EndFriendship(Account& account, const std::string& otherId);
 
 // Updates the friends' tags in the account's state, since players can change their names.
 void UpdateFriendTags(Account& account);

@@ -7,46 +7,49 @@ namespace Orvanta::Backend {
 namespace {
 
 void DeleteExpired(const Account& account) {
-    account.Store.Run("DELETE FROM invitation WHERE expiration <= ?", account.Now.time_since_epoch().count());
+    account.Store.Run("DELETE FROM invitation WHERE expiration <= ?", account.Now);
 }
 
-// Runs a DELETE statement. Throws a Refusal if that deletes nothing.
-void Delete(const Account& account, std::string_view sql, const std::string& key) {
+// Runs a DELETE statement with the player's id and `otherId` as parameters. Throws a Refusal if that deletes
+// nothing.
+void Delete(const Account& account, std::string_view sql, const std::string& otherId) {
     DeleteExpired(account);
-    const int64_t changes = account.Store.Changes();
-    account.Store.Run(sql, account.Id(), key);
-    if (account.Store.Changes() == changes)
-        throw Refusal(grpc::StatusCode::NOT_FOUND, "there is no such invitation any more");
+    const bool existed = account.Store.Change(sql, account.Id(), otherId);
+    if (!existed) throw Refusal(grpc::StatusCode::NOT_FOUND, "there is no such invitation any more");
+}
+
+// Counts friend requests and invitations into parties separately, so that friend requests from strangers
+// can't block invitations from friends.
+void LimitOpenInvitations(const Account& account, const std::string& guestId, const std::string& partyId) {
+    constexpr int64_t maxOpen = 50;
+    const int64_t isFriendRequest = partyId == NoParty;
+    const auto received = account.Store.Run(
+        "SELECT count(*) FROM invitation WHERE guest = ? AND (party = '') = ?", guestId, isFriendRequest);
+    const auto sent = account.Store.Run(
+        "SELECT count(*) FROM invitation WHERE host = ? AND (party = '') = ?", account.Id(), isFriendRequest);
+    if (received.Int(0) >= maxOpen || sent.Int(0) >= maxOpen)
+        throw Refusal(
+            grpc::StatusCode::FAILED_PRECONDITION, "one of the players has too many open invitations");
 }
 
 }  // namespace
 
-void Invite(const Account& account, const std::string& guest, const std::string& party,
+void Invite(const Account& account, const std::string& guestId, const std::string& partyId,
     std::chrono::seconds lifetime) {
-    constexpr int64_t maxOpen = 50;  // of each kind
     DeleteExpired(account);
-    // Counted per kind, so that friend requests from strangers can't block invitations from friends.
-    const std::pair<const char*, const std::string&> openInvitations[] = {
-        {"SELECT count(*) FROM invitation WHERE guest = ? AND (party = '') = ?", guest},
-        {"SELECT count(*) FROM invitation WHERE host = ? AND (party = '') = ?", account.Id()},
-    };
-    if (!HasInvited(account, guest, party))
-        for (const auto& [count, player] : openInvitations)
-            if (account.Store.Run(count, player, int64_t(party.empty())).Int(0) >= maxOpen)
-                throw Refusal(grpc::StatusCode::FAILED_PRECONDITION,
-                    "one of the players has too many open invitations");
+    if (!HasInvited(account, guestId, partyId)) LimitOpenInvitations(account, guestId, partyId);
     account.Store.Run(
-        "INSERT OR REPLACE INTO invitation (guest, host, party, expiration) VALUES (?, ?, ?, ?)", guest,
-        account.Id(), party, (account.Now + lifetime).time_since_epoch().count());
+        "INSERT OR REPLACE INTO invitation (guest, host, party, expiration) VALUES (?, ?, ?, ?)", guestId,
+        account.Id(), partyId, account.Now + lifetime);
 }
 
-bool HasInvited(const Account& account, const std::string& guest, const std::string& party) {
+bool HasInvited(const Account& account, const std::string& guestId, const std::string& partyId) {
     return bool(account.Store.Run(
-        "SELECT 1 FROM invitation WHERE guest = ? AND host = ? AND party = ? AND expiration > ?", guest,
-        account.Id(), party, account.Now.time_since_epoch().count()));
+        "SELECT 1 FROM invitation WHERE guest = ? AND host = ? AND party = ? AND expiration > ?", guestId,
+        account.Id(), partyId, account.Now));
 }
 
-std::vector<Invitation> ReadInvitations(const Account& account, InvitationKind kind) {
+std::vector<Invitation> ListAndMarkInvitations(const Account& account, InvitationKind kind) {
     const int64_t isIntoParty = kind == InvitationKind::Party;
     DeleteExpired(account);
     std::vector<Invitation> invitations;
@@ -54,19 +57,21 @@ std::vector<Invitation> ReadInvitations(const Account& account, InvitationKind k
         "SELECT tag, party, expiration, heard FROM invitation JOIN account ON id = host "
         "WHERE guest = ? AND (party <> '') = ? ORDER BY expiration, number";
     for (auto row = account.Store.Run(sql, account.Id(), isIntoParty); row; row.Next())
-        invitations.push_back(
-            {row.Text(0), row.Text(1), Moment(std::chrono::seconds(row.Int(2))), row.Int(3) == 0});
+        invitations.push_back({.HostTag = row.Text(0),
+            .PartyId = row.Text(1),
+            .Expiration = row.Time(2),
+            .IsNew = row.Int(3) == 0});
     account.Store.Run("UPDATE invitation SET heard = 1 WHERE guest = ? AND (party <> '') = ? AND heard = 0",
         account.Id(), isIntoParty);
     return invitations;
 }
 
-void DeleteFriendRequest(const Account& account, const std::string& host) {
-    Delete(account, "DELETE FROM invitation WHERE guest = ? AND host = ? AND party = ''", host);
+void DeleteFriendRequest(const Account& account, const std::string& hostId) {
+    Delete(account, "DELETE FROM invitation WHERE guest = ? AND host = ? AND party = ''", hostId);
 }
 
-void DeletePartyInvitation(const Account& account, const std::string& party) {
-    Delete(account, "DELETE FROM invitation WHERE guest = ? AND party = ? AND party <> ''", party);
+void DeletePartyInvitation(const Account& account, const std::string& partyId) {
+    Delete(account, "DELETE FROM invitation WHERE guest = ? AND party = ? AND party <> ''", partyId);
 }
 
 }  // namespace Orvanta::Backend

@@ -12,23 +12,25 @@ namespace Orvanta::Backend {
 enum class InvitationKind { Friend, Party };
 
 struct Invitation {
-    std::string HostTag;
-    std::string Party;  // empty for a friend request
+    std::string HostTag;  // of the player who has sent it
+    std::string PartyId;  // NoParty for a friend request
     Moment Expiration;
-    bool IsNew = false;  // not returned by ReadInvitations yet
+    bool IsNew = false;  // the player's client gets it for the first time
 };
 
-// Repeating an invitation marks it as new again. Throws a Refusal if either player has too many open ones of
-// that kind.
-void Invite(const Account& account, const std::string& guest, const std::string& party,
-    std::chrono::seconds lifetime);
-bool HasInvited(const Account& account, const std::string& guest, const std::string& party);
+constexpr const char* NoParty = "";  // sends a friend request instead of an invitation into a party
 
-// Returns the player's invitations, the first to expire first, and marks them as read.
-std::vector<Invitation> ReadInvitations(const Account& account, InvitationKind kind);
+// Repeating an invitation marks it as new again. Throws a Refusal if either player has too many open friend
+// requests or too many open invitations into parties.
+void Invite(const Account& account, const std::string& guestId, const std::string& partyId,
+    std::chrono::seconds lifetime);
+bool HasInvited(const Account& account, const std::string& guestId, const std::string& partyId);
+
+// Returns the player's invitations, the first to expire first. The next call returns them as no longer new.
+std::vector<Invitation> ListAndMarkInvitations(const Account& account, InvitationKind kind);
 
 // Called when the player has responded. Throws a Refusal if there is no such invitation.
-void DeleteFriendRequest(const Account& account, const std::string& host);
-void DeletePartyInvitation(const Account& account, const std::string& party);
+void DeleteFriendRequest(const Account& account, const std::string& hostId);
+void DeletePartyInvitation(const Account& account, const std::string& partyId);
 
 }  // namespace Orvanta::Backend

@@ -12,93 +12,107 @@
 
 namespace Orvanta::Backend {
 
-std::vector<std::string> MembersOf(const Account& account, const std::string& party) {
-    std::vector<std::string> members;
-    for (auto row = account.Store.Run("SELECT owner FROM member WHERE party = ? ORDER BY number", party); row;
-         row.Next())
-        members.push_back(row.Text(0));
-    return members;
+std::vector<std::string> MembersOf(const Account& account, const std::string& partyId) {
+    std::vector<std::string> memberIds;
+    for (auto row = account.Store.Run("SELECT owner FROM member WHERE party = ? ORDER BY number", partyId);
+         row; row.Next())
+        memberIds.push_back(row.Text(0));
+    return memberIds;
 }
 
 bool IsHost(const Account& account) {
-    const std::vector<std::string> members = MembersOf(account, account.State.currentgroupid());
-    return !members.empty() && members.front() == account.Id();
+    const std::vector<std::string> memberIds = MembersOf(account, account.State.currentgroupid());
+    return !memberIds.empty() && memberIds.front() == account.Id();
 }
 
-void ClearPartyMap(const Account& account, const std::string& party, const std::string& map) {
-    const int64_t changes = account.Store.Changes();
-    account.Store.Run("UPDATE party SET map = '' WHERE id = ? AND map = ?", party, map);
-    if (account.Store.Changes() != changes) SendToParty(account, MapEvent(account, party));
+void ClearPartyMap(const Account& account, const std::string& partyId, const std::string& mapId) {
+    const bool wasChosen =
+        account.Store.Change("UPDATE party SET map = '' WHERE id = ? AND map = ?", partyId, mapId);
+    if (wasChosen) SendToParty(account, MapEvent(account, partyId));
 }
 
-// Resets the chosen map if it is unpublished, since it belongs to the leaving host.
-static void ClearUnpublishedMap(const Account& account, const std::string& party) {
-    const std::string map = MapEvent(account, party).mapid();
-    if (account.Store.Run("SELECT 1 FROM map WHERE id = ? AND published = 0", map))
-        ClearPartyMap(account, party, map);
+// Called when the host has left. Resets the chosen map if it is unpublished, since it belongs to that host.
+static void ClearUnpublishedMap(const Account& account, const std::string& partyId) {
+    const std::string mapId = MapEvent(account, partyId).mapid();
+    if (account.Store.Run("SELECT 1 FROM map WHERE id = ? AND published = 0", mapId))
+        ClearPartyMap(account, partyId, mapId);
 }
 
-// Removes a member from the party. Notifies the other members, and also the removed one, unless that player
-// has left by themselves.
-static void Remove(const Account& account, const std::string& party, const std::string& member) {
-    const std::vector<std::string> oldMembers = MembersOf(account, party);
-    account.Store.Run("DELETE FROM member WHERE owner = ?", member);
-    EndPlaying(member);
-    for (const std::string& each : oldMembers)
-        if (each != account.Id() || each != member)
-            SendPartyEvent(each, MakePartyEvent(party, Frontend::GROUP_NOTIFICATION_LEAVE, member));
-    if (oldMembers.size() > 1) {
-        if (oldMembers.front() != member) return;
-        ClearUnpublishedMap(account, party);
-        return SendToParty(account, HostEvent(account, party));
-    }
-    account.Store.Run("DELETE FROM party WHERE id = ?", party);
-    account.Store.Run("DELETE FROM invitation WHERE party = ?", party);
+static void DeleteParty(const Account& account, const std::string& partyId) {
+    account.Store.Run("DELETE FROM party WHERE id = ?", partyId);
+    account.Store.Run("DELETE FROM invitation WHERE party = ?", partyId);
 }
 
-void JoinParty(Account& account, const std::string& party) {
-    if (account.State.currentgroupid() == party) return;
-    if (!account.Store.Run("SELECT 1 FROM party WHERE id = ?", party))
+// Removes a member from the party, and deletes the party if there are no other members. Notifies the other
+// members, and also the removed one, unless that player has left by themselves.
+static void RemoveMember(const Account& account, const std::string& partyId, const std::string& memberId) {
+    const std::vector<std::string> previousMemberIds = MembersOf(account, partyId);
+    account.Store.Run("DELETE FROM member WHERE owner = ?", memberId);
+    EndPlaying(memberId);
+    const bool hasLeftByThemselves = memberId == account.Id();
+    const auto event = MakePartyEvent(partyId, Frontend::GROUP_NOTIFICATION_LEAVE, memberId);
+    for (const std::string& notifiedId : previousMemberIds)
+        if (notifiedId != memberId || !hasLeftByThemselves) SendPartyEvent(notifiedId, event);
+
+    const bool wasLastMember = previousMemberIds.size() <= 1;
+    if (wasLastMember) return DeleteParty(account, partyId);
+    const bool wasHost = previousMemberIds.front() == memberId;
+    if (!wasHost) return;
+    ClearUnpublishedMap(account, partyId);
+    SendToParty(account, HostEvent(account, partyId));
+}
+
+void JoinParty(Account& account, const std::string& partyId) {
+    if (account.State.currentgroupid() == partyId) return;
+    if (!account.Store.Run("SELECT 1 FROM party WHERE id = ?", partyId))
         throw Refusal(grpc::StatusCode::NOT_FOUND, "there is no such party any more");
-    if (MembersOf(account, party).size() >= LargestParty)
+    if (MembersOf(account, partyId).size() >= MaxPartyMembers)
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the party is full");
     LeaveParty(account);
-    account.Store.Run("INSERT INTO member (party, owner) VALUES (?, ?)", party, account.Id());
-    account.State.set_currentgroupid(party);
+    account.Store.Run("INSERT INTO member (party, owner) VALUES (?, ?)", partyId, account.Id());
+    account.State.set_currentgroupid(partyId);
     NotifyFriends(account);
 }
 
 void LeaveParty(Account& account) {
-    const std::string party = account.State.currentgroupid();
-    if (party.empty()) return;
-    Remove(account, party, account.Id());
+    const std::string partyId = account.State.currentgroupid();
+    if (partyId.empty()) return;
+    RemoveMember(account, partyId, account.Id());
     account.State.clear_currentgroupid();
     NotifyFriends(account);
 }
 
-void KickFromParty(const Account& account, const std::string& member) {
-    const std::string& party = account.State.currentgroupid();
-    const std::vector<std::string> members = MembersOf(account, party);
-    if (!IsHost(account) || member == account.Id() || !std::ranges::count(members, member))
+void KickFromParty(const Account& account, const std::string& memberId) {
+    const std::string& partyId = account.State.currentgroupid();
+    const bool isMember = std::ranges::count(MembersOf(account, partyId), memberId) > 0;
+    if (!IsHost(account) || memberId == account.Id() || !isMember)
         throw Refusal(grpc::StatusCode::PERMISSION_DENIED,
             "only the host can remove players, and only members of the party");
-    Remove(account, party, member);
+    RemoveMember(account, partyId, memberId);
 }
 
-void RemoveAbsentMembers(const Account& account) {
+// Marks a member as no longer playing if the device on which they raced has disconnected.
+static void EndAbandonedRace(
+    const Account& account, const std::string& partyId, const std::string& memberId) {
+    if (!HasDroppedOutOfRace(account, memberId)) return;
+    EndPlaying(memberId);
+    SendToParty(account, MemberEvent(account, partyId, memberId));
+}
+
+void CheckAbsentMembers(const Account& account) {
     constexpr std::chrono::seconds timeout{20};  // time to restart the game, or to reconnect
-    static const PerGame<std::map<std::string, Moment>> absentSince;
-    const std::string& party = account.State.currentgroupid();
-    for (const std::string& member : MembersOf(account, party)) {
-        if (IsReachable(account, member)) {
-            absentSince->erase(member);
-            if (!HasDroppedOut(account, member)) continue;
-            EndPlaying(member);
-            SendToParty(account, MemberEvent(account, party, member));
-        } else if (account.Now - absentSince->emplace(member, account.Now).first->second >= timeout) {
-            absentSince->erase(member);
-            Remove(account, party, member);
+    static const PerGame<std::map<std::string, Moment>> unreachableSince;  // by player id
+    const std::string& partyId = account.State.currentgroupid();
+    for (const std::string& memberId : MembersOf(account, partyId)) {
+        if (IsReachable(account, memberId)) {
+            unreachableSince->erase(memberId);
+            EndAbandonedRace(account, partyId, memberId);
+            continue;
         }
+        const Moment since = unreachableSince->try_emplace(memberId, account.Now).first->second;
+        if (account.Now - since < timeout) continue;
+        unreachableSince->erase(memberId);
+        RemoveMember(account, partyId, memberId);
     }
 }
 
@@ -106,6 +120,7 @@ void ApplyChangesByOthers(Account& account) {
     account.State.set_currentgroupid(
         account.Store.Run("SELECT party FROM member WHERE owner = ?", account.Id()).Text(0));
     UpdateFriendTags(account);
+    EnsureReferralCode(account);
     RewardReferrals(account);
 }
 

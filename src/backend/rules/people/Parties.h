@@ -7,27 +7,27 @@
 
 namespace Orvanta::Backend {
 
-constexpr size_t LargestParty = 4;
+constexpr size_t MaxPartyMembers = 4;
 
 // Returns the ids of the members in the order in which they joined.
-std::vector<std::string> MembersOf(const Account& account, const std::string& party);
+std::vector<std::string> MembersOf(const Account& account, const std::string& partyId);
 
 // Returns whether the player is the host, which is the member who joined first.
 bool IsHost(const Account& account);
 
 // Adds the player to this party, and removes them from their current one. Throws a Refusal if the new party
 // is full or doesn't exist.
-void JoinParty(Account& account, const std::string& party);
+void JoinParty(Account& account, const std::string& partyId);
 // Removes the player from their party, and deletes the party if it has no other members. Does nothing if the
 // player is in no party.
 void LeaveParty(Account& account);
-// Throws a Refusal unless the player is the host and `member` is another member of the party.
-void KickFromParty(const Account& account, const std::string& member);
-// Resets the party's chosen map if it is this one, and notifies the members.
-void ClearPartyMap(const Account& account, const std::string& party, const std::string& map);
+// Throws a Refusal unless the player is the host and `memberId` is another member of the party.
+void KickFromParty(const Account& account, const std::string& memberId);
+// Resets the party's chosen map if it is this one, and notifies the members. `mapId` is a document id.
+void ClearPartyMap(const Account& account, const std::string& partyId, const std::string& mapId);
 // Removes members from the player's party who haven't been reachable for 20 seconds (see IsReachable). Marks
 // members as no longer playing if the device on which they raced has disconnected.
-void RemoveAbsentMembers(const Account& account);
+void CheckAbsentMembers(const Account& account);
 
 // Updates what other players may have changed since the last call: party, friends and referral rewards.
 void ApplyChangesByOthers(Account& account);

@@ -14,91 +14,98 @@ namespace Orvanta::Backend {
 
 // The players who are racing. Kept in memory only, so that nobody counts as racing after a restart of the
 // backend.
-static const PerGame<std::map<std::string, std::string>> playing;  // the device, by player
+static const PerGame<std::map<std::string, std::string>> racingDevices;  // by player id
 
 Frontend::GroupStreamObject MakePartyEvent(
-    const std::string& party, Frontend::GroupNotificationType type, const std::string& about) {
+    const std::string& partyId, Frontend::GroupNotificationType type, const std::string& memberId) {
     Frontend::GroupStreamObject event;
-    event.set_groupid(party);
+    event.set_groupid(partyId);
     event.set_type(type);
-    event.set_uid(about);
+    event.set_uid(memberId);
     return event;
 }
 
-Frontend::GroupStreamObject HostEvent(const Account& account, const std::string& party) {
-    const std::string host = MembersOf(account, party).front();
-    auto event = MakePartyEvent(party, Frontend::GROUP_NOTIFICATION_HOST_CHANGE, host);
-    event.set_hostuid(host);
+Frontend::GroupStreamObject HostEvent(const Account& account, const std::string& partyId) {
+    const std::string hostId = MembersOf(account, partyId).front();
+    auto event = MakePartyEvent(partyId, Frontend::GROUP_NOTIFICATION_HOST_CHANGE, hostId);
+    event.set_hostuid(hostId);
     return event;
 }
 
-Frontend::GroupStreamObject MapEvent(const Account& account, const std::string& party) {
-    auto event = MakePartyEvent(party, Frontend::GROUP_NOTIFICATION_MAP_CHANGE, account.Id());
-    event.set_mapid(account.Store.Run("SELECT map FROM party WHERE id = ?", party).Text(0));
+Frontend::GroupStreamObject MapEvent(const Account& account, const std::string& partyId) {
+    auto event = MakePartyEvent(partyId, Frontend::GROUP_NOTIFICATION_MAP_CHANGE, account.Id());
+    event.set_mapid(account.Store.Run("SELECT map FROM party WHERE id = ?", partyId).Text(0));
     return event;
 }
 
-// Returns whether the host can start without waiting for the player, who is connected or in another race.
-// A connected player's device must be known too: after a restart of the backend, clients reopen the party's
-// stream and the session stream one by one.
-static bool IsReady(const Account& account, const std::string& player) {
-    const bool isConnected = OpenStreams::OfBackend->Has(player, Calls::Group::GroupStream);
-    const bool racesElsewhere = StatusOf(account, player).status() == Frontend::PING_IN_GAME;
-    return (isConnected && !ActiveDeviceOf(player).empty()) || racesElsewhere;
+// Returns whether the host can start a race without waiting for this member: the member can join the race, or
+// is in another one and won't join.
+static bool IsReady(const Account& account, const std::string& memberId) {
+    const bool isInOtherRace = StatusOf(account, memberId).status() == Frontend::PING_IN_GAME;
+    const bool isConnected = OpenStreams::OfBackend->Has(memberId, Calls::Group::GroupStream);
+    // The device on which the race starts is known only from the session stream. After a restart of the
+    // backend, clients may reopen the party's stream first.
+    const bool isDeviceKnown = !ActiveDeviceOf(memberId).empty();
+    return isInOtherRace || (isConnected && isDeviceKnown);
 }
 
 Frontend::GroupStreamObject MemberEvent(
-    const Account& account, const std::string& party, const std::string& player) {
-    Commons::UserState state = StateOf(account, player);
-    auto member = MakePartyEvent(party, Frontend::GROUP_NOTIFICATION_JOIN, player);
-    member.set_runnertag(state.userdata().runnertag());
-    if (const auto* runner = FindRunner(state, state.selectedheroid())) *member.mutable_hero() = *runner;
-    if (IsPlaying(player))
-        member.set_memberstatus(Frontend::GROUP_MEMBER_STATUS_PLAYING);
-    else if (IsReady(account, player))
-        member.set_memberstatus(Frontend::GROUP_MEMBER_STATUS_READY);
-    return member;
+    const Account& account, const std::string& partyId, const std::string& memberId) {
+    Commons::UserState state = StateOf(account, memberId);
+    auto event = MakePartyEvent(partyId, Frontend::GROUP_NOTIFICATION_JOIN, memberId);
+    event.set_runnertag(state.userdata().runnertag());
+    if (const auto* runner = FindRunner(state, state.selectedheroid())) *event.mutable_hero() = *runner;
+    if (IsPlaying(memberId))
+        event.set_memberstatus(Frontend::GROUP_MEMBER_STATUS_PLAYING);
+    else if (IsReady(account, memberId))
+        event.set_memberstatus(Frontend::GROUP_MEMBER_STATUS_READY);
+    return event;
 }
 
-void SendPartyEvent(const std::string& player, const Frontend::GroupStreamObject& event) {
-    OpenStreams::OfBackend->Send(player, Calls::Group::GroupStream, event);
+void SendPartyEvent(const std::string& playerId, const Frontend::GroupStreamObject& event) {
+    OpenStreams::OfBackend->Send(playerId, Calls::Group::GroupStream, event);
 }
 
 void SendToParty(const Account& account, const Frontend::GroupStreamObject& event) {
-    for (const std::string& member : MembersOf(account, event.groupid())) SendPartyEvent(member, event);
+    for (const std::string& memberId : MembersOf(account, event.groupid())) SendPartyEvent(memberId, event);
 }
 
 void SendRaceStart(const Account& account, const Frontend::GroupStreamObject& event) {
-    const auto host = MemberEvent(account, event.groupid(), account.Id());
-    for (const std::string& member : MembersOf(account, event.groupid())) {
-        const std::string device = member == account.Id() ? account.Device : ActiveDeviceOf(member);
-        const auto isUsed = [&](const std::string& each) { return device.empty() || each == device; };
-        const auto isOther = [&](const std::string& each) { return !isUsed(each); };
-        OpenStreams::OfBackend->SendToDevices(isUsed, member, Calls::Group::GroupStream, event);
-        OpenStreams::OfBackend->SendToDevices(isOther, member, Calls::Group::GroupStream, host);
+    const auto hostPlaysEvent = MemberEvent(account, event.groupid(), account.Id());
+    for (const std::string& memberId : MembersOf(account, event.groupid())) {
+        const std::string racingDevice = memberId == account.Id() ? account.Device : ActiveDeviceOf(memberId);
+        // If no device is known, the race starts on all of them.
+        const auto startsRace = [&](const std::string& device) {
+            return racingDevice.empty() || device == racingDevice;
+        };
+        const auto staysInLobby = [&](const std::string& device) { return !startsRace(device); };
+        OpenStreams& streams = *OpenStreams::OfBackend;
+        streams.SendToDevices(startsRace, memberId, Calls::Group::GroupStream, event);
+        streams.SendToDevices(staysInLobby, memberId, Calls::Group::GroupStream, hostPlaysEvent);
     }
 }
 
-bool IsPlaying(const std::string& player) {
-    return playing->contains(player);
+bool IsPlaying(const std::string& playerId) {
+    return racingDevices->contains(playerId);
 }
 
 void BeginPlaying(const Account& account) {
-    (*playing)[account.Id()] = account.Device;
+    (*racingDevices)[account.Id()] = account.Device;
 }
 
-void EndPlaying(const std::string& player) {
-    playing->erase(player);
+void EndPlaying(const std::string& playerId) {
+    racingDevices->erase(playerId);
 }
 
-bool HasDroppedOut(const Account& account, const std::string& player) {
-    const auto race = playing->find(player);
-    return race != playing->end() && HasLeftDevice(account, player, race->second);
+bool HasDroppedOutOfRace(const Account& account, const std::string& playerId) {
+    const auto device = racingDevices->find(playerId);
+    return device != racingDevices->end() && HasLeftDevice(account, playerId, device->second);
 }
 
 bool IsPlayingOnOtherDevice(const Account& account) {
-    const auto race = playing->find(account.Id());
-    return race != playing->end() && race->second != account.Device && !HasDroppedOut(account, account.Id());
+    const auto device = racingDevices->find(account.Id());
+    return device != racingDevices->end() && device->second != account.Device &&
+           !HasDroppedOutOfRace(account, account.Id());
 }
 
 }  // namespace Orvanta::Backend

@@ -9,28 +9,31 @@
 
 namespace Orvanta::Backend {
 
+// Returns an event about one of the members.
 Frontend::GroupStreamObject MakePartyEvent(
-    const std::string& party, Frontend::GroupNotificationType type, const std::string& about);
-Frontend::GroupStreamObject HostEvent(const Account& account, const std::string& party);
-Frontend::GroupStreamObject MapEvent(const Account& account, const std::string& party);
-// Includes the player's runner and status.
+    const std::string& partyId, Frontend::GroupNotificationType type, const std::string& memberId);
+// Return the events that tell clients who is the host, and which map is chosen.
+Frontend::GroupStreamObject HostEvent(const Account& account, const std::string& partyId);
+Frontend::GroupStreamObject MapEvent(const Account& account, const std::string& partyId);
+// Returns the event that tells clients about a member, with the member's runner and status.
 Frontend::GroupStreamObject MemberEvent(
-    const Account& account, const std::string& party, const std::string& player);
+    const Account& account, const std::string& partyId, const std::string& memberId);
 
-void SendPartyEvent(const std::string& player, const Frontend::GroupStreamObject& event);
+void SendPartyEvent(const std::string& playerId, const Frontend::GroupStreamObject& event);
 void SendToParty(
     const Account& account, const Frontend::GroupStreamObject& event);  // including the account's player
 
 // Starts a race for all members, each on one device. Their other devices only show that the host plays.
 void SendRaceStart(const Account& account, const Frontend::GroupStreamObject& event);
 
-// True from pressing Play until the player's client is back in the lobby.
-bool IsPlaying(const std::string& player);
+// Returns true from the moment when the player presses Play until the player's client is back in the lobby.
+bool IsPlaying(const std::string& playerId);
 void BeginPlaying(const Account& account);
-void EndPlaying(const std::string& player);
-// True if another device plays, so that being in the lobby on this one doesn't end the race.
+void EndPlaying(const std::string& playerId);
+// Returns true if the player races on another device, so that being in the lobby on this one doesn't end the
+// race.
 bool IsPlayingOnOtherDevice(const Account& account);
-// True if the device that plays has been disconnected for a while.
-bool HasDroppedOut(const Account& account, const std::string& player);
+// Returns true if the device on which the player races has been disconnected for a while.
+bool HasDroppedOutOfRace(const Account& account, const std::string& playerId);
 
 }  // namespace Orvanta::Backend

@@ -16,32 +16,35 @@ namespace Orvanta::Backend {
 namespace {
 
 struct Session {
-    Frontend::ClientNotificationType Doing{};
+    Frontend::ClientNotificationType Status{};
     Moment LastActive;  // the last ping, or the end of the stream
     std::string Device;
     bool HasEnded = false;  // kept for a while, since the client may reconnect
 };
-const PerGame<std::map<std::pair<std::string, std::string>, Session>> sessions;  // by player and stream
-const PerGame<std::map<std::string, std::string>> lastNotified;   // the status that friends know, by player
-const PerGame<std::map<std::string, std::string>> activeDevices;  // by player
+const PerGame<std::map<std::pair<std::string, std::string>, Session>> sessions;  // by player id and stream id
+// The serialised status of each player that friends were notified of. By player id.
+const PerGame<std::map<std::string, std::string>> lastNotifiedStatuses;
+const PerGame<std::map<std::string, std::string>> activeDevices;  // by player id
 
-auto SessionsOf(const std::string& player) {
+auto SessionsOf(const std::string& playerId) {
+    const std::string nextPossibleId = playerId + '\0';  // in alphabetical order
     return std::ranges::subrange(
-        sessions->lower_bound({player, ""}), sessions->lower_bound({player + '\0', ""}));
+        sessions->lower_bound({playerId, ""}), sessions->lower_bound({nextPossibleId, ""}));
 }
 
 void DeleteExpiredSessions(Moment now) {
     constexpr std::chrono::seconds timeout{60};  // clients send a ping every 20 s
-    static const PerGame<Moment> last;
-    if (*last == now) return;  // at most once per second, since there may be thousands of sessions
-    *last = now;
+    static const PerGame<Moment> lastCall;
+    if (*lastCall == now) return;  // at most once per second, since there may be thousands of sessions
+    *lastCall = now;
     std::erase_if(*sessions, [&](const auto& session) { return now - session.second.LastActive >= timeout; });
 }
 
 }  // namespace
 
-void SetPresence(const Account& account, Frontend::ClientNotificationType doing, const std::string& device) {
-    (*sessions)[{account.Id(), account.StreamId}] = {doing, account.Now, device};
+void SetPresence(const Account& account, Frontend::ClientNotificationType status, const std::string& device) {
+    (*sessions)[{account.Id(), account.StreamId}] = {
+        .Status = status, .LastActive = account.Now, .Device = device};
     NotifyFriends(account);
 }
 
@@ -55,22 +58,24 @@ void EndPresence(const Account& account) {
 }
 
 // Combines the status of all the player's sessions: racing on one counts more than being online on another.
-Frontend::OnlineStatus StatusOf(const Account& account, const std::string& player) {
+Frontend::OnlineStatus StatusOf(const Account& account, const std::string& playerId) {
     DeleteExpiredSessions(account.Now);
     Frontend::OnlineStatus status;
-    for (const auto& [id, session] : SessionsOf(player))
-        if (!session.HasEnded) status.set_status(std::max(status.status(), session.Doing));
-    status.set_roomid(account.Store.Run("SELECT party FROM member WHERE owner = ?", player).Text(0));
+    for (const auto& [id, session] : SessionsOf(playerId))
+        if (!session.HasEnded) status.set_status(std::max(status.status(), session.Status));
+    status.set_roomid(account.Store.Run("SELECT party FROM member WHERE owner = ?", playerId).Text(0));
     if (status.status() == Frontend::PING_ONLINE && !status.roomid().empty())
         status.set_status(Frontend::PING_IN_GROUP);
     return status;
 }
 
-bool IsReachable(const Account& account, const std::string& player) {
-    if (StatusOf(account, player).status() != Frontend::PING_OFFLINE) return true;
-    const OpenStreams& open = *OpenStreams::OfBackend;
-    const bool hangs = open.Has(player, Calls::Session::SessionStream);  // open, but without recent pings
-    return open.Has(player, Calls::Group::GroupStream) && !hangs;
+bool IsReachable(const Account& account, const std::string& playerId) {
+    const bool isOnline = StatusOf(account, playerId).status() != Frontend::PING_OFFLINE;
+    if (isOnline) return true;
+    const OpenStreams& streams = *OpenStreams::OfBackend;
+    // The session stream is open, but its client sends no more pings.
+    const bool hangs = streams.Has(playerId, Calls::Session::SessionStream);
+    return streams.Has(playerId, Calls::Group::GroupStream) && !hangs;
 }
 
 void SetActiveDevice(const Account& account) {
@@ -82,56 +87,64 @@ bool IsOnOtherDevices(const Account& account) {
     return OpenStreams::OfBackend->HasOtherDevice(account.Id(), account.Device);
 }
 
-std::string ActiveDeviceOf(const std::string& player) {
-    const auto active = activeDevices->find(player);
-    const auto rank = [&](const Session& session) {
+std::string ActiveDeviceOf(const std::string& playerId) {
+    const auto active = activeDevices->find(playerId);
+    // Prefers open sessions, then the device on which the account was changed last, then the latest session.
+    const auto priorityOf = [&](const Session& session) {
+        const bool isOpen = !session.HasEnded;
         const bool isActive = active != activeDevices->end() && session.Device == active->second;
-        return std::tuple(!session.HasEnded, isActive, session.LastActive);
+        return std::tuple(isOpen, isActive, session.LastActive);
     };
     const Session* best = nullptr;
-    for (const auto& [id, session] : SessionsOf(player))
-        if (!best || rank(session) > rank(*best)) best = &session;
+    for (const auto& [id, session] : SessionsOf(playerId))
+        if (!best || priorityOf(session) > priorityOf(*best)) best = &session;
     return best ? best->Device : "";
 }
 
-bool HasLeftDevice(const Account& account, const std::string& player, const std::string& device) {
+bool HasLeftDevice(const Account& account, const std::string& playerId, const std::string& device) {
     constexpr std::chrono::seconds timeout{20};  // time to reconnect
-    return std::ranges::none_of(SessionsOf(player), [&](const auto& each) {
-        const Session& session = each.second;
-        return session.Device == device && (!session.HasEnded || account.Now - session.LastActive < timeout);
-    });
+    for (const auto& [id, session] : SessionsOf(playerId)) {
+        const bool mayReconnect = account.Now - session.LastActive < timeout;
+        if (session.Device == device && (!session.HasEnded || mayReconnect)) return false;
+    }
+    return true;
 }
 
 void NotifyFriends(const Account& account) {
     const Frontend::OnlineStatus status = StatusOf(account, account.Id());
     const bool isOnline = status.status() != Frontend::PING_OFFLINE;
-    const std::string newStatus = isOnline ? status.SerializeAsString() : std::string();
-    const auto previous = lastNotified->find(account.Id());
-    if (newStatus == (previous == lastNotified->end() ? std::string() : previous->second)) return;
-    if (isOnline)
-        (*lastNotified)[account.Id()] = newStatus;
-    else {
-        lastNotified->erase(account.Id());
+    const auto previousStatus = lastNotifiedStatuses->find(account.Id());
+    const bool wasOnline = previousStatus != lastNotifiedStatuses->end();
+    if (!isOnline && !wasOnline) return;
+    if (isOnline) {
+        const std::string newStatus = status.SerializeAsString();
+        if (wasOnline && newStatus == previousStatus->second) return;
+        (*lastNotifiedStatuses)[account.Id()] = newStatus;
+    } else {
+        lastNotifiedStatuses->erase(account.Id());
         activeDevices->erase(account.Id());
     }
-    for (const std::string& each : FriendsOf(account))
-        Notify(each, Frontend::SERVER_NOFITICATION_FRIEND_STATUS_CHANGE);
+    for (const std::string& friendId : FriendsOf(account))
+        Notify(friendId, Frontend::SERVER_NOFITICATION_FRIEND_STATUS_CHANGE);
 }
 
-void Notify(const std::string& player, Frontend::ServerNotificationType what, const std::string& message) {
-    Frontend::SessionResponse notice;
-    notice.set_type(what);
-    notice.set_message(message);
-    OpenStreams::OfBackend->Send(player, Calls::Session::SessionStream, notice);
+static Frontend::SessionResponse MakeNotification(
+    Frontend::ServerNotificationType type, const std::string& message) {
+    Frontend::SessionResponse notification;
+    notification.set_type(type);
+    notification.set_message(message);
+    return notification;
+}
+
+void Notify(const std::string& playerId, Frontend::ServerNotificationType type, const std::string& message) {
+    OpenStreams::OfBackend->Send(playerId, Calls::Session::SessionStream, MakeNotification(type, message));
 }
 
 void NotifyOtherDevices(
-    const Account& account, Frontend::ServerNotificationType what, const std::string& message) {
-    Frontend::SessionResponse notice;
-    notice.set_type(what);
-    notice.set_message(message);
-    OpenStreams::OfBackend->SendToDevices([&](const std::string& device) { return device != account.Device; },
-        account.Id(), Calls::Session::SessionStream, notice);
+    const Account& account, Frontend::ServerNotificationType type, const std::string& message) {
+    const auto isOther = [&account](const std::string& device) { return device != account.Device; };
+    OpenStreams::OfBackend->SendToDevices(
+        isOther, account.Id(), Calls::Session::SessionStream, MakeNotification(type, message));
 }
 
 }  // namespace Orvanta::Backend

@@ -11,33 +11,33 @@ namespace Orvanta::Backend {
 
 // Sets the status for the account's current stream. Notifies friends if the player's overall status changes.
 void SetPresence(
-    const Account& account, Frontend::ClientNotificationType doing, const std::string& device = {});
+    const Account& account, Frontend::ClientNotificationType status, const std::string& device = {});
 // Called when the stream has ended.
 void EndPresence(const Account& account);
 
-Frontend::OnlineStatus StatusOf(const Account& account, const std::string& player);
+Frontend::OnlineStatus StatusOf(const Account& account, const std::string& playerId);
 
 // Returns whether the player is online, or has lost only the session stream but not the party's.
-bool IsReachable(const Account& account, const std::string& player);
+bool IsReachable(const Account& account, const std::string& playerId);
 
-// A player can use several devices at once. The active one is where the account was changed last; the others
-// are told to synchronise.
+// A player can use several devices at once. The active device is the one on which the account was changed
+// last. SetActiveDevice tells the player's other devices to synchronise.
 void SetActiveDevice(const Account& account);
 bool IsOnOtherDevices(const Account& account);
 // Returns the active device if it is connected, else the connected one with the latest ping, else the one
 // that disconnected last. Empty if there is none.
-std::string ActiveDeviceOf(const std::string& player);
+std::string ActiveDeviceOf(const std::string& playerId);
 // Returns whether the device has been disconnected for at least 20 seconds.
-bool HasLeftDevice(const Account& account, const std::string& player, const std::string& device);
+bool HasLeftDevice(const Account& account, const std::string& playerId, const std::string& device);
 
 // Notifies the player's friends if the player's status has changed since the last notification.
 void NotifyFriends(const Account& account);
 
 // Notifies the player's clients that there is something new to fetch. Does nothing if the player is offline.
 void Notify(
-    const std::string& player, Frontend::ServerNotificationType what, const std::string& message = {});
+    const std::string& playerId, Frontend::ServerNotificationType type, const std::string& message = {});
 // Notifies the account's other devices. The message is a localization key.
 void NotifyOtherDevices(
-    const Account& account, Frontend::ServerNotificationType what, const std::string& message = {});
+    const Account& account, Frontend::ServerNotificationType type, const std::string& message = {});
 
 }  // namespace Orvanta::Backend

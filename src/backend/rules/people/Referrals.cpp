@@ -9,23 +9,26 @@
 
 namespace Orvanta::Backend {
 
-void RewardReferrals(Account& account) {
+void EnsureReferralCode(Account& account) {
     Commons::ReferralSummary& summary = *account.State.mutable_referralsummary();
-    if (summary.code().empty()) {
-        const auto row = account.Store.Run("SELECT number FROM account WHERE id = ?", account.Id());
-        summary.set_code(Format("{0:D4}", row.Int(0)));  // as in the player's tag
-    }
-    const int arrived =
-        int(account.Store.Run("SELECT COUNT(*) FROM referral WHERE host = ? AND thanked = 0", account.Id())
-                .Int(0));
-    if (arrived == 0) return;
+    if (!summary.code().empty()) return;
+    const auto row = account.Store.Run("SELECT number FROM account WHERE id = ?", account.Id());
+    summary.set_code(Format("{0:D4}", row.Int(0)));  // the number in the player's tag
+}
+
+void RewardReferrals(Account& account) {
+    const auto row =
+        account.Store.Run("SELECT COUNT(*) FROM referral WHERE host = ? AND thanked = 0", account.Id());
+    const int newReferrals = int(row.Int(0));
+    if (newReferrals == 0) return;
     account.Store.Run("UPDATE referral SET thanked = 1 WHERE host = ?", account.Id());
     const SupplyConsts& supply = *DataManager::SupplyConsts;
-    const int paid = std::clamp(supply.ReferralsPaid - summary.count(), 0, arrived);
-    summary.set_count(summary.count() + arrived);
-    if (paid == 0) return;
+    Commons::ReferralSummary& summary = *account.State.mutable_referralsummary();
+    const int rewardedReferrals = std::clamp(supply.ReferralsPaid - summary.count(), 0, newReferrals);
+    summary.set_count(summary.count() + newReferrals);
+    if (rewardedReferrals == 0) return;
     MailRewards(account.State, Format("referral_{0}", summary.count()), "mail_referral",
-        std::vector(size_t(paid), supply.ReferralHostReward), account.Now);
+        std::vector(size_t(rewardedReferrals), supply.ReferralHostReward), account.Now);
 }
 
 }  // namespace Orvanta::Backend

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "definition/common.pb.h"
+
+// The claim states of an account's tasks, from its field `claimabletasks`. A state above 0 means that the
+// task's reward can be claimed.
+
+namespace Orvanta::Backend {
+
+constexpr int32_t NotAchieved = 0, AlreadyClaimed = -1;
+
+inline int32_t ClaimStateOf(const commons::UserState& state, const std::string& taskId) {
+    const auto claimState = state.claimabletasks().find(taskId);
+    return claimState == state.claimabletasks().end() ? NotAchieved : claimState->second;
+}
+
+inline bool IsClaimable(const commons::UserState& state, const std::string& taskId) {
+    return ClaimStateOf(state, taskId) > 0;
+}
+
+}  // namespace Orvanta::Backend
