@@ -11,6 +11,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <mutex>
 #include <stdexcept>
 
 #include "assets/OfferedContent.h"
@@ -41,7 +42,8 @@ static bool IsFree(int port) {
     address.sin_family = AF_INET;
     address.sin_port = htons(uint16_t(port));
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    const int probe = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0), yes = 1;
+    constexpr int yes = 1;
+    const int probe = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
     setsockopt(probe, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     const bool isFree = bind(probe, reinterpret_cast<sockaddr*>(&address), sizeof address) == 0;
     close(probe);
@@ -58,8 +60,8 @@ public:
           _listener(PortFor(settings), !settings.OpenAt.empty(), certificate, _quotas) {
         const std::filesystem::path folder = std::filesystem::absolute(settings.Folder);
         // Keeps gRPC initialised until the program ends, because shutting it down can take up to 10 seconds.
-        static const bool isInitialised = (grpc_init(), true);
-        static_cast<void>(isInitialised);
+        static std::once_flag hasInitialised;
+        std::call_once(hasInitialised, grpc_init);
         _dispatcher.ConfigureGameServers({.Program = settings.ServerProgram,
             .BackendAddress = Format("https://127.0.0.1:{0}", Port()),
             .BackendCertificate = folder / "certificate.pem",
@@ -81,17 +83,18 @@ private:
     // process.
     int PortFor(const Settings& settings) {
         if (settings.Port) return settings.Port;
-        const std::vector<int> expected = _dispatcher.ExpectedPorts();
-        const auto free = std::ranges::find_if(expected, IsFree);
-        return free == expected.end() ? 0 : *free;
+        constexpr int anyPort = 0;
+        const std::vector<int> expectedPorts = _dispatcher.ExpectedPorts();
+        const auto freePort = std::ranges::find_if(expectedPorts, IsFree);
+        return freePort == expectedPorts.end() ? anyPort : *freePort;
     }
     void StartServer(const Settings& settings) {
         grpc::ServerBuilder builder;
         auto acceptor = builder.experimental().AddExternalConnectionAcceptor(
             grpc::ServerBuilder::experimental_type::ExternalConnectionType::FROM_FD,
             grpc::InsecureServerCredentials());
-        constexpr int largestMessage = 1024 * 1024;  // bytes, for uploads of map files
-        builder.SetMaxReceiveMessageSize(largestMessage);
+        constexpr int maxMessageSize = 1024 * 1024;  // bytes, for uploads of map files
+        builder.SetMaxReceiveMessageSize(maxMessageSize);
         builder.AddChannelArgument(
             GRPC_ARG_HTTP2_MIN_RECV_PING_INTERVAL_WITHOUT_DATA_MS, int(settings.PingInterval.count()));
         builder.AddChannelArgument(GRPC_ARG_KEEPALIVE_PERMIT_WITHOUT_CALLS, 1);
@@ -120,11 +123,12 @@ private:
         builder.AddChannelArgument(GRPC_ARG_MAX_CONNECTION_IDLE_MS, idleTimeout);
         builder.AddChannelArgument(GRPC_ARG_MAX_CONCURRENT_STREAMS, maxCalls);
         // Fixes the flow-control window, which gRPC would otherwise let grow to megabytes per stream.
-        constexpr int window = 256 * 1024;
-        builder.AddChannelArgument(GRPC_ARG_HTTP2_STREAM_LOOKAHEAD_BYTES, window);
+        constexpr int windowSize = 256 * 1024;  // bytes
+        builder.AddChannelArgument(GRPC_ARG_HTTP2_STREAM_LOOKAHEAD_BYTES, windowSize);
         builder.AddChannelArgument(GRPC_ARG_HTTP2_BDP_PROBE, 0);
     }
 
+    // Called by gRPC for each new call or stream. Returns the object that handles it, which deletes itself.
     grpc::ServerGenericBidiReactor* CreateReactor(grpc::GenericCallbackServerContext* context) override {
         const std::string& path = context->method();
         const std::shared_ptr<ClientQuota> quota = _quotas.For(ClientAddressOf(*context));
@@ -133,10 +137,12 @@ private:
         if (!reservation.Slot)
             return new RefusedCall(
                 {grpc::StatusCode::RESOURCE_EXHAUSTED, "too many calls from this address are in progress"});
-        if (StreamHandler::Find(path) || path == Calls::Orchestrator::ReportDedicatedServerLifecycle.Path)
-            return _streams.Open(_dispatcher, *context, std::move(reservation));
-        if (path == Calls::Identity::SignIn.Path || CallHandler::Find(path) || MatchHandler::Find(path))
-            return new AccountCall(_dispatcher, *context, std::move(reservation));
+        const bool isStream =
+            StreamHandler::Find(path) || path == Calls::Orchestrator::ReportDedicatedServerLifecycle.Path;
+        if (isStream) return _streams.Open(_dispatcher, *context, std::move(reservation));
+        const bool isUnaryCall =
+            path == Calls::Identity::SignIn.Path || CallHandler::Find(path) || MatchHandler::Find(path);
+        if (isUnaryCall) return new AccountCall(_dispatcher, *context, std::move(reservation));
         if (path == Calls::Content::Fetch.Path) return new ContentCall(_content, std::move(reservation));
         return CallbackGenericService::CreateReactor(context);  // returns Unimplemented
     }
@@ -150,11 +156,12 @@ private:
 };
 
 BackendServer::BackendServer(const Settings& settings) {
-    const FolderLock lock(settings.Folder);  // two processes may create the certificate at the same time
+    // Without the lock, two processes could create the certificate and the pass at the same time.
+    const FolderLock lock(settings.Folder);
     const Backend::Certificate certificate = Backend::Certificate::LoadOrCreate(settings.Folder);
     _certificate = certificate.Text;
-    _service =
-        std::make_unique<Service>(settings, certificate, ServerPassIn(settings.Folder, certificate.Text));
+    const std::string serverPass = LoadOrCreateServerPass(settings.Folder, certificate.Text);
+    _service = std::make_unique<Service>(settings, certificate, serverPass);
     _address = Format("https://127.0.0.1:{0}", _service->Port());
 }
 

@@ -348,7 +348,7 @@ TEST_F(UploadedMapFiles, AreDeletedWithTheirAccount) {
 
 // A backend that is open to other machines can't trust the runs that clients report.
 TEST_F(CommunityMaps, CountOnlyPossibleRuns) {
-    lee.IsOpenToOthers = true;
+    lee.IsClientTrusted = false;
     const auto post = [&](const char* map, float score, std::chrono::seconds later = 0s) {
         lee.Now += later;
         Frontend::PostSingleModeRecordRequest run;

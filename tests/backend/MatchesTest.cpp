@@ -249,7 +249,7 @@ TEST_F(Matches, FailIfTheirServerDoesntReportInTime) {
         .BackendAddress = "https://127.0.0.1:8100",
         .BackendCertificate = "none"});
     Commons::UserState state = kim.State;
-    Backend::Account account{state, kim.Now, store, false, "a line"};
+    Backend::Account account{.State = state, .Now = kim.Now, .Store = store, .StreamId = "a line"};
     Frontend::MatchmakeRequest request;
     request.add_participants()->set_uid("kim:laptop");
     const auto& answer = *Backend::StreamHandler::Find(Calls::Matchmake::Matchmake.Path);

@@ -35,8 +35,11 @@ protected:
     void Send(TestAccount& player, StreamCall<Request, Response> call, const Request& message) {
         player.State.set_currentgroupid(
             store.Run("SELECT party FROM member WHERE owner = ?", player.State.userdata().userid()).Text(0));
-        Account account{player.State, player.Now, store, false, player.State.userdata().userid() + device};
-        account.Device = device;
+        Account account{.State = player.State,
+            .Now = player.Now,
+            .Store = store,
+            .StreamId = player.State.userdata().userid() + device,
+            .Device = device};
         StreamHandler::Find(call.Path)->Receive(account, message.SerializeAsString());
     }
     void Send(TestAccount& player, Frontend::GroupNotificationType type, const std::string& map = "",

@@ -22,7 +22,7 @@ class TestAccount {
 public:
     Moment Now = std::chrono::sys_days(std::chrono::year(2030) / 1 / 7) + 9h;  // a Monday
     Commons::UserState State;
-    bool IsOpenToOthers = false;
+    bool IsClientTrusted = true;
     std::string Address = LoopbackAddress;
 
     explicit TestAccount(Database& store, const std::string& id = "kim") : _store(store) {
@@ -47,7 +47,7 @@ public:
         Commons::UserState state = State;
         Database::Transaction transaction(_store);
         ApplyTimePassed(state, Now);
-        Account account{state, Now, _store, IsOpenToOthers, {}, Address};
+        Account account{state, Now, _store, IsClientTrusted, {}, Address};
         ApplyChangesByOthers(account);
         Response response;
         response.ParseFromString((*CallHandler::Find(call.Path))(account, request.SerializeAsString()));

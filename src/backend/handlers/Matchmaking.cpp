@@ -12,8 +12,8 @@
 #include "rules/people/Presence.h"
 #include "server/StreamHandler.h"
 
-// Starts matched races. Each player or party gets a match of their own, which the game server fills up with
-// bots in battle runs.
+// Starts matched races. Each player or party gets a match of their own. In battle runs, the game server fills
+// the free places with bots.
 
 namespace Orvanta::Backend {
 namespace {
@@ -34,22 +34,21 @@ Frontend::MatchmakeResponse ResponseFor(const orchestrator::StandbyResponse& ass
 // Adds the party members that the host's request names, if they are reachable. Ignores the device ids in the
 // request, and uses those that the members' own clients have reported.
 void AddParty(Account& account, const Participants& participants, orchestrator::StandbyResponse& assignment) {
-    const std::vector<std::string> members = MembersOf(account, account.State.currentgroupid());
+    const std::vector<std::string> memberIds = MembersOf(account, account.State.currentgroupid());
     for (const Commons::MatchParticipant& requested : participants) {
-        const std::string player = OwnerOf(requested.uid());
-        if (player == account.Id()) continue;
-        if (!IsHost(account) || !std::ranges::count(members, player))
+        const std::string playerId = OwnerOf(requested.uid());
+        if (playerId == account.Id()) continue;
+        if (!IsHost(account) || !std::ranges::count(memberIds, playerId))
             throw Refusal(grpc::StatusCode::PERMISSION_DENIED,
                 "only the host can add players, and only members of the party");
-        const std::string device = ActiveDeviceOf(player);
-        const auto isPlayer = [&player](const auto& entry) { return OwnerOf(entry.userid()) == player; };
-        if (!IsReachable(account, player) || device.empty() ||
-            std::ranges::any_of(assignment.players(), isPlayer))
-            continue;
-        Commons::UserState state = StateOf(account, player);
-        Account member{state, account.Now, account.Store};
+        const std::string device = ActiveDeviceOf(playerId);
+        const auto isPlayer = [&](const auto& entry) { return OwnerOf(entry.userid()) == playerId; };
+        const bool isAddedAlready = std::ranges::any_of(assignment.players(), isPlayer);
+        if (!IsReachable(account, playerId) || device.empty() || isAddedAlready) continue;
+        Commons::UserState state = StateOf(account, playerId);
+        Account member{.State = state, .Now = account.Now, .Store = account.Store};
         Commons::MatchParticipant participant = requested;
-        participant.set_uid(Format("{0}:{1}", player, device));
+        participant.set_uid(Format("{0}:{1}", playerId, device));
         *assignment.add_players() = PlayerEntryOf(member, participant);
     }
 }
@@ -59,8 +58,8 @@ void RequestMatch(Account& account, const Commons::MatchParticipant& player,
     orchestrator::StandbyResponse assignment, Responses& responses, const Participants& party = {}) {
     if (!GameServers::OfBackend->AreAvailable())
         throw Refusal(grpc::StatusCode::NOT_FOUND, "there are no game servers");
-    constexpr size_t maxLength = 128;  // bytes; must fit into Player::RPC_UpdateProfile
-    if (!player.uid().starts_with(account.Id() + ":") || player.uid().size() > maxLength)
+    constexpr size_t maxIdLength = 128;  // bytes; must fit into Player::RPC_UpdateProfile
+    if (!player.uid().starts_with(account.Id() + ":") || player.uid().size() > maxIdLength)
         throw Refusal(grpc::StatusCode::PERMISSION_DENIED, "the participant's id isn't the caller's");
     if (FindRequestedMatch(account)) return;  // clients repeat the request to answer a latency check
     *assignment.add_players() = PlayerEntryOf(account, player);
@@ -70,17 +69,21 @@ void RequestMatch(Account& account, const Commons::MatchParticipant& player,
     responses.push_back(ResponseFor(assignment));
 }
 
+// Returns the caller's entry. Empty if the request doesn't name the caller; RequestMatch then rejects it.
+Commons::MatchParticipant FindCaller(const Account& account, const Participants& participants) {
+    for (const Commons::MatchParticipant& participant : participants)
+        if (OwnerOf(participant.uid()) == account.Id()) return participant;
+    return {};
+}
+
 void Matchmake(Account& account, const Frontend::MatchmakeRequest& request, Responses& responses) {
     const MapData& map = MapForRating(account.State.userdata().mmr(), LastMapOf(account));
     orchestrator::StandbyResponse assignment;
     assignment.set_mapcreatorid(map.MapCreatorId);
     assignment.set_mapname(map.MapName);
     assignment.set_matchmode(Commons::MAIN);
-    const auto& players = request.participants();
-    const auto isOwn = [&account](const auto& player) { return OwnerOf(player.uid()) == account.Id(); };
-    const auto own = std::ranges::find_if(players, isOwn);
-    RequestMatch(
-        account, own == players.end() ? Commons::MatchParticipant() : *own, assignment, responses, players);
+    const Participants& participants = request.participants();
+    RequestMatch(account, FindCaller(account, participants), assignment, responses, participants);
 }
 
 void TimeAttack(Account& account, const Frontend::TimeAttackRequest& request, Responses& responses) {
@@ -101,13 +104,15 @@ void TimeAttack(Account& account, const Frontend::TimeAttackRequest& request, Re
 // Returns whether the game server on another machine has ended or hangs. It must accept the match within 4
 // seconds after it was assigned, and open the room within 8.
 bool HasServerFailed(const Account& account, const ArrangedMatch& match) {
-    const bool isAccepted = match.Lifecycle >= orchestrator::RESERVED;
-    const std::chrono::seconds timeout{isAccepted ? 8 : 4};
-    return match.Lifecycle >= orchestrator::TERMINATED || account.Now - match.Begun >= timeout;
+    const bool hasAccepted = match.Lifecycle >= orchestrator::RESERVED;
+    const bool hasEnded = match.Lifecycle >= orchestrator::TERMINATED;
+    const std::chrono::seconds timeout{hasAccepted ? 8 : 4};
+    return hasEnded || account.Now - match.Begun >= timeout;
 }
 
-// Returns true and adds the room's address once the game server has opened the room. If a server on another
-// machine fails, starts one on this machine. If that fails too, throws a Refusal.
+// Called regularly until the game server has opened the room. Then adds a response with the room's address
+// and returns true. If a server on another machine fails, starts one on this machine. If that fails too,
+// throws a Refusal.
 bool PollRoom(const Account& account, const std::optional<ArrangedMatch>& match, Responses& responses) {
     constexpr std::chrono::seconds timeout{15};
     if (!match) return false;
@@ -116,12 +121,13 @@ bool PollRoom(const Account& account, const std::optional<ArrangedMatch>& match,
         responses.back().set_roomid(match->Assignment.serverid());
         return true;
     }
-    if (match->IsElsewhere()) {
+    if (match->IsOnOtherMachine()) {
         if (HasServerFailed(account, *match)) ReassignToLocalServer(account, *match);
         return false;
     }
     GameServers& servers = *GameServers::OfBackend;
-    if (!servers.HasEnded(match->Number) && account.Now - match->Begun < timeout) return false;
+    const bool isStarting = !servers.HasEnded(match->Number) && account.Now - match->Begun < timeout;
+    if (isStarting) return false;
     servers.End(match->Number);
     throw Refusal(
         grpc::StatusCode::NOT_FOUND, "the game server hasn't opened the room; its log has the reason");

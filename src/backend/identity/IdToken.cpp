@@ -4,8 +4,8 @@
 
 namespace Orvanta::Backend {
 
-[[noreturn]] static void RejectToken(const char* why) {
-    throw Refusal(grpc::StatusCode::UNAUTHENTICATED, why);
+[[noreturn]] static void RejectToken(const char* reason) {
+    throw Refusal(grpc::StatusCode::UNAUTHENTICATED, reason);
 }
 
 IdToken::IdToken(const std::string& text)
@@ -50,13 +50,14 @@ std::string IdToken::Nonce() const {
 
 IdToken::Person IdToken::Verify(const std::string& key, std::string_view issuer, Moment now) const {
     const std::string tokenIssuer = Read(_claims, "iss", "");  // Google may leave out the "https://"
+    const bool isEmailVerified = Read(_claims, "email_verified", false);
     if (!IsSignedWith(key)) RejectToken("the ID token's signature is wrong");
     if (tokenIssuer != issuer && "https://" + tokenIssuer != issuer)
         RejectToken("the ID token was issued by another service");
     if (Read(_claims, "exp", int64_t(0)) <= now.time_since_epoch().count())
         RejectToken("the ID token has expired");
     const Person person{
-        Read(_claims, "sub", ""), Read(_claims, "email_verified", false) ? Read(_claims, "email", "") : ""};
+        .Id = Read(_claims, "sub", ""), .Email = isEmailVerified ? Read(_claims, "email", "") : ""};
     if (person.Id.empty()) RejectToken("the ID token has no subject");
     return person;
 }

@@ -21,11 +21,12 @@ void PublishedKeys::Fetch(const KeyId& key, const std::string& address, std::fun
     const std::string& issuer = key.Issuer;
     std::unique_lock lock(_guard);
     KeySet& keySet = _keySets[issuer];
-    const bool isKnown = keySet.IsFresh() && keySet.Keys.contains(key.Id),
-               isDownloading = !keySet.Callbacks.empty();
-    const bool isAllowed =
+    const bool isKnown = keySet.IsFresh() && keySet.Keys.contains(key.Id);
+    const bool isDownloading = !keySet.Callbacks.empty();
+    const bool isDownloadAllowed =
         keySet.Downloads.CountWithin(std::chrono::minutes(1), Now(), address) < maxDownloads;
-    if (_isStopped || isKnown || (!isDownloading && !isAllowed)) {
+    const bool canWaitForKeys = isDownloading || isDownloadAllowed;
+    if (_isStopped || isKnown || !canWaitForKeys) {
         lock.unlock();
         return ready();
     }
@@ -33,6 +34,7 @@ void PublishedKeys::Fetch(const KeyId& key, const std::string& address, std::fun
     if (isDownloading) return;
     keySet.Downloads.Add(address, Now());
     lock.unlock();
+    // The issuer's OpenID configuration contains the address of its keys.
     Download(issuer, issuer + "/.well-known/openid-configuration", [this, issuer](const Json& service) {
         Download(issuer, Read(service, "jwks_uri", ""),
             [this, issuer](const Json& keys) { StoreKeys(issuer, keys); });

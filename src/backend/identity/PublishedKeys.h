@@ -41,6 +41,8 @@ private:
 
         bool IsFresh() const;
     };
+    // Calls `handle` with the downloaded JSON from another thread. If the download fails, calls all waiting
+    // callbacks instead.
     void Download(const std::string& issuer, std::string url, std::function<void(const Json&)> handle);
     void StoreKeys(const std::string& issuer, const Json& keys);
     void RunCallbacks(const std::string& issuer);

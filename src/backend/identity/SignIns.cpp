@@ -31,46 +31,50 @@ identity::SignInResponse SignIns::SignIn(
     const identity::SignInRequest& request, const std::string& address, bool isRemote) {
     if (request.secret().size() < MinSecretLength)
         throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "the secret must have at least 32 characters");
-    const std::string secret = HashOf(request.secret());
-    const Moment now = Now(), expiration = now + _tokenLifetime;
+    const std::string secretHash = HashOf(request.secret());
+    const Moment now = Now();
+    const Moment expiration = now + _tokenLifetime;
 
     Database::Transaction transaction(_store);
     constexpr const char* ownerOfSecret =
         "SELECT owner FROM machine JOIN account ON id = owner WHERE secret = ?";
-    std::string owner = _store.Run(ownerOfSecret, Blob{secret}).Text(0);
+    std::string playerId = _store.Run(ownerOfSecret, Blob{secretHash}).Text(0);
     const bool hasProvider = !request.provider().empty();
     const Person person = hasProvider ? VerifyPerson(request) : Person();
-    if (hasProvider) owner = FindOwner(person, owner, request.link());
-    if (owner.empty()) {
+    if (hasProvider) playerId = FindOwner(person, playerId, request.link());
+    if (playerId.empty()) {
+        // The secret belonged to a linked account that has been deleted. The client expects an empty
+        // response.
         if (request.isguest()) return {};
         if (isRemote) LimitNewAccounts(address);
-        owner = CreateAccount();
+        playerId = CreateAccount();
     }
-    _store.Run("INSERT OR REPLACE INTO machine VALUES (?, ?)", Blob{secret}, owner);
+    _store.Run("INSERT OR REPLACE INTO machine VALUES (?, ?)", Blob{secretHash}, playerId);
     if (hasProvider) {
-        _store.Run(
-            "INSERT OR REPLACE INTO link VALUES (?, ?, ?, ?)", person.Issuer, person.Id, owner, person.Email);
-        Notify(owner, Frontend::SERVER_NOTIFICATION_FORCE_SYNC, "sign_in");
+        _store.Run("INSERT OR REPLACE INTO link VALUES (?, ?, ?, ?)", person.Issuer, person.Id, playerId,
+            person.Email);
+        Notify(playerId, Frontend::SERVER_NOTIFICATION_FORCE_SYNC, "sign_in");
     }
 
     identity::SignInResponse response;
-    response.set_userid(owner);
-    response.set_token(CreateToken(owner, now, expiration));
+    response.set_userid(playerId);
+    response.set_token(CreateToken(playerId, now, expiration));
     *response.mutable_expiration() = TimestampOf(expiration);
-    response.set_linkedemail(_store.Run("SELECT email FROM link WHERE owner = ?", owner).Text(0));
+    response.set_linkedemail(_store.Run("SELECT email FROM link WHERE owner = ?", playerId).Text(0));
     transaction.Commit();
     return response;
 }
 
-std::string SignIns::CreateToken(const std::string& owner, Moment now, Moment expiration) {
+std::string SignIns::CreateToken(const std::string& playerId, Moment now, Moment expiration) {
     constexpr int maxTokens = 20;  // of one player, for all devices and windows
-    const std::string token = NewSecret();
-    _store.Run("DELETE FROM token WHERE expiration <= ?", now.time_since_epoch().count());
+    _store.Run("DELETE FROM token WHERE expiration <= ?", now);
+    // Keeps the player's newest tokens, one less than allowed, so that the new one can be added.
+    constexpr int keptTokens = maxTokens - 1;
     _store.Run(R"(DELETE FROM token WHERE hash IN
                   (SELECT hash FROM token WHERE owner = ? ORDER BY expiration DESC LIMIT -1 OFFSET ?))",
-        owner, maxTokens - 1);
-    _store.Run("INSERT INTO token VALUES (?, ?, ?)", Blob{HashOf(token)}, owner,
-        expiration.time_since_epoch().count());
+        playerId, keptTokens);
+    const std::string token = NewSecret();
+    _store.Run("INSERT INTO token VALUES (?, ?, ?)", Blob{HashOf(token)}, playerId, expiration);
     return token;
 }
 
@@ -89,16 +93,16 @@ std::string SignIns::CreateAccount() {
 }
 
 std::string SignIns::OwnerOf(std::string_view token) {
-    const auto found = _store.Run("SELECT owner FROM token WHERE hash = ? AND expiration > ?",
-        Blob{HashOf(token)}, Now().time_since_epoch().count());
-    if (!found) throw Refusal(grpc::StatusCode::UNAUTHENTICATED, "the token is unknown or has expired");
-    return found.Text(0);
+    const auto owner =
+        _store.Run("SELECT owner FROM token WHERE hash = ? AND expiration > ?", Blob{HashOf(token)}, Now());
+    if (!owner) throw Refusal(grpc::StatusCode::UNAUTHENTICATED, "the token is unknown or has expired");
+    return owner.Text(0);
 }
 
 // ----------------------------------------------------------------------------- accounts of other services
 
-// Returns the issuer of the region whose client id the token was issued for. Throws a Refusal if there is no
-// such region.
+// The token's audience is the game's client id in one of the regions. Returns the issuer of that region's
+// tokens. Throws a Refusal if the token was issued for another program.
 static std::string IssuerOf(const IdToken& token) {
     const std::string audience = token.Audience();
     for (const auto& [name, region] : *DataManager::StageInfo)
@@ -115,7 +119,7 @@ static IdToken ReadToken(const identity::SignInRequest& request) {
 
 PublishedKeys::KeyId SignIns::KeyOf(const identity::SignInRequest& request) {
     const IdToken token = ReadToken(request);
-    return {IssuerOf(token), token.KeyId()};
+    return {.Issuer = IssuerOf(token), .Id = token.KeyId()};
 }
 
 // Returns whether the client requested the token for this backend. Otherwise, the owner of another backend
@@ -130,26 +134,29 @@ bool SignIns::IsForThisBackend(const IdToken& token, const std::string& secret) 
 SignIns::Person SignIns::VerifyPerson(const identity::SignInRequest& request) {
     const IdToken token = ReadToken(request);
     const std::string issuer = IssuerOf(token);
-    const IdToken::Person person = token.Verify(_keys.Find({issuer, token.KeyId()}), issuer, Now());
+    const std::string key = _keys.Find({.Issuer = issuer, .Id = token.KeyId()});
+    const IdToken::Person person = token.Verify(key, issuer, Now());
     if (!IsForThisBackend(token, request.secret()))
         throw Refusal(grpc::StatusCode::UNAUTHENTICATED,
             "the ID token was requested by another device or for another backend");
-    return {issuer, person.Id, person.Email.empty() ? request.provider() : person.Email};
+    return {
+        .Issuer = issuer, .Id = person.Id, .Email = person.Email.empty() ? request.provider() : person.Email};
 }
 
-// Returns the account that is linked to this person. If there is none, returns `present`, the account that
-// the device's secret opens, unless that is linked to another person's account at the same service. Empty if
-// a new account is needed. With `mustLink`, throws a Refusal unless the result is `present`.
-std::string SignIns::FindOwner(const Person& person, const std::string& present, bool mustLink) {
+// Returns the id of the player whose account is linked to this person. If there is none, returns
+// `deviceOwner`, whose account the device's secret opens. But if that account is linked to another person at
+// the same service, returns an empty id: a new account is needed. With `mustLink`, throws a Refusal unless
+// the result is `deviceOwner`.
+std::string SignIns::FindOwner(const Person& person, const std::string& deviceOwner, bool mustLink) {
     std::string owner =
         _store
             .Run("SELECT owner FROM link JOIN account ON id = owner WHERE issuer = ? AND person = ?",
                 person.Issuer, person.Id)
             .Text(0);
     const bool isLinkedToOther(_store.Run("SELECT 1 FROM link WHERE owner = ? AND issuer = ? AND person <> ?",
-        present, person.Issuer, person.Id));
-    if (owner.empty() && !isLinkedToOther) owner = present;
-    if (mustLink && owner != present)
+        deviceOwner, person.Issuer, person.Id));
+    if (owner.empty() && !isLinkedToOther) owner = deviceOwner;
+    if (mustLink && owner != deviceOwner)
         throw Refusal(
             grpc::StatusCode::ALREADY_EXISTS, "one of the two accounts is already linked to another one");
     return owner;

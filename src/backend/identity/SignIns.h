@@ -28,27 +28,32 @@ public:
           _keys(keys),
           _tokenLifetime(tokenLifetime) {}
 
-    // Creates an account if the secret is new. If the request has an ID token, PublishedKeys must have its
-    // key (see KeyOf) by now. `address` is the client's IP address.
+    // Creates an account if the secret is new. If the request has an ID token, first fetch the token's KeyOf
+    // into PublishedKeys. `address` is the client's IP address. If `isRemote` is set, the number of new
+    // accounts is limited.
     identity::SignInResponse SignIn(
         const identity::SignInRequest& request, const std::string& address, bool isRemote);
+    // Returns which key of the other service must have signed the request's ID token. Throws a Refusal if the
+    // request has no valid token.
     static PublishedKeys::KeyId KeyOf(const identity::SignInRequest& request);
-    std::string OwnerOf(std::string_view token);  // throws a Refusal if the token is unknown or has expired
+    // Returns the id of the player who has signed in. Throws a Refusal if the token is unknown or has
+    // expired.
+    std::string OwnerOf(std::string_view token);
     // The names by which clients know this backend, besides the addresses in StageInfo. A client that has
     // started the backend itself uses an empty name. ID tokens that were requested for another name are
     // rejected.
     std::vector<std::string> BackendNames{""};
 
 private:
-    struct Person {
+    struct Person {  // who has signed in at another service
         std::string Issuer, Id, Email;
     };
     Person VerifyPerson(const identity::SignInRequest& request);
     bool IsForThisBackend(const IdToken& token, const std::string& secret) const;
-    std::string FindOwner(const Person& person, const std::string& present, bool mustLink);
+    std::string FindOwner(const Person& person, const std::string& deviceOwner, bool mustLink);
     void LimitNewAccounts(const std::string& address);
     std::string CreateAccount();
-    std::string CreateToken(const std::string& owner, Moment now, Moment expiration);
+    std::string CreateToken(const std::string& playerId, Moment now, Moment expiration);
 
     Database& _store;
     PublishedKeys& _keys;

@@ -24,7 +24,7 @@ int GameServers::Port() const {
 
 // The operating system chooses a free port. If another program takes the port before the game server opens
 // it, that server fails to start.
-std::string GameServers::NewServerName() const {
+std::string GameServers::NewServerAddress() const {
     sockaddr_in address{};
     address.sin_family = AF_INET;
     inet_pton(AF_INET, Host().c_str(), &address.sin_addr);
@@ -58,17 +58,13 @@ static std::vector<char*> PointersTo(std::vector<std::string>& texts) {
     return pointers;
 }
 
-void GameServers::Start(int64_t match, const std::string& name, const std::string& key) {
-    EndHangingServers();
-    std::vector<std::string> arguments{_settings.Program, "-server-id", name, "-orchestrator-address",
-        _settings.BackendAddress, "-orchestrator-cert", _settings.BackendCertificate, "-enable-bots", "true"};
-    // The key isn't passed as an argument, because other users of the machine can read a process's arguments.
-    std::vector<std::string> environment =
-        EnvironmentWith({"ORVANTA_SERVER_KEY=" + key, "ORVANTA_DATA=" + _settings.Folder});
-
-    // The server gets its own process group, so that Ctrl+C doesn't end it, and unblocks the signals that the
-    // backend has blocked. It must not inherit standard input and output, because the game notices that the
-    // backend has ended when these are closed.
+// Starts a process that keeps running when the backend ends. The first argument is the path of the program.
+//
+// The process gets its own process group, so that Ctrl+C doesn't end it, and unblocks the signals that the
+// backend has blocked. It must not inherit standard input and output, because the game notices that the
+// backend has ended when these are closed.
+static pid_t StartProcess(std::vector<std::string> arguments, std::vector<std::string> environment) {
+    const std::string& program = arguments.front();
     posix_spawn_file_actions_t files;
     posix_spawn_file_actions_init(&files);
     posix_spawn_file_actions_addopen(&files, STDIN_FILENO, "/dev/null", O_RDONLY, 0);
@@ -80,65 +76,81 @@ void GameServers::Start(int64_t match, const std::string& name, const std::strin
     sigemptyset(&noSignals);
     posix_spawnattr_setsigmask(&attributes, &noSignals);
     pid_t process = 0;
-    const int error = posix_spawn(&process, _settings.Program.c_str(), &files, &attributes,
+    const int error = posix_spawn(&process, program.c_str(), &files, &attributes,
         PointersTo(arguments).data(), PointersTo(environment).data());
     posix_spawnattr_destroy(&attributes);
     posix_spawn_file_actions_destroy(&files);
-    if (error)
-        throw std::runtime_error(Format("can't start {0}: {1}", _settings.Program, std::strerror(error)));
-    _servers[match] = {process, std::chrono::steady_clock::now()};
+    if (error) throw std::runtime_error(Format("can't start {0}: {1}", program, std::strerror(error)));
+    return process;
 }
 
-bool GameServers::HasEnded(int64_t match) {
-    const auto server = _servers.find(match);
+void GameServers::Start(int64_t matchNumber, const std::string& address, const std::string& key) {
+    EndHangingServers();
+    const std::vector<std::string> arguments{_settings.Program, "-server-id", address,
+        "-orchestrator-address", _settings.BackendAddress, "-orchestrator-cert", _settings.BackendCertificate,
+        "-enable-bots", "true"};
+    // The key isn't passed as an argument, because other users of the machine can read a process's arguments.
+    const std::vector<std::string> environment =
+        EnvironmentWith({"ORVANTA_SERVER_KEY=" + key, "ORVANTA_DATA=" + _settings.Folder});
+    const pid_t process = StartProcess(arguments, environment);
+    _servers[matchNumber] = {.Process = process, .Started = std::chrono::steady_clock::now()};
+}
+
+bool GameServers::HasEnded(int64_t matchNumber) {
+    const auto server = _servers.find(matchNumber);
     if (server == _servers.end()) return true;
-    if (waitpid(server->second.Process, nullptr, WNOHANG) == 0) return false;
+    const bool isRunning = waitpid(server->second.Process, nullptr, WNOHANG) == 0;
+    if (isRunning) return false;
     _servers.erase(server);
     return true;
 }
 
-void GameServers::End(int64_t match) {
-    if (HasEnded(match)) return;
-    kill(_servers[match].Process, SIGKILL);
-    waitpid(_servers[match].Process, nullptr, 0);
-    _servers.erase(match);
+void GameServers::End(int64_t matchNumber) {
+    if (HasEnded(matchNumber)) return;
+    const pid_t process = _servers[matchNumber].Process;
+    kill(process, SIGKILL);
+    waitpid(process, nullptr, 0);
+    _servers.erase(matchNumber);
 }
 
 bool GameServers::IsValidPass(std::string_view text) const {
     return !_settings.PassHash.empty() && HashOf(text) == _settings.PassHash;
 }
 
-void GameServers::StandBy(std::string_view key, const std::string& name) {
+void GameServers::StandBy(std::string_view key, const std::string& address) {
     constexpr size_t maxServers = 100;
+    const auto now = std::chrono::steady_clock::now();
     const std::string keyHash = HashOf(key);
-    auto server = std::ranges::find(_free, keyHash, &FreeServer::KeyHash);
-    if (server == _free.end() && _free.size() < maxServers)
-        server = _free.insert(server, {name, keyHash, {}});
-    if (server != _free.end()) server->LastSeen = std::chrono::steady_clock::now();
+    const auto known = std::ranges::find(_freeServers, keyHash, &FreeServer::KeyHash);
+    if (known != _freeServers.end())
+        known->LastSeen = now;
+    else if (_freeServers.size() < maxServers)
+        _freeServers.push_back({.Address = address, .KeyHash = keyHash, .LastSeen = now});
 }
 
 std::optional<GameServers::FreeServer> GameServers::ReserveFreeServer(Moment now) {
-    constexpr std::chrono::seconds timeout{4};
-    const auto earliest = std::chrono::steady_clock::now() - timeout;
     // Free servers call StandBy each second. A server that hasn't called it for 4 seconds has ended or hangs.
-    std::erase_if(_free, [earliest](const FreeServer& server) { return server.LastSeen < earliest; });
+    constexpr std::chrono::seconds timeout{4};
+    const auto timeoutBegin = std::chrono::steady_clock::now() - timeout;
+    std::erase_if(
+        _freeServers, [timeoutBegin](const FreeServer& server) { return server.LastSeen < timeoutBegin; });
     const auto isReliable = [&](const FreeServer& server) {
-        return _failures.CountWithin(std::chrono::minutes(10), now, HostOf(server.Name)) == 0;
+        return _failures.CountWithin(std::chrono::minutes(10), now, HostOf(server.Address)) == 0;
     };
-    const auto found = std::ranges::find_if(_free, isReliable);
-    if (found == _free.end()) return {};
+    const auto found = std::ranges::find_if(_freeServers, isReliable);
+    if (found == _freeServers.end()) return std::nullopt;
     FreeServer reserved = std::move(*found);
-    _free.erase(found);
+    _freeServers.erase(found);
     return reserved;
 }
 
 void GameServers::EndHangingServers() {
     constexpr std::chrono::minutes maxDuration{30};  // no match takes this long
-    std::vector<int64_t> matches;
-    for (const auto& [match, server] : _servers) matches.push_back(match);
-    for (const int64_t match : matches)
-        if (!HasEnded(match) && std::chrono::steady_clock::now() - _servers[match].Started > maxDuration)
-            End(match);
+    const auto latestStart = std::chrono::steady_clock::now() - maxDuration;
+    std::vector<int64_t> matchNumbers;  // copied, because HasEnded and End remove servers from the map
+    for (const auto& [matchNumber, server] : _servers) matchNumbers.push_back(matchNumber);
+    for (const int64_t matchNumber : matchNumbers)
+        if (!HasEnded(matchNumber) && _servers[matchNumber].Started < latestStart) End(matchNumber);
 }
 
 }  // namespace Orvanta::Backend

@@ -15,13 +15,13 @@
 namespace Orvanta::Backend {
 
 // Returns "192.168.0.7" for "192.168.0.7:41234".
-inline std::string HostOf(const std::string& server) {
-    return server.substr(0, server.rfind(':'));
+inline std::string HostOf(const std::string& serverAddress) {
+    return serverAddress.substr(0, serverAddress.rfind(':'));
 }
 
 // The game servers, each a process for one match. This backend starts them, or they run on other machines and
 // wait here for a match. When the backend ends, they continue their match and report its result to the next
-// backend process.
+// backend process. A server's address, "192.168.0.7:41234", is also its id.
 class GameServers {
 public:
     static inline const PerGame<GameServers> OfBackend;
@@ -31,36 +31,38 @@ public:
         std::string BackendAddress, BackendCertificate;  // its URL, and the path of its certificate
         std::string OpenAt;    // the IP address for players on other machines; empty if there are none
         std::string Folder;    // the data folder of the servers that this backend starts
-        std::string PassHash;  // of the key that authenticates game servers on other machines
+        std::string PassHash;  // of the pass that authenticates game servers on other machines
     };
     void Configure(Settings settings) { _settings = std::move(settings); }
-    bool AreAvailable() const { return !_settings.Program.empty() || !_free.empty(); }
+    bool AreAvailable() const { return !_settings.Program.empty() || !_freeServers.empty(); }
     int Port() const;  // of the backend
     // Returns the IP address at which players reach this machine.
     std::string Host() const { return _settings.OpenAt.empty() ? "127.0.0.1" : _settings.OpenAt; }
 
-    // Returns the name of a new server, which is also its address: "127.0.0.1:41234".
-    std::string NewServerName() const;
+    // Returns the address for a new server on this machine, with a free port.
+    std::string NewServerAddress() const;
 
-    // Starts a server, which authenticates with this key. Throws if the process can't be started.
-    void Start(int64_t match, const std::string& name, const std::string& key);
-    bool HasEnded(int64_t match);
-    void End(int64_t match);
+    // Starts a server for this match. The server authenticates with the key. Throws if the process can't be
+    // started.
+    void Start(int64_t matchNumber, const std::string& address, const std::string& key);
+    bool HasEnded(int64_t matchNumber);  // also true if this process hasn't started the match's server
+    void End(int64_t matchNumber);
 
     // --- on other machines, without a match
 
     struct FreeServer {
-        std::string Name, KeyHash;
+        std::string Address, KeyHash;
         std::chrono::steady_clock::time_point LastSeen;
     };
     bool IsValidPass(std::string_view text) const;
     // Called each second for a server that waits for a match. Each server has its own key, since several may
     // use the same pass and must not report each other's matches.
-    void StandBy(std::string_view key, const std::string& name);
+    void StandBy(std::string_view key, const std::string& address);
+    // Returns a server that gets no other match from now on. Empty if none is free.
     std::optional<FreeServer> ReserveFreeServer(Moment now);
-    // Called if a match on another machine has failed, perhaps because players can't reach that machine. It
-    // gets no matches for 10 minutes.
-    void Avoid(const std::string& machine, Moment now) { _failures.Add(machine, now); }
+    // Called if a match on another machine has failed, perhaps because players can't reach that machine. The
+    // machine gets no matches for 10 minutes. `host` is its IP address.
+    void Avoid(const std::string& host, Moment now) { _failures.Add(host, now); }
 
 private:
     struct Server {
@@ -70,9 +72,9 @@ private:
     void EndHangingServers();
 
     Settings _settings;
-    std::map<int64_t, Server> _servers;  // started here, by match; HasEnded and End remove them
-    std::vector<FreeServer> _free;
-    RecentEvents _failures;
+    std::map<int64_t, Server> _servers;  // started here, by match number; HasEnded and End remove them
+    std::vector<FreeServer> _freeServers;
+    RecentEvents _failures;  // by IP address
 };
 
 }  // namespace Orvanta::Backend

@@ -14,8 +14,8 @@ const MapData& MapForRating(float rating, std::string_view previousMap) {
     for (const auto& [id, map] : DataManager::Maps)
         if (map.ModeType == ModeType::Main && std::ranges::count(difficulties, map.Difficulty))
             maps.push_back(&map);
-    if (maps.size() > 1)
-        std::erase_if(maps, [previousMap](const MapData* map) { return map->MapName == previousMap; });
+    const auto isPrevious = [previousMap](const MapData* map) { return map->MapName == previousMap; };
+    if (maps.size() > 1) std::erase_if(maps, isPrevious);
     if (maps.empty()) throw Refusal(grpc::StatusCode::NOT_FOUND, "there is no map for this rating");
     return *Random().Pick(maps);
 }

@@ -26,9 +26,9 @@ commons::MatchResultEntry GrantPlaceRewards(commons::UserState& state, int place
         result.set_mastery(row->Mastery);
         runner->set_masteryexp(SaturatingAdd(runner->masteryexp(), row->Mastery));
     }
-    const int points = state.battlepass().pass_points();
+    const int previousPassPoints = state.battlepass().pass_points();
     AddRunPassPoints(state);
-    result.set_passpoint(state.battlepass().pass_points() - points);
+    result.set_passpoint(state.battlepass().pass_points() - previousPassPoints);
     return result;
 }
 
@@ -39,33 +39,37 @@ float EffectiveRating(std::string_view uid, float rating) {
     return std::clamp(rating, rules.BotLowest, rules.BotHighest) - rules.BotHandicap;
 }
 
-static float StepSize(int matches) {
+// Returns the maximum rating change of a match. It shrinks over a player's first matches.
+static float StepSize(int ratedMatches) {
     const RatingConsts& rules = *DataManager::RatingConsts;
-    const float settled = std::min(float(matches) / float(rules.SettlingMatches), 1.f);
-    return std::lerp(rules.FirstStep, rules.Step, settled);
+    const float settledPart = std::min(float(ratedMatches) / float(rules.SettlingMatches), 1.f);
+    return std::lerp(rules.FirstStep, rules.Step, settledPart);
 }
 
-float RatingChange(const std::vector<float>& ratings, size_t own, int matches) {
+float RatingChange(const std::vector<float>& ratings, size_t index, int ratedMatches) {
     const RatingConsts& rules = *DataManager::RatingConsts;
     if (ratings.size() < 2) return 0;
     float difference = 0;  // how many more participants were beaten than the ratings predict
     for (size_t other = 0; other < ratings.size(); ++other) {
-        if (other == own) continue;
-        const float expected = 1 / (1 + std::pow(10.f, (ratings[other] - ratings[own]) / rules.Scale));
-        difference += (other > own ? 1.f : 0.f) - expected;
+        if (other == index) continue;
+        const bool wasBeaten = other > index;
+        const float winProbability =
+            1 / (1 + std::pow(10.f, (ratings[other] - ratings[index]) / rules.Scale));
+        difference += (wasBeaten ? 1.f : 0.f) - winProbability;
     }
-    return StepSize(matches) * difference / float(ratings.size() - 1);
+    return StepSize(ratedMatches) * difference / float(ratings.size() - 1);
 }
 
-void ApplyRatingChange(commons::UserState& state, float change, int matches) {
+void ApplyRatingChange(commons::UserState& state, float change, int ratedMatches) {
     commons::UserData& userData = *state.mutable_userdata();
     const auto& tiers = *DataManager::MmrTierData;
     const auto lowest = float(tiers.at(0).OrdinalMin), highest = float(tiers.at(tiers.size() - 1).OrdinalMax);
     userData.set_mmr(std::clamp(userData.mmr() + change, lowest, highest));
-    const bool hadTier = userData.ranked();
-    userData.set_ranked(hadTier || matches >= DataManager::RatingConsts->FirstMatches);
-    if (userData.ranked())
-        userData.set_topmmr(hadTier ? std::max(userData.topmmr(), userData.mmr()) : userData.mmr());
+    const bool wasRanked = userData.ranked();
+    userData.set_ranked(wasRanked || ratedMatches >= DataManager::RatingConsts->FirstMatches);
+    if (!userData.ranked()) return;
+    // Ratings from before the player was ranked don't count as the highest one.
+    userData.set_topmmr(wasRanked ? std::max(userData.topmmr(), userData.mmr()) : userData.mmr());
 }
 
 }  // namespace Orvanta::Backend

@@ -10,16 +10,17 @@
 
 namespace Orvanta::Backend {
 
-// Gives the player the rewards for a place, counted from 1. Returns what was given.
+// Gives the player the rewards for a place in a race, counted from 1. Returns what was given.
 commons::MatchResultEntry GrantPlaceRewards(commons::UserState& state, int place, const std::string& heroId);
 
 // Returns the rating with which a participant enters RatingChange. The ratings of bots are clamped and
 // lowered.
 float EffectiveRating(std::string_view uid, float rating);
-// Returns the rating change of the participant with the index `own` in `ratings`, which are sorted by the
-// result, best first. `matches` is how many rated matches the participant had before.
-float RatingChange(const std::vector<float>& ratings, size_t own, int matches);
-// Changes the player's rating. `matches` is their number of rated matches, including this one.
-void ApplyRatingChange(commons::UserState& state, float change, int matches);
+// Returns by how much the rating of the participant at `index` changes. `ratings` has the ratings of all
+// participants, the winner's first. `ratedMatches` is how many rated matches the participant had before.
+float RatingChange(const std::vector<float>& ratings, size_t index, int ratedMatches);
+// Changes the player's rating. `ratedMatches` is how many rated matches the player has had, including this
+// one. The first few are needed before the player is ranked.
+void ApplyRatingChange(commons::UserState& state, float change, int ratedMatches);
 
 }  // namespace Orvanta::Backend

@@ -7,6 +7,7 @@
 #include "data/maps/OfficialMaps.h"
 #include "data/regions/StageInfo.h"
 #include "matches/GameServers.h"
+#include "rules/BattlePass.h"
 #include "rules/Collection.h"
 #include "rules/RecentEvents.h"
 #include "store/Database.h"
@@ -18,35 +19,34 @@ namespace {
 
 constexpr std::chrono::hours reportPeriod{1};  // after that, the game server's key expires
 
-int64_t SecondsOf(Moment moment) {
-    return moment.time_since_epoch().count();
+// Stores the assignment, so that the game server with this key gets the match.
+void StoreAssignment(const Account& account, int64_t matchNumber,
+    const orchestrator::StandbyResponse& assignment, const std::string& keyHash) {
+    account.Store.Run("UPDATE match SET key = ?, orders = ?, lifecycle = ? WHERE number = ?", Blob{keyHash},
+        Blob{assignment.SerializeAsString()}, int(orchestrator::PENDING), matchNumber);
 }
 
-enum class ServerChoice { Any, OnlyLocal };
+// Assigns the match to a server that waits on another machine. Returns false if there is none.
+bool AssignFreeServer(const Account& account, int64_t matchNumber, orchestrator::StandbyResponse assignment) {
+    const auto server = GameServers::OfBackend->ReserveFreeServer(account.Now);
+    if (!server) return false;
+    assignment.set_hostid(HostOf(server->Address));
+    assignment.set_serverid(server->Address);
+    StoreAssignment(account, matchNumber, assignment, server->KeyHash);
+    return true;
+}
 
-// Assigns the match to a server that waits on another machine. If there is none, or if it must be a local
-// one, starts a server on this machine.
-void AssignServer(
-    const Account& account, int64_t number, orchestrator::StandbyResponse assignment, ServerChoice choice) {
+// Assigns the match to a new server on this machine.
+void AssignLocalServer(
+    const Account& account, int64_t matchNumber, orchestrator::StandbyResponse assignment) {
     GameServers& servers = *GameServers::OfBackend;
-    std::string name, key, keyHash;
-    if (const auto free =
-            choice == ServerChoice::Any ? servers.ReserveFreeServer(account.Now) : std::nullopt) {
-        name = free->Name;
-        keyHash = free->KeyHash;
-        assignment.set_hostid(HostOf(name));
-    } else {
-        name = servers.NewServerName();
-        key = NewSecret();
-        keyHash = HashOf(key);
-        assignment.clear_hostid();
-    }
-    assignment.set_serverid(name);
-    account.Store.Run("UPDATE match SET key = ?, orders = ?, lifecycle = ? WHERE number = ?", Blob{keyHash},
-        Blob{assignment.SerializeAsString()}, int(orchestrator::PENDING), number);
-    if (key.empty()) return;
+    const std::string address = servers.NewServerAddress();
+    const std::string key = NewSecret();
+    assignment.clear_hostid();
+    assignment.set_serverid(address);
+    StoreAssignment(account, matchNumber, assignment, HashOf(key));
     try {
-        servers.Start(number, name, key);
+        servers.Start(matchNumber, address, key);
     } catch (const std::exception&) {
         LogCurrentException("Can't start a game server");
         throw Refusal(grpc::StatusCode::NOT_FOUND, "the backend can't start a game server");
@@ -57,12 +57,12 @@ void AssignServer(
 // several players behind one address.
 void LimitNewMatches(const Account& account) {
     constexpr int maxMatches = 20;
-    static const PerGame<RecentEvents> matches;
+    static const PerGame<RecentEvents> newMatches;
     if (account.Address == LoopbackAddress) return;
-    if (matches->CountWithin(std::chrono::minutes(5), account.Now, account.Address) >= maxMatches)
+    if (newMatches->CountWithin(std::chrono::minutes(5), account.Now, account.Address) >= maxMatches)
         throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED,
             "this address has started too many matches within 5 minutes");
-    matches->Add(account.Address, account.Now);
+    newMatches->Add(account.Address, account.Now);
 }
 
 }  // namespace
@@ -70,32 +70,35 @@ void LimitNewMatches(const Account& account) {
 void CreateMatch(Account& account, orchestrator::StandbyResponse assignment) {
     LimitNewMatches(account);
     Database& store = account.Store;
-    store.Run("UPDATE match SET key = x'', orders = x'' WHERE date < ? AND key != x''",
-        SecondsOf(account.Now - reportPeriod));
+    store.Run(
+        "UPDATE match SET key = x'', orders = x'' WHERE date < ? AND key != x''", account.Now - reportPeriod);
     store.Run("INSERT INTO match (key, port, line, orders, lifecycle, date) VALUES (x'', ?, ?, x'', ?, ?)",
-        GameServers::OfBackend->Port(), account.StreamId, int(orchestrator::PENDING), SecondsOf(account.Now));
-    const int64_t number = store.LastRowId();
+        GameServers::OfBackend->Port(), account.StreamId, int(orchestrator::PENDING), account.Now);
+    const int64_t matchNumber = store.LastRowId();
 
     assignment.set_region(DataManager::StageInfo.begin()->second.NetRegion);
-    assignment.set_matchmakeid(std::to_string(number));
+    assignment.set_matchmakeid(std::to_string(matchNumber));
     assignment.set_lifecycle(orchestrator::RESERVED);
     for (const commons::PlayerEntry& player : assignment.players())
-        store.Run("INSERT OR REPLACE INTO place (match, owner, uid) VALUES (?, ?, ?)", number,
+        store.Run("INSERT OR REPLACE INTO place (match, owner, uid) VALUES (?, ?, ?)", matchNumber,
             OwnerOf(player.userid()), player.userid());
     // Game servers on other machines don't have the files of players' maps.
-    const bool isBuiltByPlayer = assignment.mapcreatorid() != OfficialCreatorId;
-    AssignServer(account, number, assignment, isBuiltByPlayer ? ServerChoice::OnlyLocal : ServerChoice::Any);
+    const bool isOfficialMap = assignment.mapcreatorid() == OfficialCreatorId;
+    const bool isAssigned = isOfficialMap && AssignFreeServer(account, matchNumber, assignment);
+    if (!isAssigned) AssignLocalServer(account, matchNumber, assignment);
 }
 
 void ReassignToLocalServer(const Account& account, const ArrangedMatch& match) {
-    AssignServer(account, match.Number, match.Assignment, ServerChoice::OnlyLocal);
-    account.Store.Run("UPDATE match SET date = ? WHERE number = ?", SecondsOf(account.Now), match.Number);
+    AssignLocalServer(account, match.Number, match.Assignment);
+    account.Store.Run("UPDATE match SET date = ? WHERE number = ?", account.Now, match.Number);
 }
 
 static std::optional<ArrangedMatch> ReadMatch(const Database::Rows& row) {
-    if (!row) return {};
-    ArrangedMatch match{row.Int(0), orchestrator::DedicatedServerLifecycle(row.Int(1)), {},
-        Moment(std::chrono::seconds(row.Int(3)))};
+    if (!row) return std::nullopt;
+    ArrangedMatch match{.Number = row.Int(0),
+        .Lifecycle = orchestrator::DedicatedServerLifecycle(row.Int(1)),
+        .Assignment = {},
+        .Begun = row.Time(3)};
     match.Assignment.ParseFromString(row.Text(2));
     return match;
 }
@@ -106,32 +109,31 @@ std::optional<ArrangedMatch> FindRequestedMatch(const Account& account) {
         account.StreamId));
 }
 
-static const PerGame<std::map<std::string, int64_t>> matchesByParty;
+static const PerGame<std::map<std::string, int64_t>> matchNumbersByParty;  // by party id
 
 std::optional<ArrangedMatch> FindPartyMatch(const Account& account) {
-    const auto match = matchesByParty->find(account.State.currentgroupid());
-    if (match == matchesByParty->end()) return {};
+    const auto matchNumber = matchNumbersByParty->find(account.State.currentgroupid());
+    if (matchNumber == matchNumbersByParty->end()) return std::nullopt;
     return ReadMatch(account.Store.Run(
-        "SELECT number, lifecycle, orders, date FROM match WHERE number = ?", match->second));
+        "SELECT number, lifecycle, orders, date FROM match WHERE number = ?", matchNumber->second));
 }
 
 void SetPartyMatch(const Account& account) {
     if (account.State.currentgroupid().empty()) return;
     if (const auto match = FindRequestedMatch(account))
-        (*matchesByParty)[account.State.currentgroupid()] = match->Number;
+        (*matchNumbersByParty)[account.State.currentgroupid()] = match->Number;
 }
 
-void ClearPartyMatch(const std::string& party) {
-    matchesByParty->erase(party);
+void ClearPartyMatch(const std::string& partyId) {
+    matchNumbersByParty->erase(partyId);
 }
 
 std::string LastMapOf(const Account& account) {
+    const auto latestMatch = account.Store.Run(
+        "SELECT orders FROM match JOIN place ON match = number WHERE owner = ? ORDER BY number DESC LIMIT 1",
+        account.Id());
     orchestrator::StandbyResponse assignment;
-    assignment.ParseFromString(account.Store
-                                   .Run(R"(SELECT orders FROM match JOIN place ON match = number
-                                       WHERE owner = ? ORDER BY number DESC LIMIT 1)",
-                                       account.Id())
-                                   .Text(0));
+    assignment.ParseFromString(latestMatch.Text(0));
     return assignment.mapname();
 }
 
@@ -148,7 +150,7 @@ int64_t FindMatch(Database& store, std::string_view key) {
 std::vector<int> PortsOfRunningMatches(Database& store, Moment now) {
     std::vector<int> ports;
     for (auto row = store.Run("SELECT DISTINCT port FROM match WHERE lifecycle = ? AND date > ?",
-             int(orchestrator::ACTIVE), SecondsOf(now - reportPeriod));
+             int(orchestrator::ACTIVE), now - reportPeriod);
          row; row.Next())
         ports.push_back(int(row.Int(0)));
     return ports;
@@ -162,14 +164,13 @@ commons::PlayerEntry PlayerEntryOf(Account& account, const commons::MatchPartici
     entry.set_nickname(userData.nickname());
     entry.set_mmr(userData.mmr());
     entry.set_ranked(userData.ranked());
-    const std::string& pass = state.battlepass().type();
-    entry.set_battlepasstype(pass == "VVIP" ? 2 : pass == "VIP" ? 1 : 0);
+    entry.set_battlepasstype(int(PassTypeOf(state.battlepass())));
 
-    const commons::HeroEntry* selected = FindRunner(state, player.heroid());
-    if (!selected || selected->level() == 0) selected = FindRunner(state, state.selectedheroid());
-    if (selected) *entry.mutable_selectedhero() = *selected;
-    for (const commons::HeroEntry& runner : state.heroes())
-        if (runner.level() > 0) *entry.add_ownedheroes() = runner;
+    const commons::HeroEntry* runner = FindUnlockedRunner(state, player.heroid());
+    if (!runner) runner = FindRunner(state, state.selectedheroid());
+    if (runner) *entry.mutable_selectedhero() = *runner;
+    for (const commons::HeroEntry& owned : state.heroes())
+        if (IsUnlocked(owned)) *entry.add_ownedheroes() = owned;
     *entry.mutable_deckitems() = EquippedPowerUps(state);
     return entry;
 }

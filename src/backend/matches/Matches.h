@@ -22,7 +22,7 @@ struct ArrangedMatch {
     orchestrator::StandbyResponse Assignment;
     Moment Begun;
 
-    bool IsElsewhere() const { return !Assignment.hostid().empty(); }  // its server is on another machine
+    bool IsOnOtherMachine() const { return !Assignment.hostid().empty(); }
 };
 // Returns the latest match that was requested on the account's current stream.
 std::optional<ArrangedMatch> FindRequestedMatch(const Account& account);
@@ -31,7 +31,7 @@ std::optional<ArrangedMatch> FindRequestedMatch(const Account& account);
 std::optional<ArrangedMatch> FindPartyMatch(const Account& account);
 // Called for the host of a party. From then on, FindPartyMatch returns the host's latest match.
 void SetPartyMatch(const Account& account);
-void ClearPartyMatch(const std::string& party);
+void ClearPartyMatch(const std::string& partyId);
 
 // Assigns the match to a new server on this machine. The previous server loses access to the match.
 void ReassignToLocalServer(const Account& account, const ArrangedMatch& match);

@@ -6,19 +6,26 @@
 
 namespace Orvanta::Backend {
 
-std::string ServerPassIn(const std::string& folder, const std::string& certificate) {
+// The file has the pass in its first line, and then the certificate:
+//
+//     ORVANTA_SERVER_PASS=0123456789abcdef...
+//     -----BEGIN CERTIFICATE-----
+//     ...
+std::string LoadOrCreateServerPass(const std::string& folder, const std::string& certificate) {
     const std::string file = Format("{0}/{1}", folder, ServerPassFile);
-    const std::string prefix = "ORVANTA_SERVER_PASS=", suffix = "\n" + certificate;
+    const std::string beforePass = "ORVANTA_SERVER_PASS=";
+    const std::string afterPass = "\n" + certificate;
     if (FileExists(file)) {
         const std::string content = ReadFile(file);
-        const size_t length = NewSecret().size();
-        if (content.size() == prefix.size() + length + suffix.size() && content.starts_with(prefix) &&
-            content.ends_with(suffix))
-            return content.substr(prefix.size(), length);
+        const std::string pass =
+            content.starts_with(beforePass) ? content.substr(beforePass.size(), SecretLength) : "";
+        const bool isValid = pass.size() == SecretLength && content == beforePass + pass + afterPass;
+        if (isValid) return pass;
     }
-    const std::string key = NewSecret();
-    ReplaceFile(file, prefix + key + suffix, 0600);
-    return key;
+    const std::string newPass = NewSecret();
+    constexpr unsigned onlyForOwner = 0600;
+    ReplaceFile(file, beforePass + newPass + afterPass, onlyForOwner);
+    return newPass;
 }
 
 }  // namespace Orvanta::Backend

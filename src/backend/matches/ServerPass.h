@@ -4,13 +4,13 @@
 
 namespace Orvanta::Backend {
 
-// The file that game servers on other machines need to connect to this backend. It has the backend's
-// certificate, and the key that authenticates the servers. Anybody with a copy can report results, and so
-// reward players.
+// The file that game servers on other machines need to connect to this backend. It contains the pass that
+// authenticates the servers, and the certificate by which they recognise the backend. Anybody with a copy can
+// report results, and so reward players.
 constexpr const char* ServerPassFile = "game-server.pass";
 
-// Returns the key from the file. Creates the file if it is missing or has another certificate. Only one
-// process may call this at a time.
-std::string ServerPassIn(const std::string& folder, const std::string& certificate);
+// Returns the pass from the file in this folder. If the file is missing or has another certificate, creates a
+// new file with a new pass. Only one process may call this at a time.
+std::string LoadOrCreateServerPass(const std::string& folder, const std::string& certificate);
 
 }  // namespace Orvanta::Backend

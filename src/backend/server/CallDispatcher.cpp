@@ -36,7 +36,8 @@ CallDispatcher::CallDispatcher(const std::string& file, std::chrono::seconds tok
 void CallDispatcher::Prepare(const Call& call, const std::function<void()>& ready) {
     identity::SignInRequest request;
     if (call.Path == Calls::Identity::SignIn.Path) request.ParseFromString(call.Request);
-    if (request.provider().empty()) return ready();
+    const bool needsKey = !request.provider().empty();
+    if (!needsKey) return ready();
     PublishedKeys::KeyId key;
     try {
         const std::lock_guard lock(_guard);
@@ -63,67 +64,83 @@ std::string CallDispatcher::Handle(const Call& call) {
 }
 
 std::string CallDispatcher::HandleLocked(const Call& call) {
-    if (call.Path == Calls::Identity::SignIn.Path) {
-        identity::SignInRequest request;
-        request.ParseFromString(call.Request);
-        const bool isRemote = _isOpen && call.Address != LoopbackAddress;
-        return _signIns.SignIn(request, call.Address, isRemote).SerializeAsString();
-    }
-    if (const MatchHandler::Function* handler = MatchHandler::Find(call.Path)) {
-        if (RegisterStandby(call)) return {};
-        Database::Transaction transaction(_store);
-        MatchContext context = ContextOf(FindMatch(_store, call.Token));
-        const std::string response = (*handler)(context, call.Request);
-        transaction.Commit();
-        return response;
-    }
-    const std::string owner = _signIns.OwnerOf(call.Token);
-
-    Database::Transaction transaction(_store);
-    // A repeated call gets the stored response, so that nothing is paid or granted twice.
-    const std::string callId = Format("{0} {1}", call.Path, call.Id);
-    if (const auto stored = _store.Run("SELECT text FROM answer WHERE owner = ? AND call = ?", owner, callId))
-        return stored.Text(0);
-
-    const int64_t changesBefore = _store.Changes();
-    std::string response;
-    WithAccount({.Owner = owner, .Address = call.Address, .Device = call.Device},
-        [&](Account& account) { response = (*CallHandler::Find(call.Path))(account, call.Request); });
-    if (!call.Id.empty() && _store.Changes() != changesBefore) StoreResponse(response, owner, callId, Now());
-    transaction.Commit();
-    return response;
+    if (call.Path == Calls::Identity::SignIn.Path) return HandleSignIn(call);
+    if (const auto* handler = MatchHandler::Find(call.Path)) return HandleMatchCall(call, *handler);
+    return HandlePlayerCall(call);
 }
 
-static void CheckPass(const CallDispatcher::Call& call) {
+std::string CallDispatcher::HandleSignIn(const Call& call) {
+    identity::SignInRequest request;
+    request.ParseFromString(call.Request);
+    const bool isRemote = _isOpen && call.Address != LoopbackAddress;
+    return _signIns.SignIn(request, call.Address, isRemote).SerializeAsString();
+}
+
+static void RequireServerPass(const CallDispatcher::Call& call) {
     if (!GameServers::OfBackend->IsValidPass(call.Pass) || call.Token.size() < MinSecretLength)
         throw Refusal(
             grpc::StatusCode::UNAUTHENTICATED, "the game server's pass is wrong, or its key is too short");
 }
 
-// Handles the standby call of a game server on another machine that has no match yet. Returns false for all
-// other calls. The server sends its port, ":41234", which is combined with the address that it connects from,
-// or a full address.
-bool CallDispatcher::RegisterStandby(const Call& call) {
-    if (call.Path != Calls::Orchestrator::Standby.Path || call.Pass.empty() ||
-        HasAssignedMatch(_store, call.Token))
-        return false;
-    CheckPass(call);
+// Registers a game server on another machine that waits for a match. The server sends its port, ":41234",
+// which is combined with the address that it connects from, or a full address.
+static void RegisterFreeServer(const CallDispatcher::Call& call) {
+    RequireServerPass(call);
     GameServers& servers = *GameServers::OfBackend;
-    const auto name = Parsed<Orchestrator::StandbyRequest>(call.Request).serverid();
-    const bool isOnlyPort = name.starts_with(':');
-    const std::string address = call.Address.starts_with("127.") ? servers.Host() : call.Address;
-    servers.StandBy(call.Token, isOnlyPort ? address + name : name);
-    return true;
+    const auto reportedAddress = Parsed<Orchestrator::StandbyRequest>(call.Request).serverid();
+    const bool isOnlyPort = reportedAddress.starts_with(':');
+    const std::string host = call.Address.starts_with("127.") ? servers.Host() : call.Address;
+    servers.StandBy(call.Token, isOnlyPort ? host + reportedAddress : reportedAddress);
+}
+
+bool CallDispatcher::IsFromFreeServer(const Call& call) {
+    return call.Path == Calls::Orchestrator::Standby.Path && !call.Pass.empty() &&
+           !HasAssignedMatch(_store, call.Token);
+}
+
+std::string CallDispatcher::HandleMatchCall(const Call& call, const MatchHandler::Function& handler) {
+    if (IsFromFreeServer(call)) {
+        RegisterFreeServer(call);
+        return {};  // an empty response: there is no match for the server yet
+    }
+    Database::Transaction transaction(_store);
+    MatchContext context = ContextOf(FindMatch(_store, call.Token));
+    const std::string response = handler(context, call.Request);
+    transaction.Commit();
+    return response;
+}
+
+std::string CallDispatcher::HandlePlayerCall(const Call& call) {
+    const std::string playerId = _signIns.OwnerOf(call.Token);
+    Database::Transaction transaction(_store);
+    // A repeated call gets the stored response, so that nothing is paid or granted twice.
+    const std::string callId = Format("{0} {1}", call.Path, call.Id);
+    if (const auto stored =
+            _store.Run("SELECT text FROM answer WHERE owner = ? AND call = ?", playerId, callId))
+        return stored.Text(0);
+
+    const int64_t changesBefore = _store.Changes();
+    std::string response;
+    WithAccount({.Owner = playerId, .Address = call.Address, .Device = call.Device},
+        [&](Account& account) { response = (*CallHandler::Find(call.Path))(account, call.Request); });
+    const bool hasChangedData = _store.Changes() != changesBefore;
+    if (hasChangedData && !call.Id.empty()) StoreResponse(response, playerId, callId, Now());
+    transaction.Commit();
+    return response;
 }
 
 CallDispatcher::Caller CallDispatcher::OpenStream(const Call& first) {
     const std::lock_guard lock(_guard);
     const GameInstance::Scope scope(_game);
     if (MatchHandler::Find(first.Path)) {
-        if (!HasAssignedMatch(_store, first.Token)) CheckPass(first);
-        return {first.Path, first.Token, {}};
+        if (!HasAssignedMatch(_store, first.Token)) RequireServerPass(first);
+        return {.Path = first.Path, .Owner = first.Token, .StreamId = {}};
     }
-    const Caller caller{first.Path, _signIns.OwnerOf(first.Token), NewSecret(), first.Address, first.Device};
+    const Caller caller{.Path = first.Path,
+        .Owner = _signIns.OwnerOf(first.Token),
+        .StreamId = NewSecret(),
+        .Address = first.Address,
+        .Device = first.Device};
     OpenStreams::OfBackend->Open(caller.StreamId, caller.Path, caller.Owner, caller.Device);
     return caller;
 }
@@ -145,7 +162,8 @@ std::vector<std::string> CallDispatcher::HandleMessage(const Caller& caller, con
     Database::Transaction transaction(_store);
     std::vector<std::string> responses;
     if (const MatchHandler::Function* handler = MatchHandler::Find(caller.Path)) {
-        if (!HasAssignedMatch(_store, caller.Owner)) return {};  // it reports that it is ready for a match
+        // Free game servers only report that they are ready for a match.
+        if (!HasAssignedMatch(_store, caller.Owner)) return {};
         MatchContext context = ContextOf(FindMatch(_store, caller.Owner));
         (*handler)(context, message);
     } else {
@@ -193,49 +211,58 @@ std::vector<int> CallDispatcher::ExpectedPorts() {
     return PortsOfRunningMatches(_store, Now());
 }
 
-MatchContext CallDispatcher::ContextOf(int64_t match) {
-    // Results come from a trusted game server, so the limits for untrusted clients don't apply.
+MatchContext CallDispatcher::ContextOf(int64_t matchNumber) {
     const auto withAccount = [this](const std::string& uid, const std::function<void(Account&)>& work) {
-        WithAccount(
-            {.Owner = OwnerOf(uid), .Device = uid.substr(uid.find(':') + 1)}, [&work](Account& account) {
-                account.IsOpenToOthers = false;
-                work(account);
-            });
+        const std::string device = uid.substr(uid.find(':') + 1);
+        WithAccount({.Owner = OwnerOf(uid), .Device = device}, [&work](Account& account) {
+            account.IsClientTrusted = true;  // the results come from a game server
+            work(account);
+        });
     };
-    return {match, Now(), _store, withAccount};
+    return {.Number = matchNumber, .Now = Now(), .Store = _store, .WithAccount = withAccount};
 }
 
+static std::string LoadStoredState(Database& store, const std::string& playerId) {
+    const auto row = store.Run("SELECT state FROM account WHERE id = ?", playerId);
+    if (!row) throw Refusal(grpc::StatusCode::UNAUTHENTICATED, "this account has been deleted");
+    return row.Text(0);
+}
+
+// Calls `work` with the caller's account, and saves the account if it has changed.
 void CallDispatcher::WithAccount(const Caller& caller, const std::function<void(Account&)>& work) {
-    std::string storedState;
-    {
-        const auto row = _store.Run("SELECT state FROM account WHERE id = ?", caller.Owner);
-        if (!row) throw Refusal(grpc::StatusCode::UNAUTHENTICATED, "this account has been deleted");
-        storedState = row.Text(0);
-    }
+    std::string storedState = LoadStoredState(_store, caller.Owner);
     Commons::UserState state;
     if (!state.ParseFromString(storedState))
         throw Database::Damaged(Format("can't parse the account {0}", caller.Owner));
-    Account account{state, Now(), _store, _isOpen, caller.StreamId, caller.Address, caller.Device};
+    Account account{.State = state,
+        .Now = Now(),
+        .Store = _store,
+        .IsClientTrusted = !_isOpen,
+        .StreamId = caller.StreamId,
+        .Address = caller.Address,
+        .Device = caller.Device};
     ApplyTimePassed(state, account.Now);
     ApplyChangesByOthers(account);
     // Saved separately, so that changes through passed time don't count as an action on this device.
     if (IsOnOtherDevices(account)) storedState = SavePlayer(_store, state, storedState);
     work(account);
-    if (SavePlayer(_store, state, storedState) != storedState) SetActiveDevice(account);
+    const std::string newState = SavePlayer(_store, state, storedState);
+    if (newState != storedState) SetActiveDevice(account);
 }
 
 void CallDispatcher::StoreResponse(
-    std::string_view response, std::string_view owner, std::string_view callId, Moment now) {
-    constexpr int64_t maxAge = 120;  // seconds; clients detect a lost connection within 30 s and try 3 times
-    const int64_t date = now.time_since_epoch().count();
-    _store.Run("DELETE FROM answer WHERE date < ? OR date > ?", date - maxAge, date + maxAge);
-    _store.Run("INSERT INTO answer VALUES (?, ?, ?, ?)", owner, callId, date, Blob{response});
+    std::string_view response, std::string_view playerId, std::string_view callId, Moment now) {
+    // Clients detect a lost connection within 30 seconds, and try 3 times.
+    constexpr std::chrono::seconds maxAge{120};
+    // Responses from the future were stored before the system clock was set back.
+    _store.Run("DELETE FROM answer WHERE date < ? OR date > ?", now - maxAge, now + maxAge);
+    _store.Run("INSERT INTO answer VALUES (?, ?, ?, ?)", playerId, callId, now, Blob{response});
     // Limits the stored responses of each player, because a client could otherwise fill the disk. Clients
     // have only a few calls in progress at the same time.
     constexpr int maxResponses = 50;
     _store.Run(R"(DELETE FROM answer WHERE owner = ?1 AND rowid <=
                   (SELECT rowid FROM answer WHERE owner = ?1 ORDER BY rowid DESC LIMIT 1 OFFSET ?2))",
-        owner, maxResponses);
+        playerId, maxResponses);
 }
 
 }  // namespace Orvanta::Backend

@@ -10,12 +10,11 @@
 #include "data/constants/SupplyConsts.h"
 #include "identity/SignIns.h"
 #include "matches/GameServers.h"
+#include "server/MatchHandler.h"
 #include "store/Account.h"
 #include "store/Database.h"
 
 namespace Orvanta::Backend {
-
-struct MatchContext;
 
 // Authenticates and handles the calls and stream messages of players and game servers, one at a time. If one
 // throws, its changes to the database are rolled back. Thread-safe.
@@ -48,7 +47,7 @@ public:
     std::vector<std::string> PollStream(const Caller& caller, bool& isOver);
     void CloseStream(const Caller& caller);
 
-    SupplyConsts Rules();
+    SupplyConsts Rules();  // returns the game's table, which has the limits for clients
 
     // Must be called before matches can be started.
     void ConfigureGameServers(GameServers::Settings settings);
@@ -58,11 +57,14 @@ public:
 
 private:
     std::string HandleLocked(const Call& call);
-    bool RegisterStandby(const Call& call);
-    MatchContext ContextOf(int64_t match);
+    std::string HandleSignIn(const Call& call);
+    std::string HandleMatchCall(const Call& call, const MatchHandler::Function& handler);
+    std::string HandlePlayerCall(const Call& call);
+    bool IsFromFreeServer(const Call& call);
+    MatchContext ContextOf(int64_t matchNumber);
     void WithAccount(const Caller& caller, const std::function<void(Account&)>& work);
     void StoreResponse(
-        std::string_view response, std::string_view owner, std::string_view callId, Moment now);
+        std::string_view response, std::string_view playerId, std::string_view callId, Moment now);
 
     GameInstance _game;  // with the game's tables, as the backend has loaded them
     std::mutex _guard;

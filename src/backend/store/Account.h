@@ -21,9 +21,11 @@ constexpr const char* LoopbackAddress = "127.0.0.1";
 struct Account {
     Commons::UserState& State;
     Moment Now;
-    Database& Store;              // for data outside the state
-    bool IsOpenToOthers = false;  // the backend is open to other machines, so clients aren't trusted
-    std::string StreamId = {};    // set in stream handlers; a player may have several streams open
+    Database& Store;  // for data outside the state
+    // False if the backend accepts clients from other machines, so that results that clients send must be
+    // checked. True while a game server reports results.
+    bool IsClientTrusted = true;
+    std::string StreamId = {};              // set in stream handlers; a player may have several streams open
     std::string Address = LoopbackAddress;  // of the client
     std::string Device = {};                // the client's own id for its device
 
@@ -33,7 +35,7 @@ struct Account {
 // Thrown to reject a call. Its changes to the database are rolled back. The code decides whether clients
 // retry the call: see the list in GrpcUtils.cpp.
 struct Refusal final : std::runtime_error {
-    Refusal(grpc::StatusCode code, const std::string& why) : std::runtime_error(why), Code(code) {}
+    Refusal(grpc::StatusCode code, const std::string& reason) : std::runtime_error(reason), Code(code) {}
     grpc::StatusCode Code;
 };
 

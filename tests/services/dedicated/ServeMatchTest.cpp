@@ -30,8 +30,8 @@ TEST(ServedMatch, FailsIfTheBackendStaysUnavailable) {
     const GameInstance::Scope scope(instance);
     Time().Drive({});
     DataManager::Load();
-    const std::vector<std::string> arguments{"-server-id", Backend::GameServers::OfBackend->NewServerName(),
-        "-orchestrator-address", "https://127.0.0.1:1"};
+    const std::vector<std::string> arguments{"-server-id",
+        Backend::GameServers::OfBackend->NewServerAddress(), "-orchestrator-address", "https://127.0.0.1:1"};
     const Task<DedicatedServerLifecycle> served = ServeMatch(arguments);
     const auto playUntil = [&](double time) {
         while (!served.Done() && Time().UnscaledNow() < time) {
@@ -66,9 +66,9 @@ TEST(ServedMatch, UsesTheContentOfTheBackendAlsoAfterItsRestart) {
     };
     BackendServer::Settings settings{.Folder = FreshFolder(), .ContentFolders = contentWith(7)};
     std::optional<BackendServer> backend(settings);
-    const std::vector<std::string> arguments{"-server-id", Backend::GameServers::OfBackend->NewServerName(),
-        "-orchestrator-address", backend->Address(), "-orchestrator-cert",
-        settings.Folder + "/" + Backend::ServerPassFile};
+    const std::vector<std::string> arguments{"-server-id",
+        Backend::GameServers::OfBackend->NewServerAddress(), "-orchestrator-address", backend->Address(),
+        "-orchestrator-cert", settings.Folder + "/" + Backend::ServerPassFile};
     const Task<DedicatedServerLifecycle> served = ServeMatch(arguments);
     RunUntil(isBy(7));
 

@@ -6,6 +6,7 @@
 #include "core/Text.h"
 #include "data/progression/FreeTry.h"
 #include "rules/BattlePass.h"
+#include "rules/ClaimStates.h"
 #include "rules/Missions.h"
 #include "rules/SaturatingAdd.h"
 #include "rules/maps/Challenges.h"
@@ -32,7 +33,7 @@ Commons::MapEntry MapOf(const Frontend::PostSingleModeRecordRequest& run, const 
     if (docId.empty() || docId.size() > maxLength)
         throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "no map has this id");
     if (std::optional<Commons::MapEntry> map = FindMap(account, docId)) return *map;
-    if (account.IsOpenToOthers)  // clients could create any number of leaderboards
+    if (!account.IsClientTrusted)  // the client could create any number of leaderboards
         throw Refusal(grpc::StatusCode::NOT_FOUND, Format("there is no map '{0}'", docId));
     if (DataManager::DailyPuzzles.Find(docId))
         throw Refusal(grpc::StatusCode::NOT_FOUND, Format("'{0}' isn't today's puzzle", docId));
@@ -41,11 +42,14 @@ Commons::MapEntry MapOf(const Frontend::PostSingleModeRecordRequest& run, const 
     return map;
 }
 
-// Returns the account at the time for which the run counts. If yesterday's puzzle is finished only today,
+// Returns the account with the time for which the run counts. If yesterday's puzzle is finished only today,
 // that is the last second of yesterday.
 Account AccountAtTimeOfRun(const Frontend::PostSingleModeRecordRequest& run, const Account& account) {
     Account accountThen = account;
-    if (DataManager::DailyPuzzles.Find(run.docid()) && run.score() >= 0 && !FindMap(account, run.docid()))
+    const bool isPuzzle = DataManager::DailyPuzzles.Find(run.docid());
+    const bool hasEnded = run.score() >= 0;
+    const bool isPuzzleOfOtherDay = isPuzzle && !FindMap(account, run.docid());
+    if (hasEnded && isPuzzleOfOtherDay)
         accountThen.Now = std::chrono::floor<std::chrono::days>(account.Now) - std::chrono::seconds(1);
     return accountThen;
 }
@@ -86,10 +90,12 @@ void RecordEnd(Account& account, Account& accountThen, const Commons::MapEntry& 
     if (isFinished) {
         RequirePlausibleRun(account, map, run.score());
         CountFinishedRun(accountThen, map);
-        RewardFinishedRun(account, StoreRecord(accountThen, map, run), type, run.docid());
+        const int newCoins = StoreRecord(accountThen, map, run);
+        RewardFinishedRun(account, newCoins, type, run.docid());
     }
+    // Only the first try on a map is free, so the next one costs a life.
     if (IsLifeUsingMatch(type) && IsCurrentMap(account, type, run.docid()))
-        (*account.State.mutable_claimabletasks())[GetFreeTryTaskId(type)] = -1;  // the next try costs a life
+        (*account.State.mutable_claimabletasks())[GetFreeTryTaskId(type)] = AlreadyClaimed;
     CountRun(account.State, run.gameplaydata(), type, isFinished);
 }
 
@@ -100,8 +106,8 @@ Commons::MapEntry RecordRun(Account& account, const Frontend::PostSingleModeReco
     CheckSizes(run);
     Account accountThen = AccountAtTimeOfRun(run, account);
     Commons::MapEntry map = MapOf(run, accountThen);
-    const bool begins = run.score() < 0;
-    if (begins)
+    const bool hasJustBegun = run.score() < 0;
+    if (hasJustBegun)
         RecordStart(account, map, type);
     else
         RecordEnd(account, accountThen, map, run, type);

@@ -3,8 +3,8 @@
 #include "definition/map.pb.h"
 #include "store/Account.h"
 
-// If the backend is open to others, solo runs count only if they are plausible. On a player's own machine
-// there are no checks, because the player could also change the database.
+// Solo runs of untrusted clients count only if they are plausible. On a player's own machine there are no
+// checks, because the player could also change the database.
 
 namespace Orvanta::Backend {
 
