@@ -34,41 +34,14 @@ public:
         for (const std::string& key : Assets().Keys<T>(folder)) RunCheck([&] { Assets().Load<T>(key); });
     }
 
-    // The game can only switch to scenes that have a GameSceneBase. So if one of the game's own scenes has
-    // one, a scene that replaces it needs one, too.
     void CheckScenes() {
         for (const std::string& key : Assets().Keys<SceneContent>("scenes"))
-            RunCheck([&] {
-                const std::string originalFile =
-                    Format("{0}/{1}.scene.json", FolderNearProgram("content"), key);
-                if (!FileExists(originalFile)) return;
-                const SceneContent original =
-                    SceneContent::FromFile({key, originalFile, ReadFile(originalFile)});
-                if (HasSceneBase(original) && !HasSceneBase(*Assets().Load<SceneContent>(key)))
-                    throw std::runtime_error(Format(
-                        "{0}.scene.json: none of its objects has a GameSceneBase, as the game's own do",
-                        key));
-            });
+            RunCheck([&key] { CheckScene(key); });
     }
 
-    // The game's code loads these templates by name and uses their components. So a template that replaces
-    // one of them must have the same components.
     void CheckReplacedTemplates() {
         for (const std::string& key : Assets().Keys<Template>("templates"))
-            RunCheck([&] {
-                const std::string originalFile =
-                    Format("{0}/{1}.template.json", FolderNearProgram("content"), key);
-                const bool isInSubfolder = key.find('/') != key.rfind('/');
-                const bool isUsedByCode = !isInSubfolder || key == "templates/level/abyss";
-                if (!isUsedByCode || !FileExists(originalFile)) return;
-                const Template original = Template::FromFile({key, originalFile, ReadFile(originalFile)});
-                const auto& components = Assets().Load<Template>(key)->Plan().Objects[0].Components;
-                for (const TemplatePlan::Component& needed : original.Plan().Objects[0].Components)
-                    if (std::ranges::count(components, needed.Type, &TemplatePlan::Component::Type) == 0)
-                        throw std::runtime_error(
-                            Format("{0}.template.json: it has no {1}, as the game's own does", key,
-                                needed.Type->Name()));
-            });
+            RunCheck([&key] { CheckReplacedTemplate(key); });
     }
 
     // Checks a map, the metadata of a map or a picture. Ignores other files.
@@ -89,6 +62,30 @@ public:
     }
 
 private:
+    // The game can only switch to scenes that have a GameSceneBase. So if one of the game's own scenes has
+    // one, a scene that replaces it needs one, too.
+    static void CheckScene(const std::string& key) {
+        const std::string originalFile = Format("{0}/{1}.scene.json", FolderNearProgram("content"), key);
+        if (!FileExists(originalFile)) return;
+        const SceneContent original = SceneContent::FromFile({key, originalFile, ReadFile(originalFile)});
+        if (HasSceneBase(original) && !HasSceneBase(*Assets().Load<SceneContent>(key)))
+            throw std::runtime_error(
+                Format("{0}.scene.json: none of its objects has a GameSceneBase, as the game's own do", key));
+    }
+    // The game's code loads some templates by name and uses their components. So a template that replaces one
+    // of them must have the same components.
+    static void CheckReplacedTemplate(const std::string& key) {
+        const std::string originalFile = Format("{0}/{1}.template.json", FolderNearProgram("content"), key);
+        const bool isInSubfolder = key.find('/') != key.rfind('/');
+        const bool isUsedByCode = !isInSubfolder || key == "templates/level/abyss";
+        if (!isUsedByCode || !FileExists(originalFile)) return;
+        const Template original = Template::FromFile({key, originalFile, ReadFile(originalFile)});
+        const auto& components = Assets().Load<Template>(key)->Plan().Objects[0].Components;
+        for (const TemplatePlan::Component& needed : original.Plan().Objects[0].Components)
+            if (std::ranges::count(components, needed.Type, &TemplatePlan::Component::Type) == 0)
+                throw std::runtime_error(Format(
+                    "{0}.template.json: it has no {1}, as the game's own does", key, needed.Type->Name()));
+    }
     static bool HasSceneBase(const SceneContent& scene) {
         for (const TemplatePlan::Object& object : scene.Plan().Objects)
             for (const TemplatePlan::Component& component : object.Components)

@@ -9,7 +9,9 @@
 namespace Orvanta {
 
 Agent* LeadingTarget(PlayerRef ignored) {
-    return LeadingTarget(ignored, {}, std::numeric_limits<float>::infinity());
+    const Vector3 anyCenter;
+    constexpr float unlimitedRadius = std::numeric_limits<float>::infinity();
+    return LeadingTarget(ignored, anyCenter, unlimitedRadius);
 }
 
 Agent* LeadingTarget(PlayerRef ignored, Vector3 center, float radius) {

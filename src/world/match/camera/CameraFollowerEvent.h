@@ -6,7 +6,13 @@ namespace Orvanta {
 
 // Changes how the race camera frames the runners.
 struct CameraFollowerEvent {
-    enum class E { Ready, On, Off, PlayerDead, StartDeadZone };
+    enum class E {
+        Ready,          // the countdown begins
+        On,             // the round begins
+        Off,            // the round has ended
+        PlayerDead,     // has no effect on the camera
+        StartDeadZone,  // the dead zone begins to shrink
+    };
     E EventType = E::Off;
 
     static void Trigger(E type) { Post(CameraFollowerEvent{type}); }

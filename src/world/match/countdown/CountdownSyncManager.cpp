@@ -29,8 +29,8 @@ class CountdownSyncManager final : public NetworkBehaviour, Listener<CountdownSy
     float _longestWait = 20;  // for the clients, in seconds
     TEMPLATE_FIELDS(SyncBuffer, _longestWait)
 
-    RollCall _ready;       // the round that each client is ready for
-    TickTimer _waitLimit;  // runs while the authority waits for the clients
+    RollCall _readyRounds;  // the round that each client is ready for
+    TickTimer _waitLimit;   // runs while the authority waits for the clients
 };
 REGISTER_COMPONENT(CountdownSyncManager)
 
@@ -41,16 +41,18 @@ void CountdownSyncManager::OnEvent(const CountdownSyncEvent&) {
 }
 
 void CountdownSyncManager::OnReady(int round) {
-    _ready.Report(Runner().Caller(), round);
+    _readyRounds.Report(Runner().Caller(), round);
 }
 
 bool CountdownSyncManager::AllAreReady() const {
-    return _ready.Missing(OV::GamePhaseManager->Get()->GetCurrentRound()).empty();
+    return _readyRounds.Missing(OV::GamePhaseManager->Get()->GetCurrentRound()).empty();
 }
 
 void CountdownSyncManager::Tick() {
     const bool isWaiting = _waitLimit.Running();
-    if (!isWaiting || (!_waitLimit.Expired() && !AllAreReady())) return;
+    if (!isWaiting) return;
+    const bool canStart = _waitLimit.Expired() || AllAreReady();
+    if (!canStart) return;
     _waitLimit = {};
     const float seconds = Screens->CountdownFrom() + SyncBuffer;
     OV::GamePhaseManager->Get()->ChangeState(GamePhase::Running, seconds);

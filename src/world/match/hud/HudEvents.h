@@ -9,11 +9,12 @@ namespace Orvanta {
 
 class Agent;
 
+// Updates what the bar at the top of the screen shows about a player.
 struct RacePositionPlayerUIEvent {
     enum class E { Spawn, Leave, Die, Win, Score, UpdateHp };
     E EventType = E::Spawn;
     Orvanta::PlayerRef PlayerRef;
-    float HpPercentage = 0;
+    float HpPercentage = 0;  // for UpdateHp; from 0 to 1
 
     static void Trigger(E type, Orvanta::PlayerRef player, float hpPercentage = 0) {
         Post(RacePositionPlayerUIEvent{type, player, hpPercentage});
@@ -29,10 +30,17 @@ struct TobBarUIEvent {
     static void Trigger(E type, Orvanta::Agent* agent = nullptr) { Post(TobBarUIEvent{type, agent}); }
 };
 
+// Controls the clock of a race.
 struct RoundTimerUIEvent {
-    enum class E { On, Off, SetTimer, StartDecreaseTimer, StartIncreaseTimer };
+    enum class E {
+        On,                  // a crown chase begins; GameManager then sends StartDecreaseTimer
+        Off,                 // hides the clock
+        SetTimer,            // stops the clock at Time
+        StartDecreaseTimer,  // counts down from Time
+        StartIncreaseTimer,  // starts a time attack; the clock shows the time that is left
+    };
     E EventType = E::On;
-    float Time = 0;
+    float Time = 0;  // seconds
 
     static void Trigger(E type, float time = 0) { Post(RoundTimerUIEvent{type, time}); }
 };

@@ -164,7 +164,7 @@ void SetLocalHero(const CharacterSkinData* skin, int heroLevel) {
 Task<std::vector<InactivePlayer>> PlayMatch(MatchChoice choice) {
     if (!choice.Join.empty()) return PlayMatch(choice, SessionMode::Client, ConnectTo(choice.Join));
     if (choice.ListeningTransport) return PlayMatch(choice, SessionMode::Host, choice.ListeningTransport());
-    if (choice.HostPort == 0) return PlayMatch(choice, SessionMode::Single, nullptr);
+    if (choice.HostPort == 0) return PlayMatch(choice, SessionMode::Single, /*transport=*/nullptr);
     auto transport = EnetTransport::Listen(uint16_t(choice.HostPort));
     const std::string address = AddressOnNetwork();
     ConsoleLog(Format(

@@ -17,7 +17,7 @@ struct InGameRaceResultSyncEvent {
     std::vector<PlayerRef> PlayerRefs;
     bool IsRetire = false;  // true if these players are out early, while the race goes on
 
-    static void Trigger(E type) { Post(InGameRaceResultSyncEvent{type, {}, false}); }
+    static void Trigger(E type) { Post(InGameRaceResultSyncEvent{.EventType = type}); }
     static void Trigger(std::vector<PlayerRef> players, bool isRetire) {
         Post(InGameRaceResultSyncEvent{E::ReceiveGameResult, std::move(players), isRetire});
     }

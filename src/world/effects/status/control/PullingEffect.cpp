@@ -13,10 +13,10 @@ class PullingEffect final : public BaseStatusEffect {
         _ownerPullingSpeed = Parameter("owner_pulling_speed");
         const bool pullsOwnerToGround =
             BoolParameter("pulling_ground_target") && Data().Owner == Data().Target;
-        _pulled = pullsOwnerToGround ? nullptr : &Target();
-        if (_pulled) {
+        _pulledTarget = pullsOwnerToGround ? nullptr : &Target();
+        if (_pulledTarget) {
             KnockOffWire();
-            SetForcedMovement(*_pulled, true);
+            SetForcedMovement(*_pulledTarget, true);
         }
         Agent* owner = Owner();
         if (_ownerPullingSpeed <= 0 || !owner) return;
@@ -28,8 +28,8 @@ class PullingEffect final : public BaseStatusEffect {
             SetForcedMovement(*owner, false);
             owner->Controllable = true;
         }
-        if (!_pulled) return;
-        SetForcedMovement(*_pulled, false);
+        if (!_pulledTarget) return;
+        SetForcedMovement(*_pulledTarget, false);
         ResetCondition();
     }
 
@@ -43,8 +43,8 @@ class PullingEffect final : public BaseStatusEffect {
         const Vector3 targetPosition = TargetPosition();
         const Vector3 ownerPosition = owner.Object().Position();
         const Vector3 toOwner = ownerPosition + HalfHeight(&owner) - targetPosition;
-        const Vector3 toTarget = targetPosition + HalfHeight(_pulled) - ownerPosition;
-        if (_pulled) Pull(*_pulled, _targetPullingSpeed, toOwner);
+        const Vector3 toTarget = targetPosition + HalfHeight(_pulledTarget) - ownerPosition;
+        if (_pulledTarget) Pull(*_pulledTarget, _targetPullingSpeed, toOwner);
         if (_ownerPullingSpeed > 0) Pull(owner, _ownerPullingSpeed, toTarget);
     }
 
@@ -54,9 +54,11 @@ class PullingEffect final : public BaseStatusEffect {
     }
     static float HeightOf(const Agent* agent) { return agent ? agent->NetworkCC().Controller().Height() : 0; }
     static Vector3 HalfHeight(const Agent* agent) { return Vector3::Up() * (HeightOf(agent) / 2); }
-    Vector3 TargetPosition() const { return _pulled ? _pulled->Object().Position() : Data().HitPosition; }
+    Vector3 TargetPosition() const {
+        return _pulledTarget ? _pulledTarget->Object().Position() : Data().HitPosition;
+    }
 
-    Agent* _pulled = nullptr;  // null if only the owner moves
+    Agent* _pulledTarget = nullptr;  // null if only the owner moves
     float _targetPullingSpeed = 0, _ownerPullingSpeed = 0;
 };
 REGISTER_STATUS_EFFECT(PullingEffect, BuffType::Pulling)

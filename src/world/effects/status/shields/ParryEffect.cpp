@@ -33,9 +33,9 @@ class ParryEffect final : public BaseStatusEffect {
     }
     // Boosts the runner in the direction of the input, or straight ahead if there is none.
     void ApplyBoost(const HeroParryData& parry) {
-        const float input = Target().InputDirection().x;
-        const Vector3 direction =
-            input == 0 ? Target().Object().Forward() : Vector3::Right() * (input < 0 ? -1.f : 1.f);
+        const float inputX = Target().InputDirection().x;
+        Vector3 direction = Target().Object().Forward();
+        if (inputX != 0) direction = Vector3::Right() * (inputX < 0 ? -1.f : 1.f);
         BoostTrigger::StartBoost(
             {BoostController::KindType::Counter, Target(), direction * parry.BoostSpeed});
     }
