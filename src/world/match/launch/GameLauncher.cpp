@@ -110,8 +110,8 @@ static std::string ShutdownMessage(ShutdownReason reason) {
     return LocalizationManager::Get("error_network_unknown");
 }
 
-// Loads the lobby, except in two cases: if the result is shown, its screens load the lobby later, and if the
-// next match follows at once, no lobby is needed.
+// Loads the lobby, unless the result is shown or the next match follows at once. If the end of the session is
+// unexpected, tells the player why it has ended.
 void GameLauncher::OnShutdown(NetworkRunner&, ShutdownReason reason) {
     GameServer->Update(DedicatedServerLifecycle::Pending);
     const bool returnsToLobby = reason == GameManager::ShutdownReason_ReturnToLobby;
@@ -121,7 +121,8 @@ void GameLauncher::OnShutdown(NetworkRunner&, ShutdownReason reason) {
         OV::GamePhaseManager->Get()->ShowResult();
         return InGameRaceResultSyncEvent::Trigger(InGameRaceResultSyncEvent::E::GameResultEnd);
     }
-    if (OV::CurrentPhase() == GamePhase::GameResult && !returnsToLobby) return;
+    const bool isResultShown = OV::CurrentPhase() == GamePhase::GameResult;
+    if (isResultShown && !returnsToLobby) return;  // the screens of the result load the lobby later
     if (!isExpected) {
         const std::string message = ShutdownMessage(reason);
         ConsoleLog(LogLevel::Warning, message);

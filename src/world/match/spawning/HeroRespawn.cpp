@@ -52,6 +52,12 @@ Task<bool> UseLives(MatchType matchType) {
     co_return false;
 }
 
+// Returns true while the round goes on. When the next race starts, it spawns all runners together.
+bool CanRespawnIn(GamePhase phase) {
+    const bool isNextRaceStarting = phase == GamePhase::Loading || phase == GamePhase::Countdown;
+    return !IsDecided(phase) && !isNextRaceStarting;
+}
+
 // Resets the clock, the objects and the coins of a map that the player starts from the beginning.
 void ResetMap(Participant& player, const OVHeroController& runner) {
     RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::StartIncreaseTimer);
@@ -79,10 +85,7 @@ Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
     co_await Delay(seconds);
 
     player = PlayerManager::Get(playerRef);
-    const GamePhase phase = OV::CurrentPhase();
-    // Don't respawn a runner while the next race starts, because the race spawns all runners together.
-    const bool isNextRaceStarting = phase == GamePhase::Loading || phase == GamePhase::Countdown;
-    if (!player || hasSessionEnded() || IsDecided(phase) || isNextRaceStarting) co_return;
+    if (!player || hasSessionEnded() || !CanRespawnIn(OV::CurrentPhase())) co_return;
     OVHeroSpawnEvent::Trigger(*player);
     const auto hasSpawnedOrEnded = [playerRef, hasSessionEnded] {
         return AgentManager::Get(playerRef) || hasSessionEnded();
