@@ -95,7 +95,7 @@ void RunOrReloadTitle(Task<> task, bool waitedForPlayer) {
 // Signs in with an external account. If the device account has progress, asks whether to link it, because it
 // may belong to this player or to somebody else.
 Task<bool> SignInWith(const Pluggable<AccountProvider>& provider) {
-    const Task<std::string> own = UnlinkedAccount();
+    const Task<std::string> own = FindNicknameOfUnlinkedAccount();
     const std::string name = co_await own;
     AuthManager& player = AuthManager::Instance();
     bool isLink = false;
@@ -189,7 +189,7 @@ Task<> TitleUI::OnOpen() {
     if (*hasBeenOpen) Analytics::LogEvent("app_open");
     *hasBeenOpen = true;
     CloseUnfinishedSignIn();
-    _waitsForPlayer = PlayerAccount::HasSignedOut();
+    _waitsForPlayer = PlayerAccount::MustSignInAtTitle();
     RunOrReloadTitle(StartAsync(), _waitsForPlayer);
     return {};
 }

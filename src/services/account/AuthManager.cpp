@@ -16,8 +16,12 @@ namespace Orvanta {
 
 // Returns the address of the current backend, or an empty one for the game's own. Each backend has its own
 // accounts and tokens.
-static std::string Server() {
+static std::string CurrentAddress() {
     return OVServiceEndpointFactory::CurrentStageInfo().FrontendAddr;
+}
+
+static std::string CurrentBackendName() {
+    return KnownServers::BackendNameOf(CurrentAddress());
 }
 
 Task<> AuthManager::AnonymousSignin() {
@@ -26,40 +30,42 @@ Task<> AuthManager::AnonymousSignin() {
 
 // Gets a new token from the backend. If that is already in progress, returns the same task.
 Task<> AuthManager::RenewToken() {
-    if (_renewal.Done()) _renewal = FetchToken({});
+    const identity::SignInRequest withStoredSecret;
+    if (_renewal.Done()) _renewal = SignInAtBackend(withStoredSecret);
     return _renewal;
 }
 
 Task<> AuthManager::UseExternalAccount(const Pluggable<AccountProvider>& provider, Purpose purpose) {
     const bool isLink = purpose == Purpose::Link;
-    const std::string backend = KnownServers::BackendNameOf(Server());
     identity::SignInRequest request;
     request.set_secret(isLink ? _secret : CreateSecret());  // a new secret leaves the device account as it is
-    const Task<std::string> idToken = provider->SignIn(SignInNonce(request.secret(), backend));
+    const Task<std::string> idToken = provider->SignIn(SignInNonce(request.secret(), CurrentBackendName()));
     request.set_idtoken(co_await idToken);
     request.set_provider(provider->Name());
     request.set_link(isLink);
-    const Task<> signIn = FetchToken(request);
+    const Task<> signIn = SignInAtBackend(request);
     co_await signIn;
     Analytics::LogEvent(Format(isLink ? "ov_auth_{0}_link" : "ov_auth_{0}_signin", request.provider()));
 }
 
-// Stores the secret of the opened account: as that of a linked account if an external account opens it too,
-// and otherwise as that of the device account.
-static void StoreSecret(const std::string& backend, const identity::SignInRequest& request,
+// Stores the secret of the opened account: as the secret of a linked account if an external account can also
+// open the game account, and otherwise as the secret of the device account.
+static void StoreSecret(const std::string& backendName, const identity::SignInRequest& request,
     const identity::SignInResponse& response) {
     const bool isNewSecret = !request.provider().empty() && !request.link();
-    if (isNewSecret) return StoreLinkedAccount(backend, request.secret());
-    if (response.linkedemail().empty()) return MarkAccountUnlinked(backend, request.secret());
-    MarkAccountLinked(backend, request.secret());
+    if (isNewSecret) return StoreLinkedAccount(backendName, request.secret());
+    if (response.linkedemail().empty()) return MarkAccountUnlinked(backendName, request.secret());
+    MarkAccountLinked(backendName, request.secret());
 }
 
-// An empty request signs in with the secret that is stored on this device.
-Task<> AuthManager::FetchToken(identity::SignInRequest request) {
-    const std::string server = Server(), backend = KnownServers::BackendNameOf(server);
+// Signs in and stores the account's secret and the new token. A request without a secret uses the secret that
+// is stored on this device.
+Task<> AuthManager::SignInAtBackend(identity::SignInRequest request) {
+    const std::string address = CurrentAddress(), backendName = KnownServers::BackendNameOf(address);
     if (request.secret().empty()) {
-        request.set_isguest(HasLinkedAccount(backend));
-        request.set_secret(AccountSecret(backend));
+        request.set_isguest(
+            HasLinkedAccount(backendName));  // if it was deleted, the backend creates no other
+        request.set_secret(AccountSecret(backendName));
     }
     const Task<identity::SignInResponse> call =
         BackendLink::Instance().Call(Calls::Identity::SignIn, request, {}, WhileSignedIn());
@@ -67,44 +73,45 @@ Task<> AuthManager::FetchToken(identity::SignInRequest request) {
     const bool isLinkedAccountDeleted = request.isguest() && response.userid().empty();
     if (isLinkedAccountDeleted) {
         ForgetLinkedAccounts(request.secret());
-        const Task<> nextSignIn = FetchToken({});
+        const identity::SignInRequest withDeviceAccount;
+        const Task<> nextSignIn = SignInAtBackend(withDeviceAccount);
         co_return co_await nextSignIn;
     }
     if (response.userid().empty() || response.token().empty())
         throw RpcError(StatusCode::Unauthenticated, "the backend's response has no user id or no token");
-    if (request.link() && response.userid() != _user)
+    if (request.link() && response.userid() != _userId)
         throw RpcError(StatusCode::AlreadyExists, "the external account is linked to another game account");
-    StoreSecret(backend, request, response);
+    StoreSecret(backendName, request, response);
     const bool wasSignedIn = IsSignedIn();
-    const bool isRenewal = wasSignedIn && request.provider().empty() && server == _server;
-    if (isRenewal && response.userid() != _user) {
+    const bool isRenewal = wasSignedIn && request.provider().empty() && address == _backendAddress;
+    if (isRenewal && response.userid() != _userId) {
         Post(OtherAccountEvent{});
         throw RpcError(StatusCode::Unauthenticated, "this device now opens another account");
     }
-    SetSession(server, request, response);
+    SetSession(address, request, response);
     if (wasSignedIn) co_return;
     Analytics::LogEvent("login");
     if (request.provider().empty()) Analytics::LogEvent("ov_auth_anonymous_signin");
     RegisterForPush();
 }
 
-void AuthManager::SetSession(const std::string& server, const identity::SignInRequest& request,
+void AuthManager::SetSession(const std::string& backendAddress, const identity::SignInRequest& request,
     const identity::SignInResponse& response) {
-    _server = server;
-    _user = response.userid();
+    _backendAddress = backendAddress;
+    _userId = response.userid();
     _secret = request.secret();
-    _device = DeviceId();
+    _deviceId = DeviceId();
     _linkedEmail = response.linkedemail();
-    _headers = {{"token", response.token()}, {"device", _device}};
+    _headers = {{"token", response.token()}, {"device", _deviceId}};
     _lastTokenRefreshTime = Time().UtcNow();
 }
 
 std::string AuthManager::Uid() const {
-    return Format("{0}:{1}", _user, _device);
+    return Format("{0}:{1}", _userId, _deviceId);
 }
 
 Task<CallHeaders> AuthManager::EnsureValidToken() {
-    constexpr double refreshInterval = 15 * 60;
+    constexpr double refreshInterval = 15 * 60;  // seconds
     if (!_renewal.Done()) {
         const Task<> renewal = _renewal;
         co_await renewal;
@@ -112,7 +119,7 @@ Task<CallHeaders> AuthManager::EnsureValidToken() {
     if (!IsSignedIn()) throw RpcError(StatusCode::Unauthenticated, "User is null");
     const double age = Time().UtcNow().SecondsSince(_lastTokenRefreshTime);
     const bool isFresh = age >= 0 && age < refreshInterval;  // negative if the system clock has been set back
-    if (!isFresh || _server != Server()) {
+    if (!isFresh || _backendAddress != CurrentAddress()) {
         const Task<> renewal = RenewToken();
         co_await renewal;
     }
@@ -121,34 +128,32 @@ Task<CallHeaders> AuthManager::EnsureValidToken() {
 
 void AuthManager::SignOut() {
     if (IsSignedIn()) Analytics::LogEvent("ov_auth_signout");
-    if (!_pushToken.empty() && _server == Server()) {  // the region may have changed since the sign-in
-        Frontend::DeregisterFCMTokenRequest request;
-        request.set_fcmtoken(std::exchange(_pushToken, {}));
-        BackendLink::Instance().Call(Calls::Session::DeregisterFCMToken, request, _headers, {});
-    }
-    _user.clear();
+    DeregisterFromPush();
+    _userId.clear();
     _secret.clear();
     _linkedEmail.clear();
     _headers.clear();
-    _session = {};
+    _session = {};  // cancels the player's calls
     Post(SignOutEvent{});
 }
 
 void AuthManager::SignOutOfDevice() {
-    const std::string backend = KnownServers::BackendNameOf(Server());
-    if (!GoogleAccounts->IsAvailable())
-        MarkAccountUnlinked(backend, AccountSecret(backend));  // otherwise, the player couldn't open it again
+    const std::string backendName = CurrentBackendName();
+    if (!GoogleAccounts->IsAvailable())  // otherwise, the player couldn't open the account again
+        MarkAccountUnlinked(backendName, AccountSecret(backendName));
     ForgetLinkedAccounts();
     SignOut();
 }
 
 bool AuthManager::StaysOnDevice() const {
-    const std::string backend = KnownServers::BackendNameOf(Server());
-    return !HasLinkedAccount(backend) || (!GoogleAccounts->IsAvailable() && !HasAccountSecret(backend));
+    const std::string backendName = CurrentBackendName();
+    if (!HasLinkedAccount(backendName)) return true;
+    // In this case, SignOutOfDevice makes the linked account the device account.
+    return !GoogleAccounts->IsAvailable() && !HasAccountSecret(backendName);
 }
 
-// Registers this device for push messages. Sets _pushToken only when the backend has the token, because
-// SignOut deregisters it there.
+// Sets _pushToken only when the backend has registered it, because DeregisterFromPush removes that token from
+// the backend.
 Task<> AuthManager::RegisterForPush() {
     const std::string token = Push->Token();
     if (token.empty()) co_return;
@@ -158,6 +163,17 @@ Task<> AuthManager::RegisterForPush() {
         BackendLink::Instance().Call(Calls::Session::RegisterFCMToken, request, _headers, WhileSignedIn());
     co_await call;
     _pushToken = token;
+}
+
+// Doesn't wait for the response, so that the player can sign out without a connection.
+void AuthManager::DeregisterFromPush() {
+    if (_pushToken.empty()) return;
+    const bool hasRegionChanged = _backendAddress != CurrentAddress();
+    if (hasRegionChanged) return;  // the current backend doesn't have the token
+    Frontend::DeregisterFCMTokenRequest request;
+    request.set_fcmtoken(std::exchange(_pushToken, {}));
+    const CancelToken neverCancelled;
+    BackendLink::Instance().Call(Calls::Session::DeregisterFCMToken, request, _headers, neverCancelled);
 }
 
 }  // namespace Orvanta

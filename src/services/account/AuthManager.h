@@ -14,8 +14,8 @@ class SignInResponse;
 
 namespace Orvanta {
 
-// Posted when the player signs out. Delete everything that belongs to the account then, but keep the settings
-// of this device.
+// Posted when the player signs out. Listeners delete everything that belongs to the account, but keep the
+// settings of this device.
 struct SignOutEvent {};
 
 // Posted when this device now opens another account: the player has signed in or out in another window of the
@@ -28,38 +28,38 @@ public:
     // Signs in with the account that this device has for the backend, or with a new one. Does nothing if the
     // player is signed in.
     Task<> AnonymousSignin();
-    // Both use an account of another service, such as Google. SignInWith opens the game account that is
-    // linked to that account, or a new one. LinkWith links that account to the player's current game account.
-    // Both throw if the service isn't available, if the backend rejects its account, or if the player doesn't
-    // sign in there.
+    // These functions use an external account, such as the player's Google account. SignInWith opens the game
+    // account that is linked to the external account, or a new one. LinkWith links the external account to
+    // the player's current game account. Both throw if the service isn't available, if the backend rejects
+    // the external account, or if the player doesn't sign in at the service.
     Task<> SignInWith(const Pluggable<AccountProvider>& provider) {
         return UseExternalAccount(provider, Purpose::SignIn);
     }
     Task<> LinkWith(const Pluggable<AccountProvider>& provider) {
         return UseExternalAccount(provider, Purpose::Link);
     }
-    // Returns the e-mail address of the linked external account, or the service's name if it has no verified
-    // address. Empty if the game account isn't linked.
+    // Returns the e-mail address of the linked external account, or the name of the service if the external
+    // account has no verified address. Empty if the game account isn't linked.
     const std::string& LinkedEmail() const { return _linkedEmail; }
     // Cancels the player's calls and posts a SignOutEvent. AnonymousSignin can open the same account again.
     void SignOut();
 
-    // Signs out so that somebody else can play on this device. Removes all linked accounts from the device,
-    // for all backends; their players open them again by signing in with the external account. The next
-    // player gets the device account, or a new one. Exception: if players can't sign in with Google here, and
-    // this device has no device account, the current account becomes the device account, because nothing else
-    // could open it.
+    // Signs out so that somebody else can play on this device. Removes the linked accounts of all backends
+    // from the device; their players open them again by signing in with the external account. The next player
+    // gets the device account, or a new one. Exception: if players can't sign in with Google here, and this
+    // device has no device account, the current account becomes the device account. Otherwise, nobody could
+    // open it again.
     void SignOutOfDevice();
     // Returns whether the next player on this device would get the current account after SignOutOfDevice.
     bool StaysOnDevice() const;
 
-    bool IsSignedIn() const { return !_user.empty(); }
-    const std::string& User() const { return _user; }  // the player's id; empty if nobody is signed in
+    bool IsSignedIn() const { return !_userId.empty(); }
+    const std::string& User() const { return _userId; }  // the player's id; empty if nobody is signed in
     std::string Uid() const;  // the id in matches, "user:device", because a player may use two devices
 
     // Returns the headers that authenticate the player's calls. Renews the token first if it is old.
     Task<CallHeaders> EnsureValidToken();
-    // Makes the next call renew the token first, which also updates LinkedEmail. Call it when the token may
+    // Makes the next call renew the token first, which also updates LinkedEmail. Use this when the token may
     // be invalid, or when another client of the player has linked the account.
     void OutdateToken() { _lastTokenRefreshTime = {}; }
     // Returns a token that SignOut cancels.
@@ -69,17 +69,22 @@ private:
     enum class Purpose { SignIn, Link };
     Task<> UseExternalAccount(const Pluggable<AccountProvider>& provider, Purpose purpose);
     Task<> RenewToken();
-    Task<> FetchToken(identity::SignInRequest request);
-    void SetSession(const std::string& server, const identity::SignInRequest& request,
+    Task<> SignInAtBackend(identity::SignInRequest request);
+    void SetSession(const std::string& backendAddress, const identity::SignInRequest& request,
         const identity::SignInResponse& response);
     Task<> RegisterForPush();
+    void DeregisterFromPush();
 
-    std::string _server, _user, _device, _linkedEmail, _pushToken;
-    std::string _secret;  // of the current account; another window may have replaced the one that is stored
-    CallHeaders _headers;
+    std::string _backendAddress;  // the backend that has issued the token
+    std::string _userId, _deviceId, _linkedEmail;
+    std::string _pushToken;  // empty unless the backend has registered it
+    // The secret of the current account. The stored secret may differ: another window of the game may have
+    // replaced it.
+    std::string _secret;
+    CallHeaders _headers;  // the headers that authenticate the player's calls
     DateTime _lastTokenRefreshTime;
     Task<> _renewal;
-    CancelSource _session;
+    CancelSource _session;  // cancelled when the player signs out
 };
 
 }  // namespace Orvanta

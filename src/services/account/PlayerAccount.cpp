@@ -24,10 +24,11 @@ static Task<> SignInAndSync() {
     co_await sync;
 }
 
-// New players, and those who have signed out, sign in at the title, after choosing a region.
+// Doesn't sign in new players and those who have signed out: they do that at the title, after choosing a
+// region.
 PlayerAccount::PlayerAccount() {
     if (Preferences().Has(SigningIn)) AuthManager::Instance().SignOut();  // clears the cached account
-    if (IsSignedIn()) _signIn = SignInAndSync();
+    if (IsSignedIn()) _signInAndSync = SignInAndSync();
     Account.Plug(*this);
     MapStore.Plug(_maps);
 }
@@ -39,11 +40,11 @@ PlayerAccount::~PlayerAccount() {
 
 // Waits only briefly, so that a slow or missing backend doesn't delay the race. The next race tries again.
 Task<> PlayerAccount::Ready() {
-    constexpr double timeout = 2;   // seconds, behind the loading screen
-    if (HasSignedOut()) co_return;  // the player races without an account
-    const bool isSignedOut = _signIn.Done() && !AuthManager::Instance().IsSignedIn();
-    if (_signIn.Failed() || isSignedOut) _signIn = SignInAndSync();
-    const Task<> signInOrTimeout = Within(timeout, _signIn);
+    constexpr double timeout = 2;        // seconds, behind the loading screen
+    if (MustSignInAtTitle()) co_return;  // until then, the player races without an account
+    const bool hasSessionEnded = _signInAndSync.Done() && !AuthManager::Instance().IsSignedIn();
+    if (_signInAndSync.Failed() || hasSessionEnded) _signInAndSync = SignInAndSync();
+    const Task<> signInOrTimeout = Within(timeout, _signInAndSync);
     try {
         co_await signInOrTimeout;
     } catch (const Cancelled&) {  // the player has signed out meanwhile, or the game ends
@@ -52,23 +53,23 @@ Task<> PlayerAccount::Ready() {
     }
 }
 
-// Also returns true without a connection to the backend.
+// Returns whether this device has the player's account. That doesn't need a connection to the backend.
 bool PlayerAccount::IsSignedIn() {
     return !CachedAccount().UserId.empty();
 }
 
 bool PlayerAccount::MarkTitleSeen() {
-    const bool isFirst = !Preferences().Has(LaunchedOnce);
-    if (isFirst) Preferences().Set(LaunchedOnce, int32_t(Time().UtcNow().UnixSeconds()));
-    return isFirst;
+    const bool isFirstTime = !Preferences().Has(LaunchedOnce);
+    if (isFirstTime) Preferences().Set(LaunchedOnce, int32_t(Time().UtcNow().UnixSeconds()));
+    return isFirstTime;
 }
 
-// HasSignedOut needs the preference LaunchedOnce, which is missing if the game was always started with
-// options that skip the title.
+// MustSignInAtTitle needs the preference LaunchedOnce. It would be missing if the game was always started
+// with options that skip the title.
 static const StandingListener<SignOutEvent> markTitleSeen(
     [](const SignOutEvent&) { PlayerAccount::MarkTitleSeen(); });
 
-bool PlayerAccount::HasSignedOut() {
+bool PlayerAccount::MustSignInAtTitle() {
     return Preferences().Has(LaunchedOnce) && CachedAccount().UserId.empty();
 }
 
@@ -82,19 +83,20 @@ AccountProfile PlayerAccount::Profile() {
         .HeroID = account.SelectedHeroId,
         .SkinID = account.GetHeroEquippedSkin(account.SelectedHeroId),
         .HasBattlePass = IsPaid(account.BattlePass.Type)};
-    if (const UserData::HeroData* runner = account.GetHeroData(account.SelectedHeroId)) {
-        profile.Runner.HeroLevel = runner->Level;
-        profile.Runner.MasteryLevel = runner->MasteryLevel;
-        profile.Runner.MasteryExp = runner->MasteryExp;
+    if (const UserData::HeroData* hero = account.GetHeroData(account.SelectedHeroId)) {
+        profile.Runner.HeroLevel = hero->Level;
+        profile.Runner.MasteryLevel = hero->MasteryLevel;
+        profile.Runner.MasteryExp = hero->MasteryExp;
     }
-    for (const int id : account.EquippedDeckItemIds) {
-        const auto item = std::ranges::find(account.OwnedDeckItems, id, &DeckItem::ItemId);
-        if (item != account.OwnedDeckItems.end()) profile.Deck.push_back({id, item->Level});
+    for (const int itemId : account.EquippedDeckItemIds) {
+        const auto item = std::ranges::find(account.OwnedDeckItems, itemId, &DeckItem::ItemId);
+        if (item != account.OwnedDeckItems.end()) profile.Deck.push_back({itemId, item->Level});
     }
-    for (const UserData::HeroData& runner : account.Heroes)
-        if (runner.Level > 0)
-            profile.Heroes.push_back(
-                {runner.HeroId, runner.Level, account.GetHeroEquippedSkin(runner.HeroId)});
+    for (const UserData::HeroData& hero : account.Heroes) {
+        const bool isOwned = hero.Level > 0;
+        if (isOwned)
+            profile.Heroes.push_back({hero.HeroId, hero.Level, account.GetHeroEquippedSkin(hero.HeroId)});
+    }
     return profile;
 }
 
@@ -110,8 +112,8 @@ int PlayerAccount::Lives(MatchType match) {
 }
 
 Task<LifeResult> PlayerAccount::UseLife(MatchType match, bool isFirstTry) {
-    const LifeResult expected = isFirstTry ? LifeResult::Granted : HasLife(match);
-    if (expected != LifeResult::Granted) co_return expected;
+    const LifeResult expectedResult = isFirstTry ? LifeResult::Granted : HasLife(match);
+    if (expectedResult != LifeResult::Granted) co_return expectedResult;
     if (isFirstTry && match == MatchType::Stage)
         Analytics::LogEvent(
             "ov_stage_first_spawn_" + Analytics::IdOf(std::string(GameManager::Room().MapDocId)));
@@ -124,14 +126,15 @@ Task<LifeResult> PlayerAccount::UseLife(MatchType match, bool isFirstTry) {
         co_return LifeResult::Granted;
     } catch (const std::exception& error) {
         const auto* rpcError = dynamic_cast<const RpcError*>(&error);
-        const bool hasNone = rpcError && rpcError->Code == StatusCode::FailedPrecondition;
-        // The last life was used in another window or on another device.
-        if (hasNone) co_return LifeResult::NoneLeft;
+        // The last life may have been used in another window of the game or on another device.
+        const bool hasNoLife = rpcError && rpcError->Code == StatusCode::FailedPrecondition;
+        if (hasNoLife) co_return LifeResult::NoneLeft;
         LogCurrentException("Can't use a life");
         co_return LifeResult::Failed;
     }
 }
 
+// Keeps the task, so that WaitForLastReport can await it.
 Task<> PlayerAccount::PostRecord(SoloRecord record) {
     *_livesWon = 0;
     *_lastReport = IsChallengeMatch(record.MatchType) ? ReportEndlessRun(std::move(record))

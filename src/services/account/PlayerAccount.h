@@ -9,8 +9,8 @@
 
 namespace Orvanta {
 
-// Gives matches access to the player's account and maps. Without the backend, matches use the account as the
-// backend last sent it.
+// Gives matches access to the player's account and maps. If the backend can't be reached, matches use the
+// account as the backend last sent it.
 class PlayerAccount final : AccountInterface {
 public:
     PlayerAccount();
@@ -19,17 +19,17 @@ public:
     // The preference that is set once the player has seen the title, or has signed out.
     static constexpr std::string_view LaunchedOnce = "LaunchedOnce";
     static bool MarkTitleSeen();  // sets LaunchedOnce; returns whether it was missing
-    // Returns whether the player has seen the title, but isn't signed in any more or yet. Matches don't sign
-    // in by themselves then, because the player does that at the title.
-    static bool HasSignedOut();
+    // Returns whether the player has seen the title but isn't signed in: because the player has signed out,
+    // or has never signed in. Matches then don't sign the player in automatically.
+    static bool MustSignInAtTitle();
     // Set while a player signs in at the title with an external account. If the game ends meanwhile, the next
     // title signs that account out: its player may have left, and nothing would show that it is still open.
     static constexpr std::string_view SigningIn = "SigningIn";
-    // Waits until the report of the last solo run to the backend has succeeded or failed. If it has
-    // succeeded, the account then contains the run's rewards.
+    // Waits until PostRecord has reported the last solo run to the backend, or has failed. After a success,
+    // the account contains the run's rewards.
     static Task<> WaitForLastReport();
-    // Returns how many lives the last solo run has won. Clearing a map of an endless run wins one, unless the
-    // player has already cleared it in another window of the game.
+    // Returns how many lives the last solo run has won. Clearing a map of an endless run wins a life, unless
+    // the player has already cleared this map in another window of the game.
     static int LivesWon() { return *_livesWon; }
 
 private:
@@ -44,7 +44,7 @@ private:
     static Task<> ReportRun(SoloRecord record);
     static Task<> ReportEndlessRun(SoloRecord record);
 
-    Task<> _signIn;
+    Task<> _signInAndSync;  // the last attempt
     BackendMapStore _maps;
     static inline const PerGame<Task<>> _lastReport;
     static inline const PerGame<int> _livesWon;

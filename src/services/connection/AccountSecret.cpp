@@ -18,7 +18,13 @@
 
 namespace Orvanta {
 
+constexpr unsigned onlyForOwner = 0600;  // the permissions of files with secrets
+
 static const PerGame<std::string> damagedAccountFile;
+
+static std::string BackupOf(const std::string& file) {
+    return file + ".copy";
+}
 
 // Returns an empty text if the file is missing or damaged, for example by a power cut.
 static std::string ReadIfIntact(const std::string& file, size_t minSize) {
@@ -27,89 +33,89 @@ static std::string ReadIfIntact(const std::string& file, size_t minSize) {
     return text.size() >= minSize && std::ranges::all_of(text, isAscii) ? text : "";
 }
 
-// Returns the secret in the file, or stores `newSecret` there if it has none. There is also a copy of the
-// file, because without the secret the account can't be opened any more. If both are damaged, renames the
-// file and sets `damagedFile` to its new path. A player who wants a new account deletes the file; the copy is
-// ignored then.
+// Returns the secret in the file, or stores `newSecret` if the file has none. A damaged file is restored from
+// a backup, because an account can't be opened without its secret. If both are damaged, renames the file and
+// sets `damagedFile` to its new path. If the file is missing, the backup is ignored: players delete the file
+// to get a new account.
 static std::string LoadOrCreate(
     const std::string& file, const std::string& newSecret, std::string& damagedFile) {
     const FolderLock lock(DataFolder());  // two games may start at the same time
-    const std::string copy = file + ".copy";
+    const std::string backupFile = BackupOf(file);
     const std::string stored = ReadIfIntact(file, newSecret.size());
-    const bool isDeleted = FileTime(file) == 0;  // a damaged file, or a folder in its place, has a time
-    const std::string copied = isDeleted ? "" : ReadIfIntact(copy, newSecret.size());
-    const bool areBothDamaged = !isDeleted && stored.empty() && copied.empty();
+    const bool isMissing = FileTime(file) == 0;  // a damaged file, or a folder in its place, has a time
+    const std::string backup = isMissing ? "" : ReadIfIntact(backupFile, newSecret.size());
+    const bool areBothDamaged = !isMissing && stored.empty() && backup.empty();
     if (areBothDamaged) {
-        if (FileTime(copy) != 0) RenameDamagedFile(copy);
+        if (FileTime(backupFile) != 0) RenameDamagedFile(backupFile);
         damagedFile = RenameDamagedFile(file);
         ConsoleLog(LogLevel::Error, Format("{0} and its copy are damaged, so a new one is created", file));
     }
-    const std::string& secret = !stored.empty() ? stored : !copied.empty() ? copied : newSecret;
-    if (stored != secret) ReplaceFile(file, secret, 0600);
-    if (copied != secret) ReplaceFile(copy, secret, 0600);
+    std::string secret = stored;
+    if (secret.empty()) secret = backup;
+    if (secret.empty()) secret = newSecret;
+    if (stored != secret) ReplaceFile(file, secret, onlyForOwner);
+    if (backup != secret) ReplaceFile(backupFile, secret, onlyForOwner);
     return secret;
 }
 
-static std::string FileNameOf(std::string_view server) {
-    const std::string_view name = server.substr(server.rfind('/') + 1);  // without "https://"
-    return name.empty() ? "account" : Format("account-{0}", name);
-}
-
-static std::string DeviceAccountFile(std::string_view server) {
-    return PathIn(DataFolder(), FileNameOf(server));
+static std::string DeviceAccountFile(std::string_view backendName) {
+    const std::string_view withoutScheme = backendName.substr(backendName.rfind('/') + 1);
+    return PathIn(DataFolder(), withoutScheme.empty() ? "account" : Format("account-{0}", withoutScheme));
 }
 
 constexpr std::string_view LinkedAccountExtension = ".guest";
 
-static std::string LinkedAccountFile(std::string_view server) {
-    return DeviceAccountFile(server).append(LinkedAccountExtension);
+static std::string LinkedAccountFile(std::string_view backendName) {
+    return DeviceAccountFile(backendName).append(LinkedAccountExtension);
 }
 
 std::string CreateSecret() {
     return Format("{0}-{1}", Guid::New(), Guid::New());
 }
 
-// If the file of a linked account is damaged, the new secret doesn't open any account, and AuthManager uses
-// the device account again. The player can sign in with the external account again.
-std::string AccountSecret(std::string_view server) {
-    std::string unused;  // a damaged linked account isn't lost
-    return HasLinkedAccount(server)
-               ? LoadOrCreate(LinkedAccountFile(server), CreateSecret(), unused)
-               : LoadOrCreate(DeviceAccountFile(server), CreateSecret(), *damagedAccountFile);
+// If the file of a linked account is damaged, its new secret opens no account, so AuthManager uses the device
+// account again. The linked account isn't lost: the player can open it with the external account.
+std::string AccountSecret(std::string_view backendName) {
+    if (!HasLinkedAccount(backendName))
+        return LoadOrCreate(DeviceAccountFile(backendName), CreateSecret(), *damagedAccountFile);
+    std::string unused;
+    return LoadOrCreate(LinkedAccountFile(backendName), CreateSecret(), unused);
 }
 
-bool HasAccountSecret(std::string_view server) {
-    return FileExists(DeviceAccountFile(server));
+bool HasAccountSecret(std::string_view backendName) {
+    return FileExists(DeviceAccountFile(backendName));
 }
 
-bool HasLinkedAccount(std::string_view server) {
-    return FileExists(LinkedAccountFile(server));
+bool HasLinkedAccount(std::string_view backendName) {
+    return FileExists(LinkedAccountFile(backendName));
 }
 
-// Deletes the old copy before it replaces the file. In the other order, the game could end between the two
-// steps, and the old copy might later restore the previous account.
-void StoreLinkedAccount(std::string_view server, const std::string& secret) {
+// Deletes the backup first. If the game crashed after replacing only the file, the outdated backup could
+// later restore the previous account.
+void StoreLinkedAccount(std::string_view backendName, const std::string& secret) {
     const FolderLock lock(DataFolder());
-    const std::string file = LinkedAccountFile(server);
-    DeleteFile(file + ".copy");
-    ReplaceFile(file, secret, 0600);
+    const std::string file = LinkedAccountFile(backendName);
+    DeleteFile(BackupOf(file));
+    ReplaceFile(file, secret, onlyForOwner);
 }
 
-// Renames the file `from` if it has this secret and if there is no file `to`. Otherwise does nothing: the
-// account is already stored there, or another game has changed the files meanwhile.
-static void RenameIfUnchanged(const std::string& secret, const std::string& from, const std::string& to) {
+// Renames `oldFile` if it contains this secret and if `newFile` doesn't exist. Otherwise does nothing: the
+// account is already stored in `newFile`, or another running game has changed the files.
+static void RenameIfUnchanged(
+    const std::string& secret, const std::string& oldFile, const std::string& newFile) {
     const FolderLock lock(DataFolder());
-    if (FileExists(to) || ReadIfIntact(from, secret.size()) != secret) return;
-    for (const std::string& file : {from, to}) DeleteFile(file + ".copy");
-    std::filesystem::rename(from, to);
+    if (FileExists(newFile) || ReadIfIntact(oldFile, secret.size()) != secret) return;
+    DeleteFile(BackupOf(oldFile));
+    DeleteFile(BackupOf(newFile));
+    std::filesystem::rename(oldFile, newFile);
 }
 
-void MarkAccountLinked(std::string_view server, const std::string& secret) {
-    RenameIfUnchanged(secret, DeviceAccountFile(server), LinkedAccountFile(server));
+void MarkAccountLinked(std::string_view backendName, const std::string& secret) {
+    RenameIfUnchanged(secret, DeviceAccountFile(backendName), LinkedAccountFile(backendName));
 }
 
-void MarkAccountUnlinked(std::string_view server, const std::string& secret) {
-    RenameIfUnchanged(secret, LinkedAccountFile(server), DeviceAccountFile(server));
+void MarkAccountUnlinked(std::string_view backendName, const std::string& secret) {
+    RenameIfUnchanged(secret, LinkedAccountFile(backendName), DeviceAccountFile(backendName));
 }
 
 void ForgetLinkedAccounts(const std::string& secret) {
@@ -117,8 +123,9 @@ void ForgetLinkedAccounts(const std::string& secret) {
     for (const std::string& name : ListFiles(DataFolder())) {
         const std::string file = PathIn(DataFolder(), name);
         if (!name.ends_with(LinkedAccountExtension)) continue;
-        if (!secret.empty() && ReadIfIntact(file, secret.size()) != secret) continue;
-        DeleteFile(file + ".copy");
+        const bool isMeant = secret.empty() || ReadIfIntact(file, secret.size()) == secret;
+        if (!isMeant) continue;
+        DeleteFile(BackupOf(file));
         DeleteFile(file);
     }
 }
@@ -127,16 +134,17 @@ std::string PopDamagedAccountFile() {
     return std::exchange(*damagedAccountFile, {});
 }
 
-void RenameAccount(std::string_view from, std::string_view to) {
-    const std::string oldFile = DeviceAccountFile(from), newFile = DeviceAccountFile(to);
+void RenameAccount(std::string_view oldBackendName, std::string_view newBackendName) {
+    const std::string oldFile = DeviceAccountFile(oldBackendName);
+    const std::string newFile = DeviceAccountFile(newBackendName);
     if (!FileExists(oldFile) || FileExists(newFile)) return;
-    ReplaceFile(newFile, ReadFile(oldFile), 0600);
+    ReplaceFile(newFile, ReadFile(oldFile), onlyForOwner);
     DeleteFile(oldFile);
-    DeleteFile(oldFile + ".copy");
+    DeleteFile(BackupOf(oldFile));
 }
 
-// Distinguishes machines with copies of the same data folder: a player may copy it to a new machine, and keep
-// playing on the old one.
+// Returns a number that differs between machines. A player may copy the data folder to a new machine and keep
+// playing on the old one, so the id in that folder isn't enough.
 static uint32_t MachineHash() {
     std::string id;
     std::getline(std::ifstream("/etc/machine-id"), id);  // confidential, so only a hash is used
@@ -144,9 +152,9 @@ static uint32_t MachineHash() {
 }
 
 std::string DeviceId() {
-    std::string unused;  // losing a device id does no harm
-    return Format("{0}-{1}-{2}", LoadOrCreate(DataFolder() + "/device", ToText(Guid::New()), unused),
-        MachineHash(), ProcessIndex());
+    std::string unused;  // losing the id does no harm
+    const std::string idOfFolder = LoadOrCreate(DataFolder() + "/device", ToText(Guid::New()), unused);
+    return Format("{0}-{1}-{2}", idOfFolder, MachineHash(), ProcessIndex());
 }
 
 }  // namespace Orvanta

@@ -5,39 +5,44 @@
 
 namespace Orvanta {
 
-// Returns the secret with which the player signs in at a backend. The secret gives full access to the
-// account. It is created when it is first needed, and stored in files of its own, because the preferences are
-// lost if their file is damaged. `server` is the name of the backend, see KnownServers::BackendNameOf; it is
-// empty for the game's own. Each backend has a different secret, so none can sign in as the player at another
-// one.
-std::string AccountSecret(std::string_view server = {});
-std::string CreateSecret();
-// Returns whether this device has a secret for a device account at this backend.
-bool HasAccountSecret(std::string_view server);
+// The secrets with which players open their accounts from this device. A secret gives full access to an
+// account. Each backend has a different secret, so that its owner can't sign in as the player at another
+// backend. `backendName` is the result of KnownServers::BackendNameOf; it is empty for the game's own
+// backend.
+//
+// A device account can only be opened from this device. A linked account can also be opened with an external
+// account, such as the player's Google account. If both are stored for a backend, the player uses the linked
+// account.
 
-// A linked account can also be opened with an external account. While its secret is stored here,
-// AccountSecret returns that instead of the device account's.
-bool HasLinkedAccount(std::string_view server);
-void StoreLinkedAccount(std::string_view server, const std::string& secret);
-// Stores the device account as a linked one, so that the next player gets a new device account. Does nothing
-// if the device account has changed meanwhile, or if there is another linked account.
-void MarkAccountLinked(std::string_view server, const std::string& secret);
-// Stores the linked account as the device account. Does nothing if there is a device account, or if the
-// linked one has changed meanwhile.
-void MarkAccountUnlinked(std::string_view server, const std::string& secret);
-// Removes the linked accounts of all backends from this device, or only the one with this secret.
+// Returns the secret of the account that the player uses at this backend. Creates a secret if none is stored.
+std::string AccountSecret(std::string_view backendName = {});
+std::string CreateSecret();
+// Returns whether the secret of a device account is stored.
+bool HasAccountSecret(std::string_view backendName);
+
+bool HasLinkedAccount(std::string_view backendName);
+void StoreLinkedAccount(std::string_view backendName, const std::string& secret);
+// Makes the device account with this secret the linked account, so that the next player gets a new device
+// account. Does nothing if the stored device account has another secret, or if there is a linked account
+// already.
+void MarkAccountLinked(std::string_view backendName, const std::string& secret);
+// Makes the linked account with this secret the device account. Does nothing if the stored linked account has
+// another secret, or if there is a device account already.
+void MarkAccountUnlinked(std::string_view backendName, const std::string& secret);
+// Removes the linked accounts of all backends from this device, or only the account with this secret.
 void ForgetLinkedAccounts(const std::string& secret = {});
 
-// Tells whether the player got a new account because the secret of the device account was lost: its file and
-// the copy were damaged. If so, returns the path to which the damaged file was renamed. Later calls return an
-// empty text.
+// Returns a path if the player got a new device account because the file with the previous secret and its
+// backup were damaged. The damaged file has been renamed to this path. Returns an empty text otherwise, and
+// when called again.
 std::string PopDamagedAccountFile();
 
-// Call this when a backend gets another name, so that the player keeps the account there.
-void RenameAccount(std::string_view from, std::string_view to);
+// Call this when the name of a backend changes, so that the player keeps the device account there.
+void RenameAccount(std::string_view oldBackendName, std::string_view newBackendName);
 
-// Returns an id that distinguishes the player's games at a backend, also several that use this data folder at
-// the same time. It normally stays the same after a restart, and isn't a secret.
+// Returns an id by which a backend distinguishes the running games of a player. Games on this device have
+// different ids even if they use the same data folder. The id isn't a secret, and normally stays the same
+// after a restart.
 std::string DeviceId();
 
 }  // namespace Orvanta

@@ -25,17 +25,18 @@ void ThrowIfFailed(std::string_view program, int error) {
     if (error) throw std::runtime_error(Format("can't start {0}: {1}", program, std::strerror(error)));
 }
 
-// Returns this process's environment, but with the game's current content folders, so that the backend reads
-// the same content.
-std::vector<std::string> Environment() {
-    constexpr std::string_view content = "ORVANTA_CONTENT=";
-    std::vector<std::string> variables{std::string(content) + Join(AddedContentFolders(), ":")};
+// Returns the environment variables for the backend. They are those of this process, but with the content
+// folders that the game currently uses, so that the backend reads the same content.
+std::vector<std::string> EnvironmentOfBackend() {
+    constexpr std::string_view contentFolders = "ORVANTA_CONTENT=";
+    std::vector<std::string> variables{std::string(contentFolders) + Join(AddedContentFolders(), ":")};
     for (char** variable = environ; *variable; ++variable)
-        if (!std::string_view(*variable).starts_with(content)) variables.emplace_back(*variable);
+        if (!std::string_view(*variable).starts_with(contentFolders)) variables.emplace_back(*variable);
     return variables;
 }
 
-pid_t StartProcess(const std::string& program, const std::string& folder, bool isOpen, int socket) {
+// Starts the backend with `socket` as its standard input and output.
+pid_t StartProcess(const std::string& program, const std::string& folder, bool isOpenToOthers, int socket) {
     posix_spawn_file_actions_t files;
     posix_spawn_file_actions_init(&files);
     posix_spawn_file_actions_adddup2(&files, socket, STDIN_FILENO);
@@ -46,8 +47,8 @@ pid_t StartProcess(const std::string& program, const std::string& folder, bool i
     posix_spawnattr_init(&attributes);
     posix_spawnattr_setflags(&attributes, POSIX_SPAWN_SETPGROUP);
     const char* arguments[] = {
-        program.c_str(), "--with-game", folder.c_str(), isOpen ? "--open" : nullptr, nullptr};
-    std::vector<std::string> environment = Environment();
+        program.c_str(), "--with-game", folder.c_str(), isOpenToOthers ? "--open" : nullptr, nullptr};
+    std::vector<std::string> environment = EnvironmentOfBackend();
     std::vector<char*> variables;  // as posix_spawn expects them
     for (std::string& variable : environment) variables.push_back(variable.data());
     variables.push_back(nullptr);
@@ -68,49 +69,57 @@ std::string BackendProcess::ProgramBesideGame() {
 
 BackendProcess::BackendProcess(const std::string& program, bool isOpenToOthers)
     : _folder(DataFolder() + "/backend") {
-    int sockets[2];  // of this process, of the backend
-    ThrowIfFailed(program, socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, sockets) == 0 ? 0 : errno);
+    int sockets[2];
+    const bool isConnected = socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, sockets) == 0;
+    ThrowIfFailed(program, isConnected ? 0 : errno);
     _socket = sockets[0];
+    const int socketOfBackend = sockets[1];
     try {
-        _process = StartProcess(program, _folder, isOpenToOthers, sockets[1]);
+        _process = StartProcess(program, _folder, isOpenToOthers, socketOfBackend);
     } catch (...) {
-        close(sockets[0]);
-        close(sockets[1]);
+        close(_socket);
+        close(socketOfBackend);
         throw;
     }
-    close(sockets[1]);
+    close(socketOfBackend);
 }
 
 BackendProcess::~BackendProcess() {
-    close(_socket);
-    for (int i = 0; i < 300; ++i) {  // up to 3 seconds; it normally needs less than one
+    close(_socket);  // ends the backend, which normally takes less than a second
+    constexpr int maxPolls = 300;
+    constexpr useconds_t pollInterval = 10'000;  // microseconds
+    for (int i = 0; i < maxPolls; ++i) {
         if (waitpid(_process, nullptr, WNOHANG) != 0) return;
-        usleep(10'000);
+        usleep(pollInterval);
     }
     kill(_process, SIGKILL);
     waitpid(_process, nullptr, 0);
 }
 
 bool BackendProcess::HasEnded() const {
-    char next;
-    return recv(_socket, &next, 1, MSG_DONTWAIT | MSG_PEEK) == 0;
+    char nextByte;
+    const ssize_t count = recv(_socket, &nextByte, 1, MSG_DONTWAIT | MSG_PEEK);
+    return count == 0;  // the other end of the socket is closed
 }
 
 void BackendProcess::Kill() {
     if (!HasEnded()) kill(_process, SIGKILL);
 }
 
+// When the backend is ready, it writes its address as the first line. If its port is taken, it writes an
+// error message instead.
 bool BackendProcess::IsReady() {
     if (!_certificate.empty()) return true;
     char output[64];
     const ssize_t count = recv(_socket, output, sizeof output, MSG_DONTWAIT);
     if (count < 0 && errno == EAGAIN) return false;
     if (count <= 0) throw std::runtime_error("the backend process has ended; see its messages above");
-    _address.append(output, size_t(count));
-    if (!_address.ends_with('\n')) return false;  // the rest hasn't arrived yet
-    _address.pop_back();
-    const bool isError = !_address.starts_with("https://");
-    if (isError) throw PortTaken(_address);
+    _firstLine.append(output, size_t(count));
+    if (!_firstLine.ends_with('\n')) return false;  // the rest hasn't arrived yet
+    _firstLine.pop_back();
+    const bool isAddress = _firstLine.starts_with("https://");
+    if (!isAddress) throw PortTaken(_firstLine);
+    _address = _firstLine;
     _certificate = ReadFile(_folder + "/certificate.pem");
     return true;
 }

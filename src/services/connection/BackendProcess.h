@@ -7,8 +7,8 @@
 
 namespace Orvanta {
 
-// Runs the backend as a process on this device, for a game that is connected to no other. It stores its
-// accounts in the game's data folder, and ends with the game, even if that crashes.
+// Runs a backend process on this device, for a game that isn't connected to another backend. The process
+// stores its accounts in the game's data folder. It ends with the game, even if the game crashes.
 //
 //     BackendProcess backend;
 //     co_await Until([&] { return backend.IsReady(); });
@@ -20,14 +20,15 @@ public:
     BackendProcess(const BackendProcess&) = delete;
     BackendProcess& operator=(const BackendProcess&) = delete;
 
-    bool IsReady();  // throws if the process has ended
+    // Returns whether the backend accepts connections. Throws if the process has ended.
+    bool IsReady();
     // Thrown by IsReady if another program uses the port. A backend that is open to other machines always
     // uses the same port, so that players can find it.
     struct PortTaken final : std::runtime_error {
         using std::runtime_error::runtime_error;
     };
     bool HasEnded() const;
-    void Kill();  // for a process that hangs; HasEnded returns true a moment later
+    void Kill();  // ends a process that hangs; HasEnded returns true a moment later
 
     // --- empty until IsReady returns true
     const std::string& Address() const { return _address; }
@@ -37,7 +38,8 @@ public:
 
 private:
     std::string _folder, _address, _certificate;
-    int _socket = -1;  // the process writes its address to this socket, and ends when it is closed
+    int _socket = -1;  // the process writes its first line to this socket, and ends when the socket is closed
+    std::string _firstLine;  // what has been received of it: the backend's address, or an error message
     pid_t _process = 0;
 };
 

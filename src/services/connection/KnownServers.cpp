@@ -20,7 +20,8 @@ namespace Orvanta::KnownServers {
 
 namespace {
 
-// The trusted certificates by the server's address. Cached, because each call needs one.
+// The trusted certificates by the server's address. Cached, because each call to a home server needs its
+// certificate.
 const PerGame<std::map<std::string, std::string>> certificates;
 
 std::string_view WithoutScheme(std::string_view address) {
@@ -72,13 +73,14 @@ Task<std::string> FetchCertificate(std::string address) {
 }
 
 std::string CertificateOf(std::string_view address) {
-    std::string& known = (*certificates)[std::string(address)];
-    if (const std::string file = FileOf(address); known.empty() && FileExists(file)) known = ReadFile(file);
-    return known;
+    std::string& certificate = (*certificates)[std::string(address)];
+    const std::string file = FileOf(address);
+    if (certificate.empty() && FileExists(file)) certificate = ReadFile(file);
+    return certificate;
 }
 
 void Trust(std::string_view address, std::string_view certificate) {
-    BackendNameOf(address);  // renames an account of an older version before the certificate changes
+    BackendNameOf(address);  // must rename an account of an older version before the certificate changes
     ReplaceFile(FileOf(address), certificate);
     (*certificates)[std::string(address)] = certificate;
 }
@@ -87,7 +89,7 @@ std::string BackendNameOf(std::string_view address) {
     const std::string certificate = CertificateOf(address);
     if (certificate.empty()) return std::string(address);
     std::string fingerprint = FingerprintOf(certificate);
-    RenameAccount(address, fingerprint);  // older versions stored it under the address
+    RenameAccount(address, fingerprint);  // older versions of the game stored the account under the address
     return fingerprint;
 }
 

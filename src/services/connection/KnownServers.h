@@ -5,9 +5,9 @@
 
 #include "tasks/Task.h"
 
-// The home servers that the player trusts. No certificate authority confirms who they are. So the player
-// compares the fingerprint of the server's certificate with the one that its owner sees. From then on, the
-// server must present the same certificate.
+// The home servers that the player trusts. No certificate authority confirms their identity. So the player
+// compares the fingerprint of a server's certificate with the fingerprint that the server's owner sees. From
+// then on, the server must present the same certificate.
 
 namespace Orvanta::KnownServers {
 
@@ -18,12 +18,13 @@ constexpr const char* NameInCertificates = "127.0.0.1";
 // Throws if no server responds.
 Task<std::string> FetchCertificate(std::string address);
 
-std::string CertificateOf(std::string_view address);  // empty if the player hasn't trusted the server
+// Returns the certificate that the player has trusted. Empty if the player doesn't trust this server.
+std::string CertificateOf(std::string_view address);
 void Trust(std::string_view address, std::string_view certificate);
 
 // Returns the name under which AccountSecret stores the player's secret for this backend. For a home server,
-// it is the fingerprint of the certificate: the account is found again if the server gets another address,
-// and another server at the old address can't get the secret.
+// the name is the fingerprint of the certificate. So the account is found again if the server gets another
+// address, and another server at the old address can't get the secret.
 std::string BackendNameOf(std::string_view address);
 
 }  // namespace Orvanta::KnownServers

@@ -13,14 +13,15 @@ namespace Orvanta {
 
 namespace {
 
-// Reserves the lowest number that no other game has, by locking the byte at this position of a file. The
-// system releases the lock when the process ends, even if it crashes.
+// Reserves the lowest number that no other game has. To reserve a number, a game locks the byte at this
+// position in a file. The system releases the lock when the process ends, even if it crashes.
 class ReservedIndex {
 public:
     ReservedIndex() {
         const std::string path = DataFolder() + "/games";
         _file = open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-        while (_file >= 0 && IsReservedByOther()) ++Index;
+        if (_file < 0) return;
+        while (!TryToReserve()) ++Index;
     }
     ~ReservedIndex() {
         if (_file >= 0) close(_file);
@@ -31,15 +32,17 @@ public:
     int Index = 0;
 
 private:
-    // Returns whether another game has locked the byte at Index. Without support for locks in the file
-    // system, that is always false, so every game gets the index 0.
-    bool IsReservedByOther() const {
+    // Locks the byte at Index. Returns false if another game has locked it. If the file system doesn't
+    // support locks, returns true, so every game gets the index 0.
+    bool TryToReserve() const {
         struct flock byte {};
         byte.l_type = F_WRLCK;
         byte.l_whence = SEEK_SET;
         byte.l_start = Index;
         byte.l_len = 1;
-        return fcntl(_file, F_OFD_SETLK, &byte) != 0 && (errno == EAGAIN || errno == EACCES);
+        const bool hasFailed = fcntl(_file, F_OFD_SETLK, &byte) != 0;
+        const bool isLockedByOther = hasFailed && (errno == EAGAIN || errno == EACCES);
+        return !isLockedByOther;
     }
 
     int _file;

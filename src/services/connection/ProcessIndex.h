@@ -2,9 +2,9 @@
 
 namespace Orvanta {
 
-// Returns the number of this game among those that use the same data folder at the same time: the lowest that
-// was free, from 0. The game keeps it until it ends, so a game that is restarted after a crash normally gets
-// the same one.
+// Returns a number that distinguishes the running games with the same data folder. It is the lowest number
+// from 0 on that no other game had when this game started. So a game that is restarted after a crash normally
+// gets the same number again.
 int ProcessIndex();
 
 }  // namespace Orvanta

@@ -10,9 +10,9 @@ namespace Orvanta {
 class BrowserInterface {
 public:
     virtual ~BrowserInterface() = default;
-    // Opens the page, and shows in the game that it is waiting. Done when the player closes that message, or
-    // when `end` is cancelled.
-    virtual Task<> Visit(std::string /*address*/, CancelToken /*end*/) {
+    // Opens the page. Meanwhile, a message in the game says that the game is waiting. The task is done when
+    // the player closes this message. Cancelling the token closes the message.
+    virtual Task<> Visit(std::string /*address*/, CancelToken /*cancel*/) {
         throw NotAvailable("Web pages");
         co_return;
     }

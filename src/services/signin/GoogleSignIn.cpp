@@ -29,12 +29,15 @@ std::string RandomText() {
     return ToText(Guid::New()) + ToText(Guid::New());
 }
 
-// The errors don't quote the response, because it may contain secrets, and errors are logged.
+// Returns a value of the response. Throws if it is missing. The error doesn't quote the response, because
+// errors are logged and the response may contain secrets.
 std::string Require(const Json& response, const char* name) {
     std::string value = Read(response, name, "");
     if (value.empty()) throw WebError(Format("the sign-in service's response has no {0}", name));
     return value;
 }
+
+// Returns a discarded value if the response isn't JSON; Require then throws.
 Json ParseResponse(const WebResponse& response) {
     constexpr bool throwsOnError = false;
     return Json::parse(response.Body, nullptr, throwsOnError);
@@ -46,8 +49,8 @@ Task<WebForm> OpenSignInPage(std::string page, WebForm parameters) {
     parameters["state"] = RandomText();
     LoopbackRedirectServer server(parameters.Get("state"), SignInDonePage());
     parameters["redirect_uri"] = server.Address();
-    const CancelSource end;
-    const Task<> returnToGame = Browser->Visit(Format("{0}?{1}", page, parameters), end.Token());
+    const CancelSource visit;  // closes the message in the game when this coroutine ends
+    const Task<> returnToGame = Browser->Visit(Format("{0}?{1}", page, parameters), visit.Token());
     const auto hasRedirect = [&server] { return server.PollForRedirect(); };
     const Task<> redirect = Until(hasRedirect), timeLimit = UnscaledDelay(signInTimeout);
     const Task<size_t> first = FirstOf(redirect, returnToGame, timeLimit);
@@ -73,19 +76,23 @@ Task<> Revoke(std::string address, std::string token) {
 
 }  // namespace
 
-// If the player hasn't chosen a region yet, returns whether any of the open ones has this sign-in.
+// Returns whether players can choose this region.
+static bool IsOpen(const std::string& region) {
+    return std::ranges::count(DataManager::GameConfig->OpenRegions, Lower(region), &Lower) > 0;
+}
+
+// If the player hasn't chosen a region yet, returns whether any region that can be chosen has this sign-in.
 bool GoogleSignIn::IsAvailable() {
     const bool mustChooseRegion = !AuthManager::Instance().IsSignedIn() &&
                                   OVServiceEndpointFactory::HomeServer().empty() &&
                                   UserDataManager::Instance().GameOptionSaveData.SelectedRegion.empty();
     if (!mustChooseRegion) return !OVServiceEndpointFactory::CurrentStageInfo().GoogleClientId.empty();
-    const std::vector<std::string>& openRegions = DataManager::GameConfig->OpenRegions;
-    return std::ranges::any_of(*DataManager::StageInfo, [&openRegions](const auto& region) {
-        return !region.second.GoogleClientId.empty() &&
-               std::ranges::count(openRegions, Lower(region.first), &Lower) > 0;
-    });
+    for (const auto& [region, settings] : *DataManager::StageInfo)
+        if (IsOpen(region) && !settings.GoogleClientId.empty()) return true;
+    return false;
 }
 
+// Uses the authorization code flow of OpenID Connect with PKCE.
 Task<std::string> GoogleSignIn::SignIn(std::string nonce) {
     const StageInfo region = OVServiceEndpointFactory::CurrentStageInfo();
     if (region.GoogleClientId.empty()) throw NotAvailable("Accounts of other services");
@@ -97,11 +104,12 @@ Task<std::string> GoogleSignIn::SignIn(std::string nonce) {
     const WebForm authorization{{"client_id", region.GoogleClientId}, {"response_type", "code"},
         {"scope", "openid email"}, {"prompt", "select_account"}, {"nonce", nonce},
         {"code_challenge", Base64Url(Sha256(verifier))}, {"code_challenge_method", "S256"}};
-    const Task<WebForm> page = OpenSignInPage(Require(service, "authorization_endpoint"), authorization);
-    const WebForm authorized = co_await page;
+    const Task<WebForm> signInPage =
+        OpenSignInPage(Require(service, "authorization_endpoint"), authorization);
+    const WebForm redirect = co_await signInPage;
 
-    const WebForm tokenRequest{{"grant_type", "authorization_code"}, {"code", authorized.Get("code")},
-        {"redirect_uri", authorized.Get("redirect_uri")}, {"code_verifier", verifier},
+    const WebForm tokenRequest{{"grant_type", "authorization_code"}, {"code", redirect.Get("code")},
+        {"redirect_uri", redirect.Get("redirect_uri")}, {"code_verifier", verifier},
         {"client_id", region.GoogleClientId}, {"client_secret", region.GoogleClientSecret}};
     const Task<WebResponse> tokenResponse = WebPost(Require(service, "token_endpoint"), tokenRequest);
     const Json tokens = ParseResponse(co_await tokenResponse);

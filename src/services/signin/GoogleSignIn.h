@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// Lets players sign in with their Google account, on Google's page in their browser, so that the game never
-// sees the password. Available in regions with a GoogleClientId.
+// Lets players sign in with their Google account. They do that on Google's page in their browser, so that the
+// game never sees the password. Available in regions with a GoogleClientId.
 class GoogleSignIn final : AccountProvider {
 public:
     GoogleSignIn() { GoogleAccounts.Plug(*this); }

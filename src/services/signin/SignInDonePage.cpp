@@ -5,8 +5,8 @@
 
 namespace Orvanta {
 
-// The page needs no other files, because the game's web server closes right after it. Its script removes the
-// sign-in code from the browser's address bar.
+// The page must not refer to other files, because the game's web server stops right after sending it. The
+// script removes the sign-in code from the browser's address bar.
 std::string SignInDonePage() {
     constexpr std::string_view page = R"(<!doctype html>
 <meta charset="utf-8">

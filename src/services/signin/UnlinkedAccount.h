@@ -6,8 +6,9 @@
 
 namespace Orvanta {
 
-// Returns the player's name in the device account for the current backend if that account has progress worth
-// keeping, and otherwise an empty text. Doesn't change who is signed in.
-Task<std::string> UnlinkedAccount();
+// Returns the nickname in the device account for the current backend. Returns an empty text if there is no
+// device account, if an external account can open it too, or if it has no progress worth keeping. Doesn't
+// change which player is signed in.
+Task<std::string> FindNicknameOfUnlinkedAccount();
 
 }  // namespace Orvanta

@@ -68,7 +68,8 @@ TEST_F(SignedInPlayer, KeepsNameAndDeckWithoutABackend) {
     EXPECT_EQ(Account->Profile().Deck.size(), 6u);
 
     AuthManager::Instance().SignOut();
-    EXPECT_TRUE(PlayerAccount::HasSignedOut()) << "Kim has never seen the title, which would go on by itself";
+    EXPECT_TRUE(PlayerAccount::MustSignInAtTitle())
+        << "Kim has never seen the title, which would go on by itself";
 }
 
 TEST_F(SignedInPlayer, HasNameAndLevelDespiteASlowBackend) {

@@ -97,7 +97,7 @@ TEST_F(GoogleAccount, IsOnlyThereWhereTheRegionNamesAClient) {
 
 class AccountOfThisDevice : public ScriptedAccount {};
 
-// UnlinkedAccount returns the name of the player whose progress only this device can open.
+// FindNicknameOfUnlinkedAccount returns the name of the player whose progress only this device can open.
 TEST_F(AccountOfThisDevice, IsNamedIfItIsUnlinkedAndHasProgress) {
     const struct {
         int level;
@@ -123,16 +123,16 @@ TEST_F(AccountOfThisDevice, IsNamedIfItIsUnlinkedAndHasProgress) {
         return grpc::Status::OK;
     });
     UseBackend(backend.Address(), backend.Certificate());
-    EXPECT_EQ(ResultOf(UnlinkedAccount()), "");
+    EXPECT_EQ(ResultOf(FindNicknameOfUnlinkedAccount()), "");
     EXPECT_EQ(signIns, 0) << "that would have made a new account";
     AccountSecret(backend.Address());
     for (const auto& c : cases) {
         now = &c;
-        EXPECT_EQ(ResultOf(UnlinkedAccount()), c.missed) << c.level << c.ranked << c.email;
+        EXPECT_EQ(ResultOf(FindNicknameOfUnlinkedAccount()), c.missed) << c.level << c.ranked << c.email;
     }
     now = cases;
     ReplaceFile(MapUtils::MapLocalPath("kim", "Castle") + ".draft", "");
-    EXPECT_EQ(ResultOf(UnlinkedAccount()), "Kim") << "who has only built so far";
+    EXPECT_EQ(ResultOf(FindNicknameOfUnlinkedAccount()), "Kim") << "who has only built so far";
     EXPECT_FALSE(AuthManager::Instance().IsSignedIn());
 }
 
