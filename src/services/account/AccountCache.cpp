@@ -28,12 +28,12 @@ static UserData NewAccount() {
     UserData account;
     if (DataManager::Items->Empty()) return account;  // the tables aren't loaded
     account.EquippedDeckItemIds = DataManager::BasicUserData->EquippedDeckItemIds;
-    for (const int id : DataManager::BasicUserData->StartingDeckItemIds) {
-        const ItemData& item = DataManager::Items[id];
-        account.OwnedDeckItems.push_back({.ItemId = id,
+    for (const int itemId : DataManager::BasicUserData->StartingDeckItemIds) {
+        const ItemData& item = DataManager::Items[itemId];
+        account.OwnedDeckItems.push_back({.ItemId = itemId,
             .RarityType = item.RarityType,
             .ItemType = item.ItemType,
-            .Equipped = std::ranges::count(account.EquippedDeckItemIds, id) > 0,
+            .Equipped = std::ranges::count(account.EquippedDeckItemIds, itemId) > 0,
             .Count = 1,
             .Level = 1});
     }
@@ -41,11 +41,11 @@ static UserData NewAccount() {
 }
 
 UserData Load() {
+    const std::string text = Preferences().Get(preferenceKey, "");
+    if (text.empty()) return NewAccount();
     JsonParseOptions options;
     options.ignore_unknown_fields = true;  // the text may be from a newer version of the game
     commons::UserState state;
-    const std::string text = Preferences().Get(preferenceKey, "");
-    if (text.empty()) return NewAccount();
     try {
         if (JsonStringToMessage(text, &state, options).ok()) return UserStateExtensions::GetUserData(state);
     } catch (...) {

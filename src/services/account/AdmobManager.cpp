@@ -44,7 +44,8 @@ Task<> ShowGameStartAd(MatchType match) {
     }
 }
 
-// Tells the player if no advertisement can be shown, because they have pressed a button for it.
+// Returns whether the player has watched the video to its end. If no video can be shown, says so on the
+// screen, because the player has pressed a button to watch one.
 static Task<bool> ShowRewardedVideo(std::string taskId) {
     const Task<bool> video = Ads->ShowRewardedVideo(std::move(taskId), AuthManager::Instance().User());
     try {
@@ -60,11 +61,14 @@ static Task<bool> ShowRewardedVideo(std::string taskId) {
 }
 
 Task<bool> ShowAd(std::string taskId) {
-    constexpr int attempts = 3;
-    constexpr double interval = 3;  // seconds; meanwhile, the advertising service notifies the backend
     const Task<bool> video = ShowRewardedVideo(taskId);
     const bool isWatched = co_await video;
-    for (int i = 0; isWatched && i < attempts; ++i) {
+    if (!isWatched) co_return false;
+
+    // The reward becomes claimable when the advertising service has notified the backend.
+    constexpr int maxSyncs = 3;
+    constexpr double interval = 3;  // seconds
+    for (int i = 0; i < maxSyncs; ++i) {
         const Task<> sync = FrontendServiceClient::Instance().Sync();
         co_await sync;
         if (Player().HasClaimable(taskId)) co_return true;

@@ -15,12 +15,12 @@ namespace Orvanta {
 
 void BackendLink::TakeOptions(std::vector<std::string>& arguments) {
     IsOpenToOthers = std::erase(arguments, "--open") > 0;
-    const auto server = std::ranges::find(arguments, "--backend");
-    if (server == arguments.end()) return;
-    if (server + 1 == arguments.end())
-        throw std::runtime_error("--backend needs an address like 192.168.0.7");
-    OVServiceEndpointFactory::SetHomeServer(server[1]);
-    arguments.erase(server, server + 2);
+    const auto option = std::ranges::find(arguments, "--backend");
+    if (option == arguments.end()) return;
+    const auto address = option + 1;
+    if (address == arguments.end()) throw std::runtime_error("--backend needs an address like 192.168.0.7");
+    OVServiceEndpointFactory::SetHomeServer(*address);
+    arguments.erase(option, address + 1);
 }
 
 Task<BackendLink::ResponsePtr> BackendLink::CallUntyped(const char* path, RequestPtr request,
@@ -31,8 +31,9 @@ Task<BackendLink::ResponsePtr> BackendLink::CallUntyped(const char* path, Reques
         CallWithRetry(path, std::move(request), responsePrototype, std::move(headers), attempts.Token());
     const Task<> timeLimit = UnscaledDelay(timeout);
     const Task<size_t> responseOrTimeout = FirstOf(response, timeLimit, cancel);
-    const Task<size_t> end = FirstOf(responseOrTimeout, otherCancel);  // a wait can have only one token
-    co_await end;
+    // This is a second wait, because each wait can have only one token.
+    const Task<size_t> endOrCancel = FirstOf(responseOrTimeout, otherCancel);
+    co_await endOrCancel;
     const bool hasTimedOut = responseOrTimeout.Result() == 1;
     if (hasTimedOut) throw RpcError(StatusCode::DeadlineExceeded, "the backend hasn't responded in time");
     co_return co_await response;
@@ -40,8 +41,7 @@ Task<BackendLink::ResponsePtr> BackendLink::CallUntyped(const char* path, Reques
 
 Task<BackendLink::ResponsePtr> BackendLink::CallWithRetry(const char* path, RequestPtr request,
     const Message& responsePrototype, CallHeaders headers, CancelToken cancel) {
-    // By this id, the backend recognises a call that is repeated, so that it doesn't pay or grant anything
-    // twice.
+    // With this id, the backend recognises a repeated call, so that it doesn't pay or grant anything twice.
     headers.emplace_back("call-id", ToText(Guid::New()));
     bool wasConnected = false;
     for (bool isRepeated = false;; isRepeated = true) {
@@ -54,8 +54,8 @@ Task<BackendLink::ResponsePtr> BackendLink::CallWithRetry(const char* path, Requ
                 error.Code == StatusCode::Unavailable && (_ownBackend || wasConnected);
             if (!mayHaveBeenHandled || isRepeated) throw;
         }
-        // Repeats the call, because the backend may have handled it although the response was lost. A remote
-        // backend may be restarting, so waits for that.
+        // The call is repeated, because the backend may have handled it although the response was lost. A
+        // remote backend may be restarting, so this waits until that is done.
         constexpr double restartTime = 4;  // seconds
         const Task<> restart = _ownBackend ? WaitForEnd(_ownBackend) : UnscaledDelay(restartTime, cancel);
         co_await restart;
@@ -88,19 +88,21 @@ bool BackendLink::UsesOwnBackend() {
 }
 
 Task<GrpcChannel> BackendLink::Open() {
-    const StageInfo& region = OVServiceEndpointFactory::CurrentStageInfo();
     if (UsesOwnBackend()) return OpenOwnBackend();
     if (!OVServiceEndpointFactory::HomeServer().empty()) return OpenHomeServer();
+    return OpenBackendOfRegion();
+}
+
+Task<GrpcChannel> BackendLink::OpenBackendOfRegion() {
+    const StageInfo& region = OVServiceEndpointFactory::CurrentStageInfo();
     std::string& certificate = _certificates[region.FrontendCert];
     if (certificate.empty() && !region.FrontendCert.empty())
         certificate = Assets().Load<ServerCertificate>(region.FrontendCert)->Text;
-    // Certificates that orvanta-backend has created are issued for 127.0.0.1, wherever the server is. That is
-    // safe, because only this server has the private key.
+    // Certificates that orvanta-backend has created are issued for 127.0.0.1, wherever the server is. It is
+    // safe to accept this name, because only this server has the private key.
     const char* const loopback = KnownServers::NameInCertificates;
-    const std::string expectedName = IsMadeFor(certificate, loopback) ? loopback : "";
-    const TaskSource<GrpcChannel> channel;
-    channel.Set(GrpcUtils::GetChannel(region.FrontendAddr, certificate, expectedName));
-    return channel;
+    const std::string nameInCertificate = IsMadeFor(certificate, loopback) ? loopback : "";
+    co_return GrpcUtils::GetChannel(region.FrontendAddr, certificate, nameInCertificate);
 }
 
 Task<GrpcChannel> BackendLink::OpenHomeServer() {
@@ -127,22 +129,23 @@ Task<GrpcChannel> BackendLink::OpenOwnBackend() {
     }
 }
 
-// Waits until the backend process has ended, for a second at most. When a process ends, its calls fail a
+// Waits until the backend process has ended, for a second at most. The calls to a process that ends fail a
 // moment earlier, so a call that is repeated at once would fail too.
 Task<> BackendLink::WaitForEnd(std::shared_ptr<BackendProcess> backend) {
     constexpr double timeout = 1;  // seconds; the process may be running, and have rejected the call
-    const double latest = Time().UnscaledNow() + timeout;
-    const auto isOver = [=] { return backend->HasEnded() || Time().UnscaledNow() > latest; };
+    const double deadline = Time().UnscaledNow() + timeout;
+    const auto isOver = [=] { return backend->HasEnded() || Time().UnscaledNow() > deadline; };
     co_await Until(isOver);
 }
 
 // Kills the game's own backend if it doesn't respond within 10 seconds. A response normally takes
-// milliseconds, so the process hangs. It must end before the next call starts a new one, because both would
-// write into the same folder. The time is split into two waits: when the device wakes up from sleep, the
-// current wait ends at once, and the response can still arrive during the other one.
+// milliseconds, so the process hangs. It must end before the next call starts a new process, because both
+// would write into the same folder. The time is split into two waits, because the current wait ends at once
+// when the device wakes up from sleep. The response can still arrive during the second wait.
 Task<> BackendLink::KillIfHanging(std::shared_ptr<BackendProcess> backend, CancelToken responded) {
-    constexpr double timeout = 5;  // seconds, twice
-    for (int wait = 0; wait < 2; ++wait) co_await UnscaledDelay(timeout, responded);
+    constexpr double halfOfTimeout = 5;  // seconds
+    co_await UnscaledDelay(halfOfTimeout, responded);
+    co_await UnscaledDelay(halfOfTimeout, responded);
     ConsoleLog(LogLevel::Error, "The game's own backend doesn't respond and is restarted");
     backend->Kill();
 }

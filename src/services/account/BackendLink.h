@@ -13,13 +13,14 @@
 
 namespace Orvanta {
 
-// The connection to the backend of the player's region. If the region has none, runs a backend process on
-// this device, and restarts it if it has ended or hangs. Calls that this interrupts are sent once more.
+// The connection to the backend of the player's region. If the region has no backend, this class runs a
+// backend process on this device, and restarts it if it has ended or hangs. Calls that a restart interrupts
+// are sent once more.
 class BackendLink final : public Singleton<BackendLink> {
 public:
     std::string OwnBackendProgram = BackendProcess::ProgramBesideGame();
     bool IsOpenToOthers = false;  // whether other machines can use the game's own backend
-    // Returns true if no other player can use the current backend.
+    // Returns whether only this player can use the current backend.
     bool IsPrivate() const { return UsesOwnBackend() && !IsOpenToOthers; }
     // Reads and removes these command-line options: --open lets other machines use this game's backend, and
     // "--backend 192.168.0.7" uses the open backend of another machine.
@@ -52,14 +53,15 @@ private:
         CallHeaders headers, CancelToken cancel);
     Task<ResponsePtr> CallOnce(const char* path, RequestPtr request, const Message& responsePrototype,
         CallHeaders headers, CancelToken cancel, bool& wasConnected);
-    static Task<GrpcChannel> OpenHomeServer();
     static bool UsesOwnBackend();  // whether the current backend is the game's own
     Task<GrpcChannel> OpenOwnBackend();
+    static Task<GrpcChannel> OpenHomeServer();
+    Task<GrpcChannel> OpenBackendOfRegion();
     static Task<> WaitForEnd(std::shared_ptr<BackendProcess> backend);
     static Task<> KillIfHanging(std::shared_ptr<BackendProcess> backend, CancelToken responded);
 
     std::shared_ptr<BackendProcess> _ownBackend;
-    // The regions' certificates, by asset name. Cached, because a server's content can replace the folder
+    // The regions' certificates, by asset name. Cached, because downloaded content can replace the assets
     // from which they were loaded.
     std::map<std::string, std::string> _certificates;
 };

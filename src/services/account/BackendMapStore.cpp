@@ -15,9 +15,11 @@ using FileCall = UnaryCall<Request, Frontend::MapFileResponse>;
 // "gs://maps/uploads/kim/Attic.lm".
 std::string PathOf(std::string_view address) {
     constexpr std::string_view scheme = "gs://";
-    return std::string(address.substr(std::min(address.find('/', scheme.size()), address.size() - 1) + 1));
+    const size_t endOfBucket = address.find('/', scheme.size());
+    return endOfBucket == address.npos ? "" : std::string(address.substr(endOfBucket + 1));
 }
 
+// Sets the path of the request and makes the call. Throws NotFound if the store has no such file.
 Task<Frontend::MapFileResponse> CallForFile(
     FileCall call, std::string address, CancelToken cancel, Request request = {}) {
     request.set_path(PathOf(address));
@@ -39,9 +41,9 @@ std::string BackendMapStore::StoreAddress() {
 
 std::string BackendMapStore::MirrorAddress() {
     const StageInfo& region = OVServiceEndpointFactory::CurrentStageInfo();
-    const bool isRegionsBackend =
+    const bool usesRegionsBackend =
         OVServiceEndpointFactory::HomeServer().empty() && !region.FrontendAddr.empty();
-    return region.HasCdn && isRegionsBackend ? region.RemoteAssetUrl : "";
+    return region.HasCdn && usesRegionsBackend ? region.RemoteAssetUrl : "";
 }
 
 Task<std::string> BackendMapStore::Checksum(std::string address, CancelToken cancel) {
@@ -65,10 +67,10 @@ Task<> BackendMapStore::Upload(std::string content, std::string address, CancelT
 }
 
 Task<> BackendMapStore::Replace(
-    std::string content, std::string address, std::vector<std::string> known, CancelToken cancel) {
+    std::string content, std::string address, std::vector<std::string> knownChecksums, CancelToken cancel) {
     Request request;
     request.set_content(std::move(content));
-    request.mutable_if_match()->mutable_checksums()->Assign(known.begin(), known.end());
+    request.mutable_if_match()->mutable_checksums()->Assign(knownChecksums.begin(), knownChecksums.end());
     const auto call = CallForFile(Calls::MapFiles::Upload, address, cancel, std::move(request));
     try {
         co_await call;

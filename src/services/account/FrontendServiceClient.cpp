@@ -12,11 +12,11 @@ namespace Orvanta {
 
 namespace {
 
-// Converts a message to text only if it is logged.
+// Refers to a message that may be logged. The message is only converted to text if it really is.
 struct LazyText {
     const google::protobuf::Message& Message;
     friend std::string ToText(const LazyText& lazy) {
-        constexpr int maxLength = 200;  // characters of a field; longer ones are the contents of files
+        constexpr int maxLength = 200;  // characters per field; a longer field contains a whole file
         google::protobuf::TextFormat::Printer printer;
         printer.SetSingleLineMode(true);
         printer.SetTruncateStringFieldLongerThan(maxLength);
@@ -55,15 +55,16 @@ static UserData ReadAccount(const Commons::UserState& state) {
     }
 }
 
-// Responses can arrive in another order than the backend has handled their calls. If two calls overlapped,
-// it's unknown which of their accounts is newer, so the account is fetched again.
+// Responses can arrive in a different order from the one in which the backend has handled the calls. If two
+// calls overlapped, it's unknown which response contains the newer account, so the account is fetched again.
 void FrontendServiceClient::UpdateAccount(const Commons::UserState& state, int64_t callNumber) {
     UserData account = ReadAccount(state);
     const bool hasOverlapped = callNumber <= _lastOverlappingCall;
     if (hasOverlapped) _isMaybeOutdated = true;
-    if (callNumber > _accountCall) {
+    const bool isLaterCall = callNumber > _accountCall;
+    if (isLaterCall) {
         _accountCall = callNumber;
-        _lastOverlappingCall = _lastCallNumber;
+        _lastOverlappingCall = _lastCallNumber;  // this call overlapped with all calls that have begun by now
         AccountCache::Store(state);
         RefreshUIWithUserData(std::move(account));
     }
@@ -102,8 +103,8 @@ Task<> FrontendServiceClient::TrySync() {
 
 void FrontendServiceClient::SyncOncePerMinute() {
     constexpr double interval = 60;  // seconds
-    if (Time().UnscaledNow() < _nextSync) return;
-    _nextSync = Time().UnscaledNow() + interval;
+    if (Time().UnscaledNow() < _nextSyncTime) return;
+    _nextSyncTime = Time().UnscaledNow() + interval;
     Sync();
 }
 

@@ -13,7 +13,7 @@
 
 namespace Orvanta {
 
-// Posted when DataManager::Products has a new catalogue of the shop.
+// Posted when the shop's products have been loaded into DataManager::Products.
 struct CatalogEvent {};
 
 // Makes the player's calls to the backend. The headers in `calls/` list them by service:
@@ -30,12 +30,12 @@ class FrontendServiceClient final : public Singleton<FrontendServiceClient> {
 public:
     template <class Request, class Response>
     Task<Response> Call(UnaryCall<Request, Response> call, Request request = {}, CancelToken cancel = {}) {
-        const int64_t number = ++_lastCallNumber;
+        const int64_t callNumber = ++_lastCallNumber;
         const Task<ResponsePtr> pendingResponse = CallUntyped(call.Path,
             std::make_shared<Request>(std::move(request)), Response::default_instance(), std::move(cancel));
-        const ResponsePtr owner = co_await pendingResponse;
-        Response& response = static_cast<Response&>(*owner);
-        if constexpr (requires { response.userstate(); }) UpdateAccount(response.userstate(), number);
+        const ResponsePtr untypedResponse = co_await pendingResponse;
+        Response& response = static_cast<Response&>(*untypedResponse);
+        if constexpr (requires { response.userstate(); }) UpdateAccount(response.userstate(), callNumber);
         co_return std::move(response);
     }
 
@@ -48,18 +48,19 @@ public:
         co_return channel.Open(call, headers);
     }
 
-    // --- calls whose parameters or results aren't just their messages
+    // --- calls for which this class creates the request or converts the response
 
+    // Fetches the whole account.
     Task<> Sync();
-    Task<> TrySync();  // logs an RpcError instead of throwing it
-    // Syncs at most once a minute. Call it when a countdown in the account has ended: if the device's clock
-    // is wrong, that happens again after each sync.
+    Task<> TrySync();  // like Sync, but logs an RpcError instead of throwing it
+    // Does nothing if it has already synced within the last minute. Call this when a countdown in the account
+    // has ended. If the device's clock is wrong, the new countdown may have ended too, which would otherwise
+    // cause one sync after the other.
     void SyncOncePerMinute();
     Task<Frontend::ClaimRewardsResponse> ClaimRewards(const std::vector<std::string>& taskIds);
 
-    // Load the shop's products and their layout into DataManager::Products and ShopLayoutData.
-    Task<> GetCatalog();
-    Task<> GetLayout();
+    Task<> GetCatalog();  // loads the shop's products into DataManager::Products
+    Task<> GetLayout();   // loads their arrangement in the shop into DataManager::ShopLayoutData
 
     // Returns the stages by theme and document id, for example "Prologue" and "Prologue-01".
     using Stages = std::map<std::string, std::map<std::string, Commons::MapEntry>>;
@@ -79,11 +80,12 @@ private:
     void RefreshUIWithUserData(UserData account);
 
     int64_t _lastCallNumber = 0;
-    int64_t _accountCall = 0;          // the number of the call that returned the current account
-    int64_t _lastOverlappingCall = 0;  // the last call that had begun when that response arrived
-    bool _isMaybeOutdated = false;     // the backend may have a newer account
+    int64_t _accountCall = 0;  // the number of the call that returned the current account
+    // The number of the last call that had begun when the current account arrived.
+    int64_t _lastOverlappingCall = 0;
+    bool _isMaybeOutdated = false;  // the backend may have a newer account
     Task<> _accountSync;
-    double _nextSync = 0;
+    double _nextSyncTime = 0;  // before this time, SyncOncePerMinute does nothing
 };
 
 }  // namespace Orvanta

@@ -10,13 +10,14 @@ namespace Orvanta::OVServiceEndpointFactory {
 
 constexpr std::string_view regionKey = "CurrentRegion";
 
+// The settings of the current region, but with the address of the home server. The address is empty if there
+// is no home server.
 static const PerGame<StageInfo> homeServer;
 
 void SetHomeServer(const std::string& address) {
-    constexpr std::string_view defaultPort = ":8100";
+    const bool hasPort = address.find(':') != address.npos;
     *homeServer = CurrentStageInfo();
-    homeServer->FrontendAddr =
-        Format("https://{0}{1}", address, address.find(':') == address.npos ? defaultPort : "");
+    homeServer->FrontendAddr = Format(hasPort ? "https://{0}" : "https://{0}:8100", address);
 }
 const std::string& HomeServer() {
     return homeServer->FrontendAddr;
@@ -24,9 +25,9 @@ const std::string& HomeServer() {
 
 const StageInfo& CurrentStageInfo() {
     if (!HomeServer().empty()) return *homeServer;
-    const std::string chosen = Preferences().Get(regionKey, "");
+    const std::string chosenRegion = Preferences().Get(regionKey, "");
     for (const auto& [region, info] : *DataManager::StageInfo)
-        if (Lower(region) == chosen) return info;
+        if (Lower(region) == chosenRegion) return info;
     if (DataManager::StageInfo->Empty()) throw std::runtime_error("StageInfo has no region");
     return DataManager::StageInfo.begin()->second;
 }

@@ -7,14 +7,14 @@
 
 namespace Orvanta::OVServiceEndpointFactory {
 
-// Returns the settings of the region that the player has chosen, or else of the first one. If there is a home
-// server, its address replaces that of the region's backend.
+// Returns the settings of the region that the player has chosen, or else of the first region. With a home
+// server, FrontendAddr in these settings is the address of the home server.
 const StageInfo& CurrentStageInfo();
 // Makes later calls use the backend of this region.
 void SetCurrentRegion(std::string_view region);
 
-// Uses a home server, a backend that somebody runs for others with --open, instead of the regions' backends.
-// The address is like "192.168.0.7" or "192.168.0.7:8200".
+// Makes later calls use a home server instead of the regions' backends. A home server is a backend that
+// somebody runs for others with --open. The address is like "192.168.0.7" or "192.168.0.7:8200".
 void SetHomeServer(const std::string& address);
 // Returns the URL of the home server, "https://192.168.0.7:8100"; empty if there is none.
 const std::string& HomeServer();

@@ -17,8 +17,8 @@
 
 namespace Orvanta::Analytics {
 
-// Describes this device in terms that many others share. The values are determined only once, so "stage"
-// isn't updated if the player changes the region.
+// Returns the parameters that every report contains. They are so general that they don't identify the device.
+// They are determined only once, so "stage" isn't updated if the player changes the region.
 static const Json& DefaultParameters() {
     static const Json parameters = [] {
         std::string model;
@@ -33,7 +33,7 @@ static const Json& DefaultParameters() {
     return parameters;
 }
 
-static Task<> Send(const StageInfo& region, Json event) {
+static Task<> SendReport(const StageInfo& region, Json event) {
     Json report = DefaultParameters();
     report.update({{"client_id", DeviceId()}, {"events", Json::array({event})}});
     report["user_properties"]["build_signature"]["value"] = Utils::GetBuildSignature();
@@ -45,16 +45,17 @@ static Task<> Send(const StageInfo& region, Json event) {
     try {
         co_await request;
     } catch (const WebError&) {
-        LogCurrentException("Can't send analytics");  // without the address, because that contains a key
+        // The error mustn't contain the address, which has a key in it.
+        LogCurrentException("Can't send analytics");
     }
 }
 
 static const StandingListener<Event> sendEvent([](const Event& event) {
     const StageInfo& region = OVServiceEndpointFactory::CurrentStageInfo();
     if (region.AnalyticsUrl.empty()) return;
-    Json json = {{"name", event.Name}, {"params", Json::object()}};
-    for (const auto& [key, value] : event.Values) json["params"][std::string(key)] = value;
-    Send(region, json);
+    Json eventAsJson = {{"name", event.Name}, {"params", Json::object()}};
+    for (const auto& [key, value] : event.Values) eventAsJson["params"][std::string(key)] = value;
+    SendReport(region, eventAsJson);
 });
 
 }  // namespace Orvanta::Analytics

@@ -11,7 +11,7 @@
 
 namespace Orvanta {
 
-// Keeps the value if there is no constant with this name.
+// Sets the value to the constant with this name. Leaves it unchanged if there is no such constant.
 template <class Enum>
 static void SetByName(Enum& value, const std::string& name) {
     value = EnumFromName<Enum>(name).value_or(value);

@@ -6,7 +6,10 @@ Task<FrontendServiceClient::Stages> FrontendServiceClient::GetStages(CancelToken
     const auto call = Call(Calls::Map::GetStages, {}, cancel);
     const Frontend::GetStagesResponse response = co_await call;
     Stages stages;
-    for (const auto& [name, stage] : response.stages()) stages[name.substr(0, name.find('-'))][name] = stage;
+    for (const auto& [docId, stage] : response.stages()) {
+        const std::string theme = docId.substr(0, docId.find('-'));
+        stages[theme][docId] = stage;
+    }
     co_return stages;
 }
 
@@ -20,10 +23,11 @@ Task<Commons::MapEntry> FrontendServiceClient::GetDailyPuzzle(CancelToken cancel
 
 Task<Commons::MapEntry> FrontendServiceClient::PostSingleModeEnter(
     MatchType match, std::string docId, CancelToken cancel) {
+    constexpr float scoreAtStart = -1;  // tells the backend that the run begins
     Frontend::PostSingleModeRecordRequest request;
     request.set_matchtype(Format("{0}", match));
     request.set_docid(docId);
-    request.set_score(-1);
+    request.set_score(scoreAtStart);
     const auto call = Call(Calls::Map::PostSingleModeRecord, request, cancel);
     const Frontend::PostSingleModeRecordResponse response = co_await call;
     co_return response.map();

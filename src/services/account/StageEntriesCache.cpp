@@ -15,8 +15,8 @@ static const StandingListener<SignOutEvent> clearStages(
 
 // ------------------------------------------------------------------------------------------- fetching stages
 
-// Limits the numbers of coins, because screens show a picture for each coin, and a wrong number from the
-// backend would freeze the game.
+// Limits the number of coins. Screens show a picture for each coin, so a wrong number from the backend could
+// freeze the game.
 static Commons::MapEntry WithValidCoins(Commons::MapEntry stage) {
     constexpr uint32_t maxCoins = 5;
     stage.set_maxstars(std::min(stage.maxstars(), maxCoins));
@@ -35,10 +35,12 @@ Task<> StageEntriesCache::GetStagesAsync() {
 Task<> StageEntriesCache::CacheStages() {
     const auto call = FrontendServiceClient::Instance().GetStages();
     const FrontendServiceClient::Stages stages = co_await call;
-    for (const auto& [name, entries] : stages)
-        if (const StageTheme theme = GetStageThemeFromDocId(name); theme != StageTheme::Invalid)
-            for (const auto& [id, stage] : entries)
-                _mapEntries[theme].insert_or_assign(id, WithValidCoins(stage));
+    for (const auto& [themeName, stagesOfTheme] : stages) {
+        const StageTheme theme = GetStageThemeFromDocId(themeName);
+        if (theme == StageTheme::Invalid) continue;
+        for (const auto& [id, stage] : stagesOfTheme)
+            _mapEntries[theme].insert_or_assign(id, WithValidCoins(stage));
+    }
     Post(StageRecordEvent{});
 }
 
@@ -48,10 +50,10 @@ void StageEntriesCache::ClearCache() {
 }
 
 bool StageEntriesCache::UpdateStageMapEntry(const Commons::MapEntry& stage) {
-    const auto theme = _mapEntries.find(GetStageThemeFromDocId(stage.docid()));
-    if (theme == _mapEntries.end() || !theme->second.contains(stage.docid())) return false;
+    const bool isCached = GetStageMapEntry(stage.docid()) != nullptr;
+    if (!isCached) return false;
     const bool wasUnlocked = UnlockContentsByStage();
-    theme->second[stage.docid()] = WithValidCoins(stage);
+    _mapEntries[GetStageThemeFromDocId(stage.docid())][stage.docid()] = WithValidCoins(stage);
     if (!wasUnlocked && UnlockContentsByStage()) _mustAnnounceUnlock = true;
     Post(StageRecordEvent{stage.docid()});
     return true;
@@ -63,9 +65,12 @@ StageTheme StageEntriesCache::GetStageThemeFromDocId(const std::string& docId) {
     if (docId.empty()) return StageTheme::Invalid;
     const std::string name = docId.substr(0, docId.find('-'));
     const std::optional<StageTheme> theme = EnumFromName<StageTheme>(name);
-    if (!theme)  // the theme is from a newer version of the game
+    if (!theme) {  // the theme is from a newer version of the game
         ConsoleLog(LogLevel::Error, Format("Failed to parse stage theme : {0}", name));
-    return theme == StageTheme::FirstRun ? StageTheme::Prologue : theme.value_or(StageTheme::Invalid);
+        return StageTheme::Invalid;
+    }
+    // The stages of FirstRun are shown as a part of the prologue.
+    return theme == StageTheme::FirstRun ? StageTheme::Prologue : *theme;
 }
 
 StageEntriesCache::Entries StageEntriesCache::GetStageMapEntriesOfTheme(StageTheme theme) const {
@@ -99,9 +104,10 @@ int StageEntriesCache::GetStageOrderOfCategory(const std::string& docId) const {
 
 bool StageEntriesCache::IsStageUnlocked(const std::string& docId) const {
     const StageTheme theme = GetStageThemeFromDocId(docId);
-    const int order = GetStageOrderOfCategory(docId);
-    if (order < 2) return IsPlayableTheme(theme);
-    return IsStageCleared(std::prev(_mapEntries.at(theme).find(docId))->second);
+    const bool hasPreviousStage = GetStageOrderOfCategory(docId) > 1;
+    if (!hasPreviousStage) return IsPlayableTheme(theme);
+    const auto previousStage = std::prev(_mapEntries.at(theme).find(docId));
+    return IsStageCleared(previousStage->second);
 }
 
 bool StageEntriesCache::IsPlayableTheme(StageTheme theme) const {
@@ -110,23 +116,23 @@ bool StageEntriesCache::IsPlayableTheme(StageTheme theme) const {
 
 bool StageEntriesCache::UnlockContentsByStage() const {
     const Entries prologue = GetStageMapEntriesOfTheme(StageTheme::Prologue);
-    const auto needed = size_t(DataManager::GameConfig->UnlockContentTargetStage);
-    return needed <= prologue.size() &&
-           std::all_of(prologue.begin(), prologue.begin() + std::ptrdiff_t(needed), IsStageCleared);
+    const auto neededStages = DataManager::GameConfig->UnlockContentTargetStage;
+    return size_t(neededStages) <= prologue.size() &&
+           std::all_of(prologue.begin(), prologue.begin() + neededStages, IsStageCleared);
 }
 
 std::string StageEntriesCache::UnlockContentStageDocId() const {
     const Entries prologue = GetStageMapEntriesOfTheme(StageTheme::Prologue);
-    const auto last = size_t(DataManager::GameConfig->UnlockContentTargetStage) - 1;
-    return last < prologue.size() ? prologue[last].docid() : "";
+    const size_t lastNeededIndex = size_t(DataManager::GameConfig->UnlockContentTargetStage) - 1;
+    return lastNeededIndex < prologue.size() ? prologue[lastNeededIndex].docid() : "";
 }
 
 bool StageEntriesCache::IsStageAdsFree() const {
-    std::ptrdiff_t cleared = 0;
+    int clearedCount = 0;
     for (const auto& [theme, stages] : _mapEntries)
-        cleared +=
-            std::ranges::count_if(stages, [](const auto& stage) { return IsStageCleared(stage.second); });
-    return cleared <= DataManager::GameConfig->AdsFreeStagePlayCount;
+        for (const auto& [id, stage] : stages)
+            if (IsStageCleared(stage)) ++clearedCount;
+    return clearedCount <= DataManager::GameConfig->AdsFreeStagePlayCount;
 }
 
 bool StageEntriesCache::PopUnlockAnnouncement() {

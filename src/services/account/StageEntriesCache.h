@@ -9,14 +9,14 @@
 
 namespace Orvanta {
 
-// Posted when the cached stages have been updated. DocId is the stage with a new result; it's empty if all
-// stages have been fetched.
+// Posted when the cached stages have been updated. DocId is the id of the stage with a new result, or empty
+// if all stages have been fetched.
 struct StageRecordEvent {
     std::string DocId;
 };
 
 // Caches the stages that the backend offers, with the player's records. Clearing a stage unlocks the next
-// one. Clearing the first few of the prologue unlocks the other themes.
+// stage. Clearing the first few stages of the prologue unlocks the other themes.
 class StageEntriesCache final : public Singleton<StageEntriesCache> {
 public:
     using Entries = std::vector<Commons::MapEntry>;
@@ -28,38 +28,47 @@ public:
 
     // Returns the stages in playing order; empty if the theme has none.
     Entries GetStageMapEntriesOfTheme(StageTheme theme) const;
-    // Return the stage with this id, and the one after it in the same theme. Null if there is none.
+    // Returns null if there is no stage with this id.
     const Commons::MapEntry* GetStageMapEntry(const std::string& docId) const;
+    // Returns the stage that follows in the same theme. Null if this is the last stage, or unknown.
     const Commons::MapEntry* GetNextStageMapEntry(const std::string& docId) const;
-    int GetStageOrderOfCategory(const std::string& docId) const;  // from 1; 0 if there is no such stage
+    // Returns the number of the stage in its theme: 1 for the first stage, 0 if there is no such stage.
+    int GetStageOrderOfCategory(const std::string& docId) const;
     static StageTheme GetStageThemeFromDocId(const std::string& docId);
 
     static bool IsStageCleared(const Commons::MapEntry& stage) { return stage.myentry().score() > 0; }
     bool IsStageUnlocked(const std::string& docId) const;
     bool IsPlayableTheme(StageTheme theme) const;
+    // Returns whether the player has unlocked the themes after the prologue.
     bool UnlockContentsByStage() const;
-    // The stage that unlocks the other themes; empty if there is none.
+    // Returns the id of the stage that unlocks these themes. Empty if there is no such stage.
     std::string UnlockContentStageDocId() const;
 
-    bool IsStageAdsFree() const;  // until more than AdsFreeStagePlayCount stages are cleared
+    // Returns whether stages are played without advertisements. That ends when the player has cleared more
+    // than AdsFreeStagePlayCount stages.
+    bool IsStageAdsFree() const;
 
     // Updates a stage with the backend's response to a run. Returns false if the stage isn't cached.
     bool UpdateStageMapEntry(const Commons::MapEntry& stage);
-    // Returns true once after the player has unlocked the other themes, so that the lobby announces this.
+    // Returns whether the lobby should now announce that the other themes are unlocked. Returns true only
+    // once.
     bool PopUnlockAnnouncement();
-    // Returns true once after the lobby has announced the unlocked themes, so that the list of themes shows
-    // an animation of it.
+    // Returns whether the list of themes should now play the unlock animation, which follows the announcement
+    // in the lobby. Returns true only once.
     bool PopUnlockAnimation() { return std::exchange(_mustShowUnlock, false); }
 
 private:
     Task<> CacheStages();
 
-    struct PlayingOrder {  // by id, but in the prologue, the stages of FirstRun come last
+    // Sorts the stages of a theme by id. In the prologue, which also includes the stages of the theme
+    // FirstRun, these come last.
+    struct PlayingOrder {
         bool operator()(const std::string& a, const std::string& b) const {
             return std::pair(a.starts_with("FirstRun"), a) < std::pair(b.starts_with("FirstRun"), b);
         }
     };
-    std::map<StageTheme, std::map<std::string, Commons::MapEntry, PlayingOrder>> _mapEntries;
+    using StagesById = std::map<std::string, Commons::MapEntry, PlayingOrder>;
+    std::map<StageTheme, StagesById> _mapEntries;
     Task<> _fetch;
     bool _mustAnnounceUnlock = false, _mustShowUnlock = false;
 };

@@ -14,23 +14,25 @@ std::string InOwnLanguage(const std::string& text) {
     return LocalizationManager::Storage.Find(text) ? LocalizationManager::Get(text) : text;
 }
 
-// Returns the experience since the current level was reached. A level that isn't in the table counts as the
-// first.
+// Returns how much of the total experience was gained since this level was reached. Returns all of it if
+// `level` is null, because the level isn't in the table.
 template <class Level>
-static float ExpBeyond(const Level* level, float exp) {
-    return level ? std::max(exp - float(level->RequiredExp), 0.f) : exp;
+static float ExpSince(const Level* level, float totalExp) {
+    return level ? std::max(totalExp - float(level->RequiredExp), 0.f) : totalExp;
 }
 
 float UserData::HeroData::ExpFromCurLevel() const {
-    return ExpBeyond(DataManager::GetMasteryLevelData(HeroId, MasteryLevel), MasteryExp);
+    return ExpSince(DataManager::GetMasteryLevelData(HeroId, MasteryLevel), MasteryExp);
 }
 
 float UserData::ExpFromCurLevel() const {
-    return ExpBeyond(DataManager::AccountLevelData.Find(AccountLevel), Exp);
+    return ExpSince(DataManager::AccountLevelData.Find(AccountLevel), Exp);
 }
 
 int UserData::MmrToTrophies(float mmr) {
-    return int(std::floor(mmr * 14)) + 3000;
+    constexpr int trophiesAtZero = 3000;
+    constexpr float trophiesPerPoint = 14;
+    return int(std::floor(mmr * trophiesPerPoint)) + trophiesAtZero;
 }
 
 int UserData::GetTrophiesDiff(float mmrBeforeMatch, float mmrDiff) {
@@ -69,9 +71,8 @@ int UserData::Lives(MatchType match) const {
 }
 
 const Challenge& UserData::ChallengeOf(MatchType match) const {
-    return match == MatchType::ChallengeEasy     ? ChallengeEasy
-           : match == MatchType::ChallengeNormal ? ChallengeNormal
-                                                 : ChallengeHard;
+    if (match == MatchType::ChallengeEasy) return ChallengeEasy;
+    return match == MatchType::ChallengeNormal ? ChallengeNormal : ChallengeHard;
 }
 
 bool UserData::HasClaimable(std::string_view taskId) const {
@@ -80,8 +81,9 @@ bool UserData::HasClaimable(std::string_view taskId) const {
 }
 
 bool UserData::HasClaimed(std::string_view taskId) const {
+    constexpr int claimed = -1;
     const int* state = ClaimableTasks.Find(taskId);
-    return state && *state == -1;
+    return state && *state == claimed;
 }
 
 std::vector<std::string> UserData::AllClaimableTaskIds() const {

@@ -23,7 +23,7 @@ namespace Orvanta {
 // --- the parts of an account
 
 struct DailyMission {
-    std::string TaskId;  // empty: none
+    std::string TaskId;  // empty if there is no mission
     DateTime Expiration;
     MissionType Type{};
     int MeasureValue = 0;              // the progress; MissionData has the goal
@@ -34,11 +34,13 @@ struct BattlePass {
     std::string SeasonId;
     BattlePassType Type{};
     int Level = 0;
-    int PassPoints = 0;  // in this season, without those that repeated rewards of the last level have cost
+    // The points of this season that haven't been spent. Beyond the last level, points are spent on repeated
+    // rewards.
+    int PassPoints = 0;
     int PointsInStock = 0;
     DateTime StockRefillTime;
     DateTime SeasonEndDate;
-    int OverflowRewardCount = 0;  // earned beyond the last level
+    int OverflowRewardCount = 0;  // how many repeated rewards the player has earned beyond the last level
 };
 
 struct ChallengeRecord {
@@ -75,17 +77,17 @@ struct RewardedAd {
 enum class MailType { Normal, Important };
 struct Mail {
     std::string MailId;
-    std::string Sender, Subject, Body;  // to be shown with InOwnLanguage
+    std::string Sender, Subject, Body;  // pass these to InOwnLanguage before showing them
     MailType Type{};
     bool Read = false;
-    std::string TaskId;  // claims the rewards; empty if there are none
+    std::string TaskId;  // the task whose reward the player can claim; empty if the mail has no rewards
     std::vector<std::string> RewardIds;
     DateTime SentDate;
     DateTime Expiration;
 };
 
-// Returns the translation if the text is a localization key, and else the text itself. Letters to all players
-// contain keys, because the backend doesn't know the players' languages.
+// Returns the translation if the text is a localization key, and otherwise the text itself. Mails to all
+// players contain keys, because the backend doesn't know the players' languages.
 std::string InOwnLanguage(const std::string& text);
 
 struct Consumable {
@@ -93,7 +95,7 @@ struct Consumable {
     int Count = 0;
 };
 
-// The player's room, and the sponsorship that it currently has.
+// The player's room, in which heroes perform for a sponsorship.
 struct MyRoom {
     int Level = 1;
     std::vector<int> HeroIds;        // the hero at each place; 0 if it is free

@@ -21,13 +21,17 @@ constexpr std::string_view OptionsKey = "GameOptionData", InputTypeKey = "_input
                            ScreenModeKey = "_screenMode", QualityKey = "_gameQuality",
                            ModeKey = "_selectedGameMode";
 
+// Returns the stored constant of the enum Choice, or nothing if it is missing or invalid.
 template <class Choice>
 std::optional<Choice> ReadChoice(const Json& options, std::string_view key) {
-    const auto choice = Choice(Read(options, key, -1));
-    return EnumName(choice).empty() ? std::nullopt : std::optional(choice);
+    constexpr int missing = -1;
+    const auto choice = Choice(Read(options, key, missing));
+    const bool isValid = !EnumName(choice).empty();
+    return isValid ? std::optional(choice) : std::nullopt;
 }
 
-// Interface sounds are stored separately, though players can't set their volume separately.
+// Calls `visit` with the key and the value of each volume setting. The sounds of the user interface have keys
+// of their own, though players can't set their volume separately.
 template <class Options, class Visitor>
 void ForEachVolume(Options& options, const Visitor& visit) {
     visit("_globalVolume", options.GlobalVolume);
@@ -68,8 +72,8 @@ void UserDataManager::InitializeSingleton() {
         settings, [&options](std::string_view key, auto& value) { value = Read(options, key, value); });
     settings.SelectedGameMode = Read(options, ModeKey, 0);
     settings.SelectedRegion = Read(options, RegionKey, std::string());
-    const LocaleType locale = ReadChoice<LocaleType>(options, LocaleKey).value_or(LocaleType::None);
-    if (locale != LocaleType::None) settings.SelectedLocale = locale;
+    const std::optional<LocaleType> locale = ReadChoice<LocaleType>(options, LocaleKey);
+    if (locale && *locale != LocaleType::None) settings.SelectedLocale = *locale;
     LocalizationManager::SelectLocale(settings.SelectedLocale);
 }
 

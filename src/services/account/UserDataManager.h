@@ -28,6 +28,7 @@ struct GameOptionSaveData {
 // Posted when the settings have been saved.
 struct GameOptionsEvent {};
 
+// The player's account, and the player's settings on this device.
 class UserDataManager final : public Singleton<UserDataManager> {
 public:
     Orvanta::GameOptionSaveData GameOptionSaveData;

@@ -52,6 +52,17 @@ std::vector<DeckItem> DeckOf(const commons::UserState& state) {
     return deck;
 }
 
+DailyMission MissionOf(const commons::DailyMission& mission) {
+    return {
+        .TaskId = mission.taskid(),
+        .Expiration = TimeOf(mission.expiration()),
+        .Type = MissionType(mission.type()),
+        .MeasureValue = mission.record().measurevalue(),
+        .MeasureType = MissionMeasureType(mission.record().measuretype()),
+    };
+}
+
+// Missions that the backend hasn't sent stay empty.
 using Missions = std::array<DailyMission, 5>;
 Missions MissionsOf(
     const google::protobuf::RepeatedPtrField<commons::DailyMission>& entries, const char* kind) {
@@ -59,14 +70,13 @@ Missions MissionsOf(
     if (entries.size() < int(missions.size()))
         ConsoleLog(LogLevel::Error, Format("Error in parsing {0} Missions from UserState.", kind));
     for (int i = 0; i < std::min(entries.size(), int(missions.size())); ++i)
-        missions[size_t(i)] = {entries[i].taskid(), TimeOf(entries[i].expiration()),
-            MissionType(entries[i].type()), entries[i].record().measurevalue(),
-            MissionMeasureType(entries[i].record().measuretype())};
+        missions[size_t(i)] = MissionOf(entries[i]);
     return missions;
 }
 
 MissionRecord RecordOf(const commons::MissionRecord& entry) {
-    MissionRecord record{MissionMeasureType(entry.measuretype()), entry.measurevalue(), {}};
+    MissionRecord record{
+        .MeasureType = MissionMeasureType(entry.measuretype()), .MeasureValue = entry.measurevalue()};
     for (int i = 0; i < std::min(entry.propertykeys_size(), entry.propertyvalues_size()); ++i)
         record.Properties[MissionPropertyType(entry.propertykeys(i))] = entry.propertyvalues(i);
     return record;
@@ -115,8 +125,12 @@ ChallengeData DataOf(const commons::ChallengeData& challenge) {
         .EndDate = TimeOf(challenge.enddate()),
     };
     for (const commons::ChallengeRecord& record : challenge.records())
-        data.Records.push_back({std::make_shared<const commons::MapEntry>(record.map()), record.challenges(),
-            TimeOf(record.cleardate()), record.skipped()});
+        data.Records.push_back({
+            .Map = std::make_shared<const commons::MapEntry>(record.map()),
+            .Challenges = record.challenges(),
+            .ClearDate = TimeOf(record.cleardate()),
+            .Skipped = record.skipped(),
+        });
     return data;
 }
 
@@ -174,7 +188,7 @@ void ReadCollection(const commons::UserState& state, UserData& account) {
 void ReadProgress(const commons::UserState& state, UserData& account) {
     // Sorts the tasks, because their order in the message differs each time.
     const std::map<std::string, int> tasks(state.claimabletasks().begin(), state.claimabletasks().end());
-    for (const auto& [id, claim] : tasks) account.ClaimableTasks.Add(id, claim);
+    for (const auto& [id, claimState] : tasks) account.ClaimableTasks.Add(id, claimState);
     account.LifetimePlayData = PlayDataOf(state.lifetimeplaydata());
     account.AllDailyMissions = MissionsOf(state.dailymissions(), "Daily");
     account.AllPassMissions = MissionsOf(state.passmissions(), "Pass");
@@ -202,32 +216,50 @@ void ReadSoloModes(const commons::UserState& state, UserData& account) {
     account.DailyPuzzleLifeAdTicket = state.dailypuzzlelifeadticketcount();
     account.DailyPuzzleLifeAdTicketRefillTime = TimeOf(state.dailypuzzlelifeadticketrefilltime());
     account.StageAttemptCount = state.stageattemptcount();
-    account.ChallengeEasy = {state.challengeeasylifecount(), state.challengeeasyskipcount(),
-        state.challengeeasyhighestscore(), state.challengeeasyattemptcount(),
-        state.challengeeasylifeadticketcount(), TimeOf(state.challengeeasylifeadticketrefilltime()),
-        DataOf(state.challengeeasydata())};
-    account.ChallengeNormal = {state.challengenormallifecount(), state.challengenormalskipcount(),
-        state.challengenormalhighestscore(), state.challengenormalattemptcount(),
-        state.challengenormallifeadticketcount(), TimeOf(state.challengenormallifeadticketrefilltime()),
-        DataOf(state.challengenormaldata())};
-    account.ChallengeHard = {state.challengehardlifecount(), state.challengehardskipcount(),
-        state.challengehardhighestscore(), state.challengehardattemptcount(),
-        state.challengehardlifeadticketcount(), TimeOf(state.challengehardlifeadticketrefilltime()),
-        DataOf(state.challengeharddata())};
+    account.ChallengeEasy = {
+        .LifeCount = state.challengeeasylifecount(),
+        .SkipCount = state.challengeeasyskipcount(),
+        .HighestScore = state.challengeeasyhighestscore(),
+        .AttemptCount = state.challengeeasyattemptcount(),
+        .LifeAdTicket = state.challengeeasylifeadticketcount(),
+        .LifeAdTicketRefillTime = TimeOf(state.challengeeasylifeadticketrefilltime()),
+        .Data = DataOf(state.challengeeasydata()),
+    };
+    account.ChallengeNormal = {
+        .LifeCount = state.challengenormallifecount(),
+        .SkipCount = state.challengenormalskipcount(),
+        .HighestScore = state.challengenormalhighestscore(),
+        .AttemptCount = state.challengenormalattemptcount(),
+        .LifeAdTicket = state.challengenormallifeadticketcount(),
+        .LifeAdTicketRefillTime = TimeOf(state.challengenormallifeadticketrefilltime()),
+        .Data = DataOf(state.challengenormaldata()),
+    };
+    account.ChallengeHard = {
+        .LifeCount = state.challengehardlifecount(),
+        .SkipCount = state.challengehardskipcount(),
+        .HighestScore = state.challengehardhighestscore(),
+        .AttemptCount = state.challengehardattemptcount(),
+        .LifeAdTicket = state.challengehardlifeadticketcount(),
+        .LifeAdTicketRefillTime = TimeOf(state.challengehardlifeadticketrefilltime()),
+        .Data = DataOf(state.challengeharddata()),
+    };
 }
 
 }  // namespace
 
+constexpr int nanosecondsPerTick = 100;
+
 DateTime TimeOf(const google::protobuf::Timestamp& time) {
-    if (time.seconds() == 0 && time.nanos() == 0) return {};
+    const bool isMissing = time.seconds() == 0 && time.nanos() == 0;
+    if (isMissing) return {};
     const int64_t seconds = std::clamp(time.seconds(), DateTime().UnixSeconds(), Never.UnixSeconds());
-    return {DateTime::FromUnixSeconds(seconds).Ticks + time.nanos() / 100};
+    return {DateTime::FromUnixSeconds(seconds).Ticks + time.nanos() / nanosecondsPerTick};
 }
 
 google::protobuf::Timestamp TimestampOf(DateTime time) {
     google::protobuf::Timestamp stamp;
     stamp.set_seconds(time.UnixSeconds());
-    stamp.set_nanos(int32_t(time.Ticks % DateTime::TicksPerSecond) * 100);
+    stamp.set_nanos(int32_t(time.Ticks % DateTime::TicksPerSecond) * nanosecondsPerTick);
     return stamp;
 }
 
@@ -276,10 +308,11 @@ int GamePlayDataExtensions::GetValue(const commons::GamePlayData& lifetimeData, 
                });
     };
     int count = 0;
-    for (int i = 0; i < std::min(lifetimeData.keys_size(), lifetimeData.values_size()); ++i)
-        if (int(lifetimeData.keys(i)) == int(type))
-            for (const commons::MissionRecord& record : lifetimeData.values(i).records())
-                if (matches(record)) count += record.measurevalue();
+    for (int i = 0; i < std::min(lifetimeData.keys_size(), lifetimeData.values_size()); ++i) {
+        if (int(lifetimeData.keys(i)) != int(type)) continue;
+        for (const commons::MissionRecord& record : lifetimeData.values(i).records())
+            if (matches(record)) count += record.measurevalue();
+    }
     return count;
 }
 

@@ -9,11 +9,13 @@
 namespace Orvanta {
 
 inline constexpr DateTime Never{3'155'378'975'999'999'999};  // the end of the year 9999
-DateTime TimeOf(const google::protobuf::Timestamp& time);    // a missing time becomes the start of the year 1
+// Returns a default-constructed DateTime, the start of the year 1, if the timestamp isn't set.
+DateTime TimeOf(const google::protobuf::Timestamp& time);
 google::protobuf::Timestamp TimestampOf(DateTime time);
 
 namespace UserStateExtensions {
-// Throws if the account is incomplete. The tables must be loaded.
+// Throws std::runtime_error if the message contains no account, or an invalid id of a hero or skin. The
+// tables must be loaded.
 UserData GetUserData(const commons::UserState& state);
 }  // namespace UserStateExtensions
 
@@ -21,8 +23,8 @@ UserData GetUserData(const commons::UserState& state);
 commons::GamePlayData ToProto(const GamePlayData& playData);
 
 namespace GamePlayDataExtensions {
-// Returns how often `type` was counted in all runs of a player that have these properties, such as a hero or
-// a match type.
+// Returns how often `type` was counted in all of the player's runs with these properties, such as a hero or a
+// match type.
 int GetValue(const commons::GamePlayData& lifetimeData, MissionType type,
     const std::map<MissionPropertyType, int>& properties = {});
 }  // namespace GamePlayDataExtensions

@@ -11,9 +11,11 @@
 
 namespace Orvanta::detail {
 
-// The gRPC part of the stream. gRPC aborts the process if an operation is started after the stream has ended,
-// or a write after the last one. So the main thread adds a hold to the call, which prevents the call from
-// ending, and starts no more operations after it has removed the hold.
+// The gRPC part of the stream. The main thread calls its public functions, gRPC's threads call the others.
+//
+// gRPC aborts the process if an operation is started after the stream has ended. So the main thread adds a
+// hold to the call, which prevents the call from ending, and starts no more operations after it has removed
+// the hold.
 class Stream::Reactor final : public OpenCall,
                               public grpc::ClientBidiReactor<grpc::ByteBuffer, grpc::ByteBuffer> {
 public:
@@ -36,29 +38,32 @@ public:
         RemoveHold();
     }
 
-    void Receive(std::shared_ptr<Message> message) {
+    // Receives the next message and writes it into `message`. Stream::OnRead is called when that is done.
+    void StartReceiving(std::shared_ptr<Message> message) {
         _message = std::move(message);
         if (_hasHold) StartRead(&_incoming);
     }
-    void Send(const std::string& encoded) {
-        _outgoing = Pack(encoded);
+    // Stream::OnWritten is called when the message has been sent.
+    void StartSending(const std::string& encodedMessage) {
+        _outgoing = Pack(encodedMessage);
         if (_hasHold) StartWrite(&_outgoing);
     }
+    // Tells the backend that no more messages follow.
     void SendEnd() {
         if (_hasHold) StartWritesDone();
     }
 
 private:
-    void OnReadDone(bool received) override {
-        if (received && !Unpack(_incoming, *_message)) {
+    void OnReadDone(bool hasReceived) override {
+        if (hasReceived && !Unpack(_incoming, *_message)) {
             _isUnreadable = true;
             Context.TryCancel();
-            received = false;
+            hasReceived = false;
         }
-        NotifyOwner([received](Stream& owner) { owner.OnRead(received); });
+        NotifyOwner([hasReceived](Stream& owner) { owner.OnRead(hasReceived); });
     }
-    void OnWriteDone(bool sent) override {
-        NotifyOwner([sent](Stream& owner) { owner.OnWritten(sent); });
+    void OnWriteDone(bool hasSent) override {
+        NotifyOwner([hasSent](Stream& owner) { owner.OnWritten(hasSent); });
     }
     void OnDone(const grpc::Status& status) override {
         const std::exception_ptr error =
@@ -69,6 +74,7 @@ private:
         _calls.OnEnded(*this);
     }
 
+    // Calls `notify` on the main thread, unless the stream has been destroyed by then.
     template <class Notification>
     void NotifyOwner(Notification notify) {
         _calls.Post([owner = Owner, notify] {
@@ -79,8 +85,8 @@ private:
     OpenCalls& _calls = CallsOfGame();
     bool _hasHold = true;
     grpc::ByteBuffer _outgoing, _incoming;
-    std::shared_ptr<Message> _message;
-    bool _isUnreadable = false;
+    std::shared_ptr<Message> _message;  // the message that is being received
+    bool _isUnreadable = false;         // whether a received message couldn't be parsed
 };
 
 std::shared_ptr<Stream> Stream::Open(
@@ -103,12 +109,12 @@ Stream::~Stream() {
     for (const PendingWrite& write : writes) write.Done.Fail(Cancelled());
 }
 
-Task<bool> Stream::Read(std::shared_ptr<Message> into, CancelToken cancel) {
+Task<bool> Stream::Read(std::shared_ptr<Message> message, CancelToken cancel) {
     if (_error) std::rethrow_exception(_error);
-    if (_ended) co_return false;
-    const std::weak_ptr<Stream> self = weak_from_this();
-    const TaskSource<bool> done(cancel);
-    _reads.push_back({std::move(into), done});
+    if (_hasEnded) co_return false;
+    const std::weak_ptr<Stream> self = weak_from_this();  // the stream may be destroyed during the wait
+    const TaskSource<bool> done(cancel);                  // completed by OnRead or OnEnded
+    _reads.push_back({std::move(message), done});
     if (_reads.size() == 1) ReadNext();
     try {
         co_return co_await done;
@@ -119,11 +125,11 @@ Task<bool> Stream::Read(std::shared_ptr<Message> into, CancelToken cancel) {
 }
 
 void Stream::ReadNext() {
-    if (!_hasReadAll && !_reads.empty()) _reactor->Receive(_reads.front().Into);
+    if (!_hasReadAll && !_reads.empty()) _reactor->StartReceiving(_reads.front().Target);
 }
 
-void Stream::OnRead(bool received) {
-    if (!received) {
+void Stream::OnRead(bool hasReceived) {
+    if (!hasReceived) {
         _hasReadAll = true;
         FailWrites();
         _reactor->ReleaseHold();  // so that gRPC can call OnDone with the status
@@ -136,7 +142,7 @@ void Stream::OnRead(bool received) {
 }
 
 void Stream::OnEnded(std::exception_ptr error) {
-    _ended = true;
+    _hasEnded = true;
     _error = error;
     for (const PendingRead& read : std::exchange(_reads, {})) {
         if (error)
@@ -148,7 +154,7 @@ void Stream::OnEnded(std::exception_ptr error) {
 
 Task<> Stream::Write(const Message& message) {
     const TaskSource<> done;
-    if (_state == Writable) {
+    if (_writing == Writing::Open) {
         _writes.push_back({message.SerializeAsString(), done});
         if (_writes.size() == 1) WriteNext();
     } else {
@@ -158,22 +164,22 @@ Task<> Stream::Write(const Message& message) {
 }
 
 void Stream::CompleteWriting() {
-    if (_state != Writable) return;
-    _state = Completing;
+    if (_writing != Writing::Open) return;
+    _writing = Writing::Completing;
     if (_writes.empty()) WriteNext();
 }
 
 void Stream::WriteNext() {
     if (!_writes.empty()) {
-        _reactor->Send(_writes.front().Encoded);
-    } else if (_state == Completing) {
-        _state = Completed;
+        _reactor->StartSending(_writes.front().EncodedMessage);
+    } else if (_writing == Writing::Completing) {
+        _writing = Writing::Closed;
         _reactor->SendEnd();
     }
 }
 
-void Stream::OnWritten(bool sent) {
-    if (!sent) return FailWrites();
+void Stream::OnWritten(bool hasSent) {
+    if (!hasSent) return FailWrites();
     if (_writes.empty()) return;
     const TaskSource<> done = _writes.front().Done;
     _writes.pop_front();
@@ -182,7 +188,7 @@ void Stream::OnWritten(bool sent) {
 }
 
 void Stream::FailWrites() {
-    _state = Completed;
+    _writing = Writing::Closed;
     for (const PendingWrite& write : std::exchange(_writes, {}))
         write.Done.Fail(RpcError(StatusCode::Unavailable, "the stream has ended"));
 }

@@ -19,7 +19,8 @@ namespace Orvanta {
 
 namespace detail {
 
-// Implements DuplexStream, without the types of its messages.
+// Implements DuplexStream. This class doesn't depend on the types of the messages, so it is compiled only
+// once. All its functions run on the main thread.
 class Stream : public std::enable_shared_from_this<Stream> {
 public:
     using Message = google::protobuf::MessageLite;
@@ -30,22 +31,23 @@ public:
     explicit Stream(std::shared_ptr<Reactor> reactor);
     ~Stream();
 
-    Task<bool> Read(std::shared_ptr<Message> into, CancelToken cancel);
+    // Writes the next message into `message`. Returns false if the backend has ended the stream.
+    Task<bool> Read(std::shared_ptr<Message> message, CancelToken cancel);
     Task<> Write(const Message& message);
     void CompleteWriting();
 
 private:
     struct PendingRead {
-        std::shared_ptr<Message> Into;
+        std::shared_ptr<Message> Target;
         TaskSource<bool> Done;
     };
     struct PendingWrite {
-        std::string Encoded;
+        std::string EncodedMessage;
         TaskSource<> Done;
     };
 
-    void OnRead(bool received);
-    void OnWritten(bool sent);
+    void OnRead(bool hasReceived);
+    void OnWritten(bool hasSent);
     void OnEnded(std::exception_ptr error);
     void ReadNext();
     void WriteNext();
@@ -54,10 +56,13 @@ private:
     std::shared_ptr<Reactor> _reactor;
     std::deque<PendingRead> _reads;    // the first is in progress
     std::deque<PendingWrite> _writes;  // the first is in progress
-    enum { Writable, Completing, Completed } _state = Writable;
-    bool _hasReadAll = false;  // all received messages have been read
-    bool _ended = false;
-    std::exception_ptr _error;  // null if the stream has ended normally
+    // Completing: the queued messages are still sent, but no others are accepted. Closed: nothing may be
+    // written, because gRPC would abort the process.
+    enum class Writing { Open, Completing, Closed };
+    Writing _writing = Writing::Open;
+    bool _hasReadAll = false;  // no more messages follow; the status of the call hasn't arrived yet
+    bool _hasEnded = false;
+    std::exception_ptr _error;  // why the stream has failed; null if it is open or has ended normally
 };
 
 }  // namespace detail
@@ -87,7 +92,7 @@ public:
     // RpcError if the stream accepts no more messages; messages that have been received can still be read.
     Task<> Write(const Request& message) { return _stream->Write(message); }
 
-    // Tells the backend that this was the last message. Can be called at any time, and repeatedly.
+    // Tells the backend that no more messages follow. Can be called at any time, and repeatedly.
     void CompleteWriting() { _stream->CompleteWriting(); }
 
 private:

@@ -19,6 +19,13 @@ struct PendingCall final : detail::OpenCall {
     grpc::ByteBuffer RequestBytes, ResponseBytes;
     std::shared_ptr<google::protobuf::MessageLite> Response;
     grpc::Status Status;
+
+    // Called on one of gRPC's threads.
+    void SetResult(const grpc::Status& status) {
+        Status = status;
+        if (status.ok() && !detail::Unpack(ResponseBytes, *Response))
+            Status = grpc::Status(grpc::StatusCode::INTERNAL, "can't parse the response");
+    }
 };
 
 struct CancelAtExit {
@@ -39,25 +46,25 @@ Task<> GrpcChannel::CallUntyped(const char* path, const Message& request, std::s
     const auto call = std::make_shared<PendingCall>(headers);
     call->RequestBytes = detail::Pack(request.SerializeAsString());
     call->Response = std::move(response);
-    const auto isId = [](const auto& header) { return header.first == "call-id"; };
-    if (std::ranges::none_of(headers, isId)) call->Context.AddMetadata("call-id", ToText(Guid::New()));
+    const auto isCallId = [](const auto& header) { return header.first == "call-id"; };
+    if (std::ranges::none_of(headers, isCallId)) call->Context.AddMetadata("call-id", ToText(Guid::New()));
 
     // Tasks aren't thread-safe. So only this coroutine owns the task, and gRPC's thread passes a weak pointer
     // back to the main thread.
     const auto done = std::make_shared<TaskSource<>>(cancel);
-    const std::weak_ptr<TaskSource<>> weakDone = done;
-    detail::OpenCalls& calls = detail::CallsOfGame();
-    calls.Add(call);
-    grpc::GenericStub(_channel).UnaryCall(&call->Context, path, {}, &call->RequestBytes, &call->ResponseBytes,
-        [&calls, weakDone, &call = *call](const grpc::Status& status) {
-            call.Status = status;
-            if (status.ok() && !detail::Unpack(call.ResponseBytes, *call.Response))
-                call.Status = grpc::Status(grpc::StatusCode::INTERNAL, "can't parse the response");
-            calls.Post([weakDone] {
-                if (const auto source = weakDone.lock()) source->Set();
-            });
-            calls.OnEnded(call);
-        });
+    const auto setDone = [weakDone = std::weak_ptr(done)] {
+        if (const auto source = weakDone.lock()) source->Set();
+    };
+    detail::OpenCalls& openCalls = detail::CallsOfGame();
+    openCalls.Add(call);  // keeps the call alive until OnEnded, even if this coroutine ends before
+    // Runs on one of gRPC's threads.
+    const auto onResponse = [&openCalls, &endedCall = *call, setDone](const grpc::Status& status) {
+        endedCall.SetResult(status);
+        openCalls.Post(setDone);
+        openCalls.OnEnded(endedCall);
+    };
+    grpc::GenericStub(_channel).UnaryCall(
+        &call->Context, path, {}, &call->RequestBytes, &call->ResponseBytes, onResponse);
     const CancelAtExit guard{*call};
     co_await *done;
     if (const std::exception_ptr error = detail::ErrorOf(call->Status)) std::rethrow_exception(error);

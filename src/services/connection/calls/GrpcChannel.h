@@ -22,7 +22,7 @@ public:
 
     // Tries the call up to three times if the server can't be reached, or if it fails with one of the
     // statuses in GrpcUtils.cpp. All attempts have the same header "call-id", so that the backend recognises
-    // a call that it has handled before. `headers` can contain this id.
+    // a call that it has handled before. If `headers` already contains a call-id, that id is used.
     template <class Request, class Response>
     Task<Response> Call(UnaryCall<Request, Response> call, const Request& request,
         const CallHeaders& headers = {}, const CancelToken& cancel = {}) const {

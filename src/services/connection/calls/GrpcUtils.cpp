@@ -17,9 +17,9 @@ namespace {
 // as kims-pc.local. gRPC reads this variable only once.
 [[maybe_unused]] const int setenvResult = setenv("GRPC_DNS_RESOLVER", "native", 0);
 
-grpc::ChannelArguments ArgumentsFor(const std::string& server, const std::string& name) {
+grpc::ChannelArguments ArgumentsFor(const std::string& server, const std::string& nameInCertificate) {
     grpc::ChannelArguments arguments;
-    if (!name.empty()) arguments.SetSslTargetNameOverride(name);
+    if (!nameInCertificate.empty()) arguments.SetSslTargetNameOverride(nameInCertificate);
     arguments.SetServiceConfigJSON(R"({"methodConfig": [{
         "name": [{}],
         "retryPolicy": {
@@ -35,22 +35,27 @@ grpc::ChannelArguments ArgumentsFor(const std::string& server, const std::string
     arguments.SetInt(GRPC_ARG_KEEPALIVE_PERMIT_WITHOUT_CALLS, 1);
     arguments.SetInt(GRPC_ARG_HTTP2_MAX_PINGS_WITHOUT_DATA, 0);  // no limit; 2 by default
 
-    // An HTTP proxy can't reach servers on this machine or in the local network.
-    const bool isLocal =
-        server.starts_with("127.0.0.1:") || server.starts_with("localhost:") || !name.empty();
-    arguments.SetInt(GRPC_ARG_ENABLE_HTTP_PROXY, !isLocal);
+    // An HTTP proxy can't reach servers on this machine or in the local network. Servers whose certificate
+    // has another name than their address are mostly in the local network, because orvanta-backend has
+    // created the certificate.
+    const bool isOnThisMachine = server.starts_with("127.0.0.1:") || server.starts_with("localhost:");
+    const bool isMaybeInLocalNetwork = !nameInCertificate.empty();
+    arguments.SetInt(GRPC_ARG_ENABLE_HTTP_PROXY, !isOnThisMachine && !isMaybeInLocalNetwork);
     return arguments;
 }
 
 }  // namespace
 
-GrpcChannel GetChannel(const std::string& address, const std::string& certificate, const std::string& name) {
+GrpcChannel GetChannel(
+    const std::string& address, const std::string& certificate, const std::string& nameInCertificate) {
     std::shared_ptr<grpc::Channel>& channel = detail::CallsOfGame().Channels[{address, certificate}];
     if (!channel) {
-        const size_t scheme = address.find("://");
-        const std::string server = scheme == std::string::npos ? address : address.substr(scheme + 3);
-        channel = grpc::CreateCustomChannel(
-            server, grpc::SslCredentials({.pem_root_certs = certificate}), ArgumentsFor(server, name));
+        constexpr std::string_view separator = "://";
+        const size_t endOfScheme = address.find(separator);
+        const bool hasScheme = endOfScheme != std::string::npos;
+        const std::string server = hasScheme ? address.substr(endOfScheme + separator.size()) : address;
+        channel = grpc::CreateCustomChannel(server, grpc::SslCredentials({.pem_root_certs = certificate}),
+            ArgumentsFor(server, nameInCertificate));
     }
     // After failures, gRPC would otherwise wait for up to two minutes before it connects again.
     grpc::experimental::ChannelResetConnectionBackoff(channel.get());

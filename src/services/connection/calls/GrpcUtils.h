@@ -8,11 +8,11 @@ namespace Orvanta::GrpcUtils {
 
 // Returns the channel to an address like "https://play.example.org:8100". The server must present this
 // certificate, or one that is signed with it. If `certificate` is empty, the certificate authorities of the
-// system are trusted. `name` is the name in the server's certificate if that isn't its address.
+// system are trusted. Pass `nameInCertificate` if the server's certificate isn't issued for this address.
 //
-// Get the channel anew for each call instead of keeping it. Then each call goes to the currently selected
-// region, and connects at once to a server that was offline before.
+// Call this function for each call instead of storing the channel. Then each call goes to the currently
+// selected region, and connects at once to a server that was offline before.
 GrpcChannel GetChannel(
-    const std::string& address, const std::string& certificate, const std::string& name = {});
+    const std::string& address, const std::string& certificate, const std::string& nameInCertificate = {});
 
 }  // namespace Orvanta::GrpcUtils

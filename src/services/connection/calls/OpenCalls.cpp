@@ -11,7 +11,7 @@ namespace Orvanta::detail {
 
 namespace {
 
-const PerGame<OpenCalls> calls;
+const PerGame<OpenCalls> openCalls;
 
 bool IsValidHeader(const std::string& key, const std::string& value) {
     const auto slice = [](const std::string& text) {
@@ -23,7 +23,7 @@ bool IsValidHeader(const std::string& key, const std::string& value) {
 }  // namespace
 
 OpenCalls& CallsOfGame() {
-    return *calls;
+    return *openCalls;
 }
 
 OpenCall::OpenCall(const CallHeaders& headers) {
@@ -41,11 +41,11 @@ void OpenCalls::Add(std::shared_ptr<OpenCall> call) {
 }
 
 void OpenCalls::OnEnded(OpenCall& call) {
-    std::shared_ptr<OpenCall> ended = call.shared_from_this();
+    std::shared_ptr<OpenCall> endedCall = call.shared_from_this();
     std::unique_lock lock(_mutex);
-    _open.erase(ended);
+    _open.erase(endedCall);
     lock.unlock();
-    ended.reset();
+    endedCall.reset();  // may destroy the call, which still uses gRPC, so it counts as active until then
     lock.lock();
     --_activeCalls;
     _callEnded.notify_all();
@@ -60,8 +60,8 @@ OpenCalls::~OpenCalls() {
     _callEnded.wait(lock, [this] { return _activeCalls == 0; });
 }
 
-grpc::ByteBuffer Pack(const std::string& encoded) {
-    const grpc::Slice bytes(encoded);
+grpc::ByteBuffer Pack(const std::string& encodedMessage) {
+    const grpc::Slice bytes(encodedMessage);
     return grpc::ByteBuffer(&bytes, 1);
 }
 

@@ -21,8 +21,8 @@ namespace google::protobuf {
 class MessageLite;
 }
 
-// What calls and streams have in common. Only the sources in this folder include this header, because it
-// needs those of gRPC.
+// The common parts of calls and streams. Only the sources in this folder include this header, so that others
+// don't depend on gRPC's headers.
 
 namespace Orvanta::detail {
 
@@ -42,17 +42,19 @@ public:
 // Its destructor cancels all calls and waits until gRPC no longer uses them.
 class OpenCalls {
 public:
-    // By address and certificate. Channels are destroyed after all calls have ended: if one of gRPC's threads
-    // released the last reference to a channel, the thread would wait for itself, and memory would be freed
-    // twice.
+    // The channels to servers, by address and certificate. They are stored here because they must be
+    // destroyed after all calls have ended: if one of gRPC's threads released the last reference to a
+    // channel, the thread would wait for itself, and memory would be freed twice.
     std::map<std::pair<std::string, std::string>, std::shared_ptr<grpc::Channel>> Channels;
 
     ~OpenCalls();
     void Add(std::shared_ptr<OpenCall> call);
 
     // --- called by gRPC's threads
+    // Runs the function on the main thread.
     void Post(std::function<void()> function) { _loop.PostFromAnyThread(std::move(function)); }
-    void OnEnded(OpenCall& call);  // must be its last action, because it may destroy the call
+    // Call this last, because it may destroy the call.
+    void OnEnded(OpenCall& call);
 
 private:
     TaskLoop& _loop = Tasks();
@@ -64,7 +66,8 @@ private:
 
 OpenCalls& CallsOfGame();
 
-grpc::ByteBuffer Pack(const std::string& encoded);
+grpc::ByteBuffer Pack(const std::string& encodedMessage);
+// Parses the message. Returns false if the bytes are invalid.
 [[nodiscard]] bool Unpack(grpc::ByteBuffer& bytes, google::protobuf::MessageLite& message);
 std::exception_ptr ErrorOf(const grpc::Status& status);  // null if the status is OK
 

@@ -6,7 +6,8 @@ namespace orchestrator {}
 
 namespace Orvanta {
 
-// Aliases for the packages of the protocol. The paths of calls contain the original names.
+// Aliases for the packages of the protocol, so that their names look like the game's other namespaces. The
+// packages themselves can't be renamed, because gRPC puts their names into the path of each call.
 namespace Commons = ::commons;
 namespace Frontend = ::frontend;
 namespace Orchestrator = ::orchestrator;
