@@ -26,33 +26,33 @@ namespace Orvanta {
 namespace {
 
 // The localization keys of the messages for the player.
-constexpr std::string_view damaged = "content_damaged", tooLarge = "content_too_large",
-                           diskFull = "content_no_room";
+constexpr std::string_view damagedKey = "content_damaged", tooLargeKey = "content_too_large",
+                           diskFullKey = "content_no_room";
 
 // Throws UnusableContent if the content is larger than allowed, or if the disk hasn't enough free space.
 void RequireAcceptableSize(const Catalogue& catalogue) {
     const auto& limits = *DataManager::FetchedContentConsts;
-    const auto isTooLarge = [&](const auto& entry) {
+    const auto isFileTooLarge = [&](const auto& entry) {
         return entry.second.Size > size_t(limits.MostBytesOfFile);
     };
-    const size_t bytes = catalogue.Bytes(), files = catalogue.Files.size();
-    if (files > size_t(limits.MostFiles) || bytes > size_t(limits.MostBytes) ||
-        std::ranges::any_of(catalogue.Files, isTooLarge))
+    const size_t bytes = catalogue.Bytes(), fileCount = catalogue.Files.size();
+    if (fileCount > size_t(limits.MostFiles) || bytes > size_t(limits.MostBytes) ||
+        std::ranges::any_of(catalogue.Files, isFileTooLarge))
         throw UnusableContent(
-            tooLarge, Format("the content is too large: {0} files, {1} bytes", files, bytes));
+            tooLargeKey, Format("the content is too large: {0} files, {1} bytes", fileCount, bytes));
     constexpr size_t reserve = 50 << 20;  // bytes that must stay free for other files of the game
     MakeFolder(DataFolder());
     if (std::filesystem::space(DataFolder()).available < bytes + reserve)
-        throw UnusableContent(diskFull, Format("the disk has no space for {0} bytes", bytes));
+        throw UnusableContent(diskFullKey, Format("the disk has no space for {0} bytes", bytes));
 }
 
-// Returns the file with the catalogue that was last used for this name. The file name is a hash, because the
-// name may be a URL.
-std::string StoredCataloguePath(const std::string& name) {
-    return Format("{0}/content/{1}.json", DataFolder(), HexOfSha256(name));
+// Returns the path of the catalogue that was last used for this server. The file name is a hash, because
+// `serverName` may be a URL.
+std::string StoredCataloguePath(const std::string& serverName) {
+    return Format("{0}/content/{1}.json", DataFolder(), HexOfSha256(serverName));
 }
 
-// Loads the game's own content with the additions in this folder, which may be empty.
+// Loads the game's own content, and the additions to it in this folder. Without additions, `folder` is empty.
 void LoadContent(const std::string& folder) {
     UseFetchedContent(folder);
     Assets().ReloadFolders();
@@ -64,12 +64,12 @@ void LoadContent(const std::string& folder) {
 
 }  // namespace
 
-UnusableContent::UnusableContent(std::string_view textKey, const std::string& why)
-    : std::runtime_error(why),
+UnusableContent::UnusableContent(std::string_view textKey, const std::string& message)
+    : std::runtime_error(message),
       TextKey(textKey) {}
 
-Task<> AssetManager::UseServerContent(std::string name, ContentFetcher server, Progress progress) {
-    const double begin = Time().UnscaledNow();
+Task<> AssetManager::UseServerContent(std::string serverName, ContentFetcher server, Progress progress) {
+    const double startTime = Time().UnscaledNow();
     const Task<Catalogue> catalogueDownload = FetchCatalogue(server);
     const Catalogue catalogue = co_await catalogueDownload;
     const auto folder = std::make_shared<FetchedFolder>(catalogue);
@@ -81,45 +81,45 @@ Task<> AssetManager::UseServerContent(std::string name, ContentFetcher server, P
         const Task<> download = DownloadMissingFiles(folder, server, catalogue, std::move(progress));
         co_await download;
         folder->Complete();
-        ConsoleLog(Format("DownloadAssetBundle: {0}s", float(Time().UnscaledNow() - begin)));
+        ConsoleLog(Format("DownloadAssetBundle: {0}s", float(Time().UnscaledNow() - startTime)));
     }
     UseFolder(folder->Path());
     _server = server;
-    ReplaceFile(StoredCataloguePath(name), catalogue.ToText());
+    ReplaceFile(StoredCataloguePath(serverName), catalogue.ToText());
     folder->DeleteOthers();
 }
 
-// Downloads several small files at the same time, because the requests take longer than the files. A large
-// file is downloaded alone, and reports its progress.
+// Downloads several small files at the same time, because waiting for the server takes longer than the
+// transfer of a small file. A large file is downloaded alone.
 Task<> AssetManager::DownloadMissingFiles(
     std::shared_ptr<FetchedFolder> folder, ContentFetcher server, Catalogue catalogue, Progress progress) {
-    // Simple web servers only accept a few connections at the same time. A further one would be delayed by
-    // about a second.
+    // Simple web servers only accept a few connections at the same time. They would delay further connections
+    // by about a second.
     constexpr size_t maxDownloads = 6, maxBytesAtOnce = 1 << 20;
-    // When one file fails, the others are still being downloaded. They must not report progress then, so
-    // they only have a weak pointer to the function.
+    // When the download of a file fails, this coroutine ends, but the other downloads continue. They must not
+    // report progress any more, so they only have a weak pointer to the function.
     const auto sharedProgress = std::make_shared<Progress>(std::move(progress));
     const float fileCount = float(catalogue.Files.size());
-    float fileIndex = -1;
-    std::vector<Task<>> downloads;
-    size_t bytes = 0;
+    float nextFileIndex = 0;
+    std::vector<Task<>> downloads;  // those in progress
+    size_t bytesInProgress = 0;
     for (const auto& [path, file] : catalogue.Files) {
-        const bool isHere = folder->Has(path);
-        ++fileIndex;
+        const bool isOnDevice = folder->ReuseLocalFile(path);
+        const float fileIndex = nextFileIndex++;
         const auto onProgress = [=, weakProgress = std::weak_ptr(sharedProgress)](float fraction) {
             const float position = fileIndex + fraction;
             const auto report = weakProgress.lock();
             if (report && *report) (*report)(position, fileCount, position / fileCount);
         };
         onProgress(0);
-        if (isHere) continue;
-        if (downloads.size() == maxDownloads || bytes + file.Size > maxBytesAtOnce) {
+        if (isOnDevice) continue;
+        if (downloads.size() == maxDownloads || bytesInProgress + file.Size > maxBytesAtOnce) {
             co_await All(downloads);
             downloads.clear();
-            bytes = 0;
+            bytesInProgress = 0;
         }
         downloads.push_back(FetchFile(folder, server, path, file, onProgress));
-        bytes += file.Size;
+        bytesInProgress += file.Size;
     }
     co_await All(downloads);
 }
@@ -135,7 +135,7 @@ Task<Catalogue> AssetManager::FetchCatalogue(ContentFetcher server) {
         try {
             catalogue.Files.merge(Catalogue::FromText(download->Bytes).Files);
         } catch (const std::exception& error) {
-            throw UnusableContent(damaged, error.what());
+            throw UnusableContent(damagedKey, error.what());
         }
     }
     co_return catalogue;
@@ -163,16 +163,16 @@ Task<> AssetManager::FetchFile(std::shared_ptr<FetchedFolder> folder, ContentFet
     }
     folder->DeletePartialFile(path);
     if (HexOfSha256(download->Bytes) != expected.Checksum)
-        throw UnusableContent(damaged, Format("{0} has another checksum than its catalogue says", path));
-    // Not converted to UnusableContent: if this fails, the cause is on this device, for example a full disk,
-    // and not the server's content.
+        throw UnusableContent(damagedKey, Format("{0} has another checksum than its catalogue says", path));
+    // Errors of Store aren't converted to UnusableContent, because their cause is on this device, for example
+    // a full disk.
     folder->Store(path, download->Bytes);
 }
 
-bool AssetManager::UseStoredContent(const std::string& name) {
-    const std::string path = StoredCataloguePath(name);
-    if (!FileExists(path)) return false;
-    const FetchedFolder folder(Catalogue::FromText(ReadFile(path)));
+bool AssetManager::UseStoredContent(const std::string& serverName) {
+    const std::string cataloguePath = StoredCataloguePath(serverName);
+    if (!FileExists(cataloguePath)) return false;
+    const FetchedFolder folder(Catalogue::FromText(ReadFile(cataloguePath)));
     if (!folder.IsComplete()) return false;
     UseFolder(folder.Path());
     _server = {};  // the server can't be reached
@@ -180,7 +180,8 @@ bool AssetManager::UseStoredContent(const std::string& name) {
 }
 
 void AssetManager::UseOwnContent() {
-    UseFolder("");
+    const std::string noAdditions;
+    UseFolder(noAdditions);
     _server = {};
 }
 
@@ -195,25 +196,28 @@ Task<bool> AssetManager::HasChanged() const {
     }
 }
 
+// Loads the game's own content with the additions in this folder. If the new content has problems, restores
+// the previous content and throws UnusableContent.
 void AssetManager::UseFolder(const std::string& folder) {
     if (folder == _folder) return;
-    const std::vector<std::string> earlierProblems = DataManager::Problems();
-    const auto isEarlier = [&](const std::string& problem) {
-        return std::ranges::count(earlierProblems, problem) > 0;
+    // Problems that the previous content already had don't prevent the game from using the new content.
+    const std::vector<std::string> knownProblems = DataManager::Problems();
+    const auto isKnown = [&](const std::string& problem) {
+        return std::ranges::count(knownProblems, problem) > 0;
     };
     try {
         LoadContent(folder);
         std::vector<std::string> problems = DataManager::Problems();
-        std::erase_if(problems, isEarlier);
+        std::erase_if(problems, isKnown);
         if (!folder.empty() && problems.empty()) problems = CheckContent();
         if (!problems.empty()) throw std::runtime_error(Join(problems, "\n"));
     } catch (const std::exception& error) {
-        const UnusableContent reason(damaged, error.what());
+        const UnusableContent reason(damagedKey, error.what());
         LoadContent(_folder);
         throw reason;
     }
     _folder = folder;
-    BackendLink::Instance().StopOwnBackend();  // the next one reads the new content
+    BackendLink::Instance().StopOwnBackend();  // the next call starts a backend that reads the new content
     Post(LanguageEvent{});
 }
 

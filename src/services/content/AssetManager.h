@@ -12,20 +12,20 @@ namespace Orvanta {
 class FetchedFolder;
 
 // Lets the game use the content of the server on which the player plays: tables with their texts, templates,
-// maps, pictures, sounds. Downloads what is missing. New content takes effect when it is complete and valid;
-// until then, and if that fails, the game keeps the content that it has.
+// maps, pictures, sounds. Downloads the files that are missing on this device. New content takes effect when
+// it is complete and valid. Until then, and after an error, the game uses its current content.
 class AssetManager final : public Singleton<AssetManager> {
 public:
     // Called with the index of the current file (plus the fraction of it that has been received), the number
     // of files, and the ratio of the two. Also called for files that needn't be downloaded.
     using Progress = std::function<void(float fileIndex, float fileCount, float ratio)>;
 
-    // Downloads the server's content and uses it. UseStoredContent finds it by `name`. Throws
-    // UnusableContent, or the error of the connection.
-    Task<> UseServerContent(std::string name, ContentFetcher server, Progress progress = {});
-    // Uses the content that this server had the last time. Returns false if there is none, or if its files
-    // are damaged.
-    bool UseStoredContent(const std::string& name);
+    // Downloads the server's content and uses it. `serverName` identifies the content for a later
+    // UseStoredContent. Throws UnusableContent, or the error of the connection.
+    Task<> UseServerContent(std::string serverName, ContentFetcher server, Progress progress = {});
+    // Uses the content that was last downloaded from this server. Returns false if there is none, or if its
+    // files are damaged.
+    bool UseStoredContent(const std::string& serverName);
     void UseOwnContent();
     // Returns whether the server has changed its content since UseServerContent. Returns false if the server
     // can't be reached, or if the current content wasn't loaded with UseServerContent.
@@ -46,7 +46,7 @@ private:
 // Thrown if a server's content can't be used. The message is for the log. TextKey is the localization key of
 // a text that tells the player what to do.
 struct UnusableContent final : std::runtime_error {
-    UnusableContent(std::string_view textKey, const std::string& why);
+    UnusableContent(std::string_view textKey, const std::string& message);
     std::string TextKey;
 };
 

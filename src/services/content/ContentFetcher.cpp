@@ -15,22 +15,23 @@ namespace {
 constexpr size_t maxPartSize = 1 << 20;  // bytes per request
 constexpr double partTimeout = 20;       // seconds per request
 
-// In seconds. Long enough for a whole file, because some web servers send it in one response. A transfer that
-// stalls fails earlier.
+// In seconds. The time is long enough for a whole file, because some web servers send that in one response. A
+// transfer that stalls fails earlier.
 constexpr double webTimeout = 600;
 
-// Web servers that don't support ranges send the whole file, without the header Content-Range.
 Task<ContentPart> FetchFromWeb(std::string address, size_t begin) {
-    // Stops the transfer when this coroutine ends, so that it doesn't slow down the next attempt.
+    // Cancels the transfer when this coroutine ends, so that it doesn't slow down the next attempt.
     const CancelSource transfer;
     const Task<WebResponse> request =
         Within(webTimeout, WebGetPart(std::move(address), begin, maxPartSize, transfer.Token()));
     WebResponse response = co_await request;
     const std::string range(response.Header("Content-Range"));  // "bytes 0-99/1234"
-    if (range.empty())
-        co_return ContentPart{
-            response.Body.substr(std::min(begin, response.Body.size())), response.Body.size()};
-    const size_t fileSize = std::stoul("0" + range.substr(range.rfind('/') + 1));
+    const bool isWholeFile = range.empty();                     // the server can't send parts of files
+    if (isWholeFile) {
+        const size_t fileSize = response.Body.size();
+        co_return ContentPart{response.Body.substr(std::min(begin, fileSize)), fileSize};
+    }
+    const size_t fileSize = std::stoul("0" + range.substr(range.rfind('/') + 1));  // 0 if it is unknown: "*"
     co_return ContentPart{std::move(response.Body), fileSize};
 }
 
@@ -56,10 +57,10 @@ ContentFetcher ContentOfBackend(GrpcChannel channel) {
         [channel](const std::string& path, size_t begin) { return FetchFromBackend(channel, path, begin); };
 }
 
-Task<> Fetch(ContentFetcher server, std::shared_ptr<Download> download) {
+Task<> Fetch(ContentFetcher fetchPart, std::shared_ptr<Download> download) {
     std::string& bytes = download->Bytes;
     for (;;) {
-        const Task<ContentPart> request = server(download->Path, bytes.size());
+        const Task<ContentPart> request = fetchPart(download->Path, bytes.size());
         const ContentPart part = co_await request;
         if (part.FileSize > download->MaxSize || bytes.size() + part.Bytes.size() > part.FileSize)
             throw std::runtime_error(Format("{0} is larger than expected", download->Path));

@@ -18,11 +18,13 @@ namespace {
 
 constexpr std::string_view temporaryExtension = ".new";
 
+// Returns the folder that contains the folders of all catalogues.
 std::string Root() {
     return DataFolder() + "/content";
 }
 
-std::vector<std::string> Folders() {
+// Returns the folders of all catalogues, also the temporary ones.
+std::vector<std::string> AllFolders() {
     std::vector<std::string> folders;
     std::error_code ignored;
     for (const fs::directory_entry& entry : fs::directory_iterator(Root(), ignored))
@@ -30,20 +32,21 @@ std::vector<std::string> Folders() {
     return folders;
 }
 
-bool IsIntact(const std::string& path, const Catalogue::File& file) {
+// Returns whether the file at this path has the size and checksum from the catalogue.
+bool IsIntact(const std::string& path, const Catalogue::File& expected) {
     std::error_code ignored;
-    return FileExists(path) && fs::file_size(path, ignored) == file.Size &&
-           HexOfSha256(ReadFile(path)) == file.Checksum;
+    return FileExists(path) && fs::file_size(path, ignored) == expected.Size &&
+           HexOfSha256(ReadFile(path)) == expected.Checksum;
 }
 
-// Returns the path of this file in the game's own content. The folder "official-maps" isn't in `content` but
-// next to it, because it is generated.
+// Returns the path of this file in the game's own content. The generated folder "official-maps" isn't in the
+// folder `content`, but next to it.
 std::string PathInOwnContent(const std::string& path) {
-    const std::string folder = path.substr(0, path.find('/'));
     const std::string content = FolderNearProgram("content");
-    return fs::is_directory(PathIn(content, folder))
-               ? PathBelow(content, path)
-               : PathBelow(FolderNearProgram(folder), path.substr(folder.size() + 1));
+    const std::string firstFolder = path.substr(0, path.find('/'));
+    if (fs::is_directory(PathIn(content, firstFolder))) return PathBelow(content, path);
+    const std::string pathInFolder = path.substr(firstFolder.size() + 1);
+    return PathBelow(FolderNearProgram(firstFolder), pathInFolder);
 }
 
 void LinkOrCopy(const std::string& from, const std::string& to) {
@@ -64,8 +67,8 @@ size_t BytesIn(const std::string& folder) {
 }  // namespace
 
 FetchedFolder::FetchedFolder(Catalogue catalogue) : _catalogue(std::move(catalogue)) {
-    constexpr size_t digits = 32;  // of the hash
-    _path = PathIn(Root(), HexOfSha256(_catalogue.ToText()).substr(0, digits));
+    constexpr size_t nameLength = 32;  // the first digits of the hash are sufficient
+    _path = PathIn(Root(), HexOfSha256(_catalogue.ToText()).substr(0, nameLength));
     _temporaryPath = _path + std::string(temporaryExtension);
 }
 
@@ -82,24 +85,24 @@ void FetchedFolder::Complete() {
     if (IsComplete()) return DeleteFolder(_temporaryPath);  // another game has completed it meanwhile
     DeleteFolder(_path);
     MakeFolder(_temporaryPath);
-    // There may be temporary files of a game that has crashed.
+    // A game that has crashed may have left other files, such as unfinished downloads.
     for (const std::string& file : ListFilesBelow(_temporaryPath))
         if (!_catalogue.Files.contains(file)) DeleteFile(PathBelow(_temporaryPath, file));
     fs::rename(_temporaryPath, _path);
 }
 
-bool FetchedFolder::Has(const std::string& path) const {
+bool FetchedFolder::ReuseLocalFile(const std::string& path) const {
     const FolderLock lock(Root());
-    const Catalogue::File& file = _catalogue.Files.at(path);
-    const std::string wanted = PathBelow(_temporaryPath, path);
-    if (IsIntact(wanted, file)) return true;
+    const Catalogue::File& expected = _catalogue.Files.at(path);
+    const std::string newFile = PathBelow(_temporaryPath, path);
+    if (IsIntact(newFile, expected)) return true;  // it was downloaded before
     std::vector<std::string> candidates{PathInOwnContent(path)};
-    for (const std::string& folder : Folders()) candidates.push_back(PathBelow(folder, path));
-    const auto found = std::ranges::find_if(
-        candidates, [&](const std::string& candidate) { return IsIntact(candidate, file); });
-    if (found == candidates.end()) return false;
-    DeleteFile(wanted);
-    LinkOrCopy(*found, wanted);
+    for (const std::string& folder : AllFolders()) candidates.push_back(PathBelow(folder, path));
+    const auto localFile = std::ranges::find_if(
+        candidates, [&](const std::string& candidate) { return IsIntact(candidate, expected); });
+    if (localFile == candidates.end()) return false;
+    DeleteFile(newFile);
+    LinkOrCopy(*localFile, newFile);
     return true;
 }
 
@@ -108,8 +111,8 @@ void FetchedFolder::Store(const std::string& path, std::string_view content) {
         throw std::runtime_error(Format("{0} has another checksum than its catalogue says", path));
     const FolderLock lock(Root());
     const std::string file = PathBelow(_temporaryPath, path);
-    // Doesn't wait until the data is on the disk, which would take long for many files. If a power cut
-    // damages the file, its checksum is wrong, and it is downloaded again.
+    // ReplaceFile would wait until the data is on the disk, which takes long for many files. That isn't
+    // needed: if a power cut damages the file, its checksum is wrong, and it is downloaded again.
     DeleteFile(file);
     MakeFolder(fs::path(file).parent_path());
     AppendToFile(file, content);
@@ -118,8 +121,8 @@ void FetchedFolder::Store(const std::string& path, std::string_view content) {
 std::string FetchedFolder::ReadPartialFile(const std::string& path) const {
     const FolderLock lock(Root());
     const std::string file = PathOfPartialFile(path);
-    const bool canContinue = FileExists(file) && fs::file_size(file) < _catalogue.Files.at(path).Size;
-    return canContinue ? ReadFile(file) : "";
+    const bool isPartial = FileExists(file) && fs::file_size(file) < _catalogue.Files.at(path).Size;
+    return isPartial ? ReadFile(file) : "";
 }
 
 void FetchedFolder::StorePartialFile(const std::string& path, std::string_view content) const {
@@ -144,16 +147,17 @@ void FetchedFolder::DeleteOthers() const {
     const auto now = fs::file_time_type::clock::now();
     std::error_code ignored;
     if (fs::is_directory(_path)) fs::last_write_time(_path, now, ignored);  // marks it as used
-    std::vector<std::pair<fs::file_time_type, std::string>> others;
-    for (const std::string& folder : Folders())
-        if (folder != _path) others.emplace_back(fs::last_write_time(folder, ignored), folder);
-    std::ranges::sort(others, std::greater());
+    std::vector<std::pair<fs::file_time_type, std::string>> otherFolders;   // with the time of their last use
+    for (const std::string& folder : AllFolders())
+        if (folder != _path) otherFolders.emplace_back(fs::last_write_time(folder, ignored), folder);
+    const auto latestFirst = std::greater();
+    std::ranges::sort(otherFolders, latestFirst);
     const auto& limits = *DataManager::FetchedContentConsts;
-    size_t bytes = BytesIn(_path);
-    for (const auto& [lastUse, folder] : others) {
-        bytes += BytesIn(folder);
+    size_t totalBytes = BytesIn(_path);
+    for (const auto& [lastUse, folder] : otherFolders) {
+        totalBytes += BytesIn(folder);
         const bool isOld = now - lastUse > std::chrono::hours(24 * limits.KeptDays);
-        if (isOld || bytes > size_t(limits.KeptBytes)) DeleteFolder(folder);
+        if (isOld || totalBytes > size_t(limits.KeptBytes)) DeleteFolder(folder);
     }
 }
 

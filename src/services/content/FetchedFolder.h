@@ -7,21 +7,21 @@
 
 namespace Orvanta {
 
-// The downloaded files of a catalogue. The files are collected in a temporary folder, which gets its final
-// name only when it is complete. So the game never uses incomplete files or a mixture of versions. Files that
-// are already on this device, in another server's content or in the game's own, aren't downloaded again.
-// Several games can download the same catalogue at the same time.
+// The folder with the files of a server's catalogue. The files are first collected in a temporary folder,
+// which gets its final name when it is complete. So the game never uses incomplete files or a mixture of
+// versions. Several games can download the same catalogue at the same time.
 class FetchedFolder {
 public:
     explicit FetchedFolder(Catalogue catalogue);
 
     const std::string& Path() const { return _path; }
     bool IsComplete() const;  // also compares the checksums
+    // Gives the temporary folder its final name. Call this when the folder has all files.
     void Complete();
 
-    // Returns whether the file needn't be downloaded. If other content on this device has the same file,
-    // copies it from there.
-    bool Has(const std::string& path) const;
+    // Returns false if the file must be downloaded. If the game's own content or that of another server has
+    // the same file, copies it from there.
+    bool ReuseLocalFile(const std::string& path) const;
     void Store(const std::string& path, std::string_view content);  // throws if the checksum is wrong
 
     // Returns the part of a file that had been received when its download was interrupted.

@@ -11,8 +11,8 @@ namespace Orvanta {
 
 std::optional<std::string> CommandLineUtils::TryGetArg(
     std::span<const std::string> arguments, std::initializer_list<std::string_view> names) {
-    if (const auto forced = ArgsForced->find(*names.begin()); forced != ArgsForced->end())
-        return forced->second;
+    const std::string_view mainName = *names.begin();
+    if (const auto forced = ArgsForced->find(mainName); forced != ArgsForced->end()) return forced->second;
     for (size_t i = 0; i + 1 < arguments.size(); ++i)
         if (std::ranges::count(names, std::string_view(arguments[i])) > 0) return arguments[i + 1];
     return {};
@@ -20,19 +20,19 @@ std::optional<std::string> CommandLineUtils::TryGetArg(
 
 std::vector<std::pair<std::string, std::string>> CommandLineUtils::GetArgumentList(
     std::span<const std::string> arguments, std::string_view prefix) {
-    std::vector<std::pair<std::string, std::string>> found;
+    std::vector<std::pair<std::string, std::string>> options;
     for (size_t i = 0; i + 1 < arguments.size(); ++i) {
         std::string name(Trim(arguments[i]));
         if (!name.starts_with(prefix)) continue;
-        for (size_t position; (position = name.find(prefix)) != name.npos;)
-            name.erase(position, prefix.size());
-        found.emplace_back(name, arguments[i + 1]);
+        while (name.find(prefix) != name.npos) name.erase(name.find(prefix), prefix.size());
+        options.emplace_back(name, arguments[i + 1]);
     }
-    return found;
+    return options;
 }
 
 namespace {
 
+// Accepts the name of the constant or its number.
 StageType ParseStage(const std::string& text) {
     using enum StageType;
     for (const auto stage : {Unknown, Prod})
@@ -50,6 +50,8 @@ float ParseFloat(std::string_view option, const std::string& text) {
 
 DedicatedServerConfig DedicatedServerConfig::Resolve(std::span<const std::string> arguments) {
     DedicatedServerConfig config;
+    // Sets the field to the value of the option, converted to the field's type. Leaves the field unchanged if
+    // the option is missing.
     const auto read = [arguments](std::string_view option, auto& field) {
         const std::optional<std::string> text = CommandLineUtils::TryGetArg(arguments, {option});
         if (!text) return;
@@ -91,7 +93,8 @@ std::string DedicatedServerConfig::ToString() const {
     std::string text = Format(
         "[DedicatedServerConfig]: SessionName={0}, Region={1}, SessionProperties=", SessionName, Region);
     for (const auto& [name, value] : SessionProperties)
-        text += std::visit([&](const auto& typed) { return Format("{0}={1}, ", name, typed); }, value);
+        text += std::visit(
+            [&name](const auto& typedValue) { return Format("{0}={1}, ", name, typedValue); }, value);
     return text + "]";
 }
 

@@ -22,13 +22,15 @@ inline constexpr std::string_view SERVER_ID_ARG_NAME = "-server-id";
 inline constexpr std::string_view HOST_ID_ARG_NAME = "-host-id";
 inline constexpr std::string_view ORCHESTRATOR_ARG_NAME = "-orchestrator-address";
 
-// Values by option name that replace those on the command line.
+// Values by option name. They have priority over the values on the command line.
 inline const PerGame<std::map<std::string, std::string, std::less<>>> ArgsForced;
 
-// Returns the argument after the first one that has one of these names, and nothing if there is none.
+// Returns the value of an option, which is the argument after its name. `names` are alternative names of the
+// same option. Returns nothing if the option is missing.
 std::optional<std::string> TryGetArg(
     std::span<const std::string> arguments, std::initializer_list<std::string_view> names);
-// Returns all options that begin with the prefix: their names without it, and the arguments after them.
+// Returns the names and values of all options that begin with the prefix. The names are returned without the
+// prefix.
 std::vector<std::pair<std::string, std::string>> GetArgumentList(
     std::span<const std::string> arguments, std::string_view prefix);
 
@@ -42,15 +44,15 @@ struct DedicatedServerConfig {
     std::string Region;
     std::string MapCreatorId, MapName;
     std::string OrchestratorAddress, OrchestratorCert;
-    std::string FrontendCert, FrontendAddress;  // no option sets them
+    std::string FrontendCert, FrontendAddress;  // always empty, because no option sets these fields
     std::string ServerType;
     bool BotsEnabled = false;
     bool DifficultyAsNickname = false;
     float EasyBotUntilMmr = 0, NormalBotUntilMmr = 0;
-    // From options such as "-PmaxPlayers 4". Whole numbers are stored as int32_t.
+    // The names and values of options such as "-PmaxPlayers 4". Whole numbers are stored as int32_t.
     std::vector<std::pair<std::string, std::variant<int32_t, std::string>>> SessionProperties;
 
-    // Throws std::invalid_argument, which names the invalid option.
+    // Reads the options. Throws a std::invalid_argument that names the option if one is invalid.
     static DedicatedServerConfig Resolve(std::span<const std::string> arguments);
     std::string ToString() const;
 };

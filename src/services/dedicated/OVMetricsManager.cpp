@@ -27,7 +27,8 @@ namespace Orvanta {
 
 std::string BuildDimensionString(std::span<const OVMetricDimension> dimensions) {
     std::vector<std::string> texts;
-    for (const OVMetricDimension& one : dimensions) texts.push_back(one.Key + "=" + one.Value);
+    for (const OVMetricDimension& dimension : dimensions)
+        texts.push_back(dimension.Key + "=" + dimension.Value);
     return Join(texts, "|");
 }
 
@@ -40,15 +41,17 @@ void OVMetricsManager::InitMetrics(std::string_view bucket, std::string serverId
 }
 
 // Stores the row as UTF-16. This simple conversion is sufficient because names and values are ASCII.
-void OVMetricsManager::WriteMetrics(std::string_view player, std::string_view eventName,
+void OVMetricsManager::WriteMetrics(std::string_view userId, std::string_view eventName,
     std::string_view value, OVMetricUnit unit, std::span<const OVMetricDimension> dimensions) {
     if (!ShouldReport()) return;
-    const std::string row = Format("{0:yyyy-MM-dd HH:mm:ss},{1},{2},{3},{4},{5}\n", Time().UtcNow(), player,
+    const std::string row = Format("{0:yyyy-MM-dd HH:mm:ss},{1},{2},{3},{4},{5}\n", Time().UtcNow(), userId,
         eventName, value, unit, BuildDimensionString(dimensions));
-    for (const char letter : row) _buffer += {letter, '\0'};
+    for (const char character : row) _buffer += {character, '\0'};
 }
 
 namespace {
+
+constexpr std::string_view noUserId;
 
 // A metric that is the sum of what a mission has counted.
 struct MissionMetric {
@@ -66,12 +69,12 @@ constexpr MissionMetric missionMetrics[] = {
         OVMetricsManager::OVMetricUnit::Count},
 };
 
-// Returns the sum of a player's values in a match.
-int64_t SumOf(const commons::GamePlayData& data, const MissionMetric& metric) {
+// Returns the sum of what the mission has counted for a player in a match.
+int64_t SumOf(const MissionMetric& metric, const commons::GamePlayData& playData) {
     int64_t sum = 0;
-    for (int i = 0; i < std::min(data.keys_size(), data.values_size()); ++i) {
-        if (data.keys(i) != metric.Mission) continue;
-        for (const commons::MissionRecord& record : data.values(i).records())
+    for (int i = 0; i < std::min(playData.keys_size(), playData.values_size()); ++i) {
+        if (playData.keys(i) != metric.Mission) continue;
+        for (const commons::MissionRecord& record : playData.values(i).records())
             if (record.measuretype() == metric.Measure) sum += record.measurevalue();
     }
     return sum;
@@ -79,8 +82,8 @@ int64_t SumOf(const commons::GamePlayData& data, const MissionMetric& metric) {
 
 }  // namespace
 
-// Returns the id of the account without that of the device, which metrics don't need.
-static std::string AccountOf(const std::string& uid) {
+// Returns the first part of an id in matches, "user:device". Metrics don't distinguish the player's devices.
+static std::string UserIdOf(const std::string& uid) {
     return uid.substr(0, uid.find(':'));
 }
 
@@ -93,13 +96,14 @@ void OVMetricsManager::Record(PlayerRef playerRef, std::string_view metric, std:
     const OVMetricDimension dimensions[] = {{"agent_count", std::to_string(AgentManager::AllAgents().size())},
         {"mode", std::string(EnumName(GameModeManager::Instance().ModeType()))}};
     if (const Participant* player = PlayerManager::Get(playerRef))
-        WriteMetrics(AccountOf(player->Uid), metric, value, OVMetricUnit::ID, dimensions);
+        WriteMetrics(UserIdOf(player->Uid), metric, value, OVMetricUnit::ID, dimensions);
 }
 
 // Measures the times of each hero separately, because players can switch heroes during a match.
 void OVMetricsManager::AddTime(PlayerRef playerRef, std::string_view metric, double seconds) {
     const Participant* player = PlayerManager::Get(playerRef);
-    _times[{playerRef, std::string(metric), player ? player->HeroID : 0}] += seconds;
+    const int heroId = player ? player->HeroID : 0;
+    _times[{playerRef, std::string(metric), heroId}] += seconds;
 }
 
 void OVMetricsManager::OnEvent(const PlatformObjectEvent& event) {
@@ -108,73 +112,76 @@ void OVMetricsManager::OnEvent(const PlatformObjectEvent& event) {
     if (event.EventType != PlatformObjectEvent::E::Dead || !runner || !player) return;
     const Vector3 position = runner->Object().Position();
     const Json location = {{"_deadLocationX", position.x}, {"_deadLocationY", position.y},
-        {"_aliveTime", int(Time().SinceStart() - _roundBegan)}};
+        {"_aliveTime", int(Time().SinceStart() - _roundStartTime)}};
     WriteMetrics(
-        AccountOf(player->Uid), "dead_location", location.dump(), OVMetricUnit::Obj, CurrentDimensions());
+        UserIdOf(player->Uid), "dead_location", location.dump(), OVMetricUnit::Obj, CurrentDimensions());
 }
 
 void OVMetricsManager::OnEvent(const GamePhaseChangedEvent& event) {
     const double now = Time().SinceStart();
-    if (event.Phase == GamePhase::Running) _roundBegan = now;
-    if (event.Phase != GamePhase::RoundResult && event.Phase != GamePhase::POTG) return;
-    const bool wasRunning = _roundBegan > 0;
-    const double duration = now - std::exchange(_roundBegan, 0);
-    if (wasRunning)
-        WriteMetrics(
-            "", "round_time", std::to_string(int(duration)), OVMetricUnit::Seconds, CurrentDimensions());
+    if (event.Phase == GamePhase::Running) _roundStartTime = now;
+    const bool isRoundOver = event.Phase == GamePhase::RoundResult || event.Phase == GamePhase::POTG;
+    const bool wasRunning = _roundStartTime > 0;
+    if (!isRoundOver || !wasRunning) return;
+    const int seconds = int(now - _roundStartTime);
+    _roundStartTime = 0;
+    WriteMetrics(noUserId, "round_time", std::to_string(seconds), OVMetricUnit::Seconds, CurrentDimensions());
 }
 
 void OVMetricsManager::WriteMatch(const orchestrator::ReportMatchResultRequest& match,
     const google::protobuf::RepeatedPtrField<commons::PlayerEntry>& players) {
     _mode = match.gamemode();
-    _match = {{"map_key", Format("{0}-{1}", match.mapcreatorid(), match.mapname())},
+    _matchDimensions = {{"map_key", Format("{0}-{1}", match.mapcreatorid(), match.mapname())},
         {"player_count", std::to_string(match.orderedparticipants_size())}};
     const int64_t seconds = match.matchendtimestamp().seconds() - match.matchstarttimestamp().seconds();
-    WriteMetrics("", "match_time", std::to_string(seconds), OVMetricUnit::Seconds, _match);
+    WriteMetrics(noUserId, "match_time", std::to_string(seconds), OVMetricUnit::Seconds, _matchDimensions);
     for (const commons::PlayerEntry& player : players) WritePlayer(player);
     for (int i = 0; i < std::min(match.orderedparticipants_size(), match.orderedgameplaydata_size()); ++i)
         WritePlayData(match.orderedparticipants(i), match.orderedgameplaydata(i));
-    WriteGathered();
+    WriteCountsAndTimes();
 }
 
 void OVMetricsManager::WritePlayer(const commons::PlayerEntry& player) {
     std::vector<std::string> deck;
     for (const commons::DeckItemEntry& item : player.deckitems())
         deck.push_back(std::to_string(item.deckitemid()));
-    const std::string account = AccountOf(player.userid());
-    WriteMetrics(account, "player", Format("{0}", player.mmr()), OVMetricUnit::Obj, _match);
-    WriteMetrics(account, "equipped_deck", Join(deck, " "), OVMetricUnit::Obj, _match);
+    const std::string userId = UserIdOf(player.userid());
+    WriteMetrics(userId, "player", Format("{0}", player.mmr()), OVMetricUnit::Obj, _matchDimensions);
+    WriteMetrics(userId, "equipped_deck", Join(deck, " "), OVMetricUnit::Obj, _matchDimensions);
 }
 
 void OVMetricsManager::WritePlayData(
-    const commons::MatchParticipant& player, const commons::GamePlayData& data) {
+    const commons::MatchParticipant& player, const commons::GamePlayData& playData) {
     const auto dimensions = MatchDimensionsWithHero(player.heroid());
-    for (const MissionMetric& metric : missionMetrics)
-        if (const int64_t sum = SumOf(data, metric))
-            WriteMetrics(AccountOf(player.uid()), metric.Event, std::to_string(sum), metric.Unit, dimensions);
+    for (const MissionMetric& metric : missionMetrics) {
+        const int64_t sum = SumOf(metric, playData);
+        if (sum == 0) continue;
+        WriteMetrics(UserIdOf(player.uid()), metric.Event, std::to_string(sum), metric.Unit, dimensions);
+    }
 }
 
 std::vector<OVMetricDimension> OVMetricsManager::MatchDimensionsWithHero(const std::string& heroId) const {
-    std::vector<OVMetricDimension> dimensions = _match;
+    std::vector<OVMetricDimension> dimensions = _matchDimensions;
     dimensions.push_back({"hero_id", heroId});
     return dimensions;
 }
 
-void OVMetricsManager::WriteGathered() {
+// Writes what Count and AddTime have summed up since the last call.
+void OVMetricsManager::WriteCountsAndTimes() {
     const auto counts = std::exchange(_counts, {});
     const auto times = std::exchange(_times, {});
     for (const InactivePlayer& player : PlayerManager::TotalPlayers()) {
-        const std::string account = AccountOf(player.Uid);
-        for (const auto& [key, sum] : counts) {
+        const std::string userId = UserIdOf(player.Uid);
+        for (const auto& [key, count] : counts) {
             const auto& [playerRef, metric] = key;
             if (playerRef == player.PlayerRef)
-                WriteMetrics(account, metric, std::to_string(sum), OVMetricUnit::Count, _match);
+                WriteMetrics(userId, metric, std::to_string(count), OVMetricUnit::Count, _matchDimensions);
         }
         for (const auto& [key, seconds] : times) {
-            const auto& [playerRef, metric, hero] = key;
+            const auto& [playerRef, metric, heroId] = key;
             if (playerRef == player.PlayerRef)
-                WriteMetrics(account, metric, std::to_string(int(seconds)), OVMetricUnit::Seconds,
-                    MatchDimensionsWithHero(std::to_string(hero)));
+                WriteMetrics(userId, metric, std::to_string(int(seconds)), OVMetricUnit::Seconds,
+                    MatchDimensionsWithHero(std::to_string(heroId)));
         }
     }
 }
@@ -212,7 +219,7 @@ void OVMetricsManager::UploadMetricsFile(const std::string& filePath) const {
 }
 
 void OVMetricsManager::PushMetrics() {
-    WriteGathered();  // includes what was measured after the result was reported
+    WriteCountsAndTimes();  // includes what was measured after the result was reported
     if (_buffer.empty()) return;
     const std::string file = GetFileFullPath(GetCurrentFileName(_mode));
     SaveMetricsFile(file);

@@ -15,11 +15,12 @@
 
 namespace Orvanta {
 
+// Describes the circumstances in which a value was measured, such as the map.
 struct OVMetricDimension {
     std::string Key, Value;
 };
-std::string BuildDimensionString(
-    std::span<const OVMetricDimension> dimensions);  // "map_key=Orvanta-Canyon|player_count=4"
+// Returns a text such as "map_key=Orvanta-Canyon|player_count=4".
+std::string BuildDimensionString(std::span<const OVMetricDimension> dimensions);
 
 // Measures matches on a region's game servers for the game's designers: how long they last, and what players
 // use in them. Writes the values as rows into a file, and uploads it to the region's storage bucket. Does
@@ -35,9 +36,10 @@ public:
     void InitMetrics(std::string_view bucket, std::string serverId);
     bool ShouldReport() const { return !_bucketPath.empty(); }
 
-    void WriteMetrics(std::string_view player, std::string_view eventName, std::string_view value,
+    // Adds a row to the file. `userId` is empty if the value doesn't belong to a player.
+    void WriteMetrics(std::string_view userId, std::string_view eventName, std::string_view value,
         OVMetricUnit unit, std::span<const OVMetricDimension> dimensions);
-    // Writes the metrics of a match: those in its report, and those that Count and AddTime have gathered.
+    // Writes the metrics that are in the report of a match, and what Count and AddTime have summed up.
     void WriteMatch(const orchestrator::ReportMatchResultRequest& match,
         const google::protobuf::RepeatedPtrField<commons::PlayerEntry>& players);
     void PushMetrics();  // writes and uploads the file; blocks for up to 10 seconds
@@ -57,14 +59,14 @@ private:
     void OnEvent(const GamePhaseChangedEvent& event) override;  // measures how long rounds take
 
     void WritePlayer(const commons::PlayerEntry& player);
-    void WritePlayData(const commons::MatchParticipant& player, const commons::GamePlayData& data);
-    void WriteGathered();
+    void WritePlayData(const commons::MatchParticipant& player, const commons::GamePlayData& playData);
+    void WriteCountsAndTimes();
     std::vector<OVMetricDimension> MatchDimensionsWithHero(const std::string& heroId) const;
 
-    std::vector<OVMetricDimension> _match;  // describes the match in its rows
-    std::map<std::pair<PlayerRef, std::string>, int> _counts;
+    std::vector<OVMetricDimension> _matchDimensions;
+    std::map<std::pair<PlayerRef, std::string>, int> _counts;          // by player and metric
     std::map<std::tuple<PlayerRef, std::string, int>, double> _times;  // seconds by player, metric and hero
-    double _roundBegan = 0;
+    double _roundStartTime = 0;                                        // 0 if no round is running
     std::string _bucketPath, _serverId, _mode;
     std::string _buffer;  // UTF-16, little-endian
 };

@@ -68,7 +68,7 @@ Orchestrator::ReportMatchResultRequest CreateMatchReport() {
         *report.mutable_matchendtimestamp() = TimestampOf(match->MatchEndTime);
     }
     for (const InactivePlayer& participant : PlayerManager::RankOrderedPlayers(mode)) {
-        if (participant.Uid.empty()) continue;  // the player's client hasn't sent its id
+        if (participant.Uid.empty()) continue;  // the player's client hasn't sent the id yet
         Commons::MatchParticipant& player = *report.add_orderedparticipants();
         player.set_uid(participant.Uid);
         player.set_heroid(std::to_string(participant.HeroID));
@@ -90,11 +90,13 @@ bool IsFinal(Orchestrator::DedicatedServerLifecycle lifecycle) {
 
 constexpr const char* matchKeyVariable = "ORVANTA_SERVER_KEY";
 
-// Returns the pass that authenticates a server without a match. It is in the same file as the backend's
-// certificate.
-std::string ReadServerPass(const std::string& file) {
+// Returns the pass that authenticates a server without a match. The pass is in the first line of the file
+// with the backend's certificate.
+std::string FindServerPass(const std::string& certificateFile) {
     constexpr std::string_view name = "ORVANTA_SERVER_PASS=";
-    return file.starts_with(name) ? file.substr(name.size(), file.find('\n') - name.size()) : "";
+    if (!certificateFile.starts_with(name)) return "";
+    const size_t endOfLine = certificateFile.find('\n');
+    return certificateFile.substr(name.size(), endOfLine - name.size());
 }
 
 }  // namespace
@@ -108,22 +110,24 @@ void OrchestratorServiceClient::Init(
     _address =
         config.OrchestratorAddress.empty() ? OrchestratorServiceAddressDefault : config.OrchestratorAddress;
     // The certificate's path on this machine, or the name of an asset of the game.
-    const std::string& certificate = config.OrchestratorCert;
+    const std::string& pathOrAsset = config.OrchestratorCert;
     std::string pass;
-    if (FileExists(certificate)) {
-        const std::string file = ReadFile(certificate);
-        pass = ReadServerPass(file);
+    if (FileExists(pathOrAsset)) {
+        const std::string file = ReadFile(pathOrAsset);
+        pass = FindServerPass(file);
         _certificate = file.substr(std::min(file.find("-----BEGIN"), file.size()));
         _nameInCertificate = KnownServers::NameInCertificates;
-    } else if (!certificate.empty()) {
-        _certificate = Assets().Load<ServerCertificate>(certificate)->Text;
+    } else if (!pathOrAsset.empty()) {
+        _certificate = Assets().Load<ServerCertificate>(pathOrAsset)->Text;
     }
     _serverId = std::move(serverId);
     _hostId = std::move(hostId);
-    if (IsStandingBy())
-        _headers = {{"token", Format("{0}-{1}", Guid::New(), Guid::New())}, {"pass", pass}};
-    else
+    if (IsStandingBy()) {
+        const std::string randomToken = Format("{0}-{1}", Guid::New(), Guid::New());
+        _headers = {{"token", randomToken}, {"pass", pass}};
+    } else {
         _headers = {{"token", std::getenv(matchKeyVariable)}};
+    }
     DebugPrint::Log("OrchestratorServiceClient", "using orchestrator service address: {0}", _address);
     DebugPrint::Log("OrchestratorServiceClient", "using server id: {0} | host id: {1}", _serverId, _hostId);
     GameServer.Plug(*this);
@@ -154,8 +158,9 @@ Task<NetworkRoomInfo> OrchestratorServiceClient::StandbyInTask() {
     Update(DedicatedServerLifecycle::Ready);
     const Task<> assignment = WaitForAssignment();
     co_await assignment;
-    _headers.resize(1);  // removes the pass; with it, the backend would treat this server as a free one
-    const Task<> latestContent = DownloadContent();  // it may have changed since the last check
+    // With the pass, the backend would treat this server as one that has no match yet.
+    std::erase_if(_headers, [](const auto& header) { return header.first == "pass"; });
+    const Task<> latestContent = DownloadContent();  // the content may have changed since the last check
     co_await latestContent;
     _players.clear();
     for (const Commons::PlayerEntry& player : _assignment.players()) _players.push_back(ProfileOf(player));
@@ -163,6 +168,8 @@ Task<NetworkRoomInfo> OrchestratorServiceClient::StandbyInTask() {
     co_return RoomOf(_assignment);
 }
 
+// Asks the backend for a match every second, and sets _assignment. Keeps the server's content up to date
+// meanwhile.
 Task<> OrchestratorServiceClient::WaitForAssignment() {
     constexpr double interval = 1;          // seconds
     constexpr double contentInterval = 20;  // seconds; a restarted backend may have other content
@@ -192,6 +199,7 @@ Task<> OrchestratorServiceClient::WaitForAssignment() {
 }
 
 NetworkRoomInfo OrchestratorServiceClient::RoomOf(const Orchestrator::StandbyResponse& assignment) const {
+    const MatchType matchType = TypeOf(assignment.matchmode());
     return {.MatchmakeId = assignment.matchmakeid(),
         .Region = assignment.region(),
         .RoomName = assignment.serverid(),
@@ -199,26 +207,26 @@ NetworkRoomInfo OrchestratorServiceClient::RoomOf(const Orchestrator::StandbyRes
         .MapCreatorId = assignment.mapcreatorid(),
         .MapCreatorTag = assignment.mapcreatortag(),
         .MapName = assignment.mapname(),
-        .MatchType = TypeOf(assignment.matchmode()),
-        .Mode =
-            TypeOf(assignment.matchmode()) == MatchType::Matchmake ? ModeType::Main : ModeType::TimeAttack,
+        .MatchType = matchType,
+        .Mode = matchType == MatchType::Matchmake ? ModeType::Main : ModeType::TimeAttack,
         .PreferCdn = true};
 }
 
-// If the backend belongs to a player's game, it ends with that game. A backend that is only restarted is back
-// within seconds, so this waits longer than that.
+// The timeout is much longer than a restart of the backend takes. After that, the backend won't come back: it
+// belongs to a player's game, and has ended with that game.
 Task<> OrchestratorServiceClient::UntilAbandoned() const {
     constexpr double interval = 10, timeout = 80;  // seconds
-    double lastNeeded = Time().UnscaledNow();
-    while (Time().UnscaledNow() - lastNeeded < timeout) {
+    double lastTimeNeeded = Time().UnscaledNow();
+    while (Time().UnscaledNow() - lastTimeNeeded < timeout) {
         co_await UnscaledDelay(interval);
-        const auto players = PlayerManager::ActivePlayers();
-        bool isNeeded = !std::ranges::all_of(players, &Participant::IsBot);
-        if (!isNeeded) {
+        const auto participants = PlayerManager::ActivePlayers();
+        const bool hasPlayers = !std::ranges::all_of(participants, &Participant::IsBot);
+        bool isNeeded = hasPlayers;
+        if (!hasPlayers) {
             const Task<bool> isReachable = IsBackendReachable();
             isNeeded = co_await isReachable;
         }
-        if (isNeeded) lastNeeded = Time().UnscaledNow();
+        if (isNeeded) lastTimeNeeded = Time().UnscaledNow();
     }
     ConsoleLog("The match is abandoned: there are neither players nor a backend");
 }
@@ -226,28 +234,32 @@ Task<> OrchestratorServiceClient::UntilAbandoned() const {
 Task<bool> OrchestratorServiceClient::IsBackendReachable() const {
     constexpr double timeout = 5;  // seconds
     const auto call = Channel().Call(Calls::Orchestrator::Standby, Orchestrator::StandbyRequest(), _headers);
-    const Task<> limit = UnscaledDelay(timeout);
-    const Task<size_t> first = FirstOf(call, limit);
+    const Task<> timeLimit = UnscaledDelay(timeout);
+    const Task<size_t> callOrTimeout = FirstOf(call, timeLimit);
     try {
-        const size_t finished = co_await first;
-        co_return finished == 0;  // the call, not the time limit
+        const size_t endedIndex = co_await callOrTimeout;
+        const bool hasResponded = endedIndex == 0;
+        co_return hasResponded;
     } catch (const RpcError& error) {
-        co_return error.Code != StatusCode::Unavailable;
+        co_return error.Code != StatusCode::Unavailable;  // with any other error, the backend has responded
     }
 }
 
 // --------------------------------------------------------------------------------------------- the lifecycle
 
 void OrchestratorServiceClient::Update(DedicatedServerLifecycle lifecycle) {
-    // The server has already reported its end. Later changes only come from the session that is being closed.
-    if (!_updates.empty() && IsFinal(_updates.back())) return;
+    // Changes after the final one are ignored, because they only come from the session that is being closed.
+    const bool isFinalQueued = !_updates.empty() && IsFinal(_updates.back());
+    if (isFinalQueued) return;
     DebugPrint::Log("OrchestratorServiceClient", "Updating lifecycle: {0}", lifecycle);
     _updates.push_back(Orchestrator::DedicatedServerLifecycle(lifecycle));
 }
 
-// Sends each change of the lifecycle, and repeats it after an error. Doesn't repeat the last change, because
-// the backend notices by itself that the server has ended.
+// Sends each change of the lifecycle until the server ends. After an error, sends the change again.
+// Exception: the final change isn't sent again, because the backend notices by itself that the server has
+// ended.
 Task<> OrchestratorServiceClient::ReportLifecycles() {
+    constexpr double retryDelay = 1;  // seconds
     for (;;) {
         const Task<> sending = SendUpdates();
         try {
@@ -260,32 +272,39 @@ Task<> OrchestratorServiceClient::ReportLifecycles() {
             _updates.clear();
             co_return;
         }
-        co_await UnscaledDelay(1);
+        co_await UnscaledDelay(retryDelay);
     }
 }
 
+Orchestrator::ReportDedicatedServerLifecycleRequest OrchestratorServiceClient::CreateLifecycleReport(
+    Orchestrator::DedicatedServerLifecycle lifecycle) const {
+    Orchestrator::ReportDedicatedServerLifecycleRequest report;
+    report.set_lifecycle(lifecycle);
+    report.set_serverid(_serverId);
+    report.set_hostid(_hostId);
+    report.set_matchmakeid(_assignment.matchmakeid());
+    report.set_mapcreatorid(_assignment.mapcreatorid());
+    report.set_mapname(_assignment.mapname());
+    *report.mutable_players() = _assignment.players();
+    return report;
+}
+
+// Sends all changes in one stream. Returns when the backend has confirmed the final change.
 Task<> OrchestratorServiceClient::SendUpdates() {
     const auto hasUpdates = [this] { return !_updates.empty(); };
-    co_await Until(hasUpdates);
+    co_await Until(hasUpdates);  // opens no stream before that
     auto stream = Channel().Open(Calls::Orchestrator::ReportDedicatedServerLifecycle, _headers);
     for (;;) {
         if (!hasUpdates()) co_await Until(hasUpdates);
-        Orchestrator::ReportDedicatedServerLifecycleRequest report;
-        report.set_lifecycle(_updates.front());
-        report.set_serverid(_serverId);
-        report.set_hostid(_hostId);
-        report.set_matchmakeid(_assignment.matchmakeid());
-        report.set_mapcreatorid(_assignment.mapcreatorid());
-        report.set_mapname(_assignment.mapname());
-        *report.mutable_players() = _assignment.players();
+        const auto report = CreateLifecycleReport(_updates.front());
         const Task<> written = stream.Write(report);
         co_await written;
         const bool isFinal = IsFinal(_updates.front());
-        if (isFinal) break;
+        if (isFinal) break;  // it stays in _updates until it is confirmed
         _updates.pop_front();
     }
     stream.CompleteWriting();
-    const auto confirmation = stream.Read();  // the response confirms all reports
+    const auto confirmation = stream.Read();  // the backend responds once, after the final change
     co_await confirmation;
     _updates.clear();
 }
@@ -317,9 +336,10 @@ Task<GameServerInterface::Results> OrchestratorServiceClient::ReportResult(
     co_return results;
 }
 
-// Reports the result. Repeats the call until the backend can be reached.
+// Repeats the call until the backend can be reached.
 Task<Orchestrator::ReportMatchResultResponse> OrchestratorServiceClient::SendResult(
     Orchestrator::ReportMatchResultRequest report) {
+    constexpr double retryDelay = 1;  // seconds
     for (;;) {
         const auto call = Channel().Call(Calls::Orchestrator::ReportMatchResult, report, _headers);
         try {
@@ -327,7 +347,7 @@ Task<Orchestrator::ReportMatchResultResponse> OrchestratorServiceClient::SendRes
         } catch (const RpcError& error) {
             if (error.Code != StatusCode::Unavailable && error.Code != StatusCode::DeadlineExceeded) throw;
         }
-        co_await UnscaledDelay(1);
+        co_await UnscaledDelay(retryDelay);
     }
 }
 

@@ -13,9 +13,9 @@
 
 namespace Orvanta {
 
-// The connection of a game server to its backend. It gets the match and its players from there, and reports
-// its lifecycle and the result. Either the backend has started the server for one match, or the server stands
-// by for one, perhaps on another machine.
+// The connection of a game server to its backend. The server gets the match and its players from the backend,
+// and reports its lifecycle and the result. Either the backend has started the server for one match, or the
+// server stands by: it was started without a match, perhaps on another machine, and waits for one.
 //
 //     OrchestratorServiceClient& backend = OrchestratorServiceClient::Instance();
 //     backend.Init(config, serverId, hostId);
@@ -26,17 +26,17 @@ public:
 
     ~OrchestratorServiceClient() override { GameServer.Unplug(); }
 
-    // Returns whether this server was started without a match, and so has to wait for one. A server that a
-    // backend has started has the key of its match in the environment.
+    // Returns whether this server was started without a match, so that it has to wait for one. A server that
+    // a backend has started has the key of its match in an environment variable.
     static bool IsStandingBy();
 
     // Plugs this client in as GameServer, through which the match gets its players and reports its result.
     void Init(const DedicatedServerConfig& config, std::string serverId, std::string hostId);
 
-    // Asks the backend for a match, each second until there is one.
+    // Waits until the backend has assigned a match to this server.
     Task<NetworkRoomInfo> StandbyInTask();
 
-    // Done when there have been neither players nor a backend for 80 seconds, so that the match is abandoned.
+    // Waits until the match is abandoned: until there have been neither players nor a backend for 80 seconds.
     Task<> UntilAbandoned() const;
 
     const std::string& ServerId() const { return _serverId; }
@@ -58,16 +58,18 @@ private:
     NetworkRoomInfo RoomOf(const Orchestrator::StandbyResponse& assignment) const;
     Task<> ReportLifecycles();
     Task<> SendUpdates();
+    Orchestrator::ReportDedicatedServerLifecycleRequest CreateLifecycleReport(
+        Orchestrator::DedicatedServerLifecycle lifecycle) const;
     Task<Orchestrator::ReportMatchResultResponse> SendResult(Orchestrator::ReportMatchResultRequest report);
 
     std::string _address, _certificate, _nameInCertificate, _serverId, _hostId;
     CallHeaders _headers;  // the headers that authenticate this server
     Orchestrator::StandbyResponse _assignment;
     std::vector<AccountProfile> _players;
-    // The changes of the lifecycle that haven't been sent yet. The last one of a match stays until the
-    // backend has confirmed it.
+    // The changes of the lifecycle that haven't been sent yet. The final change stays here until the backend
+    // has confirmed it, so that IsReporting returns true until then.
     std::deque<Orchestrator::DedicatedServerLifecycle> _updates;
-    int _pendingResults = 0;
+    int _pendingResults = 0;  // how many calls of ReportResult are in progress
 };
 
 }  // namespace Orvanta

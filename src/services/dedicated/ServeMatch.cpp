@@ -17,8 +17,8 @@ bool IsDedicatedServer(std::span<const std::string> arguments) {
     return CommandLineUtils::TryGetArg(arguments, {CommandLineUtils::ORCHESTRATOR_ARG_NAME}).has_value();
 }
 
-// Opens the port in the server's id, which is its address for players: "127.0.0.1:41234". If the id is only a
-// port, ":41234", the backend adds the address.
+// Listens on the port in the server's id. The id is the address to which players connect, such as
+// "127.0.0.1:41234". If the id is only a port, such as ":41234", the backend adds the IP address.
 static std::unique_ptr<EnetTransport> ListenAt(const std::string& serverId) {
     const size_t colon = serverId.rfind(':');
     const auto port =
@@ -29,8 +29,8 @@ static std::unique_ptr<EnetTransport> ListenAt(const std::string& serverId) {
 }
 
 static Task<> RunMatch(DedicatedServerConfig config, std::unique_ptr<Transport> transport) {
-    const Task<NetworkRoomInfo> standby = OrchestratorServiceClient::Instance().StandbyInTask();
-    const NetworkRoomInfo room = co_await standby;
+    const Task<NetworkRoomInfo> assignedRoom = OrchestratorServiceClient::Instance().StandbyInTask();
+    const NetworkRoomInfo room = co_await assignedRoom;
     const auto match = PlayMatch({.Room = room,
                                      .IsServer = true,
                                      .Autoplay = true,
@@ -45,15 +45,16 @@ Task<DedicatedServerLifecycle> ServeMatch(std::span<const std::string> arguments
     ConsoleLog(config.ToString());
     const std::string requestedId =
         CommandLineUtils::TryGetArg(arguments, {CommandLineUtils::SERVER_ID_ARG_NAME}).value_or(":0");
-    const std::string host =
+    const std::string hostId =
         CommandLineUtils::TryGetArg(arguments, {CommandLineUtils::HOST_ID_ARG_NAME}).value_or("");
     auto transport = ListenAt(requestedId);
-    const int port = transport->Port();
-    const std::string id = Format("{0}:{1}", requestedId.substr(0, requestedId.rfind(':')), port);
+    const int port = transport->Port();  // chosen by the system if the requested port is 0
+    const std::string ipAddress = requestedId.substr(0, requestedId.rfind(':'));
+    const std::string serverId = Format("{0}:{1}", ipAddress, port);
     if (!config.Region.empty()) OVServiceEndpointFactory::SetCurrentRegion(config.Region);
     OVMetricsManager::Instance().InitMetrics(
-        OVServiceEndpointFactory::CurrentStageInfo().StorageBucketPath, id);
-    OrchestratorServiceClient::Instance().Init(config, id, host);
+        OVServiceEndpointFactory::CurrentStageInfo().StorageBucketPath, serverId);
+    OrchestratorServiceClient::Instance().Init(config, serverId, hostId);
     if (OrchestratorServiceClient::IsStandingBy())
         ConsoleLog(Format("Stands by for {0} at port {1}", config.OrchestratorAddress, port));
     const Task<> match = RunMatch(config, std::move(transport));

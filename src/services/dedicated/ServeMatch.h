@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// Runs a game server: gets a match from the backend, plays it and reports the result. Pass the returned
+// Runs a game server: gets a match from the backend, runs it and reports the result. Pass the returned
 // lifecycle to QuitAfterReporting.
 Task<DedicatedServerLifecycle> ServeMatch(std::span<const std::string> arguments);
 

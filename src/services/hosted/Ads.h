@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// Shows advertisements. By default there are none, so players never have to watch one, and get no rewards for
-// it.
+// Shows advertisements. By default, there are no advertisements, so players never have to watch one, and
+// can't get rewards for watching one.
 class AdService : public HostedService {
 public:
     virtual Task<> ShowInterstitial() {

@@ -5,8 +5,8 @@
 #include <string_view>
 #include <utility>
 
-// Sends the game's developers reports of what players do. Events are only sent if the region has an address
-// for them in its AnalyticsUrl. The caller never has to wait.
+// Reports to the game's developers what players do. Events are only sent if the player's region has an
+// AnalyticsUrl. The caller never has to wait.
 //
 //     Analytics::LogEvent("ov_input_type", {{"type", "JOYSTICK"}});
 
@@ -14,6 +14,6 @@ namespace Orvanta::Analytics {
 
 using Parameters = std::initializer_list<std::pair<std::string_view, std::string_view>>;
 void LogEvent(std::string_view name, Parameters parameters = {});
-std::string IdOf(std::string mapDocId);  // formats an id for event names: "Prologue_01"
+std::string IdOf(std::string mapDocId);  // formats the id of a map for event names: "Prologue_01"
 
 }  // namespace Orvanta::Analytics

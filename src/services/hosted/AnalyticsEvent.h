@@ -4,7 +4,7 @@
 
 namespace Orvanta::Analytics {
 
-// Posted by LogEvent. SendAnalytics.cpp adds the data of the player and sends it.
+// Posted by LogEvent. SendAnalytics.cpp adds data about the player and sends the event.
 struct Event {
     std::string_view Name;
     Parameters Values;

@@ -17,9 +17,11 @@ static bool IsRatingStage(std::string_view theme, int stage) {
 }
 
 bool ShouldAsk(std::string_view theme, int stage) {
-    const std::string askedKey = Format("AppRating_{0}", theme);
     if (!Store->IsAvailable() || !IsRatingStage(theme, stage)) return false;
-    if (Preferences().Get(agreedKey, 0) || Preferences().Get(askedKey, 0)) return false;
+    const std::string askedKey = Format("AppRating_{0}", theme);
+    const bool hasAgreed = Preferences().Get(agreedKey, 0) != 0;
+    const bool wasAsked = Preferences().Get(askedKey, 0) != 0;
+    if (hasAgreed || wasAsked) return false;
     Preferences().Set(askedKey, 1);
     Analytics::LogEvent("ov_app_review_requested", {{"theme", theme}});
     return true;

@@ -4,8 +4,8 @@
 
 #include "tasks/Task.h"
 
-// Decides when to ask the player to rate the game: after a certain stage in each of two themes, once each,
-// and never again after the player has agreed.
+// Decides when to ask the player to rate the game. In two of the themes, the player is asked once, after a
+// certain stage. The player is never asked again after agreeing.
 //
 //     if (AppRating::ShouldAsk("Prologue", 7))
 //         CommonDialogUI::Open(LocalizationManager::Get("android_app_rating_msg"),

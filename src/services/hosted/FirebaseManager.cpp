@@ -23,7 +23,7 @@ static Task<> InitializeMessagingAsync() {
     }
 }
 
-// Reports each error only once, because it may occur in every frame, or be caused by the report itself.
+// Each error is reported only once, because it may occur in every frame, or be caused by the report itself.
 static const PerGame<std::set<std::string>> reportedErrors;
 static const StandingListener<UncaughtError> reportErrors([](const UncaughtError& error) {
     const bool isNew = reportedErrors->insert(error.Kind + " in " + error.Failed).second;

@@ -2,7 +2,7 @@
 
 #include "tasks/Task.h"
 
-// Starts the services that are hosted for the game: reports of errors, and push messages.
+// Starts the services that other companies run for the game: error reports and push messages.
 
 namespace Orvanta::FirebaseManager {
 

@@ -7,12 +7,13 @@ namespace Orvanta {
 
 // Thrown by a call to a service that isn't available.
 struct NotAvailable final : std::runtime_error {
-    explicit NotAvailable(const std::string& what)
-        : std::runtime_error(what + " aren't available on this device") {}
+    // `services` is a plural, such as "Notifications".
+    explicit NotAvailable(const std::string& services)
+        : std::runtime_error(services + " aren't available on this device") {}
 };
 
-// The base of services that other companies provide for the game, mostly on phones. By default, they aren't
-// available.
+// The base class for services that other companies provide for the game, mostly on phones. By default, a
+// service isn't available.
 class HostedService {
 public:
     virtual ~HostedService() = default;

@@ -9,7 +9,8 @@ namespace Orvanta {
 // Notifications for players who don't have the game open.
 class PushMessages : public HostedService {
 public:
-    // Identifies this device for the backend; empty if it gets no messages.
+    // Returns the token with which the backend sends messages to this device. Empty if the device can't get
+    // messages.
     virtual std::string Token() { return {}; }
     // Shows a notification on this device after `delay` seconds, even if the game is closed by then.
     virtual void SendNotification(std::string /*title*/, std::string /*message*/, double /*delay*/) {

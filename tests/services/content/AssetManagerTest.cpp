@@ -202,7 +202,7 @@ TEST_F(ServerContent, IsFetchedBySeveralGamesAtOnce) {
         try {
             FetchedFolder folder(catalogue);
             for (const auto& [path, file] : catalogue.Files)
-                if (!folder.Has(path)) folder.Store(path, path.substr(9, file.Size));
+                if (!folder.ReuseLocalFile(path)) folder.Store(path, path.substr(9, file.Size));
             folder.Complete();
             complete += folder.IsComplete();
         } catch (const std::exception& error) {
