@@ -16,8 +16,8 @@ public:
     virtual bool AbilityAuthorized() const { return _abilityPermitted; }
     virtual void PermitAbility(bool on) { _abilityPermitted = on; }
 
-    virtual void InitData() {}  // called when the runner's hero and level are set
-    virtual void EarlyProcessAbility() {}
+    virtual void InitData() {}              // called when the runner's hero and level are set
+    virtual void EarlyProcessAbility() {}   // called in each tick, before any FixedUpdateAbility
     virtual void FixedUpdateAbility() {}    // called in each tick
     virtual void RenderProcessAbility() {}  // called in each frame
     bool AbilityInitialized() const { return _initialized; }

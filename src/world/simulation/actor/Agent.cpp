@@ -89,10 +89,12 @@ void Agent::ApplyDamage(PlayerRef attacker, float damage, bool showText) {
     _lastAttacker = attacker;
     if (Participant* victim = PlayerManager::Get(GetPlayerRef())) victim->PlayData.TotalDamageTaken += damage;
     if (Participant* dealer = PlayerManager::Get(attacker)) dealer->PlayData.TotalDamageDealt += damage;
-    if (damage > 1 && showText) ShowNumber("-{0}", damage, {1, 0, 0, 1});
+    constexpr Color red{1, 0, 0, 1};
+    if (damage > 1 && showText) ShowNumber("-{0}", damage, red);
     UpdateHpUI();
 }
 
+// Limits the health to its maximum, which healing can exceed.
 void Agent::OnCurrentHpChanged(float, float) {
     CurrentHp = std::min<float>(CurrentHp, Stats().GetValue(StatType::MaxHp));
     UpdateHpUI();
@@ -101,10 +103,10 @@ void Agent::OnCurrentHpChanged(float, float) {
 // Shows a text over an agent's head, on all peers.
 class OverheadText final : public NetworkBehaviour {
     void Show(const NetworkText<16>& text, Color color) {
-        constexpr float height = 5;
+        constexpr float height = 5, seconds = 1;
         const Vector3 position = Object().Get<Agent>()->EffectTransform().Position();
         WorldEffectTextUIEvent::Trigger(
-            WorldEffectTextUIEvent::E::Show, position + Vector3::Up() * height, text, color, 1);
+            WorldEffectTextUIEvent::E::Show, position + Vector3::Up() * height, text, color, seconds);
     }
 
 public:
@@ -136,6 +138,7 @@ GameObject& Agent::EffectTransform() const {
     return drawn ? *drawn : Object();
 }
 
+// Sets a parameter of the animator. Does nothing while a client repeats past ticks to correct its prediction.
 void Agent::SetBool(AnimatorKey parameter, bool value) {
     if (_animator && Runner().IsForward()) _animator->Set(parameter, value);
 }

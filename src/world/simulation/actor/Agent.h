@@ -32,7 +32,7 @@ class Agent : public NetworkBehaviour {
 public:
     Replicated<NetState> State{this, "State", &Agent::OnStateChanged};
     Replicated<Milli> CurrentHp{this, "CurrentHp", &Agent::OnCurrentHpChanged};
-    Replicated<bool> Controllable{this, "Controllable"};  // false: its player's input is ignored
+    Replicated<bool> Controllable{this, "Controllable"};  // if false, the player's input is ignored
     Replicated<bool> ActiveAnimator{this, "ActiveAnimator", &Agent::OnActiveAnimatorChanged};
     Replicated<ObjectConditions> ConditionState{this, "ConditionState", &Agent::OnConditionStateChanged};
     Replicated<MovementStates> MovementState{
@@ -44,18 +44,18 @@ public:
 
     // --- identity
     PlayerRef GetPlayerRef() const;  // creatures have ids of their own, from 100 on
-    NetworkId GetNetworkId() const;  // empty unless it is spawned
+    NetworkId GetNetworkId() const;  // empty unless the agent is spawned
     virtual bool IsNpc() const { return false; }
     bool IsLocal() const { return HasInputAuthority(); }                  // controlled by this peer's player
     virtual bool IsValid() const { return NetworkBehaviour::IsValid(); }  // false for a dead creature
     OVNetworkCharacterController& NetworkCC() const { return *_cc; }
-    Animator* GetAnimator() const { return _animator.Get(); }  // null if it has none
-    GameObject& EffectTransform() const;                       // the object at which effects on it are shown
+    Animator* GetAnimator() const { return _animator.Get(); }  // null if the agent has none
+    GameObject& EffectTransform() const;  // the object at which effects on the agent are shown
 
     // --- health
     bool IsActivated() const;  // alive, which includes Groggy
     bool IsDead() const;
-    bool IsTargetOn() const;  // effects can aim at it
+    bool IsTargetOn() const;  // true if effects can aim at the agent
     virtual void OnDead() = 0;
     // Returns true if the effects of a hit must be shown now. On a client, the function then returns false
     // for half a second.
@@ -66,7 +66,7 @@ public:
     // --- motion
     Vector3 Velocity() const;
     bool IsGrounded() const;
-    Vector2 InputDirection() const;                           // the direction in which it steers
+    Vector2 InputDirection() const;                           // the direction in which the agent steers
     virtual void CancelWire(bool /*releaseWire*/ = false) {}  // does nothing without a wire
     void SetBool(AnimatorKey parameter, bool value);
 
@@ -75,20 +75,24 @@ public:
     void UpdateStats();  // copies the stats that affect movement to the mover
 
     // --- buffs and damage. Only the authority has the status effects.
-    void ApplyEffects(const BuffList& buffs, PlayerRef attacker = {}, float damage = 0, int targetLayer = 0);
+
+    // Hits the agent with damage and buffs. `attackerLayer` is the layer of what has hit the agent, or 0:
+    // some shields react only to creatures.
+    void ApplyEffects(
+        const BuffList& buffs, PlayerRef attacker = {}, float damage = 0, int attackerLayer = 0);
     virtual void ApplyStatusEffect(const ObjectActionData& data, std::unique_ptr<BaseStatusEffect> effect);
     void RemoveStatusEffect(int buffId);
     void RemoveStatusEffect(BuffType type);  // removes the first one of this type
     bool HasStatusEffect(int buffId) const { return GetStatusEffect(buffId); }
     BaseStatusEffect* GetStatusEffect(int buffId) const;
     BaseStatusEffect* GetStatusEffect(std::span<const BuffType> types) const;  // returns the first match
-    // Return the id of the first buff that blocks this, or 0.
+    // Return the id of the agent's first buff that blocks the new buff or any damage; 0 if none does.
     int TryBlockStatusEffect(const BuffData& toBlock) const;
     int TryBlockDamage() const;
 
     // --- buffs, known to all peers
     bool HasNetworkBuff(BuffType type) const;
-    virtual void ShowBuff(BuffType /*type*/, bool /*on*/) {}  // changes the look of its model
+    virtual void ShowBuff(BuffType /*type*/, bool /*on*/) {}  // changes the look of the agent's model
 
 protected:
     Agent();
@@ -112,7 +116,7 @@ protected:
     virtual bool CanBeHit() const { return true; }
     // Creates the status effect of a buff.
     virtual std::unique_ptr<BaseStatusEffect> NewStatusEffect(const BuffData& buff) const;
-    bool TickStatusEffects();              // returns false if one of them blocks the agent's actions
+    bool TickStatusEffects();              // returns false if a status effect blocks the agent's actions
     bool IsBlockedByStatusEffect() const;  // true if a status effect blocks the agent's actions
     bool IsStatusInputBlocked() const;     // true if a replicated buff blocks the agent's input
     std::vector<int> AppliedBuffs() const;
@@ -125,6 +129,7 @@ protected:
 private:
     void OnActiveAnimatorChanged();
     void OnStatusEffectsChanged();
+    float ReduceDamage(float damage) const;
     void ErasePrevEffect(BuffType newBuff, float damage);
     std::unique_ptr<BaseStatusEffect> InitStatusEffect(const BuffData& buff, const ObjectActionData& data);
     void EndStatusEffects();

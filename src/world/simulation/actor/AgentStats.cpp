@@ -17,7 +17,7 @@ void Agent::SetStats(std::shared_ptr<StatsStorage> stats) {
 
 void Agent::UpdateStats() {
     using Tuning = MovementTuning;
-    static constexpr std::pair<StatType, float Tuning::*> copied[] = {
+    static constexpr std::pair<StatType, float Tuning::*> copiedStats[] = {
         {StatType::MaxSpeed, &Tuning::MaxSpeed},
         {StatType::Endurance, &Tuning::Endurance},
         {StatType::WireShootingSpeed, &Tuning::WireShootingSpeed},
@@ -43,7 +43,7 @@ void Agent::UpdateStats() {
         {StatType::GroundToAirDelay, &Tuning::GroundToAirDelay},
     };
     Tuning& tuning = *_cc;
-    for (const auto& [stat, field] : copied) tuning.*field = Stats().GetValue(stat);
+    for (const auto& [stat, field] : copiedStats) tuning.*field = Stats().GetValue(stat);
     for (float Tuning::*speed :
         {&Tuning::MaxSpeed, &Tuning::GroundMaxSpeed, &Tuning::AirMaxSpeed, &Tuning::SlopeMaxSpeed})
         tuning.*speed = std::max(tuning.*speed, 0.f);  // buffs can reduce a speed by more than its value

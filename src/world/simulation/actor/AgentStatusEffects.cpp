@@ -22,20 +22,20 @@ static bool IsRoundRunning() {
     return phase == GamePhase::None || phase == GamePhase::Running || GameSceneManager::IsEditorScene();
 }
 
-void Agent::ApplyEffects(const BuffList& buffs, PlayerRef attacker, float damage, int targetLayer) {
+void Agent::ApplyEffects(const BuffList& buffs, PlayerRef attacker, float damage, int attackerLayer) {
     if (!IsSpawned() || !IsRoundRunning() || !CanBeHit()) return;
-    std::vector<int> blockers;  // ids of buffs
-    const auto addBlocker = [&blockers](int buffId) {
-        if (std::ranges::find(blockers, buffId) == blockers.end()) blockers.push_back(buffId);
+    std::vector<int> blockingBuffIds;  // each one once
+    const auto addBlockingBuff = [&blockingBuffIds](int buffId) {
+        if (std::ranges::find(blockingBuffIds, buffId) == blockingBuffIds.end())
+            blockingBuffIds.push_back(buffId);
     };
 
     if (damage > 0) {
-        if (const int blocker = TryBlockDamage()) {
-            addBlocker(blocker);
+        if (const int blockingBuffId = TryBlockDamage()) {
+            addBlockingBuff(blockingBuffId);
             damage = 0;
         } else {
-            const float reduction = Stats().GetValue(StatType::DecreaseDamagePercent);
-            if (reduction > 0) damage = std::max(0.f, damage * (1 - reduction / 100));
+            damage = ReduceDamage(damage);
             constexpr bool showText = true;
             ApplyDamage(attacker, damage, showText);
         }
@@ -45,14 +45,20 @@ void Agent::ApplyEffects(const BuffList& buffs, PlayerRef attacker, float damage
         std::unique_ptr<BaseStatusEffect> effect = InitStatusEffect(*buff, data);
         Agent* target = effect ? effect->Data().Target.Get() : nullptr;
         if (!target) continue;
-        if (const int blocker = target->TryBlockStatusEffect(*buff))
-            addBlocker(blocker);
+        if (const int blockingBuffId = target->TryBlockStatusEffect(*buff))
+            addBlockingBuff(blockingBuffId);
         else
             target->ApplyStatusEffect(data, std::move(effect));
     }
-    for (const int buffId : blockers)
-        if (BaseStatusEffect* blocker = GetStatusEffect(buffId))
-            blocker->OnBlockStatusOrDamage(targetLayer, attacker);
+    for (const int buffId : blockingBuffIds)
+        if (BaseStatusEffect* blockingEffect = GetStatusEffect(buffId))
+            blockingEffect->OnBlockStatusOrDamage(attackerLayer, attacker);
+}
+
+// Returns the damage that is left after the reduction by the agent's stats.
+float Agent::ReduceDamage(float damage) const {
+    const float percent = Stats().GetValue(StatType::DecreaseDamagePercent);
+    return percent > 0 ? std::max(0.f, damage * (1 - percent / 100)) : damage;
 }
 
 // Removes the buffs that end when the agent gets this new buff, or when it is damaged.
@@ -65,7 +71,7 @@ void Agent::ErasePrevEffect(BuffType newBuff, float damage) {
     }
 }
 
-// Returns null if the buff is a stumble that the agent already has.
+// Creates the status effect of a buff. Returns null if the buff is a stumble that the agent already has.
 std::unique_ptr<BaseStatusEffect> Agent::InitStatusEffect(
     const BuffData& buff, const ObjectActionData& data) {
     if (buff.Type == BuffType::Stumble && HasStatusEffect(data.BuffId) &&
@@ -107,37 +113,41 @@ void Agent::RemoveStatusEffect(int buffId) {
 }
 
 void Agent::RemoveStatusEffect(BuffType type) {
-    if (const BaseStatusEffect* effect = GetStatusEffect({&type, 1}))
-        RemoveStatusEffect(effect->Data().BuffId);
+    const BuffType types[] = {type};
+    if (const BaseStatusEffect* effect = GetStatusEffect(types)) RemoveStatusEffect(effect->Data().BuffId);
 }
 
 // Called when the agent is despawned.
 void Agent::EndStatusEffects() {
-    for (auto& [id, effect] : std::exchange(_statusEffects, {})) {
+    // The members are emptied before the loops, so that nothing called there can change the list.
+    std::vector<AppliedEffect> activeEffects = std::exchange(_statusEffects, {});
+    for (auto& [id, effect] : activeEffects) {
         effect->Deactivate();
         _endedStatusEffects.push_back(std::move(effect));
     }
-    for (const auto& [id, shown] : std::exchange(_shownBuffs, {}))
+    const std::map<int, ShownBuff> shownBuffs = std::exchange(_shownBuffs, {});
+    for (const auto& [id, shown] : shownBuffs)
         if (GameObject* object = shown.Object.Get()) object->SetActive(false);
     if (HasStateAuthority()) Stats().ClearBuffStats();
     BuffEvent::Trigger(BuffEvent::BuffEventTypes::RemoveAll, GetPlayerRef());
 }
 
-// Returns false if a status effect blocks the agent's actions. Effects that expire in this tick still count.
+// Advances the status effects by one tick, and removes those that have expired. Returns false if a status
+// effect blocks the agent's actions. Effects that expire in this tick still count.
 bool Agent::TickStatusEffects() {
     _endedStatusEffects.clear();
     bool canAct = true;
-    std::vector<int> expired;
-    for (const int id : AppliedBuffs()) {
-        BaseStatusEffect* effect = GetStatusEffect(id);
-        if (!effect) continue;  // another effect has removed it
-        canAct &= effect->ShouldMove();
+    std::vector<int> expiredBuffIds;
+    for (const int buffId : AppliedBuffs()) {
+        BaseStatusEffect* effect = GetStatusEffect(buffId);
+        if (!effect) continue;  // another effect has removed this one
+        if (!effect->ShouldMove()) canAct = false;
         effect->FixedUpdateNetwork();
         if (!effect->Expired()) continue;
         effect->Deactivate();
-        expired.push_back(id);
+        expiredBuffIds.push_back(buffId);
     }
-    for (const int id : expired) RemoveStatusEffect(id);
+    for (const int buffId : expiredBuffIds) RemoveStatusEffect(buffId);
     return canAct;
 }
 
@@ -196,20 +206,23 @@ bool Agent::IsStatusInputBlocked() const {
 
 // ------------------------------------------------------------------------------- display on all peers
 
+// Shows the buffs that are new, and stops showing those that have ended.
 void Agent::OnStatusEffectsChanged() {
     // Clients need the buffs' stats to predict the movement. On the authority, StatsStorage adds them itself.
     const bool needsBuffStats = !HasStateAuthority();
     std::erase_if(_shownBuffs, [&](const auto& entry) {
-        const auto& [id, shown] = entry;
-        if (_networkStatusEffects.Contains(id)) return false;
-        shown.Data.DeActiveObject(shown.Object.Get(), Runner());
-        if (needsBuffStats) Stats().RemoveBuff(id);
-        return true;
+        const auto& [buffId, shown] = entry;
+        const bool hasEnded = !_networkStatusEffects.Contains(buffId);
+        if (hasEnded) {
+            shown.Data.DeActiveObject(shown.Object.Get(), Runner());
+            if (needsBuffStats) Stats().RemoveBuff(buffId);
+        }
+        return hasEnded;
     });
-    for (const auto& [id, data] : _networkStatusEffects) {
-        if (_shownBuffs.contains(id)) continue;
-        _shownBuffs[id] = {data, data.ActiveEffect(Runner())};
-        if (needsBuffStats) Stats().AddBuff(id);
+    for (const auto& [buffId, data] : _networkStatusEffects) {
+        if (_shownBuffs.contains(buffId)) continue;
+        _shownBuffs[buffId] = {.Data = data, .Object = data.ActiveEffect(Runner())};
+        if (needsBuffStats) Stats().AddBuff(buffId);
     }
 }
 

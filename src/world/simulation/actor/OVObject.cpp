@@ -1,5 +1,7 @@
 #include "simulation/actor/OVObject.h"
 
+#include <functional>
+
 #include "animation/Animator.h"
 
 namespace Orvanta {
@@ -29,18 +31,20 @@ void OVObject::CacheAbilitiesAtInit() {
         for (Ability* ability : node->GetAll<Ability>()) _abilities.push_back(ability);
 }
 
-void OVObject::ForEachReady(void (Ability::*step)()) {
+void OVObject::CallOnReadyAbilities(void (Ability::*function)()) {
     for (const Ref<Ability>& ability : _abilities)
-        if (ability && ability->Enabled() && ability->AbilityInitialized()) ((*ability).*step)();
+        if (ability && ability->Enabled() && ability->AbilityInitialized()) std::invoke(function, *ability);
 }
 
+// Called in each tick, in spite of the name.
 void OVObject::EveryFrame() {
-    ForEachReady(&Ability::EarlyProcessAbility);
-    ForEachReady(&Ability::FixedUpdateAbility);
+    CallOnReadyAbilities(&Ability::EarlyProcessAbility);
+    CallOnReadyAbilities(&Ability::FixedUpdateAbility);
 }
 
+// Called in each frame.
 void OVObject::EveryRender() {
-    ForEachReady(&Ability::RenderProcessAbility);
+    CallOnReadyAbilities(&Ability::RenderProcessAbility);
 }
 
 void OVObject::InitData(int) {

@@ -37,8 +37,8 @@ public:
     virtual void EveryFrame();   // called in each tick
     virtual void EveryRender();  // called in each frame
     virtual void InitData(int dataId);
-    virtual bool SkillAction(GameplayInput::GameplayAction) { return false; }
-    virtual void SkillComboAction() {}
+    virtual bool SkillAction(GameplayInput::GameplayAction) { return false; }  // true if a skill was used
+    virtual void SkillComboAction() {}  // called when an item is used, which can also use a skill
 
 protected:
     void OnCreated() override { PreInitialization(); }
@@ -46,7 +46,7 @@ protected:
 
 private:
     void CacheAbilitiesAtInit();
-    void ForEachReady(void (Ability::*step)());
+    void CallOnReadyAbilities(void (Ability::*function)());
 
     std::vector<Ref<GameObject>> _additionalAbilityNodes;  // further objects that have abilities
     Ref<GameObject> _model;
