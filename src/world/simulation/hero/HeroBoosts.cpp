@@ -10,6 +10,7 @@ namespace Orvanta {
 
 // -------------------------------------------------------------------------------------- astra shards
 
+// Starts the boost by an astra shard, or starts its time again. The runner gets the speed of fever time.
 void OVHeroController::OnAcquireAstraShard() {
     ShardBoostTimer = TickTimer::FromTicks(int(DataManager::GamePlay->AstraShardBoostDurationTick));
     _cc->FeverTimeBoostOn();
@@ -23,13 +24,14 @@ void OVHeroController::ShardBoostOff() {
     if (!_isFeverTime) _cc->FeverTimeBoostOff();
 }
 
+// Shows the effect of the boost, or hides it if the boost has ended.
 void OVHeroController::ShowShardBoost() {
     if (GameObject* previousEffect = _shardBoostEffect.Get()) {
         previousEffect->SetParent(nullptr);
         previousEffect->SetActive(false);
     }
-    const bool isOn = ShardBoostTimer->Running();
-    _shardBoostEffect = isOn ? ShowEffect("buffs/glide", EffectTransform()) : nullptr;
+    const bool isBoosted = ShardBoostTimer->Running();
+    _shardBoostEffect = isBoosted ? ShowEffect("buffs/glide", EffectTransform()) : nullptr;
 }
 
 // ---------------------------------------------------------------------------------------- fever time
@@ -38,6 +40,7 @@ void OVHeroController::OnEvent(const FeverTimeEvent& event) {
     if (event.EventType == FeverTimeEvent::E::On) FeverTimeOn(_feverTimeCancellationTokenSource.Token());
 }
 
+// Starts the boost by fever time after a delay.
 Routine OVHeroController::FeverTimeOn(CancelToken cancel) {
     co_await Delay(DataManager::SystemConsts->FeverTimeDelay, cancel);
     if (!IsSpawned()) co_return;

@@ -6,8 +6,24 @@
 
 namespace Orvanta {
 
-// Called during the sweep of the movement step. When the sweep ends, it overwrites the velocity. So this
-// function passes changes of the velocity to SetOnCollisionAction, which applies them after the sweep.
+// OnMoverHit is called during the sweep of the movement step, which overwrites the velocity when it ends. So
+// these functions set the velocity only after the sweep. `intended` is the velocity with which it began.
+
+static void StopAfterSweep(OVNetworkCharacterController& mover) {
+    mover.SetOnCollisionAction([&mover](CollisionFlags, Vector3 /*intended*/) { mover.Velocity = {}; });
+}
+
+static void KeepVelocityAfterSweep(OVNetworkCharacterController& mover) {
+    mover.SetOnCollisionAction([&mover](CollisionFlags, Vector3 intended) { mover.Velocity = intended; });
+}
+
+static void KeepHorizontalVelocityAfterSweep(OVNetworkCharacterController& mover) {
+    mover.SetOnCollisionAction([&mover](CollisionFlags, Vector3 intended) {
+        mover.Velocity = {intended.x, 0};
+    });
+}
+
+// Called when the runner collides with something solid.
 void OVHeroController::OnMoverHit(const MoverHit& hit) {
     const GameObject& other = hit.Other->Object();
     if (other.GetLayer() != Layer("Ground") || other.Tag() == "WallArea") return;
@@ -15,25 +31,21 @@ void OVHeroController::OnMoverHit(const MoverHit& hit) {
     // Hitting a slanted ceiling doesn't slow the runner down.
     const bool isSlantedCeiling = hit.Normal.y > -0.8f && hit.Normal.y < -0.5f;
     const bool canRise = MovementState == MovementStates::Jumping || MovementState == MovementStates::Falling;
-    if (isSlantedCeiling && canRise && IsInAir())
-        _cc->SetOnCollisionAction([this](CollisionFlags, Vector3 intended) { _cc->Velocity = intended; });
+    if (isSlantedCeiling && canRise && IsInAir()) KeepVelocityAfterSweep(*_cc);
 }
 
-// A runner who swings into a slope, a wall or a ceiling loses the wire.
+// A runner who swings into a slope, a wall or a ceiling loses the wire. Other contacts don't end the swing.
 void OVHeroController::CollideOnWire(Vector3 normal) {
     const bool isWallAhead = Dot(Object().Forward(), normal) < -0.9f;
     const bool isCeiling = normal.y < -0.7f;
-    if (_cc->OnSlope()) {
-        _cc->SetOnCollisionAction([this](CollisionFlags, Vector3 intended) {
-            _cc->Velocity = {intended.x, 0};
-        });
-    } else if (isWallAhead) {
-        _cc->SetOnCollisionAction([this](CollisionFlags, Vector3) { _cc->Velocity = {}; });
-    } else if (isCeiling && IsInAir()) {
-        _cc->SetOnCollisionAction([this](CollisionFlags, Vector3 intended) { _cc->Velocity = intended; });
-    } else {
+    if (_cc->OnSlope())
+        KeepHorizontalVelocityAfterSweep(*_cc);
+    else if (isWallAhead)
+        StopAfterSweep(*_cc);
+    else if (isCeiling && IsInAir())
+        KeepVelocityAfterSweep(*_cc);
+    else
         return;
-    }
     CancelWire();
 }
 

@@ -23,8 +23,8 @@ static BaseNpc* FindNpc(const Collider& other) {
     return npc && npc->IsValid() ? npc : nullptr;
 }
 
-// Returns true if the creature was hit less than this time ago. The time is real time, so slow motion doesn't
-// affect it.
+// Returns true if the creature was hit in the last `seconds`. Uses real time, which slow motion doesn't
+// affect.
 static bool WasHitWithin(double seconds, const std::map<PlayerRef, double>& hitTimes, const BaseNpc& npc) {
     const auto lastHit = hitTimes.find(npc.GetPlayerRef());
     return lastHit != hitTimes.end() && Time().SinceStart() - lastHit->second < seconds;
@@ -43,32 +43,40 @@ bool OVHeroController::IsOnTopOf(const BaseNpc& npc) const {
     return Object().Position().y + halfHeight - npc.HitBoxTopPosition().y >= -halfHeight;
 }
 
+// Called when the runner begins to touch another object. A runner who lands on a creature hurts it.
 void OVHeroController::OnTriggerEnter(Collider& other) {
     if (!IsValid()) return;
     if (_ovCrown) OnCrownTriggered(other);
-    if (!HasStateAuthority() && !HasInputAuthority()) return;
+    const bool isMovedHere = HasStateAuthority() || HasInputAuthority();
+    if (!isMovedHere) return;
     BaseNpc* npc = FindNpc(other);
-    if (!npc || WasHitWithin(JumpAttackInterval, _jumpAttackTime, *npc) || _cc->IsGrounded ||
-        !IsOnTopOf(*npc))
-        return;
+    if (!npc || WasHitWithin(JumpAttackInterval, _jumpAttackTime, *npc)) return;
+    const bool landsOnNpc = !_cc->IsGrounded && IsOnTopOf(*npc);
+    if (!landsOnNpc) return;
     HurtNpc(*npc, _jumpAttackTime);
     JumpByNpc();
 }
 
+// Called in each tick while the runner touches another object. A runner who runs down a slope hurts the
+// creatures in the way. Otherwise, the creature hurts the runner, unless the runner lands on it.
 void OVHeroController::OnTriggerStay(Collider& other) {
     if (!IsValid() || !HasStateAuthority() || State == NetState::Groggy) return;
     BaseNpc* npc = FindNpc(other);
     if (!npc || WasHitWithin(JumpAttackInterval, _jumpAttackTime, *npc)) return;
-    if (_cc->IsRamp) {
+    const bool runsDownSlope = _cc->IsRamp;
+    if (runsDownSlope) {
         if (!WasHitWithin(RampAttackInterval, _npcRampAttackTime, *npc)) HurtNpc(*npc, _npcRampAttackTime);
         return;
     }
-    if (!_cc->IsGrounded && IsOnTopOf(*npc)) return;
+    const bool landsOnNpc = !_cc->IsGrounded && IsOnTopOf(*npc);
+    if (landsOnNpc) return;
     static constexpr BuffType protectingBuffs[] = {
         BuffType::Stealth, BuffType::IgnoreNpcCollision, BuffType::Invincible};
-    if (!GetStatusEffect(protectingBuffs)) npc->CollisionWithHero(*this);
+    const bool isProtected = GetStatusEffect(protectingBuffs) != nullptr;
+    if (!isProtected) npc->CollisionWithHero(*this);
 }
 
+// Makes the runner bounce off a creature. The next movement step starts this jump.
 void OVHeroController::JumpByNpc() {
     if (_cc->IsStartInstantBoost) return;
     _cc->NpcJump = true;
@@ -90,8 +98,9 @@ OVCrown* OVHeroController::OvCrown() const {
 void OVHeroController::ApplyStatusEffect(
     const ObjectActionData& data, std::unique_ptr<BaseStatusEffect> effect) {
     Agent::ApplyStatusEffect(data, std::move(effect));
+    const bool wasApplied = HasStatusEffect(data.BuffId);
     const BuffData* buff = DataManager::Buffs.Find(data.BuffId);
-    if (!buff || !_ovCrown || !HasStatusEffect(data.BuffId)) return;
+    if (!buff || !_ovCrown || !wasApplied) return;
     using enum BuffType;
     if (buff->Type == Stun || buff->Type == Electricity || buff->Type == Airborne) LoseCrown();
 }
@@ -102,6 +111,8 @@ void OVHeroController::LoseCrown() {
     if (crown) crown->DropByHit();
 }
 
+// Called when the runner, who has the crown, begins to touch another object. If that is a runner, the crown
+// decides whether it changes its owner.
 void OVHeroController::OnCrownTriggered(const Collider& other) {
     if (other.Object().GetLayer() != Layer("OnlyPlayer")) return;
     auto* hero = other.Object().GetInParents<OVHeroController>();

@@ -36,19 +36,23 @@ GameplayInput OVHeroController::NextInput() const {
     if (IsBot())
         input = _botInput;
     else
-        GetInput(input);
-    // A client could send presses with future ticks, which would block the button until then.
-    for (int32_t* press : {&input.SwitchDirection, &input.Jump, &input.Slide, &input.Wire, &input.ReleaseWire,
-             &input.UseSkill, &input.UseItem})
-        *press = std::min(*press, Runner().Tick());
+        GetInput(input);  // doesn't change `input` if no new input has arrived
+    // Each button is stored as the tick of its last press. A client could send future ticks, which would
+    // block the button until then.
+    for (int32_t* pressTick : {&input.SwitchDirection, &input.Jump, &input.Slide, &input.Wire,
+             &input.ReleaseWire, &input.UseSkill, &input.UseItem})
+        *pressTick = std::min(*pressTick, Runner().Tick());
     return input;
 }
 
 // ------------------------------------------------------------------------ skill, item and parry
 
+// Each button is stored as the tick of its last press. So a press is new if its tick is later than in the
+// previous input.
 void OVHeroController::UseActions() {
     if (IsBot()) _botController->OnInput(_botInput);
-    const GameplayInput previous = Inputs, current = NextInput();
+    const GameplayInput previous = Inputs;
+    const GameplayInput current = NextInput();
     if (current.Jump > previous.Jump) RemoveStatusEffect(BuffType::Glide);
     if (current.Slide > previous.Slide) UseParry();
     if (current.UseItem > previous.UseItem) UseItem();
@@ -67,20 +71,17 @@ void OVHeroController::ApplyMovementInput() {
     _wireAbility->HandleMovement();
 }
 
+// Each button is stored as the tick of its last press. So a press is new if its tick is later than in the
+// previous input.
 void OVHeroController::ApplyInput() {
     MovementFields& fields = _cc->Fields;
     const GameplayInput previous = Inputs;
     GameplayInput current = NextInput();
     Inputs = current;
 
-    constexpr int minTicksBetweenSwitches = 2;
-    if (current.SwitchDirection > previous.SwitchDirection && Flippable() &&
-        fields.SwitchDirectionTimer.ExpiredOrNotRunning()) {
-        fields.SwitchDirectionTimer = TickTimer::FromTicks(minTicksBetweenSwitches);
-        current.MoveDirection.x = fields.AutoRunDirection.x >= 0 ? -1.f : 1.f;
-        fields.AutoRunDirection = {current.MoveDirection.x, 0};
-        Turn(current.MoveDirection.x);
-    }
+    const bool canSwitchDirection = Flippable() && fields.SwitchDirectionTimer.ExpiredOrNotRunning();
+    if (current.SwitchDirection > previous.SwitchDirection && canSwitchDirection)
+        current.MoveDirection.x = ReverseAutoRun();
     const Vector2 direction = current.MoveDirection.Normalized();
     if (current.AutoRun && direction.x != 0) {
         fields.AutoRunDirection = {direction.x > 0 ? 1.f : -1.f, 0};
@@ -96,17 +97,29 @@ void OVHeroController::ApplyInput() {
         ShootWire();
 }
 
+// Makes the runner run the other way. Returns the new direction: 1 to the right, -1 to the left.
+float OVHeroController::ReverseAutoRun() {
+    constexpr int minTicksBetweenSwitches = 2;
+    MovementFields& fields = _cc->Fields;
+    fields.SwitchDirectionTimer = TickTimer::FromTicks(minTicksBetweenSwitches);
+    const float directionX = fields.AutoRunDirection.x >= 0 ? -1.f : 1.f;
+    fields.AutoRunDirection = {directionX, 0};
+    Turn(directionX);
+    return directionX;
+}
+
 // Starts a turn if the runner faces the other way. The state Turning lasts until the velocity has changed its
-// direction too.
-void OVHeroController::Turn(float direction) {
-    if (direction * Object().Forward().x >= 0) return;
+// direction too. `directionX` is positive to the right, negative to the left.
+void OVHeroController::Turn(float directionX) {
+    const bool facesOtherWay = directionX * Object().Forward().x < 0;
+    if (!facesOtherWay) return;
     if (MovementState == MovementStates::ShootingWire) ReleaseWire();
     const bool startsJump = MovementState == MovementStates::Jumping;
     if (!_cc->IsGrounded || startsJump || !Flippable()) return;
     MovementState = MovementStates::Turning;
     SetTrigger("Turn");
     _cc->Fields.TurnedFrom = _cc->Velocity->x;
-    _cc->Fields.TurningTo = direction;
+    _cc->Fields.TurningTo = directionX;
 }
 
 }  // namespace Orvanta

@@ -16,15 +16,18 @@ bool OVHeroController::CanUseItem() const {
     return !ItemSlots.Empty() && ItemSlots[0].State == Activated && ItemSlots[0].Count >= 1;
 }
 
+// Gives the runner an item: a random one if `itemId` is below 1. The slot counts as full at once, even if the
+// item is still being chosen.
 void OVHeroController::AcquireItem(int itemId, int itemLevel) {
     if (FullItem()) return;
     ItemSlots.Add(NetworkedItemSlot::BeingDrawn());
     if (!HasStateAuthority()) return;
+    constexpr int itemCount = 1;
     if (itemId < 1)
         ItemManagerEvent::Trigger(ItemManagerEvent::E::Acquire, GetPlayerRef());
     else
         ItemManagerEvent::Trigger(
-            ItemManagerEvent::E::AcquireStaticItem, itemId, itemLevel, 1, GetPlayerRef());
+            ItemManagerEvent::E::AcquireStaticItem, itemId, itemLevel, itemCount, GetPlayerRef());
 }
 
 void OVHeroController::SetItem(const ItemData& item, int itemLevel, bool reuseItem) {
@@ -37,10 +40,10 @@ void OVHeroController::SetItem(const ItemData& item, int itemLevel, bool reuseIt
                          .IsReuseItem = reuseItem});
 }
 
-void OVHeroController::TickItemSlot() {
-    if (!HasStateAuthority() || !FullItem() || ItemSlots[0].State != CoolDown ||
-        !ItemCoolDownTimer->Expired())
-        return;
+// Makes the item usable when its cooldown is over.
+void OVHeroController::UpdateItemCooldown() {
+    const bool isCoolingDown = FullItem() && ItemSlots[0].State == CoolDown;
+    if (!HasStateAuthority() || !isCoolingDown || !ItemCoolDownTimer->Expired()) return;
     ItemCoolDownTimer = {};
     ItemSlots.Edit(0)->State = Activated;
 }
@@ -68,31 +71,37 @@ void OVHeroController::DecreaseItemCount() {
 
 // -------------------------------------------------------------------------------- changes of the slot
 
+// The first cooldown of an item depends on its rarity, those between its uses on the item itself.
 static float CooldownSeconds(const NetworkedItemSlot& slot) {
     const ItemData& item = DataManager::Items[slot.ItemId];
-    return slot.Count < item.ItemCount ? item.CountCoolDown
-                                       : DataManager::ItemRarityData[item.RarityType].CoolDown;
+    const bool wasUsed = slot.Count < item.ItemCount;
+    return wasUsed ? item.CountCoolDown : DataManager::ItemRarityData[item.RarityType].CoolDown;
 }
 
+// Updates the item button of the local player.
+static void ShowOnItemButton(const NetworkedItemSlot& slot) {
+    using enum NetworkedItemSlot::ItemSlotState;
+    if (slot.State == Empty) return ItemUIEvent::TriggerOff();
+    const auto buttonState = slot.State == Activated ? ItemUIEvent::E::On : ItemUIEvent::E::CoolDown;
+    ItemUIEvent::Trigger(buttonState, slot.ItemId, slot.Count);
+}
+
+// Called on all peers.
 void OVHeroController::OnItemSlotChanged() {
     const NetworkedItemSlot slot = FullItem() ? NetworkedItemSlot(ItemSlots[0]) : NetworkedItemSlot();
+    const bool isItemChosen = slot.ItemId >= 1;
     if (slot.State != CoolDown)
         ItemCoolDownTimer = {};
-    else if (slot.ItemId >= 1 && !ItemCoolDownTimer->Running())
+    else if (isItemChosen && !ItemCoolDownTimer->Running())
         ItemCoolDownTimer = TickTimer::FromSeconds(CooldownSeconds(slot));
 
     if (slot.State == Activated && HasStateAuthority())
         ItemManagerEvent::Trigger(
             ItemManagerEvent::E::Ready, slot.ItemId, slot.ItemLevel, slot.Count, GetPlayerRef());
-    if (HasInputAuthority()) {
-        if (slot.State == Empty)
-            ItemUIEvent::TriggerOff();
-        else
-            ItemUIEvent::Trigger(slot.State == Activated ? ItemUIEvent::E::On : ItemUIEvent::E::CoolDown,
-                slot.ItemId, slot.Count);
-    }
+    if (HasInputAuthority()) ShowOnItemButton(slot);
+    constexpr int noHeroId = 0;  // the emoji shows an item, not a hero
     if (slot.State == CoolDown && !HasNetworkBuff(BuffType::Stealth))
-        EmojiUISyncEvent::Trigger(GetPlayerRef(), EmojiType::Item, slot.ItemId, 0);
+        EmojiUISyncEvent::Trigger(GetPlayerRef(), EmojiType::Item, slot.ItemId, noHeroId);
 }
 
 }  // namespace Orvanta

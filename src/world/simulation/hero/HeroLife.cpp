@@ -28,51 +28,64 @@ namespace Orvanta {
 
 // ------------------------------------------------------------------------------------------ health
 
-void OVHeroController::OnCurrentHpChanged(float previous, float current) {
-    const float lost = previous - current;
-    if (previous > 0 && lost > 0.1f && current < Stats().GetValue(StatType::MaxHp)) {
+void OVHeroController::OnCurrentHpChanged(float previousHp, float hp) {
+    constexpr float minShownDamage = 0.1f;
+    const float lostHp = previousHp - hp;
+    // Health above the maximum is taken away again, which isn't damage.
+    const bool isBelowMaximum = hp < Stats().GetValue(StatType::MaxHp);
+    if (previousHp > 0 && lostHp > minShownDamage && isBelowMaximum) {
         HitEffect();
-        if (OnDamageAction) OnDamageAction(lost);
+        if (OnDamageAction) OnDamageAction(lostHp);
     }
-    const bool isDepleted = previous > 0 && current <= 0 && State != NetState::Dead;
+    const bool isDepleted = previousHp > 0 && hp <= 0 && State != NetState::Dead;
     if (isDepleted) return OnHealthDepleted();
-    Agent::OnCurrentHpChanged(previous, current);
+    Agent::OnCurrentHpChanged(previousHp, hp);
 }
 
 // The health can exceed its maximum for a moment: OnCurrentHpChanged corrects that.
 void OVHeroController::RecoveryHp(float hp) {
     if (CurrentHp >= Stats().GetValue(StatType::MaxHp)) return;
     CurrentHp = CurrentHp + hp;
-    ShowNumber("{0}", hp, {0, 1, 0, 1});
+    constexpr Color green{0, 1, 0, 1};
+    ShowNumber("{0}", hp, green);
     UpdateHpUI();
 }
 
+// Resurrects or kills the runner. In a crown chase, the runner is only unable to act for a moment (Groggy).
 void OVHeroController::OnHealthDepleted() {
     // Only the authority has the status effect that decides whether the runner is resurrected.
     if (HasNetworkBuff(BuffType::SelfResurrection) && !HasStateAuthority()) return;
-    static constexpr BuffType resurrection[] = {BuffType::SelfResurrection};
-    if (BaseStatusEffect* effect = GetStatusEffect(resurrection); effect && effect->Resurrect()) return;
+    static constexpr BuffType resurrectionTypes[] = {BuffType::SelfResurrection};
+    BaseStatusEffect* resurrection = GetStatusEffect(resurrectionTypes);
+    if (resurrection && resurrection->Resurrect()) return;
     if (GameSceneManager::IsEditorScene())
         return UserLevelEditorEvent::Trigger(UserLevelEditorEvent::E::Respawn);
     if (GameModeManager::Instance().ModeType() != ModeType::CrownChaser) return SavePointManager::Kill(*this);
-    if (HasStateAuthority()) State = NetState::Groggy;  // recovers after a moment
+    if (HasStateAuthority()) State = NetState::Groggy;
 }
 
 // ------------------------------------------------------------------------------------------- death
 
+static void LogDeath(const OVHeroController& deadRunner) {
+    DebugPrint::Log("OnDead", "Agent {0} is dead at {1} at tick {2}", deadRunner.GetPlayerRef(),
+        deadRunner.Object().Position(), deadRunner.Runner().Tick());
+    for (const OVHeroController* runner : AgentManager::AllAgents())
+        if (runner->IsActivated())
+            DebugPrint::Log("OnDead", "Agent {0} is still alive at {1}", runner->GetPlayerRef(),
+                runner->Object().Position());
+}
+
+// Returns true if the local player has won a battle run: their runner is the last one who is alive.
+static bool HasLocalPlayerWonBattleRun() {
+    if (AgentManager::AgentsAlive() != 1) return false;
+    const OVHeroController* lastRunner = AgentManager::GetFirstAliveAgent();
+    return lastRunner && lastRunner->IsLocal() && GameModeManager::Instance().ModeType() == ModeType::Main;
+}
+
+// Kills the runner. Does nothing if the runner is dead already, or has won.
 void OVHeroController::OnDead() {
-    DebugPrint::Log("OnDead", "Agent {0} is dead at {1} at tick {2}", GetPlayerRef(), Object().Position(),
-        Runner().Tick());
-    for (const OVHeroController* agent : AgentManager::AllAgents())
-        if (agent->IsActivated())
-            DebugPrint::Log("OnDead", "Agent {0} is still alive at {1}", agent->GetPlayerRef(),
-                agent->Object().Position());
-    // In a battle run, the last runner who is alive has won. On the peer of its own player, this runner can't
-    // die any more.
-    const OVHeroController* last =
-        AgentManager::AgentsAlive() == 1 ? AgentManager::GetFirstAliveAgent() : nullptr;
-    const bool hasWon = last && last->IsLocal() && GameModeManager::Instance().ModeType() == ModeType::Main;
-    if (hasWon || State == NetState::Dead) return;
+    LogDeath(*this);
+    if (HasLocalPlayerWonBattleRun() || State == NetState::Dead) return;
     State = NetState::Dead;
     ItemSlots.Clear();
     GameModeManager::Instance().OnPlayerDead(GetPlayerRef());
@@ -120,27 +133,29 @@ void OVHeroController::BecomeGroggy() {
     MovementState = MovementStates::Groggy;
     LoseCrown();
     ApplyEffects({{&DataManager::Buffs[hero->GroggyBuffId], groggy}}, PlayerRef::FromId(0));
-    const PlayerRef attacker = std::exchange(_lastAttacker, {});
-    if (attacker)
-        GamePlayDataManager::Instance().UpdateGamePlayData(attacker, MissionType::GroggyEnemy,
-            {MissionMeasureType::Count, 1, {{MissionPropertyType::TargetCount, 1}}});
+    if (_lastAttacker)
+        GamePlayDataManager::Instance().UpdateGamePlayData(_lastAttacker, MissionType::GroggyEnemy,
+            {.MeasureType = MissionMeasureType::Count,
+                .MeasureValue = 1,
+                .Properties = {{MissionPropertyType::TargetCount, 1}}});
+    _lastAttacker = {};
 }
 
 // Called when a dead runner is despawned.
 void OVHeroController::HandleDeath() {
     ShowDeathEffects();
     const Participant* player = PlayerManager::Get(GetPlayerRef());
-    const Participant* local = PlayerManager::Local();
-    const bool isOwn = player && player == local;
-    if (isOwn) Controls->Haptic("OwnerDead");
+    const Participant* localPlayer = PlayerManager::Local();
+    const bool isOwnRunner = player && player == localPlayer;
+    if (isOwnRunner) Controls->Haptic("OwnerDead");
 
     const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
     const bool isOutOfMatch = player && player->Life == 0 && phases && !phases->IsLastRound();
     constexpr bool raceGoesOn = true;
     if (isOutOfMatch && HasStateAuthority()) InGameRaceResultSyncEvent::Trigger({GetPlayerRef()}, raceGoesOn);
 
-    if (isOwn && !HasStateAuthority()) return;
-    if (local && AgentManager::Get(local->GetPlayerRef())) Controls->Haptic("TargetDead");
+    if (isOwnRunner && !HasStateAuthority()) return;  // the authority rewards the other runners
+    if (localPlayer && AgentManager::Get(localPlayer->GetPlayerRef())) Controls->Haptic("TargetDead");
     RewardOthersForDeath();
 }
 

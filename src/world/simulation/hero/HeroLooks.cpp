@@ -34,12 +34,13 @@ void OVHeroController::SetModelProperty(std::string_view name, Value value) {
 static constexpr Color _characterNameColorPalette[] = {
     {1, 0.84f, 0.36f, 1}, {0.82f, 0.66f, 1, 1}, {1, 0.42f, 0.32f, 1}, {0.3f, 0.85f, 0.42f, 1}};
 
+// Returns the colour in which other players see this player's effects.
 Color OVHeroController::GetPlayerColor() const {
     return _characterNameColorPalette[size_t(GetPlayerRef().Id()) % std::size(_characterNameColorPalette)];
 }
 
 void OVHeroController::UpdateLook() {
-    const bool isOwn = HasInputAuthority();
+    const bool isOwnRunner = HasInputAuthority();
     // The player's own runner is drawn in front of the others.
     static constexpr struct {
         std::string_view Name;
@@ -56,9 +57,9 @@ void OVHeroController::UpdateLook() {
         {"_StencilZFail", 2, 0},
         {"_RenderQueue", 2501, 2502},
     };
-    for (const auto& look : looks) SetModelProperty(look.Name, isOwn ? look.Own : look.Other);
+    for (const auto& look : looks) SetModelProperty(look.Name, isOwnRunner ? look.Own : look.Other);
 
-    if (_hpBarUI) _hpBarUI->IsMyHero = isOwn;
+    if (_hpBarUI) _hpBarUI->IsMyHero = isOwnRunner;
     ShowHpUI(/*on=*/true);
     UpdatePlayerNameText();
     SetTrailEffect();
@@ -69,9 +70,11 @@ void OVHeroController::UpdatePlayerNameText() {
     const Participant* player = PlayerManager::Get(GetPlayerRef());
     const std::string name = player ? std::string(player->PlayerName) : "";
     _playerNameText->Text = name.empty() ? Format("P{0}", GetPlayerRef().Raw) : name;
-    _playerNameText->Tint = _characterNameColorPalette[HasInputAuthority() ? 0 : 1];
+    constexpr size_t ownColor = 0, colorOfOthers = 1;
+    _playerNameText->Tint = _characterNameColorPalette[HasInputAuthority() ? ownColor : colorOfOthers];
 }
 
+// Creates the trail of the player's own runner. ShowTrail shows it while the runner is fast.
 void OVHeroController::SetTrailEffect() {
     if (HasInputAuthority() && !_trailEffect) {
         _trailEffect = ShowEffect("VP_vfx_ch_trail", _animator->Object());
@@ -81,9 +84,13 @@ void OVHeroController::SetTrailEffect() {
 }
 
 void OVHeroController::ShowTrail() {
-    if (_trailEffect && HasInputAuthority()) _trailEffect->SetActive(_animator->Get("TrailEffect") > 0);
+    if (!_trailEffect || !HasInputAuthority()) return;
+    const bool isFast = _animator->Get("TrailEffect") > 0;
+    _trailEffect->SetActive(isFast);
 }
 
+// Hides the runner, or shows it again if `on` is false. The runner's own player still sees its name and its
+// health.
 void OVHeroController::Hide(bool on) {
     for (Visual* visual : _animator->Object().GetAll<Visual>(Inactive::Include)) visual->SetEnabled(!on);
     EffectTransform().GetOrAdd<Unseen>().SetEnabled(on);  // hides effects on the runner too
@@ -134,16 +141,16 @@ void OVHeroController::BlinkEffect() {
 
 void OVHeroController::CancelBlinkEffect() {
     _blink.Stop();
-    SetBuffMaterial(BuffType::Invincible, false);
+    SetBuffMaterial(BuffType::Invincible, /*on=*/false);
 }
 
 // Blinks while the runner is parrying or invincible.
 Routine OVHeroController::Blink() {
     using enum BuffType;
     do {
-        SetBuffMaterial(Invincible, true);
+        SetBuffMaterial(Invincible, /*on=*/true);
         co_await Delay(_blinkEffectDuration);
-        SetBuffMaterial(Invincible, false);
+        SetBuffMaterial(Invincible, /*on=*/false);
         co_await Delay(_blinkEffectDuration);
     } while (IsSpawned() && (HasNetworkBuff(Parry) || HasNetworkBuff(Invincible)));
 }
@@ -164,17 +171,19 @@ void OVHeroController::ManaOrbAcquisitionEffect() {
     FlashOrb("_GetManaOrb");
 }
 
-void OVHeroController::FlashOrb(std::string_view name) {
+// Flashes the model in the colour of an orb, and ends the flash for the last orb.
+void OVHeroController::FlashOrb(std::string_view property) {
     _orbFlash.Stop();
     SetModelProperty("_GetLifeOrb", 0.f);
     SetModelProperty("_GetManaOrb", 0.f);
-    _orbFlash = Flash(name);
+    _orbFlash = Flash(property);
 }
 
-Routine OVHeroController::Flash(std::string_view name) {
-    SetModelProperty(name, 1.f);
+// Sets a property of the model to 1 for a moment.
+Routine OVHeroController::Flash(std::string_view property) {
+    SetModelProperty(property, 1.f);
     co_await Delay(_hitEffectDuration);
-    SetModelProperty(name, 0.f);
+    SetModelProperty(property, 0.f);
 }
 
 void OVHeroController::ResetLooks() {
@@ -183,8 +192,8 @@ void OVHeroController::ResetLooks() {
     for (const std::string_view flash : {"_HitBlink", "_GetLifeOrb", "_GetManaOrb"})
         SetModelProperty(flash, 0.f);
     Hide(/*on=*/false);
-    SetBuffMaterial(BuffType::Stealth, false);
-    SetBuffMaterial(BuffType::SuperArmor, false);
+    SetBuffMaterial(BuffType::Stealth, /*on=*/false);
+    SetBuffMaterial(BuffType::SuperArmor, /*on=*/false);
     CancelBlinkEffect();
 }
 
@@ -218,6 +227,7 @@ void OVHeroController::UpdateHpUI() {
         RacePositionPlayerUIEvent::E::UpdateHp, GetPlayerRef(), maxHp > 0 ? CurrentHp / maxHp : 0);
 }
 
+// Shows an emoji over the runner: the one of the hero for a hit, or the icon of an item.
 void OVHeroController::ActiveEmoji(EmojiType type, int itemId) {
     if (!_emojiUI) return;
     const HeroData* hero = DataManager::GetHero(DataID);
@@ -226,20 +236,33 @@ void OVHeroController::ActiveEmoji(EmojiType type, int itemId) {
     if (type == EmojiType::Item && item) _emojiUI->Show(item->IconPath, HasInputAuthority());
 }
 
+// The text that a hero shows after a hit.
+struct HitText {
+    std::string_view Key;
+    Color Tint;
+};
+
+// Parses the key of a text, with or without a colour: "ouch_key|#ff8800".
+static HitText ParseHitText(std::string_view keyAndColor) {
+    const size_t separator = keyAndColor.find('|');
+    if (separator == keyAndColor.npos) return {.Key = keyAndColor, .Tint = Color()};
+    constexpr Color transparent{0, 0, 0, 0};
+    return {.Key = keyAndColor.substr(0, separator),
+        .Tint = ColorFromText(keyAndColor.substr(separator + 1)).value_or(transparent)};
+}
+
 // Shows the hero's text and emoji for a hit. Only the local player's runner listens to this event.
 void OVHeroController::OnEvent(const HitActionEvent& event) {
     const HeroData* hero = DataManager::GetHero(DataID);
     if (event.EventType != HitActionEvent::E::On || event.PlayerRef != GetPlayerRef() || !hero) return;
-    const std::string_view text = hero->HitActionText;  // a key and a colour: "ouch_key|#ff8800"
-    const size_t separator = text.find('|');
-    const std::string_view key = text.substr(0, separator);
-    constexpr Color transparent{0, 0, 0, 0};
-    const Color color =
-        separator == text.npos ? Color() : ColorFromText(text.substr(separator + 1)).value_or(transparent);
+    const HitText text = ParseHitText(hero->HitActionText);
     if (this == Local->Get()) Sounds->Play(SoundName::Hit, SameClipPlayType::StopAndPlay);
+    constexpr float height = 2, seconds = 1;
     WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show,
-        EffectTransform().Position() + Vector3::Up() * 2, LocalizationManager::Get(key), color, 1);
-    ActiveEmoji(EmojiType::HitAction, 0);
+        EffectTransform().Position() + Vector3::Up() * height, LocalizationManager::Get(text.Key), text.Tint,
+        seconds);
+    constexpr int noItemId = 0;
+    ActiveEmoji(EmojiType::HitAction, noItemId);
 }
 
 }  // namespace Orvanta

@@ -24,15 +24,17 @@ bool OVHeroController::Flippable() const {
 // ----------------------------------------------------------------------------------------- commands
 
 bool OVHeroController::UseJump() {
-    if (!Flippable()) {
+    const bool usesWire = !Flippable();
+    if (usesWire) {
         ReleaseWire();
         return false;
     }
-    const bool isShackled = _cc->JumpedCount >= 1 && HasNetworkBuff(BuffType::Shackle);
-    if (isShackled || _cc->IsStartInstantBoost || !_cc->BeginJump()) return false;
+    const bool isSecondJump = _cc->JumpedCount >= 1;
+    if (isSecondJump && HasNetworkBuff(BuffType::Shackle)) return false;
+    if (_cc->IsStartInstantBoost || !_cc->BeginJump()) return false;
     if (MovementState == WallSliding) {
         MovementState = WallJumping;
-        _cc->Fields.AutoRunDirection = -_cc->WallDirection->xy();
+        _cc->Fields.AutoRunDirection = -_cc->WallDirection->xy();  // away from the wall
     } else {
         MovementState = Jumping;
     }
@@ -54,10 +56,9 @@ void OVHeroController::ForceJump() {
 // ----------------------------------------------------------------------------- animation and sound
 
 void OVHeroController::SetTrigger(AnimatorKey trigger) {
-    if (HasStateAuthority())
-        _nma->SetTrigger(trigger);
-    else if (HasInputAuthority() && Runner().IsForward())
-        _animator->SetTrigger(trigger);
+    if (HasStateAuthority()) return _nma->SetTrigger(trigger);
+    // IsForward is false while a client repeats past ticks to correct its prediction.
+    if (HasInputAuthority() && Runner().IsForward()) _animator->SetTrigger(trigger);
 }
 
 void OVHeroController::OnConditionStateChanged() {
@@ -66,8 +67,10 @@ void OVHeroController::OnConditionStateChanged() {
     DelayChangeCondition(ObjectConditions::Normal);
 }
 
+// Changes the runner's condition after one tick.
 Routine OVHeroController::DelayChangeCondition(ObjectConditions condition) {
-    co_await Delay(1. / NetworkRunner::TicksPerSecond);
+    constexpr double tickSeconds = 1. / NetworkRunner::TicksPerSecond;
+    co_await Delay(tickSeconds);
     if (IsValid()) ConditionState = condition;
 }
 
@@ -89,6 +92,7 @@ void OVHeroController::OnMovementStateChanged(MovementStates previous, MovementS
     SetBool("HookedWire", current == HookingWire);
 }
 
+// Plays the sound if the runner lands after a long fall or jump.
 void OVHeroController::PlayLandingSound(MovementStates previous, MovementStates current) {
     constexpr double minSecondsInAir = 0.35;  // slopes cause many shorter falls
     if (!IsAirborne(previous)) _inAirSince = Time().Now();
@@ -96,6 +100,7 @@ void OVHeroController::PlayLandingSound(MovementStates previous, MovementStates 
         Sounds->Play(SoundName::Land, Object(), SameClipPlayType::Skip);
 }
 
+// Plays the animation and the sound for a new movement state, and counts the movement for the statistics.
 void OVHeroController::ShowNewMovement(MovementStates previous, MovementStates current) {
     switch (current) {
         case Idle:
@@ -132,10 +137,10 @@ void OVHeroController::ShowNewMovement(MovementStates previous, MovementStates c
 }
 
 void OVHeroController::ShowJump(MovementStates previous) {
-    const bool isFirst = _cc->JumpedCount == 1;
+    const bool isFirstJump = _cc->JumpedCount == 1;
     Metrics->Count(GetPlayerRef(), previous == HookingWire ? "wire_jump_use" : "jump_use");
-    SetTrigger(isFirst ? "Jump" : "DoubleJump");
-    Sounds->Play(isFirst ? SoundName::Jump : SoundName::DoubleJump, Object(), SameClipPlayType::Skip);
+    SetTrigger(isFirstJump ? "Jump" : "DoubleJump");
+    Sounds->Play(isFirstJump ? SoundName::Jump : SoundName::DoubleJump, Object(), SameClipPlayType::Skip);
 }
 
 }  // namespace Orvanta

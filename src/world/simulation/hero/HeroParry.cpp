@@ -15,22 +15,23 @@ bool OVHeroController::IsParryReady() const {
     return Stats().GetValue(StatType::ParryCost) <= ParryGauge && ParryCooldownTimer->ExpiredOrNotRunning();
 }
 
-// A client only predicts the runner's movement state. The authority pays for the parry and applies its buff.
 void OVHeroController::UseParry() {
     const HeroParryData* parry = DataManager::HeroesParryData.Find(DataID);
     if (!parry || !IsParryReady() || HasNetworkBuff(BuffType::Silence)) return;
-    if (!HasStateAuthority()) {
-        if (IsParrying()) return;
-        _predictedParryEnd = TickTimer::FromSeconds(parry->Duration);
-        MovementState = MovementStates::Parrying;
-        return;
-    }
+    if (!HasStateAuthority()) return PredictParry(parry->Duration);
     ParryGauge = ParryGauge - Stats().GetValue(StatType::ParryCost);
     ParryCooldownTimer = TickTimer::FromSeconds(Stats().GetValue(StatType::ParryCooldown));
 
-    const NetworkId self = GetNetworkId();
+    const NetworkId ownId = GetNetworkId();
     ApplyEffects({{&DataManager::Buffs[parry->BuffId],
-        ObjectActionData::Lasting(parry->Duration, parry->BuffId, self, self)}});
+        ObjectActionData::Lasting(parry->Duration, parry->BuffId, ownId, ownId)}});
+    MovementState = MovementStates::Parrying;
+}
+
+// A client only predicts the runner's movement state. The authority pays for the parry and applies its buff.
+void OVHeroController::PredictParry(float seconds) {
+    if (IsParrying()) return;
+    _predictedParryEnd = TickTimer::FromSeconds(seconds);
     MovementState = MovementStates::Parrying;
 }
 
@@ -57,6 +58,7 @@ void OVHeroController::ShowParryEffect(int effectId) const {
     if (effect->StartSoundId >= 0) Sounds->Play(effect->StartSoundId, Object(), SameClipPlayType::Skip);
 }
 
+// Returns what the parry button shows.
 OVHeroController::ParryState OVHeroController::GetParryState() const {
     const float cost = Stats().GetValue(StatType::ParryCost);
     const float cooldown = Stats().GetValue(StatType::ParryCooldown);

@@ -95,10 +95,14 @@ void OVHeroController::BecomeLocalRunner() {
         SuperCoinEvent::Trigger(player->SuperCoin);
 }
 
+// Stops the runner. An automatic run will start in the direction that the runner faces.
 void OVHeroController::ResetMovement() {
     _cc->Reset();
-    const float forward = Object().Forward().x;
-    _cc->Fields.AutoRunDirection = {forward > 0 ? 1.f : forward < 0 ? -1.f : 0.f, 0};
+    const float facing = Object().Forward().x;
+    float runDirection = 0;
+    if (facing > 0) runDirection = 1;
+    if (facing < 0) runDirection = -1;
+    _cc->Fields.AutoRunDirection = {runDirection, 0};
 }
 
 void OVHeroController::InitializeRaceState() {
@@ -106,8 +110,10 @@ void OVHeroController::InitializeRaceState() {
     // In a race, RunningPhase enables the controls of all runners when it begins.
     Controllable = scene == SceneType::GAME_LOBBY || scene == SceneType::TEST_ROOM ||
                    OV::CurrentPhase() == GamePhase::Running;
+    constexpr int noCheckPoint = -1;
     const CheckPointManager* checkPoints = CheckPointManager::Instance->Get();
-    CheckPointIndex = checkPoints ? checkPoints->GetClosestCheckPointIndex(Object().Position()) : -1;
+    CheckPointIndex =
+        checkPoints ? checkPoints->GetClosestCheckPointIndex(Object().Position()) : noCheckPoint;
     TotalCheckPointIndex = 0;
     Rank = 0;
     if (Participant* player = PlayerManager::Get(GetPlayerRef())) player->DeathTime = 0;
@@ -130,8 +136,9 @@ void OVHeroController::Despawned() {
     RacePositionPlayerUIEvent::Trigger(RacePositionPlayerUIEvent::E::Die, GetPlayerRef());
 
     if (player && player == PlayerManager::Local()) CloseRunnerDisplays();
-    if ((!player || player->IsHardReset) && PlayerManager::ActivePlayerCount() == 1)
-        RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::SetTimer, 0);
+    const bool startsOver = !player || player->IsHardReset;
+    if (startsOver && PlayerManager::ActivePlayerCount() == 1)
+        RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::SetTimer, /*time=*/0);
     if (State == NetState::Dead) ContinueAfterDeath();
     TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdateByLife);
     _jumpAttackTime.clear();
@@ -151,13 +158,16 @@ void OVHeroController::SaveLastPlace() const {
 // Starts what follows a death in the current mode: fever time or the respawn, or nothing.
 void OVHeroController::ContinueAfterDeath() const {
     const ModeType mode = GameModeManager::Instance().ModeType();
-    if (mode == ModeType::Main && AgentManager::AllAgents().size() == 2)
+    const bool areTwoRunnersLeft = AgentManager::AllAgents().size() == 2;
+    constexpr float secondsUntilRespawn = 1;
+    if (mode == ModeType::Main && areTwoRunnersLeft)
         FeverTimeEvent::Trigger(FeverTimeEvent::E::On);
     else if (RunnersRespawn(mode))
-        DelayRespawned(GetPlayerRef(), 1);
+        DelayRespawned(GetPlayerRef(), secondsUntilRespawn);
 }
 
-// Updates the screen of the player whose runner is despawned.
+// Called when the local player's runner is despawned. Removes its displays from the screen. If the player
+// can't run any more in this round, also hides the controls and lets the player watch the others.
 void OVHeroController::CloseRunnerDisplays() {
     WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::HideAll);
     ItemUIEvent::TriggerOff();

@@ -6,15 +6,16 @@
 namespace Orvanta {
 
 void HitActionEvent::Trigger(E type, Orvanta::PlayerRef player) {
-    auto& event = ReusedEvent<HitActionEvent>();
+    auto& lastEvent = ReusedEvent<HitActionEvent>();
     if (type == E::Off) {
-        event.OldTime = -1;
+        lastEvent.OldTime = Never;
         return;
     }
+    constexpr double minInterval = 0.5;  // seconds
     const double now = Time().UnscaledNow();
-    if (event.OldTime >= 0 && now - event.OldTime < 0.5) return;  // at most one in half a second
-    event = {type, player, now};
-    Post(event);
+    if (lastEvent.OldTime != Never && now - lastEvent.OldTime < minInterval) return;
+    lastEvent = {type, player, now};
+    Post(lastEvent);
 }
 
 }  // namespace Orvanta

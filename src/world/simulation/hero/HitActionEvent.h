@@ -8,10 +8,14 @@ namespace Orvanta {
 // runner.
 struct HitActionEvent {
     enum class E { On, Off };
+    static constexpr double Never = -1;
+
     E EventType = E::On;
     Orvanta::PlayerRef PlayerRef;
-    double OldTime = -1;  // unscaled time of the last On event; a further one within half a second is dropped
+    double OldTime = Never;  // the unscaled time of the last On event
 
+    // On posts the event, unless the last one was less than half a second ago. Off posts nothing, but allows
+    // the next event to follow at once.
     static void Trigger(E type, Orvanta::PlayerRef player);
 };
 

@@ -55,12 +55,16 @@ bool OVHero::UseSkill(const SkillData& skill) {
     return true;
 }
 
+// Uses a skill of the combo. If this skill is cooling down, selects the next one instead, and uses it if it
+// is ready. Returns false if no skill was used or selected.
 bool OVHero::UseComboSkill(const SkillData& skill) {
-    const bool isCombo = skill.StateType == SkillStateType::Combo;
-    if (isCombo && !SkillManager::IsSkillReady(PlayerID, skill.NextId)) return false;
+    const bool hasNextSkill = skill.StateType == SkillStateType::Combo;
+    if (hasNextSkill && !SkillManager::IsSkillReady(PlayerID, skill.NextId)) return false;
     return UseSkill(skill) || UpdateNextSkillData(skill.NextId);
 }
 
+// Selects the next skill of the combo, and uses it if it is ready. Returns false if the combo has no more
+// skills.
 bool OVHero::UpdateNextSkillData(int nextId) {
     if (nextId == 0) return false;
     _inputSkill = &DataManager::Skills[nextId];
@@ -80,13 +84,14 @@ bool OVHero::IsCoolingDown() const {
     return !SkillManager::GetSkillCooldown(PlayerID, _inputSkill->ID).IsReady();
 }
 
+// Ends a combo when the cooldown of the selected skill is over: the next press uses the first skill again.
 void OVHero::UpdateSkillData() {
     if (!_originalSkillData || !_inputSkill || IsCoolingDown()) return;
-    if (_inputSkill != _originalSkillData) {
-        _inputSkill = _originalSkillData;
-    } else if (_isSkillAction && _originalSkillData->NextId > 0) {
-        const int next = _originalSkillData->NextId;
-        if (DataManager::Skills[next].CooldownDoneAutoUse) UpdateNextSkillData(next);
+    const bool wasOnlyFirstSkillUsed = _isSkillAction && _inputSkill == _originalSkillData;
+    const int nextId = _originalSkillData->NextId;
+    _inputSkill = _originalSkillData;
+    if (wasOnlyFirstSkillUsed && nextId > 0) {
+        if (DataManager::Skills[nextId].CooldownDoneAutoUse) UpdateNextSkillData(nextId);
         SkillManager::StartLastSkillCooldown(PlayerID);
     }
     _isSkillAction = false;

@@ -24,7 +24,7 @@ void OVHeroController::Tick() {
     UpdateSkillGauge();
     UpdateParryGauge();
     UpdateAliveTime();
-    TickItemSlot();
+    UpdateItemCooldown();
     if (ShardBoostTimer->Expired()) ShardBoostOff();
     EndPredictedParry();
     _canMove = TickStatusEffects();
@@ -47,6 +47,7 @@ OrbAcquireDelayTimer* OVHeroController::GetOrbAcquireDelayTimer() const {
 
 // ------------------------------------------------------------------------------------------ gauges
 
+// Returns true if the gauges of the skill and the parry fill up now.
 bool OVHeroController::IsSkillUpdatablePhase() const {
     const GamePhase phase = OV::CurrentPhase();
     if (phase == GamePhase::None) return false;
@@ -75,6 +76,7 @@ void OVHeroController::UpdateAliveTime() {
         player->AliveTime = player->AliveTime + NetworkRunner::TickSeconds;
 }
 
+// Makes the animation of running faster or slower with the runner.
 void OVHeroController::UpdateRunAnimation() {
     const auto [minSpeed, maxSpeed] = _minMaxRunAnimationSpeed;
     const auto [minRate, maxRate] = _minMaxRunAnimationSpeedRate;

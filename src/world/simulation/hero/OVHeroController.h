@@ -98,7 +98,7 @@ public:
     void ForceJump();
 
     // --- HeroItems.cpp, HeroParry.cpp
-    bool FullItem() const { return !ItemSlots.Empty(); }
+    bool FullItem() const { return !ItemSlots.Empty(); }  // true if the runner has an item
     bool CanUseItem() const;
     void UseItem();
     void AcquireItem(int itemId, int itemLevel);
@@ -108,8 +108,9 @@ public:
     void ShowParry();         // shows that the runner parries
     void ShowParryCounter();  // shows that the parry has blocked a hit
     struct ParryState {
-        int UsableCount = 0;
-        float RecoveryRatio = 0, CooldownRatio = 0;
+        int UsableCount = 0;      // how many parries the gauge is enough for
+        float RecoveryRatio = 0;  // how much of the gauge for one more parry is filled, from 0 to 1
+        float CooldownRatio = 0;  // how much of the cooldown is left, from 0 to 1
     };
     ParryState GetParryState() const;
 
@@ -135,7 +136,7 @@ public:
     void HideInCloseUp();  // hides during another runner's close-up
     Color GetPlayerColor() const;
     void ShowHpUI(bool on);
-    void ActiveEmoji(EmojiType type, int itemId);
+    void ActiveEmoji(EmojiType type, int itemId);  // shows an emoji over the runner
 
 private:
     using enum MovementStates;
@@ -153,7 +154,7 @@ private:
     void OnEvent(const FeverTimeEvent& event) override;
     void OnEvent(const HitActionEvent& event) override;
     void OnStateChanged() override;
-    void OnCurrentHpChanged(float previous, float current) override;
+    void OnCurrentHpChanged(float previousHp, float hp) override;
     void OnConditionStateChanged() override;
     void OnMovementStateChanged(MovementStates previous, MovementStates current) override;
     void UpdateHpUI() override;
@@ -175,7 +176,8 @@ private:
     void UseActions();
     void ApplyInput();
     void UseSkill(GameplayInput::GameplayAction action);
-    void Turn(float direction);
+    float ReverseAutoRun();
+    void Turn(float directionX);
 
     // spawn and despawn
     void LoadHero();
@@ -202,14 +204,15 @@ private:
     Routine DelayChangeCondition(ObjectConditions condition);
 
     // item and parry
-    void TickItemSlot();  // ends its cooldown
+    void UpdateItemCooldown();
     bool IsParryReady() const;
+    void PredictParry(float seconds);
     void EndPredictedParry();
     void ShowParryEffect(int effectId) const;
 
     // boosts
     void ShardBoostOff();
-    void ShowShardBoost();  // or hides it
+    void ShowShardBoost();
     Routine FeverTimeOn(CancelToken cancel);
 
     // contacts
@@ -227,8 +230,8 @@ private:
     void SetModelProperty(std::string_view name, Value value);
     void HitEffect();
     Routine Blink();
-    Routine Flash(std::string_view name);
-    void FlashOrb(std::string_view name);
+    Routine Flash(std::string_view property);
+    void FlashOrb(std::string_view property);
 
     Vector2 _minMaxRunAnimationSpeed{10, 30};
     Vector2 _minMaxRunAnimationSpeedRate{0.5f, 1.25f};

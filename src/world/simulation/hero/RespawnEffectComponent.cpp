@@ -10,10 +10,12 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(RespawnEffectComponent)
 
+// Waits until the player's runner has respawned, and then moves the light there.
 Routine RespawnEffectComponent::Follow() {
-    const auto isBack = [this] { return AgentManager::Get(_playerRef) != nullptr; };
-    co_await Until(isBack);
-    const Vector3 start = Object().Position(), target = AgentManager::Get(_playerRef)->Object().Position();
+    const auto hasRespawned = [this] { return AgentManager::Get(_playerRef) != nullptr; };
+    co_await Until(hasRespawned);
+    const Vector3 start = Object().Position();
+    const Vector3 target = AgentManager::Get(_playerRef)->Object().Position();
     for (float fraction = 0; fraction < 1; fraction += Time().Delta() / _effectFollowTime) {
         Object().SetPosition(Lerp(start, target, fraction));
         co_await NextFrame();
