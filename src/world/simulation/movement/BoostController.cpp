@@ -12,19 +12,22 @@ using BoostController::KindType;
 
 void BoostTrigger::StartBoost(const BoostController::Param& boost) {
     OVNetworkCharacterController& mover = boost.Agent.NetworkCC();
-    const float angle = boost.Angle * float(std::numbers::pi / 180);
-    const Vector3 direction{std::cos(angle), std::sin(angle)};
-    const bool isVertical = std::abs(direction.x) <= 0.1f;  // then the runner keeps its facing
+    const float radians = boost.Angle * float(std::numbers::pi / 180);
+    const Vector3 direction{std::cos(radians), std::sin(radians)};
+    const bool isVertical = std::abs(direction.x) <= 0.1f;
     const Vector2 facing{isVertical ? 0.f : std::copysign(1.f, direction.x), 0};
-    GameObject& runner = boost.Agent.Object();
+    constexpr Vector2 facingByInput;  // zero: the runner faces where the player steers
+    // Turns the effect into the direction of the boost.
+    const Vector3 effectAngles{180 - boost.Angle, 90, 90};
 
     switch (boost.Kind) {
         case KindType::Instant:
             mover.InstantBoost(facing);
             mover.Velocity = direction * mover.BoostAdditionalSpeed;
-            mover.ShowBoost(KindType::Instant, {180 - boost.Angle, 90, 90});
+            // Shows two effects: one in the direction of the boost, and one that isn't turned.
+            mover.ShowBoost(KindType::Instant, effectAngles);
             mover.ShowBoost(KindType::Instant);
-            Sounds->Play(SoundName::Boost, runner, SameClipPlayType::StopAndPlay);
+            Sounds->Play(SoundName::Boost, boost.Agent.Object(), SameClipPlayType::StopAndPlay);
             break;
         case KindType::Timing:
             break;
@@ -40,13 +43,13 @@ void BoostTrigger::StartBoost(const BoostController::Param& boost) {
             mover.Velocity = direction * mover.WindBoostAdditionalSpeed;
             break;
         case KindType::SmallBoost:
-            mover.InstantBoost({});
+            mover.InstantBoost(facingByInput);
             mover.Velocity = boost.Velocity;
             mover.IsGrounded = false;
             if (!boost.Silent) mover.PlaySmallBoostSound();
             break;
         case KindType::Counter:
-            mover.InstantBoost({});
+            mover.InstantBoost(facingByInput);
             mover.Velocity = boost.Velocity;
             mover.IsGrounded = false;
             mover.ShowBoost(KindType::Counter);
@@ -56,12 +59,14 @@ void BoostTrigger::StartBoost(const BoostController::Param& boost) {
 
 bool BoostTrigger::SlopeCondition(const Agent& agent) {
     const OVNetworkCharacterController& mover = agent.NetworkCC();
-    return mover.Velocity->x >= mover.GroundMaxSpeed && mover.IsSlope(mover.ProbeGround());
+    const bool runsFastToTheRight = mover.Velocity->x >= mover.GroundMaxSpeed;
+    return runsFastToTheRight && mover.IsSlope(mover.ProbeGround());
 }
 
 void BoostTrigger::OnMovementStateChanged(OVHeroController& hero) {
-    if (hero.MovementState == MovementStates::Jumping && SlopeCondition(hero))
-        StartBoost({KindType::Timing, hero});
+    const bool jumpsOffSlope = hero.MovementState == MovementStates::Jumping && SlopeCondition(hero);
+    if (jumpsOffSlope)
+        StartBoost({.Kind = KindType::Timing, .Agent = hero});
     else if (hero.MovementStateChangedAction)
         hero.MovementStateChangedAction();
 }

@@ -45,7 +45,7 @@ void StartBoost(const BoostController::Param& boost);
 
 // Called on every peer when the runner's movement state has changed.
 void OnMovementStateChanged(OVHeroController& hero);
-// Returns true if the runner runs to the right on a slope, at least as fast as GroundMaxSpeed.
+// Returns true if the agent runs to the right on a slope, at least as fast as GroundMaxSpeed.
 bool SlopeCondition(const Agent& agent);
 
 }  // namespace BoostTrigger

@@ -21,22 +21,28 @@ const LayerMask& Ground() {
 
 // ------------------------------------------------------------------------------------------ ground
 
+// Stores the ground below the runner in Fields.Below, and returns true if this ground is a slope. With
+// `checkJumping`, returns false during a jump.
 bool OVNetworkCharacterController::OnSlope(bool checkJumping) {
     if (checkJumping && _agent->MovementState == Jumping) return false;
     Fields.Below = ProbeGround();
     return IsSlope(Fields.Below);
 }
 
+// Looks for ground below the runner's feet, and then below the left and the right side of the body.
 MovementFields::Ground OVNetworkCharacterController::ProbeGround() const {
     const Vector3 feet = Object().Position();
-    const float radius = _controller->Radius() * Object().Scale().x, middle = _controller->Offset().y;
+    const float radius = _controller->Radius() * Object().Scale().x;
+    const float middleHeight = _controller->Offset().y;
+    const Vector3 leftSide = feet + Vector3{-radius, middleHeight};
+    const Vector3 rightSide = feet + Vector3{radius, middleHeight};
     const float length = _controller->Height() * 0.5f + 1;
-    for (const Vector3 from : {feet, feet + Vector3{-radius, middle}, feet + Vector3{radius, middle}})
-        if (const CastHit hit = Raycast(from, -Vector3::Up(), length, Ground())) {
-            const float angle =
-                std::acos(std::clamp(hit.Normal.y, -1.f, 1.f)) * float(180 / std::numbers::pi);
-            return {true, hit.Normal, angle};
-        }
+    for (const Vector3 start : {feet, leftSide, rightSide}) {
+        const CastHit hit = Raycast(start, -Vector3::Up(), length, Ground());
+        if (!hit) continue;
+        const float angle = std::acos(std::clamp(hit.Normal.y, -1.f, 1.f)) * float(180 / std::numbers::pi);
+        return {.Found = true, .Normal = hit.Normal, .Angle = angle};
+    }
     return {};
 }
 
@@ -54,17 +60,20 @@ bool OVNetworkCharacterController::LeavesGround(const StepState& step) const {
     return !hasGroundAhead;
 }
 
+// Projects a direction on the ground below the runner.
 Vector3 OVNetworkCharacterController::GetSlopeDirection(Vector3 direction) const {
     const Vector3 normal = Fields.Below.Normal;
     return (direction - normal * Dot(direction, normal)).Normalized();
 }
 
+// Called after the sweep. Updates IsGrounded, and reacts if the runner has landed or left the ground.
 void OVNetworkCharacterController::UpdateGrounded(StepState& step, Vector3 velocity, CollisionFlags flags) {
     // A steep slope stops the mover like a wall, but counts as ground.
-    const bool grounded = _controller->IsGrounded() || (step.onSlope && flags == CollisionFlags::Sides);
-    if (grounded == step.grounded) return;
-    IsGrounded = grounded;
-    if (grounded) {
+    const bool isOnSteepSlope = step.onSlope && flags == CollisionFlags::Sides;
+    const bool isGrounded = _controller->IsGrounded() || isOnSteepSlope;
+    if (isGrounded == step.grounded) return;
+    IsGrounded = isGrounded;
+    if (isGrounded) {
         step.onSlope = OnSlope();
         ChangeGroundMotion(velocity, step.onSlope);
     } else {
@@ -73,10 +82,11 @@ void OVNetworkCharacterController::UpdateGrounded(StepState& step, Vector3 veloc
     }
 }
 
+// Called when the runner has landed. `velocity` is the velocity before the landing.
 void OVNetworkCharacterController::ChangeGroundMotion(Vector3 velocity, bool onSlope) {
     OVHeroController& agent = *_heroController;
     const MovementStates state = agent.MovementState;
-    if (state == WallSliding) Fields.AutoRunDirection = -WallDirection->xy();
+    if (state == WallSliding) Fields.AutoRunDirection = -WallDirection->xy();  // away from the wall
     const bool startsRunning =
         state != HookingWire && state != ShootingWire && state != Parrying && state != Groggy;
     if (startsRunning) {
@@ -84,13 +94,15 @@ void OVNetworkCharacterController::ChangeGroundMotion(Vector3 velocity, bool onS
         agent.MovementState = Running;
     }
     JumpedCount = 0;
-    if (onSlope)
+    if (onSlope) {
         Velocity = {Velocity->x, velocity.y};  // the vertical speed of the fall goes on along the slope
-    else if (agent.MovementState == Running &&
-             std::abs(Velocity->x) >= FastMotionSpeed(GroundRollMotionRatio))
-        agent.SetTrigger("GroundRoll");
+        return;
+    }
+    const bool isFast = std::abs(Velocity->x) >= FastMotionSpeed(GroundRollMotionRatio);
+    if (agent.MovementState == Running && isFast) agent.SetTrigger("GroundRoll");
 }
 
+// Called when the runner has left the ground.
 void OVNetworkCharacterController::ChangeAirMotion() {
     OVHeroController& agent = *_heroController;
     const MovementStates state = agent.MovementState;
@@ -105,19 +117,22 @@ float OVNetworkCharacterController::FastMotionSpeed(float ratio) const {
 
 // ------------------------------------------------------------------------------------------- walls
 
+// Called at the end of a step, with the velocity that was intended for the step.
 void OVNetworkCharacterController::OnCollisionAction(CollisionFlags flags, Vector3 velocity) {
     HandleWallSlide(flags, velocity);
-    const CollisionAction action = std::exchange(_onCollisionAction, {});
+    const CollisionAction action = std::exchange(_onCollisionAction, {});  // is called only once
     if (action) action(flags, velocity);
 }
 
+// Starts, continues or ends sliding along a wall.
 void OVNetworkCharacterController::HandleWallSlide(CollisionFlags flags, Vector3 velocity) {
     OVHeroController& agent = *_heroController;
     const bool isSliding = agent.MovementState == WallSliding;
     if (!isSliding && !(flags & CollisionFlags::Sides)) return;
 
     const CastHit wall = FindWall();
-    if (wall && wall.Other->Object().Tag() == "WallArea") {
+    const bool isWallForSliding = wall && wall.Other->Object().Tag() == "WallArea";
+    if (isWallForSliding) {
         const float speedX = isSliding ? Velocity->x : 0;
         const float speedY = isSliding ? Velocity->y : InitialWallSpeed(velocity);
         agent.MovementState = WallSliding;
@@ -143,9 +158,11 @@ CastHit OVNetworkCharacterController::FindWall() const {
 float OVNetworkCharacterController::InitialWallSpeed(Vector3 velocity) const {
     const float runSpeed = std::abs(velocity.x);
     if (IsGrounded) return std::max(runSpeed, GroundToWallSpeed);
-    return velocity.y > 0 ? std::max(velocity.y, runSpeed) * WallToWallSpeedRatio : velocity.y;
+    const bool isRising = velocity.y > 0;
+    return isRising ? std::max(velocity.y, runSpeed) * WallToWallSpeedRatio : velocity.y;
 }
 
+// Returns the vertical speed on a wall after the friction of one tick.
 float OVNetworkCharacterController::BrakeOnWall(float speed) const {
     const bool isRising = speed > 0;
     const float brake = (isRising ? WallClimbFriction : WallSlideFriction) * Runner().DeltaTime();

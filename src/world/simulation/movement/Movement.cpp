@@ -43,8 +43,9 @@ void OVNetworkCharacterController::Move() {
     const Vector3 velocity{step.speedX, step.speedY, step.startVelocity.z};
     const CollisionFlags flags = Sweep(step, velocity);
     UpdateGrounded(step, velocity, flags);
-    IsRamp =
-        step.onSlope && IsRamp && IsGrounded && _agent->MovementState == Running && step.slopeDirection.y < 0;
+    const bool isOnSlope = step.onSlope && IsGrounded;
+    const bool runsDownhill = isOnSlope && _agent->MovementState == Running && step.slopeDirection.y < 0;
+    IsRamp = IsRamp && runsDownhill;
     OnCollisionAction(flags, velocity);
 }
 
@@ -67,11 +68,13 @@ StepState OVNetworkCharacterController::BeginStep() {
 
 void OVNetworkCharacterController::ApplyGravity(StepState& step) const {
     step.speedY -= step.seconds * Gravity * GravityRatio;
-    if (Gravity * step.speedY < 0) step.speedY = std::clamp(step.speedY, -FallMaxSpeed, FallMaxSpeed);
+    const bool isFalling = Gravity * step.speedY < 0;  // also if the gravity is negative
+    if (isFalling) step.speedY = std::clamp(step.speedY, -FallMaxSpeed, FallMaxSpeed);
 }
 
 // ------------------------------------------------------------------------------------------- jumps
 
+// Starts a jump, or accelerates the runner further during the first moments of a jump.
 void OVNetworkCharacterController::Jump(StepState& step) {
     const bool isWallJump = step.Is(WallJumping);
     if (!isWallJump && !step.Is(Jumping)) return;
@@ -82,14 +85,16 @@ void OVNetworkCharacterController::Jump(StepState& step) {
 }
 
 void OVNetworkCharacterController::StartJump(StepState& step) {
-    const bool isFirst = JumpedCount == 0;
-    JumpTimer = TickTimer::FromSeconds(isFirst ? SingleJumpMaxDuration : DoubleJumpMaxDuration);
+    const bool isFirstJump = JumpedCount == 0;
+    JumpTimer = TickTimer::FromSeconds(isFirstJump ? SingleJumpMaxDuration : DoubleJumpMaxDuration);
     if (step.Is(WallJumping)) {
         PushOffWall(step);
+    } else if (isFirstJump) {
+        PushUp(step, SingleJumpInitVerticalSpeed, SingleJumpInitHorizontalSpeed);
     } else {
-        PushUp(step, isFirst ? SingleJumpInitVerticalSpeed : DoubleJumpInitVerticalSpeed,
-            isFirst ? SingleJumpInitHorizontalSpeed : 0);
-        if (!isFirst) TurnInAir(step);
+        constexpr float noHorizontalPush = 0;
+        PushUp(step, DoubleJumpInitVerticalSpeed, noHorizontalPush);
+        TurnInAir(step);
     }
     CountJump(step);
 }
@@ -111,25 +116,30 @@ void OVNetworkCharacterController::PushUp(StepState& step, float verticalSpeed, 
 
 // Makes a second jump go where the player steers, if the runner is slow or moves the other way.
 void OVNetworkCharacterController::TurnInAir(StepState& step) {
-    const float speed = step.startVelocity.x, input = step.input.x;
-    const bool canTurn = std::abs(speed) < DoubleJumpInitHorizontalSpeed || speed * input <= 0;
-    if (input == 0 || !canTurn) return;
-    JumpDirection = {Sign(input), 0};
+    const float speed = step.startVelocity.x;
+    const float inputX = step.input.x;
+    const bool isSlow = std::abs(speed) < DoubleJumpInitHorizontalSpeed;
+    const bool movesOtherWay = speed * inputX <= 0;
+    if (inputX == 0 || !(isSlow || movesOtherWay)) return;
+    JumpDirection = {Sign(inputX), 0};
     step.speedX = JumpDirection->x * DoubleJumpInitHorizontalSpeed;
 }
 
 // Updates JumpedCount at the start of a jump. A runner who has been in the air for longer than
 // GroundToAirDelay can't jump again after this jump.
 void OVNetworkCharacterController::CountJump(const StepState& step) {
-    const bool isLate = !step.Is(WallJumping) && !step.onSlope && !step.grounded &&
-                        Fields.GroundDelayTimer.ExpiredOrNotRunning();
-    if (!NpcJump) JumpedCount = isLate ? JumpMaxCount : JumpedCount + 1;
+    const bool isFromAir = !step.Is(WallJumping) && !step.onSlope && !step.grounded;
+    const bool isLate = isFromAir && Fields.GroundDelayTimer.ExpiredOrNotRunning();
+    const bool isBounceOffNpc = NpcJump;  // doesn't count
+    if (!isBounceOffNpc) JumpedCount = isLate ? JumpMaxCount : JumpedCount + 1;
     NpcJump = false;
 }
 
-// Returns the value of JumpDirection for a jump that starts at this horizontal speed.
+// Returns the value of JumpDirection for a jump that starts at this horizontal speed. The faster the runner
+// is, the stronger the jump pushes forwards.
 Vector3 OVNetworkCharacterController::TakeOffDirection(float speed) const {
-    return {speed != 0 ? std::nearbyint(speed) : std::trunc(Object().Forward().x), 0};
+    if (speed != 0) return {std::nearbyint(speed), 0};
+    return {std::trunc(Object().Forward().x), 0};
 }
 
 void OVNetworkCharacterController::EndJump() {
@@ -138,52 +148,50 @@ void OVNetworkCharacterController::EndJump() {
 
 // ------------------------------------------------------------------------------------------- speed
 
+// Sets the maximum speed for this step. It differs between a landing on a slope, the ground and the air.
 void OVNetworkCharacterController::LimitSpeed(StepState& step) {
     float speed = std::abs(step.speedX);
     if (step.hasLandedOnSlope) {
+        const bool canBoost = Fields.LimitedBy != MaxSpeedType::Slope;  // once per landing
+        Fields.LimitedBy = MaxSpeedType::Slope;
         Fields.BeforeGroundState = _agent->MovementState;
-        step.speedLimit = CalcMaxSpeed(MaxSpeedType::Slope, speed, CurSlopeMaxSpeed(), SlopeMaxSpeedLerpSpeed,
-            [&] { SlopeBoost(step, speed); });
+        if (canBoost) speed = SlopeBoost(step, speed);
+        step.speedLimit = CalcMaxSpeed(speed, CurSlopeMaxSpeed(), SlopeMaxSpeedLerpSpeed);
     } else if (step.grounded) {
-        step.speedLimit =
-            CalcMaxSpeed(MaxSpeedType::Ground, speed, CurGroundMaxSpeed(), GroundMaxSpeedLerpSpeed);
+        Fields.LimitedBy = MaxSpeedType::Ground;
+        step.speedLimit = CalcMaxSpeed(speed, CurGroundMaxSpeed(), GroundMaxSpeedLerpSpeed);
     } else {
-        step.speedLimit = CalcMaxSpeed(MaxSpeedType::Air, speed, CurAirMaxSpeed(), AirMaxSpeedLerpSpeed);
+        Fields.LimitedBy = MaxSpeedType::Air;
+        step.speedLimit = CalcMaxSpeed(speed, CurAirMaxSpeed(), AirMaxSpeedLerpSpeed);
     }
-    const bool hasLeftSlope = Fields.LimitedBy == MaxSpeedType::Slope && !(step.onSlope && step.grounded);
-    const bool hasLanded = Fields.LimitedBy == MaxSpeedType::Air && step.grounded;
-    if (hasLeftSlope || hasLanded) Fields.LimitedBy = MaxSpeedType::Ground;
 }
 
 // Returns the speed limit for this tick. A runner above its limit slows down gradually: the limit is then the
-// current speed, reduced by `lerpSpeed` per second. Calls `startAction` when this type of limit starts to
-// apply.
-float OVNetworkCharacterController::CalcMaxSpeed(MaxSpeedType type, float& currentSpeed, float speedLimit,
-    float lerpSpeed, const std::function<void()>& startAction) {
+// current speed, reduced by `lerpSpeed` per second.
+float OVNetworkCharacterController::CalcMaxSpeed(
+    float currentSpeed, float speedLimit, float lerpSpeed) const {
     constexpr float tolerance = 0.001f;
-    const bool isNewType = Fields.LimitedBy != type;
-    Fields.LimitedBy = type;
-    if (isNewType && startAction) startAction();
     if (currentSpeed - speedLimit <= tolerance) return speedLimit;
-    currentSpeed = std::max(speedLimit, currentSpeed - Runner().DeltaTime() * lerpSpeed);
-    return currentSpeed;
+    return std::max(speedLimit, currentSpeed - Runner().DeltaTime() * lerpSpeed);
 }
 
-// Called when a runner has landed on a slope. Converts a part of the falling speed into speed along the
-// slope.
-void OVNetworkCharacterController::SlopeBoost(StepState& step, float& speed) {
+// Called when a runner has landed on a slope. Converts a part of the falling speed into speed down the
+// slope. Returns the new horizontal speed.
+float OVNetworkCharacterController::SlopeBoost(StepState& step, float speed) {
     const float fallSpeed = std::abs(step.startVelocity.y);
-    if (fallSpeed <= SlopeBoostThreshold) return;
+    if (fallSpeed <= SlopeBoostThreshold) return speed;
     const bool facesDownhill = step.slopeDirection.y < 0;
     const bool standsFacingUphill = step.slopeDirection.y > 0 && step.speedX == 0;
-    if (!facesDownhill && !standsFacingUphill) return;
-    speed = std::min(speed + fallSpeed * SlopeBoostRatio, CurMaxSpeed());
-    const float direction = facesDownhill ? step.facing : -Sign(step.slopeDirection.x);
-    step.speedX = speed * direction;
-    if (!facesDownhill) step.input = {direction, 0};
+    if (!facesDownhill && !standsFacingUphill) return speed;
+    const float boostedSpeed = std::min(speed + fallSpeed * SlopeBoostRatio, CurMaxSpeed());
+    const float downhill = facesDownhill ? step.facing : -Sign(step.slopeDirection.x);
+    step.speedX = boostedSpeed * downhill;
+    if (standsFacingUphill) step.input = {downhill, 0};  // turns the runner around
     IsRamp = true;
+    return boostedSpeed;
 }
 
+// Changes the horizontal speed according to the input.
 void OVNetworkCharacterController::Steer(StepState& step) {
     if (step.HasInput())
         Accelerate(step);
@@ -197,13 +205,13 @@ void OVNetworkCharacterController::Steer(StepState& step) {
 }
 
 void OVNetworkCharacterController::Accelerate(StepState& step) const {
-    const float input = step.input.x;
-    const bool isAgainstMotion = step.startVelocity.x * input < 0;
+    const float inputX = step.input.x;
+    const bool isAgainstMotion = step.startVelocity.x * inputX < 0;
     if (!step.IsSliding()) {
         if (isAgainstMotion)
-            step.speedX += step.seconds * input * (step.grounded ? GroundDeceleration : AirDeceleration);
+            step.speedX += step.seconds * inputX * (step.grounded ? GroundDeceleration : AirDeceleration);
         else if (std::abs(step.speedX) < step.speedLimit)
-            step.speedX += step.seconds * input * (step.grounded ? CurGroundAccel() : CurAirAccel());
+            step.speedX += step.seconds * inputX * (step.grounded ? CurGroundAccel() : CurAirAccel());
     }
     if (std::abs(step.speedX) < HorizontalSpeedMin) step.speedX = HorizontalSpeedMin * Sign(step.speedX);
 }
@@ -214,6 +222,7 @@ void OVNetworkCharacterController::ApplyFriction(StepState& step) const {
     if (std::abs(step.speedX) < IdleHorizontalThreshold) step.speedX = 0;
 }
 
+// Slows down a runner who slides during a parry. The runner can't turn around meanwhile.
 void OVNetworkCharacterController::SlideOnGround(StepState& step) {
     if (IsZero(SlideDirection))
         SlideDirection = step.input.x != 0 ? Vector3(step.input) : Vector3{Sign(step.facing), 0};
@@ -223,6 +232,7 @@ void OVNetworkCharacterController::SlideOnGround(StepState& step) {
     if (std::abs(step.speedX) < SlideEndThreshold) step.speedX = 0;
 }
 
+// Corrects the speed of a runner who is on a wall, or who stays on the ground.
 void OVNetworkCharacterController::StayOnGroundOrWall(StepState& step) const {
     const bool isJumping = step.Is(Jumping) || step.Is(WallJumping);
     if (step.Is(WallSliding)) {
@@ -264,11 +274,13 @@ void OVNetworkCharacterController::FaceBoostDirection(const StepState& step) {
 
 // ------------------------------------------------------------------------------------------- sweep
 
+// Moves the runner until it collides with something solid. Returns the sides on which it has collided.
 CollisionFlags OVNetworkCharacterController::Sweep(const StepState& step, Vector3 velocity) {
     const CollisionFlags flags =
         velocity == Vector3{} ? CollisionFlags::None : _controller->Move(velocity * step.seconds);
     const Vector3 endPosition = Object().Position();
     Fields.MoveDistance += Distance(endPosition, step.startPosition);
+    // Runners stay in the plane z = 0.
     if (endPosition.z != 0) Object().SetPosition({endPosition.x, endPosition.y});
     Velocity = ActualVelocity(step, endPosition, velocity);
     return flags;

@@ -12,8 +12,10 @@ enum class MaxSpeedType { Ground, Air, Slope };
 // The state of a runner's movement that is kept from tick to tick, but not replicated.
 struct MovementFields {
     Vector2 AutoRunDirection{1, 0};
-    float TurnedFrom = 0,
-          TurningTo = 0;  // while turning: the velocity at the start, and the new direction
+
+    // Only used in the state Turning.
+    float TurnedFrom = 0;  // the horizontal velocity at the start of the turn
+    float TurningTo = 0;   // the new direction: positive to the right, negative to the left
 
     MaxSpeedType LimitedBy = MaxSpeedType::Ground;
     // This is Falling in the tick after a landing on a slope. Such a landing can give a boost.
@@ -23,18 +25,24 @@ struct MovementFields {
         NetworkBool Found;
         Vector3 Normal;
         float Angle = 0;  // degrees
-    } Below;
+    };
+    Ground Below;
 
-    TickTimer SwitchDirectionTimer, GroundDelayTimer, DoubleJumpTimer, BuffBoostTimer;
+    TickTimer SwitchDirectionTimer;  // runs until the player can switch the direction again
+    TickTimer GroundDelayTimer;      // runs while a jump in the air still counts as one from the ground
+    TickTimer DoubleJumpTimer;       // runs until a second jump is possible
+    TickTimer BuffBoostTimer;        // runs until Buff ends
 
-    // Increases of the speed limits and accelerations in MovementTuning: by a buff boost, by fever time and
-    // by the rank.
+    // Increases of the speed limits and accelerations in MovementTuning.
     struct Bonus {
         float MaxSpeed = 0, GroundMaxSpeed = 0, AirMaxSpeed = 0, SlopeMaxSpeed = 0;
         float GroundAccel = 0, AirAccel = 0;
-    } Buff, Fever, Rank;
+    };
+    Bonus Buff;   // by a buff boost
+    Bonus Fever;  // by fever time or an astra shard
+    Bonus Rank;   // for runners who are far behind the next one
 
-    float MoveDistance = 0;
+    float MoveDistance = 0;  // the sum of all movements, for the missions
 };
 
 }  // namespace Orvanta

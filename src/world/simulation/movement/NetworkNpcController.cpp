@@ -68,9 +68,9 @@ StepState NetworkNpcController::BeginStep() const {
 }
 
 void NetworkNpcController::UpdateGrounded() {
-    const bool landed = !IsGrounded && Controller().IsGrounded();
+    const bool hasLanded = !IsGrounded && Controller().IsGrounded();
     IsGrounded = Controller().IsGrounded();
-    if (!landed) return;
+    if (!hasLanded) return;
     JumpedCount = 0;
     if (Velocity->x != 0 && _npc->StateType != NpcStateType::Die) _npc->StateType = NpcStateType::Run;
 }

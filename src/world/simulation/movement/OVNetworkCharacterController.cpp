@@ -37,11 +37,13 @@ void OVNetworkCharacterController::Despawned() {
     Fields.MoveDistance = 0;
 }
 
+// Records for the missions how far the runner has moved.
 void OVNetworkCharacterController::RecordDistance() const {
-    using Records = GamePlayDataManager;
-    Records::Instance().UpdateGamePlayData(_heroController->GetPlayerRef(), MissionType::TotalMoveDistance,
-        {MissionMeasureType::Distance, int(Fields.MoveDistance),
-            {{MissionPropertyType::Hero, _heroController->DataID}}});
+    const MissionRecord record{.MeasureType = MissionMeasureType::Distance,
+        .MeasureValue = int(Fields.MoveDistance),
+        .Properties = {{MissionPropertyType::Hero, _heroController->DataID}}};
+    GamePlayDataManager::Instance().UpdateGamePlayData(
+        _heroController->GetPlayerRef(), MissionType::TotalMoveDistance, record);
 }
 
 void OVNetworkCharacterController::OnEvent(const GamePhaseChangedEvent& event) {
@@ -61,9 +63,12 @@ void OVNetworkCharacterController::Reset() {
     BoostEffectParam.Clear();
     _lastBoostSoundTick = 0;
     Fields.LimitedBy = MaxSpeedType::Ground;
-    Fields.BuffBoostTimer = Fields.GroundDelayTimer = Fields.DoubleJumpTimer = {};
+    Fields.BuffBoostTimer = {};
+    Fields.GroundDelayTimer = {};
+    Fields.DoubleJumpTimer = {};
     AssistedRank = 0;
-    Fields.Rank = Fields.Fever = {};
+    Fields.Rank = {};
+    Fields.Fever = {};
     if (!_heroController) return;
     _heroController->ItemSlots.Clear();
     _heroController->ResetLooks();
@@ -91,6 +96,7 @@ void OVNetworkCharacterController::ForceJump() {
     if (!JumpTimer->Running()) JumpTimer = TickTimer::FromSeconds(0);
 }
 
+// Slows the runner down. The endurance says how many percent of the velocity remain.
 void OVNetworkCharacterController::Stumble() {
     Velocity = Velocity.Get() * (std::clamp(Endurance, 0.f, 99.f) / 100);
 }
@@ -133,13 +139,17 @@ void OVNetworkCharacterController::BoostByRank() {
     Fields.Rank.SlopeMaxSpeed = bonus->RankAdditionalSlopeMaxSpeed;
 }
 
+// Returns the runner's rank if it gives a bonus now, because the next runner is far ahead. Otherwise returns
+// 0.
 int OVNetworkCharacterController::FindAssistedRank() const {
     const int rank = _heroController ? _heroController->Rank : 0;
-    const RankBasedConstData* bonus = rank < 2 ? nullptr : DataManager::GetRankBasedConst(rank);
+    const bool isLeader = rank < 2;  // or not ranked yet
+    if (isLeader) return 0;
+    const RankBasedConstData* bonus = DataManager::GetRankBasedConst(rank);
     if (!bonus) return 0;
-    const OVHeroController* ahead = AgentManager::GetAgentFromRank(rank - 1);
-    if (!ahead) return AssistedRank;
-    const float distance = std::abs(Object().Position().x - ahead->Object().Position().x);
+    const OVHeroController* nextRunner = AgentManager::GetAgentFromRank(rank - 1);
+    if (!nextRunner) return AssistedRank;
+    const float distance = std::abs(Object().Position().x - nextRunner->Object().Position().x);
     return distance < bonus->LimitDistance ? 0 : rank;
 }
 
@@ -182,12 +192,14 @@ void OVNetworkCharacterController::ShowSlopeEffects() {
         ShowEffect("VP_vfx_movedust_06_sliding", _agent->EffectTransform().Position());
 }
 
+// Adds the effect to the replicated list. Each peer shows the new entries in OnBoostEffect.
 void OVNetworkCharacterController::ShowBoost(KindType kind, Vector3 angle) {
     if (BoostEffectParam.Size() == BoostEffectParam.Capacity()) return;
-    BoostEffectParam.Add({kind, angle});
-    ClearBoostEffects();
+    BoostEffectParam.Add({.Kind = kind, .Angle = angle});
+    ClearBoostEffectsLater();
 }
 
+// Plays the sound on this peer. On the authority, SmallBoostTick then makes the other peers play it too.
 void OVNetworkCharacterController::PlaySmallBoostSound() {
     _lastBoostSoundTick = Runner().Tick();
     Sounds->Play(SoundName::BoostPad, Object(), SameClipPlayType::Skip);
@@ -199,15 +211,18 @@ void OVNetworkCharacterController::OnSmallBoost() {
     if (!hasPlayedSound) PlaySmallBoostSound();
 }
 
-Routine OVNetworkCharacterController::ClearBoostEffects() {
-    co_await Delay(1);
+Routine OVNetworkCharacterController::ClearBoostEffectsLater() {
+    constexpr double seconds = 1;
+    co_await Delay(seconds);
     if (IsSpawned()) BoostEffectParam.Clear();
 }
 
-static std::string_view EffectOf(const BoostController::EffectParam& boost) {
+// Returns the name of a boost's visual effect. Empty if the boost has none.
+static std::string_view EffectNameOf(const BoostController::EffectParam& boost) {
+    const bool isTurned = boost.Angle != Vector3{};
     switch (boost.Kind) {
         case KindType::Instant:
-            return boost.Angle == Vector3{} ? "VP_vfx_Timing_boost_buff" : "VP_vfx_Timing_boost_b";
+            return isTurned ? "VP_vfx_Timing_boost_b" : "VP_vfx_Timing_boost_buff";
         case KindType::Buff:
             return "VP_vfx_buffboost";
         default:
@@ -215,9 +230,11 @@ static std::string_view EffectOf(const BoostController::EffectParam& boost) {
     }
 }
 
+// Called on all peers when BoostEffectParam has changed. Shows the entries that are new.
 void OVNetworkCharacterController::OnBoostEffect() {
-    const size_t firstNew = std::exchange(_shownBoostCount, BoostEffectParam.Size());
-    for (size_t i = firstNew; i < BoostEffectParam.Size(); ++i) ShowBoostEffect(BoostEffectParam[i]);
+    const size_t firstNewIndex = _shownBoostCount;
+    _shownBoostCount = BoostEffectParam.Size();
+    for (size_t i = firstNewIndex; i < BoostEffectParam.Size(); ++i) ShowBoostEffect(BoostEffectParam[i]);
 }
 
 void OVNetworkCharacterController::ShowBoostEffect(const BoostController::EffectParam& boost) {
@@ -226,7 +243,7 @@ void OVNetworkCharacterController::ShowBoostEffect(const BoostController::Effect
     const bool isMovedHere = HasStateAuthority() || HasInputAuthority();
     if (boost.Kind == KindType::Instant && !isMovedHere)
         Sounds->Play(SoundName::Boost, Object(), SameClipPlayType::StopAndPlay);
-    GameObject* effect = ShowEffect(EffectOf(boost), Object().Position());
+    GameObject* effect = ShowEffect(EffectNameOf(boost), Object().Position());
     if (effect && boost.Angle != Vector3{}) effect->SetRotation(Quaternion::FromEuler(boost.Angle));
 }
 

@@ -23,8 +23,9 @@ class OVHeroController;
 struct CastHit;
 struct StepState;
 
-// Moves a runner. The rules of the movement are in Step(), which clients predict, and repeat for past ticks
-// if the authority's state differs (see MovementStep.h):
+// Moves a runner. The rules of the movement are in Step(). Clients run Step() ahead of the authority as a
+// prediction. If the authority's state then differs, they run it again for the past ticks (see
+// MovementStep.h).
 //
 //     Movement.cpp        the order of a step: gravity, jumps, speed limits, steering, the sweep
 //     GroundAndWalls.cpp  slopes, landing, take-off, walls
@@ -68,11 +69,11 @@ public:
     using MovementStep::Fields;
 
     // --- commands
-    virtual void Reset();      // stops it and ends its boosts; a runner also loses its item
-    virtual bool BeginJump();  // returns false if it can't jump now
-    virtual void ForceJump();  // the caller sets the velocity
+    virtual void Reset();      // stops the agent and ends its boosts; a runner also loses its item
+    virtual bool BeginJump();  // returns false if the agent can't jump now
+    virtual void ForceJump();  // starts a jump whose velocity the caller sets
     virtual void Stumble();
-    // Returns true if the runner is fast enough to show a parry as a slide.
+    // Returns true if a parry that starts now counts as a slide: the runner is on the ground and fast enough.
     bool BeginSlide() const { return IsGrounded && std::abs(Velocity->x) >= SlideBeginThreshold; }
     virtual void BuffBoost();
     virtual void InstantBoost(Vector2 direction);
@@ -112,7 +113,7 @@ protected:
     void Spawned() override;
     void Despawned() override;
     void Step() override;
-    virtual void UpdateNetwork();  // ends boosts, and updates the one by rank
+    virtual void UpdateNetwork();  // ends boosts whose time is over, and updates the boost by rank
     virtual void Move();
     virtual void OnGroundedChanged();
     virtual void OnRampChanged();
@@ -139,7 +140,7 @@ private:
     void BoostByRank();
     int FindAssistedRank() const;
     void RecordDistance() const;
-    Routine ClearBoostEffects();
+    Routine ClearBoostEffectsLater();
 
     // --- details of the step
     StepState BeginStep();
@@ -148,9 +149,8 @@ private:
     void PushUp(StepState& step, float verticalSpeed, float horizontalPush);
     void TurnInAir(StepState& step);
     void CountJump(const StepState& step);
-    float CalcMaxSpeed(MaxSpeedType type, float& currentSpeed, float speedLimit, float lerpSpeed,
-        const std::function<void()>& startAction = {});
-    void SlopeBoost(StepState& step, float& speed);
+    float CalcMaxSpeed(float currentSpeed, float speedLimit, float lerpSpeed) const;
+    float SlopeBoost(StepState& step, float speed);
     void Accelerate(StepState& step) const;
     void ApplyFriction(StepState& step) const;
     void SlideOnGround(StepState& step);

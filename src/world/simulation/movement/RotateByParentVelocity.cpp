@@ -14,8 +14,8 @@ REGISTER_COMPONENT(FixRotation)
 void RotateByParentVelocity::OnUpdate() {
     if (!_controller || !_controller->IsValid()) return SetEnabled(false);
     const Vector3 velocity = _controller->Velocity();
-    const float climb = AngleOf({std::abs(velocity.x), velocity.y});
-    Object().SetLocalRotation(Quaternion::FromEuler({0, 0, climb}));
+    const float angleOfAscent = AngleOf({std::abs(velocity.x), velocity.y});
+    Object().SetLocalRotation(Quaternion::FromEuler({0, 0, angleOfAscent}));
 }
 
 void FixRotation::OnLateUpdate() {

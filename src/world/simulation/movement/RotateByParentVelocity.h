@@ -21,7 +21,7 @@ private:
 // Prevents an effect from turning with its parent.
 class FixRotation final : public Component {
 public:
-    enum class Type { None, FollowDirection, IgnoreDirection };
+    enum class Type { None, FollowDirection, IgnoreDirection };  // None lets the effect turn
     Type FixType = Type::None;
 
 private:
