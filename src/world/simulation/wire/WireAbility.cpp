@@ -40,6 +40,7 @@ float WireAbility::Facing() const {
     return Object().Forward().x >= 0 ? 1.f : -1.f;
 }
 
+// Returns the position of the runner's hand, where the wire starts.
 Vector3 WireAbility::HookOrigin() const {
     return (Object().Position() + _hand).xy();
 }
@@ -48,7 +49,7 @@ Vector3 WireAbility::HookOrigin() const {
 
 void WireAbility::ShootWire() {
     const bool isReady = WireState == WireStates::Ready;
-    Metrics->Record(_agent->GetPlayerRef(), "wire_use", isReady ? "1" : "0");
+    Metrics->Record(_agent->GetPlayerRef(), "wire_use", isReady ? "1" : "0");  // counts failed tries too
     if (!isReady) return;
     WireState = WireStates::ShotWire;
     ActiveWireBoost = false;
@@ -85,28 +86,32 @@ void WireAbility::HandleMovement() {
 
 // -------------------------------------------------------------------------------- flight of the hook
 
+// Moves the flying hook by one tick. The hook only catches in a wire area; other ground ends the shot.
 void WireAbility::FlyHook() {
     WireAbilityData data = NetworkedAbilityData;
-    const Vector3 hook = data.HookedPosition;
+    const Vector3 hookPosition = data.HookedPosition;
     const bool hasMissed = data.StartTick != 0;  // the hook hit something in the last tick, but didn't catch
-    if (hasMissed || Distance(HookOrigin(), hook) > DataManager::GamePlay->WireLength) return Cancel();
+    const bool isTooFar = Distance(HookOrigin(), hookPosition) > DataManager::GamePlay->WireLength;
+    if (hasMissed || isTooFar) return Cancel();
 
-    // The hook accelerates: each step is longer than the one before.
-    const int ticks = std::max(1, Runner().Tick() - HookStartTick);
-    const float step = float(ticks) * Runner().DeltaTime() * _cc->WireShootingSpeed;
-    const float angle = DataManager::GamePlay->WireShootAngle / DegreesPerRadian;
-    const Vector3 direction{Facing() * std::cos(angle), std::sin(angle)};
-    const CastHit hit = Raycast(hook, direction, step, Layer("Ground"));
-    data.HookedPosition = hook + direction * (hit ? hit.Distance : step);
+    // The hook accelerates: in each tick it flies farther than in the one before.
+    const int ticksInFlight = std::max(1, Runner().Tick() - HookStartTick);
+    const float flightDistance = float(ticksInFlight) * Runner().DeltaTime() * _cc->WireShootingSpeed;
+    const float radians = DataManager::GamePlay->WireShootAngle / DegreesPerRadian;
+    const Vector3 direction{Facing() * std::cos(radians), std::sin(radians)};
+    const CastHit hit = Raycast(hookPosition, direction, flightDistance, Layer("Ground"));
+    data.HookedPosition = hookPosition + direction * (hit ? hit.Distance : flightDistance);
     if (hit) data.StartTick = Runner().Tick();
     NetworkedAbilityData = data;
     if (hit && hit.Other->Object().Tag() == "WireArea") AttachHook(hit.Other->Object());
 }
 
+// Starts the swing. A block that drops when it is touched also drops when the hook catches in it.
 void WireAbility::AttachHook(GameObject& wireArea) {
     WireAbilityData data = NetworkedAbilityData;
-    const Vector3 runner = Object().Position().xy(), rope = runner - data.HookedPosition;
-    data.Position = runner;
+    const Vector3 runnerPosition = Object().Position().xy();
+    const Vector3 rope = runnerPosition - data.HookedPosition;
+    data.Position = runnerPosition;
     data.HookedDistance = rope.Length();
     data.TotalAngle = AngleOf(rope.xy());
     data.Speed = std::max(_cc->Velocity->Length(), _cc->WireStartMovingSpeed);
@@ -120,6 +125,17 @@ void WireAbility::AttachHook(GameObject& wireArea) {
 
 // --------------------------------------------------------------------------------------------- swing
 
+// Looks for the floor from one cell before the runner to one cell behind, along the wire. Shortens the wire
+// near the floor, so that the runner swings one cell above it.
+static void ShortenWireAboveFloor(
+    WireAbilityData& data, Vector3 runnerPosition, Vector3 alongWire, float wireLength) {
+    constexpr float searchLength = 2;
+    const CastHit floor = Raycast(runnerPosition - alongWire, alongWire, searchLength, Layer("Ground"));
+    const bool isFloor = floor && floor.Normal.y > 0.9f;  // not a wall or a ceiling
+    if (isFloor) data.HookedDistance = wireLength - (searchLength - floor.Distance);
+}
+
+// Moves the runner by one tick along a circle around the hook. The swing ends at a maximum angle.
 void WireAbility::Swing() {
     constexpr float minLength = 0.5f;  // on a shorter wire, the runner would spin
     const float seconds = Runner().DeltaTime();
@@ -127,20 +143,19 @@ void WireAbility::Swing() {
 
     const float acceleration = SwingAcceleration(std::abs(data.TotalAngle));
     const float speed = std::min(data.Speed + acceleration * seconds, _cc->CurMaxSpeed());
-    const float length = std::max<float>(data.HookedDistance, minLength);
-    const float turn = Facing() * (speed * seconds / length) * DegreesPerRadian;
-    const float angle = std::fmod(data.TotalAngle + turn, 360.f);
+    const float wireLength = std::max<float>(data.HookedDistance, minLength);
+    const float turnedDegrees = Facing() * (speed * seconds / wireLength) * DegreesPerRadian;
+    const float angle = std::fmod(data.TotalAngle + turnedDegrees, 360.f);
+    // Points from the hook to the runner.
     const Vector3 alongWire{std::cos(angle / DegreesPerRadian), std::sin(angle / DegreesPerRadian)};
-    const Vector3 hook = data.HookedPosition, previous = data.Position;
-    const Vector3 current = hook + alongWire * length;
+    const Vector3 previousPosition = data.Position;
+    const Vector3 position = Vector3(data.HookedPosition) + alongWire * wireLength;
 
-    data.Direction = (current - previous).Normalized();
-    data.Position = current;
+    data.Direction = (position - previousPosition).Normalized();
+    data.Position = position;
     data.Speed = speed;
     data.TotalAngle = angle;
-    // Shorten the wire near the floor, so that the runner swings one cell above it.
-    const CastHit floor = Raycast(current - alongWire, alongWire, 2, Layer("Ground"));
-    if (floor && floor.Normal.y > 0.9f) data.HookedDistance = length - (2 - floor.Distance);
+    ShortenWireAboveFloor(data, position, alongWire, wireLength);
     NetworkedAbilityData = data;
 
     if (SwingAngle() < DataManager::GamePlay->WireMaximumAngle)
@@ -169,16 +184,18 @@ float WireAbility::SwingAngle() const {
 bool WireAbility::ValidWireBoost() const {
     if (WireState != WireStates::HookedWire || ActiveWireBoost || _wireBoostAngle.size() != 4) return false;
     const float angle = SwingAngle();
-    return (_wireBoostAngle[0] < angle && angle < _wireBoostAngle[1]) ||
-           (_wireBoostAngle[2] < angle && angle < _wireBoostAngle[3]);
+    const bool isInFirstRange = _wireBoostAngle[0] < angle && angle < _wireBoostAngle[1];
+    const bool isInSecondRange = _wireBoostAngle[2] < angle && angle < _wireBoostAngle[3];
+    return isInFirstRange || isInSecondRange;
 }
 
+// Adds the hero's boost speed to the velocity, in the direction in which the runner moves.
 void WireAbility::WireBoost() {
     using namespace BoostController;
     const Vector3 velocity = _cc->Velocity;
     const Vector3 boost{
         std::copysign(_wireBoostSpeed.x, velocity.x), std::copysign(_wireBoostSpeed.y, velocity.y)};
-    BoostTrigger::StartBoost({KindType::WireBoost, *_agent, boost});
+    BoostTrigger::StartBoost({.Kind = KindType::WireBoost, .Agent = *_agent, .Velocity = boost});
     ActiveWireBoost = true;
 }
 

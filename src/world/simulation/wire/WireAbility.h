@@ -20,11 +20,11 @@ struct WireAbilityData {
 
     int32_t StartTick = 0;  // the tick in which the hook hit something; 0 before
     MilliVector3 Direction;
-    MilliVector3 Position;  // of the runner, on the circle of the swing
-    MilliVector3 HookedPosition;
-    Milli Speed;
-    Milli TotalAngle;  // from the hook to the runner, in degrees from +x
-    Milli HookedDistance;
+    MilliVector3 Position;        // of the runner, on the circle of the swing
+    MilliVector3 HookedPosition;  // of the hook, also while it flies
+    Milli Speed;                  // of the runner along the circle
+    Milli TotalAngle;             // from the hook to the runner, in degrees from +x
+    Milli HookedDistance;         // the length of the wire
 };
 
 // The grappling wire: it shoots a hook up and forwards, and the runner swings round the point where the hook
@@ -82,7 +82,8 @@ private:
 
     OVHeroController* _agent = nullptr;
     OVNetworkCharacterController* _cc = nullptr;
-    std::vector<float> _wireBoostAngle, _wireAccelerationAngle;
+    std::vector<float> _wireBoostAngle;         // two ranges of angles: begin, end, begin, end
+    std::vector<float> _wireAccelerationAngle;  // one range of angles: begin, end
     Vector3 _wireBoostSpeed;
     float _wireDecelerationSpeed = 0;
 };

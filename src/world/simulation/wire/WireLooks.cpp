@@ -58,9 +58,12 @@ void WireAbility::OnActiveWireBoost() {
     const Vector3 position = _agent->EffectTransform().Position();
     ShowEffect("VP_vfx_wire_boost", position);
     Sounds->Play(SoundName::Boost, _agent->Object(), SameClipPlayType::StopAndPlay);
-    if (_agent->IsLocal())
-        WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show, position + Vector3{2 * Facing(), 0},
-            LocalizationManager::Get("wire_boost"), {0, 1, 0}, 1);
+    if (!_agent->IsLocal()) return;
+    constexpr Color green{0, 1, 0};
+    constexpr float seconds = 1;
+    const Vector3 aheadOfRunner = position + Vector3{2 * Facing(), 0};
+    WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show, aheadOfRunner,
+        LocalizationManager::Get("wire_boost"), green, seconds);
 }
 
 void WireAbility::OnLateUpdate() {
@@ -71,17 +74,18 @@ void WireAbility::OnLateUpdate() {
     _wireRopeSpring.Update(Time().Delta(), hand.xy(), _wireHook->Position(), _wire->Get<Line>()->Points);
 }
 
-// Other runners' hooks only move when a state arrives. In between, their flight is extrapolated, by up to one
-// tick.
+// Moves the hook's model to the hook. The position of another runner's hook only changes when a state
+// arrives, so its flight in between is extrapolated, by up to one tick.
 void WireAbility::MoveHook() {
-    Vector3 hook = NetworkedAbilityData->HookedPosition;
-    const bool isOwn = HasStateAuthority() || HasInputAuthority();
-    if (WireState == WireStates::ShotWire && !isOwn) {
+    Vector3 hookPosition = NetworkedAbilityData->HookedPosition;
+    const bool isComputedHere = HasStateAuthority() || HasInputAuthority();
+    if (WireState == WireStates::ShotWire && !isComputedHere) {
         const double tick = Runner().RemoteTicks().Tick();
         const float secondsSinceTick = float(tick - std::floor(tick)) / NetworkRunner::TicksPerSecond;
-        hook += (hook - HookOrigin()).Normalized() * (secondsSinceTick * _cc->WireShootingSpeed);
+        const Vector3 direction = (hookPosition - HookOrigin()).Normalized();
+        hookPosition += direction * (secondsSinceTick * _cc->WireShootingSpeed);
     }
-    _wireHook->SetPosition(hook);
+    _wireHook->SetPosition(hookPosition);
 }
 
 // Turns the runner's model so that it hangs on the rope.

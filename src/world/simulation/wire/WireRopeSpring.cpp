@@ -13,12 +13,13 @@ void WireRopeSpring::Update(float seconds, Vector3 start, Vector3 end, std::vect
     _value += _velocity * seconds;
 
     const Vector3 rope = end - start;
-    const Vector3 out = Quaternion::Look(rope) * Vector3::Up() * (_value * _waveHeight);
+    // The largest distance of a wave from the straight rope, at right angles to the rope.
+    const Vector3 deflection = Quaternion::Look(rope) * Vector3::Up() * (_value * _waveHeight);
     points.resize(size_t(_quality) + 1);
     for (size_t i = 0; i < points.size(); ++i) {
-        const float t = float(i) / float(_quality);
-        const float wave = std::sin(t * float(_waveCount) * std::numbers::pi_v<float>);
-        points[i] = start + rope * t + out * (wave * _affectCurve.Evaluate(t));
+        const float fraction = float(i) / float(_quality);  // of the rope's length
+        const float wave = std::sin(fraction * float(_waveCount) * std::numbers::pi_v<float>);
+        points[i] = start + rope * fraction + deflection * (wave * _affectCurve.Evaluate(fraction));
     }
 }
 

@@ -12,10 +12,10 @@ namespace Orvanta {
 // rope.
 class WireRopeSpring {
 public:
-    // Advances the vibration, and returns the points of the rope.
+    // Advances the vibration, and sets the points of the rope.
     void Update(float seconds, Vector3 start, Vector3 end, std::vector<Vector3>& points);
-    void Active() { _velocity = _startVelocity; }
-    void Reset() { _velocity = _value = 0; }
+    void Active() { _velocity = _startVelocity; }  // starts the vibration
+    void Reset() { _velocity = _value = 0; }       // ends the vibration
 
 private:
     int _quality = 24;   // number of segments that the rope is drawn with
@@ -32,7 +32,8 @@ public:
         _quality, _waveCount, _waveHeight, _affectCurve, _strength, _damper, _startVelocity, _target)
 
 private:
-    float _velocity = 0, _value = 0;
+    float _value = 0;  // the current deflection of the spring, which scales the waves
+    float _velocity = 0;
 };
 
 }  // namespace Orvanta
