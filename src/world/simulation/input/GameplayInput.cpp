@@ -10,10 +10,10 @@ void GameplayInput::ResetActions(int tick) {
     SwitchDirection = Jump = Slide = Wire = ReleaseWire = UseSkill = UseItem = tick;
 }
 
-bool GameplayInput::IsNewerThan(const GameplayInput& input) const {
-    return SwitchDirection > input.SwitchDirection || Jump > input.Jump || Slide > input.Slide ||
-           Wire > input.Wire || ReleaseWire > input.ReleaseWire || UseSkill > input.UseSkill ||
-           UseItem > input.UseItem;
+bool GameplayInput::IsNewerThan(const GameplayInput& other) const {
+    return SwitchDirection > other.SwitchDirection || Jump > other.Jump || Slide > other.Slide ||
+           Wire > other.Wire || ReleaseWire > other.ReleaseWire || UseSkill > other.UseSkill ||
+           UseItem > other.UseItem;
 }
 
 std::string GameplayInput::ToString() const {

@@ -34,10 +34,11 @@ struct GameplayInput {
     int32_t UseItem = 0;
 
     void Reset() { *this = {}; }
+    // Sets the last press of all buttons to this tick, so that earlier presses don't count any more.
     void ResetActions(int tick);
-    // Returns true if any button was pressed later than in `input`.
-    bool IsNewerThan(const GameplayInput& input) const;
-    std::string ToString() const;
+    // Returns true if any button was pressed later than in `other`.
+    bool IsNewerThan(const GameplayInput& other) const;
+    std::string ToString() const;  // for logs: the direction and the last jump
 
     // Validates an input that a client has sent. Returns false if it must be ignored. Used for the session's
     // InputFormat.

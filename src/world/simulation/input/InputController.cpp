@@ -59,6 +59,7 @@ void InputController::OnAimed(MilliVector2 aim) {
 
 // --------------------------------------------------------------------------------- input of a tick
 
+// Stores a press until the next tick sends it.
 void InputController::OnActionStarted(Action action) {
     if (_agent->IsSpawned() && _agent->State == NetState::Active && _agent->Controllable)
         _actionStartedCache.insert(action);
@@ -88,17 +89,26 @@ Vector2 InputController::ReadDirection() const {
 void InputController::ReadControls(int tick) {
     const OVInputType type = Controls->CurrentInputType();
     const Vector2 direction = ReadDirection();
-    GameplayInput& input = _frameworkInput;
-    input.AutoRun = IsAutoRunning(type);
-    input.MoveDirection = {direction.x, 0};
-    if (input.AutoRun)
-        input.MoveDirection = direction.x ? Vector2{std::copysign(1.f, direction.x), 0}
-                                          : _agent->NetworkCC().Fields.AutoRunDirection;
+    const bool isAutoRunning = IsAutoRunning(type);
+    _frameworkInput.AutoRun = isAutoRunning;
+    _frameworkInput.MoveDirection = isAutoRunning ? AutoRunDirection(direction.x) : Vector2{direction.x, 0};
+    const float swipeY = type == OVInputType::TOUCH ? direction.y : 0;
+    ReadButtons(tick, swipeY);
+}
 
-    const float swipe = type == OVInputType::TOUCH ? direction.y : 0;
-    const bool startsSwipeUp = swipe > 0 && _previousSwipe <= 0;
-    const bool startsSwipeDown = swipe < 0 && _previousSwipe >= 0;
-    _previousSwipe = swipe;
+// Returns the direction in which the player steers, or the last one if the player doesn't steer now.
+Vector2 InputController::AutoRunDirection(float steeringX) const {
+    if (steeringX == 0) return _agent->NetworkCC().Fields.AutoRunDirection;
+    return {std::copysign(1.f, steeringX), 0};
+}
+
+// Stores this tick as the last press of each button that was pressed. The start of a swipe up counts as a
+// press of the jump button, the start of a swipe down as a press of the slide button.
+void InputController::ReadButtons(int tick, float swipeY) {
+    const bool startsSwipeUp = swipeY > 0 && _previousSwipeY <= 0;
+    const bool startsSwipeDown = swipeY < 0 && _previousSwipeY >= 0;
+    _previousSwipeY = swipeY;
+    GameplayInput& input = _frameworkInput;
     if (PressCached(Action::SwitchDirection)) input.SwitchDirection = tick;
     if (PressCached(Action::Jump) || startsSwipeUp) input.Jump = tick;
     if (PressCached(Action::Slide) || startsSwipeDown) input.Slide = tick;
@@ -117,16 +127,19 @@ bool InputController::IsRestartEnable() const {
 }
 
 bool InputController::OnRestartActionStarted() {
-    return IsRestartEnable() && StartOver([self = Ref(this)] {
+    if (!IsRestartEnable()) return false;
+    // The player may be asked first, so check again whether a restart is still possible.
+    const auto restart = [self = Ref(this)] {
         constexpr bool isHardReset = true;
         if (self && self->IsRestartEnable()) self->Restart(isHardReset);
-    });
+    };
+    return StartOver(restart);
 }
 
 bool InputController::OnRestartAtSavePointActionStarted() {
     const bool canRestart =
         IsRestartEnable() && SavePointManager::GetActivatedSavePoint(_agent->GetPlayerRef());
-    constexpr bool isHardReset = false;
+    constexpr bool isHardReset = false;  // from the save point
     if (canRestart) Restart(isHardReset);
     return canRestart;
 }

@@ -47,7 +47,10 @@ private:
     RemoteCall<&InputController::OnAimed> RPC_Aim{this, From::InputAuthority, To::Authority};
 
     void ReadControls(int tick);
+    void ReadButtons(int tick, float swipeY);
     Vector2 ReadDirection() const;
+    Vector2 AutoRunDirection(float steeringX) const;
+    // Returns true if the button was pressed since the last call.
     bool PressCached(GameplayInput::GameplayAction action) { return _actionStartedCache.erase(action); }
     bool IsRestartEnable() const;
     void Restart(bool isHardReset);
@@ -57,11 +60,11 @@ private:
 
     Ref<OVHeroController> _agent;
     Ref<BotController> _autoplay;
-    GameplayInput _frameworkInput;  // keeps the ticks of earlier presses
-    std::set<GameplayInput::GameplayAction> _actionStartedCache;
-    float _previousSwipe = 0;
+    GameplayInput _frameworkInput;                                // keeps the ticks of earlier presses
+    std::set<GameplayInput::GameplayAction> _actionStartedCache;  // presses that the next tick will send
+    float _previousSwipeY = 0;
     bool _stickEnabled = true;
-    Vector2 _aim;
+    Vector2 _aim;  // see TakeAim
 };
 
 }  // namespace Orvanta

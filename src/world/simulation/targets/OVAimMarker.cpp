@@ -30,13 +30,15 @@ void OVAimMarker::SetTarget(GameObject* target) {
         Move();
 }
 
+// Moves the marker to a new target. If the target changes again meanwhile, another call of Move takes over.
 Routine OVAimMarker::Move() {
-    const int ownCount = ++_moveCount;
+    const int moveNumber = ++_moveCount;
     if (_movementDelay > 0) co_await Delay(_movementDelay);
-    const Vector3 from = Object().Position();
-    co_await Tween(_movementDuration, _movementCurve, [this, from, ownCount](float fraction) {
-        if (_target && ownCount == _moveCount)
-            Object().SetPosition(Lerp(from, _target->Position() + _offset, fraction));
+    const Vector3 start = Object().Position();
+    co_await Tween(_movementDuration, _movementCurve, [this, start, moveNumber](float fraction) {
+        const bool isLatestMove = moveNumber == _moveCount;
+        if (_target && isLatestMove)
+            Object().SetPosition(Lerp(start, _target->Position() + _offset, fraction));
     });
 }
 
@@ -60,10 +62,14 @@ void OVAimMarker::OnUpdate() {
 void OVAimMarker::HandleTargetChange() {
     if (_target == _targetLastFrame) return;
     _lastTargetChangeAt = Time().Now();
-    const std::string& feedback = !_target            ? _noMoreTargetFeedback
-                                  : !_targetLastFrame ? _firstTargetFeedback
-                                                      : _newTargetAssignedFeedback;
-    if (!feedback.empty()) ShowEffect(feedback, Object().Position());
+    const std::string& effectName = EffectForTargetChange();
+    if (!effectName.empty()) ShowEffect(effectName, Object().Position());
+}
+
+const std::string& OVAimMarker::EffectForTargetChange() const {
+    if (!_target) return _noMoreTargetFeedback;
+    if (!_targetLastFrame) return _firstTargetFeedback;
+    return _newTargetAssignedFeedback;
 }
 
 void OVAimMarker::FollowTarget() {

@@ -23,6 +23,7 @@ private:
     void OnUpdate() override;
     void FaceCamera();
     void HandleTargetChange();
+    const std::string& EffectForTargetChange() const;
     void FollowTarget();
     Routine Move();
 
@@ -37,7 +38,7 @@ private:
 
     Ref<GameObject> _target, _targetLastFrame;
     double _lastTargetChangeAt = 0;
-    int _moveCount = 0;  // number of calls of Move; only the last one moves the marker
+    int _moveCount = 0;  // number of calls of Move; only the latest call moves the marker
 };
 
 }  // namespace Orvanta

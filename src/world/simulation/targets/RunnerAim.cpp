@@ -16,7 +16,7 @@ namespace Orvanta {
 class RunnerAim final : public TargetDetectorWithAimMarker {
     void ScanIfNeeded() override;
     Agent* ChooseTarget() const;
-    Agent* ChooseTarget(const std::vector<int>& effectIds) const;
+    Agent* FindTargetOfEffects(const std::vector<int>& effectIds) const;
 
     const OVHeroController& Runner() const {
         if (!_runner) _runner = Object().GetInParents<OVHeroController>();
@@ -37,20 +37,22 @@ void RunnerAim::ScanIfNeeded() {
     ShowMarker(target ? &target->EffectTransform() : nullptr);
 }
 
+// Returns the target of the runner's item or, if the item isn't ready or has no target, of the skill.
 Agent* RunnerAim::ChooseTarget() const {
     const OVHeroController& runner = Runner();
     const NetworkedItemSlot slot = runner.FullItem() ? runner.ItemSlots[0] : NetworkedItemSlot();
     const ItemData* item = DataManager::Items.Find(slot.ItemId);
     if (item && slot.State == NetworkedItemSlot::ItemSlotState::Activated)
-        if (Agent* target = ChooseTarget(item->EffectIds)) return target;
+        if (Agent* target = FindTargetOfEffects(item->EffectIds)) return target;
 
     const HeroData* hero = DataManager::GetHero(runner.DataID);
     const SkillData* skill = hero ? DataManager::Skills.Find(hero->SkillId) : nullptr;
     const bool isReady = skill && Object().Get<SkillTrigger>()->CanUse(*skill);
-    return isReady ? ChooseTarget(skill->EffectIds) : nullptr;
+    return isReady ? FindTargetOfEffects(skill->EffectIds) : nullptr;
 }
 
-Agent* RunnerAim::ChooseTarget(const std::vector<int>& effectIds) const {
+// Returns the target of the first effect that has one.
+Agent* RunnerAim::FindTargetOfEffects(const std::vector<int>& effectIds) const {
     for (const int id : effectIds)
         if (const EffectData* effect = DataManager::EffectData.Find(id))
             if (Agent* target = FindTarget(*effect, Runner())) return target;

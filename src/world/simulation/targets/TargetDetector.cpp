@@ -13,6 +13,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(TargetDetector)
 
+// Returns the actor to which an object belongs, or null.
 static OVObject* FindActor(const GameObject& object) {
     if (auto* actor = object.GetInParents<OVObject>()) return actor;
     const auto* agent = object.GetInParents<Agent>();
@@ -67,9 +68,11 @@ bool TargetDetector::Scan(Vector3 sortOffset, const OVObject* ignoreCharacter, c
     ResetTarget();
     FindPotentialTargets(ignoreCharacter, filter);
     if (_potentialTargets.empty()) return false;
-    const Vector3 from = Center() + sortOffset;
-    std::ranges::stable_sort(_potentialTargets, {},
-        [from](const Ref<OVObject>& target) { return Distance(from, target->Object().Position()); });
+    const Vector3 reference = Center() + sortOffset;
+    const auto distanceTo = [reference](const Ref<OVObject>& target) {
+        return Distance(reference, target->Object().Position());
+    };
+    std::ranges::stable_sort(_potentialTargets, {}, distanceTo);
     CurrentTarget = _potentialTargets.front();
     if (!TargetingFeedback.empty()) ShowEffect(TargetingFeedback, CurrentTarget->Object().Position());
     return true;
@@ -79,11 +82,12 @@ void TargetDetector::FindPotentialTargets(const OVObject* ignoreCharacter, const
     _potentialTargets.clear();
     Ref<Collider> buffer[10];
     const size_t maxHits = std::min(std::size(buffer), size_t(std::max(OverlapMaximum, 0)));
-    std::vector<const OVObject*> checked{ignoreCharacter, _origin.Get()};
+    // An actor can have several colliders, but is checked only once.
+    std::vector<const OVObject*> skippedActors{ignoreCharacter, _origin.Get()};
     for (const Ref<Collider>& hit : OverlapCircle(Center(), ScanRadius, TargetsMask, {buffer, maxHits})) {
         OVObject* target = FindActor(hit->Object());
-        if (!target || std::ranges::find(checked, target) != checked.end()) continue;
-        checked.push_back(target);
+        if (!target || std::ranges::find(skippedActors, target) != skippedActors.end()) continue;
+        skippedActors.push_back(target);
         if (!IsExcluded(*target) && filter(*target) && CanSee(*target, hit->Object().Position()))
             _potentialTargets.emplace_back(target);
     }
@@ -97,9 +101,9 @@ bool TargetDetector::IsAhead(Vector3 position) const {
     constexpr float degreesPerRadian = 57.29578f;
     const ObjectOrientation* orientation = _origin ? _origin->Orientation.Get() : nullptr;
     const Vector3 toPosition = (position - Center()).Normalized();
-    const Vector3 ahead = orientation ? orientation->ModelDirection.Normalized() : Vector3{};
-    if (ahead == Vector3{} || toPosition == Vector3{}) return true;
-    const float angle = std::acos(std::clamp(Dot(toPosition, ahead), -1.f, 1.f)) * degreesPerRadian;
+    const Vector3 facing = orientation ? orientation->ModelDirection.Normalized() : Vector3{};
+    if (facing == Vector3{} || toPosition == Vector3{}) return true;
+    const float angle = std::acos(std::clamp(Dot(toPosition, facing), -1.f, 1.f)) * degreesPerRadian;
     return angle < VisionAngle / 2;
 }
 

@@ -26,6 +26,8 @@ public:
     virtual void Initialization();
     virtual void ScanIfNeeded();
     void ResetTarget() { CurrentTarget = {}; }
+    // Scans now and returns the selected target, or null. `ignoreCurrent` excludes the current target from
+    // this scan on.
     OVObject* NextTarget(bool ignoreCurrent = false);
     bool IsCurrentTargetValid() const;
     bool ShouldKeepCurrentTarget() const;
@@ -35,7 +37,8 @@ public:
     bool ScanForTargets(Vector3 sortOffset = {}, const OVObject* ignoreCharacter = nullptr) {
         return Scan(sortOffset, ignoreCharacter, [](const OVObject&) { return true; });
     }
-    // Considers only actors that have a component of this type.
+    // Does what ScanForTargets does, but considers only actors that have a component of the type T. The
+    // second function returns all such targets that the actor can see.
     template <class T>
     bool ScanForTargetWithComponent(Vector3 sortOffset = {}, const OVObject* ignoreCharacter = nullptr) {
         return Scan(sortOffset, ignoreCharacter,

@@ -38,6 +38,7 @@ OVAimMarker* TargetDetectorWithAimMarker::GetOrCreateMarker() {
     return _aimMarker.Get();
 }
 
+// Marks the target. Without a target, hides the marker.
 void TargetDetectorWithAimMarker::ShowMarker(GameObject* target) {
     if (!target) {
         if (_aimMarker) _aimMarker->Disable();
@@ -50,20 +51,33 @@ void TargetDetectorWithAimMarker::ShowMarker(GameObject* target) {
 void TargetDetectorWithAimMarker::OnEvent(const OVJoystickEvent& event) {
     const Agent* owner = Object().GetInParents<Agent>();
     const bool isOwnPlayer = !owner || owner->GetPlayerRef() == event.Owner;
-    if (!isOwnPlayer || event.JoystickType != OVJoystickType::Target || !GetOrCreateMarker()) return;
-    if (event.EventType == OVJoystickEventType::Release) {
-        if (_isOverriding) {
-            _isOverriding = false;
-            ScanForTargets(AimPoint(event.Value));
-        }
-        return ShowMarker(nullptr);  // the next scan marks the target again
-    }
-    if (event.Value == Vector2{}) return;  // a tap doesn't choose a direction
+    if (!isOwnPlayer || event.JoystickType != OVJoystickType::Target) return;
+    const bool hasMarker = GetOrCreateMarker() != nullptr;
+    if (!hasMarker) return;
+    if (event.EventType == OVJoystickEventType::Release)
+        EndAiming(event.Value);
+    else
+        AimWithStick(event.Value);
+}
+
+// Shows the marker where the stick points. Until the player releases the stick, no targets are selected
+// automatically.
+void TargetDetectorWithAimMarker::AimWithStick(Vector2 stick) {
+    if (stick == Vector2{}) return;  // a tap doesn't choose a direction
     _isOverriding = true;
     _aimMarker->Object().SetParent(&Object());
     _aimMarker->SetTarget(nullptr);
-    _aimMarker->OverridenPosition = AimPoint(event.Value);
+    _aimMarker->OverridenPosition = AimPoint(stick);
     _aimMarker->Enable();
+}
+
+// Selects the target that is nearest to where the stick has pointed.
+void TargetDetectorWithAimMarker::EndAiming(Vector2 stick) {
+    if (_isOverriding) {
+        _isOverriding = false;
+        ScanForTargets(AimPoint(stick));
+    }
+    ShowMarker(nullptr);  // the next scan marks the target again
 }
 
 }  // namespace Orvanta

@@ -24,6 +24,8 @@ private:
     void OnEnabled() override;
     void OnDisabled() override;
     void OnEvent(const OVJoystickEvent& event) override;
+    void AimWithStick(Vector2 stick);
+    void EndAiming(Vector2 stick);
     OVAimMarker* GetOrCreateMarker();  // null without a template
 
     bool _showAimMarker = true;
