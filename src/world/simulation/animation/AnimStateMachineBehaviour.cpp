@@ -18,16 +18,17 @@ void AnimStateMachineBehaviour::OnStateEnter(const AnimatorState&) {
     }
 }
 
+// Shows each effect when the clip has reached the effect's time, once per loop of the clip.
 void AnimStateMachineBehaviour::OnStateUpdate(const AnimatorState& state) {
     const int loop = int(state.NormalizedTime);
     const bool isNewLoop = loop > _loopCount;
     _loopCount = loop;
-    if (isNewLoop)
-        for (MotionEffect& effect : _motionEffect)
-            if (!effect.OnEnter) effect.Active = false;
     const double clipTime = (state.NormalizedTime - loop) * state.Length;
-    for (MotionEffect& effect : _motionEffect)
-        if (!effect.OnEnter && !effect.Active && clipTime >= effect.ActiveTime) ActiveEffect(effect);
+    for (MotionEffect& effect : _motionEffect) {
+        if (effect.OnEnter) continue;  // was shown by OnStateEnter
+        if (isNewLoop) effect.Active = false;
+        if (!effect.Active && clipTime >= effect.ActiveTime) ActiveEffect(effect);
+    }
 }
 
 void AnimStateMachineBehaviour::OnStateExit(const AnimatorState&) {
@@ -35,17 +36,20 @@ void AnimStateMachineBehaviour::OnStateExit(const AnimatorState&) {
         if (_endsWithState && effect.Shown) effect.Shown->SetActive(false);
 }
 
+// Shows an effect at its target object, unless the agent is hidden from this player.
 void AnimStateMachineBehaviour::ActiveEffect(MotionEffect& effect) {
     const auto* agent = Object().GetInParents<Agent>();
     if (!agent || !agent->IsValid()) return;
     const bool isHidden = !agent->IsLocal() && !agent->IsTargetOn();
-    if (isHidden || (_onlyOnGround && !agent->IsGrounded())) return;
+    const bool lacksGround = _onlyOnGround && !agent->IsGrounded();
+    if (isHidden || lacksGround) return;
     GameObject* target =
         effect.TargetTargetName.empty() ? &Object() : Object().Root().FindBelow(effect.TargetTargetName);
     if (!target) return;
     effect.Active = true;
     effect.Shown = ShowEffect(effect.EffectRef, target->Position());
-    if (effect.Shown && effect.SetParent) effect.Shown->SetParent(target);
+    const bool movesWithTarget = effect.SetParent;
+    if (effect.Shown && movesWithTarget) effect.Shown->SetParent(target);
 }
 
 }  // namespace Orvanta

@@ -18,7 +18,7 @@ void LobbyIdleStateMachineBehaviour::OnStateUpdate(const AnimatorState&) {
 
 void LobbyIdleStateMachineBehaviour::OnStateExit(const AnimatorState&) {
     GetAnimator().Set("IdleIndex", 0);
-    _elapsedTime = -_idleTime;
+    _elapsedTime = -_idleTime;  // doubles the time until the first change in the next idle state
 }
 
 }  // namespace Orvanta

@@ -5,7 +5,8 @@
 namespace Orvanta {
 
 void DeckManager::AddPlayerDeckItems(int playerId, std::span<const DeckItemNetworkStruct> equippedDeckItems) {
-    std::vector<DeckItem>& deck = _playerDeckItems[playerId] = {};
+    std::vector<DeckItem>& deck = _playerDeckItems[playerId];
+    deck.clear();  // replaces the player's deck, if there was one
     for (const DeckItemNetworkStruct& item : equippedDeckItems) {
         deck.push_back(item.ToDeckItem());
         DebugPrint::Log("add deck", "{0}", item.ItemId);

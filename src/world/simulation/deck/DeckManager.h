@@ -13,6 +13,7 @@ namespace Orvanta {
 // The decks of the players in this match.
 class DeckManager final : public Singleton<DeckManager> {
 public:
+    // Sets the deck of a player.
     void AddPlayerDeckItems(int playerId, std::span<const DeckItemNetworkStruct> equippedDeckItems);
     // Returns null if the player has no deck.
     const std::vector<DeckItem>* GetPlayerDeckItems(PlayerRef player) const;

@@ -10,8 +10,8 @@ namespace Orvanta {
 struct EffectData;
 struct SkillData;
 
-// Spawns the effects of a hero's skill. OnEvent queues an effect, and the next tick spawns it. Does nothing
-// on clients.
+// Spawns the effects of a hero's skill on the authority. OnEvent adds an effect to a queue, and the next tick
+// spawns it.
 class AnimationEventHandler final : public NetworkBehaviour {
 public:
     void OnEvent(const SkillData& skill, const EffectData& effect);

@@ -42,9 +42,13 @@ void SkillAbility::Use(int skillId) {
     SkillStart();
     Metrics->Record(_owner->GetPlayerRef(), "skill_use", std::to_string(skillId));
     GamePlayDataManager::Instance().UpdateGamePlayData(_owner->GetPlayerRef(), MissionType::TotalSkillUse,
-        {MissionMeasureType::Count, 1, {{MissionPropertyType::Hero, _owner->DataID}}});
+        {.MeasureType = MissionMeasureType::Count,
+            .MeasureValue = 1,
+            .Properties = {{MissionPropertyType::Hero, _owner->DataID}}});
 }
 
+// Starts the animation of the skill, during which SkillUpdate spawns the effects. Without an animation, all
+// effects are spawned at once.
 void SkillAbility::SkillStart() {
     const std::string& animation = _currentSkillData->AnimationName;
     if (animation.empty()) {
@@ -58,6 +62,7 @@ void SkillAbility::SkillStart() {
     AttackState = AttackStates::Update;
 }
 
+// Called in each frame. Continues the skill, or ends it if it is over or was interrupted.
 void SkillAbility::RenderProcessAbility() {
     if (AttackState == AttackStates::Idle) return;
     const bool canAct = _owner->ConditionState <= ObjectConditions::Damaged && AbilityAuthorized();
@@ -72,13 +77,14 @@ void SkillAbility::RenderProcessAbility() {
 
 // Spawns an effect that is due. If several are due, each frame spawns one.
 void SkillAbility::SkillUpdate() {
-    constexpr float tolerance = 0.001f;  // tolerance for rounding errors
-    const float elapsed = _currentSkillData->Length - _skillLengthTimer.RemainingSeconds() + tolerance;
-    const auto due = std::ranges::find_if(
-        _effectData, [elapsed](const EffectData* effect) { return elapsed >= effect->DelayTime; });
-    if (due == _effectData.end()) return;
-    SpawnNextTick(**due);
-    _effectData.erase(due);
+    constexpr float tolerance = 0.001f;  // for rounding errors
+    const float elapsedSeconds = _currentSkillData->Length - _skillLengthTimer.RemainingSeconds() + tolerance;
+    const auto isDue = [elapsedSeconds](
+                           const EffectData* effect) { return elapsedSeconds >= effect->DelayTime; };
+    const auto dueEffect = std::ranges::find_if(_effectData, isDue);
+    if (dueEffect == _effectData.end()) return;
+    SpawnNextTick(**dueEffect);
+    _effectData.erase(dueEffect);
 }
 
 void SkillAbility::SpawnNextTick(const EffectData& effect) const {
@@ -89,7 +95,7 @@ void SkillAbility::SkillEnd() {
     Clear();
     const GamePhase phase = OV::CurrentPhase();
     if (phase != GamePhase::Countdown && phase != GamePhase::RoundResult) _owner->Controllable = true;
-    // Keep other states, which have begun during the skill, such as a jump.
+    // Keep any other state: it has begun during the skill, such as a jump.
     const MovementStates state = _owner->MovementState;
     if (state == MovementStates::Skill || state == MovementStates::Running)
         _owner->MovementState = MovementStates::Idle;

@@ -13,9 +13,9 @@ namespace {
 
 struct PlayerSkills {
     Ref<SkillTrigger> Trigger;
-    std::vector<int> Ids;
+    std::vector<int> Ids;  // of the skills, in the order of the combo
 };
-const PerGame<std::map<std::string, PlayerSkills, std::less<>>> _players;
+const PerGame<std::map<std::string, PlayerSkills, std::less<>>> _players;  // by player key
 
 PlayerSkills* Find(std::string_view playerKey) {
     const auto found = _players->find(playerKey);
@@ -61,6 +61,7 @@ bool IsSkillReady(std::string_view playerKey, int skillId) {
     return trigger && trigger->IsSkillReady(skillId);
 }
 
+// Returns true if the last skill of the player's combo has cooled down.
 bool ExpiredLastSkill(std::string_view playerKey) {
     const PlayerSkills* player = Find(playerKey);
     return player && player->Trigger && !player->Ids.empty() &&
@@ -89,9 +90,9 @@ bool StartComboCooldown(std::string_view playerKey, const SkillData& skill) {
 void StartLastSkillCooldown(std::string_view playerKey) {
     const PlayerSkills* player = Find(playerKey);
     if (!player || !player->Trigger || player->Ids.empty()) return;
-    const int last = player->Ids.back();
-    ResetCooldownParentSkillAll(playerKey, last);
-    player->Trigger->StartComboCooldown(DataManager::Skills[last]);
+    const int lastId = player->Ids.back();
+    ResetCooldownParentSkillAll(playerKey, lastId);
+    player->Trigger->StartComboCooldown(DataManager::Skills[lastId]);
 }
 
 void ResetCooldownParentSkillAll(std::string_view playerKey, int skillId) {
@@ -105,8 +106,10 @@ void RecoveryGauge(PlayerRef player, int heroId, float amount) {
     SkillTrigger* trigger = FindTrigger(ToText(player));
     const HeroData* hero = DataManager::GetHero(heroId);
     if (!trigger || !hero) return;
-    const int next = DataManager::Skills[hero->SkillId].NextId;
-    trigger->RecoveryGauge(player, next >= 1 ? next : hero->SkillId, amount);
+    // The first skill of a combo doesn't cost any gauge, but the next one does.
+    const int nextId = DataManager::Skills[hero->SkillId].NextId;
+    const bool isCombo = nextId >= 1;
+    trigger->RecoveryGauge(player, isCombo ? nextId : hero->SkillId, amount);
 }
 
 }  // namespace Orvanta::SkillManager

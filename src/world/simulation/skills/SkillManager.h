@@ -18,7 +18,7 @@ void Remove(std::string_view playerKey);
 
 bool HasSkill(std::string_view playerKey, int skillId);
 bool IsSkillReady(std::string_view playerKey, int skillId);
-bool ExpiredLastSkill(std::string_view playerKey);
+bool ExpiredLastSkill(std::string_view playerKey);  // true if the last skill of the combo is ready
 NetworkSkillData GetSkillCooldown(std::string_view playerKey, int skillId);
 void UpdateSkillData(std::string_view playerKey, int skillId, NetworkSkillData data);
 
@@ -28,6 +28,6 @@ bool StartComboCooldown(std::string_view playerKey, const SkillData& skill);
 void StartLastSkillCooldown(std::string_view playerKey);
 // Ends the cooldowns of all skills of the player except this one.
 void ResetCooldownParentSkillAll(std::string_view playerKey, int skillId);
-void RecoveryGauge(PlayerRef player, int heroId, float amount);
+void RecoveryGauge(PlayerRef player, int heroId, float amount);  // adds to the player's skill gauge
 
 }  // namespace Orvanta::SkillManager

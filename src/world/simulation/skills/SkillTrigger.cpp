@@ -17,10 +17,11 @@ void NetworkSkillData::RecoveryGauge(float seconds) {
     if (remaining > 0) StartCooldown(std::max(0.f, remaining - seconds));
 }
 
-// Returns how long the gauge takes to recover by this amount. Returns 0 if it doesn't recover by itself.
-static float SecondsToRecover(float gauge, const StatsStorage& stats) {
-    const float recovery = stats.GetValue(StatType::SkillRecovery);
-    return recovery > 0 ? std::max(gauge, 0.f) / recovery : 0;
+// Returns how long the gauge takes to recover by this amount. Returns 0 if the gauge doesn't recover by
+// itself.
+static float SecondsToRecover(float amount, const StatsStorage& stats) {
+    const float recoveryPerSecond = stats.GetValue(StatType::SkillRecovery);
+    return recoveryPerSecond > 0 ? std::max(amount, 0.f) / recoveryPerSecond : 0;
 }
 
 StatsStorage& SkillTrigger::Stats() const {
@@ -53,10 +54,12 @@ bool SkillTrigger::StartCooldown(int skillId) {
     if (!IsSkillReady(skillId)) return false;
     StatsStorage& stats = Stats();
     const float cost = stats.GetValue(StatType::SkillCost);
-    const float remaining = stats.GetValue(StatType::SkillGauge) - cost;
-    if (remaining < 0) return false;
-    stats.SetValue(StatType::SkillGauge, remaining);
-    if (HasStateAuthority()) _skills.Edit(skillId)->StartCooldown(SecondsToRecover(cost - remaining, stats));
+    const float remainingGauge = stats.GetValue(StatType::SkillGauge) - cost;
+    if (remainingGauge < 0) return false;
+    stats.SetValue(StatType::SkillGauge, remainingGauge);
+    // The skill is ready again when the gauge has recovered what is missing for the next use.
+    if (HasStateAuthority())
+        _skills.Edit(skillId)->StartCooldown(SecondsToRecover(cost - remainingGauge, stats));
     return true;
 }
 
@@ -95,17 +98,18 @@ void SkillTrigger::OnRecovered(float previous, float current) {
     if (stats && !HasStateAuthority()) AddToGauge(*stats, current - previous);
     const Vector3 position = agent->EffectTransform().Position();
     ShowEffect("VP_vfx_Skill_Charge", position);
-    for (const auto [id, skill] : _skills)
+    for (const auto [skillId, skill] : _skills)
         if (!skill.IsReady()) return;
     ShowEffect("VP_vfx_Skill_posible", position);
 }
 
+// Called when a round begins. Ends all cooldowns and resets the gauge.
 void SkillTrigger::OnEvent(const SkillTriggerEvent& event) {
     if (!HasStateAuthority() || event.EventType != SkillTriggerEvent::E::StartCoolTime) return;
-    for (const auto [id, data] : _skills) {
-        const SkillData* skill = DataManager::Skills.Find(id);
+    for (const auto [skillId, cooldown] : _skills) {
+        const SkillData* skill = DataManager::Skills.Find(skillId);
         if (!skill) continue;
-        ResetCooldown(id);
+        ResetCooldown(skillId);
         if (skill->StateType != SkillStateType::Combo)
             Stats().SetValue(StatType::SkillGauge, Stats().GetValue(StatType::SkillInitialGauge));
     }

@@ -4,7 +4,8 @@
 
 namespace Orvanta {
 
-// Posted when a round begins. Ends all cooldowns and resets the skill gauges.
+// Posted when a round begins. In spite of its name, StartCoolTime ends the cooldowns of all skills. It also
+// resets the skill gauges.
 struct SkillTriggerEvent {
     enum class E { StartCoolTime };
     E EventType = E::StartCoolTime;

@@ -5,8 +5,8 @@ namespace Orvanta {
 REGISTER_COMPONENT(OrbAcquireDelayTimer)
 
 bool OrbAcquireDelayTimer::IsOrbAcquirable(int orbSkillId) const {
-    const auto delay = OrbDelayMap.Find(orbSkillId);
-    return !delay || delay->ExpiredOrNotRunning();
+    const auto delayTimer = OrbDelayMap.Find(orbSkillId);
+    return !delayTimer || delayTimer->ExpiredOrNotRunning();
 }
 
 void OrbAcquireDelayTimer::StartDelayTimer(int orbSkillId, float seconds) {

@@ -13,7 +13,8 @@ namespace Orvanta {
 bool TakeOrb(OrbType type, OVHeroController& hero, int skillId) {
     OrbAcquireDelayTimer* delay = hero.GetOrbAcquireDelayTimer();
     if (!delay || !delay->IsOrbAcquirable(skillId)) return false;
-    const Json& parameters = DataManager::GetSkillParameters(skillId, 1);
+    constexpr int skillLevel = 1;
+    const Json& parameters = DataManager::GetSkillParameters(skillId, skillLevel);
     delay->StartDelayTimer(skillId, GetFloat(parameters, "acquire_delay"));
     if (type == OrbType::Life)
         hero.RecoveryHp(GetFloat(parameters, "life_recovery_gauge"));
@@ -26,8 +27,8 @@ bool TakeOrb(OrbType type, OVHeroController& hero, int skillId) {
 bool IsFull(OrbType type, const OVHeroController& hero) {
     using enum StatType;
     const StatsStorage& stats = hero.Stats();
-    return type == OrbType::Life ? hero.CurrentHp >= stats.GetValue(MaxHp)
-                                 : stats.GetValue(SkillGauge) >= stats.GetValue(SkillMaxGauge);
+    if (type == OrbType::Life) return hero.CurrentHp >= stats.GetValue(MaxHp);
+    return stats.GetValue(SkillGauge) >= stats.GetValue(SkillMaxGauge);
 }
 
 void ShowOrbTaken(OrbType type, OVHeroController& hero, Vector3 from) {

@@ -22,6 +22,6 @@ std::shared_ptr<T> MakeStats(PlayerRef player, const auto& dataId, int level) {
 
 std::shared_ptr<StatsStorage> Get(PlayerRef player);  // null if the player has none
 float GetStat(PlayerRef player, StatType stat);       // 0 if the player has none
-void UpdateStats(PlayerRef player);
+void UpdateStats(PlayerRef player);                   // makes the player's agent apply its stats
 
 }  // namespace Orvanta::StatsManager

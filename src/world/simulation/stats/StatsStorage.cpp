@@ -61,6 +61,7 @@ void StatsStorage::UpdateStats() const {
     if (Agent* agent = FindAgent(_player)) agent->UpdateStats();
 }
 
+// Adds and removes buffs on the authority. On clients, Agent::OnStatusEffectsChanged does this.
 void StatsStorage::OnEvent(const BuffEvent& event) {
     if (event.PlayerRef != _player) return;
     const Agent* agent = FindAgent(_player);

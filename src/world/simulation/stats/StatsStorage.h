@@ -24,7 +24,8 @@ public:
 
     // Returns the sum of the base value and the changes by buffs, rounded to three decimals.
     float GetValue(StatType stat) const;
-    // Set the base value. If `smallest` is greater than `largest`, the result is `smallest`.
+    // Set the base value; the second function limits it to a range. If `smallest` is greater than `largest`,
+    // the result is `smallest`.
     void SetValue(StatType stat, float value);
     void SetValue(StatType stat, float value, float smallest, float largest);
     // Set the base value to GetValue plus or minus `value`. So the current changes by buffs become part of
@@ -32,6 +33,7 @@ public:
     void AddValue(StatType stat, float value) { SetValue(stat, GetValue(stat) + value); }
     void RemoveValue(StatType stat, float value) { SetValue(stat, GetValue(stat) - value); }
 
+    // The sum of the changes of a stat by buffs.
     float GetBuffStat(StatType stat) const { return _buffStats[size_t(stat)]; }
     void AddBuffStat(StatType stat, float value) { _buffStats[size_t(stat)] += value; }
     void RemoveBuffStat(StatType stat, float value) { _buffStats[size_t(stat)] -= value; }
@@ -49,7 +51,7 @@ private:
     static constexpr size_t Count = size_t(StatType::ParryCooldown) + 1;
     std::array<float, Count> _baseStats{};
     std::array<float, Count> _buffStats{};
-    std::vector<int> _buffs;
+    std::vector<int> _buffs;  // the ids of the buffs that were added
     PlayerRef _player;
 };
 

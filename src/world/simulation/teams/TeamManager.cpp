@@ -21,25 +21,26 @@ void TeamManager::Despawned() {
     if (*OV::TeamManager == this) *OV::TeamManager = nullptr;
 }
 
-bool TeamManager::NewTeam(PlayerRef player) {
-    DebugPrint::Log("TeamManager", "Adding new team for {0}", player);
-    if (_teams.Contains(player) || _teams.Size() == MaxTeams) return false;
-    const bool isNew = player && !_teamOrder.Contains(player.Id());
-    if (isNew && _teamOrder.Size() < MaxTeams) _teamOrder.Add(player.Id(), int(_teamOrder.Size()));
-    _teams.Add(player, {player});
-    _membership.Set(player, player);
+bool TeamManager::NewTeam(PlayerRef leader) {
+    DebugPrint::Log("TeamManager", "Adding new team for {0}", leader);
+    if (_teams.Contains(leader) || _teams.Size() == MaxTeams) return false;
+    const bool isFirstTeamOfPlayer = leader && !_teamOrder.Contains(leader.Id());
+    if (isFirstTeamOfPlayer && _teamOrder.Size() < MaxTeams)
+        _teamOrder.Add(leader.Id(), int(_teamOrder.Size()));
+    _teams.Add(leader, {.Leader = leader});
+    _membership.Set(leader, leader);
     return true;
 }
 
-bool TeamManager::LeaveTeam(PlayerRef me) {
-    _teams.Remove(me);
-    return _membership.Remove(me);
+bool TeamManager::LeaveTeam(PlayerRef player) {
+    _teams.Remove(player);
+    return _membership.Remove(player);
 }
 
-bool TeamManager::JoinTeam(PlayerRef me, PlayerRef them) {
-    const auto team = MemberOf(them);
-    if (!team || _membership.Contains(me)) return false;
-    _membership.Add(me, team->Leader);
+bool TeamManager::JoinTeam(PlayerRef player, PlayerRef teammate) {
+    const auto team = MemberOf(teammate);
+    if (!team || _membership.Contains(player)) return false;
+    _membership.Add(player, team->Leader);
     return true;
 }
 
@@ -51,31 +52,32 @@ std::optional<Team> TeamManager::MemberOf(PlayerRef player) const {
     return *team;
 }
 
-bool TeamManager::IsMemberOf(PlayerRef me, PlayerRef them) const {
-    const auto mine = MemberOf(me);
-    return mine && mine == MemberOf(them);
+bool TeamManager::IsMemberOf(PlayerRef player, PlayerRef teammate) const {
+    const auto team = MemberOf(player);
+    return team && team == MemberOf(teammate);
 }
 
-void TeamManager::TempJoinTeam(NetworkId me, PlayerRef them) {
-    TempLeaveTeam(me);
-    if (const auto team = MemberOf(them)) _tempMembership.Add(me, team->Leader);
+void TeamManager::TempJoinTeam(NetworkId objectId, PlayerRef teammate) {
+    TempLeaveTeam(objectId);
+    if (const auto team = MemberOf(teammate)) _tempMembership.Add(objectId, team->Leader);
 }
 
-bool TeamManager::TempLeaveTeam(NetworkId me) {
-    return _tempMembership.Remove(me);
+bool TeamManager::TempLeaveTeam(NetworkId objectId) {
+    return _tempMembership.Remove(objectId);
 }
 
-bool TeamManager::IsTemporaryMemberOf(NetworkId me, PlayerRef them) const {
-    const auto leader = _tempMembership.Find(me);
-    return leader && IsMemberOf(*leader, them);
+bool TeamManager::IsTemporaryMemberOf(NetworkId objectId, PlayerRef teammate) const {
+    const auto leader = _tempMembership.Find(objectId);
+    return leader && IsMemberOf(*leader, teammate);
 }
 
-bool TeamManager::IsFriendly(PlayerRef me, NetworkId myId, PlayerRef them) const {
-    return IsMemberOf(me, them) || IsTemporaryMemberOf(myId, them);
+bool TeamManager::IsFriendly(PlayerRef owner, NetworkId objectId, PlayerRef player) const {
+    return IsMemberOf(owner, player) || IsTemporaryMemberOf(objectId, player);
 }
 
 int TeamManager::GetTeamOrder(PlayerRef player) const {
-    return _teamOrder.Find(player.Id()).value_or(-1);
+    constexpr int none = -1;
+    return _teamOrder.Find(player.Id()).value_or(none);
 }
 
 }  // namespace Orvanta

@@ -7,6 +7,7 @@
 
 namespace Orvanta {
 
+// A team is identified by its leader.
 struct Team {
     PlayerRef Leader;
 
@@ -17,18 +18,23 @@ struct Team {
 // authority spawns one manager per session, from templates/team_manager.
 class TeamManager final : public NetworkBehaviour {
 public:
-    bool NewTeam(PlayerRef player);
-    bool LeaveTeam(PlayerRef me);
-    bool JoinTeam(PlayerRef me, PlayerRef them);
-    std::optional<Team> MemberOf(PlayerRef player) const;
-    bool IsMemberOf(PlayerRef me, PlayerRef them) const;
+    // These functions return false if they have changed nothing.
+    bool NewTeam(PlayerRef leader);
+    bool LeaveTeam(PlayerRef player);
+    bool JoinTeam(PlayerRef player, PlayerRef teammate);
+
+    std::optional<Team> MemberOf(PlayerRef player) const;         // the player's team, if there is one
+    bool IsMemberOf(PlayerRef player, PlayerRef teammate) const;  // true if both are in the same team
 
     // Put an object, such as an effect, into a player's team for a while. Not used yet.
-    void TempJoinTeam(NetworkId me, PlayerRef them);
-    bool TempLeaveTeam(NetworkId me);
-    bool IsTemporaryMemberOf(NetworkId me, PlayerRef them) const;
+    void TempJoinTeam(NetworkId objectId, PlayerRef teammate);
+    bool TempLeaveTeam(NetworkId objectId);
+    bool IsTemporaryMemberOf(NetworkId objectId, PlayerRef teammate) const;
 
-    bool IsFriendly(PlayerRef me, NetworkId myId, PlayerRef them) const;
+    // Returns true if an object or its owner is in the team of this player.
+    bool IsFriendly(PlayerRef owner, NetworkId objectId, PlayerRef player) const;
+    // Returns the player's position in the order in which players got their teams, from 0 on; -1 if the
+    // player has none.
     int GetTeamOrder(PlayerRef player) const;
 
 private:

@@ -34,7 +34,10 @@ struct SkillTriggerData {
     std::shared_ptr<ITriggerAction> triggerAction;
     Ref<OVObject> owner, target;
 
-    void Reset() { currentTriggerCount = 0, currentTriggerTime = 0; }
+    void Reset() {
+        currentTriggerCount = 0;
+        currentTriggerTime = 0;
+    }
 };
 
 class ITriggerAction {

@@ -7,9 +7,12 @@ namespace Orvanta {
 void TriggerDash::Update() {
     if (!_scanTarget) return;
     const bool canReachTarget = _triggerData.owner && _scanTarget->IsActivated() && !_scanTarget->IsDead();
+    if (!canReachTarget) {
+        _scanTarget = {};
+        return;
+    }
     const Vector3 toTarget =
-        canReachTarget ? _scanTarget->Object().Position() - _triggerData.owner->Agent().Object().Position()
-                       : Vector3{};
+        _scanTarget->Object().Position() - _triggerData.owner->Agent().Object().Position();
     if (std::hypot(toTarget.x, toTarget.z) < MINIMUM_TARGET_DISTANCE) _scanTarget = {};
 }
 
