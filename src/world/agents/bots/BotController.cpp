@@ -59,19 +59,22 @@ bool BotController::CanPlay() const {
 
 // ----------------------------------------------------------------------------------------------------- plans
 
+// Called in each tick while the runner is in a trigger. Plans the jump or the turn that a bot trigger
+// requires.
 void BotController::OnTriggerStay(Collider& other) {
     if (!CanPlay()) return;
     const BotTriggerData* trigger = other.Object().Get<BotTriggerData>();
     if (!trigger) return;
-    const int now = Runner().Tick();
-    int& ignoredUntil = _triggerIgnoredUntil[&other];
-    if (now < ignoredUntil || !IsFor(*trigger)) return;
-    ignoredUntil = now + int(trigger->Cooldown * NetworkRunner::TicksPerSecond);
+    const int tick = Runner().Tick();
+    int& ignoredUntilTick = _triggerIgnoredUntil[&other];
+    if (tick < ignoredUntilTick || !IsFor(*trigger)) return;
+    ignoredUntilTick = tick + int(trigger->Cooldown * NetworkRunner::TicksPerSecond);
 
     const std::string& tag = other.Object().Tag();
     const bool isJump = tag == "BotTriggerJump";
     if (!Obeys(*trigger, isJump)) return;
-    const float randomDelay = RulesRandom().Unit() * trigger->DelayRandomSize * (1 - _accuracy) * 10;
+    constexpr float delayFactor = 10;  // for a bot with an accuracy of 0
+    const float randomDelay = RulesRandom().Unit() * trigger->DelayRandomSize * (1 - _accuracy) * delayFactor;
     _plannedActions.push_back({.Tick = AfterSeconds(trigger->Delay + randomDelay),
         .Button = isJump ? &GameplayInput::Jump : nullptr,
         .Direction = tag == "BotTriggerLeft" ? -1.f : 1.f});
@@ -82,12 +85,14 @@ bool BotController::IsFor(const BotTriggerData& trigger) const {
            trigger.BotDifficultyType == _difficulty;
 }
 
+// Decides at random whether the bot reacts to a trigger.
 bool BotController::Obeys(const BotTriggerData& trigger, bool isJump) const {
     constexpr float chanceToJump = 0.3f;  // of bots that miss jumps
     if (isJump && _missesJumps && !RulesRandom().Chance(chanceToJump)) return false;
     return RulesRandom().Chance(trigger.Probability);
 }
 
+// Plans to use an item when it has become ready.
 void BotController::OnEvent(const ItemManagerEvent& event) {
     constexpr float minDelay = 3, randomDelay = 10;  // seconds until the bot uses the item
     if (event.EventType == ItemManagerEvent::E::Ready && event.PlayerRef == _agent->GetPlayerRef())
@@ -99,27 +104,33 @@ void BotController::OnEvent(const ItemManagerEvent& event) {
 // ----------------------------------------------------------------------------------------------------- input
 
 bool BotController::OnInput(GameplayInput& input) {
-    const int now = Runner().Tick();
+    const int tick = Runner().Tick();
     if (!CanPlay() || !_agent->Controllable) {
-        _stuckSince = now;
+        _stuckSince = tick;
         return false;
     }
-    UseSkillAtRandom(now);
-    HopAtRandom(now);
-    JumpOverGaps(now);
-    JumpIfStuck(now);
-    std::erase_if(_plannedActions, [&](const PlannedAction& action) {
-        if (action.Tick > now) return false;
-        if (action.Button)
-            _frameworkInput.*action.Button = now;
-        else
-            TurnTo(action.Direction, now);
-        return true;
-    });
-    const Vector2 direction = Climb(now);
+    UseSkillAtRandom(tick);
+    HopAtRandom(tick);
+    JumpOverGaps(tick);
+    JumpIfStuck(tick);
+    PerformPlannedActions(tick);
+    const Vector2 direction = Climb(tick);
     input = _frameworkInput;
     input.MoveDirection = direction;
     return true;
+}
+
+// Performs the actions that are due, and removes them from the plan.
+void BotController::PerformPlannedActions(int tick) {
+    std::erase_if(_plannedActions, [this, tick](const PlannedAction& action) {
+        const bool isDue = action.Tick <= tick;
+        if (!isDue) return false;
+        if (action.Button)
+            _frameworkInput.*action.Button = tick;
+        else
+            TurnTo(action.Direction, tick);
+        return true;
+    });
 }
 
 void BotController::TurnTo(float direction, int tick) {
@@ -129,24 +140,32 @@ void BotController::TurnTo(float direction, int tick) {
 }
 
 void BotController::UseSkillAtRandom(int tick) {
+    constexpr float chanceToUse = 0.3f;
     if (tick <= _nextSkillTick) return;
-    _nextSkillTick = AfterSeconds(float(RulesRandom().Int(1, 6)));
-    if (RulesRandom().Chance(0.3f)) _frameworkInput.UseSkill = tick;
+    const int secondsUntilNext = RulesRandom().Int(1, 6);
+    _nextSkillTick = AfterSeconds(float(secondsUntilNext));
+    if (RulesRandom().Chance(chanceToUse)) _frameworkInput.UseSkill = tick;
 }
 
 // A hop costs no time on flat ground. But a runner in the air can't jump where a bot trigger requires it, so
 // good bots hop less often.
-static float SecondsUntilHop(BotDifficultyType difficulty) {
-    using enum BotDifficultyType;
-    const float minimum = difficulty == Easy ? 2.f : difficulty == Normal ? 4.f : 8.f;
-    return minimum * RulesRandom().Float(1, 3.5f);
+static float MinSecondsBetweenHops(BotDifficultyType difficulty) {
+    switch (difficulty) {
+        case BotDifficultyType::Easy:
+            return 2;
+        case BotDifficultyType::Normal:
+            return 4;
+        default:
+            return 8;
+    }
 }
 
 void BotController::HopAtRandom(int tick) {
     if (tick <= _nextHopTick) return;
-    const bool isFirst = _nextHopTick == 0;
-    _nextHopTick = AfterSeconds(SecondsUntilHop(_difficulty));
-    if (!isFirst && _agent->NetworkCC().IsGrounded) _frameworkInput.Jump = tick;
+    const bool hasJustStarted = _nextHopTick == 0;
+    const float secondsUntilNext = MinSecondsBetweenHops(_difficulty) * RulesRandom().Float(1, 3.5f);
+    _nextHopTick = AfterSeconds(secondsUntilNext);
+    if (!hasJustStarted && _agent->NetworkCC().IsGrounded) _frameworkInput.Jump = tick;
 }
 
 // Bots that miss jumps may notice a gap too late.
@@ -156,9 +175,11 @@ void BotController::JumpOverGaps(int tick) {
     const Vector3 ahead{_frameworkInput.MoveDirection.x * 0.5f, 0.1f};
     const bool hasGroundAhead = bool(Raycast(Object().Position() + ahead, {0, -1}, minDepth, "Ground"));
     if (hasGroundAhead) return;
-    if (!_missesJumps || RulesRandom().Chance(0.5f)) _frameworkInput.Jump = tick;
+    constexpr float chanceToNotice = 0.5f;  // in each tick, of bots that miss jumps
+    if (!_missesJumps || RulesRandom().Chance(chanceToNotice)) _frameworkInput.Jump = tick;
 }
 
+// Makes the runner jump if it hasn't moved for a while, and turn around after several tries.
 void BotController::JumpIfStuck(int tick) {
     const float x = Object().Position().x;
     const bool hasMoved = std::abs(x - _stuckAt) > 1;
@@ -171,14 +192,16 @@ void BotController::JumpIfStuck(int tick) {
     const OVNetworkCharacterController& mover = _agent->NetworkCC();
     // True while the runner holds on to the wall. A runner that slips down reaches the ground soon.
     const bool isOnWall = _agent->MovementState == MovementStates::WallSliding && mover.Velocity->y >= 0;
-    const bool isFalling = !mover.IsGrounded && !isOnWall && _triesToGetFree == 0;
+    const bool isFirstTry = _triesToGetFree == 0;
+    const bool waitsForLanding = isFirstTry && !mover.IsGrounded && !isOnWall;
     const int ticksBetweenTries = _missesJumps ? 90 : 30;
-    const int nextTry = _stuckSince + ticksBetweenTries * (_triesToGetFree + 1);
-    if (isFalling || tick < nextTry) return;
+    const int nextTryTick = _stuckSince + ticksBetweenTries * (_triesToGetFree + 1);
+    if (waitsForLanding || tick < nextTryTick) return;
     _frameworkInput.Jump = tick;
     if (isOnWall) _isClimbing = true;
     constexpr int triesUntilTurn = 6;
-    if (++_triesToGetFree % triesUntilTurn == 0) _frameworkInput.MoveDirection.x *= -1;
+    ++_triesToGetFree;
+    if (_triesToGetFree % triesUntilTurn == 0) _frameworkInput.MoveDirection.x *= -1;
 }
 
 // Returns the direction in which the runner steers. While climbing, the runner jumps from wall to wall, or

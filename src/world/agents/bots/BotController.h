@@ -47,6 +47,7 @@ private:
     bool CanPlay() const;
     bool IsFor(const BotTriggerData& trigger) const;
     bool Obeys(const BotTriggerData& trigger, bool isJump) const;
+    void PerformPlannedActions(int tick);
     void TurnTo(float direction, int tick);
     void UseSkillAtRandom(int tick);
     void HopAtRandom(int tick);
@@ -56,7 +57,7 @@ private:
 
     Ref<OVHeroController> _agent;
     bool _isPlaying = false;
-    float _accuracy = 1;
+    float _accuracy = 1;  // see Bot::Accuracy
     BotDifficultyType _difficulty = BotDifficultyType::All;
     bool _missesJumps = false;
     bool _hasBotTriggers = false;  // true if the level has bot triggers
@@ -64,7 +65,8 @@ private:
     GameplayInput _frameworkInput;  // each button has the tick of its last press
     std::vector<PlannedAction> _plannedActions;
     std::map<const Collider*, int> _triggerIgnoredUntil;  // the tick until which each trigger is ignored
-    int _nextSkillTick = 0, _nextHopTick = 0;
+    int _nextSkillTick = 0;
+    int _nextHopTick = 0;
 
     float _stuckAt = 0;   // the x position around which the runner has stayed
     int _stuckSince = 0;  // the tick from which JumpIfStuck counts the time

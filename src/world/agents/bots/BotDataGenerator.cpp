@@ -19,13 +19,15 @@ namespace {
 // Maximum random differences between ratings: of the bots' average from that of the players, and of each bot
 // from the bots' average.
 constexpr float MmrAvgModifier = 7, MmrIndividualModifier = 3.15f;
-constexpr int BannedDeckId = 20024;
+constexpr int BannedDeckId = 20024;  // an item that no bot has in its deck
 
+// Removes a random element from the list, and returns it.
 template <class T>
 T PopRandom(std::vector<T>& list) {
-    T& picked = RulesRandom().Pick(list);
+    const T& picked = RulesRandom().Pick(list);
+    const auto index = &picked - list.data();
     const T copy = picked;
-    list.erase(list.begin() + (&picked - list.data()));
+    list.erase(list.begin() + index);
     return copy;
 }
 
@@ -39,6 +41,7 @@ std::vector<int> AllowedHeroIds() {
     return playable.empty() ? all : playable;
 }
 
+// Returns the hero's skins that bots can wear.
 std::vector<const CharacterSkinData*> SkinsFor(int heroId) {
     std::vector<const CharacterSkinData*> skins;
     for (const auto& [id, skin] : DataManager::CharacterSkinData[heroId])
@@ -54,24 +57,28 @@ int RandomSkinFor(int heroId) {
 // Returns the rarest skin, so that new players see what they can get.
 int RarestSkinFor(int heroId) {
     const auto skins = SkinsFor(heroId);
-    return skins.empty() ? 0 : (*std::ranges::max_element(skins, {}, &CharacterSkinData::RarityType))->ID;
+    if (skins.empty()) return 0;
+    const CharacterSkinData* rarest = *std::ranges::max_element(skins, {}, &CharacterSkinData::RarityType);
+    return rarest->ID;
 }
 
 // Returns a deck of different items, over which the upgrades are distributed as evenly as possible.
 std::vector<DeckItemNetworkStruct> MakeDeck(int upgrades) {
-    std::vector<int> items;
+    std::vector<int> availableItemIds;
     for (const auto& [id, item] : DataManager::Items)
-        if (id != BannedDeckId) items.push_back(id);
+        if (id != BannedDeckId) availableItemIds.push_back(id);
     std::vector<DeckItemNetworkStruct> deck;
-    while (!items.empty() && deck.size() < Participant::DeckSize)
-        deck.push_back({.ItemId = PopRandom(items),
+    while (!availableItemIds.empty() && deck.size() < Participant::DeckSize)
+        deck.push_back({.ItemId = PopRandom(availableItemIds),
             .Equipped = true,
             .Count = 1,
             .Level = 1 + upgrades / Participant::DeckSize,
             .PresetNumber = 1});
+
+    // The upgrades that are left don't suffice for all items, so they go to random ones.
+    int remainingUpgrades = upgrades % Participant::DeckSize;
     std::vector<size_t> slots;
     for (size_t i = 0; i < deck.size(); ++i) slots.push_back(i);
-    int remainingUpgrades = upgrades % Participant::DeckSize;
     for (; remainingUpgrades > 0 && !slots.empty(); --remainingUpgrades) deck[PopRandom(slots)].Level += 1;
     return deck;
 }
@@ -80,6 +87,8 @@ std::vector<DeckItemNetworkStruct> MakeDeck(int upgrades) {
 // rating: level 2 corresponds to SemiPro1, level 20 to LyrithDasher.
 constexpr float MmrPerLevel = 4.9f;
 
+// Returns the strength of bots for these players. It depends on the players' rating if `ranked` is true,
+// otherwise on their levels.
 const BotTierConfig& GetConfig(bool ranked, const PlayersOnAverage& players) {
     const float level = std::max(players.HeroLevel, players.MasteryLevel);
     if (!ranked && level < 2) return DataManager::BotTiers[TierType::Novice];
@@ -109,41 +118,46 @@ std::vector<BotData> BotDataGenerator::Get(
     const BotTierConfig* config = DataManager::BotTiers.Find(tier);
     if (!config) throw std::invalid_argument(Format("Config for tier type {0} was not found", tier));
     players.Mmr = config->MmrMin;
-    return Get(true, players, seats, difficultyAsNickname);
+    constexpr bool ranked = true;  // uses the rating, which leads to this tier
+    return Get(ranked, players, seats, difficultyAsNickname);
 }
 
 std::vector<BotData> BotDataGenerator::Get(const BotTierConfig& config, const PlayersOnAverage& players,
     std::span<const PlayerRef> seats, bool difficultyAsNickname) {
+    constexpr float minAccuracy = 0.7f, maxAccuracy = 1;
+    constexpr int maxMasteryLevel = 20;
     Random& random = RulesRandom();
-    const float averageMmr = players.Mmr + random.Float(-MmrAvgModifier, MmrAvgModifier);
+    const float averageMmrOfBots = players.Mmr + random.Float(-MmrAvgModifier, MmrAvgModifier);
     std::vector<BotData> bots;
     for (const PlayerRef seat : seats) {
-        const size_t i = bots.size();
+        const size_t botIndex = bots.size();
         BotData& bot = bots.emplace_back();
-        bot.UserId = Format("bot-{0}-{1}", config.Tier, i);
+        bot.UserId = Format("bot-{0}-{1}", config.Tier, botIndex);
         bot.PlayerRef = seat;
-        bot.Mmr =
-            averageMmr + config.MmrModifier * random.Float(-MmrIndividualModifier, MmrIndividualModifier);
+        bot.Mmr = averageMmrOfBots +
+                  config.MmrModifier * random.Float(-MmrIndividualModifier, MmrIndividualModifier);
         bot.Ranked = config.Tier != TierType::Novice;
         bot.HeroId = ChooseHero();
         bot.SkinId = RandomSkinFor(bot.HeroId);
         const float levelFactor = random.Float(config.RunnerLevelModifierMin, config.RunnerLevelModifierMax);
         bot.HeroLevel =
             std::clamp(int(levelFactor * players.HeroLevel), config.RunnerLevelMin, config.RunnerLevelMax);
-        bot.MasteryLevel = std::clamp(int(std::lround(players.MasteryLevel)), 1, 20);
-        bot.EquippedDeckItems = MakeDeck(random.Int(config.PowerUpUpgradesMin, config.PowerUpUpgradesMax));
-        bot.Accuracy = random.Float(0.7f, 1);
-        bot.Difficulty = config.Difficulties.at(i);
-        bot.ButtonSkipChance = config.ButtonSkipChances.at(i);
+        bot.MasteryLevel = std::clamp(int(std::lround(players.MasteryLevel)), 1, maxMasteryLevel);
+        const int upgrades = random.Int(config.PowerUpUpgradesMin, config.PowerUpUpgradesMax);
+        bot.EquippedDeckItems = MakeDeck(upgrades);
+        bot.Accuracy = random.Float(minAccuracy, maxAccuracy);
+        bot.Difficulty = config.Difficulties.at(botIndex);
+        bot.ButtonSkipChance = config.ButtonSkipChances.at(botIndex);
         bot.PlayerName = GetNickname(bot, difficultyAsNickname);
     }
     return bots;
 }
 
+// Returns the id of a hero that, if possible, neither a player nor another bot has.
 int BotDataGenerator::ChooseHero() {
     if (_availableHeroes.empty()) _availableHeroes = AllowedHeroIds();
-    const auto isTaken = [this](int hero) { return _playerHeroes.contains(hero); };
-    if (!std::ranges::all_of(_availableHeroes, isTaken)) std::erase_if(_availableHeroes, isTaken);
+    const auto hasPlayer = [this](int heroId) { return _playerHeroes.contains(heroId); };
+    if (!std::ranges::all_of(_availableHeroes, hasPlayer)) std::erase_if(_availableHeroes, hasPlayer);
     return PopRandom(_availableHeroes);
 }
 
@@ -152,9 +166,12 @@ std::vector<PlayerRef> BotDataGenerator::MakeTutorialBot(std::span<const BotGene
     const NetworkRunner* session = NetworkRunner::Current();
     const Participant* player = PlayerManager::Local();
     if (!session || !session->IsServer() || !player) return seats;
+    int seatId = player->GetPlayerRef().Id();
     for (const BotGenerateData& rival : rivals) {
-        seats.push_back(PlayerRef::FromId(player->GetPlayerRef().Id() + 1 + int(seats.size())));
-        GameLauncher::Instance().SpawnBot(GetTutorialBot(rival, *player, seats.back()));
+        ++seatId;  // the seats after the player's
+        const PlayerRef seat = PlayerRef::FromId(seatId);
+        seats.push_back(seat);
+        GameLauncher::Instance().SpawnBot(GetTutorialBot(rival, *player, seat));
     }
     return seats;
 }
@@ -165,7 +182,7 @@ BotData BotDataGenerator::GetTutorialBot(
         .HeroId = rival.HeroID,
         .SkinId = RarestSkinFor(rival.HeroID),
         .HeroLevel = rival.HeroLevel,
-        .Accuracy = float(RulesRandom().Int(7, 10)) * 0.1f,
+        .Accuracy = float(RulesRandom().Int(7, 10)) * 0.1f,  // 0.7, 0.8 or 0.9
         .Difficulty = BotDifficultyType::Easy,
         .OverrideStats = rival.OverrideStats};
     for (const DeckItemNetworkStruct& item : player.DeckItems) bot.EquippedDeckItems.push_back(item);
@@ -178,9 +195,10 @@ BotData BotDataGenerator::GetTutorialBot(
 // With `difficultyAsNickname`, returns a name such as "Eas_F": the difficulty is Easy, and the bot misses
 // jumps. Bots that don't miss jumps have a T.
 std::string BotDataGenerator::GetNickname(const BotData& bot, bool difficultyAsNickname) {
-    if (difficultyAsNickname)
-        return std::string(EnumName(bot.Difficulty).substr(0, 3)) +
-               (bot.ButtonSkipChance < 0.001f ? "_T" : "_F");
+    if (difficultyAsNickname) {
+        const bool jumpsWell = bot.ButtonSkipChance < 0.001f;
+        return std::string(EnumName(bot.Difficulty).substr(0, 3)) + (jumpsWell ? "_T" : "_F");
+    }
     if (_availableNicknames.empty())
         for (const BotNickname& nickname : *DataManager::BotNicknames)
             _availableNicknames.push_back(nickname.Name);

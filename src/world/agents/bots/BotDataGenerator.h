@@ -60,8 +60,8 @@ private:
     std::string GetNickname(const BotData& bot, bool difficultyAsNickname);
 
     std::vector<std::string> _availableNicknames;  // those that no bot has yet
-    std::vector<int> _availableHeroes;
-    std::set<int> _playerHeroes;
+    std::vector<int> _availableHeroes;             // the ids of the heroes that no bot has yet
+    std::set<int> _playerHeroes;                   // the ids of the players' heroes
 };
 
 }  // namespace Orvanta

@@ -28,6 +28,7 @@ void BaseNpc::OnStateTypeChanged() {
     State = StateType == NpcStateType::Die ? NetState::Dead : NetState::Active;
 }
 
+// Buffs that only work on runners make a creature stumble instead.
 std::unique_ptr<BaseStatusEffect> BaseNpc::NewStatusEffect(const BuffData& buff) const {
     return MakeStatusEffect(buff.OnlyForRunners ? BuffType::Stumble : buff.Type);
 }

@@ -32,7 +32,7 @@ void PatrolNpc::SetUserData(const UserNpcSave& save) {
     NpcId = _placement.NpcId;
     NpcLevel = _placement.NpcLevel;
     HasWaygateKey = _placement.HasWaygateKey;
-    Attacks = (int(_placement.AIType) & int(NpcAIType::EnableAttack)) != 0;
+    Attacks = HasAbility(NpcAIType::EnableAttack);
 }
 
 void PatrolNpc::OnCreated() {
@@ -50,7 +50,14 @@ void PatrolNpc::Spawned() {
         return Object().SetActive(false);
     }
     SetStats(StatsManager::MakeStats<NpcStatsStorage>(GetPlayerRef(), id, NpcLevel));
+    SetSize();
+    LoadEffects();
+    SetLook();
+    if (HasStateAuthority()) Reset();
+}
 
+// Sets the sizes of the body, which collides with the level, and of the hit box.
+void PatrolNpc::SetSize() {
     CapsuleMover& mover = Mover().Controller();
     mover.SetHeight(_row->CapsuleColliderHeight);
     mover.SetRadius(_row->CapsuleColliderRadius);
@@ -58,10 +65,19 @@ void PatrolNpc::Spawned() {
     mover.SetStepHeight(_row->CapsuleStepOffset);
     _hitBox->SetSize(_row->HitBoxSize);
     _hitBox->SetOffset({0, _row->HitBoxSize.y * _row->HitBoxOffset});
-    if (const ItemData* attackItem = DataManager::Items.Find(_row->AttackItemId); Attacks && attackItem)
-        for (const int effect : attackItem->EffectIds) LoadEffect(effect);
-    for (const int effect : _dropEffectIds) LoadEffect(effect);
+}
 
+// Loads the effects of the attack and of the items that the creature can drop, so that they can appear at
+// once.
+void PatrolNpc::LoadEffects() const {
+    const ItemData* attackItem = DataManager::Items.Find(_row->AttackItemId);
+    if (Attacks && attackItem)
+        for (const int effectId : attackItem->EffectIds) LoadEffect(effectId);
+    for (const int effectId : _dropEffectIds) LoadEffect(effectId);
+}
+
+// Sets the model, and the position of what is shown above the creature.
+void PatrolNpc::SetLook() {
     Visual& visual = *_animator->Object().Get<Visual>();
     visual.SetAsset(_row->AssetPath);
     visual.Set("attacks", Attacks && _row->AttackItemId != 0);
@@ -69,7 +85,6 @@ void PatrolNpc::Spawned() {
     constexpr float keyAboveHpBar = 0.8f;  // cells
     _key->SetLocalPosition({0, _row->HpCanvasHeight + keyAboveHpBar});
     _key->SetActive(HasWaygateKey);
-    if (HasStateAuthority()) Reset();
 }
 
 void PatrolNpc::OnEvent(const GamePhaseChangedEvent& event) {
@@ -83,7 +98,7 @@ void PatrolNpc::OnEvent(const PlatformObjectEvent& event) {
 // Puts the creature back to its start, alive and with full health.
 void PatrolNpc::Reset() {
     if (!_row || !IsSpawned() || !HasStateAuthority()) return;
-    for (const int buff : AppliedBuffs()) RemoveStatusEffect(buff);
+    for (const int buffId : AppliedBuffs()) RemoveStatusEffect(buffId);
     _direction = _placement.StartAngle >= 0 ? 1.f : -1.f;
     Mover().Reset();
     Mover().Teleport(_startPosition);
@@ -118,9 +133,11 @@ void PatrolNpc::OnStateTypeChanged() {
     if (HasStateAuthority()) DropItems();
 }
 
+// Drops a random item or nothing, and the key if the creature has one.
 void PatrolNpc::DropItems() const {
-    const size_t percentile = size_t(RulesRandom().Int(0, 100));
-    const int effectId = percentile < _dropEffectIds.size() ? _dropEffectIds[percentile] : 0;
+    constexpr int noEffectId = 0;
+    const size_t percentile = size_t(RulesRandom().Int(0, 100));  // each effect has a chance of 1 percent
+    const int effectId = percentile < _dropEffectIds.size() ? _dropEffectIds[percentile] : noEffectId;
     if (const EffectData* drop = DataManager::EffectData.Find(effectId))
         SpawnEffect(*drop, {.Place = Object().Position() + Vector3::Up() * 0.5f});
     WaygateManager* waygates = WaygateManager::Instance->Get();

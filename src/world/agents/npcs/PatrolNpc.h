@@ -44,6 +44,9 @@ private:
     void Spawned() override;
     void OnEvent(const GamePhaseChangedEvent& event) override;
     void OnEvent(const PlatformObjectEvent& event) override;
+    void SetSize();
+    void LoadEffects() const;
+    void SetLook();
     void Reset();
 
     void OnCurrentHpChanged(float previousHp, float hp) override;
@@ -60,6 +63,7 @@ private:
     bool IsAtLedge() const;
     bool IsAtWall() const;
     bool Flies() const;
+    bool HasAbility(NpcAIType ability) const;  // true if the map gives the creature this ability
     NetworkNpcController& Mover() const;
 
     Ref<HpBarUI> _hpBarUI;

@@ -23,6 +23,10 @@ bool PatrolNpc::Flies() const {
     return _row->RunState == Fly;
 }
 
+bool PatrolNpc::HasAbility(NpcAIType ability) const {
+    return (int(_placement.AIType) & int(ability)) != 0;
+}
+
 void PatrolNpc::Tick() {
     const bool isRunning = OV::CurrentPhase() == GamePhase::Running;
     if (!HasStateAuthority() || !_row || !isRunning || StateType == Die || !WakeOrSleep()) return;
@@ -33,13 +37,15 @@ void PatrolNpc::Tick() {
     const bool canMove = TickStatusEffects();
     const bool standsStill = !canMove || StateType == Damage || StateType == Attack;
     Mover().InputDirection = standsStill ? Vector2{} : Vector2{_direction, 0};
-    if (Flies()) {  // returns to the height at which it started
+    if (Flies()) {
+        // A creature that flies returns to the height at which it started.
         const float heightError = _startPosition.y - Object().Position().y;
         Mover().Velocity = {Mover().Velocity->x, heightError * 2};
     }
     Mover().Run();
 }
 
+// Lets the creature sleep while no runner can see it. Returns true if the creature is awake.
 bool PatrolNpc::WakeOrSleep() {
     const bool isSeen = IsSeenByRunners(Object().Position(), _row->HitBoxSize.xy());
     if (!isSeen) StateType = NotInCameraFov;
@@ -48,20 +54,22 @@ bool PatrolNpc::WakeOrSleep() {
     return isSeen;
 }
 
-static TickTimer RandomTimer(bool isEnabled, float minimum, float maximum) {
-    if (!isEnabled || minimum <= 0) return {};
-    return TickTimer::FromSeconds(RulesRandom().Float(minimum, maximum));
+// Returns a timer that expires after a random time. If it isn't enabled, the timer never expires.
+static TickTimer RandomTimer(bool isEnabled, float minSeconds, float maxSeconds) {
+    if (!isEnabled || minSeconds <= 0) return {};
+    return TickTimer::FromSeconds(RulesRandom().Float(minSeconds, maxSeconds));
 }
 
 void PatrolNpc::OnStateBegan() {
-    const auto has = [this](NpcAIType ability) { return (int(_placement.AIType) & int(ability)) != 0; };
-    if (StateType == Run) {
-        const bool canJump = has(NpcAIType::EnableJump) && !Flies();
-        _jumpTimer = RandomTimer(canJump, _row->MinJumpTime, _row->MaxJumpTime);
-        _attackTimer = RandomTimer(has(NpcAIType::EnableAttack), _row->MinAttackTime, _row->MaxAttackTime);
-    } else {
-        _pauseTimer = TickTimer::FromSeconds(1);
+    constexpr float pauseSeconds = 1;  // before an attack, and after damage
+    if (StateType != Run) {
+        _pauseTimer = TickTimer::FromSeconds(pauseSeconds);
+        return;
     }
+    const bool canJump = HasAbility(NpcAIType::EnableJump) && !Flies();
+    const bool canAttack = HasAbility(NpcAIType::EnableAttack);
+    _jumpTimer = RandomTimer(canJump, _row->MinJumpTime, _row->MaxJumpTime);
+    _attackTimer = RandomTimer(canAttack, _row->MinAttackTime, _row->MaxAttackTime);
 }
 
 void PatrolNpc::ContinueState() {
@@ -89,30 +97,39 @@ void PatrolNpc::ContinueState() {
 
 // ---------------------------------------------------------------------------------------------------- patrol
 
+// Turns the creature around at ledges and walls.
 void PatrolNpc::Patrol() {
+    constexpr float secondsBetweenTurnsAtWalls = 0.5f;
     if (IsAtLedge()) {
         _direction = -_direction;
     } else if (_turnTimer.ExpiredOrNotRunning() && IsAtWall()) {
         _direction = -_direction;
-        _turnTimer = TickTimer::FromSeconds(0.5f);
+        _turnTimer = TickTimer::FromSeconds(secondsBetweenTurnsAtWalls);
     }
 }
 
 bool PatrolNpc::IsAtLedge() const {
     constexpr float maxDrop = 1.5f;  // cells; the creature turns around at deeper drops
     if (!_placement.FallDetection || Flies() || !Mover().IsGrounded) return false;
-    const float ahead = _row->CapsuleColliderRadius + std::abs(Mover().Velocity->x) * Runner().DeltaTime();
-    return !Raycast(Object().Position() + Vector3{_direction * ahead, 0.1f}, {0, -1}, maxDrop, "Ground");
+    const float distanceAhead =
+        _row->CapsuleColliderRadius + std::abs(Mover().Velocity->x) * Runner().DeltaTime();
+    const Vector3 start = Object().Position() + Vector3{_direction * distanceAhead, 0.1f};
+    const bool hasGroundAhead = bool(Raycast(start, {0, -1}, maxDrop, "Ground"));
+    return !hasGroundAhead;
 }
 
 // Returns true at a wall or another creature, but not at a block that the creature can push.
 bool PatrolNpc::IsAtWall() const {
     const float radius = _row->CapsuleColliderRadius;
-    const Vector3 forward{_direction, 0}, feet = Object().Position();
-    if (Mover().CollisionFlags & CollisionFlags::Sides) {
+    const Vector3 forward{_direction, 0};
+    const Vector3 feet = Object().Position();
+    const bool hasCollided = Mover().CollisionFlags & CollisionFlags::Sides;
+    if (hasCollided) {
         const CastHit hit = Raycast(feet + Vector3{0, 0.5f}, forward, radius + 0.5f, {"Ground", "Npc"});
-        return !hit || hit.Other->Object().Tag() != "PushingBlock";
+        const bool isPushable = hit && hit.Other->Object().Tag() == "PushingBlock";
+        return !isPushable;
     }
+    // Turn around before reaching another creature.
     return bool(Raycast(feet + Vector3{0, 0.25f}, forward, radius + 1, "Npc"));
 }
 
