@@ -28,11 +28,12 @@ void LogFileError(const std::exception& error) {
     ConsoleLog(LogLevel::Error, Format("[ERROR] DebugPrint : PrintConsole :{0}", error.what()));
 }
 
+// Adds the codes that make a terminal show the line in this colour.
 std::string Colored(const std::string& line, Color tint) {
-    if (tint == Color() || !isatty(STDERR_FILENO)) return line;
-    const auto channel = [](float share) { return std::lround(share * 255); };
-    return Format(
-        "\x1b[38;2;{0};{1};{2}m{3}\x1b[0m", channel(tint.r), channel(tint.g), channel(tint.b), line);
+    const bool hasColor = tint != Color();
+    if (!hasColor || !isatty(STDERR_FILENO)) return line;
+    const auto toByte = [](float channel) { return std::lround(channel * 255); };
+    return Format("\x1b[38;2;{0};{1};{2}m{3}\x1b[0m", toByte(tint.r), toByte(tint.g), toByte(tint.b), line);
 }
 
 }  // namespace
@@ -46,6 +47,7 @@ DebugPrint& DebugPrint::Instance() {
     return **instance;
 }
 
+// Returns the log, or null if nothing is logged now.
 DebugPrint* DebugPrint::ActiveLog() {
     DebugPrint* log = GameInstance::HasCurrent() ? instance->Get() : nullptr;
     return log && log->_isActive && log->_setting.Debug ? log : nullptr;
@@ -94,9 +96,10 @@ void DebugPrint::OnDestroyed() {
     while (!_unwritten.empty()) WriteNextEntry();
 }
 
+// Reads DebugSetting.txt. If the file has changed, shows the latest lines again with the new settings.
 void DebugPrint::ReloadSetting() {
-    constexpr double interval = 1;  // seconds
-    _nextReload = Time().UnscaledNow() + interval;
+    constexpr double secondsBetweenReloads = 1;
+    _nextReload = Time().UnscaledNow() + secondsBetweenReloads;
     if (!FileExists(_settingFile)) return;
     try {
         std::string text = ReadFile(_settingFile);

@@ -96,8 +96,8 @@ private:
     std::string _settingFile, _settingText;  // the text that was read last
     double _nextReload = 0;                  // when to read the file again, in seconds
     std::string _historyFolder;
-    std::vector<Entry> _latest;
-    std::deque<Entry> _unwritten;
+    std::vector<Entry> _latest;    // shown again when the settings change
+    std::deque<Entry> _unwritten;  // not yet written to the files in DebugHistory
 };
 
 }  // namespace Orvanta

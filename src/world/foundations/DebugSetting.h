@@ -23,7 +23,7 @@ struct DebugSetting {
     std::string Tag = "ALL";
     std::string Open;
 
-    bool Shows(std::string_view tag) const;
+    bool Shows(std::string_view tag) const;  // true if Tag contains this tag or ALL
 
     std::string ToText() const;
     // Parses the text of DebugSetting.txt. Throws std::runtime_error if a line is invalid. Settings without a

@@ -29,31 +29,36 @@ std::optional<Decimal> Decimal::Parse(std::string_view text) {
     const bool isNegative = digits.starts_with('-');
     if (isNegative || digits.starts_with('+')) digits.remove_prefix(1);
 
-    const size_t point = std::min(digits.find('.'), digits.size());
-    const std::string_view whole = digits.substr(0, point);
-    const std::string_view fraction = digits.substr(std::min(point + 1, digits.size()));
-    if (whole.empty() && fraction.empty()) return std::nullopt;
-    if (!AreDigits(whole) || !AreDigits(fraction) || whole.size() > maxDigits) return std::nullopt;
+    const size_t pointIndex = std::min(digits.find('.'), digits.size());  // the end if there is no point
+    const std::string_view wholePart = digits.substr(0, pointIndex);
+    const std::string_view fraction = digits.substr(std::min(pointIndex + 1, digits.size()));
+    if (wholePart.empty() && fraction.empty()) return std::nullopt;
+    if (!AreDigits(wholePart) || !AreDigits(fraction) || wholePart.size() > maxDigits) return std::nullopt;
 
-    const std::string_view places = fraction.substr(0, maxDigits);
+    const std::string_view usedFraction = fraction.substr(0, maxDigits);
     int64_t units = 0;
-    for (const std::string_view part : {whole, places})
+    for (const std::string_view part : {wholePart, usedFraction})
         for (const char digit : part) units = units * 10 + (digit - '0');
-    return Decimal(isNegative ? -units : units, int(places.size()));
+    return Decimal(isNegative ? -units : units, int(usedFraction.size()));
 }
 
 Decimal Decimal::Rounded(int places) const {
     if (_places <= places) return *this;
-    const int64_t divisor = PowerOfTen(_places - places), remainder = std::abs(_units % divisor);
+    const int64_t divisor = PowerOfTen(_places - places);
+    const int64_t remainder = std::abs(_units % divisor);
     int64_t units = _units / divisor;
-    const bool isHalf = remainder * 2 == divisor, isOdd = units % 2 != 0;
-    if (remainder * 2 > divisor || (isHalf && isOdd)) units += Sign();
+    const bool isMoreThanHalf = remainder * 2 > divisor;
+    const bool isHalf = remainder * 2 == divisor;
+    const bool isOdd = units % 2 != 0;
+    if (isMoreThanHalf || (isHalf && isOdd)) units += Sign();
     return {units, places};
 }
 
 Decimal operator-(Decimal a, Decimal b) {
     const int places = std::max(a._places, b._places);
-    return {a._units * PowerOfTen(places - a._places) - b._units * PowerOfTen(places - b._places), places};
+    const int64_t unitsOfA = a._units * PowerOfTen(places - a._places);
+    const int64_t unitsOfB = b._units * PowerOfTen(places - b._places);
+    return {unitsOfA - unitsOfB, places};
 }
 
 std::string ToText(Decimal number) {

@@ -27,8 +27,8 @@ public:
 private:
     Decimal(int64_t units, int places) : _units(units), _places(places) {}
 
-    int64_t _units = 0;
-    int _places = 0;  // how many digits of _units are behind the decimal point
+    int64_t _units = 0;  // all digits as a whole number: 150 for "1.50"
+    int _places = 0;     // how many of these digits are behind the decimal point
 };
 
 }  // namespace Orvanta

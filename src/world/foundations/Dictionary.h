@@ -76,9 +76,10 @@ public:
 
 private:
     std::vector<std::pair<TKey, TValue>> _pairs;
-    Index _indices;
+    Index _indices;  // the position of each key in _pairs
 };
 
+// Reads a field of a template.
 template <class TKey, class TValue>
 void ReadValue(const TemplateValue& from, Dictionary<TKey, TValue>& dictionary) {
     dictionary.Clear();

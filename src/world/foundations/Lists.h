@@ -17,17 +17,19 @@ namespace Orvanta {
 template <std::ranges::input_range Source>
 auto ToList(Source&& source) {
     std::vector<std::ranges::range_value_t<Source>> list;
-    for (auto&& each : source) list.push_back(std::forward<decltype(each)>(each));
+    for (auto&& element : source) list.push_back(std::forward<decltype(element)>(element));
     return list;
 }
 
 // Returns each value once, in the order of its first appearance.
 template <std::ranges::input_range Source>
 auto Distinct(Source&& source) {
-    std::unordered_set<std::ranges::range_value_t<Source>> seen;
+    std::unordered_set<std::ranges::range_value_t<Source>> seenValues;
     std::vector<std::ranges::range_value_t<Source>> list;
-    for (const auto& each : source)
-        if (seen.insert(each).second) list.push_back(each);
+    for (const auto& value : source) {
+        const bool isNew = seenValues.insert(value).second;
+        if (isNew) list.push_back(value);
+    }
     return list;
 }
 

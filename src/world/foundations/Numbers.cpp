@@ -11,10 +11,12 @@ template <class Number>
 std::optional<Number> ParseNumber(std::string_view text) {
     const std::string trimmed = Trim(text);
     std::string_view digits = trimmed;
+    // std::from_chars accepts a minus sign, but no plus sign.
     if (digits.starts_with('+') && !digits.starts_with("+-")) digits.remove_prefix(1);
     Number number{};
-    const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), number);
-    if (error != std::errc() || end != digits.data() + digits.size()) return {};
+    const char* const textEnd = digits.data() + digits.size();
+    const auto [numberEnd, error] = std::from_chars(digits.data(), textEnd, number);
+    if (error != std::errc() || numberEnd != textEnd) return {};
     if (!std::isfinite(double(number))) return {};  // std::from_chars also accepts "nan" and "inf"
     return number;
 }
@@ -34,7 +36,7 @@ float GetFloatValue(std::string_view text) {
 bool TryParseVector3(std::string_view text, Vector3& value) {
     value = {};
     std::string numbers(text);
-    std::erase_if(numbers, [](char sign) { return sign == '(' || sign == ')'; });
+    std::erase_if(numbers, [](char c) { return c == '(' || c == ')'; });
     const std::vector<std::string> parts = Split(numbers, ",");
     if (parts.size() != 3) return false;
     const auto x = ParseNumber<float>(parts[0]);

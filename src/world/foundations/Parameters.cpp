@@ -11,8 +11,9 @@ namespace Orvanta {
 int32_t GetInt(const Json& token, std::string_view key) {
     const Json& value = Member(token, key);
     if (value.is_string()) return GetIntValue(value.get_ref<const std::string&>());
-    const double number = Read(token, key, 0.0);  // accepts 31.0 as 31
-    return number == std::trunc(number) && std::abs(number) <= INT32_MAX ? int32_t(number) : 0;
+    const double number = Read(token, key, 0.0);
+    const bool isWholeNumber = number == std::trunc(number);  // 31.0 counts as 31
+    return isWholeNumber && std::abs(number) <= INT32_MAX ? int32_t(number) : 0;
 }
 
 float GetFloat(const Json& token, std::string_view key) {

@@ -37,10 +37,10 @@ std::string GetAppVersion() {
 }
 
 std::string GetBuildSignature() {
-    struct stat program {};
-    stat("/proc/self/exe", &program);
-    return Format("PROD|{0} {1:yyyy.MM.dd HH:mm}", GetAppVersion(),
-        DateTime::FromUnixSeconds(program.st_mtime).ToLocal());
+    struct stat programFile {};
+    stat("/proc/self/exe", &programFile);  // the program that runs
+    const DateTime buildTime = DateTime::FromUnixSeconds(programFile.st_mtime).ToLocal();
+    return Format("PROD|{0} {1:yyyy.MM.dd HH:mm}", GetAppVersion(), buildTime);
 }
 
 // An invisible word joiner after each "<" prevents it from starting a tag.
@@ -49,13 +49,15 @@ std::string DisableTags(std::string_view name) {
 }
 
 std::string RunnerTagToRichText(std::string_view runnerTag, const Color& tagColor) {
-    const std::vector<std::string> parts = Split(DisableTags(runnerTag), "#");
-    if (parts.size() == 1) return parts[0];
-    const auto channel = [](float share) { return unsigned(std::lround(std::clamp(share, 0.f, 1.f) * 255)); };
-    char color[7];
-    std::snprintf(
-        color, sizeof color, "%02X%02X%02X", channel(tagColor.r), channel(tagColor.g), channel(tagColor.b));
-    return Format("{0}<color=#{1}>#{2}</color>", parts[0], color, parts[1]);
+    const std::vector<std::string> nameAndNumber = Split(DisableTags(runnerTag), "#");
+    if (nameAndNumber.size() == 1) return nameAndNumber[0];
+    const auto toByte = [](float channel) {
+        return unsigned(std::lround(std::clamp(channel, 0.f, 1.f) * 255));
+    };
+    char hexColor[7];  // six digits and the final zero
+    std::snprintf(hexColor, sizeof hexColor, "%02X%02X%02X", toByte(tagColor.r), toByte(tagColor.g),
+        toByte(tagColor.b));
+    return Format("{0}<color=#{1}>#{2}</color>", nameAndNumber[0], hexColor, nameAndNumber[1]);
 }
 
 }  // namespace Orvanta::Utils
