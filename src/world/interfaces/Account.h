@@ -51,8 +51,8 @@ public:
     // Updates Profile() for the next match. The task is done after a short time, even if the backend doesn't
     // respond.
     virtual Task<> Ready() { return {}; }
-    // Starts a try at a solo run, and takes a life if the try costs one. Returns Expired for a daily puzzle
-    // that is no longer the current one.
+    // Starts a try at a solo run, and takes a life if the try costs one. Returns Expired if the solo run is a
+    // daily puzzle that is no longer the current one.
     virtual Task<LifeResult> UseLife(MatchType /*match*/, bool /*isFirstTry*/) {
         const TaskSource<LifeResult> granted;
         granted.Set(LifeResult::Granted);
@@ -62,7 +62,7 @@ public:
     virtual LifeResult HasLife(MatchType /*match*/) { return LifeResult::Granted; }
     // Returns the number of lives that are left.
     virtual int Lives(MatchType /*match*/) { return 0; }
-    virtual Task<> PostRecord(SoloRecord /*record*/) { return {}; }
+    virtual Task<> PostRecord(SoloRecord /*record*/) { return {}; }  // reports the result of a solo run
 };
 
 inline const Pluggable<AccountInterface> Account;

@@ -30,10 +30,10 @@ public:
     virtual Vector2 Move() { return {}; }         // the direction from the keyboard or the gamepad
     virtual Vector2 ScreenStick() { return {}; }  // the direction from the on-screen stick, swipe or buttons
     virtual bool IsWireHeld() { return false; }
-    // Replaces the names of actions in a text with the keys or gestures for them: "{Wire}" in "Hold {Wire}",
-    // and "{Press Jump}" with "Press Space" or "Swipe up".
+    // Replaces the names of actions in a text with the keys or gestures for these actions: "{Press Jump}"
+    // becomes "Press Space" or "Swipe up", "Hold {Wire}" for example "Hold Shift".
     virtual std::string NameKeys(std::string text) { return text; }
-    // True if the player has raced before, so that the controls needn't be explained.
+    // Returns true if the player has raced before, so that the controls needn't be explained.
     virtual bool AreLearned() { return false; }
 };
 

@@ -33,9 +33,9 @@ public:
     // Returns true while a report is being sent or waits for its response.
     virtual bool IsReporting() { return false; }
 
-    // Reports the current ranking. The players in `uidsToReward` get their rewards now. Returns what the
-    // players have gained so far, by id; empty if the call fails. `commit` is true when the race is over;
-    // only then do ratings change.
+    // Reports the current ranking to the backend. `commit` is true when the race is over, and only then do
+    // ratings change. The players in `uidsToReward` get their rewards with this call. Returns what each
+    // player has gained in the match, by id. The result is empty if the call fails.
     using Results = std::vector<std::pair<std::string, GameResultResponse>>;
     virtual Task<Results> ReportResult(bool /*commit*/, std::vector<std::string> /*uidsToReward*/) {
         const TaskSource<Results> noResults;

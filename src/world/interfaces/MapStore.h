@@ -18,13 +18,13 @@ public:
         using std::runtime_error::runtime_error;
     };
 
-    // Thrown by Replace if the store has another version of the file than those that may be replaced.
+    // Thrown by Replace if the file in the store isn't one of the versions that may be replaced.
     struct Conflict : std::runtime_error {
         using std::runtime_error::runtime_error;
     };
 
     virtual ~MapStoreInterface() = default;
-    // True while it isn't known yet whether the store will be available.
+    // Returns true while the game doesn't know yet whether the store will be available.
     virtual bool IsStarting() { return false; }
     virtual bool Available() { return false; }
 
@@ -42,7 +42,8 @@ public:
     virtual Task<> Upload(std::string /*content*/, std::string /*address*/, CancelToken) {
         return FailWithoutStore();
     }
-    // An atomic compare-and-swap: throws Conflict if the store has a file whose checksum isn't among `known`.
+    // Uploads a file, but only over known versions: throws Conflict if the store has a file whose checksum
+    // isn't in `known`. The comparison and the replacement are one atomic operation.
     virtual Task<> Replace(
         std::string /*content*/, std::string /*address*/, std::vector<std::string> /*known*/, CancelToken) {
         return FailWithoutStore();

@@ -12,7 +12,7 @@ namespace Orvanta {
 class MetricsInterface {
 public:
     virtual ~MetricsInterface() = default;
-    virtual void Count(PlayerRef /*player*/, std::string_view /*metric*/) {}
+    virtual void Count(PlayerRef /*player*/, std::string_view /*metric*/) {}  // adds 1
     virtual void Record(PlayerRef /*player*/, std::string_view /*metric*/, std::string_view /*value*/) {}
     virtual void AddTime(PlayerRef /*player*/, std::string_view /*metric*/, double /*seconds*/) {}
 };

@@ -23,8 +23,8 @@ public:
     virtual GameObject* Blind(std::string_view /*path*/, Agent& /*target*/, float /*level*/) {
         return nullptr;
     }
-    // Shows a picture at a place in the level, for the time in its table row. If `on` isn't null, the picture
-    // follows that object and disappears with it.
+    // Shows a picture at a position in the level, for the time in its table row. If `on` isn't null, the
+    // picture follows this object and disappears with it.
     virtual void Show(const EffectUIData& /*effect*/, const Vector3& /*at*/, GameObject* /*on*/ = nullptr) {}
 };
 

@@ -21,7 +21,7 @@ public:
     virtual void StopSound(int /*audioId*/) {}
     virtual void StopAll() {}
     virtual void StopAllMusic() {}
-    virtual void SetPitch(SoundId, float /*pitch*/) {}  // of all places where it is playing now
+    virtual void SetPitch(SoundId, float /*pitch*/) {}  // changes the sound wherever it is playing now
 };
 
 inline const Pluggable<SoundInterface> Sounds;
