@@ -90,8 +90,8 @@ void AddPublished(
     }
 }
 
-// Returns the game's own maps and published maps of players. If the request names a creator, these are all
-// maps of that player, and otherwise the first MaxListed maps in this order.
+// Returns the game's own maps and published maps of players: all maps of the creator whom the request names,
+// or the first MaxListed maps in this order if it names none.
 template <class Request>
 MapList CommunityMaps(const Account& account, const Request& request, const MapOrder& order) {
     auto mode = EnumFromName<ModeType>(request.mapmode());

@@ -27,7 +27,8 @@ void SessionStream(
 void EndSession(Account& account) {
     EndPresence(account);
 }
-const StreamHandler sessionStream(Calls::Session::SessionStream, SessionStream, nullptr, EndSession);
+constexpr std::nullptr_t noPoll = nullptr;
+const StreamHandler sessionStream(Calls::Session::SessionStream, SessionStream, noPoll, EndSession);
 
 }  // namespace
 }  // namespace Orvanta::Backend

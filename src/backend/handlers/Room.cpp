@@ -15,7 +15,8 @@ namespace {
 
 Commons::Room& RoomOf(Account& account) {
     Commons::Room& room = *account.State.mutable_room();
-    if (room.level() == 0) room.set_level(1);
+    const bool isNew = room.level() == 0;
+    if (isNew) room.set_level(1);
     return room;
 }
 

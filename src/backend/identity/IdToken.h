@@ -13,8 +13,8 @@
 namespace Orvanta::Backend {
 
 // An OpenID Connect ID token, with which another service confirms who has signed in there. Anybody can write
-// one, so don't trust its content before Verify. Error messages don't quote the token, because a valid one
-// can be used to sign in.
+// such a token, so call Verify before you trust its content. Error messages don't quote the token, because a
+// valid one can be used to sign in.
 class IdToken {
 public:
     explicit IdToken(const std::string& text);  // throws a Refusal if the text isn't an ID token

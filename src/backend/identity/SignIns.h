@@ -28,9 +28,9 @@ public:
           _keys(keys),
           _tokenLifetime(tokenLifetime) {}
 
-    // Creates an account if the secret is new. If the request has an ID token, first fetch the token's KeyOf
-    // into PublishedKeys. `address` is the client's IP address. If `isRemote` is set, the number of new
-    // accounts is limited.
+    // Creates an account if the secret is new. If the request has an ID token, first download its key with
+    // PublishedKeys::Fetch and KeyOf. `address` is the client's IP address. If `isRemote` is set, the number
+    // of new accounts is limited.
     identity::SignInResponse SignIn(
         const identity::SignInRequest& request, const std::string& address, bool isRemote);
     // Returns which key of the other service must have signed the request's ID token. Throws a Refusal if the

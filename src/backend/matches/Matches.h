@@ -40,7 +40,8 @@ void ReassignToLocalServer(const Account& account, const ArrangedMatch& match);
 // deleted, which happens after an hour at the earliest.
 std::string LastMapOf(const Account& account);
 
-// Returns the match of the game server with this key. Throws a Refusal if it has none.
+// Returns the number of the match that is assigned to the game server with this key. Throws a Refusal if
+// there is none.
 int64_t FindMatch(Database& store, std::string_view key);
 bool HasAssignedMatch(Database& store, std::string_view key);
 

@@ -39,11 +39,12 @@ std::string SeasonAfter(const std::string& seasonId) {
     return next == seasonIds.end() ? seasonIds.front() : *next;
 }
 
-// Exchanges points for the reward of the last step, as often as the player has enough points. Returns how
-// many times that is.
+// Exchanges points for the reward of the last step until the points are lower than the step requires. Returns
+// how many rewards the player gets.
 int RedeemLastStep(commons::BattlePass& pass, const BattlePassData& step) {
     const int price = std::max(step.RequireStepPoints, 1);
-    const int times = (pass.pass_points() - step.RequireTotalPoints) / price + 1;
+    const int surplus = pass.pass_points() - step.RequireTotalPoints;
+    const int times = surplus / price + 1;
     pass.set_pass_points(pass.pass_points() - times * price);
     pass.set_overflow_reward_count(SaturatingAdd(pass.overflow_reward_count(), times));
     return times;
@@ -103,10 +104,13 @@ void UnlockPassRewards(commons::UserState& state) {
         pass.set_level(std::max(pass.level(), step.Level));
         if (step.BattlePassType > PassTypeOf(pass)) continue;
         int32_t& claimState = (*state.mutable_claimabletasks())[step.TaskId];
-        if (step.RequireTotalPoints == lastStepPoints)
-            claimState = SaturatingAdd(std::max(claimState, 0), RedeemLastStep(pass, step));
-        else if (claimState == NotAchieved)
-            claimState = step.Level;
+        const bool isLastStep = step.RequireTotalPoints == lastStepPoints;
+        if (isLastStep) {
+            const int unclaimedRewards = std::max(claimState, 0);
+            claimState = SaturatingAdd(unclaimedRewards, RedeemLastStep(pass, step));
+        } else if (claimState == NotAchieved) {
+            claimState = step.Level;  // any number above 0 makes the reward claimable
+        }
     }
 }
 

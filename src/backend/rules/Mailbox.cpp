@@ -22,7 +22,8 @@ bool HasLetter(const commons::UserState& state, const std::string& taskId) {
 
 void SendLetter(
     commons::UserState& state, const MailData& letter, const std::vector<std::string>& rewards, Moment now) {
-    (*state.mutable_claimabletasks())[letter.TaskId] = 1;
+    constexpr int32_t claimable = 1;
+    (*state.mutable_claimabletasks())[letter.TaskId] = claimable;
     commons::Mail& mail = *state.add_mailbox();
     mail.set_mailid(letter.TaskId);
     mail.set_userid(state.userdata().userid());
@@ -37,21 +38,19 @@ void SendLetter(
 
 void DeleteExpiredLetters(commons::UserState& state, Moment now) {
     auto& mailbox = *state.mutable_mailbox();
-    auto& claims = *state.mutable_claimabletasks();
-    const auto isExpired = [&](const commons::Mail& mail) {
-        if (MomentOf(mail.expiration()) > now) return false;
-        claims[mail.taskid()] = AlreadyClaimed;
-        return true;
-    };
+    auto& claimStates = *state.mutable_claimabletasks();
+    const auto isExpired = [now](const commons::Mail& mail) { return MomentOf(mail.expiration()) <= now; };
+    for (const commons::Mail& mail : mailbox)
+        if (isExpired(mail)) claimStates[mail.taskid()] = AlreadyClaimed;
     mailbox.erase(std::remove_if(mailbox.begin(), mailbox.end(), isExpired), mailbox.end());
 
     // The claim states of letters in MailData stay, so that these letters aren't sent again. Those of other
     // letters are needed only as long as the letter exists.
     std::vector<std::string> unneededTaskIds;
-    for (const auto& [taskId, claimState] : claims)
+    for (const auto& [taskId, claimState] : claimStates)
         if (taskId.starts_with(singleLetterPrefix) && !HasLetter(state, taskId))
             unneededTaskIds.push_back(taskId);
-    for (const std::string& taskId : unneededTaskIds) claims.erase(taskId);
+    for (const std::string& taskId : unneededTaskIds) claimStates.erase(taskId);
 }
 
 // Corrects letters that were sent while the system clock was ahead. They would otherwise expire much too
@@ -89,8 +88,9 @@ void MailUnclaimedRewards(commons::UserState& state, const std::string& period,
     for (const std::string& taskId : taskIds)
         if (IsClaimable(state, taskId)) std::ranges::copy(RewardsOf(taskId), std::back_inserter(rewards));
     if (rewards.empty()) return;
-    const std::string name = Format("{0}_{1}", taskIds.front(), now.time_since_epoch().count());
-    MailRewards(state, name, "mail_unclaimed_" + period, rewards, now);
+    const auto secondsSince1970 = now.time_since_epoch().count();
+    const std::string uniqueName = Format("{0}_{1}", taskIds.front(), secondsSince1970);
+    MailRewards(state, uniqueName, "mail_unclaimed_" + period, rewards, now);
 }
 
 void MailRewards(commons::UserState& state, const std::string& name, const std::string& textKey,

@@ -48,6 +48,7 @@ std::vector<const MissionData*> MissionsGiving(int passPoints) {
     return rows;
 }
 
+// Replaces the missions by those of this day. The first day is 0.
 void FillList(Missions& missions, int passPoints, int day, const google::protobuf::Timestamp& expiration) {
     const std::vector<const MissionData*> rows = MissionsGiving(passPoints);
     const size_t firstOfDay = size_t(day) * missionsPerList;
@@ -124,24 +125,29 @@ int ProgressAfter(MissionMergeType merge, int progress, int value) {
     }
 }
 
-// Adds a measured value to the player's lifetime statistics. If `isFull` is set, only increases values that
-// the statistics already have.
-void AddToLifetime(commons::GamePlayData& lifetime, commons::Mission::Type type,
-    const commons::MissionRecord& record, bool isFull) {
-    // `keys` has the types, and `values` the records of each type at the same index.
+// Returns the records of this type from the player's lifetime statistics. Adds an empty list if there is
+// none. `keys` has the types, and `values` the records of each type at the same index.
+auto& FindOrAddRecords(commons::GamePlayData& lifetime, commons::Mission::Type type) {
     int index = 0;
     while (index < lifetime.keys_size() && lifetime.keys(index) != type) ++index;
     if (index == lifetime.keys_size()) {
         lifetime.add_keys(type);
         lifetime.add_values();
     }
-    const auto hasSameKey = [&record](const commons::MissionRecord& other) {
+    return *lifetime.mutable_values(index)->mutable_records();
+}
+
+// Adds a measured value to the player's lifetime statistics. If `isFull` is set, only increases values that
+// the statistics already have.
+void AddToLifetime(commons::GamePlayData& lifetime, commons::Mission::Type type,
+    const commons::MissionRecord& record, bool isFull) {
+    const auto measuresTheSame = [&record](const commons::MissionRecord& other) {
         return other.measuretype() == record.measuretype() &&
                std::ranges::equal(other.propertykeys(), record.propertykeys()) &&
                std::ranges::equal(other.propertyvalues(), record.propertyvalues());
     };
-    auto& records = *lifetime.mutable_values(index)->mutable_records();
-    const auto existing = std::find_if(records.begin(), records.end(), hasSameKey);
+    auto& records = FindOrAddRecords(lifetime, type);
+    const auto existing = std::find_if(records.begin(), records.end(), measuresTheSame);
     if (existing != records.end())
         return existing->set_measurevalue(SaturatingAdd(existing->measurevalue(), record.measurevalue()));
     if (isFull) return;
@@ -162,6 +168,7 @@ void AddToMission(commons::DailyMission& mission, commons::Mission::Type type,
 
 void DrawMissions(commons::UserState& state, const google::protobuf::Timestamp& expiration) {
     const GameConfigValues& config = *DataManager::GameConfig;
+    // The claim states of the old missions must not apply to the new ones, which may have the same ids.
     for (const std::string& taskId : DailyTaskIds(state))
         for (const std::string& id : ClaimIdsOf(state, taskId)) state.mutable_claimabletasks()->erase(id);
 
@@ -256,10 +263,10 @@ int LifetimeTotal(const commons::UserState& state, MissionType type, MissionMeas
 
 std::vector<std::string> DailyTaskIds(const commons::UserState& state) {
     const GameConfigValues& config = *DataManager::GameConfig;
-    std::vector<std::string> tasks{config.DailyMissionAllclearTaskId, config.DailyPuzzleTaskId};
+    std::vector<std::string> taskIds{config.DailyMissionAllclearTaskId, config.DailyPuzzleTaskId};
     for (const Missions* missions : {&state.dailymissions(), &state.passmissions()})
-        for (const commons::DailyMission& mission : *missions) tasks.push_back(mission.taskid());
-    return tasks;
+        for (const commons::DailyMission& mission : *missions) taskIds.push_back(mission.taskid());
+    return taskIds;
 }
 
 bool IsDone(const commons::DailyMission& mission) {

@@ -43,6 +43,7 @@ void RemoveIndexedName(Database& store, NameKind kind, std::string_view id, std:
 
 std::vector<std::string> FindByName(
     Database& store, NameKind kind, std::string_view part, size_t maxResults) {
+    // Finds all suffixes that begin with ?3: they come before ?3 with the last Unicode character appended.
     constexpr std::string_view sql = R"(
         SELECT id FROM name WHERE kind = ?1 AND within = ?2 AND part >= ?3 AND part < ?3 || char(0x10ffff)
         ORDER BY part LIMIT ?4)";

@@ -14,7 +14,7 @@ namespace Orvanta::Backend {
 
 namespace {
 
-using Row = commons::MmrLeaderboardEntry;
+using Entry = commons::MmrLeaderboardEntry;
 
 // Returns the player's scores by leaderboard.
 std::map<std::string, double> ScoresOf(const commons::UserState& player) {
@@ -28,20 +28,20 @@ std::map<std::string, double> ScoresOf(const commons::UserState& player) {
     return scores;
 }
 
-std::string LeaderboardRowOf(const commons::UserState& player) {
-    Row row;
-    row.set_userid(player.userdata().userid());
-    row.set_runnertag(player.userdata().runnertag());
-    row.set_mmr(player.userdata().mmr());
-    row.set_ranked(player.userdata().ranked());
-    row.set_selectedheroid(player.selectedheroid());
-    row.set_selectedskinid(player.selectedskinid());
-    return row.SerializeAsString();
+std::string SerializedEntryOf(const commons::UserState& player) {
+    Entry entry;
+    entry.set_userid(player.userdata().userid());
+    entry.set_runnertag(player.userdata().runnertag());
+    entry.set_mmr(player.userdata().mmr());
+    entry.set_ranked(player.userdata().ranked());
+    entry.set_selectedheroid(player.selectedheroid());
+    entry.set_selectedskinid(player.selectedskinid());
+    return entry.SerializeAsString();
 }
 
 // Adds the leaderboard entry from the first column of the result, if there is one.
-void AddRowOf(std::vector<Row>& rows, const Database::Rows& result) {
-    if (result) rows.emplace_back().ParseFromString(result.Text(0));
+void AddEntryFrom(const Database::Rows& result, std::vector<Entry>& entries) {
+    if (result) entries.emplace_back().ParseFromString(result.Text(0));
 }
 
 }  // namespace
@@ -49,7 +49,7 @@ void AddRowOf(std::vector<Row>& rows, const Database::Rows& result) {
 // The table `crowd` has the number of players for each whole score, so that RankOf needn't count them.
 void UpdateStanding(Database& store, const commons::UserState& player) {
     const std::string& id = player.userdata().userid();
-    const std::string leaderboardRow = LeaderboardRowOf(player);
+    const std::string serializedEntry = SerializedEntryOf(player);
     std::map<std::string, double> storedScores;
     for (auto row = store.Run("SELECT board, score FROM standing WHERE owner = ?", id); row; row.Next())
         storedScores.emplace(row.Text(0), row.Real(1));
@@ -57,12 +57,13 @@ void UpdateStanding(Database& store, const commons::UserState& player) {
     if (scores != storedScores) {
         DeleteStanding(store, id);
         for (const auto& [board, score] : scores) {
-            store.Run("INSERT INTO standing VALUES (?, ?, ?, ?)", id, board, score, Blob{leaderboardRow});
+            store.Run("INSERT INTO standing VALUES (?, ?, ?, ?)", id, board, score, Blob{serializedEntry});
             store.Run("INSERT INTO crowd VALUES (?, ?, 1) ON CONFLICT DO UPDATE SET players = players + 1",
                 board, int64_t(std::floor(score)));
         }
     }
-    store.Run("UPDATE standing SET card = ?2 WHERE owner = ?1 AND card != ?2", id, Blob{leaderboardRow});
+    // The entry also changes when the player chooses another name or runner.
+    store.Run("UPDATE standing SET card = ?2 WHERE owner = ?1 AND card != ?2", id, Blob{serializedEntry});
 }
 
 void DeleteStanding(Database& store, std::string_view playerId) {
@@ -82,24 +83,24 @@ int64_t RankOf(Database& store, std::string_view board, double score) {
     return 1 + aboveWholeScore.Int(0) + withSameWholeScore.Int(0);
 }
 
-std::vector<Row> BestRated(Database& store, size_t maxRows) {
-    std::vector<Row> best;
+std::vector<Entry> BestRated(Database& store, size_t maxRows) {
+    std::vector<Entry> best;
     for (const std::string_view board : {Board::Rating, Board::Unrated})
         for (auto row = store.Run("SELECT card FROM standing WHERE board = ? ORDER BY score DESC LIMIT ?",
                  board, int64_t(maxRows - best.size()));
              row; row.Next())
-            AddRowOf(best, row);
+            AddEntryFrom(row, best);
     return best;
 }
 
-std::vector<Row> BestRated(Database& store, const std::vector<std::string>& playerIds) {
-    std::vector<Row> best;
+std::vector<Entry> BestRated(Database& store, const std::vector<std::string>& playerIds) {
+    std::vector<Entry> best;
     for (const std::string& playerId : playerIds)
         for (const std::string_view board : {Board::Rating, Board::Unrated})
-            AddRowOf(
-                best, store.Run("SELECT card FROM standing WHERE owner = ? AND board = ?", playerId, board));
+            AddEntryFrom(
+                store.Run("SELECT card FROM standing WHERE owner = ? AND board = ?", playerId, board), best);
     std::ranges::stable_sort(
-        best, std::greater(), [](const Row& row) { return std::pair(row.ranked(), row.mmr()); });
+        best, std::greater(), [](const Entry& entry) { return std::pair(entry.ranked(), entry.mmr()); });
     return best;
 }
 

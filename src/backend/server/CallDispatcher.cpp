@@ -93,6 +93,7 @@ static void RegisterFreeServer(const CallDispatcher::Call& call) {
     servers.StandBy(call.Token, isOnlyPort ? host + reportedAddress : reportedAddress);
 }
 
+// Returns whether the call comes from a game server on another machine that waits for a match.
 bool CallDispatcher::IsFromFreeServer(const Call& call) {
     return call.Path == Calls::Orchestrator::Standby.Path && !call.Pass.empty() &&
            !HasAssignedMatch(_store, call.Token);
@@ -101,7 +102,7 @@ bool CallDispatcher::IsFromFreeServer(const Call& call) {
 std::string CallDispatcher::HandleMatchCall(const Call& call, const MatchHandler::Function& handler) {
     if (IsFromFreeServer(call)) {
         RegisterFreeServer(call);
-        return {};  // an empty response: there is no match for the server yet
+        return {};  // the empty response means that there is no match for the server yet
     }
     Database::Transaction transaction(_store);
     MatchContext context = ContextOf(FindMatch(_store, call.Token));

@@ -16,8 +16,8 @@
 
 namespace Orvanta::Backend {
 
-// Authenticates and handles the calls and stream messages of players and game servers, one at a time. If one
-// throws, its changes to the database are rolled back. Thread-safe.
+// Authenticates and handles the calls and stream messages of players and game servers, one at a time. If a
+// call or message fails with an exception, its changes to the database are rolled back. Thread-safe.
 class CallDispatcher {
 public:
     CallDispatcher(const std::string& file, std::chrono::seconds tokenLifetime);
@@ -30,8 +30,9 @@ public:
         std::string Pass = {};                  // authenticates game servers that have no match yet
     };
     std::string Handle(const Call& call);  // returns the response
-    // Fetches what Handle needs from elsewhere for this call: the keys that verify a sign-in. Calls `ready`
-    // when that has succeeded or failed, at once or from another thread.
+    // Prepares a call for Handle: if the call signs in with another service, downloads that service's keys,
+    // with which Handle verifies the sign-in. Calls `ready` when Handle can be called, at once or from
+    // another thread.
     void Prepare(const Call& call, const std::function<void()>& ready);
     void StopWaiting() { _keys.End(); }  // calls `ready` of all calls that are being prepared
 
@@ -56,7 +57,7 @@ public:
     std::vector<int> ExpectedPorts();
 
 private:
-    std::string HandleLocked(const Call& call);
+    std::string HandleLocked(const Call& call);  // requires that the caller has locked _guard
     std::string HandleSignIn(const Call& call);
     std::string HandleMatchCall(const Call& call, const MatchHandler::Function& handler);
     std::string HandlePlayerCall(const Call& call);

@@ -90,11 +90,13 @@ int ClientConnection::CheckTls(int result) {
 
 bool ClientConnection::RelayToClient() {
     if (_toClient.empty()) {
+        constexpr int noFlags = 0;
         _toClient.resize(chunkSize);
-        const ssize_t size = recv(_grpcSocket, _toClient.data(), _toClient.size(), 0);
-        _toClient.resize(size_t(std::max<ssize_t>(size, 0)));
-        if (size < 0 && errno == EAGAIN) return false;
-        if (size <= 0) {
+        const ssize_t receivedSize = recv(_grpcSocket, _toClient.data(), _toClient.size(), noFlags);
+        _toClient.resize(size_t(std::max<ssize_t>(receivedSize, 0)));
+        const bool mustWait = receivedSize < 0 && errno == EAGAIN;
+        if (mustWait) return false;
+        if (receivedSize <= 0) {
             SSL_shutdown(_tls);
             _isClosedByGrpc = true;
             return false;

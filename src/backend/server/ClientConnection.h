@@ -22,8 +22,8 @@ public:
     ~ClientConnection();
     ClientConnection(const ClientConnection&) = delete;
 
-    // What the caller has to do next: wait for an event on one of the sockets, call Process again now or
-    // after a pause, call ConnectToGrpc, or close the connection.
+    // What the caller has to do next: wait for an event on one of the sockets, call Process again (now, or
+    // later after a pause), call ConnectToGrpc, or close the connection.
     enum class Next { Wait, Process, ProcessLater, Connect, Close };
     // Transfers up to 16 KB in each direction.
     Next Process();

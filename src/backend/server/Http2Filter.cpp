@@ -24,6 +24,10 @@ constexpr ClientQuota::Seconds frameCost{0.00001}, responseCost{0.0001}, callCos
     throw std::runtime_error(reason);
 }
 
+std::string TextOf(const uint8_t* bytes, size_t length) {
+    return {reinterpret_cast<const char*>(bytes), length};
+}
+
 nghttp2_hd_inflater* NewInflater() {
     nghttp2_hd_inflater* inflater = nullptr;
     if (nghttp2_hd_inflate_new(&inflater) != 0) throw std::bad_alloc();
@@ -52,7 +56,7 @@ Http2Filter::FrameHeader Http2Filter::ReadFrameHeader(std::string_view frame) {
 }
 
 // Checks what has been received of the current frame's payload, and returns how many bytes that are.
-size_t Http2Filter::PassPayload(std::string_view received) {
+size_t Http2Filter::CheckPayload(std::string_view received) {
     const std::string_view part = received.substr(0, _frame.Size);
     if (_frame.Type == Data) CheckMessages(part);
     if (_frame.Type == Preface) {
@@ -89,7 +93,7 @@ void Http2Filter::CheckFrame(const FrameHeader& frame) {
 std::string Http2Filter::Filter(std::string& received) {
     size_t position = 0;
     while (true) {
-        position += PassPayload(std::string_view(received).substr(position));
+        position += CheckPayload(std::string_view(received).substr(position));
         const bool isFrameComplete = _frame.Size == 0;
         if (!isFrameComplete) break;
         if (_frame.Flags & EndOfStream) _messages.erase(_frame.Stream);
@@ -127,11 +131,8 @@ void Http2Filter::CheckHeaders(std::string_view compressed) {
         if (!hasHeader) continue;
         ++count;
         if (count > maxHeaders) Reject("too many headers");
-        const auto text = [](const uint8_t* bytes, size_t length) {
-            return std::string(reinterpret_cast<const char*>(bytes), length);
-        };
-        if (_isLocal && text(header.name, header.namelen) == ForwardedAddressHeader)
-            _quota = _quotas.For(text(header.value, header.valuelen));
+        const bool isFromProxy = _isLocal && TextOf(header.name, header.namelen) == ForwardedAddressHeader;
+        if (isFromProxy) _quota = _quotas.For(TextOf(header.value, header.valuelen));
     }
     nghttp2_hd_inflate_end_headers(_inflater.get());
 }
@@ -172,15 +173,15 @@ void Http2Filter::TrackResponses(std::string_view sent) {
     _sent.append(sent);
     size_t position = 0;
     while (true) {
-        const size_t payloadSize = std::min(_sentLeft, _sent.size() - position);
-        _sentLeft -= payloadSize;
+        const size_t payloadSize = std::min(_sentPayloadLeft, _sent.size() - position);
+        _sentPayloadLeft -= payloadSize;
         position += payloadSize;
-        if (_sentLeft > 0 || _sent.size() - position < frameHeaderSize) break;
+        if (_sentPayloadLeft > 0 || _sent.size() - position < frameHeaderSize) break;
         const FrameHeader next = ReadFrameHeader(std::string_view(_sent).substr(position));
         const bool endsCall =
             next.Type == Reset || ((next.Type == Data || next.Type == Headers) && next.Flags & EndOfStream);
         if (endsCall) _messages.erase(next.Stream);
-        _sentLeft = next.Size;
+        _sentPayloadLeft = next.Size;
         position += frameHeaderSize;
     }
     _sent.erase(0, position);

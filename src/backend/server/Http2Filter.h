@@ -18,17 +18,17 @@ class Http2Filter {
 public:
     Http2Filter(ClientQuotas& quotas, std::shared_ptr<ClientQuota> quota);
 
-    // Returns the quota of the client's IP address. If the client is a reverse proxy on this machine, that is
-    // the address for which it made its latest call. Proxies don't mix the calls of several clients on one
-    // connection at the same time.
+    // Returns the quota of the client's IP address. If the client is a reverse proxy on this machine, returns
+    // the quota of the address for which the proxy made its latest call. Proxies don't mix the calls of
+    // several clients on one connection at the same time.
     ClientQuota& Quota() const { return *_quota; }
 
     // Returns the bytes that gRPC can have, and removes them from `received`. An incomplete frame header or
     // HEADERS frame stays there. Throws if the client sends what the game never does, or if its incomplete
     // messages exceed its quota of memory.
     std::string Filter(std::string& received);
-    // Must get all data that gRPC sends to the client. It shows which calls have ended. Filter no longer
-    // checks the messages of these calls, because gRPC ignores them.
+    // Must be called with all data that gRPC sends to the client, which shows the calls that have ended.
+    // Filter no longer checks the messages of these calls, because gRPC ignores them.
     void TrackResponses(std::string_view sent);
 
 private:
@@ -44,7 +44,7 @@ private:
         ClientQuota::Reservation Memory;
     };
     static FrameHeader ReadFrameHeader(std::string_view frame);
-    size_t PassPayload(std::string_view received);
+    size_t CheckPayload(std::string_view received);
     void CheckFrame(const FrameHeader& frame);
     bool CheckHeadersFrame(const FrameHeader& frame, std::string_view received);
     void CheckHeaders(std::string_view compressed);
@@ -53,12 +53,12 @@ private:
 
     ClientQuotas& _quotas;
     std::shared_ptr<ClientQuota> _quota;
-    const bool _isLocal;  // so it may be a reverse proxy
+    const bool _isLocal;  // the client is on this machine, so it may be a reverse proxy
     const std::unique_ptr<nghttp2_hd_inflater, void (*)(nghttp2_hd_inflater*)> _inflater;
     FrameHeader _frame{.Size = 24, .Type = -1};  // at first the connection preface, which has 24 bytes
-    std::map<uint32_t, Message> _messages;       // the incomplete one of each open call, by HTTP/2 stream
+    std::map<uint32_t, Message> _messages;       // the incomplete message of each open call, by HTTP/2 stream
     std::string _sent;                           // an incomplete frame header at the end of gRPC's output
-    size_t _sentLeft = 0;                        // bytes left in the current frame of gRPC's output
+    size_t _sentPayloadLeft = 0;                 // bytes left in the current frame of gRPC's output
 };
 
 }  // namespace Orvanta::Backend

@@ -19,9 +19,9 @@ struct MatchContext {
     std::function<void(const std::string& uid, const std::function<void(Account&)>& work)> WithAccount;
 };
 
-// Registers the function that handles a call from game servers, like CallHandler for players. For a stream it
-// is called with each message; its responses are ignored, and the game server gets a single empty one at the
-// end.
+// Registers the function that handles a call from game servers, like CallHandler for players. For a stream,
+// the function is called with each message. These responses are ignored, and the game server gets a single,
+// empty response at the end.
 //
 //     void Standby(MatchContext& match, const StandbyRequest&, StandbyResponse& orders) { ... }
 //     const MatchHandler standby(Calls::Orchestrator::Standby, Standby);

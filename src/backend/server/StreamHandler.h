@@ -19,8 +19,9 @@ namespace Orvanta::Backend {
 //     }
 //     const StreamHandler groupStream(Calls::Group::GroupStream, GroupStream);
 //
-// `poll`, if given, is called 20 times a second from the first message on, and can add responses. The stream
-// ends when it returns true. Messages that other players' calls send through OpenStreams don't need it.
+// `poll`, if given, is called 20 times a second from the first message on, and can add responses. When `poll`
+// returns true, the stream ends. Messages that other players' calls send through OpenStreams are sent without
+// `poll`, too.
 //
 // `close` is called when the stream has ended, for whatever reason.
 class StreamHandler {

@@ -53,7 +53,9 @@ private:
             const std::lock_guard lock(_guard);
             _isReading = false;
             _hasClientFinished = !received;
-            if (!received && MatchHandler::Find(_caller.Path)) _output.push_back(MessageOf(""));
+            // Game servers get a single, empty response when they have sent all their messages.
+            const bool isGameServer = MatchHandler::Find(_caller.Path);
+            if (!received && isGameServer) _output.push_back(MessageOf(""));
         }
         Continue();
     }

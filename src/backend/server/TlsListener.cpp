@@ -75,7 +75,8 @@ TlsListener::TlsListener(int port, bool isOpen, const Certificate& certificate, 
       _epoll(epoll_create1(EPOLL_CLOEXEC)),
       _tls(CreateTlsContext(certificate), &SSL_CTX_free),
       _quotas(quotas) {
-    Watch(_epoll, _socket, nullptr);
+    constexpr ClientConnection* noConnection = nullptr;
+    Watch(_epoll, _socket, noConnection);
 }
 
 TlsListener::~TlsListener() {
@@ -211,8 +212,7 @@ void TlsListener::AddConnection(
         std::make_unique<ClientConnection>(socket, address, _quotas, std::move(reservation), *_tls);
     Watch(_epoll, socket, connection.get());
     _ready.insert(connection.get());
-    ClientConnection* const key = connection.get();
-    _connections.emplace(key, std::move(connection));
+    _connections.emplace(connection.get(), std::move(connection));
 }
 
 // The log shows what is wrong with a reverse proxy. The limits keep attackers from filling the disk.

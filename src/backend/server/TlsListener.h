@@ -19,11 +19,11 @@
 namespace Orvanta::Backend {
 
 // Accepts TLS connections and relays them to gRPC, each through a ClientConnection. gRPC could listen itself,
-// but it has no limits per client: a single one could use up all file descriptors or all memory.
+// but it has no limits per client: a single client could use up all file descriptors or all memory.
 class TlsListener {
 public:
-    // Listens on the loopback interface, or on all if `isOpen`. Port 0 takes any free one. Throws
-    // std::system_error if the port is taken.
+    // Listens on the loopback interface, or on all interfaces if `isOpen` is set. If `port` is 0, listens at
+    // any free port. Throws std::system_error if the port is taken.
     TlsListener(int port, bool isOpen, const Certificate& certificate, ClientQuotas& quotas);
     // Sends pending data for up to a second. Shut down gRPC's server before the listener is destroyed.
     ~TlsListener();

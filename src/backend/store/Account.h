@@ -32,8 +32,8 @@ struct Account {
     const std::string& Id() const { return State.userdata().userid(); }
 };
 
-// Thrown to reject a call. Its changes to the database are rolled back. The code decides whether clients
-// retry the call: see the list in GrpcUtils.cpp.
+// Thrown to reject a call. The call's changes to the database are rolled back. The code decides whether
+// clients retry the call: see the list in GrpcUtils.cpp.
 struct Refusal final : std::runtime_error {
     Refusal(grpc::StatusCode code, const std::string& reason) : std::runtime_error(reason), Code(code) {}
     grpc::StatusCode Code;

@@ -371,7 +371,7 @@ Database::Transaction::~Transaction() {
     if (hasEnded) return;
     try {
         _store.Run("ROLLBACK");
-    } catch (const std::exception&) {
+    } catch (const std::exception&) {  // destructors must not throw
     }
 }
 

@@ -89,7 +89,8 @@ private:
     }
 
     std::map<std::string, Stream> _streams;  // by their own id
-    // By player id, since there may be thousands of streams to search for each message.
+    // The same streams by player id. Otherwise, each message would need a search through thousands of
+    // streams.
     StreamsByPlayer _byPlayer;
 };
 

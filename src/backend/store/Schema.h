@@ -17,7 +17,7 @@ constexpr const char* Schema = R"(
         owner TEXT NOT NULL
     ) STRICT, WITHOUT ROWID;
     CREATE INDEX IF NOT EXISTS machines ON machine (owner);
-    -- The accounts of other services that are linked to an account here. `person` is the id there.
+    -- The accounts of other services that are linked to an account here. `person` is the id at that service.
     CREATE TABLE IF NOT EXISTS link (
         issuer TEXT NOT NULL,
         person TEXT NOT NULL,
