@@ -26,7 +26,7 @@ void EditorDraft::Save(const EditedMap& map) {
     // Another window that has saved this map has deleted the draft.
     const bool fileExists = _file.empty() || FileExists(_file);
     if (_savedState == map.State() && fileExists) return;
-    if (EditorFiles::KeepDraft(map, _file)) _savedState = map.State();
+    if (EditorFiles::SaveDraft(map, _file)) _savedState = map.State();
     _lastSaveTime = Time().UnscaledNow();
 }
 

@@ -71,8 +71,8 @@ void UserLevelEditorController::Leave() {
 }
 
 Task<> UserLevelEditorController::LoadLevel() {
-    const Task<EditorFiles::Opened> opening = EditorFiles::Open();
-    EditorFiles::Opened opened = co_await opening;
+    const Task<EditorFiles::OpenedMap> opening = EditorFiles::Open();
+    EditorFiles::OpenedMap opened = co_await opening;
     _map = std::move(opened.Map);
     _draft.Begin();
     _greeting = opened.Greeting;
@@ -111,7 +111,7 @@ Task<std::string> UserLevelEditorController::CaptureThumbnail() {
 Task<> UserLevelEditorController::SaveLevel(std::string name, std::string changedElsewhere) {
     Unselect();
     if (!changedElsewhere.empty()) _changedElsewhere = std::move(changedElsewhere);
-    if (EditorFiles::Rename(name)) {
+    if (EditorFiles::ContinueAs(name)) {
         _map.MarkUnsaved();
         _draft.Begin();
     }

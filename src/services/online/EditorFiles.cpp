@@ -27,33 +27,40 @@ namespace {
 
 constexpr std::string_view DraftExtension = ".draft";
 
-const PerGame<Order> order;
-const PerGame<std::vector<std::string>> knownChecksums;  // those of the open map, see Opened
+const PerGame<MapChoice> chosenMap;
+// The versions of the open map in the map store that Save may replace.
+const PerGame<std::vector<std::string>> knownChecksums;
 
-const std::string& Player() {
+const std::string& PlayerId() {
     return UserDataManager::Instance().UserData.UserId;
 }
 
 // Returns the path of the map's draft. Empty for maps of other players, see DraftFile.
 std::string DraftOf(const std::string& creatorId, const std::string& mapName) {
-    return creatorId == Player() ? MapUtils::MapLocalPath(creatorId, mapName).append(DraftExtension) : "";
+    if (creatorId != PlayerId()) return "";
+    return MapUtils::MapLocalPath(creatorId, mapName).append(DraftExtension);
 }
 
-// The content of a draft's file: a line with the known checksums (see Opened), then the level. Older versions
-// of the game wrote only the level, whose first byte is 0. Such a draft is based on the local copy.
+std::string StoreAddressOf(const std::string& mapName) {
+    return MapUtils::MapRemotePath(PlayerId(), mapName, /*preferCdn=*/false).Address;
+}
+
+// The content of a draft's file: a line with the known checksums, then the level. Older versions of the game
+// wrote only the level, whose first byte is 0. Such a draft is based on the local copy of the map.
 struct DraftContent {
-    std::optional<std::vector<std::string>> KnownChecksums;
+    std::optional<std::vector<std::string>> KnownChecksums;  // nothing in files of older versions
     std::string Level;
 };
 
 DraftContent ReadDraftFile(const std::string& path) {
     std::string file = ReadFile(path);
-    const size_t end = file.starts_with('\0') ? file.npos : file.find('\n');
-    if (end == file.npos) return {std::nullopt, std::move(file)};
-    return {Split(file.substr(0, end), " "), file.substr(end + 1)};
+    const bool isFromOlderVersion = file.starts_with('\0');
+    const size_t endOfLine = isFromOlderVersion ? file.npos : file.find('\n');
+    if (endOfLine == file.npos) return {.KnownChecksums = std::nullopt, .Level = std::move(file)};
+    return {.KnownChecksums = Split(file.substr(0, endOfLine), " "), .Level = file.substr(endOfLine + 1)};
 }
 
-EditedMap Read(const std::string& file) {
+EditedMap ParseMap(const std::string& file) {
     const std::optional<UserLevelData> level = FromMapFile<UserLevelData>(file);
     if (!level) throw MalformedMap("Level data is null");
     EditedMap map = LoadLevelFromData(*level);
@@ -61,34 +68,39 @@ EditedMap Read(const std::string& file) {
     return map;
 }
 
-// Returns the checksum of the map's local copy; empty if the map isn't on this device.
-std::vector<std::string> LocalChecksum(const std::string& mapName) {
-    const std::string file = MapUtils::MapLocalPath(Player(), mapName) + ".lm";
+// Returns the checksum of the map's local copy, or an empty list if the map isn't on this device.
+std::vector<std::string> ChecksumsOfLocalCopy(const std::string& mapName) {
+    const std::string file = MapUtils::MapLocalPath(PlayerId(), mapName) + ".lm";
     if (!FileExists(file)) return {};
     return {MapUtils::FileChecksum(file)};
 }
 
-std::optional<Opened> ReadDraft(const std::string& creatorId, const std::string& mapName) try {
+// Returns nothing if there is no draft, or if it can't be read.
+std::optional<OpenedMap> ReadDraft(const std::string& creatorId, const std::string& mapName) try {
     const std::string path = DraftOf(creatorId, mapName);
     if (!FileExists(path)) return {};
-    DraftContent file = ReadDraftFile(path);
-    if (!file.KnownChecksums) file.KnownChecksums = LocalChecksum(mapName);
-    Opened draft{.Map = Read(file.Level), .KnownChecksums = std::move(*file.KnownChecksums), .IsDraft = true};
+    DraftContent content = ReadDraftFile(path);
+    if (!content.KnownChecksums) content.KnownChecksums = ChecksumsOfLocalCopy(mapName);
+    OpenedMap draft{.Map = ParseMap(content.Level),
+        .KnownChecksums = std::move(*content.KnownChecksums),
+        .IsDraft = true};
     draft.Map.MarkUnsaved();
     return draft;
-} catch (const std::exception& error) {  // falls back to the saved map
+} catch (const std::exception& error) {
     DebugPrint::LogWarning("EditorFiles", "{0}", error.what());
     return {};
 }
 
-UserLevelData Named(const EditedMap& map, std::string name) {
+// Returns the level of the map as it is saved: with this name, and the player as its creator.
+UserLevelData CreateLevelToSave(const EditedMap& map, std::string name) {
     const UserData& player = UserDataManager::Instance().UserData;
     UserLevelData level = GetUserLevelDataSaved(map, GetMapCenter(map));
     level.Name = std::move(name);
     level.CreatorId = player.UserId;
     level.CreatorTag = player.RunnerTag;
     const std::string docId = level.CreatorId + "-" + level.Name;
-    if (level.DocId != docId)  // a copy keeps the scenery, which otherwise depends on the map's name
+    const bool isCopy = level.DocId != docId;
+    if (isCopy)  // keeps the scenery, which otherwise depends on the map's name
         level.Behind = Scenery::Of(level, ThemeOf(map)).AsWishes();
     level.DocId = docId;
     return level;
@@ -96,151 +108,166 @@ UserLevelData Named(const EditedMap& map, std::string name) {
 
 }  // namespace
 
-// Computes path and address before it waits. Otherwise, the file could be stored for another player, who has
+// Downloads a file of one of the player's maps if the map store has another version than this device.
+// Determines path and address before it waits. Otherwise, it could store the file for another player, who has
 // signed in meanwhile.
-static Task<> Fetch(std::string mapName, const char* extension) {
-    const std::string here = MapUtils::MapLocalPath(Player(), mapName);
-    const std::string address = MapUtils::MapRemotePath(Player(), mapName, false).Address;
-    const Task<std::string> fetched = MapUtils::DownloadMap(address, here, extension, {}, false);
+static Task<> UpdateLocalFile(std::string mapName, const char* extension) {
+    const std::string localPath = MapUtils::MapLocalPath(PlayerId(), mapName);
+    const std::string address = StoreAddressOf(mapName);
+    const CancelToken neverCancelled;
+    const Task<std::string> download =
+        MapUtils::DownloadMap(address, localPath, extension, neverCancelled, /*useCdn=*/false);
     try {
-        co_await fetched;
-    } catch (const MapStoreInterface::NotFound&) {  // the store has no such file
+        co_await download;
+    } catch (const MapStoreInterface::NotFound&) {  // the map store has no such file
     }
 }
 
-// Does nothing if there is a draft without checksums, because that needs the old copy (see DraftContent).
-static Task<> FetchAll(std::string mapName) {
-    const std::string draft = DraftOf(Player(), mapName);
-    if (FileExists(draft) && !ReadDraftFile(draft).KnownChecksums) co_return;
-    const Task<> level = Fetch(mapName, "lm");
+static Task<> UpdateLocalFiles(std::string mapName) {
+    const std::string draft = DraftOf(PlayerId(), mapName);
+    const bool isLocalCopyNeeded = FileExists(draft) && !ReadDraftFile(draft).KnownChecksums;
+    if (isLocalCopyNeeded) co_return;  // the draft is based on this copy, see DraftContent
+    const Task<> level = UpdateLocalFile(mapName, "lm");
     co_await level;
-    const Task<> metadata = Fetch(mapName, "lmmeta"), picture = Fetch(mapName, "png");
+    const Task<> metadata = UpdateLocalFile(mapName, "lmmeta"), picture = UpdateLocalFile(mapName, "png");
     co_await All(metadata, picture);
 }
 
-// Joins a fetch that is already in progress (the map list starts them too), so that the editor doesn't open
-// the map before it is complete.
-Task<> Renew(std::string mapName) {
-    static const PerGame<std::map<std::string, Task<>>> latest;
-    Task<>& fetching = (*latest)[MapUtils::MapLocalPath(Player(), mapName)];
-    if (fetching.Done()) fetching = FetchAll(mapName);
-    return fetching;
+// If an update of this map is already in progress, returns its task. The list of maps starts updates too, and
+// the editor must not open the map before it is complete.
+Task<> UpdateLocalCopy(std::string mapName) {
+    static const PerGame<std::map<std::string, Task<>>> updates;  // the last one of each map, by its path
+    Task<>& update = (*updates)[MapUtils::MapLocalPath(PlayerId(), mapName)];
+    if (update.Done()) update = UpdateLocalFiles(mapName);
+    return update;
 }
 
-Task<Opened> ReadSaved(std::string creatorId, std::string mapName) {
-    const auto fetched = MapDownloadManager::Instance().GetMap(creatorId, mapName, "lm");
-    const std::optional<std::string> file = co_await fetched;
+Task<OpenedMap> ReadSaved(std::string creatorId, std::string mapName) {
+    const auto reading = MapDownloadManager::Instance().GetMap(creatorId, mapName, "lm");
+    const std::optional<std::string> file = co_await reading;
     if (!file) throw std::runtime_error(Format("the map '{0}' can't be fetched", mapName));
-    co_return Opened{Read(*file), {Checksum(*file)}};
+    OpenedMap saved{.Map = ParseMap(*file), .KnownChecksums = {Checksum(*file)}};
+    co_return saved;
 }
 
-Task<Opened> ReadNewest(std::string creatorId, std::string mapName) {
-    if (std::optional<Opened> draft = ReadDraft(creatorId, mapName)) co_return std::move(*draft);
-    const Task<> renewed = creatorId == Player() ? Renew(mapName) : Task<>();
+Task<OpenedMap> ReadNewest(std::string creatorId, std::string mapName) {
+    if (std::optional<OpenedMap> draft = ReadDraft(creatorId, mapName)) co_return std::move(*draft);
+    const Task<> update = creatorId == PlayerId() ? UpdateLocalCopy(mapName) : Task<>();
     try {
-        co_await renewed;
-    } catch (const std::exception& error) {  // the store can't be reached: use the local copy
+        co_await update;
+    } catch (const std::exception& error) {  // the map store can't be reached, so the local copy is used
         DebugPrint::LogWarning("EditorFiles", "{0}", error.what());
     }
-    const Task<Opened> saved = ReadSaved(creatorId, mapName);
+    const Task<OpenedMap> saved = ReadSaved(creatorId, mapName);
     co_return co_await saved;
 }
 
-void Give(Order given) {
-    *order = std::move(given);
+void ChooseMap(MapChoice choice) {
+    *chosenMap = std::move(choice);
 }
 
 std::string DraftFile() {
-    return DraftOf(order->CustomLevelCreatorId, order->CustomLevelName);
+    return DraftOf(chosenMap->CustomLevelCreatorId, chosenMap->CustomLevelName);
 }
 
 std::string DocId() {
-    return Format("{0}-{1}", order->CustomLevelCreatorId, order->CustomLevelName);
+    return Format("{0}-{1}", chosenMap->CustomLevelCreatorId, chosenMap->CustomLevelName);
 }
 
 std::string MapName() {
-    return order->CustomLevelName;
+    return chosenMap->CustomLevelName;
 }
 
-// Tells the player if the store has a version that the draft isn't based on.
-static Task<std::string> GreetingToDraft() {
-    const std::string address = MapUtils::MapRemotePath(Player(), MapName(), false).Address;
-    bool isOther = false;
+// Returns the message for a player who opens a draft. It warns the player if the map was saved elsewhere
+// since the draft was begun.
+static Task<std::string> GreetingForDraft() {
+    const std::string address = StoreAddressOf(MapName());
+    bool hasUnknownVersion = false;
     try {
-        const Task<std::string> stored = MapStore->Checksum(address + ".lm", {});
-        isOther = !std::ranges::count(*knownChecksums, co_await stored);
-    } catch (const std::exception& error) {  // the map isn't in the store, or the next save checks again
+        const CancelToken neverCancelled;
+        const Task<std::string> storedChecksum = MapStore->Checksum(address + ".lm", neverCancelled);
+        hasUnknownVersion = std::ranges::count(*knownChecksums, co_await storedChecksum) == 0;
+    } catch (const std::exception& error) {
+        // The map isn't in the store, or the store can't be reached. In that case, the next save checks
+        // again.
         DebugPrint::LogWarning("EditorFiles", "{0}", error.what());
     }
-    co_return isOther ? Format(LocalizationManager::Get("editor_draft_beside"), MapName())
-                      : LocalizationManager::Get("editor_draft");
+    co_return hasUnknownVersion ? Format(LocalizationManager::Get("editor_draft_beside"), MapName())
+                                : LocalizationManager::Get("editor_draft");
 }
 
-Task<Opened> Open() {
-    if (order->IsCreateNewMap) {
-        order->IsCreateNewMap = false;
-        Forget(MapName());  // deletes the files of an older map of that name
-        knownChecksums->clear();
-        EditedMap map = InitializeLevel(DataManager::GameConfig->LevelEditorThemeId, DocId());
-        map.MarkUnsaved();
-        co_return Opened{std::move(map), {}, LocalizationManager::Get("editor_hello")};
+static OpenedMap CreateMap() {
+    DeleteLocalFiles(MapName());  // there may be files of a deleted map with the same name
+    knownChecksums->clear();
+    OpenedMap created{.Map = InitializeLevel(DataManager::GameConfig->LevelEditorThemeId, DocId()),
+        .Greeting = LocalizationManager::Get("editor_hello")};
+    created.Map.MarkUnsaved();
+    return created;
+}
+
+Task<OpenedMap> Open() {
+    if (chosenMap->IsCreateNewMap) {
+        chosenMap->IsCreateNewMap = false;
+        co_return CreateMap();
     }
-    const Task<Opened> newest = ReadNewest(order->CustomLevelCreatorId, order->CustomLevelName);
-    Opened opened = co_await newest;
+    const Task<OpenedMap> newest = ReadNewest(chosenMap->CustomLevelCreatorId, chosenMap->CustomLevelName);
+    OpenedMap opened = co_await newest;
     *knownChecksums = opened.KnownChecksums;
     if (!opened.IsDraft) co_return opened;
-    const Task<std::string> greeting = GreetingToDraft();
+    const Task<std::string> greeting = GreetingForDraft();
     opened.Greeting = co_await greeting;
     co_return opened;
 }
 
-bool Rename(const std::string& mapName) {
-    const std::string oldDraft = DraftFile(), newDraft = DraftOf(Player(), mapName);
+bool ContinueAs(const std::string& newMapName) {
+    const std::string oldDraft = DraftFile(), newDraft = DraftOf(PlayerId(), newMapName);
     if (oldDraft == newDraft) return false;
-    Forget(mapName);
+    DeleteLocalFiles(newMapName);
     if (FileExists(oldDraft)) std::filesystem::rename(oldDraft, newDraft);
-    Give({mapName, Player()});
+    ChooseMap({.CustomLevelName = newMapName, .CustomLevelCreatorId = PlayerId()});
     knownChecksums->clear();
     return true;
 }
 
-// Before the upload, adds the new level's checksum to those that the draft knows. If the upload succeeds but
-// its response is lost, the next save recognises the level in the store as this player's and can replace it.
-// That works even after a restart, because the draft is a file.
+// Before the upload, adds the new level's checksum to the known checksums in the draft. If the upload
+// succeeds but its response is lost, the next save then knows the level in the store and can replace it. That
+// works even after a restart, because the draft is a file.
 Task<> Save(const EditedMap& map, std::string picture) {
-    const UserLevelData level = Named(map, MapName());
+    const UserLevelData level = CreateLevelToSave(map, MapName());
     const std::string checksum = Checksum(ToMapFile(level));
     knownChecksums->push_back(checksum);
-    KeepDraft(map, DraftFile());
-    const auto stored = StoreMap(level, std::move(picture), *knownChecksums);
-    co_await stored;
+    SaveDraft(map, DraftFile());
+    const auto storing = StoreMap(level, std::move(picture), *knownChecksums);
+    co_await storing;
     *knownChecksums = {checksum};
     DeleteFile(DraftFile());
 }
 
-bool KeepDraft(const EditedMap& map, const std::string& file) try {
+bool SaveDraft(const EditedMap& map, const std::string& file) try {
     if (!file.empty())
         ReplaceFile(file, Join(*knownChecksums, " ") + "\n" + ToMapFile(GetUserLevelDataSaved(map)));
     return true;
-} catch (const std::exception& error) {  // editing goes on, for example on a full disk
+} catch (
+    const std::exception& error) {  // the player can continue without a draft, for example on a full disk
     DebugPrint::LogWarning("EditorFiles", "Can't write the draft: {0}", error.what());
     return false;
 }
 
 bool HasDraft(const std::string& mapName) {
-    return FileExists(DraftOf(Player(), mapName));
+    return FileExists(DraftOf(PlayerId(), mapName));
 }
 
+// If the draft can't be read, returns a default, so that the list of maps still shows the draft.
 static ModeType ModeOf(const std::string& draft) try {
     const std::optional<UserLevelData> level = FromMapFile<UserLevelData>(ReadDraftFile(draft).Level);
     return level ? level->ModeType : ModeType::TimeAttack;
-} catch (const std::exception& error) {  // the map list still shows the draft; only its mode is a guess
+} catch (const std::exception& error) {
     DebugPrint::LogWarning("EditorFiles", "{0}", error.what());
     return ModeType::TimeAttack;
 }
 
 std::vector<Draft> FindDrafts() {
-    const std::string folder = MapUtils::MapLocalPath(Player());
+    const std::string folder = MapUtils::MapLocalPath(PlayerId());
     std::vector<Draft> drafts;
     for (const std::string& file : ListFiles(folder)) {
         if (!file.ends_with(DraftExtension)) continue;
@@ -250,8 +277,8 @@ std::vector<Draft> FindDrafts() {
     return drafts;
 }
 
-void Forget(const std::string& mapName) {
-    DeleteFilesNamed(MapUtils::MapLocalPath(Player()), mapName);
+void DeleteLocalFiles(const std::string& mapName) {
+    DeleteFilesNamed(MapUtils::MapLocalPath(PlayerId()), mapName);
 }
 
 }  // namespace Orvanta::EditorFiles

@@ -8,56 +8,68 @@
 
 // The files of the map that the editor has open, on this device and in the map store.
 //
-// Several windows and devices can edit the same map. So Save only replaces a version in the store that this
-// editor has opened or uploaded, and throws MapStoreInterface::Conflict if there is any other.
+// Several windows and devices can edit the same map. So Save only replaces a version in the map store that
+// this editor has opened or uploaded. If the store has another version, Save throws
+// MapStoreInterface::Conflict.
 namespace Orvanta::EditorFiles {
 
-// Which map the editor opens and saves. Kept in memory only, so that a start after a crash doesn't reuse it.
-struct Order {
+// --- the open map
+
+// Identifies the map that the editor opens and saves. This choice is only kept in memory, so that it doesn't
+// affect the next start of the game.
+struct MapChoice {
     std::string CustomLevelName, CustomLevelCreatorId;
-    bool IsCreateNewMap = false;  // reset when the editor has opened
+    bool IsCreateNewMap = false;  // set to false when the editor has opened
 };
-void Give(Order order);
+void ChooseMap(MapChoice choice);
 
 std::string MapName();
 std::string DocId();
 
-struct Opened {
+struct OpenedMap {
     EditedMap Map;
-    std::vector<std::string> KnownChecksums;  // of the versions in the store that Save may replace
+    std::vector<std::string> KnownChecksums;  // of the versions in the map store that Save may replace
     std::string Greeting;                     // a message for the player
-    bool IsDraft = false;                     // has unsaved changes from an earlier session
+    bool IsDraft = false;                     // whether the map has unsaved changes from an earlier session
 };
-// Returns a new map, or the draft or saved state of an existing one. Throws if the existing map can't be
-// read: if the editor opened an empty map instead, the next save would overwrite the existing one.
-Task<Opened> Open();
+// Opens the chosen map: a new map, or the draft or saved version of an existing one. Throws if the existing
+// map can't be read. If the editor opened an empty map instead, the next save would overwrite the existing
+// map.
+Task<OpenedMap> Open();
 
-// Updates the local copy of one of the player's maps from the store.
-Task<> Renew(std::string mapName);
-
-// Throws MalformedMap if the map has content that the game can't show.
-Task<Opened> ReadSaved(std::string creatorId, std::string mapName);
-// Returns the draft, else the newest saved version.
-Task<Opened> ReadNewest(std::string creatorId, std::string mapName);
-
-// Makes the open map a new one with this name; the old one stays as it was last saved. Call it before Save,
-// so that a retry after a failed save reuses the new name instead of making another copy. Returns false if
-// the map has this name already.
-bool Rename(const std::string& mapName);
+// Like "Save as" in other programs: from now on, the open map is a new map with this name. The old map stays
+// as it was last saved. Call this before Save. If the save fails, the next attempt then uses the new name
+// too, instead of making another copy. Returns false if the map already has this name.
+bool ContinueAs(const std::string& newMapName);
 Task<> Save(const EditedMap& map, std::string picture);
 
-// A draft is the map with its unsaved changes. It is left behind if the editor ends without the player
-// leaving it: after a crash, a power cut, a closed window or a forced sign-out.
-std::string DraftFile();  // empty for maps of other players: saving one makes a copy
-bool KeepDraft(const EditedMap& map, const std::string& file);  // false if it can't be written
+// --- any map
+
+// Downloads one of the player's maps if the map store has a newer version than this device.
+Task<> UpdateLocalCopy(std::string mapName);
+
+// Returns the version that was last saved. Throws MalformedMap if the map has content that the game can't
+// show.
+Task<OpenedMap> ReadSaved(std::string creatorId, std::string mapName);
+// Returns the draft if there is one, and otherwise the newest saved version.
+Task<OpenedMap> ReadNewest(std::string creatorId, std::string mapName);
+
+// Deletes all local files of one of the player's maps, including its draft.
+void DeleteLocalFiles(const std::string& mapName);
+
+// --- drafts
+
+// A draft is a map with unsaved changes. The editor deletes it when the player leaves the editor. So a draft
+// is only left over after a crash, a power cut, a closed window or a forced sign-out.
 struct Draft {
     std::string MapName;
     ModeType Mode;
 };
-std::vector<Draft> FindDrafts();  // of the player's maps
+// Returns the path for the draft of the open map. Empty for maps of other players, which have no draft
+// because they are saved as a new map.
+std::string DraftFile();
+bool SaveDraft(const EditedMap& map, const std::string& file);  // returns false if the file can't be written
+std::vector<Draft> FindDrafts();                                // returns the drafts of the player's maps
 bool HasDraft(const std::string& mapName);
-
-// Deletes all local files of one of the player's maps.
-void Forget(const std::string& mapName);
 
 }  // namespace Orvanta::EditorFiles

@@ -18,10 +18,10 @@ enum class GroupRunnerType {
 struct GroupRunnerData {
     GroupRunnerType RunnerType = GroupRunnerType::Normal;
     std::string RunnerTag;      // Kim#0001
-    bool RunnerEnable = false;  // a friend
+    bool RunnerEnable = false;  // true for friends
     Frontend::ClientNotificationType RunnerStatus = Frontend::PING_OFFLINE;
-    std::string RunnerRoom;    // the party that they are in, or invite into; may be empty
-    DateTime RunnerTimeStamp;  // the expiration of an invitation
+    std::string RunnerRoom;    // the party of the friend or of the invitation; empty if there is none
+    DateTime RunnerTimeStamp;  // when the invitation expires
 
     std::string RunnerName() const { return RunnerTag.substr(0, RunnerTag.find('#')); }
     std::string RunnerCode() const {  // #0001

@@ -20,17 +20,39 @@ const UserData& Self() {
     return UserDataManager::Instance().UserData;
 }
 
-bool Holds(const GroupRunnerManager::Runners& runners, const std::string& tag) {
+bool Contains(const GroupRunnerManager::Runners& runners, const std::string& tag) {
     return std::ranges::count(runners, tag, &GroupRunnerData::RunnerTag) > 0;
 }
 
-// Puts friends who are free to play first, then those in the player's party (or, like the player, in none).
+// Puts friends who can play at once first. Among friends who are equally free, those in the player's party
+// come first, or those in no party if the player is in none.
 void SortByPresence(GroupRunnerManager::Runners& friends) {
-    std::ranges::stable_sort(friends, std::greater(), [](const GroupRunnerData& runner) {
-        return std::pair(
-            runner.RunnerStatus == Frontend::PING_ONLINE, runner.RunnerRoom == Self().CurrentGroupId);
-    });
+    const auto priority = [](const GroupRunnerData& runner) {
+        const bool isFree = runner.RunnerStatus == Frontend::PING_ONLINE;
+        const bool isInSameParty = runner.RunnerRoom == Self().CurrentGroupId;
+        return std::pair(isFree, isInSameParty);
+    };
+    std::ranges::stable_sort(friends, std::greater(), priority);
 }
+
+// Returns these friends with their current statuses. Friends for whom the backend sends no status stay
+// offline.
+Task<GroupRunnerManager::Runners> FetchStatuses(GroupRunnerManager::Runners friends) {
+    if (friends.empty()) co_return friends;
+    Frontend::ListOnlineStatusesRequest request;
+    for (const GroupRunnerData& runner : friends) request.add_runnertags(runner.RunnerTag);
+    const auto call = FrontendServiceClient::Instance().Call(Calls::Friend::ListOnlineStatuses, request);
+    const Frontend::ListOnlineStatusesResponse response = co_await call;
+    const size_t statusCount = std::min(friends.size(), size_t(response.statuses_size()));
+    for (size_t i = 0; i < statusCount; ++i) {
+        friends[i].RunnerStatus = response.statuses(int(i)).status();
+        friends[i].RunnerRoom = response.statuses(int(i)).roomid();
+    }
+    co_return friends;
+}
+
+// The backend doesn't send the status of players who have sent an invitation or a friend request.
+constexpr auto AssumedStatus = Frontend::PING_ONLINE;
 
 }  // namespace
 
@@ -38,8 +60,8 @@ void GroupRunnerManager::Clear() {
     _groupRunners.clear();
     _groupInvites.clear();
     _groupRequests.clear();
-    _requested.clear();
-    _nextInvites.clear();
+    _requestedTags.clear();
+    _nextInviteTimes.clear();
 }
 
 int GroupRunnerManager::GetRunnerOnlineCount() const {
@@ -48,15 +70,17 @@ int GroupRunnerManager::GetRunnerOnlineCount() const {
 }
 
 GroupRunnerData GroupRunnerManager::Find(const std::string& runnerTag) const {
-    const auto known = std::ranges::find(_groupRunners, runnerTag, &GroupRunnerData::RunnerTag);
-    return known == _groupRunners.end() ? GroupRunnerData{.RunnerTag = runnerTag} : *known;
+    const auto runner = std::ranges::find(_groupRunners, runnerTag, &GroupRunnerData::RunnerTag);
+    const bool isFriend = runner != _groupRunners.end();
+    return isFriend ? *runner : GroupRunnerData{.RunnerTag = runnerTag};
 }
 
 // ---------------------------------------------------------------------------------------------- the lists
 
 Task<> GroupRunnerManager::AsyncAllData() {
-    const Task<> friends = AsyncRunnerData(), invites = AsyncInvitesData(false),
-                 requests = AsyncRequestsData(false);
+    const Task<> friends = AsyncRunnerData();
+    const Task<> invites = AsyncInvitesData(/*toastTrigger=*/false);
+    const Task<> requests = AsyncRequestsData(/*toastTrigger=*/false);
     co_await All(friends, invites, requests);
 }
 
@@ -65,43 +89,36 @@ Task<> GroupRunnerManager::AsyncRunnerData() {
     return AsyncPresence();
 }
 
-// Starts to refresh the friends' statuses. If a refresh is already in progress, only one more follows it,
-// however often this is called.
+// If a refresh is already in progress, only one more refresh follows it, however often this function is
+// called.
 Task<> GroupRunnerManager::AsyncPresence() {
     _isOutdated = true;
-    if (_refresh.Done()) _refresh = KeepFriendsUpToDate();
+    if (_refresh.Done()) _refresh = RefreshWhileOutdated();
     return _refresh;
 }
 
-Task<> GroupRunnerManager::KeepFriendsUpToDate() {
-    while (std::exchange(_isOutdated, false)) {
-        const Task<> fetched = FetchFriends();
-        co_await fetched;
+Task<> GroupRunnerManager::RefreshWhileOutdated() {
+    while (_isOutdated) {
+        _isOutdated = false;  // AsyncPresence may set it again during the refresh
+        const Task<> refresh = FetchFriends();
+        co_await refresh;
     }
 }
 
 Task<> GroupRunnerManager::FetchFriends() {
-    if (std::exchange(_isAccountOutdated, false)) {
+    if (_isAccountOutdated) {
+        _isAccountOutdated = false;
         const Task<> account = FrontendServiceClient::Instance().Sync();
         co_await account;
     }
     Runners friends;
     for (const std::string& tag : Self().FriendRunnerTags)
-        if (!Holds(friends, tag)) friends.push_back({.RunnerTag = tag, .RunnerEnable = true});
-    if (!friends.empty()) {
-        Frontend::ListOnlineStatusesRequest request;
-        for (const GroupRunnerData& each : friends) request.add_runnertags(each.RunnerTag);
-        const auto call = FrontendServiceClient::Instance().Call(Calls::Friend::ListOnlineStatuses, request);
-        const Frontend::ListOnlineStatusesResponse response = co_await call;
-        const size_t known = std::min(friends.size(), size_t(response.statuses_size()));
-        for (size_t i = 0; i < known; ++i) {  // friends without a status stay offline
-            friends[i].RunnerStatus = response.statuses(int(i)).status();
-            friends[i].RunnerRoom = response.statuses(int(i)).roomid();
-        }
-    }
+        if (!Contains(friends, tag)) friends.push_back({.RunnerTag = tag, .RunnerEnable = true});
+    const Task<Runners> statuses = FetchStatuses(std::move(friends));
+    friends = co_await statuses;
     SortByPresence(friends);
-    for (const GroupRunnerData& each : friends)
-        _requested.erase(each.RunnerTag);  // accepted; a new request is possible after a removal
+    // These players have accepted the requests. If the player removes a friend, a new request is possible.
+    for (const GroupRunnerData& runner : friends) _requestedTags.erase(runner.RunnerTag);
     _groupRunners = std::move(friends);
     Post(GroupRunnerEvent{GroupRunnerEvent::E::AsyncNormal});
 }
@@ -111,17 +128,17 @@ Task<> GroupRunnerManager::AsyncInvitesData(bool toastTrigger) {
     const Frontend::ListInvitesResponse response = co_await call;
     Runners invites;
     for (const auto* list : {&response.invites(), &response.newinvites()})
-        for (const Commons::GroupInvite& each : *list) {
+        for (const Commons::GroupInvite& entry : *list) {
             const GroupRunnerData invite{.RunnerType = GroupRunnerType::Invite,
-                .RunnerTag = each.fromrunnertag(),
-                .RunnerStatus = Frontend::PING_ONLINE,
-                .RunnerRoom = each.roomid(),
-                .RunnerTimeStamp = DateTime::FromUnixSeconds(each.expiration().seconds())};
-            const auto known = std::ranges::find(invites, invite.RunnerTag, &GroupRunnerData::RunnerTag);
-            if (known == invites.end())
+                .RunnerTag = entry.fromrunnertag(),
+                .RunnerStatus = AssumedStatus,
+                .RunnerRoom = entry.roomid(),
+                .RunnerTimeStamp = DateTime::FromUnixSeconds(entry.expiration().seconds())};
+            const auto sameSender = std::ranges::find(invites, invite.RunnerTag, &GroupRunnerData::RunnerTag);
+            if (sameSender == invites.end())
                 invites.push_back(invite);
-            else if (known->RunnerTimeStamp < invite.RunnerTimeStamp)
-                *known = invite;  // the same friend has invited again
+            else if (sameSender->RunnerTimeStamp < invite.RunnerTimeStamp)
+                *sameSender = invite;  // keeps only the latest invitation of each player
         }
     _groupInvites = std::move(invites);
     if (toastTrigger && response.newinvites_size() > 0)
@@ -136,11 +153,11 @@ Task<> GroupRunnerManager::AsyncRequestsData(bool toastTrigger) {
     const Frontend::ListFriendInvitesResponse response = co_await call;
     Runners requests;
     for (const auto* list : {&response.invites(), &response.newinvites()})
-        for (const Commons::FriendInvite& each : *list)
-            if (!Holds(requests, each.fromrunnertag()))
+        for (const Commons::FriendInvite& entry : *list)
+            if (!Contains(requests, entry.fromrunnertag()))
                 requests.push_back({.RunnerType = GroupRunnerType::Request,
-                    .RunnerTag = each.fromrunnertag(),
-                    .RunnerStatus = Frontend::PING_ONLINE});
+                    .RunnerTag = entry.fromrunnertag(),
+                    .RunnerStatus = AssumedStatus});
     _groupRequests = std::move(requests);
     if (toastTrigger && response.newinvites_size() > 0)
         Post(GroupRunnerNewsEvent{
@@ -154,8 +171,11 @@ Task<std::vector<std::string>> GroupRunnerManager::SearchRunnerData(std::string 
     const auto call = FrontendServiceClient::Instance().Call(Calls::Friend::SearchRunner, request);
     const Frontend::SearchRunnerResponse response = co_await call;
     std::vector<std::string> tags;
-    for (const std::string& tag : response.runnertags())
-        if (Trim(tag) != Trim(Self().RunnerTag) && !std::ranges::count(tags, tag)) tags.push_back(tag);
+    for (const std::string& tag : response.runnertags()) {
+        const bool isSelf = Trim(tag) == Trim(Self().RunnerTag);
+        const bool isRepeated = std::ranges::count(tags, tag) > 0;
+        if (!isSelf && !isRepeated) tags.push_back(tag);
+    }
     co_return tags;
 }
 
@@ -166,7 +186,7 @@ Task<> GroupRunnerManager::RequestRunner(std::string runnerTag) {
     request.set_runnertag(runnerTag);
     const auto call = FrontendServiceClient::Instance().Call(Calls::Friend::FriendInvite, request);
     co_await call;
-    _requested.insert(runnerTag);
+    _requestedTags.insert(runnerTag);
     Post(GroupRunnerEvent{GroupRunnerEvent::E::AsyncNormal});
 }
 
@@ -176,7 +196,7 @@ Task<> GroupRunnerManager::RespondRequestRunner(std::string runnerTag, bool runn
     request.set_accept(runnerAccept);
     const auto call = FrontendServiceClient::Instance().Call(Calls::Friend::RespondFriendInvite, request);
     co_await call;
-    AsyncRequestsData(false);
+    AsyncRequestsData(/*toastTrigger=*/false);
     if (runnerAccept) AsyncRunnerData();
 }
 
@@ -188,7 +208,7 @@ Task<> GroupRunnerManager::RemoveRunner(std::string runnerTag) {
     AsyncRunnerData();
 }
 
-static Task<> PostAfter(double seconds) {
+static Task<> PostFriendsEventAfter(double seconds) {
     const Task<> wait = UnscaledDelay(seconds);
     co_await wait;
     Post(GroupRunnerEvent{GroupRunnerEvent::E::AsyncNormal});
@@ -196,14 +216,15 @@ static Task<> PostAfter(double seconds) {
 
 void GroupRunnerManager::SetInvited(const std::string& runnerTag) {
     constexpr double interval = 10;  // seconds
-    _nextInvites[runnerTag] = Time().UnscaledNow() + interval;
+    _nextInviteTimes[runnerTag] = Time().UnscaledNow() + interval;
     Post(GroupRunnerEvent{GroupRunnerEvent::E::AsyncNormal});
-    PostAfter(interval);
+    PostFriendsEventAfter(interval);  // the player can be invited again then
 }
 
 double GroupRunnerManager::SecondsToNextInvite(const std::string& runnerTag) const {
-    const auto next = _nextInvites.find(runnerTag);
-    return next == _nextInvites.end() ? 0 : std::max(0., next->second - Time().UnscaledNow());
+    const auto nextInviteTime = _nextInviteTimes.find(runnerTag);
+    if (nextInviteTime == _nextInviteTimes.end()) return 0;
+    return std::max(0., nextInviteTime->second - Time().UnscaledNow());
 }
 
 }  // namespace Orvanta

@@ -31,22 +31,26 @@ public:
     const Runners& GetRunnerData() const { return _groupRunners; }
     const Runners& GetInvitesData() const { return _groupInvites; }
     const Runners& GetRequestsData() const { return _groupRequests; }
-    int GetRunnerOnlineCount() const;
+    int GetRunnerOnlineCount() const;  // how many friends are online
     void Clear();
-    // Only the tag is set if that player isn't a friend.
+    // Returns the friend with this tag. If that player isn't a friend, only the tag is set in the result.
     GroupRunnerData Find(const std::string& runnerTag) const;
 
+    // --- fetch the lists from the backend
+
     Task<> AsyncAllData();
-    Task<> AsyncRunnerData();
-    Task<> AsyncPresence();  // without fetching the list of friends again
-    Task<> AsyncInvitesData(
-        bool toastTrigger);  // `toastTrigger`: posts GroupRunnerNewsEvent for the first new one
+    Task<> AsyncRunnerData();  // the friends and their statuses
+    Task<> AsyncPresence();    // only the statuses of the known friends
+    // If `toastTrigger` is true, these functions post a GroupRunnerNewsEvent for the first new entry.
+    Task<> AsyncInvitesData(bool toastTrigger);
     Task<> AsyncRequestsData(bool toastTrigger);
 
-    // Returns the tags of players whose names match, without the player's own.
+    // Returns the tags of other players whose names match.
     Task<std::vector<std::string>> SearchRunnerData(std::string runnerName);
 
-    Task<> RequestRunner(std::string runnerTag);
+    // --- change the player's friends
+
+    Task<> RequestRunner(std::string runnerTag);  // sends a friend request
     // When these two calls succeed, they start to update the lists, but don't wait for the result.
     Task<> RespondRequestRunner(std::string runnerTag, bool runnerAccept);
     Task<> RemoveRunner(std::string runnerTag);
@@ -54,20 +58,20 @@ public:
     // These functions tell the friend list which buttons to disable. After a friend request, the player can't
     // send that runner another one until it is accepted or the player signs out. After an invitation, the
     // player can't send that runner another one for 10 seconds.
-    bool HasRequested(const std::string& runnerTag) const { return _requested.contains(runnerTag); }
+    bool HasRequested(const std::string& runnerTag) const { return _requestedTags.contains(runnerTag); }
     void SetInvited(const std::string& runnerTag);
     double SecondsToNextInvite(const std::string& runnerTag) const;  // 0 if an invitation is possible now
 
 private:
-    Task<> KeepFriendsUpToDate();
+    Task<> RefreshWhileOutdated();
     Task<> FetchFriends();
 
     Runners _groupRunners, _groupInvites, _groupRequests;
-    std::set<std::string> _requested;
-    std::map<std::string, double> _nextInvites;  // the time from which a player can be invited again
+    std::set<std::string> _requestedTags;  // the players to whom this player has sent a friend request
+    std::map<std::string, double> _nextInviteTimes;  // by the tag of the player who was invited
     Task<> _refresh;
     bool _isOutdated = false;         // another refresh was requested since the current one began
-    bool _isAccountOutdated = false;  // the list of friends must be fetched too
+    bool _isAccountOutdated = false;  // the account, which contains the list of friends, must be fetched too
 };
 
 }  // namespace Orvanta

@@ -11,22 +11,25 @@ namespace Orvanta {
 struct GroupParticipantInfo {
     std::string UserId, RunnerTag;
     int HeroId = 0, SkinId = 0;
-    bool IsPlaying = false;  // not back in the lobby yet
-    bool IsHere = false;     // connected to the party, or in another race: the host needn't wait for them
+    bool IsPlaying = false;  // true until the member is back in the lobby
+    // False while the host has to wait for this member before a race. True if the member is connected to the
+    // party, or plays another race.
+    bool IsHere = false;
 };
 
 // The state of the player's party, built from the messages of its GroupStream.
 class GroupSessionInfo {
 public:
-    std::string GroupName;  // also the code with which others join
+    std::string GroupName;  // the party's id, which is also the code for joining it
     std::string HostUid;
     std::string MapId;  // "Orvanta-Harbour"; empty for matchmaking
 
     bool IsHost() const;
     bool IsFull() const;
-    bool IsAllReady() const;
-    bool AreAllHere() const;                      // false while a member reconnects
-    bool Knows(const std::string& userId) const;  // may be false right after a reconnect
+    bool IsAllReady() const;  // whether no member is playing
+    bool AreAllHere() const;  // false while a member reconnects
+    // Returns whether this player is a member. May return false right after a reconnect.
+    bool Knows(const std::string& userId) const;
     bool IsPlaying(const std::string& userId) const;
     // In the order in which they joined.
     const std::vector<GroupParticipantInfo>& GetParticipants() const { return _participants; }

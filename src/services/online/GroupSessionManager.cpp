@@ -10,30 +10,35 @@
 
 namespace Orvanta {
 
-static const StandingListener<SignOutEvent> leave(
+static const StandingListener<SignOutEvent> forgetParty(
     [](const SignOutEvent&) { GroupSessionManager::Instance().Forget(); });
 
 // The player may have left or changed the party in another window of the game, or been removed during a race.
-static const StandingListener<UserDataSyncEvent> follow(
+static const StandingListener<UserDataSyncEvent> followAccount(
     [](const UserDataSyncEvent&) { GroupSessionManager::Instance().FollowAccount(); });
 
 void GroupSessionManager::FollowAccount() {
-    const std::string& party = UserDataManager::Instance().UserData.CurrentGroupId;
-    if (_party && party.empty()) return CheckMembership();
-    if (_party && _party->GroupName != party) {
+    const std::string& groupName = UserDataManager::Instance().UserData.CurrentGroupId;
+    if (_party && groupName.empty()) return CheckMembership();
+    const bool hasOtherParty = _party && _party->GroupName != groupName;
+    if (hasOtherParty) {
         Forget();
-        if (_joining.Done())
+        const bool hasJoinedInOtherWindow = _joining.Done();
+        if (hasJoinedInOtherWindow)
             Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_INVALID_JOIN_GROUP));
     }
-    const bool isThere = GameSceneManager::CurrentSceneType() == SceneType::LOBBY;
-    if (!isThere || !_leaving.Done()) return;
-    if (party.empty() && !std::exchange(_lastParty, "").empty())
+    const bool isInLobby = GameSceneManager::CurrentSceneType() == SceneType::LOBBY;
+    if (!isInLobby || !_leaving.Done()) return;
+    const bool wasRemoved = groupName.empty() && !_lastGroupName.empty();
+    if (wasRemoved) {
+        _lastGroupName.clear();
         Screens->Announce(LocalizationManager::Get(LocalizationKey::DIALOG_KICKED_OUT_FROM_GROUP));
+    }
     OpenGroup();
 }
 
-// Asks the backend whether the player is still in the party, because the account data may be from before the
-// player joined. If not, the backend sends GROUP_NOTIFICATION_LEAVE.
+// Called when the account names no party. The account data may have been sent before the player joined the
+// party, so this asks the backend. If the player isn't a member, the backend sends GROUP_NOTIFICATION_LEAVE.
 void GroupSessionManager::CheckMembership() {
     Frontend::GroupStreamObject request;
     request.set_groupid(_party->GroupName);
@@ -46,16 +51,16 @@ bool GroupSessionManager::IsEnteredGroup() {
 
 Task<> GroupSessionManager::CreateGroup() {
     if (!IsEnteredGroup()) {
-        const Task<> created = CreateNew();
-        co_await created;
+        const Task<> creation = CreateNewGroup();
+        co_await creation;
     }
     OpenGroup();
 }
 
-// The id is also the code with which others join.
-Task<> GroupSessionManager::CreateNew() {
+Task<> GroupSessionManager::CreateNewGroup() {
+    constexpr int idLength = 5;  // short, because players enter the id to join the party
     Frontend::CreateGroupRequest request;
-    request.set_roomid(Utils::GenerateUniqueHashKey(5));
+    request.set_roomid(Utils::GenerateUniqueHashKey(idLength));
     const auto call = FrontendServiceClient::Instance().Call(Calls::Group::CreateGroup, request);
     try {
         co_await call;
@@ -72,24 +77,26 @@ Task<> GroupSessionManager::CreateNew() {
 }
 
 Task<> GroupSessionManager::JoinGroup(std::string roomCode) {
-    return _joining = Join(std::move(roomCode));
+    _joining = CallJoinGroup(std::move(roomCode));
+    return _joining;
 }
 
-Task<> GroupSessionManager::Join(std::string roomCode) {
+Task<> GroupSessionManager::CallJoinGroup(std::string roomCode) {
     Frontend::JoinGroupRequest request;
     request.set_roomcode(roomCode);
     const auto call = FrontendServiceClient::Instance().Call(Calls::Group::JoinGroup, request);
     co_await call;
-    const Task<> entry = Enter(roomCode);
+    const Task<> entry = EnterGroup(roomCode);
     co_await entry;
 }
 
 Task<> GroupSessionManager::LeaveGroup() {
     Forget();
-    return _leaving = Leave();
+    _leaving = CallLeaveGroup();
+    return _leaving;
 }
 
-Task<> GroupSessionManager::Leave() {
+Task<> GroupSessionManager::CallLeaveGroup() {
     const auto call = FrontendServiceClient::Instance().Call(Calls::Group::LeaveGroup);
     co_await call;
     UserDataManager::Instance().UserData.CurrentGroupId.clear();
@@ -98,8 +105,8 @@ Task<> GroupSessionManager::Leave() {
 }
 
 Task<> GroupSessionManager::InviteGroup(std::string runnerTag) {
-    const Task<> created = CreateGroup();
-    co_await created;
+    const Task<> creation = CreateGroup();
+    co_await creation;
     Frontend::InviteRequest request;
     request.set_roomid(UserDataManager::Instance().UserData.CurrentGroupId);
     request.set_runnertag(runnerTag);
@@ -108,22 +115,24 @@ Task<> GroupSessionManager::InviteGroup(std::string runnerTag) {
 }
 
 Task<> GroupSessionManager::RespondInviteGroup(std::string groupName, bool isAccept) {
-    return _joining = Accept(std::move(groupName), isAccept);
+    _joining = CallRespondInvite(std::move(groupName), isAccept);
+    return _joining;
 }
 
-Task<> GroupSessionManager::Accept(std::string groupName, bool isAccept) {
+Task<> GroupSessionManager::CallRespondInvite(std::string groupName, bool isAccept) {
     Frontend::RespondInviteRequest request;
     request.set_roomid(groupName);
     request.set_accept(isAccept);
     const auto call = FrontendServiceClient::Instance().Call(Calls::Group::RespondInvite, request);
     co_await call;
     if (!isAccept) co_return;
-    const Task<> entry = Enter(groupName);
+    const Task<> entry = EnterGroup(groupName);
     co_await entry;
 }
 
-// The backend has already removed the player from the previous party.
-Task<> GroupSessionManager::Enter(std::string groupName) {
+// Opens the party that the player has just joined. The backend has already removed the player from the
+// previous party.
+Task<> GroupSessionManager::EnterGroup(std::string groupName) {
     UserDataManager::Instance().UserData.CurrentGroupId = groupName;
     if (_party && _party->GroupName != groupName) CloseGroup();
     OpenGroup();
@@ -132,28 +141,35 @@ Task<> GroupSessionManager::Enter(std::string groupName) {
 }
 
 Task<Commons::MapEntry> GroupSessionManager::GetMapDataAsync() {
-    const std::string map = _party ? _party->MapId : "";
-    if (_mapData.creatorid() + "-" + _mapData.mapname() == map) co_return _mapData;
+    const std::string mapId = _party ? _party->MapId : "";  // "Orvanta-Harbour"
+    const bool isCached = _mapData.creatorid() + "-" + _mapData.mapname() == mapId;
+    if (isCached) co_return _mapData;
+    const size_t separator = mapId.find('-');
     Frontend::GetMapRequest request;
-    request.set_creatorid(map.substr(0, map.find('-')));
-    request.set_mapname(map.substr(map.find('-') + 1));
+    request.set_creatorid(mapId.substr(0, separator));
+    request.set_mapname(mapId.substr(separator + 1));
     const auto call = FrontendServiceClient::Instance().Call(Calls::Map::GetMap, request);
     _mapData = (co_await call).map();
     co_return _mapData;
 }
 
 void GroupSessionManager::OpenGroup() {
-    const std::string& name = UserDataManager::Instance().UserData.CurrentGroupId;
-    if (name.empty() || (_party && _party->GroupName == name)) return;
-    _party.emplace().GroupName = _lastParty = name;
-    _isCalled = false;
+    const std::string& groupName = UserDataManager::Instance().UserData.CurrentGroupId;
+    const bool isOpen = _party && _party->GroupName == groupName;
+    if (groupName.empty() || isOpen) return;
+    _party.emplace();
+    _party->GroupName = groupName;
+    _lastGroupName = groupName;
+    _isRaceStarting = false;
     Frontend::GroupStreamObject arrival;
     arrival.set_type(Frontend::GROUP_NOTIFICATION_JOIN);
-    arrival.set_groupid(name);  // lets the backend notice that the player isn't in it any more
-    // The list of members is cleared before each connection, because the backend then sends all members
-    // again.
-    _stream = std::make_unique<GroupStream>([this](const auto& message) { HandleMessage(message); }, arrival,
-        [this] { _party->ForgetParticipants(); }, [] { Post(GroupLobbyEvent{}); });
+    arrival.set_groupid(groupName);  // if the player isn't in this party any more, the backend says so
+    GroupStream::Callbacks callbacks;
+    callbacks.OnMessage = [this](const Frontend::GroupStreamObject& message) { HandleMessage(message); };
+    // After each connection, the backend sends all members again.
+    callbacks.OnConnected = [this] { _party->ForgetParticipants(); };
+    callbacks.OnBroken = [] { Post(GroupLobbyEvent{}); };
+    _stream = std::make_unique<GroupStream>(arrival, std::move(callbacks));
     Post(GroupLobbyEvent{});
 }
 
@@ -166,7 +182,7 @@ void GroupSessionManager::CloseGroup() {
 
 void GroupSessionManager::Forget() {
     CloseGroup();
-    _lastParty.clear();
+    _lastGroupName.clear();
 }
 
 // ----------------------------------------------------------------------------------------- received messages
@@ -176,12 +192,7 @@ void GroupSessionManager::HandleMessage(const Frontend::GroupStreamObject& messa
     switch (message.type()) {
         case Frontend::GROUP_NOTIFICATION_JOIN:
         case Frontend::GROUP_NOTIFICATION_HERO:
-            _party->UpdateParticipant(message);
-            // The player is in the lobby, so the last race is over, unless the stream was interrupted on the
-            // way to the next.
-            if (message.uid() == AuthManager::Instance().User() && _party->IsPlaying(message.uid()) &&
-                !_isCalled)
-                StopPlaying();
+            HandleMember(message);
             break;
         case Frontend::GROUP_NOTIFICATION_LEAVE:
             return HandleLeaving(message.uid());
@@ -200,16 +211,26 @@ void GroupSessionManager::HandleMessage(const Frontend::GroupStreamObject& messa
     Post(GroupLobbyEvent{});
 }
 
+void GroupSessionManager::HandleMember(const Frontend::GroupStreamObject& message) {
+    _party->UpdateParticipant(message);
+    // While the party is open, the player is in the lobby. If the backend still believes that the player is
+    // in a race, this race is over. Exception: the player is about to enter the next race.
+    const bool isOwnState = message.uid() == AuthManager::Instance().User();
+    if (isOwnState && _party->IsPlaying(message.uid()) && !_isRaceStarting) StopPlaying();
+}
+
 void GroupSessionManager::HandlePlaying(const Frontend::GroupStreamObject& message) {
     _party->SetPlaying(message.uid());
     Post(GroupLobbyEvent{});
-    if (message.uid() != _party->HostUid) return;
-    _isCalled = true;
-    Post(GroupPlayEvent{message.roomcode()});
+    const bool isHost = message.uid() == _party->HostUid;
+    if (!isHost) return;
+    _isRaceStarting = true;
+    Post(GroupPlayEvent{.Address = message.roomcode()});
 }
 
 void GroupSessionManager::HandleLeaving(const std::string& userId) {
-    if (userId != AuthManager::Instance().User()) {
+    const bool isOtherMember = userId != AuthManager::Instance().User();
+    if (isOtherMember) {
         _party->RemoveParticipant(userId);
         return Post(GroupLobbyEvent{});
     }
@@ -230,36 +251,41 @@ Task<> GroupSessionManager::AnnounceRemoval() {
 // --------------------------------------------------------------------------------------------- sent messages
 
 void GroupSessionManager::StopPlaying() {
-    _isCalled = false;
+    _isRaceStarting = false;
     if (_party) SendGroupRequest(Frontend::GROUP_NOTIFICATION_FINISHED_PLAYING);
 }
 
 Task<> GroupSessionManager::WaitForMembers() {
     constexpr double timeout = 6;  // seconds
-    const auto areHere = [this] { return !_party || (_stream->IsOpen() && _party->AreAllHere()); };
-    const Task<> all = Until(areHere);
-    const Task<> limit = UnscaledDelay(timeout);
-    co_await FirstOf(all, limit);
+    const auto areAllHere = [this] { return !_party || (_stream->IsOpen() && _party->AreAllHere()); };
+    const Task<> membersReady = Until(areAllHere);
+    const Task<> timeLimit = UnscaledDelay(timeout);
+    co_await FirstOf(membersReady, timeLimit);
 }
 
-// Retries once: a write to a broken connection succeeds until the loss is detected.
+// Sends the message a second time if there is no confirmation. The first message may have been lost: a write
+// to a broken connection succeeds until the loss is detected.
 Task<> GroupSessionManager::CallToPlay(Frontend::GroupStreamObject race) {
-    constexpr double timeout = 4;  // seconds, twice
+    constexpr double timeout = 4;  // seconds per attempt
+    constexpr int maxAttempts = 2;
     const auto isConfirmed = [this] { return !_party || _party->IsPlaying(_party->HostUid); };
-    for (int attempt = 0; attempt < 2; ++attempt) {
+    for (int attempt = 0; attempt < maxAttempts; ++attempt) {
         const Task<> sent = SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING, race);
         co_await sent;
-        const Task<> confirmed = Until(isConfirmed), limit = UnscaledDelay(timeout);
-        if (co_await FirstOf(confirmed, limit) == 0) co_return;
+        const Task<> confirmation = Until(isConfirmed);
+        const Task<> timeLimit = UnscaledDelay(timeout);
+        const bool hasConfirmation = co_await FirstOf(confirmation, timeLimit) == 0;
+        if (hasConfirmation) co_return;
     }
     throw RpcError(StatusCode::Unavailable, "the backend hasn't confirmed the start of the race");
 }
 
 Task<> GroupSessionManager::SendGroupRequest(
     Frontend::GroupNotificationType type, Frontend::GroupStreamObject request) {
+    constexpr double timeout = 10;  // seconds
     const auto isOpen = [this] { return _stream && _stream->IsOpen(); };
-    const Task<> soon = Within(10, Until(isOpen));
-    co_await soon;
+    const Task<> connection = Within(timeout, Until(isOpen));
+    co_await connection;
     request.set_groupid(UserDataManager::Instance().UserData.CurrentGroupId);
     const Task<> sent = _stream->SendGroupRequest(type, std::move(request));
     co_await sent;

@@ -13,29 +13,31 @@ namespace Orvanta {
 // Posted when the player's party has changed.
 struct GroupLobbyEvent {};
 
-// Posted when the host has started a race. The race runs in the host's game, at this address. If the address
-// is empty, the backend finds a game server.
+// Posted when the host has started a race. The address is that of the host's game, which runs the race. It is
+// empty if the race runs on a game server, which the backend chooses.
 struct GroupPlayEvent {
     std::string Address;
 };
 
-// The player's party. While the player is in the lobby, the party is open: a GroupStream connects it with the
-// other members.
+// The player's party. While the player is in the lobby, the party is open: a GroupStream connects the player
+// with the other members.
 class GroupSessionManager final : public Singleton<GroupSessionManager> {
 public:
-    static bool IsEnteredGroup();  // according to the account, whether the party is open or not
+    // Returns whether the player is in a party, according to the account. The party needn't be open.
+    static bool IsEnteredGroup();
     // Returns null unless the party is open.
     const GroupSessionInfo* GroupInfo() const { return _party ? &*_party : nullptr; }
 
-    Task<> CreateGroup();                    // keeps the current party if there is one
+    Task<> CreateGroup();                    // does nothing if the player is in a party
     Task<> JoinGroup(std::string roomCode);  // leaves the current party
     Task<> LeaveGroup();
-    Task<> InviteGroup(std::string runnerTag);  // creates a party if there is none
+    Task<> InviteGroup(std::string runnerTag);  // creates a party if the player is in none
     Task<> RespondInviteGroup(std::string groupName, bool isAccept);
 
-    void OpenGroup();      // connects to the party that the account names
-    void CloseGroup();     // disconnects; the player stays a member
-    void Forget();         // also suppresses the message that the player has been removed
+    void OpenGroup();   // connects to the party that the account names
+    void CloseGroup();  // disconnects; the player stays a member
+    // Disconnects from a party that the player has left. The player isn't told about the removal later.
+    void Forget();
     void FollowAccount();  // opens or closes the party after the account has changed
 
     Task<Commons::MapEntry> GetMapDataAsync();  // of the map that the host has chosen
@@ -45,31 +47,34 @@ public:
     // Sends a message about the party to the backend, which notifies the members. Waits up to 10 seconds for
     // the stream to be open.
     Task<> SendGroupRequest(Frontend::GroupNotificationType type, Frontend::GroupStreamObject request = {});
-    // Starts a race for all members. Only the host may call it; its own game starts with the GroupPlayEvent
-    // too. Throws an RpcError if the backend doesn't confirm it.
+    // Starts a race for all members. Only the host may call this. The host's game also waits for the
+    // GroupPlayEvent before it begins the race. Throws an RpcError if the backend doesn't confirm the start.
     Task<> CallToPlay(Frontend::GroupStreamObject race);
     bool IsCutOff() const { return _stream && _stream->IsBroken(); }  // true while reconnecting
     // Tells the party that the player is back in the lobby, for example when a race couldn't start.
     void StopPlaying();
 
 private:
-    static Task<> CreateNew();
-    static Task<> Leave();
-    Task<> Join(std::string roomCode);
-    Task<> Accept(std::string groupName, bool isAccept);
+    static Task<> CreateNewGroup();
+    static Task<> CallLeaveGroup();
+    Task<> CallJoinGroup(std::string roomCode);
+    Task<> CallRespondInvite(std::string groupName, bool isAccept);
     void CheckMembership();
-    Task<> Enter(std::string groupName);
+    Task<> EnterGroup(std::string groupName);
     void HandleMessage(const Frontend::GroupStreamObject& message);
+    void HandleMember(const Frontend::GroupStreamObject& message);
     void HandlePlaying(const Frontend::GroupStreamObject& message);
     void HandleLeaving(const std::string& userId);
     static Task<> AnnounceRemoval();
 
-    std::optional<GroupSessionInfo> _party;
-    std::string _lastParty;      // the party that the player was last shown, kept during races
+    std::optional<GroupSessionInfo> _party;  // empty unless the party is open
+    // The party that was open last. Unlike _party, this name is kept during races, so that the lobby can tell
+    // the player about a removal in the meantime.
+    std::string _lastGroupName;
     Commons::MapEntry _mapData;  // the last result of GetMapDataAsync
     std::unique_ptr<GroupStream> _stream;
     Task<> _leaving, _joining;
-    bool _isCalled = false;  // the host has started a race, and the player hasn't entered it yet
+    bool _isRaceStarting = false;  // the host has started a race, and the player hasn't entered it yet
 };
 
 }  // namespace Orvanta

@@ -8,47 +8,50 @@
 
 namespace Orvanta {
 
-GroupStream::GroupStream(Receiver receiver, Frontend::GroupStreamObject first, std::function<void()> opening,
-    std::function<void()> breaking)
-    : _receiver(std::move(receiver)),
-      _first(std::move(first)),
-      _opening(std::move(opening)),
-      _breaking(std::move(breaking)) {
-    StayConnected([this](const CancelToken& open) { return Run(open); }, _open.Token());
+GroupStream::GroupStream(Frontend::GroupStreamObject greeting, Callbacks callbacks)
+    : _greeting(std::move(greeting)),
+      _callbacks(std::move(callbacks)) {
+    const auto connect = [this](const CancelToken& cancel) { return ConnectAndReceive(cancel); };
+    StayConnected(connect, _lifetime.Token());
 }
 
-Task<> GroupStream::Run(CancelToken open) {
+// Ends when the backend ends the stream. If the connection is lost, throws the error, so that StayConnected
+// calls this function again.
+Task<> GroupStream::ConnectAndReceive(CancelToken cancel) {
     try {
-        const Task<> connection = Connect(open);
-        co_await All(connection, open);
-        const Task<> party = Listen(open);
-        co_await All(party, open);
+        const Task<> connecting = Connect(cancel);
+        co_await All(connecting, cancel);
+        const Task<> receiving = ReceiveMessages(cancel);
+        co_await All(receiving, cancel);
     } catch (const RpcError&) {
         _stream.reset();
-        if (!std::exchange(_isBroken, true) && _breaking) _breaking();
+        const bool wasBroken = std::exchange(_isBroken, true);  // this was another attempt to reconnect
+        if (!wasBroken && _callbacks.OnBroken) _callbacks.OnBroken();
         throw;
     }
 }
 
-// Ends when the backend ends the stream. The receiver may destroy this object.
-Task<> GroupStream::Listen(CancelToken open) {
-    const Receiver receiver = _receiver;
-    for (Stream stream = *_stream;;) {
-        const auto read = stream.Read(open);
-        const std::optional<Frontend::GroupStreamObject> message = co_await read;
-        if (!message) co_return;
-        receiver(*message);
-    }
-}
-
-Task<> GroupStream::Connect(CancelToken open) {
+Task<> GroupStream::Connect(CancelToken cancel) {
     const Task<Stream> opening = FrontendServiceClient::Instance().Open(Calls::Group::GroupStream);
-    co_await All(opening, open);
+    co_await All(opening, cancel);
     _stream = opening.Result();
     _isBroken = false;
-    if (_opening) _opening();
-    const Task<> sent = SendGroupRequest(_first.type(), _first);
-    co_await All(sent, open);
+    if (_callbacks.OnConnected) _callbacks.OnConnected();
+    const Task<> sent = SendGroupRequest(_greeting.type(), _greeting);
+    co_await All(sent, cancel);
+}
+
+// Ends when the backend ends the stream. Uses no members after the first message, because OnMessage may
+// destroy this object.
+Task<> GroupStream::ReceiveMessages(CancelToken cancel) {
+    const Receiver onMessage = _callbacks.OnMessage;
+    Stream stream = *_stream;
+    for (;;) {
+        const auto read = stream.Read(cancel);
+        const std::optional<Frontend::GroupStreamObject> message = co_await read;
+        if (!message) co_return;
+        onMessage(*message);
+    }
 }
 
 Task<> GroupStream::SendGroupRequest(

@@ -9,15 +9,19 @@
 
 namespace Orvanta {
 
-// The message stream between the members of a party. Sends `first` when it is connected, and reconnects until
-// it is destroyed or the backend ends it, because there is no party any more.
+// The message stream between the members of a party. After an error, the stream connects again. The backend
+// ends it when the party no longer exists.
 class GroupStream {
 public:
     using Receiver = std::function<void(const Frontend::GroupStreamObject&)>;
+    struct Callbacks {
+        Receiver OnMessage;
+        std::function<void()> OnConnected = {};  // called before `greeting` is sent
+        std::function<void()> OnBroken = {};     // called when the connection is lost
+    };
 
-    // `opening` is called before each time that `first` is sent, `breaking` whenever the connection is lost.
-    GroupStream(Receiver receiver, Frontend::GroupStreamObject first, std::function<void()> opening = {},
-        std::function<void()> breaking = {});
+    // Sends `greeting` each time that the stream has connected.
+    GroupStream(Frontend::GroupStreamObject greeting, Callbacks callbacks);
 
     bool IsOpen() const { return _stream.has_value(); }
     bool IsBroken() const { return _isBroken; }
@@ -28,16 +32,17 @@ public:
 private:
     using Stream = DuplexStream<Frontend::GroupStreamObject, Frontend::GroupStreamObject>;
 
-    Task<> Run(CancelToken open);
-    Task<> Connect(CancelToken open);
-    Task<> Listen(CancelToken open);
+    Task<> ConnectAndReceive(CancelToken cancel);
+    Task<> Connect(CancelToken cancel);
+    Task<> ReceiveMessages(CancelToken cancel);
 
-    Receiver _receiver;
-    Frontend::GroupStreamObject _first;
-    std::function<void()> _opening, _breaking;
+    Frontend::GroupStreamObject _greeting;
+    Callbacks _callbacks;
     std::optional<Stream> _stream;
     bool _isBroken = false;
-    CancelSource _open;  // must be the last member: destroying it cancels tasks that use the others
+    // Its destructor cancels the tasks of this object. They use the other members, so this must be the last
+    // one.
+    CancelSource _lifetime;
 };
 
 }  // namespace Orvanta

@@ -32,7 +32,7 @@ Task<> Drain(Stream stream) try {
 } catch (const RpcError&) {
 }
 
-// Sends the request. Ignores errors, because the next read from the stream reports them.
+// Ignores errors, because the next read from the stream reports them.
 template <class Stream, class Request>
 Task<> Send(Stream stream, Request request) {
     try {
@@ -42,8 +42,9 @@ Task<> Send(Stream stream, Request request) {
     }
 }
 
+// Sends the request in a new stream, and waits until the backend has found a match and opened its room.
 template <class Request>
-Task<NetworkRoomInfo> Find(StreamCall<Request, Frontend::MatchmakeResponse> call, Request request,
+Task<NetworkRoomInfo> FindRoom(StreamCall<Request, Frontend::MatchmakeResponse> call, Request request,
     ModeType mode, std::function<void()> onMatched, CancelToken cancel) {
     const auto opening = FrontendServiceClient::Instance().Open(call);
     co_await All(opening, cancel);
@@ -53,16 +54,16 @@ Task<NetworkRoomInfo> Find(StreamCall<Request, Frontend::MatchmakeResponse> call
         const auto read = stream.Read(cancel);
         const std::optional<Frontend::MatchmakeResponse> match = co_await read;
         if (!match) throw RpcError(StatusCode::NotFound, "matchmaking has ended without a match");
-        if (match->latencycheck()) {  // the backend measures the round trip
-            Send(stream, request);
-        } else if (match->roomid().empty()) {
-            if (onMatched) onMatched();
-            stream.CompleteWriting();
-        } else {
-            stream.CompleteWriting();
-            Drain(stream);  // cancelling the stream now would give up the place in the room
-            co_return RoomOf(*match, mode);
+        if (match->latencycheck()) {
+            Send(stream, request);  // the backend measures how long this response takes
+            continue;
         }
+        const bool isRoomOpen = !match->roomid().empty();
+        if (!isRoomOpen && onMatched) onMatched();
+        stream.CompleteWriting();
+        if (!isRoomOpen) continue;
+        Drain(stream);  // cancelling the stream now would give up the place in the room
+        co_return RoomOf(*match, mode);
     }
 }
 
@@ -86,9 +87,9 @@ Task<NetworkRoomInfo> MatchmakeInTask(
     }
     Frontend::MatchmakeRequest request;
     request.mutable_participants()->Assign(party.begin(), party.end());
-    const auto found =
-        Find(Calls::Matchmake::Matchmake, request, ModeType::Main, std::move(onMatched), std::move(cancel));
-    co_return co_await found;
+    const auto room = FindRoom(
+        Calls::Matchmake::Matchmake, request, ModeType::Main, std::move(onMatched), std::move(cancel));
+    co_return co_await room;
 }
 
 Task<NetworkRoomInfo> WaitForGroupMatchmake(CancelToken cancel) {
@@ -114,9 +115,9 @@ Task<NetworkRoomInfo> TimeAttackInTask(
     request.set_heroid(own.heroid());
     request.set_mapcreatorid(mapCreatorId);
     request.set_mapname(mapName);
-    const auto found = Find(
+    const auto room = FindRoom(
         Calls::Matchmake::TimeAttack, request, ModeType::TimeAttack, std::move(onMatched), std::move(cancel));
-    co_return co_await found;
+    co_return co_await room;
 }
 
 }  // namespace Orvanta

@@ -8,13 +8,13 @@
 #include "match/NetworkRoomInfo.h"
 #include "tasks/Task.h"
 
-// Matchmaking for races on a game server. All functions return the open room, for GameLauncher::OnEnterRoom.
-// `onMatched` is called when a server is found and its room is still being opened. If the latency is too
-// high, they throw an RpcError with FailedPrecondition.
+// Matchmaking for races on a game server. All functions wait until the race's room is open, and return it for
+// GameLauncher::OnEnterRoom. `onMatched` is called when a server has been found, but its room isn't open yet.
+// If the latency is too high, the functions throw an RpcError with FailedPrecondition.
 
 namespace Orvanta {
 
-// `party` has all members of the player's party, or is empty for the player alone.
+// `party` contains all members of the player's party. It is empty if the player is in none.
 Task<NetworkRoomInfo> MatchmakeInTask(
     std::vector<Commons::MatchParticipant> party, std::function<void()> onMatched, CancelToken cancel);
 // Returns the room of the match that the party's host has found.

@@ -16,13 +16,13 @@ namespace Orvanta {
 
 namespace {
 
-// The reason of a logout that arrived during a race or while a scene was loading. The next scene that isn't
-// a race shows it.
-const PerGame<std::optional<std::string>> logOutReason;
+// The reason for a logout that arrived during a race or while a scene was loading. The logout is postponed
+// until the next scene that isn't a race.
+const PerGame<std::optional<std::string>> postponedLogOut;
 
 const StandingListener<SignOutEvent> disconnect([](const SignOutEvent&) {
     OnlineSessionManager::Instance().DisConnectSessionStream();
-    logOutReason->reset();
+    postponedLogOut->reset();
 });
 
 using SessionStream = DuplexStream<Frontend::SessionRequest, Frontend::SessionResponse>;
@@ -31,9 +31,9 @@ Frontend::ClientNotificationType CurrentStatus() {
     return GameSceneManager::IsGameScene() ? Frontend::PING_IN_GAME : Frontend::PING_ONLINE;
 }
 
-// Reports what the player does, every 20 seconds and whenever it changes. Ignores errors: the reader of the
-// stream gets them.
-Task<> Ping(SessionStream stream, CancelToken cancel) try {
+// Reports the player's status every 20 seconds, and whenever it changes. Ignores errors, because the
+// coroutine that reads from the stream handles them.
+Task<> SendPings(SessionStream stream, CancelToken cancel) try {
     constexpr double interval = 20;  // seconds
     for (;;) {
         Frontend::SessionRequest ping;
@@ -41,62 +41,66 @@ Task<> Ping(SessionStream stream, CancelToken cancel) try {
         ping.set_deviceid(DeviceId());
         const Task<> sent = stream.Write(ping);
         co_await sent;
-        const double next = Time().UnscaledNow() + interval;
-        const auto isDue = [=, reported = ping.type()] {
-            return CurrentStatus() != reported || Time().UnscaledNow() >= next;
+        const double nextPingTime = Time().UnscaledNow() + interval;
+        const auto isDue = [=, reportedStatus = ping.type()] {
+            return CurrentStatus() != reportedStatus || Time().UnscaledNow() >= nextPingTime;
         };
         co_await Until(isDue, cancel);
     }
 } catch (const RpcError&) {
 }
 
-bool IsInRace() {
+bool IsInRaceOrLoading() {
     const SceneType scene = GameSceneManager::CurrentSceneType();
     return scene == SceneType::LOADING || scene == SceneType::GAME_LOBBY || scene == SceneType::IN_GAME;
 }
 
-// Called when the backend has ended the session, or this device now signs in to another account. `reason` may
-// be a localization key.
+// Tells the player the reason, then signs out and opens the title. Called when the backend has ended the
+// session, or when this device now opens another account. `reason` may be a localization key.
 void LogOut(const std::string& reason) {
-    // Reconnecting would sign in to a new account, and replace the message.
+    // Otherwise, the stream would reconnect, which signs in to a new account and replaces the message.
     OnlineSessionManager::Instance().DisConnectSessionStream();
-    if (IsInRace()) {
-        if (!*logOutReason) *logOutReason = reason;
+    if (IsInRaceOrLoading()) {
+        if (!*postponedLogOut) *postponedLogOut = reason;
         return;
     }
-    const auto startOver = [] {
+    const auto openTitle = [] {
         AuthManager::Instance().SignOut();
         GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);  // ends the level editor's session
         GameSceneManager::SetGameScene(SceneType::TITLE);
     };
     Screens->Announce(
-        LocalizationManager::Get(reason.empty() ? "kicked_by_server" : reason), startOver, true);
+        LocalizationManager::Get(reason.empty() ? "kicked_by_server" : reason), openTitle, /*forced=*/true);
 }
 
-const StandingListener<OtherAccountEvent> startOver(
+const StandingListener<OtherAccountEvent> logOutOfOldAccount(
     [](const OtherAccountEvent&) { LogOut("account_is_another"); });
 
-// Handles the postponed logout before the lobby fails with a less helpful error.
-const StandingListener<SceneShownEvent> showLogOutReason([](const SceneShownEvent&) {
-    if (!IsInRace() && *logOutReason) LogOut(*std::exchange(*logOutReason, {}));
+// Without this, the lobby would show an error that is less helpful than the reason for the logout.
+const StandingListener<SceneShownEvent> handlePostponedLogOut([](const SceneShownEvent&) {
+    if (IsInRaceOrLoading() || !*postponedLogOut) return;
+    const std::string reason = **postponedLogOut;
+    postponedLogOut->reset();
+    LogOut(reason);
 });
 
-// Outside the lobby most notifications are ignored: returning there fetches everything anyway.
+// Most notifications are ignored outside the lobby, because the lobby fetches everything when it opens.
 void HandleNotification(const Frontend::SessionResponse& notification) {
-    const bool isLinked = notification.message() == "sign_in";  // to an external account, on another device
+    // The player has linked the account to an external account on another device.
+    const bool isLinked = notification.message() == "sign_in";
     if (isLinked) AuthManager::Instance().OutdateToken();
     if (notification.type() == Frontend::SERVER_NOTIFICATION_LOG_OUT) return LogOut(notification.message());
     if (GameSceneManager::CurrentSceneType() != SceneType::LOBBY) return;
-    GroupRunnerManager& others = GroupRunnerManager::Instance();
+    GroupRunnerManager& runners = GroupRunnerManager::Instance();
     switch (notification.type()) {
         case Frontend::SERVER_NOTIFICATION_FRIEND:
-            others.AsyncRequestsData(true);
+            runners.AsyncRequestsData(/*toastTrigger=*/true);
             return;
         case Frontend::SERVER_NOTIFICATION_GROUP:
-            others.AsyncInvitesData(true);
+            runners.AsyncInvitesData(/*toastTrigger=*/true);
             return;
         case Frontend::SERVER_NOFITICATION_FRIEND_STATUS_CHANGE:
-            others.AsyncRunnerData();
+            runners.AsyncRunnerData();
             return;
         case Frontend::SERVER_NOTIFICATION_FORCE_SYNC:
             FrontendServiceClient::Instance().Sync();
@@ -106,49 +110,52 @@ void HandleNotification(const Frontend::SessionResponse& notification) {
     }
 }
 
-// Fetches what was missed while disconnected. The call also detects a backend that accepts connections but
-// hangs.
-Task<> CatchUp() {
+// Fetches what has changed while the stream was disconnected. The call also detects a backend that accepts
+// connections but hangs.
+Task<> FetchMissedChanges() {
     const Task<> account = FrontendServiceClient::Instance().Sync();
     try {
         co_await account;
     } catch (const RpcError&) {
-        co_return;  // the new stream fails too, and is retried
+        co_return;  // the new stream fails too, so there will be another attempt
     }
     if (GameSceneManager::CurrentSceneType() != SceneType::LOBBY) co_return;
-    GroupRunnerManager& others = GroupRunnerManager::Instance();
-    others.AsyncPresence();
-    others.AsyncInvitesData(true);
-    others.AsyncRequestsData(true);
+    GroupRunnerManager& runners = GroupRunnerManager::Instance();
+    runners.AsyncPresence();
+    runners.AsyncInvitesData(/*toastTrigger=*/true);
+    runners.AsyncRequestsData(/*toastTrigger=*/true);
 }
 
-// The backend may have been restarted with other content. Clients with old content are rejected from races.
-Task<> GetNewContent(CancelToken cancel) {
-    co_await Until([] { return GameSceneManager::CurrentSceneType() == SceneType::LOBBY; }, cancel);
+// Called after a reconnect, because the backend may have been restarted with other content. If so, sends the
+// player to the title, which downloads the new content. Clients with old content can't join races.
+Task<> CheckForNewContent(CancelToken cancel) {
+    const auto isInLobby = [] { return GameSceneManager::CurrentSceneType() == SceneType::LOBBY; };
+    co_await Until(isInLobby, cancel);
     const Task<bool> hasChanged = AssetManager::Instance().HasChanged();
     co_await All(hasChanged, cancel);
-    if (!hasChanged.Result() || GameSceneManager::CurrentSceneType() != SceneType::LOBBY) co_return;
-    const auto getIt = [] { GameSceneManager::SetGameScene(SceneType::TITLE); };
-    Screens->Announce(LocalizationManager::Get("content_is_new"), getIt, true);
+    if (!hasChanged.Result() || !isInLobby()) co_return;
+    const auto openTitle = [] { GameSceneManager::SetGameScene(SceneType::TITLE); };
+    Screens->Announce(LocalizationManager::Get("content_is_new"), openTitle, /*forced=*/true);
 }
 
-Task<> Connect(CancelToken open, bool isFirst) try {
+// Opens the stream, and handles its notifications until the backend ends it.
+Task<> RunSession(CancelToken cancel, bool isReconnect) try {
     const Task<SessionStream> opening = FrontendServiceClient::Instance().Open(Calls::Session::SessionStream);
     SessionStream stream = co_await opening;
-    const CancelSource connection;  // cancels Ping and GetNewContent when this coroutine ends
-    Ping(stream, connection.Token());
-    if (!isFirst) {
-        CatchUp();
-        GetNewContent(connection.Token());
+    const CancelSource connection;  // cancels SendPings and CheckForNewContent when this coroutine ends
+    SendPings(stream, connection.Token());
+    if (isReconnect) {
+        FetchMissedChanges();
+        CheckForNewContent(connection.Token());
     }
     for (;;) {
-        const auto read = stream.Read(open);
+        const auto read = stream.Read(cancel);
         const std::optional<Frontend::SessionResponse> notification = co_await read;
         if (!notification) co_return;
         HandleNotification(*notification);
     }
 } catch (const RpcError& error) {
-    if (open.IsCancelled()) co_return;
+    if (cancel.IsCancelled()) co_return;
     // The account may have been deleted while this device was disconnected. The next attempt signs in again,
     // and so detects that.
     if (error.Code == StatusCode::Unauthenticated) AuthManager::Instance().OutdateToken();
@@ -159,10 +166,10 @@ Task<> Connect(CancelToken open, bool isFirst) try {
 
 void OnlineSessionManager::ConnectSessionStream() {
     if (!_connection.Done()) return;
-    const auto connect = [isFirst = true](const CancelToken& open) mutable {
-        return Connect(open, std::exchange(isFirst, false));
+    const auto connect = [isReconnect = false](const CancelToken& cancel) mutable {
+        return RunSession(cancel, std::exchange(isReconnect, true));
     };
-    _connection = StayConnected(connect, _open.Token());
+    _connection = StayConnected(connect, _connectionLifetime.Token());
 }
 
 }  // namespace Orvanta

@@ -6,15 +6,17 @@
 
 namespace Orvanta {
 
-// Keeps the session stream to the backend open. It reports the player's presence, and receives notifications.
+// Keeps the session stream to the backend open. The stream reports the player's presence to the backend, and
+// receives notifications.
 class OnlineSessionManager final : public Singleton<OnlineSessionManager> {
 public:
-    // Connects, and reconnects after errors until DisConnectSessionStream. Does nothing if it is connected.
+    // Connects, and reconnects after errors until DisConnectSessionStream is called. Does nothing if the
+    // stream is connected or reconnecting.
     void ConnectSessionStream();
-    void DisConnectSessionStream() { _open = {}; }
+    void DisConnectSessionStream() { _connectionLifetime = {}; }
 
 private:
-    CancelSource _open;
+    CancelSource _connectionLifetime;
     Task<> _connection;
 };
 

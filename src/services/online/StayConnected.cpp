@@ -9,24 +9,24 @@
 
 namespace Orvanta {
 
-Task<> StayConnected(std::function<Task<>(CancelToken)> connect, CancelToken open) {
-    constexpr double minPause = 1, maxPause = 3;  // seconds
-    double pause = 0;
+Task<> StayConnected(std::function<Task<>(CancelToken)> connect, CancelToken cancel) {
+    constexpr double minDelay = 1, maxDelay = 3;  // seconds
+    double delay = 0;                             // 0 if the last connection has worked
     for (;;) {
-        const double start = Time().UnscaledNow();
-        const Task<> connection = connect(open);
+        const double startTime = Time().UnscaledNow();
+        const Task<> connection = connect(cancel);
         try {
-            co_await All(connection, open);
+            co_await All(connection, cancel);
             co_return;
         } catch (const RpcError& error) {
-            const bool hasLasted = Time().UnscaledNow() - start > maxPause;
-            if (hasLasted) pause = 0;
-            if (pause == 0) LogCurrentException("Lost the stream to the backend");  // once per outage
-            if (error.Code == StatusCode::Unimplemented)
-                co_return;  // the backend doesn't support this stream
+            const bool hasWorked = Time().UnscaledNow() - startTime > maxDelay;
+            if (hasWorked) delay = 0;
+            if (delay == 0) LogCurrentException("Lost the stream to the backend");  // once per outage
+            const bool isUnsupported = error.Code == StatusCode::Unimplemented;  // by the backend's version
+            if (isUnsupported) co_return;
         }
-        pause = std::clamp(pause * 1.5, minPause, maxPause);
-        co_await UnscaledDelay(pause, open);
+        delay = std::clamp(delay * 1.5, minDelay, maxDelay);
+        co_await UnscaledDelay(delay, cancel);
     }
 }
 

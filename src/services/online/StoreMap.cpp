@@ -10,17 +10,20 @@
 namespace Orvanta {
 
 Task<Frontend::SaveMapResponse> StoreMap(
-    UserLevelData level, std::string picture, std::vector<std::string> known) {
-    const std::string here = MapUtils::MapLocalPath(level.CreatorId, level.Name);
-    const std::string address = MapUtils::MapRemotePath(level.CreatorId, level.Name, false).Address;
+    UserLevelData level, std::string picture, std::vector<std::string> knownChecksums) {
+    const std::string localPath = MapUtils::MapLocalPath(level.CreatorId, level.Name);
+    const std::string address =
+        MapUtils::MapRemotePath(level.CreatorId, level.Name, /*preferCdn=*/false).Address;
     const std::string file = ToMapFile(level);
-    const Task<> replaced = MapStore->Replace(file, address + ".lm", std::move(known), {});
+    const CancelToken neverCancelled;
+    const Task<> replaced =
+        MapStore->Replace(file, address + ".lm", std::move(knownChecksums), neverCancelled);
     co_await replaced;
-    ReplaceFile(here + ".png", picture);
-    ReplaceFile(here + ".lmmeta", ToMapFile(level.GetMetaData()));
-    ReplaceFile(here + ".lm", file);
-    const Task<std::string> metadataUpload = MapUtils::UploadMap(here, address, "lmmeta"),
-                            pictureUpload = MapUtils::UploadMap(here, address, "png");
+    ReplaceFile(localPath + ".png", picture);
+    ReplaceFile(localPath + ".lmmeta", ToMapFile(level.GetMetaData()));
+    ReplaceFile(localPath + ".lm", file);
+    const Task<std::string> metadataUpload = MapUtils::UploadMap(localPath, address, "lmmeta"),
+                            pictureUpload = MapUtils::UploadMap(localPath, address, "png");
     co_await All(metadataUpload, pictureUpload);
 
     Frontend::SaveMapRequest request;
@@ -30,8 +33,9 @@ Task<Frontend::SaveMapResponse> StoreMap(
     Frontend::SaveMapResponse maps = co_await call;
     // Before SaveMap has registered a new map, the backend lets any upload of the player replace its file. So
     // another device may have stored a different new map under the same name meanwhile.
-    const Task<std::string> stored = MapStore->Checksum(address + ".lm", {});
-    if (co_await stored != Checksum(file)) throw MapStoreInterface::Conflict("another map has got this name");
+    const Task<std::string> storedChecksum = MapStore->Checksum(address + ".lm", neverCancelled);
+    if (co_await storedChecksum != Checksum(file))
+        throw MapStoreInterface::Conflict("another map has got this name");
     co_return maps;
 }
 

@@ -92,7 +92,7 @@ protected:
         Maps maps;
         for (const std::string& name : names) {
             const auto opening = game.On([&] {
-                EditorFiles::Give({name, UserDataManager::Instance().UserData.UserId});
+                EditorFiles::ChooseMap({name, UserDataManager::Instance().UserData.UserId});
                 return EditorFiles::Open();
             });
             game.RunUntil([&] { return opening.Done(); }, 5);

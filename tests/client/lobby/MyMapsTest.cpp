@@ -231,7 +231,7 @@ TEST_F(MyMaps, CanBeOfferedToAParty) {
     };
     std::optional<GroupStream> other;  // another member, who joins after the map was chosen
     kim.RunFrames(60);
-    kim.On([&] { other.emplace(hear, Frontend::GroupStreamObject()); });
+    kim.On([&] { other.emplace(Frontend::GroupStreamObject(), GroupStream::Callbacks{.OnMessage = hear}); });
     EXPECT_TRUE(kim.RunUntil([&offered] { return offered.ends_with("-Tower"); }, 10)) << offered;
     kim.On([&] { other.reset(); });
 

@@ -186,13 +186,11 @@ TEST_F(OnlineSession, ReconnectsToItsParty) {
     std::vector<Frontend::GroupNotificationType> heard;
     Frontend::GroupStreamObject arrival;
     arrival.set_groupid("12345");
-    std::optional<GroupStream> party(
-        std::in_place,
-        [&](const Frontend::GroupStreamObject& message) {
-            EXPECT_EQ(message.uid(), "kim");
-            heard.push_back(message.type());
-        },
-        arrival);
+    const auto onMessage = [&](const Frontend::GroupStreamObject& message) {
+        EXPECT_EQ(message.uid(), "kim");
+        heard.push_back(message.type());
+    };
+    std::optional<GroupStream> party(std::in_place, arrival, GroupStream::Callbacks{.OnMessage = onMessage});
     EXPECT_EQ(CodeOf(party->SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING)), StatusCode::Unavailable);
     UseBackend(backend.Address(), backend.Certificate());
     RunUntil([&] { return heard.size() == 1; });

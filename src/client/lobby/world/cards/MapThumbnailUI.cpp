@@ -24,7 +24,7 @@ Routine MapThumbnailUI::Load(std::string creatorId, std::string mapName) {
         file = MapUtils::MapLocalPath(creatorId, mapName) + ".png";
         _image.SetUncached(file);
         const bool isOwn = creatorId == UserDataManager::Instance().UserData.UserId;
-        const Task<> renewed = isOwn ? EditorFiles::Renew(mapName) : Task<>();
+        const Task<> renewed = isOwn ? EditorFiles::UpdateLocalCopy(mapName) : Task<>();
         co_await renewed;
         if (!FileExists(file)) {
             const auto fetched = MapDownloadManager::Instance().GetMap(creatorId, mapName, "png");

@@ -21,7 +21,7 @@ static Task<std::string> FileOf(Commons::MapEntry map, std::string extension) {
 Task<Frontend::SaveMapResponse> CopyMap(Commons::MapEntry source, std::string mapName) {
     const UserData& player = UserDataManager::Instance().UserData;
     const bool isOwn = source.creatorid() == player.UserId;
-    const Task<> renewed = isOwn ? EditorFiles::Renew(source.mapname()) : Task<>();
+    const Task<> renewed = isOwn ? EditorFiles::UpdateLocalCopy(source.mapname()) : Task<>();
     co_await renewed;
     const Task<std::string> original = FileOf(source, "lm"), picture = FileOf(source, "png");
     co_await All(original, picture);

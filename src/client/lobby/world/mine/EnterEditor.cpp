@@ -11,7 +11,8 @@
 namespace Orvanta {
 
 Task<> EnterEditor(Commons::MapEntry map, bool isNew) {
-    EditorFiles::Give({map.mapname(), map.creatorid(), isNew});
+    EditorFiles::ChooseMap(
+        {.CustomLevelName = map.mapname(), .CustomLevelCreatorId = map.creatorid(), .IsCreateNewMap = isNew});
     const NetworkRoomInfo room{.RoomName = "Editor",
         .MapDocId = map.docid(),
         .MapCreatorId = map.creatorid(),

@@ -53,9 +53,9 @@ Task<bool> CanBeSubmitted(Commons::MapEntry map) {
     std::vector<MapNeed> missing;
     {
         const CommonLoadingUI::Shown waiting;
-        const Task<> renewed = EditorFiles::Renew(map.mapname());
+        const Task<> renewed = EditorFiles::UpdateLocalCopy(map.mapname());
         co_await renewed;
-        const Task<EditorFiles::Opened> read = EditorFiles::ReadSaved(map.creatorid(), map.mapname());
+        const Task<EditorFiles::OpenedMap> read = EditorFiles::ReadSaved(map.creatorid(), map.mapname());
         missing = GetMissing((co_await read).Map);
     }
     if (!missing.empty())
@@ -116,7 +116,7 @@ Task<> DeleteMap(MapSlotData map) {
         const auto deleted = FrontendServiceClient::Instance().Call(Calls::Map::DeleteMap, request);
         co_await deleted;
     }
-    EditorFiles::Forget(name);
+    EditorFiles::DeleteLocalFiles(name);
     std::erase_if(
         maps, [&](const MapSlotData& each) { return each == map && (each.IsUnsaved() || !map.IsUnsaved()); });
     Post(MyMapsEvent{.Maps = maps});
@@ -126,7 +126,7 @@ Task<> DeleteMap(MapSlotData map) {
 
 Task<> EditMap(Commons::MapEntry map) {
     const CommonLoadingUI::Shown waiting;
-    const Task<EditorFiles::Opened> read = EditorFiles::ReadNewest(map.creatorid(), map.mapname());
+    const Task<EditorFiles::OpenedMap> read = EditorFiles::ReadNewest(map.creatorid(), map.mapname());
     try {
         co_await read;  // throws before the player leaves the lobby if the map can't be read
     } catch (const MalformedMap& error) {
