@@ -100,14 +100,13 @@ void RecordTime(Account& account, const Report& report, int index) {
     run.set_docid(Format("{0}-{1}", report.mapcreatorid(), report.mapname()));
     run.set_heroid(player.heroid());
     run.set_skinid(player.skinid());
-    constexpr float begins = -1, notFinished = 0;
-    for (const float score : {begins, player.dnf() ? notFinished : player.score()}) {
-        run.set_score(score);
-        const bool hasEnded = score >= 0;
-        if (hasEnded && index < report.orderedgameplaydata_size())
-            *run.mutable_gameplaydata() = report.orderedgameplaydata(index);
-        RecordRun(account, run);
-    }
+    constexpr float hasJustBegun = -1, notFinished = 0;
+    run.set_score(hasJustBegun);
+    RecordRun(account, run);
+    run.set_score(player.dnf() ? notFinished : player.score());
+    if (index < report.orderedgameplaydata_size())
+        *run.mutable_gameplaydata() = report.orderedgameplaydata(index);
+    RecordRun(account, run);
 }
 
 float RatingChangeOf(const Report& report, int index, int previousRatedMatches) {

@@ -189,7 +189,8 @@ void SearchMap(
 }
 const CallHandler searchMap(Calls::Map::SearchMap, SearchMap);
 
-// If there are more than MaxListed maps, picks one of the newest, the most liked or the most played ones.
+// Chooses among the game's own maps and at most MaxListed maps of players: the newest, the most liked or the
+// most played ones, at random.
 void GetRandomMap(Account& account, const Frontend::GetRandomMapRequest& request,
     Frontend::GetRandomMapResponse& response) {
     using enum MapOrder::Key;

@@ -16,9 +16,10 @@ void SubmitReferralCode(Account& account, const Frontend::SubmitReferralCodeRequ
     Commons::ReferralSummary& summary = *account.State.mutable_referralsummary();
     if (summary.usedcode())
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player has already entered a code");
-    const int64_t number = ParseNumber<int64_t>(request.referralcode()).value_or(0);
+    // A player's code is the number of the account.
+    const int64_t accountNumber = ParseNumber<int64_t>(request.referralcode()).value_or(0);
     const std::string referrerId =
-        account.Store.Run("SELECT id FROM account WHERE number = ?", number).Text(0);
+        account.Store.Run("SELECT id FROM account WHERE number = ?", accountNumber).Text(0);
     if (referrerId.empty() || referrerId == account.Id())
         throw Refusal(grpc::StatusCode::NOT_FOUND, "no other player has this code");
     account.Store.Run("INSERT INTO referral (guest, host) VALUES (?, ?)", account.Id(), referrerId);

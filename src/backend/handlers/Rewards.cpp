@@ -21,7 +21,8 @@ namespace {
 void ClaimTask(Account& account, const std::string& taskId, Frontend::ClaimRewardsResponse& response) {
     const bool isRepeatable = IsRepeatable(account.State, taskId);
     const int times = isRepeatable ? ClaimStateOf(account.State, taskId) : 1;
-    const std::vector<std::string> ids = ClaimIdsOf(account.State, taskId);
+    const std::vector<std::string> ids =
+        ClaimIdsOf(account.State, taskId);  // the first is that in the tables
     for (const std::string& id : ids)
         (*account.State.mutable_claimabletasks())[id] = isRepeatable ? NotAchieved : AlreadyClaimed;
     // The rewards of letters are in the letter, and those of other tasks in a table.

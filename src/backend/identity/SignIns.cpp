@@ -68,7 +68,8 @@ identity::SignInResponse SignIns::SignIn(
 std::string SignIns::CreateToken(const std::string& playerId, Moment now, Moment expiration) {
     constexpr int maxTokens = 20;  // of one player, for all devices and windows
     _store.Run("DELETE FROM token WHERE expiration <= ?", now);
-    // Keeps the player's newest tokens, one less than allowed, so that the new one can be added.
+    // Deletes all but the player's newest tokens. One less than allowed stays, so that a new one can be
+    // added.
     constexpr int keptTokens = maxTokens - 1;
     _store.Run(R"(DELETE FROM token WHERE hash IN
                   (SELECT hash FROM token WHERE owner = ? ORDER BY expiration DESC LIMIT -1 OFFSET ?))",

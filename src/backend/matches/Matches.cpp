@@ -70,8 +70,10 @@ void LimitNewMatches(const Account& account) {
 void CreateMatch(Account& account, orchestrator::StandbyResponse assignment) {
     LimitNewMatches(account);
     Database& store = account.Store;
+    // The game servers of old matches can no longer report results.
     store.Run(
         "UPDATE match SET key = x'', orders = x'' WHERE date < ? AND key != x''", account.Now - reportPeriod);
+    // `key` and `orders` are set when the match is assigned to a game server below.
     store.Run("INSERT INTO match (key, port, line, orders, lifecycle, date) VALUES (x'', ?, ?, x'', ?, ?)",
         GameServers::OfBackend->Port(), account.StreamId, int(orchestrator::PENDING), account.Now);
     const int64_t matchNumber = store.LastRowId();

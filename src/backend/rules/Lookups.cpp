@@ -13,6 +13,7 @@ static void RebuildTally(Database& store) {
     store.Run(R"(
         INSERT INTO tally (map, name, mode, published)
         SELECT id, lower(name), iif(published > 0, mode, ''), published FROM map)");
+    // Without "WHERE true", SQLite would take "ON CONFLICT" for the condition of a join.
     store.Run(R"(
         INSERT INTO tally (map, likes, dislikes, favorites)
         SELECT map, sum(kind = 'Like'), sum(kind = 'Dislike'), sum(kind = 'Favorite') FROM mark

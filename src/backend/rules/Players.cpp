@@ -41,7 +41,7 @@ std::string SavePlayer(Database& store, const Commons::UserState& player, const 
     const std::string& id = player.userdata().userid();
     const std::string& tag = player.userdata().runnertag();
     const auto row = store.Run("SELECT tag FROM account WHERE id = ?", id);
-    if (!row) return storedState;
+    if (!row) return storedState;  // the account has been deleted
     const std::string oldTag = row.Text(0);
     if (oldTag != tag) {
         RemoveIndexedName(store, NameKind::Player, id, oldTag);
@@ -77,7 +77,7 @@ void DeletePlayer(Account& account) {
         account.Store.Run(sql, account.Id());
     for (const char* folder : {"uploads", "agreement"})
         DeleteFolder(PathIn(Format("{0}/maps/{1}", *BackendFolder, folder), account.Id()));
-    account.Store.RenewCopy();
+    account.Store.RenewCopy();  // the old copy still contains the account
 }
 
 }  // namespace Orvanta::Backend

@@ -21,8 +21,9 @@ void Unlock(commons::UserState& state, const std::string& taskId, int level = 1)
     if (claimState == NotAchieved) claimState = level;
 }
 
-// Also updates the levels themselves. Rewards of levels that need no experience only become claimable when
-// the player has gained some, because new players have enough else to look at.
+// Updates the levels of the account and its runners, and makes the rewards of these levels claimable. Rewards
+// of levels that need no experience only become claimable when the player has gained some, because new
+// players have enough else to look at.
 void UnlockLevelRewards(commons::UserState& state) {
     commons::UserData& userData = *state.mutable_userdata();
     for (const auto& [level, row] : DataManager::AccountLevelData) {

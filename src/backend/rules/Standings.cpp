@@ -46,7 +46,8 @@ void AddEntryFrom(const Database::Rows& result, std::vector<Entry>& entries) {
 
 }  // namespace
 
-// The table `crowd` has the number of players for each whole score, so that RankOf needn't count them.
+// The table `standing` has the player's scores, and the leaderboard entry in the column `card`. The table
+// `crowd` has the number of players for each whole score, so that RankOf needn't count them.
 void UpdateStanding(Database& store, const commons::UserState& player) {
     const std::string& id = player.userdata().userid();
     const std::string serializedEntry = SerializedEntryOf(player);

@@ -58,6 +58,7 @@ std::string CallDispatcher::Handle(const Call& call) {
     } catch (const Database::Damaged&) {
         LogCurrentException(call.Path);
     }
+    // Repairs the database and tries once more.
     _store.Reopen();
     RebuildOldLookups(_store);
     return HandleLocked(call);

@@ -51,7 +51,8 @@ ClientConnection::~ClientConnection() {
 ClientConnection::Next ClientConnection::Process() {
     ERR_clear_error();
     try {
-        if (_grpcSocket < 0) return Handshake();
+        const bool isConnectedToGrpc = _grpcSocket >= 0;
+        if (!isConnectedToGrpc) return Handshake();
         const bool hasSent = RelayToClient();
         const bool hasReceived = RelayToGrpc();
         if (_isClosedByGrpc) return Next::Close;

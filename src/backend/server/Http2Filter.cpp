@@ -184,7 +184,7 @@ void Http2Filter::TrackResponses(std::string_view sent) {
         _sentPayloadLeft = next.Size;
         position += frameHeaderSize;
     }
-    _sent.erase(0, position);
+    _sent.erase(0, position);  // an incomplete frame header may be left for the next call
 }
 
 }  // namespace Orvanta::Backend

@@ -24,8 +24,9 @@ void RewardReferrals(Account& account) {
     account.Store.Run("UPDATE referral SET thanked = 1 WHERE host = ?", account.Id());
     const SupplyConsts& supply = *DataManager::SupplyConsts;
     Commons::ReferralSummary& summary = *account.State.mutable_referralsummary();
-    const int rewardedReferrals = std::clamp(supply.ReferralsPaid - summary.count(), 0, newReferrals);
-    summary.set_count(summary.count() + newReferrals);
+    const int previousReferrals = summary.count();
+    const int rewardedReferrals = std::clamp(supply.ReferralsPaid - previousReferrals, 0, newReferrals);
+    summary.set_count(previousReferrals + newReferrals);
     if (rewardedReferrals == 0) return;
     MailRewards(account.State, Format("referral_{0}", summary.count()), "mail_referral",
         std::vector(size_t(rewardedReferrals), supply.ReferralHostReward), account.Now);
