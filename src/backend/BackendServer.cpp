@@ -79,8 +79,8 @@ public:
     int Port() const { return _listener.Port(); }
 
 private:
-    // Unless a port is configured, prefers one at which game servers still expect the previous backend
-    // process.
+    // Returns the configured port. If there is none, prefers a port at which game servers still expect the
+    // previous backend process.
     int PortFor(const Settings& settings) {
         if (settings.Port) return settings.Port;
         constexpr int anyPort = 0;

@@ -15,8 +15,8 @@ bool PublishedKeys::KeySet::IsFresh() const {
 }
 
 void PublishedKeys::Fetch(const KeyId& key, const std::string& address, std::function<void()> ready) {
-    // Downloads per minute and client address. A key that is unknown here may be new, so each unknown key
-    // causes a download, and clients can send any number of them.
+    // The limit per minute and client address. Each unknown key causes a download, because it may be new, and
+    // clients can send any number of unknown keys.
     constexpr int maxDownloads = 5;
     const std::string& issuer = key.Issuer;
     std::unique_lock lock(_guard);

@@ -70,7 +70,8 @@ void LimitNewMatches(const Account& account) {
 void CreateMatch(Account& account, orchestrator::StandbyResponse assignment) {
     LimitNewMatches(account);
     Database& store = account.Store;
-    // The game servers of old matches can no longer report results.
+    // Removes the keys and assignments of old matches, so that their game servers can't report results any
+    // more.
     store.Run(
         "UPDATE match SET key = x'', orders = x'' WHERE date < ? AND key != x''", account.Now - reportPeriod);
     // `key` and `orders` are set when the match is assigned to a game server below.

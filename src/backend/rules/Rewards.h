@@ -21,7 +21,7 @@ bool IsReplaced(const commons::UserState& state, const std::string& rewardId);
 // Gives the account the reward with this id in RewardData, and adds an entry to `granted`. Loot boxes are
 // opened at once.
 void Grant(commons::UserState& state, const std::string& rewardId, Granted& granted);
-// For calls that don't return the rewards.
+// Gives the account a reward, for calls that don't return what was granted.
 void Grant(commons::UserState& state, const std::string& rewardId);
 
 }  // namespace Orvanta::Backend

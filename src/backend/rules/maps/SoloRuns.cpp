@@ -83,7 +83,7 @@ void RewardFinishedRun(Account& account, int newCoins, MatchType type, const std
     if (IsChallengeMatch(type)) ClearChallengeMap(account, type, docId);
 }
 
-// `accountThen` is the account at the time for which the run counts.
+// `accountThen` is the same account with the time for which the run counts, see AccountAtTimeOfRun.
 void RecordEnd(Account& account, Account& accountThen, const Commons::MapEntry& map,
     const Frontend::PostSingleModeRecordRequest& run, MatchType type) {
     const bool isFinished = run.score() > 0 && std::isfinite(run.score());
