@@ -23,9 +23,11 @@ class Callbacks {
 public:
     using Function = std::function<void(Arguments...)>;
     using Id = int;
+    static constexpr Id NoId = 0;
 
+    // Returns an id with which the function can be removed. A null function is ignored and has no id.
     Id Add(Function function) {
-        if (!function) return 0;
+        if (!function) return NoId;
         _entries.push_back({++_lastId, std::make_shared<Function>(std::move(function))});
         return _lastId;
     }
@@ -42,7 +44,7 @@ public:
     void Clear() { _entries.clear(); }
 
     void Call(Arguments... arguments) const {
-        // A copy, since a function may destroy the object that has these callbacks.
+        // Use a copy of the list, since a function may destroy the object that has these callbacks.
         std::vector<std::weak_ptr<Function>> functions;
         for (const Entry& entry : _entries) functions.push_back(entry.function);
         for (const std::weak_ptr<Function>& weakFunction : functions) {
@@ -62,7 +64,7 @@ private:
         std::shared_ptr<Function> function;
     };
     std::vector<Entry> _entries;
-    Id _lastId = 0;
+    Id _lastId = NoId;
 };
 
 }  // namespace Orvanta

@@ -82,7 +82,7 @@ std::vector<void (*)(const Event&)>& StandingListeners() {
 }
 
 template <class Event>
-void Deliver(const Event& event, auto&& callback) {
+void CallAndLogErrors(auto&& callback, const Event& event) {
     try {
         callback(event);
     } catch (...) {
@@ -119,7 +119,7 @@ public:
         for (size_t i = 0; i < count; ++i) {
             Listener<Event>* listener = _listeners[i];
             if (!listener || listener->IsDestroyed()) continue;
-            Deliver(event, [listener](const Event& delivered) { listener->OnEvent(delivered); });
+            CallAndLogErrors([listener](const Event& posted) { listener->OnEvent(posted); }, event);
         }
         --_activePosts;
         EraseRemoved();
@@ -132,7 +132,7 @@ private:
     }
 
     std::vector<Listener<Event>*> _listeners;  // null where one was removed
-    int _activePosts = 0;                      // nested, if listeners post the same type
+    int _activePosts = 0;                      // more than 1 if a listener posts an event of the same type
 };
 
 template <class Event>
@@ -152,7 +152,7 @@ StandingListener<Event>::StandingListener(void (*callback)(const Event&)) {
 
 template <class Event>
 void Post(Event event) {
-    for (const auto callback : detail::StandingListeners<Event>()) detail::Deliver(event, callback);
+    for (const auto callback : detail::StandingListeners<Event>()) detail::CallAndLogErrors(callback, event);
     detail::channel<Event>->Post(event);
 }
 

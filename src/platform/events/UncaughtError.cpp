@@ -8,13 +8,14 @@
 
 namespace Orvanta {
 
-void LogUncaught(std::string_view failed, std::string_view ofObject) {
+void LogUncaught(std::string_view failed, std::string_view objectName) {
     std::string message(failed);
-    if (!ofObject.empty()) message.append(" of ").append(ofObject);
+    if (!objectName.empty()) message.append(" of ").append(objectName);
     LogCurrentException(message + " failed");
     if (!GameInstance::HasCurrent()) return;
     const std::type_info* exceptionType = abi::__cxa_current_exception_type();
-    Post(UncaughtError{exceptionType ? TypeName(*exceptionType) : "unknown", std::string(failed)});
+    Post(UncaughtError{
+        .Kind = exceptionType ? TypeName(*exceptionType) : "unknown", .Failed = std::string(failed)});
 }
 
 }  // namespace Orvanta

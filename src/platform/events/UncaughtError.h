@@ -14,7 +14,8 @@ struct UncaughtError {
 };
 
 // Logs the current exception and posts an UncaughtError. For a `catch (...)` around code that may throw
-// anything, such as components and callbacks.
-void LogUncaught(std::string_view failed, std::string_view ofObject = {});
+// anything, such as components and callbacks. `failed` says what has thrown the exception: "a callback". If
+// it belongs to an object, `objectName` is the name of that object.
+void LogUncaught(std::string_view failed, std::string_view objectName = {});
 
 }  // namespace Orvanta

@@ -15,7 +15,7 @@ namespace Orvanta {
 
 namespace {
 
-const PerGame<std::string> folder;
+const PerGame<std::string> dataFolder;
 
 std::string EnvironmentVariable(const char* name) {
     const char* value = std::getenv(name);
@@ -39,16 +39,16 @@ std::string DefaultFolder() {
 }  // namespace
 
 const std::string& DataFolder() {
-    if (folder->empty()) SetDataFolder(DefaultFolder());
-    return *folder;
+    if (dataFolder->empty()) SetDataFolder(DefaultFolder());
+    return *dataFolder;
 }
 
 bool CanWriteDataFolder() {
     constexpr size_t neededBytes = 1 << 20;  // even an empty database needs a large part of that
-    const std::string probe = DataFolder() + "/probe";
+    const std::string testFile = DataFolder() + "/probe";
     try {
-        ReplaceFile(probe, std::string(neededBytes, ' '));
-        DeleteFile(probe);
+        ReplaceFile(testFile, std::string(neededBytes, ' '));
+        DeleteFile(testFile);
         // After a start with sudo, some files may belong to root.
         const auto isUnwritable = [](const std::filesystem::path& path) {
             return access(path.c_str(), W_OK) != 0 && errno == EACCES;
@@ -61,10 +61,10 @@ bool CanWriteDataFolder() {
 }
 
 void SetDataFolder(std::string path) {
-    std::error_code ignored;  // writing a file there will throw
+    std::error_code ignored;  // if this fails, writing a file there will throw
     if (std::filesystem::create_directories(path, ignored))
         std::filesystem::permissions(path, std::filesystem::perms::owner_all, ignored);
-    *folder = std::move(path);
+    *dataFolder = std::move(path);
 }
 
 }  // namespace Orvanta

@@ -14,7 +14,7 @@ public:
     FolderLock& operator=(const FolderLock&) = delete;
 
 private:
-    int _file;
+    int _file;  // the descriptor of the lock file
 };
 
 }  // namespace Orvanta

@@ -16,9 +16,10 @@ namespace {
 
 const PerGame<PreferenceStore> preferenceStore;
 
-// The stores of all game instances, to save them on exit(), which doesn't destroy the local variables of
-// main.
+// The stores of all game instances. They are saved on exit(), which doesn't destroy the game instances in
+// main().
 std::vector<PreferenceStore*>& OpenStores() {
+    // Never deleted, so that the list still exists when exit() saves the stores.
     static auto& stores = *new std::vector<PreferenceStore*>;
     return stores;
 }
@@ -42,7 +43,7 @@ void SaveAllPreferences() {
 
 PreferenceStore::PreferenceStore() : _path(DataFolder() + "/preferences.json") {
     if (FileExists(_path)) Load();
-    [[maybe_unused]] static const int registered = std::atexit(SaveAllPreferences);
+    [[maybe_unused]] static const int isRegistered = std::atexit(SaveAllPreferences);  // only once
     OpenStores().push_back(this);
 }
 

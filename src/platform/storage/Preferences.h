@@ -54,7 +54,8 @@ private:
     bool _hasChanges = false;
 };
 
-PreferenceStore& Preferences();
-void SaveAllPreferences();  // saves those of all instances; for processes that end without destroying them
+PreferenceStore& Preferences();  // those of the current game instance
+// Saves the preferences of all game instances. For processes that end without destroying their instances.
+void SaveAllPreferences();
 
 }  // namespace Orvanta
