@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// A delta is a sequence of bits:
+// A delta is a sequence of bits, which consists of these parts:
 //
 //     0 change            The next word has changed.
 //     11 number change    The next number + 1 words are unchanged, the word after them has changed.
@@ -20,7 +20,7 @@ namespace Orvanta {
 
 namespace {
 
-constexpr int WidthBits = 3;
+constexpr int WidthBits = 3;  // the size of an index into Widths
 constexpr int Widths[1 << WidthBits] = {0, 3, 8, 10, 13, 16, 20, 32};
 constexpr uint32_t NowZero = 0;  // an index into Widths that no number uses
 
@@ -36,11 +36,12 @@ public:
         _bits >>= 32;
         _count -= 32;
     }
+    void WriteFlag(bool flag) { Write(flag, 1); }
     void WriteNumber(uint32_t value) {
-        uint32_t width = 1;
-        while (int(std::bit_width(value)) > Widths[width]) ++width;
-        Write(width, WidthBits);
-        Write(value, Widths[width]);
+        uint32_t widthIndex = 1;
+        while (int(std::bit_width(value)) > Widths[widthIndex]) ++widthIndex;
+        Write(widthIndex, WidthBits);
+        Write(value, Widths[widthIndex]);
     }
     void Finish() {
         for (; _count > 0; _count -= 8, _bits >>= 8) _to.Write(uint8_t(_bits));
@@ -48,8 +49,8 @@ public:
 
 private:
     ByteWriter& _to;
-    uint64_t _bits = 0;
-    int _count = 0;
+    uint64_t _bits = 0;  // those that aren't written yet; the lowest comes first
+    int _count = 0;      // of these bits
 };
 
 class BitReader {
@@ -63,30 +64,38 @@ public:
         _count -= bits;
         return uint32_t(value);
     }
-    uint32_t ReadNumber() { return Read(Widths[Read(WidthBits)]); }
+    bool ReadFlag() { return Read(1); }
+    uint32_t ReadNumber() {
+        const uint32_t widthIndex = Read(WidthBits);
+        return Read(Widths[widthIndex]);
+    }
 
 private:
     ByteReader& _from;
-    uint64_t _bits = 0;
-    int _count = 0;
+    uint64_t _bits = 0;  // those of the last byte that aren't returned yet; the lowest comes first
+    int _count = 0;      // of these bits
 };
 
-// Zigzag encoding: small positive and negative differences become small numbers.
-uint32_t ZigzagEncode(uint32_t step) {
-    return step << 1 ^ (step >> 31 ? ~0u : 0);
+// Zigzag encoding: small positive and negative differences become small numbers. The lowest bit is the sign.
+uint32_t ZigzagEncode(uint32_t difference) {
+    const bool isNegative = difference >> 31;
+    return difference << 1 ^ (isNegative ? ~0u : 0);
 }
 uint32_t ZigzagDecode(uint32_t number) {
-    return number >> 1 ^ (number & 1 ? ~0u : 0);
+    const bool isNegative = number & 1;
+    return number >> 1 ^ (isNegative ? ~0u : 0);
 }
 
 // Returns the index of the first changed word from `index` on, or the number of words if there is none.
 size_t NextChange(std::span<const uint32_t> previous, std::span<const uint32_t> current, size_t index) {
-    constexpr size_t BlockWords = 16;  // compared at once, since most of a state is unchanged
+    constexpr size_t blockWords = 16;
     const size_t end = current.size();
     if (index < end && previous[index] != current[index]) return index;
-    while (end - index >= BlockWords &&
-           !std::memcmp(&previous[index], &current[index], BlockWords * sizeof(uint32_t)))
-        index += BlockWords;
+    // Most of a state is unchanged, so skip whole blocks first.
+    const auto isBlockUnchanged = [&] {
+        return std::memcmp(&previous[index], &current[index], blockWords * sizeof(uint32_t)) == 0;
+    };
+    while (end - index >= blockWords && isBlockUnchanged()) index += blockWords;
     while (index < end && previous[index] == current[index]) ++index;
     return index;
 }
@@ -96,19 +105,17 @@ size_t NextChange(std::span<const uint32_t> previous, std::span<const uint32_t> 
 void WriteDelta(ByteWriter& to, std::span<const uint32_t> previous, std::span<const uint32_t> current) {
     BitWriter bits(to);
     for (size_t index = 0; index < current.size(); ++index) {
-        const size_t change = NextChange(previous, current, index);
-        if (change == current.size()) {
-            bits.Write(0b01, 2);
-            break;
+        const size_t changedIndex = NextChange(previous, current, index);
+        const bool isNextUnchanged = changedIndex > index;
+        bits.WriteFlag(isNextUnchanged);
+        if (isNextUnchanged) {
+            const bool hasMoreChanges = changedIndex < current.size();
+            bits.WriteFlag(hasMoreChanges);
+            if (!hasMoreChanges) break;
+            bits.WriteNumber(uint32_t(changedIndex - index - 1));
         }
-        if (change == index) {
-            bits.Write(0, 1);
-        } else {
-            bits.Write(0b11, 2);
-            bits.WriteNumber(uint32_t(change - index - 1));
-        }
-        index = change;
-        if (current[index])
+        index = changedIndex;
+        if (current[index] != 0)
             bits.WriteNumber(ZigzagEncode(current[index] - previous[index]));
         else
             bits.Write(NowZero, WidthBits);
@@ -120,15 +127,18 @@ void ReadDelta(ByteReader& from, std::span<uint32_t> words) {
     BitReader bits(from);
     // Each iteration reads at least one bit, so a hostile delta can't cost more time than its length allows.
     for (size_t index = 0; index < words.size(); ++index) {
-        const bool isNextUnchanged = bits.Read(1);
+        const bool isNextUnchanged = bits.ReadFlag();
         if (isNextUnchanged) {
-            const bool hasMoreChanges = bits.Read(1);
+            const bool hasMoreChanges = bits.ReadFlag();
             if (!hasMoreChanges) return;
             index += size_t(bits.ReadNumber()) + 1;
             if (index >= words.size()) throw MalformedPacket("change past the end of an object's state");
         }
-        const uint32_t width = bits.Read(WidthBits);
-        words[index] = width == NowZero ? 0 : words[index] + ZigzagDecode(bits.Read(Widths[width]));
+        const uint32_t widthIndex = bits.Read(WidthBits);
+        if (widthIndex == NowZero)
+            words[index] = 0;
+        else
+            words[index] += ZigzagDecode(bits.Read(Widths[widthIndex]));
     }
 }
 

@@ -33,7 +33,7 @@ constexpr size_t MaxConnections = 256, MaxConnectionsPerAddress = 8;
 // How long a series of Receive calls may poll the network, so that a flood of packets can't block the frame.
 constexpr std::chrono::milliseconds MaxPollTime{5};
 
-// Why a connection was closed: the value that ENet sends to the other end.
+// Why a connection was closed: the value that ENet sends to the peer at the other end.
 constexpr enet_uint32 Closed = 0, HasLeft = 1;
 
 void SetTimeout(ENetPeer* peer, enet_uint32 milliseconds) {
@@ -41,7 +41,7 @@ void SetTimeout(ENetPeer* peer, enet_uint32 milliseconds) {
     enet_peer_timeout(peer, defaultLimit, milliseconds, milliseconds);
 }
 
-// ENet's throttle drops unreliable packets on slow connections, but a race needs the newest state.
+// ENet's throttle drops unreliable packets on slow connections, but a race always needs the newest state.
 void DisableThrottle(ENetPeer* peer) {
     constexpr enet_uint32 deceleration = 0;
     enet_peer_throttle_configure(
@@ -57,15 +57,15 @@ ENetHost* CreateHost(const ENetAddress* address, size_t maxConnections) {
     if (!host)
         throw std::runtime_error("Can't open a UDP socket: there is no network, or port " +
                                  std::to_string(address ? address->port : 0) + " is taken");
-    // Limits the memory, in bytes, that other ends can make this one allocate.
+    // Limits the memory, in bytes, that other peers can make this program allocate.
     host->maximumPacketSize = 1 << 20;
     host->maximumWaitingData = 4 << 20;
     return host;
 }
 
-// ENet waits longer before each repetition of an unconfirmed packet, and measures very long round trips after
-// one end was blocked. Then two lost packets in a row would be enough to disconnect a player. So this limits
-// the waiting time.
+// Limits how long ENet waits before it sends an unconfirmed packet again. ENet doubles the delay each time,
+// and starts with a very long one after one of the two programs was blocked. Two lost packets in a row would
+// then be enough to disconnect a player.
 void LimitResendDelay(ENetHost& host) {
     constexpr enet_uint32 maxDelay = 2'000;
     for (ENetPeer& peer : std::span(host.peers, host.peerCount)) {
@@ -137,16 +137,19 @@ bool EnetTransport::Poll(ENetEvent& event) {
     LimitPeersToThoseInUse();
     if (!_pollDeadline) _pollDeadline = std::chrono::steady_clock::now() + MaxPollTime;
     while (std::chrono::steady_clock::now() < *_pollDeadline) {
-        const enet_uint32 previousPackets = _host->totalReceivedPackets;
+        const enet_uint32 previousPacketCount = _host->totalReceivedPackets;
         errno = 0;
         const int result = enet_host_service(_host, &event, dontWait);
         const int error = errno;
         LimitResendDelay(*_host);
-        if (result > 0) return true;
-        if (result == 0 && _host->totalReceivedPackets == previousPackets) break;
-        // Only a socket that is connected to one address gets this error, if nothing listens there.
+        const bool hasEvent = result > 0;
+        if (hasEvent) return true;
+        const bool hasReceivedPackets = _host->totalReceivedPackets != previousPacketCount;
+        if (result == 0 && !hasReceivedPackets) break;
+        // Only the socket of a client gets this error, if no program listens at the address. Report it as a
+        // disconnection.
         if (error == ECONNREFUSED && !_connections.empty()) {
-            event = {ENET_EVENT_TYPE_DISCONNECT, _connections.front().Peer, 0, HasLeft, nullptr};
+            event = {.type = ENET_EVENT_TYPE_DISCONNECT, .peer = _connections.front().Peer, .data = HasLeft};
             enet_peer_reset(event.peer);
             return true;
         }
@@ -162,26 +165,30 @@ bool EnetTransport::Receive(TransportEvent& event) {
         if (enet_host_check_events(_host, &enetEvent) <= 0 && !Poll(enetEvent)) return false;
 
         auto connection = Find(enetEvent.peer);
-        const bool isOpen =
-            connection != _connections.end();  // false if this end has closed it, or it is new
+        // Not open if it is new, or if Close was called for it.
+        const bool isOpen = connection != _connections.end();
         switch (enetEvent.type) {
             case ENET_EVENT_TYPE_CONNECT:
                 SetTimeout(enetEvent.peer, ConnectionTimeout);
                 DisableThrottle(enetEvent.peer);
                 if (!isOpen) connection = _connections.insert(connection, {++_lastId, enetEvent.peer});
-                event = {TransportEvent::E::Connected, connection->Id, {}};
+                event = {.Type = TransportEvent::E::Connected, .From = connection->Id};
                 return true;
             case ENET_EVENT_TYPE_RECEIVE: {
                 const std::unique_ptr<ENetPacket, decltype(&enet_packet_destroy)> packet(
                     enetEvent.packet, &enet_packet_destroy);
                 if (!isOpen) break;
                 const std::span bytes(packet->data, packet->dataLength);
-                event = {TransportEvent::E::Received, connection->Id, {bytes.begin(), bytes.end()}};
+                event = {.Type = TransportEvent::E::Received,
+                    .From = connection->Id,
+                    .Bytes = {bytes.begin(), bytes.end()}};
                 return true;
             }
             case ENET_EVENT_TYPE_DISCONNECT:
                 if (!isOpen) break;
-                event = {TransportEvent::E::Disconnected, connection->Id, {}, enetEvent.data == HasLeft};
+                event = {.Type = TransportEvent::E::Disconnected,
+                    .From = connection->Id,
+                    .HasLeft = enetEvent.data == HasLeft};
                 _connections.erase(connection);
                 return true;
             case ENET_EVENT_TYPE_NONE:
@@ -196,7 +203,7 @@ void EnetTransport::Send(ConnectionId to, std::span<const uint8_t> bytes, Delive
             "a packet of " + std::to_string(bytes.size()) + " bytes is too large to send");
     const auto connection = Find(to);
     if (connection == _connections.end()) return;
-    // Without the second flag, ENet sends unreliable packets of more than one datagram reliably.
+    // Without the flag UNRELIABLE_FRAGMENT, ENet sends unreliable packets of more than one datagram reliably.
     ENetPacket* packet = enet_packet_create(bytes.data(), bytes.size(),
         delivery == Delivery::Reliable ? ENET_PACKET_FLAG_RELIABLE : ENET_PACKET_FLAG_UNRELIABLE_FRAGMENT);
     const bool isQueued = enet_peer_send(connection->Peer, ChannelOf(delivery), packet) == 0;
@@ -209,8 +216,8 @@ void EnetTransport::Close(ConnectionId id) {
     if (connection == _connections.end()) return;
     ENetPeer* peer = connection->Peer;
     SetTimeout(peer, DisconnectTimeout);
-    // An end that is blocked confirms nothing, so the disconnection can't wait until earlier packets are
-    // confirmed. The blocked end learns of it when it continues.
+    // A program that is blocked confirms no packets, so the disconnection can't wait until earlier packets
+    // are confirmed. The blocked program learns of the disconnection when it continues.
     const bool isSilent = ENET_TIME_DIFFERENCE(enet_time_get(), peer->lastReceiveTime) > SilentAfter;
     if (isSilent)
         enet_peer_disconnect(peer, Closed);

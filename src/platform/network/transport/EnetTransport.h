@@ -20,8 +20,9 @@ public:
     // Listens for connections. Port 0 selects any free port. Throws if the port is taken. If an address of
     // this device is given, only connections to that address are accepted.
     static std::unique_ptr<EnetTransport> Listen(uint16_t port, const std::string& address = {});
-    // Connects to a listener, "192.168.0.7" or "localhost". Host names aren't accepted, since looking them up
-    // could block. The first event is Connected, or Disconnected if there was no response.
+    // Connects to a listener at an address such as "192.168.0.7" or "localhost". Other host names aren't
+    // accepted, since looking them up could block. The first event is Connected, or Disconnected if the
+    // listener didn't respond.
     static std::unique_ptr<EnetTransport> Connect(const std::string& address, uint16_t port);
     ~EnetTransport() override;
 
@@ -42,6 +43,7 @@ private:
     std::vector<Connection>::iterator Find(const _ENetPeer* peer);
 
     void LimitPeersToThoseInUse();
+    // Lets ENet process packets until there is an event. Returns false if there is none at the moment.
     bool Poll(_ENetEvent& event);
 
     _ENetHost* _host;

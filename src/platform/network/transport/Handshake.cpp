@@ -13,7 +13,8 @@ namespace {
 
 constexpr enet_uint32 ConnectTimeout = 10'000;  // in milliseconds
 
-// The return values of an ENetInterceptCallback.
+// The return values of an ENetInterceptCallback, which ENet calls for each datagram: whether ENet handles the
+// datagram itself.
 constexpr int PassOn = 0, Consume = 1;
 
 using Proof = enet_uint32;
@@ -38,13 +39,15 @@ Proof ProofOf(const ENetAddress& address) {
     return proof;
 }
 
+// On a listener: drops connect requests without the proof, and sends the proof to the address of the sender.
 int ENET_CALLBACK CheckAddressProof(ENetHost* host, ENetEvent*) {
     const enet_uint8* datagram = host->receivedData;
     const size_t length = host->receivedDataLength;
     if (length < sizeof(Proof)) return Consume;
     // Datagrams from outside of a connection have the maximum peer id.
-    const int peer = (datagram[0] << 8 | datagram[1]) & ENET_PROTOCOL_MAXIMUM_PEER_ID;
-    if (peer != ENET_PROTOCOL_MAXIMUM_PEER_ID) return PassOn;
+    const int peerId = (datagram[0] << 8 | datagram[1]) & ENET_PROTOCOL_MAXIMUM_PEER_ID;
+    const bool isInConnection = peerId != ENET_PROTOCOL_MAXIMUM_PEER_ID;
+    if (isInConnection) return PassOn;
 
     // Outside of a connection, only connect requests are valid. They end with a number that the sender can
     // choose, which must be the proof.
@@ -57,19 +60,25 @@ int ENET_CALLBACK CheckAddressProof(ENetHost* host, ENetEvent*) {
 }
 
 ENetPeer* Connect(ENetHost& client, const ENetAddress& listener, Proof proof) {
-    ENetPeer* peer = enet_host_connect(&client, &listener, client.channelLimit, ENET_NET_TO_HOST_32(proof));
-    enet_peer_timeout(peer, 0, ConnectTimeout, ConnectTimeout);
+    // ENet converts this number to network byte order, so undo that beforehand.
+    const enet_uint32 connectData = ENET_NET_TO_HOST_32(proof);
+    ENetPeer* peer = enet_host_connect(&client, &listener, client.channelLimit, connectData);
+    constexpr enet_uint32 defaultLimit = 0;
+    enet_peer_timeout(peer, defaultLimit, ConnectTimeout, ConnectTimeout);
     return peer;
 }
 
+// On a client: repeats the connect request with the proof that the listener has sent.
 int ENET_CALLBACK RequestWithProof(ENetHost* host, ENetEvent*) {
     Proof proof;
     if (host->receivedDataLength != sizeof proof) return PassOn;  // all datagrams of ENet are longer
     std::memcpy(&proof, host->receivedData, sizeof proof);
     ENetPeer* peer = host->peers;
-    // If the connection is slow, the request was sent several times, and each got a response.
-    const bool hasSentProof = peer->state != ENET_PEER_STATE_CONNECTING || peer->data;
-    if (hasSentProof) return Consume;
+    // On a slow connection, the client sends its first request several times and gets a response to each.
+    // Only the first response matters.
+    const bool isConnecting = peer->state == ENET_PEER_STATE_CONNECTING;
+    const bool hasSentProof = peer->data;
+    if (!isConnecting || hasSentProof) return Consume;
     const ENetAddress listener = peer->address;
     enet_peer_reset(peer);
     peer = Connect(*host, listener, proof);

@@ -4,12 +4,12 @@
 
 namespace Orvanta {
 
-// The source address of a datagram can be forged. So a listener answers a connect request with a number that
-// only the real owner of that address receives, and accepts only requests that repeat this number. Until then
-// the listener stores nothing about the sender.
+// Makes a listener check the source addresses of connect requests, which can be forged. The listener responds
+// to a request with a number, the proof, which only the real owner of the address receives. It accepts only
+// requests that contain this number, and stores nothing about the sender of others.
 void RequireAddressProof(ENetHost& listener);
 
-// Starts to connect to a listener, and sends it the number that it requires.
+// Starts to connect to a listener that requires an address proof.
 ENetPeer* ConnectWithProof(ENetHost& client, const ENetAddress& listener);
 
 }  // namespace Orvanta

@@ -18,22 +18,24 @@ std::string AddressText(const sockaddr_in& address) {
 // Returns the first address of a network interface. Used if there is no route to other networks, for example
 // between two devices that are connected by a cable.
 std::string FirstInterfaceAddress() {
-    ifaddrs* all = nullptr;
-    getifaddrs(&all);
-    std::string first;
-    for (const ifaddrs* each = all; each && first.empty(); each = each->ifa_next) {
-        const bool isOnNetwork = (each->ifa_flags & IFF_UP) && !(each->ifa_flags & IFF_LOOPBACK);
-        if (isOnNetwork && each->ifa_addr && each->ifa_addr->sa_family == AF_INET)
-            first = AddressText(*reinterpret_cast<const sockaddr_in*>(each->ifa_addr));
+    ifaddrs* interfaces = nullptr;
+    getifaddrs(&interfaces);
+    std::string firstAddress;
+    for (const ifaddrs* current = interfaces; current && firstAddress.empty(); current = current->ifa_next) {
+        const bool isOnNetwork = (current->ifa_flags & IFF_UP) && !(current->ifa_flags & IFF_LOOPBACK);
+        const bool hasIpv4Address = current->ifa_addr && current->ifa_addr->sa_family == AF_INET;
+        if (isOnNetwork && hasIpv4Address)
+            firstAddress = AddressText(*reinterpret_cast<const sockaddr_in*>(current->ifa_addr));
     }
-    freeifaddrs(all);
-    return first;
+    freeifaddrs(interfaces);
+    return firstAddress;
 }
 
 }  // namespace
 
-// Connecting a UDP socket sends nothing. The system only selects a route, and with it the local address.
 std::string AddressOnNetwork() {
+    // Connect a UDP socket to another network. This sends nothing, but the system selects a route, and with
+    // it the local address.
     constexpr const char* anyOtherNetwork = "192.0.2.1";  // reserved for documentation
     constexpr uint16_t anyPort = 9;
     sockaddr_in remote{}, local{};
@@ -41,10 +43,10 @@ std::string AddressOnNetwork() {
     remote.sin_port = htons(anyPort);
     inet_pton(AF_INET, anyOtherNetwork, &remote.sin_addr);
     socklen_t size = sizeof local;
-    const int probe = socket(AF_INET, SOCK_DGRAM | SOCK_CLOEXEC, 0);
-    const bool hasRoute = connect(probe, reinterpret_cast<sockaddr*>(&remote), sizeof remote) == 0 &&
-                          getsockname(probe, reinterpret_cast<sockaddr*>(&local), &size) == 0;
-    close(probe);
+    const int udpSocket = socket(AF_INET, SOCK_DGRAM | SOCK_CLOEXEC, 0);
+    const bool hasRoute = connect(udpSocket, reinterpret_cast<sockaddr*>(&remote), sizeof remote) == 0 &&
+                          getsockname(udpSocket, reinterpret_cast<sockaddr*>(&local), &size) == 0;
+    close(udpSocket);
     return hasRoute ? AddressText(local) : FirstInterfaceAddress();
 }
 

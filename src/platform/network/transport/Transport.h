@@ -10,7 +10,7 @@ namespace Orvanta {
 // order.
 enum class Delivery { Unreliable, Reliable };
 
-// Identifies a connection at this end.
+// Identifies a connection within this program. The peer at the other end uses another id.
 using ConnectionId = uint32_t;
 
 struct TransportEvent {
@@ -18,7 +18,7 @@ struct TransportEvent {
     E Type;
     ConnectionId From;
     std::vector<uint8_t> Bytes;
-    // For Disconnected: true if the other end has shut down, false if it has only closed this connection, or
+    // For Disconnected: true if the peer has shut down, false if it has only closed this connection, or
     // doesn't respond.
     bool HasLeft = false;
 };
@@ -32,7 +32,7 @@ public:
     // Gets the next event. Returns false if there is none at the moment.
     virtual bool Receive(TransportEvent& event) = 0;
     virtual void Send(ConnectionId to, std::span<const uint8_t> bytes, Delivery delivery) = 0;
-    // Closes a connection. The other end still gets the reliable packets that were sent before, unless it has
+    // Closes a connection. The peer still gets the reliable packets that were sent before, unless it has
     // stopped responding. Receive returns no more events of this connection.
     virtual void Close(ConnectionId id) = 0;
 };
