@@ -39,6 +39,7 @@ public:
         for (; value >= 0x80; value >>= 7) _bytes.push_back(uint8_t(value | 0x80));
         _bytes.push_back(uint8_t(value));
     }
+    // Negative numbers near 0 take a single byte as well.
     void WriteSigned(int64_t value) { WriteVarint(uint64_t(value) << 1 ^ uint64_t(value >> 63)); }
 
     size_t Size() const { return _bytes.size(); }
@@ -90,11 +91,11 @@ public:
         const uint64_t value = ReadVarint();
         return int64_t(value >> 1) ^ -int64_t(value & 1);
     }
-    // Reads the number of entries that follow. Throws if the packet is too short for so many entries of
-    // `bytesEach` bytes.
-    size_t ReadCount(size_t bytesEach = 1) {
+    // Reads the number of entries that follow. Throws if the packet is too short for so many entries with at
+    // least `minEntryBytes` bytes each.
+    size_t ReadCount(size_t minEntryBytes = 1) {
         const uint64_t count = ReadVarint();
-        if (count > _remaining.size() / bytesEach)
+        if (count > _remaining.size() / minEntryBytes)
             throw MalformedPacket("more entries than the packet can hold");
         return size_t(count);
     }

@@ -18,12 +18,15 @@ private:
     using Value = typename Property::Value;
 
     static constexpr TemplateFieldKind Kind{
-        [](const TemplateValue& from, void* value) { ReadValue(from, *static_cast<Value*>(value)); },
-        [](void* property) -> void* { return new Value(static_cast<Property*>(property)->InitialValue()); },
-        [](void* value) { delete static_cast<Value*>(value); },
-        [](void* property, const void* value) {
-            static_cast<Property*>(property)->SetInitialValue(*static_cast<const Value*>(value));
-        }};
+        .Read = [](const TemplateValue& from, void* value) { ReadValue(from, *static_cast<Value*>(value)); },
+        .New = [](void* property) -> void* {
+            return new Value(static_cast<Property*>(property)->InitialValue());
+        },
+        .Delete = [](void* value) { delete static_cast<Value*>(value); },
+        .Set =
+            [](void* property, const void* value) {
+                static_cast<Property*>(property)->SetInitialValue(*static_cast<const Value*>(value));
+            }};
 };
 
 }  // namespace Orvanta::detail

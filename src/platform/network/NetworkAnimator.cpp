@@ -27,8 +27,9 @@ void NetworkAnimator::OnCountChanged() {
     Animator* animator = GetAnimator();
     const int count = std::max(_count.Get(), 0);  // a hostile host may send a negative count
     const bool setsOwnTriggers = HasInputAuthority();
-    const int oldestKept = count - MaxTriggers;
-    for (_handledCount = std::max(_handledCount, oldestKept); _handledCount < count; ++_handledCount)
+    const int overwrittenCount = count - MaxTriggers;  // older triggers aren't in _triggers any more
+    _handledCount = std::max(_handledCount, overwrittenCount);
+    for (; _handledCount < count; ++_handledCount)
         if (animator && !setsOwnTriggers)
             animator->SetTrigger(_triggers[size_t(_handledCount % MaxTriggers)]);
 }

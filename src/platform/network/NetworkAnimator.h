@@ -13,10 +13,10 @@ class Animator;
 // waiting for the authority. Animator parameters other than triggers aren't replicated.
 class NetworkAnimator final : public NetworkBehaviour {
 public:
-    // The first animator on the object or its children.
+    // Returns the first animator on the object or its children, or null.
     Animator* GetAnimator() const;
 
-    void SetTrigger(AnimatorKey trigger);  // ignored off the state authority
+    void SetTrigger(AnimatorKey trigger);  // ignored on peers without state authority
 
 private:
     void Spawned() override;
@@ -24,9 +24,10 @@ private:
 
     // If the authority sets more triggers than this between two received states, the oldest are dropped.
     static constexpr int MaxTriggers = 8;
-    ReplicatedArray<int, MaxTriggers> _triggers{this, "Triggers"};
+    ReplicatedArray<int, MaxTriggers> _triggers{this, "Triggers"};  // a ring buffer of the last ones
+    // How many triggers the authority has set since the object was spawned.
     Replicated<int> _count{this, "Count", &NetworkAnimator::OnCountChanged};
-    int _handledCount = 0;  // how many of them this peer has handled
+    int _handledCount = 0;  // how many of them this peer has passed on to its animator or ignored
 };
 
 }  // namespace Orvanta

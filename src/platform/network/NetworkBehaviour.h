@@ -52,8 +52,9 @@ protected:
     virtual void AfterTick() {}
     // Called in every frame, between the OnUpdate and the OnLateUpdate of components.
     virtual void Render() {}
-    // StoreState copies values that are kept outside of the state, such as the object's pose, into it at the
-    // end of a tick. RestoreState copies them back when a received state has replaced the local one.
+    // A behaviour can keep some values outside of the replicated state, such as the object's pose. StoreState
+    // copies them into the state at the end of a tick. RestoreState copies them back when a received state
+    // has replaced the local one.
     virtual void StoreState() {}
     virtual void RestoreState() {}
     // Behaviours with a lower number tick first; those with the same number tick in the order of their
@@ -74,7 +75,7 @@ private:
     std::vector<PropertyInfo> _properties;
     std::vector<CallInfo> _calls;
     std::vector<uint32_t> _initialState;
-    uint32_t* _stateWords = nullptr;  // points into the object's state; null unless IsSpawned()
+    uint32_t* _stateWords = nullptr;  // this behaviour's part of the object's state; null unless IsSpawned()
     NetworkObject* _netObject = nullptr;
 };
 

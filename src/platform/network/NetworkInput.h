@@ -40,12 +40,14 @@ struct InputFormat {
     // Validates an input that a client has sent. May correct its values; returns false if it must be ignored.
     std::function<bool(NetworkInput&)> Validate = [](NetworkInput&) { return true; };
 
+    // Returns the format of the input struct T.
     template <class T>
-    static InputFormat Of(bool (*isSane)(T&)) {
-        return {(sizeof(T) + 3) / 4, [isSane](NetworkInput& input) {
+    static InputFormat Of(bool (*validate)(T&)) {
+        constexpr size_t words = (sizeof(T) + 3) / 4;  // rounded up
+        return {.Words = words, .Validate = [validate](NetworkInput& input) {
                     T value = input.Get<T>();
-                    if (!isSane(value)) return false;
-                    input.Set(value);
+                    if (!validate(value)) return false;
+                    input.Set(value);  // validate() may have corrected the value
                     return true;
                 }};
     }

@@ -67,11 +67,12 @@ void NetworkObject::JoinSession(Session& session, NetworkId id, PlayerRef inputA
         _state.insert(_state.end(), behaviour->_initialState.begin(), behaviour->_initialState.end());
     _reportedState.assign(_state.size(), 0);
     MarkStateChanged();
-    uint32_t* words = _state.data();
+    // Each behaviour uses its part of the state.
+    uint32_t* behaviourWords = _state.data();
     for (NetworkBehaviour* behaviour : _behaviours) {
-        behaviour->_stateWords = words;
+        behaviour->_stateWords = behaviourWords;
         behaviour->_netObject = this;
-        words += behaviour->_initialState.size();
+        behaviourWords += behaviour->_initialState.size();
     }
 }
 
@@ -79,14 +80,17 @@ void NetworkObject::RunSpawned() {
     if (_hasRunSpawned) return;
     _hasRunSpawned = true;
     const Ref<NetworkObject> self(this);
+    // Spawned() of a behaviour may despawn the object.
+    const auto isDespawned = [&] { return !self || !_hasRunSpawned; };
     const std::vector<NetworkBehaviour*> behaviours = _behaviours;
-    bool isComplete = true;
+    bool hasFailed = false;
     for (NetworkBehaviour* behaviour : behaviours) {
-        if (!self || !_hasRunSpawned) return;  // Spawned() of a behaviour has despawned the object
-        isComplete &= RunAndLogErrors(*behaviour, [&] { behaviour->Spawned(); });
+        if (isDespawned()) return;
+        const bool isSpawned = RunAndLogErrors(*behaviour, [&] { behaviour->Spawned(); });
+        if (!isSpawned) hasFailed = true;
     }
     // An object whose Spawned() has failed is incomplete, and would probably fail in every tick.
-    if (!isComplete && self && _hasRunSpawned) _session->Objects().StopTicking(*this);
+    if (hasFailed && !isDespawned()) _session->Objects().StopTicking(*this);
 }
 
 void NetworkObject::SendMissedCalls() const {
@@ -138,7 +142,7 @@ void NetworkObject::RestoreState() {
     for (NetworkBehaviour* behaviour : _behaviours) behaviour->RestoreState();
 }
 
-bool NetworkObject::AppendChange(std::vector<uint32_t>& states) {
+bool NetworkObject::AppendChangedStates(std::vector<uint32_t>& states) {
     if (!_mayHaveChanged) return false;
     _mayHaveChanged = false;
     if (_state == _reportedState) return false;
@@ -156,9 +160,12 @@ void NetworkObject::RunChangeCallbacks(const uint32_t* previousState, const uint
         for (const PropertyInfo& property : behaviour->_properties) {
             const uint32_t* previous = previousState + property.Offset;
             const uint32_t* current = currentState + property.Offset;
-            if (!property.OnChanged || std::equal(previous, previous + property.Words, current)) continue;
+            if (!property.OnChanged) continue;
+            const bool isUnchanged = std::equal(previous, previous + property.Words, current);
+            if (isUnchanged) continue;
             RunAndLogErrors(*behaviour, [&] { property.OnChanged(*behaviour, previous, current); });
-            if (!self || !_session || _id != id) return;  // the callback has despawned the object
+            const bool isDespawned = !self || !_session || _id != id;  // by the callback
+            if (isDespawned) return;
         }
         previousState += behaviourWords;
         currentState += behaviourWords;

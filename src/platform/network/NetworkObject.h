@@ -35,8 +35,8 @@ public:
     // True if this client predicts the object, because its player controls it.
     bool IsPredicted() const;
 
-    // The behaviours of a resting object neither tick nor render on this peer. Their state and remote calls
-    // still work.
+    // The behaviours of a resting object neither tick nor render on this peer. The object's state is still
+    // replicated, and its remote calls still run.
     void SetResting(bool isResting);
 
     // --- for the session
@@ -67,9 +67,9 @@ public:
     void StoreState();    // calls StoreState() of all behaviours
     void RestoreState();  // calls RestoreState() of all behaviours
 
-    // If the state has changed since the last call, appends the previous and the current state to `states`
-    // and returns true.
-    bool AppendChange(std::vector<uint32_t>& states);
+    // If the state has changed since the last call, appends both the previous and the current state to
+    // `states`, and returns true.
+    bool AppendChangedStates(std::vector<uint32_t>& states);
     void RunChangeCallbacks(const uint32_t* previousState, const uint32_t* currentState);
 
 private:

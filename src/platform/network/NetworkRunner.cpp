@@ -36,9 +36,9 @@ Task<StartGameResult> NetworkRunner::StartGame(StartGameArgs args) {
     _ended = TaskSource<>();
     const Task<StartGameResult> started = _started;
     if (Current() && !Current()->IsShutdown())
-        CompleteStart({false, "another session is still running"});
+        CompleteStart({.Error = "another session is still running"});
     else if (args.Mode == SessionMode::None)
-        CompleteStart({false, "no session mode is set"});
+        CompleteStart({.Error = "no session mode is set"});
     else
         Start(std::move(args));
     co_return co_await started;
@@ -52,15 +52,15 @@ void NetworkRunner::Start(StartGameArgs args) {
         _session = std::make_unique<ClientSession>(*this, std::move(args));
     } else {
         _session = std::make_unique<AuthoritySession>(*this, std::move(args));
-        CompleteStart({true, {}});
+        CompleteStart({.Ok = true});
     }
 }
 
 Task<> NetworkRunner::Shutdown(ShutdownReason reason, bool destroyObject) {
     if (!_session) return {};
     if (!IsEnding()) {
-        _reason = reason;
-        _destroyObject = destroyObject;
+        _shutdownReason = reason;
+        _destroysObjectAtShutdown = destroyObject;
         _framesUntilShutdown = 2;
     }
     return _ended;
@@ -68,10 +68,10 @@ Task<> NetworkRunner::Shutdown(ShutdownReason reason, bool destroyObject) {
 
 void NetworkRunner::FinishShutdown() {
     const Ref<NetworkRunner> self(this);
-    _callbacks->NotifyAll(&RunnerCallbacks::OnShutdown, *this, _reason);
+    _callbacks->NotifyAll(&RunnerCallbacks::OnShutdown, *this, _shutdownReason);
     if (!self) return;
     EndSession();
-    if (_destroyObject) Object().Destroy();
+    if (_destroysObjectAtShutdown) Object().Destroy();
 }
 
 void NetworkRunner::EndSession() {
@@ -81,8 +81,8 @@ void NetworkRunner::EndSession() {
     std::unique_ptr<Session> ended = std::move(_session);
     if (_isInsideSession) _endedSession = std::move(ended);
     _mode = SessionMode::None;
-    _framesUntilShutdown = -1;
-    CompleteStart({false, "the session was shut down"});  // has no effect if the session has started
+    _framesUntilShutdown = NotEnding;
+    CompleteStart({.Error = "the session was shut down"});  // has no effect if the session has started
     _ended.Set();
 }
 
@@ -92,7 +92,7 @@ void NetworkRunner::OnDestroyed() {
 
 void NetworkRunner::RunFrame() {
     if (_framesUntilShutdown == 0) return FinishShutdown();
-    if (_framesUntilShutdown > 0) --_framesUntilShutdown;
+    if (IsEnding()) --_framesUntilShutdown;
     CallSession(&Session::RunFrame);
     if (_session && _session->HasFailedToStart()) EndSession();
 }

@@ -20,12 +20,13 @@ class NetworkObject;
 class Scene;
 class Session;
 
-// The moment that a frame shows: it lies between two ticks, at From if Fraction is 0 and at To if it is 1.
+// The moment that a frame shows. It lies between two ticks: at From if Fraction is 0, and at To if Fraction
+// is 1.
 struct ShownTicks {
     int From = 0, To = 0;
     float Fraction = 1;
 
-    double Tick() const { return From + double(To - From) * Fraction; }
+    double Tick() const { return From + double(To - From) * Fraction; }  // such as 100.5
 };
 
 // Starts and runs the networked session of a game instance, which has at most one at a time. Add this
@@ -53,7 +54,7 @@ public:
     Task<> Shutdown(ShutdownReason reason = ShutdownReason::Ok, bool destroyObject = true);
     bool IsRunning() const;
     bool IsShutdown() const { return !_session; }
-    bool IsEnding() const { return _framesUntilShutdown >= 0; }
+    bool IsEnding() const { return _framesUntilShutdown != NotEnding; }
 
     void AddCallbacks(RunnerCallbacks& callbacks);
     void RemoveCallbacks(RunnerCallbacks& callbacks);
@@ -133,15 +134,16 @@ private:
 
     std::unique_ptr<CallbackList> _callbacks;
     std::unique_ptr<Session> _session;
-    std::unique_ptr<Session> _endedSession;  // until CallSession has returned
+    std::unique_ptr<Session> _endedSession;  // a session that ended itself, until CallSession has returned
     bool _isInsideSession = false;
     SessionMode _mode = SessionMode::None;
     TaskSource<StartGameResult> _started;
     TaskSource<> _ended;
     float _deltaTime = TickSeconds;
-    int _framesUntilShutdown = -1;  // until the shutdown; -1 if none is requested
-    ShutdownReason _reason = ShutdownReason::Ok;
-    bool _destroyObject = false;
+    static constexpr int NotEnding = -1;
+    int _framesUntilShutdown = NotEnding;
+    ShutdownReason _shutdownReason = ShutdownReason::Ok;
+    bool _destroysObjectAtShutdown = false;
 };
 
 // True if the session has ended or is ending, also if its runner is destroyed.

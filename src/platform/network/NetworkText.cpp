@@ -10,20 +10,38 @@ constexpr bool IsValidCharacter(char32_t c) {
     return c < 0xD800 || (c > 0xDFFF && c <= 0x10FFFF);
 }
 
-// Removes the first character from a text, which must not be empty, and returns it.
-char32_t RemoveFirstCharacter(std::string_view& text) {
-    const auto first = uint8_t(text.front());
+// In UTF-8, a character above 0x7F has a first byte and one to three continuation bytes, which hold six bits
+// each. This is the smallest character for each number of continuation bytes.
+constexpr char32_t SmallestCharacter[] = {0, 0x80, 0x800, 0x10000};
+
+int CountContinuationBytes(char32_t character) {
+    int count = 0;
+    while (count < 3 && character >= SmallestCharacter[count + 1]) ++count;
+    return count;
+}
+
+int CountContinuationBytesAfter(uint8_t firstByte) {
+    if (firstByte >= 0xF0) return 3;
+    if (firstByte >= 0xE0) return 2;
+    return 1;
+}
+
+// Decodes the first character of a text in UTF-8, which must not be empty, and removes it from the text.
+// Returns the replacement character for an invalid one.
+char32_t DecodeFirstCharacter(std::string_view& text) {
+    const auto firstByte = uint8_t(text.front());
     text.remove_prefix(1);
-    if (first < 0x80) return first;
-    const int continuationBytes = first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : 1;
-    if (first < 0xC2 || first > 0xF4 || text.size() < size_t(continuationBytes)) return ReplacementCharacter;
-    char32_t character = first & (0x3F >> continuationBytes);
-    for (int i = 0; i < continuationBytes; ++i) {
-        if ((text[i] & 0xC0) != 0x80) return ReplacementCharacter;
+    if (firstByte < 0x80) return firstByte;
+    constexpr uint8_t minFirstByte = 0xC2, maxFirstByte = 0xF4;  // of a valid character with several bytes
+    const auto continuationBytes = size_t(CountContinuationBytesAfter(firstByte));
+    if (firstByte < minFirstByte || firstByte > maxFirstByte || text.size() < continuationBytes)
+        return ReplacementCharacter;
+    char32_t character = firstByte & (0x3F >> continuationBytes);
+    for (size_t i = 0; i < continuationBytes; ++i) {
+        const bool isContinuation = (text[i] & 0xC0) == 0x80;
+        if (!isContinuation) return ReplacementCharacter;
         character = character << 6 | (text[i] & 0x3F);
     }
-    constexpr char32_t SmallestCharacter[] = {
-        0, 0x80, 0x800, 0x10000};  // by the number of continuation bytes
     if (character < SmallestCharacter[continuationBytes] || !IsValidCharacter(character))
         return ReplacementCharacter;
     text.remove_prefix(continuationBytes);
@@ -34,7 +52,7 @@ char32_t RemoveFirstCharacter(std::string_view& text) {
 
 uint32_t FromUtf8(std::string_view text, std::span<char32_t> characters) {
     uint32_t length = 0;
-    while (!text.empty() && length < characters.size()) characters[length++] = RemoveFirstCharacter(text);
+    while (!text.empty() && length < characters.size()) characters[length++] = DecodeFirstCharacter(text);
     return length;
 }
 
@@ -43,9 +61,9 @@ std::string ToUtf8(std::span<const char32_t> characters) {
     text.reserve(characters.size());
     for (char32_t c : characters) {
         if (!IsValidCharacter(c)) c = ReplacementCharacter;
-        const int continuationBytes = c < 0x80 ? 0 : c < 0x800 ? 1 : c < 0x10000 ? 2 : 3;
-        constexpr uint8_t FirstByteMarks[] = {0, 0xC0, 0xE0, 0xF0};
-        text += char(FirstByteMarks[continuationBytes] | c >> 6 * continuationBytes);
+        const int continuationBytes = CountContinuationBytes(c);
+        constexpr uint8_t firstBytePrefixes[] = {0, 0xC0, 0xE0, 0xF0};  // by the number of continuation bytes
+        text += char(firstBytePrefixes[continuationBytes] | c >> 6 * continuationBytes);
         for (int i = continuationBytes - 1; i >= 0; --i) text += char(0x80 | (c >> 6 * i & 0x3F));
     }
     return text;

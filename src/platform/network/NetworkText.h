@@ -12,7 +12,7 @@
 namespace Orvanta {
 
 namespace detail {
-// Decodes as many characters as fit, and returns their number.
+// Decodes as many characters as fit into `characters`, and returns their number.
 uint32_t FromUtf8(std::string_view text, std::span<char32_t> characters);
 std::string ToUtf8(std::span<const char32_t> characters);
 }  // namespace detail
@@ -30,7 +30,7 @@ public:
     NetworkText(const char* text) : NetworkText(std::string_view(text)) {}
 
     operator std::string() const { return detail::ToUtf8({_characters, Length()}); }
-    // A hostile host may have sent a larger length.
+    // Never more than N, though a hostile host may have sent a larger length.
     size_t Length() const { return std::min<size_t>(_length, N); }
     bool Empty() const { return _length == 0; }
 

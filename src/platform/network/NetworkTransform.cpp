@@ -11,12 +11,12 @@ namespace Orvanta {
 REGISTER_COMPONENT(NetworkTransform)
 
 namespace {
-// After a correction, the drawn object moves to its new position in MinCorrectionSeconds, or at
-// MaxCorrectionSpeed if that takes longer. If the distance is larger than MaxCorrectionGap, the object jumps,
-// because it would seem to fly through walls.
-constexpr float MinCorrectionSeconds = 0.1f;
-constexpr float MaxCorrectionSpeed = 20;  // in cells a second
-constexpr float MaxCorrectionGap = 10;    // in cells
+// After a correction, the drawn object moves to its new position in MinSmoothingSeconds, or at
+// MaxSmoothingSpeed if that takes longer. If the distance is larger than MaxSmoothedDistance, the object
+// jumps, because it would seem to fly through walls.
+constexpr float MinSmoothingSeconds = 0.1f;
+constexpr float MaxSmoothingSpeed = 20;    // in cells a second
+constexpr float MaxSmoothedDistance = 10;  // in cells
 }  // namespace
 
 bool NetworkTransform::IsRemote() const {
@@ -27,7 +27,7 @@ void NetworkTransform::Spawned() {
     _drawn = Object().Find("InterpolationRoot");
     _poses.clear();
     RecordPose();
-    _gapFraction = 0;
+    _smoothingLeft = 0;
     _solidOffset = {};
 }
 
@@ -62,29 +62,42 @@ void NetworkTransform::RecordPose() {
     const int tick = Runner().Tick();
     // Corrected ticks replace their old poses.
     while (!_poses.empty() && _poses.back().tick >= tick) _poses.pop_back();
-    _poses.push_back({tick, Object().Position(), Object().Rotation(), _teleports});
+    _poses.push_back({tick, {Object().Position(), Object().Rotation()}, _teleports});
 }
 
-NetworkTransform::Pose NetworkTransform::PoseAt(double tick) {
+// Keeps the last pose up to this tick, from which the drawn pose is interpolated.
+void NetworkTransform::RemovePosesBefore(double tick) {
     while (_poses.size() > 1 && _poses[1].tick <= tick) _poses.erase(_poses.begin());
-    const Pose& from = _poses.front();
-    const Pose& to = _poses.size() > 1 ? _poses[1] : from;
-    if (tick <= from.tick || from.teleports != to.teleports) return from;
+}
+
+// Requires that RemovePosesBefore was called for the same tick.
+NetworkTransform::Pose NetworkTransform::PoseAt(double tick) const {
+    const RecordedPose& from = _poses.front();
+    if (_poses.size() == 1 || tick <= from.tick) return from.pose;
+    const RecordedPose& to = _poses[1];
+    const bool isTeleported = from.teleports != to.teleports;
+    if (isTeleported) return from.pose;
     const float fraction = float((tick - from.tick) / (to.tick - from.tick));
-    return {0, Lerp(from.position, to.position, fraction), Slerp(from.rotation, to.rotation, fraction), 0};
+    return {Lerp(from.pose.position, to.pose.position, fraction),
+        Slerp(from.pose.rotation, to.pose.rotation, fraction)};
 }
 
 void NetworkTransform::BeginCorrection() {
     _teleportsBeforeCorrection = _teleports;
-    _positionBeforeCorrection = _poses.back().position + _gap * _gapFraction;
+    _drawnPositionBeforeCorrection = _poses.back().pose.position + _smoothingOffset * _smoothingLeft;
 }
 
 void NetworkTransform::EndCorrection() {
-    _gap = _positionBeforeCorrection - _poses.back().position;
     const bool isTeleported = _teleports != _teleportsBeforeCorrection;
     if (isTeleported) _teleportTick = Runner().Tick();
-    const bool closesAtOnce = isTeleported || _gap.Length() > MaxCorrectionGap;
-    _gapFraction = closesAtOnce ? 0 : 1;
+    StartSmoothing(_drawnPositionBeforeCorrection - _poses.back().pose.position);
+    const bool jumps = isTeleported || _smoothingOffset.Length() > MaxSmoothedDistance;
+    if (jumps) _smoothingLeft = 0;
+}
+
+void NetworkTransform::StartSmoothing(Vector3 offset) {
+    _smoothingOffset = offset;
+    _smoothingLeft = 1;
 }
 
 // Moves the drawn pose of a remote object along with the platform on which it stands or the block that it
@@ -96,20 +109,22 @@ void NetworkTransform::MoveWithSolid(Pose& pose, double tick) {
     const Vector3 previousOffset = _solidOffset;
     _solidOffset = Solids().MovementOfTouched(pose.position, tick, Runner().LocalTicks().Tick());
     pose.position += _solidOffset;
-    if (Distance(previousOffset, _solidOffset) < maxChangePerFrame) return;
-    _gap = previousOffset - _solidOffset;
-    _gapFraction = 1;
+    const bool hasSteppedOnOrOff = Distance(previousOffset, _solidOffset) >= maxChangePerFrame;
+    if (hasSteppedOnOrOff) StartSmoothing(previousOffset - _solidOffset);
 }
 
 void NetworkTransform::Render() {
     const bool isRemote = IsRemote();
-    const double tick = (isRemote ? Runner().RemoteTicks() : Runner().LocalTicks()).Tick();
-    Pose pose = PoseAt(tick);
+    const ShownTicks shownTicks = isRemote ? Runner().RemoteTicks() : Runner().LocalTicks();
+    const double tick = shownTicks.Tick();
+    RemovePosesBefore(tick);
     if (!_drawn) return;
+    Pose pose = PoseAt(tick);
     if (isRemote) MoveWithSolid(pose, tick);
-    const float secondsToClose = std::max(MinCorrectionSeconds, _gap.Length() / MaxCorrectionSpeed);
-    _gapFraction = std::max(0.f, _gapFraction - Time().UnscaledDelta() / secondsToClose);
-    pose.position += _gap * _gapFraction;
+    const float smoothingSeconds =
+        std::max(MinSmoothingSeconds, _smoothingOffset.Length() / MaxSmoothingSpeed);
+    _smoothingLeft = std::max(0.f, _smoothingLeft - Time().UnscaledDelta() / smoothingSeconds);
+    pose.position += _smoothingOffset * _smoothingLeft;
     _drawn->SetPose(pose.position, pose.rotation);
 }
 

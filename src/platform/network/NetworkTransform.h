@@ -28,28 +28,36 @@ protected:
 
 private:
     struct Pose {
-        int tick;
         Vector3 position;
         Quaternion rotation;
-        int teleports;
+    };
+    struct RecordedPose {
+        int tick;
+        Pose pose;
+        int teleports;  // how often the object had been teleported
     };
     bool IsRemote() const;
     void RecordPose();
-    Pose PoseAt(double tick);
+    void RemovePosesBefore(double tick);
+    Pose PoseAt(double tick) const;
     void MoveWithSolid(Pose& pose, double tick);
+    void StartSmoothing(Vector3 offset);
 
     Replicated<MilliVector3> _position{this, "Position", ComputedBy::Movement};
     Replicated<MilliQuaternion> _rotation{this, "Rotation", ComputedBy::Movement};
     Replicated<int> _teleports{this, "Teleports", ComputedBy::Movement};
 
     Ref<GameObject> _drawn;
-    std::vector<Pose> _poses;  // ordered by tick; the first is the last one before the drawn moment
+    std::vector<RecordedPose> _poses;  // ordered by tick; the first is the last one before the drawn moment
+    int _teleportTick = 0;             // the tick of the last teleport
     int _teleportsBeforeCorrection = 0;
-    Vector3 _positionBeforeCorrection;  // where the object was drawn
-    int _teleportTick = 0;              // the tick of the last teleport
-    Vector3 _gap;                       // from the corrected position to where the object was drawn before
-    float _gapFraction = 0;             // the fraction of _gap that is still visible
-    Vector3 _solidOffset;               // how far MoveWithSolid has moved the last drawn pose
+    Vector3 _drawnPositionBeforeCorrection;
+    // If the position changes suddenly, the object is still drawn at its old position at first, and then
+    // moves to the new one: it is drawn at _smoothingOffset * _smoothingLeft from its real position, while
+    // _smoothingLeft falls from 1 to 0.
+    Vector3 _smoothingOffset;
+    float _smoothingLeft = 0;
+    Vector3 _solidOffset;  // how far MoveWithSolid has moved the last drawn pose
 };
 
 }  // namespace Orvanta

@@ -22,19 +22,21 @@ private:
 
 namespace detail {
 
-// Converts bytes of 2 to T and back. Returns true if a byte changes, which only happens if T contains a bool.
+// Detects a bool inside T: fills a T with bytes of the value 2, which a bool can't keep.
 template <class T>
-constexpr bool ChangesByteOfTwo() {
-    std::array<uint8_t, sizeof(T)> bytes;
+constexpr bool HasBoolAmongBytes() {
+    using Bytes = std::array<uint8_t, sizeof(T)>;
+    Bytes bytes;
     bytes.fill(2);
-    for (const uint8_t byte : std::bit_cast<std::array<uint8_t, sizeof(T)>>(std::bit_cast<T>(bytes)))
+    for (const uint8_t byte : std::bit_cast<Bytes>(std::bit_cast<T>(bytes)))
         if (byte != 2) return true;
     return false;
 }
 
+// False as well if T can't be converted at compile time, for example because it contains a pointer.
 template <class T>
 concept ContainsBool = requires {
-    typename std::enable_if_t<std::bool_constant<ChangesByteOfTwo<T>()>::value>;
+    typename std::enable_if_t<std::bool_constant<HasBoolAmongBytes<T>()>::value>;
 };
 
 // std::bit_cast can't create pointers at compile time.

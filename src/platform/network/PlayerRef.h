@@ -9,7 +9,7 @@ namespace Orvanta {
 
 // Identifies a participant of a session: a player, a bot or an NPC. They share one range of ids, from 0 on.
 struct PlayerRef {
-    int32_t Raw = 0;  // id + 1; 0 is none
+    int32_t Raw = 0;  // the id + 1, or 0 for no participant
 
     static constexpr PlayerRef FromId(int id) { return {id + 1}; }
     constexpr int Id() const { return Raw - 1; }
@@ -22,9 +22,9 @@ inline std::string ToText(PlayerRef player) {
     return player ? "[Player:" + std::to_string(player.Id()) + "]" : "[Player:None]";
 }
 
-// Identifies a networked object. It is the same on every peer of the session.
+// Identifies a networked object. The id is the same on every peer of the session.
 struct NetworkId {
-    uint32_t Raw = 0;  // 0 is none
+    uint32_t Raw = 0;  // 0 for no object
 
     explicit constexpr operator bool() const { return Raw != 0; }
     friend constexpr auto operator<=>(NetworkId, NetworkId) = default;

@@ -16,18 +16,24 @@ AnyRemoteCall::AnyRemoteCall(NetworkBehaviour& owner, CallInfo info)
 bool AnyRemoteCall::Send(const ByteWriter& arguments) const {
     const CallInfo& info = _owner._calls[_index];
     NetworkObject* object = _owner.NetObject();
-    const auto fail = [&](const char* reason) {
+    const auto logFailure = [&](const char* reason) {
         ConsoleLog(LogLevel::Error, "Can't send the remote call " + std::string(info.Name) + ": " + reason);
-        return false;
     };
-    if (!object) return fail("its object isn't spawned");
-    if (arguments.Size() > MaxArgumentBytes) return fail("its arguments take more than 512 bytes");
+    if (!object) {
+        logFailure("its object isn't spawned");
+        return false;
+    }
+    if (arguments.Size() > MaxArgumentBytes) {
+        logFailure("its arguments take more than 512 bytes");
+        return false;
+    }
     Session& session = object->GetSession();
     if (!session.IsForward()) return false;  // the call was sent when this tick ran for the first time
     const auto& behaviours = object->Behaviours();
-    const auto position = std::find(behaviours.begin(), behaviours.end(), &_owner);
-    const auto behaviourIndex = uint8_t(position - behaviours.begin());
-    return session.SendCall(*object, {object->Id(), behaviourIndex, _index}, info, arguments.Bytes());
+    const auto owner = std::find(behaviours.begin(), behaviours.end(), &_owner);
+    const auto behaviourIndex = uint8_t(std::distance(behaviours.begin(), owner));
+    const CallAddress address{.Object = object->Id(), .Behaviour = behaviourIndex, .Call = _index};
+    return session.SendCall(*object, address, info, arguments.Bytes());
 }
 
 }  // namespace Orvanta

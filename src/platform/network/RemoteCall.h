@@ -37,7 +37,7 @@ protected:
 
 private:
     NetworkBehaviour& _owner;
-    const uint8_t _index;
+    const uint8_t _index;  // in the owner's list of calls
 };
 
 template <auto Method>

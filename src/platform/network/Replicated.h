@@ -15,19 +15,22 @@ namespace Orvanta {
 
 class NetworkBehaviour;
 
-// Which code computes a property on the client that controls the object. If the authority's value differs,
-// the movement step runs again (Movement), or the value is simply replaced (Rules).
+// Which code computes a property on the client that controls the object: the movement step, or other code,
+// which implements the rules of the game. If the authority's value of a property differs from the client's,
+// the movement step runs again for a property that it computes; other properties just get the authority's
+// value.
 enum class ComputedBy { Rules, Movement };
 
-// How the prediction compares a property that movement computes. Floats and thousandths may differ a little
-// between peers. A struct that consists of such numbers declares that by a constant of its own, `Numbers`.
+// How the prediction compares a property that the movement step computes. Floats and thousandths may differ a
+// little between peers. A struct that consists of such numbers declares this by a static constant `Numbers`.
 enum class ValueKind { Exact, Floats, Thousandths };
 
 // Describes a replicated property of a behaviour.
 struct PropertyInfo {
     std::string_view Owner;  // the class that declares it
     const char* Name;
-    uint16_t Offset, Words;  // in the behaviour's state, in words
+    uint16_t Offset;  // of its first word in the behaviour's state
+    uint16_t Words;   // how many words it takes
     ComputedBy By;
     ValueKind Numbers;
     std::function<void(NetworkBehaviour&, const uint32_t* previous, const uint32_t* current)> OnChanged;
@@ -74,7 +77,7 @@ protected:
     // Read and Write throw std::logic_error unless the object is spawned.
     const uint32_t* Read() const;
     uint32_t* Write();
-    // Returns the initial value, which the property has when its object is spawned.
+    // Returns the words of the initial value, which the property has when its object is spawned.
     uint32_t* InitialWords();
     const char* Name() const;
     bool IsSpawned() const;
@@ -109,7 +112,8 @@ private:
     [[noreturn]] void FailUnspawned() const;
 
     NetworkBehaviour& _owner;
-    const uint16_t _index, _offset;  // in _properties and in the state of _owner
+    const uint16_t _index;   // in the _properties of the owner
+    const uint16_t _offset;  // in the state of the owner, in words
 };
 
 // The base class of all replicated properties. `Layout` defines how a value is stored in the state. A
@@ -195,8 +199,10 @@ public:
     Replicated& operator+=(const Value& by) { return *this = Value(this->Get() + by); }
     Replicated& operator-=(const Value& by) { return *this = Value(this->Get() - by); }
 
-    // To read one field of a struct, write Velocity->y. To change one, use Edit: NetworkData.Edit()->Position
-    // = here;
+    // Access one field of a struct:
+    //
+    //     const float speed = Velocity->y;
+    //     NetworkData.Edit()->Position = newPosition;
     struct Reader {
         const Value value;
         const Value* operator->() const { return &value; }

@@ -38,10 +38,10 @@ public:
     using Value = typename GameTypeOf<V>::Type;
     using Base::Base;
 
-    bool Contains(const Key& key) const { return IndexOf(key) < N; }
+    bool Contains(const Key& key) const { return IndexOf(key) != NotFound; }
     std::optional<const Value> Find(const Key& key) const {
         const size_t index = IndexOf(key);
-        if (index == N) return {};
+        if (index == NotFound) return {};
         return this->EntryAt(index).second;
     }
     // Throws if the key exists already.
@@ -52,35 +52,38 @@ public:
     // Adds an entry, or replaces the value of an existing one, which keeps its position.
     void Set(const Key& key, const Value& value) {
         const size_t index = IndexOf(key);
-        if (index == N) return Append(key, value);
+        if (index == NotFound) return Append(key, value);
         detail::Store<V>(this->Write() + this->OffsetOf(index) + detail::WordCount<K>, V(value));
     }
     ReplicatedWords::Editor<V> Edit(const Key& key) {
         const size_t index = IndexOf(key);
-        if (index == N) this->Fail("has no such key");
+        if (index == NotFound) this->Fail("has no such key");
         return {*this, this->OffsetOf(index) + detail::WordCount<K>};
     }
     // Returns false if there is no such key.
     bool Remove(const Key& key) {
         const size_t index = IndexOf(key);
-        if (index < N) Base::Remove(index);
-        return index < N;
+        if (index == NotFound) return false;
+        Base::Remove(index);
+        return true;
     }
 
 private:
+    static constexpr size_t NotFound = N;
+
     void Append(const Key& key, const Value& value) {
         uint32_t* const words = Base::Append();
         detail::Store<K>(words, K(key));
         detail::Store<V>(words + detail::WordCount<K>, V(value));
     }
-    // Returns N if there is no such key. Keys are equal if their words are equal.
+    // Keys are equal if their words are equal.
     size_t IndexOf(const Key& key) const {
-        uint32_t wanted[detail::WordCount<K>];
-        detail::Store<K>(wanted, K(key));
+        uint32_t keyWords[detail::WordCount<K>];
+        detail::Store<K>(keyWords, K(key));
         const uint32_t* const words = this->Read();
         for (size_t i = 0, size = this->Size(); i < size; ++i)
-            if (std::equal(std::begin(wanted), std::end(wanted), words + this->OffsetOf(i))) return i;
-        return N;
+            if (std::equal(std::begin(keyWords), std::end(keyWords), words + this->OffsetOf(i))) return i;
+        return NotFound;
     }
 };
 

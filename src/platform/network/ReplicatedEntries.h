@@ -26,7 +26,8 @@ struct Entries {
 
     static constexpr size_t OffsetOf(size_t index) { return CountWords + index * EntryLayout::Words; }
     static size_t Size(const uint32_t* words) {
-        return Count == EntryCount::Varying ? std::min<size_t>(*words, N) : N;
+        if (Count == EntryCount::Fixed) return N;
+        return std::min<size_t>(words[0], N);  // a hostile host may send a larger number
     }
     static Value Load(const uint32_t* words) {
         Value entries;
@@ -84,12 +85,14 @@ protected:
         return index;
     }
 
+    // Append and Remove are only for EntryCount::Varying, where the first word is the number of entries.
+
     // Adds an entry and returns its words. Throws if the container is full.
     uint32_t* Append() {
         const size_t size = Size();
         if (size == N) this->Fail("is full: it holds " + std::to_string(N));
         uint32_t* const words = this->Write();
-        *words = uint32_t(size + 1);
+        words[0] = uint32_t(size + 1);
         return words + OffsetOf(size);
     }
     void Remove(size_t index) {
@@ -97,7 +100,7 @@ protected:
         uint32_t* const words = this->Write();
         std::copy(words + OffsetOf(index + 1), words + OffsetOf(size), words + OffsetOf(index));
         std::fill(words + OffsetOf(size - 1), words + OffsetOf(size), 0);
-        *words = uint32_t(size - 1);
+        words[0] = uint32_t(size - 1);
     }
 };
 

@@ -10,7 +10,7 @@ namespace Orvanta {
 
 class ObjectPool;
 
-// A single-player session is a host without a transport, so nobody can join.
+// A single-player session is a host without a transport, so no client can join.
 enum class SessionMode { None, Single, Host, Client, Server };
 
 struct StartGameArgs {
@@ -25,7 +25,7 @@ struct StartGameArgs {
 
 struct StartGameResult {
     bool Ok = false;
-    std::string Error;
+    std::string Error;  // empty if Ok
 };
 
 }  // namespace Orvanta

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// A deadline, as a tick of the game instance's current session. It is replicated as one word.
+// A deadline, which is a tick of the game instance's current session. It is replicated as one word.
 //
 //     _timer = TickTimer::FromSeconds(3);
 //     if (_timer.Expired()) ...
@@ -27,8 +27,8 @@ struct TickTimer {
 
 // Returns the number of ticks in a time, rounded up.
 int TicksIn(float seconds);
-// Returns the tick that is this many seconds ahead: AfterSeconds(0.05f) is 103 at tick 100. For deadlines
-// without a TickTimer.
+// Returns the tick that is this many seconds ahead: in tick 100, AfterSeconds(0.05f) returns 103. For
+// deadlines without a TickTimer.
 int AfterSeconds(float seconds);
 float SecondsSince(int tick);  // negative for a future tick; safe for any value that a hostile host may send
 

@@ -31,7 +31,7 @@ void CorruptRandomObject(std::mt19937& random) {
         state[random() % state.size()] =
             random() % 4 ? BadValues[random() % std::size(BadValues)] : uint32_t(random());
     object.RestoreState();
-    if (std::vector<uint32_t> changes; object.AppendChange(changes))
+    if (std::vector<uint32_t> changes; object.AppendChangedStates(changes))
         object.RunChangeCallbacks(changes.data(), changes.data() + changes.size() / 2);
 }
 

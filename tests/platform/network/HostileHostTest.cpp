@@ -91,7 +91,7 @@ protected:
         const std::vector<std::pair<uint32_t, uint32_t>>& states = {}, int clientLoad = 0) {
         ByteWriter packet;
         tick += 2;
-        StateHeader{.Tick = tick, .Base = 0, .ClientLoads = clientLoad, .ClientLoad = clientLoad}.Write(
+        StateHeader{.Tick = tick, .BaseTick = 0, .KnownLoads = clientLoad, .SharedLoad = clientLoad}.Write(
             packet);
         packet.WriteVarint(events.size());
         for (const Event& event : events) {
@@ -131,8 +131,8 @@ TEST_F(HostileHost, IsLeftWhenItSendsImpossibleEvents) {
         {"an object that goes twice", {DespawnEvent{First, dark.Bytes()}, DespawnEvent{First, dark.Bytes()}}},
         {"a second object with the same id", {with([](SpawnEvent& event) { event.Id = First; })}},
         {"an object without an id", {with([](SpawnEvent& event) { event.Id = {}; })}},
-        {"an object with another state than here", {with([](SpawnEvent& event) { event.Words = 2; })}},
-        {"states that fill the memory", {with([](SpawnEvent& event) { event.Words = 1 << 29; })}},
+        {"an object with another state than here", {with([](SpawnEvent& event) { event.StateWords = 2; })}},
+        {"states that fill the memory", {with([](SpawnEvent& event) { event.StateWords = 1 << 29; })}},
         {"an object nowhere", {with([](SpawnEvent& event) { event.Position.x = std::nanf(""); })}},
         {"an unknown template", {with([](SpawnEvent& event) { event.Template = "none"; })}},
         {"one that isn't networked", {with([](SpawnEvent& event) { event.Template = "bench"; })}},

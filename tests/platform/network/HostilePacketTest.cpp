@@ -72,7 +72,7 @@ protected:
     // Returns a valid update with one call.
     ByteWriter Update(CallAddress call, std::span<const uint8_t> arguments = {}, int number = 1) const {
         ByteWriter update;
-        ClientUpdate{.Tick = 5}.Write(update, 0);
+        ClientUpdate{.LastInputTick = 5}.Write(update, 0);
         update.WriteVarint(1);
         update.WriteVarint(uint64_t(number));
         update.WriteVarint(call.Object.Raw);
@@ -120,7 +120,7 @@ TEST_F(HostilePackets, CantMakeCallsForOtherPlayers) {
 TEST_F(HostilePackets, WithImpossibleCallsCloseTheConnection) {
     const std::vector<uint8_t> tooLong(MaxArgumentBytes + 1);
     ByteWriter fromTheFuture;
-    ClientUpdate{.State = 1 << 20, .Tick = 5}.Write(fromTheFuture, 0);
+    ClientUpdate{.NewestStateTick = 1 << 20, .LastInputTick = 5}.Write(fromTheFuture, 0);
     fromTheFuture.WriteVarint(0);
     const struct {
         const char* what;

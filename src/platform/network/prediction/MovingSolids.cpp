@@ -31,7 +31,7 @@ void MovingSolids::Teleport(GameObject& object, Vector3 position) {
     Solid* solid = Find(object);
     if (!solid) return;
     for (Pose& pose : solid->poses) pose.position = position;
-    solid->gap = {};
+    solid->smoothingOffset = {};
 }
 
 void MovingSolids::Record(int tick) {
@@ -44,26 +44,29 @@ void MovingSolids::Record(int tick) {
 
 // Returns the current position if the tick isn't recorded.
 Vector3 MovingSolids::PositionAt(const Solid& solid, double tick) {
-    const int from = int(std::floor(tick)), to = from + 1;
-    const Pose& fromPose = solid.poses[size_t(from) % RecordedTicks];
-    const Pose& toPose = solid.poses[size_t(to) % RecordedTicks];
-    if (fromPose.tick != from) return solid.object->Position();
-    if (toPose.tick != to) return fromPose.position;
-    return Lerp(fromPose.position, toPose.position, float(tick - from));
+    const int wholeTick = int(std::floor(tick));
+    const Pose* from = solid.FindPose(wholeTick);
+    const Pose* to = solid.FindPose(wholeTick + 1);
+    if (!from) return solid.object->Position();
+    if (!to) return from->position;
+    return Lerp(from->position, to->position, float(tick - wholeTick));
 }
 
-Vector3 MovingSolids::GapAt(const Solid& solid, double tick) {
-    constexpr float ticksToClose = 6;
-    constexpr float maxGap = 3;  // in cells; across a wider gap, the model jumps
-    if (solid.gap == Vector3{} || solid.gap.Length() > maxGap) return {};
-    const float closedFraction = float(tick - solid.correctionTick) / ticksToClose;
-    return solid.gap * std::clamp(1 - closedFraction, 0.f, 1.f);
+// Returns how far from its real position the solid is drawn, because it was corrected shortly before this
+// tick.
+Vector3 MovingSolids::SmoothingOffsetAt(const Solid& solid, double tick) {
+    constexpr float smoothingTicks = 6;
+    constexpr float maxSmoothedDistance = 3;  // in cells; if the distance is longer, the model jumps
+    if (solid.smoothingOffset == Vector3{} || solid.smoothingOffset.Length() > maxSmoothedDistance) return {};
+    const float elapsedFraction = float(tick - solid.correctionTick) / smoothingTicks;
+    return solid.smoothingOffset * std::clamp(1 - elapsedFraction, 0.f, 1.f);
 }
 
 void MovingSolids::PlaceModels(double tick) {
     for (Solid& solid : _solids) {
         if (!solid.object || !solid.model) continue;
-        const Vector3 offset = PositionAt(solid, tick) + GapAt(solid, tick) - solid.object->Position();
+        const Vector3 drawnPosition = PositionAt(solid, tick) + SmoothingOffsetAt(solid, tick);
+        const Vector3 offset = drawnPosition - solid.object->Position();
         if (offset == solid.modelOffset) continue;
         solid.modelOffset = offset;
         solid.model->SetPosition(solid.object->ToWorld(solid.modelHome) + offset);
@@ -75,15 +78,16 @@ Vector3 MovingSolids::MovementOfTouched(Vector3 feet, double fromTick, double to
     constexpr float maxHeightAbove = 0.1f;
     for (const Solid& solid : _solids) {
         if (!solid.object || !solid.collider || !solid.collider->Active()) continue;
-        const Vector3 from = PositionAt(solid, fromTick);
-        const Vector3 movement = PositionAt(solid, toTick) + GapAt(solid, toTick) - from;
+        const Vector3 startPosition = PositionAt(solid, fromTick);
+        const Vector3 movement = PositionAt(solid, toTick) + SmoothingOffsetAt(solid, toTick) - startPosition;
         if (movement == Vector3{}) continue;
-        // The bounds are those of the current position, so move the feet there from where the solid was.
-        const Vector3 point = feet + solid.object->Position() - from;
+        // The bounds are those of the solid's current position, so move the feet along to compare them.
+        const Vector3 movedFeet = feet + solid.object->Position() - startPosition;
         const Bounds bounds = solid.collider->WorldBounds();
-        const bool touches = point.x > bounds.Min().x - reach && point.x < bounds.Max().x + reach &&
-                             point.y > bounds.Min().y - reach && point.y < bounds.Max().y + maxHeightAbove;
-        if (touches) return movement;
+        const bool isInReachX = movedFeet.x > bounds.Min().x - reach && movedFeet.x < bounds.Max().x + reach;
+        const bool isInReachY =
+            movedFeet.y > bounds.Min().y - reach && movedFeet.y < bounds.Max().y + maxHeightAbove;
+        if (isInReachX && isInReachY) return movement;
     }
     return {};
 }
@@ -91,8 +95,8 @@ Vector3 MovingSolids::MovementOfTouched(Vector3 feet, double fromTick, double to
 Vector3 MovingSolids::MovementSince(GameObject& object, int tick) {
     const Solid* solid = Find(object);
     if (!solid) return {};
-    const Pose& pose = solid->poses[size_t(tick) % RecordedTicks];
-    return pose.tick == tick ? object.Position() - pose.position : Vector3{};
+    const Pose* pose = solid->FindPose(tick);
+    return pose ? object.Position() - pose->position : Vector3{};
 }
 
 void MovingSolids::Correct(GameObject& object, int tick, Vector3 movement) {
@@ -101,21 +105,27 @@ void MovingSolids::Correct(GameObject& object, int tick, Vector3 movement) {
     Solid* solid = Find(object);
     if (!solid) return;
 
-    const Pose& lastPose = solid->poses[size_t(_lastTick) % RecordedTicks];
-    solid->gap = lastPose.tick == _lastTick ? lastPose.position + GapAt(*solid, _lastTick) - object.Position()
-                                            : Vector3{};
+    const Pose* lastPose = solid->FindPose(_lastTick);
+    solid->smoothingOffset =
+        lastPose ? lastPose->position + SmoothingOffsetAt(*solid, _lastTick) - object.Position() : Vector3{};
     solid->correctionTick = _lastTick;
+    CorrectPosesSince(tick, *solid, correctedPosition, movement);
+}
 
-    // Correct the recorded poses: assume that the solid has moved as recorded, but no further than `movement`
-    // in each direction.
-    const auto limit = [](float moved, float total) {
-        return std::clamp(moved, std::min(total, 0.f), std::max(total, 0.f));
+// Corrects the recorded poses from this tick on, in which the solid was at the corrected position. Assumes
+// that the solid has moved as recorded since then, but no further than `maxMovement` in each direction.
+void MovingSolids::CorrectPosesSince(int tick, Solid& solid, Vector3 correctedPosition, Vector3 maxMovement) {
+    const auto limit = [](float movement, float maximum) {
+        return std::clamp(movement, std::min(maximum, 0.f), std::max(maximum, 0.f));
     };
-    const Pose wrongPose = solid->poses[size_t(tick) % RecordedTicks];
-    for (Pose& pose : solid->poses) {
+    const Pose* wrongPose = solid.FindPose(tick);
+    const bool isRecorded = wrongPose;
+    const Vector3 wrongPosition = isRecorded ? wrongPose->position : Vector3{};
+    for (Pose& pose : solid.poses) {
         if (pose.tick < tick) continue;
-        const Vector3 moved = wrongPose.tick == tick ? pose.position - wrongPose.position : Vector3{};
-        pose.position = correctedPosition + Vector3{limit(moved.x, movement.x), limit(moved.y, movement.y)};
+        const Vector3 movement = isRecorded ? pose.position - wrongPosition : Vector3{};
+        pose.position =
+            correctedPosition + Vector3{limit(movement.x, maxMovement.x), limit(movement.y, maxMovement.y)};
     }
 }
 
@@ -132,18 +142,20 @@ void MovingSolids::SetPose(const Solid& solid, const Pose& pose) {
 
 MovingSolids::Rewind::Rewind(MovingSolids& solids) : _solids(solids) {
     for (Solid& solid : _solids._solids)
-        if (solid.object) solid.current = {0, solid.object->Position(), solid.object->Rotation()};
+        if (solid.object)
+            solid.poseBeforeRewind = {
+                .position = solid.object->Position(), .rotation = solid.object->Rotation()};
 }
 
 MovingSolids::Rewind::~Rewind() {
     for (const Solid& solid : _solids._solids)
-        if (solid.object) SetPose(solid, solid.current);
+        if (solid.object) SetPose(solid, solid.poseBeforeRewind);
 }
 
 void MovingSolids::Rewind::To(int tick) {
     for (const Solid& solid : _solids._solids) {
-        const Pose& pose = solid.poses[size_t(tick) % RecordedTicks];
-        if (solid.object && pose.tick == tick) SetPose(solid, pose);
+        const Pose* pose = solid.FindPose(tick);
+        if (solid.object && pose) SetPose(solid, *pose);
     }
 }
 

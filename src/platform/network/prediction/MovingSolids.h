@@ -13,8 +13,8 @@ namespace Orvanta {
 class Collider;
 
 // The moving platforms and blocks on which runners can stand, with their poses in the last ticks. Call Add
-// once for each solid; destroyed solids are removed automatically. Players see the child "Model" of a solid,
-// whose position is interpolated between two ticks.
+// once for each solid; destroyed solids are removed automatically. What players see is the child "Model" of a
+// solid, whose position is interpolated between two ticks.
 class MovingSolids {
 public:
     static constexpr int RecordedTicks = 64;
@@ -22,8 +22,8 @@ public:
     void Add(GameObject& solid);
     // Teleports a solid. Its recorded poses move too, so that nothing is interpolated or carried along.
     void Teleport(GameObject& solid, Vector3 position);
-    void Record(int tick);  // the poses at the end of this tick
-    void PlaceModels(double tick);
+    void Record(int tick);          // records the poses of all solids at the end of this tick
+    void PlaceModels(double tick);  // shows the solids as they were at this tick
 
     // Finds the solid that a runner at this position touched at `fromTick`, and returns how far the solid has
     // moved until `toTick`. Returns zero if the runner touched none.
@@ -56,16 +56,23 @@ private:
         Ref<Collider> collider;
         Vector3 modelHome;    // the model's position in the object
         Vector3 modelOffset;  // from modelHome to where the model is drawn
-        // From the last corrected position to where the solid was before the correction. The model moves
-        // across this gap evenly.
-        Vector3 gap;
+        // After a correction, the model moves to the corrected position smoothly. This vector leads from
+        // there to where the solid was before.
+        Vector3 smoothingOffset;
         int correctionTick = 0;
-        std::array<Pose, RecordedTicks> poses;
-        Pose current;  // while a Rewind exists
+        std::array<Pose, RecordedTicks> poses;  // a ring buffer
+        Pose poseBeforeRewind;                  // while a Rewind exists
+
+        // Returns null if the tick isn't recorded.
+        const Pose* FindPose(int tick) const {
+            const Pose& pose = poses[size_t(tick) % RecordedTicks];
+            return pose.tick == tick ? &pose : nullptr;
+        }
     };
     static void SetPose(const Solid& solid, const Pose& pose);
     static Vector3 PositionAt(const Solid& solid, double tick);
-    static Vector3 GapAt(const Solid& solid, double tick);
+    static Vector3 SmoothingOffsetAt(const Solid& solid, double tick);
+    static void CorrectPosesSince(int tick, Solid& solid, Vector3 correctedPosition, Vector3 maxMovement);
     Solid* Find(const GameObject& object);
 
     std::vector<Solid> _solids;

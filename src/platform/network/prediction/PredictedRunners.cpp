@@ -42,9 +42,9 @@ PredictedRunners::ScopedRestore::ScopedRestore(PredictedRunners& runners) : _run
 }
 
 PredictedRunners::ScopedRestore::~ScopedRestore() {
-    for (const auto& [runner, snapshot] : _snapshots)
+    for (const auto& [runnerId, snapshot] : _snapshots)
         for (const auto& prediction : _runners._predictions)
-            if (prediction->RunnerId() == runner) prediction->Restore(snapshot);
+            if (prediction->RunnerId() == runnerId) prediction->Restore(snapshot);
 }
 
 }  // namespace Orvanta

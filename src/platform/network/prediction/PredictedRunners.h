@@ -9,7 +9,8 @@ namespace Orvanta {
 
 class ReceivedStates;
 
-// The runners that a client predicts: the one that its player controls, or none for a while.
+// The runners that a client predicts. Usually this is the one that its player controls. There is none while
+// the player has no runner.
 class PredictedRunners {
 public:
     // Starts the prediction of an object from its newest received state. Ignores objects without a movement
@@ -19,8 +20,8 @@ public:
     bool Has(NetworkId id) const;
 
     void EndTick();
-    void Correct(ReceivedStates& states);
-    bool AreRerunning() const;
+    void Correct(ReceivedStates& states);  // by their newest received states
+    bool AreRerunning() const;             // true while past ticks run again
 
     // Saves the state and the pose of all predicted runners. The destructor restores them.
     class ScopedRestore {

@@ -23,17 +23,26 @@ Prediction::Prediction(NetworkObject& runner, AnyMovementStep& step, SessionCloc
     _step._prediction = this;
     _wordKinds.resize(runner.State().size(), WordKind::Rules);
     runner.VisitProperties([this](size_t offset, const PropertyInfo& property) {
-        if (property.By == ComputedBy::Rules) return;
-        const WordKind kind = property.Numbers == ValueKind::Floats        ? WordKind::Float
-                              : property.Numbers == ValueKind::Thousandths ? WordKind::Thousandths
-                                                                           : WordKind::Exact;
-        std::fill_n(_wordKinds.begin() + ptrdiff_t(offset), property.Words, kind);
+        std::fill_n(_wordKinds.begin() + ptrdiff_t(offset), property.Words, KindOf(property));
     });
     _lastSnapshot = TakeSnapshot();
 }
 
 Prediction::~Prediction() {
     _step._prediction = nullptr;
+}
+
+Prediction::WordKind Prediction::KindOf(const PropertyInfo& property) {
+    if (property.By == ComputedBy::Rules) return WordKind::Rules;
+    switch (property.Numbers) {
+        case ValueKind::Exact:
+            return WordKind::Exact;
+        case ValueKind::Floats:
+            return WordKind::Float;
+        case ValueKind::Thousandths:
+            return WordKind::Thousandths;
+    }
+    return WordKind::Exact;
 }
 
 NetworkId Prediction::RunnerId() const {
@@ -45,7 +54,9 @@ NetworkId Prediction::RunnerId() const {
 Prediction::Snapshot Prediction::TakeSnapshot() const {
     const std::span<const uint32_t> state = _runner.State();
     const std::span<const std::byte> fields = _step.FieldBytes();
-    Snapshot snapshot{{state.begin(), state.end()}, _runner.Object().Position(), _runner.Object().Rotation()};
+    Snapshot snapshot{.words = {state.begin(), state.end()},
+        .position = _runner.Object().Position(),
+        .rotation = _runner.Object().Rotation()};
     const size_t fieldWords = (fields.size() + 3) / 4;
     snapshot.words.resize(state.size() + fieldWords);
     std::memcpy(snapshot.words.data() + state.size(), fields.data(), fields.size());
@@ -62,6 +73,7 @@ Prediction::Change Prediction::Difference(const Snapshot& previous, const Snapsh
     return change;
 }
 
+// Sets a word of a snapshot on the runner: a word of the state, or of the Fields, which come after the state.
 void Prediction::SetWord(size_t index, uint32_t value) {
     const std::span<uint32_t> state = _runner.MutableState();
     if (index < state.size()) {
@@ -69,8 +81,10 @@ void Prediction::SetWord(size_t index, uint32_t value) {
         return;
     }
     const std::span<std::byte> fields = _step.FieldBytes();
-    const size_t at = (index - state.size()) * sizeof value;
-    std::memcpy(fields.data() + at, &value, std::min(sizeof value, fields.size() - at));
+    const size_t byteOffset = (index - state.size()) * sizeof value;
+    const size_t byteCount =
+        std::min(sizeof value, fields.size() - byteOffset);  // the last word may be shorter
+    std::memcpy(fields.data() + byteOffset, &value, byteCount);
 }
 
 void Prediction::Apply(const Change& change) {
@@ -123,49 +137,56 @@ void Prediction::EndTick() {
 
 void Prediction::Correct(int tick, std::span<const uint32_t> state) {
     const Record* record = FindRecord(tick);
-    if (record && !MovementDiffers(record->end, state))
+    const bool isMovementCorrect = record && !MovementDiffers(record->end, state);
+    if (isMovementCorrect)
         AdoptRules(tick, state);
     else
         Rerun(tick, state);
 }
 
 bool Prediction::MovementDiffers(const Snapshot& predicted, std::span<const uint32_t> state) const {
-    constexpr float tolerance = 0.002f;
-    for (size_t i = 0; i < state.size(); ++i) {
-        const uint32_t here = predicted.words[i], there = state[i];
-        if (here == there) continue;
-        switch (_wordKinds[i]) {
-            case WordKind::Rules:
-                break;
-            case WordKind::Exact:
-                return true;
-            case WordKind::Float:
-                if (!(std::abs(std::bit_cast<float>(here) - std::bit_cast<float>(there)) <= tolerance))
-                    return true;
-                break;
-            case WordKind::Thousandths:
-                if (std::abs(int64_t(int32_t(here)) - int32_t(there)) > int64_t(tolerance * 1000))
-                    return true;
-                break;
-        }
-    }
+    for (size_t i = 0; i < state.size(); ++i)
+        if (predicted.words[i] != state[i] && Differs(_wordKinds[i], predicted.words[i], state[i]))
+            return true;
     return false;
 }
 
-// Adopts the authority's values of the properties that movement doesn't compute.
+bool Prediction::Differs(WordKind kind, uint32_t predictedWord, uint32_t authorityWord) {
+    switch (kind) {
+        case WordKind::Rules:
+            return false;
+        case WordKind::Exact:
+            return predictedWord != authorityWord;
+        case WordKind::Float: {
+            constexpr float tolerance = 0.002f;
+            const float difference =
+                std::bit_cast<float>(predictedWord) - std::bit_cast<float>(authorityWord);
+            const bool isClose = std::abs(difference) <= tolerance;  // false if one of them isn't a number
+            return !isClose;
+        }
+        case WordKind::Thousandths: {
+            constexpr int64_t tolerance = 2;
+            return std::abs(int64_t(int32_t(predictedWord)) - int32_t(authorityWord)) > tolerance;
+        }
+    }
+    return true;
+}
+
+// Adopts the authority's values of the properties that the movement step doesn't compute.
 void Prediction::AdoptRules(int tick, std::span<const uint32_t> state) {
+    const Record& record = *FindRecord(tick);
     for (size_t i = 0; i < state.size(); ++i) {
-        const uint32_t predicted = FindRecord(tick)->end.words[i];
+        const uint32_t predicted = record.end.words[i];
         if (_wordKinds[i] == WordKind::Rules && predicted != state[i])
             AdoptWord(i, tick, predicted, state[i]);
     }
 }
 
-// Corrects one word of the state in the records from `tick` on, up to the tick in which this client changed
-// the word again.
-void Prediction::AdoptWord(size_t index, int tick, uint32_t predicted, uint32_t correct) {
-    for (int later = tick; later <= _clock.Tick(); ++later) {
-        Record* record = FindRecord(later);
+// Corrects one word of the state in the records from `firstTick` on, up to the tick in which this client
+// changed the word again.
+void Prediction::AdoptWord(size_t index, int firstTick, uint32_t predicted, uint32_t correct) {
+    for (int tick = firstTick; tick <= _clock.Tick(); ++tick) {
+        Record* record = FindRecord(tick);
         if (!record) continue;
         if (record->end.words[index] != predicted) return;
         record->end.words[index] = correct;
@@ -174,27 +195,28 @@ void Prediction::AdoptWord(size_t index, int tick, uint32_t predicted, uint32_t 
     if (_runner.State()[index] == predicted) _runner.MutableState()[index] = correct;
 }
 
+// Goes back to the authority's state at the end of a tick, and runs the ticks since then again.
 void Prediction::Rerun(int tick, std::span<const uint32_t> state) {
     const int currentTick = _clock.Tick();
-    const Change sinceLastTick = Difference(_lastSnapshot, TakeSnapshot());
+    const Change changeSinceLastTick = Difference(_lastSnapshot, TakeSnapshot());
     if (_transform) _transform->BeginCorrection();
     _isRerunning = true;
     ResetTo(tick, state);
     MovingSolids::Rewind solids(Solids());
-    for (int past = std::max(tick, currentTick - RecordedTicks) + 1; past <= currentTick; ++past)
-        RerunTick(past, solids);
+    const int firstTick = std::max(tick, currentTick - RecordedTicks) + 1;
+    for (int pastTick = firstTick; pastTick <= currentTick; ++pastTick) RerunTick(pastTick, solids);
     _isRerunning = false;
     _lastSnapshot = TakeSnapshot();
-    Apply(sinceLastTick);
+    Apply(changeSinceLastTick);
     if (_transform) _transform->EndCorrection();
 }
 
-// Puts the runner into the authority's state at the end of a tick.
+// Sets the runner to the state that the authority had at the end of the given tick.
 void Prediction::ResetTo(int tick, std::span<const uint32_t> state) {
     const SessionClock::TickOverride pastTick(_clock, tick);
     std::copy(state.begin(), state.end(), _runner.MutableState().begin());
-    // Without a record of the tick, the Fields keep their current values: the runner has just been spawned,
-    // or the tick is too long ago.
+    // If there is no record of the tick, the Fields keep their current values. This happens when the runner
+    // has just been spawned, or if the tick is too long ago.
     if (const Record* record = FindRecord(tick))
         for (size_t i = state.size(); i < record->end.words.size(); ++i) SetWord(i, record->end.words[i]);
     _runner.RestoreState();

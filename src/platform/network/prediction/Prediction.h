@@ -15,6 +15,7 @@ namespace Orvanta {
 class NetworkObject;
 class NetworkTransform;
 class SessionClock;
+struct PropertyInfo;
 
 // Predicts the runner that this client's player controls: records its last ticks, and corrects them when the
 // authority's state for one of these ticks arrives.
@@ -26,13 +27,13 @@ public:
     NetworkId RunnerId() const;
     void RunStep();
     void EndTick();
-    // Compares the authority's state at the end of a tick with the record of that tick. If the properties
-    // that movement computes match, takes over the others. If not, goes back to the authority's state and
-    // runs all steps since then again.
+    // Compares the authority's state at the end of a tick with the record of that tick. If all properties
+    // that the movement step computes match, only adopts the authority's values of the other properties. If
+    // not, goes back to the authority's state and runs all steps since then again.
     void Correct(int tick, std::span<const uint32_t> state);
     bool IsRerunning() const { return _isRerunning; }
 
-    // The runner at one moment, as far as its step can change it.
+    // The part of the runner's state that a movement step can change, at one moment.
     struct Snapshot {
         std::vector<uint32_t> words;  // the replicated state, then the Fields of the step
         Vector3 position;
@@ -43,11 +44,11 @@ public:
 
 private:
     static constexpr int RecordedTicks = 64;
-    // Which code computes a word of the state, and how to compare it.
+    // How to compare a word of the state with the authority's. Words that the movement step doesn't compute
+    // (ComputedBy::Rules) may differ.
     enum class WordKind : uint8_t { Rules, Exact, Float, Thousandths };
 
-    // What code outside of the step has changed on the runner: words of the state or the fields, its
-    // position, its rotation.
+    // What code outside of the movement step has changed on the runner between two snapshots.
     struct Change {
         std::vector<std::pair<size_t, uint32_t>> words;  // index and new value
         Vector3 movement;
@@ -56,11 +57,13 @@ private:
     };
     struct Record {
         int tick = 0;
-        bool hasStep = true;
+        bool hasStep = true;  // whether the movement step ran in this tick
         Change beforeStep, afterStep;
-        Snapshot end;
+        Snapshot end;  // the runner at the end of the tick
     };
 
+    static WordKind KindOf(const PropertyInfo& property);
+    static bool Differs(WordKind kind, uint32_t predictedWord, uint32_t authorityWord);
     static Change Difference(const Snapshot& previous, const Snapshot& current);
     void Apply(const Change& change);
     void RepeatMovement(Vector3 movement);
@@ -69,7 +72,7 @@ private:
     Record& FindOrAddRecord(int tick);
     bool MovementDiffers(const Snapshot& predicted, std::span<const uint32_t> state) const;
     void AdoptRules(int tick, std::span<const uint32_t> state);
-    void AdoptWord(size_t index, int tick, uint32_t predicted, uint32_t correct);
+    void AdoptWord(size_t index, int firstTick, uint32_t predicted, uint32_t correct);
     void Rerun(int tick, std::span<const uint32_t> state);
     void ResetTo(int tick, std::span<const uint32_t> state);
     void RerunTick(int tick, MovingSolids::Rewind& solids);

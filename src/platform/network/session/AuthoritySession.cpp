@@ -14,11 +14,11 @@ namespace Orvanta {
 namespace {
 
 // After a second without a packet, a client is probably loading a level. It then gets fewer states until it
-// sends something.
+// sends a packet.
 constexpr int SilentAfterTicks = 60, TicksPerPacketWhenSilent = 60;
-// A client is disconnected if it takes longer than HelloTimeoutTicks to send its hello, or then its first
-// update. Later it may send nothing for up to ClientTimeoutTicks, which is longer than any level takes to
-// load.
+// A new client must send its hello within HelloTimeoutTicks, and then its first update within the same time.
+// Otherwise, it is disconnected. Later it may send nothing for up to ClientTimeoutTicks, which is longer than
+// any level takes to load.
 constexpr int HelloTimeoutTicks = 5 * NetworkRunner::TicksPerSecond;
 constexpr int ClientTimeoutTicks = 30 * NetworkRunner::TicksPerSecond;
 // A client may have sent a call just before it lost the right to make it, so some such calls are ignored. A
@@ -62,9 +62,12 @@ void AuthoritySession::AddLocalPlayer() {
 
 void AuthoritySession::DisconnectSilentClients() {
     const int currentTick = _clock.Tick();
-    while (!_newConnections.empty() && currentTick - _newConnections.begin()->second > HelloTimeoutTicks) {
-        _setup.Transport->Close(_newConnections.begin()->first);
-        _newConnections.erase(_newConnections.begin());
+    while (!_newConnections.empty()) {
+        // Later connections have higher ids, so the first entry is the oldest connection.
+        const auto [connection, beginTick] = *_newConnections.begin();
+        if (currentTick - beginTick <= HelloTimeoutTicks) break;
+        _setup.Transport->Close(connection);
+        _newConnections.erase(connection);
     }
     const auto silent = std::find_if(_clients.begin(), _clients.end(), [&](const auto& client) {
         const int timeout = client->HasSentUpdate ? ClientTimeoutTicks : HelloTimeoutTicks;
@@ -151,6 +154,7 @@ void AuthoritySession::AddClient(ConnectionId connection, PlayerRef player) {
     RemoteClient& client =
         *_clients.emplace_back(std::make_unique<RemoteClient>(connection, player, _sceneLoads));
     client.LastPacketTick = _clock.Tick();
+    // The new client gets the current players and objects of the session.
     const auto queue = [&](const Event& event) {
         client.Events.Add(NextPacketTick(), WholeSession, WriteEvent(event));
     };
@@ -165,7 +169,7 @@ void AuthoritySession::AddClient(ConnectionId connection, PlayerRef player) {
 
 void AuthoritySession::RemoveClient(RemoteClient& client) {
     const PlayerRef player = client.Player;
-    std::erase_if(_clients, [&](const auto& each) { return each.get() == &client; });
+    std::erase_if(_clients, [&](const auto& entry) { return entry.get() == &client; });
     std::erase(_players, player);
     QueueEvent(PlayerEvent{PlayerEvent::E::Left, player, {}}, WholeSession);
     _runner.Callbacks().NotifyAll(&RunnerCallbacks::OnPlayerLeft, _runner, player);
@@ -192,45 +196,61 @@ RemoteClient* AuthoritySession::FindClient(PlayerRef player) const {
 
 void AuthoritySession::HandleUpdate(RemoteClient& client, ByteReader& packet) {
     ClientUpdate update = ClientUpdate::Read(packet, _setup.Input.Words);
-    if (update.State > _lastPacketTick) throw MalformedPacket("confirms a state that was never sent");
+    if (update.NewestStateTick > _lastPacketTick)
+        throw MalformedPacket("confirms a state that was never sent");
     client.ApplyUpdate(update, _clock.Tick(), _setup.Input);
 
     constexpr size_t minCallBytes = 4;
     const PlayerRef player = client.Player;
-    const auto isConnected = [&] { return FindClient(player) == &client; };  // a call may disconnect it
-    for (size_t calls = packet.ReadCount(minCallBytes); calls > 0 && isConnected(); --calls)
-        HandleCall(client, packet);
+    // A call may disconnect the client, which destroys `client`.
+    const auto isConnected = [&] { return FindClient(player) == &client; };
+    const size_t callCount = packet.ReadCount(minCallBytes);
+    for (size_t i = 0; i < callCount && isConnected(); ++i) HandleCall(client, packet);
 }
 
 void AuthoritySession::HandleCall(RemoteClient& client, ByteReader& packet) {
     const uint64_t number = packet.ReadVarint();
     const CallAddress address = ReadAddress(packet);
     const std::span<const uint8_t> arguments = packet.ReadBytes(packet.ReadCount());
-    if (number <= uint64_t(client.NewestCall)) return;
+    // Updates repeat calls, in case a packet is lost.
+    const bool isKnown = number <= uint64_t(client.NewestCall);
+    if (isKnown) return;
     if (number != uint64_t(client.NewestCall) + 1) throw MalformedPacket("remote calls out of order");
     if (arguments.size() > MaxArgumentBytes)
         throw MalformedPacket("the arguments of a remote call are too long");
     client.NewestCall = int(number);
-    if (++client.RecentCalls > RemoteClient::MaxRecentCalls) throw MalformedPacket("too many remote calls");
+    ++client.RecentCalls;
+    if (client.RecentCalls > RemoteClient::MaxRecentCalls) throw MalformedPacket("too many remote calls");
+    RunCallOfClient(client, address, arguments);
+}
 
+// Checks whether the client may make the call, and runs it on all peers that it is for.
+void AuthoritySession::RunCallOfClient(
+    RemoteClient& client, const CallAddress& address, std::span<const uint8_t> arguments) {
     NetworkObject* object = _objects.Find(address.Object);
     if (!object) return;  // it was despawned while the call was on its way
     const CallInfo* info = FindCall(*object, address);
     if (!info) throw MalformedPacket("unknown remote call");
     const bool mayCall = info->Sender == From::Anyone ||
                          (info->Sender == From::InputAuthority && object->InputAuthority() == client.Player);
-    if (!mayCall) {
-        if (++client.RefusedCalls > MaxRefusedCalls)
-            throw MalformedPacket("too many remote calls that it may not make");
-        if (client.RefusedCalls == 1)
-            ConsoleLog(LogLevel::Warning, ToText(client.Player) + " may not call " + std::string(info->Name) +
-                                              " of " + object->Object().Name());
-        return;
-    }
+    if (!mayCall) return CountRefusedCall(client, *info, *object);
     ByteReader reader(arguments);
     info->Validate(reader);
-    if (QueueCall(*object, *info, {address, _clock.Tick(), client.Player, arguments}))
-        RunCall(*object, address, client.Player, arguments);
+    const CallEvent call{
+        .Address = address, .Tick = _clock.Tick(), .Sender = client.Player, .Arguments = arguments};
+    const bool mustRunHere = QueueCall(*object, *info, call);
+    if (mustRunHere) RunCall(*object, address, client.Player, arguments);
+}
+
+// Logs only the first refused call, so that a client can't fill the log.
+void AuthoritySession::CountRefusedCall(
+    RemoteClient& client, const CallInfo& info, const NetworkObject& object) {
+    ++client.RefusedCalls;
+    if (client.RefusedCalls > MaxRefusedCalls)
+        throw MalformedPacket("too many remote calls that it may not make");
+    if (client.RefusedCalls == 1)
+        ConsoleLog(LogLevel::Warning, ToText(client.Player) + " may not call " + std::string(info.Name) +
+                                          " of " + object.Object().Name());
 }
 
 const NetworkInput* AuthoritySession::InputOf(PlayerRef player) const {
@@ -262,31 +282,33 @@ NetworkObject* AuthoritySession::Spawn(std::string_view templateName, Vector3 po
     root->MoveToScene(LoadedScenes().Active());  // unless the hook moves it to another scene
     root->SetPose(position, rotation);
     NetworkObject& object = GetOrAddNetworkObject(*root);
-    const Ref<NetworkObject> spawned(&object);
+    // The hook and Spawned() may despawn or destroy the object.
+    const Ref<NetworkObject> ref(&object);
+    const auto isSpawned = [&] { return ref && object.IsValid(); };
     object.PlacedInScene = false;
-    object.JoinSession(*this, {++_lastId}, inputAuthority);
+    object.JoinSession(*this, {++_lastObjectId}, inputAuthority);
     _templateNames[object.Id()] = templateName;
     try {
         if (hook) hook(object);
     } catch (...) {
         _templateNames.erase(object.Id());
-        if (spawned && object.IsValid()) Release(object);
+        if (isSpawned()) Release(object);
         throw;
     }
-    if (!spawned || !object.IsValid()) return nullptr;
+    if (!isSpawned()) return nullptr;
     object.SceneLoadNumber = _sceneLoads.NumberOf(root->GetScene());
     _objects.Add(object);
     _sentStates.Add(object, NextPacketTick());
     QueueEvent(MakeSpawnEvent(object), object.SceneLoadNumber);
     object.RunSpawned();
-    return spawned && object.IsValid() ? &object : nullptr;
+    return isSpawned() ? &object : nullptr;
 }
 
 SpawnEvent AuthoritySession::MakeSpawnEvent(NetworkObject& object) const {
     const GameObject& root = object.Object();
     return {.Id = object.Id(),
         .InScene = object.SceneLoadNumber != WholeSession,
-        .Words = object.State().size(),
+        .StateWords = object.State().size(),
         .InputAuthority = object.InputAuthority(),
         .Template = _templateNames.at(object.Id()),
         .Position = root.Position(),
@@ -319,8 +341,10 @@ void AuthoritySession::BeginDespawn(NetworkObject& object) {
     QueueEvent(DespawnEvent{id, finalState.Bytes()}, object.SceneLoadNumber);
     _sentStates.Remove(object);
     _templateNames.erase(id);
+    // An empty id in the list of placed objects tells clients that load the scene later to remove the object.
+    constexpr NetworkId removed;
     if (SceneLoad* load = _sceneLoads.Find(object.SceneLoadNumber))
-        std::replace(load->PlacedObjects.begin(), load->PlacedObjects.end(), id, NetworkId{});
+        std::replace(load->PlacedObjects.begin(), load->PlacedObjects.end(), id, removed);
     std::erase_if(_playerObjects, [&](const auto& entry) { return entry.second == id; });
     object.RunDespawned();
     _despawning.erase(id);
@@ -328,8 +352,8 @@ void AuthoritySession::BeginDespawn(NetworkObject& object) {
 
 void AuthoritySession::SetPlayerObject(PlayerRef player, NetworkObject* object) {
     Session::SetPlayerObject(player, object);
-    QueueEvent(
-        PlayerEvent{PlayerEvent::E::ObjectSet, player, object ? object->Id() : NetworkId{}}, WholeSession);
+    const NetworkId objectId = object ? object->Id() : NetworkId{};
+    QueueEvent(PlayerEvent{PlayerEvent::E::ObjectSet, player, objectId}, WholeSession);
 }
 
 // ----------------------------------------------------------------------------------------- scenes
@@ -337,11 +361,12 @@ void AuthoritySession::SetPlayerObject(PlayerRef player, NetworkObject* object) 
 void AuthoritySession::RegisterSceneObjects(Scene& scene, std::span<NetworkObject* const> objects) {
     _newestSceneLoad = _sceneLoads.Register(scene);
     SceneLoad* load = _sceneLoads.Find(_newestSceneLoad);
+    constexpr PlayerRef noInputAuthority;
     std::vector<Ref<NetworkObject>> added;
     for (NetworkObject* object : objects) {
         if (object->IsValid()) continue;
         object->PlacedInScene = true;
-        object->JoinSession(*this, {++_lastId}, {});
+        object->JoinSession(*this, {++_lastObjectId}, noInputAuthority);
         object->SceneLoadNumber = _newestSceneLoad;
         load->PlacedObjects.push_back(object->Id());
         _objects.Add(*object);
@@ -357,8 +382,8 @@ void AuthoritySession::SceneLoadDone() {
 }
 
 void AuthoritySession::QueueScene(RemoteClient& client) {
-    client.SceneSince = NextPacketTick();
-    client.Events.LeaveScene();
+    client.FirstScenePacketTick = NextPacketTick();
+    client.Events.RemoveSceneEvents();
     const SceneLoad& load = *_sceneLoads.Find(client.Scene.AuthorityLoad());
     const auto queue = [&](const Event& event) {
         client.Events.Add(NextPacketTick(), load.Number, WriteEvent(event));
@@ -366,7 +391,7 @@ void AuthoritySession::QueueScene(RemoteClient& client) {
     for (size_t i = 0; i < load.PlacedObjects.size(); ++i) {
         const NetworkId id = load.PlacedObjects[i];
         const NetworkObject* object = _objects.Find(id);
-        queue(AttachEvent{i, id, object ? object->State().size() : 0});
+        queue(AttachEvent{.Index = i, .Id = id, .StateWords = object ? object->State().size() : 0});
     }
     for (NetworkObject* object : _objects.OrderedById())
         if (object->SceneLoadNumber == load.Number && !object->PlacedInScene) queue(MakeSpawnEvent(*object));
@@ -391,33 +416,33 @@ bool AuthoritySession::SendCall(
             "Can't send the remote call " + std::string(info.Name) + ": it is for the input authority alone");
         return false;
     }
-    return QueueCall(object, info, {call, _clock.Tick(), _localPlayer, arguments});
+    return QueueCall(object, info,
+        {.Address = call, .Tick = _clock.Tick(), .Sender = _localPlayer, .Arguments = arguments});
 }
 
 bool AuthoritySession::QueueCall(NetworkObject& object, const CallInfo& info, const CallEvent& call) {
     if (info.Target == To::Authority) return true;
-    const PlayerRef owner = object.InputAuthority();
-    const bool isForThisPeer = info.Target == To::All || (owner && owner == _localPlayer);
-    if (!_clients.empty()) {
-        const std::vector<uint8_t> bytes = WriteEvent(call);
-        const int sceneLoad = object.SceneLoadNumber;
-        for (const auto& client : _clients) {
-            const PlayerRef player = client->Player;
-            const bool isTarget = info.Target == To::All || player == owner;
-            const bool isRecipient = _onlyRecipient ? player == _onlyRecipient : player != call.Sender;
-            const bool hasObject = sceneLoad == WholeSession || sceneLoad == client->Scene.AuthorityLoad();
-            if (isTarget && isRecipient && hasObject) client->Events.Add(NextPacketTick(), sceneLoad, bytes);
-        }
-    }
-    return isForThisPeer && !_onlyRecipient;
+    const auto isTarget = [&](PlayerRef player) {
+        return info.Target == To::All || (player && player == object.InputAuthority());
+    };
+    const auto isRecipient = [&](PlayerRef player) {
+        if (!isTarget(player)) return false;
+        if (_onlyRecipient) return player == _onlyRecipient;
+        return player != call.Sender;  // the sender has already run the method itself
+    };
+    QueueEvent(call, object.SceneLoadNumber, isRecipient);
+    return isTarget(_localPlayer) && !_onlyRecipient;
 }
 
-void AuthoritySession::QueueEvent(const Event& event, int sceneLoad) {
+void AuthoritySession::QueueEvent(
+    const Event& event, int sceneLoad, const std::function<bool(PlayerRef)>& isRecipient) {
     if (_clients.empty()) return;
     const std::vector<uint8_t> bytes = WriteEvent(event);
-    for (const auto& client : _clients)
-        if (sceneLoad == WholeSession || sceneLoad == client->Scene.AuthorityLoad())
-            client->Events.Add(NextPacketTick(), sceneLoad, bytes);
+    for (const auto& client : _clients) {
+        const bool hasScene = sceneLoad == WholeSession || sceneLoad == client->Scene.AuthorityLoad();
+        if (!hasScene || (isRecipient && !isRecipient(client->Player))) continue;
+        client->Events.Add(NextPacketTick(), sceneLoad, bytes);
+    }
 }
 
 // ----------------------------------------------------------------------------------------- states
@@ -431,41 +456,44 @@ void AuthoritySession::FinishTick() {
 void AuthoritySession::SendStates() {
     if (_clients.empty()) return;
     for (const auto& client : _clients)
-        if (client->Scene.Match(_sceneLoads)) QueueScene(*client);
+        if (client->Scene.UpdateSharedScene(_sceneLoads)) QueueScene(*client);
     // Change callbacks may have moved objects since FinishTick stored their state.
     for (NetworkObject* object : _objects.OrderedById()) object->StoreState();
     _lastPacketTick = _clock.Tick();
     _sentStates.Record(_lastPacketTick);
     int oldestConfirmedTick = _lastPacketTick;
-    std::vector<PlayerRef> unreachable;
+    std::vector<PlayerRef> failedPlayers;
     for (const auto& client : _clients) {
+        const bool isDue = !IsSilent(*client) || _clock.Tick() % TicksPerPacketWhenSilent == 0;
         try {
-            if (!IsSilent(*client) || _clock.Tick() % TicksPerPacketWhenSilent == 0) SendState(*client);
-        } catch (const std::length_error& error) {
+            if (isDue) SendState(*client);
+        } catch (const std::length_error& error) {  // the packet is too large
             ConsoleLog(LogLevel::Error, ToText(client->Player) + " is disconnected: " + error.what());
-            unreachable.push_back(client->Player);
+            failedPlayers.push_back(client->Player);
         }
         oldestConfirmedTick = std::min(oldestConfirmedTick, client->ConfirmedTick);
     }
     _sentStates.RemoveBefore(oldestConfirmedTick);
-    for (const PlayerRef player : unreachable) Disconnect(player);
+    for (const PlayerRef player : failedPlayers) Disconnect(player);
 }
 
 void AuthoritySession::SendState(RemoteClient& client) {
-    const int sharedSceneLoad = client.Scene.AuthorityLoad();
     StateHeader header;
     header.Tick = _lastPacketTick;
-    header.Base = client.ConfirmedTick;
-    header.Input = client.NewestInput;
-    header.InputLead = client.InputLead;
-    client.InputLead = RemoteClient::NoInput;
-    header.Call = client.NewestCall;
-    header.ClientLoads = client.Scene.ClientLoads();
-    header.ClientLoad = sharedSceneLoad ? client.Scene.ClientLoad() : 0;
+    header.BaseTick = client.ConfirmedTick;
+    header.NewestInputTick = client.NewestInputTick;
+    header.InputLead = client.SmallestInputLead;
+    header.NewestCall = client.NewestCall;
+    header.KnownLoads = client.Scene.ClientLoads();
+    if (client.Scene.IsShared()) header.SharedLoad = client.Scene.ClientLoad();
+    client.SmallestInputLead = RemoteClient::NoInput;
+
     _packet.Clear();
     header.Write(_packet);
     client.Events.Write(_packet, _lastPacketTick);
-    _sentStates.Write(_packet, {client.ConfirmedTick, sharedSceneLoad, client.SceneSince});
+    _sentStates.Write(_packet, {.ConfirmedTick = client.ConfirmedTick,
+                                   .SceneLoadNumber = client.Scene.AuthorityLoad(),
+                                   .FirstScenePacketTick = client.FirstScenePacketTick});
     client.RoundTrip.PacketSent(_lastPacketTick);
     const bool isLarge = _packet.Size() > MaxUnreliableBytes;
     _setup.Transport->Send(

@@ -43,6 +43,9 @@ private:
     void HandleHello(ConnectionId connection, const Hello& hello);
     void HandleUpdate(RemoteClient& client, ByteReader& packet);
     void HandleCall(RemoteClient& client, ByteReader& packet);
+    void RunCallOfClient(
+        RemoteClient& client, const CallAddress& address, std::span<const uint8_t> arguments);
+    void CountRefusedCall(RemoteClient& client, const CallInfo& info, const NetworkObject& object);
     std::optional<ConnectFailure> ReasonToRefuse(const Hello& hello) const;
     void Refuse(ConnectionId connection, ConnectFailure reason);
     void AddClient(ConnectionId connection, PlayerRef player);
@@ -55,10 +58,13 @@ private:
     PlayerRef UnusedPlayerRef() const;
 
     // --- events and states for the clients
-    // The earliest tick that the next packet can have.
+    // Returns the earliest tick that the next packet can have.
     int NextPacketTick() const { return _lastPacketTick + 1; }
-    // Queues an event for the clients that share this scene load, or for all if it is WholeSession.
-    void QueueEvent(const Event& event, int sceneLoad);
+    // Queues an event for the clients that share this scene load, or for all clients if it is WholeSession.
+    // If `isRecipient` is set, only players for whom it returns true get the event.
+    void QueueEvent(
+        const Event& event, int sceneLoad, const std::function<bool(PlayerRef)>& isRecipient = {});
+    // Queues the events that tell a client about all objects of the scene that it shares now.
     void QueueScene(RemoteClient& client);
     void SendMissedCalls(const RemoteClient& client, int sceneLoad);
     SpawnEvent MakeSpawnEvent(NetworkObject& object) const;
@@ -67,18 +73,18 @@ private:
     void SendStates();
     void SendState(RemoteClient& client);
 
-    // Despawns the object on the clients, and calls its Despawned() here.
+    // Despawns the object on the clients, and calls its Despawned() here. The caller still has to release it.
     void BeginDespawn(NetworkObject& object);
 
     bool _hasLocalPlayerJoined = false;
-    uint32_t _lastId = 0;
+    uint32_t _lastObjectId = 0;
     int _lastPacketTick = 0;
     SceneLoads _sceneLoads;
     SentStates _sentStates;
     // Connections that haven't sent a packet yet, and the tick at which each began.
     std::map<ConnectionId, int> _newConnections;
     std::vector<std::unique_ptr<RemoteClient>> _clients;
-    int _newestSceneLoad = 0;
+    int _newestSceneLoad = 0;                                   // the number of the newest scene load
     PlayerRef _onlyRecipient;                                   // if set, calls are sent to this player only
     std::unordered_map<NetworkId, std::string> _templateNames;  // the template of each spawned object
     std::unordered_set<NetworkId> _despawning;                  // objects whose despawning has begun

@@ -27,7 +27,9 @@ public:
 private:
     struct Entry {
         RunnerCallbacks* callbacks;
-        bool isReferable;  // then they aren't called any more once they are destroyed
+        // If the callbacks are a component or another Referable object, they aren't called any more once this
+        // object is destroyed.
+        bool isReferable;
         Ref<const Referable> referable;
     };
     bool IsRegistered(const Entry& entry) const;

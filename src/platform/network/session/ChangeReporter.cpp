@@ -7,23 +7,27 @@ namespace Orvanta {
 void ChangeReporter::Report(std::span<NetworkObject* const> objects) {
     constexpr int maxPasses = 8;
     _objects.assign(objects.begin(), objects.end());
-    for (int pass = 0; pass < maxPasses && RunPass(); ++pass) {
+    for (int pass = 0; pass < maxPasses; ++pass) {
+        const bool hasChanges = RunPass();
+        if (!hasChanges) return;
     }
 }
 
+// Returns false if no object has changed since the last pass.
 bool ChangeReporter::RunPass() {
+    // For each changed object, append the previous state and then the current one to _states.
     _states.clear();
     _changed.clear();
     for (const Ref<NetworkObject>& object : _objects)
-        if (object && object->IsValid() && object->AppendChange(_states))
+        if (object && object->IsValid() && object->AppendChangedStates(_states))
             _changed.push_back({object, object->Id(), object->State().size()});
-    // For each changed object, _states contains the previous state and then the current one.
-    const uint32_t* previous = _states.data();
+    const uint32_t* previousState = _states.data();
     for (const Changed& changed : _changed) {
-        const uint32_t* current = previous + changed.stateWords;
-        if (changed.object && changed.object->IsValid() && changed.object->Id() == changed.id)
-            changed.object->RunChangeCallbacks(previous, current);
-        previous = current + changed.stateWords;
+        const uint32_t* currentState = previousState + changed.stateWords;
+        const bool isSameObject =
+            changed.object && changed.object->IsValid() && changed.object->Id() == changed.id;
+        if (isSameObject) changed.object->RunChangeCallbacks(previousState, currentState);
+        previousState = currentState + changed.stateWords;
     }
     return !_changed.empty();
 }

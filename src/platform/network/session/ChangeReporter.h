@@ -11,8 +11,8 @@ namespace Orvanta {
 
 class NetworkObject;
 
-// Runs the change callbacks of objects whose state has changed since the last report. It does so in passes,
-// eight at most: each reports a property once, and what the callbacks write is reported in the next pass.
+// Runs the change callbacks of objects whose state has changed since the last report. A callback may write
+// properties itself. These changes are reported in another pass, up to a limit of eight passes.
 class ChangeReporter {
 public:
     void Report(std::span<NetworkObject* const> objects);

@@ -50,18 +50,18 @@ void ClientSession::Receive() {
                 break;
         }
     }
-    if (_isAccepted) EndIfHostIsSilent();
+    if (_isAccepted) DisconnectIfHostIsSilent();
 }
 
 void ClientSession::SendHello() {
     ByteWriter hello;
-    Hello{Hello::CurrentVersion, uint32_t(_setup.Input.Words), _setup.SessionName}.Write(hello);
+    Hello{.InputWords = uint32_t(_setup.Input.Words), .SessionName = _setup.SessionName}.Write(hello);
     _setup.Transport->Send(_authority, hello.Bytes(), Delivery::Reliable);
 }
 
 // The host's program can hang while the connection stays open. A long frame counts as one second only: if
 // this client was suspended itself, it must first receive what has arrived meanwhile.
-void ClientSession::EndIfHostIsSilent() {
+void ClientSession::DisconnectIfHostIsSilent() {
     constexpr float maxFrameSeconds = 1;
     _silentSeconds += std::min(Time().UnscaledDelta(), maxFrameSeconds);
     if (_silentSeconds > HostTimeoutSeconds) LoseConnection();
@@ -71,7 +71,7 @@ void ClientSession::FailToConnect(ConnectFailure failure) {
     if (_hasFailed) return;
     _hasFailed = true;
     _runner.Callbacks().NotifyAll(&RunnerCallbacks::OnConnectFailed, _runner, failure);
-    _runner.CompleteStart({false, ToText(failure)});
+    _runner.CompleteStart({.Error = ToText(failure)});
 }
 
 void ClientSession::LoseConnection(ShutdownReason reason) {
@@ -106,7 +106,7 @@ void ClientSession::HandlePacket(std::span<const uint8_t> packet) {
 void ClientSession::HandleWelcome(ByteReader& packet) {
     _localPlayer = ReadPlayer(packet);
     _isAccepted = true;
-    _runner.CompleteStart({true, {}});
+    _runner.CompleteStart({.Ok = true});
     _runner.Callbacks().NotifyAll(&RunnerCallbacks::OnConnected, _runner);
 }
 
@@ -123,13 +123,14 @@ void ClientSession::RemoveUnspawnedObjects() {
 // After a stall of this client, its clock is behind the newest state. This moves the clock ahead of that
 // state again.
 void ClientSession::CatchUp() {
-    const int newest = _received.NewestTick();
-    if (_clock.Tick() < newest) _clock.JumpTo(newest + _ticksAhead);
+    const int newestTick = _received.NewestTick();
+    if (_clock.Tick() < newestTick) _clock.JumpTo(newestTick + _ticksAhead);
 }
 
 bool ClientSession::CanTick() const {
-    const int newest = _received.NewestTick();
-    return newest && _clock.Tick() < newest + MaxTicksAhead;
+    const int newestTick = _received.NewestTick();
+    const bool hasState = newestTick != 0;
+    return hasState && _clock.Tick() < newestTick + MaxTicksAhead;
 }
 
 const NetworkInput* ClientSession::InputOf(PlayerRef player) const {
@@ -165,16 +166,18 @@ void ClientSession::FinishTick() {
 
 void ClientSession::SendUpdate() {
     ClientUpdate update;
-    update.State = _received.NewestTick();
-    update.Tick = _clock.Tick();
-    const int lastKnownInput = std::max({_confirmedInput, update.Tick - int(ClientUpdate::MaxInputs), 0});
-    for (int tick = lastKnownInput + 1; tick <= update.Tick; ++tick) {
+    update.NewestStateTick = _received.NewestTick();
+    update.LastInputTick = _clock.Tick();
+    // Repeat the inputs that the authority hasn't confirmed, since packets can be lost.
+    const int lastOmittedTick =
+        std::max({_confirmedInputTick, update.LastInputTick - int(ClientUpdate::MaxInputs), 0});
+    for (int tick = lastOmittedTick + 1; tick <= update.LastInputTick; ++tick) {
         const NetworkInput* input = _inputs.At(tick);
         update.Inputs.push_back(input ? *input : NetworkInput{});
     }
     update.ConfirmedLoads = _confirmedLoads;
     update.NewLoads.assign(_sceneLoads.begin() + _confirmedLoads, _sceneLoads.end());
-    update.InScene = bool(_scene);
+    update.IsInScene = bool(_scene);
     _packet.Clear();
     update.Write(_packet, _setup.Input.Words);
     _calls.Write(_packet);
@@ -213,8 +216,9 @@ void ClientSession::HandleState(ByteReader& packet) {
     _silentSeconds = 0;
     const StateHeader header = StateHeader::Read(packet);
     const int previousTick = _received.NewestTick();
-    const bool hasBase = !header.Base || _received.HasTick(header.Base);
-    if (header.Tick <= previousTick || !hasBase) return;
+    const bool isOutdated = header.Tick <= previousTick;
+    const bool hasBaseState = header.BaseTick == 0 || _received.HasTick(header.BaseTick);
+    if (isOutdated || !hasBaseState) return;
     ApplyConfirmations(header);
 
     const std::vector<Event> events = ReadNewEvents(packet, header.Tick, previousTick);
@@ -222,11 +226,11 @@ void ClientSession::HandleState(ByteReader& packet) {
         if (const auto* spawn = std::get_if<SpawnEvent>(&event)) AddObject(*spawn);
         if (const auto* attach = std::get_if<AttachEvent>(&event)) AddObject(*attach);
     }
-    _received.Read(packet, header.Tick, header.Base);
+    _received.Read(packet, header.Tick, header.BaseTick);
     CatchUp();
     for (const Event& event : events)
         if (const auto* despawn = std::get_if<DespawnEvent>(&event))
-            _received.ReadFinalState(despawn->Id, despawn->State, header.Tick);
+            _received.ReadFinalState(despawn->Id, despawn->FinalState, header.Tick);
     _remoteClock.OnStateReceived(header.Tick);
 
     RestoreStates();
@@ -265,21 +269,24 @@ void ClientSession::HandleEvents(std::span<const Event> events) {
 }
 
 void ClientSession::ApplyConfirmations(const StateHeader& header) {
-    if (header.ClientLoads > int(_sceneLoads.size()) || header.Input > _clock.Tick())
+    if (header.KnownLoads > int(_sceneLoads.size()) || header.NewestInputTick > _clock.Tick())
         throw MalformedPacket("confirms an input or a scene load that was never sent");
-    _calls.Confirm(header.Call);
-    _confirmedLoads = header.ClientLoads;
-    _confirmedInput = std::max(_confirmedInput, header.Input);
-    if (header.InputLead != RemoteClient::NoInput) _inputLead.Report(header.Input, header.InputLead, _clock);
-    if (header.ClientLoad != _sharedLoad) SwitchToLoad(header.ClientLoad);
+    _calls.Confirm(header.NewestCall);
+    _confirmedLoads = header.KnownLoads;
+    _confirmedInputTick = std::max(_confirmedInputTick, header.NewestInputTick);
+    if (header.InputLead != RemoteClient::NoInput)
+        _inputLead.Report(header.NewestInputTick, header.InputLead, _clock);
+    if (header.SharedLoad != _sharedLoad) SwitchToLoad(header.SharedLoad);
 }
 
 void ClientSession::SwitchToLoad(int clientLoad) {
     _sharedLoad = clientLoad;
-    std::vector<NetworkId> outdated;
-    for (const auto& [id, received] : _received.All())
-        if (received.clientLoad != WholeSession && received.clientLoad != clientLoad) outdated.push_back(id);
-    for (const NetworkId id : outdated) {
+    std::vector<NetworkId> outdatedIds;
+    for (const auto& [id, received] : _received.All()) {
+        const bool isInOtherScene = received.clientLoad != WholeSession && received.clientLoad != clientLoad;
+        if (isInOtherScene) outdatedIds.push_back(id);
+    }
+    for (const NetworkId id : outdatedIds) {
         const Ref<NetworkObject> object = _received.Find(id)->object;
         _received.Erase(id);
         if (object && object->IsValid()) DespawnLocally(*object);
@@ -287,8 +294,10 @@ void ClientSession::SwitchToLoad(int clientLoad) {
 }
 
 void ClientSession::RestoreStates() {
-    for (const auto& [id, received] : _received.All())
-        if (received.object && received.object->IsValid() && !_predictedRunners.Has(id)) Restore(received);
+    for (const auto& [id, received] : _received.All()) {
+        const bool isSpawned = received.object && received.object->IsValid();
+        if (isSpawned && !_predictedRunners.Has(id)) Restore(received);
+    }
 }
 
 void ClientSession::Restore(const ReceivedStates::Received& received) {
@@ -300,7 +309,7 @@ void ClientSession::Restore(const ReceivedStates::Received& received) {
 
 // ------------------------------------------------------------------------------------------ events
 
-void ClientSession::JoinSession(
+void ClientSession::AddToSession(
     NetworkObject& object, NetworkId id, PlayerRef inputAuthority, size_t stateWords) {
     object.JoinSession(*this, id, inputAuthority);
     _received.Find(id)->object = &object;
@@ -312,7 +321,7 @@ void ClientSession::JoinSession(
 
 void ClientSession::AddObject(const SpawnEvent& event) {
     const int clientLoad = event.InScene ? _sharedLoad : WholeSession;
-    _received.Add(event.Id, event.Words, clientLoad);
+    _received.Add(event.Id, event.StateWords, clientLoad);
     if (event.InScene && !IsCurrentLoad(clientLoad)) return;
     GameObject* root = _setup.Pool->Acquire(event.Template);
     if (!root) throw MalformedPacket("can't spawn the template " + event.Template);
@@ -320,11 +329,12 @@ void ClientSession::AddObject(const SpawnEvent& event) {
     root->SetPose(event.Position, event.Rotation);
     NetworkObject& object = GetOrAddNetworkObject(*root);
     object.PlacedInScene = false;
-    JoinSession(object, event.Id, event.InputAuthority, event.Words);
+    AddToSession(object, event.Id, event.InputAuthority, event.StateWords);
 }
 
 void ClientSession::AddObject(const AttachEvent& event) {
-    if (event.Id) _received.Add(event.Id, event.Words, _sharedLoad);
+    const bool isRemovedOnAuthority = !event.Id;
+    if (!isRemovedOnAuthority) _received.Add(event.Id, event.StateWords, _sharedLoad);
     if (!IsCurrentLoad(_sharedLoad)) return;
     if (event.Index >= _placedObjects.size())
         throw MalformedPacket("the host's scene has more placed objects than the client's");
@@ -332,10 +342,11 @@ void ClientSession::AddObject(const AttachEvent& event) {
     NetworkObject& object = *_placedObjects[event.Index];
     if (object.IsValid()) throw MalformedPacket("a placed object is attached twice");
     object.PlacedInScene = true;
-    if (event.Id)
-        JoinSession(object, event.Id, {}, event.Words);
-    else
+    constexpr PlayerRef noInputAuthority;
+    if (isRemovedOnAuthority)
         object.Object().Destroy();
+    else
+        AddToSession(object, event.Id, noInputAuthority, event.StateWords);
 }
 
 void ClientSession::HandleEvent(const SpawnEvent& event) {
@@ -355,8 +366,8 @@ void ClientSession::HandleEvent(const DespawnEvent& event) {
     if (object && object->IsValid()) {
         // Despawned() must see the last state from the authority, without later changes by this client.
         Restore(*received);
-        NetworkObject* changed[] = {object.Get()};
-        _changes.Report(changed);
+        NetworkObject* const despawnedObject[] = {object.Get()};
+        _changes.Report(despawnedObject);
         if (object && object->IsValid()) DespawnLocally(*object);
     }
     _received.Erase(event.Id);
@@ -366,10 +377,11 @@ void ClientSession::HandleEvent(const CallEvent& event) {
     NetworkObject* object = _objects.Find(event.Address.Object);
     if (!object) return;
     const CallInfo* info = FindCall(*object, event.Address);
-    const bool isForThisPeer =
-        info &&
-        (info->Target == To::All || (info->Target == To::InputAuthority && object->HasInputAuthority()));
-    if (!isForThisPeer) throw MalformedPacket("unknown remote call, or one for another peer");
+    const auto isForThisPeer = [&] {
+        if (info->Target == To::InputAuthority) return object->HasInputAuthority();
+        return info->Target == To::All;
+    };
+    if (!info || !isForThisPeer()) throw MalformedPacket("unknown remote call, or one for another peer");
     object->RunSpawned();  // calls that `beforeSpawned` makes arrive before the SpawnEvent
     const SessionClock::TickOverride sendingTick(_clock, event.Tick);
     RunCall(*object, event.Address, event.Sender, event.Arguments);
@@ -378,7 +390,7 @@ void ClientSession::HandleEvent(const CallEvent& event) {
 void ClientSession::HandleEvent(const PlayerEvent& event) {
     switch (event.Type) {
         case PlayerEvent::E::Joined:
-            if (std::count(_players.begin(), _players.end(), event.Player))
+            if (std::find(_players.begin(), _players.end(), event.Player) != _players.end())
                 throw MalformedPacket("a player joins twice");
             _players.push_back(event.Player);
             _runner.Callbacks().NotifyAll(&RunnerCallbacks::OnPlayerJoined, _runner, event.Player);
@@ -426,7 +438,9 @@ void ClientSession::SceneLoadDone() {
 // --------------------------------------------------------------------------------------- rendering
 
 void ClientSession::Render() {
-    _remoteClock.Advance(Time().Driven() ? 1 : double(Time().UnscaledDelta()) * SessionClock::TicksPerSecond);
+    const double elapsedTicks =
+        Time().Driven() ? 1 : double(Time().UnscaledDelta()) * SessionClock::TicksPerSecond;
+    _remoteClock.Advance(elapsedTicks);
     Session::Render();
 }
 

@@ -43,12 +43,13 @@ private:
 
     void SendHello();
     void FailToConnect(ConnectFailure failure);
-    void EndIfHostIsSilent();
+    void DisconnectIfHostIsSilent();
     void LoseConnection(ShutdownReason reason = ShutdownReason::ConnectionLost);
     void HandlePacket(std::span<const uint8_t> packet);
     void HandleWelcome(ByteReader& packet);
     void HandleState(ByteReader& packet);
     void ApplyConfirmations(const StateHeader& header);
+    // Removes the objects of the scene that this client and the authority have shared until now.
     void SwitchToLoad(int clientLoad);
     void CatchUp();
     void SendUpdate();
@@ -65,9 +66,11 @@ private:
     void HandleEvent(const CallEvent& event);
     void HandleEvent(const PlayerEvent& event);
 
-    void JoinSession(NetworkObject& object, NetworkId id, PlayerRef inputAuthority, size_t stateWords);
+    void AddToSession(NetworkObject& object, NetworkId id, PlayerRef inputAuthority, size_t stateWords);
+    // Replace the states of objects by the newest ones from the authority.
     void RestoreStates();
     void Restore(const ReceivedStates::Received& received);
+    // Return the objects that this client predicts, and all others.
     std::vector<NetworkObject*> PredictedObjects() const;
     std::vector<NetworkObject*> RemoteObjects() const;
     void DespawnLocally(NetworkObject& object) override;
@@ -78,14 +81,14 @@ private:
     bool _isConnected = false;
     bool _hasFailed = false;
     bool _isAccepted = false;
-    float _silentSeconds = 0;  // since the last state arrived, as EndIfHostIsSilent counts them
+    float _silentSeconds = 0;  // since the last state arrived; a long frame counts as one second
     double _lastStateTime = 0;
     ReceivedStates _received;
     InterpolationClock _remoteClock;
 
     InputHistory _inputs;
-    int _confirmedInput = 0;  // the tick of the newest input that the authority has received
-    int _ticksAhead = 0;      // by how many ticks the last tick was ahead of the newest state
+    int _confirmedInputTick = 0;  // of the newest input that the authority has received
+    int _ticksAhead = 0;          // by how many ticks the last tick was ahead of the newest state
     InputLead _inputLead;
 
     UnconfirmedCalls _calls;

@@ -13,7 +13,7 @@ NetworkId ReadId(ByteReader& from) {
 void Write(ByteWriter& to, const SpawnEvent& event) {
     to.WriteVarint(event.Id.Raw);
     to.Write(event.InScene);
-    to.WriteVarint(event.Words);
+    to.WriteVarint(event.StateWords);
     to.WriteSigned(event.InputAuthority.Raw);
     to.WriteText(event.Template);
     to.Write(event.Position);
@@ -23,7 +23,7 @@ void Write(ByteWriter& to, const SpawnEvent& event) {
 void Read(ByteReader& from, SpawnEvent& event) {
     event.Id = ReadId(from);
     event.InScene = from.Read<uint8_t>();
-    event.Words = size_t(from.ReadInt());
+    event.StateWords = size_t(from.ReadInt());
     event.InputAuthority = ReadPlayer(from);
     event.Template = from.ReadText();
     constexpr size_t maxNameLength = 200;
@@ -39,24 +39,24 @@ void Read(ByteReader& from, SpawnEvent& event) {
 void Write(ByteWriter& to, const AttachEvent& event) {
     to.WriteVarint(event.Index);
     to.WriteVarint(event.Id.Raw);
-    to.WriteVarint(event.Words);
+    to.WriteVarint(event.StateWords);
 }
 
 void Read(ByteReader& from, AttachEvent& event) {
     event.Index = size_t(from.ReadInt());
     event.Id = ReadId(from);
-    event.Words = size_t(from.ReadInt());
+    event.StateWords = size_t(from.ReadInt());
 }
 
 void Write(ByteWriter& to, const DespawnEvent& event) {
     to.WriteVarint(event.Id.Raw);
-    to.WriteVarint(event.State.size());
-    to.WriteBytes(event.State);
+    to.WriteVarint(event.FinalState.size());
+    to.WriteBytes(event.FinalState);
 }
 
 void Read(ByteReader& from, DespawnEvent& event) {
     event.Id = ReadId(from);
-    event.State = from.ReadBytes(from.ReadCount());
+    event.FinalState = from.ReadBytes(from.ReadCount());
 }
 
 void Write(ByteWriter& to, const CallEvent& event) {
@@ -86,7 +86,7 @@ void Read(ByteReader& from, PlayerEvent& event) {
     event.Object = ReadId(from);
 }
 
-// Reads the event type with this index in the variant.
+// Reads an event of the type that has this index in the variant.
 template <size_t Index>
 Event ReadAlternative(ByteReader& from) {
     std::variant_alternative_t<Index, Event> event;
@@ -98,9 +98,9 @@ Event ReadAlternative(ByteReader& from) {
 
 PlayerRef ReadPlayer(ByteReader& from) {
     constexpr int64_t maxPlayers = 10'000;  // with bots and NPCs
-    const int64_t player = from.ReadSigned();
-    if (player < 0 || player > maxPlayers) throw MalformedPacket("invalid number of a player");
-    return {int32_t(player)};
+    const int64_t rawPlayer = from.ReadSigned();
+    if (rawPlayer < 0 || rawPlayer > maxPlayers) throw MalformedPacket("invalid number of a player");
+    return {int32_t(rawPlayer)};
 }
 
 void WriteAddress(ByteWriter& to, CallAddress call) {
@@ -125,7 +125,8 @@ std::vector<uint8_t> WriteEvent(const Event& event) {
 }
 
 Event ReadEvent(ByteReader& from) {
-    switch (from.Read<uint8_t>()) {
+    const auto indexInVariant = from.Read<uint8_t>();
+    switch (indexInVariant) {
         case 0:
             return ReadAlternative<0>(from);
         case 1:
@@ -142,19 +143,19 @@ Event ReadEvent(ByteReader& from) {
 }
 
 void UnconfirmedEvents::Confirm(int tick) {
-    size_t confirmed = 0;
-    while (confirmed < _entries.size() && _entries[confirmed].tick <= tick) ++confirmed;
-    _entries.erase(_entries.begin(), _entries.begin() + ptrdiff_t(confirmed));
+    size_t confirmedCount = 0;
+    while (confirmedCount < _entries.size() && _entries[confirmedCount].tick <= tick) ++confirmedCount;
+    _entries.erase(_entries.begin(), _entries.begin() + ptrdiff_t(confirmedCount));
 }
 
-void UnconfirmedEvents::LeaveScene() {
+void UnconfirmedEvents::RemoveSceneEvents() {
     std::erase_if(_entries, [](const Entry& entry) { return entry.sceneLoad != WholeSession; });
 }
 
-void UnconfirmedEvents::Write(ByteWriter& to, int tick) const {
+void UnconfirmedEvents::Write(ByteWriter& to, int packetTick) const {
     to.WriteVarint(_entries.size());
     for (const Entry& entry : _entries) {
-        to.WriteVarint(uint64_t(tick - entry.tick));
+        to.WriteVarint(uint64_t(packetTick - entry.tick));
         to.WriteBytes(entry.bytes);
     }
 }

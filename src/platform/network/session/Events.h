@@ -19,8 +19,8 @@ namespace Orvanta {
 
 struct SpawnEvent {
     NetworkId Id;
-    bool InScene = false;  // false if the object belongs to the session and survives changes of scenes
-    size_t Words = 0;      // the size of its state
+    bool InScene = false;   // false if the object belongs to the session and survives changes of scenes
+    size_t StateWords = 0;  // the size of its state
     PlayerRef InputAuthority;
     std::string Template;
     Vector3 Position;
@@ -33,12 +33,12 @@ struct SpawnEvent {
 struct AttachEvent {
     size_t Index = 0;
     NetworkId Id;
-    size_t Words = 0;
+    size_t StateWords = 0;  // the size of its state
 };
 
 struct DespawnEvent {
     NetworkId Id;
-    std::span<const uint8_t> State;  // the last one of the object, as a delta from zeros
+    std::span<const uint8_t> FinalState;  // the last state of the object, as a delta from zeros
 };
 
 struct CallEvent {
@@ -71,9 +71,9 @@ public:
     void Add(int tick, int sceneLoad, std::vector<uint8_t> event) {
         _entries.push_back({tick, sceneLoad, std::move(event)});
     }
-    void Confirm(int tick);
-    void LeaveScene();  // removes the events of the scene that the client has left
-    void Write(ByteWriter& to, int tick) const;
+    void Confirm(int tick);    // removes the events that the client got with the packet of this tick
+    void RemoveSceneEvents();  // called when the client has left its scene
+    void Write(ByteWriter& to, int packetTick) const;
 
 private:
     struct Entry {

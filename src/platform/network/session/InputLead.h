@@ -8,16 +8,16 @@ class SessionClock;
 // they are late, slower when they are early, and jumps when they are far too late.
 class InputLead {
 public:
-    // Called when the authority reports that the inputs up to tick `input` arrived at least `lead` ticks
-    // early.
-    void Report(int input, int lead, SessionClock& clock);
+    // Called when the authority reports that the inputs up to `inputTick` arrived at least `leadTicks` early.
+    // The lead is negative if an input was late.
+    void Report(int inputTick, int leadTicks, SessionClock& clock);
 
 private:
-    // In ticks. An input is still in time if one packet is lost.
+    // In ticks. With this lead, an input is still in time if one packet is lost.
     static constexpr float WantedLead = 2;
 
-    int _lastInput = 0;
-    int _jumpedTo = 0;  // the tick of the last jump; reports of earlier inputs are ignored
+    int _lastInputTick = 0;  // of the last report
+    int _jumpedToTick = 0;   // by the clock's last jump; reports of earlier inputs are ignored
     float _smallestLead = WantedLead;
 };
 

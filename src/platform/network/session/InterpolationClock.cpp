@@ -8,19 +8,25 @@ void InterpolationClock::OnStateReceived(int tick) {
     constexpr int maxDelay = 30;  // in ticks; with more, this client was blocked
     const bool hasStarted = _tick != 0;
     if (!hasStarted || tick - _tick > maxDelay) {
+        constexpr int initialDelay = 2;  // in ticks
         *this = {};
         _newestTick = tick;
-        _tick = tick - 2;
+        _tick = tick - initialDelay;
         return;
     }
     const double ticksLeft = _newestTick - _tick;
     _newestTick = tick;
     // Remember the smallest value for about 15 seconds, because another state can be as late as that one.
-    constexpr int statesPerSecond = 30;
-    constexpr double recoveryPerState = 1. / (15 * statesPerSecond);
-    const double recovered = _smallestTicksLeft + (ticksLeft - _smallestTicksLeft) * recoveryPerState;
-    _smallestTicksLeft = std::min(ticksLeft, recovered);
-    _speed = 1 + std::clamp((_smallestTicksLeft - WantedTicksLeft) * 0.02, -0.05, 0.05);
+    // During this time, the remembered value slowly approaches the newer ones.
+    constexpr int statesPerSecond = 30, rememberedSeconds = 15;
+    constexpr double approachPerState = 1. / (rememberedSeconds * statesPerSecond);
+    const double rememberedTicksLeft =
+        _smallestTicksLeft + (ticksLeft - _smallestTicksLeft) * approachPerState;
+    _smallestTicksLeft = std::min(ticksLeft, rememberedTicksLeft);
+
+    constexpr double speedChangePerTick = 0.02, maxSpeedChange = 0.05;
+    const double surplusTicks = _smallestTicksLeft - WantedTicksLeft;
+    _speed = 1 + std::clamp(surplusTicks * speedChangePerTick, -maxSpeedChange, maxSpeedChange);
 }
 
 void InterpolationClock::Advance(double ticks) {

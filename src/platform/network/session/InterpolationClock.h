@@ -2,8 +2,8 @@
 
 namespace Orvanta {
 
-// The tick at which a client shows objects that it doesn't simulate. It is a little behind the newest state,
-// so that late and lost states hardly ever interrupt a movement, and it advances evenly.
+// The tick at which a client shows objects that it doesn't simulate. This tick is a little behind the newest
+// state, so that late and lost states hardly ever interrupt a movement, and it advances evenly.
 class InterpolationClock {
 public:
     void OnStateReceived(int tick);
@@ -11,11 +11,12 @@ public:
     double Tick() const { return _tick; }
 
 private:
-    // How many ticks should be left to show when the next state arrives.
+    // How many ticks should be left to show when the next state arrives. The clock runs a little faster if
+    // there are more, and slower if there are fewer.
     static constexpr double WantedTicksLeft = 1;
 
     double _tick = 0;
-    int _newestTick = 0;
+    int _newestTick = 0;  // of the received states
     double _smallestTicksLeft = WantedTicksLeft;
     double _speed = 1;
 };

@@ -7,21 +7,25 @@
 namespace Orvanta {
 
 namespace {
-bool ById(const NetworkObject* a, const NetworkObject* b) {
+bool HasLowerId(const NetworkObject* a, const NetworkObject* b) {
     return a->Id() < b->Id();
 }
 }  // namespace
 
 void ObjectTable::Add(NetworkObject& object) {
     _byId[object.Id()] = &object;
-    _objects.insert(std::upper_bound(_objects.begin(), _objects.end(), &object, ById), &object);
+    _objects.insert(std::upper_bound(_objects.begin(), _objects.end(), &object, HasLowerId), &object);
     StartTicking(object);
 }
 
 void ObjectTable::StartTicking(const NetworkObject& object) {
     for (size_t i = 0; i < object.Behaviours().size(); ++i) {
         NetworkBehaviour* behaviour = object.Behaviours()[i];
-        _added.push_back({behaviour->TickOrder(), object.Id(), i, behaviour, object.TicksHere()});
+        _added.push_back({.tickOrder = behaviour->TickOrder(),
+            .objectId = object.Id(),
+            .behaviourIndex = i,
+            .behaviour = behaviour,
+            .ticks = object.TicksHere()});
     }
 }
 
@@ -33,9 +37,10 @@ void ObjectTable::Remove(NetworkObject& object) {
 }
 
 void ObjectTable::StopTicking(const NetworkObject& object) {
-    std::erase_if(_added, [&](const Entry& entry) { return entry.object == object.Id(); });
+    std::erase_if(_added, [&](const Entry& entry) { return entry.objectId == object.Id(); });
+    // ForEachBehaviour may be running, so the entries stay in the list until the next Tick or Render.
     for (Entry& entry : _behaviours)
-        if (entry.object == object.Id()) entry.behaviour = nullptr;
+        if (entry.objectId == object.Id()) entry.behaviour = nullptr;
     _hasRemoved = true;
 }
 
@@ -52,17 +57,20 @@ void ObjectTable::ApplyAddedAndRemoved() {
     _added.clear();
 }
 
-template <class Step>
-void ObjectTable::ForEachBehaviour(const Step& step) {
+template <class Function>
+void ObjectTable::ForEachBehaviour(const Function& function) {
     for (size_t i = 0; i < _behaviours.size(); ++i) {
-        if (!_behaviours[i].behaviour) continue;
+        const bool isRemoved = !_behaviours[i].behaviour;
+        if (isRemoved) continue;
         try {
-            step(_behaviours[i]);
+            function(_behaviours[i]);
         } catch (...) {
-            // Null if the object was removed in the call.
-            const NetworkBehaviour* failed = _behaviours[i].behaviour;
-            failed ? LogUncaught(failed->ClassName(), failed->Object().Name())
-                   : LogUncaught("a networked behaviour");
+            // The function may have removed the behaviour before it failed.
+            const NetworkBehaviour* behaviour = _behaviours[i].behaviour;
+            if (behaviour)
+                LogUncaught(behaviour->ClassName(), behaviour->Object().Name());
+            else
+                LogUncaught("a networked behaviour");
         }
     }
 }

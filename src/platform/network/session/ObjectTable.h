@@ -28,25 +28,27 @@ public:
 private:
     struct Entry {
         int tickOrder;
-        NetworkId object;
-        size_t index;                 // of the behaviour in its object
+        NetworkId objectId;
+        size_t behaviourIndex;        // in the object's list of behaviours
         NetworkBehaviour* behaviour;  // null once it is removed
-        bool ticks;
+        bool ticks;                   // whether it ticks on this peer; it renders in any case
 
         friend bool operator<(const Entry& a, const Entry& b) {
-            return std::tie(a.tickOrder, a.object, a.index) < std::tie(b.tickOrder, b.object, b.index);
+            return std::tie(a.tickOrder, a.objectId, a.behaviourIndex) <
+                   std::tie(b.tickOrder, b.objectId, b.behaviourIndex);
         }
     };
-    // Logs exceptions, so that the other behaviours still run.
-    template <class Step>
-    void ForEachBehaviour(const Step& step);
+    // Calls the function with the entry of each behaviour. Logs exceptions, so that the other behaviours
+    // still run.
+    template <class Function>
+    void ForEachBehaviour(const Function& function);
     void ApplyAddedAndRemoved();
 
     std::unordered_map<NetworkId, NetworkObject*> _byId;
-    std::vector<NetworkObject*> _objects;
-    std::vector<Entry> _behaviours;  // in the order in which they tick
-    std::vector<Entry> _added;       // not yet in _behaviours
-    bool _hasRemoved = false;        // whether _behaviours contains removed ones
+    std::vector<NetworkObject*> _objects;  // ordered by id
+    std::vector<Entry> _behaviours;        // in the order in which they tick
+    std::vector<Entry> _added;             // not yet in _behaviours
+    bool _hasRemoved = false;              // whether _behaviours contains entries of removed behaviours
 };
 
 }  // namespace Orvanta

@@ -22,36 +22,36 @@ Hello Hello::Read(ByteReader& from) {
 void StateHeader::Write(ByteWriter& to) const {
     to.Write(PacketKind::State);
     to.WriteVarint(uint64_t(Tick));
-    to.WriteVarint(uint64_t(Tick - Base));
-    to.WriteVarint(uint64_t(Input));
+    to.WriteVarint(uint64_t(Tick - BaseTick));
+    to.WriteVarint(uint64_t(NewestInputTick));
     to.WriteSigned(InputLead);
-    to.WriteVarint(uint64_t(Call));
-    to.WriteVarint(uint64_t(ClientLoads));
-    to.WriteVarint(uint64_t(ClientLoad));
+    to.WriteVarint(uint64_t(NewestCall));
+    to.WriteVarint(uint64_t(KnownLoads));
+    to.WriteVarint(uint64_t(SharedLoad));
 }
 
 StateHeader StateHeader::Read(ByteReader& from) {
     StateHeader header;
     header.Tick = from.ReadInt();
-    header.Base = header.Tick - from.ReadInt();
-    header.Input = from.ReadInt();
+    header.BaseTick = header.Tick - from.ReadInt();
+    header.NewestInputTick = from.ReadInt();
     // Limits how far a hostile host can move this client's clock, in ticks.
     constexpr int64_t maxLead = 100'000;
     header.InputLead = int(std::clamp(from.ReadSigned(), -maxLead, maxLead));
-    header.Call = from.ReadInt();
-    header.ClientLoads = from.ReadInt();
-    header.ClientLoad = from.ReadInt();
-    if (header.ClientLoad > header.ClientLoads)
+    header.NewestCall = from.ReadInt();
+    header.KnownLoads = from.ReadInt();
+    header.SharedLoad = from.ReadInt();
+    if (header.SharedLoad > header.KnownLoads)
         throw MalformedPacket("number of a scene load that the client hasn't reported");
     return header;
 }
 
 void ClientUpdate::Write(ByteWriter& to, size_t inputWords) const {
     to.Write(PacketKind::Update);
-    to.WriteVarint(uint64_t(State));
-    to.WriteVarint(uint64_t(Tick));
+    to.WriteVarint(uint64_t(NewestStateTick));
+    to.WriteVarint(uint64_t(LastInputTick));
     to.WriteVarint(Inputs.size());
-    NetworkInput::Words previous{};
+    NetworkInput::Words previous{};  // each input is sent as the difference from the previous one
     for (const NetworkInput& input : Inputs) {
         to.Write(input.IsSet);
         WriteDelta(to, {previous.data(), inputWords}, {input.Data.data(), inputWords});
@@ -60,27 +60,26 @@ void ClientUpdate::Write(ByteWriter& to, size_t inputWords) const {
     to.WriteVarint(uint64_t(ConfirmedLoads));
     to.WriteVarint(NewLoads.size());
     for (const std::string& scene : NewLoads) to.WriteText(scene);
-    to.Write(InScene);
+    to.Write(IsInScene);
 }
 
 ClientUpdate ClientUpdate::Read(ByteReader& from, size_t inputWords) {
     ClientUpdate update;
-    update.State = from.ReadInt();
-    update.Tick = from.ReadInt();
-    const size_t inputs = from.ReadCount();
-    if (inputs > MaxInputs || int(inputs) > update.Tick) throw MalformedPacket("too many inputs");
-    NetworkInput::Words previous{};
-    for (size_t i = 0; i < inputs; ++i) {
-        NetworkInput input;
+    update.NewestStateTick = from.ReadInt();
+    update.LastInputTick = from.ReadInt();
+    const size_t inputCount = from.ReadCount();
+    if (inputCount > MaxInputs || int(inputCount) > update.LastInputTick)
+        throw MalformedPacket("too many inputs");
+    NetworkInput input;
+    for (size_t i = 0; i < inputCount; ++i) {
         input.IsSet = from.Read<uint8_t>();
-        ReadDelta(from, {previous.data(), inputWords});
-        input.Data = previous;
+        ReadDelta(from, {input.Data.data(), inputWords});  // changes the data of the previous input
         update.Inputs.push_back(input);
     }
     update.ConfirmedLoads = from.ReadInt();
-    const size_t newLoads = from.ReadCount();
-    for (size_t i = 0; i < newLoads; ++i) update.NewLoads.push_back(from.ReadText());
-    update.InScene = from.Read<uint8_t>();
+    const size_t newLoadCount = from.ReadCount();
+    for (size_t i = 0; i < newLoadCount; ++i) update.NewLoads.push_back(from.ReadText());
+    update.IsInScene = from.Read<uint8_t>();
     return update;
 }
 

@@ -41,12 +41,12 @@ struct Hello {
 
 struct StateHeader {
     int Tick = 0;
-    int Base = 0;         // the tick of the state that the deltas are based on; 0 is none
-    int Input = 0;        // the tick of the newest input that the authority has received from this client
-    int InputLead = 0;    // the smallest lead, in ticks, of the inputs since the last packet
-    int Call = 0;         // the number of the newest remote call that the authority has received
-    int ClientLoads = 0;  // how many scene loads of this client the authority knows
-    int ClientLoad = 0;   // the number of the client's load of the scene that both share; 0 is none
+    int BaseTick = 0;         // the tick of the state that the deltas are based on; 0 is none
+    int NewestInputTick = 0;  // of the inputs that the authority has received from this client
+    int InputLead = 0;        // the smallest lead, in ticks, of the inputs since the last packet
+    int NewestCall = 0;       // the number of the newest remote call that the authority has received
+    int KnownLoads = 0;       // how many scene loads of this client the authority knows
+    int SharedLoad = 0;       // the number of the client's load of the scene that both share; 0 is none
 
     void Write(ByteWriter& to) const;
     static StateHeader Read(ByteReader& from);
@@ -55,12 +55,12 @@ struct StateHeader {
 struct ClientUpdate {
     static constexpr size_t MaxInputs = 16;
 
-    int State = 0;  // the tick of the newest state that has arrived
-    int Tick = 0;   // the tick of the last input
-    std::vector<NetworkInput> Inputs;
+    int NewestStateTick = 0;  // of the states that the client has received
+    int LastInputTick = 0;
+    std::vector<NetworkInput> Inputs;   // one for each tick up to LastInputTick
     int ConfirmedLoads = 0;             // how many scene loads of the client the authority has confirmed
     std::vector<std::string> NewLoads;  // the names of the scenes that the client has loaded after those
-    bool InScene = false;               // whether the client is still in the last scene that it has loaded
+    bool IsInScene = false;             // whether the client is still in the last scene that it has loaded
 
     void Write(ByteWriter& to, size_t inputWords) const;
     static ClientUpdate Read(ByteReader& from, size_t inputWords);

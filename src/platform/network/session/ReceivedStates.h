@@ -16,9 +16,10 @@ class NetworkObject;
 // since.
 class ReceivedStates {
 public:
+    // The states of one object.
     struct Received {
-        size_t words;
-        int clientLoad;            // the number of this client's load of the object's scene; 0 is the session
+        size_t words;              // the size of a state
+        int clientLoad;            // the number of this client's load of the object's scene, or WholeSession
         int lastPacketTick = 0;    // of the last packet that contained its state
         bool isDespawned = false;  // by the current packet
         StateHistory history;
@@ -34,8 +35,8 @@ public:
     void Erase(NetworkId id);
     std::map<NetworkId, Received>& All() { return _objects; }
 
-    // Reads the states of a packet, which are deltas from those of the tick `base`.
-    void Read(ByteReader& from, int tick, int base);
+    // Reads the states of a packet. They are deltas from the states of an earlier packet, that of `baseTick`.
+    void Read(ByteReader& from, int tick, int baseTick);
     // Reads the final state of an object that is despawned.
     void ReadFinalState(NetworkId id, std::span<const uint8_t> state, int tick);
 
@@ -45,10 +46,11 @@ private:
     static constexpr size_t MaxObjects = 20'000, MaxWords = 1 << 18;
     static constexpr size_t MaxBaseTicks = 60;  // fewer than a StateHistory keeps
 
-    void ReadState(ByteReader& from, Received& received, bool isFromZeros, int tick, int base);
-    void RestoreUnlisted(Received& received, int tick, int base);
+    void ReadState(ByteReader& from, Received& received, bool isFromZeros, int tick, int baseTick);
+    void RestoreBaseState(Received& received, int tick, int baseTick);
+    void AddBaseTick(int tick, int currentBaseTick);
 
-    std::vector<int> _baseTicks;  // those that can still be the base of a packet
+    std::vector<int> _baseTicks;  // the ticks of received packets on which a packet can still be based
     std::map<NetworkId, Received> _objects;
     size_t _totalWords = 0;
     std::vector<uint32_t> _buffer;

@@ -17,7 +17,8 @@ void RoundTripTimer::PacketConfirmed(int tick) {
     const Packet& packet = PacketOf(tick);
     if (packet.tick != tick) return;
     const double elapsed = Time().SinceStart() - packet.sentAt;
-    _seconds = _seconds == 0 ? elapsed : _seconds + (elapsed - _seconds) * smoothing;
+    const bool isFirst = _seconds == 0;
+    _seconds = isFirst ? elapsed : _seconds + (elapsed - _seconds) * smoothing;
 }
 
 void RemoteClient::ApplyUpdate(ClientUpdate& update, int currentTick, const InputFormat& format) {
@@ -25,8 +26,8 @@ void RemoteClient::ApplyUpdate(ClientUpdate& update, int currentTick, const Inpu
     RecentCalls = std::max(0, RecentCalls - (currentTick - LastPacketTick));
     LastPacketTick = currentTick;
     HasSentUpdate = true;
-    if (update.State > ConfirmedTick) RoundTrip.PacketConfirmed(update.State);
-    ConfirmState(update.State);
+    if (update.NewestStateTick > ConfirmedTick) RoundTrip.PacketConfirmed(update.NewestStateTick);
+    ConfirmState(update.NewestStateTick);
     StoreInputs(update, currentTick, format);
     UpdateScene(update);
 }
@@ -34,33 +35,38 @@ void RemoteClient::ApplyUpdate(ClientUpdate& update, int currentTick, const Inpu
 void RemoteClient::CheckLoads(const ClientUpdate& update) const {
     constexpr size_t maxLoads = 10'000, maxNameLength = 200;
     const bool hasLongName = std::any_of(update.NewLoads.begin(), update.NewLoads.end(),
-        [](const std::string& scene) { return scene.size() > maxNameLength; });
-    if (hasLongName || update.ConfirmedLoads > Scene.ClientLoads() ||
-        size_t(update.ConfirmedLoads) + update.NewLoads.size() > maxLoads)
+        [](const std::string& sceneName) { return sceneName.size() > maxNameLength; });
+    const bool hasUnknownLoads = update.ConfirmedLoads > Scene.ClientLoads();
+    const bool hasTooManyLoads = size_t(update.ConfirmedLoads) + update.NewLoads.size() > maxLoads;
+    if (hasLongName || hasUnknownLoads || hasTooManyLoads)
         throw MalformedPacket("invalid list of loaded scenes");
 }
 
 void RemoteClient::StoreInputs(ClientUpdate& update, int currentTick, const InputFormat& format) {
-    int tick = update.Tick - int(update.Inputs.size());
+    int tick = update.LastInputTick - int(update.Inputs.size());
     for (NetworkInput& input : update.Inputs) {
-        if (++tick <= NewestInput) continue;  // updates repeat inputs, in case a packet is lost
+        ++tick;
+        const bool isKnown = tick <= NewestInputTick;  // updates repeat inputs, in case a packet is lost
+        if (isKnown) continue;
         if (input.IsSet && !format.Validate(input)) input.IsSet = false;
         Inputs.Store(tick, input);
     }
-    if (update.Tick <= NewestInput) return;
-    NewestInput = update.Tick;
-    InputLead = std::min(InputLead, update.Tick - currentTick);
+    if (update.LastInputTick <= NewestInputTick) return;
+    NewestInputTick = update.LastInputTick;
+    SmallestInputLead = std::min(SmallestInputLead, update.LastInputTick - currentTick);
 }
 
 void RemoteClient::UpdateScene(const ClientUpdate& update) {
+    // The client repeats its new loads until the authority has confirmed them, so some are known already.
     const size_t knownLoads = size_t(Scene.ClientLoads() - update.ConfirmedLoads);
     for (size_t i = knownLoads; i < update.NewLoads.size(); ++i) Scene.AddClientLoad(update.NewLoads[i]);
     // Updates can arrive out of order. An update that doesn't list all known loads is outdated, so it doesn't
     // say in which scene the client is now.
     const bool isOutdated = update.NewLoads.size() < knownLoads;
-    if (update.InScene || isOutdated || !Scene.AuthorityLoad()) return;
+    const bool hasLeftScene = !update.IsInScene && !isOutdated;
+    if (!hasLeftScene || !Scene.IsShared()) return;
     Scene.Leave();
-    Events.LeaveScene();
+    Events.RemoveSceneEvents();
 }
 
 }  // namespace Orvanta

@@ -58,17 +58,20 @@ struct RemoteClient {
     int ConfirmedTick = 0;  // the tick of the newest state that the client has, or is certain to get
     UnconfirmedEvents Events;
     ClientScene Scene;
-    int SceneSince = 0;  // packets from this tick on contain the objects of the scene
+    int FirstScenePacketTick = 0;  // packets from this tick on contain the objects of the scene
     int LastPacketTick = 0;
     bool HasSentUpdate = false;  // since it was accepted
     InputHistory Inputs;
-    int NewestInput = 0;
+    int NewestInputTick = 0;
+    // How many ticks too early the inputs since the last packet to the client have arrived. This is the
+    // smallest lead, or NoInput if there was no input.
     static constexpr int NoInput = 1000;
-    int InputLead = NoInput;  // the smallest lead, in ticks, of the inputs since the last packet
-    int NewestCall = 0;
-    // A client can make this many calls at once, and then one a tick. No game makes more.
+    int SmallestInputLead = NoInput;
+    int NewestCall = 0;  // the number of the last remote call
+    // Limits the remote calls of a client: it can make this many at once, and then one a tick. No game makes
+    // more.
     static constexpr int MaxRecentCalls = 600;
-    int RecentCalls = 0;
+    int RecentCalls = 0;  // falls by one in each tick
     int RefusedCalls = 0;
     RoundTripTimer RoundTrip;
 

@@ -9,16 +9,17 @@ SceneLoads::SceneLoads() {
 }
 
 int SceneLoads::NumberOf(Scene& scene) {
-    if (std::find(_earlierScenes.begin(), _earlierScenes.end(), &scene) != _earlierScenes.end()) return 0;
+    const auto earlierScene = std::find(_earlierScenes.begin(), _earlierScenes.end(), &scene);
+    if (earlierScene != _earlierScenes.end()) return WholeSession;
     for (const SceneLoad& load : _loads)
         if (load.Instance == &scene) return load.Number;
-    _loads.push_back({int(_loads.size()) + 1, &scene, scene.Name()});
+    _loads.push_back({.Number = int(_loads.size()) + 1, .Instance = &scene, .Name = scene.Name()});
     return _loads.back().Number;
 }
 
 int SceneLoads::Register(Scene& scene) {
     std::erase(_earlierScenes, &scene);
-    return NumberOf(scene);
+    return NumberOf(scene);  // adds the scene
 }
 
 SceneLoad* SceneLoads::Find(int number) {
@@ -28,13 +29,14 @@ SceneLoad* SceneLoads::Find(int number) {
 ClientScene::ClientScene(const SceneLoads& loads) {
     // A client that joins now doesn't get the scenes that are already unloaded.
     for (const SceneLoad& load : loads.All()) {
-        if (load.Instance) break;
+        const bool isLoaded = bool(load.Instance);
+        if (isLoaded) break;
         _nextAuthorityLoad = load.Number + 1;
     }
 }
 
-bool ClientScene::Match(const SceneLoads& loads) {
-    bool hasMatched = false;
+bool ClientScene::UpdateSharedScene(const SceneLoads& loads) {
+    bool hasChanged = false;
     for (int clientLoad = _nextClientLoad; clientLoad <= ClientLoads(); ++clientLoad) {
         const std::string& sceneName = _clientLoads[size_t(clientLoad) - 1];
         const auto match = std::find_if(loads.All().begin(), loads.All().end(), [&](const SceneLoad& load) {
@@ -45,9 +47,9 @@ bool ClientScene::Match(const SceneLoads& loads) {
         _clientLoad = clientLoad;
         _nextAuthorityLoad = _authorityLoad + 1;
         _nextClientLoad = _clientLoad + 1;
-        hasMatched = true;
+        hasChanged = true;
     }
-    return hasMatched;
+    return hasChanged;
 }
 
 }  // namespace Orvanta

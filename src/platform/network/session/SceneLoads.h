@@ -29,11 +29,11 @@ class SceneLoads {
 public:
     SceneLoads();
 
-    // Returns the number of the load to which objects in this scene belong. Returns WholeSession
-    // for a scene that was loaded before the session began and isn't registered.
+    // Returns the number of the load to which objects in this scene belong. Returns WholeSession for a scene
+    // that was loaded before the session began and isn't registered.
     int NumberOf(Scene& scene);
-    int Register(Scene& scene);  // returns the scene's number, which is never 0
-    SceneLoad* Find(int number);
+    int Register(Scene& scene);   // returns the scene's number, which is never 0
+    SceneLoad* Find(int number);  // returns null for WholeSession
     const std::deque<SceneLoad>& All() const { return _loads; }
 
 private:
@@ -41,28 +41,34 @@ private:
     std::deque<SceneLoad> _loads;
 };
 
-// The scene that a client and the authority share: the client gets only the objects of this one. Both sides
-// number the scenes that they load. Each load of the client is matched with the authority's next load of a
-// scene with the same name, whichever comes first.
+// The scene that a client and the authority share: of all scenes, the client gets only the objects of this
+// one. Both peers number the scenes that they load. Each load of the client is matched with the authority's
+// next load of a scene with the same name, no matter which of the two loads the scene first.
 class ClientScene {
 public:
     explicit ClientScene(const SceneLoads& loads);
 
     void AddClientLoad(std::string sceneName) { _clientLoads.push_back(std::move(sceneName)); }
     int ClientLoads() const { return int(_clientLoads.size()); }
-    void Leave() { _authorityLoad = 0; }
 
-    // Returns true if another load has been matched.
-    bool Match(const SceneLoads& loads);
-    // The number of the shared scene on each side. The authority's is 0 if no scene is shared.
+    // Matches new loads of both peers. Returns true if they now share another scene.
+    bool UpdateSharedScene(const SceneLoads& loads);
+    void Leave() { _authorityLoad = NoScene; }
+    bool IsShared() const { return _authorityLoad != NoScene; }
+    // The number that each peer has given to its load of the shared scene. The authority's is 0 if no scene
+    // is shared.
     int AuthorityLoad() const { return _authorityLoad; }
     int ClientLoad() const { return _clientLoad; }
 
 private:
-    std::vector<std::string> _clientLoads;  // names of scenes
+    static constexpr int NoScene = 0;
+
+    std::vector<std::string> _clientLoads;  // the names of the scenes that the client has loaded, in order
+    // The first loads that can still be matched.
     int _nextAuthorityLoad = 1;
     int _nextClientLoad = 1;
-    int _authorityLoad = 0, _clientLoad = 0;
+    int _authorityLoad = NoScene;
+    int _clientLoad = NoScene;
 };
 
 }  // namespace Orvanta

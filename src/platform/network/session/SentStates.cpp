@@ -23,25 +23,33 @@ void SentStates::RemoveBefore(int tick) {
 }
 
 void SentStates::Write(ByteWriter& to, const View& view) const {
-    static const std::vector<uint32_t> zeros(1 << 16);
+    constexpr size_t maxStateWords = 1 << 16;
+    static const std::vector<uint32_t> zeros(maxStateWords);
     uint32_t previousId = 0;
     for (const Sent& sent : _objects) {
         const int sceneLoad = sent.object->SceneLoadNumber;
         const bool isInScene = sceneLoad != WholeSession;
         if (isInScene && sceneLoad != view.SceneLoadNumber) continue;
-        const int since = isInScene ? std::max(sent.firstPacketTick, view.SceneSince) : sent.firstPacketTick;
-        const bool isKnown = since <= view.ConfirmedTick;
-        const uint32_t* base = isKnown ? sent.history.At(view.ConfirmedTick) : nullptr;
-        const uint32_t* current = sent.history.Newest();
-        if (base == current) continue;  // unchanged since the confirmed state
-        // A client that has no earlier state of the object gets a delta from zeros. The lowest bit says so.
+        int firstPacketTick = sent.firstPacketTick;
+        if (isInScene) firstPacketTick = std::max(firstPacketTick, view.FirstScenePacketTick);
+        const bool isKnownToClient = firstPacketTick <= view.ConfirmedTick;
+        const uint32_t* baseState = isKnownToClient ? sent.history.At(view.ConfirmedTick) : nullptr;
+        const uint32_t* currentState = sent.history.Newest();
+        const bool isUnchanged = baseState == currentState;
+        if (isUnchanged) continue;
+
+        // Each state begins with a number: the difference between the object's id and the previous one, and
+        // in the lowest bit whether the delta is from zeros, because the client has no earlier state of the
+        // object.
+        const bool isFromZeros = !baseState;
         const uint32_t id = sent.object->Id().Raw;
-        to.WriteVarint(uint64_t(id - previousId) << 1 | !base);
+        to.WriteVarint(uint64_t(id - previousId) << 1 | isFromZeros);
         const size_t words = sent.object->State().size();
-        WriteDelta(to, {base ? base : zeros.data(), words}, {current, words});
+        WriteDelta(to, {isFromZeros ? zeros.data() : baseState, words}, {currentState, words});
         previousId = id;
     }
-    to.WriteVarint(0);
+    constexpr uint64_t endOfStates = 0;
+    to.WriteVarint(endOfStates);
 }
 
 }  // namespace Orvanta

@@ -15,14 +15,14 @@ class SentStates {
 public:
     void Add(NetworkObject& object, int firstPacketTick);
     void Remove(NetworkObject& object);
-    void Record(int tick);
-    void RemoveBefore(int tick);
+    void Record(int tick);        // stores the current states of all objects
+    void RemoveBefore(int tick);  // removes states that no client needs any more
 
     // What one client gets: the session's objects and those of one scene load.
     struct View {
         int ConfirmedTick;  // the tick of the newest state that the client has
         int SceneLoadNumber;
-        int SceneSince;  // packets from this tick on contain the objects of the scene
+        int FirstScenePacketTick;  // packets from this tick on contain the objects of the scene
     };
     // Writes the newest states as deltas from those that the client has.
     void Write(ByteWriter& to, const View& view) const;

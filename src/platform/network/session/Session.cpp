@@ -19,7 +19,8 @@ Session::~Session() = default;
 
 void Session::RunFrame() {
     Receive();
-    const bool isPaused = Time().IsPaused && _setup.Mode == SessionMode::Single;
+    const bool isPaused =
+        Time().IsPaused && _setup.Mode == SessionMode::Single;  // other modes can't be paused
     if (isPaused || !CanTick()) return;
     const int dueTicks = _clock.TicksDueThisFrame();
     const auto isEnded = [this] { return _runner.GetSession() != this; };
@@ -51,7 +52,8 @@ const CallInfo* Session::FindCall(NetworkObject& object, CallAddress call) {
 
 void Session::RunCall(
     NetworkObject& object, CallAddress call, PlayerRef sender, std::span<const uint8_t> arguments) {
-    const PlayerRef previousCaller = std::exchange(_caller, sender);
+    const PlayerRef previousCaller = _caller;
+    _caller = sender;
     try {
         ByteReader reader(arguments);
         FindCall(object, call)->Run(*object.Behaviours()[call.Behaviour], reader);
@@ -71,8 +73,8 @@ NetworkObject& Session::GetOrAddNetworkObject(GameObject& root) {
 
 std::vector<Ref<NetworkObject>> Session::NetworkedDescendants(NetworkObject& object) {
     std::vector<Ref<NetworkObject>> descendants;
-    for (NetworkObject* each : object.Object().GetAll<NetworkObject>(Inactive::Include))
-        if (each != &object) descendants.push_back(each);
+    for (NetworkObject* descendant : object.Object().GetAll<NetworkObject>(Inactive::Include))
+        if (descendant != &object) descendants.push_back(descendant);
     return descendants;
 }
 
@@ -83,8 +85,8 @@ void Session::Release(NetworkObject& object) {
     root.SetActive(false);  // OnTriggerExit runs here, while the object's state can still be read
     _objects.Remove(object);
     object.LeaveSession();
-    // Objects that were placed in a scene don't come from the pool.
-    if (!object.PlacedInScene)
+    const bool isFromPool = !object.PlacedInScene;
+    if (isFromPool)
         _setup.Pool->Release(root);
     else
         root.Destroy();

@@ -19,10 +19,11 @@ class Scene;
 
 using SpawnHook = std::function<void(NetworkObject&)>;
 
-// Identifies a remote call; it is the same on every peer.
+// Identifies a remote call of a behaviour. The address is the same on every peer.
 struct CallAddress {
     NetworkId Object;
-    uint8_t Behaviour, Call;
+    uint8_t Behaviour;  // the index of the behaviour in its object
+    uint8_t Call;       // the index of the call in its behaviour
 };
 
 // A running session. This is the base class of AuthoritySession, for the state authority, and ClientSession,
@@ -54,7 +55,8 @@ public:
     virtual void Despawn(NetworkObject&) {}
     // Called when an object is destroyed without being despawned first.
     virtual void OnObjectDestroyed(NetworkObject& object) = 0;
-    // Returns true if the method must also run here, at once.
+    // Sends a remote call to its target peers. Returns true if the caller must also run the method here, at
+    // once.
     virtual bool SendCall(NetworkObject& object, CallAddress call, const CallInfo& info,
         std::span<const uint8_t> arguments) = 0;
     virtual const NetworkInput* InputOf(PlayerRef player) const = 0;
@@ -76,10 +78,11 @@ public:
     // another peer is running.
     PlayerRef Caller() const { return _caller ? _caller : _localPlayer; }
 
-    // Despawns all objects. Those from the pool go back to it.
+    // Despawns all objects. Objects from the pool are returned to the pool.
     void ReleaseObjects();
 
 protected:
+    // The steps of a frame that differ between the authority and clients.
     virtual void Receive() = 0;
     virtual bool CanTick() const { return true; }
     virtual void StoreInput(const NetworkInput&) {}
@@ -93,6 +96,7 @@ protected:
         NetworkObject& object, CallAddress call, PlayerRef sender, std::span<const uint8_t> arguments);
     static const CallInfo* FindCall(NetworkObject& object, CallAddress call);
     NetworkObject& GetOrAddNetworkObject(GameObject& root);
+    // Removes an object from the session, and returns it to the pool or destroys it.
     void Release(NetworkObject& object);
     static std::vector<Ref<NetworkObject>> NetworkedDescendants(NetworkObject& object);
 
@@ -108,7 +112,7 @@ protected:
     NetworkInput _localInput;
 
 private:
-    PlayerRef _caller;
+    PlayerRef _caller;  // the sender of the remote call that is running; none otherwise
 };
 
 }  // namespace Orvanta

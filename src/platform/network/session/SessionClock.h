@@ -15,9 +15,10 @@ public:
     void Advance() { ++_tick; }
     void JumpTo(int tick) { _tick = tick; }
 
-    // Returns how many ticks this frame must run, at most 6. After a longer stall the others are skipped.
+    // Returns how many ticks this frame must run. If a frame took very long, the ticks beyond
+    // MaxTicksPerFrame are skipped.
     int TicksDueThisFrame();
-    // Clients change this factor a little to keep their lead over the authority.
+    // A factor that clients change a little to keep their lead over the authority.
     double Speed = 1;
 
     // How far this frame is between the previous tick (0) and the current one (1).
@@ -42,8 +43,8 @@ public:
 
 private:
     int _tick = 0;
-    int _overriddenTick = 0;
-    double _dueTicks = 0;
+    int _overriddenTick = 0;  // what Tick() returns instead of _tick; 0 if it isn't overridden
+    double _dueTicks = 0;     // the fraction of a tick that is left for the next frame
     float _fraction = 1;
 };
 

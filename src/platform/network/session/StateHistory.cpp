@@ -4,7 +4,8 @@ namespace Orvanta {
 
 void StateHistory::Add(int tick, std::span<const uint32_t> words) {
     if (words.empty()) return;
-    if (Newest() && std::equal(words.begin(), words.end(), Newest())) return;
+    const bool isUnchanged = Newest() && std::equal(words.begin(), words.end(), Newest());
+    if (isUnchanged) return;
     if (_versions.size() == MaxVersions) RemoveOldest(1);
     std::vector<uint32_t> copy = std::move(_reusableWords);
     copy.assign(words.begin(), words.end());
@@ -18,9 +19,10 @@ const uint32_t* StateHistory::At(int tick) const {
 }
 
 void StateHistory::RemoveBefore(int tick) {
-    size_t outdated = 0;
-    while (outdated + 1 < _versions.size() && _versions[outdated + 1].tick <= tick) ++outdated;
-    if (outdated) RemoveOldest(outdated);
+    // A version is the object's state until the tick of the next version.
+    size_t outdatedCount = 0;
+    while (outdatedCount + 1 < _versions.size() && _versions[outdatedCount + 1].tick <= tick) ++outdatedCount;
+    if (outdatedCount > 0) RemoveOldest(outdatedCount);
 }
 
 void StateHistory::RemoveOldest(size_t count) {

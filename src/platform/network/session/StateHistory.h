@@ -22,7 +22,7 @@ public:
 private:
     static constexpr size_t MaxVersions = 64;
     struct Version {
-        int tick;
+        int tick;  // the first one at which the object had this state
         std::vector<uint32_t> words;
     };
     void RemoveOldest(size_t count);

@@ -9,10 +9,13 @@ void UnconfirmedCalls::Confirm(int number) {
 }
 
 void UnconfirmedCalls::Write(ByteWriter& to) const {
-    constexpr size_t maxBytes = 3 * 1200;  // later calls wait until earlier ones are confirmed
+    constexpr size_t maxPacketBytes = 3 * 1200;  // later calls wait until earlier ones are confirmed
     size_t count = 0;
-    for (size_t size = to.Size(); count < _calls.size() && size < maxBytes; ++count)
-        size += _calls[count].size();
+    size_t packetBytes = to.Size();
+    while (count < _calls.size() && packetBytes < maxPacketBytes) {
+        packetBytes += _calls[count].size();
+        ++count;
+    }
     to.WriteVarint(count);
     for (size_t i = 0; i < count; ++i) {
         to.WriteVarint(uint64_t(_firstNumber) + i);

@@ -6,12 +6,13 @@
 
 namespace Orvanta {
 
-// The remote calls of a client that the authority hasn't confirmed yet. Every packet repeats the oldest of
-// them. They are numbered, so that the authority runs each once and in order.
+// The remote calls of a client that the authority hasn't confirmed yet. Packets can get lost, so every packet
+// repeats the oldest of these calls. The calls are numbered, so that the authority runs each once and in
+// order.
 class UnconfirmedCalls {
 public:
     void Add(std::vector<uint8_t> call) { _calls.push_back(std::move(call)); }
-    void Confirm(int number);
+    void Confirm(int number);  // removes the calls up to this number
     void Write(ByteWriter& to) const;
 
 private:
