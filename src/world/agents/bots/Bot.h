@@ -17,10 +17,10 @@ public:
     void SetData(const BotData& data);  // call it before the bot is spawned
 
     // How well the bot plays. Only known on the authority.
-    float Accuracy = 1;  // 0 to 1; the lower, the later it reacts to bot triggers
-    BotDifficultyType Difficulty = BotDifficultyType::All;  // which bot triggers apply to it
-    float ButtonSkipChance = 0;                             // above 0, it misses most jumps
-    std::map<StatType, float> OverrideStats;                // replace the stats of each of its runners
+    float Accuracy = 1;  // 0 to 1; the lower, the later the bot reacts to bot triggers
+    BotDifficultyType Difficulty = BotDifficultyType::All;  // of the bot triggers to which the bot reacts
+    float ButtonSkipChance = 0;                             // if above 0, the bot misses most jumps
+    std::map<StatType, float> OverrideStats;                // replace the stats of all runners of the bot
 
 private:
     void Spawned() override;

@@ -27,7 +27,8 @@ void BotController::OnCreated() {
 void BotController::Spawned() {
     const Participant* player = PlayerManager::Get(_agent->GetPlayerRef());
     const Bot* bot = dynamic_cast<const Bot*>(player);
-    _isPlaying = bot ? HasStateAuthority() : *Autoplay && HasInputAuthority();
+    const bool isAutoplayed = !bot && *Autoplay && HasInputAuthority();
+    _isPlaying = isAutoplayed || (bot && HasStateAuthority());
     if (!_isPlaying) return;
     _accuracy = bot ? bot->Accuracy : 1;
     _difficulty = bot ? bot->Difficulty : BotDifficultyType::All;
@@ -194,7 +195,7 @@ void BotController::JumpIfStuck(int tick) {
     const bool isOnWall = _agent->MovementState == MovementStates::WallSliding && mover.Velocity->y >= 0;
     const bool isFirstTry = _triesToGetFree == 0;
     const bool waitsForLanding = isFirstTry && !mover.IsGrounded && !isOnWall;
-    const int ticksBetweenTries = _missesJumps ? 90 : 30;
+    const int ticksBetweenTries = _missesJumps ? 90 : 30;  // bad bots need more time
     const int nextTryTick = _stuckSince + ticksBetweenTries * (_triesToGetFree + 1);
     if (waitsForLanding || tick < nextTryTick) return;
     _frameworkInput.Jump = tick;

@@ -17,10 +17,12 @@ class BotTriggerData;
 class OVHeroController;
 
 // Controls a runner in place of a player. The level's bot triggers say where to turn and jump. On maps
-// without bot triggers, the runner jumps over gaps. It also uses its skill and its items, and hops at random
-// times, so that bots behave differently. A runner that is stuck jumps, and turns around after several tries.
-// On the authority, it controls the runners of bots. With Autoplay, it also controls the runner of this game
-// instance's own player.
+// without bot triggers, the runner jumps over gaps. The runner also uses its skill and its items, and hops at
+// random times, so that bots behave differently. A runner that is stuck jumps, and turns around after several
+// tries.
+//
+// On the authority, this component controls the runners of bots. With Autoplay, it also controls the runner
+// of this game instance's own player.
 class BotController final : public NetworkBehaviour, Listener<ItemManagerEvent> {
 public:
     static inline const PerGame<bool> Autoplay;  // for this game instance's own player

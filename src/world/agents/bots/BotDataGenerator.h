@@ -33,16 +33,16 @@ struct PlayersOnAverage {
     float Mmr = 0, HeroLevel = 1, MasteryLevel = 1;
 };
 
-// Generates bots that suit the players of a match. Two bots only share a hero or a name if there are no
-// others left.
+// Generates bots that suit the players of a match. Two bots only have the same hero or name if all heroes or
+// names are in use.
 class BotDataGenerator final : public Singleton<BotDataGenerator> {
 public:
     // Starts a new match, in which bots avoid the heroes of the players as far as possible.
     void Reset(std::set<int> playerHeroes = {});
 
     // Return a bot for each seat. Throw std::out_of_range if there are more than three seats. The strength of
-    // the bots depends on the players' rating if `ranked` is true, otherwise on their levels. It can also be
-    // given as a tier.
+    // the bots depends on the players' rating if `ranked` is true, otherwise on their levels. The other two
+    // functions get the strength from the caller.
     std::vector<BotData> Get(bool ranked, const PlayersOnAverage& players, std::span<const PlayerRef> seats,
         bool difficultyAsNickname = false);
     std::vector<BotData> Get(TierType tier, PlayersOnAverage players, std::span<const PlayerRef> seats,

@@ -7,9 +7,9 @@ namespace Orvanta {
 
 class OVHeroController;
 
-// A creature of the level (an NPC). It has a PlayerRef like a player, with a number from 100 on. Its
-// colliders have the tag "Npc". StateType says what it is doing, and InputDirection of its mover where it
-// wants to go.
+// A creature of the level (an NPC). Creatures have a PlayerRef like a player, with an id from 100 on. Their
+// colliders have the tag "Npc". StateType says what the creature is doing, and the InputDirection of its
+// mover says in which direction the creature wants to move.
 class BaseNpc : public Agent {
 public:
     Replicated<NpcStateType> StateType{this, "StateType", &BaseNpc::OnStateTypeChanged};
@@ -21,12 +21,12 @@ public:
     virtual Vector3 HitBoxTopPosition() const = 0;
     // Called when a hero touches the creature. Hurts the hero.
     virtual void CollisionWithHero(OVHeroController& hero) = 0;
-    virtual bool IsPrickly() const { return false; }  // true if it also hurts heroes who land on it
+    virtual bool IsPrickly() const { return false; }  // true if heroes who land on the creature are hurt
 
 protected:
     void Spawned() override;
     void Despawned() override;
-    bool CanBeHit() const override;  // false if it is dead or asleep
+    bool CanBeHit() const override;  // false if the creature is dead or asleep
     std::unique_ptr<BaseStatusEffect> NewStatusEffect(const BuffData& buff) const override;
     virtual void OnStateTypeChanged();
 };

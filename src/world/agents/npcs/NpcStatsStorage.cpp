@@ -8,7 +8,7 @@ void NpcStatsStorage::InitializeStats(std::string_view npcId, PlayerRef player, 
     using enum StatType;
     StatsStorage::InitializeStats(npcId, player, level);
 
-    static constexpr std::pair<StatType, float NpcLevelData::*> fromLevel[] = {
+    static constexpr std::pair<StatType, float NpcLevelData::*> statsInTable[] = {
         {MaxHp, &NpcLevelData::MaxHp},
         {MaxSpeed, &NpcLevelData::MaxSpeed},
         {GroundMaxSpeed, &NpcLevelData::GroundMaxSpeed},
@@ -28,7 +28,7 @@ void NpcStatsStorage::InitializeStats(std::string_view npcId, PlayerRef player, 
     };
     const NpcLevelData* row = DataManager::GetNpcLevelData(npcId, level);
     if (!row) return;
-    for (const auto& [stat, field] : fromLevel) SetValue(stat, row->*field);
+    for (const auto& [stat, field] : statsInTable) SetValue(stat, row->*field);
 }
 
 }  // namespace Orvanta

@@ -43,13 +43,13 @@ void PatrolNpc::OnCreated() {
 
 void PatrolNpc::Spawned() {
     BaseNpc::Spawned();
-    const std::string id = NpcId;
-    _row = DataManager::GetNpcBaseData(id);
+    const std::string npcId = NpcId;
+    _row = DataManager::GetNpcBaseData(npcId);
     if (!_row) {
-        DebugPrint::LogError("PatrolNpc", "Npc base data is null: {0}", id);
+        DebugPrint::LogError("PatrolNpc", "Npc base data is null: {0}", npcId);
         return Object().SetActive(false);
     }
-    SetStats(StatsManager::MakeStats<NpcStatsStorage>(GetPlayerRef(), id, NpcLevel));
+    SetStats(StatsManager::MakeStats<NpcStatsStorage>(GetPlayerRef(), npcId, NpcLevel));
     SetSize();
     LoadEffects();
     SetLook();

@@ -27,8 +27,8 @@ class PatrolNpc final : public BaseNpc,
 public:
     Replicated<NetworkText<32>> NpcId{this, "NpcId"};
     Replicated<int> NpcLevel{this, "NpcLevel"};
-    Replicated<bool> Attacks{this, "Attacks"};              // whether it attacks, which its model shows
-    Replicated<bool> HasWaygateKey{this, "HasWaygateKey"};  // whether it drops a key when it dies
+    Replicated<bool> Attacks{this, "Attacks"};              // true if the creature can attack
+    Replicated<bool> HasWaygateKey{this, "HasWaygateKey"};  // true if the creature drops a key when it dies
 
     bool IsPrickly() const override;
     Vector3 HitBoxTopPosition() const override;
@@ -68,7 +68,7 @@ private:
 
     Ref<HpBarUI> _hpBarUI;
     Ref<GameObject> _key;             // shown above a creature that has a key
-    std::vector<int> _dropEffectIds;  // effects that it may drop when it dies; each has a chance of 1 percent
+    std::vector<int> _dropEffectIds;  // what a dead creature can drop, each with a chance of 1 percent
     TEMPLATE_FIELDS(_hpBarUI, _key, _dropEffectIds)
 
     const NpcBaseData* _row = nullptr;  // null if NpcBaseData.tsv has no row for NpcId
