@@ -55,7 +55,8 @@ DebugPrint* DebugPrint::ActiveLog() {
 
 void DebugPrint::Init(bool forced) {
     const char* requestedTags = std::getenv("ORVANTA_LOG");
-    if (!forced && !isDebugBuild && !requestedTags) return Object().DestroyNow();
+    const bool writesLog = forced || isDebugBuild || requestedTags;
+    if (!writesLog) return Object().DestroyNow();
     _isActive = true;
     _settingFile = DataFolder() + "/DebugSetting.txt";
     _historyFolder = DataFolder() + "/DebugHistory";

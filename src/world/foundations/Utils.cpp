@@ -14,9 +14,10 @@ std::string UrlCombine(std::initializer_list<std::string_view> parts) {
     std::string url;
     for (std::string_view part : parts) {
         if (!url.empty()) {
+            // Replace all slashes between the parts by one.
             url.erase(url.find_last_not_of('/') + 1);
-            url += '/';
             part.remove_prefix(std::min(part.find_first_not_of('/'), part.size()));
+            url += '/';
         }
         url += part;
     }
@@ -43,7 +44,7 @@ std::string GetBuildSignature() {
     return Format("PROD|{0} {1:yyyy.MM.dd HH:mm}", GetAppVersion(), buildTime);
 }
 
-// An invisible word joiner after each "<" prevents it from starting a tag.
+// An invisible word joiner after each "<" prevents the text from starting a tag.
 std::string DisableTags(std::string_view name) {
     return Join(Split(name, "<"), "<\u2060");
 }

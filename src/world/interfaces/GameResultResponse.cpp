@@ -21,7 +21,8 @@ Json ToRecord(const GameResultResponse& result) {
 }
 
 GameResultResponse ResultFromRecord(const Json& record) {
-    GameResultResponse result{.PlayerRef = PlayerRef::FromId(Read(record, "player", -1))};
+    constexpr int noPlayerId = -1;
+    GameResultResponse result{.PlayerRef = PlayerRef::FromId(Read(record, "player", noPlayerId))};
     VisitAmounts(result, [&](const char* name, auto& amount) { amount = Read(record, name, amount); });
     return result;
 }

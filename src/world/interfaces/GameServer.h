@@ -19,8 +19,9 @@ enum class DedicatedServerLifecycle {
     Failed
 };
 
-// The backend, as a game server sees it: it has assigned the match and its players, follows the lifecycle of
-// the server, and pays rewards. The default implementation is for games that don't run a match of a backend.
+// The connection of a game server to the backend. The backend assigns a match and its players to the server,
+// follows the lifecycle of the server, and pays rewards. The default implementation is for games whose match
+// doesn't come from a backend.
 class GameServerInterface {
 public:
     virtual ~GameServerInterface() = default;

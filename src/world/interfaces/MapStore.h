@@ -28,7 +28,7 @@ public:
     virtual bool IsStarting() { return false; }
     virtual bool Available() { return false; }
 
-    // The addresses of maps begin with one of these two.
+    // The address of each map begins with one of these addresses.
     virtual std::string StoreAddress() { return "gs://none"; }
     virtual std::string MirrorAddress() { return {}; }  // empty if there is no mirror
 

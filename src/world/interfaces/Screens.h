@@ -13,7 +13,7 @@ namespace Orvanta {
 class ScreenInterface {
 public:
     virtual ~ScreenInterface() = default;
-    // Shows a message after those that the player hasn't closed yet. A forced one replaces them.
+    // Shows a message when the player has closed the earlier messages. A forced message replaces them.
     virtual void Announce(
         std::string_view /*message*/, std::function<void()> /*onClosed*/ = {}, bool /*forced*/ = false) {}
     // Asks the player a question, and calls `onYes` if the answer is yes. The default implementation calls it
