@@ -82,7 +82,7 @@ public:
         const BuffList& buffs, PlayerRef attacker = {}, float damage = 0, int attackerLayer = 0);
     virtual void ApplyStatusEffect(const ObjectActionData& data, std::unique_ptr<BaseStatusEffect> effect);
     void RemoveStatusEffect(int buffId);
-    void RemoveStatusEffect(BuffType type);  // removes the first one of this type
+    void RemoveStatusEffect(BuffType type);  // removes the first status effect of this type
     bool HasStatusEffect(int buffId) const { return GetStatusEffect(buffId); }
     BaseStatusEffect* GetStatusEffect(int buffId) const;
     BaseStatusEffect* GetStatusEffect(std::span<const BuffType> types) const;  // returns the first match

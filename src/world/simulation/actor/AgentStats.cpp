@@ -9,7 +9,8 @@ namespace Orvanta {
 
 void Agent::SetStats(std::shared_ptr<StatsStorage> stats) {
     _statsStorage = std::move(stats);
-    static_cast<SystemConstData&>(*_cc) = *DataManager::SystemConsts;
+    SystemConstData& constantsOfAllAgents = *_cc;
+    constantsOfAllAgents = *DataManager::SystemConsts;
     _cc->Gravity = DataManager::EnvConsts->Gravity;
     _cc->DoubleJumpDelay = DataManager::GamePlay->DoubleJumpDelay;
     UpdateStats();

@@ -74,9 +74,8 @@ void Agent::ErasePrevEffect(BuffType newBuff, float damage) {
 // Creates the status effect of a buff. Returns null if the buff is a stumble that the agent already has.
 std::unique_ptr<BaseStatusEffect> Agent::InitStatusEffect(
     const BuffData& buff, const ObjectActionData& data) {
-    if (buff.Type == BuffType::Stumble && HasStatusEffect(data.BuffId) &&
-        DataManager::Buffs[data.BuffId].Priority >= buff.Priority)
-        return nullptr;
+    const bool stumblesAlready = buff.Type == BuffType::Stumble && HasStatusEffect(data.BuffId);
+    if (stumblesAlready && DataManager::Buffs[data.BuffId].Priority >= buff.Priority) return nullptr;
     std::unique_ptr<BaseStatusEffect> effect = NewStatusEffect(buff);
     effect->Init(Runner(), data.ToLocalData(Runner()));
     return effect;
@@ -88,23 +87,24 @@ std::unique_ptr<BaseStatusEffect> Agent::NewStatusEffect(const BuffData& buff) c
 
 // ---------------------------------------------------------------------------- adding and removing
 
+// Activates the effect of a buff. If the agent already has this buff, the new effect replaces the old one.
 void Agent::ApplyStatusEffect(const ObjectActionData& data, std::unique_ptr<BaseStatusEffect> effect) {
-    const int id = effect->Data().BuffId;
-    RemoveStatusEffect(id);
+    const int buffId = effect->Data().BuffId;
+    RemoveStatusEffect(buffId);
     if (_networkStatusEffects.Size() == _networkStatusEffects.Capacity())
         return DebugPrint::LogError("StatusEffect",
-            "Can't add buff {0} to {1}: it has the maximum number of buffs", id, GetPlayerRef());
+            "Can't add buff {0} to {1}: it has the maximum number of buffs", buffId, GetPlayerRef());
     effect->Activate();
-    _statusEffects.push_back({id, std::move(effect)});
-    _networkStatusEffects.Set(id, NetworkActionData(data));
-    if (OnAddBuffAction) OnAddBuffAction(id);
-    BuffEvent::Trigger(BuffEvent::BuffEventTypes::Add, GetPlayerRef(), id);
+    _statusEffects.push_back({.buffId = buffId, .effect = std::move(effect)});
+    _networkStatusEffects.Set(buffId, NetworkActionData(data));
+    if (OnAddBuffAction) OnAddBuffAction(buffId);
+    BuffEvent::Trigger(BuffEvent::BuffEventTypes::Add, GetPlayerRef(), buffId);
 }
 
 void Agent::RemoveStatusEffect(int buffId) {
     const auto applied = std::ranges::find(_statusEffects, buffId, &AppliedEffect::buffId);
     if (applied == _statusEffects.end()) return;
-    // Don't destroy the effect yet: one of its own functions may have called this one.
+    // Don't destroy the effect yet: one of the effect's own functions may have called RemoveStatusEffect.
     BaseStatusEffect& effect = *_endedStatusEffects.emplace_back(std::move(applied->effect));
     _statusEffects.erase(applied);
     _networkStatusEffects.Remove(buffId);
@@ -153,10 +153,11 @@ bool Agent::TickStatusEffects() {
 
 // ----------------------------------------------------------------------------------------- queries
 
+// Returns the ids of the agent's buffs.
 std::vector<int> Agent::AppliedBuffs() const {
-    std::vector<int> ids;
-    for (const auto& [id, effect] : _statusEffects) ids.push_back(id);
-    return ids;
+    std::vector<int> buffIds;
+    for (const auto& [buffId, effect] : _statusEffects) buffIds.push_back(buffId);
+    return buffIds;
 }
 
 BaseStatusEffect* Agent::GetStatusEffect(int buffId) const {
@@ -165,23 +166,26 @@ BaseStatusEffect* Agent::GetStatusEffect(int buffId) const {
 }
 
 BaseStatusEffect* Agent::GetStatusEffect(std::span<const BuffType> types) const {
-    for (const auto& [id, effect] : _statusEffects)
-        if (const BuffData* buff = DataManager::Buffs.Find(id);
-            buff && std::ranges::find(types, buff->Type) != types.end())
-            return effect.get();
+    for (const auto& [buffId, effect] : _statusEffects) {
+        const BuffData* buff = DataManager::Buffs.Find(buffId);
+        const bool isWanted = buff && std::ranges::find(types, buff->Type) != types.end();
+        if (isWanted) return effect.get();
+    }
     return nullptr;
 }
 
+static constexpr int NoBuffId = 0;
+
 int Agent::TryBlockStatusEffect(const BuffData& toBlock) const {
-    for (const auto& [id, effect] : _statusEffects)
-        if (effect->IsBlockStatusEffect(toBlock)) return id;
-    return 0;
+    for (const auto& [buffId, effect] : _statusEffects)
+        if (effect->IsBlockStatusEffect(toBlock)) return buffId;
+    return NoBuffId;
 }
 
 int Agent::TryBlockDamage() const {
-    for (const auto& [id, effect] : _statusEffects)
-        if (effect->IsBlockDamage()) return id;
-    return 0;
+    for (const auto& [buffId, effect] : _statusEffects)
+        if (effect->IsBlockDamage()) return buffId;
+    return NoBuffId;
 }
 
 bool Agent::IsBlockedByStatusEffect() const {
@@ -191,8 +195,10 @@ bool Agent::IsBlockedByStatusEffect() const {
 
 template <class Predicate>
 bool Agent::HasNetworkBuff(const Predicate& isWanted) const {
-    for (const auto& [id, data] : _networkStatusEffects)
-        if (const BuffData* buff = DataManager::Buffs.Find(id); buff && isWanted(*buff)) return true;
+    for (const auto& [buffId, data] : _networkStatusEffects) {
+        const BuffData* buff = DataManager::Buffs.Find(buffId);
+        if (buff && isWanted(*buff)) return true;
+    }
     return false;
 }
 

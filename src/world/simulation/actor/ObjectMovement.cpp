@@ -7,6 +7,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(ObjectMovement)
 
+// Updates the state of a runner who stands, runs or turns.
 void ObjectMovement::HandleMovement() {
     Agent& agent = Actor().Agent();
     const MovementStates state = agent.MovementState;
@@ -31,7 +32,7 @@ void ObjectMovement::HandleMovement() {
     else if (isOnFeet && hasStopped)
         agent.MovementState = MovementStates::Idle;
     else if (state == MovementStates::WallSliding)
-        mover.InputDirection = {};
+        mover.InputDirection = {};  // until the next input sets a direction
 }
 
 }  // namespace Orvanta

@@ -2,7 +2,7 @@
 
 namespace Orvanta {
 
-// What a runner is doing. It is part of the movement that clients predict.
+// What a runner is doing. This state is part of the movement that clients predict.
 enum class MovementStates {
     Null,
     Idle,

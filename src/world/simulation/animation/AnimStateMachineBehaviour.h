@@ -7,14 +7,14 @@
 
 namespace Orvanta {
 
-// Shows effects during an animation, such as dust at a step. It is added to a state in the animator's
+// Shows effects during an animation, such as dust at a step. Add this behaviour to a state in the animator's
 // definition:
 //
 //     "behaviours": [{ "type": "AnimStateMachineBehaviour", "onlyOnGround": true, "motionEffect": [
 //         { "effectRef": "VP_vfx_movedust", "activeTime": 0.2, "targetTargetName": "Effects" }] }]
 //
-// Each effect is shown once per loop of the clip. The effects of a runner with the buff Stealth are shown
-// only to its own player.
+// Each effect is shown once per loop of the clip. If a runner has the buff Stealth, only the runner's own
+// player sees the effects.
 class AnimStateMachineBehaviour final : public StateBehaviour {
     struct MotionEffect {
         std::string EffectRef;

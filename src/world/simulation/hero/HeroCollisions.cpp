@@ -7,7 +7,7 @@
 namespace Orvanta {
 
 // OnMoverHit is called during the sweep of the movement step, which overwrites the velocity when it ends. So
-// these functions set the velocity only after the sweep. `intended` is the velocity with which it began.
+// these functions set the velocity only after the sweep. `intended` is the velocity before the collision.
 
 static void StopAfterSweep(OVNetworkCharacterController& mover) {
     mover.SetOnCollisionAction([&mover](CollisionFlags, Vector3 /*intended*/) { mover.Velocity = {}; });

@@ -111,8 +111,8 @@ void OVHeroController::LoseCrown() {
     if (crown) crown->DropByHit();
 }
 
-// Called when the runner, who has the crown, begins to touch another object. If that is a runner, the crown
-// decides whether it changes its owner.
+// Called when the runner, who has the crown, begins to touch another object. If this object is another
+// runner, the crown may get a new owner.
 void OVHeroController::OnCrownTriggered(const Collider& other) {
     if (other.Object().GetLayer() != Layer("OnlyPlayer")) return;
     auto* hero = other.Object().GetInParents<OVHeroController>();

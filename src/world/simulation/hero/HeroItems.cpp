@@ -71,7 +71,8 @@ void OVHeroController::DecreaseItemCount() {
 
 // -------------------------------------------------------------------------------- changes of the slot
 
-// The first cooldown of an item depends on its rarity, those between its uses on the item itself.
+// Returns the length of the item's cooldown. The first cooldown depends on the item's rarity. Each item has
+// its own cooldown between two uses.
 static float CooldownSeconds(const NetworkedItemSlot& slot) {
     const ItemData& item = DataManager::Items[slot.ItemId];
     const bool wasUsed = slot.Count < item.ItemCount;

@@ -82,7 +82,7 @@ static bool HasLocalPlayerWonBattleRun() {
     return lastRunner && lastRunner->IsLocal() && GameModeManager::Instance().ModeType() == ModeType::Main;
 }
 
-// Kills the runner. Does nothing if the runner is dead already, or has won.
+// Kills the runner. Does nothing if the runner is dead already, or if the local player has won.
 void OVHeroController::OnDead() {
     LogDeath(*this);
     if (HasLocalPlayerWonBattleRun() || State == NetState::Dead) return;
@@ -122,6 +122,7 @@ void OVHeroController::OnStateChanged() {
     }
 }
 
+// Makes the runner unable to act for a moment, by a buff, and records the success of the last attacker.
 void OVHeroController::BecomeGroggy() {
     const HeroLevelData* hero = DataManager::GetHeroLevelData(DataID, Level);
     if (!hero) return;
@@ -132,7 +133,8 @@ void OVHeroController::BecomeGroggy() {
     groggy.EndTick = AfterSeconds(hero->GroggyDuration);
     MovementState = MovementStates::Groggy;
     LoseCrown();
-    ApplyEffects({{&DataManager::Buffs[hero->GroggyBuffId], groggy}}, PlayerRef::FromId(0));
+    constexpr PlayerRef firstPlayer = PlayerRef::FromId(0);
+    ApplyEffects({{&DataManager::Buffs[hero->GroggyBuffId], groggy}}, firstPlayer);
     if (_lastAttacker)
         GamePlayDataManager::Instance().UpdateGamePlayData(_lastAttacker, MissionType::GroggyEnemy,
             {.MeasureType = MissionMeasureType::Count,
@@ -141,7 +143,8 @@ void OVHeroController::BecomeGroggy() {
     _lastAttacker = {};
 }
 
-// Called when a dead runner is despawned.
+// Called when a dead runner is despawned. Lets the players see and feel the death. If it was the player's
+// last life, the player is out of the match.
 void OVHeroController::HandleDeath() {
     ShowDeathEffects();
     const Participant* player = PlayerManager::Get(GetPlayerRef());

@@ -39,6 +39,7 @@ Color OVHeroController::GetPlayerColor() const {
     return _characterNameColorPalette[size_t(GetPlayerRef().Id()) % std::size(_characterNameColorPalette)];
 }
 
+// Sets what looks different for the player's own runner and for the other runners.
 void OVHeroController::UpdateLook() {
     const bool isOwnRunner = HasInputAuthority();
     // The player's own runner is drawn in front of the others.
@@ -74,7 +75,7 @@ void OVHeroController::UpdatePlayerNameText() {
     _playerNameText->Tint = _characterNameColorPalette[HasInputAuthority() ? ownColor : colorOfOthers];
 }
 
-// Creates the trail of the player's own runner. ShowTrail shows it while the runner is fast.
+// Creates the trail of the player's own runner. The trail is hidden until ShowTrail shows it.
 void OVHeroController::SetTrailEffect() {
     if (HasInputAuthority() && !_trailEffect) {
         _trailEffect = ShowEffect("VP_vfx_ch_trail", _animator->Object());
@@ -83,6 +84,7 @@ void OVHeroController::SetTrailEffect() {
     if (_trailEffect) _trailEffect->SetActive(false);
 }
 
+// Shows the trail of the player's own runner while the runner is fast.
 void OVHeroController::ShowTrail() {
     if (!_trailEffect || !HasInputAuthority()) return;
     const bool isFast = _animator->Get("TrailEffect") > 0;

@@ -23,6 +23,7 @@ bool OVHeroController::Flippable() const {
 
 // ----------------------------------------------------------------------------------------- commands
 
+// Starts a jump. If the runner uses the wire, this only releases the wire. Returns false if no jump starts.
 bool OVHeroController::UseJump() {
     const bool usesWire = !Flippable();
     if (usesWire) {
@@ -56,7 +57,7 @@ void OVHeroController::ForceJump() {
 // ----------------------------------------------------------------------------- animation and sound
 
 void OVHeroController::SetTrigger(AnimatorKey trigger) {
-    if (HasStateAuthority()) return _nma->SetTrigger(trigger);
+    if (HasStateAuthority()) return _nma->SetTrigger(trigger);  // replicated to all peers
     // IsForward is false while a client repeats past ticks to correct its prediction.
     if (HasInputAuthority() && Runner().IsForward()) _animator->SetTrigger(trigger);
 }

@@ -136,6 +136,7 @@ void OVHeroController::Despawned() {
     RacePositionPlayerUIEvent::Trigger(RacePositionPlayerUIEvent::E::Die, GetPlayerRef());
 
     if (player && player == PlayerManager::Local()) CloseRunnerDisplays();
+    // The clock starts again with a player who runs alone and starts over.
     const bool startsOver = !player || player->IsHardReset;
     if (startsOver && PlayerManager::ActivePlayerCount() == 1)
         RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::SetTimer, /*time=*/0);

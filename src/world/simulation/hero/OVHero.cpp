@@ -40,11 +40,12 @@ void OVHero::EveryFrame() {
 
 // ------------------------------------------------------------------------------------ button presses
 
+// Called when a button is pressed. Returns true if the selected skill was used, or the next one was selected.
 bool OVHero::SkillAction(Action action) {
     if (action != Action::UseSkill || !_inputSkill) return false;
     _isSkillAction = true;
-    return _inputSkill->StateType == SkillStateType::Combo ? UseComboSkill(*_inputSkill)
-                                                           : UseSkill(*_inputSkill);
+    if (_inputSkill->StateType == SkillStateType::Combo) return UseComboSkill(*_inputSkill);
+    return UseSkill(*_inputSkill);
 }
 
 // Returns false if the skill isn't ready, or if CreateSkills hasn't added it yet.

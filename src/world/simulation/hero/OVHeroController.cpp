@@ -99,9 +99,12 @@ void OVHeroController::SaveRankData() {
     const int seconds = int(Time().SinceStart());
     constexpr auto mission = MissionType::KeepRank;
     constexpr auto measure = MissionMeasureType::Time;
-    if (const auto heldSeconds = records.StopRecording(GetPlayerRef(), mission, measure, seconds))
-        records.UpdateGamePlayData(
-            GetPlayerRef(), mission, {measure, *heldSeconds, {{MissionPropertyType::Rank, _oldRank}}});
+    const std::optional<int> heldSeconds = records.StopRecording(GetPlayerRef(), mission, measure, seconds);
+    if (heldSeconds)
+        records.UpdateGamePlayData(GetPlayerRef(), mission,
+            {.MeasureType = measure,
+                .MeasureValue = *heldSeconds,
+                .Properties = {{MissionPropertyType::Rank, _oldRank}}});
     records.Recording(GetPlayerRef(), mission, measure, seconds);
     _oldRank = Rank;
 }

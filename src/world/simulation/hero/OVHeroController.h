@@ -86,8 +86,8 @@ public:
     bool IsParrying() const { return MovementState == MovementStates::Parrying; }
     bool IsJumping() const;
     bool Flippable() const;  // false while the runner shoots the wire or hangs on it
-    // Sets a trigger of the animator. The authority replicates the trigger to all peers. The client that
-    // controls the runner sets it only for itself, but without delay. On other peers, the call does nothing.
+    // Sets a trigger of the animator. On the authority, the trigger is replicated to all peers. On the client
+    // that controls the runner, it is set only there, but without delay. Other peers ignore the call.
     void SetTrigger(AnimatorKey trigger);
     void ShootWire();
     void CancelWire(bool releaseWire = false) override;

@@ -9,7 +9,7 @@ void OVHeroStatsStorage::InitializeStats(int heroId, PlayerRef player, int level
     using enum StatType;
     StatsStorage::InitializeStats(heroId, player, level);
 
-    static constexpr std::pair<StatType, float HeroLevelData::*> fromLevel[] = {
+    static constexpr std::pair<StatType, float HeroLevelData::*> statsInTable[] = {
         {MaxHp, &HeroLevelData::MaxHp},
         {MaxSpeed, &HeroLevelData::MaxSpeed},
         {Endurance, &HeroLevelData::Endurance},
@@ -44,7 +44,7 @@ void OVHeroStatsStorage::InitializeStats(int heroId, PlayerRef player, int level
     };
     const HeroLevelData* row = DataManager::GetHeroLevelData(heroId, level);
     if (!row) return;
-    for (const auto& [stat, field] : fromLevel) SetValue(stat, row->*field);
+    for (const auto& [stat, field] : statsInTable) SetValue(stat, row->*field);
 
     const HeroParryData* parry = DataManager::HeroesParryData.Find(heroId);
     if (!parry) return;  // this hero can't parry

@@ -40,8 +40,8 @@ struct GameplayInput {
     bool IsNewerThan(const GameplayInput& other) const;
     std::string ToString() const;  // for logs: the direction and the last jump
 
-    // Validates an input that a client has sent. Returns false if it must be ignored. Used for the session's
-    // InputFormat.
+    // Validates an input that a client has sent. Returns false if the input must be ignored. Used for the
+    // session's InputFormat.
     static bool Sanitize(GameplayInput& input);
 };
 

@@ -30,8 +30,8 @@ public:
     // the authority.
     Vector2 TakeAim() { return std::exchange(_aim, {}); }
 
-    // The first function restarts the player's time attack from the start, the second one from the last save
-    // point. Both return false if that isn't possible now. If a restart from the start costs a life, the
+    // Restart the player's time attack: the first function from the start, the second one from the last save
+    // point. Return false if such a restart isn't possible now. If a restart from the start costs a life, the
     // player is asked first.
     bool OnRestartActionStarted();
     bool OnRestartAtSavePointActionStarted();

@@ -31,16 +31,16 @@ struct Param {
 // A boost's visual effect, which is replicated to all peers.
 struct EffectParam {
     KindType Kind = KindType::Instant;
-    Vector3 Angle;  // Euler degrees; zero leaves the effect as it is
+    Vector3 Angle;  // Euler degrees; zero if the effect isn't turned
 };
 
 }  // namespace BoostController
 
 namespace BoostTrigger {
 
-// Starts a boost. Except for WireBoost, boosts of the same kind don't add up: a new one replaces the last.
-// Call this on the authority, and also on the client that controls the runner, which then needn't wait for
-// the authority. If only the client starts a boost, the authority corrects that.
+// Starts a boost. Except for WireBoost, boosts of the same kind don't add up: a new boost replaces the last
+// one. Call this function on the authority, and also on the client that controls the runner, so that its
+// player sees the boost without delay. If only the client starts a boost, the authority corrects that.
 void StartBoost(const BoostController::Param& boost);
 
 // Called on every peer when the runner's movement state has changed.

@@ -99,6 +99,7 @@ void OVNetworkCharacterController::StartJump(StepState& step) {
     CountJump(step);
 }
 
+// Starts a wall jump. The faster the runner moves along the wall, the stronger the push away from it.
 void OVNetworkCharacterController::PushOffWall(StepState& step) {
     JumpDirection = -WallDirection.Get();
     const float push = std::min(
@@ -107,6 +108,7 @@ void OVNetworkCharacterController::PushOffWall(StepState& step) {
     step.speedY = WallJumpInitVerticalSpeed;
 }
 
+// Starts any other jump. A runner who runs uphill jumps higher.
 void OVNetworkCharacterController::PushUp(StepState& step, float verticalSpeed, float horizontalPush) {
     JumpDirection = TakeOffDirection(step.startVelocity.x);
     step.speedX += horizontalPush * JumpDirection->x;
@@ -216,6 +218,7 @@ void OVNetworkCharacterController::Accelerate(StepState& step) const {
     if (std::abs(step.speedX) < HorizontalSpeedMin) step.speedX = HorizontalSpeedMin * Sign(step.speedX);
 }
 
+// Slows down an agent that doesn't steer.
 void OVNetworkCharacterController::ApplyFriction(StepState& step) const {
     const float friction = step.grounded ? GroundFriction : AirFriction;
     step.speedX -= step.speedX * std::clamp(step.seconds * friction, 0.f, 1.f);
@@ -228,7 +231,7 @@ void OVNetworkCharacterController::SlideOnGround(StepState& step) {
         SlideDirection = step.input.x != 0 ? Vector3(step.input) : Vector3{Sign(step.facing), 0};
     const float direction = SlideDirection->x;
     step.speedX -= step.seconds * direction * SlideBrake;
-    step.speedX = direction * std::max(0.f, step.speedX * direction);
+    step.speedX = direction * std::max(0.f, step.speedX * direction);  // never slides backwards
     if (std::abs(step.speedX) < SlideEndThreshold) step.speedX = 0;
 }
 

@@ -47,6 +47,7 @@ void OVNetworkCharacterController::RecordDistance() const {
 }
 
 void OVNetworkCharacterController::OnEvent(const GamePhaseChangedEvent& event) {
+    // A landing on a slope before the start gives no boost.
     if (event.Phase == GamePhase::Running) Fields.BeforeGroundState = MovementStates::Running;
 }
 
@@ -76,6 +77,8 @@ void OVNetworkCharacterController::Reset() {
 
 // -------------------------------------------------------------------------------- jumps and boosts
 
+// Prepares a jump, which the next step starts. Returns false if the runner has no jump left until the next
+// landing, or if the last jump was too recent.
 bool OVNetworkCharacterController::BeginJump() {
     if (IsGrounded || _agent->MovementState == MovementStates::WallSliding) JumpedCount = 0;
     if (JumpedCount >= JumpMaxCount) return false;
@@ -122,6 +125,7 @@ void OVNetworkCharacterController::FeverTimeBoostOn() {
         .SlopeMaxSpeed = FeverTimeSlopeAdditionalSpeed};
 }
 
+// Ends the boosts whose time is over, and updates the boost by rank.
 void OVNetworkCharacterController::UpdateNetwork() {
     if (Fields.BuffBoostTimer.ExpiredOrNotRunning()) Fields.Buff = {};
     if (InstantBoostTimer->ExpiredOrNotRunning()) IsStartInstantBoost = false;
@@ -148,7 +152,7 @@ int OVNetworkCharacterController::FindAssistedRank() const {
     const RankBasedConstData* bonus = DataManager::GetRankBasedConst(rank);
     if (!bonus) return 0;
     const OVHeroController* nextRunner = AgentManager::GetAgentFromRank(rank - 1);
-    if (!nextRunner) return AssistedRank;
+    if (!nextRunner) return AssistedRank;  // without a runner to compare with, nothing changes
     const float distance = std::abs(Object().Position().x - nextRunner->Object().Position().x);
     return distance < bonus->LimitDistance ? 0 : rank;
 }
@@ -206,6 +210,7 @@ void OVNetworkCharacterController::PlaySmallBoostSound() {
     if (HasStateAuthority()) SmallBoostTick = _lastBoostSoundTick;
 }
 
+// Called on all peers when the authority has started a small boost.
 void OVNetworkCharacterController::OnSmallBoost() {
     const bool hasPlayedSound = SmallBoostTick <= _lastBoostSoundTick;
     if (!hasPlayedSound) PlaySmallBoostSound();

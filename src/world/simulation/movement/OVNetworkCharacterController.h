@@ -24,7 +24,7 @@ struct CastHit;
 struct StepState;
 
 // Moves a runner. The rules of the movement are in Step(). Clients run Step() ahead of the authority as a
-// prediction. If the authority's state then differs, they run it again for the past ticks (see
+// prediction. If the authority's state then differs, clients run Step() again for the past ticks (see
 // MovementStep.h).
 //
 //     Movement.cpp        the order of a step: gravity, jumps, speed limits, steering, the sweep
@@ -36,7 +36,7 @@ class OVNetworkCharacterController : public NetworkTransform,
 public:
     Replicated<bool> IsGrounded{
         this, "IsGrounded", &OVNetworkCharacterController::OnGroundedChanged, ComputedBy::Movement};
-    // While this is set, the velocity doesn't change by gravity, input, jumps or friction.
+    // While this is true, gravity, input, jumps and friction don't change the velocity.
     Replicated<bool> IsForcedMovement{this, "IsForcedMovement", ComputedBy::Movement};
     Replicated<MilliVector3> SlideDirection{this, "SlideDirection", ComputedBy::Movement};
     // The horizontal push of a jump. x is a factor: the rounded speed at take-off, or 1 or -1 after a turn, a
@@ -55,7 +55,7 @@ public:
     // True while the runner runs down a slope after a fall onto it.
     Replicated<bool> IsRamp{
         this, "IsRamp", &OVNetworkCharacterController::OnRampChanged, ComputedBy::Movement};
-    // If this is set, the next jump isn't counted in JumpedCount.
+    // True if the next jump is a bounce off a creature, which isn't counted in JumpedCount.
     Replicated<bool> NpcJump{this, "NpcJump", ComputedBy::Movement};
     // The rank whose RankBasedConstData raises the speed limits now; 0 if none does. Only the authority
     // computes it, because clients see other runners with a delay.
@@ -81,7 +81,7 @@ public:
     void FeverTimeBoostOff() { Fields.Fever = {}; }
     void ShowBoost(BoostController::KindType kind, Vector3 angle = {});  // on all peers
     void PlaySmallBoostSound();                                          // on all peers
-    // Shows the effects of running down a slope and plays the sound for it, at most once per tick.
+    // Shows the effects and plays the sound of running down a slope, at most once per tick.
     void ShowSlopeEffects();
 
     // --- queries
@@ -92,7 +92,7 @@ public:
     virtual float CurGroundAccel() const { return GroundAccel + Fields.Buff.GroundAccel; }
     virtual float CurAirAccel() const { return AirAccel + Fields.Buff.AirAccel; }
     CapsuleMover& Controller() const { return *_controller; }
-    // Stores the ground below the runner in Fields.Below, and returns true if it is a slope. With
+    // Stores the ground below the runner in Fields.Below, and returns true if this ground is a slope. With
     // `checkJumping`, returns false during a jump.
     bool OnSlope(bool checkJumping = true);
     MovementFields::Ground ProbeGround() const;

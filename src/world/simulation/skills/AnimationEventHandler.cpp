@@ -13,14 +13,14 @@ void AnimationEventHandler::OnEvent(const SkillData& skill, const EffectData& ef
 }
 
 void AnimationEventHandler::Tick() {
-    for (const auto& [skill, effect] : std::exchange(_spawnQueue, {})) {
-        const PlayerRef owner = NetObject()->InputAuthority();
-        const Participant* player = PlayerManager::Get(owner);
+    const auto queuedEffects = std::exchange(_spawnQueue, {});
+    const PlayerRef owner = NetObject()->InputAuthority();
+    const Participant* player = PlayerManager::Get(owner);
+    for (const auto& [skill, effect] : queuedEffects)
         SpawnEffect(*effect, {.Owner = owner,
                                  .Root = &NetObject()->Object(),
                                  .Skill = skill,
                                  .SkillLevel = player ? player->HeroLevel : 1});
-    }
 }
 
 }  // namespace Orvanta

@@ -33,6 +33,7 @@ void SkillAbility::Charge(int skillId) {
     _owner->MovementState = MovementStates::Skill;
 }
 
+// Starts the skill, whose effects are then spawned after their delays.
 void SkillAbility::Use(int skillId) {
     if (!CanUse(skillId)) return;
     if (HasStateAuthority()) _owner->RemoveStatusEffect(BuffType::Stealth);
@@ -78,9 +79,8 @@ void SkillAbility::RenderProcessAbility() {
 // Spawns an effect that is due. If several are due, each frame spawns one.
 void SkillAbility::SkillUpdate() {
     constexpr float tolerance = 0.001f;  // for rounding errors
-    const float elapsedSeconds = _currentSkillData->Length - _skillLengthTimer.RemainingSeconds() + tolerance;
-    const auto isDue = [elapsedSeconds](
-                           const EffectData* effect) { return elapsedSeconds >= effect->DelayTime; };
+    const float seconds = _currentSkillData->Length - _skillLengthTimer.RemainingSeconds() + tolerance;
+    const auto isDue = [seconds](const EffectData* effect) { return seconds >= effect->DelayTime; };
     const auto dueEffect = std::ranges::find_if(_effectData, isDue);
     if (dueEffect == _effectData.end()) return;
     SpawnNextTick(**dueEffect);

@@ -24,7 +24,8 @@ void UpdateSkillData(std::string_view playerKey, int skillId, NetworkSkillData d
 
 bool StartCooldown(std::string_view playerKey, int skillId);
 bool StartComboCooldown(std::string_view playerKey, const SkillData& skill);
-// Called when a combo has ended. Starts the cooldown of its last skill, and ends those of the others.
+// Called when a combo has ended. Starts the cooldown of the combo's last skill, and ends the cooldowns of its
+// other skills.
 void StartLastSkillCooldown(std::string_view playerKey);
 // Ends the cooldowns of all skills of the player except this one.
 void ResetCooldownParentSkillAll(std::string_view playerKey, int skillId);

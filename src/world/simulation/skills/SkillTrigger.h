@@ -35,7 +35,7 @@ public:
     using Builders = std::map<SkillTriggerActionType, std::unique_ptr<ITriggerActionBuilder>>;
     static inline const PerGame<Builders> ActionBuilders;
 
-    void AddTriggerData(PlayerRef player, const SkillData& skill);
+    void AddTriggerData(PlayerRef player, const SkillData& skill);  // adds a skill, which is ready at once
     bool IsSkillReady(int skillId) const;
     bool CanUse(const SkillData& skill) const;  // true if the gauge and the cooldowns allow its use
     NetworkSkillData GetCooldown(int skillId) const {

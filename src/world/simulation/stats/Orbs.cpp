@@ -11,11 +11,11 @@
 namespace Orvanta {
 
 bool TakeOrb(OrbType type, OVHeroController& hero, int skillId) {
-    OrbAcquireDelayTimer* delay = hero.GetOrbAcquireDelayTimer();
-    if (!delay || !delay->IsOrbAcquirable(skillId)) return false;
+    OrbAcquireDelayTimer* delayTimer = hero.GetOrbAcquireDelayTimer();
+    if (!delayTimer || !delayTimer->IsOrbAcquirable(skillId)) return false;
     constexpr int skillLevel = 1;
     const Json& parameters = DataManager::GetSkillParameters(skillId, skillLevel);
-    delay->StartDelayTimer(skillId, GetFloat(parameters, "acquire_delay"));
+    delayTimer->StartDelayTimer(skillId, GetFloat(parameters, "acquire_delay"));
     if (type == OrbType::Life)
         hero.RecoveryHp(GetFloat(parameters, "life_recovery_gauge"));
     else

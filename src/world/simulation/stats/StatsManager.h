@@ -11,7 +11,7 @@ namespace Orvanta::StatsManager {
 void Initialize();  // removes all stats
 void Add(PlayerRef player, std::shared_ptr<StatsStorage> stats);
 
-// Creates the stats of an agent, and replaces those that the player had.
+// Creates the stats of an agent. They replace the player's previous stats.
 template <class T>
 std::shared_ptr<T> MakeStats(PlayerRef player, const auto& dataId, int level) {
     const auto stats = std::make_shared<T>();

@@ -12,9 +12,9 @@
 
 namespace Orvanta {
 
-// The stats of one agent: base values from the tables, plus the changes by buffs. They aren't replicated;
-// each peer computes its own. On the authority, BuffEvents add and remove the changes. On clients,
-// Agent::OnStatusEffectsChanged does.
+// The stats of one agent: base values from the tables, plus the changes by buffs. Stats aren't replicated:
+// each peer computes them itself. On the authority, BuffEvents add and remove the changes by buffs. On
+// clients, Agent::OnStatusEffectsChanged does this.
 class StatsStorage : Listener<BuffEvent> {
 public:
     virtual ~StatsStorage() = default;
@@ -24,8 +24,8 @@ public:
 
     // Returns the sum of the base value and the changes by buffs, rounded to three decimals.
     float GetValue(StatType stat) const;
-    // Set the base value; the second function limits it to a range. If `smallest` is greater than `largest`,
-    // the result is `smallest`.
+    // Set the base value. The second function limits the value to a range. If `smallest` is greater than
+    // `largest`, the result is `smallest`.
     void SetValue(StatType stat, float value);
     void SetValue(StatType stat, float value, float smallest, float largest);
     // Set the base value to GetValue plus or minus `value`. So the current changes by buffs become part of

@@ -60,6 +60,7 @@ void WireAbility::ShootWire() {
     _agent->MovementState = MovementStates::ShootingWire;
 }
 
+// Ends the shot or the swing. `btnReleaseWire` is true if the player has released the wire.
 void WireAbility::Cancel(bool btnReleaseWire) {
     if (WireState == WireStates::Ready) return;
     if (WireState == WireStates::HookedWire) {
@@ -70,15 +71,16 @@ void WireAbility::Cancel(bool btnReleaseWire) {
     }
     WireState = WireStates::Ready;
     NetworkedAbilityData = {};
-    // Keep other states: a wall or a skill may have ended the wire.
-    if (!_agent->Flippable())
-        _agent->MovementState =
-            _cc->IsGrounded || _cc->OnSlope() ? MovementStates::Running : MovementStates::Falling;
+    const bool hasOtherState = _agent->Flippable();  // a wall or a skill has ended the wire
+    if (hasOtherState) return;
+    const bool isOnGround = _cc->IsGrounded || _cc->OnSlope();
+    _agent->MovementState = isOnGround ? MovementStates::Running : MovementStates::Falling;
 }
 
 void WireAbility::HandleMovement() {
     if (WireState == WireStates::Ready) return;
-    if (_agent->Flippable()) return Cancel();
+    const bool hasOtherState = _agent->Flippable();  // such as WallSliding, in which the wire can't be used
+    if (hasOtherState) return Cancel();
     if (_agent->ConditionState > ObjectConditions::Damaged || !AbilityAuthorized()) return;
     if (WireState == WireStates::ShotWire) FlyHook();
     if (WireState == WireStates::HookedWire) Swing();

@@ -9,8 +9,8 @@ namespace Orvanta {
 class OVNetworkCharacterController;
 class OVHeroController;
 
-// ShotWire: the hook flies. HookedWire: the runner swings round it. UnHookedWire isn't used, because a
-// release leads to Ready at once.
+// ShotWire: the hook flies. HookedWire: the hook has caught, and the runner swings round it. UnHookedWire
+// isn't used, because a release leads to Ready at once.
 enum class WireStates { Ready, ShotWire, HookedWire, UnHookedWire };
 
 // The state of the hook and the swing. The numbers may differ a little between the authority and a client's
@@ -21,7 +21,7 @@ struct WireAbilityData {
     int32_t StartTick = 0;  // the tick in which the hook hit something; 0 before
     MilliVector3 Direction;
     MilliVector3 Position;        // of the runner, on the circle of the swing
-    MilliVector3 HookedPosition;  // of the hook, also while it flies
+    MilliVector3 HookedPosition;  // of the hook, also while the hook flies
     Milli Speed;                  // of the runner along the circle
     Milli TotalAngle;             // from the hook to the runner, in degrees from +x
     Milli HookedDistance;         // the length of the wire
@@ -70,6 +70,7 @@ private:
     void OnWireStateChanged(WireStates previous, WireStates current);
     void OnActiveWireBoost();
     void OnLateUpdate() override;
+    void ShowHook();
     void HideWire();
     void MoveHook();
     void TurnModelOnRope() const;

@@ -37,15 +37,18 @@ void WireAbility::OnDataChanged(WireAbilityData previous, WireAbilityData curren
     if (hasHit) ShowEffect("vp_vfx_wire_hit", current.HookedPosition);
 }
 
+// Shows the wire, with its hook pointing in the direction of the shot.
+void WireAbility::ShowHook() {
+    constexpr float modelAngle = 90;  // the hook's model points up
+    const float angle = (DataManager::GamePlay->WireShootAngle - modelAngle) * Facing();
+    _wireHook->SetPose(NetworkedAbilityData->HookedPosition, Quaternion::FromEuler({0, 0, angle}));
+    _wireHook->SetActive(true);
+    _wire->SetActive(true);
+}
+
 void WireAbility::OnWireStateChanged(WireStates previous, WireStates current) {
     if (current == WireStates::Ready) return HideWire();
-    if (previous == WireStates::Ready) {
-        // The hook's model points up.
-        const float angle = (DataManager::GamePlay->WireShootAngle - 90) * Facing();
-        _wireHook->SetPose(NetworkedAbilityData->HookedPosition, Quaternion::FromEuler({0, 0, angle}));
-        _wireHook->SetActive(true);
-        _wire->SetActive(true);
-    }
+    if (previous == WireStates::Ready) ShowHook();
     const bool isFlying = current == WireStates::ShotWire;
     const SoundName sound = isFlying ? SoundName::WireShot : SoundName::WireHook;
     Sounds->Play(sound, _agent->Object(), SameClipPlayType::Skip);
