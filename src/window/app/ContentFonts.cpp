@@ -28,19 +28,20 @@ void SetFallbackFonts(const QStringList& families) {
 }  // namespace
 
 void UseContentFonts() {
-    static std::vector<int> loadedFonts;  // static, since Qt's fonts belong to the process
-    for (const int font : loadedFonts) QFontDatabase::removeApplicationFont(font);
-    loadedFonts.clear();
+    static std::vector<int> loadedFontIds;  // static, since Qt's fonts belong to the process
+    for (const int fontId : loadedFontIds) QFontDatabase::removeApplicationFont(fontId);
+    loadedFontIds.clear();
 
     QStringList families;
     for (const std::string& key : Assets().Keys<FontFile>("fonts")) {
-        const int font = QFontDatabase::addApplicationFontFromData(Assets().Load<FontFile>(key)->Content);
-        if (font < 0) {
+        const int fontId = QFontDatabase::addApplicationFontFromData(Assets().Load<FontFile>(key)->Content);
+        const bool isLoaded = fontId >= 0;
+        if (!isLoaded) {
             ConsoleLog(LogLevel::Error, Format("Can't load the font {0}", key));
             continue;
         }
-        loadedFonts.push_back(font);
-        families += QFontDatabase::applicationFontFamilies(font);
+        loadedFontIds.push_back(fontId);
+        families += QFontDatabase::applicationFontFamilies(fontId);
     }
     SetFallbackFonts(families);
 }

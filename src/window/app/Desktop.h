@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// Opens a web page in the player's browser. Returns false if that fails or if the address isn't http or
-// https, since others could start programs.
+// Opens a web page in the player's browser. Returns false if that fails. Also returns false if the address
+// isn't http or https, since other addresses could start programs.
 bool OpenInBrowser(std::string_view address);
 void CopyToClipboard(std::string_view text);
 // Shows a notification of the desktop, unless the game's window is active.

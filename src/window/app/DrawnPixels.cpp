@@ -8,7 +8,8 @@
 
 namespace Orvanta {
 
-// Runs on the render thread, because a query belongs to the OpenGL context that is current there.
+// Counts the pixels with an OpenGL query. BeginPicture and EndPicture run on the render thread, because a
+// query belongs to the OpenGL context that is current there.
 struct DrawnPixels::Counter {
     static constexpr GLenum SamplesPassed = 0x8914;  // Qt's header lacks it, as OpenGL ES has no such query
 

@@ -6,8 +6,8 @@ namespace Orvanta {
 
 class GameWindow;
 
-// Counts the pixels that are computed for the pictures of a window, including those that are drawn over
-// later. Without a graphics card, this number decides how long a picture takes.
+// Counts the pixels that are computed for the pictures of a window, including pixels that are drawn over
+// later. Without a graphics card, this number decides how long it takes to render a picture.
 class DrawnPixels {
 public:
     explicit DrawnPixels(GameWindow& window);

@@ -48,7 +48,7 @@ struct GameWindow::Parts final : QObject {
     QQuickWindow window;
     QQuickItem picture{window.contentItem()};
     QQuickItem stageArea{&picture}, canvas{&picture};
-    std::unique_ptr<QObject> sideBars;  // null until the window isn't 16:9
+    std::unique_ptr<QObject> sideBars;  // created when the window isn't 16:9 for the first time
     QTimer frameTimer;
     QElapsedTimer sinceLastFrame;
     bool isMinimised = false;
@@ -86,7 +86,7 @@ GameWindow::Parts::Parts(GameWindow& owner) : owner(owner) {
 void GameWindow::Parts::UpdateLayout() {
     const double scale = std::min(window.width() / CanvasWidth, window.height() / CanvasHeight);
     const double pixelsPerPoint = scale * window.effectiveDevicePixelRatio();
-    const double stretch = std::max(pixelsPerPoint, 1.);
+    const double stretch = std::max(pixelsPerPoint, 1.);  // how much larger the rendered picture is shown
     look->setProperty("pixelsPerPoint", pixelsPerPoint / stretch);
     look->setProperty("stretched", stretch > 1);
     QQmlProperty::write(&picture, "layer.enabled", stretch > 1);
@@ -229,12 +229,14 @@ std::string GameWindow::PictureOfStage(Vector2Int size) const {
     Canvas().setVisible(false);
     const QImage picture = _parts->window.grabWindow();
     Canvas().setVisible(true);
-    const QQuickItem& stage = StageArea();  // the window may also have side bars
+    const QQuickItem& stage = StageArea();
     const QRectF area = stage.mapRectToScene({{}, stage.size()});
     const double pixelRatio = picture.devicePixelRatio();
+    const QRectF stageInPicture(area.topLeft() * pixelRatio, area.size() * pixelRatio);
     QByteArray png;
     QBuffer file(&png);
-    picture.copy(QRectF(area.topLeft() * pixelRatio, area.size() * pixelRatio).toRect())
+    picture
+        .copy(stageInPicture.toRect())  // leaves out the side bars
         .scaled(size.x, size.y, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
         .convertToFormat(QImage::Format_RGB888)
         .save(&file, "PNG");

@@ -18,13 +18,13 @@ struct WindowSettings {
     bool FullScreen = false;
 };
 
-// Posted before and after each frame of a game with a window. Input is applied in the first one, and displays
-// follow the game's new state in the second one.
+// Posted before each frame of a game with a window. Listeners apply the player's input.
 struct FrameBeginsEvent {
-    double Seconds;
+    double Seconds;  // since the last frame
 };
+// Posted after each frame of a game with a window. Listeners show the new state of the game.
 struct FrameEndedEvent {
-    double Seconds;
+    double Seconds;  // since the last frame
 };
 
 // Shows the current game instance in a 16:9 rectangle and runs its frames: one after each picture that has
@@ -34,15 +34,16 @@ public:
     explicit GameWindow(const WindowSettings& settings = {});
     ~GameWindow();
 
-    void Run();   // until Quit or RequestQuit is called, or the player closes the window
-    void Quit();  // after the next frame
+    // Runs frames until Quit or RequestQuit is called, or the player closes the window.
+    void Run();
+    void Quit();  // makes Run return after the next frame
 
-    void RunFrame(double seconds);  // for tests and tools; Run calls it itself
+    void RunFrame(double seconds);  // for tests and tools that don't call Run
 
     bool FullScreen() const;
     void SetFullScreen(bool fullScreen);
-    void SavePicture(const std::string& path) const;    // as a PNG file
-    std::string PictureOfStage(Vector2Int size) const;  // the PNG of the world without screens
+    void SavePicture(const std::string& path) const;    // saves the window's content as a PNG file
+    std::string PictureOfStage(Vector2Int size) const;  // returns a PNG of the world without screens
 
     // --- for code in this layer, which may use Qt
 

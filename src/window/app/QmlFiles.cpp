@@ -50,17 +50,19 @@ void AddQmlFolder(const std::string& folder, QmlModule module) {
             RegisterType(path, import, name);
             continue;
         }
+        if (registeredPath == path) continue;
+        // A content folder can replace models of later folders, so this model is ignored.
         const bool isFromOtherFolder = !registeredPath.starts_with(folder + "/");
-        const bool replacesThisOne = module == QmlModule::Models && isFromOtherFolder;
-        if (registeredPath != path && !replacesThisOne)
+        const bool isReplaced = module == QmlModule::Models && isFromOtherFolder;
+        if (!isReplaced)
             throw std::logic_error(Format("{0} and {1} need different names", registeredPath, path));
     }
 }
 
 std::string FindQmlFile(std::string_view name, QmlModule module) {
     const PathsByName& paths = PathsIn(module);
-    const auto found = paths.find(name);
-    return found == paths.end() ? std::string() : found->second;
+    const auto path = paths.find(name);
+    return path == paths.end() ? std::string() : path->second;
 }
 
 std::vector<std::string> AllQmlFiles() {

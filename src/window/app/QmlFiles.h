@@ -12,8 +12,9 @@ namespace Orvanta {
 // Files are loaded when they are first shown. After a change, restart the game; no build is needed.
 enum class QmlModule { Screens, Models };
 
-// Registers the QML files in a folder and its subfolders. StartQt adds those of the game; tests and tools add
-// their own. If a model of the same name was added from another folder before, the earlier file is kept.
+// Registers the QML files in a folder and its subfolders. StartQt adds the folders of the game; tests and
+// tools add their own. If two folders contain a model with the same name, the folder that was added first
+// counts.
 void AddQmlFolder(const std::string& folder, QmlModule module = QmlModule::Screens);
 
 // Returns the path of a type's file, such as "/home/me/orvanta/src/client/hud/RestartUI.qml" for "RestartUI",

@@ -9,10 +9,10 @@ QPointF ToItem(const QQuickItem& item, Vector2 screenPoint) {
     return item.mapFromItem(&canvas, {screenPoint.x, canvas.height() - screenPoint.y});
 }
 
-Vector2 ToScreen(const QQuickItem& item, QPointF inItem) {
+Vector2 ToScreen(const QQuickItem& item, QPointF pointInItem) {
     const QQuickItem& canvas = Window().Canvas();
-    const QPointF point = item.mapToItem(&canvas, inItem);
-    return {float(point.x()), float(canvas.height() - point.y())};
+    const QPointF pointOnCanvas = item.mapToItem(&canvas, pointInItem);
+    return {float(pointOnCanvas.x()), float(canvas.height() - pointOnCanvas.y())};
 }
 
 }  // namespace Orvanta

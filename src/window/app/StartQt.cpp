@@ -22,15 +22,25 @@ void ExitWithoutDisplay() {
     std::_Exit(1);
 }
 
-void LogQtMessage(QtMsgType type, const QMessageLogContext& /*where*/, const QString& text) {
-    constexpr LogLevel levels[] = {
-        LogLevel::Info, LogLevel::Warning, LogLevel::Error, LogLevel::Error, LogLevel::Info};  // by QtMsgType
-    ConsoleLog(levels[type], text.toStdString());
+LogLevel LogLevelOf(QtMsgType type) {
+    switch (type) {
+        case QtWarningMsg:
+            return LogLevel::Warning;
+        case QtCriticalMsg:
+        case QtFatalMsg:
+            return LogLevel::Error;
+        default:
+            return LogLevel::Info;
+    }
+}
+
+void HandleQtMessage(QtMsgType type, const QMessageLogContext& /*where*/, const QString& text) {
+    ConsoleLog(LogLevelOf(type), text.toStdString());
     const bool isDisplayLost =
         text.startsWith("The X11 connection broke") || text.startsWith("The Wayland connection");
     if (isDisplayLost) ExitWithoutDisplay();
     if (type != QtFatalMsg) return;
-    // Qt would abort the process after this message.
+    // The process exits here, because Qt would abort it after a fatal message.
     ConsoleLog(
         LogLevel::Error, "The game needs a display and OpenGL. A server runs without: ./play --headless");
     std::_Exit(1);
@@ -42,14 +52,14 @@ void StartQt() {
     if (QCoreApplication::instance()) return;
     static char name[] = "orvanta";
     static char* arguments[] = {name, nullptr};
-    static int count = 1;
-    qInstallMessageHandler(LogQtMessage);
-    [[maybe_unused]] static const auto* application = new QGuiApplication(count, arguments);
-    QGuiApplication::setQuitOnLastWindowClosed(false);   // GameWindow quits after a last frame
-    if (QGuiApplication::platformName() != "offscreen")  // which renders no 3D
-        QSurfaceFormat::setDefaultFormat(QQuick3D::idealSurfaceFormat());
+    static int argumentCount = 1;
+    qInstallMessageHandler(HandleQtMessage);
+    [[maybe_unused]] static const auto* application = new QGuiApplication(argumentCount, arguments);
+    QGuiApplication::setQuitOnLastWindowClosed(false);  // GameWindow quits after a last frame
+    const bool canRender3D = QGuiApplication::platformName() != "offscreen";
+    if (canRender3D) QSurfaceFormat::setDefaultFormat(QQuick3D::idealSurfaceFormat());
     AddQmlFolder(FolderNearProgram("src/window"));
-    // By this path, since the build folder has a folder "src/client" too.
+    // FolderNearProgram("src/client") could find the folder of this name in the build folder.
     AddQmlFolder(FolderNearProgram("src/window/../client"));
     for (const std::string& folder : ContentFolders()) AddQmlFolder(folder + "/models", QmlModule::Models);
 }

@@ -2,9 +2,10 @@
 
 namespace Orvanta {
 
-// The current game instance has a Window() from now on.
+// Posted when the window of the current game instance has been created. Window() returns it from then on.
 struct WindowOpenedEvent {};
-// The window is about to be destroyed. Listeners destroy what it shows, while its canvas still exists.
+// Posted before the window is destroyed. Listeners destroy what they show in the window, because its canvas
+// still exists then.
 struct WindowClosesEvent {};
 
 }  // namespace Orvanta

@@ -9,9 +9,11 @@ namespace Orvanta {
 
 namespace {
 
-// The index is the SDL_GameControllerButton.
+constexpr Control GuideButton = {};  // has no control, because it belongs to the system
+
+// The controls of the buttons. The index is the SDL_GameControllerButton.
 constexpr Control buttons[] = {"<Gamepad>/buttonSouth", "<Gamepad>/buttonEast", "<Gamepad>/buttonWest",
-    "<Gamepad>/buttonNorth", "<Gamepad>/select", {}, "<Gamepad>/start", "<Gamepad>/leftStickPress",
+    "<Gamepad>/buttonNorth", "<Gamepad>/select", GuideButton, "<Gamepad>/start", "<Gamepad>/leftStickPress",
     "<Gamepad>/rightStickPress", "<Gamepad>/leftShoulder", "<Gamepad>/rightShoulder"};
 
 // Returns the position of an axis from -1 to 1.
@@ -19,9 +21,9 @@ float ReadAxis(SDL_GameController* gamepad, SDL_GameControllerAxis axis) {
     return std::clamp(float(SDL_GameControllerGetAxis(gamepad, axis)) / SDL_JOYSTICK_AXIS_MAX, -1.f, 1.f);
 }
 
-// Returns the position of a stick. It is 0 within a dead zone, since a released stick rests only near its
-// centre, and runners would move by themselves. It is already 1 near the edge, which few sticks reach in all
-// directions.
+// Returns the position of a stick. Its length is 0 within a dead zone. Otherwise runners would move by
+// themselves, since a released stick doesn't return exactly to its centre. The length is already 1 near the
+// edge, since few sticks reach the edge in all directions.
 Vector2 ReadStick(SDL_GameController* gamepad, SDL_GameControllerAxis x, SDL_GameControllerAxis y) {
     constexpr float deadZone = 0.15f, edge = 0.95f;
     const Vector2 raw{ReadAxis(gamepad, x), -ReadAxis(gamepad, y)};
@@ -29,12 +31,13 @@ Vector2 ReadStick(SDL_GameController* gamepad, SDL_GameControllerAxis x, SDL_Gam
 }
 
 Vector2 ReadDirectionalPad(SDL_GameController* gamepad) {
-    const auto isPressed = [gamepad](SDL_GameControllerButton button) {
+    // Returns 1 if the button is pressed, otherwise 0.
+    const auto valueOf = [gamepad](SDL_GameControllerButton button) {
         return float(SDL_GameControllerGetButton(gamepad, button));
     };
     const Vector2 direction{
-        isPressed(SDL_CONTROLLER_BUTTON_DPAD_RIGHT) - isPressed(SDL_CONTROLLER_BUTTON_DPAD_LEFT),
-        isPressed(SDL_CONTROLLER_BUTTON_DPAD_UP) - isPressed(SDL_CONTROLLER_BUTTON_DPAD_DOWN)};
+        valueOf(SDL_CONTROLLER_BUTTON_DPAD_RIGHT) - valueOf(SDL_CONTROLLER_BUTTON_DPAD_LEFT),
+        valueOf(SDL_CONTROLLER_BUTTON_DPAD_UP) - valueOf(SDL_CONTROLLER_BUTTON_DPAD_DOWN)};
     return direction.Normalized();
 }
 
@@ -54,8 +57,12 @@ Gamepads::~Gamepads() {
 
 void Gamepads::Update(bool hasFocus) {
     for (SDL_Event event; SDL_PollEvent(&event);) HandleEvent(event, hasFocus);
-    for (auto& [id, gamepad] : _gamepads)
-        hasFocus ? PushSticksAndTriggers(id, gamepad) : gamepad.Device.ReleaseAll();
+    for (auto& [id, gamepad] : _gamepads) {
+        if (hasFocus)
+            ReadSticksAndTriggers(id, gamepad);
+        else
+            gamepad.Device.ReleaseAll();
+    }
 }
 
 void Gamepads::HandleEvent(const SDL_Event& event, bool hasFocus) {
@@ -66,16 +73,18 @@ void Gamepads::HandleEvent(const SDL_Event& event, bool hasFocus) {
             return Disconnect(event.cdevice.which);
         case SDL_CONTROLLERBUTTONDOWN:
         case SDL_CONTROLLERBUTTONUP:
-            if (hasFocus) PushButton(event.cbutton);
+            if (hasFocus) HandleButton(event.cbutton);
             return;
         default:
             return;
     }
 }
+
 void Gamepads::Connect(int deviceIndex) {
     SDL_GameController* controller = SDL_GameControllerOpen(deviceIndex);
     if (!controller) return;
-    _gamepads.try_emplace(SDL_JoystickInstanceID(SDL_GameControllerGetJoystick(controller)), controller);
+    const SDL_JoystickID id = SDL_JoystickInstanceID(SDL_GameControllerGetJoystick(controller));
+    _gamepads.try_emplace(id, controller);
 }
 
 void Gamepads::Disconnect(SDL_JoystickID id) {
@@ -86,15 +95,16 @@ void Gamepads::Disconnect(SDL_JoystickID id) {
     Post(GamepadLostEvent{});
 }
 
-void Gamepads::PushButton(const SDL_ControllerButtonEvent& event) {
+void Gamepads::HandleButton(const SDL_ControllerButtonEvent& event) {
+    const SDL_JoystickID id = event.which;
     const bool isPressed = event.state == SDL_PRESSED;
-    if (isPressed) SetLastUsed(event.which);
-    const auto gamepad = _gamepads.find(event.which);
+    if (isPressed) SetLastUsed(id);
+    const auto gamepad = _gamepads.find(id);
     if (gamepad == _gamepads.end() || event.button >= std::size(buttons)) return;
     if (const Control control = buttons[event.button]) gamepad->second.Device.SetPressed(control, isPressed);
 }
 
-void Gamepads::PushSticksAndTriggers(SDL_JoystickID id, Gamepad& gamepad) {
+void Gamepads::ReadSticksAndTriggers(SDL_JoystickID id, Gamepad& gamepad) {
     SDL_GameController* controller = gamepad.Controller.get();
     const Vector2 leftStick = ReadStick(controller, SDL_CONTROLLER_AXIS_LEFTX, SDL_CONTROLLER_AXIS_LEFTY);
     if (leftStick != Vector2()) SetLastUsed(id);
@@ -112,28 +122,34 @@ void Gamepads::SetLastUsed(SDL_JoystickID id) {
     PlayerInput().DeviceInUse = InputDeviceKind::Gamepad;
 }
 
-void Gamepads::Vibrate(const Vibration& vibration) {
+static double SecondsOf(const Vibration& vibration) {
     constexpr double knockSeconds = 0.08, maxSeconds = 60;
+    if (vibration.Loop) return maxSeconds;
+    return vibration.Seconds > 0 ? vibration.Seconds : knockSeconds;
+}
+
+void Gamepads::Vibrate(const Vibration& vibration) {
     const auto gamepad = _gamepads.find(_lastUsed);
     if (gamepad == _gamepads.end()) return;
     const double now = Time().UnscaledNow();
-    if (now < _vibrationEnd && vibration.Strength < _currentStrength) return;
+    const bool isStrongerRunning = now < _vibrationEnd && vibration.Strength < _currentStrength;
+    if (isStrongerRunning) return;
 
-    const double seconds = vibration.Loop          ? maxSeconds
-                           : vibration.Seconds > 0 ? vibration.Seconds
-                                                   : knockSeconds;
+    const double seconds = SecondsOf(vibration);
     _currentStrength = vibration.Strength;
     _vibrationEnd = vibration.Loop ? now : now + seconds;  // any vibration replaces one that loops
 
-    // A gamepad has a heavy motor for low frequencies and a light one for high frequencies. At 0.5, halfway
-    // between the two, both run at full strength.
-    const auto motorSpeed = [&vibration](float share) {
-        return uint16_t(std::clamp(vibration.Strength * std::min(2 * share, 1.f), 0.f, 1.f) * 0xFFFF);
+    // A gamepad has a heavy motor for low frequencies and a light one for high frequencies. With the lowest
+    // vibration.Frequency, 0, only the heavy motor runs; with the highest, 1, only the light one. In the
+    // middle, at 0.5, both run at full strength.
+    const auto motorSpeed = [&vibration](float frequencyMatch) {
+        const float strength = vibration.Strength * std::min(2 * frequencyMatch, 1.f);
+        return uint16_t(std::clamp(strength, 0.f, 1.f) * 0xFFFF);
     };
-    const uint16_t heavyMotor = motorSpeed(1 - vibration.Frequency),
-                   lightMotor = motorSpeed(vibration.Frequency);
-    SDL_GameControllerRumble(
-        gamepad->second.Controller.get(), heavyMotor, lightMotor, uint32_t(seconds * 1000));
+    const uint16_t heavyMotor = motorSpeed(1 - vibration.Frequency);
+    const uint16_t lightMotor = motorSpeed(vibration.Frequency);
+    const uint32_t milliseconds = uint32_t(seconds * 1000);
+    SDL_GameControllerRumble(gamepad->second.Controller.get(), heavyMotor, lightMotor, milliseconds);
 }
 
 }  // namespace Orvanta

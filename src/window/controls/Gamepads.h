@@ -10,13 +10,14 @@
 
 namespace Orvanta {
 
-// Reads all connected gamepads, as if they were a single one. Only the one that was used last vibrates.
+// Reads all connected gamepads as if they were a single one. Only the gamepad that was used last vibrates.
 class Gamepads {
 public:
     Gamepads();
     ~Gamepads();
 
-    // Reads the current input. While the window doesn't have the focus, everything counts as released.
+    // Reads the current input. If the window doesn't have the focus, all buttons and sticks count as
+    // released.
     void Update(bool hasFocus);
     void Vibrate(const Vibration& vibration);
 
@@ -31,8 +32,8 @@ private:
     void HandleEvent(const SDL_Event& event, bool hasFocus);
     void Connect(int deviceIndex);
     void Disconnect(SDL_JoystickID id);
-    void PushButton(const SDL_ControllerButtonEvent& event);
-    void PushSticksAndTriggers(SDL_JoystickID id, Gamepad& gamepad);
+    void HandleButton(const SDL_ControllerButtonEvent& event);
+    void ReadSticksAndTriggers(SDL_JoystickID id, Gamepad& gamepad);
     void SetLastUsed(SDL_JoystickID id);
 
     std::map<SDL_JoystickID, Gamepad> _gamepads;

@@ -11,9 +11,9 @@ InputActionMap::~InputActionMap() {
     if (_system) std::erase(_system->_enabledMaps, this);
 }
 
-InputAction* InputActionMap::Find(std::string_view action) const {
-    for (InputAction* each : _actions)
-        if (each->Name() == action) return each;
+InputAction* InputActionMap::Find(std::string_view actionName) const {
+    for (InputAction* action : _actions)
+        if (action->Name() == actionName) return action;
     return nullptr;
 }
 
@@ -38,8 +38,7 @@ InputAction::InputAction(InputActionMap* map, std::string name, std::initializer
     : _map(map),
       _name(std::move(name)),
       _bindings(bindings) {
-    _hasDirection = std::any_of(
-        _bindings.begin(), _bindings.end(), [](const InputBinding& each) { return each.HasDirection(); });
+    _hasDirection = std::ranges::any_of(_bindings, &InputBinding::HasDirection);
     map->_actions.push_back(this);
 }
 

@@ -34,14 +34,14 @@ public:
 
     const std::string& Name() const { return _name; }
     const std::vector<InputAction*>& Actions() const { return _actions; }
-    InputAction* Find(std::string_view action) const;
+    InputAction* Find(std::string_view actionName) const;  // returns null if there is no such action
 
     void Enable();
     void Disable();  // cancels the actions that are in progress
     bool Enabled() const { return _system; }
 
-    // Returns whether a binding may be used, to allow only those of the gamepad, for example. While this is
-    // empty, all bindings work.
+    // Returns whether a binding may trigger its action. For example, a mask can allow only the bindings of
+    // the gamepad. Without a mask, all bindings work.
     std::function<bool(const InputBinding&)> Mask;
 
 private:
@@ -69,15 +69,17 @@ class InputAction final : public Referable {
 public:
     InputAction(InputActionMap* map, std::string name, std::initializer_list<InputBinding> bindings = {});
 
-    // An action that is bound to buttons calls Started and Performed when one is pressed, and Canceled when
-    // all are released. An action with a direction calls Started when its value leaves zero, Performed at
-    // each change, and Canceled when the value returns to zero.
+    // An action that is bound to buttons calls Started and Performed when one of the buttons is pressed, and
+    // Canceled when all are released. An action that is bound to sticks or Directions calls Started when its
+    // value leaves zero, Performed at each change, and Canceled when the value returns to zero.
     Callbacks<const InputContext&> Started, Performed, Canceled;
 
     bool IsPressed() const { return _isPressed; }
-    bool WasPressed() const;                  // started in this frame, even if it has ended since
-    bool WasReleased() const;                 // ended in this frame
-    Vector2 Value() const { return _value; }  // x is 0 or 1 for buttons
+    bool WasPressed() const;   // whether the action has started in this frame, even if it has already ended
+    bool WasReleased() const;  // whether the action has ended in this frame
+    // Returns the direction. If the action is bound to buttons, x is 1 while a button is pressed, otherwise
+    // 0.
+    Vector2 Value() const { return _value; }
 
     const std::string& Name() const { return _name; }
     InputActionMap& Map() const { return *_map; }

@@ -9,8 +9,8 @@ namespace Orvanta {
 
 enum class PressOrder { ModifierFirst, Any };
 
-// Two buttons that are held together. Once both are held, neither triggers bindings of other kinds until it
-// is released.
+// Two buttons that are held together. Once both are held, neither button triggers bindings of other kinds
+// until it is released.
 struct Shortcut {
     Control Modifier, Button;
     PressOrder Order = PressOrder::ModifierFirst;
@@ -26,20 +26,22 @@ struct InputBinding {
     enum class Kind { Single, Shortcut, Directions };
 
     consteval InputBinding(const char* control) : BindingKind(Kind::Single), Controls{control} {}
-    constexpr InputBinding(const Shortcut& s)
+    constexpr InputBinding(const Shortcut& shortcut)
         : BindingKind(Kind::Shortcut),
-          Order(s.Order),
-          Controls{s.Modifier, s.Button} {}
-    constexpr InputBinding(const Directions& d)
+          Order(shortcut.Order),
+          Controls{shortcut.Modifier, shortcut.Button} {}
+    constexpr InputBinding(const Directions& directions)
         : BindingKind(Kind::Directions),
-          Controls{d.Up[0], d.Up[1], d.Down[0], d.Down[1], d.Left[0], d.Left[1], d.Right[0], d.Right[1]} {}
+          Controls{directions.Up[0], directions.Up[1], directions.Down[0], directions.Down[1],
+              directions.Left[0], directions.Left[1], directions.Right[0], directions.Right[1]} {}
 
     Kind BindingKind;
     PressOrder Order = PressOrder::ModifierFirst;  // only used by shortcuts
-    // The single control, the modifier and the button of a shortcut, or the buttons of directions: each
-    // direction has two, of which the first is at one of these indices.
-    static constexpr size_t Up = 0, Down = 2, Left = 4, Right = 6;
+    // Depending on the kind, these are the single control, the modifier and the button of a shortcut, or the
+    // buttons of directions.
     std::array<Control, 8> Controls;
+    // Each direction has two successive buttons in Controls. These are the indices of the first ones.
+    static constexpr size_t Up = 0, Down = 2, Left = 4, Right = 6;
 
     InputDeviceKind Device() const { return Controls[0].Device(); }
     bool HasDirection() const { return BindingKind == Kind::Directions || Controls[0].HasDirection(); }

@@ -16,17 +16,17 @@ InputDevice::~InputDevice() {
 }
 
 void InputDevice::Push(Control control, Vector2 value) {
-    const auto held = std::find_if(
-        _held.begin(), _held.end(), [control](const auto& each) { return each.first == control; });
-    const Vector2 previousValue = held == _held.end() ? Vector2() : held->second;
+    const auto held = std::ranges::find(_heldControls, control, &std::pair<Control, Vector2>::first);
+    const bool isHeld = held != _heldControls.end();
+    const Vector2 previousValue = isHeld ? held->second : Vector2();
     if (value == previousValue) return;
-    if (held != _held.end()) _held.erase(held);
-    if (value != Vector2()) _held.emplace_back(control, value);
+    if (isHeld) _heldControls.erase(held);
+    if (value != Vector2()) _heldControls.emplace_back(control, value);
     PlayerInput().Push(_id, control, value);
 }
 
 void InputDevice::ReleaseAll() {
-    while (!_held.empty()) Release(_held.back().first);
+    while (!_heldControls.empty()) Release(_heldControls.back().first);
 }
 
 }  // namespace Orvanta

@@ -26,12 +26,12 @@ public:
     void Press(Control button) { Push(button, {1, 0}); }
     void Release(Control control) { Push(control, {}); }
     void SetPressed(Control button, bool isPressed) { Push(button, {float(isPressed), 0}); }
-    void Push(Control stick, Vector2 value);
+    void Push(Control stick, Vector2 value);  // moves a stick or position to this value
     void ReleaseAll();
 
 private:
     uint32_t _id;
-    std::vector<std::pair<Control, Vector2>> _held;  // controls whose value isn't 0
+    std::vector<std::pair<Control, Vector2>> _heldControls;  // the controls whose value isn't 0
 };
 
 }  // namespace Orvanta

@@ -43,12 +43,13 @@ void InputSystem::Vibrate(const Vibration& vibration) {
 
 // --- input from devices
 
-void InputSystem::Push(uint32_t device, Control control, Vector2 value) {
-    // Only the last of successive positions counts, since a mouse can report 1000 of them per second.
+void InputSystem::Push(uint32_t deviceId, Control control, Vector2 value) {
+    // Of successive positions, only the last one is stored, since a mouse can report 1000 positions per
+    // second.
     const bool replacesLast = control.HasDirection() && !_changes.empty() &&
-                              _changes.back().Device == device && _changes.back().Control == control;
+                              _changes.back().DeviceId == deviceId && _changes.back().Control == control;
     if (replacesLast) _changes.pop_back();
-    _changes.push_back({device, control, value});
+    _changes.push_back({deviceId, control, value});
 }
 
 void InputSystem::MoveFinger(int id, Touch::Phase phase, Vector2 position) {
@@ -61,9 +62,9 @@ void InputSystem::MoveFinger(int id, Touch::Phase phase, Vector2 position) {
 }
 
 void InputSystem::Apply(const DeviceValue& change) {
-    _lastChanged = change.Control.Device();
+    _lastChangedDevice = change.Control.Device();
     std::erase_if(_heldValues, [&change](const DeviceValue& held) {
-        return held.Device == change.Device && held.Control == change.Control;
+        return held.DeviceId == change.DeviceId && held.Control == change.Control;
     });
     if (change.Value != Vector2()) _heldValues.push_back(change);
 
@@ -73,7 +74,10 @@ void InputSystem::Apply(const DeviceValue& change) {
         if (held.Control == change.Control) state.Value = Stronger(state.Value, held.Value);
 
     const bool isPressed = !change.Control.HasDirection() && state.Value.x >= MinPressedValue;
-    if (isPressed == state.IsPressed) return;
+    if (isPressed != state.IsPressed) SetPressed(state, isPressed);
+}
+
+void InputSystem::SetPressed(ControlState& state, bool isPressed) {
     state.IsPressed = isPressed;
     state.IsInShortcut = false;
     if (isPressed) {
@@ -128,7 +132,9 @@ void InputSystem::UpdateActions() {
         Ref<InputAction> Action;
         Vector2 Value;
     };
-    std::vector<NewValue> newValues;  // collected first, since callbacks may enable and disable maps
+    // The new values are collected before they are set, since the actions' callbacks may enable and disable
+    // maps.
+    std::vector<NewValue> newValues;
     for (const InputActionMap* map : _enabledMaps)
         for (InputAction* action : map->Actions()) {
             const Vector2 value = ValueOf(*action);
@@ -162,12 +168,15 @@ Vector2 InputSystem::ValueOf(const InputBinding& binding) const {
         case InputBinding::Kind::Shortcut:
             return {float(IsShortcutHeld(binding)), 0};
         case InputBinding::Kind::Directions: {
-            const auto isHeld = [&](size_t direction) {
-                return float(IsPressedAlone(controls[direction]) || IsPressedAlone(controls[direction + 1]));
+            // Returns 1 if one of the two buttons for the direction is held, otherwise 0.
+            const auto valueOf = [&](size_t firstButton) {
+                const bool isHeld =
+                    IsPressedAlone(controls[firstButton]) || IsPressedAlone(controls[firstButton + 1]);
+                return float(isHeld);
             };
-            const Vector2 direction{isHeld(InputBinding::Right) - isHeld(InputBinding::Left),
-                isHeld(InputBinding::Up) - isHeld(InputBinding::Down)};
-            return direction.Normalized();  // so that a diagonal isn't faster
+            const Vector2 direction{valueOf(InputBinding::Right) - valueOf(InputBinding::Left),
+                valueOf(InputBinding::Up) - valueOf(InputBinding::Down)};
+            return direction.Normalized();  // so that runners aren't faster diagonally
         }
         default:
             if (controls[0].HasDirection()) return Value(controls[0]);

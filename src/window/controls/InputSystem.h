@@ -20,7 +20,8 @@ class InputActionMap;
 class WindowEvents;
 struct InputBinding;
 
-// A finger on the screen. After it has left, it is listed for one more frame as Ended or Canceled.
+// A finger on the screen. After the finger has left the screen, it is listed for one more frame as Ended or
+// Canceled.
 struct Touch {
     enum class Phase { Began, Moved, Stationary, Ended, Canceled };
 
@@ -61,8 +62,8 @@ public:
     // Buttons on the screen also press gamepad controls, but don't change DeviceInUse.
     bool IsMouseIdle() const {
         const bool hasPointed =
-            _lastChanged == InputDeviceKind::Mouse || _lastChanged == InputDeviceKind::Pointer;
-        return !hasPointed && DeviceInUse == _lastChanged;
+            _lastChangedDevice == InputDeviceKind::Mouse || _lastChangedDevice == InputDeviceKind::Pointer;
+        return !hasPointed && DeviceInUse == _lastChangedDevice;
     }
 
     // Makes the gamepad that was used last vibrate. Ignored if a stronger vibration with a limited time is
@@ -74,7 +75,7 @@ public:
     void Update();
 
     // --- called by InputDevice and WindowInput
-    void Push(uint32_t device, Control control, Vector2 value);
+    void Push(uint32_t deviceId, Control control, Vector2 value);
     void MoveFinger(int id, Touch::Phase phase, Vector2 position);
     void TurnWheel(Vector2 notches) { _nextWheel += notches; }
 
@@ -83,12 +84,12 @@ private:
     friend class InputActionMap;
 
     struct DeviceValue {  // the value that one device gives to a control
-        uint32_t Device;
+        uint32_t DeviceId;
         Orvanta::Control Control;
         Vector2 Value;
     };
     struct ControlState {
-        Vector2 Value;  // the strongest that a device gives to the control
+        Vector2 Value;  // the strongest value that a device gives to the control
         bool IsPressed = false;
         bool IsInShortcut = false;  // until its release, the button triggers no other kind of binding
         uint64_t PressNumber = 0;   // grows with each press of any button
@@ -99,13 +100,15 @@ private:
         int Id;
         Vector2 Position, PreviousPosition;
         std::optional<Touch::Phase> EndPhase;  // set when the finger has left the screen
-        bool IsListed = false, IsEndListed = false;
+        bool IsListed = false;                 // whether Touches has contained the finger
+        bool IsEndListed = false;              // whether Touches has contained the finger with its EndPhase
     };
 
     void OnEvent(const FrameBeginsEvent&) override { Update(); }
     void OnEvent(const FocusEvent& event) override { _hasFocus = event.Focused; }
     const ControlState& StateOf(Control control) const { return _states[control.Index()]; }
     void Apply(const DeviceValue& change);
+    void SetPressed(ControlState& state, bool isPressed);
     void UpdateActions();
     void MarkButtonsOfShortcuts();
     void UpdateTouches();
@@ -122,8 +125,8 @@ private:
     std::vector<DeviceValue> _heldValues;  // the values that aren't 0
     std::vector<Finger> _fingers;
     std::vector<Touch> _touches;
-    Vector2 _wheel, _nextWheel;  // for this frame and for the next one
-    InputDeviceKind _lastChanged = InputDeviceKind::Mouse;
+    Vector2 _wheel, _nextWheel;                                   // for this frame and for the next one
+    InputDeviceKind _lastChangedDevice = InputDeviceKind::Mouse;  // the device of the last change
     int64_t _frame = 0;
     uint64_t _pressCount = 0;
     bool _hasFocus = true;

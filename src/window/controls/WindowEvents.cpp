@@ -9,8 +9,8 @@
 
 namespace Orvanta {
 
-// Filters the events of the window, which gets all of them first, and the key presses of its root item, which
-// gets only those that neither the focused item nor its parents have handled.
+// Filters the events of the window and of its root item. The window gets all events first. The root item only
+// gets the key presses that neither the focused item nor its parents have handled.
 struct WindowEvents::Filter final : QObject, Listener<FrameEndedEvent> {
     explicit Filter(GameWindow& window)
         : window(window.QuickWindow()),
@@ -18,8 +18,8 @@ struct WindowEvents::Filter final : QObject, Listener<FrameEndedEvent> {
         StartListening();
         window.QuickWindow().installEventFilter(this);
         root->installEventFilter(this);
-        if (!window.QuickWindow().activeFocusItem())
-            root->forceActiveFocus();  // without a focused item, no item gets key events
+        // Without a focused item, no item would get key events.
+        if (!window.QuickWindow().activeFocusItem()) root->forceActiveFocus();
     }
 
     bool eventFilter(QObject* receiver, QEvent* event) override {
@@ -34,8 +34,9 @@ struct WindowEvents::Filter final : QObject, Listener<FrameEndedEvent> {
         return deliver;
     }
 
-    // Returns whether a key press must be dropped because the key has been held since before. Otherwise a key
-    // that is held in the game would write into a text field that opens meanwhile.
+    // Returns whether this is a repetition that must be dropped. Otherwise, a key that is held in the game
+    // would write into a text field that opens meanwhile. For the first press of a key, remembers the focused
+    // item.
     bool MustDrop(const QKeyEvent& press) {
         const QQuickItem* focused = window.activeFocusItem();
         if (!IsRepetition(press)) {
@@ -100,24 +101,37 @@ struct WindowEvents::Filter final : QObject, Listener<FrameEndedEvent> {
         input.SetPressed(WindowInput::Button::Middle, event.buttons().testFlag(Qt::MiddleButton));
     }
 
+    static Touch::Phase PhaseOf(const QEventPoint& point) {
+        switch (point.state()) {
+            case QEventPoint::Pressed:
+                return Touch::Phase::Began;
+            case QEventPoint::Released:
+                return Touch::Phase::Ended;
+            default:
+                return Touch::Phase::Moved;
+        }
+    }
+
     void PassFingers(const QTouchEvent& event) {
+        const bool isCancelled = event.type() == QEvent::TouchCancel;
         for (const QEventPoint& point : event.points()) {
-            const Touch::Phase phase = event.type() == QEvent::TouchCancel      ? Touch::Phase::Canceled
-                                       : point.state() == QEventPoint::Pressed  ? Touch::Phase::Began
-                                       : point.state() == QEventPoint::Released ? Touch::Phase::Ended
-                                                                                : Touch::Phase::Moved;
+            const Touch::Phase phase = isCancelled ? Touch::Phase::Canceled : PhaseOf(point);
             input.MoveFinger(point.id(), phase, ToScreenPoint(point.scenePosition()));
         }
     }
 
+    // Hides or shows the mouse pointer.
     void OnEvent(const FrameEndedEvent& /*frame*/) override {
         const bool mustHide = PlayerInput().IsMouseIdle();
         if (isPointerHidden == mustHide) return;
         isPointerHidden = mustHide;
-        mustHide ? window.setCursor(Qt::BlankCursor) : window.unsetCursor();
+        if (mustHide)
+            window.setCursor(Qt::BlankCursor);
+        else
+            window.unsetCursor();
     }
 
-    Vector2 ToScreenPoint(QPointF inWindow) const { return ToScreen(*root, inWindow); }
+    Vector2 ToScreenPoint(QPointF pointInWindow) const { return ToScreen(*root, pointInWindow); }
 
     GameInstance& instance = GameInstance::Current();
     WindowInput input;

@@ -6,8 +6,8 @@ namespace {
 
 constexpr uint32_t ScanCodeOffset = 8;  // the scan codes of Qt are evdev codes plus 8
 
-// Finds the control of a key by what is printed on it, so that Ctrl+Z is undo with every keyboard layout.
-// Keys with letters of other scripts, such as Greek, are found by their position. The position also
+// Finds the control of a key by what is printed on the key, so that Ctrl+Z is undo with every keyboard
+// layout. Keys with letters of other scripts, such as Greek, are found by their position. The position also
 // distinguishes keys with the same Qt::Key, such as left and right Shift.
 Control ControlOfKey(int qtKey, uint32_t scanCode) {
     const uint32_t evdevCode = scanCode >= ScanCodeOffset ? scanCode - ScanCodeOffset : 0;
@@ -17,7 +17,8 @@ Control ControlOfKey(int qtKey, uint32_t scanCode) {
         const bool isKey = row.QtKey != 0;
         if (!isKey) continue;
         const bool isSameKey = row.QtKey == qtKey, isSamePosition = row.EvdevCode == evdevCode;
-        if (isSameKey && (!withSameKey || isSamePosition)) withSameKey = Control::At(i);
+        if (isSameKey && isSamePosition) return Control::At(i);
+        if (isSameKey && !withSameKey) withSameKey = Control::At(i);
         if (isSamePosition) withSamePosition = Control::At(i);
     }
     return withSameKey ? withSameKey : withSamePosition;
@@ -29,12 +30,12 @@ void WindowInput::PressKey(int qtKey, uint32_t scanCode) {
     PlayerInput().DeviceInUse = InputDeviceKind::Keyboard;
     const Control control = ControlOfKey(qtKey, scanCode);
     if (!control) return;
-    const auto [key, isNew] = _heldKeys.emplace(IdOfKey(qtKey, scanCode), control);
+    const auto [heldKey, isNew] = _heldKeys.emplace(IdOfKey(qtKey, scanCode), control);
     if (isNew) _buttons.Press(control);
 }
 
 void WindowInput::ReleaseKey(int qtKey, uint32_t scanCode) {
-    if (const auto key = _heldKeys.extract(IdOfKey(qtKey, scanCode))) _buttons.Release(key.mapped());
+    if (const auto heldKey = _heldKeys.extract(IdOfKey(qtKey, scanCode))) _buttons.Release(heldKey.mapped());
 }
 
 void WindowInput::MoveMouse(Vector2 position) {
@@ -48,10 +49,10 @@ void WindowInput::SetPressed(Button button, bool isPressed) {
     if (button == Button::Left && !_pointingFinger) _buttons.SetPressed("<Pointer>/press", isPressed);
 }
 
-void WindowInput::MoveFinger(int finger, Touch::Phase phase, Vector2 position) {
-    PlayerInput().MoveFinger(finger, phase, position);
-    if (phase == Touch::Phase::Began && !_pointingFinger) _pointingFinger = finger;
-    if (finger != _pointingFinger) return;
+void WindowInput::MoveFinger(int fingerId, Touch::Phase phase, Vector2 position) {
+    PlayerInput().MoveFinger(fingerId, phase, position);
+    if (phase == Touch::Phase::Began && !_pointingFinger) _pointingFinger = fingerId;
+    if (fingerId != _pointingFinger) return;
     const bool hasLeft = phase == Touch::Phase::Ended || phase == Touch::Phase::Canceled;
     _positions.Push("<Pointer>/position", position);
     _buttons.SetPressed("<Pointer>/press", !hasLeft);

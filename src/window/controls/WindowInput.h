@@ -12,9 +12,9 @@ namespace Orvanta {
 // screen points, with y up.
 class WindowInput {
 public:
-    // `scanCode` is the native one, or 0 if it is unknown. The caller leaves out presses that a focused item
-    // has handled, such as a text field. It must report all releases, since the focus may have changed while
-    // the key was held.
+    // `scanCode` is the native scan code, or 0 if it is unknown. Don't call PressKey if a focused item, such
+    // as a text field, has handled the press. But call ReleaseKey for all releases, since the focus may have
+    // changed while the key was held.
     void PressKey(int qtKey, uint32_t scanCode);
     void ReleaseKey(int qtKey, uint32_t scanCode);
     bool IsKeyHeld(int qtKey, uint32_t scanCode) const {
@@ -25,20 +25,20 @@ public:
     void MoveMouse(Vector2 position);
     void SetPressed(Button button, bool isPressed);
     void TurnWheel(Vector2 notches) { PlayerInput().TurnWheel(notches); }
-    void MoveFinger(int finger, Touch::Phase phase, Vector2 position);
+    void MoveFinger(int fingerId, Touch::Phase phase, Vector2 position);
 
-    // Releases all keys and buttons. Called when the window loses the focus, because it doesn't get their
-    // releases then.
+    // Releases all keys and buttons. Call this when the window loses the focus, because the window then isn't
+    // told when the player releases them.
     void ReleaseAll();
 
 private:
-    // Uses the scan code if possible, since the press and the release of a key can have different Qt::Keys:
-    // Shift changes them.
+    // Returns a number that is the same when a key is pressed and when it is released. That isn't true for
+    // the Qt::Key, which depends on whether Shift is held. So the scan code is used if it is known.
     static uint32_t IdOfKey(int qtKey, uint32_t scanCode) { return scanCode ? scanCode : uint32_t(qtKey); }
 
     InputDevice _buttons, _positions;
     std::unordered_map<uint32_t, Control> _heldKeys;  // by IdOfKey
-    std::optional<int> _pointingFinger;               // the finger that controls the "<Pointer>"
+    std::optional<int> _pointingFinger;               // the id of the finger that controls the "<Pointer>"
 };
 
 }  // namespace Orvanta
