@@ -5,9 +5,14 @@
 
 namespace Orvanta {
 
+static AudioClip ReadClip(const AssetFile& file) {
+    if (file.Path.ends_with(".ogg")) return ReadOgg(file.Content);
+    if (file.Path.ends_with(".wav")) return ReadWav(file.Content);
+    return Synthesise(file);
+}
+
 AudioClip AudioClip::FromFile(const AssetFile& file) {
-    const bool isOgg = file.Path.ends_with(".ogg"), isWav = file.Path.ends_with(".wav");
-    AudioClip clip = isOgg ? ReadOgg(file.Content) : isWav ? ReadWav(file.Content) : Synthesise(file);
+    AudioClip clip = ReadClip(file);
     if (clip.Samples.empty()) throw std::runtime_error("the file contains no sound");
     clip.Name = file.Key.substr(file.Key.rfind('/') + 1);
     return clip;

@@ -19,10 +19,11 @@ struct AudioClip {
     static constexpr int DefaultRate = 48000;  // frames per second
     static constexpr double MaxSeconds = 600;
 
-    std::string Name;              // "jump"
-    int Rate = DefaultRate;        // frames per second
-    int Channels = 1;              // stereo clips, such as music, can't be played by spatial sources
-    std::vector<int16_t> Samples;  // frame by frame; in stereo, left before right
+    std::string Name;        // "jump"
+    int Rate = DefaultRate;  // frames per second
+    int Channels = 1;        // stereo clips, such as music, can't be played by spatial sources
+    // A frame has one sample in mono. In stereo it has two, the left one first.
+    std::vector<int16_t> Samples;
 
     size_t Frames() const { return Samples.size() / size_t(Channels); }
     double Length() const { return double(Frames()) / Rate; }  // seconds

@@ -33,25 +33,25 @@ Vector3 PositionFromListener(const AudioSource& source) {
 
 }  // namespace
 
-std::unique_ptr<AudioDevice> AudioDevice::Open(Kind kind, size_t voices) {
-    const bool records = kind == Kind::Recorder;
-    const ALCint forRecorder[] = {ALC_FREQUENCY, Rate, ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT,
+std::unique_ptr<AudioDevice> AudioDevice::Open(Kind kind, size_t voiceCount) {
+    const bool isRecorder = kind == Kind::Recorder;
+    const ALCint recorderSettings[] = {ALC_FREQUENCY, Rate, ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT,
         ALC_FORMAT_TYPE_SOFT, ALC_SHORT_SOFT, 0};
-    const ALCint forLoudspeakers[] = {ALC_FREQUENCY, Rate, ALC_HRTF_SOFT, ALC_FALSE, 0};
-    ALCdevice* device = records ? alcLoopbackOpenDeviceSOFT(nullptr) : alcOpenDevice(nullptr);
+    const ALCint loudspeakerSettings[] = {ALC_FREQUENCY, Rate, ALC_HRTF_SOFT, ALC_FALSE, 0};
+    ALCdevice* device = isRecorder ? alcLoopbackOpenDeviceSOFT(nullptr) : alcOpenDevice(nullptr);
     if (!device) return nullptr;
-    ALCcontext* context = alcCreateContext(device, records ? forRecorder : forLoudspeakers);
-    if (context) return std::unique_ptr<AudioDevice>(new AudioDevice(device, context, voices));
+    ALCcontext* context = alcCreateContext(device, isRecorder ? recorderSettings : loudspeakerSettings);
+    if (context) return std::unique_ptr<AudioDevice>(new AudioDevice(device, context, voiceCount));
     alcCloseDevice(device);
     return nullptr;
 }
 
-AudioDevice::AudioDevice(ALCdevice* device, ALCcontext* context, size_t voices)
+AudioDevice::AudioDevice(ALCdevice* device, ALCcontext* context, size_t voiceCount)
     : _device(device),
       _context(context) {
     MakeCurrent();
     alDistanceModel(AL_NONE);  // AudioSource::Loudness already depends on the distance
-    while (_voices.size() < voices + SpareVoices) {
+    while (_voices.size() < voiceCount + SpareVoices) {
         Voice voice;
         alGenSources(1, &voice.Id);
         if (alGetError() != AL_NO_ERROR) break;  // the device has no more voices
@@ -84,22 +84,23 @@ bool AudioDevice::IsDisconnected() const {
 
 void AudioDevice::Play(std::span<AudioSource* const> sources) {
     MakeCurrent();
-    const size_t maxSources = std::max(_voices.size(), SpareVoices) - SpareVoices;
+    const size_t maxSources = _voices.size() > SpareVoices ? _voices.size() - SpareVoices : 0;
     sources = sources.first(std::min(sources.size(), maxSources));
     for (Voice& voice : _voices) {
         const AudioSource* source = voice.Source.Get();
-        const bool isWanted = std::ranges::find(sources, source) != sources.end();
-        // The device plays a moment later than the game's clock, so it may finish a clip that has ended
-        // there.
-        const bool isSamePlay = source && source->_playNumber == voice.PlayNumber;
-        const bool continues = isSamePlay && (isWanted || source->_hasReachedEnd);
+        const bool isRestarted = source && source->_playNumber != voice.PlayNumber;
+        const bool mustPlay = std::ranges::find(sources, source) != sources.end();
+        // The device lags slightly behind the game's clock. So a clip that has reached its end for the game
+        // isn't faded out: the device plays the rest of it.
+        const bool hasReachedEnd = source && source->_hasReachedEnd;
+        const bool continues = source && !isRestarted && (mustPlay || hasReachedEnd);
         if (!continues) FadeOut(voice);
     }
     for (AudioSource* source : sources) {
         if (Voice* voice = VoiceOf(*source))
             Adjust(*voice, *source);
         else
-            Start(FreeVoice(), *source);
+            Start(TakeLeastImportantVoice(), *source);
     }
 }
 
@@ -108,17 +109,20 @@ bool AudioDevice::HasVoice(const AudioSource& source) const {
 }
 
 AudioDevice::Voice* AudioDevice::VoiceOf(const AudioSource& source) {
-    const auto voice = std::find_if(
-        _voices.begin(), _voices.end(), [&source](const Voice& each) { return each.Source == &source; });
-    return voice == _voices.end() ? nullptr : &*voice;
+    for (Voice& voice : _voices)
+        if (voice.Source == &source) return &voice;
+    return nullptr;
 }
 
-AudioDevice::Voice& AudioDevice::FreeVoice() {
-    const auto importance = [](const Voice& voice) {
-        const bool isFree = voice.PlayNumber == 0, isFadingOut = voice.FramesUntilSilent > 0;
-        return isFree ? 0 : isFadingOut ? 1 : voice.Source->_hasReachedEnd ? 2 : 3;
+// Returns a free voice if there is one. Otherwise, stops the voice whose sound matters least.
+AudioDevice::Voice& AudioDevice::TakeLeastImportantVoice() {
+    enum Importance { Free, FadingOut, PlayingItsEnd, Playing };
+    const auto importanceOf = [](const Voice& voice) {
+        if (voice.PlayNumber == 0) return Free;
+        if (voice.FramesUntilSilent > 0) return FadingOut;
+        return voice.Source->_hasReachedEnd ? PlayingItsEnd : Playing;
     };
-    Voice& voice = *std::ranges::min_element(_voices, {}, importance);
+    Voice& voice = *std::ranges::min_element(_voices, {}, importanceOf);
     Stop(voice);
     return voice;
 }
@@ -129,7 +133,8 @@ void AudioDevice::Start(Voice& voice, AudioSource& source) {
     voice.Position = PositionFromListener(source);
     Adjust(voice, source);
     alSourcei(voice.Id, AL_BUFFER, ALint(BufferOf(source._currentClip)));
-    // A clip that starts a little late is still played from its beginning, which is most of a short sound.
+    // A clip that gets its voice a little late is still played from its beginning, since otherwise most of a
+    // short sound would be missing.
     constexpr double maxLateness = 0.1;  // seconds
     const bool playsFromStart = !source._hasHadVoice && source._position < maxLateness;
     alSourcef(voice.Id, AL_SEC_OFFSET, playsFromStart ? 0 : float(source._position));
@@ -144,9 +149,9 @@ void AudioDevice::Adjust(Voice& voice, const AudioSource& source) {
     alSourcei(voice.Id, AL_LOOPING, source.Loop);
 
     const Vector3 position = PositionFromListener(source);
-    const float seconds = Time().UnscaledDelta();
-    const Vector3 moved = position - voice.Position;
-    const Vector3 velocity = seconds > 0 ? moved * (source.DopplerLevel / seconds) : Vector3();
+    const Vector3 movement = position - voice.Position;  // since the last frame
+    const float frameSeconds = Time().UnscaledDelta();
+    const Vector3 velocity = frameSeconds > 0 ? movement * (source.DopplerLevel / frameSeconds) : Vector3();
     const float halfSpread = std::clamp(source.Spread, 0.f, 180.f) / 360 * std::numbers::pi_v<float>;
     alSource3f(voice.Id, AL_POSITION, position.x, position.y, position.z);
     alSource3f(voice.Id, AL_VELOCITY, velocity.x, velocity.y, velocity.z);
@@ -155,9 +160,11 @@ void AudioDevice::Adjust(Voice& voice, const AudioSource& source) {
 }
 
 void AudioDevice::FadeOut(Voice& voice) {
-    if (!voice.PlayNumber) return;
+    const bool isFree = voice.PlayNumber == 0;
+    if (isFree) return;
     if (voice.FramesUntilSilent == 1) return Stop(voice);
-    voice.FramesUntilSilent = voice.FramesUntilSilent > 0 ? voice.FramesUntilSilent - 1 : FadeOutFrames;
+    const bool isFadingOut = voice.FramesUntilSilent > 0;
+    voice.FramesUntilSilent = isFadingOut ? voice.FramesUntilSilent - 1 : FadeOutFrames;
     voice.Source = nullptr;
     alSourcef(voice.Id, AL_GAIN, 0);
 }
@@ -165,7 +172,7 @@ void AudioDevice::FadeOut(Voice& voice) {
 void AudioDevice::Stop(Voice& voice) {
     alSourceStop(voice.Id);
     alSourcei(voice.Id, AL_BUFFER, 0);
-    voice = {voice.Id};
+    voice = {.Id = voice.Id};  // resets all other fields
 }
 
 unsigned AudioDevice::BufferOf(const Asset<AudioClip>& clip) {

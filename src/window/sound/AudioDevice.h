@@ -14,12 +14,13 @@ namespace Orvanta {
 class AudioDevice {
 public:
     enum class Kind { Loudspeakers, Recorder };
-    static std::unique_ptr<AudioDevice> Open(Kind kind, size_t voices);  // null if it can't be opened
+    // Returns null if the device can't be opened.
+    static std::unique_ptr<AudioDevice> Open(Kind kind, size_t voiceCount);
     ~AudioDevice();
 
     bool IsDisconnected() const;
-    // Plays the first of these sources, as many as there are voices, and fades out all others. Called in each
-    // frame.
+    // Plays these sources and fades out all others. If there are more sources than voices, only plays the
+    // first ones. Called in each frame.
     void Play(std::span<AudioSource* const> sources);
     bool HasVoice(const AudioSource& source) const;
     AudioClip Record(double seconds);  // returns the next seconds of a Recorder
@@ -28,15 +29,16 @@ private:
     struct Voice {
         unsigned Id = 0;
         Ref<AudioSource> Source;
-        uint32_t PlayNumber = 0;    // AudioSource::_playNumber when the voice started; 0 while it is free
-        Vector3 Position;           // relative to the listener, in the last frame
+        uint32_t PlayNumber =
+            0;             // AudioSource::_playNumber when the voice started; 0 while the voice is free
+        Vector3 Position;  // of the source relative to the listener, in the last frame
         int FramesUntilSilent = 0;  // 0 while the voice isn't fading out
     };
 
-    AudioDevice(ALCdevice* device, ALCcontext* context, size_t voices);
+    AudioDevice(ALCdevice* device, ALCcontext* context, size_t voiceCount);
     void MakeCurrent() const;
-    Voice* VoiceOf(const AudioSource& source);
-    Voice& FreeVoice();
+    Voice* VoiceOf(const AudioSource& source);  // null if the source has no voice
+    Voice& TakeLeastImportantVoice();
     void Start(Voice& voice, AudioSource& source);
     static void Adjust(Voice& voice, const AudioSource& source);
     static void FadeOut(Voice& voice);
@@ -47,7 +49,7 @@ private:
     ALCdevice* _device;
     ALCcontext* _context;
     std::vector<Voice> _voices;
-    std::map<std::weak_ptr<const AudioClip>, unsigned, std::owner_less<>> _buffers;
+    std::map<std::weak_ptr<const AudioClip>, unsigned, std::owner_less<>> _buffers;  // OpenAL's ids, by clip
 };
 
 }  // namespace Orvanta

@@ -4,8 +4,9 @@
 
 namespace Orvanta {
 
-// Marks the position from which spatial sources are heard, usually that of the camera. If several listeners
-// are enabled, the last one that was enabled counts. Without any, the distance of a source has no effect.
+// Marks the position from which spatial sources are heard, usually the position of the camera. If several
+// listeners are enabled, the one that was enabled last counts. If no listener is enabled, the distance of a
+// source has no effect.
 class AudioListener final : public Component {
 public:
     static AudioListener* Current();  // null if none is enabled

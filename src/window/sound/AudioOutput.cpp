@@ -33,10 +33,12 @@ AudioClip AudioOutput::Record(double seconds) {
     return _device->Record(seconds);
 }
 
-void AudioOutput::AddPlaying(AudioSource& source) {
-    std::erase_if(_playing,
-        [&source](const Ref<AudioSource>& each) { return !each || !each->IsPlaying() || each == &source; });
-    _playing.push_back(&source);
+// Also removes the sources that have ended from the list.
+void AudioOutput::AddPlaying(AudioSource& newSource) {
+    std::erase_if(_playing, [&newSource](const Ref<AudioSource>& source) {
+        return !source || !source->IsPlaying() || source == &newSource;
+    });
+    _playing.push_back(&newSource);
 }
 
 std::vector<AudioSource*> AudioOutput::Playing() const {
@@ -54,16 +56,17 @@ void AudioOutput::Update() {
     if (!_device) return;
     if (_device->IsDisconnected()) return Open();
 
-    std::vector<AudioSource*> audible = Playing();
-    std::erase_if(audible, [](const AudioSource* source) {
+    std::vector<AudioSource*> audibleSources = Playing();
+    std::erase_if(audibleSources, [](const AudioSource* source) {
         const bool isAudible = source->IsSounding() && source->Loudness() > 0;
         return !isAudible;
     });
-    std::ranges::stable_sort(audible, [](const AudioSource* a, const AudioSource* b) {
+    const auto isMoreImportant = [](const AudioSource* a, const AudioSource* b) {
         if (a->Priority != b->Priority) return a->Priority < b->Priority;
         return a->Loudness() > b->Loudness();
-    });
-    _device->Play(audible);
+    };
+    std::ranges::stable_sort(audibleSources, isMoreImportant);
+    _device->Play(audibleSources);
 }
 
 }  // namespace Orvanta

@@ -12,8 +12,9 @@ namespace Orvanta {
 class AudioDevice;
 
 // Plays the AudioSources of a game instance on a sound device. If more sources play than there are voices,
-// those with the lowest Priority numbers are heard, then the loudest. The others continue silently, and are
-// heard from their current position on once a voice is free.
+// only the most important ones are heard: those with the lowest Priority numbers and, among equal numbers,
+// the loudest. The other sources continue silently. Once a voice is free, they are heard from their current
+// position on.
 class AudioOutput final : Listener<FrameEndedEvent> {
 public:
     static constexpr size_t Voices = 32;
@@ -25,24 +26,24 @@ public:
     // silent.
     void Open();
     bool IsOpen() const { return bool(_device); }
-    // Opens a virtual device instead, for tests. Record returns the next seconds of its output.
+    // Opens a virtual device instead of the loudspeakers, for tests.
     void OpenForRecording();
-    AudioClip Record(double seconds);
+    AudioClip Record(double seconds);  // returns the next seconds of the virtual device's output
 
     // Passes the current state of all sources to the device. Called at the end of each frame of the window.
     void Update();
 
-    // Returns the sources that are playing, also those that are paused, delayed or silent. The one that
-    // started first comes first.
+    // Returns the sources that are playing, including paused, delayed and silent ones, in the order in which
+    // they were started.
     std::vector<AudioSource*> Playing() const;
     bool IsHeard(const AudioSource& source) const;  // whether the source has a voice
 
 private:
     friend class AudioSource;
     void OnEvent(const FrameEndedEvent&) override { Update(); }
-    void AddPlaying(AudioSource& source);
+    void AddPlaying(AudioSource& newSource);
 
-    std::vector<Ref<AudioSource>> _playing;  // may also have sources that have ended
+    std::vector<Ref<AudioSource>> _playing;  // may also contain sources that have ended
     std::unique_ptr<AudioDevice> _device;
 };
 

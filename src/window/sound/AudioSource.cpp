@@ -27,12 +27,12 @@ void AudioSource::Stop() {
 }
 
 void AudioSource::OnLateUpdate() {
-    const double now = Time().UnscaledNow(), passed = now - _lastUpdateTime;
+    const double now = Time().UnscaledNow(), passedSeconds = now - _lastUpdateTime;
     _lastUpdateTime = now;
     if (!_currentClip || _paused) return;
-    const double waited = std::min(passed, _delay);
-    _delay -= waited;
-    _position += (passed - waited) * std::max(Pitch, 0.f);
+    const double waitedSeconds = std::min(passedSeconds, _delay);
+    _delay -= waitedSeconds;
+    _position += (passedSeconds - waitedSeconds) * std::max(Pitch, 0.f);
 
     const double length = _currentClip->Length();
     if (_position < length) return;

@@ -22,8 +22,8 @@ enum class AudioRolloff {
 //     steps.Loop = steps.Spatial = true;
 //     steps.Play();
 //
-// The position in the clip follows the game's unscaled clock, even without a sound device, so that game rules
-// and tests don't depend on one. A source stops when it is disabled.
+// The position in the clip follows the game's unscaled clock, even without a sound device. So game rules and
+// tests don't depend on a sound device. A source stops when it is disabled.
 class AudioSource final : public Component {
 public:
     // All settings can be changed while the source plays. Only a new Clip has no effect until the next Play.
@@ -32,12 +32,12 @@ public:
     bool Loop = false, Mute = false;
     float Volume = 1;
     float Pitch = 1;     // 2 plays an octave higher, in half the time
-    int Priority = 128;  // if too many sources play, those with the lowest numbers are heard
+    int Priority = 128;  // if too many sources play, only those with the lowest numbers are heard
 
     bool Spatial = false;  // the sound comes from the position of the object
     AudioRolloff Rolloff = AudioRolloff::Linear;
     float MinDistance = 1, MaxDistance = 500;
-    float Spread = 0;        // the angle from which the sound comes, in degrees; 0 is a point
+    float Spread = 0;        // the width of the sound's origin, as an angle in degrees; 0 is a point
     float DopplerLevel = 0;  // strength of the Doppler effect: 1 is realistic, 0 switches it off
 
     void Play() { PlayDelayed(0); }
@@ -64,12 +64,13 @@ private:
     void OnLateUpdate() override;
 
     Asset<AudioClip> _currentClip;
-    double _position = 0, _delay = 0;
+    double _position = 0;        // seconds into the clip
+    double _delay = 0;           // seconds until the clip starts
     double _lastUpdateTime = 0;  // when _position was last updated
-    uint32_t _playNumber = 0;    // changes with each Play, so that the device notices a new one
+    uint32_t _playNumber = 0;    // changes with each Play, so that the device notices a restart
     bool _paused = false;
-    bool _hasReachedEnd = false;  // the clip has ended by itself
-    bool _hasHadVoice = false;    // the current play has had a voice
+    bool _hasReachedEnd = false;  // whether the clip has ended by itself
+    bool _hasHadVoice = false;    // whether the device has played the clip since the last Play
 
     TEMPLATE_FIELDS(Clip, Loop, Mute, Volume, Pitch, Priority, Spatial, Rolloff, MinDistance, MaxDistance,
         Spread, DopplerLevel)

@@ -15,10 +15,11 @@ struct Reader {
     std::string_view Content;
     size_t Position = 0;
 
-    static size_t Read(void* into, size_t size, size_t count, void* self) {
+    // Has the same parameters as std::fread: reads up to `count` elements of `size` bytes.
+    static size_t Read(void* target, size_t size, size_t count, void* self) {
         Reader& reader = *static_cast<Reader*>(self);
         const size_t bytes = std::min(size * count, reader.Content.size() - reader.Position);
-        std::memcpy(into, reader.Content.data() + reader.Position, bytes);
+        std::memcpy(target, reader.Content.data() + reader.Position, bytes);
         reader.Position += bytes;
         return bytes / size;
     }
@@ -28,10 +29,13 @@ struct Reader {
 
 AudioClip ReadOgg(std::string_view content) {
     Reader reader{content};
+    const ov_callbacks callbacks{
+        .read_func = Reader::Read, .seek_func = nullptr, .close_func = nullptr, .tell_func = nullptr};
+    const char* const noInitialBytes = nullptr;
     OggVorbis_File file;
-    if (ov_open_callbacks(&reader, &file, nullptr, 0, {Reader::Read, nullptr, nullptr, nullptr}) < 0)
+    if (ov_open_callbacks(&reader, &file, noInitialBytes, 0, callbacks) < 0)
         throw std::runtime_error("the file isn't Ogg Vorbis");
-    const std::unique_ptr<OggVorbis_File, int (*)(OggVorbis_File*)> closesFile(&file, ov_clear);
+    const std::unique_ptr<OggVorbis_File, int (*)(OggVorbis_File*)> fileCloser(&file, ov_clear);
 
     AudioClip clip;
     clip.Channels = file.vi->channels;
@@ -40,9 +44,9 @@ AudioClip ReadOgg(std::string_view content) {
     constexpr int littleEndian = 0, bytesPerSample = 2, isSigned = 1;
     for (;;) {
         int16_t samples[4096];
-        int stream = 0;
+        int streamIndex = 0;  // set by ov_read
         const long bytes = ov_read(&file, reinterpret_cast<char*>(samples), sizeof samples, littleEndian,
-            bytesPerSample, isSigned, &stream);
+            bytesPerSample, isSigned, &streamIndex);
         if (bytes == 0) return clip;
         if (bytes < 0) throw std::runtime_error("the file is damaged");
         // A small file can contain hours of silence, which would fill the memory.

@@ -13,6 +13,7 @@ AudioClip ReadOgg(std::string_view content);  // Ogg Vorbis
 AudioClip ReadWav(std::string_view content);  // 8 to 32 bits, whole numbers or floats
 std::string WriteWav(const AudioClip& clip);
 
-void RequireSupportedFormat(int channels, int rate);  // throws if clips can't have these
+// Throws std::runtime_error if a clip can't have this number of channels, or this many frames per second.
+void RequireSupportedFormat(int channels, int rate);
 
 }  // namespace Orvanta

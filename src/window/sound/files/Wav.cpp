@@ -1,4 +1,5 @@
 #include <cstring>
+#include <limits>
 #include <stdexcept>
 
 #include "core/Text.h"
@@ -18,7 +19,7 @@ struct SampleFormat {
 
 // Reads a number and removes it from `content`.
 template <class Number>
-Number ReadNumber(std::string_view& content) {
+Number TakeNumber(std::string_view& content) {
     if (content.size() < sizeof(Number)) throw std::runtime_error("the file ends too early");
     Number number;
     std::memcpy(&number, content.data(), sizeof number);
@@ -28,12 +29,12 @@ Number ReadNumber(std::string_view& content) {
 
 // Reads the "fmt " chunk. Sets the channels and the rate of the clip.
 SampleFormat ReadFormat(std::string_view chunk, AudioClip& clip) {
-    int format = ReadNumber<uint16_t>(chunk);
-    clip.Channels = ReadNumber<uint16_t>(chunk);
-    clip.Rate = int(ReadNumber<uint32_t>(chunk));
-    ReadNumber<uint32_t>(chunk);  // bytes per second
-    ReadNumber<uint16_t>(chunk);  // bytes per frame
-    const size_t bits = ReadNumber<uint16_t>(chunk);
+    int format = TakeNumber<uint16_t>(chunk);
+    clip.Channels = TakeNumber<uint16_t>(chunk);
+    clip.Rate = int(TakeNumber<uint32_t>(chunk));
+    TakeNumber<uint32_t>(chunk);  // bytes per second
+    TakeNumber<uint16_t>(chunk);  // bytes per frame
+    const size_t bits = TakeNumber<uint16_t>(chunk);
     constexpr size_t extendedFormat = 8;  // its position in the rest of the chunk
     if (format == ExtensibleFormat && chunk.size() >= extendedFormat + 2)
         format = uint8_t(chunk[extendedFormat]);
@@ -47,13 +48,19 @@ SampleFormat ReadFormat(std::string_view chunk, AudioClip& clip) {
     return {isFloat, bits};
 }
 
+// Converts a sample to 16 bits.
 int16_t ToSample(const char* bytes, const SampleFormat& format) {
     if (format.IsFloat) {
         float value;
         std::memcpy(&value, bytes, sizeof value);
-        return int16_t(std::lround(std::clamp(value, -1.f, 1.f) * 32767));
+        constexpr int maxSample = std::numeric_limits<int16_t>::max();
+        return int16_t(std::lround(std::clamp(value, -1.f, 1.f) * maxSample));
     }
-    if (format.Bits == 8) return int16_t((uint8_t(*bytes) - 128) * 256);
+    if (format.Bits == 8) {  // the only format without a sign: 128 is silence
+        constexpr int silence = 128, stepsOf16Bits = 256;
+        return int16_t((uint8_t(*bytes) - silence) * stepsOf16Bits);
+    }
+    // The file is little-endian, so the two highest bytes are the last ones.
     int16_t highestBytes;
     std::memcpy(&highestBytes, bytes + format.Bits / 8 - sizeof highestBytes, sizeof highestBytes);
     return highestBytes;
@@ -90,7 +97,7 @@ AudioClip ReadWav(std::string_view content) {
     while (content.size() >= ChunkHeaderSize) {
         const std::string_view name = content.substr(0, 4);
         content.remove_prefix(4);
-        const size_t size = ReadNumber<uint32_t>(content);
+        const size_t size = TakeNumber<uint32_t>(content);
         const size_t paddedSize = size + size % 2;
         const std::string_view chunk = content.substr(0, size);
         content.remove_prefix(std::min(content.size(), paddedSize));
@@ -109,22 +116,24 @@ std::string WriteWav(const AudioClip& clip) {
     const auto add = [&file]<class Number>(Number number) {
         file.append(reinterpret_cast<const char*>(&number), sizeof number);
     };
-    constexpr uint32_t formatChunkSize = 16, bytesBeforeSamples = 36;  // not counting the first 8 bytes
-    const uint32_t bytes = uint32_t(clip.Samples.size() * sizeof(int16_t));
-    const uint16_t bytesPerFrame = uint16_t(clip.Channels * int(sizeof(int16_t)));
+    constexpr uint16_t bytesPerSample = sizeof(int16_t), bitsPerSample = 8 * bytesPerSample;
+    constexpr uint32_t formatChunkSize = 16;
+    constexpr uint32_t bytesBeforeSamples = 36;  // not counting the first 8 bytes
+    const uint32_t bytesOfSamples = uint32_t(clip.Samples.size() * bytesPerSample);
+    const uint16_t bytesPerFrame = uint16_t(clip.Channels * bytesPerSample);
     file = "RIFF";
-    add(bytesBeforeSamples + bytes);
+    add(bytesBeforeSamples + bytesOfSamples);
     file += "WAVEfmt ";
     add(formatChunkSize);
     add(uint16_t(PcmFormat));
     add(uint16_t(clip.Channels));
     add(uint32_t(clip.Rate));
-    add(uint32_t(clip.Rate) * bytesPerFrame);
+    add(uint32_t(clip.Rate) * bytesPerFrame);  // bytes per second
     add(bytesPerFrame);
-    add(uint16_t(16));  // bits per sample
+    add(bitsPerSample);
     file += "data";
-    add(bytes);
-    file.append(reinterpret_cast<const char*>(clip.Samples.data()), bytes);
+    add(bytesOfSamples);
+    file.append(reinterpret_cast<const char*>(clip.Samples.data()), bytesOfSamples);
     return file;
 }
 

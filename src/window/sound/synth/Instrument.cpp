@@ -7,12 +7,14 @@ namespace Orvanta {
 namespace {
 
 constexpr float TwoPi = 2 * std::numbers::pi_v<float>;
-constexpr size_t FramesPerUpdate = 16;  // of pitch, filters and volume
+constexpr float MaxPhaseStep = 0.45f;   // samples can't represent frequencies above half of their rate
+constexpr size_t FramesPerUpdate = 16;  // how often the pitch, the filters and the volume are updated
 
-// Returns the value of an exponential decay after `seconds`. It starts at 1 and reaches a thousandth after
-// `secondsToSilence`.
+// Returns the value of an exponential decay after `seconds`. The decay starts at 1 and reaches a thousandth
+// after `secondsToSilence`.
 float DecayAfter(float seconds, float secondsToSilence) {
-    return std::exp(-6.9f * seconds / secondsToSilence);
+    constexpr float logarithmOfThousandth = -6.9f;
+    return std::exp(logarithmOfThousandth * seconds / secondsToSilence);
 }
 
 // Returns the PolyBLEP correction for a wave that jumps at phase 0. A sharp jump would cause aliasing, which
@@ -36,16 +38,17 @@ float Fraction(float number) {
 }  // namespace
 
 Instrument::Instrument(
-    const SoundDescription::Layer& layer, const PitchGlide& pitch, float seconds, int rate, uint64_t seed)
+    const SoundDescription::Layer& layer, const PitchGlide& pitch, float length, int rate, uint64_t seed)
     : _layer(layer),
       _pitch(pitch),
-      _length(seconds),
+      _length(length),
       _rate(float(rate)),
       _random(seed) {}
 
 float Instrument::VolumeAt(float seconds) const {
+    constexpr float minAttack = 1e-4f;  // prevents a division by 0
     const float heldSeconds = std::min(seconds, _length);
-    float volume = std::min(heldSeconds / std::max(_layer.Attack, 1e-4f), 1.f);
+    float volume = std::min(heldSeconds / std::max(_layer.Attack, minAttack), 1.f);
     if (_layer.Decay > 0 && heldSeconds > _layer.Attack)
         volume = std::lerp(_layer.Sustain, 1.f, DecayAfter(heldSeconds - _layer.Attack, _layer.Decay));
     if (seconds > _length) volume *= DecayAfter(seconds - _length, _layer.Release);
@@ -66,7 +69,8 @@ float Instrument::NextSample(float phaseStep) {
         case Waveform::Saw:
             return 2 * phase - 1 - PolyBlep(phase, phaseStep);
         case Waveform::Square: {
-            // Its average is 0 for every width, otherwise each note would begin with a thump.
+            // The average of the wave is 0 for every width, since otherwise each note would begin with a
+            // thump.
             const float square = (phase < _layer.Width ? 2.f : 0.f) - 2 * _layer.Width;
             const float phaseSinceFall = Fraction(phase + 1 - _layer.Width);
             return square + PolyBlep(phase, phaseStep) - PolyBlep(phaseSinceFall, phaseStep);
@@ -78,13 +82,12 @@ float Instrument::NextSample(float phaseStep) {
 
 void Instrument::AddNoteTo(std::span<float> samples) {
     float volume = 0;
-    for (size_t first = 0; first < samples.size(); first += FramesPerUpdate) {
-        const size_t count = std::min(FramesPerUpdate, samples.size() - first);
-        const float seconds = float(first) / _rate;
-        const float phaseStep = UpdatePitchAndFilters(seconds);
-        const float nextVolume = VolumeAt(float(first + count) / _rate);
-        const float volumeStep = (nextVolume - volume) / float(count);
-        for (float& sample : samples.subspan(first, count)) {
+    for (size_t firstFrame = 0; firstFrame < samples.size(); firstFrame += FramesPerUpdate) {
+        const size_t frameCount = std::min(FramesPerUpdate, samples.size() - firstFrame);
+        const float phaseStep = UpdatePitchAndFilters(float(firstFrame) / _rate);
+        const float nextVolume = VolumeAt(float(firstFrame + frameCount) / _rate);
+        const float volumeStep = (nextVolume - volume) / float(frameCount);
+        for (float& sample : samples.subspan(firstFrame, frameCount)) {
             volume += volumeStep;
             sample += Filtered(NextSample(phaseStep)) * volume;
         }
@@ -93,27 +96,33 @@ void Instrument::AddNoteTo(std::span<float> samples) {
 }
 
 float Instrument::UpdatePitchAndFilters(float seconds) {
-    const float share = seconds / _length;
-    _ringDepth = _layer.Ring.Depth * DecayAfter(seconds, std::max(_layer.Ring.Decay, 0.001f));
-    if (_layer.LowPass.IsSet()) _lowPass.Tune(std::exp2(_layer.LowPass.At(share)), _rate, _layer.Resonance);
-    if (_layer.HighPass.IsSet()) _highPass.Tune(std::exp2(_layer.HighPass.At(share)), _rate, 0);
+    constexpr float minRingDecay = 0.001f;  // prevents a division by 0
+    _ringDepth = _layer.Ring.Depth * DecayAfter(seconds, std::max(_layer.Ring.Decay, minRingDecay));
 
-    constexpr float semitonesPerOctave = 12, maxPhaseStep = 0.45f;
-    const float vibrato =
+    const float progress = seconds / _length;
+    constexpr float noResonance = 0;
+    if (_layer.LowPass.IsSet())
+        _lowPassFilter.Tune(std::exp2(_layer.LowPass.At(progress)), _rate, _layer.Resonance);
+    if (_layer.HighPass.IsSet())
+        _highPassFilter.Tune(std::exp2(_layer.HighPass.At(progress)), _rate, noResonance);
+
+    constexpr float semitonesPerOctave = 12;
+    const float vibratoOctaves =
         _layer.Vibrato.Depth / semitonesPerOctave * std::sin(TwoPi * _layer.Vibrato.Rate * seconds);
-    const float hertz = std::exp2(_pitch.At(share) + vibrato);
-    return std::min(hertz / _rate, maxPhaseStep);
+    const float hertz = std::exp2(_pitch.At(progress) + vibratoOctaves);
+    return std::min(hertz / _rate, MaxPhaseStep);
 }
 
 float Instrument::Filtered(float sample) {
-    if (_layer.LowPass.IsSet()) sample = _lowPass.Low(sample);
-    if (_layer.HighPass.IsSet()) sample = _highPass.High(sample);
+    if (_layer.LowPass.IsSet()) sample = _lowPassFilter.LowPass(sample);
+    if (_layer.HighPass.IsSet()) sample = _highPassFilter.HighPass(sample);
     return sample;
 }
 
-void Instrument::Filter::Tune(float hertz, float rate, float resonance) {
-    const float g = std::tan(std::numbers::pi_v<float> * std::min(hertz / rate, 0.45f));
-    _damping = std::numbers::sqrt2_v<float> * (1 - std::clamp(resonance, 0.f, 0.97f));
+void Instrument::Filter::Tune(float cutoffHertz, float rate, float resonance) {
+    constexpr float maxResonance = 0.97f;  // with 1, the filter would never stop ringing
+    const float g = std::tan(std::numbers::pi_v<float> * std::min(cutoffHertz / rate, MaxPhaseStep));
+    _damping = std::numbers::sqrt2_v<float> * (1 - std::clamp(resonance, 0.f, maxResonance));
     _a1 = 1 / (1 + g * (g + _damping));
     _a2 = g * _a1;
     _a3 = g * _a2;

@@ -8,21 +8,24 @@ namespace Orvanta {
 // Synthesises one note of a layer.
 class Instrument {
 public:
-    Instrument(const SoundDescription::Layer& layer, const PitchGlide& pitch, float seconds, int rate,
-        uint64_t seed);
+    // `length` is the length of the note in seconds, without its release. `rate` is the number of samples per
+    // second, and `seed` determines the noise.
+    Instrument(
+        const SoundDescription::Layer& layer, const PitchGlide& pitch, float length, int rate, uint64_t seed);
 
-    float Seconds() const { return _length + _layer.Release; }
+    float Seconds() const { return _length + _layer.Release; }  // the length of the sound
     void AddNoteTo(std::span<float> samples);
 
 private:
-    // A state variable filter, whose cutoff frequency can change during a note.
+    // A state variable filter, which is solved by the trapezoidal rule. So its cutoff frequency can change
+    // during a note.
     struct Filter {
-        void Tune(float hertz, float rate, float resonance);
-        float Low(float sample) {
+        void Tune(float cutoffHertz, float rate, float resonance);
+        float LowPass(float sample) {
             Process(sample);
             return _low;
         }
-        float High(float sample) {
+        float HighPass(float sample) {
             Process(sample);
             return sample - _damping * _band - _low;
         }
@@ -33,6 +36,7 @@ private:
         float _band = 0, _low = 0, _state1 = 0, _state2 = 0;
     };
 
+    // `seconds` is the time since the start of the note.
     float VolumeAt(float seconds) const;
     float UpdatePitchAndFilters(float seconds);  // returns by how much the phase grows with each sample
     float NextSample(float phaseStep);
@@ -43,9 +47,10 @@ private:
     const float _length;
     const float _rate;
     Random _random;
-    float _phase = 0, _ringPhase = 0;  // from 0 to 1
+    float _phase = 0;      // the position in the current period of the wave, from 0 to 1
+    float _ringPhase = 0;  // the same for the sine wave of RingSettings
     float _ringDepth = 0;
-    Filter _lowPass, _highPass;
+    Filter _lowPassFilter, _highPassFilter;
 };
 
 }  // namespace Orvanta

@@ -5,7 +5,7 @@
 namespace Orvanta {
 
 namespace {
-// The lengths of the delay lines. None is a multiple of another, or the reverb would hum.
+// The lengths of the delay lines. The reverb would hum if one of them was a multiple of another.
 constexpr float Milliseconds[] = {19.9f, 23.3f, 27.1f, 31.7f, 36.1f, 41.9f, 47.3f, 53.9f};
 constexpr float SecondsToSilence = 0.9f;
 constexpr float Softness = 0.45f;  // how much each echo loses of its high frequencies, from 0 to 1

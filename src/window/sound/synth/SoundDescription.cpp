@@ -12,19 +12,22 @@ constexpr float MinHertz = 1, MaxHertz = 24000;
 
 // Returns the pitch of a note such as "C#5" in octaves above 1 Hz, or nothing if there is no such note.
 std::optional<float> ParseNote(std::string_view name) {
+    // The index of a letter is its semitone within the octave. The spaces are the black keys of a piano.
     constexpr std::string_view letters = "C D EF G A B";
     if (name.size() < 2 || name[0] == ' ') return {};
     const size_t semitone = letters.find(name[0]);
     const bool isSharp = name[1] == '#', isFlat = name[1] == 'b';
     const size_t expectedSize = isSharp || isFlat ? 3 : 2;
     if (semitone == letters.npos || name.size() != expectedSize || !std::isdigit(name.back())) return {};
-    const int octavesAboveA4 = name.back() - '4';
-    const int semitonesAboveA4 =
-        octavesAboveA4 * 12 + int(semitone) + isSharp - isFlat - int(letters.find('A'));
-    return std::log2(440.f) + float(semitonesAboveA4) / 12;
+    const int octavesAboveFourth = name.back() - '4';
+    const int semitonesAboveC4 = octavesAboveFourth * 12 + int(semitone) + isSharp - isFlat;
+    const int semitonesAboveA4 = semitonesAboveC4 - int(letters.find('A'));
+    constexpr float hertzOfA4 = 440;
+    return std::log2(hertzOfA4) + float(semitonesAboveA4) / 12;
 }
 
-float ReadPitch(const TemplateValue& from, std::string_view name) {
+// Like ParseNote, but reports an error in `from` if there is no such note.
+float RequireNote(const TemplateValue& from, std::string_view name) {
     const std::optional<float> pitch = ParseNote(name);
     if (!pitch) from.Fail(Format("'{0}' is no note; expected one like C4, F#5 or Bb3", name));
     return *pitch;
@@ -32,7 +35,7 @@ float ReadPitch(const TemplateValue& from, std::string_view name) {
 
 // Reads a note or a frequency in Hz. Returns it in octaves above 1 Hz.
 float ReadFrequency(const TemplateValue& from) {
-    if (from.IsText()) return ReadPitch(from, from.Text());
+    if (from.IsText()) return RequireNote(from, from.Text());
     const double hertz = from.Number();
     if (hertz < MinHertz || hertz > MaxHertz)
         from.Fail(Format("expected {0} to {1} Hz, or a note like A4", int(MinHertz), int(MaxHertz)));
@@ -41,11 +44,11 @@ float ReadFrequency(const TemplateValue& from) {
 
 }  // namespace
 
-float PitchGlide::At(float share) const {
-    const size_t last = Octaves.size() - 1;
-    const float position = std::clamp(share, 0.f, 1.f) * float(last);
-    const size_t from = size_t(position), to = std::min(from + 1, last);
-    return std::lerp(Octaves[from], Octaves[to], position - float(from));
+float PitchGlide::At(float progress) const {
+    const size_t lastIndex = Octaves.size() - 1;
+    const float position = std::clamp(progress, 0.f, 1.f) * float(lastIndex);
+    const size_t index = size_t(position), nextIndex = std::min(index + 1, lastIndex);
+    return std::lerp(Octaves[index], Octaves[nextIndex], position - float(index));
 }
 
 void ReadValue(const TemplateValue& from, PitchGlide& into) {
@@ -84,33 +87,34 @@ static std::string ReadBars(const TemplateValue& from) {
 void ReadValue(const TemplateValue& from, NoteLine& into) {
     into = {};
     std::istringstream words(ReadBars(from));
-    size_t lastChord = 0;                 // the index of its first note
-    int previousBar = 0, currentBar = 0;  // the first step of each
+    size_t chordIndex = 0;                          // the index of the first note that "-" makes longer
+    int previousBarStart = 0, currentBarStart = 0;  // in steps
     for (std::string word; words >> word;) {
-        if (word == "|") {
-            const bool isEmpty = currentBar == into.StepCount;
+        if (word == "|") {  // the end of a bar
+            const bool isEmpty = currentBarStart == into.StepCount;
             if (isEmpty) continue;
-            previousBar = currentBar;
-            currentBar = into.StepCount;
-        } else if (word == "%") {
-            const bool hasPreviousBar = previousBar < currentBar, isAtStart = currentBar == into.StepCount;
-            if (!hasPreviousBar || !isAtStart)
+            previousBarStart = currentBarStart;
+            currentBarStart = into.StepCount;
+        } else if (word == "%") {  // a copy of the previous bar
+            const bool hasPreviousBar = previousBarStart < currentBarStart;
+            const bool isAtStartOfBar = currentBarStart == into.StepCount;
+            if (!hasPreviousBar || !isAtStartOfBar)
                 from.Fail("'%' repeats the previous bar, so it must follow one and its '|'");
-            RepeatFrom(previousBar, into);
-            lastChord = into.Notes.size();
-        } else if (word == ".") {
+            RepeatFrom(previousBarStart, into);
+            chordIndex = into.Notes.size();
+        } else if (word == ".") {  // a rest
             ++into.StepCount;
-            lastChord = into.Notes.size();
-        } else if (word == "-") {
-            if (lastChord == into.Notes.size())
+            chordIndex = into.Notes.size();
+        } else if (word == "-") {  // the previous note or chord continues
+            if (chordIndex == into.Notes.size())
                 from.Fail("'-' makes the previous note longer, but there is none");
             ++into.StepCount;
-            for (size_t i = lastChord; i < into.Notes.size(); ++i) ++into.Notes[i].StepCount;
-        } else {
-            lastChord = into.Notes.size();
+            for (size_t i = chordIndex; i < into.Notes.size(); ++i) ++into.Notes[i].StepCount;
+        } else {  // a note such as "C5", or a chord such as "Bb3+F4"
+            chordIndex = into.Notes.size();
             for (const std::string& name : Split(word, "+")) {
-                const PitchGlide pitch = name == "x" ? PitchGlide{} : PitchGlide{{ReadPitch(from, name)}};
-                into.Notes.push_back({into.StepCount, 1, pitch});
+                const PitchGlide pitch = name == "x" ? PitchGlide{} : PitchGlide{{RequireNote(from, name)}};
+                into.Notes.push_back({.FirstStep = into.StepCount, .StepCount = 1, .Pitch = pitch});
             }
             ++into.StepCount;
         }

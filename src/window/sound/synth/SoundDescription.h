@@ -27,7 +27,8 @@ struct PitchGlide {
     std::vector<float> Octaves;  // in octaves above 1 Hz
 
     bool IsSet() const { return !Octaves.empty(); }
-    float At(float share) const;  // after this share of the note, from 0 to 1
+    // Returns the frequency in octaves. `progress` goes from 0 at the start of the note to 1 at its end.
+    float At(float progress) const;
 };
 void ReadValue(const TemplateValue& from, PitchGlide& into);
 
@@ -61,17 +62,20 @@ struct SoundDescription {
     };
     struct Layer {
         Waveform Wave = Waveform::Sine;
-        float Width = 0.5f;         // share of the period for which a square wave is high
+        float Width = 0.5f;         // how long a square wave is high, as a fraction of its period
         PitchGlide Pitch{{8.03f}};  // C4
         float At = 0;               // seconds from the start
         float Volume = 1;           // relative to the other layers
         float Pan = 0;  // -1 is left, 1 is right. Makes the clip stereo, so spatial sounds can't use it.
 
-        // The volume of a note rises for `attack` seconds, falls for `decay` seconds to the level `sustain`,
-        // and fades out for `release` seconds after the end of the note. If `decay` is 0, the volume doesn't
-        // fall. A single note lasts for `length` seconds or, if that is 0, until the end of its decay. The
-        // notes of a line are never longer than `length`, unless it is 0.
-        float Attack = 0.002f, Decay = 0, Sustain = 0, Length = 0, Release = 0.02f;
+        // How the volume of each note changes.
+        float Attack = 0.002f;  // seconds in which the volume rises at the start of the note
+        float Decay = 0;        // seconds in which the volume then falls to Sustain; 0 if it doesn't fall
+        float Sustain = 0;      // from 0 to 1
+        // Without `notes`: the length of the layer's single note in seconds, or 0 if the note ends after its
+        // decay. With `notes`: the maximum length of each note in seconds, or 0 if there is no maximum.
+        float Length = 0;
+        float Release = 0.02f;  // seconds in which the volume fades out after the end of the note
 
         VibratoSettings Vibrato{.Depth = 0};
         RingSettings Ring{.Depth = 0};
@@ -87,9 +91,10 @@ struct SoundDescription {
 
     float Volume = 0.7f;  // of the loudest sample, from 0 to 1
     float Tempo = 120;    // beats per minute
-    float Swing = 0;      // how late every second step is, as a share of a step
-    bool Loop = false;    // as long as its longest line; what rings on at the end is heard at the beginning
-    float Room = 0;       // volume of the reverb, from 0 to 1
+    float Swing = 0;      // how late every second step is, as a fraction of a step
+    // A loop is as long as its longest line. Notes that still sound at its end continue at its beginning.
+    bool Loop = false;
+    float Room = 0;  // volume of the reverb, from 0 to 1
     std::vector<Layer> Layers;
 
     TEMPLATE_FIELDS(Volume, Tempo, Swing, Loop, Room, Layers)

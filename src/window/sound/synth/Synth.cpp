@@ -12,13 +12,14 @@ namespace Orvanta {
 namespace {
 
 constexpr float ReverbSeconds = 0.8f;  // how long the reverb is heard after the last note
+constexpr int MaxSample = std::numeric_limits<int16_t>::max();
 
 struct StereoBuffer {
     explicit StereoBuffer(size_t frames) : Left(frames), Right(frames) {}
     std::vector<float> Left, Right;
 };
 
-// Makes a clip of a sound's description.
+// Creates a clip from the description of a sound.
 class SoundRenderer {
 public:
     explicit SoundRenderer(const SoundDescription& sound) : _sound(sound), _secondsPerBeat(60 / sound.Tempo) {
@@ -51,24 +52,26 @@ private:
         }
     }
 
-    // Throws if the sound has too many notes. One thread loads all assets, so synthesising them would delay
-    // the others.
+    // Throws if it would take too long to synthesise all notes. That would delay other assets, since one
+    // thread loads all of them.
     void RequireFewNotes() const {
         constexpr double maxTotalSeconds = 3600, extraSecondsPerNote = 0.001;
         double totalSeconds = 0;
         for (const Layer& layer : _sound.Layers)
             ForEachNote(layer, [&](float /*start*/, float length, const PitchGlide& /*pitch*/) {
                 totalSeconds += extraSecondsPerNote + std::abs(length + layer.Release);
-                if (!(totalSeconds < maxTotalSeconds))
+                const bool isAcceptable =
+                    totalSeconds < maxTotalSeconds;  // false if the description leads to NaN
+                if (!isAcceptable)
                     throw std::runtime_error("the lengths of all notes add up to more than an hour");
             });
     }
 
     float ClipSeconds() const {
-        const float reverb = _sound.Room > 0 ? ReverbSeconds : 0;
-        const float seconds = _sound.Loop ? _longestLineEnd : EndOfLastNote() + reverb;
-        if (!(seconds < AudioClip::MaxSeconds))
-            throw std::runtime_error("the sound is longer than 10 minutes");
+        const float reverbSeconds = _sound.Room > 0 ? ReverbSeconds : 0;
+        const float seconds = _sound.Loop ? _longestLineEnd : EndOfLastNote() + reverbSeconds;
+        const bool isAcceptable = seconds < AudioClip::MaxSeconds;  // false if the description leads to NaN
+        if (!isAcceptable) throw std::runtime_error("the sound is longer than 10 minutes");
         return seconds;
     }
 
@@ -89,17 +92,20 @@ private:
             const float length = layer.Length > 0 ? layer.Length : layer.Attack + layer.Decay;
             return handle(layer.At, length, layer.Pitch);
         }
-        const float step = layer.Step * _secondsPerBeat;
-        // A line that is shorter than the longest one is repeated until that has ended.
-        for (int round = 0; layer.At + float(round * line.StepCount) * step < _longestLineEnd - step / 2;
-             ++round)
+        const float stepSeconds = layer.Step * _secondsPerBeat;
+        const auto startOfStep = [&](int stepIndex) { return layer.At + float(stepIndex) * stepSeconds; };
+        // A shorter line is repeated until the longest line has ended. The tolerance of half a step prevents
+        // another repetition because of rounding errors.
+        const float lastStart = _longestLineEnd - stepSeconds / 2;
+        for (int firstStep = 0; startOfStep(firstStep) < lastStart; firstStep += line.StepCount)
             for (const NoteLine::Note& note : line.Notes) {
-                const int index = round * line.StepCount + note.FirstStep;
-                const float delay = index % 2 ? _sound.Swing * step : 0;
-                const float start = layer.At + float(index) * step + delay;
-                const float writtenLength = float(note.StepCount) * step;
+                const int stepIndex = firstStep + note.FirstStep;
+                const bool isDelayedBySwing = stepIndex % 2 != 0;
+                const float delay = isDelayedBySwing ? _sound.Swing * stepSeconds : 0;
+                const float writtenLength = float(note.StepCount) * stepSeconds;
                 const float length = layer.Length > 0 ? std::min(writtenLength, layer.Length) : writtenLength;
-                handle(start, length, note.Pitch.IsSet() ? note.Pitch : layer.Pitch);
+                const PitchGlide& pitch = note.Pitch.IsSet() ? note.Pitch : layer.Pitch;
+                handle(startOfStep(stepIndex) + delay, length, pitch);
             }
     }
 
@@ -127,7 +133,8 @@ private:
         }
     }
 
-    // Adds a note from `frame` on. In a loop, what extends beyond the end is added at the beginning.
+    // Adds a note from `frame` on. In a loop, the part of the note after the end of the loop is added at its
+    // beginning.
     void AddNote(std::span<const float> note, size_t frame, const Layer& layer, StereoBuffer& mix) const {
         // Square roots keep the layer equally loud at every position between left and right.
         const float right = std::sqrt((1 + layer.Pan) / 2) * layer.Volume;
@@ -135,13 +142,13 @@ private:
         const size_t frameCount = mix.Left.size();
         while (!note.empty() && (frame < frameCount || _sound.Loop)) {
             frame %= frameCount;
-            const std::span<const float> fitting = note.first(std::min(note.size(), frameCount - frame));
-            for (size_t i = 0; i < fitting.size(); ++i) {
-                mix.Left[frame + i] += fitting[i] * left;
-                mix.Right[frame + i] += fitting[i] * right;
+            const std::span<const float> fittingPart = note.first(std::min(note.size(), frameCount - frame));
+            for (size_t i = 0; i < fittingPart.size(); ++i) {
+                mix.Left[frame + i] += fittingPart[i] * left;
+                mix.Right[frame + i] += fittingPart[i] * right;
             }
-            frame += fitting.size();
-            note = note.subspan(fitting.size());
+            frame += fittingPart.size();
+            note = note.subspan(fittingPart.size());
         }
     }
 
@@ -151,8 +158,9 @@ private:
             return reverb.Process((mix.Left[frame] + mix.Right[frame]) / 2);
         };
         const size_t frameCount = mix.Left.size();
-        if (_sound.Loop) {  // the end of the loop still echoes when it starts again
-            const size_t echoingFrames = std::min(frameCount, FramesIn(2));
+        if (_sound.Loop) {  // the end of the loop still echoes when the loop starts again
+            constexpr float maxEchoSeconds = 2;
+            const size_t echoingFrames = std::min(frameCount, FramesIn(maxEchoSeconds));
             for (size_t frame = frameCount - echoingFrames; frame < frameCount; ++frame) process(frame);
         }
         for (size_t frame = 0; frame < frameCount; ++frame) {
@@ -171,7 +179,7 @@ private:
         for (const float sample : mix.Left) loudest = std::max(loudest, std::abs(sample));
         if (isStereo)
             for (const float sample : mix.Right) loudest = std::max(loudest, std::abs(sample));
-        const float gain = std::clamp(_sound.Volume, 0.f, 1.f) * 32767 / loudest;
+        const float gain = std::clamp(_sound.Volume, 0.f, 1.f) * MaxSample / loudest;
         const auto toInteger = [gain](float sample) { return int16_t(std::lround(sample * gain)); };
 
         AudioClip clip;
@@ -187,10 +195,10 @@ private:
     }
 
     static void RemoveSilentEnd(AudioClip& clip) {
-        constexpr int inaudible = 8;
-        while (!clip.Samples.empty() && std::abs(clip.Samples.back()) < inaudible) clip.Samples.pop_back();
-        const size_t incompleteFrame = clip.Samples.size() % size_t(clip.Channels);
-        clip.Samples.resize(clip.Samples.size() + incompleteFrame);  // completes it
+        constexpr int minAudible = 8;
+        while (!clip.Samples.empty() && std::abs(clip.Samples.back()) < minAudible) clip.Samples.pop_back();
+        const bool isRightSampleMissing = clip.Channels == 2 && clip.Samples.size() % 2 != 0;
+        if (isRightSampleMissing) clip.Samples.push_back(0);
     }
 
     const SoundDescription& _sound;
