@@ -7,6 +7,14 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(ObjectMovement)
 
+// Returns true if a turn is complete. A product of two horizontal speeds is negative if they point in
+// opposite directions.
+static bool HasTurned(const MovementFields& fields, float speedX) {
+    const bool hasLeftOldDirection = fields.TurnedFrom * speedX <= 0;
+    const bool hasNewDirection = fields.TurningTo * speedX >= 0;
+    return hasLeftOldDirection || hasNewDirection;
+}
+
 // Updates the state of a runner who stands, runs or turns.
 void ObjectMovement::HandleMovement() {
     Agent& agent = Actor().Agent();
@@ -16,23 +24,26 @@ void ObjectMovement::HandleMovement() {
     OVNetworkCharacterController& mover = agent.NetworkCC();
     if (MovementForbidden) mover.InputDirection = {};
     const Vector3 velocity = mover.Velocity;
-
-    // A product of two horizontal speeds is negative if they point in opposite directions.
-    const bool hasLeftOldDirection = mover.Fields.TurnedFrom * velocity.x <= 0;
-    const bool hasNewDirection = mover.Fields.TurningTo * velocity.x >= 0;
-    const bool startsRunning = std::abs(velocity.x) > _idleThreshold;
     const bool hasStopped = std::abs(velocity.x) + std::abs(velocity.y) <= _idleThreshold;
-    const bool isOnFeet =
-        state == MovementStates::Running || (state == MovementStates::Falling && mover.IsGrounded);
-
-    if (state == MovementStates::Turning && (hasLeftOldDirection || hasNewDirection))
-        agent.MovementState = MovementStates::Running;
-    else if (state == MovementStates::Idle && startsRunning)
-        agent.MovementState = MovementStates::Running;
-    else if (isOnFeet && hasStopped)
-        agent.MovementState = MovementStates::Idle;
-    else if (state == MovementStates::WallSliding)
-        mover.InputDirection = {};  // until the next input sets a direction
+    switch (state) {
+        case MovementStates::Turning:
+            if (HasTurned(mover.Fields, velocity.x)) agent.MovementState = MovementStates::Running;
+            break;
+        case MovementStates::Idle:
+            if (std::abs(velocity.x) > _idleThreshold) agent.MovementState = MovementStates::Running;
+            break;
+        case MovementStates::Running:
+            if (hasStopped) agent.MovementState = MovementStates::Idle;
+            break;
+        case MovementStates::Falling:
+            if (hasStopped && mover.IsGrounded) agent.MovementState = MovementStates::Idle;
+            break;
+        case MovementStates::WallSliding:
+            mover.InputDirection = {};  // until the next input sets a direction
+            break;
+        default:
+            break;
+    }
 }
 
 }  // namespace Orvanta
