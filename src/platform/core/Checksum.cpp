@@ -9,10 +9,11 @@
 namespace Orvanta {
 
 static std::string Base64(std::string_view bytes) {
-    std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');  // OpenSSL also writes a terminating zero
+    const size_t length = (bytes.size() + 2) / 3 * 4;  // 4 characters for every 3 bytes, rounded up
+    std::string text(length + 1, '\0');                // OpenSSL also writes a terminating zero
     const auto* input = reinterpret_cast<const unsigned char*>(bytes.data());
-    text.resize(
-        size_t(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), input, int(bytes.size()))));
+    EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), input, int(bytes.size()));
+    text.resize(length);
     return text;
 }
 

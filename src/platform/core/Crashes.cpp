@@ -31,7 +31,7 @@ private:
 };
 FixedText<PATH_MAX> crashFile;
 FixedText<500> libraryMessage;
-time_t libraryMessageTime = 0;
+time_t libraryMessageTime = 0;  // in seconds
 
 void Write(int file, std::initializer_list<const char*> texts) {
     for (const char* text : texts)
@@ -47,7 +47,8 @@ void WriteCrashFile(const char* signalName) {
 void OnCrash(int signal) {
     const char* signalName = sigdescr_np(signal);
     Write(STDERR_FILENO, {"error: The program has crashed: ", signalName});
-    if (time(nullptr) - libraryMessageTime <= 1) Write(STDERR_FILENO, {"; ", libraryMessage.Text()});
+    const bool isMessageRecent = time(nullptr) - libraryMessageTime <= 1;
+    if (isMessageRecent) Write(STDERR_FILENO, {"; ", libraryMessage.Text()});
     Write(STDERR_FILENO, {"\n"});
     WriteCrashFile(signalName);
     raise(signal);  // ends the program: SA_RESETHAND has restored the default action

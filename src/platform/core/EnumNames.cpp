@@ -11,7 +11,7 @@ std::vector<std::string_view> ParseValueNames(std::string_view signature) {
     size_t countToLastNamed = 0;
     while (!values.empty()) {
         const std::string_view value = values.substr(0, values.find(separator));
-        const bool hasName = value[0] != '(';  // else it is a cast, such as "(Orvanta::Mode)1"
+        const bool hasName = value[0] != '(';  // a value without a name is a cast: "(Orvanta::Mode)1"
         names.push_back(hasName ? value.substr(value.rfind(':') + 1) : std::string_view());
         if (hasName) countToLastNamed = names.size();
         values.remove_prefix(std::min(value.size() + separator.size(), values.size()));

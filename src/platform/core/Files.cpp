@@ -43,8 +43,8 @@ public:
         std::string content(size_t(status.st_size) + 1, '\0');  // 1 more, so that the next read finds the end
         size_t length = 0;
         for (;;) {
-            char* rest = content.data() + length;
-            const size_t count = Checked(TEMP_FAILURE_RETRY(read(_file, rest, content.size() - length)));
+            char* const freeSpace = content.data() + length;
+            const size_t count = Checked(TEMP_FAILURE_RETRY(read(_file, freeSpace, content.size() - length)));
             if (count == 0) break;
             length += count;
             if (length == content.size()) content.resize(length * 2);
@@ -85,17 +85,26 @@ void FlushFolder(const std::string& folder) {
     close(file);
 }
 
+// Iterator is a directory_iterator, or a recursive_directory_iterator to include subfolders.
 template <class Iterator>
 std::vector<std::string> List(const std::string& folder) {
     std::vector<std::string> names;
-    std::error_code error, unknown;
+    std::error_code ignored;
     // The status is also not_found if a parent of the folder is a file.
-    if (fs::status(folder, unknown).type() == fs::file_type::not_found) return names;
+    if (fs::status(folder, ignored).type() == fs::file_type::not_found) return names;
+    std::error_code error;
     for (Iterator entry(folder, error); !error && entry != Iterator(); entry.increment(error))
-        if (entry->is_regular_file(unknown)) names.push_back(entry->path().lexically_relative(folder));
+        if (entry->is_regular_file(ignored)) names.push_back(entry->path().lexically_relative(folder));
     ThrowUnlessMissing("list", folder, error);
     std::sort(names.begin(), names.end());
     return names;
+}
+
+// Renames a folder, so that a file can take its path without deleting the folder's content. Does nothing if the
+// path doesn't lead to a folder.
+void MoveFolderAway(const std::string& path, const std::string& newPath) {
+    std::error_code ignored;
+    if (fs::is_directory(path, ignored)) rename(path.c_str(), newPath.c_str());
 }
 
 }  // namespace
@@ -105,8 +114,8 @@ std::string ReadFile(const std::string& path) {
 }
 
 bool FileExists(const std::string& path) {
-    std::error_code error;
-    return fs::is_regular_file(path, error);
+    std::error_code ignored;
+    return fs::is_regular_file(path, ignored);
 }
 
 int64_t FileTime(const std::string& path) {
@@ -124,8 +133,7 @@ void ReplaceFile(const std::string& path, std::string_view content, unsigned per
         File file(temporary, O_WRONLY | O_CREAT | O_TRUNC, "write", permissions);
         file.Write(content);
         file.Flush();
-        std::error_code none;  // a folder with this name is renamed, not deleted
-        if (fs::is_directory(path, none)) rename(path.c_str(), (temporary + ".folder").c_str());
+        MoveFolderAway(path, temporary + ".folder");
         if (rename(temporary.c_str(), path.c_str()) != 0) ThrowError("replace", path, errno);
     } catch (...) {
         unlink(temporary.c_str());
@@ -163,11 +171,11 @@ std::vector<std::string> ListFilesBelow(const std::string& folder) {
 }
 
 std::string FolderNearProgram(const std::string& name) {
-    std::error_code none;
-    fs::path at = fs::read_symlink("/proc/self/exe", none);
-    while (at.has_relative_path()) {
-        at = at.parent_path();
-        if (fs::is_directory(at / name, none)) return (at / name).lexically_normal();
+    std::error_code ignored;
+    fs::path parent = fs::read_symlink("/proc/self/exe", ignored);
+    while (parent.has_relative_path()) {
+        parent = parent.parent_path();
+        if (fs::is_directory(parent / name, ignored)) return (parent / name).lexically_normal();
     }
     return name;
 }
@@ -179,9 +187,9 @@ std::string PathIn(std::string_view folder, std::string_view name) {
     return std::string(folder).append("/").append(name);
 }
 
-std::string PathBelow(std::string_view folder, std::string_view names) {
+std::string PathBelow(std::string_view folder, std::string_view relativePath) {
     std::string path(folder);
-    for (const std::string& name : Split(names, "/")) path = PathIn(path, name);
+    for (const std::string& name : Split(relativePath, "/")) path = PathIn(path, name);
     return path;
 }
 

@@ -11,8 +11,8 @@ namespace Orvanta {
 
 std::string ReadFile(const std::string& path);
 bool FileExists(const std::string& path);
-// Returns when a file or folder was last modified, as a number that is only good for comparisons. 0 if it
-// doesn't exist.
+// Returns when a file or folder was last modified, as a number that can only be compared with others. Returns 0
+// if there is no such file or folder.
 int64_t FileTime(const std::string& path);
 
 // Writes a file atomically: readers see either its old or its new content, even after a crash or with a full
@@ -30,14 +30,16 @@ std::vector<std::string> ListFiles(const std::string& folder);
 // Returns the sorted relative paths of the files in a folder and its subfolders: "maps/harbour.json".
 std::vector<std::string> ListFilesBelow(const std::string& folder);
 
-// Searches the program's folder, then each folder above it, for a folder with this name, so that a program in
-// the build folder finds the project's `content`. Returns the name itself if there is none.
+// Searches the program's folder, then each folder above it, for a folder with this name. So a program in the
+// build folder finds the project's `content`. Returns the name itself if no such folder is found.
 std::string FolderNearProgram(const std::string& name);
 
-// PathIn and PathBelow join a folder with a name from an untrusted source (maps, creators, downloads). They
-// throw if the path could lead out of the folder: for "..", ".", "", and names with a slash, a backslash or a
-// zero byte.
+// Returns the path of a file in a folder. The name may come from an untrusted source, such as a download:
+// names that could lead out of the folder throw an error. These are "..", ".", an empty name, and names with a
+// slash, a backslash or a zero byte.
 std::string PathIn(std::string_view folder, std::string_view name);
-std::string PathBelow(std::string_view folder, std::string_view names);  // `names` may have slashes
+// Like PathIn, for a file that may be in a subfolder: "maps/harbour.json". Each part of the relative path must
+// be a valid name for PathIn.
+std::string PathBelow(std::string_view folder, std::string_view relativePath);
 
 }  // namespace Orvanta

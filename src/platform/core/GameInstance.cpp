@@ -18,9 +18,9 @@ GameInstance::Scope::~Scope() {
 GameInstance::~GameInstance() {
     const Scope scope(*this);
     while (!_creationOrder.empty()) {
-        const size_t last = _creationOrder.back();
+        const size_t newest = _creationOrder.back();
         _creationOrder.pop_back();
-        _values[last].reset();
+        _values[newest].reset();
     }
 }
 
@@ -31,9 +31,12 @@ size_t GameInstance::NewIndex() {
 
 GameInstance::Value& GameInstance::Make(size_t index, Value* (*make)()) {
     if (index >= _values.size()) _values.resize(index + 1);
-    std::unique_ptr<Value> made(make());  // may make other values, which are then destroyed after it
-    if (!_values[index]) {
-        _values[index] = std::move(made);
+    // The value's constructor may use other values, which are made first and so destroyed after this one. These
+    // may even have made this value already.
+    std::unique_ptr<Value> value(make());
+    const bool isMadeAlready = _values[index] != nullptr;
+    if (!isMadeAlready) {
+        _values[index] = std::move(value);
         _creationOrder.push_back(index);
     }
     return *_values[index];

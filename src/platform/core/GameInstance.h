@@ -41,18 +41,19 @@ private:
     struct Value {
         virtual ~Value() = default;
     };
-    Value& At(size_t index, Value* (*make)()) {
+    // Returns the value with this index. Calls `make` if this instance doesn't have the value yet.
+    Value& GetOrMake(size_t index, Value* (*make)()) {
         if (index < _values.size() && _values[index]) [[likely]]
             return *_values[index];
         return Make(index, make);
     }
-    Value& Make(size_t index, Value* (*make)());  // owns the value that `make` returns
+    Value& Make(size_t index, Value* (*make)());
     static size_t NewIndex();
     [[noreturn]] static void FailWithoutInstance();
 
     static inline constinit thread_local GameInstance* _current = nullptr;
     std::vector<std::unique_ptr<Value>> _values;
-    std::vector<size_t> _creationOrder;  // indices; destroyed in reverse
+    std::vector<size_t> _creationOrder;  // of the values, as indices. They are destroyed in reverse order.
 };
 
 // A global variable of which each game instance has its own value, made on first use:
@@ -60,7 +61,9 @@ private:
 template <class T>
 class PerGame {
 public:
-    T& operator*() const { return static_cast<Holder&>(GameInstance::Current().At(_index, &Make)).value; }
+    T& operator*() const {
+        return static_cast<Holder&>(GameInstance::Current().GetOrMake(_index, &Make)).value;
+    }
     T* operator->() const { return &**this; }
 
 private:

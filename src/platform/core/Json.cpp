@@ -12,10 +12,12 @@ namespace {
 
 template <class Integer>
 Integer ReadInteger(const Json& value, Integer fallback) {
-    if (value.is_number_unsigned())
-        return std::in_range<Integer>(value.get<uint64_t>()) ? Integer(value.get<uint64_t>()) : fallback;
-    if (!value.is_number_integer() || !std::in_range<Integer>(value.get<int64_t>())) return fallback;
-    return Integer(value.get<int64_t>());
+    const auto convert = [fallback](auto number) {
+        return std::in_range<Integer>(number) ? Integer(number) : fallback;
+    };
+    if (value.is_number_unsigned()) return convert(value.get<uint64_t>());
+    if (value.is_number_integer()) return convert(value.get<int64_t>());
+    return fallback;
 }
 
 bool IsDeeperThan(int levels, const Json& json) {
@@ -30,7 +32,10 @@ Json ParseJson(std::string_view text, std::string_view fileName) {
     constexpr bool throwErrors = true, allowComments = true;
     try {
         Json json = Json::parse(text, nullptr, throwErrors, allowComments);
-        if (!IsDeeperThan(maxDepth, json)) return json;
+        if (IsDeeperThan(maxDepth, json))
+            throw std::runtime_error(
+                Format("{0}: lists and objects are nested more than {1} levels deep", fileName, maxDepth));
+        return json;
     } catch (const Json::parse_error& error) {
         // "[json.exception.parse_error.101] parse error at line 3, column 7: syntax error while parsing ..."
         std::string_view reason = error.what();
@@ -41,8 +46,6 @@ Json ParseJson(std::string_view text, std::string_view fileName) {
     } catch (const Json::exception& error) {
         throw std::runtime_error(Format("{0}: {1}", fileName, error.what()));
     }
-    throw std::runtime_error(
-        Format("{0}: lists and objects are nested more than {1} levels deep", fileName, maxDepth));
 }
 
 Json ReadJsonFile(const std::string& path) {
@@ -55,10 +58,10 @@ std::string WriteJson(const Json& json, int indent) {
 }
 
 const Json& Member(const Json& object, std::string_view key) {
-    static const Json none;
-    if (!object.is_object()) return none;
-    const auto found = object.find(key);
-    return found == object.end() ? none : *found;
+    static const Json null;
+    if (!object.is_object()) return null;
+    const auto member = object.find(key);
+    return member == object.end() ? null : *member;
 }
 
 bool Read(const Json& object, std::string_view key, bool fallback) {

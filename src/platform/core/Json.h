@@ -13,15 +13,16 @@ namespace Orvanta {
 // an array instead.
 using Json = nlohmann::ordered_json;
 
-// The text may have comments. A syntax error is thrown with its file and line: "maps/harbour.json:14: why".
+// Parses a JSON text, which may have comments. Throws an error with the file and line if the syntax is invalid:
+// "maps/harbour.json:14: why".
 Json ParseJson(std::string_view text, std::string_view fileName);
 Json ReadJsonFile(const std::string& path);
 
-// Writes everything on one line, or each member on its own line if `indent` isn't negative. Invalid UTF-8 is
-// replaced with U+FFFD.
+// Writes everything on one line. If `indent` isn't negative, each member gets a line of its own, indented by
+// that number of spaces for each level. Invalid UTF-8 is replaced with U+FFFD.
 std::string WriteJson(const Json& json, int indent = -1);
 
-// Return a member of an object, or the fallback if it is missing, of another type or out of range:
+// Returns a member of an object, or the fallback if the member is missing, of another type or out of range:
 //     const float speed = Read(mover, "speed", 1.5f);
 bool Read(const Json& object, std::string_view key, bool fallback);
 int32_t Read(const Json& object, std::string_view key, int32_t fallback);

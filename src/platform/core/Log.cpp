@@ -18,7 +18,7 @@ namespace {
 // Limits the rate of log lines, so that a remote peer that causes errors can't fill the disk.
 class LineLimit {
 public:
-    // Returns how many lines were left out before this one, or nothing if this one must be left out too.
+    // Returns how many lines were left out just before this one, or null if this one must be left out too.
     std::optional<int> Pass() {
         const std::lock_guard lock(_mutex);
         const auto now = Clock::now();
@@ -26,11 +26,11 @@ public:
         _lastCall = now;
         _allowedLines = std::min(_allowedLines + seconds * LinesPerSecond, MaxBurst);
         if (_allowedLines < 1) {
-            ++_leftOut;
+            ++_linesLeftOut;
             return {};
         }
         _allowedLines -= 1;
-        return std::exchange(_leftOut, 0);
+        return std::exchange(_linesLeftOut, 0);
     }
 
 private:
@@ -40,10 +40,10 @@ private:
     std::mutex _mutex;
     Clock::time_point _lastCall = Clock::now();
     double _allowedLines = MaxBurst;
-    int _leftOut = 0;
+    int _linesLeftOut = 0;
 };
 
-// Returns what a line of this level begins with, in colour if a terminal shows it.
+// Returns the text with which a line of this level begins. It is coloured if standard error is a terminal.
 const char* PrefixOf(LogLevel level) {
     static const bool isTerminal = isatty(STDERR_FILENO);
     if (level == LogLevel::Error) return isTerminal ? "\x1b[1;31merror:\x1b[0m " : "error: ";
@@ -53,9 +53,9 @@ const char* PrefixOf(LogLevel level) {
 
 void WriteToStandardError(LogLevel level, std::string_view text) {
     static LineLimit& limit = *new LineLimit;
-    const std::optional<int> leftOut = limit.Pass();
-    if (!leftOut) return;
-    if (*leftOut > 0) std::fprintf(stderr, "(%d lines are left out)\n", *leftOut);
+    const std::optional<int> linesLeftOut = limit.Pass();
+    if (!linesLeftOut) return;
+    if (*linesLeftOut > 0) std::fprintf(stderr, "(%d lines are left out)\n", *linesLeftOut);
     std::fprintf(stderr, "%s%.*s\n", PrefixOf(level), int(text.size()), text.data());
 }
 
@@ -74,8 +74,8 @@ LogSink ReplaceConsoleLog(LogSink sink) {
     return std::exchange(Sink(), std::move(sink));
 }
 
-void LogCurrentException(std::string_view what) {
-    std::string text(what);
+void LogCurrentException(std::string_view failure) {
+    std::string text(failure);
     try {
         throw;
     } catch (const std::exception& error) {

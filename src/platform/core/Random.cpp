@@ -40,7 +40,8 @@ uint64_t Random::Next() {
 int Random::Int(int from, int below) {
     if (below <= from) return from;
     const uint64_t count = uint64_t(int64_t(below) - from);
-    return int(from + int64_t((Next() >> 32) * count >> 32));
+    const uint64_t random32Bits = Next() >> 32;
+    return int(from + int64_t(random32Bits * count >> 32));
 }
 
 float Random::Float(float from, float to) {
@@ -48,7 +49,7 @@ float Random::Float(float from, float to) {
 }
 
 Vector2 Random::InCircle(float radius) {
-    for (;;) {
+    for (;;) {  // until a random point of the square around the circle is also in the circle
         const Vector2 point{Float(-1, 1), Float(-1, 1)};
         if (LengthSquared(point) <= 1) return point * radius;
     }
@@ -58,7 +59,8 @@ Vector2 Random::OnCircle(float radius) {
     for (;;) {
         const Vector2 point = InCircle();
         const double length = std::sqrt(LengthSquared(point));
-        if (length > 0.01) return {float(point.x / length * radius), float(point.y / length * radius)};
+        const bool hasExactDirection = length > 0.01;
+        if (hasExactDirection) return {float(point.x / length * radius), float(point.y / length * radius)};
     }
 }
 

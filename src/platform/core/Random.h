@@ -24,6 +24,7 @@ public:
     float Float(float from, float to);                       // may return either end
     bool Chance(float probability) { return Unit() < probability; }
 
+    // Returns a random element.
     template <class List>
     auto& Pick(List& list) {
         if (std::empty(list)) throw std::out_of_range("nothing to pick from");
@@ -36,7 +37,7 @@ public:
     }
 
     Vector2 InCircle(float radius = 1);
-    Vector2 OnCircle(float radius = 1);
+    Vector2 OnCircle(float radius = 1);  // a point of the circle's edge
 
 private:
     uint64_t _state;

@@ -3,6 +3,7 @@
 #include <charconv>
 #include <chrono>
 #include <limits>
+#include <optional>
 
 #include "core/Clock.h"
 #include "core/Vector.h"
@@ -22,17 +23,23 @@ struct NumberFormat {
     bool isPercentage = false;
 };
 
+// Returns what stands before and after the decimal point of a number or a format.
+std::pair<std::string_view, std::string_view> SplitAtPoint(std::string_view number) {
+    const size_t point = number.find('.');
+    if (point == number.npos) return {number, {}};
+    return {number.substr(0, point), number.substr(point + 1)};
+}
+
 // Reads formats that show each digit as a character, such as "00", "#,###" or "0.0#": "0" is a digit that is
 // always written, "#" one that is left out if it isn't needed.
 NumberFormat ReadDigitFormat(std::string_view text) {
-    const std::string_view whole = text.substr(0, text.find('.'));
-    const std::string_view decimals = text.substr(std::min(whole.size() + 1, text.size()));
-    const auto count = [](std::string_view part, char sign) {
-        return std::min(int(std::count(part.begin(), part.end(), sign)), MaxDigits);
+    const auto [whole, decimals] = SplitAtPoint(text);
+    const auto countDigits = [](std::string_view part, char digit) {
+        return std::min(int(std::ranges::count(part, digit)), MaxDigits);
     };
-    return {.wholeDigits = count(whole, '0'),
-        .decimals = count(decimals, '0'),
-        .optionalDecimals = count(decimals, '#'),
+    return {.wholeDigits = countDigits(whole, '0'),
+        .decimals = countDigits(decimals, '0'),
+        .optionalDecimals = countDigits(decimals, '#'),
         .hasThousandsSeparators = whole.find(',') != whole.npos};
 }
 
@@ -40,7 +47,7 @@ NumberFormat ReadDigitFormat(std::string_view text) {
 // ("0.00").
 NumberFormat ReadNumberFormat(std::string_view text) {
     const char letter = text[0];
-    int digits = letter == 'D' ? 1 : 2;  // unless the text has a number
+    int digits = letter == 'D' ? 1 : 2;  // stays like this if no number follows the letter
     std::from_chars(text.data() + 1, text.data() + text.size(), digits);
     digits = std::clamp(digits, 0, MaxDigits);
     switch (letter) {
@@ -71,20 +78,33 @@ double RaiseForRounding(Real value) {
     return std::nextafter(value, std::numeric_limits<Real>::infinity());
 }
 
-// Appends a number whose digits are given without a sign.
-void AppendDigits(std::string& text, std::string_view digits, bool isNegative, const NumberFormat& format) {
-    const size_t point = std::min(digits.find('.'), digits.size());
-    std::string whole(digits.substr(0, point));
-    if (whole == "0") whole.clear();
-    whole.insert(0, format.wholeDigits - std::min(size_t(format.wholeDigits), whole.size()), '0');
-    if (format.hasThousandsSeparators)
-        for (size_t i = whole.size(); i > 3;) whole.insert(i -= 3, 1, ',');
+std::string WithLeadingZeros(std::string digits, size_t minDigits) {
+    if (digits.size() < minDigits) digits.insert(0, minDigits - digits.size(), '0');
+    return digits;
+}
 
-    std::string decimals(digits.substr(std::min(point + 1, digits.size())));
+std::string FormatWhole(std::string_view digits, const NumberFormat& format) {
+    if (digits == "0") digits = {};  // so that the format decides whether a zero is shown
+    std::string whole = WithLeadingZeros(std::string(digits), size_t(format.wholeDigits));
+    if (!format.hasThousandsSeparators) return whole;
+    constexpr int groupSize = 3;
+    for (int i = int(whole.size()) - groupSize; i > 0; i -= groupSize) whole.insert(size_t(i), ",");
+    return whole;
+}
+
+std::string FormatDecimals(std::string_view digits, const NumberFormat& format) {
     const size_t minDecimals = size_t(format.decimals);
+    std::string decimals(digits);
     decimals.resize(std::max(decimals.size(), minDecimals), '0');
     while (decimals.size() > minDecimals && decimals.back() == '0') decimals.pop_back();
+    return decimals;
+}
 
+// Appends a number whose digits are given without a sign.
+void AppendDigits(std::string& text, std::string_view digits, bool isNegative, const NumberFormat& format) {
+    const auto [wholeDigits, decimalDigits] = SplitAtPoint(digits);
+    const std::string whole = FormatWhole(wholeDigits, format);
+    const std::string decimals = FormatDecimals(decimalDigits, format);
     const bool isZero = (whole + decimals).find_first_not_of("0,") == std::string::npos;
     if (isNegative && !isZero) text += '-';
     text += whole;
@@ -96,27 +116,28 @@ void AppendDigits(std::string& text, std::string_view digits, bool isNegative, c
 template <class Real>
 void AppendShortest(std::string& text, Real value) {
     const Real magnitude = std::abs(value);
-    const bool isReadable = magnitude == 0 || (magnitude >= Real(1e-5) && magnitude < Real(1e15));
-    char digits[64];
-    const auto notation = isReadable ? std::chars_format::fixed : std::chars_format::general;
+    const bool isReadableWithoutExponent =
+        magnitude == 0 || (magnitude >= Real(1e-5) && magnitude < Real(1e15));
+    const auto notation = isReadableWithoutExponent ? std::chars_format::fixed : std::chars_format::general;
     const Real withoutMinusZero = value + 0;
+    char digits[64];
     text.append(digits, std::to_chars(digits, std::end(digits), withoutMinusZero, notation).ptr);
 }
 
 void AppendPadded(std::string& text, int64_t value, size_t minDigits) {
-    const std::string number = std::to_string(value);
-    text.append(minDigits - std::min(minDigits, number.size()), '0').append(number);
+    text += WithLeadingZeros(std::to_string(value), minDigits);
 }
 
 void AppendTime(std::string& text, int64_t ticks, std::string_view format) {
     using namespace std::chrono;
     constexpr int64_t ticksPerDay = 86'400 * DateTime::TicksPerSecond;
     constexpr sys_days firstDay = year{1} / 1 / 1;
+    // Adds a day, because the remainder is negative for a time before the year 1.
     const int64_t ticksOfDay = ((ticks % ticksPerDay) + ticksPerDay) % ticksPerDay;
     const year_month_day date = firstDay + days((ticks - ticksOfDay) / ticksPerDay);
-    const int64_t second = ticksOfDay / DateTime::TicksPerSecond;
+    const int64_t secondOfDay = ticksOfDay / DateTime::TicksPerSecond;
 
-    while (!format.empty()) {
+    while (!format.empty()) {  // each run of the same letter is one part, such as "yyyy"
         const char letter = format[0];
         const size_t length = std::min(format.find_first_not_of(letter), format.size());
         switch (letter) {
@@ -130,18 +151,18 @@ void AppendTime(std::string& text, int64_t ticks, std::string_view format) {
                 AppendPadded(text, unsigned(date.day()), length);
                 break;
             case 'H':
-                AppendPadded(text, second / 3600, length);
+                AppendPadded(text, secondOfDay / 3600, length);
                 break;
             case 'm':
-                AppendPadded(text, second / 60 % 60, length);
+                AppendPadded(text, secondOfDay / 60 % 60, length);
                 break;
             case 's':
-                AppendPadded(text, second % 60, length);
+                AppendPadded(text, secondOfDay % 60, length);
                 break;
             case 'f': {
-                std::string decimals;
-                AppendPadded(decimals, ticksOfDay % DateTime::TicksPerSecond, 7);
-                text += decimals.substr(0, length);
+                constexpr size_t decimalsOfTick = 7;
+                const std::string ticksOfSecond = std::to_string(ticksOfDay % DateTime::TicksPerSecond);
+                text += WithLeadingZeros(ticksOfSecond, decimalsOfTick).substr(0, length);
                 break;
             }
             default:
@@ -155,21 +176,48 @@ void AppendTime(std::string& text, int64_t ticks, std::string_view format) {
 size_t CharacterLength(std::string_view text) {
     const auto byte = [&](size_t i) { return i < text.size() ? uint8_t(text[i]) : 0; };
     const auto isContinuation = [&](size_t i) { return (byte(i) & 0xC0) == 0x80; };
-    const uint32_t first = byte(0), second = byte(1);
-    if (first < 0x80) return text.empty() ? 0 : 1;
-    if (first < 0xC2 || first > 0xF4 || !isContinuation(1)) return 0;
+    const uint32_t first = byte(0);
+    const bool isAscii = first < 0x80;
+    if (isAscii) return text.empty() ? 0 : 1;
+
+    // Smaller bytes continue a character, or would use two bytes for ASCII. Larger ones would start a character
+    // that doesn't exist.
+    const bool canStartCharacter = first >= 0xC2 && first <= 0xF4;
+    if (!canStartCharacter || !isContinuation(1)) return 0;
     if (first < 0xE0) return 2;
-    const uint32_t firstTwo = first << 8 | second;
-    const bool isOverlong = firstTwo < 0xE0A0, isSurrogate = firstTwo >= 0xEDA0 && firstTwo < 0xEE00;
-    if (isOverlong || isSurrogate) return 0;
-    if (!isContinuation(2)) return 0;
-    if (first < 0xF0) return 3;
-    return firstTwo >= 0xF090 && firstTwo < 0xF490 && isContinuation(3) ? 4 : 0;
+
+    // A character is only valid in its shortest form.
+    const uint32_t firstTwo = first << 8 | byte(1);
+    if (first < 0xF0) {
+        const bool fitsIn2Bytes = firstTwo < 0xE0A0;
+        const bool isHalfOfUtf16Pair = firstTwo >= 0xEDA0 && firstTwo < 0xEE00;
+        return !fitsIn2Bytes && !isHalfOfUtf16Pair && isContinuation(2) ? 3 : 0;
+    }
+    const bool fitsIn3Bytes = firstTwo < 0xF090;
+    const bool isAfterLastCharacter = firstTwo >= 0xF490;  // the last one in Unicode is U+10FFFF
+    return !fitsIn3Bytes && !isAfterLastCharacter && isContinuation(2) && isContinuation(3) ? 4 : 0;
 }
 
 // Returns the index of the next character. Each byte that isn't valid UTF-8 counts as a character.
-size_t NextCharacter(std::string_view text, size_t at) {
-    return at + std::max<size_t>(CharacterLength(text.substr(at)), 1);
+size_t NextCharacter(std::string_view text, size_t index) {
+    return index + std::max<size_t>(CharacterLength(text.substr(index)), 1);
+}
+
+struct Placeholder {
+    size_t valueIndex = 0;
+    std::string_view valueFormat;
+};
+
+// Reads a placeholder without its braces, such as "0" or "0:F2". Returns null if the text is something else.
+std::optional<Placeholder> ReadPlaceholder(std::string_view text) {
+    const char* const end = text.data() + text.size();
+    Placeholder placeholder;
+    const auto [indexEnd, error] = std::from_chars(text.data(), end, placeholder.valueIndex);
+    if (error != std::errc()) return {};
+    if (indexEnd == end) return placeholder;
+    if (*indexEnd != ':') return {};
+    placeholder.valueFormat = {indexEnd + 1, end};
+    return placeholder;
 }
 
 }  // namespace
@@ -193,7 +241,7 @@ void TextValue::AppendTo(std::string& text, std::string_view format) const {
 void TextValue::AppendShortestNumber(std::string& text) const {
     if (_kind == Kind::Float) return AppendShortest(text, float(_real));
     if (_kind == Kind::Double) return AppendShortest(text, _real);
-    if (_negative) text += '-';
+    if (_isNegative) text += '-';
     text += std::to_string(_magnitude);
 }
 
@@ -201,13 +249,14 @@ void TextValue::AppendNumber(std::string& text, std::string_view formatText) con
     const NumberFormat format = ReadNumberFormat(formatText);
     const bool isInteger = _kind == Kind::Integer;
     if (isInteger && !format.isPercentage)
-        return AppendDigits(text, std::to_string(_magnitude), _negative, format);
+        return AppendDigits(text, std::to_string(_magnitude), _isNegative, format);
 
+    const bool isNegative = isInteger ? _isNegative : _real < 0;
     const double magnitude = isInteger ? double(_magnitude) : std::abs(_real);
     double value = _kind == Kind::Float ? RaiseForRounding(float(magnitude)) : RaiseForRounding(magnitude);
     if (format.isPercentage) value = std::min(value * 100, std::numeric_limits<double>::max());
     const int decimals = std::min(format.decimals + format.optionalDecimals, MaxDigits);
-    AppendDigits(text, DigitsOf(value, decimals), isInteger ? _negative : _real < 0, format);
+    AppendDigits(text, DigitsOf(value, decimals), isNegative, format);
 }
 
 void AppendFormat(std::string& text, std::string_view format, const TextValue* values, size_t count) {
@@ -220,12 +269,9 @@ void AppendFormat(std::string& text, std::string_view format, const TextValue* v
 
         const size_t close = format.find('}');
         if (close == format.npos) break;
-        size_t index = count;
-        const auto [indexEnd, error] = std::from_chars(format.data() + 1, format.data() + close, index);
-        const std::string_view valueFormat(indexEnd, format.data() + close - indexEnd);
-        const bool isPlaceholder = valueFormat.empty() || valueFormat[0] == ':';
-        if (error == std::errc() && index < count && isPlaceholder) {
-            values[index].AppendTo(text, valueFormat.substr(std::min<size_t>(1, valueFormat.size())));
+        const std::optional<Placeholder> placeholder = ReadPlaceholder(format.substr(1, close - 1));
+        if (placeholder && placeholder->valueIndex < count) {
+            values[placeholder->valueIndex].AppendTo(text, placeholder->valueFormat);
             format.remove_prefix(close + 1);
         } else {
             text += '{';
@@ -248,7 +294,8 @@ std::string ToText(const Vector2Int& cell) {
 std::string Trim(std::string_view text) {
     const size_t first = text.find_first_not_of(WhiteSpace);
     if (first == text.npos) return {};
-    return std::string(text.substr(first, text.find_last_not_of(WhiteSpace) + 1 - first));
+    const size_t last = text.find_last_not_of(WhiteSpace);
+    return std::string(text.substr(first, last - first + 1));
 }
 
 std::string Lower(std::string_view text) {
@@ -265,11 +312,12 @@ std::string Upper(std::string_view text) {
     return upper;
 }
 
-std::vector<std::string> Split(std::string_view text, std::string_view separators, EmptyPieces empty) {
+std::vector<std::string> Split(std::string_view text, std::string_view separators, EmptyPieces emptyPieces) {
     std::vector<std::string> pieces;
     for (size_t start = 0; start <= text.size();) {
         const size_t end = std::min(text.find_first_of(separators, start), text.size());
-        if (end > start || empty == EmptyPieces::Keep) pieces.emplace_back(text.substr(start, end - start));
+        if (end > start || emptyPieces == EmptyPieces::Keep)
+            pieces.emplace_back(text.substr(start, end - start));
         start = end + 1;
     }
     return pieces;
@@ -286,14 +334,14 @@ bool IsUtf8(std::string_view text) {
 
 size_t CountCharacters(std::string_view text) {
     size_t count = 0;
-    for (size_t at = 0; at < text.size(); at = NextCharacter(text, at)) ++count;
+    for (size_t index = 0; index < text.size(); index = NextCharacter(text, index)) ++count;
     return count;
 }
 
 std::string_view FirstCharacters(std::string_view text, size_t count) {
-    size_t at = 0;
-    while (count-- > 0 && at < text.size()) at = NextCharacter(text, at);
-    return text.substr(0, at);
+    size_t end = 0;
+    for (size_t i = 0; i < count && end < text.size(); ++i) end = NextCharacter(text, end);
+    return text.substr(0, end);
 }
 
 }  // namespace Orvanta

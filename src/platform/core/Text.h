@@ -16,7 +16,8 @@ struct Vector2;
 struct Vector2Int;
 struct Vector3;
 
-// Converts a value to text. Format accepts each type that has a ToText in its own namespace.
+// Converts a value to text. To use values of another type in Format, declare a ToText for them in the
+// namespace of the type.
 std::string ToText(const Vector2& vector);   // (1.00, 2.00)
 std::string ToText(const Vector3& vector);   // (1.00, 2.00, 0.00)
 std::string ToText(const Vector2Int& cell);  // (1, 2)
@@ -39,14 +40,14 @@ private:
     void AppendNumber(std::string& text, std::string_view formatText) const;
 
     Kind _kind = Kind::Text;
-    bool _negative = false;
+    bool _isNegative = false;
     union {
         uint64_t _magnitude = 0;  // the absolute value of an integer
         int64_t _ticks;
         double _real;
     };
     std::string_view _text;
-    std::string _ownText;  // what _text refers to, if it was made here
+    std::string _ownText;  // the text to which _text refers, if this object has made it
 };
 
 void AppendFormat(std::string& text, std::string_view format, const TextValue* values, size_t count);
@@ -81,15 +82,15 @@ std::string Upper(std::string_view text);
 enum class EmptyPieces { Keep, Drop };
 // Splits a text at each character that is one of the separators.
 std::vector<std::string> Split(
-    std::string_view text, std::string_view separators, EmptyPieces empty = EmptyPieces::Keep);
+    std::string_view text, std::string_view separators, EmptyPieces emptyPieces = EmptyPieces::Keep);
 
 template <class Range>
 std::string Join(const Range& values, std::string_view separator) {
     std::string text;
-    bool first = true;
+    bool isFirst = true;
     for (const auto& value : values) {
-        if (!first) text += separator;
-        first = false;
+        if (!isFirst) text += separator;
+        isFirst = false;
         TextValue(value).AppendTo(text);
     }
     return text;
@@ -98,6 +99,7 @@ std::string Join(const Range& values, std::string_view separator) {
 // --- UTF-8
 
 bool IsUtf8(std::string_view text);
+// For CountCharacters and FirstCharacters, each byte that isn't valid UTF-8 is a character.
 size_t CountCharacters(std::string_view text);
 std::string_view FirstCharacters(std::string_view text, size_t count);
 
@@ -111,8 +113,8 @@ TextValue::TextValue(const T& value) {
         _text = {&value, 1};
     } else if constexpr (std::integral<T>) {
         _kind = Kind::Integer;
-        _negative = value < T(0);
-        _magnitude = _negative ? 0 - uint64_t(value) : uint64_t(value);
+        _isNegative = value < T(0);
+        _magnitude = _isNegative ? 0 - uint64_t(value) : uint64_t(value);
     } else if constexpr (std::floating_point<T>) {
         _kind = std::same_as<T, float> ? Kind::Float : Kind::Double;
         _real = value;

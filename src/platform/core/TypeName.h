@@ -10,8 +10,10 @@ namespace Orvanta {
 // Returns the name of a type without its namespaces, as used in content files and messages.
 template <class T>
 constexpr std::string_view TypeName() {
-    std::string_view text = __PRETTY_FUNCTION__;  // "... TypeName() [with T = Orvanta::Engine::OVCrown; ...]"
-    text.remove_prefix(text.find("T = ") + 4);
+    // For example "... TypeName() [with T = Orvanta::Engine::OVCrown; ...]"
+    std::string_view text = __PRETTY_FUNCTION__;
+    constexpr std::string_view start = "T = ";
+    text.remove_prefix(text.find(start) + start.size());
     text = text.substr(0, text.find_first_of(";]"));
     const size_t colon = text.substr(0, text.find('<')).rfind(':');
     return colon == text.npos ? text : text.substr(colon + 1);
@@ -24,7 +26,8 @@ template <auto Method>
 constexpr std::string_view MethodName() {
     // For example "... [with auto Method = &Orvanta::OVCrown::OnTaken; ...]"
     std::string_view text = __PRETTY_FUNCTION__;
-    text.remove_prefix(text.find("Method = ") + 9);
+    constexpr std::string_view start = "Method = ";
+    text.remove_prefix(text.find(start) + start.size());
     text = text.substr(0, text.find_first_of(";]"));
     return text.substr(text.rfind(':') + 1);
 }

@@ -2,7 +2,8 @@
 
 namespace Orvanta {
 
-// Events that the game's window posts, and the change of language.
+// Events about the game's window and settings.
+
 // The window was minimised or restored. The game keeps running, since other players may be in the match.
 struct MinimiseEvent {
     bool IsMinimised;

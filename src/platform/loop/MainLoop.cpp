@@ -42,8 +42,9 @@ void FrameLimiter::Wait() {
     const auto length = FrameLength(60);
     std::this_thread::sleep_until(_nextIteration);
     const auto now = Clock::now();
-    const bool hasStalled = now - _nextIteration > length;  // then don't catch up on the missed iterations
-    _nextIteration = (hasStalled ? now : _nextIteration) + length;
+    const bool hasStalled = now - _nextIteration > length;
+    if (hasStalled) _nextIteration = now;  // don't catch up on the missed iterations
+    _nextIteration += length;
 }
 
 void RunUntilQuit(int framesPerSecond) {
@@ -53,11 +54,13 @@ void RunUntilQuit(int framesPerSecond) {
     QuitOnSignals();
     for (auto nextFrame = Clock::now(); !isQuitRequested;) {
         std::this_thread::sleep_until(nextFrame);
-        // Count whole frame lengths, even if the thread wakes up a little late, so that each frame has the
-        // same number of ticks. Only after a stall, one longer frame covers the missed ones.
-        const auto frames = 1 + (Clock::now() - nextFrame) / frameLength;
-        RunFrame(double(frames) / framesPerSecond);
-        nextFrame += frames * frameLength;
+        // The game always advances by a whole number of frame lengths, even if the thread wakes up a little
+        // late, so that each frame has the same number of ticks. After a stall, one longer frame covers the
+        // missed ones.
+        const auto missedFrames = (Clock::now() - nextFrame) / frameLength;
+        const auto passedFrames = missedFrames + 1;
+        RunFrame(double(passedFrames) / framesPerSecond);
+        nextFrame += passedFrames * frameLength;
     }
 }
 
