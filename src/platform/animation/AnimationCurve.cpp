@@ -4,10 +4,42 @@
 
 namespace Orvanta {
 
+namespace {
+
+// Cubic Hermite interpolation.
+float Interpolate(const AnimationCurve::Key& from, const AnimationCurve::Key& to, float time) {
+    const float duration = to.Time - from.Time;
+    const float t = (time - from.Time) / duration;
+    const float remaining = 1 - t;
+    return remaining * remaining * ((1 + 2 * t) * from.Value + t * duration * from.SlopeAfter) +
+           t * t * ((1 + 2 * remaining) * to.Value - remaining * duration * to.SlopeBefore);
+}
+
+bool HasSlope(const TemplateValue& point) {
+    return point.Count() > 2;
+}
+
+AnimationCurve::Key ReadKey(const TemplateValue& point) {
+    if (!point.IsList() || point.Count() < 2 || point.Count() > 4)
+        point.Fail("expected a point of the curve: [time, value]");
+    AnimationCurve::Key key;
+    ReadValue(point[0], key.Time);
+    ReadValue(point[1], key.Value);
+    if (HasSlope(point)) ReadValue(point[2], key.SlopeBefore);
+    const bool hasTwoSlopes = point.Count() == 4;
+    if (hasTwoSlopes)
+        ReadValue(point[3], key.SlopeAfter);
+    else
+        key.SlopeAfter = key.SlopeBefore;
+    return key;
+}
+
+}  // namespace
+
 AnimationCurve::AnimationCurve(std::vector<Key> keys, Beyond beyond)
     : _keys(std::move(keys)),
       _beyond(beyond) {
-    std::stable_sort(_keys.begin(), _keys.end(), [](const Key& a, const Key& b) { return a.Time < b.Time; });
+    std::ranges::stable_sort(_keys, {}, &Key::Time);
 }
 
 float AnimationCurve::Evaluate(float time) const {
@@ -18,41 +50,26 @@ float AnimationCurve::Evaluate(float time) const {
         const float repetitions = (time - start) / length;
         time = start + (repetitions - std::floor(repetitions)) * length;
     }
-    const auto next = std::upper_bound(
-        _keys.begin(), _keys.end(), time, [](float moment, const Key& key) { return moment < key.Time; });
-    if (next == _keys.begin()) return next->Value;
-    if (next == _keys.end()) return _keys.back().Value;
-
-    // Cubic Hermite interpolation.
-    const Key& from = next[-1];
-    const Key& to = *next;
-    const float span = to.Time - from.Time;
-    const float t = (time - from.Time) / span;
-    const float left = 1 - t;
-    return left * left * ((1 + 2 * t) * from.Value + t * span * from.Out) +
-           t * t * ((1 + 2 * left) * to.Value - left * span * to.In);
+    const auto nextKey = std::ranges::upper_bound(_keys, time, {}, &Key::Time);
+    if (nextKey == _keys.begin()) return nextKey->Value;
+    if (nextKey == _keys.end()) return _keys.back().Value;
+    return Interpolate(*std::prev(nextKey), *nextKey, time);
 }
 
 void ReadValue(const TemplateValue& from, AnimationCurve& into) {
     std::vector<AnimationCurve::Key> keys;
     for (size_t i = 0; i < from.Count(); ++i) {
-        const TemplateValue point = from[i];
-        if (!point.IsList() || point.Count() < 2 || point.Count() > 4)
-            point.Fail("expected a point of the curve: [time, value]");
-        float numbers[4] = {};
-        for (size_t n = 0; n < point.Count(); ++n) ReadValue(point[n], numbers[n]);
-        const float slopeBefore = numbers[2], slopeAfter = point.Count() == 4 ? numbers[3] : slopeBefore;
-        keys.push_back({numbers[0], numbers[1], slopeBefore, slopeAfter});
+        keys.push_back(ReadKey(from[i]));
         if (i > 0 && keys[i].Time <= keys[i - 1].Time)
-            point.Fail("the points of a curve must be sorted by time");
+            from[i].Fail("the points of a curve must be sorted by time");
     }
-    const auto straightSlope = [&keys](size_t left) {
-        return (keys[left + 1].Value - keys[left].Value) / (keys[left + 1].Time - keys[left].Time);
+    const auto slopeOfLineAfter = [&keys](size_t i) {
+        return (keys[i + 1].Value - keys[i].Value) / (keys[i + 1].Time - keys[i].Time);
     };
     for (size_t i = 0; i < keys.size(); ++i) {
-        if (from[i].Count() > 2) continue;
-        if (i > 0) keys[i].In = straightSlope(i - 1);
-        if (i + 1 < keys.size()) keys[i].Out = straightSlope(i);
+        if (HasSlope(from[i])) continue;
+        if (i > 0) keys[i].SlopeBefore = slopeOfLineAfter(i - 1);
+        if (i + 1 < keys.size()) keys[i].SlopeAfter = slopeOfLineAfter(i);
     }
     into = AnimationCurve(std::move(keys));
 }

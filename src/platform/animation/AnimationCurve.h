@@ -6,12 +6,13 @@ namespace Orvanta {
 
 class TemplateValue;
 
-// A value that changes over time: a curve through keys, which are sorted by time.
+// A curve through a number of points, the keys, which are sorted by time. Describes a value that changes over
+// time.
 class AnimationCurve {
 public:
     struct Key {
         float Time = 0, Value = 0;
-        float In = 0, Out = 0;  // the slope of the curve just before and just after the key
+        float SlopeBefore = 0, SlopeAfter = 0;  // of the curve, on both sides of the key
     };
     enum class Beyond { Hold, Repeat };  // how the curve continues before the first key and after the last
 
@@ -26,9 +27,8 @@ private:
     Beyond _beyond = Beyond::Hold;
 };
 
-// [[0, 1], [0.5, 0.2], [1, 0]] are points, [time, value], with straight lines between them. A third number is
-// the slope of the curve at that point. If there is a fourth, the third is the slope on the left and the
-// fourth on the right.
+// Reads a list of points: [[0, 1], [0.5, 0.2], [1, 0]]. Each point is [time, value], with straight lines to
+// its neighbours, [time, value, slope], or [time, value, slopeBefore, slopeAfter].
 void ReadValue(const TemplateValue& from, AnimationCurve& into);
 
 }  // namespace Orvanta

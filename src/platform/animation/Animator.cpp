@@ -20,8 +20,9 @@ const Asset<AnimatorDefinition>& NoDefinition() {
     return none;
 }
 
-template <class Named>
-size_t FindKey(const std::vector<Named>& list, AnimatorKey key) {
+// Returns the index of the parameter or state with this key, or None.
+template <class Element>
+size_t IndexOf(const std::vector<Element>& list, AnimatorKey key) {
     for (size_t i = 0; i < list.size(); ++i)
         if (list[i].Key == key) return i;
     return AnimatorDefinition::None;
@@ -61,20 +62,20 @@ void Animator::PrepareDefinition() {
     _preparedFor = _definition;
     Reset();
     RemoveBehaviours();
-    for (size_t layer = 0; layer < _definition->Layers.size(); ++layer) {
-        const auto& states = _definition->Layers[layer].States;
-        for (size_t state = 0; state < states.size(); ++state)
-            for (const auto& behaviour : states[state].Behaviours)
-                _behaviours.push_back({layer, state, &Attach(behaviour)});
+    for (size_t layerIndex = 0; layerIndex < _definition->Layers.size(); ++layerIndex) {
+        const auto& states = _definition->Layers[layerIndex].States;
+        for (size_t stateIndex = 0; stateIndex < states.size(); ++stateIndex)
+            for (const auto& behaviour : states[stateIndex].Behaviours)
+                _behaviours.push_back({layerIndex, stateIndex, &AddBehaviour(behaviour)});
     }
 }
 
 void Animator::RemoveBehaviours() {
-    for (const AttachedBehaviour& old : std::exchange(_behaviours, {}))
-        if (old.behaviour) old.behaviour->Destroy();
+    for (const AddedBehaviour& removed : std::exchange(_behaviours, {}))
+        if (removed.component) removed.component->Destroy();
 }
 
-StateBehaviour& Animator::Attach(const AnimatorDefinition::Behaviour& behaviour) {
+StateBehaviour& Animator::AddBehaviour(const AnimatorDefinition::Behaviour& behaviour) {
     StateBehaviour& component = dynamic_cast<StateBehaviour&>(behaviour.Type->Make());
     for (const auto& [field, value] : behaviour.Fields) field->Kind->Set(field->In(component), value.get());
     component._animator = this;
@@ -91,33 +92,33 @@ void Animator::Reset() {
 
 void Animator::Set(AnimatorKey parameter, float value) {
     PrepareDefinition();
-    const size_t found = FindKey(_definition->Parameters, parameter);
-    if (found != AnimatorDefinition::None) _parameters[found] = value;
+    const size_t index = IndexOf(_definition->Parameters, parameter);
+    if (index != AnimatorDefinition::None) _parameters[index] = value;
 }
 
 float Animator::Get(AnimatorKey parameter) const {
-    const size_t found = FindKey(_definition->Parameters, parameter);
-    return found < _parameters.size() ? _parameters[found] : 0;
+    const size_t index = IndexOf(_definition->Parameters, parameter);
+    return index < _parameters.size() ? _parameters[index] : 0;
 }
 
-void Animator::Play(AnimatorKey state, size_t layer) {
+void Animator::Play(AnimatorKey state, size_t layerIndex) {
     PrepareDefinition();
-    if (layer >= _layers.size()) return;
-    const size_t current = _layers[layer].current.state;
-    if (_definition->Layers[layer].States[current].Key == state)
-        _layers[layer].skipsNextTransition = true;
+    if (layerIndex >= _layers.size()) return;
+    const size_t currentState = _layers[layerIndex].current.stateIndex;
+    if (_definition->Layers[layerIndex].States[currentState].Key == state)
+        _layers[layerIndex].skipsNextTransition = true;
     else
-        Restart(state, layer);
+        Restart(state, layerIndex);
 }
 
-void Animator::Restart(AnimatorKey state, size_t layer, float normalizedTime) {
+void Animator::Restart(AnimatorKey state, size_t layerIndex, float normalizedTime) {
     PrepareDefinition();
-    if (layer >= _layers.size()) return;
-    const size_t found = FindKey(_definition->Layers[layer].States, state);
-    if (found == AnimatorDefinition::None) return;
-    _layers[layer].skipsNextTransition = true;
+    if (layerIndex >= _layers.size()) return;
+    const size_t stateIndex = IndexOf(_definition->Layers[layerIndex].States, state);
+    if (stateIndex == AnimatorDefinition::None) return;
+    _layers[layerIndex].skipsNextTransition = true;
     constexpr float noBlend = 0;
-    Enter(layer, found, normalizedTime, noBlend);
+    EnterState(layerIndex, stateIndex, normalizedTime, noBlend);
 }
 
 void Animator::OnUpdate() {
@@ -126,168 +127,192 @@ void Animator::OnUpdate() {
 }
 
 void Animator::OnDisabled() {
-    if (Enabled() && !KeepStateWhenHidden) Reset();
+    const bool isObjectHidden = Enabled();  // otherwise only the animator itself was disabled
+    if (isObjectHidden && !KeepStateWhenHidden) Reset();
 }
 
 void Animator::Update(float seconds) {
     if (!Enabled()) return;
     Pin();  // clip events and behaviours may destroy the animator
-    for (size_t layer = 0; Alive() && layer < _layers.size(); ++layer) UpdateLayer(layer, seconds * Speed);
+    for (size_t layerIndex = 0; Alive() && layerIndex < _layers.size(); ++layerIndex)
+        UpdateLayer(layerIndex, seconds * Speed);
     Unpin();
 }
 
-void Animator::UpdateLayer(size_t index, float seconds) {
-    Layer& layer = _layers[index];
+void Animator::UpdateLayer(size_t layerIndex, float seconds) {
+    Layer& layer = _layers[layerIndex];
     if (!layer.hasEntered) {
         layer.hasEntered = true;
-        if (!NotifyBehaviours(index, &StateBehaviour::OnStateEnter)) return;
+        if (!NotifyBehaviours(layerIndex, &StateBehaviour::OnStateEnter)) return;
     }
     const double previousTime = layer.current.time;
-    AdvanceClips(index, seconds);
-    if (!CallEvents(index)) return;
+    AdvanceClips(layerIndex, seconds);
+    if (!CallEvents(layerIndex)) return;
 
-    const AnimatorDefinition::Transition* transition =
-        layer.skipsNextTransition ? nullptr : FindTransition(index, previousTime);
+    const AnimatorDefinition::Transition* transition = nullptr;
+    if (!layer.skipsNextTransition) transition = FindTransition(layerIndex, previousTime);
     layer.skipsNextTransition = false;
     if (transition)
-        Take(*transition, index);
+        TakeTransition(*transition, layerIndex);
     else
-        NotifyBehaviours(index, &StateBehaviour::OnStateUpdate);
+        NotifyBehaviours(layerIndex, &StateBehaviour::OnStateUpdate);
 }
 
-void Animator::AdvanceClips(size_t index, float seconds) {
-    Layer& layer = _layers[index];
-    AdvanceClip(layer.current, index, seconds);
-    if (layer.blendPassed >= layer.blendDuration) return;
-    AdvanceClip(layer.previous, index, seconds);
+void Animator::AdvanceClips(size_t layerIndex, float seconds) {
+    Layer& layer = _layers[layerIndex];
+    AdvanceClip(layer.current, layerIndex, seconds);
+    const bool isBlending = layer.blendPassed < layer.blendDuration;
+    if (!isBlending) return;
+    AdvanceClip(layer.previous, layerIndex, seconds);
     layer.blendPassed += seconds;
 }
 
-void Animator::AdvanceClip(PlayingState& playing, size_t layer, float seconds) const {
-    const auto& state = _definition->Layers[layer].States[playing.state];
+void Animator::AdvanceClip(PlayingState& playing, size_t layerIndex, float seconds) const {
+    const auto& state = _definition->Layers[layerIndex].States[playing.stateIndex];
     const auto& clip = _definition->Clips[state.Clip];
-    if (state.TimeBy != AnimatorDefinition::None) {
-        playing.time = std::clamp(double(_parameters[state.TimeBy]), 0., ClipEnd);
+    if (state.TimeParameter != AnimatorDefinition::None) {
+        playing.time = std::clamp(double(_parameters[state.TimeParameter]), 0., ClipEnd);
         return;
     }
-    const float factor = state.SpeedBy != AnimatorDefinition::None ? _parameters[state.SpeedBy] : 1;
-    const float speed = std::max(state.Speed * factor, 0.f);
-    if (clip.Length > 0) playing.time += seconds * speed / clip.Length;
-    if (!clip.Loop) playing.time = clip.Length > 0 ? std::min(playing.time, 1.) : 1;
+    const bool isStillPicture = clip.Length == 0;
+    if (isStillPicture) {
+        playing.time = 1;  // its end is reached at once
+        return;
+    }
+    const bool hasSpeedParameter = state.SpeedParameter != AnimatorDefinition::None;
+    const float speedFactor = hasSpeedParameter ? _parameters[state.SpeedParameter] : 1;
+    const float speed = std::max(state.Speed * speedFactor, 0.f);
+    playing.time += seconds * speed / clip.Length;
+    if (!clip.Loop) playing.time = std::min(playing.time, 1.);
 }
 
-const AnimatorDefinition::Transition* Animator::FindTransition(size_t index, double previousTime) const {
-    const auto& layer = _definition->Layers[index];
-    const size_t current = _layers[index].current.state;
+const AnimatorDefinition::Transition* Animator::FindTransition(size_t layerIndex, double previousTime) const {
+    const auto& layer = _definition->Layers[layerIndex];
+    const size_t currentState = _layers[layerIndex].current.stateIndex;
     for (const auto& transition : layer.FromAny) {
         // Only a trigger can restart the current state. Other conditions may stay true and would restart it
         // in every frame.
-        const bool isAllowed = transition.HasTrigger || transition.To != current;
-        if (isAllowed && CanTake(transition, index, previousTime)) return &transition;
+        const bool isAllowed = transition.HasTrigger || transition.To != currentState;
+        if (isAllowed && CanTake(transition, layerIndex, previousTime)) return &transition;
     }
-    for (const auto& transition : layer.States[current].Next)
-        if (CanTake(transition, index, previousTime)) return &transition;
+    for (const auto& transition : layer.States[currentState].Next)
+        if (CanTake(transition, layerIndex, previousTime)) return &transition;
     return nullptr;
 }
 
 bool Animator::CanTake(
-    const AnimatorDefinition::Transition& transition, size_t index, double previousTime) const {
-    const auto& [state, time] = _layers[index].current;
-    const bool loops = _definition->Clips[_definition->Layers[index].States[state].Clip].Loop;
-    const float after = transition.After;
-    // A looping clip passes the time `after` once in each loop, and only then can the transition be taken.
-    const bool isPerLoop = loops && after > 0 && after <= 1;
-    const bool isLateEnough =
-        isPerLoop ? std::floor(time - after) > std::floor(previousTime - after) : time >= after;
+    const AnimatorDefinition::Transition& transition, size_t layerIndex, double previousTime) const {
     const auto isTrue = [this](const Condition& condition) {
         return IsMet(condition, _parameters[condition.Parameter]);
     };
-    return isLateEnough && std::all_of(transition.When.begin(), transition.When.end(), isTrue);
+    return HasClipReached(transition.After, layerIndex, previousTime) &&
+           std::ranges::all_of(transition.When, isTrue);
 }
 
-void Animator::Take(const AnimatorDefinition::Transition& transition, size_t layer) {
+bool Animator::HasClipReached(float after, size_t layerIndex, double previousTime) const {
+    const auto& [stateIndex, time] = _layers[layerIndex].current;
+    const auto& state = _definition->Layers[layerIndex].States[stateIndex];
+    const bool isPerLoop = _definition->Clips[state.Clip].Loop && after > 0 && after <= 1;
+    if (!isPerLoop) return time >= after;
+    // The clip passes the time `after` once in each loop, and only the update in which that happens counts.
+    return std::floor(time - after) > std::floor(previousTime - after);
+}
+
+void Animator::TakeTransition(const AnimatorDefinition::Transition& transition, size_t layerIndex) {
     for (const Condition& condition : transition.When)
         if (_definition->Parameters[condition.Parameter].Type == AnimatorDefinition::ParameterType::Trigger)
             _parameters[condition.Parameter] = 0;
-    Enter(layer, transition.To, 0, transition.Blend);
+    constexpr double clipStart = 0;
+    EnterState(layerIndex, transition.To, clipStart, transition.Blend);
 }
 
-void Animator::Enter(size_t index, size_t state, double time, float blendDuration) {
-    if (_layers[index].hasEntered) {
-        _layers[index].hasEntered = false;
-        if (!NotifyBehaviours(index, &StateBehaviour::OnStateExit)) return;
+void Animator::EnterState(size_t layerIndex, size_t stateIndex, double time, float blendDuration) {
+    if (_layers[layerIndex].hasEntered) {
+        _layers[layerIndex].hasEntered = false;
+        if (!NotifyBehaviours(layerIndex, &StateBehaviour::OnStateExit)) return;
     }
-    Layer& layer = _layers[index];
+    Layer& layer = _layers[layerIndex];
     layer.previous = layer.current;
     layer.blendDuration = blendDuration;
     layer.blendPassed = 0;
-    layer.current = {state, time};
+    layer.current = {stateIndex, time};
     layer.eventsCalledUpTo = std::nextafter(time, -1.);  // so that an event at exactly this time is called
     layer.entryNumber = ++_lastEntryNumber;
     layer.hasEntered = true;
-    NotifyBehaviours(index, &StateBehaviour::OnStateEnter);
+    NotifyBehaviours(layerIndex, &StateBehaviour::OnStateEnter);
 }
 
-bool Animator::CallEvents(size_t index) {
-    Layer& layer = _layers[index];
+bool Animator::CallEvents(size_t layerIndex) {
+    Layer& layer = _layers[layerIndex];
     const int entryNumber = layer.entryNumber;
-    double from = layer.eventsCalledUpTo;
-    const double to = layer.current.time;
-    layer.eventsCalledUpTo = to;
-    const auto& clip = _definition->Clips[_definition->Layers[index].States[layer.current.state].Clip];
+    const double currentTime = layer.current.time;
+    double calledUpTo = std::exchange(layer.eventsCalledUpTo, currentTime);
+    const auto& state = _definition->Layers[layerIndex].States[layer.current.stateIndex];
+    const auto& clip = _definition->Clips[state.Clip];
     if (clip.Events.empty()) return true;
 
-    const auto keepAlive = _definition;            // an event may set another definition
-    if (clip.Loop) from = std::max(from, to - 1);  // after a long frame, call each event only once
-    const double lastLoop = clip.Loop ? to : 0;
-    for (double loop = std::max(std::floor(from), 0.); loop <= lastLoop; ++loop)
+    const auto keepAlive = _definition;  // an event may set another definition
+    if (clip.Loop)
+        calledUpTo = std::max(calledUpTo, currentTime - 1);  // call each only once after a long frame
+    // The time of a looping clip grows by 1 in each loop, so the events between both times can be in two loops.
+    const double firstLoop = std::max(std::floor(calledUpTo), 0.);
+    const double lastLoop = clip.Loop ? std::floor(currentTime) : 0;
+    for (double loop = firstLoop; loop <= lastLoop; ++loop)
         for (const auto& event : clip.Events) {
-            const double time = loop + event.At;
-            if (time <= from || time > to) continue;
+            const double eventTime = loop + event.At;
+            if (eventTime <= calledUpTo || eventTime > currentTime) continue;
             CallFromClip(Object(), event);
-            if (!IsStillInEntry(index, entryNumber)) return false;
+            if (!IsStillInEntry(layerIndex, entryNumber)) return false;
         }
     return true;
 }
 
-bool Animator::NotifyBehaviours(size_t index, void (StateBehaviour::*callback)(const AnimatorState&)) {
-    const int entryNumber = _layers[index].entryNumber;
-    const size_t state = _layers[index].current.state;
+bool Animator::NotifyBehaviours(size_t layerIndex, void (StateBehaviour::*callback)(const AnimatorState&)) {
+    const int entryNumber = _layers[layerIndex].entryNumber;
+    const size_t stateIndex = _layers[layerIndex].current.stateIndex;
     for (size_t i = 0; i < _behaviours.size(); ++i) {
-        const AttachedBehaviour& attached = _behaviours[i];
-        if (attached.layer != index || attached.state != state || !attached.behaviour) continue;
+        const AddedBehaviour& behaviour = _behaviours[i];
+        const bool isOfState = behaviour.layerIndex == layerIndex && behaviour.stateIndex == stateIndex;
+        if (!isOfState || !behaviour.component) continue;
         try {
-            (*attached.behaviour.*callback)(State(index));
+            (*behaviour.component.*callback)(State(layerIndex));
         } catch (...) {
             LogUncaught("a state behaviour", Object().Name());
         }
-        if (!IsStillInEntry(index, entryNumber)) return false;
+        if (!IsStillInEntry(layerIndex, entryNumber)) return false;
     }
     return true;
 }
 
-bool Animator::IsStillInEntry(size_t layer, int entryNumber) const {
-    return Alive() && layer < _layers.size() && _layers[layer].entryNumber == entryNumber;
+bool Animator::IsStillInEntry(size_t layerIndex, int entryNumber) const {
+    return Alive() && layerIndex < _layers.size() && _layers[layerIndex].entryNumber == entryNumber;
 }
 
-AnimatorState Animator::Describe(size_t layer, const PlayingState& playing) const {
-    const auto& state = _definition->Layers[layer].States[playing.state];
+AnimatorState Animator::Describe(size_t layerIndex, const PlayingState& playing) const {
+    const auto& state = _definition->Layers[layerIndex].States[playing.stateIndex];
     const auto& clip = _definition->Clips[state.Clip];
-    const double normalizedTime = clip.Loop ? playing.time : std::min(playing.time, ClipEnd);
-    return {state.Name, clip.Name, normalizedTime, clip.Length, state.Speed};
+    return {.Name = state.Name,
+        .Clip = clip.Name,
+        .NormalizedTime = clip.Loop ? playing.time : std::min(playing.time, ClipEnd),
+        .Length = clip.Length,
+        .Speed = state.Speed};
 }
 
-AnimatorState Animator::State(size_t layer) const {
-    return layer < _layers.size() ? Describe(layer, _layers[layer].current) : AnimatorState();
+AnimatorState Animator::State(size_t layerIndex) const {
+    if (layerIndex >= _layers.size()) return {};
+    return Describe(layerIndex, _layers[layerIndex].current);
 }
 
-AnimatorState Animator::FadingState(size_t layer) const {
-    return BlendWeight(layer) < 1 ? Describe(layer, _layers[layer].previous) : AnimatorState();
+AnimatorState Animator::FadingState(size_t layerIndex) const {
+    const bool isBlending = BlendWeight(layerIndex) < 1;
+    if (!isBlending) return {};
+    return Describe(layerIndex, _layers[layerIndex].previous);
 }
 
-float Animator::BlendWeight(size_t layer) const {
-    if (layer >= _layers.size() || _layers[layer].blendPassed >= _layers[layer].blendDuration) return 1;
-    return _layers[layer].blendPassed / _layers[layer].blendDuration;
+float Animator::BlendWeight(size_t layerIndex) const {
+    if (layerIndex >= _layers.size()) return 1;
+    const Layer& layer = _layers[layerIndex];
+    return layer.blendPassed < layer.blendDuration ? layer.blendPassed / layer.blendDuration : 1;
 }
 
 }  // namespace Orvanta

@@ -7,8 +7,8 @@
 
 namespace Orvanta {
 
-// Plays an object's animation clips with a state machine. It also runs without a window, because game rules
-// depend on clip events, lengths and states. The window reads from here which clips to show.
+// Plays an object's animation clips with a state machine. The animator also runs without a window, because game
+// rules depend on clip events, lengths and states. A window only draws the clips that the animator plays.
 //
 // Each update takes at most one transition per layer. Transitions from any state are checked first, then
 // those of the current state, in the order of the definition. The state changes immediately; only the clips
@@ -33,37 +33,37 @@ public:
 
     // Enter a state immediately and without blending. The next update takes no transition on this layer. If
     // the state is already the current one, Play continues its clip, and Restart starts it again.
-    void Play(AnimatorKey state, size_t layer = 0);
-    void Restart(AnimatorKey state, size_t layer = 0, float normalizedTime = 0);
+    void Play(AnimatorKey state, size_t layerIndex = 0);
+    void Restart(AnimatorKey state, size_t layerIndex = 0, float normalizedTime = 0);
 
     void Update(float seconds);  // does nothing if the animator is disabled
     void Reset();                // resets parameters and states, without OnStateExit
 
-    AnimatorState State(size_t layer = 0) const;
-    // The previous state while its clip is faded out, and the weight of the current clip: 1 if nothing is
-    // blended.
-    AnimatorState FadingState(size_t layer = 0) const;
-    float BlendWeight(size_t layer = 0) const;
+    AnimatorState State(size_t layerIndex = 0) const;
+    // Returns the previous state while its clip is faded out, or an empty state if nothing is blended.
+    AnimatorState FadingState(size_t layerIndex = 0) const;
+    // Returns the weight of the current clip, which grows to 1 while the previous clip is faded out.
+    float BlendWeight(size_t layerIndex = 0) const;
 
     const AnimatorDefinition& Definition() const { return *_definition; }
     void SetDefinition(Asset<AnimatorDefinition> definition);
 
 private:
     struct PlayingState {
-        size_t state = 0;
-        double time = 0;  // as a multiple of the clip's length
+        size_t stateIndex = 0;
+        double time = 0;  // as a multiple of the clip's length; in a loop it grows beyond 1
     };
     struct Layer {
         PlayingState current, previous;
         double eventsCalledUpTo = -1;  // a time like PlayingState::time
         float blendDuration = 0, blendPassed = 0;
-        int entryNumber = 0;      // a new number each time that a state is entered
-        bool hasEntered = false;  // OnStateEnter was called
+        int entryNumber = 0;      // a new number whenever a state is entered
+        bool hasEntered = false;  // OnStateEnter was called for the current state
         bool skipsNextTransition = false;
     };
-    struct AttachedBehaviour {
-        size_t layer, state;
-        Ref<StateBehaviour> behaviour;
+    struct AddedBehaviour {
+        size_t layerIndex, stateIndex;
+        Ref<StateBehaviour> component;
     };
 
     void OnCreated() override { PrepareDefinition(); }
@@ -73,26 +73,30 @@ private:
 
     void PrepareDefinition();  // resets the animator and adds its behaviours if the definition has changed
     void RemoveBehaviours();
-    StateBehaviour& Attach(const AnimatorDefinition::Behaviour& behaviour);
-    void UpdateLayer(size_t layer, float seconds);
-    void AdvanceClips(size_t layer, float seconds);
-    void AdvanceClip(PlayingState& playing, size_t layer, float seconds) const;
-    const AnimatorDefinition::Transition* FindTransition(size_t layer, double previousTime) const;
-    bool CanTake(const AnimatorDefinition::Transition& transition, size_t layer, double previousTime) const;
-    void Take(const AnimatorDefinition::Transition& transition, size_t layer);
-    void Enter(size_t layer, size_t state, double time, float blendDuration);
-    AnimatorState Describe(size_t layer, const PlayingState& playing) const;
+    StateBehaviour& AddBehaviour(const AnimatorDefinition::Behaviour& behaviour);
+    void UpdateLayer(size_t layerIndex, float seconds);
+    void AdvanceClips(size_t layerIndex, float seconds);
+    void AdvanceClip(PlayingState& playing, size_t layerIndex, float seconds) const;
+    // `previousTime` is the time of the current clip before this update.
+    const AnimatorDefinition::Transition* FindTransition(size_t layerIndex, double previousTime) const;
+    bool CanTake(
+        const AnimatorDefinition::Transition& transition, size_t layerIndex, double previousTime) const;
+    bool HasClipReached(float after, size_t layerIndex, double previousTime) const;
+    void TakeTransition(const AnimatorDefinition::Transition& transition, size_t layerIndex);
+    void EnterState(size_t layerIndex, size_t stateIndex, double time, float blendDuration);
+    AnimatorState Describe(size_t layerIndex, const PlayingState& playing) const;
 
     // CallEvents and NotifyBehaviours call game code. They return false if that code has destroyed the
     // animator or changed its state.
-    bool CallEvents(size_t layer);
-    bool NotifyBehaviours(size_t layer, void (StateBehaviour::*callback)(const AnimatorState&));
-    bool IsStillInEntry(size_t layer, int entryNumber) const;
+    bool CallEvents(size_t layerIndex);
+    bool NotifyBehaviours(size_t layerIndex, void (StateBehaviour::*callback)(const AnimatorState&));
+    bool IsStillInEntry(size_t layerIndex, int entryNumber) const;
 
-    Asset<AnimatorDefinition> _definition, _preparedFor;
+    Asset<AnimatorDefinition> _definition;
+    Asset<AnimatorDefinition> _preparedFor;  // the definition for which PrepareDefinition was last called
     std::vector<float> _parameters;
     std::vector<Layer> _layers;
-    std::vector<AttachedBehaviour> _behaviours;
+    std::vector<AddedBehaviour> _behaviours;
     int _lastEntryNumber = 0;
 
     TEMPLATE_FIELDS(_definition, Speed, UnscaledTime, KeepStateWhenHidden)

@@ -14,9 +14,9 @@ using Definition = AnimatorDefinition;
 using ParameterType = Definition::ParameterType;
 using Operator = Definition::Condition::Operator;
 
-// --- the structure of the file
+// --- the content of the file, in which states, clips and parameters are referred to by name
 
-// Named values in the order of the file.
+// Values with their names, in the order of the file.
 template <class T>
 struct Record {
     std::vector<std::pair<std::string, T>> Members;
@@ -29,11 +29,11 @@ void ReadValue(const TemplateValue& from, Record<T>& into) {
     }
 }
 
-struct ParameterText {
+struct ParsedParameter {
     ParameterType Type = ParameterType::Bool;
     float InitialValue = 0;
 };
-void ReadValue(const TemplateValue& from, ParameterText& into) {
+void ReadValue(const TemplateValue& from, ParsedParameter& into) {
     if (from.IsText() && from.Text() == "trigger")
         into.Type = ParameterType::Trigger;
     else if (from.IsNumber())
@@ -42,45 +42,46 @@ void ReadValue(const TemplateValue& from, ParameterText& into) {
         into.InitialValue = from.Bool();
 }
 
-struct ArgumentText {
+struct ParsedArgument {
     double Number = 0;
     std::string Text;
 };
-void ReadValue(const TemplateValue& from, ArgumentText& into) {
+void ReadValue(const TemplateValue& from, ParsedArgument& into) {
     if (from.IsText())
         into.Text = from.Text();
     else
         into.Number = from.Number();
 }
 
-struct EventText {
+struct ParsedEvent {
     float At = 0;  // seconds
     std::string Call;
-    ArgumentText With;
+    ParsedArgument With;
     TEMPLATE_FIELDS(At, Call, With)
 };
 
-struct TransitionText {
-    std::optional<TemplateValue> Place;
+struct ParsedTransition {
+    std::optional<TemplateValue> InFile;  // for error messages
     std::string To, When;
     float After = 0, Blend = 0;
     TEMPLATE_FIELDS(To, When, After, Blend)
 };
-void ReadValue(const TemplateValue& from, TransitionText& into) {
-    into.Place = from;
+void ReadValue(const TemplateValue& from, ParsedTransition& into) {
+    into.InFile = from;
     if (from.IsText())
         into.To = from.Text();
     else
-        Orvanta::ReadValue<TransitionText>(from, into);
+        ReadFields(from, into);
 }
 
-struct BehaviourText : Definition::Behaviour {};
-void ReadValue(const TemplateValue& from, BehaviourText& into) {
+struct ParsedBehaviour : Definition::Behaviour {};
+void ReadValue(const TemplateValue& from, ParsedBehaviour& into) {
     for (size_t i = 0; i < from.Count(); ++i) {
         const std::string name(from.Key(i).Text());
         if (name == "type") {
             into.Type = ComponentType::Find(from[i].Text());
-            if (!into.Type || !dynamic_cast<StateBehaviour*>(&into.Type->Example()))
+            const bool isStateBehaviour = into.Type && dynamic_cast<StateBehaviour*>(&into.Type->Example());
+            if (!isStateBehaviour)
                 from[i].Fail("there is no state behaviour '" + std::string(from[i].Text()) + "'");
             continue;
         }
@@ -93,136 +94,162 @@ void ReadValue(const TemplateValue& from, BehaviourText& into) {
     }
 }
 
-struct StateText {
-    std::optional<TemplateValue> Place;
+struct ParsedState {
+    std::optional<TemplateValue> InFile;  // for error messages
     std::string Clip;
     float Length = 0;
     bool Loop = false;
-    std::vector<EventText> Events;
+    std::vector<ParsedEvent> Events;
     float Speed = 1;
     std::string SpeedBy, TimeBy;
-    std::vector<TransitionText> Next;
-    std::vector<BehaviourText> Behaviours;
+    std::vector<ParsedTransition> Next;
+    std::vector<ParsedBehaviour> Behaviours;
     TEMPLATE_FIELDS(Clip, Length, Loop, Events, Speed, SpeedBy, TimeBy, Next, Behaviours)
 };
-void ReadValue(const TemplateValue& from, StateText& into) {
-    into.Place = from;
+void ReadValue(const TemplateValue& from, ParsedState& into) {
+    into.InFile = from;
     if (from.IsNumber())
         into.Length = float(from.Number());
     else
-        Orvanta::ReadValue<StateText>(from, into);
+        ReadFields(from, into);
 }
 
-struct LayerText {
-    Record<StateText> States;
-    std::vector<TransitionText> FromAny;
+struct ParsedLayer {
+    Record<ParsedState> States;
+    std::vector<ParsedTransition> FromAny;
     TEMPLATE_FIELDS(States, FromAny)
 };
 
-struct DefinitionText {
-    Record<ParameterText> Parameters;
-    Record<StateText> States;
-    std::vector<TransitionText> FromAny;
-    Record<LayerText> Layers;
+struct ParsedDefinition {
+    Record<ParsedParameter> Parameters;
+    Record<ParsedState> States;
+    std::vector<ParsedTransition> FromAny;
+    Record<ParsedLayer> Layers;
     TEMPLATE_FIELDS(Parameters, States, FromAny, Layers)
 };
 
 // --- the definition, in which indices replace the names
 
-template <class Named>
-size_t Find(const std::vector<Named>& list, std::string_view name) {
+// Returns the index of the element with this name, or None.
+template <class Element>
+size_t Find(const std::vector<Element>& list, std::string_view name) {
     for (size_t i = 0; i < list.size(); ++i)
         if (list[i].Name == name) return i;
     return Definition::None;
 }
 
+// Splits "Running and Pace > 2" into its conditions.
+std::vector<std::string> SplitConditions(const std::string& text) {
+    constexpr std::string_view separator = " and ";
+    std::vector<std::string> conditions;
+    for (size_t start = 0; start < text.size();) {
+        const size_t end = std::min(text.find(separator, start), text.size());
+        conditions.push_back(text.substr(start, end - start));
+        start = end + separator.size();
+    }
+    return conditions;
+}
+
 class DefinitionBuilder {
 public:
-    DefinitionBuilder(const TemplateValue& from, const DefinitionText& text) {
-        for (const auto& [name, parameter] : text.Parameters.Members)
+    DefinitionBuilder(const TemplateValue& from, const ParsedDefinition& parsed) {
+        for (const auto& [name, parameter] : parsed.Parameters.Members)
             _result.Parameters.push_back({name, name, parameter.Type, parameter.InitialValue});
-        if (!text.States.Members.empty()) AddLayer("Base", text.States, text.FromAny);
-        for (const auto& [name, layer] : text.Layers.Members) {
+        const ParsedLayer onlyLayer{parsed.States, parsed.FromAny};
+        if (!onlyLayer.States.Members.empty()) AddLayer("Base", onlyLayer);
+        for (const auto& [name, layer] : parsed.Layers.Members) {
             if (layer.States.Members.empty()) from.Fail("layer '" + name + "' has no states");
-            AddLayer(name, layer.States, layer.FromAny);
+            AddLayer(name, layer);
         }
     }
     Definition& Result() { return _result; }
 
 private:
-    void AddLayer(const std::string& name, const Record<StateText>& states,
-        const std::vector<TransitionText>& fromAny) {
+    void AddLayer(const std::string& name, const ParsedLayer& parsed) {
         Definition::Layer& layer = _result.Layers.emplace_back();
         layer.Name = name;
-        for (const auto& [state, text] : states.Members) {
-            layer.States.push_back({state, state});
-            if (text.Length > 0)
-                AddClip(ClipNameOf(state, text), text);
-            else if (text.Length < 0 || text.Loop || !text.Events.empty())
-                text.Place->Fail("state '" + state + "' needs a length");
+        // Transitions refer to states, and states to clips and triggers, so these are all added first.
+        for (const auto& [stateName, parsedState] : parsed.States.Members) {
+            layer.States.push_back({stateName, stateName});
+            AddClipOf(stateName, parsedState);
         }
-        // A transition in "fromAny" without conditions needs a trigger with the name of its state. Add the
-        // trigger if the file doesn't list it.
-        for (const TransitionText& text : fromAny)
-            if (text.When.empty() && Find(_result.Parameters, text.To) == None)
-                _result.Parameters.push_back({text.To, text.To, ParameterType::Trigger});
+        AddMissingTriggers(parsed.FromAny);
         for (size_t i = 0; i < layer.States.size(); ++i)
-            FillState(layer, layer.States[i], states.Members[i].second);
-        for (const TransitionText& text : fromAny)
-            layer.FromAny.push_back(MakeTransition(text, layer, text.When.empty() ? text.To : text.When));
+            FillState(layer, layer.States[i], parsed.States.Members[i].second);
+        for (const ParsedTransition& transition : parsed.FromAny) {
+            const bool needsTrigger = transition.When.empty();
+            const std::string& conditions = needsTrigger ? transition.To : transition.When;
+            layer.FromAny.push_back(MakeTransition(transition, layer, conditions));
+        }
     }
 
-    static const std::string& ClipNameOf(const std::string& state, const StateText& text) {
-        return text.Clip.empty() ? state : text.Clip;
+    // A transition in "fromAny" without conditions needs a trigger with the name of its state, which the file
+    // needn't list.
+    void AddMissingTriggers(const std::vector<ParsedTransition>& fromAny) {
+        for (const ParsedTransition& transition : fromAny)
+            if (transition.When.empty() && Find(_result.Parameters, transition.To) == None)
+                _result.Parameters.push_back({transition.To, transition.To, ParameterType::Trigger});
     }
 
-    void AddClip(const std::string& name, const StateText& text) {
+    static const std::string& ClipNameOf(const std::string& stateName, const ParsedState& parsed) {
+        return parsed.Clip.empty() ? stateName : parsed.Clip;
+    }
+
+    // Adds the clip that a state describes. A state without a length plays the clip of another state, or a still
+    // picture.
+    void AddClipOf(const std::string& stateName, const ParsedState& parsed) {
+        if (parsed.Length > 0)
+            AddClip(ClipNameOf(stateName, parsed), parsed);
+        else if (parsed.Length < 0 || parsed.Loop || !parsed.Events.empty())
+            parsed.InFile->Fail("state '" + stateName + "' needs a length");
+    }
+
+    void AddClip(const std::string& name, const ParsedState& parsed) {
         if (Find(_result.Clips, name) != None)
-            text.Place->Fail("only one state can set the length of clip '" + name + "'");
+            parsed.InFile->Fail("only one state can set the length of clip '" + name + "'");
         Definition::Clip& clip = _result.Clips.emplace_back();
-        clip = {name, name, text.Length, text.Loop};
-        for (const EventText& event : text.Events) {
-            if (!IsClipCall(event.Call)) text.Place->Fail("no class has a clip call '" + event.Call + "'");
-            if (event.At < 0 || event.At > text.Length)
-                text.Place->Fail("the clip is too short for its event '" + event.Call + "'");
-            clip.Events.push_back({event.At / text.Length, event.Call, event.With.Number, event.With.Text});
+        clip = {name, name, parsed.Length, parsed.Loop};
+        for (const ParsedEvent& event : parsed.Events) {
+            if (!IsClipCall(event.Call)) parsed.InFile->Fail("no class has a clip call '" + event.Call + "'");
+            if (event.At < 0 || event.At > parsed.Length)
+                parsed.InFile->Fail("the clip is too short for its event '" + event.Call + "'");
+            clip.Events.push_back({event.At / parsed.Length, event.Call, event.With.Number, event.With.Text});
         }
-        std::stable_sort(
-            clip.Events.begin(), clip.Events.end(), [](const auto& a, const auto& b) { return a.At < b.At; });
+        std::ranges::stable_sort(clip.Events, {}, &Definition::Event::At);
     }
 
-    void FillState(const Definition::Layer& layer, Definition::State& state, const StateText& text) {
-        const std::string& clipName = ClipNameOf(state.Name, text);
-        state.Clip = Find(_result.Clips, clipName);
-        if (state.Clip == None) {
-            state.Clip = _result.Clips.size();
-            _result.Clips.push_back({clipName, clipName});  // a still picture, which has no length
-        }
-        state.Speed = text.Speed;
-        if (!text.SpeedBy.empty()) state.SpeedBy = FindParameter(text.SpeedBy, *text.Place);
-        if (!text.TimeBy.empty()) state.TimeBy = FindParameter(text.TimeBy, *text.Place);
-        state.Behaviours.assign(text.Behaviours.begin(), text.Behaviours.end());
-        for (const TransitionText& next : text.Next) {
+    void FillState(const Definition::Layer& layer, Definition::State& state, const ParsedState& parsed) {
+        state.Clip = FindOrAddClip(ClipNameOf(state.Name, parsed));
+        state.Speed = parsed.Speed;
+        if (!parsed.SpeedBy.empty()) state.SpeedParameter = FindParameter(parsed.SpeedBy, *parsed.InFile);
+        if (!parsed.TimeBy.empty()) state.TimeParameter = FindParameter(parsed.TimeBy, *parsed.InFile);
+        state.Behaviours.assign(parsed.Behaviours.begin(), parsed.Behaviours.end());
+        for (const ParsedTransition& next : parsed.Next) {
             Definition::Transition& transition =
                 state.Next.emplace_back(MakeTransition(next, layer, next.When));
             const bool isAtEndOfClip = next.When.empty() && next.After == 0;
             if (isAtEndOfClip) transition.After = 1;
             if (transition.After > 1 && !_result.Clips[state.Clip].Loop)
-                next.Place->Fail("\"after\" can only be greater than 1 if the clip is a loop");
+                next.InFile->Fail("\"after\" can only be greater than 1 if the clip is a loop");
         }
     }
 
+    size_t FindOrAddClip(const std::string& name) {
+        const size_t index = Find(_result.Clips, name);
+        if (index != None) return index;
+        _result.Clips.push_back({name, name});  // a still picture, which has no length
+        return _result.Clips.size() - 1;
+    }
+
     Definition::Transition MakeTransition(
-        const TransitionText& text, const Definition::Layer& layer, const std::string& when) {
+        const ParsedTransition& parsed, const Definition::Layer& layer, const std::string& conditions) {
         Definition::Transition transition;
-        transition.To = Find(layer.States, text.To);
-        if (transition.To == None) text.Place->Fail("there is no state '" + text.To + "'");
-        transition.After = text.After;
-        transition.Blend = text.Blend;
-        constexpr std::string_view And = " and ";
-        for (size_t start = 0, end = 0; start < when.size(); start = end + And.size()) {
-            end = std::min(when.find(And, start), when.size());
-            const auto condition = ReadCondition(when.substr(start, end - start), *text.Place);
+        transition.To = Find(layer.States, parsed.To);
+        if (transition.To == None) parsed.InFile->Fail("there is no state '" + parsed.To + "'");
+        transition.After = parsed.After;
+        transition.Blend = parsed.Blend;
+        for (const std::string& text : SplitConditions(conditions)) {
+            const Definition::Condition condition = ReadCondition(text, *parsed.InFile);
             transition.HasTrigger |= _result.Parameters[condition.Parameter].Type == ParameterType::Trigger;
             transition.When.push_back(condition);
         }
@@ -230,36 +257,43 @@ private:
     }
 
     // Parses a condition such as "Running", "not Running" or "Pace > 2".
-    Definition::Condition ReadCondition(const std::string& text, const TemplateValue& place) const {
+    Definition::Condition ReadCondition(const std::string& text, const TemplateValue& inFile) const {
         std::istringstream words(text);
-        std::string name, sign, unexpected;
-        Definition::Condition condition;
+        std::string name;
         words >> name;
         const bool isNegated = name == "not";
-        if (isNegated) {
-            condition.Test = Operator::IsFalse;
-            words >> name;
-        }
-        condition.Parameter = FindParameter(name, place);
+        if (isNegated) words >> name;
+
+        Definition::Condition condition;
+        condition.Parameter = FindParameter(name, inFile);
         if (_result.Parameters[condition.Parameter].Type == ParameterType::Number) {
-            constexpr std::pair<std::string_view, Operator> operators[] = {{"=", Operator::Equals},
-                {"!=", Operator::Differs}, {">", Operator::IsAbove}, {"<", Operator::IsBelow}};
+            std::string sign;
             words >> sign >> condition.ComparedTo;
-            const auto known = std::find_if(std::begin(operators), std::end(operators),
-                [&sign](const auto& each) { return each.first == sign; });
-            if (!words || isNegated || known == std::end(operators))
-                place.Fail("'" + text + "' should compare its number: =, !=, > or <");
-            condition.Test = known->second;
+            const std::optional<Operator> comparison = ComparisonFromSign(sign);
+            if (!words || isNegated || !comparison)
+                inFile.Fail("'" + text + "' should compare its number: =, !=, > or <");
+            condition.Test = *comparison;
+        } else {
+            condition.Test = isNegated ? Operator::IsFalse : Operator::IsTrue;
         }
+        std::string unexpected;
         if (words >> unexpected)
-            place.Fail("unexpected '" + unexpected + "' in '" + text + "'; join conditions by 'and'");
+            inFile.Fail("unexpected '" + unexpected + "' in '" + text + "'; join conditions by 'and'");
         return condition;
     }
 
-    size_t FindParameter(const std::string& name, const TemplateValue& place) const {
-        const size_t found = Find(_result.Parameters, name);
-        if (found == None) place.Fail("there is no parameter '" + name + "'");
-        return found;
+    static std::optional<Operator> ComparisonFromSign(std::string_view sign) {
+        if (sign == "=") return Operator::Equals;
+        if (sign == "!=") return Operator::Differs;
+        if (sign == ">") return Operator::IsAbove;
+        if (sign == "<") return Operator::IsBelow;
+        return {};
+    }
+
+    size_t FindParameter(const std::string& name, const TemplateValue& inFile) const {
+        const size_t index = Find(_result.Parameters, name);
+        if (index == None) inFile.Fail("there is no parameter '" + name + "'");
+        return index;
     }
 
     static constexpr size_t None = Definition::None;
@@ -267,17 +301,16 @@ private:
 };
 
 Definition Read(const TemplateValue& from) {
-    DefinitionText text;
-    ReadValue(from, text);
-    return std::move(DefinitionBuilder(from, text).Result());
+    ParsedDefinition parsed;
+    ReadValue(from, parsed);
+    return std::move(DefinitionBuilder(from, parsed).Result());
 }
 
 }  // namespace
 
-float AnimatorDefinition::ClipLength(AnimatorKey clip) const {
-    for (const Clip& each : Clips)
-        if (each.Key == clip) return each.Length;
-    return 0;
+float AnimatorDefinition::ClipLength(AnimatorKey key) const {
+    const auto clip = std::ranges::find(Clips, key, &Clip::Key);
+    return clip == Clips.end() ? 0 : clip->Length;
 }
 
 AnimatorDefinition AnimatorDefinition::FromFile(const AssetFile& file) {
@@ -286,7 +319,7 @@ AnimatorDefinition AnimatorDefinition::FromFile(const AssetFile& file) {
 
 void ReadValue(const TemplateValue& from, Asset<AnimatorDefinition>& into) {
     if (from.IsText())
-        Orvanta::ReadValue<AnimatorDefinition>(from, into);
+        Orvanta::ReadValue<AnimatorDefinition>(from, into);  // loads the file with this key
     else
         into = std::make_shared<const AnimatorDefinition>(Read(from));
 }

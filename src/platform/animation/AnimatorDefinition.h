@@ -24,17 +24,18 @@ namespace Orvanta {
 //         "Hit":   0.3 },
 //       "fromAny": ["Hit", { "to": "Leap", "when": "Jump" }] }
 //
-// "next" and "fromAny" list transitions; the first one whose condition holds is taken. "after" is the share
+// "next" and "fromAny" list transitions. The first one whose condition holds is taken. "after" is the fraction
 // of the clip that has to pass first. If the clip loops and "after" is at most 1, the transition can be taken
 // once in each loop, when the clip passes that point. A transition in "next" without "when" and "after" is
-// taken at the end of the clip. One in "fromAny" without "when" needs the trigger that has the name of its
-// state. With several layers, each has its own "states" and "fromAny":
+// taken at the end of the clip. A transition in "fromAny" without "when" needs a trigger with the name of its
+// target state. If there are several layers, each has its own "states" and "fromAny":
 //
 //     { "layers": { "Body": { ... }, "Face": { ... } } }
 struct AnimatorDefinition {
     static constexpr AssetSource Source{.Extension = ".animator.json"};
     static AnimatorDefinition FromFile(const AssetFile& file);
 
+    // Parameters, clips and states refer to each other by their index in the lists below. None is no index.
     static constexpr size_t None = size_t(-1);
 
     enum class ParameterType { Bool, Number, Trigger };
@@ -47,10 +48,10 @@ struct AnimatorDefinition {
 
     // A method that is called at a certain time of a clip; see ClipCall.h.
     struct Event {
-        float At = 0;  // as a share of the clip
+        float At = 0;  // from 0, the start of the clip, to 1, its end
         std::string Call;
-        double Number = 0;
-        std::string Text;
+        double Number = 0;  // the argument, if it is a number
+        std::string Text;   // the argument, if it is a text
     };
     struct Clip {
         std::string Name;  // the same as in the model
@@ -69,7 +70,7 @@ struct AnimatorDefinition {
     struct Transition {
         size_t To = None;
         std::vector<Condition> When;  // all of them must hold
-        float After = 0;              // the share of the clip that has to pass first
+        float After = 0;              // the fraction of the clip that has to pass first
         float Blend = 0;              // seconds
         bool HasTrigger = false;      // one of the conditions is a trigger
     };
@@ -82,8 +83,8 @@ struct AnimatorDefinition {
         AnimatorKey Key;
         size_t Clip = None;
         float Speed = 1;
-        size_t SpeedBy = None;  // a parameter that multiplies the speed
-        size_t TimeBy = None;   // a parameter that sets the position in the clip, from 0 to 1
+        size_t SpeedParameter = None;  // multiplies the speed
+        size_t TimeParameter = None;   // sets the position in the clip, from 0 to 1
         std::vector<Transition> Next;
         std::vector<Behaviour> Behaviours;
     };
@@ -97,7 +98,7 @@ struct AnimatorDefinition {
     std::vector<Clip> Clips;
     std::vector<Layer> Layers;
 
-    float ClipLength(AnimatorKey clip) const;  // in seconds; 0 if there is no such clip
+    float ClipLength(AnimatorKey key) const;  // in seconds; 0 if there is no such clip
 };
 
 // A field of a template contains either the key of a definition's file, or the definition itself.

@@ -7,14 +7,14 @@ namespace Orvanta {
 
 namespace {
 
-// All calls by the names of their methods. Several classes can have a method of the same name.
+// The calls of all classes, by the name of the method. Several classes can have a method of the same name.
 std::unordered_multimap<std::string_view, detail::ClipCall>& Calls() {
     static std::unordered_multimap<std::string_view, detail::ClipCall> calls;
     return calls;
 }
 
-// Returns false if no component of the object has the method.
-bool CallOn(const GameObject& object, const AnimatorDefinition::Event& event) {
+// Calls the event's method on the first component of the object that has it. Returns false if none has it.
+bool CallOnComponent(const GameObject& object, const AnimatorDefinition::Event& event) {
     const auto [first, last] = Calls().equal_range(event.Call);
     for (Component* component : object.Components())
         for (auto call = first; call != last; ++call)
@@ -36,7 +36,7 @@ bool IsClipCall(std::string_view method) {
 void CallFromClip(GameObject& animated, const AnimatorDefinition::Event& event) {
     try {
         for (const GameObject* object = &animated; object; object = object->Parent())
-            if (CallOn(*object, event)) return;
+            if (CallOnComponent(*object, event)) return;
     } catch (...) {
         LogUncaught("the clip event " + event.Call, animated.Name());
     }

@@ -74,14 +74,20 @@ private:
     std::vector<TemplateField> _fields;
 };
 
+// Reads a record into a struct with TEMPLATE_FIELDS. A struct can have a ReadValue of its own that calls this.
+template <class Struct>
+void ReadFields(const TemplateValue& from, Struct& into) {
+    TemplateFieldList fields;
+    into.AddTemplateFieldsTo(fields);
+    fields.SetFrom(from);
+}
+
 template <class Struct>
 requires requires(Struct value, TemplateFieldList fields) {
     value.AddTemplateFieldsTo(fields);
 }
 void ReadValue(const TemplateValue& from, Struct& into) {
-    TemplateFieldList fields;
-    into.AddTemplateFieldsTo(fields);
-    fields.SetFrom(from);
+    ReadFields(from, into);
 }
 
 namespace detail {
