@@ -9,15 +9,16 @@
 namespace Orvanta {
 
 // The lengths of the shortest paths from a start cell to the other cells of a drawing, in steps from cell to
-// cell. Paths can't lead through the characters in `walls`, and lead through doors in one step.
+// cell. Paths can't lead through cells whose character is one of `obstacles`. They lead through a door in one
+// step.
 class Distances {
 public:
     using Door = std::pair<Vector2Int, Vector2Int>;  // the cells of the entrance and the exit
 
-    static constexpr std::string_view Ground = "#/\\|";
+    static constexpr std::string_view SolidGround = "#/\\|";  // blocks, slopes and climbable walls
 
     Distances(const Drawing& drawing, Vector2Int start, const std::vector<Door>& doors,
-        std::string_view walls = Ground);
+        std::string_view obstacles = SolidGround);
     std::optional<int> To(Vector2Int cell) const;  // empty if no path leads to the cell
 
 private:

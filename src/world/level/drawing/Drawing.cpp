@@ -11,7 +11,7 @@ DrawingError::DrawingError(std::string_view file, int line, std::string_view pro
 
 Drawing::Drawing(std::string file, std::string_view text) : _file(std::move(file)) {
     std::vector<Row> picture;
-    bool inPicture = false;
+    bool isInPicture = false;
     int line = 0;
     for (std::string& row : Split(text, "\n")) {
         ++line;
@@ -20,8 +20,8 @@ Drawing::Drawing(std::string file, std::string_view text) : _file(std::move(file
         if (row == "map:") {
             AddPicture(picture);
             picture.clear();
-            inPicture = true;
-        } else if (inPicture) {
+            isInPicture = true;
+        } else if (isInPicture) {
             picture.push_back({line, row});
         } else if (!row.empty() && !row.starts_with("//")) {
             ReadEntry(line, row);
@@ -56,14 +56,16 @@ void Drawing::ReadEntry(int line, std::string_view text) {
 
 // Adds a picture to the right of the previous ones. The lowest rows of all pictures are at the same height.
 void Drawing::AddPicture(const std::vector<Row>& rows) {
-    int height = int(rows.size()), width = 0;
-    while (height > 0 && rows[size_t(height - 1)].Text.empty()) --height;
+    int height = int(rows.size());
+    while (height > 0 && rows[size_t(height - 1)].Text.empty()) --height;  // ignores empty lines at the end
+    int width = 0;
     for (int row = 0; row < height; ++row) {
         const auto& [line, text] = rows[size_t(row)];
         width = std::max(width, int(text.size()));
         for (int column = 0; column < int(text.size()); ++column) {
             const char character = text[size_t(column)];
-            if (character == ' ' || character == '.') continue;
+            const bool isAir = character == ' ' || character == '.';
+            if (isAir) continue;
             const Vector2Int position{_width + column, height - 1 - row};
             _cells.push_back({line, character, position});
             _characters[{position.x, position.y}] = character;

@@ -57,7 +57,7 @@ private:
     std::map<std::string, Entry> _settings;
     std::vector<std::pair<char, Entry>> _legend;
     std::vector<Cell> _cells;
-    std::map<std::pair<int, int>, char> _characters;
+    std::map<std::pair<int, int>, char> _characters;  // by the x and y of the cell
     int _width = 0;
 };
 

@@ -9,33 +9,41 @@ namespace Orvanta {
 
 // Returns the characters that stop a fall: solid ground and death blocks.
 static std::string CharactersThatStopFalls(const Drawing& drawing) {
-    std::string characters(Distances::Ground);
+    std::string characters(Distances::SolidGround);
     for (const auto& [character, entry] : drawing.Legend())
         if (entry.Text.starts_with("DeathBlock")) characters += character;
     return characters;
 }
 
+// True if a path through the air connects the cell with any object of the map. Otherwise ground separates the
+// cell from the runners, so they can't fall through it.
+static bool IsConnectedToMap(const Drawing& drawing, Vector2Int cell, std::string_view obstacles) {
+    const std::vector<Distances::Door> noDoors;
+    const Distances distances(drawing, cell, noDoors, obstacles);
+    return std::ranges::any_of(drawing.Cells(),
+        [&](const Drawing::Cell& object) { return distances.To(object.Position).has_value(); });
+}
+
 std::vector<std::string> FindHoles(const Drawing& drawing) {
-    const std::string stopsFall = CharactersThatStopFalls(drawing);
-    const auto isOpen = [&](int x) { return stopsFall.find(drawing.At({x, 0})) == stopsFall.npos; };
-    // True if a path through the air connects this cell of the lowest row with any object of the map.
-    // Otherwise the ground above separates the cell from the runners, so it doesn't belong to a hole.
-    const auto isConnectedToMap = [&](int x) {
-        const Distances distances(drawing, {x, 0}, {}, stopsFall);
-        return std::ranges::any_of(drawing.Cells(),
-            [&](const Drawing::Cell& cell) { return distances.To(cell.Position).has_value(); });
+    constexpr int lowestRow = 0;
+    const std::string fallStoppers = CharactersThatStopFalls(drawing);
+    const auto isOpen = [&](int column) {
+        return fallStoppers.find(drawing.At({column, lowestRow})) == fallStoppers.npos;
     };
 
-    std::vector<std::string> holes;
-    for (int x = 0; x < drawing.Width(); ++x) {
-        if (!isOpen(x)) continue;
-        const int begin = x;
-        while (x < drawing.Width() && isOpen(x)) ++x;
-        if (isConnectedToMap(begin))
-            holes.push_back(Format("{0}: the hole {1} cells from the left, {2} wide, has no DeathBlock below",
-                drawing.File(), begin, x - begin));
+    std::vector<std::string> warnings;
+    int column = 0;
+    while (column < drawing.Width()) {
+        const int firstColumn = column;
+        while (column < drawing.Width() && isOpen(column)) ++column;
+        const int holeWidth = column - firstColumn;
+        if (holeWidth > 0 && IsConnectedToMap(drawing, {firstColumn, lowestRow}, fallStoppers))
+            warnings.push_back(
+                Format("{0}: the hole {1} cells from the left, {2} wide, has no DeathBlock below",
+                    drawing.File(), firstColumn, holeWidth));
+        ++column;  // the column that ended the hole isn't open
     }
-    return holes;
+    return warnings;
 }
 
 }  // namespace Orvanta

@@ -20,11 +20,15 @@ namespace {
 
 constexpr std::string_view GroundCharacters = "#/\\|=";
 constexpr std::string_view CheckPointCharacters = "123456789abcdefghijklmnopqrstuvwxyz";
+constexpr int BuiltIn = 0;    // stands for the line of built-in entries of the legend, which have none
+constexpr int FirstLine = 1;  // the line that errors name if they concern the whole drawing
+
 const std::pair<char, std::string_view> BuiltInLegend[] = {
     {'S', "SpawnPoint"},
     {'<', "BotTrigger BotTriggerType=Left Cooldown=0.1"},
     {'>', "BotTrigger BotTriggerType=Right Cooldown=0.1"},
-    // Better bots jump with a smaller random delay, and fail less often.
+    // Each '^' places three triggers, one for each difficulty of bots. Better bots jump with a smaller random
+    // delay, and fail less often.
     {'^', "BotTrigger BotTriggerType=Jump BotDifficultyType=Hard Cooldown=0.3 DelayRandomSize=0.01"},
     {'^',
         "BotTrigger BotTriggerType=Jump BotDifficultyType=Normal Cooldown=0.3 DelayRandomSize=0.03 "
@@ -33,6 +37,8 @@ const std::pair<char, std::string_view> BuiltInLegend[] = {
         "BotTrigger BotTriggerType=Jump BotDifficultyType=Easy Cooldown=0.3 DelayRandomSize=0.05 "
         "Probability=0.9"},
 };
+
+// The settings of a drawing, and the members of UserLevelData that they set.
 const std::pair<std::string_view, std::string_view> MapSettings[] = {
     {"name", "Name"},
     {"theme", "ThemeID"},
@@ -52,8 +58,7 @@ public:
         FindMiddle();
         PlaceGround();
         for (const Kind& kind : _kinds) PlaceObjects(kind);
-        for (const Kind& kind : _kinds)
-            if (!kind.Settings.To.empty() && !IsOffset(kind.Settings.To)) Connect(kind);
+        for (const Kind& kind : _kinds) ConnectWithTarget(kind);
         for (const Kind& kind : _kinds) ConnectWithRails(kind);
         RequireCourse();
         NumberSavePoints();
@@ -63,19 +68,22 @@ public:
 private:
     // Throws if the map lacks a start, checkpoints or a goal that its mode needs.
     void RequireCourse() const {
-        if (_map.SpawnPointSaves.empty()) _drawing.Fail(1, "nobody can start: the picture has no 'S'");
+        if (_map.SpawnPointSaves.empty())
+            _drawing.Fail(FirstLine, "nobody can start: the picture has no 'S'");
         if (_map.CheckPointSaves.empty() && _map.ModeType == ModeType::Main)
-            _drawing.Fail(1, "nobody can lead: the picture has no checkpoints '1', '2' and so on");
+            _drawing.Fail(FirstLine, "nobody can lead: the picture has no checkpoints '1', '2' and so on");
         if (HasGoal(_map.ModeType) && _map.GoalAreaSaves.empty())
-            _drawing.Fail(1, Format("nobody can finish: in {0} there is a GoalArea", _map.ModeType));
+            _drawing.Fail(FirstLine, Format("nobody can finish: in {0} there is a GoalArea", _map.ModeType));
     }
 
-    // An entry of the legend: the kind of object that a character stands for.
+    using LegendEntry = std::pair<char, Drawing::Entry>;  // a character and the text that explains it
+
+    // The kind of object that a character of the legend stands for.
     struct Kind {
         char Character;
-        int Line;  // of the legend; 0 for built-in characters
+        int Line;  // of the entry in the legend, or BuiltIn
         ObjectSettings Settings;
-        const RecordClass::Member* List;
+        const RecordClass::Member* List;  // the member of UserLevelData that contains these objects
     };
 
     // Calls `action`, and adds the file and line to errors that it throws.
@@ -102,10 +110,10 @@ private:
             WithErrorsInLine(_drawing.Settings().at("behind").Line,
                 [&] { Scenery::RequireValidWishes(Theme(), _map.Behind); });
         if (!MapUtils::IsValidName(_map.Name))
-            _drawing.Fail(
-                1, Format("the map can't be called '{0}': give it a 'name:' of 3 to 20 letters, digits, "
-                          "dots and spaces",
-                       _map.Name));
+            _drawing.Fail(FirstLine,
+                Format("the map can't be called '{0}': give it a 'name:' of 3 to 20 letters, digits, "
+                       "dots and spaces",
+                    _map.Name));
         _map.DocId = _map.CreatorId + "-" + _map.Name;
     }
     void ReadSetting(std::string_view name, const std::string& text) {
@@ -143,24 +151,26 @@ private:
 
     // Fills _kinds. Their order determines the order of the objects in the map file.
     void ReadLegend() {
-        std::vector<std::pair<char, Drawing::Entry>> entries;
+        std::vector<LegendEntry> entries;
         for (const auto& [character, text] : BuiltInLegend)
-            entries.push_back({character, {0, std::string(text)}});
-        for (const char character : CheckPointCharacters) entries.push_back({character, {0, "CheckPoint"}});
-        for (const auto& custom : _drawing.Legend()) {
-            if (IsGroundCharacter(custom.first))
-                _drawing.Fail(custom.second.Line, Format("'{0}' always means ground", custom.first));
-            const auto isSameCharacter = [&custom](const auto& entry) { return entry.first == custom.first; };
-            const auto builtIn = std::ranges::find_if(entries, isSameCharacter);
-            if (builtIn == entries.end()) {
-                entries.push_back(custom);
-                continue;
-            }
-            builtIn->second = custom.second;
-            entries.erase(std::remove_if(builtIn + 1, entries.end(), isSameCharacter), entries.end());
-        }
+            entries.push_back({character, {BuiltIn, std::string(text)}});
+        for (const char character : CheckPointCharacters)
+            entries.push_back({character, {BuiltIn, "CheckPoint"}});
+        for (const LegendEntry& custom : _drawing.Legend()) AddOrReplaceEntry(entries, custom);
         for (const auto& [character, entry] : entries) AddKind(character, entry);
         RequireKnownCharacters();
+    }
+    // Adds an entry of the drawing's legend. If its character has built-in entries, it replaces all of them.
+    void AddOrReplaceEntry(std::vector<LegendEntry>& entries, const LegendEntry& custom) const {
+        const char character = custom.first;
+        if (IsGroundCharacter(character))
+            _drawing.Fail(custom.second.Line, Format("'{0}' always means ground", character));
+        const auto hasThisCharacter = [character](
+                                          const LegendEntry& entry) { return entry.first == character; };
+        const auto builtIn = std::ranges::find_if(entries, hasThisCharacter);
+        if (builtIn == entries.end()) return entries.push_back(custom);
+        *builtIn = custom;
+        entries.erase(std::remove_if(builtIn + 1, entries.end(), hasThisCharacter), entries.end());
     }
     void RequireKnownCharacters() const {
         for (const Drawing::Cell& cell : _drawing.Cells())
@@ -170,7 +180,8 @@ private:
     }
     void AddKind(char character, const Drawing::Entry& entry) {
         ObjectSettings settings = ObjectSettings::Read(_drawing, entry);
-        if (settings.Kind == "CheckPoint" && entry.Line == 0) settings.Values = _checkPointSettings.Values;
+        if (settings.Kind == "CheckPoint" && entry.Line == BuiltIn)
+            settings.Values = _checkPointSettings.Values;
         const auto* list = FindListOfKind(settings.Kind);
         if (!list)
             _drawing.Fail(entry.Line,
@@ -207,11 +218,14 @@ private:
     }
     bool IsGround(Vector2Int cell) const { return IsGroundCharacter(_drawing.At(cell)); }
 
+    // The ID of a piece of ground is the index of its style. All themes have their styles in the order of
+    // TileBlockType and ClimbDirection, so the values of these enumerations are the IDs.
     void PlaceGround() {
         std::vector<std::pair<Vector2Int, TileSave>> tiles;
         for (const Drawing::Cell& cell : _drawing.Cells()) {
             if (cell.Character == '=') {
-                _map.WireSaves.push_back({0, ToGrid(cell.Position)});
+                constexpr int32_t onlyStyle = 0;
+                _map.WireSaves.push_back({onlyStyle, ToGrid(cell.Position)});
             } else if (cell.Character == '|') {
                 const bool isOpenToLeft = !IsGround(cell.Position + Vector2Int{-1, 0});
                 const ClimbDirection side = isOpenToLeft ? ClimbDirection::Left : ClimbDirection::Right;
@@ -257,26 +271,32 @@ private:
     // --- objects
 
     void PlaceObjects(const Kind& kind) {
-        for (const Drawing::Cell& cell : _drawing.Cells()) {
-            if (cell.Character != kind.Character) continue;
-            std::vector<Drawing::Cell>& placed = _placedCells[kind.Character];
-            placed.push_back(cell);
-            if (kind.Settings.Kind == "CheckPoint" && placed.size() > 1)
-                _drawing.Fail(cell.Line, Format("checkpoint '{0}' is there twice", kind.Character));
-            void* list = reinterpret_cast<char*>(&_map) + kind.List->Offset;
-            void* record = kind.List->Type.Make(list, 0);
-            const RecordClass& recordClass = *kind.List->Type.Class;
-            WithErrorsInLine(kind.Line, [&] {
-                for (const auto& [name, value] : kind.Settings.Values)
-                    SetSetting(recordClass, record, name, value);
-            });
-            void* grid = static_cast<char*>(record) + recordClass.Find("Grid")->Offset;
-            *static_cast<Grid*>(grid) = ToGrid(cell.Position);
-            if (kind.Settings.Kind == "SpawnPoint") PrepareSpawnPoint(cell);
-            if (kind.Settings.Kind == "TextBoxBlock")
-                WithErrorsInLine(kind.Line, [&] { RequireLocalizedSign(); });
-            if (IsOffset(kind.Settings.To)) WithErrorsInLine(kind.Line, [&] { SetRailEnd(kind); });
-        }
+        for (const Drawing::Cell& cell : _drawing.Cells())
+            if (cell.Character == kind.Character) PlaceObject(kind, cell);
+    }
+    void PlaceObject(const Kind& kind, const Drawing::Cell& cell) {
+        std::vector<Drawing::Cell>& placedCells = _placedCells[kind.Character];
+        placedCells.push_back(cell);
+        if (kind.Settings.Kind == "CheckPoint" && placedCells.size() > 1)
+            _drawing.Fail(cell.Line, Format("checkpoint '{0}' is there twice", kind.Character));
+        AddRecord(kind, ToGrid(cell.Position));
+        if (kind.Settings.Kind == "SpawnPoint") PrepareSpawnPoint(cell);
+        if (kind.Settings.Kind == "TextBoxBlock")
+            WithErrorsInLine(kind.Line, [&] { RequireLocalizedSign(); });
+        if (IsOffset(kind.Settings.To)) WithErrorsInLine(kind.Line, [&] { SetRailEnd(kind); });
+    }
+    // Adds a record with the settings from the legend to the map's list for this kind of object.
+    void AddRecord(const Kind& kind, Grid grid) {
+        void* list = reinterpret_cast<char*>(&_map) + kind.List->Offset;
+        constexpr size_t unusedIndex = 0;  // lists always add the new record at their end
+        void* record = kind.List->Type.Make(list, unusedIndex);
+        const RecordClass& recordClass = *kind.List->Type.Class;
+        WithErrorsInLine(kind.Line, [&] {
+            for (const auto& [name, value] : kind.Settings.Values)
+                SetSetting(recordClass, record, name, value);
+        });
+        void* gridMember = static_cast<char*>(record) + recordClass.Find("Grid")->Offset;
+        *static_cast<Grid*>(gridMember) = grid;
     }
 
     // TouchDropBlocks count as floor, since they carry a runner for a while.
@@ -289,18 +309,24 @@ private:
     // air or inside the ground.
     void PrepareSpawnPoint(const Drawing::Cell& cell) {
         UserSpawnPointSave& point = _map.SpawnPointSaves.back();
-        if (!point.SubPoints[0]) point.SubPoints = {Grid{3, 0}, Grid{1, 0}, Grid{-1, 0}, Grid{-3, 0}};
+        const bool isSetByLegend = point.SubPoints[0].has_value();
+        if (!isSetByLegend) point.SubPoints = {Grid{3, 0}, Grid{1, 0}, Grid{-1, 0}, Grid{-3, 0}};
+        const int facing = point.Direction == SpawnPointDirection::Left ? -1 : 1;
         for (const std::optional<Grid>& subPoint : point.SubPoints) {
-            const Grid offset = subPoint.value_or(Grid());
-            const int x = point.Direction == SpawnPointDirection::Left ? -offset.X : offset.X;
-            const Vector2Int feet = cell.Position + Vector2Int{x, offset.Y}, head = feet + Vector2Int{0, 1};
-            const char* problem = nullptr;
-            if (!IsFloor(feet + Vector2Int{0, -1})) problem = "in the air";
-            if (IsGround(feet) || IsGround(head)) problem = "inside the ground";
-            if (problem)
-                _drawing.Fail(cell.Line, Format("a runner would start {0}, {1} cells to the {2} of '{3}'",
-                                             problem, std::abs(x), x < 0 ? "left" : "right", cell.Character));
+            const Grid offset = subPoint.value_or(Grid{0, 0});
+            RequireRoomForRunner(cell, {facing * offset.X, offset.Y});
         }
+    }
+    void RequireRoomForRunner(const Drawing::Cell& spawnPoint, Vector2Int offset) const {
+        const Vector2Int feet = spawnPoint.Position + offset;
+        const Vector2Int head = feet + Vector2Int{0, 1};
+        const char* problem = nullptr;
+        if (!IsFloor(feet + Vector2Int{0, -1})) problem = "in the air";
+        if (IsGround(feet) || IsGround(head)) problem = "inside the ground";
+        if (!problem) return;
+        _drawing.Fail(
+            spawnPoint.Line, Format("a runner would start {0}, {1} cells to the {2} of '{3}'", problem,
+                                 std::abs(offset.x), offset.x < 0 ? "left" : "right", spawnPoint.Character));
     }
 
     // A sign in an official map needs the key of a localized text. Only signs in players' maps can have plain
@@ -315,11 +341,21 @@ private:
     // True if "to=" has an offset in cells, such as "(6,0)", instead of a character.
     static bool IsOffset(const std::string& to) { return to.starts_with('('); }
 
+    // Sets the end of the rail that was placed last, from the offset in the legend.
     void SetRailEnd(const Kind& kind) {
         if (kind.Settings.Kind != "Rail") throw std::runtime_error("only a Rail leads to cells");
         UserInteractionRailSave& rail = _map.InteractionRailSaves.back();
         SetSetting(ClassOf<UserInteractionRailSave>(), &rail, "TargetGrid", kind.Settings.To);
         rail.TargetGrid = {rail.Grid.X + rail.TargetGrid.X, rail.Grid.Y + rail.TargetGrid.Y};
+    }
+
+    // True if the cell is halfway between the two ends of a rail. A rail has no such cell, and can't carry
+    // anything, if its ends are an odd number of cells apart.
+    bool IsInMiddleOfRail(Grid grid) const {
+        return std::ranges::any_of(_map.InteractionRailSaves, [grid](const UserInteractionRailSave& rail) {
+            const Grid sumOfEnds{rail.Grid.X + rail.TargetGrid.X, rail.Grid.Y + rail.TargetGrid.Y};
+            return sumOfEnds == Grid{2 * grid.X, 2 * grid.Y};
+        });
     }
 
     // Connects the objects that stand in the middle of a rail with this rail, so that they ride it.
@@ -331,25 +367,22 @@ private:
         if (!ride.empty() && ride != "Reversed" && ride != "OnTouch" && ride != "Reversed,OnTouch")
             _drawing.Fail(
                 kind.Line, Format("ride can't be '{0}', only Reversed, OnTouch or Reversed,OnTouch", ride));
+        const RailObjectMode mode =
+            ride.starts_with("Reversed") ? RailObjectMode::Reversed : RailObjectMode::Normal;
+        const bool startsOnTouch = ride.ends_with("OnTouch");
         for (const Drawing::Cell& cell : _placedCells[kind.Character]) {
             const Grid grid = ToGrid(cell.Position);
-            // A rail has no middle cell, and can't carry anything, if its ends are an odd number of cells
-            // apart.
-            const auto isInMiddle = [grid](const UserInteractionRailSave& rail) {
-                return Grid{2 * grid.X, 2 * grid.Y} ==
-                       Grid{rail.Grid.X + rail.TargetGrid.X, rail.Grid.Y + rail.TargetGrid.Y};
-            };
-            if (std::ranges::any_of(_map.InteractionRailSaves, isInMiddle))
-                _map.RailConnections.push_back(
-                    {grid, ride.starts_with("Reversed") ? RailObjectMode::Reversed : RailObjectMode::Normal,
-                        ride.ends_with("OnTouch")});
+            if (IsInMiddleOfRail(grid))
+                _map.RailConnections.push_back({grid, mode, startsOnTouch});
             else if (!ride.empty())
                 _drawing.Fail(cell.Line, Format("'{0}' is not in the middle of a rail", kind.Character));
         }
     }
 
-    // Connects an object with the one that "to=" names. Both characters must be in the picture exactly once.
-    void Connect(const Kind& kind) {
+    // Connects an object with its target, the object whose character "to=" names in the legend. Both
+    // characters must be in the picture exactly once. Does nothing without a target.
+    void ConnectWithTarget(const Kind& kind) {
+        if (kind.Settings.To.empty() || IsOffset(kind.Settings.To)) return;
         const auto findSingleCell = [&](const std::string& character) {
             const auto found = character.size() == 1 ? _placedCells.find(character[0]) : _placedCells.end();
             if (found == _placedCells.end() || found->second.size() != 1)
@@ -384,8 +417,10 @@ private:
         addDoors(_map.TeleportAreaConnections);
         addDoors(_map.WaygateConnections);
         const Distances distances(_drawing, toCell(_map.SpawnPointSaves[0].Grid), doors);
-        for (UserSavePointSave& savePoint : _map.SavePointSaves)
-            if (savePoint.Index == 0) savePoint.Index = distances.To(toCell(savePoint.Grid)).value_or(0);
+        for (UserSavePointSave& savePoint : _map.SavePointSaves) {
+            const bool isSetByLegend = savePoint.Index != 0;
+            if (!isSetByLegend) savePoint.Index = distances.To(toCell(savePoint.Grid)).value_or(0);
+        }
     }
 
     const Drawing& _drawing;
