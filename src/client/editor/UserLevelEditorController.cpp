@@ -312,7 +312,7 @@ void UserLevelEditorController::EraseSelected() {
     {
         const EditedMap::Edit edit(_map);
         if (selected->IsDecoration)
-            _map.Set<PlacedDecoration>(selected->Cell, {});
+            _map.Remove<PlacedDecoration>(selected->Cell);
         else
             ClearInteractionInfoOnCell(_map, selected->Cell, RemoveRail);
     }

@@ -17,69 +17,94 @@ bool IsTile(TileType type) {
     return type == TileType::Block || type == TileType::Ramp || type == TileType::Eave;
 }
 
+// Returns the tile that forms a slope: the floor of a ramp, or the ceiling of an eave.
+Terrain SlopeTile(TileType type, bool risesToRight) {
+    const TileBlockType ramp = risesToRight ? TileBlockType::RampLeft : TileBlockType::RampRight;
+    const TileBlockType eave = risesToRight ? TileBlockType::EaveRight : TileBlockType::EaveLeft;
+    return {.TileType = type, .BlockType = type == TileType::Ramp ? ramp : eave};
+}
+
 // Returns the cells of a slope: a diagonal from `start`, with blocks below it for a ramp and above it for an
 // eave.
 Cells<Terrain> SlopeCells(TileType type, Vector2Int start, Vector2Int end) {
     const Vector2Int drag = end - start;
     const Vector2Int direction{drag.x < 0 ? -1 : 1, drag.y < 0 ? -1 : 1};
-    const bool risesToRight = direction.x == direction.y;
-    const bool isRamp = type == TileType::Ramp;
-    const TileBlockType ramp = risesToRight ? TileBlockType::RampLeft : TileBlockType::RampRight;
-    const TileBlockType eave = risesToRight ? TileBlockType::EaveRight : TileBlockType::EaveLeft;
-    // True if the blocks lie beyond the slope in each row, seen from `start`. Otherwise they lie beyond it in
-    // each column.
-    const bool fillsRows = isRamp == (direction.y > 0);
+    const Terrain slope = SlopeTile(type, direction.x == direction.y);
+    // Rows are counted from `start` in the direction of the drag. So if the player drags upwards, the rows
+    // below the diagonal come before it, otherwise the rows above it.
+    const bool isDraggedUp = direction.y > 0;
+    const bool fillsBelow = type == TileType::Ramp;
+    const bool fillsRowsBeforeDiagonal = fillsBelow == isDraggedUp;
     Cells<Terrain> cells;
     for (int row = 0; row <= std::abs(drag.y); ++row)
         for (int column = 0; column <= std::abs(drag.x); ++column) {
-            const bool isAir = fillsRows ? column < row : row < column;
-            if (isAir) continue;
             const Vector2Int cell = start + Vector2Int{column * direction.x, row * direction.y};
-            cells[cell] = row == column ? Terrain{.TileType = type, .BlockType = isRamp ? ramp : eave}
-                                        : Terrain{.BlockType = TileBlockType::Block};
+            const bool isFilled = fillsRowsBeforeDiagonal ? row < column : row > column;
+            if (row == column)
+                cells[cell] = slope;
+            else if (isFilled)
+                cells[cell] = Terrain{.BlockType = TileBlockType::Block};
         }
     return cells;
 }
 
 // ------------------------------------------------------------------------------------------- styles
 
-// Returns the flags of the directions in which there is a neighbour.
-template <class Flags, class HasNeighbour>
-Flags FindNeighbours(
-    std::initializer_list<std::pair<Vector2Int, Flags>> directions, const HasNeighbour& hasNeighbour) {
-    int32_t found = 0;
-    for (const auto& [direction, flag] : directions)
-        if (hasNeighbour(direction)) found |= int32_t(flag);
-    return Flags(found);
+template <class Flags>
+using DirectionFlags = std::initializer_list<std::pair<Vector2Int, Flags>>;
+
+// Returns the flags of the directions in which the ground of the cell continues, with the same type of ground
+// or, for tiles, with any other tile.
+template <class Flags>
+Flags FindNeighbours(const EditedMap& map, Vector2Int cell, DirectionFlags<Flags> directions) {
+    const TileType type = map.Find<Terrain>(cell)->TileType;
+    int32_t flags = 0;
+    for (const auto& [direction, flag] : directions) {
+        const Terrain* neighbour = map.Find<Terrain>(cell + direction);
+        if (!neighbour) continue;
+        const bool areTiles = IsTile(neighbour->TileType) && IsTile(type);
+        if (neighbour->TileType == type || areTiles) flags |= int32_t(flag);
+    }
+    return Flags(flags);
 }
 
-int32_t FindStyle(const EditedMap& map, const UserThemeData& theme, Vector2Int cell, const Terrain& terrain) {
-    const auto hasNeighbour = [&](Vector2Int direction) {
-        const Terrain* other = map.Find<Terrain>(cell + direction);
-        return other &&
-               (other->TileType == terrain.TileType || (IsTile(other->TileType) && IsTile(terrain.TileType)));
-    };
-    const auto indexIn = [](const std::vector<UserBrushStyle>& styles, const UserBrushStyle& style) {
-        return int32_t(&style - styles.data());
-    };
-    if (terrain.TileType == TileType::Wire) {
-        using enum WirePattern;
-        const auto sides = FindNeighbours<WirePattern>({{{1, 0}, E}, {{-1, 0}, W}}, hasNeighbour);
-        return indexIn(theme.WireBrush.UserWireStyles, theme.WireBrush.GetMatchedStyle(sides));
-    }
-    if (terrain.TileType == TileType::Climb) {
-        using enum ClimbPattern;
-        const auto sides = FindNeighbours<ClimbPattern>({{{0, 1}, N}, {{0, -1}, S}}, hasNeighbour);
-        return indexIn(
-            theme.ClimbBrush.UserClimbStyles, theme.ClimbBrush.GetMatchedStyle(terrain.Direction, sides));
-    }
+// Returns the index of a style that is an element of `styles`.
+int32_t IndexOf(const UserBrushStyle& style, const std::vector<UserBrushStyle>& styles) {
+    return int32_t(&style - styles.data());
+}
+
+int32_t FindWireStyle(const EditedMap& map, const UserWireBrush& brush, Vector2Int cell) {
+    using enum WirePattern;
+    const auto neighbours = FindNeighbours<WirePattern>(map, cell, {{{1, 0}, E}, {{-1, 0}, W}});
+    return IndexOf(brush.GetMatchedStyle(neighbours), brush.UserWireStyles);
+}
+
+int32_t FindClimbStyle(const EditedMap& map, const UserClimbBrush& brush, Vector2Int cell) {
+    using enum ClimbPattern;
+    const auto neighbours = FindNeighbours<ClimbPattern>(map, cell, {{{0, 1}, N}, {{0, -1}, S}});
+    const ClimbDirection direction = map.Find<Terrain>(cell)->Direction;
+    return IndexOf(brush.GetMatchedStyle(direction, neighbours), brush.UserClimbStyles);
+}
+
+int32_t FindTileStyle(const EditedMap& map, const UserTileBrush& brush, Vector2Int cell) {
     using enum TilePattern;
-    const auto sides = FindNeighbours<TilePattern>(
+    const auto neighbours = FindNeighbours<TilePattern>(map, cell,
         {{{0, 1}, BlockN}, {{1, 1}, BlockNE}, {{1, 0}, BlockE}, {{1, -1}, BlockSE}, {{0, -1}, BlockS},
-            {{-1, -1}, BlockSW}, {{-1, 0}, BlockW}, {{-1, 1}, BlockNW}},
-        hasNeighbour);
-    return indexIn(
-        theme.TileBrush.UserBrushStyles, theme.TileBrush.GetMatchedStyle(terrain.BlockType, sides));
+            {{-1, -1}, BlockSW}, {{-1, 0}, BlockW}, {{-1, 1}, BlockNW}});
+    const TileBlockType type = map.Find<Terrain>(cell)->BlockType;
+    return IndexOf(brush.GetMatchedStyle(type, neighbours), brush.UserBrushStyles);
+}
+
+// Returns the index of the theme's style that fits the ground on the cell and its neighbours.
+int32_t FindStyle(const EditedMap& map, const UserThemeData& theme, Vector2Int cell) {
+    switch (map.Find<Terrain>(cell)->TileType) {
+        case TileType::Wire:
+            return FindWireStyle(map, theme.WireBrush, cell);
+        case TileType::Climb:
+            return FindClimbStyle(map, theme.ClimbBrush, cell);
+        default:
+            return FindTileStyle(map, theme.TileBrush, cell);
+    }
 }
 
 }  // namespace
@@ -87,11 +112,13 @@ int32_t FindStyle(const EditedMap& map, const UserThemeData& theme, Vector2Int c
 void ClearInteractionInfosByTiles(EditedMap& map, const Cells<Terrain>& cells, const CellArea& area) {
     for (const Vector2Int origin : GetInteractionsOnArea(map, area)) {
         const PlacedObject& object = *map.Find<PlacedObject>(origin);
-        const CellArea covered = GetAreaOf(object);
+        const CellArea objectArea = GetAreaOf(object);
         const bool isReplaceable =
             DataManager::InteractionInfoData[object.Type()].TileType == InteractionTileType::Remove;
-        const bool isCovered = std::ranges::any_of(
-            cells, [&](const auto& cell) { return IsTile(cell.second.TileType) && covered.Has(cell.first); });
+        const bool isCovered = std::ranges::any_of(cells, [&](const auto& entry) {
+            const auto& [cell, terrain] = entry;
+            return IsTile(terrain.TileType) && objectArea.Has(cell);
+        });
         if (isReplaceable && isCovered && !object.Rides) ClearInteractionInfoOnCell(map, origin);
     }
 }
@@ -123,7 +150,7 @@ EditResult CheckBlockPlacement(const EditedMap& map, const Cells<Terrain>& cells
 }
 
 EditResult ConfirmBlockPlacement(EditedMap& map, TileType type, Vector2Int start, Vector2Int end) {
-    // Checked first, because GetCellsOnArea would create all cells of a huge area.
+    // This is checked before GetCellsOnArea, which would otherwise create all cells of a huge area.
     const CellArea mapArea = GetMapArea();
     if (!mapArea.Has(start) || !mapArea.Has(end)) return EditResult::OutsideMap;
     const Cells<Terrain> cells = GetCellsOnArea(type, start, end);
@@ -143,13 +170,13 @@ void RepaintTargetCells(EditedMap& map, const CellArea& area) {
         const Terrain* terrain = map.Find<Terrain>(cell);
         if (!terrain) return;
         Terrain styled = *terrain;
-        styled.ID = FindStyle(map, theme, cell, styled);
+        styled.ID = FindStyle(map, theme, cell);
         map.Set<Terrain>(cell, styled);
     });
 }
 
 void ClearBlockInfoBySize(EditedMap& map, const CellArea& area) {
-    area.ForEach([&map](Vector2Int cell) { map.Set<Terrain>(cell, {}); });
+    area.ForEach([&map](Vector2Int cell) { map.Remove<Terrain>(cell); });
     RepaintTargetCells(map, area.Grown(1));
 }
 

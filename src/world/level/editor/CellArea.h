@@ -17,7 +17,7 @@ struct CellArea {
         const Vector2Int low{std::min(a.x, b.x), std::min(a.y, b.y)};
         return {low, Vector2Int{std::max(a.x, b.x), std::max(a.y, b.y)} - low + Vector2Int{1, 1}};
     }
-    // Returns the smallest area that contains both.
+    // Returns the smallest area that contains both areas, or `b` if `a` is empty.
     static CellArea Around(const std::optional<CellArea>& a, const CellArea& b) {
         if (!a) return b;
         const Vector2Int low{std::min(a->Start.x, b.Start.x), std::min(a->Start.y, b.Start.y)};
@@ -34,6 +34,7 @@ struct CellArea {
         return Start.x < other.Start.x + other.Size.x && other.Start.x < Start.x + Size.x &&
                Start.y < other.Start.y + other.Size.y && other.Start.y < Start.y + Size.y;
     }
+    // Returns the area with this many more cells on each side.
     CellArea Grown(int cells) const {
         return {Start - Vector2Int{cells, cells}, Size + Vector2Int{2 * cells, 2 * cells}};
     }

@@ -13,15 +13,16 @@ static std::vector<Vector2Int> GetDecorationsOnArea(const EditedMap& map, const 
 }
 
 std::optional<Vector2Int> GetDecorationOnGrid(const EditedMap& map, Vector2Int cell) {
-    const std::vector<Vector2Int> found = GetDecorationsOnArea(map, {cell});
+    const std::vector<Vector2Int> found = GetDecorationsOnArea(map, CellArea{cell});
     return found.empty() ? std::nullopt : std::optional(found.front());
 }
 
 static EditResult PlaceDecoration(EditedMap& map, const PlacedDecoration& decoration, Vector2Int cell) {
     const CellArea area = GetAreaOf(map, cell, decoration);
     if (!GetMapArea().HasAll(area)) return EditResult::OutsideMap;
-    const size_t remaining = map.All<PlacedDecoration>().size() - GetDecorationsOnArea(map, area).size();
-    if (int(remaining) >= DataManager::GameConfig->LevelEditorDecorationLimit)
+    const size_t replacedCount = GetDecorationsOnArea(map, area).size();
+    const size_t remainingCount = map.All<PlacedDecoration>().size() - replacedCount;
+    if (int(remainingCount) >= DataManager::GameConfig->LevelEditorDecorationLimit)
         return EditResult::TooManyDecorations;
     ClearDecorationBySize(map, area);
     map.Set<PlacedDecoration>(cell, decoration);
@@ -36,7 +37,7 @@ EditResult InstantiateDecorationById(EditedMap& map, int id, Vector2Int cell, fl
 EditResult ReplaceDecoration(EditedMap& map, Vector2Int from, Vector2Int to) {
     const EditedMap::Edit edit(map);
     const PlacedDecoration moved = *map.Find<PlacedDecoration>(from);
-    map.Set<PlacedDecoration>(from, {});
+    map.Remove<PlacedDecoration>(from);
     const EditResult result = PlaceDecoration(map, moved, to);
     if (result != EditResult::Done) map.Set<PlacedDecoration>(from, moved);
     return result;
@@ -51,7 +52,7 @@ void RotateDecoration(EditedMap& map, Vector2Int cell) {
 
 void ClearDecorationBySize(EditedMap& map, const CellArea& area) {
     const EditedMap::Edit edit(map);
-    for (const Vector2Int cell : GetDecorationsOnArea(map, area)) map.Set<PlacedDecoration>(cell, {});
+    for (const Vector2Int cell : GetDecorationsOnArea(map, area)) map.Remove<PlacedDecoration>(cell);
 }
 
 }  // namespace Orvanta

@@ -9,14 +9,15 @@ namespace Orvanta {
 // ------------------------------------------------------------------------------------------- objects
 
 InteractionType PlacedObject::Type() const {
-    constexpr InteractionType types[] = {
-        InteractionType::MAX,
+    constexpr InteractionType typesByIndex[] = {
+        InteractionType::MAX,  // for std::monostate, an object without settings
 #define MAP_OBJECT(kind, number, saves, Save) InteractionType::kind,
 #include "data/maps/MapObjects.inc"
     };
-    return types[Save.index()];
+    return typesByIndex[Save.index()];
 }
 
+// Calls `action` with the settings of an object, unless it has none.
 template <class Action>
 static void WithSave(auto& save, Action&& action) {
     std::visit(
@@ -44,10 +45,11 @@ static bool IsSameRecord(const Save& a, const Save& b) {
 
 bool operator==(const PlacedObject& a, const PlacedObject& b) {
     if (a.Save.index() != b.Save.index() || a.Rides != b.Rides) return false;
-    bool same = std::ranges::equal(a.MoreTriggers, b.MoreTriggers, IsSameRecord<UserBotTriggerSave>);
+    if (!std::ranges::equal(a.MoreTriggers, b.MoreTriggers, IsSameRecord<UserBotTriggerSave>)) return false;
+    bool hasSameSettings = true;
     WithSave(a.Save,
-        [&]<class Save>(const Save& save) { same = same && IsSameRecord(save, std::get<Save>(b.Save)); });
-    return same;
+        [&]<class Save>(const Save& save) { hasSameSettings = IsSameRecord(save, std::get<Save>(b.Save)); });
+    return hasSameSettings;
 }
 
 // ------------------------------------------------------------------------------------------- content
@@ -65,12 +67,14 @@ void EditedMap::SetWithoutRecord(Vector2Int cell, const std::optional<T>& value)
 template <class T>
 void EditedMap::Set(Vector2Int cell, std::optional<T> value) {
     if (!_openEdit) throw std::logic_error("EditedMap can only be changed while an Edit is open");
-    const T* current = Find<T>(cell);
-    const bool isSame = current ? value && *value == *current : !value;
-    if (isSame) return;
-    const auto [change, isFirst] = std::get<Changes<T>>(_openEdit->AllChanges).try_emplace(cell);
-    if (isFirst && current) change->second.Before = *current;
-    change->second.After = value;
+    const T* found = Find<T>(cell);
+    const std::optional<T> currentValue = found ? std::optional(*found) : std::nullopt;
+    if (value == currentValue) return;
+    Changes<T>& changes = std::get<Changes<T>>(_openEdit->AllChanges);
+    const auto [entry, isFirstChangeOfCell] = changes.try_emplace(cell);
+    Change<T>& change = entry->second;
+    if (isFirstChangeOfCell) change.Before = currentValue;
+    change.After = value;
     SetWithoutRecord(cell, value);
 }
 template void EditedMap::Set(Vector2Int, std::optional<Terrain>);
@@ -81,36 +85,41 @@ template void EditedMap::Set(Vector2Int, std::optional<MapSetup>);
 // ------------------------------------------------------------------------------------------- history
 
 EditedMap::Edit::Edit(EditedMap& map) : _map(map), _exceptionCount(std::uncaught_exceptions()) {
-    if (_map._depth++ == 0) _map._openEdit.emplace();
+    const bool isOutermost = _map._openEditCount == 0;
+    if (isOutermost) _map._openEdit.emplace();
+    ++_map._openEditCount;
 }
 
 EditedMap::Edit::~Edit() {
     const bool hasFailed = std::uncaught_exceptions() > _exceptionCount;
-    if (--_map._depth == 0) _map.EndEdit(hasFailed);
+    --_map._openEditCount;
+    const bool isOutermost = _map._openEditCount == 0;
+    if (isOutermost) _map.EndEdit(hasFailed);
 }
 
-EditedMap::Trial::Trial(EditedMap& map) : _map(map), _changed(map._changed) {
-    if (_map._depth > 0) throw std::logic_error("a Trial can't begin while an Edit or another Trial is open");
-    ++_map._depth;
+EditedMap::Trial::Trial(EditedMap& map) : _map(map), _changedBefore(map._changed) {
+    if (_map._openEditCount > 0)
+        throw std::logic_error("a Trial can't begin while an Edit or another Trial is open");
+    ++_map._openEditCount;
     _map._openEdit.emplace();
 }
 
 EditedMap::Trial::~Trial() {
-    --_map._depth;
-    const Record done = std::move(*_map._openEdit);
+    --_map._openEditCount;
+    const Record trialRecord = std::move(*_map._openEdit);
     _map._openEdit.reset();
-    _map.Revert(done);
-    _map._changed = std::move(_changed);
+    _map.Revert(trialRecord);
+    _map._changed = std::move(_changedBefore);
 }
 
 // Ground isn't new if only its style has changed, to fit new neighbours.
-static bool IsNew(const std::optional<Terrain>& before, Terrain after) {
-    if (before) after.ID = before->ID;
-    return before != after;
+static bool IsNew(const std::optional<Terrain>& previous, Terrain current) {
+    if (previous) current.ID = previous->ID;
+    return previous != current;
 }
 template <class T>
-static bool IsNew(const std::optional<T>& before, const T& after) {
-    return before != after;
+static bool IsNew(const std::optional<T>& previous, const T& current) {
+    return previous != current;
 }
 
 EditedMap EditedMap::Trial::AddedContent() const {
@@ -130,29 +139,33 @@ EditedMap EditedMap::Trial::AddedContent() const {
 
 std::vector<PlacedObject> EditedMap::Trial::RemovedObjects() const {
     std::vector<PlacedObject> removed;
-    for (const auto& [cell, change] : std::get<Changes<PlacedObject>>(_map._openEdit->AllChanges))
-        if (change.Before && (!change.After || change.After->Type() != change.Before->Type()))
-            removed.push_back(*change.Before);
+    for (const auto& [cell, change] : std::get<Changes<PlacedObject>>(_map._openEdit->AllChanges)) {
+        if (!change.Before) continue;
+        const bool hasSameType = change.After && change.After->Type() == change.Before->Type();
+        if (!hasSameType) removed.push_back(*change.Before);
+    }
     return removed;
 }
 
 void EditedMap::EndEdit(bool hasFailed) {
-    Record done = std::move(*_openEdit);
+    Record record = std::move(*_openEdit);
     _openEdit.reset();
-    if (hasFailed) return Revert(done);
+    if (hasFailed) return Revert(record);
 
     // Ignore changes that were reverted within the edit.
-    const auto isReverted = [](const auto& change) { return change.second.Before == change.second.After; };
+    const auto isReverted = [](const auto& entry) { return entry.second.Before == entry.second.After; };
     const bool isEmpty = std::apply(
         [&isReverted](auto&... changes) {
             (std::erase_if(changes, isReverted), ...);
             return (changes.empty() && ...);
         },
-        done.AllChanges);
+        record.AllChanges);
     if (isEmpty) return;
-    done.StateBefore = _state;
-    done.StateAfter = _state = ++_lastState;
-    _undoRecords.push_back(std::move(done));
+    ++_lastState;
+    record.StateBefore = _state;
+    record.StateAfter = _lastState;
+    _state = _lastState;
+    _undoRecords.push_back(std::move(record));
     _redoRecords.clear();
 }
 

@@ -43,7 +43,7 @@ struct PlacedObject {
         bool IsRailStartOnTouch = false;
         friend bool operator==(const Ride&, const Ride&) = default;
     };
-    std::optional<Ride> Rides;  // how it rides the rail on whose middle it stands, if it does
+    std::optional<Ride> Rides;  // empty unless the object rides a rail, whose middle is on its cell
     // Further bot triggers on the same cell. For example, one can make bots turn there, and another one jump.
     std::vector<UserBotTriggerSave> MoreTriggers;
 
@@ -68,19 +68,19 @@ struct MapSetup {
     Orvanta::ModeType ModeType = Orvanta::ModeType::TimeAttack;
     Orvanta::CameraMode CameraMode = Orvanta::CameraMode::Personal;
     bool DeadZoneOn = true;
-    std::string Behind, DocId;             // they determine the background, see Scenery
+    std::string Behind, DocId;             // these determine the background, see Scenery
     std::optional<Vector2Int> SpawnPoint;  // where the race starts; can't be erased
     std::vector<Vector2Int> CheckPoints;   // in the order of the race
     std::vector<Link> PathBlockers, TeleportAreas, Waygates;
     friend bool operator==(const MapSetup&, const MapSetup&) = default;
 };
 
-// A map in the level editor, without anything that displays it. Its content only changes through `Set` while
-// an `Edit` exists, so that every edit can be undone:
+// A map in the level editor, without anything that displays it. Its content can only be changed while an
+// `Edit` exists, so that every edit can be undone:
 //
 //     const EditedMap::Edit edit(map);
 //     map.Set<Terrain>({3, 4}, Terrain{});
-//     map.Set<PlacedObject>({3, 5}, {});  // removes the object
+//     map.Remove<PlacedObject>({3, 5});
 class EditedMap {
     template <class T>
     struct Changed {
@@ -101,6 +101,10 @@ public:
     }
     template <class T>
     void Set(Vector2Int cell, std::optional<T> value);
+    template <class T>
+    void Remove(Vector2Int cell) {
+        Set<T>(cell, std::nullopt);
+    }
 
     const MapSetup& Setup() const { return All<MapSetup>().begin()->second; }
     void SetSetup(MapSetup setup) { Set<MapSetup>({}, std::move(setup)); }
@@ -134,7 +138,7 @@ public:
 
     private:
         EditedMap& _map;
-        OfEach<Changed> _changed;
+        OfEach<Changed> _changedBefore;  // what TakeChanged would have returned before the trial
     };
 
     bool Undo();  // returns false if there is nothing to undo
@@ -145,7 +149,7 @@ public:
     bool IsRequireSave() const { return _state != _savedState; }  // true if there are unsaved changes
     void SaveRecord() { SaveRecord(_state); }
     void SaveRecord(int state) { _savedState = state; }  // marks a state as saved
-    void MarkUnsaved() { _savedState = -1; }             // no state counts as saved any more
+    void MarkUnsaved() { _savedState = NoState; }        // no state counts as saved any more
 
     void ClearHistory();  // clears undo and redo; the current content counts as saved
 
@@ -164,6 +168,7 @@ private:
     template <class T>
     using Changes = Cells<Change<T>>;
 
+    // An edit that can be undone and repeated.
     struct Record {
         OfEach<Changes> AllChanges;
         int StateBefore, StateAfter;
@@ -178,9 +183,12 @@ private:
     OfEach<Cells> _content{{}, {}, {}, {{Vector2Int(), MapSetup()}}};
     OfEach<Changed> _changed;
     std::vector<Record> _undoRecords, _redoRecords;
-    std::optional<Record> _openEdit;
-    int _depth = 0;  // the number of open Edits and Trials
-    int _state = 0, _lastState = 0, _savedState = 0;
+    std::optional<Record> _openEdit;  // what has changed since the outermost Edit or the Trial began
+    int _openEditCount = 0;           // includes Trials
+    static constexpr int NoState = -1;
+    int _state = 0;
+    int _lastState = 0;  // the highest number that a state has got
+    int _savedState = 0;
 };
 
 }  // namespace Orvanta

@@ -20,16 +20,26 @@ void AddToCell(EditedMap& map, Vector2Int cell, T value) {
     map.Set<T>(cell, std::move(value));
 }
 
+TileType TileTypeOf(TileBlockType type) {
+    switch (type) {
+        case TileBlockType::Block:
+            return TileType::Block;
+        case TileBlockType::RampLeft:
+        case TileBlockType::RampRight:
+            return TileType::Ramp;
+        case TileBlockType::EaveLeft:
+        case TileBlockType::EaveRight:
+            return TileType::Eave;
+        default:
+            throw MalformedMap(Format("there is no tile of type {0}", int(type)));
+    }
+}
+
 void AddTerrain(EditedMap& map, const UserLevelData& from) {
-    constexpr TileType types[] = {
-        TileType::Block, TileType::Ramp, TileType::Ramp, TileType::Eave, TileType::Eave};
     for (const ChunkSave& chunk : from.ChunkSaves)
-        for (const TileSave& tile : chunk.TileSaves) {
-            const auto type = size_t(tile.TileType);
-            if (type >= std::size(types))
-                throw MalformedMap(Format("there is no tile of type {0}", int(type)));
-            AddToCell(map, tile.Grid, Terrain{types[type], tile.TileType, ClimbDirection::None, tile.ID});
-        }
+        for (const TileSave& tile : chunk.TileSaves)
+            AddToCell(map, tile.Grid,
+                Terrain{.TileType = TileTypeOf(tile.TileType), .BlockType = tile.TileType, .ID = tile.ID});
     for (const WireSave& wire : from.WireSaves)
         AddToCell(map, wire.Grid, Terrain{.TileType = TileType::Wire, .ID = wire.ID});
     for (const ClimbSave& climb : from.ClimbSaves)
@@ -39,14 +49,24 @@ void AddTerrain(EditedMap& map, const UserLevelData& from) {
 
 template <class Save>
 void AddObject(EditedMap& map, const Save& save) {
+    AddToCell(map, save.Grid, PlacedObject{.Save = save});
+}
+// Several bot triggers on one cell become one object.
+void AddObject(EditedMap& map, const UserBotTriggerSave& save) {
     const PlacedObject* existing = map.Find<PlacedObject>(save.Grid);
-    if constexpr (std::is_same_v<Save, UserBotTriggerSave>)
-        if (existing && existing->Type() == InteractionType::BotTrigger) {
-            PlacedObject combined = *existing;
-            combined.MoreTriggers.push_back(save);
-            return map.Set<PlacedObject>(save.Grid, combined);
-        }
-    AddToCell(map, save.Grid, PlacedObject{save, {}, {}});
+    const bool isTrigger = existing && existing->Type() == InteractionType::BotTrigger;
+    if (!isTrigger) return AddToCell(map, save.Grid, PlacedObject{.Save = save});
+    PlacedObject combined = *existing;
+    combined.MoreTriggers.push_back(save);
+    map.Set<PlacedObject>(save.Grid, combined);
+}
+
+void AddRide(EditedMap& map, const RailConnection& connection) {
+    const PlacedObject* object = map.Find<PlacedObject>(connection.Grid);
+    if (!object) return;
+    PlacedObject riding = *object;
+    riding.Rides = {connection.Mode, connection.IsRailStartOnTouch};
+    map.Set<PlacedObject>(connection.Grid, riding);
 }
 
 template <class Connection>
@@ -89,12 +109,13 @@ void SaveTiles(UserLevelData& into, const std::vector<TileSave>& tiles) {
     }
     const int columns = (high.X - low.X) / UserLevelData::CHUNK_SIZE_X + 1;
     const int rows = (high.Y - low.Y) / UserLevelData::CHUNK_SIZE_Y + 1;
-    for (int x = 0; x < columns; ++x)
-        for (int y = 0; y < rows; ++y) into.ChunkSaves.push_back({.ChunkGrid = {x, y}, .TileSaves = {}});
+    for (int column = 0; column < columns; ++column)
+        for (int row = 0; row < rows; ++row)
+            into.ChunkSaves.push_back({.ChunkGrid = {column, row}, .TileSaves = {}});
     for (const TileSave& tile : tiles) {
-        const int x = (tile.Grid.X - low.X) / UserLevelData::CHUNK_SIZE_X;
-        const int y = (tile.Grid.Y - low.Y) / UserLevelData::CHUNK_SIZE_Y;
-        into.ChunkSaves[size_t(x * rows + y)].TileSaves.push_back(tile);
+        const int column = (tile.Grid.X - low.X) / UserLevelData::CHUNK_SIZE_X;
+        const int row = (tile.Grid.Y - low.Y) / UserLevelData::CHUNK_SIZE_Y;
+        into.ChunkSaves[size_t(column * rows + row)].TileSaves.push_back(tile);
     }
 }
 
@@ -110,6 +131,32 @@ void SaveTerrain(UserLevelData& into, const EditedMap& map, Vector2Int center) {
             tiles.push_back({terrain.ID, grid, terrain.BlockType});
     }
     SaveTiles(into, tiles);
+}
+
+template <class Save>
+void SaveObject(std::vector<Save>& into, Save save, Vector2Int cell, Vector2Int center) {
+    save.Grid = ToGrid(cell, center);
+    if constexpr (requires { save.TargetGrid; }) save.TargetGrid = ToGrid(save.TargetGrid, center);
+    into.push_back(std::move(save));
+}
+
+void SaveObjects(UserLevelData& into, const EditedMap& map, Vector2Int center) {
+    ForEachKind(into, [&]<class Save>(InteractionType, std::vector<Save>& saves) {
+        for (const auto& [cell, object] : map.All<PlacedObject>()) {
+            const Save* save = std::get_if<Save>(&object.Save);
+            if (!save) continue;
+            SaveObject(saves, *save, cell, center);
+            if constexpr (std::is_same_v<Save, UserBotTriggerSave>)
+                for (const UserBotTriggerSave& trigger : object.MoreTriggers)
+                    SaveObject(saves, trigger, cell, center);
+        }
+    });
+}
+
+void SaveRides(UserLevelData& into, const EditedMap& map, Vector2Int center) {
+    for (const auto& [cell, object] : map.All<PlacedObject>())
+        if (const std::optional<PlacedObject::Ride>& ride = object.Rides)
+            into.RailConnections.push_back({ToGrid(cell, center), ride->Mode, ride->IsRailStartOnTouch});
 }
 
 template <class Connection>
@@ -143,18 +190,23 @@ EditedMap LoadLevelFromData(const UserLevelData& levelData) {
         ForEachKind(levelData, [&map](InteractionType, const auto& saves) {
             for (const auto& save : saves) AddObject(map, save);
         });
-        for (const RailConnection& rider : levelData.RailConnections) {
-            const PlacedObject* object = map.Find<PlacedObject>(rider.Grid);
-            if (!object) continue;
-            PlacedObject riding = *object;
-            riding.Rides = {rider.Mode, rider.IsRailStartOnTouch};
-            map.Set<PlacedObject>(rider.Grid, riding);
-        }
+        for (const RailConnection& connection : levelData.RailConnections) AddRide(map, connection);
         map.SetSetup(ReadSetup(levelData));
         NumberSavePoints(map, GetSavePoints(map));
     }
     map.ClearHistory();
     return map;
+}
+
+static size_t CountStyles(const UserThemeData& theme, TileType type) {
+    switch (type) {
+        case TileType::Wire:
+            return theme.WireBrush.UserWireStyles.size();
+        case TileType::Climb:
+            return theme.ClimbBrush.UserClimbStyles.size();
+        default:
+            return theme.TileBrush.UserBrushStyles.size();
+    }
 }
 
 void RequireValidTheme(const EditedMap& map) {
@@ -164,15 +216,10 @@ void RequireValidTheme(const EditedMap& map) {
     if (setup.ModeType < ModeType::Main || setup.ModeType >= ModeType::All)
         throw MalformedMap(Format("there is no mode {0}", int(setup.ModeType)));
     const UserThemeData& theme = ThemeOf(map);
-    for (const auto& [cell, terrain] : map.All<Terrain>()) {
-        const size_t styleCount = terrain.TileType == TileType::Wire ? theme.WireBrush.UserWireStyles.size()
-                                  : terrain.TileType == TileType::Climb
-                                      ? theme.ClimbBrush.UserClimbStyles.size()
-                                      : theme.TileBrush.UserBrushStyles.size();
-        if (terrain.ID < 0 || size_t(terrain.ID) >= styleCount)
+    for (const auto& [cell, terrain] : map.All<Terrain>())
+        if (terrain.ID < 0 || size_t(terrain.ID) >= CountStyles(theme, terrain.TileType))
             throw MalformedMap(
                 Format("the ground at ({0}, {1}) has no style {2}", cell.x, cell.y, terrain.ID));
-    }
 }
 
 UserLevelData GetUserLevelDataSaved(const EditedMap& map, Vector2Int tileCenter) {
@@ -189,26 +236,9 @@ UserLevelData GetUserLevelDataSaved(const EditedMap& map, Vector2Int tileCenter)
     for (const auto& [cell, decoration] : map.All<PlacedDecoration>())
         saved.DecorationSaves.push_back({decoration.ID, ToGrid(cell, tileCenter), decoration.Angle});
 
-    ForEachKind(saved, [&]<class Save>(InteractionType, std::vector<Save>& saves) {
-        for (const auto& [cell, object] : map.All<PlacedObject>()) {
-            const Save* save = std::get_if<Save>(&object.Save);
-            if (!save) continue;
-            saves.push_back(*save);
-            saves.back().Grid = ToGrid(cell, tileCenter);
-            if constexpr (requires { save->TargetGrid; })
-                saves.back().TargetGrid = ToGrid(save->TargetGrid, tileCenter);
-            if constexpr (std::is_same_v<Save, UserBotTriggerSave>)
-                for (const UserBotTriggerSave& trigger : object.MoreTriggers) {
-                    saves.push_back(trigger);
-                    saves.back().Grid = ToGrid(cell, tileCenter);
-                }
-        }
-    });
+    SaveObjects(saved, map, tileCenter);
     SortPoints(saved, setup, tileCenter);
-    for (const auto& [cell, object] : map.All<PlacedObject>())
-        if (object.Rides)
-            saved.RailConnections.push_back(
-                {ToGrid(cell, tileCenter), object.Rides->Mode, object.Rides->IsRailStartOnTouch});
+    SaveRides(saved, map, tileCenter);
     SaveLinks(saved.PathBlockerConnections, setup.PathBlockers, tileCenter);
     SaveLinks(saved.TeleportAreaConnections, setup.TeleportAreas, tileCenter);
     SaveLinks(saved.WaygateConnections, setup.Waygates, tileCenter);
@@ -218,7 +248,7 @@ UserLevelData GetUserLevelDataSaved(const EditedMap& map, Vector2Int tileCenter)
 Vector2Int GetMapCenter(const EditedMap& map) {
     std::optional<CellArea> area;
     const auto include = [&area](const auto& cells) {
-        for (const auto& [cell, value] : cells) area = CellArea::Around(area, {cell});
+        for (const auto& [cell, value] : cells) area = CellArea::Around(area, CellArea{cell});
     };
     include(map.All<Terrain>());
     include(map.All<PlacedObject>());

@@ -22,10 +22,9 @@ void EditorGhost::Show(const EditedMap& added, Color tint) {
         ShowPiece(added, cell, decoration, *_cells);
     if (!added.All<PlacedObject>().empty()) _objects.Show(added);
 
-    std::vector<Visual*> visuals = _cells->GetAll<Visual>();
-    if (_objects.Get())
-        for (Visual* visual : _objects.Get()->GetAll<Visual>()) visuals.push_back(visual);
-    for (Visual* visual : visuals) visual->Set("_Ghost", tint);
+    for (Visual* visual : _cells->GetAll<Visual>()) visual->Set("_Ghost", tint);
+    if (const Scene* objects = _objects.Get())
+        for (Visual* visual : objects->GetAll<Visual>()) visual->Set("_Ghost", tint);
 }
 
 }  // namespace Orvanta

@@ -15,7 +15,7 @@ public:
 private:
     void OnDestroyed() override { _objects.Clear(); }
 
-    Ref<GameObject> _cells;
+    Ref<GameObject> _cells;  // the parent of the ground and decorations
     ShownObjects _objects{"EditorGhost"};
 };
 

@@ -47,31 +47,45 @@ int GetSuperCoinCount(const EditedMap& map) {
     return Count(map, InteractionType::SuperCoin);
 }
 
-// Turns the area around one of its cells, in steps of 90 degrees.
+// Turns the area around the cell `center`, in steps of 90 degrees.
 static CellArea Turned(const CellArea& area, Vector2Int center, float angle) {
-    const int quarterTurns = int(std::lround(angle / 90)) & 3;
-    Vector2Int low = area.Start - center, high = low + area.Size - Vector2Int{1, 1};
-    for (int i = 0; i < quarterTurns; ++i) low = {-low.y, low.x}, high = {-high.y, high.x};
-    return CellArea::Between(center + low, center + high);
+    const auto turnOnce = [](Vector2Int offset) { return Vector2Int{-offset.y, offset.x}; };
+    const int quarterTurns = int(std::lround(angle / 90)) & 3;  // from 0 to 3, also for negative angles
+    Vector2Int corner = area.Start - center;
+    Vector2Int oppositeCorner = area.Last() - center;
+    for (int i = 0; i < quarterTurns; ++i) {
+        corner = turnOnce(corner);
+        oppositeCorner = turnOnce(oppositeCorner);
+    }
+    return CellArea::Between(center + corner, center + oppositeCorner);
+}
+
+std::optional<int> GetLength(const PlacedObject& object) {
+    return std::visit(
+        [](const auto& save) -> std::optional<int> {
+            if constexpr (requires { save.Length; })
+                return save.Length;
+            else
+                return std::nullopt;
+        },
+        object.Save);
 }
 
 CellArea GetAreaOf(const PlacedObject& object) {
+    const Vector2Int cell = object.Grid();
+    if (const auto* area = std::get_if<UserTriggerAreaSave>(&object.Save))
+        return {cell, {area->Width, area->Height}};
+    if (const auto* area = std::get_if<UserTutorialTriggerSave>(&object.Save))
+        return {cell, {area->TriggerWidth, area->TriggerHeight}};
+
     const InteractionInfoData& kind = DataManager::InteractionInfoData[object.Type()];
-    CellArea area{object.Grid(), {kind.Width, kind.Height}};
-    std::visit(
-        [&area]<class Save>(const Save& save) {
-            if constexpr (requires { save.Length; }) {  // the object extends to both sides of its cell
-                area.Start.x -= (save.Length - 1) / 2;
-                area.Size.x = save.Length;
-            }
-            if constexpr (std::is_same_v<Save, UserOneWayPlatformSave>)
-                area = Turned(area, save.Grid, save.Angle);
-            if constexpr (std::is_same_v<Save, UserTriggerAreaSave>) area.Size = {save.Width, save.Height};
-            if constexpr (std::is_same_v<Save, UserTutorialTriggerSave>)
-                area.Size = {save.TriggerWidth, save.TriggerHeight};
-        },
-        object.Save);
-    return area;
+    CellArea area{cell, {kind.Width, kind.Height}};
+    if (const std::optional<int> length = GetLength(object)) {
+        const int cellsToTheLeft = (*length - 1) / 2;
+        area = {{cell.x - cellsToTheLeft, cell.y}, {*length, kind.Height}};
+    }
+    const auto* platform = std::get_if<UserOneWayPlatformSave>(&object.Save);
+    return platform ? Turned(area, cell, platform->Angle) : area;
 }
 
 CellArea GetAreaOf(const EditedMap& map, Vector2Int cell, const PlacedDecoration& decoration) {

@@ -34,6 +34,9 @@ int GetInteractionCount(const EditedMap& map);
 int GetNpcCount(const EditedMap& map);
 int GetSuperCoinCount(const EditedMap& map);
 
+// Returns the length of an object that the player can make longer or shorter, such as a platform. Empty for
+// objects with a fixed length.
+std::optional<int> GetLength(const PlacedObject& object);
 // Returns the cells that an object or decoration covers. For a rail, this is only the cell where it begins.
 CellArea GetAreaOf(const PlacedObject& object);
 CellArea GetAreaOf(const EditedMap& map, Vector2Int cell, const PlacedDecoration& decoration);

@@ -13,7 +13,7 @@ REGISTER_COMPONENT(EditorStage)
 void EditorStage::ShowChanges(EditedMap& map) {
     const MapSetup& setup = map.Setup();
     const bool hasNewSetup = !map.TakeChanged<MapSetup>().empty();
-    const ShownScenery scenery{setup.ThemeID, setup.Behind, setup.DocId};
+    const ShownScenery scenery{.ThemeID = setup.ThemeID, .Behind = setup.Behind, .DocId = setup.DocId};
     if (scenery != _shownScenery) {
         _shownScenery = scenery;
         ShowBackground();
@@ -22,14 +22,15 @@ void EditorStage::ShowChanges(EditedMap& map) {
     for (const Vector2Int cell : map.TakeChanged<Terrain>()) ShowCell<Terrain>(_ground, map, cell);
     for (const Vector2Int cell : map.TakeChanged<PlacedDecoration>())
         ShowCell<PlacedDecoration>(_decorations, map, cell);
-    if (!map.TakeChanged<PlacedObject>().empty() || hasNewSetup || !_objects.Get()) _objects.Show(map);
+    const bool haveObjectsChanged = !map.TakeChanged<PlacedObject>().empty();
+    if (haveObjectsChanged || hasNewSetup || !_objects.Get()) _objects.Show(map);
     AnimatePop();
 }
 
 void EditorStage::Pop(Vector2Int cell) {
     if (_popAnimation && _popAnimation->Object)
         _popAnimation->Object->SetLocalScale(_popAnimation->NormalScale);
-    _popAnimation = {cell, Time().UnscaledNow(), {}, {}};
+    _popAnimation = PopAnimation{.Cell = cell, .StartTime = Time().UnscaledNow()};
 }
 
 // Animates the object that Pop has chosen. If the object has been created anew since the last frame, the new
@@ -42,7 +43,7 @@ void EditorStage::AnimatePop() {
         if (object) normalScale = object->LocalScale();
     }
     const float progress = std::min(float(Time().UnscaledNow() - startTime) / _popDuration, 1.f);
-    const float enlargement = 1 - std::abs(2 * progress - 1);
+    const float enlargement = 1 - std::abs(2 * progress - 1);  // rises to 1 and falls again
     if (object) object->SetLocalScale(normalScale * std::lerp(1.f, _popSize, enlargement));
     if (progress == 1) _popAnimation.reset();
 }
@@ -67,6 +68,7 @@ void EditorStage::ShowAllCells(EditedMap& map) {
     _root = &GameObject::Create("Ground", &Object());
     _ground.clear();
     _decorations.clear();
+    // These changes needn't be displayed later, since the new objects already show them.
     map.TakeChanged<Terrain>();
     map.TakeChanged<PlacedDecoration>();
     for (const auto& [cell, terrain] : map.All<Terrain>()) ShowCell<Terrain>(_ground, map, cell);

@@ -24,6 +24,7 @@ private:
     void AnimatePop();
     void ShowBackground();
     void ShowAllCells(EditedMap& map);
+    // Replaces the object in `shown` that displays the ground or decoration on the cell.
     template <class T>
     void ShowCell(Cells<Ref<GameObject>>& shown, const EditedMap& map, Vector2Int cell);
 
@@ -33,18 +34,19 @@ private:
         friend bool operator==(const ShownScenery&, const ShownScenery&) = default;
     } _shownScenery;
     Cells<Ref<GameObject>> _ground, _decorations;
-    Ref<GameObject> _root;
+    Ref<GameObject> _root;  // the parent of _ground and _decorations
     Ref<LevelSpawner> _background;
     ShownObjects _objects{"EditedObjects"};
 
     struct PopAnimation {
         Vector2Int Cell;
-        double StartTime;
-        Ref<GameObject> Object;
+        double StartTime = 0;
+        Ref<GameObject> Object;  // null until the next frame
         Vector3 NormalScale;
     };
     std::optional<PopAnimation> _popAnimation;
-    float _popDuration = 0.4f, _popSize = 1.3f;
+    float _popDuration = 0.4f;  // seconds
+    float _popSize = 1.3f;      // the largest size, as a factor
     TEMPLATE_FIELDS(_popDuration, _popSize)
 };
 

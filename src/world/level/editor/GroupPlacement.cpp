@@ -24,7 +24,7 @@ CellSet CellsIn(const EditedMap& map, const CellArea& area) {
 std::optional<CellArea> AreaOfGroup(const EditedMap& map, const PlacedGroup& group) {
     std::optional<CellArea> total;
     const auto include = [&total](const CellArea& area) { total = CellArea::Around(total, area); };
-    for (const Vector2Int cell : group.Ground) include({cell});
+    for (const Vector2Int cell : group.Ground) include(CellArea{cell});
     for (const Vector2Int cell : group.Objects) include(GetWholeAreaOf(*map.Find<PlacedObject>(cell)));
     for (const Vector2Int cell : group.Decorations)
         include(GetAreaOf(map, cell, *map.Find<PlacedDecoration>(cell)));
@@ -39,16 +39,18 @@ CellSet Moved(const CellSet& cells, Vector2Int offset) {
 
 // ------------------------------------------------------------------------------------------- moving
 
-// The content of a group at its new place.
+enum class GroupEdit { Move, Copy };
+
+// The content of a group at the cells where it is moved or copied to.
 struct MovedContent {
     Cells<Terrain> Ground;
     Cells<PlacedObject> Objects;
     Cells<PlacedDecoration> Decorations;
 
     MovedContent(const EditedMap& map, const PlacedGroup& group, Vector2Int offset)
-        : Ground(Of<Terrain>(map, group.Ground, offset)),
-          Objects(Of<PlacedObject>(map, group.Objects, offset)),
-          Decorations(Of<PlacedDecoration>(map, group.Decorations, offset)) {
+        : Ground(ContentOf<Terrain>(map, group.Ground, offset)),
+          Objects(ContentOf<PlacedObject>(map, group.Objects, offset)),
+          Decorations(ContentOf<PlacedDecoration>(map, group.Decorations, offset)) {
         for (auto& [cell, object] : Objects) {
             object.SetGrid(cell);
             if (auto* rail = std::get_if<UserInteractionRailSave>(&object.Save))
@@ -58,11 +60,11 @@ struct MovedContent {
 
 private:
     template <class T>
-    static Cells<T> Of(const EditedMap& map, const CellSet& cells, Vector2Int offset) {
-        Cells<T> found;
+    static Cells<T> ContentOf(const EditedMap& map, const CellSet& cells, Vector2Int offset) {
+        Cells<T> moved;
         for (const Vector2Int cell : cells)
-            if (const T* content = map.Find<T>(cell)) found.emplace(cell + offset, *content);
-        return found;
+            if (const T* content = map.Find<T>(cell)) moved.emplace(cell + offset, *content);
+        return moved;
     }
 };
 
@@ -88,41 +90,43 @@ EditResult CheckDestination(
 // too.
 EditResult CheckCounts(const EditedMap& map, const MovedContent& copies) {
     const auto& config = *DataManager::GameConfig;
-    const auto count = [&copies](InteractionType type) {
+    const auto countCopies = [&copies](InteractionType type) {
         return int(std::ranges::count_if(
             copies.Objects, [type](const auto& object) { return object.second.Type() == type; }));
     };
-    const int colorBlocks = count(InteractionType::ColorBlock);
-    if (GetTotalBlockCount(map) + int(copies.Ground.size()) + colorBlocks > config.LevelEditorBlockLimit)
-        return EditResult::TooManyBlocks;
-    if (GetInteractionCount(map) + int(copies.Objects.size()) - colorBlocks >
-        config.LevelEditorInteractionLimit)
-        return EditResult::TooManyInteractions;
-    if (GetNpcCount(map) + count(InteractionType::Npc) > config.LevelEditorNpcLimit)
-        return EditResult::TooManyNpcs;
-    if (int(map.All<PlacedDecoration>().size() + copies.Decorations.size()) >
-        config.LevelEditorDecorationLimit)
-        return EditResult::TooManyDecorations;
+    const int copiedColorBlocks = countCopies(InteractionType::ColorBlock);  // they count as blocks
+    const int blocks = GetTotalBlockCount(map) + int(copies.Ground.size()) + copiedColorBlocks;
+    const int objects = GetInteractionCount(map) + int(copies.Objects.size()) - copiedColorBlocks;
+    const int npcs = GetNpcCount(map) + countCopies(InteractionType::Npc);
+    const int decorations = int(map.All<PlacedDecoration>().size() + copies.Decorations.size());
+    if (blocks > config.LevelEditorBlockLimit) return EditResult::TooManyBlocks;
+    if (objects > config.LevelEditorInteractionLimit) return EditResult::TooManyInteractions;
+    if (npcs > config.LevelEditorNpcLimit) return EditResult::TooManyNpcs;
+    if (decorations > config.LevelEditorDecorationLimit) return EditResult::TooManyDecorations;
     return EditResult::Done;
 }
 
 // Gives copied trigger areas new numbers, and changes the numbers in the copied fans accordingly.
 void RenumberTriggers(const EditedMap& map, Cells<PlacedObject>& copies) {
-    std::map<int, int> newNumbers;  // by the old one
+    std::map<int, int> newNumbers;  // by the previous number
     int nextNumber = GetFreeTriggerNumber(map);
-    for (auto& [cell, object] : copies)
-        if (auto* area = std::get_if<UserTriggerAreaSave>(&object.Save))
-            area->TriggerID = newNumbers[area->TriggerID] = nextNumber++;
-    for (auto& [cell, object] : copies)
-        if (auto* fan = std::get_if<UserWindmillSave>(&object.Save);
-            fan && newNumbers.contains(fan->TriggerID))
-            fan->TriggerID = newNumbers[fan->TriggerID];
+    for (auto& [cell, object] : copies) {
+        auto* area = std::get_if<UserTriggerAreaSave>(&object.Save);
+        if (!area) continue;
+        newNumbers[area->TriggerID] = nextNumber;
+        area->TriggerID = nextNumber;
+        ++nextNumber;
+    }
+    for (auto& [cell, object] : copies) {
+        auto* fan = std::get_if<UserWindmillSave>(&object.Save);
+        if (fan && newNumbers.contains(fan->TriggerID)) fan->TriggerID = newNumbers[fan->TriggerID];
+    }
 }
 
 void RemoveGroup(EditedMap& map, const PlacedGroup& group) {
-    for (const Vector2Int cell : group.Ground) map.Set<Terrain>(cell, {});
-    for (const Vector2Int cell : group.Objects) map.Set<PlacedObject>(cell, {});
-    for (const Vector2Int cell : group.Decorations) map.Set<PlacedDecoration>(cell, {});
+    for (const Vector2Int cell : group.Ground) map.Remove<Terrain>(cell);
+    for (const Vector2Int cell : group.Objects) map.Remove<PlacedObject>(cell);
+    for (const Vector2Int cell : group.Decorations) map.Remove<PlacedDecoration>(cell);
 }
 
 void MakeRoomForGroup(EditedMap& map, const MovedContent& moved, const CellArea& area) {
@@ -135,33 +139,35 @@ void MakeRoomForGroup(EditedMap& map, const MovedContent& moved, const CellArea&
         ClearDecorationBySize(map, GetAreaOf(map, cell, decoration));
 }
 
-// Adds the copies to the order of the checkpoints and to the links. `setupBefore` is the setup before the
+// Adds the copies to the order of the checkpoints and to the links. `previousSetup` is the setup before the
 // copies replaced anything.
 void AddCopiesToSetup(
-    EditedMap& map, const MapSetup& setupBefore, const CellSet& originals, Vector2Int offset) {
+    EditedMap& map, const MapSetup& previousSetup, const CellSet& originals, Vector2Int offset) {
     MapSetup setup = map.Setup();
-    for (const Vector2Int cell : setupBefore.CheckPoints)
+    for (const Vector2Int cell : previousSetup.CheckPoints)
         if (originals.contains(cell)) setup.CheckPoints.push_back(cell + offset);
     for (const MapLinks links : AllLinks)
-        for (const auto& [start, end] : setupBefore.*links)
+        for (const auto& [start, end] : previousSetup.*links)
             if (originals.contains(start) && originals.contains(end))
                 (setup.*links).emplace_back(start + offset, end + offset);
     map.SetSetup(setup);
 }
 
-// Restores the order of the save points after moving or copying a group. Copies come last, and replaced save
-// points are left out.
+// Numbers the save points in their previous order after a group has been moved or copied. Copies come last,
+// and replaced save points are left out.
 void RestoreSavePointOrder(EditedMap& map, const std::vector<Vector2Int>& previousOrder,
-    const CellSet& groupObjects, Vector2Int offset, bool isCopy) {
+    const CellSet& groupObjects, Vector2Int offset, GroupEdit edit) {
     std::vector<Vector2Int> order, copies;
     for (const Vector2Int cell : previousOrder) {
         const bool isInGroup = groupObjects.contains(cell);
-        const bool isReplaced = groupObjects.contains(cell - offset);
-        const bool stays = (!isInGroup || isCopy) && !isReplaced;
-        if (isInGroup) (isCopy ? copies : order).push_back(cell + offset);
-        if (stays) order.push_back(cell);
+        const bool isReplaced = groupObjects.contains(cell - offset);  // by an object of the group
+        const bool isMovedAway = isInGroup && edit == GroupEdit::Move;
+        if (isMovedAway) order.push_back(cell + offset);
+        if (isInGroup && edit == GroupEdit::Copy) copies.push_back(cell + offset);
+        if (!isMovedAway && !isReplaced) order.push_back(cell);
     }
     std::ranges::copy(copies, std::back_inserter(order));
+    // A large object of the group can also have removed save points on other cells.
     std::erase_if(order, [&map](Vector2Int cell) {
         const PlacedObject* object = map.Find<PlacedObject>(cell);
         return !object || object->Type() != InteractionType::SavePoint;
@@ -177,16 +183,19 @@ void EndRidesWithoutRail(EditedMap& map) {
     for (const Vector2Int cell : riders) EndRideWithoutRail(map, cell);
 }
 
-// Objects of a group can overlap each other if some of them ride a rail. So they are placed without removing
-// what they cover. Only those that get on or off a rail are then placed again by PlaceObject.
+// Places the content without removing the objects that it covers, because objects of a group can overlap
+// each other if some of them ride a rail. An object that gets on or off a rail at its new cell is then placed
+// again with PlaceObject, which starts or ends its ride and removes what it now covers.
 void PlaceContent(EditedMap& map, const MovedContent& moved) {
     for (const auto& [cell, terrain] : moved.Ground) map.Set<Terrain>(cell, terrain);
     for (const auto& [cell, decoration] : moved.Decorations) map.Set<PlacedDecoration>(cell, decoration);
     for (const auto& [cell, object] : moved.Objects) map.Set<PlacedObject>(cell, object);
     for (const auto& [cell, object] : moved.Objects) {
+        const bool wasOnRail = object.Rides.has_value();
         const bool isOnRail = CanRide(object.Type()) && FindRailByCenter(map, cell);
-        if (isOnRail == bool(object.Rides) || !map.Find<PlacedObject>(cell)) continue;
-        map.Set<PlacedObject>(cell, {});
+        const bool isStillThere = map.Find<PlacedObject>(cell);  // PlaceObject can remove other objects
+        if (isOnRail == wasOnRail || !isStillThere) continue;
+        map.Remove<PlacedObject>(cell);
         PlaceObject(map, object, cell);
     }
 }
@@ -194,15 +203,19 @@ void PlaceContent(EditedMap& map, const MovedContent& moved) {
 }  // namespace
 
 PlacedGroup PlacedGroup::Moved(Vector2Int offset) const {
-    return {{Frame.Start + offset, Frame.Size}, Orvanta::Moved(Ground, offset),
-        Orvanta::Moved(Objects, offset), Orvanta::Moved(Decorations, offset)};
+    return {.Frame = {Frame.Start + offset, Frame.Size},
+        .Ground = Orvanta::Moved(Ground, offset),
+        .Objects = Orvanta::Moved(Objects, offset),
+        .Decorations = Orvanta::Moved(Decorations, offset)};
 }
 
 // Objects and decorations can extend beyond the area. The search is then repeated in the larger area that
 // they cover, because other content can begin there.
 std::optional<PlacedGroup> FindGroup(const EditedMap& map, const CellArea& area) {
-    PlacedGroup group{area, CellsIn<Terrain>(map, area), CellsIn<PlacedObject>(map, area),
-        CellsIn<PlacedDecoration>(map, area)};
+    PlacedGroup group{.Frame = area,
+        .Ground = CellsIn<Terrain>(map, area),
+        .Objects = CellsIn<PlacedObject>(map, area),
+        .Decorations = CellsIn<PlacedDecoration>(map, area)};
     std::erase_if(group.Objects,
         [&map](Vector2Int cell) { return IsStartOrGoal(map.Find<PlacedObject>(cell)->Type()); });
     const std::optional<CellArea> frame = AreaOfGroup(map, group);
@@ -219,8 +232,11 @@ static std::vector<CellArea> FindOtherStartsAndGoals(const EditedMap& map, const
     return areas;
 }
 
-static EditResult MoveOrCopy(EditedMap& map, const PlacedGroup& group, Vector2Int offset, bool isCopy) {
+static EditResult MoveOrCopy(
+    EditedMap& map, const PlacedGroup& group, Vector2Int offset, GroupEdit groupEdit) {
     if (offset == Vector2Int()) return EditResult::Done;
+    const bool isCopy = groupEdit == GroupEdit::Copy;
+    const CellArea newFrame = group.Moved(offset).Frame;
     MovedContent moved(map, group, offset);
     if (isCopy) RenumberTriggers(map, moved.Objects);
     EditResult result = CheckDestination(map, moved, FindOtherStartsAndGoals(map, group));
@@ -228,41 +244,41 @@ static EditResult MoveOrCopy(EditedMap& map, const PlacedGroup& group, Vector2In
     if (result != EditResult::Done) return result;
 
     const EditedMap::Edit edit(map);
-    const MapSetup setupBefore = map.Setup();
+    const MapSetup previousSetup = map.Setup();
     const std::vector<Vector2Int> savePointOrder = GetSavePoints(map);
     if (!isCopy) RemoveGroup(map, group);
-    MakeRoomForGroup(map, moved, group.Moved(offset).Frame);
+    MakeRoomForGroup(map, moved, newFrame);
     if (isCopy)
-        AddCopiesToSetup(map, setupBefore, group.Objects, offset);
+        AddCopiesToSetup(map, previousSetup, group.Objects, offset);
     else
         UpdateObjectCells(
             map, [&](Vector2Int cell) { return group.Objects.contains(cell) ? cell + offset : cell; });
     PlaceContent(map, moved);
-    RestoreSavePointOrder(map, savePointOrder, group.Objects, offset, isCopy);
+    RestoreSavePointOrder(map, savePointOrder, group.Objects, offset, groupEdit);
     EndRidesWithoutRail(map);
     // The group may have replaced the trigger area of a fan.
     for (const auto& [cell, object] : moved.Objects)
         if (const auto* fan = std::get_if<UserWindmillSave>(&object.Save))
             ClearLostTriggers(map, fan->TriggerID);
-    for (const CellArea& frame : {group.Frame, group.Moved(offset).Frame})
-        RepaintTargetCells(map, frame.Grown(1));
+    // Ground that bordered on the group, or borders on it now, can need another style.
+    RepaintTargetCells(map, group.Frame.Grown(1));
+    RepaintTargetCells(map, newFrame.Grown(1));
     return EditResult::Done;
 }
 
 EditResult MoveGroup(EditedMap& map, const PlacedGroup& group, Vector2Int offset) {
-    constexpr bool isCopy = false;
-    return MoveOrCopy(map, group, offset, isCopy);
+    return MoveOrCopy(map, group, offset, GroupEdit::Move);
 }
+
 EditResult CopyGroup(EditedMap& map, const PlacedGroup& group, Vector2Int offset) {
-    constexpr bool isCopy = true;
-    return MoveOrCopy(map, group, offset, isCopy);
+    return MoveOrCopy(map, group, offset, GroupEdit::Copy);
 }
 
 void EraseGroup(EditedMap& map, const PlacedGroup& group) {
     const EditedMap::Edit edit(map);
     for (const Vector2Int cell : group.Objects) ClearInteractionInfoOnCell(map, cell, RemoveRail);
-    for (const Vector2Int cell : group.Ground) map.Set<Terrain>(cell, {});
-    for (const Vector2Int cell : group.Decorations) map.Set<PlacedDecoration>(cell, {});
+    for (const Vector2Int cell : group.Ground) map.Remove<Terrain>(cell);
+    for (const Vector2Int cell : group.Decorations) map.Remove<PlacedDecoration>(cell);
     RepaintTargetCells(map, group.Frame.Grown(1));
 }
 

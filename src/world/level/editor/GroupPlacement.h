@@ -5,7 +5,7 @@
 namespace Orvanta {
 
 // Ground, objects and decorations that a player has selected together, by the cells that identify them. If
-// the group is moved next to other content, that doesn't become a part of the group.
+// the group is moved next to other content, the other content doesn't become a part of the group.
 struct PlacedGroup {
     CellArea Frame;  // the area that all of them cover
     CellSet Ground, Objects, Decorations;
@@ -13,10 +13,10 @@ struct PlacedGroup {
     PlacedGroup Moved(Vector2Int offset) const;
 };
 
-// Returns everything in the area except starts and goals, or nothing if there is nothing else.
+// Returns everything in the area except starts and goals. Empty if the area contains nothing else.
 std::optional<PlacedGroup> FindGroup(const EditedMap& map, const CellArea& area);
 
-// Moves the group by `offset` cells. It replaces what it covers at its new place, as a single object does.
+// Moves the group by `offset` cells. The group replaces what it covers there, as a single object does.
 EditResult MoveGroup(EditedMap& map, const PlacedGroup& group, Vector2Int offset);
 // Places a copy of the group `offset` cells away. The copy replaces what it covers. If two objects of the
 // group are linked, their copies are linked too.

@@ -14,12 +14,15 @@ namespace Orvanta {
 EditedMap InitializeLevel(int themeID, std::string docId) {
     EditedMap map;
     {
+        constexpr Vector2Int start{0, 0}, goal{20, 0};
+        constexpr Vector2Int lowerLeftOfGround{-6, -3}, upperRightOfGround{24, -1};
+        constexpr Vector2Int firstDeathBlock{-20, -8}, lastDeathBlock{40, -8};
         const EditedMap::Edit edit(map);
         map.SetSetup({.ThemeID = themeID, .DocId = std::move(docId)});
-        ConfirmBlockPlacement(map, TileType::Block, {-6, -3}, {24, -1});
-        CreateInteractionPlacements(map, UserDeathBlockSave{}, {-20, -8}, {40, -8});
-        ConfirmInteractionPlacement(map, GetDefaultSave(InteractionType::SpawnPoint), {0, 0});
-        ConfirmInteractionPlacement(map, UserGoalAreaSave{}, {20, 0});
+        ConfirmBlockPlacement(map, TileType::Block, lowerLeftOfGround, upperRightOfGround);
+        CreateInteractionPlacements(map, UserDeathBlockSave{}, firstDeathBlock, lastDeathBlock);
+        ConfirmInteractionPlacement(map, GetDefaultSave(InteractionType::SpawnPoint), start);
+        ConfirmInteractionPlacement(map, UserGoalAreaSave{}, goal);
     }
     map.ClearHistory();
     return map;
@@ -28,7 +31,7 @@ EditedMap InitializeLevel(int themeID, std::string docId) {
 template <class T>
 static void RemoveAll(EditedMap& map) {
     const Cells<T> content = map.All<T>();  // a copy, since Set changes the original
-    for (const auto& [cell, value] : content) map.Set<T>(cell, {});
+    for (const auto& [cell, value] : content) map.Remove<T>(cell);
 }
 
 void ResetLevel(EditedMap& map) {
@@ -41,8 +44,9 @@ void ResetLevel(EditedMap& map) {
         .ThemeID = previousSetup.ThemeID,
         .Behind = previousSetup.Behind,
         .DocId = previousSetup.DocId});
-    ConfirmInteractionPlacement(map, GetDefaultSave(InteractionType::SpawnPoint), {0, 0});
-    SetGameMode(map, previousSetup.ModeType);
+    constexpr Vector2Int start{0, 0};
+    ConfirmInteractionPlacement(map, GetDefaultSave(InteractionType::SpawnPoint), start);
+    SetGameMode(map, previousSetup.ModeType);  // also places the goal of a time attack
 }
 
 // True for objects that runners can stand on. Some maps have no other ground.
@@ -64,8 +68,8 @@ std::vector<MapNeed> GetMissing(const EditedMap& map) {
     if (HasGoal(map.Setup().ModeType) && Count(map, InteractionType::GoalArea) == 0)
         missing.push_back(MapNeed::Goal);
     if (!HasGround(map)) missing.push_back(MapNeed::Ground);
-    // Checkpoints are needed to count laps.
-    if (map.Setup().ModeType == ModeType::Main && Count(map, InteractionType::CheckPoint) < 2)
+    constexpr int minCheckPoints = 2;  // needed to count laps
+    if (map.Setup().ModeType == ModeType::Main && Count(map, InteractionType::CheckPoint) < minCheckPoints)
         missing.push_back(MapNeed::CheckPoints);
     return missing;
 }

@@ -13,6 +13,6 @@ void ResetLevel(EditedMap& map);
 // What a map must have before other players can race in it.
 enum class MapNeed { CheckPoints, Goal, Ground, Start };
 std::vector<MapNeed> GetMissing(const EditedMap& map);
-std::string Localized(const std::vector<MapNeed>& needs);  // returns one line for each
+std::string Localized(const std::vector<MapNeed>& needs);  // returns one line of text for each need
 
 }  // namespace Orvanta

@@ -14,7 +14,7 @@ const InteractionInfoData& InfoOf(const PlacedObject& object) {
     return DataManager::InteractionInfoData[object.Type()];
 }
 
-// ------------------------------------------------------------------------------------------- orders and links
+// ---------------------------------------------------------------------------------- orders and links
 
 void RemoveFromSetup(EditedMap& map, Vector2Int cell) {
     MapSetup setup = map.Setup();
@@ -33,18 +33,19 @@ void AddToSetup(EditedMap& map, const PlacedObject& object) {
     map.SetSetup(setup);
 }
 
-// ------------------------------------------------------------------------------------------- what there can be
+// ---------------------------------------------------------------------------------- limits of a map
 
+// Checks whether the map can have this many more objects of the type.
 EditResult CheckCount(const EditedMap& map, InteractionType type, int addedCount) {
     const auto& config = *DataManager::GameConfig;
-    if (type == InteractionType::ColorBlock)
-        return GetTotalBlockCount(map) + addedCount > config.LevelEditorBlockLimit ? EditResult::TooManyBlocks
-                                                                                   : EditResult::Done;
+    if (type == InteractionType::ColorBlock) {
+        const bool hasRoom = GetTotalBlockCount(map) + addedCount <= config.LevelEditorBlockLimit;
+        return hasRoom ? EditResult::Done : EditResult::TooManyBlocks;
+    }
     if (type == InteractionType::Npc && GetNpcCount(map) + addedCount > config.LevelEditorNpcLimit)
         return EditResult::TooManyNpcs;
-    return GetInteractionCount(map) + addedCount > config.LevelEditorInteractionLimit
-               ? EditResult::TooManyInteractions
-               : EditResult::Done;
+    const bool hasRoom = GetInteractionCount(map) + addedCount <= config.LevelEditorInteractionLimit;
+    return hasRoom ? EditResult::Done : EditResult::TooManyInteractions;
 }
 
 // Returns the cell of the existing object if a map can have only one of this type.
@@ -64,9 +65,8 @@ decltype(UserSpawnPointSave::SubPoints) GetSubPoints(ModeType mode) {
     return {Grid{3, 0}, Grid{1, 0}, Grid{-1, 0}, Grid{-3, 0}};
 }
 
-EditResult PlaceNewObject(EditedMap& map, const InteractionSave& settings, Vector2Int cell) {
-    PlacedObject object{settings, {}, {}};
-    object.SetGrid(cell);
+// Sets those settings of a new object that depend on the map.
+void AdaptToMap(PlacedObject& object, const EditedMap& map) {
     if (auto* point = std::get_if<UserSavePointSave>(&object.Save))
         // This makes the new save point the last one. NumberSavePoints then numbers all of them without gaps.
         point->Index = int(map.All<PlacedObject>().size());
@@ -74,6 +74,12 @@ EditResult PlaceNewObject(EditedMap& map, const InteractionSave& settings, Vecto
         area->TriggerID = GetFreeTriggerNumber(map);
     if (auto* start = std::get_if<UserSpawnPointSave>(&object.Save))
         start->SubPoints = GetSubPoints(map.Setup().ModeType);
+}
+
+EditResult PlaceNewObject(EditedMap& map, const InteractionSave& settings, Vector2Int cell) {
+    PlacedObject object{.Save = settings};
+    object.SetGrid(cell);
+    AdaptToMap(object, map);
     const EditResult result = CheckPlace(map, GetAreaOf(object), cell);
     if (result != EditResult::Done) return result;
     PlaceObject(map, object, cell);
@@ -122,16 +128,21 @@ std::vector<Vector2Int> GetInteractionsOnArea(const EditedMap& map, const CellAr
 static bool IsVisibleOn(const PlacedObject& object, Vector2Int cell) {
     const Vector2Int offset = cell - object.Grid();
     if (const auto* start = std::get_if<UserSpawnPointSave>(&object.Save))
-        return std::ranges::any_of(
-            start->SubPoints, [offset](const auto& place) { return place && Vector2Int(*place) == offset; });
+        return std::ranges::any_of(start->SubPoints, [offset](const std::optional<Grid>& runnerOffset) {
+            return runnerOffset && Vector2Int(*runnerOffset) == offset;
+        });
     return offset.x == 0 && offset.y > 0 && offset.y < InfoOf(object).SeenHeight;
 }
 
 std::optional<Vector2Int> GetInteractionOnGrid(const EditedMap& map, Vector2Int cell) {
     std::optional<Vector2Int> found;
-    for (const Vector2Int origin : GetInteractionsOnArea(map, {cell}))
-        if (!found || map.Find<PlacedObject>(*found)->Type() == InteractionType::Rail) found = origin;
-    if (found || map.Find<Terrain>(cell)) return found;
+    for (const Vector2Int origin : GetInteractionsOnArea(map, CellArea{cell})) {
+        const bool hasFoundOnlyRail =
+            found && map.Find<PlacedObject>(*found)->Type() == InteractionType::Rail;
+        if (!found || hasFoundOnlyRail) found = origin;
+    }
+    const bool hasGround = map.Find<Terrain>(cell);
+    if (found || hasGround) return found;
     for (const auto& [origin, object] : map.All<PlacedObject>())
         if (IsVisibleOn(object, cell)) return origin;
     return {};
@@ -139,40 +150,48 @@ std::optional<Vector2Int> GetInteractionOnGrid(const EditedMap& map, Vector2Int 
 
 // --------------------------------------------------------------------------------------------- placing
 
-EditResult ConfirmInteractionPlacement(EditedMap& map, const InteractionSave& settings, Vector2Int cell) {
-    const PlacedObject object{settings, {}, {}};
-    if (const auto existing = FindSingleInstance(map, object.Type()))
-        return ReplaceTargetGrid(map, *existing, cell);
-    cell = SnapToRail(map, object, cell);
-    const MapLinks links = LinksOf(object.Type());
-    const bool isPair = links && object.Type() != InteractionType::PathBlocker;
-    EditResult result = CheckCount(map, object.Type(), isPair ? 2 : 1);
-    if (result != EditResult::Done) return result;
-
-    const Vector2Int exit = cell + Vector2Int{InfoOf(object).Width + 1, 0};
-    PlacedObject exitObject = object;
+// Places two linked objects: an entrance, and an exit to the right of it.
+static EditResult PlacePair(EditedMap& map, const InteractionSave& settings, Vector2Int entrance) {
+    PlacedObject exitObject{.Save = settings};
+    const Vector2Int exit = entrance + Vector2Int{InfoOf(exitObject).Width + 1, 0};
     exitObject.SetGrid(exit);
-    if (isPair) result = CheckPlace(map, GetAreaOf(exitObject), exit);
+    EditResult result = CheckCount(map, exitObject.Type(), 2);
+    if (result == EditResult::Done) result = CheckPlace(map, GetAreaOf(exitObject), exit);
     if (result != EditResult::Done) return result;
 
     const EditedMap::Edit edit(map);
-    result = PlaceNewObject(map, settings, cell);
-    if (result != EditResult::Done || !isPair) return result;
+    result = PlaceNewObject(map, settings, entrance);
+    if (result != EditResult::Done) return result;
     PlaceNewObject(map, settings, exit);
-    SetConnection(map, cell, exit);
+    SetConnection(map, entrance, exit);
     return EditResult::Done;
+}
+
+EditResult ConfirmInteractionPlacement(EditedMap& map, const InteractionSave& settings, Vector2Int cell) {
+    const PlacedObject object{.Save = settings};
+    const InteractionType type = object.Type();
+    if (const auto existing = FindSingleInstance(map, type)) return ReplaceTargetGrid(map, *existing, cell);
+    cell = SnapToRail(map, object, cell);
+    const bool comesInPairs = type == InteractionType::TeleportArea || type == InteractionType::Waygate;
+    if (comesInPairs) return PlacePair(map, settings, cell);
+    const EditResult result = CheckCount(map, type, 1);
+    if (result != EditResult::Done) return result;
+    const EditedMap::Edit edit(map);
+    return PlaceNewObject(map, settings, cell);
 }
 
 // Places as many objects as fit between `start` and `end`, beginning at `start`.
 static EditResult FillWithObjects(
     EditedMap& map, const InteractionSave& settings, Vector2Int start, Vector2Int end) {
-    const PlacedObject object{settings, {}, {}};
+    const PlacedObject object{.Save = settings};
     const InteractionInfoData& kind = InfoOf(object);
     const Vector2Int available = CellArea::Between(start, end).Size;
     const Vector2Int count{std::max(1, available.x / kind.Width), std::max(1, available.y / kind.Height)};
     const Vector2Int size{count.x * kind.Width, count.y * kind.Height};
-    const Vector2Int lowerLeft{end.x < start.x ? start.x - size.x + kind.Width : start.x,
-        end.y < start.y ? start.y - size.y + kind.Height : start.y};
+    // The first object stands on `start`. If the player drags to the left or down, the others follow there.
+    Vector2Int lowerLeft = start;
+    if (end.x < start.x) lowerLeft.x -= size.x - kind.Width;
+    if (end.y < start.y) lowerLeft.y -= size.y - kind.Height;
     EditResult result = CheckCount(map, object.Type(), count.x * count.y);
     if (result == EditResult::Done) result = CheckPlace(map, {lowerLeft, size}, lowerLeft);
     if (result != EditResult::Done) return result;
@@ -183,23 +202,30 @@ static EditResult FillWithObjects(
     return EditResult::Done;
 }
 
+static InteractionSave WithSize(InteractionSave settings, Vector2Int size) {
+    if (auto* area = std::get_if<UserTriggerAreaSave>(&settings)) {
+        area->Width = size.x;
+        area->Height = size.y;
+    }
+    if (auto* area = std::get_if<UserTutorialTriggerSave>(&settings)) {
+        area->TriggerWidth = size.x;
+        area->TriggerHeight = size.y;
+    }
+    return settings;
+}
+
 EditResult CreateInteractionPlacements(
     EditedMap& map, const InteractionSave& settings, Vector2Int start, Vector2Int end) {
-    const CellArea dragged = CellArea::Between(start, end);
     if (!GetMapArea().Has(start) || !GetMapArea().Has(end)) return EditResult::OutsideMap;
-    const PlacedObject object{settings, {}, {}};
-    const InteractionInfoData& kind = InfoOf(object);
-    if (kind.DragType == InteractionDragType::Area) {
-        InteractionSave sized = settings;
-        if (auto* area = std::get_if<UserTriggerAreaSave>(&sized))
-            area->Width = dragged.Size.x, area->Height = dragged.Size.y;
-        if (auto* area = std::get_if<UserTutorialTriggerSave>(&sized))
-            area->TriggerWidth = dragged.Size.x, area->TriggerHeight = dragged.Size.y;
-        return ConfirmInteractionPlacement(map, sized, dragged.Start);
+    const CellArea draggedArea = CellArea::Between(start, end);
+    switch (InfoOf({.Save = settings}).DragType) {
+        case InteractionDragType::Area:
+            return ConfirmInteractionPlacement(map, WithSize(settings, draggedArea.Size), draggedArea.Start);
+        case InteractionDragType::Multiple:
+            return FillWithObjects(map, settings, start, end);
+        default:
+            return ConfirmInteractionPlacement(map, settings, start);
     }
-    if (kind.DragType != InteractionDragType::Multiple)
-        return ConfirmInteractionPlacement(map, settings, start);
-    return FillWithObjects(map, settings, start, end);
 }
 
 // --------------------------------------------------------------------------------------------- changing
@@ -212,7 +238,7 @@ static void CombineBotTriggers(EditedMap& map, Vector2Int from, Vector2Int to) {
     combined.MoreTriggers.push_back(std::get<UserBotTriggerSave>(dropped.Save));
     std::ranges::copy(dropped.MoreTriggers, std::back_inserter(combined.MoreTriggers));
     combined.SetGrid(to);
-    map.Set<PlacedObject>(from, {});
+    map.Remove<PlacedObject>(from);
     map.Set<PlacedObject>(to, combined);
 }
 
@@ -248,7 +274,7 @@ EditResult ReplaceTargetGrid(
     const EditResult result = CheckPlace(map, GetAreaOf(moved), to, from);
     if (result != EditResult::Done) return result;
     const EditedMap::Edit edit(map);
-    map.Set<PlacedObject>(from, {});
+    map.Remove<PlacedObject>(from);
     PlaceObject(map, moved, to);
     UpdateObjectCells(map, [&](Vector2Int cell) { return cell == from ? to : cell; });
     return EditResult::Done;
@@ -265,7 +291,7 @@ EditResult ApplyInteractionSettings(EditedMap& map, Vector2Int cell, const Inter
     if (result != EditResult::Done) return result;
     const EditedMap::Edit edit(map);
     if (grows) {
-        map.Set<PlacedObject>(cell, {});  // so that MakeRoom doesn't erase it and its links
+        map.Remove<PlacedObject>(cell);  // so that MakeRoom doesn't erase it and its links
         MakeRoom(map, object);
     }
     map.Set<PlacedObject>(cell, object);
@@ -282,9 +308,10 @@ EditResult RotateInteraction(EditedMap& map, Vector2Int cell) {
             if constexpr (requires { save.Angle; }) save.Angle = GetNextAngleByAngleType(type, save.Angle);
             if constexpr (requires { save.StartAngle; })
                 save.StartAngle = GetNextAngleByAngleType(type, save.StartAngle);
-            if constexpr (std::is_same_v<Save, UserConveyorBeltSave>)
-                save.Direction = save.Direction == ConveyorBeltDirection::Left ? ConveyorBeltDirection::Right
-                                                                               : ConveyorBeltDirection::Left;
+            if constexpr (std::is_same_v<Save, UserConveyorBeltSave>) {
+                using enum ConveyorBeltDirection;
+                save.Direction = save.Direction == Left ? Right : Left;
+            }
         },
         turned);
     return ApplyInteractionSettings(map, cell, turned);
@@ -302,20 +329,26 @@ void DuplicateCheckPoint(EditedMap& map, Vector2Int cell) {
     map.SetSetup(setup);
 }
 
+// Erases a rail together with the object that rides it. A start or goal can't be erased, so it stays without
+// the rail.
+static void EraseRail(EditedMap& map, Vector2Int cell) {
+    const Vector2Int center = CenterOfRail(*map.Find<PlacedObject>(cell));
+    const PlacedObject* rider = map.Find<PlacedObject>(center);
+    if (rider && rider->Rides) ClearInteractionInfoOnCell(map, center);
+    map.Remove<PlacedObject>(cell);
+    EndRideWithoutRail(map, center);
+}
+
 void ClearInteractionInfoOnCell(EditedMap& map, Vector2Int cell, bool removeRail) {
     const PlacedObject* existing = map.Find<PlacedObject>(cell);
     if (!existing || IsPermanent(map, *existing)) return;
     const PlacedObject object = *existing;  // a copy, since it is removed from the map
     const EditedMap::Edit edit(map);
     if (object.Type() == InteractionType::Rail) {
-        if (!removeRail) return;
-        const Vector2Int center = CenterOfRail(object);
-        const PlacedObject* rider = map.Find<PlacedObject>(center);
-        if (rider && rider->Rides) ClearInteractionInfoOnCell(map, center);
-        map.Set<PlacedObject>(cell, {});
-        return EndRideWithoutRail(map, center);  // a start or goal can't be erased and stays without the rail
+        if (removeRail) EraseRail(map, cell);
+        return;
     }
-    map.Set<PlacedObject>(cell, {});
+    map.Remove<PlacedObject>(cell);
     RemoveFromSetup(map, cell);
     if (object.Type() == InteractionType::SavePoint) NumberSavePoints(map, GetSavePoints(map));
     if (const auto* area = std::get_if<UserTriggerAreaSave>(&object.Save))
@@ -345,14 +378,13 @@ void SetGameMode(EditedMap& map, ModeType mode) {
     }
     setup.CheckPoints.clear();
     map.SetSetup(setup);
-    for (const Vector2Int cell : removed) map.Set<PlacedObject>(cell, {});
+    for (const Vector2Int cell : removed) map.Remove<PlacedObject>(cell);
     if (setup.SpawnPoint) {
         PlacedObject start = *map.Find<PlacedObject>(*setup.SpawnPoint);
         std::get<UserSpawnPointSave>(start.Save).SubPoints = GetSubPoints(mode);
         map.Set<PlacedObject>(*setup.SpawnPoint, start);
     }
-    if (mode != ModeType::TimeAttack || !setup.SpawnPoint) return;
-    PlaceGoalBesideStart(map, *setup.SpawnPoint);
+    if (mode == ModeType::TimeAttack && setup.SpawnPoint) PlaceGoalBesideStart(map, *setup.SpawnPoint);
 }
 
 // --------------------------------------------------------------------------------------------- links
@@ -377,8 +409,8 @@ void SetConnection(EditedMap& map, Vector2Int start, Vector2Int end) {
     std::vector<MapSetup::Link>& links = setup.*LinksOf(type);
     if (std::ranges::find(links, MapSetup::Link(start, end)) != links.end()) return;
     if (type != InteractionType::PathBlocker) {  // teleports and gates have only one partner
-        const auto isExit = [start](const auto& link) { return link.second == start; };
-        if (std::ranges::any_of(links, isExit)) return;
+        const bool isExit = std::ranges::find(links, start, &MapSetup::Link::second) != links.end();
+        if (isExit) return;  // an exit can't lead to another object
         std::erase_if(links,
             [&](const auto& link) { return link.first == start || link.first == end || link.second == end; });
     }

@@ -4,7 +4,8 @@
 
 namespace Orvanta {
 
-// Functions that edit objects. An object is identified by the cell in its settings.
+// Functions that edit objects. An object is identified by the cell in its settings. For an object that covers
+// several cells, this is usually the lower left one.
 
 // Returns the cell that identifies the object which the player selects by clicking on `cell`. An object that
 // rides a rail takes precedence over the rail.
@@ -54,8 +55,8 @@ EditResult CreateRail(EditedMap& map, Vector2Int start, Vector2Int end);
 // Creates a track of rails that leads through the cells in `track`. If this is a single cell, creates one
 // rail that begins there. If one of the rails can't be placed, the rails before it stay.
 EditResult CreateRails(EditedMap& map, const std::vector<Vector2Int>& track);
-// Extends `track`, the track that the player is drawing, towards `pointer`, the cell under the pointer. If the
-// pointer goes back, the track gets shorter. Returns what prevents the track from reaching the pointer.
+// Extends `track`, which the player is drawing, towards `pointer`, the cell under the pointer. If the pointer
+// goes back, the track gets shorter. Returns what prevents the track from reaching the pointer.
 EditResult ExtendTrack(EditedMap& map, std::vector<Vector2Int>& track, Vector2Int pointer);
 // Reverses the direction of an object that rides a rail.
 void ChangeRailObjectMode(EditedMap& map, Vector2Int cell);
@@ -63,6 +64,7 @@ void ChangeRailStartOnTouch(EditedMap& map, Vector2Int cell);
 
 // --- links between two objects
 
+// Selects one of the lists of links in a MapSetup: `setup.*links`.
 using MapLinks = std::vector<MapSetup::Link> MapSetup::*;
 inline constexpr MapLinks AllLinks[] = {
     &MapSetup::PathBlockers, &MapSetup::TeleportAreas, &MapSetup::Waygates};

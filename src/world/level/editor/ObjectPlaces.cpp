@@ -21,8 +21,9 @@ EditResult CheckPlace(
 void MakeRoom(EditedMap& map, const PlacedObject& object) {
     const CellArea area = GetAreaOf(object);
     for (const Vector2Int cell : GetInteractionsOnArea(map, area)) {
-        const PlacedObject* other = map.Find<PlacedObject>(cell);
-        if (other && (!other->Rides || cell == object.Grid())) ClearInteractionInfoOnCell(map, cell);
+        const PlacedObject* covered = map.Find<PlacedObject>(cell);
+        if (!covered) continue;  // the object disappeared together with one that was erased before
+        if (!covered->Rides || cell == object.Grid()) ClearInteractionInfoOnCell(map, cell);
     }
     if (DataManager::InteractionInfoData[object.Type()].TileType == InteractionTileType::Remove)
         ClearBlockInfoBySize(map, area);
@@ -30,8 +31,8 @@ void MakeRoom(EditedMap& map, const PlacedObject& object) {
 
 void PlaceObject(EditedMap& map, PlacedObject object, Vector2Int cell) {
     object.SetGrid(cell);
-    object.Rides.reset();
-    if (FindRailByCenter(map, cell) && CanRide(object.Type())) object.Rides = PlacedObject::Ride();
+    const bool isOnRail = FindRailByCenter(map, cell) && CanRide(object.Type());
+    object.Rides = isOnRail ? std::optional(PlacedObject::Ride()) : std::nullopt;
     MakeRoom(map, object);
     map.Set<PlacedObject>(cell, object);
     if (const auto* fan = std::get_if<UserWindmillSave>(&object.Save)) ClearLostTriggers(map, fan->TriggerID);
@@ -42,7 +43,10 @@ void UpdateObjectCells(EditedMap& map, const std::function<Vector2Int(Vector2Int
     for (Vector2Int& cell : setup.CheckPoints) cell = newCellOf(cell);
     if (setup.SpawnPoint) setup.SpawnPoint = newCellOf(*setup.SpawnPoint);
     for (const MapLinks links : AllLinks)
-        for (auto& [start, end] : setup.*links) start = newCellOf(start), end = newCellOf(end);
+        for (auto& [start, end] : setup.*links) {
+            start = newCellOf(start);
+            end = newCellOf(end);
+        }
     map.SetSetup(setup);
 }
 

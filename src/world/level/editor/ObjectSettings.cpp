@@ -44,6 +44,7 @@ SavedField FindField(const InteractionSave& save, std::string_view path) {
         save);
 }
 
+// The reference may only be used to change the value if the settings that contain the field aren't const.
 template <class T>
 T& As(const SavedField& field) {
     return *static_cast<T*>(const_cast<void*>(field.Value));
@@ -53,42 +54,58 @@ std::string LocalizedChoice(std::string_view value) {
     return LocalizationManager::Get("editor_choice_" + Lower(value));
 }
 
-constexpr int WalksOnly = int(NpcAIType::None), Jumps = int(NpcAIType::EnableJump),
-              Attacks = int(NpcAIType::EnableAttack);
+// The flags of NpcAIType that players can combine. Every creature walks.
+constexpr int Walks = int(NpcAIType::None);
+constexpr int Jumps = int(NpcAIType::EnableJump);
+constexpr int Attacks = int(NpcAIType::EnableAttack);
 
 const NpcBaseData* NpcDataOf(const InteractionSave& save) {
     const auto* creature = std::get_if<UserNpcSave>(&save);
     return creature && creature->Data ? DataManager::NpcBaseData.Find(creature->Data->NpcId) : nullptr;
 }
 int PossibleBehaviours(const NpcBaseData& kind) {
-    return WalksOnly | (kind.MinJumpTime > 0 ? Jumps : 0) | (kind.MinAttackTime > 0 ? Attacks : 0);
+    int behaviours = Walks;
+    if (kind.MinJumpTime > 0) behaviours |= Jumps;
+    if (kind.MinAttackTime > 0) behaviours |= Attacks;
+    return behaviours;
 }
 
-std::vector<SettingChoice> ChoicesOf(std::string_view table) {
+std::vector<SettingChoice> NoteChoices() {
+    constexpr int lowestPitchLevel = 14, highestPitchLevel = 56;
+    std::vector<SettingChoice> notes;
+    for (int level = lowestPitchLevel; level <= highestPitchLevel; ++level)
+        notes.push_back({level, GetPitchNameFromPitchLevel(level)});
+    return notes;
+}
+
+std::vector<SettingChoice> ItemChoices() {
+    constexpr int anyItem = 0;
+    std::vector<SettingChoice> items{{anyItem, LocalizationManager::Get("editor_any_item")}};
+    for (const auto& [id, item] : DataManager::Items) items.push_back({id, item.Name()});
+    return items;
+}
+
+std::vector<SettingChoice> RowChoices(const auto& table) {
     std::vector<SettingChoice> choices;
-    if (table == "Sides") choices = {{-90, LocalizedChoice("Left")}, {90, LocalizedChoice("Right")}};
-    if (table == "Speeds")  // cells a second
-        choices = {{1, LocalizedChoice("Slowest")}, {2, LocalizedChoice("Slow")},
-            {4, LocalizedChoice("Normal")}, {8, LocalizedChoice("Fast")}, {16, LocalizedChoice("Fastest")}};
-    constexpr int lowestNote = 14, highestNote = 56;
-    if (table == "Notes")
-        for (int level = lowestNote; level <= highestNote; ++level)
-            choices.push_back({level, GetPitchNameFromPitchLevel(level)});
-    if (table == "NpcAIType")
-        choices = {{WalksOnly, LocalizedChoice("Walks")}, {WalksOnly | Jumps, LocalizedChoice("Jumps")},
-            {WalksOnly | Attacks, LocalizedChoice("Attacks")},
-            {WalksOnly | Jumps | Attacks, LocalizedChoice("Jumps_attacks")}};
-    if (table == "Items") {
-        choices.push_back({0, LocalizationManager::Get("editor_any_item")});
-        for (const auto& [id, item] : DataManager::Items) choices.push_back({id, item.Name()});
-    }
-    if (table == "ProjectileShooterData")
-        for (const auto& [id, row] : DataManager::ProjectileShooterData)
-            choices.push_back({id, LocalizedChoice(row.Name)});
-    if (table == "PassingTurretData")
-        for (const auto& [id, row] : DataManager::PassingTurretData)
-            choices.push_back({id, LocalizedChoice(row.Name)});
+    for (const auto& [id, row] : table) choices.push_back({id, LocalizedChoice(row.Name)});
     return choices;
+}
+
+// Returns the choices that the column "choices" of ObjectSettingData.tsv names.
+std::vector<SettingChoice> ChoicesOf(std::string_view name) {
+    if (name == "Sides") return {{-90, LocalizedChoice("Left")}, {90, LocalizedChoice("Right")}};
+    if (name == "Speeds")  // cells a second
+        return {{1, LocalizedChoice("Slowest")}, {2, LocalizedChoice("Slow")}, {4, LocalizedChoice("Normal")},
+            {8, LocalizedChoice("Fast")}, {16, LocalizedChoice("Fastest")}};
+    if (name == "NpcAIType")
+        return {{Walks, LocalizedChoice("Walks")}, {Walks | Jumps, LocalizedChoice("Jumps")},
+            {Walks | Attacks, LocalizedChoice("Attacks")},
+            {Walks | Jumps | Attacks, LocalizedChoice("Jumps_attacks")}};
+    if (name == "Notes") return NoteChoices();
+    if (name == "Items") return ItemChoices();
+    if (name == "ProjectileShooterData") return RowChoices(DataManager::ProjectileShooterData);
+    if (name == "PassingTurretData") return RowChoices(DataManager::PassingTurretData);
+    return {};
 }
 
 }  // namespace
@@ -110,18 +127,26 @@ ObjectSetting::E ObjectSetting::Kind(const InteractionSave& save) const {
 bool ObjectSetting::Matters(const InteractionSave& save) const {
     const NpcBaseData* creature = NpcDataOf(save);
     if (creature && _row->Member == "Data.FallDetection") return creature->RunState != NpcStateType::Fly;
-    if (const auto* platform = std::get_if<UserMovingPlatformSave>(&save))
-        return _row->Member == "Length" || platform->PathInfos.size() > 1;
-    if (const auto* fan = std::get_if<UserWindmillSave>(&save))
-        return _row->Member != "DelayLoop" || !fan->IsTriggerAction;
-    return _row->Choices != "NpcAIType" || Choices(save).size() > 1;
+    if (const auto* platform = std::get_if<UserMovingPlatformSave>(&save)) {
+        const bool hasPath = platform->PathInfos.size() > 1;
+        return hasPath || _row->Member == "Length";
+    }
+    if (const auto* fan = std::get_if<UserWindmillSave>(&save)) {
+        const bool blowsAtIntervals = !fan->IsTriggerAction;
+        return blowsAtIntervals || _row->Member != "DelayLoop";
+    }
+    const bool isBehaviour = _row->Choices == "NpcAIType";
+    return !isBehaviour || Choices(save).size() > 1;
 }
 
 std::vector<SettingChoice> ObjectSetting::Choices(const InteractionSave& save) const {
     std::vector<SettingChoice> choices = ChoicesOf(_row->Choices);
-    if (const NpcBaseData* creature = NpcDataOf(save); creature && _row->Choices == "NpcAIType")
-        std::erase_if(choices, [possible = PossibleBehaviours(*creature)](
-                                   const SettingChoice& choice) { return choice.Value & ~possible; });
+    const NpcBaseData* creature = NpcDataOf(save);
+    if (creature && _row->Choices == "NpcAIType") {
+        const int possibleBehaviours = PossibleBehaviours(*creature);
+        std::erase_if(
+            choices, [&](const SettingChoice& choice) { return (choice.Value & ~possibleBehaviours) != 0; });
+    }
     if (!_row->Choices.empty()) return choices;
     const MapRecords::MemberType type = FindField(save, _row->Member).Type;
     if (type.Is != Form::Enum) return choices;
@@ -136,14 +161,18 @@ float ObjectSetting::Get(const InteractionSave& save) const {
     const SavedField field = FindField(save, _row->Member);
     if (field.Type.Is == Form::Float) return As<float>(field);
     if (_row->Choices == "NpcAIType")  // the other flags are separate settings
-        return float(WalksOnly | (As<int32_t>(field) & (Jumps | Attacks)));
-    return field.Type.Is == Form::Bool ? As<bool>(field) : float(As<int32_t>(field));
+        return float(Walks | (As<int32_t>(field) & (Jumps | Attacks)));
+    if (field.Type.Is == Form::Bool) return As<bool>(field) ? 1 : 0;
+    return float(As<int32_t>(field));
 }
 
 void ObjectSetting::Set(InteractionSave& save, float value) const {
     const SavedField field = FindField(save, _row->Member);
-    if (_row->Step > 0)  // so that steps of 0.1 don't add up to 0.70000005
-        value = std::clamp(std::round(value * 100) / 100, _row->Min, _row->Max);
+    const bool isNumber = _row->Step > 0;
+    if (isNumber) {
+        const float rounded = std::round(value * 100) / 100;  // steps of 0.1 would add up to 0.70000005
+        value = std::clamp(rounded, _row->Min, _row->Max);
+    }
     if (field.Type.Is == Form::Float)
         As<float>(field) = value;
     else if (field.Type.Is == Form::Bool)
@@ -162,8 +191,8 @@ void ObjectSetting::SetText(InteractionSave& save, std::string text) const {
 
 InteractionSave GetDefaultSave(InteractionType type, std::string_view subType) {
     InteractionSave save;
-    UserLevelData kinds;
-    ForEachKind(kinds, [&]<class Save>(InteractionType kind, std::vector<Save>&) {
+    const UserLevelData emptyMap;  // only needed to find the class of the settings
+    ForEachKind(emptyMap, [&]<class Save>(InteractionType kind, const std::vector<Save>&) {
         if (kind == type) save = Save();
     });
     if (auto* creature = std::get_if<UserNpcSave>(&save)) creature->Data = {.NpcId = std::string(subType)};

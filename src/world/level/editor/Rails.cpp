@@ -14,6 +14,8 @@ struct Rail {
     Vector2Int Start, End;
 };
 
+constexpr int RailLength = 2;  // in cells, horizontally, vertically or both
+
 Rail RailOf(const PlacedObject& object) {
     const auto& save = std::get<UserInteractionRailSave>(object.Save);
     return {save.Grid, save.TargetGrid};
@@ -27,17 +29,20 @@ std::vector<Rail> GetAllRails(const EditedMap& map) {
 }
 
 // Returns 1 for points to the left of the rail, -1 for points to its right, and 0 for points on its line.
-int64_t SideOf(const Rail& rail, Vector2Int point) {
+int SideOf(const Rail& rail, Vector2Int point) {
     const Vector2Int direction = rail.End - rail.Start, toPoint = point - rail.Start;
     const int64_t crossProduct = int64_t(direction.x) * toPoint.y - int64_t(direction.y) * toPoint.x;
-    return crossProduct > 0 ? 1 : crossProduct < 0 ? -1 : 0;
+    if (crossProduct == 0) return 0;
+    return crossProduct > 0 ? 1 : -1;
 }
 
 // True if the rails cross or touch each other, but aren't on the same straight line.
 bool DoCross(const Rail& a, const Rail& b) {
-    const int64_t startOfB = SideOf(a, b.Start), endOfB = SideOf(a, b.End);
-    if (startOfB == 0 && endOfB == 0) return false;
-    return startOfB * endOfB <= 0 && SideOf(b, a.Start) * SideOf(b, a.End) <= 0;
+    const int sideOfStart = SideOf(a, b.Start), sideOfEnd = SideOf(a, b.End);
+    const bool isSameLine = sideOfStart == 0 && sideOfEnd == 0;
+    if (isSameLine) return false;
+    // The product isn't positive if the two ends are on different sides, or one of them is on the line.
+    return sideOfStart * sideOfEnd <= 0 && SideOf(b, a.Start) * SideOf(b, a.End) <= 0;
 }
 
 void SetRailMode(EditedMap& map, Vector2Int cell, InteractionRailMode mode) {
@@ -46,6 +51,7 @@ void SetRailMode(EditedMap& map, Vector2Int cell, InteractionRailMode mode) {
     map.Set<PlacedObject>(cell, rail);
 }
 
+// Changes how the object on the cell rides its rail. Does nothing if it doesn't ride one.
 void ModifyRide(EditedMap& map, Vector2Int cell, void (*change)(PlacedObject::Ride&)) {
     PlacedObject rider = *map.Find<PlacedObject>(cell);
     if (!rider.Rides) return;
@@ -79,23 +85,20 @@ bool CanRide(InteractionType type) {
 }
 
 Vector2Int SnapToRail(const EditedMap& map, const PlacedObject& object, Vector2Int cell) {
-    const bool isLong = std::visit(
-        []<class Save>(const Save&) {
-            return requires(Save save) {
-                save.Length;
-            };
-        },
-        object.Save);
-    if (!isLong || FindRailByCenter(map, cell)) return cell;
+    const bool hasLength = GetLength(object).has_value();
+    if (!hasLength || FindRailByCenter(map, cell)) return cell;
     const int halfLength = (GetAreaOf(object).Size.x - 1) / 2;
-    for (const auto& [railCell, other] : map.All<PlacedObject>()) {
-        if (other.Type() != InteractionType::Rail) continue;
-        const CellArea area = GetWholeAreaOf(other);
-        const int left = area.Start.x, right = area.Last().x;
-        const bool isHorizontal = area.Size.y == 1;
-        const bool overlapsRail = isHorizontal ? left <= cell.x && cell.x <= right
-                                               : cell.x - halfLength <= left && right <= cell.x + halfLength;
-        if (overlapsRail && area.Has({left, cell.y})) return CenterOfRail(other);
+    for (const auto& [railCell, rail] : map.All<PlacedObject>()) {
+        if (rail.Type() != InteractionType::Rail) continue;
+        const CellArea railArea = GetWholeAreaOf(rail);
+        const int left = railArea.Start.x, right = railArea.Last().x;
+        const bool isInRowsOfRail = railArea.Has({left, cell.y});
+        // A horizontal rail must pass through the chosen cell. The object must reach across any other rail.
+        const bool isHorizontal = railArea.Size.y == 1;
+        const bool isOnRail = left <= cell.x && cell.x <= right;
+        const bool coversWidthOfRail = cell.x - halfLength <= left && right <= cell.x + halfLength;
+        const bool crossesRail = isHorizontal ? isOnRail : coversWidthOfRail;
+        if (crossesRail && isInRowsOfRail) return CenterOfRail(rail);
     }
     return cell;
 }
@@ -104,17 +107,19 @@ Vector2Int SnapToRail(const EditedMap& map, const PlacedObject& object, Vector2I
 // which an object can ride.
 bool IsRailPlacementOnGridAvailable(const EditedMap& map, Vector2Int start, Vector2Int end) {
     const Vector2Int offset = end - start;
-    const auto isValidStep = [](int cells) { return cells == 0 || std::abs(cells) == 2; };
+    const auto isValidStep = [](int cells) { return cells == 0 || std::abs(cells) == RailLength; };
     if (start == end || !isValidStep(offset.x) || !isValidStep(offset.y)) return false;
     if (map.Find<PlacedObject>(start)) return false;
-    bool isEndTaken = false;
-    for (const Rail& rail : GetAllRails(map)) {
-        isEndTaken |= rail.End == end;
-        // The rail may continue another one, or lead to the beginning of one.
-        if (rail.End != start && rail.Start != end && DoCross({start, end}, rail)) return false;
+    const std::vector<Rail> otherRails = GetAllRails(map);
+    for (const Rail& other : otherRails) {
+        const bool isContinued = other.End == start || other.Start == end;
+        if (!isContinued && DoCross({start, end}, other)) return false;
     }
+    // Another rail may begin at the end of the new one, but no other rail may lead there.
     const PlacedObject* objectAtEnd = map.Find<PlacedObject>(end);
-    return !objectAtEnd || (objectAtEnd->Type() == InteractionType::Rail && !isEndTaken);
+    if (!objectAtEnd) return true;
+    const bool isEndOfOther = std::ranges::find(otherRails, end, &Rail::End) != otherRails.end();
+    return objectAtEnd->Type() == InteractionType::Rail && !isEndOfOther;
 }
 
 EditResult CreateRail(EditedMap& map, Vector2Int start, Vector2Int end) {
@@ -129,13 +134,13 @@ EditResult CreateRail(EditedMap& map, Vector2Int start, Vector2Int end) {
         if (const auto* previous = std::get_if<UserInteractionRailSave>(&object.Save))
             if (Vector2Int(previous->TargetGrid) == start) rail.Mode = previous->Mode;
     const EditedMap::Edit edit(map);
-    map.Set<PlacedObject>(start, PlacedObject{rail, {}, {}});
+    map.Set<PlacedObject>(start, PlacedObject{.Save = rail});
     return EditResult::Done;
 }
 
 EditResult CreateRails(EditedMap& map, const std::vector<Vector2Int>& track) {
     const EditedMap::Edit edit(map);
-    if (track.size() == 1) return CreateRail(map, track.front(), track.front() + Vector2Int{2, 0});
+    if (track.size() == 1) return CreateRail(map, track.front(), track.front() + Vector2Int{RailLength, 0});
     for (size_t i = 1; i < track.size(); ++i) {
         const EditResult result = CreateRail(map, track[i - 1], track[i]);
         if (result != EditResult::Done) return result;
@@ -143,19 +148,23 @@ EditResult CreateRails(EditedMap& map, const std::vector<Vector2Int>& track) {
     return EditResult::Done;
 }
 
-// Returns the offset to the end of the next rail, towards the pointer. Returns nothing while the
+// Returns the offset to the end of the next rail, which leads towards the pointer. Returns nothing while the
 // pointer is too near to tell the direction.
 static std::optional<Vector2Int> NextRailTowards(Vector2Int toPointer) {
     const int width = std::abs(toPointer.x), height = std::abs(toPointer.y);
     const int longer = std::max(width, height), shorter = std::min(width, height);
-    if (longer < 2 || (longer == 2 && shorter == 1)) return {};
-    const auto toStep = [](int cells) { return cells > 1 ? 2 : cells < -1 ? -2 : 0; };
+    const bool isBetweenDirections = longer == RailLength && shorter == 1;  // neither straight nor diagonal
+    if (longer < RailLength || isBetweenDirections) return {};
+    const auto toStep = [](int cells) {
+        if (std::abs(cells) < RailLength) return 0;
+        return cells > 0 ? RailLength : -RailLength;
+    };
     return Vector2Int{toStep(toPointer.x), toStep(toPointer.y)};
 }
 
 EditResult ExtendTrack(EditedMap& map, std::vector<Vector2Int>& track, Vector2Int pointer) {
-    while (const std::optional<Vector2Int> rail = NextRailTowards(pointer - track.back())) {
-        const Vector2Int next = track.back() + *rail;
+    while (const std::optional<Vector2Int> offset = NextRailTowards(pointer - track.back())) {
+        const Vector2Int next = track.back() + *offset;
         const bool leadsBack = track.size() > 1 && next == track[track.size() - 2];
         if (leadsBack) {
             track.pop_back();
@@ -193,13 +202,13 @@ void ApplyAdjacentRailMode(EditedMap& map, Vector2Int cell) {
     const InteractionRailMode mode =
         std::get<UserInteractionRailSave>(map.Find<PlacedObject>(cell)->Save).Mode;
     std::vector<Rail> otherRails = GetAllRails(map);
-    std::vector<Vector2Int> connected{cell};
-    for (size_t i = 0; i < connected.size(); ++i) {
-        const Rail current = RailOf(*map.Find<PlacedObject>(connected[i]));
-        SetRailMode(map, connected[i], mode);
+    std::vector<Vector2Int> track{cell};  // the cells where its rails begin; grows during the loop
+    for (size_t i = 0; i < track.size(); ++i) {
+        const Rail current = RailOf(*map.Find<PlacedObject>(track[i]));
+        SetRailMode(map, track[i], mode);
         std::erase_if(otherRails, [&](const Rail& rail) {
             const bool isConnected = rail.Start == current.End || rail.End == current.Start;
-            if (isConnected && rail.Start != cell) connected.push_back(rail.Start);
+            if (isConnected && rail.Start != cell) track.push_back(rail.Start);
             return isConnected;
         });
     }

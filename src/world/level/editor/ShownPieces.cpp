@@ -19,8 +19,8 @@ static const UserBrushStyle& StyleOf(const UserThemeData& theme, const Terrain& 
 }
 
 GameObject* ShowPiece(const EditedMap& map, Vector2Int cell, const Terrain& terrain, GameObject& parent) {
-    const auto place = [cell](GameObject& copy) { copy.SetPosition(CellArea{cell}.Middle()); };
-    return &StyleOf(ThemeOf(map), terrain).TargetObjectReference->Create(&parent, place);
+    const auto moveToCell = [cell](GameObject& copy) { copy.SetPosition(CellArea{cell}.Middle()); };
+    return &StyleOf(ThemeOf(map), terrain).TargetObjectReference->Create(&parent, moveToCell);
 }
 
 GameObject* ShowPiece(
@@ -41,19 +41,25 @@ GameObject* ShownObjects::Find(Vector2Int cell) const {
     return level ? level->GetInteraction(cell) : nullptr;
 }
 
+// Returns the map without its ground and decorations.
+static UserLevelData OnlyObjects(const EditedMap& map) {
+    UserLevelData level = GetUserLevelDataSaved(map);
+    level.ChunkSaves.clear();
+    level.WireSaves.clear();
+    level.ClimbSaves.clear();
+    level.DecorationSaves.clear();
+    return level;
+}
+
 void ShownObjects::Show(const EditedMap& map) {
     Clear();
-    UserLevelData objects = GetUserLevelDataSaved(map);
-    objects.ChunkSaves.clear();
-    objects.WireSaves.clear();
-    objects.ClimbSaves.clear();
-    objects.DecorationSaves.clear();
+    const UserLevelData objects = OnlyObjects(map);
     Scene& editor = LoadedScenes().Active();
     _scene = &LoadedScenes().Load(_name, *Assets().Load<SceneContent>("scenes/EditedObjects"));
-    LoadedScenes().SetActive(*_scene);
+    LoadedScenes().SetActive(*_scene);  // new objects belong to the active scene
     try {
         LevelSpawner& level = GameObject::Create("LevelSpawner").Add<LevelSpawner>();
-        const Task<> theme = level.LoadThemeData(objects);
+        level.LoadThemeData(objects);  // needn't be awaited: the editor has already loaded the theme
         const Task<> spawned = level.SpawnInteraction(objects);
         if (spawned.Failed()) spawned.Result();  // throws the error
     } catch (const std::exception& error) {

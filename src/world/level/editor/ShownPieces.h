@@ -16,8 +16,8 @@ GameObject* ShowPiece(const EditedMap& map, Vector2Int cell, const Terrain& terr
 GameObject* ShowPiece(
     const EditedMap& map, Vector2Int cell, const PlacedDecoration& decoration, GameObject& parent);
 
-// Displays all objects of a map, in a scene of their own without runners. They are created together because
-// they can be linked.
+// Displays all objects of a map, in a scene of their own without runners. The objects are created together
+// because they can be linked with each other.
 class ShownObjects {
 public:
     explicit ShownObjects(std::string scene) : _name(std::move(scene)) {}
@@ -25,7 +25,8 @@ public:
     void Show(const EditedMap& map);
     void Clear();
     const Scene* Get() const { return _scene.Get(); }
-    GameObject* Find(Vector2Int cell) const;  // null if the object has no model, such as a checkpoint
+    // Returns what displays the object on this cell. Null if the object has no model, such as a checkpoint.
+    GameObject* Find(Vector2Int cell) const;
 
 private:
     std::string _name;

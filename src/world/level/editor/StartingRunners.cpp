@@ -13,20 +13,24 @@ namespace Orvanta {
 REGISTER_COMPONENT(StartingRunners)
 
 void StartingRunners::StandAtStart(const EditedMap& map) {
-    const std::optional<Vector2Int> cell = map.Setup().SpawnPoint;
-    const PlacedObject* object = cell ? map.Find<PlacedObject>(*cell) : nullptr;
+    const std::optional<Vector2Int> startCell = map.Setup().SpawnPoint;
+    const PlacedObject* startObject = startCell ? map.Find<PlacedObject>(*startCell) : nullptr;
     const Participant* player = PlayerManager::Local();
-    Object().SetActive(object && player);
-    if (!object || !player) return;
+    Object().SetActive(startObject && player);
+    if (!startObject || !player) return;
 
-    const auto& start = std::get<UserSpawnPointSave>(object->Save);
-    CreateRunners(
-        player->HeroID, player->SkinID, map.Setup().ModeType == ModeType::Main ? start.SubPoints.size() : 1);
+    const auto& start = std::get<UserSpawnPointSave>(startObject->Save);
+    const bool hasRivals = map.Setup().ModeType == ModeType::Main;
+    const size_t runnerCount = hasRivals ? start.SubPoints.size() : 1;
+    CreateRunners(player->HeroID, player->SkinID, runnerCount);
+
+    constexpr Vector2 fromMiddleToFloor{0, -0.5f};  // of a cell
     const int facing = start.Direction == SpawnPointDirection::Left ? -1 : 1;
     for (size_t i = 0; i < _places.size(); ++i) {
-        const Vector2Int offset = start.SubPoints[i].value_or(Grid());
-        const CellArea place{*cell + Vector2Int{facing * offset.x, offset.y}};
-        _places[i]->SetPose(place.Middle() - Vector2{0, 0.5f}, Quaternion::Look({float(facing), 0}));
+        const Vector2Int offset = start.SubPoints[i].value_or(Grid{0, 0});
+        const Vector2Int cell = *startCell + Vector2Int{facing * offset.x, offset.y};
+        _places[i]->SetPose(
+            CellArea{cell}.Middle() + fromMiddleToFloor, Quaternion::Look({float(facing), 0}));
     }
 }
 

@@ -17,13 +17,15 @@ public:
     void StandAtStart(const EditedMap& map);  // moves the runners to the start of the map
 
 private:
+    // Creates the player's runner, and rivals until there are `count` runners. Does nothing if these runners
+    // are there already.
     void CreateRunners(int heroId, int skinId, size_t count);
 
     Asset<Template> _runner;
     TEMPLATE_FIELDS(_runner)
 
-    int _heroId = 0, _skinId = 0;  // the player's runner
-    std::vector<Ref<GameObject>> _places;
+    int _heroId = 0, _skinId = 0;          // the player's runner
+    std::vector<Ref<GameObject>> _places;  // the parents of the runners' models
 };
 
 }  // namespace Orvanta

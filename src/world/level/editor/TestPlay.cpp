@@ -26,14 +26,15 @@ REGISTER_COMPONENT(TestPlay)
 namespace {
 
 void DespawnTestCharacters() {
-    // Copied, because despawned runners are removed from the list.
-    const std::vector<OVHeroController*> agents = AgentManager::AllAgents();
-    for (OVHeroController* agent : agents) agent->DespawnObject();
+    // This is a copy, because despawned runners are removed from the original list.
+    const std::vector<OVHeroController*> runners = AgentManager::AllAgents();
+    for (OVHeroController* runner : runners) runner->DespawnObject();
 }
 
 void SpawnTestCharacters() {
     for (Participant* player : PlayerManager::ActivePlayers()) {
-        player->IsHardReset = !SavePointManager::GetActivatedSavePoint(player->GetPlayerRef());
+        const bool hasSavePoint = SavePointManager::GetActivatedSavePoint(player->GetPlayerRef());
+        player->IsHardReset = !hasSavePoint;
         OVHeroSpawnEvent::Trigger(*player);
     }
 }
@@ -98,8 +99,9 @@ void TestPlay::OnUpdate() {
     if (!_hasRespawned) return;
     _hasRespawned = false;
     const PlayerRef player = PlayerManager::Local()->GetPlayerRef();
-    const bool resetsLevel =
-        PlayerManager::ActivePlayerCount() == 1 && !SavePointManager::GetActivatedSavePoint(player);
+    const bool isAlone = PlayerManager::ActivePlayerCount() == 1;
+    const bool hasSavePoint = SavePointManager::GetActivatedSavePoint(player);
+    const bool resetsLevel = isAlone && !hasSavePoint;
     PlatformObjectEvent::Trigger(
         resetsLevel ? PlatformObjectEvent::E::AllDead : PlatformObjectEvent::E::Dead, player);
 }

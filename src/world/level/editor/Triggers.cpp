@@ -6,24 +6,27 @@ namespace Orvanta {
 int GetFreeTriggerNumber(const EditedMap& map) {
     int highest = 0;
     for (const auto& [cell, object] : map.All<PlacedObject>()) {
-        if (const auto* area = std::get_if<UserTriggerAreaSave>(&object.Save))
-            highest = std::max(highest, area->TriggerID);
-        if (const auto* fan = std::get_if<UserWindmillSave>(&object.Save); fan && fan->IsTriggerAction)
-            highest = std::max(highest, fan->TriggerID);
+        const auto* area = std::get_if<UserTriggerAreaSave>(&object.Save);
+        const auto* fan = std::get_if<UserWindmillSave>(&object.Save);
+        if (area) highest = std::max(highest, area->TriggerID);
+        if (fan && fan->IsTriggerAction) highest = std::max(highest, fan->TriggerID);
     }
     return highest + 1;
+}
+
+static int CountAreasWithNumber(const EditedMap& map, int triggerNumber) {
+    return int(std::ranges::count_if(map.All<PlacedObject>(), [triggerNumber](const auto& entry) {
+        const auto* area = std::get_if<UserTriggerAreaSave>(&entry.second.Save);
+        return area && area->TriggerID == triggerNumber;
+    }));
 }
 
 void SetTrigger(EditedMap& map, Vector2Int area, Vector2Int fan) {
     const EditedMap::Edit edit(map);
     PlacedObject changedArea = *map.Find<PlacedObject>(area), changedFan = *map.Find<PlacedObject>(fan);
     auto& areaSave = std::get<UserTriggerAreaSave>(changedArea.Save);
-    int areasWithThisNumber = 0;
-    for (const auto& [cell, object] : map.All<PlacedObject>())
-        if (const auto* other = std::get_if<UserTriggerAreaSave>(&object.Save))
-            areasWithThisNumber += other->TriggerID == areaSave.TriggerID;
-    // Older maps can have areas with the same number.
-    if (areasWithThisNumber > 1) areaSave.TriggerID = GetFreeTriggerNumber(map);
+    // In older maps, several areas can have the same number. The fan must only react to this one.
+    if (CountAreasWithNumber(map, areaSave.TriggerID) > 1) areaSave.TriggerID = GetFreeTriggerNumber(map);
     auto& fanSave = std::get<UserWindmillSave>(changedFan.Save);
     fanSave.TriggerID = areaSave.TriggerID;
     fanSave.IsTriggerAction = true;
@@ -33,10 +36,10 @@ void SetTrigger(EditedMap& map, Vector2Int area, Vector2Int fan) {
 
 template <class Condition>
 static std::optional<Vector2Int> FindArea(const EditedMap& map, const Condition& isWanted) {
-    for (const auto& [cell, object] : map.All<PlacedObject>())
-        if (const auto* area = std::get_if<UserTriggerAreaSave>(&object.Save);
-            area && isWanted(object, *area))
-            return cell;
+    for (const auto& [cell, object] : map.All<PlacedObject>()) {
+        const auto* area = std::get_if<UserTriggerAreaSave>(&object.Save);
+        if (area && isWanted(object, *area)) return cell;
+    }
     return {};
 }
 
@@ -61,18 +64,18 @@ void ClearTrigger(EditedMap& map, Vector2Int fan) {
 }
 
 void ClearTriggerIfLost(const EditedMap& map, UserWindmillSave& fan) {
-    if (FindArea(map, [&fan](const auto&, const auto& area) { return area.TriggerID == fan.TriggerID; }))
-        return;
+    const bool hasArea = CountAreasWithNumber(map, fan.TriggerID) > 0;
+    if (hasArea) return;
     fan.IsTriggerAction = false;
     fan.TriggerID = 0;
 }
 
-void ClearLostTriggers(EditedMap& map, int trigger) {
+void ClearLostTriggers(EditedMap& map, int triggerNumber) {
+    if (CountAreasWithNumber(map, triggerNumber) > 0) return;
     std::vector<Vector2Int> fans;
     for (const auto& [cell, object] : map.All<PlacedObject>()) {
         const auto* fan = std::get_if<UserWindmillSave>(&object.Save);
-        if (fan && fan->IsTriggerAction && fan->TriggerID == trigger && !GetTriggerOf(map, cell))
-            fans.push_back(cell);
+        if (fan && fan->IsTriggerAction && fan->TriggerID == triggerNumber) fans.push_back(cell);
     }
     for (const Vector2Int fan : fans) ClearTrigger(map, fan);
 }

@@ -13,8 +13,8 @@ std::optional<Vector2Int> GetTriggerOf(const EditedMap& map, Vector2Int fan);
 
 void SetTrigger(EditedMap& map, Vector2Int area, Vector2Int fan);
 void ClearTrigger(EditedMap& map, Vector2Int fan);  // the fan blows at intervals again
-// If no area has the number `trigger` any more, lets the fans that refer to it blow at intervals again.
-void ClearLostTriggers(EditedMap& map, int trigger);
+// If no area has this number any more, lets the fans that refer to it blow at intervals again.
+void ClearLostTriggers(EditedMap& map, int triggerNumber);
 // Clears the trigger in the settings for new fans if its area no longer exists.
 void ClearTriggerIfLost(const EditedMap& map, UserWindmillSave& fan);
 

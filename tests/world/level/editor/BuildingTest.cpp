@@ -231,7 +231,7 @@ TEST_F(Building, FansWithoutTheirAreaBlowByThemselves) {
     // In older maps, a fan may wait for a trigger area that no longer exists.
     {
         const EditedMap::Edit edit(map);
-        map.Set<PlacedObject>({5, 9}, {});
+        map.Remove<PlacedObject>({5, 9});
     }
     ConfirmInteractionPlacement(map, UserTriggerAreaSave{}, {0, 0});
     EXPECT_EQ(GetTriggerOf(map, fan), std::nullopt) << "expected the new area not to start the fan";

@@ -23,7 +23,7 @@ TEST(EditedMap, UndoesAndRedoesWholeEdits) {
         const EditedMap::Edit edit(map);
         map.Set<Terrain>({1, 2}, Terrain{});
         const EditedMap::Edit inner(map);
-        map.Set<PlacedObject>({1, 3}, PlacedObject{UserSwitchSave{{{1, 3}}, 4}, {}, {}});
+        map.Set<PlacedObject>({1, 3}, PlacedObject{.Save = UserSwitchSave{{{1, 3}}, 4}});
     }
     const std::string built = Bytes(map);
     EXPECT_NE(built, empty);
