@@ -158,9 +158,9 @@ bool ContactPass::NotifySide(size_t contactIndex, int sideIndex, Callback callba
     if (!mayNotify()) return true;
     _contacts[contactIndex].sides[sideIndex].hasEntered = !isExit;
 
-    const size_t first = _listeners.size();  // not 0 if a listener has caused this call
+    const size_t firstListener = _listeners.size();  // not 0 if a listener has caused this call
     const bool isNeeded = CollectListeners(_contacts[contactIndex].sides[sideIndex], callback);
-    for (size_t i = first; i < _listeners.size() && mayNotify(); ++i) {
+    for (size_t i = firstListener; i < _listeners.size() && mayNotify(); ++i) {
         Component* listener = _listeners[i].Get();
         if (!listener) continue;
         try {
@@ -169,7 +169,7 @@ bool ContactPass::NotifySide(size_t contactIndex, int sideIndex, Callback callba
             LogUncaught(listener->ClassName(), listener->Object().Name());
         }
     }
-    _listeners.resize(first);
+    _listeners.resize(firstListener);
     return isNeeded;
 }
 

@@ -28,8 +28,8 @@ public:
 private:
     struct Side {
         Collider* collider;
-        GameObject*
-            topmostNotified;      // the last parent of the collider's object to notify; null for all parents
+        // The collider's object and its parents are notified, up to this one. Null for all parents.
+        GameObject* topmostNotified;
         bool hasEntered = false;  // OnTriggerEnter was called, and OnTriggerExit not yet
     };
     struct Contact {

@@ -33,7 +33,8 @@ CollisionFlags FlagOf(Point normal) {
 }  // namespace
 
 void Slide::Move(const Collider& mover, Point path) {
-    if (!Begin(mover, nullptr, path)) return;
+    constexpr const Collider* noCarrier = nullptr;
+    if (!Begin(mover, noCarrier, path)) return;
     // Includes what the mover can reach after the path itself: ground below, a step, and the ground ahead.
     const double reach = path.Length() * 2 + std::max(stepHeight, 2 * _shape.radius) + 2 * skin;
     FindSolids(reach);
@@ -111,7 +112,7 @@ bool Slide::LeaveOverlappedSolids() {
     bool isCentreCovered = false;
     for (const Solid& solid : _solids) {
         const Obstacle::Gap gap = solid.obstacle.GapAt(_displacement);
-        const bool isOverlapped = gap.distance < skin / 2;
+        const bool isOverlapped = gap.distance < MinGap();
         if (!isOverlapped) continue;
         if (directions.empty()) directions = {Up, {-1, 0}, {1, 0}, {0, -1}};
         if (!IsWalkable(gap.normal)) directions.push_back(gap.normal);
@@ -153,7 +154,7 @@ double Slide::LengthOfWayOut(Point direction, double maxLength) const {
     while (length < maxLength) {
         const Point end = _displacement + direction * length;
         const auto overlapped = std::find_if(_solids.begin(), _solids.end(),
-            [&](const Solid& solid) { return solid.obstacle.GapAt(end).distance < skin / 2; });
+            [&](const Solid& solid) { return solid.obstacle.GapAt(end).distance < MinGap(); });
         if (overlapped == _solids.end()) break;
         // The collider ends where a mover that comes from the opposite direction would hit it.
         const Point wayBack = direction * -maxSolidLength;
@@ -174,17 +175,17 @@ bool Slide::PassesThroughSolid(Point wayOut) const {
         const bool isNew = solid.collider->EnabledNumber() > _lastNumberWhenFree;
         if (isNew) return false;
         const Obstacle obstacle(*solid.shape, middle);
-        const bool coversMiddle = obstacle.GapAt(_displacement).distance < skin / 2;
-        return !coversMiddle && obstacle.FindImpact(_displacement, wayOut, skin / 2, EndOfPath);
+        const bool coversMiddle = obstacle.GapAt(_displacement).distance < MinGap();
+        return !coversMiddle && obstacle.FindImpact(_displacement, wayOut, MinGap(), EndOfPath);
     });
 }
 
 // --- on the way
 
-// Returns whether the mover would come closer to the collider than half of the skin, if it continued in the
-// direction of the path for any distance.
+// Returns whether the mover would come too close to the collider if it continued in the direction of the path
+// for any distance.
 bool Slide::Blocks(const Solid& solid, Point path) const {
-    return bool(solid.obstacle.FindImpact(_displacement, path, skin / 2, Unlimited));
+    return bool(solid.obstacle.FindImpact(_displacement, path, MinGap(), Unlimited));
 }
 
 Obstacle::Impact Slide::FirstImpact(Point path) const {
@@ -202,6 +203,7 @@ Obstacle::Impact Slide::FirstImpact(Point path) const {
     return first;
 }
 
+// Moves along the path. At each collider that blocks the path, the rest of it follows the collider's surface.
 void Slide::SlideAlong(Point path) {
     double remainingLength = path.Length();
     for (int i = 0; i < MaxDeflections && Dot(path, path) > RoundingError * RoundingError; ++i) {
@@ -232,7 +234,7 @@ void Slide::FollowGround(Point start) {
     const double descent = std::max(0., -path.y);
     // Search for ground below the mover, but no further down than the steepest walkable slope would have led
     // on this path.
-    const double steepestSlope = std::sqrt(1 - minWalkableNormalY * minWalkableNormalY) / minWalkableNormalY;
+    const double steepestSlope = SteepestNormalX() / minWalkableNormalY;
     const double maxDescent = steepestSlope * std::abs(path.x);
     const Point down{0, -(maxDescent - descent) - skin};
     const Obstacle::Impact ground = FirstImpact(down);
@@ -276,8 +278,7 @@ void Slide::ClimbStep(Point start, Point path) {
     // Even a slow mover gets far enough onto the step to stand on it: until the edge of the step touches the
     // round bottom of the capsule at a walkable angle. If something still blocks the mover one radius
     // further, this is a wall and no step.
-    const double foothold =
-        _shape.radius * (1 - std::sqrt(1 - minWalkableNormalY * minWalkableNormalY)) + 2 * skin;
+    const double foothold = _shape.radius * (1 - SteepestNormalX()) + 2 * skin;
     const double distance = std::max(wantedDistance, walkedDistance + foothold);
     const double freeDistance = std::max(distance, walkedDistance + _shape.radius);
     const Obstacle::Impact wall = FirstImpact({std::copysign(freeDistance, path.x), 0});

@@ -49,6 +49,7 @@ private:
               obstacle(shape, mover) {}
     };
 
+    // Returns false if the shape or the path has an infinite size.
     bool Begin(const Collider& mover, const Collider* carrier, Point path);
     void FindSolids(double reach);
 
@@ -57,7 +58,11 @@ private:
     double LengthOfWayOut(Point direction, double maxLength) const;
     bool PassesThroughSolid(Point wayOut) const;
 
+    // A solid collider that is closer to the mover than this overlaps it, and blocks paths that lead there.
+    double MinGap() const { return skin / 2; }
     bool IsWalkable(Point groundNormal) const { return groundNormal.y >= minWalkableNormalY; }
+    // Returns the x of the normal of the steepest walkable ground.
+    double SteepestNormalX() const { return std::sqrt(1 - minWalkableNormalY * minWalkableNormalY); }
     bool StandsOnGround(Point path) const;
 
     // These functions change _displacement. `start` is its value before the move.

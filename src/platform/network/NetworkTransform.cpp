@@ -62,7 +62,8 @@ void NetworkTransform::RecordPose() {
     const int tick = Runner().Tick();
     // Corrected ticks replace their old poses.
     while (!_poses.empty() && _poses.back().tick >= tick) _poses.pop_back();
-    _poses.push_back({tick, {Object().Position(), Object().Rotation()}, _teleports});
+    _poses.push_back(
+        {.tick = tick, .pose = {Object().Position(), Object().Rotation()}, .teleports = _teleports});
 }
 
 // Keeps the last pose up to this tick, from which the drawn pose is interpolated.

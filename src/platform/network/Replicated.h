@@ -149,7 +149,13 @@ private:
     template <class Self>
     static PropertyInfo Info(
         const char* name, ComputedBy by, decltype(PropertyInfo::OnChanged) onChanged = {}) {
-        return {TypeName<Self>(), name, 0, Layout::Words, by, Layout::Numbers, std::move(onChanged)};
+        return {.Owner = TypeName<Self>(),
+            .Name = name,
+            .Offset = 0,  // ReplicatedWords sets it
+            .Words = Layout::Words,
+            .By = by,
+            .Numbers = Layout::Numbers,
+            .OnChanged = std::move(onChanged)};
     }
 };
 

@@ -60,6 +60,7 @@ private:
         const bool isRoundedUp = cell < double(truncated);
         return isRoundedUp ? truncated - 1 : truncated;
     }
+    // A rectangle of cells.
     struct Cells {
         int64_t left, bottom, right, top;
 
@@ -86,7 +87,9 @@ private:
             const Point moved = direction * begin;
             return Area{start.min + moved, start.max + moved}.Swept(direction * std::max(end - begin, 0.));
         }
+        // Limits the sweep to the distances at which the moving area overlaps the given one.
         void ClipTo(const Area& area);
+        // Returns the part of the sweep in which the moving area overlaps a column of cells.
         Sweep WithinColumn(int64_t column) const;
         // Returns how far the area must move up or down until it reaches a row of cells.
         double HeightUpTo(int64_t row) const {
@@ -111,8 +114,8 @@ private:
 
     std::vector<Entry> _entries;
     std::vector<uint32_t> _freeIds;
-    std::vector<std::vector<uint32_t>> _cells;
-    std::vector<uint32_t> _largeEntries;
+    std::vector<std::vector<uint32_t>> _cells;  // the ids of the colliders in each cell
+    std::vector<uint32_t> _largeEntries;        // the ids of colliders that cover more than MaxCells
     Area _occupiedArea = Nowhere;  // contains all colliders; only ShrinkOccupiedArea makes it smaller
     uint32_t _currentVisit = 0;    // visits are numbered, so that each reaches a collider only once
 
@@ -124,8 +127,10 @@ private:
 inline void Grid::Sweep::ClipTo(const Area& area) {
     const auto clip = [this](double startMin, double startMax, double speed, double min, double max) {
         if (speed == 0) return;
-        from = std::max(from, (speed > 0 ? min - startMax : max - startMin) / speed);
-        to = std::min(to, (speed > 0 ? max - startMin : min - startMax) / speed);
+        const double enterDistance = (speed > 0 ? min - startMax : max - startMin) / speed;
+        const double leaveDistance = (speed > 0 ? max - startMin : min - startMax) / speed;
+        from = std::max(from, enterDistance);
+        to = std::min(to, leaveDistance);
     };
     clip(start.min.x, start.max.x, direction.x, area.min.x, area.max.x);
     clip(start.min.y, start.max.y, direction.y, area.min.y, area.max.y);
@@ -135,9 +140,10 @@ inline Grid::Sweep Grid::Sweep::WithinColumn(int64_t column) const {
     Sweep part = *this;
     if (direction.x == 0) return part;
     const double left = double(column) * CellSize, right = left + CellSize;
-    const double atLeft = (left - start.max.x) / direction.x, atRight = (right - start.min.x) / direction.x;
-    part.from = std::max(from, std::min(atLeft, atRight));
-    part.to = std::min(to, std::max(atLeft, atRight));
+    const double distanceToLeft = (left - start.max.x) / direction.x;
+    const double distanceToRight = (right - start.min.x) / direction.x;
+    part.from = std::max(from, std::min(distanceToLeft, distanceToRight));
+    part.to = std::min(to, std::max(distanceToLeft, distanceToRight));
     return part;
 }
 

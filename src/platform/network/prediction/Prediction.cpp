@@ -82,8 +82,8 @@ void Prediction::SetWord(size_t index, uint32_t value) {
     }
     const std::span<std::byte> fields = _step.FieldBytes();
     const size_t byteOffset = (index - state.size()) * sizeof value;
-    const size_t byteCount =
-        std::min(sizeof value, fields.size() - byteOffset);  // the last word may be shorter
+    const size_t bytesLeft = fields.size() - byteOffset;  // less than a word at the end of the Fields
+    const size_t byteCount = std::min(sizeof value, bytesLeft);
     std::memcpy(fields.data() + byteOffset, &value, byteCount);
 }
 
@@ -117,6 +117,8 @@ Prediction::Record& Prediction::FindOrAddRecord(int tick) {
     return _records[size_t(tick) % RecordedTicks] = Record{tick};
 }
 
+// Runs the movement step. Before, records what other code has changed on the runner since the last snapshot,
+// so that the change can be applied again if this tick has to run again.
 void Prediction::RunStep() {
     FindOrAddRecord(_clock.Tick()).beforeStep = Difference(_lastSnapshot, TakeSnapshot());
     _step.Step();
@@ -145,9 +147,10 @@ void Prediction::Correct(int tick, std::span<const uint32_t> state) {
 }
 
 bool Prediction::MovementDiffers(const Snapshot& predicted, std::span<const uint32_t> state) const {
-    for (size_t i = 0; i < state.size(); ++i)
-        if (predicted.words[i] != state[i] && Differs(_wordKinds[i], predicted.words[i], state[i]))
-            return true;
+    for (size_t i = 0; i < state.size(); ++i) {
+        const bool isIdentical = predicted.words[i] == state[i];
+        if (!isIdentical && Differs(_wordKinds[i], predicted.words[i], state[i])) return true;
+    }
     return false;
 }
 
@@ -225,6 +228,8 @@ void Prediction::ResetTo(int tick, std::span<const uint32_t> state) {
 
 void Prediction::RerunTick(int tick, MovingSolids::Rewind& solids) {
     const SessionClock::TickOverride pastTick(_clock, tick);
+    // In each tick, the solids move after the runners. So the movement step finds them where they were at the
+    // end of the previous tick.
     solids.To(tick - 1);
     // A tick without a record ran only on the authority. Assume that the movement step ran once, and that
     // other code changed nothing.

@@ -359,15 +359,15 @@ void AuthoritySession::SetPlayerObject(PlayerRef player, NetworkObject* object) 
 // ----------------------------------------------------------------------------------------- scenes
 
 void AuthoritySession::RegisterSceneObjects(Scene& scene, std::span<NetworkObject* const> objects) {
-    _newestSceneLoad = _sceneLoads.Register(scene);
-    SceneLoad* load = _sceneLoads.Find(_newestSceneLoad);
+    _newestSceneLoadNumber = _sceneLoads.Register(scene);
+    SceneLoad* load = _sceneLoads.Find(_newestSceneLoadNumber);
     constexpr PlayerRef noInputAuthority;
     std::vector<Ref<NetworkObject>> added;
     for (NetworkObject* object : objects) {
         if (object->IsValid()) continue;
         object->PlacedInScene = true;
         object->JoinSession(*this, {++_lastObjectId}, noInputAuthority);
-        object->SceneLoadNumber = _newestSceneLoad;
+        object->SceneLoadNumber = _newestSceneLoadNumber;
         load->PlacedObjects.push_back(object->Id());
         _objects.Add(*object);
         _sentStates.Add(*object, NextPacketTick());
@@ -378,7 +378,7 @@ void AuthoritySession::RegisterSceneObjects(Scene& scene, std::span<NetworkObjec
 }
 
 void AuthoritySession::SceneLoadDone() {
-    if (SceneLoad* load = _sceneLoads.Find(_newestSceneLoad)) load->IsDone = true;
+    if (SceneLoad* load = _sceneLoads.Find(_newestSceneLoadNumber)) load->IsDone = true;
 }
 
 void AuthoritySession::QueueScene(RemoteClient& client) {
@@ -449,7 +449,7 @@ void AuthoritySession::QueueEvent(
 
 void AuthoritySession::FinishTick() {
     for (NetworkObject* object : _objects.OrderedById()) object->StoreState();
-    _changes.Report(_objects.OrderedById());
+    _changeReporter.Report(_objects.OrderedById());
     if (_clock.Tick() % TicksPerPacket == 0) SendStates();
 }
 

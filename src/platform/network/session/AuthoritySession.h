@@ -84,7 +84,7 @@ private:
     // Connections that haven't sent a packet yet, and the tick at which each began.
     std::map<ConnectionId, int> _newConnections;
     std::vector<std::unique_ptr<RemoteClient>> _clients;
-    int _newestSceneLoad = 0;                                   // the number of the newest scene load
+    int _newestSceneLoadNumber = 0;
     PlayerRef _onlyRecipient;                                   // if set, calls are sent to this player only
     std::unordered_map<NetworkId, std::string> _templateNames;  // the template of each spawned object
     std::unordered_set<NetworkId> _despawning;                  // objects whose despawning has begun

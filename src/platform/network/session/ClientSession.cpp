@@ -123,12 +123,12 @@ void ClientSession::RemoveUnspawnedObjects() {
 // After a stall of this client, its clock is behind the newest state. This moves the clock ahead of that
 // state again.
 void ClientSession::CatchUp() {
-    const int newestTick = _received.NewestTick();
+    const int newestTick = _receivedStates.NewestTick();
     if (_clock.Tick() < newestTick) _clock.JumpTo(newestTick + _ticksAhead);
 }
 
 bool ClientSession::CanTick() const {
-    const int newestTick = _received.NewestTick();
+    const int newestTick = _receivedStates.NewestTick();
     const bool hasState = newestTick != 0;
     return hasState && _clock.Tick() < newestTick + MaxTicksAhead;
 }
@@ -156,17 +156,17 @@ std::vector<NetworkObject*> ClientSession::RemoteObjects() const {
 void ClientSession::FinishTick() {
     const std::vector<NetworkObject*> predicted = PredictedObjects();
     for (NetworkObject* object : predicted) object->StoreState();
-    _changes.Report(predicted);
+    _changeReporter.Report(predicted);
     // Change callbacks may have moved or removed objects.
     for (NetworkObject* object : PredictedObjects()) object->StoreState();
     _predictedRunners.EndTick();
-    _ticksAhead = _clock.Tick() - _received.NewestTick();
+    _ticksAhead = _clock.Tick() - _receivedStates.NewestTick();
     SendUpdate();
 }
 
 void ClientSession::SendUpdate() {
     ClientUpdate update;
-    update.NewestStateTick = _received.NewestTick();
+    update.NewestStateTick = _receivedStates.NewestTick();
     update.LastInputTick = _clock.Tick();
     // Repeat the inputs that the authority hasn't confirmed, since packets can be lost.
     const int lastOmittedTick =
@@ -180,7 +180,7 @@ void ClientSession::SendUpdate() {
     update.IsInScene = bool(_scene);
     _packet.Clear();
     update.Write(_packet, _setup.Input.Words);
-    _calls.Write(_packet);
+    _unconfirmedCalls.Write(_packet);
     _setup.Transport->Send(_authority, _packet.Bytes(), Delivery::Unreliable);
 }
 
@@ -201,8 +201,10 @@ bool ClientSession::SendCall(
     WriteAddress(bytes, call);
     bytes.WriteVarint(arguments.size());
     bytes.WriteBytes(arguments);
-    _calls.Add(bytes.Take());
-    return info.Target == To::All;
+    _unconfirmedCalls.Add(bytes.Take());
+    const bool mustRunHere =
+        info.Target == To::All;  // the authority doesn't send the call back to its sender
+    return mustRunHere;
 }
 
 // ------------------------------------------------------------------------------------------ states
@@ -215,28 +217,29 @@ void ClientSession::HandleState(ByteReader& packet) {
     _lastStateTime = Time().UnscaledNow();
     _silentSeconds = 0;
     const StateHeader header = StateHeader::Read(packet);
-    const int previousTick = _received.NewestTick();
+    const int previousTick = _receivedStates.NewestTick();
     const bool isOutdated = header.Tick <= previousTick;
-    const bool hasBaseState = header.BaseTick == 0 || _received.HasTick(header.BaseTick);
+    const bool hasBaseState = header.BaseTick == 0 || _receivedStates.HasTick(header.BaseTick);
     if (isOutdated || !hasBaseState) return;
     ApplyConfirmations(header);
 
+    // Create new objects before their states are read.
     const std::vector<Event> events = ReadNewEvents(packet, header.Tick, previousTick);
     for (const Event& event : events) {
         if (const auto* spawn = std::get_if<SpawnEvent>(&event)) AddObject(*spawn);
         if (const auto* attach = std::get_if<AttachEvent>(&event)) AddObject(*attach);
     }
-    _received.Read(packet, header.Tick, header.BaseTick);
+    _receivedStates.Read(packet, header.Tick, header.BaseTick);
     CatchUp();
     for (const Event& event : events)
         if (const auto* despawn = std::get_if<DespawnEvent>(&event))
-            _received.ReadFinalState(despawn->Id, despawn->FinalState, header.Tick);
+            _receivedStates.ReadFinalState(despawn->Id, despawn->FinalState, header.Tick);
     _remoteClock.OnStateReceived(header.Tick);
 
     RestoreStates();
-    _predictedRunners.Correct(_received);
+    _predictedRunners.Correct(_receivedStates);
     HandleEvents(events);
-    _changes.Report(RemoteObjects());
+    _changeReporter.Report(RemoteObjects());
 }
 
 // Skips events that an earlier packet contained too.
@@ -244,9 +247,10 @@ std::vector<Event> ClientSession::ReadNewEvents(ByteReader& packet, int packetTi
     constexpr size_t minEventBytes = 2;
     std::vector<Event> events;
     for (size_t count = packet.ReadCount(minEventBytes); count > 0; --count) {
-        const int tick = packetTick - packet.ReadInt();
+        const int eventAge = packet.ReadInt();
         Event event = ReadEvent(packet);
-        if (tick > previousTick) events.push_back(std::move(event));
+        const bool isNew = packetTick - eventAge > previousTick;
+        if (isNew) events.push_back(std::move(event));
     }
     return events;
 }
@@ -261,17 +265,18 @@ void ClientSession::HandleEvents(std::span<const Event> events) {
             std::visit([this](const auto& alternative) { HandleEvent(alternative); }, event);
         RestoreStates();
     }
+    // The prediction of new runners starts from the restored states.
     for (const Event& event : events) {
         const auto* spawn = std::get_if<SpawnEvent>(&event);
         NetworkObject* object = spawn ? _objects.Find(spawn->Id) : nullptr;
-        if (object) _predictedRunners.Add(*object, _clock, _received);
+        if (object) _predictedRunners.Add(*object, _clock, _receivedStates);
     }
 }
 
 void ClientSession::ApplyConfirmations(const StateHeader& header) {
     if (header.KnownLoads > int(_sceneLoads.size()) || header.NewestInputTick > _clock.Tick())
         throw MalformedPacket("confirms an input or a scene load that was never sent");
-    _calls.Confirm(header.NewestCall);
+    _unconfirmedCalls.Confirm(header.NewestCall);
     _confirmedLoads = header.KnownLoads;
     _confirmedInputTick = std::max(_confirmedInputTick, header.NewestInputTick);
     if (header.InputLead != RemoteClient::NoInput)
@@ -282,26 +287,26 @@ void ClientSession::ApplyConfirmations(const StateHeader& header) {
 void ClientSession::SwitchToLoad(int clientLoad) {
     _sharedLoad = clientLoad;
     std::vector<NetworkId> outdatedIds;
-    for (const auto& [id, received] : _received.All()) {
+    for (const auto& [id, received] : _receivedStates.All()) {
         const bool isInOtherScene = received.clientLoad != WholeSession && received.clientLoad != clientLoad;
         if (isInOtherScene) outdatedIds.push_back(id);
     }
     for (const NetworkId id : outdatedIds) {
-        const Ref<NetworkObject> object = _received.Find(id)->object;
-        _received.Erase(id);
+        const Ref<NetworkObject> object = _receivedStates.Find(id)->object;
+        _receivedStates.Erase(id);
         if (object && object->IsValid()) DespawnLocally(*object);
     }
 }
 
 void ClientSession::RestoreStates() {
-    for (const auto& [id, received] : _received.All()) {
+    for (const auto& [id, received] : _receivedStates.All()) {
         const bool isSpawned = received.object && received.object->IsValid();
         if (isSpawned && !_predictedRunners.Has(id)) Restore(received);
     }
 }
 
 void ClientSession::Restore(const ReceivedStates::Received& received) {
-    const SessionClock::TickOverride receivedTick(_clock, _received.NewestTick());
+    const SessionClock::TickOverride receivedTick(_clock, _receivedStates.NewestTick());
     if (const uint32_t* state = received.history.Newest())
         std::copy_n(state, received.words, received.object->MutableState().begin());
     received.object->RestoreState();
@@ -312,7 +317,7 @@ void ClientSession::Restore(const ReceivedStates::Received& received) {
 void ClientSession::AddToSession(
     NetworkObject& object, NetworkId id, PlayerRef inputAuthority, size_t stateWords) {
     object.JoinSession(*this, id, inputAuthority);
-    _received.Find(id)->object = &object;
+    _receivedStates.Find(id)->object = &object;
     _objects.Add(object);
     if (object.State().size() != stateWords)
         throw MalformedPacket(
@@ -321,7 +326,7 @@ void ClientSession::AddToSession(
 
 void ClientSession::AddObject(const SpawnEvent& event) {
     const int clientLoad = event.InScene ? _sharedLoad : WholeSession;
-    _received.Add(event.Id, event.StateWords, clientLoad);
+    _receivedStates.Add(event.Id, event.StateWords, clientLoad);
     if (event.InScene && !IsCurrentLoad(clientLoad)) return;
     GameObject* root = _setup.Pool->Acquire(event.Template);
     if (!root) throw MalformedPacket("can't spawn the template " + event.Template);
@@ -334,11 +339,12 @@ void ClientSession::AddObject(const SpawnEvent& event) {
 
 void ClientSession::AddObject(const AttachEvent& event) {
     const bool isRemovedOnAuthority = !event.Id;
-    if (!isRemovedOnAuthority) _received.Add(event.Id, event.StateWords, _sharedLoad);
+    if (!isRemovedOnAuthority) _receivedStates.Add(event.Id, event.StateWords, _sharedLoad);
     if (!IsCurrentLoad(_sharedLoad)) return;
     if (event.Index >= _placedObjects.size())
         throw MalformedPacket("the host's scene has more placed objects than the client's");
-    if (!_placedObjects[event.Index]) return;
+    const bool isDestroyed = !_placedObjects[event.Index];
+    if (isDestroyed) return;
     NetworkObject& object = *_placedObjects[event.Index];
     if (object.IsValid()) throw MalformedPacket("a placed object is attached twice");
     object.PlacedInScene = true;
@@ -350,27 +356,27 @@ void ClientSession::AddObject(const AttachEvent& event) {
 }
 
 void ClientSession::HandleEvent(const SpawnEvent& event) {
-    const auto* received = _received.Find(event.Id);
+    const auto* received = _receivedStates.Find(event.Id);
     if (received && received->object) received->object->RunSpawned();
 }
 
 void ClientSession::HandleEvent(const AttachEvent& event) {
-    const auto* received = _received.Find(event.Id);
+    const auto* received = _receivedStates.Find(event.Id);
     if (received && received->object) received->object->RunSpawned();
 }
 
 void ClientSession::HandleEvent(const DespawnEvent& event) {
-    const auto* received = _received.Find(event.Id);
+    const auto* received = _receivedStates.Find(event.Id);
     if (!received) return;
     const Ref<NetworkObject> object = received->object;
     if (object && object->IsValid()) {
         // Despawned() must see the last state from the authority, without later changes by this client.
         Restore(*received);
         NetworkObject* const despawnedObject[] = {object.Get()};
-        _changes.Report(despawnedObject);
+        _changeReporter.Report(despawnedObject);
         if (object && object->IsValid()) DespawnLocally(*object);
     }
-    _received.Erase(event.Id);
+    _receivedStates.Erase(event.Id);
 }
 
 void ClientSession::HandleEvent(const CallEvent& event) {

@@ -83,7 +83,7 @@ private:
     bool _isAccepted = false;
     float _silentSeconds = 0;  // since the last state arrived; a long frame counts as one second
     double _lastStateTime = 0;
-    ReceivedStates _received;
+    ReceivedStates _receivedStates;
     InterpolationClock _remoteClock;
 
     InputHistory _inputs;
@@ -91,7 +91,7 @@ private:
     int _ticksAhead = 0;          // by how many ticks the last tick was ahead of the newest state
     InputLead _inputLead;
 
-    UnconfirmedCalls _calls;
+    UnconfirmedCalls _unconfirmedCalls;
 
     std::vector<std::string> _sceneLoads;  // the names of all scenes that this client has loaded, in order
     int _confirmedLoads = 0;               // how many of them the authority knows

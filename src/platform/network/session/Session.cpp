@@ -19,8 +19,8 @@ Session::~Session() = default;
 
 void Session::RunFrame() {
     Receive();
-    const bool isPaused =
-        Time().IsPaused && _setup.Mode == SessionMode::Single;  // other modes can't be paused
+    const bool canBePaused = _setup.Mode == SessionMode::Single;
+    const bool isPaused = canBePaused && Time().IsPaused;
     if (isPaused || !CanTick()) return;
     const int dueTicks = _clock.TicksDueThisFrame();
     const auto isEnded = [this] { return _runner.GetSession() != this; };

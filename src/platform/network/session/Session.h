@@ -105,7 +105,7 @@ protected:
     TemplateObjects _defaultPool;
     SessionClock _clock;
     ObjectTable _objects;
-    ChangeReporter _changes;
+    ChangeReporter _changeReporter;
     PlayerRef _localPlayer;
     std::vector<PlayerRef> _players;
     std::map<PlayerRef, NetworkId> _playerObjects;

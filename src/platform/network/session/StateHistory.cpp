@@ -7,9 +7,9 @@ void StateHistory::Add(int tick, std::span<const uint32_t> words) {
     const bool isUnchanged = Newest() && std::equal(words.begin(), words.end(), Newest());
     if (isUnchanged) return;
     if (_versions.size() == MaxVersions) RemoveOldest(1);
-    std::vector<uint32_t> copy = std::move(_reusableWords);
-    copy.assign(words.begin(), words.end());
-    _versions.push_back({tick, std::move(copy)});
+    std::vector<uint32_t> storedWords = std::move(_reusableWords);
+    storedWords.assign(words.begin(), words.end());
+    _versions.push_back({tick, std::move(storedWords)});
 }
 
 const uint32_t* StateHistory::At(int tick) const {
