@@ -270,20 +270,22 @@ void Slide::ClimbStep(Point start, Point path) {
     const bool isBlocked = walkedDistance <= wantedDistance - ContactTolerance;
     if (!isBlocked) return;
 
+    // Go up from the start, as far as the ceiling allows.
     _displacement = start;
     const Obstacle::Impact ceiling = FirstImpact({0, stepHeight});
     const double height = stepHeight * std::min(ceiling.time, EndOfPath);
     _displacement.y += height;
 
-    // Even a slow mover gets far enough onto the step to stand on it: until the edge of the step touches the
-    // round bottom of the capsule at a walkable angle. If something still blocks the mover one radius
-    // further, this is a wall and no step.
+    // Go forward. Even a slow mover gets far enough onto the step to stand on it: until the edge of the step
+    // touches the round bottom of the capsule at a walkable angle. If something still blocks the mover one
+    // radius further, this is a wall and no step.
     const double foothold = _shape.radius * (1 - SteepestNormalX()) + 2 * skin;
     const double distance = std::max(wantedDistance, walkedDistance + foothold);
     const double freeDistance = std::max(distance, walkedDistance + _shape.radius);
     const Obstacle::Impact wall = FirstImpact({std::copysign(freeDistance, path.x), 0});
     _displacement.x += std::copysign(distance, path.x);
 
+    // Go down onto the step.
     const Point down{0, -height};
     const Obstacle::Impact ground = wall ? Obstacle::Impact{} : FirstImpact(down);
     if (ground && IsWalkable(ground.normal)) {

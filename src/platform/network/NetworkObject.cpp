@@ -13,10 +13,10 @@ REGISTER_COMPONENT(NetworkObject)
 namespace {
 
 // Logs an exception of one behaviour, so that the others still run. Returns false if there was one.
-template <class Step>
-bool RunAndLogErrors(const NetworkBehaviour& behaviour, const Step& step) {
+template <class Function>
+bool RunAndLogErrors(const NetworkBehaviour& behaviour, const Function& function) {
     try {
-        step();
+        function();
         return true;
     } catch (...) {
         LogUncaught(behaviour.ClassName(), behaviour.Object().Name());
@@ -158,9 +158,9 @@ void NetworkObject::RunChangeCallbacks(const uint32_t* previousState, const uint
     for (NetworkBehaviour* behaviour : _behaviours) {
         const size_t behaviourWords = behaviour->_initialState.size();
         for (const PropertyInfo& property : behaviour->_properties) {
+            if (!property.OnChanged) continue;
             const uint32_t* previous = previousState + property.Offset;
             const uint32_t* current = currentState + property.Offset;
-            if (!property.OnChanged) continue;
             const bool isUnchanged = std::equal(previous, previous + property.Words, current);
             if (isUnchanged) continue;
             RunAndLogErrors(*behaviour, [&] { property.OnChanged(*behaviour, previous, current); });

@@ -47,7 +47,9 @@ Task<StartGameResult> NetworkRunner::StartGame(StartGameArgs args) {
 void NetworkRunner::Start(StartGameArgs args) {
     *currentRunner = this;
     _mode = args.Mode;
-    IsOpen = IsVisible = args.Mode != SessionMode::Single;
+    const bool canClientsJoin = args.Mode != SessionMode::Single;
+    IsOpen = canClientsJoin;
+    IsVisible = canClientsJoin;
     if (args.Mode == SessionMode::Client) {
         _session = std::make_unique<ClientSession>(*this, std::move(args));
     } else {
@@ -78,8 +80,8 @@ void NetworkRunner::EndSession() {
     if (!_session) return;
     _session->ReleaseObjects();
     // If game code ends the session in a callback, CallSession destroys it after the callback has returned.
-    std::unique_ptr<Session> ended = std::move(_session);
-    if (_isInsideSession) _endedSession = std::move(ended);
+    std::unique_ptr<Session> session = std::move(_session);
+    if (_isInsideSession) _endedSession = std::move(session);
     _mode = SessionMode::None;
     _framesUntilShutdown = NotEnding;
     CompleteStart({.Error = "the session was shut down"});  // has no effect if the session has started

@@ -200,6 +200,7 @@ void Grid::VisitAlong(Area start, Point direction, double length, LayerMask laye
         return;
     }
 
+    // Visit the crossed cells column by column, in the order in which the sweep reaches them.
     VisitList(_largeEntries, area, layers, visitAndShorten);
     for (int64_t i = 0; i < cells.Columns(); ++i) {
         const int64_t column = direction.x < 0 ? cells.right - i : cells.left + i;

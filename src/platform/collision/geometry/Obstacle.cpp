@@ -30,11 +30,11 @@ Obstacle::Sides::Sides(const Shape& shape) {
     if (shape.cornerCount == 0) {
         const double width = max.x - min.x, height = max.y - min.y;
         const Point lowerRight{max.x, min.y}, upperLeft{min.x, max.y};
-        const Point right{1, 0}, up{0, 1};
+        const Point right{1, 0}, up{0, 1}, left{-1, 0}, down{0, -1};
         items[0] = {.start = lowerRight, .normal = right, .length = height};
         items[1] = {.start = max, .normal = up, .length = width};
-        items[2] = {.start = upperLeft, .normal = -right, .length = height};
-        items[3] = {.start = min, .normal = -up, .length = width};
+        items[2] = {.start = upperLeft, .normal = left, .length = height};
+        items[3] = {.start = min, .normal = down, .length = width};
         count = 4;
         return;
     }
