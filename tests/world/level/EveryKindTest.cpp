@@ -227,7 +227,7 @@ UserLevelData AbsurdLevel(std::mt19937& random) {
             } catch (const std::runtime_error&) {  // this setting doesn't accept the text
             }
         // Remove the object if map files with it are rejected.
-        if (recordClass.IsSound && !recordClass.IsSound(record))
+        if (recordClass.IsValid && !recordClass.IsValid(record))
             list->Type.Clear(reinterpret_cast<char*>(&level) + list->Offset);
     }
     for (int i = 0; i < 10; ++i) {

@@ -40,23 +40,32 @@ FileClass FindClass(std::string_view name) {
         itemName = itemName.substr(0, itemName.find(','));
     }
     // No member that the game knows is a list of numbers or texts. Unknown members can be, and are skipped.
-    if (isList && itemName.starts_with("System.")) return {nullptr, true};
+    if (isList && itemName.starts_with("System.")) return {.Known = nullptr, .IsList = true};
     const RecordClass* found = knownClasses.Find(itemName);
     if (!found) ThrowMalformedMap("the class '{0}' is unknown", name);
-    return {found, isList};
+    return {.Known = found, .IsList = isList};
 }
 
-// Sets the type of a member according to the game's class, if the file describes the class without types.
-void SetTypeOfKnownClass(const FileClass& fileClass, FileMember& member) {
+// Sets the type of a member if the file describes its class without types. The type is then that of the
+// game's class. The members of a list are its items, and numbers such as its size.
+void SetMissingType(const FileClass& fileClass, FileMember& member) {
     if (!fileClass.IsList && !member.Known)
         ThrowMalformedMap("a member of {0} is unknown", fileClass.Known->Name);
-    const Form form = fileClass.IsList ? Form::Int : member.Known->Type.Is;
     if (member.RoleInList == FileMember::Items) return;
-    if (form != Form::Int && form != Form::Float && form != Form::Bool) return;
-    member.Type = GraphType::Primitive;
-    member.Primitive = form == Form::Int     ? GraphPrimitive::Int32
-                       : form == Form::Float ? GraphPrimitive::Float
-                                             : GraphPrimitive::Bool;
+    const auto setPrimitive = [&member](GraphPrimitive primitive) {
+        member.Type = GraphType::Primitive;
+        member.Primitive = primitive;
+    };
+    switch (fileClass.IsList ? Form::Int : member.Known->Type.Is) {
+        case Form::Int:
+            return setPrimitive(GraphPrimitive::Int32);
+        case Form::Float:
+            return setPrimitive(GraphPrimitive::Float);
+        case Form::Bool:
+            return setPrimitive(GraphPrimitive::Bool);
+        default:
+            return;  // the member keeps the type Object
+    }
 }
 
 size_t ReadMemberCount(ByteReader& from) {
@@ -83,7 +92,7 @@ FileClass ReadClass(ByteReader& from, GraphRecord record) {
         for (FileMember& member : read.Members) member.Type = from.Read<GraphType>();
         for (FileMember& member : read.Members) member.Primitive = ReadTypeInfo(from, member.Type);
     } else {
-        for (FileMember& member : read.Members) SetTypeOfKnownClass(read, member);
+        for (FileMember& member : read.Members) SetMissingType(read, member);
     }
     if (record == GraphRecord::Class || record == GraphRecord::UntypedClass)
         from.Read<int32_t>();  // the id of the library
@@ -140,7 +149,9 @@ void SkipPrimitive(ByteReader& from, GraphPrimitive primitive) {
             return void(from.ReadText());
         case GraphPrimitive::Char: {
             const uint8_t first = from.Read<uint8_t>();  // the first byte of a UTF-8 character
-            const size_t furtherBytes = first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : first >= 0xC0 ? 1 : 0;
+            size_t furtherBytes = 0;
+            for (const uint8_t minimum : {0xC0, 0xE0, 0xF0})
+                if (first >= minimum) ++furtherBytes;
             return void(from.ReadBytes(furtherBytes));
         }
         default:

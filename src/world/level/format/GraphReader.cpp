@@ -20,7 +20,7 @@ public:
     explicit GraphReader(std::string_view bytes)
         : _file(reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()),
           _reader(_file),
-          _budget(8 * bytes.size() + 65536) {}
+          _budget(WorkPerByte * bytes.size() + MinimumBudget) {}
 
     bool Read(const RecordClass& root, void* record) {
         const int32_t rootId = ReadHeader();
@@ -34,6 +34,9 @@ public:
     }
 
 private:
+    static constexpr size_t WorkPerByte = 8, MinimumBudget = 65536;
+
+    // An object of the file that the first pass has found.
     struct Object {
         enum { Record, List, Items, Text } Kind;
         const FileClass* Class = nullptr;  // of a record or list
@@ -85,7 +88,7 @@ private:
             case GraphRecord::UntypedClass:
             case GraphRecord::SystemClass:
             case GraphRecord::Class:
-                return ReadMembers(*DefineClass(record).Class, nullptr);
+                return SkipMembers(*DefineObject(record).Class);
             case GraphRecord::Array:
             case GraphRecord::PrimitiveArray:
             case GraphRecord::ObjectArray:
@@ -118,17 +121,18 @@ private:
         return added->second;
     }
 
-    const Object& DefineClass(GraphRecord record) {
+    // Reads the beginning of an object: its id, and its class or a reference to an object of the same class.
+    const Object& DefineObject(GraphRecord record) {
         const int32_t id = _reader.Read<int32_t>();
         const FileClass* fileClass;
         if (record == GraphRecord::ClassWithId) {
-            const Object& first = Find(_reader.Read<int32_t>());
-            if (!first.Class) ThrowMalformedMap("object {0} has no class", id);
-            fileClass = first.Class;
+            const Object& objectOfSameClass = Find(_reader.Read<int32_t>());
+            if (!objectOfSameClass.Class) ThrowMalformedMap("object {0} has no class", id);
+            fileClass = objectOfSameClass.Class;
         } else {
             fileClass = &_classes.emplace_back(ReadClass(_reader, record));
         }
-        return AddObject(id, {fileClass->IsList ? Object::List : Object::Record, fileClass});
+        return AddObject(id, {.Kind = fileClass->IsList ? Object::List : Object::Record, .Class = fileClass});
     }
 
     void IndexArray(GraphRecord record) {
@@ -140,11 +144,12 @@ private:
     }
     void IndexTypedArray(int32_t id) {
         const GraphArray kind = _reader.Read<GraphArray>();
+        const int32_t dimensions = _reader.Read<int32_t>();
         const bool hasFirstIndex = kind == GraphArray::SingleWithFirstIndex;
-        if ((kind != GraphArray::Single && !hasFirstIndex) || _reader.Read<int32_t>() != 1)
+        if ((kind != GraphArray::Single && !hasFirstIndex) || dimensions != 1)
             ThrowMalformedMap("array {0} has more than one dimension", id);
         const int32_t length = _reader.Read<int32_t>();
-        if (hasFirstIndex) _reader.Read<int32_t>();
+        if (hasFirstIndex) _reader.Read<int32_t>();  // the first index, which has no meaning for a list
         const GraphType type = _reader.Read<GraphType>();
         const GraphPrimitive primitive = ReadTypeInfo(_reader, type);
         if (type != GraphType::Primitive) return IndexItems(id, length);
@@ -152,16 +157,20 @@ private:
     }
     void IndexItems(int32_t id, int32_t length) {
         if (length < 0) ThrowMalformedMap("array {0} has {1} items", id, length);
-        AddObject(id, {Object::Items, nullptr, 0, length});
-        ReadItems(length, nullptr, nullptr);
+        AddObject(id, {.Kind = Object::Items, .Length = length});
+        SkipItems(length);
     }
     // Only members that the game doesn't know have such arrays.
     void SkipPrimitives(int32_t id, int32_t length, GraphPrimitive primitive) {
-        AddObject(id, {Object::Items, nullptr, 0, 0});
+        AddObject(id, {.Kind = Object::Items});
         for (int32_t i = 0; i < length; ++i) SkipPrimitive(_reader, primitive);
     }
 
     // --- Used by both passes. If `record` or `into` is null, the content is skipped.
+
+    void SkipMembers(const FileClass& fileClass) { ReadMembers(fileClass, nullptr); }
+    void SkipValue() { ReadValue(nullptr, nullptr); }
+    void SkipItems(int32_t count) { ReadItems(count, nullptr, nullptr); }
 
     void ReadMembers(const FileClass& fileClass, void* record) {
         for (const FileMember& member : fileClass.Members) {
@@ -215,7 +224,10 @@ private:
             case GraphRecord::SystemClass:
             case GraphRecord::Class:
                 return ReadInlineObject(record, [&](const Object& object) {
-                    into ? Fill(object, *type, into) : ReadMembers(*object.Class, nullptr);
+                    if (into)
+                        Fill(object, *type, into);
+                    else
+                        SkipMembers(*object.Class);
                 });
             default:
                 ThrowMalformedMap("a record of kind {0} stands where a value should", int(record));
@@ -230,7 +242,7 @@ private:
         if (++_depth > maxDepth) ThrowMalformedMap("records are nested too deeply");
         const Object* object;
         if (_isFirstPass) {
-            object = &DefineClass(record);
+            object = &DefineObject(record);
         } else {
             object = &Find(_reader.Read<int32_t>());
             _reader = ByteReader(_file.subspan(object->Position));
@@ -241,7 +253,7 @@ private:
 
     const Object& ReadText() {
         const int32_t id = _reader.Read<int32_t>();
-        const Object& text = _isFirstPass ? AddObject(id, {Object::Text}) : Find(id);
+        const Object& text = _isFirstPass ? AddObject(id, {.Kind = Object::Text}) : Find(id);
         _reader.ReadText();
         return text;
     }
@@ -253,10 +265,11 @@ private:
             if (record == GraphRecord::FewNulls || record == GraphRecord::ManyNulls) {
                 const int32_t nulls =
                     record == GraphRecord::FewNulls ? _reader.Read<uint8_t>() : _reader.Read<int32_t>();
-                if (nulls < 1 || (_isFirstPass && nulls > count - i))
+                const int32_t remainingItems = count - i;
+                if (nulls < 1 || (_isFirstPass && nulls > remainingItems))
                     ThrowMalformedMap("an array has {0} nulls", nulls);
-                if (nulls > count - i) return;  // the list uses only the first items of its array
-                i += nulls - 1;
+                if (nulls > remainingItems) return;  // the list uses only the first items of its array
+                i += nulls - 1;                      // the loop itself counts one of them
                 continue;
             }
             ReadItem(record, type, into, size_t(i));
@@ -268,7 +281,10 @@ private:
             return SkipPrimitive(_reader, _reader.Read<GraphPrimitive>());
         if (record != GraphRecord::Reference)
             return ReadInlineObject(record, [&](const Object& object) {
-                into ? FillItem(object, *type, into, index) : ReadMembers(*object.Class, nullptr);
+                if (into)
+                    FillItem(object, *type, into, index);
+                else
+                    SkipMembers(*object.Class);
             });
 
         const int32_t id = _reader.Read<int32_t>();
@@ -310,7 +326,10 @@ private:
             ThrowMalformedMap("a list has an item that doesn't belong there");
         ReduceBudget(type.Class->Size);
         void* item = type.Make(into, index);
-        item ? FillRecord(*object.Class, item) : ReadMembers(*object.Class, nullptr);
+        if (item)
+            FillRecord(*object.Class, item);
+        else
+            SkipMembers(*object.Class);
     }
 
     void FillRecord(const FileClass& fileClass, void* record) {
@@ -318,7 +337,7 @@ private:
             Clear(missing->Type, static_cast<char*>(record) + missing->Offset);
         ReadMembers(fileClass, record);
         const RecordClass& known = *fileClass.Known;
-        if (known.IsSound && !known.IsSound(record))
+        if (known.IsValid && !known.IsValid(record))
             ThrowMalformedMap("a {0} has an invalid size or position", known.Name);
     }
 
@@ -327,13 +346,15 @@ private:
         int32_t size = 0;
         const Object* items = nullptr;
         for (const FileMember& member : fileClass.Members) {
-            if (member.Type == GraphType::Primitive)
-                ReadPrimitive(
-                    member.Primitive, &number, member.RoleInList == FileMember::Size ? &size : nullptr);
+            const bool isPrimitive = member.Type == GraphType::Primitive;
+            if (isPrimitive && member.RoleInList == FileMember::Size)
+                ReadPrimitive(member.Primitive, &number, &size);
+            else if (isPrimitive)
+                SkipPrimitive(_reader, member.Primitive);
             else if (member.RoleInList == FileMember::Items)
                 items = ReadReferenceToItems();
             else
-                ReadValue(nullptr, nullptr);
+                SkipValue();
         }
         if (!items) return;
         if (items->Kind != Object::Items) ThrowMalformedMap("a list has no array of items");
@@ -366,10 +387,10 @@ private:
 
     std::span<const uint8_t> _file;
     ByteReader _reader;
-    size_t _budget;
+    size_t _budget;  // the number of bytes that the second pass may still read or create
     bool _isFirstPass = true;
     bool _isAtEnd = false;
-    int _depth = 0;
+    int _depth = 0;  // how deeply the current object is nested in objects that contain it directly
     std::unordered_map<int32_t, Object> _objects;
     std::deque<FileClass> _classes;
 };

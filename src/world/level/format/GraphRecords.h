@@ -3,32 +3,32 @@
 #include <cstdint>
 #include <string_view>
 
-// The constants of the file format MS-NRBF that map files use.
+// The constants of MS-NRBF, the published file format that map files use. That format sets the numbers.
 
 namespace Orvanta::MapRecords {
 
 enum class GraphRecord : uint8_t {
     Header = 0,
-    ClassWithId = 1,
-    UntypedSystemClass = 2,
-    UntypedClass = 3,
-    SystemClass = 4,
-    Class = 5,
+    ClassWithId = 1,         // an object whose class was described by an earlier object
+    UntypedSystemClass = 2,  // like SystemClass, but without the types of the members
+    UntypedClass = 3,        // like Class, but without the types of the members
+    SystemClass = 4,         // an object with the description of its class, which is from the standard library
+    Class = 5,               // an object with the description of its class, which is from another library
     Text = 6,
     Array = 7,
     TypedPrimitive = 8,
-    Reference = 9,
+    Reference = 9,  // to an object that is elsewhere in the file
     Null = 10,
     End = 11,
     Library = 12,
-    FewNulls = 13,
+    FewNulls = 13,  // up to 255 empty items of an array
     ManyNulls = 14,
     PrimitiveArray = 15,
     ObjectArray = 16,
     TextArray = 17,
 };
 
-// The kinds of arrays with one dimension.
+// The kinds of arrays that have one dimension. Map files have no others.
 enum class GraphArray : uint8_t {
     Single = 0,
     SingleWithFirstIndex = 3,  // the indices don't begin at 0

@@ -1,4 +1,5 @@
 #include <deque>
+#include <limits>
 #include <map>
 
 #include "level/format/GraphRecords.h"
@@ -27,7 +28,10 @@ public:
 
         // Writing an object adds the objects to which it refers to the end of the queue.
         _queue.push_back({Shape::Record, RootId, &root, record, nullptr});
-        for (; !_queue.empty(); _queue.pop_front()) Write(_queue.front());
+        while (!_queue.empty()) {
+            WriteObject(_queue.front());
+            _queue.pop_front();
+        }
 
         Put(GraphRecord::End);
         const auto bytes = _out.Bytes();
@@ -43,16 +47,12 @@ private:
         const void* Value;
         const MemberType* Type;  // of the list or array; null for records
     };
-    struct Member {
-        std::string_view Name;
-        const MemberType* Type;
-    };
 
     static constexpr int32_t RootId = 1, LibraryId = 2;
 
     void Put(auto code) { _out.Write(code); }
 
-    void Write(const QueuedObject& object) {
+    void WriteObject(const QueuedObject& object) {
         switch (object.Kind) {
             case Shape::Record:
                 return WriteRecord(object.Id, *object.Class, object.Value);
@@ -195,23 +195,29 @@ private:
         _out.WriteText(list.Class->Name);
         _out.Write(LibraryId);
 
-        size_t nulls = 0;
-        for (size_t i = 0; i <= count; ++i) {
-            const void* item = i < count ? list.Type->Item(list.Value, i) : nullptr;
-            if (i < count && !item) {
+        size_t nulls = 0;  // empty items since the last one that was written
+        for (size_t i = 0; i < count; ++i) {
+            const void* item = list.Type->Item(list.Value, i);
+            if (!item) {
                 ++nulls;
                 continue;
             }
             WriteNulls(nulls);
             nulls = 0;
-            if (item) WriteReference(Shape::Record, *list.Class, item, nullptr);
+            WriteReference(Shape::Record, *list.Class, item, nullptr);
         }
+        WriteNulls(nulls);
     }
     void WriteNulls(size_t count) {
         if (count == 0) return;
         if (count == 1) return Put(GraphRecord::Null);
-        Put(count < 256 ? GraphRecord::FewNulls : GraphRecord::ManyNulls);
-        count < 256 ? _out.Write(uint8_t(count)) : _out.Write(int32_t(count));
+        if (count <= std::numeric_limits<uint8_t>::max()) {
+            Put(GraphRecord::FewNulls);
+            _out.Write(uint8_t(count));
+        } else {
+            Put(GraphRecord::ManyNulls);
+            _out.Write(int32_t(count));
+        }
     }
 
     ByteWriter _out;

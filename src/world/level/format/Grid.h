@@ -12,7 +12,7 @@ struct Grid {
 
     // True if the cell is in a range that is larger than any map, and small enough for calculations not to
     // overflow.
-    bool IsSound() const { return X >= -100'000 && X <= 100'000 && Y >= -100'000 && Y <= 100'000; }
+    bool IsValid() const { return X >= -100'000 && X <= 100'000 && Y >= -100'000 && Y <= 100'000; }
 
     operator Vector2Int() const { return {X, Y}; }
     friend bool operator==(Grid, Grid) = default;

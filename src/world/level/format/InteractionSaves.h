@@ -12,7 +12,8 @@ enum class BotTriggerType { Left, Right, Jump };
 enum class SmallBoostType { Normal, Slow, Fast };
 enum class MovingPlatformMode { Loop, Patrol };
 enum class ConveyorBeltDirection { Left, Right };
-// A positive barrier is open only while its group is pressed. A negative one is closed only then.
+// A positive barrier is open while a switch or plate of its group is pressed, and otherwise closed. A negative
+// barrier is closed while one is pressed, and otherwise open.
 enum class SignalType { Positive, Negative };
 enum class TwoStateType { Red, Blue };
 
@@ -33,7 +34,7 @@ constexpr bool IsLength(float cells) {
     return cells >= 0 && cells <= 1000;
 }
 
-// --- start, goal, and what runners pass between them
+// --- the start, the goal, and what runners pass on the way
 
 struct UserSpawnPointSave : UserInteractionSave {
     // The places of the four runners, as offsets from the spawn point in cells. They are mirrored if the
@@ -46,7 +47,7 @@ struct UserSpawnPointSave : UserInteractionSave {
 struct UserCheckPointSave : UserInteractionSave {
     int32_t CheckPointSize = 15;  // runners have to come within 0.75 times this distance
     MAP_MEMBERS(CheckPointSize, Grid)
-    bool IsSound() const { return IsLength(CheckPointSize); }
+    bool IsValid() const { return IsLength(CheckPointSize); }
 };
 
 struct UserBotTriggerSave : UserInteractionSave {
@@ -75,7 +76,7 @@ struct UserTutorialTriggerSave : UserInteractionSave {
     int32_t TriggerHeight = 1;
     int32_t TriggerNumber = 1;
     MAP_MEMBERS(TriggerID, TriggerWidth, TriggerHeight, TriggerNumber, Grid)
-    bool IsSound() const { return IsLength(TriggerWidth) && IsLength(TriggerHeight); }
+    bool IsValid() const { return IsLength(TriggerWidth) && IsLength(TriggerHeight); }
 };
 
 // --- what runners collect and what speeds them up
@@ -113,7 +114,7 @@ struct UserDamageBlockSave : UserInteractionSave {
     float Scale = 0;
     float Angle = 0;
     MAP_MEMBERS(DamageHpPercent, Scale, Angle, Grid)
-    bool IsSound() const { return IsLength(Scale); }
+    bool IsValid() const { return IsLength(Scale); }
 };
 
 struct UserBlinkingBlockSave : UserInteractionSave {
@@ -174,14 +175,14 @@ struct UserMovingPlatformSave : UserInteractionSave {
     MovingPlatformMode Mode = MovingPlatformMode::Loop;
     std::vector<Orvanta::Grid> PathInfos;  // offsets from the platform's cell
     MAP_MEMBERS(Length, Speed, Duration, Angle, Mode, PathInfos, Grid)
-    bool IsSound() const { return IsLength(Length); }
+    bool IsValid() const { return IsLength(Length); }
 };
 
 struct UserOneWayPlatformSave : UserInteractionSave {
     int32_t Length = 0;
     float Angle = 0;
     MAP_MEMBERS(Length, Angle, Grid)
-    bool IsSound() const { return IsLength(Length); }
+    bool IsValid() const { return IsLength(Length); }
 };
 
 struct UserConveyorBeltSave : UserInteractionSave {
@@ -189,14 +190,14 @@ struct UserConveyorBeltSave : UserInteractionSave {
     float Speed = 0.4f;
     ConveyorBeltDirection Direction = ConveyorBeltDirection::Left;
     MAP_MEMBERS(Length, Speed, Direction, Grid)
-    bool IsSound() const { return IsLength(Length) && Length > 0; }
+    bool IsValid() const { return IsLength(Length) && Length > 0; }
 };
 
 struct UserJumpSpringSave : UserInteractionSave {
     int32_t Length = 2;
     float Velocity = 24;
     MAP_MEMBERS(Length, Velocity, Grid)
-    bool IsSound() const { return IsLength(Length); }
+    bool IsValid() const { return IsLength(Length); }
 };
 
 struct UserWindmillSave : UserInteractionSave {
@@ -208,7 +209,7 @@ struct UserWindmillSave : UserInteractionSave {
     bool IsTriggerAction = false;
     int32_t TriggerID = 1;
     MAP_MEMBERS(Angle, ForceMultiplier, Width, DelayLaunch, DelayLoop, IsTriggerAction, TriggerID, Grid)
-    bool IsSound() const { return IsLength(Width); }
+    bool IsValid() const { return IsLength(Width); }
 };
 
 struct UserInteractionRailSave : UserInteractionSave {
@@ -229,7 +230,7 @@ struct UserTriggerAreaSave : UserInteractionSave {
     int32_t Height = 1;
     float Duration = 2;  // the minimum time between two triggers
     MAP_MEMBERS(TriggerID, Width, Height, Duration, Grid)
-    bool IsSound() const { return IsLength(Width) && IsLength(Height); }
+    bool IsValid() const { return IsLength(Width) && IsLength(Height); }
 };
 
 struct UserSwitchSave : UserInteractionSave {
@@ -278,7 +279,7 @@ struct UserLaserSave : UserInteractionSave {
     float IntervalTime = 0;
     float IntervalStep = 0;
     MAP_MEMBERS(StartTime, LaserLength, LineOfSightRotateSpeed, StartAngle, IntervalTime, IntervalStep, Grid)
-    bool IsSound() const { return IsLength(LaserLength); }
+    bool IsValid() const { return IsLength(LaserLength); }
 };
 
 struct NpcLevelPlacementData {

@@ -28,9 +28,11 @@ static bool IsSame(const MemberType& type, const void* a, const void* b) {
     const size_t count = type.Count(a);
     if (count != type.Count(b)) return false;
     for (size_t i = 0; i < count; ++i) {
-        const void *itemOfA = type.Item(a, i), *itemOfB = type.Item(b, i);
-        if (!itemOfA != !itemOfB) return false;
-        if (itemOfA && !IsSame(*type.Class, itemOfA, itemOfB)) return false;
+        const void* itemOfA = type.Item(a, i);
+        const void* itemOfB = type.Item(b, i);
+        const bool areBothEmpty = !itemOfA && !itemOfB;
+        if (areBothEmpty) continue;
+        if (!itemOfA || !itemOfB || !IsSame(*type.Class, itemOfA, itemOfB)) return false;
     }
     return true;
 }

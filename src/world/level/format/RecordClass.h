@@ -11,9 +11,9 @@
 #include "core/EnumNames.h"
 #include "core/TypeName.h"
 
-// Lists the members of a record that map files contain, in the order of the files. Write it in the class
-// after the members. A record can also have a function IsSound(): maps with a record for which it returns
-// false are rejected.
+// Lists the members of a record that map files contain, in the order of the files. Write this macro in the
+// class after the members. A record can also have a function IsValid(). If it returns false for any record of
+// a map, the map is rejected.
 #define MAP_MEMBERS(...)                       \
     template <class Report>                    \
     void ReportMembers(Report& report) const { \
@@ -53,7 +53,7 @@ struct RecordClass {
     size_t Size = 0;   // in memory
     std::vector<Member> Members;
     const std::vector<std::string_view>* EnumNames = nullptr;  // by value; null for classes
-    bool (*IsSound)(const void* record) = nullptr;
+    bool (*IsValid)(const void* record) = nullptr;
 
     const Member* Find(std::string_view name) const;
 };
@@ -185,8 +185,8 @@ const RecordClass& ClassOf() {
             const T record;
             MemberReport report{made, &record};
             record.ReportMembers(report);
-            if constexpr (requires { record.IsSound(); })
-                made.IsSound = [](const void* value) { return static_cast<const T*>(value)->IsSound(); };
+            if constexpr (requires { record.IsValid(); })
+                made.IsValid = [](const void* value) { return static_cast<const T*>(value)->IsValid(); };
         }
         return made;
     }();

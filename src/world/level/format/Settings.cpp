@@ -85,7 +85,7 @@ std::string ExpectedValue(const MemberType& type) {
                 if (!name.empty()) names.push_back(name);
             return "one of " + Join(names, ", ");
         }
-        default:
+        default:  // records and lists that contain cells; any text is valid for Form::Text
             return "cells, as (3,0)(-1,2)";
     }
 }
@@ -95,7 +95,8 @@ bool HasNestedSettings(const MemberType& type) {
     return type.Is == Form::Record && type.Class != &ClassOf<Grid>();
 }
 
-// Returns the type and the value of a setting. Creates the nested record that contains it, if necessary.
+// Returns the type and the value of a setting, or null pointers if there is no such setting. If the setting
+// belongs to a nested record that doesn't exist yet, creates the record.
 std::pair<const MemberType*, void*> FindSetting(
     const RecordClass& recordClass, void* record, std::string_view name) {
     for (const auto& member : recordClass.Members) {
@@ -114,18 +115,18 @@ std::pair<const MemberType*, void*> FindSetting(
 }  // namespace
 
 const RecordClass::Member* FindObjectList(InteractionType kind) {
-    static const auto lists = [] {
-        std::array<const RecordClass::Member*, size_t(InteractionType::MAX) + 1> found{};
+    static const auto listsByKind = [] {
+        std::array<const RecordClass::Member*, size_t(InteractionType::MAX) + 1> lists{};
         const UserLevelData map;
         ForEachKind(map, [&](InteractionType type, const auto& saves) {
-            const auto offset =
+            const auto offsetInMap =
                 size_t(reinterpret_cast<const char*>(&saves) - reinterpret_cast<const char*>(&map));
             const auto& members = ClassOf<UserLevelData>().Members;
-            found[size_t(type)] = &*std::ranges::find(members, offset, &RecordClass::Member::Offset);
+            lists[size_t(type)] = &*std::ranges::find(members, offsetInMap, &RecordClass::Member::Offset);
         });
-        return found;
+        return lists;
     }();
-    return lists.at(size_t(kind));
+    return listsByKind.at(size_t(kind));
 }
 
 std::vector<std::string_view> SettingNames(const RecordClass& recordClass) {
@@ -150,7 +151,7 @@ void SetSetting(const RecordClass& recordClass, void* record, std::string_view n
         throw std::runtime_error(
             Format("{0} can't be '{1}': give it {2}", name, value, ExpectedValue(*type)));
     }
-    if (recordClass.IsSound && !recordClass.IsSound(record))
+    if (recordClass.IsValid && !recordClass.IsValid(record))
         throw std::runtime_error(Format("{0} can't be '{1}': that is an invalid size", name, value));
 }
 

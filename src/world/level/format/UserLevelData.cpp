@@ -41,20 +41,26 @@ UserLevelMetaData UserLevelData::GetMetaData() const {
 }
 
 int32_t UserLevelData::GetTotalAssetCount() const {
-    std::unordered_set<int32_t> tiles;
+    // A projectile needs effects, and materials for its launcher.
+    constexpr int32_t assetsPerShooterProjectile = 5, assetsPerTurretProjectile = 4;
+    std::unordered_set<int32_t> tileIds;
     for (const ChunkSave& chunk : ChunkSaves)
-        for (const TileSave& tile : chunk.TileSaves) tiles.insert(tile.ID);
+        for (const TileSave& tile : chunk.TileSaves) tileIds.insert(tile.ID);
 
-    int32_t kinds = !PathBlockerConnections.empty();
-    ForEachKind(*this, [&kinds](InteractionType kind, const auto& saves) {
-        if (!saves.empty() && IsCounted(kind)) ++kinds;
+    int32_t count = 1;  // the theme
+    count += int32_t(tileIds.size());
+    count += CountDistinct(WireSaves, &WireSave::ID);
+    count += CountDistinct(ClimbSaves, &ClimbSave::ID);
+    count += CountDistinct(DecorationSaves, &DecorationSave::ID);
+    if (!PathBlockerConnections.empty()) ++count;
+    ForEachKind(*this, [&count](InteractionType kind, const auto& saves) {
+        if (!saves.empty() && IsCounted(kind)) ++count;
     });
-
-    // Each kind of projectile also needs effects, and materials for its launcher.
-    return 1 + int32_t(tiles.size()) + CountDistinct(WireSaves, &WireSave::ID) +
-           CountDistinct(ClimbSaves, &ClimbSave::ID) + CountDistinct(DecorationSaves, &DecorationSave::ID) +
-           5 * CountDistinct(ProjectileShooterSaves, &UserProjectileShooterSave::ProjectileID) +
-           4 * CountDistinct(PassingTurretSaves, &UserPassingTurretSave::ProjectileID) + kinds;
+    count += assetsPerShooterProjectile *
+             CountDistinct(ProjectileShooterSaves, &UserProjectileShooterSave::ProjectileID);
+    count +=
+        assetsPerTurretProjectile * CountDistinct(PassingTurretSaves, &UserPassingTurretSave::ProjectileID);
+    return count;
 }
 
 }  // namespace Orvanta

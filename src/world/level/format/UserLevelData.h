@@ -62,7 +62,8 @@ void ForEachKind(Map& map, Action&& action) {
 #include "data/maps/MapObjects.inc"
 }
 
-// Only instantiated in UserLevelData.cpp, because they instantiate the classes of all other records.
+// These are only instantiated in UserLevelData.cpp, to save compile time: each also instantiates ClassOf for
+// the records that it contains.
 extern template const MapRecords::RecordClass& MapRecords::ClassOf<UserLevelData>();
 extern template const MapRecords::RecordClass& MapRecords::ClassOf<UserLevelMetaData>();
 
