@@ -12,8 +12,8 @@ enum class GraphRecord : uint8_t {
     ClassWithId = 1,         // an object whose class was described by an earlier object
     UntypedSystemClass = 2,  // like SystemClass, but without the types of the members
     UntypedClass = 3,        // like Class, but without the types of the members
-    SystemClass = 4,         // an object with the description of its class, which is from the standard library
-    Class = 5,               // an object with the description of its class, which is from another library
+    SystemClass = 4,         // an object with the description of a class of the standard library
+    Class = 5,               // an object with the description of a class of another library
     Text = 6,
     Array = 7,
     TypedPrimitive = 8,

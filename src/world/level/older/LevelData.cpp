@@ -31,6 +31,8 @@ LevelData LevelData::FromFile(const AssetFile& file) {
     });
 }
 
+// Passes the record to the object's component that reads records of the class Save. Does nothing if the
+// record has another class.
 template <class Save>
 static void SetUpIfType(GameObject& object, const InteractionSave& save) {
     const auto* record = dynamic_cast<const Save*>(&save);
@@ -50,6 +52,7 @@ bool PathBlockerSave::HasGroupID(int32_t groupID) const {
         ConnectionInfos, [groupID](const BlockerConnectionInfo& info) { return info.GroupID == groupID; });
 }
 
+// Adds the record to the list if it has the class of the list. Otherwise returns false.
 template <class Save>
 static bool AddIfType(Saves<Save>& list, const std::shared_ptr<InteractionSave>& save) {
     const auto record = std::dynamic_pointer_cast<Save>(save);
@@ -58,9 +61,9 @@ static bool AddIfType(Saves<Save>& list, const std::shared_ptr<InteractionSave>&
 }
 
 void InteractionSaveData::Add(const std::shared_ptr<InteractionSave>& save) {
-    if (!AddIfType(TouchDropBlockSaves, save) && !AddIfType(PathBlockerSaves, save) &&
-        !AddIfType(WirePointSaves, save) && !AddIfType(InteractionRailSaves, save))
-        InteractionSaves.push_back(save);
+    const bool hasOwnList = AddIfType(TouchDropBlockSaves, save) || AddIfType(PathBlockerSaves, save) ||
+                            AddIfType(WirePointSaves, save) || AddIfType(InteractionRailSaves, save);
+    if (!hasOwnList) InteractionSaves.push_back(save);
 }
 
 Saves<InteractionSave> InteractionSaveData::GetSaveDatas() const {

@@ -18,8 +18,8 @@ void ReadValue(const TemplateValue& from, std::shared_ptr<Save>& into) {
     ReadValue(from, *into);
 }
 
-// The interactive objects of a level. Four classes have lists of their own; all other objects are in
-// InteractionSaves.
+// The interactive objects of a level. Objects of four classes have lists of their own. All other objects are
+// in InteractionSaves.
 struct InteractionSaveData {
     Saves<InteractionSave> InteractionSaves;
     Saves<TouchDropBlockSave> TouchDropBlockSaves;

@@ -49,8 +49,7 @@ private:
 void LevelSpawner::SpawnAbyss(const UserLevelData& levelData) {
     const Extent map(levelData);
     if (map.IsEmpty()) return;
-    // The area is this much wider than the map on each side, because runners can't fly farther before they
-    // have fallen that deep.
+    // Runners who leave the map can't fly farther to the side than `extraWidth` before they reach the area.
     constexpr float distanceBelow = 20, extraWidth = 200;
     GameObject& abyss = Assets().Load<Template>("templates/level/abyss")->Create(_levelPool.Get());
     BoxCollider& box = *abyss.Get<BoxCollider>();

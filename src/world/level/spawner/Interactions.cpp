@@ -21,8 +21,8 @@ static void LoadEffects(const InteractionData& entry) {
         for (const std::string& path : entry.EffectPaths) pool->MakePool(path);
 }
 
-// Returns the theme's entry for this type of object, after loading its effects. Returns null if the theme has
-// none or if there are no objects to place.
+// Returns the theme's entry for this type of object, after loading the effects that the entry lists. Returns
+// null if the theme has no entry or if there are no objects to place.
 const InteractionData* LevelSpawner::FindAndPrepareEntry(InteractionType type, size_t count) const {
     if (count == 0) return nullptr;
     const InteractionData* entry = Theme().Find(type);
@@ -94,12 +94,12 @@ void LevelSpawner::ConnectInteractions(const std::vector<Connection>& connection
     }
 }
 
-// Returns false in matches that don't count super coins, where the coins would mislead players. Among the
+// Returns false in matches that don't count super coins, where the coins would mislead players. Of all
 // matches, only stages count them.
 static bool HasSuperCoins() {
     const GameManager* match = GameManager::Instance->Get();
-    return !match || !match->IsSpawned() || GameSceneManager::IsEditorScene() ||
-           GameManager::Room().MatchType == MatchType::Stage;
+    const bool isInMatch = match && match->IsSpawned() && !GameSceneManager::IsEditorScene();
+    return !isInMatch || GameManager::Room().MatchType == MatchType::Stage;
 }
 
 Task<> LevelSpawner::SpawnInteraction(const UserLevelData& levelData) {
@@ -111,11 +111,10 @@ Task<> LevelSpawner::SpawnInteraction(const UserLevelData& levelData) {
 void LevelSpawner::AddInteractions(const UserLevelData& levelData) {
     ForEachKind(levelData, [this]<class Save>(InteractionType type, const std::vector<Save>& saves) {
         using enum InteractionType;
-        // Other steps place checkpoints, spawn points and bot triggers, and instant boosts aren't placed at
-        // all. Rails are placed below, after the objects that ride them.
-        if (type == CheckPoint || type == SpawnPoint || type == BotTrigger || type == InstantBoost ||
-            type == Rail || (type == SuperCoin && !HasSuperCoins()))
-            return;
+        const bool isPlacedByOtherStep = type == CheckPoint || type == SpawnPoint || type == BotTrigger;
+        const bool isLeftOut = type == InstantBoost || (type == SuperCoin && !HasSuperCoins());
+        // Rails are placed below, after the objects that ride them.
+        if (isPlacedByOtherStep || isLeftOut || type == Rail) return;
         if constexpr (std::is_same_v<Save, UserNpcSave>)
             InstantiateInteractionsOfNetworkObject(type, saves);
         else

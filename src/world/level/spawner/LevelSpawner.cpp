@@ -112,8 +112,8 @@ const UserThemeData& LevelSpawner::Theme() const {
 }
 
 Task<> LevelSpawner::SpawnBackGround(const UserLevelData& levelData) {
-    for (const Ref<GameObject>& replaced : {_bgLight, _directionLight, _bgRoot})
-        if (replaced) replaced->Destroy();
+    for (const Ref<GameObject>& sceneObject : {_bgLight, _directionLight, _bgRoot})
+        if (sceneObject) sceneObject->Destroy();  // the theme's background replaces it
     if (!Theme().BackgroundObjectReference) co_return;
     GameObject& background = Theme().BackgroundObjectReference->Create(&Object());
     *Background = background.Get<Visual>();
@@ -122,11 +122,12 @@ Task<> LevelSpawner::SpawnBackGround(const UserLevelData& levelData) {
         controller->SetBackgroundEnable(false);
 }
 
+// `groundName` names this kind of ground in the error that is thrown if there is no such style.
 static const UserBrushStyle& StyleAt(
-    const std::vector<UserBrushStyle>& styles, int32_t id, const char* brush) {
+    const std::vector<UserBrushStyle>& styles, int32_t id, const char* groundName) {
     if (id < 0 || size_t(id) >= styles.size())
         throw std::runtime_error(
-            Format("The theme has no {0} of style {1}, only {2} styles", brush, id, styles.size()));
+            Format("The theme has no {0} of style {1}, only {2} styles", groundName, id, styles.size()));
     return styles[size_t(id)];
 }
 

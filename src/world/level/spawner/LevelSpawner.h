@@ -103,15 +103,15 @@ private:
     void ConnectInteractions(const std::vector<Connection>& connections) const;
 
     Vector3 _cellSize{1, 1, 2.5f};
-    Ref<GameObject> _spawnPoint;                         // used if the game mode finds no other place
-    Ref<GameObject> _bgLight, _directionLight, _bgRoot;  // replaced by the theme's background
+    Ref<GameObject> _spawnPoint;  // where runners start if the game mode finds no other spawn point
+    Ref<GameObject> _bgLight, _directionLight, _bgRoot;  // the scene's own, which the background replaces
     TEMPLATE_FIELDS(_cellSize, _spawnPoint, _bgLight, _directionLight, _bgRoot)
 
     Asset<UserThemeData> _targetThemeData;
     Ref<GameObject> _startingPoint;
     Ref<GameObject> _levelPool, _checkpointPool, _interactionPool, _decorationPool, _spawnPointPool,
         _botTriggerPool;
-    std::map<std::pair<int, int>, Ref<GameObject>> _interactionsByGrid;
+    std::map<std::pair<int, int>, Ref<GameObject>> _interactionsByGrid;  // by the x and y of the cell
     PlayerRef _nextNpcPlayer{100};  // every NPC gets a PlayerRef of its own
 };
 

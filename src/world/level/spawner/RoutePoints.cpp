@@ -63,7 +63,8 @@ Task<> LevelSpawner::SpawnSpawnPoint(const UserLevelData& levelData) {
             child.SetRotation(Quaternion::Look({facing, 0}));
             point.ChildPoints.push_back(&child);
         }
-        if (&save == &levelData.SpawnPointSaves.front()) _startingPoint = &object;
+        const bool isFirst = &save == &levelData.SpawnPointSaves.front();
+        if (isFirst) _startingPoint = &object;
     }
     CameraManager* camera = CameraManager::Instance->Get();
     if (camera && _startingPoint && GameModeManager::Instance().ModeType() != ModeType::CrownChaser)

@@ -13,9 +13,10 @@
 namespace Orvanta {
 
 std::string FolderMapStore::PathOf(std::string_view address) {
-    const std::string start = StoreAddress() + "/";
-    if (!address.starts_with(start)) throw std::runtime_error(Format("{0} is not in this store", address));
-    return PathBelow(_folder, address.substr(start.size()));
+    const std::string storePrefix = StoreAddress() + "/";
+    if (!address.starts_with(storePrefix))
+        throw std::runtime_error(Format("{0} is not in this store", address));
+    return PathBelow(_folder, address.substr(storePrefix.size()));
 }
 
 std::string FolderMapStore::PathOfExisting(std::string_view address) {
@@ -45,7 +46,10 @@ Task<> FolderMapStore::Replace(
     std::string content, std::string address, std::vector<std::string> known, CancelToken cancel) {
     co_await NextFrame(cancel);
     const std::string file = PathOf(address);
-    if (FileExists(file) && !std::ranges::count(known, MapUtils::FileChecksum(file)))
+    const auto isKnown = [&](const std::string& checksum) {
+        return std::ranges::find(known, checksum) != known.end();
+    };
+    if (FileExists(file) && !isKnown(MapUtils::FileChecksum(file)))
         throw Conflict(Format("{0} has changed", address));
     ReplaceFile(file, content);
 }

@@ -17,17 +17,16 @@ bool IsLetterOrDigit(char c) {
     return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9');
 }
 
-enum class Source { Keep, Delete };
-
-Task<std::string> CopyFile(std::string source, std::string destination, Source afterwards) {
+enum class FileOperation { Copy, Move };
+Task<std::string> CopyOrMoveFile(std::string source, std::string destination, FileOperation operation) {
+    const bool isMove = operation == FileOperation::Move;
     CreateParentDirectories(source);
     CreateParentDirectories(destination);
-    DebugPrint::Log("MapUtils", "{0} map from {1} to {2}", afterwards == Source::Keep ? "Copy" : "Move",
-        source, destination);
+    DebugPrint::Log("MapUtils", "{0} map from {1} to {2}", isMove ? "Move" : "Copy", source, destination);
     const std::string content = ReadFile(source);
     if (source != destination) {
         ReplaceFile(destination, content);
-        if (afterwards == Source::Delete) DeleteFile(source);
+        if (isMove) DeleteFile(source);
     }
     co_await NextFrame();
     co_return destination;
@@ -37,9 +36,12 @@ Task<std::string> CopyFile(std::string source, std::string destination, Source a
 
 std::string SanitizeMapName(std::string_view mapName) {
     std::string sanitized;
-    for (size_t i = 0; i < mapName.size(); ++i)
-        if (IsLetterOrDigit(mapName[i]) || (i > 0 && (mapName[i] == '.' || mapName[i] == ' ')))
-            sanitized += mapName[i];
+    for (size_t i = 0; i < mapName.size(); ++i) {
+        const char c = mapName[i];
+        const bool isSeparator = c == '.' || c == ' ';
+        const bool isFirst = i == 0;
+        if (IsLetterOrDigit(c) || (isSeparator && !isFirst)) sanitized += c;
+    }
     return sanitized;
 }
 
@@ -50,8 +52,9 @@ bool IsValidName(std::string_view mapName) {
 
 void RequireFileName(std::string_view name) {
     constexpr std::string_view invalidCharacters("/\\\0", 3);
-    if (!name.empty() && name != "." && name != ".." && name.find_first_of(invalidCharacters) == name.npos)
-        return;
+    const bool hasInvalidCharacter = name.find_first_of(invalidCharacters) != name.npos;
+    const bool isOtherFolder = name.empty() || name == "." || name == "..";
+    if (!hasInvalidCharacter && !isOtherFolder) return;
     DebugPrint::LogError("MapUtils", "Failed to get directory info");
     throw std::invalid_argument("Failed to get directory info");
 }
@@ -108,13 +111,13 @@ Task<UserLevelData> LoadLocalMapFile(std::string filepath, CancelToken cancel) {
 }
 
 Task<std::string> CopyMap(std::string sourceMapPath, std::string destinationMapPath, std::string extension) {
-    return CopyFile(
-        WithExtension(sourceMapPath, extension), WithExtension(destinationMapPath, extension), Source::Keep);
+    return CopyOrMoveFile(WithExtension(sourceMapPath, extension),
+        WithExtension(destinationMapPath, extension), FileOperation::Copy);
 }
 
 Task<std::string> MoveMap(std::string sourceMapPath, std::string destinationMapPath, std::string extension) {
-    return CopyFile(WithExtension(sourceMapPath, extension), WithExtension(destinationMapPath, extension),
-        Source::Delete);
+    return CopyOrMoveFile(WithExtension(sourceMapPath, extension),
+        WithExtension(destinationMapPath, extension), FileOperation::Move);
 }
 
 }  // namespace Orvanta::MapUtils

@@ -10,9 +10,10 @@ namespace Orvanta {
 Task<std::optional<std::string>> MapDownloadManager::GetMap(
     std::string creatorId, std::string mapName, std::string extension) {
     const Key key(creatorId, mapName, extension);
-    const MapUtils::RemotePath remote = MapUtils::MapRemotePath(creatorId, mapName, true);
-    const std::string local = MapUtils::MapLocalPath(creatorId, mapName);
-    const std::string file = local + "." + extension;
+    constexpr bool preferCdn = true;
+    const MapUtils::RemotePath remote = MapUtils::MapRemotePath(creatorId, mapName, preferCdn);
+    const std::string localPath = MapUtils::MapLocalPath(creatorId, mapName);
+    const std::string file = localPath + "." + extension;
     try {
         if (HasStatus(key, Status::Pending)) {
             DebugPrint::Log("MapDownloadManager", "Existing download task for {0}/{1}", creatorId, mapName);
@@ -26,8 +27,9 @@ Task<std::optional<std::string>> MapDownloadManager::GetMap(
                 "Map file for {0}/{1} does not exist at {2}; downloading from {3}", creatorId, mapName, file,
                 remote.Address);
             _statuses[key] = Status::Pending;
-            const CancelToken never;
-            co_await MapUtils::DownloadMap(remote.Address, local, extension, never, remote.UseCdn);
+            const CancelToken neverCancelled;
+            co_await MapUtils::DownloadMap(
+                remote.Address, localPath, extension, neverCancelled, remote.UseCdn);
         }
         _statuses[key] = Status::Succeeded;
         co_return ReadFile(file);

@@ -58,8 +58,10 @@ Task<std::string> LoadMapFromCdn(std::string address, CancelToken cancel) {
 Task<bool> IsUpToDate(std::string address, std::string file, CancelToken cancel) {
     const std::string checksum = FileChecksum(file);
     const WebResponse head = co_await HeadFromCdn(address, cancel);
-    for (const char* name : {"Content-MD5", "x-goog-hash", "x-goog-content-hash"})
-        if (const std::string_view remote = head.Header(name); !remote.empty()) co_return remote == checksum;
+    for (const char* header : {"Content-MD5", "x-goog-hash", "x-goog-content-hash"}) {
+        const std::string_view remoteChecksum = head.Header(header);
+        if (!remoteChecksum.empty()) co_return remoteChecksum == checksum;
+    }
     co_return false;
 }
 
@@ -78,8 +80,8 @@ Task<std::string> DownloadMapFromFirebaseStorage(std::string address, std::strin
     try {
         if (FileExists(file)) {
             const std::string checksum = FileChecksum(file);
-            const CancelToken never;
-            const std::optional<std::string> stored = co_await StoredChecksum(address, never);
+            const CancelToken neverCancelled;
+            const std::optional<std::string> stored = co_await StoredChecksum(address, neverCancelled);
             if (stored == checksum) {
                 DebugPrint::Log(
                     "MapUtils", "File already exists and has the same checksum; skipping download");
@@ -98,16 +100,19 @@ Task<std::string> DownloadMapFromFirebaseStorage(std::string address, std::strin
 
 // Encodes a name for a web address, since names can contain spaces and other special characters.
 std::string PercentEncoded(std::string_view name) {
-    std::string escaped;
+    constexpr std::string_view hexDigits = "0123456789ABCDEF";
+    std::string encoded;
     for (const unsigned char c : name) {
-        if (std::isalnum(c) || c == '-' || c == '.' || c == '_' || c == '~') {
-            escaped += char(c);
+        const bool isAllowed = std::isalnum(c) || c == '-' || c == '.' || c == '_' || c == '~';
+        if (isAllowed) {
+            encoded += char(c);
         } else {
-            escaped += '%';
-            for (const int digit : {c >> 4, c & 15}) escaped += "0123456789ABCDEF"[digit];
+            encoded += '%';
+            encoded += hexDigits[c / 16];
+            encoded += hexDigits[c % 16];
         }
     }
-    return escaped;
+    return encoded;
 }
 
 }  // namespace
@@ -115,10 +120,14 @@ std::string PercentEncoded(std::string_view name) {
 RemotePath MapRemotePath(std::string_view creatorId, std::string_view mapName, bool preferCdn) {
     RequireFileName(creatorId);
     RequireFileName(mapName);
-    if (const std::string mirror = MapStore->MirrorAddress(); preferCdn && !mirror.empty())
-        return {true, Utils::UrlCombine(
-                          {mirror, "maps", "uploads", PercentEncoded(creatorId), PercentEncoded(mapName)})};
-    return {false, Utils::UrlCombine({MapStore->StoreAddress(), "uploads", creatorId, mapName})};
+    const std::string mirror = MapStore->MirrorAddress();
+    const bool useCdn = preferCdn && !mirror.empty();
+    if (!useCdn)
+        return {.UseCdn = false,
+            .Address = Utils::UrlCombine({MapStore->StoreAddress(), "uploads", creatorId, mapName})};
+    return {.UseCdn = true,
+        .Address = Utils::UrlCombine(
+            {mirror, "maps", "uploads", PercentEncoded(creatorId), PercentEncoded(mapName)})};
 }
 
 Task<std::string> UploadMap(

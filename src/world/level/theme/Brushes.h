@@ -67,13 +67,15 @@ using UserTilePattern = UserPattern<TilePattern>;
 using UserWirePattern = UserPattern<WirePattern>;
 using UserClimbPattern = UserPattern<ClimbPattern>;
 
+// Returns the fitting pattern that asks for the most neighbours, or None if no pattern fits.
 template <class Entry, class Flags>
 Flags GetMatchedPattern(const std::vector<Entry>& list, Flags neighbours) {
+    const auto countFlags = [](Flags flags) { return std::popcount(uint32_t(flags)); };
     Flags best = Flags::None;
     for (const Entry& entry : list) {
-        const uint32_t required = uint32_t(entry.Pattern);
-        const bool fits = (required & ~uint32_t(neighbours)) == 0;
-        if (fits && std::popcount(required) > std::popcount(uint32_t(best))) best = entry.Pattern;
+        const uint32_t missingNeighbours = uint32_t(entry.Pattern) & ~uint32_t(neighbours);
+        const bool fits = missingNeighbours == 0;
+        if (fits && countFlags(entry.Pattern) > countFlags(best)) best = entry.Pattern;
     }
     return best;
 }
@@ -86,8 +88,8 @@ const Entry* FindPattern(const std::vector<Entry>& list, Flags pattern) {
 }
 template <class Flags>
 const UserBrushStyle& GetMatchedStyle(const std::vector<UserBrushStyle>& styles,
-    const std::vector<UserPattern<Flags>>& list, Flags neighbours) {
-    const UserPattern<Flags>* entry = FindPattern(list, GetMatchedPattern(list, neighbours));
+    const std::vector<UserPattern<Flags>>& patterns, Flags neighbours) {
+    const UserPattern<Flags>* entry = FindPattern(patterns, GetMatchedPattern(patterns, neighbours));
     if (!entry) throw std::runtime_error("The theme's brush has no style for a cell without neighbours");
     return styles.at(size_t(entry->ID));
 }

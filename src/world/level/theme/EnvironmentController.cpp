@@ -15,9 +15,10 @@ REGISTER_COMPONENT(EnvironmentController)
 
 void EnvironmentController::OnEvent(const GamePhaseChangedEvent& event) {
     using enum GamePhase;
-    const bool isDark = event.Phase == Introduction || event.Phase == GameResult;
+    const bool switchesOff = event.Phase == Introduction || event.Phase == GameResult;
+    const bool switchesOn = event.Phase == Countdown;
     Visual* background = LevelSpawner::Background->Get();
-    if (background && (isDark || event.Phase == Countdown)) background->Set("lit", isDark ? 0 : 1);
+    if (background && (switchesOff || switchesOn)) background->Set("lit", switchesOn ? 1 : 0);
 }
 
 }  // namespace Orvanta

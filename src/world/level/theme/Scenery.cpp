@@ -15,7 +15,7 @@ namespace Orvanta {
 namespace {
 
 const std::string& NameOf(const std::string& landmark) {
-    return landmark;
+    return landmark;  // a landmark consists of its name only
 }
 template <class Choice>
 const std::string& NameOf(const Choice& choice) {
@@ -28,17 +28,18 @@ std::vector<std::string> WordsOf(std::string_view wishes) {
     return words;
 }
 
-// Returns the choice that `wishes` name, otherwise one that depends on the map. For that, each choice is
-// hashed together with the map, and the highest hash wins. So a new choice in a theme changes the scenery of
+// Returns the choice that `wishes` name, otherwise one that depends on the map's id. For that, each choice is
+// hashed together with the id, and the highest hash wins. So a new choice in a theme changes the scenery of
 // few maps.
 template <class Choice>
 Choice Pick(
-    const std::vector<Choice>& choices, const std::vector<std::string>& wishes, std::string_view map) {
+    const std::vector<Choice>& choices, const std::vector<std::string>& wishes, std::string_view mapId) {
     if (choices.empty()) return {};
     for (const Choice& choice : choices)
         if (std::ranges::find(wishes, NameOf(choice)) != wishes.end()) return choice;
-    const auto hashWithMap = [map](const Choice& choice) {
-        uint32_t hash = uint32_t(AnimatorKey(NameOf(choice) + std::string(map)).Hash);
+
+    const auto hashWithMap = [mapId](const Choice& choice) {
+        uint32_t hash = uint32_t(AnimatorKey(NameOf(choice) + std::string(mapId)).Hash);
         hash = (hash ^ hash >> 16) * 0x85ebca6bu;  // similar names get very different hashes
         return (hash ^ hash >> 13) * 0xc2b2ae35u;
     };
@@ -47,14 +48,17 @@ Choice Pick(
 
 }  // namespace
 
-Scenery Scenery::Choose(const UserThemeData& theme, std::string_view wishes, std::string_view map) {
+Scenery Scenery::Choose(const UserThemeData& theme, std::string_view wishes, std::string_view mapId) {
     const std::vector<std::string> words = WordsOf(wishes);
-    return {Pick(theme.Landmarks, words, map), Pick(theme.Hours, words, map), Pick(theme.Hills, words, map)};
+    return {.Landmark = Pick(theme.Landmarks, words, mapId),
+        .Hour = Pick(theme.Hours, words, mapId),
+        .Hills = Pick(theme.Hills, words, mapId)};
 }
 
 // A copied map keeps the DocId of the original, and with it the scenery that its picture shows.
 Scenery Scenery::Of(const UserLevelData& map, const UserThemeData& theme) {
-    return Choose(theme, map.Behind, map.DocId.empty() ? map.Name : map.DocId);
+    const std::string& mapId = map.DocId.empty() ? map.Name : map.DocId;
+    return Choose(theme, map.Behind, mapId);
 }
 
 void Scenery::RequireValidWishes(const UserThemeData& theme, std::string_view wishes) {

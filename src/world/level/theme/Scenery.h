@@ -24,14 +24,14 @@ struct HeightOfHills {
     TEMPLATE_FIELDS(Name, Height)
 };
 
-// What players see behind a map, chosen from what its theme offers. `wishes` can name some of it in any
-// order, such as "Lighthouse Evening". The rest depends on the map's id, so a map always looks the same.
+// What players see behind a map, chosen from what its theme offers. The text `wishes` can name some of it in
+// any order, such as "Lighthouse Evening". The rest depends on the map's id, so a map always looks the same.
 struct Scenery {
     std::string Landmark;  // the name of a model; empty if the theme has no landmarks
     HourOfDay Hour;
     HeightOfHills Hills;
 
-    static Scenery Choose(const UserThemeData& theme, std::string_view wishes, std::string_view map);
+    static Scenery Choose(const UserThemeData& theme, std::string_view wishes, std::string_view mapId);
     static Scenery Of(const UserLevelData& map, const UserThemeData& theme);
     // Throws if the theme lacks something that `wishes` name. The message lists what the theme has.
     static void RequireValidWishes(const UserThemeData& theme, std::string_view wishes);

@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// A component for a theme's background that can hide a part of it. LevelSpawner hides this part in every
-// level.
+// A component for the template of a theme's background. If the template sets themBackground, that object
+// isn't visible in levels, because LevelSpawner hides it.
 class UserThemController final : public Component {
 public:
     void SetBackgroundEnable(bool enable);
