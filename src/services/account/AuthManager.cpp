@@ -14,8 +14,7 @@
 
 namespace Orvanta {
 
-// Returns the address of the current backend, or an empty one for the game's own. Each backend has its own
-// accounts and tokens.
+// Returns the address of the current backend. Empty if that is the game's own backend.
 static std::string CurrentAddress() {
     return OVServiceEndpointFactory::CurrentStageInfo().FrontendAddr;
 }
@@ -63,8 +62,8 @@ static void StoreSecret(const std::string& backendName, const identity::SignInRe
 Task<> AuthManager::SignInAtBackend(identity::SignInRequest request) {
     const std::string address = CurrentAddress(), backendName = KnownServers::BackendNameOf(address);
     if (request.secret().empty()) {
-        request.set_isguest(
-            HasLinkedAccount(backendName));  // if it was deleted, the backend creates no other
+        // If a linked account has been deleted, the backend must not create a new account for its secret.
+        request.set_isguest(HasLinkedAccount(backendName));
         request.set_secret(AccountSecret(backendName));
     }
     const Task<identity::SignInResponse> call =
@@ -84,7 +83,8 @@ Task<> AuthManager::SignInAtBackend(identity::SignInRequest request) {
     StoreSecret(backendName, request, response);
     const bool wasSignedIn = IsSignedIn();
     const bool isRenewal = wasSignedIn && request.provider().empty() && address == _backendAddress;
-    if (isRenewal && response.userid() != _userId) {
+    const bool isOtherAccount = response.userid() != _userId;
+    if (isRenewal && isOtherAccount) {
         Post(OtherAccountEvent{});
         throw RpcError(StatusCode::Unauthenticated, "this device now opens another account");
     }

@@ -68,7 +68,7 @@ Task<BackendLink::ResponsePtr> BackendLink::CallOnce(const char* path, RequestPt
     const GrpcChannel channel = co_await opening;
     wasConnected = channel.IsOpen();
     const CancelSource attempt;  // cancels the call when this coroutine ends
-    // Each attempt has a response object of its own, because gRPC may still write into that of an earlier
+    // Each attempt has its own response object, because gRPC may still write into the object of an earlier
     // attempt.
     const ResponsePtr response(responsePrototype.New());
     const Task<> call = channel.CallUntyped(path, *request, response, headers, attempt.Token());
@@ -76,8 +76,8 @@ Task<BackendLink::ResponsePtr> BackendLink::CallOnce(const char* path, RequestPt
     const auto hasEnded = [ownBackend] { return ownBackend && ownBackend->HasEnded(); };
     const Task<> backendEnd = Until(hasEnded);
     if (ownBackend) KillIfHanging(ownBackend, attempt.Token());
-    const Task<size_t> first = FirstOf(call, backendEnd, cancel);
-    const bool hasBackendEnded = co_await first == 1;
+    const Task<size_t> responseOrEnd = FirstOf(call, backendEnd, cancel);
+    const bool hasBackendEnded = co_await responseOrEnd == 1;
     if (hasBackendEnded) throw RpcError(StatusCode::Unavailable, "the backend process has ended");
     co_await call;
     co_return response;

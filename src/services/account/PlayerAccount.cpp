@@ -134,7 +134,7 @@ Task<LifeResult> PlayerAccount::UseLife(MatchType match, bool isFirstTry) {
     }
 }
 
-// Keeps the task, so that WaitForLastReport can await it.
+// Also stores the task, so that WaitForLastReport can wait until it is done.
 Task<> PlayerAccount::PostRecord(SoloRecord record) {
     *_livesWon = 0;
     *_lastReport = IsChallengeMatch(record.MatchType) ? ReportEndlessRun(std::move(record))

@@ -45,7 +45,8 @@ static Task<> SendReport(const StageInfo& region, Json event) {
     try {
         co_await request;
     } catch (const WebError&) {
-        // The error mustn't contain the address, which has a key in it.
+        // This doesn't log the address, which contains a key: the text of a WebError doesn't mention the
+        // address.
         LogCurrentException("Can't send analytics");
     }
 }

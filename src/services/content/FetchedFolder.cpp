@@ -49,11 +49,11 @@ std::string PathInOwnContent(const std::string& path) {
     return PathBelow(FolderNearProgram(firstFolder), pathInFolder);
 }
 
-void LinkOrCopy(const std::string& from, const std::string& to) {
-    MakeFolder(fs::path(to).parent_path());
+void LinkOrCopy(const std::string& file, const std::string& newFile) {
+    MakeFolder(fs::path(newFile).parent_path());
     std::error_code error;
-    fs::create_hard_link(from, to, error);  // saves space if the file system supports it
-    if (error) ReplaceFile(to, ReadFile(from));
+    fs::create_hard_link(file, newFile, error);  // saves space if the file system supports it
+    if (error) ReplaceFile(newFile, ReadFile(file));
 }
 
 size_t BytesIn(const std::string& folder) {

@@ -212,8 +212,8 @@ NetworkRoomInfo OrchestratorServiceClient::RoomOf(const Orchestrator::StandbyRes
         .PreferCdn = true};
 }
 
-// The timeout is much longer than a restart of the backend takes. After that, the backend won't come back: it
-// belongs to a player's game, and has ended with that game.
+// Waits much longer than a restart of the backend takes. If the backend is still missing then, it belonged to
+// a player's game and has ended with that game.
 Task<> OrchestratorServiceClient::UntilAbandoned() const {
     constexpr double interval = 10, timeout = 80;  // seconds
     double lastTimeNeeded = Time().UnscaledNow();
@@ -292,7 +292,7 @@ Orchestrator::ReportDedicatedServerLifecycleRequest OrchestratorServiceClient::C
 // Sends all changes in one stream. Returns when the backend has confirmed the final change.
 Task<> OrchestratorServiceClient::SendUpdates() {
     const auto hasUpdates = [this] { return !_updates.empty(); };
-    co_await Until(hasUpdates);  // opens no stream before that
+    co_await Until(hasUpdates);  // the stream isn't needed before
     auto stream = Channel().Open(Calls::Orchestrator::ReportDedicatedServerLifecycle, _headers);
     for (;;) {
         if (!hasUpdates()) co_await Until(hasUpdates);

@@ -1,5 +1,7 @@
 #include "dedicated/ServeMatch.h"
 
+#include <limits>
+
 #include "account/OVServiceEndpointFactory.h"
 #include "core/Log.h"
 #include "core/Text.h"
@@ -20,10 +22,11 @@ bool IsDedicatedServer(std::span<const std::string> arguments) {
 // Listens on the port in the server's id. The id is the address to which players connect, such as
 // "127.0.0.1:41234". If the id is only a port, such as ":41234", the backend adds the IP address.
 static std::unique_ptr<EnetTransport> ListenAt(const std::string& serverId) {
+    constexpr int maxPort = std::numeric_limits<uint16_t>::max();
     const size_t colon = serverId.rfind(':');
-    const auto port =
-        colon == serverId.npos ? std::nullopt : ParseNumber<int32_t>(serverId.substr(colon + 1));
-    if (!port || *port < 0 || *port > 65535)
+    const bool hasPort = colon != serverId.npos;
+    const auto port = hasPort ? ParseNumber<int32_t>(serverId.substr(colon + 1)) : std::nullopt;
+    if (!port || *port < 0 || *port > maxPort)
         throw std::runtime_error(Format("-server-id: '{0}' isn't an address like 127.0.0.1:41234", serverId));
     return EnetTransport::Listen(uint16_t(*port), serverId.substr(0, colon));
 }

@@ -99,9 +99,10 @@ UserLevelData CreateLevelToSave(const EditedMap& map, std::string name) {
     level.CreatorId = player.UserId;
     level.CreatorTag = player.RunnerTag;
     const std::string docId = level.CreatorId + "-" + level.Name;
+    // The scenery depends on the map's name, unless it is stored. So it is stored if the map gets another
+    // name.
     const bool isCopy = level.DocId != docId;
-    if (isCopy)  // keeps the scenery, which otherwise depends on the map's name
-        level.Behind = Scenery::Of(level, ThemeOf(map)).AsWishes();
+    if (isCopy) level.Behind = Scenery::Of(level, ThemeOf(map)).AsWishes();
     level.DocId = docId;
     return level;
 }
@@ -109,9 +110,9 @@ UserLevelData CreateLevelToSave(const EditedMap& map, std::string name) {
 }  // namespace
 
 // Downloads a file of one of the player's maps if the map store has another version than this device.
-// Determines path and address before it waits. Otherwise, it could store the file for another player, who has
-// signed in meanwhile.
 static Task<> UpdateLocalFile(std::string mapName, const char* extension) {
+    // The path and the address depend on the player, so they are determined before the wait. Afterwards,
+    // another player may be signed in.
     const std::string localPath = MapUtils::MapLocalPath(PlayerId(), mapName);
     const std::string address = StoreAddressOf(mapName);
     const CancelToken neverCancelled;
@@ -247,8 +248,8 @@ bool SaveDraft(const EditedMap& map, const std::string& file) try {
     if (!file.empty())
         ReplaceFile(file, Join(*knownChecksums, " ") + "\n" + ToMapFile(GetUserLevelDataSaved(map)));
     return true;
-} catch (
-    const std::exception& error) {  // the player can continue without a draft, for example on a full disk
+} catch (const std::exception& error) {
+    // The player can continue without a draft, for example when the disk is full.
     DebugPrint::LogWarning("EditorFiles", "Can't write the draft: {0}", error.what());
     return false;
 }

@@ -29,8 +29,8 @@ bool GroupSessionInfo::Knows(const std::string& userId) const {
 }
 
 bool GroupSessionInfo::IsPlaying(const std::string& userId) const {
-    const auto known = std::ranges::find(_participants, userId, &GroupParticipantInfo::UserId);
-    return known != _participants.end() && known->IsPlaying;
+    const auto member = std::ranges::find(_participants, userId, &GroupParticipantInfo::UserId);
+    return member != _participants.end() && member->IsPlaying;
 }
 
 void GroupSessionInfo::UpdateParticipant(const Frontend::GroupStreamObject& message) {
@@ -40,20 +40,20 @@ void GroupSessionInfo::UpdateParticipant(const Frontend::GroupStreamObject& mess
         .SkinId = ParseNumber<int32_t>(message.hero().selectedskinid()).value_or(0),
         .IsPlaying = message.memberstatus() == Frontend::GROUP_MEMBER_STATUS_PLAYING,
         .IsHere = message.memberstatus() == Frontend::GROUP_MEMBER_STATUS_READY};
-    const auto known = std::ranges::find(_participants, member.UserId, &GroupParticipantInfo::UserId);
-    if (known == _participants.end())
+    const auto previousEntry = std::ranges::find(_participants, member.UserId, &GroupParticipantInfo::UserId);
+    if (previousEntry == _participants.end())
         _participants.push_back(member);
     else
-        *known = member;
+        *previousEntry = member;
 }
 
 void GroupSessionInfo::SetPlaying(const std::string& userId) {
-    for (GroupParticipantInfo& each : _participants)
-        if (each.UserId == userId) each.IsPlaying = true;
+    for (GroupParticipantInfo& member : _participants)
+        if (member.UserId == userId) member.IsPlaying = true;
 }
 
 void GroupSessionInfo::RemoveParticipant(const std::string& userId) {
-    std::erase_if(_participants, [&](const GroupParticipantInfo& each) { return each.UserId == userId; });
+    std::erase_if(_participants, [&](const GroupParticipantInfo& member) { return member.UserId == userId; });
 }
 
 }  // namespace Orvanta

@@ -10,13 +10,15 @@ namespace {
 
 NetworkRoomInfo RoomOf(const Frontend::MatchmakeResponse& match, ModeType mode) {
     if (match.mapname().empty()) throw RpcError(StatusCode::NotFound, "the room has no map");
+    // Only the game server uses MatchType::Matchmake. For its clients, a battle run is a HostJoin.
+    const MatchType matchType = mode == ModeType::TimeAttack ? MatchType::TimeAttack : MatchType::HostJoin;
     return {.MatchmakeId = match.matchmakeid(),
         .Region = match.region(),
         .RoomName = match.roomid(),
         .MapDocId = Format("{0}-{1}", match.mapcreatorid(), match.mapname()),
         .MapCreatorId = match.mapcreatorid(),
         .MapName = match.mapname(),
-        .MatchType = mode == ModeType::TimeAttack ? MatchType::TimeAttack : MatchType(),
+        .MatchType = matchType,
         .Mode = mode,
         .PreferCdn = true};
 }

@@ -53,12 +53,13 @@ Task<WebForm> OpenSignInPage(std::string page, WebForm parameters) {
     const Task<> returnToGame = Browser->Visit(Format("{0}?{1}", page, parameters), visit.Token());
     const auto hasRedirect = [&server] { return server.PollForRedirect(); };
     const Task<> redirect = Until(hasRedirect), timeLimit = UnscaledDelay(signInTimeout);
-    const Task<size_t> first = FirstOf(redirect, returnToGame, timeLimit);
-    const size_t finished = co_await first;
-    const bool hasReturned = finished == 1, hasTimedOut = finished == 2;
-    if (hasReturned) throw Cancelled();
-    if (hasTimedOut || server.RedirectParameters().Get("code").empty()) throw SignInDeclined();
-    parameters["code"] = server.RedirectParameters().Get("code");
+    enum { Redirect, ReturnToGame, TimeLimit };
+    const Task<size_t> end = FirstOf(redirect, returnToGame, timeLimit);
+    const size_t reason = co_await end;
+    if (reason == ReturnToGame) throw Cancelled();
+    const std::string code(server.RedirectParameters().Get("code"));
+    if (reason == TimeLimit || code.empty()) throw SignInDeclined();
+    parameters["code"] = code;
     co_return parameters;
 }
 
