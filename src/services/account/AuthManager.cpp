@@ -148,7 +148,7 @@ void AuthManager::SignOutOfDevice() {
 bool AuthManager::StaysOnDevice() const {
     const std::string backendName = CurrentBackendName();
     if (!HasLinkedAccount(backendName)) return true;
-    // In this case, SignOutOfDevice makes the linked account the device account.
+    // If nothing else could open the linked account, SignOutOfDevice makes it the device account.
     return !GoogleAccounts->IsAvailable() && !HasAccountSecret(backendName);
 }
 

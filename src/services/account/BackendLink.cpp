@@ -31,7 +31,7 @@ Task<BackendLink::ResponsePtr> BackendLink::CallUntyped(const char* path, Reques
         CallWithRetry(path, std::move(request), responsePrototype, std::move(headers), attempts.Token());
     const Task<> timeLimit = UnscaledDelay(timeout);
     const Task<size_t> responseOrTimeout = FirstOf(response, timeLimit, cancel);
-    // This is a second wait, because each wait can have only one token.
+    // The other token needs a second wait, because each wait can have only one token.
     const Task<size_t> endOrCancel = FirstOf(responseOrTimeout, otherCancel);
     co_await endOrCancel;
     const bool hasTimedOut = responseOrTimeout.Result() == 1;

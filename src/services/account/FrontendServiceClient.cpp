@@ -12,7 +12,7 @@ namespace Orvanta {
 
 namespace {
 
-// Refers to a message that may be logged. The message is only converted to text if it really is.
+// Wraps a message for the log. The message is only converted to text if the log needs the text.
 struct LazyText {
     const google::protobuf::Message& Message;
     friend std::string ToText(const LazyText& lazy) {

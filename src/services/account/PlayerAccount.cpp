@@ -134,7 +134,7 @@ Task<LifeResult> PlayerAccount::UseLife(MatchType match, bool isFirstTry) {
     }
 }
 
-// Also stores the task, so that WaitForLastReport can wait until it is done.
+// Reports the run to the backend. Also stores the task of the report, so that WaitForLastReport can await it.
 Task<> PlayerAccount::PostRecord(SoloRecord record) {
     *_livesWon = 0;
     *_lastReport = IsChallengeMatch(record.MatchType) ? ReportEndlessRun(std::move(record))

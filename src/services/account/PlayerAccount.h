@@ -22,8 +22,9 @@ public:
     // Returns whether the player has seen the title but isn't signed in: because the player has signed out,
     // or has never signed in. Matches then don't sign the player in automatically.
     static bool MustSignInAtTitle();
-    // Set while a player signs in at the title with an external account. If the game ends meanwhile, the next
-    // title signs that account out: its player may have left, and nothing would show that it is still open.
+    // The preference that is set while a player signs in at the title with an external account. If the game
+    // ends meanwhile, the player is signed out at the next start. Otherwise, the next player would use this
+    // account without knowing it.
     static constexpr std::string_view SigningIn = "SigningIn";
     // Waits until PostRecord has reported the last solo run to the backend, or has failed. After a success,
     // the account contains the run's rewards.

@@ -41,7 +41,8 @@ public:
     bool IsPlayableTheme(StageTheme theme) const;
     // Returns whether the player has unlocked the themes after the prologue.
     bool UnlockContentsByStage() const;
-    // Returns the id of the stage that unlocks these themes. Empty if there is no such stage.
+    // Returns the id of the stage that unlocks the themes after the prologue. Empty if there is no such
+    // stage.
     std::string UnlockContentStageDocId() const;
 
     // Returns whether stages are played without advertisements. That ends when the player has cleared more

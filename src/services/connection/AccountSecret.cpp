@@ -90,8 +90,8 @@ bool HasLinkedAccount(std::string_view backendName) {
     return FileExists(LinkedAccountFile(backendName));
 }
 
-// Deletes the backup first. If the game crashed after replacing only the file, the outdated backup could
-// later restore the previous account.
+// Deletes the file's backup before it replaces the file. If the game crashed between these steps in the other
+// order, the outdated backup could later restore the previous account.
 void StoreLinkedAccount(std::string_view backendName, const std::string& secret) {
     const FolderLock lock(DataFolder());
     const std::string file = LinkedAccountFile(backendName);

@@ -189,8 +189,7 @@ static Task<std::string> GreetingForDraft() {
         const Task<std::string> storedChecksum = MapStore->Checksum(address + ".lm", neverCancelled);
         hasUnknownVersion = std::ranges::count(*knownChecksums, co_await storedChecksum) == 0;
     } catch (const std::exception& error) {
-        // The map isn't in the store, or the store can't be reached. In that case, the next save checks
-        // again.
+        // Either the map isn't in the store, or the store can't be reached. The next save checks this again.
         DebugPrint::LogWarning("EditorFiles", "{0}", error.what());
     }
     co_return hasUnknownVersion ? Format(LocalizationManager::Get("editor_draft_beside"), MapName())

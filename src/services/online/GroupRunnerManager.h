@@ -51,7 +51,8 @@ public:
     // --- change the player's friends
 
     Task<> RequestRunner(std::string runnerTag);  // sends a friend request
-    // When these two calls succeed, they start to update the lists, but don't wait for the result.
+    // When RespondRequestRunner and RemoveRunner succeed, they start to fetch the lists again, but don't wait
+    // for the result.
     Task<> RespondRequestRunner(std::string runnerTag, bool runnerAccept);
     Task<> RemoveRunner(std::string runnerTag);
 

@@ -31,7 +31,7 @@ public:
     // Returns whether this player is a member. May return false right after a reconnect.
     bool Knows(const std::string& userId) const;
     bool IsPlaying(const std::string& userId) const;
-    // In the order in which they joined.
+    // Returns the members in the order in which they joined.
     const std::vector<GroupParticipantInfo>& GetParticipants() const { return _participants; }
 
     void UpdateParticipant(const Frontend::GroupStreamObject& message);

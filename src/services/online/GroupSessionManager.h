@@ -36,7 +36,8 @@ public:
 
     void OpenGroup();   // connects to the party that the account names
     void CloseGroup();  // disconnects; the player stays a member
-    // Disconnects from a party that the player has left. The player isn't told about the removal later.
+    // Disconnects from a party that the player has left. Also prevents the lobby from announcing later that
+    // the player was removed from the party.
     void Forget();
     void FollowAccount();  // opens or closes the party after the account has changed
 

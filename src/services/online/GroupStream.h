@@ -40,8 +40,8 @@ private:
     Callbacks _callbacks;
     std::optional<Stream> _stream;
     bool _isBroken = false;
-    // Its destructor cancels the tasks of this object. They use the other members, so this must be the last
-    // one.
+    // Cancels the tasks of this stream when the stream is destroyed. This must be the last member, because
+    // the tasks use the other members until they are cancelled.
     CancelSource _lifetime;
 };
 

@@ -76,7 +76,8 @@ void LogOut(const std::string& reason) {
 const StandingListener<OtherAccountEvent> logOutOfOldAccount(
     [](const OtherAccountEvent&) { LogOut("account_is_another"); });
 
-// Without this, the lobby would show an error that is less helpful than the reason for the logout.
+// Handles the postponed logout as soon as a scene is shown. Otherwise, the lobby would show an error that is
+// less helpful than the reason for the logout.
 const StandingListener<SceneShownEvent> handlePostponedLogOut([](const SceneShownEvent&) {
     if (IsInRaceOrLoading() || !*postponedLogOut) return;
     const std::string reason = **postponedLogOut;

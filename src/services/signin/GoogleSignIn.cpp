@@ -37,7 +37,7 @@ std::string Require(const Json& response, const char* name) {
     return value;
 }
 
-// Returns a discarded value if the response isn't JSON; Require then throws.
+// Returns an empty value if the response isn't valid JSON. Require then throws.
 Json ParseResponse(const WebResponse& response) {
     constexpr bool throwsOnError = false;
     return Json::parse(response.Body, nullptr, throwsOnError);

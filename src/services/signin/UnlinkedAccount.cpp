@@ -31,7 +31,8 @@ static Task<std::optional<identity::SignInResponse>> SignInWith(std::string secr
     try {
         co_return co_await signIn;
     } catch (const RpcError& error) {
-        // The backend would have created the account, but it creates no more accounts today.
+        // An unknown secret creates a new account. With this error, the backend says that it creates no more
+        // accounts today, so the secret is unknown.
         const bool isUnknown = error.Code == StatusCode::ResourceExhausted;
         if (!isUnknown) throw;
     }

@@ -39,7 +39,8 @@ void ShowNotification(std::string_view title, std::string_view message) {
     QDBusConnection::sessionBus().asyncCall(call);
 }
 
-// A desktop without this service may turn the display off while the player only uses a gamepad.
+// Uses a service of the desktop. A desktop without this service may turn the display off while the player
+// only uses a gamepad.
 void KeepDisplayAwake() {
     QDBusMessage call = QDBusMessage::createMethodCall("org.freedesktop.ScreenSaver",
         "/org/freedesktop/ScreenSaver", "org.freedesktop.ScreenSaver", "Inhibit");

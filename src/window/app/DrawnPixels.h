@@ -13,7 +13,8 @@ public:
     explicit DrawnPixels(GameWindow& window);
     ~DrawnPixels();
 
-    // Returns the average per picture since the last call, in millions; 0 if the driver can't count them.
+    // Returns how many million pixels were computed for each picture since the last call, on average. Returns
+    // 0 if the driver can't count pixels.
     double MillionsPerPicture();
 
 private:

@@ -155,7 +155,8 @@ bool GameWindow::Parts::eventFilter(QObject* /*window*/, QEvent* event) {
     return false;
 }
 
-// Not every desktop shrinks a window that is larger than the display.
+// Returns a smaller size on a small display, since not every desktop shrinks a window that is larger than the
+// display.
 static QSize DefaultSize() {
     const QSize preferred(1280, 720), available = QGuiApplication::primaryScreen()->availableSize();
     return preferred.scaled(available.boundedTo(preferred), Qt::KeepAspectRatio);

@@ -99,7 +99,8 @@ private:
     std::vector<InputBinding> _bindings;
     bool _hasDirection;
     bool _isPressed = false;
-    // A button was already held when the map was enabled. It has no effect until it is released.
+    // True if a button was already held when the map was enabled. Such a button has no effect until it is
+    // released.
     bool _waitsForRelease = false;
     Vector2 _value;
     int64_t _pressedFrame = -1, _releasedFrame = -1;  // frame numbers of the InputSystem

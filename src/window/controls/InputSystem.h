@@ -47,7 +47,7 @@ public:
     bool IsPressed(Control button) const { return StateOf(button).IsPressed; }
     bool WasPressed(Control button) const { return StateOf(button).PressedFrame == _frame; }  // in this frame
     bool WasReleased(Control button) const { return StateOf(button).ReleasedFrame == _frame; }
-    // Return where the mouse was when the button was last pressed or released.
+    // These functions return where the mouse was when the button was last pressed or released.
     Vector2 PressedAt(Control button) const { return StateOf(button).PressedAt; }
     Vector2 ReleasedAt(Control button) const { return StateOf(button).ReleasedAt; }
     Vector2 Value(Control control) const { return StateOf(control).Value; }

@@ -48,7 +48,8 @@ struct WindowEvents::Filter final : QObject, Listener<FrameEndedEvent> {
         return press.isAutoRepeat() && input.IsKeyHeld(press.key(), press.nativeScanCode());
     }
 
-    // Some displays report the repetition of a held key as a release and a press with the same timestamp.
+    // Returns whether the key was already held. Some displays report the repetition of a held key as a
+    // release and a press with the same timestamp.
     bool IsRepetition(const QKeyEvent& press) const {
         if (press.isAutoRepeat()) return true;
         const auto lastRelease = releaseTimes.find(press.key());

@@ -22,7 +22,8 @@ struct AudioClip {
     std::string Name;        // "jump"
     int Rate = DefaultRate;  // frames per second
     int Channels = 1;        // stereo clips, such as music, can't be played by spatial sources
-    // A frame has one sample in mono. In stereo it has two, the left one first.
+    // The samples of all frames. In mono, a frame is one sample. In stereo, it is the left sample and the
+    // right one.
     std::vector<int16_t> Samples;
 
     size_t Frames() const { return Samples.size() / size_t(Channels); }

@@ -33,7 +33,7 @@ AudioClip AudioOutput::Record(double seconds) {
     return _device->Record(seconds);
 }
 
-// Also removes the sources that have ended from the list.
+// Adds the source to _playing, and removes the sources that have ended.
 void AudioOutput::AddPlaying(AudioSource& newSource) {
     std::erase_if(_playing, [&newSource](const Ref<AudioSource>& source) {
         return !source || !source->IsPlaying() || source == &newSource;
