@@ -4,8 +4,8 @@ import Orvanta
 // A cracked block that breaks a moment after it is touched. Its pieces come loose first.
 Toy {
     id: block
-    property real mood: 0  // 0 whole, 1 breaking
-    readonly property real loose: block.mood === 1 ? Math.min(block.age * 2, 1) : 0
+    property real objectState: 0  // 0 whole, 1 breaking
+    readonly property real loose: block.objectState === 1 ? Math.min(block.age * 2, 1) : 0
     readonly property real shake: block.loose * Math.sin(block.age * 40)
 
     component Piece: Part {

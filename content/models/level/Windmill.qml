@@ -4,10 +4,10 @@ import Orvanta
 // A fan that blows to the right in the model's coordinates. Before a blast, it draws in air.
 Toy {
     id: mill
-    property real mood: 0   // 0 at rest, 1 drawing in air, 2 blowing
-    property real reach: 6  // how far the blast reaches, in cells
-    readonly property real turned: mill.mood === 2 ? 40 * mill.age : mill.mood === 1 ? -3 * mill.age * mill.age : 1.2 * mill.age
-    readonly property real breath: mill.mood === 1 ? Math.min(mill.age, 1) : 0
+    property real objectState: 0  // 0 at rest, 1 drawing in air, 2 blowing
+    property real reach: 6        // how far the blast reaches, in cells
+    readonly property real turned: mill.objectState === 2 ? 40 * mill.age : mill.objectState === 1 ? -3 * mill.age * mill.age : 1.2 * mill.age
+    readonly property real breath: mill.objectState === 1 ? Math.min(mill.age, 1) : 0
 
     Part {
         scale: Qt.vector3d(1 - 0.2 * mill.breath, 1 + 0.25 * mill.breath, 1 + 0.25 * mill.breath)
@@ -29,11 +29,11 @@ Toy {
         id: gust
         required property real start
         required property real height
-        readonly property real way: (mill.age * (mill.mood === 2 ? 2.4 : 0.9) + gust.start) % 1
-        visible: mill.mood > 0
-        x: 60 + 100 * mill.reach * (mill.mood === 2 ? gust.way : 1 - gust.way)
+        readonly property real way: (mill.age * (mill.objectState === 2 ? 2.4 : 0.9) + gust.start) % 1
+        visible: mill.objectState > 0
+        x: 60 + 100 * mill.reach * (mill.objectState === 2 ? gust.way : 1 - gust.way)
         y: gust.height
-        scale: Qt.vector3d((mill.mood === 2 ? 1.6 : 0.8) * Math.sin(Math.PI * gust.way) + 0.01, 1, 1)
+        scale: Qt.vector3d((mill.objectState === 2 ? 1.6 : 0.8) * Math.sin(Math.PI * gust.way) + 0.01, 1, 1)
         TurnedShape { turn: "0,0,90"; smooth: false; profile: [[0,70],[5,30],[6,-10],[0,-70]]; color: "#f4fbff"; glow: 1; outlined: false }
     }
     Gust { start: 0; height: 60 }

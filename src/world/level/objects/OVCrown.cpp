@@ -66,12 +66,13 @@ void OVCrown::DropByHit() {
 
 void OVCrown::OnAttachTargetChanged() {
     constexpr Color gold{1, 0.84f, 0, 1};
+    constexpr float textDuration = 1;  // seconds
     const bool isWorn{AttachedPlayerRef.Get()};
     if (auto* marker = Object().Get<OffScreenIndicator>())
         marker->SetEnabled(!isWorn);  // the wearer's own indicator shows the crown
     const Vector3 position = Object().Position();
     WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show, position,
-        LocalizationManager::Get(isWorn ? "crown_get" : "crown_lost"), gold, 1);
+        LocalizationManager::Get(isWorn ? "crown_get" : "crown_lost"), gold, textDuration);
     Sounds->Play(
         isWorn ? SoundName::CrownTaken : SoundName::CrownLost, position, SameClipPlayType::StopAndPlay);
     if (isWorn) ShowEffect("VP_vfx_crownAcquisition", position);
@@ -81,11 +82,13 @@ void OVCrown::OnAttachTargetChanged() {
 
 void OVCrown::Tick() {
     if (!HasStateAuthority()) return;
-    if (const OVHeroController* wearer = Wearer()) {
+    const OVHeroController* wearer = Wearer();
+    const bool hasLostWearer = !wearer && AttachedPlayerRef.Get();  // the wearer has died or left
+    if (wearer) {
         Object().SetPosition(wearer->Object().Position() + _attachOffsetPos);
         AddScore(wearer->GetPlayerRef());
-    } else if (AttachedPlayerRef.Get() && !IsDecided(OV::CurrentPhase())) {
-        DropByHit();  // the wearer has died or left
+    } else if (hasLostWearer && !IsDecided(OV::CurrentPhase())) {
+        DropByHit();
     } else if (_isFalling) {
         Fall();
     }
@@ -121,8 +124,8 @@ void OVCrown::Fall() {
         _velocity.y -= _fallAcceleration * seconds;
         Object().Translate(_velocity * seconds);
     }
-    const bool isLost = Object().Position().y <= _startPosition.y - maxFall;
-    if (!isLost) return;
+    const bool hasLeftLevel = Object().Position().y <= _startPosition.y - maxFall;
+    if (!hasLeftLevel) return;
     Object().Get<NetworkTransform>()->Teleport(_startPosition);
     _isFalling = false;
 }

@@ -27,9 +27,9 @@ void OVGoalArea::OnTriggerStay(Collider& other) {
     const GameManager* match = GameManager::Instance->Get();
     Participant* player = agent ? PlayerManager::Get(agent->GetPlayerRef()) : nullptr;
     if (!player || !match || !agent->HasStateAuthority() || !agent->IsActivated() || !IsRaceRunning()) return;
-    const int now = match->Runner().Tick();
-    if (now < _nextFinishTick) return;  // another runner has just finished
-    _nextFinishTick = now + NetworkRunner::TicksPerSecond;
+    const int currentTick = match->Runner().Tick();
+    if (currentTick < _nextFinishTick) return;  // another runner has just finished
+    _nextFinishTick = currentTick + NetworkRunner::TicksPerSecond;
     ReleaseWire(*agent);
     agent->NetworkCC().Velocity = Vector3();
     player->WinCount += 1;

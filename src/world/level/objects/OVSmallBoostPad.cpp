@@ -24,8 +24,9 @@ class OVSmallBoostPad final : public PlatformObject, public IFromInteractionSave
     void OnTriggerExit(Collider& other) override;
     void StartBoost(Agent& agent) const;
 
-    int _skillID = 0;                                          // its levels are the boost types
-    float _boostDuration = 0.5f, _buffBoostDuration = 0.125f;  // seconds
+    int _skillID = 0;                   // its levels are the boost types
+    float _boostDuration = 0.5f;        // seconds for which the pad boosts a runner who enters it
+    float _buffBoostDuration = 0.125f;  // seconds for which the skill's buffs last
     TEMPLATE_FIELDS(_skillID, _boostDuration, _buffBoostDuration)
 
     int _skillLevel = 1;
@@ -37,7 +38,7 @@ REGISTER_COMPONENT(OVSmallBoostPad)
 // At an angle of 0 degrees, the arrow points to the left.
 void OVSmallBoostPad::SetUserData(const UserSmallBoostPadSave& save) {
     const int type = std::clamp(int(save.BoostType), 0, int(SmallBoostType::Fast));
-    _skillLevel = type + 1;
+    _skillLevel = type + 1;  // levels begin at 1
     const float speed = GetFloat(DataManager::GetSkillParameters(_skillID, _skillLevel), "boost_speed");
     const Quaternion rotation = Quaternion::FromEuler({0, 0, save.Angle + 180});
     _velocity = rotation * Vector3{speed, 0};
@@ -64,8 +65,9 @@ void OVSmallBoostPad::StartBoost(Agent& agent) const {
 
 void OVSmallBoostPad::OnTriggerExit(Collider& other) {
     Agent* agent = AgentOf(other);
-    if (!agent || !_playerBoostTimers.erase(agent->GetPlayerRef())) return;
-    if (agent->HasStateAuthority() && agent->HasNetworkBuff(BuffType::WindBoost)) {
+    if (!agent) return;
+    const bool wasBoosted = _playerBoostTimers.erase(agent->GetPlayerRef()) > 0;
+    if (wasBoosted && agent->HasStateAuthority() && agent->HasNetworkBuff(BuffType::WindBoost)) {
         agent->RemoveStatusEffect(BuffType::WindBoost);
         agent->NetworkCC().BoostDirection = Vector2{};
     }

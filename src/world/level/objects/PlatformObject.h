@@ -13,7 +13,8 @@ class Collider;
 // sets its property "cells" to the length.
 class PlatformObject : public Component, public IInteractionObject {
 protected:
-    // Centers the object on its own cell. An even length has one more cell on the right.
+    // Makes the object this many cells long, with its own cell in the middle. If the length is even, there is
+    // one more cell on the right.
     void SetLength(int cells) {
         const int cellsToTheLeft = (cells - 1) / 2;
         SetLength(cells, float(cellsToTheLeft));
@@ -27,7 +28,7 @@ protected:
     static bool IsSimulatedHere(const Agent& agent);
     // True while the race runs, but not during the countdown or the results.
     static bool IsRaceRunning();
-    static void ReleaseWire(Agent& agent);
+    static void ReleaseWire(Agent& agent);  // does nothing if the agent doesn't hang on a wire
     // Called on all peers: each shows the hit, and the authority applies the buffs and the damage of the
     // skill. Does nothing to an invincible agent.
     void Hurt(Agent& agent, int skillId) const;

@@ -22,7 +22,7 @@ namespace Orvanta {
 namespace {
 struct ActivatedSavePoint {
     Ref<GameObject> savePoint;
-    int index;
+    int index;  // higher for save points farther along the level
 };
 const PerGame<std::map<PlayerRef, ActivatedSavePoint>> _activatedSavePoints;
 }  // namespace
@@ -33,10 +33,10 @@ GameObject* SavePointManager::GetActivatedSavePoint(PlayerRef player) {
 }
 
 bool SavePointManager::Activate(PlayerRef player, GameObject& savePoint, int index) {
-    const auto found = _activatedSavePoints->find(player);
-    const bool hasSavePoint = found != _activatedSavePoints->end() && found->second.savePoint;
-    if (hasSavePoint && found->second.index >= index) return false;
-    (*_activatedSavePoints)[player] = {&savePoint, index};
+    ActivatedSavePoint& farthest = (*_activatedSavePoints)[player];
+    const bool hasBetterOne = farthest.savePoint && farthest.index >= index;
+    if (hasBetterOne) return false;
+    farthest = {&savePoint, index};
     return true;
 }
 

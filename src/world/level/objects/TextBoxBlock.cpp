@@ -33,7 +33,8 @@ class TextBoxBlock final : public PlatformObject,
     void OnTriggerEnter(Collider& other) override {
         if (!IsRunner(other)) return;
         ++_runnersInside;
-        if (_runnersInside > 1) return;
+        const bool isFirst = _runnersInside == 1;
+        if (!isFirst) return;
         _textUpdates = KeepTextUpdated();
         if (!IsKnownHint()) Open();
     }
@@ -47,6 +48,7 @@ class TextBoxBlock final : public PlatformObject,
     bool IsKnownHint() const {
         if (GameManager::Room().MatchType != MatchType::Stage || !Controls->AreLearned()) return false;
         const bool isKey = LocalizationManager::Storage.Find(_text);
+        // In localized texts, the names of keys and buttons are placeholders in braces.
         const bool namesControls = isKey && LocalizationManager::Get(_text).find('{') != std::string::npos;
         return namesControls;
     }

@@ -11,8 +11,8 @@
 
 namespace Orvanta {
 
-// Each teleport is a group of its own. All peers place the teleports in the same order, so the group gets the
-// same number everywhere.
+// Gives each teleport a group number that no other teleport has. All peers place the teleports in the same
+// order, so a teleport gets the same number on all of them.
 void Teleport::OnPlaced(LevelSpawner& level, Vector2Int cell) {
     if (Groups()) {
         const int groupId = int(Groups()->Objects().size());
@@ -32,8 +32,8 @@ void Teleport::TryTeleport(const Collider& other) {
     if (hasMoved && Groups() && Groups()->HasStateAuthority()) Groups()->TriggerGroup(GetGroup());
 }
 
-// Returns false if the object isn't moved, or is moved by another peer. An object that has just arrived must
-// leave the area first. Otherwise two teleports that lead to each other would move it back and forth forever.
+// Returns false if the object isn't moved, or is moved by another peer. An object that has just arrived isn't
+// moved again. Otherwise two teleports that lead to each other would move it back and forth forever.
 bool Teleport::MoveToExit(const Collider& other) const {
     const GameObject& object = other.Object();
     if (auto* block = object.Get<IDynamicObject>()) return MoveBlockToExit(*block);
@@ -54,8 +54,8 @@ bool Teleport::MoveBlockToExit(IDynamicObject& block) const {
     return true;
 }
 
-// Shows the teleport on all peers. Clients can't detect it, because they only receive the positions before
-// and after it.
+// Shows the effects of a teleport, on all peers. Clients can't detect by themselves that an object was
+// teleported, because they only receive its positions before and after that.
 void Teleport::OnTrigger() {
     if (!_exit) return;
     for (const GameObject* end : {&Object(), _exit.Get()}) {

@@ -6,10 +6,11 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(GroupInteractionManager)
 
-// On a client that joins during a race, the group can already be pressed.
 void GroupInteractionManager::Register(GroupObject& object) {
     _objects.push_back(&object);
-    if (IsSpawned() && IsPressed(object.GetGroup())) object.SetPressed(true);
+    // On a client that joins during a race, the group can already be pressed.
+    const bool isPressed = IsSpawned() && IsPressed(object.GetGroup());
+    if (isPressed) object.SetPressed(isPressed);
 }
 
 void GroupInteractionManager::Press(Group group, TickTimer releaseTimer) {
@@ -19,7 +20,9 @@ void GroupInteractionManager::Press(Group group, TickTimer releaseTimer) {
         if (isFull) return;
         _pressed.Add(group);
     }
-    if (releaseTimer.Running()) _releaseTimers[group] = std::max(_releaseTimers[group], releaseTimer);
+    if (!releaseTimer.Running()) return;
+    TickTimer& latestTimer = _releaseTimers[group];
+    latestTimer = std::max(latestTimer, releaseTimer);
 }
 
 void GroupInteractionManager::Release(Group group) {

@@ -17,7 +17,7 @@ class GroupObject;
 struct Group {
     enum class E : int32_t { Switches, Colors, Gates };
     E Type = E::Switches;
-    int32_t ID = 0;  // set by the map for switches
+    int32_t ID = 0;  // for switches and what they control, the map sets it
 
     friend auto operator<=>(Group, Group) = default;
 };

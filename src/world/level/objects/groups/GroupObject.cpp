@@ -9,7 +9,7 @@ void GroupObject::RegisterInGroup() {
     constexpr int modelGroups = 100;  // more than the models have colours
     for (Visual* visual : Object().GetAll<Visual>(Inactive::Include))
         visual->Set("group", float(std::abs(_group.ID % modelGroups)));
-    ChangeGroupEvent(false);
+    ChangeGroupEvent(_isPressed);
     if (GroupInteractionManager* groups = Groups()) groups->Register(*this);
 }
 

@@ -31,7 +31,8 @@ void OVPathBlockerPoint::ShowWallArm() const {
     const Vector3 position = Object().Position();
     const bool hasLeftWall = CheckCircle(position - Vector3::Right(), radius, "Ground");
     const bool hasRightWall = CheckCircle(position + Vector3::Right(), radius, "Ground");
-    Object().GetInChildren<Visual>()->Set("side", float(hasRightWall) - float(hasLeftWall));
+    const int side = int(hasRightWall) - int(hasLeftWall);  // 1 to the right, -1 to the left, 0 for no arm
+    Object().GetInChildren<Visual>()->Set("side", float(side));
 }
 
 void OVPathBlockerPoint::ConnectTo(GameObject& end) {

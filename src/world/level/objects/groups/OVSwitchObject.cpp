@@ -29,15 +29,17 @@ void OVSwitchObject::OnPlaced(LevelSpawner& level, Vector2Int cell) {
     if (!Groups()) return;
     for (const Ref<GroupObject>& object : Groups()->Objects()) {
         auto* other = dynamic_cast<OVSwitchObject*>(object.Get());
-        if (other && other->GetGroup() == GetGroup())
-            _duration = other->_duration = std::min(_duration, other->_duration);
+        if (!other || other->GetGroup() != GetGroup()) continue;
+        const float shortestDuration = std::min(_duration, other->_duration);
+        _duration = shortestDuration;
+        other->_duration = shortestDuration;
     }
 }
 
 void OVSwitchObject::OnTriggerEnter(Collider& other) {
     if (!AgentOf(other)) return;
     if (IsPressed())
-        PlayPressSound();
+        PlayPressSound();  // on a client, the authority may already have pressed the group for this agent
     else
         Press(TickTimer::FromSeconds(_duration));
 }

@@ -11,7 +11,7 @@ namespace Orvanta {
 
 // A block that is solid and gone in turn, and blinks before each change.
 class BlinkingBlock final : public ClockworkObject, public IFromInteractionSave<UserBlinkingBlockSave> {
-    enum Mood { On, BlinksOn, Off, BlinksOff };
+    enum State { On, BlinksOn, Off, BlinksOff };
 
     void SetUserData(const UserBlinkingBlockSave& save) override {
         _durationOn = ValidDuration(save.DurationOn);
@@ -22,7 +22,7 @@ class BlinkingBlock final : public ClockworkObject, public IFromInteractionSave<
         return seconds > min ? std::min(seconds, max) : min;  // also for NaN
     }
 
-    void Reset() override { SetMood(On); }
+    void Reset() override { SetState(On); }
     void Update(float time) override {
         const float cycleDuration = _durationOn + _durationOff;
         const float cycleTime = std::fmod(time, cycleDuration);
@@ -30,18 +30,18 @@ class BlinkingBlock final : public ClockworkObject, public IFromInteractionSave<
         const float untilChange = (isOn ? _durationOn : cycleDuration) - cycleTime;
         const bool blinks = untilChange < _animBlinkTime;
         if (isOn)
-            SetMood(blinks ? BlinksOn : On);
+            SetState(blinks ? BlinksOn : On);
         else
-            SetMood(blinks ? BlinksOff : Off);
+            SetState(blinks ? BlinksOff : Off);
     }
-    void SetMood(Mood mood) {
-        if (_mood == mood) return;
-        _mood = mood;
-        const bool isOn = mood == On || mood == BlinksOn;
+    void SetState(State state) {
+        if (_state == state) return;
+        _state = state;
+        const bool isOn = state == On || state == BlinksOn;
         Collider& block = *Object().Get<Collider>();
         if (block.Enabled() != isOn) Sounds->Play(_sound, Object(), SameClipPlayType::Skip);
         block.SetEnabled(isOn);
-        ShowMood(mood);
+        ShowState(state);
     }
 
     float _animBlinkTime = 1.5f;  // seconds before each change
@@ -49,7 +49,7 @@ class BlinkingBlock final : public ClockworkObject, public IFromInteractionSave<
     TEMPLATE_FIELDS(_animBlinkTime, _sound)
 
     float _durationOn = 2, _durationOff = 2;
-    Mood _mood = On;
+    State _state = On;
 };
 REGISTER_COMPONENT(BlinkingBlock)
 

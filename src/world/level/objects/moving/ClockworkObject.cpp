@@ -39,15 +39,15 @@ void ClockworkObject::EndAction() const {
 
 std::optional<float> ClockworkObject::ActionTime() const {
     const int startTick = (*LevelClock::Instance)->ActionStartTick(_number);
-    if (startTick == 0) return {};
+    if (startTick == LevelClock::NoTick) return {};
     return SecondsSince(startTick);
 }
 
-void ClockworkObject::ShowMood(int mood) {
-    if (_mood == mood) return;
-    _mood = mood;
+void ClockworkObject::ShowState(int state) {
+    if (_shownState == state) return;
+    _shownState = state;
     Visual& model = *Object().Find("Model")->Get<Visual>();
-    model.Set("mood", float(mood));
+    model.Set("objectState", float(state));
     model.Restart();
 }
 

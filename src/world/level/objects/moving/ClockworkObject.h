@@ -34,20 +34,20 @@ protected:
     int Number() const { return _number; }  // identifies the object in its level on all peers
     void SetColliderBounds(const GameObject& object);
 
-    // An action is what an object does once when it is set off, such as to break and return. LevelClock
-    // replicates its start.
+    // An action is what an object does once when it is set off, for example to break and return. LevelClock
+    // replicates when the action started.
     void StartAction() const;  // does nothing if the object is in action already
     void EndAction() const;
     std::optional<float> ActionTime() const;  // seconds since the action started; empty if there is none
 
-    // Sets the property "mood" of the model, which shows what the object does. A new mood restarts the
-    // model's animations.
-    void ShowMood(int mood);
+    // Sets the model's property "objectState", from which the model shows what the object does. A new state
+    // restarts the model's animations.
+    void ShowState(int state);
 
 private:
-    int _number = 0;
+    int _number = 0;  // given by LevelClock
     Bounds _colliderBounds;
-    int _mood = 0;
+    int _shownState = 0;
 };
 
 }  // namespace Orvanta

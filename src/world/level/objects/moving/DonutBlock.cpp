@@ -16,7 +16,7 @@ namespace Orvanta {
 class DonutBlock final : public ClockworkObject,
                          public IPressureObject,
                          public IFromInteractionSave<UserDonutBlockSave> {
-    enum Mood { Idle, Shakes, Falls };
+    enum State { Idle, Shakes, Falls };
 
     void SetUserData(const UserDonutBlockSave& save) override {
         constexpr float maxDuration = 3600;
@@ -33,7 +33,7 @@ class DonutBlock final : public ClockworkObject,
         _fallStart = _fallEnd = _startPosition;
         _fallStartTime = _fallEndTime = 0;
         Solids().Teleport(Object(), _startPosition);
-        ShowMood(Idle);
+        ShowState(Idle);
     }
     void Update(float) override {
         const std::optional<float> shakingTime = ActionTime();
@@ -41,9 +41,10 @@ class DonutBlock final : public ClockworkObject,
         const bool hasRider = !FindRiders(*_solid).empty();
         if (hasRider && !shakingTime) StartAction();
         if (!hasRider && shakingTime) EndAction();
-        ShowMood(shakingTime ? Shakes : Idle);
+        ShowState(shakingTime ? Shakes : Idle);
     }
     void Fall(float time);
+    void StartFall(float startTime);
     void MoveTo(Vector3 position) { MoveWithRiders(Object(), _solid.Get(), position); }
     int FreeCellsBelow() const;
 
@@ -55,28 +56,40 @@ class DonutBlock final : public ClockworkObject,
     float _duration = 2;  // in seconds, for which it shakes before it falls
     Ref<Collider> _solid;
     Vector3 _startPosition;
-    Vector3 _fallStart, _fallEnd;                // positions of the current fall
-    float _fallStartTime = 0, _fallEndTime = 0;  // in seconds since it first fell
+    Vector3 _fallStart, _fallEnd;  // positions of the current fall
+    // In seconds since the block first fell. _fallEndTime is 0 until then, and always positive afterwards.
+    float _fallStartTime = 0, _fallEndTime = 0;
 };
 REGISTER_COMPONENT(DonutBlock)
 
+// Moves the block. `time` is in seconds since the block first fell.
 void DonutBlock::Fall(float time) {
-    if (_fallEndTime == 0) {
+    const bool isFirstFall = _fallEndTime == 0;
+    if (isFirstFall) {
         _fallEnd = Object().Position();  // a rail may have moved the block since the start
         Sounds->Play(_fallingSound, Object(), SameClipPlayType::Skip);
     }
-    ShowMood(Falls);
-    if (time >= _fallEndTime) {
+    ShowState(Falls);
+    const bool hasLanded = time >= _fallEndTime;
+    if (hasLanded) {
         MoveTo(_fallEnd);
-        _fallStartTime = _fallEndTime == 0 ? 0 : time;
-        const int cells = FreeCellsBelow();
-        _fallStart = _fallEnd;
-        _fallEnd = _fallStart - Vector3{0, float(cells)};
-        _fallEndTime = std::max(_fallStartTime + float(cells) * _fallingTime, 0.001f);
+        StartFall(isFirstFall ? 0 : time);
     }
     if (time >= _fallEndTime) return MoveTo(_fallEnd);
     const float fraction = (time - _fallStartTime) / (_fallEndTime - _fallStartTime);
     MoveTo(Lerp(_fallStart, _fallEnd, fraction * fraction));
+}
+
+// Starts a fall from the end of the previous one to the ground below. If the block lies on the ground, the
+// fall is 0 cells deep and ends at once. Fall then starts another one in each tick, in case the ground
+// disappears.
+void DonutBlock::StartFall(float startTime) {
+    constexpr float minEndTime = 0.001f;
+    const int depth = FreeCellsBelow();
+    _fallStartTime = startTime;
+    _fallStart = _fallEnd;
+    _fallEnd = _fallStart - Vector3{0, float(depth)};
+    _fallEndTime = std::max(_fallStartTime + float(depth) * _fallingTime, minEndTime);
 }
 
 int DonutBlock::FreeCellsBelow() const {

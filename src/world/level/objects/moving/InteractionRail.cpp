@@ -32,17 +32,34 @@ void InteractionRail::OnPlaced(LevelSpawner& level, Vector2Int cell) {
     Line& line = *Object().GetInChildren<Line>();
     const Vector3 depth{0, 0, line.Object().Position().z};
     line.Points = {_startPosition + depth, _endPosition + depth};
-    line.Tint = _mode == InteractionRailMode::Slow   ? _slow
-                : _mode == InteractionRailMode::Fast ? _fast
-                                                     : _normal;
+    line.Tint = LineColor();
+}
+
+Color InteractionRail::LineColor() const {
+    switch (_mode) {
+        case InteractionRailMode::Slow:
+            return _slow;
+        case InteractionRailMode::Fast:
+            return _fast;
+        default:
+            return _normal;
+    }
+}
+
+float InteractionRail::Speed() const {
+    const GamePlayValues& speeds = *DataManager::GamePlay;
+    switch (_mode) {
+        case InteractionRailMode::Slow:
+            return speeds.InteractionRailSpeedSlow;
+        case InteractionRailMode::Fast:
+            return speeds.InteractionRailSpeedFast;
+        default:
+            return speeds.InteractionRailSpeedNormal;
+    }
 }
 
 float InteractionRail::PatrolTime() const {
-    const GamePlayValues& speeds = *DataManager::GamePlay;
-    const float speed = _mode == InteractionRailMode::Slow   ? speeds.InteractionRailSpeedSlow
-                        : _mode == InteractionRailMode::Fast ? speeds.InteractionRailSpeedFast
-                                                             : speeds.InteractionRailSpeedNormal;
-    return Distance(_startPosition, _endPosition) / speed;
+    return Distance(_startPosition, _endPosition) / Speed();
 }
 
 // ---------------------------------------------------------------------------------------- passengers
@@ -82,7 +99,8 @@ void InteractionRail::Attach(
     _initialPosition = _lastPosition = passenger.Position();
     _offset = _initialPosition - Lerp(_startPosition, _endPosition, 0.5f);
     _startsOnTouch = connection.IsRailStartOnTouch;
-    _path = FindPath(connection.Mode == RailObjectMode::Reversed, rails);
+    const bool isBackward = connection.Mode == RailObjectMode::Reversed;
+    _path = FindPath(isBackward, rails);
     Solids().Add(passenger);
     if (ClockworkObject* clockwork = passenger.Get<ClockworkObject>()) clockwork->OnAttachedToRail();
 }
@@ -99,7 +117,8 @@ LoopingPath InteractionRail::FindPath(bool isBackward, const std::vector<Interac
     while (startTimes.size() < maxSections) {
         const auto [section, isNew] = startTimes.try_emplace({rail, isBackward}, path.LastStopTime());
         if (!isNew) {
-            path.LoopFrom(section->second);
+            const float firstStartTime = section->second;
+            path.LoopFrom(firstStartTime);
             break;
         }
         path.AddStop(isBackward ? rail->_startPosition : rail->_endPosition, rail->PatrolTime());
@@ -109,7 +128,7 @@ LoopingPath InteractionRail::FindPath(bool isBackward, const std::vector<Interac
         if (next)
             rail = next;
         else
-            isBackward = !isBackward;
+            isBackward = !isBackward;  // the passenger turns round at the end of the track
     }
     return path;
 }
@@ -118,7 +137,8 @@ LoopingPath InteractionRail::FindPath(bool isBackward, const std::vector<Interac
 // begins at the end of the rail where its path starts.
 Vector3 InteractionRail::PositionAt(float time) const {
     if (!_passenger) return _startPosition;
-    const float pathTime = _startsOnTouch ? ActionTime().value_or(0) : time + PatrolTime() / 2;
+    const float timeToCenter = PatrolTime() / 2;
+    const float pathTime = _startsOnTouch ? ActionTime().value_or(0) : time + timeToCenter;
     return _path.PositionAt(pathTime) + _offset;
 }
 

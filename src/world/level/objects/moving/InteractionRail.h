@@ -27,6 +27,8 @@ private:
     void Update(float time) override;
     Vector3 PositionAt(float time) const override;  // of the passenger
 
+    Color LineColor() const;
+    float Speed() const;       // cells a second
     float PatrolTime() const;  // seconds from one end to the other
     Vector2Int CenterCell() const {
         return {(_startCell.x + _endCell.x) / 2, (_startCell.y + _endCell.y) / 2};
@@ -36,7 +38,7 @@ private:
     LoopingPath FindPath(bool isBackward, const std::vector<InteractionRail*>& rails) const;
     bool CanMovePassenger() const;
 
-    Color _slow, _normal, _fast;
+    Color _slow, _normal, _fast;  // the colours of the line for each speed
     TEMPLATE_FIELDS(_slow, _normal, _fast)
 
     Vector2Int _startCell, _endCell;

@@ -28,18 +28,19 @@ static bool IsNearRunner(const ClockworkObject& object, Vector3 position) {
     const Vector3 center = position + object.ColliderBounds().Center;
     const Vector3 reach = viewReach + object.ColliderBounds().Size * 0.5f;
     return std::ranges::any_of(AgentManager::AllAgents(), [&](const OVHeroController* runner) {
-        const Vector3 distance = runner->Object().Position() - center;
-        return std::abs(distance.x) < reach.x && std::abs(distance.y) < reach.y;
+        const Vector3 offset = runner->Object().Position() - center;
+        return std::abs(offset.x) < reach.x && std::abs(offset.y) < reach.y;
     });
 }
 
 void LevelClock::Tick() {
     constexpr int maxPredictionTicks = NetworkRunner::TicksPerSecond;
-    if (!_startTick) return;
+    if (!IsRoundRunning()) return;
     const int now = Runner().Tick();
     const float time = float(now - _startTick) / NetworkRunner::TicksPerSecond;
     for (size_t i = 0; i < _entries.size(); ++i) {
         Entry& entry = _entries[i];
+        // The authority would have confirmed the action by now.
         const bool isRejected = entry.IsPredicted && now > entry.ActionStartTick + maxPredictionTicks;
         if (isRejected) entry.EndAction();
         ClockworkObject* object = entry.Object.Get();
@@ -56,7 +57,8 @@ void LevelClock::Tick() {
 
 void LevelClock::StartAction(int number) {
     Entry& entry = _entries[size_t(number)];
-    if (!_startTick || entry.ActionStartTick || size_t(number) >= MaxSharedObjects) return;
+    const bool canBeReplicated = size_t(number) < MaxSharedObjects;
+    if (!IsRoundRunning() || entry.IsInAction() || !canBeReplicated) return;
     entry.ActionStartTick = Runner().Tick();
     entry.IsPredicted = !HasStateAuthority();
     if (HasStateAuthority()) _actionStartTicks.Set(size_t(number), entry.ActionStartTick);
@@ -65,17 +67,17 @@ void LevelClock::StartAction(int number) {
 void LevelClock::EndAction(int number) {
     Entry& entry = _entries[size_t(number)];
     const bool mayEnd = entry.IsPredicted || HasStateAuthority();
-    if (!entry.ActionStartTick || !mayEnd) return;
+    if (!entry.IsInAction() || !mayEnd) return;
     entry.EndAction();
-    if (HasStateAuthority()) _actionStartTicks.Set(size_t(number), 0);
+    if (HasStateAuthority()) _actionStartTicks.Set(size_t(number), NoTick);
 }
 
 void LevelClock::OnActionsChanged() {
     for (size_t number = 0; number < std::min(_entries.size(), MaxSharedObjects); ++number) {
         Entry& entry = _entries[number];
         const int startTick = _actionStartTicks[number];
-        // The authority may not know of a predicted action yet.
-        if (!startTick && entry.IsPredicted) continue;
+        const bool isUnconfirmed = entry.IsPredicted && startTick == NoTick;
+        if (isUnconfirmed) continue;  // the authority may not know of the action yet
         entry.ActionStartTick = startTick;
         entry.IsPredicted = false;
     }
@@ -87,7 +89,7 @@ void LevelClock::OnEvent(const GamePhaseChangedEvent& event) {
     if (event.Phase == GamePhase::Running)
         SetStartTick(NetworkRunner::Current()->Tick());
     else if (event.Phase == GamePhase::RoundResult)
-        SetStartTick(0);
+        SetStartTick(NoTick);
 }
 
 void LevelClock::OnEvent(const PlatformObjectEvent& event) {

@@ -17,8 +17,10 @@ class LevelClock final : public NetworkBehaviour, Listeners<GamePhaseChangedEven
 public:
     static inline const PerGame<Ref<LevelClock>> Instance;
 
+    static constexpr int NoTick = 0;  // stands for the start of an action or round that hasn't started
+
     int Register(ClockworkObject& object);  // returns the object's number
-    // Returns the tick in which the object's action started, or 0 if it has none.
+    // Returns the tick in which the object's action started, or NoTick if it has none.
     int ActionStartTick(int number) const { return _entries[size_t(number)].ActionStartTick; }
     // Start and end the action of an object. On a client this is only a prediction, which the authority's
     // state replaces.
@@ -33,23 +35,28 @@ private:
     void Tick() override;
     void OnEvent(const GamePhaseChangedEvent& event) override;
     void OnEvent(const PlatformObjectEvent& event) override;
+    bool IsRoundRunning() const { return _startTick != NoTick; }
     void SetStartTick(int tick);
     void OnStartTickChanged();
     void OnActionsChanged();
 
-    // The tick in which the round began; 0 before and after it.
+    // The tick in which the round began; NoTick before and after it.
     Replicated<int> _startTick{this, "_startTick", &LevelClock::OnStartTickChanged};
-    // The tick in which the action of the object with this number started; 0 if it has none.
+    // The tick in which the action of the object with this number started; NoTick if it has none.
     ReplicatedArray<int, MaxSharedObjects> _actionStartTicks{
         this, "_actionStartTicks", &LevelClock::OnActionsChanged};
 
     struct Entry {
         Ref<ClockworkObject> Object;
         Vector3 LastPosition;  // where the object was at its last update
-        int ActionStartTick = 0;
-        bool IsPredicted = false;  // the action, on a client
+        int ActionStartTick = NoTick;
+        bool IsPredicted = false;  // on a client: the authority hasn't confirmed the action yet
 
-        void EndAction() { ActionStartTick = 0, IsPredicted = false; }
+        bool IsInAction() const { return ActionStartTick != NoTick; }
+        void EndAction() {
+            ActionStartTick = NoTick;
+            IsPredicted = false;
+        }
     };
     std::vector<Entry> _entries;
 };

@@ -19,6 +19,9 @@ REGISTER_COMPONENT(PushingBlock)
 
 static constexpr Vector3 Down{0, -1};
 static constexpr float Size = 2, HalfSize = 1;  // of the block, in cells
+// Casts and overlaps use a slightly smaller box than the block, so that they don't hit what the block only
+// touches.
+static constexpr float Margin = 0.1f;
 
 static const LayerMask& AgentLayers() {
     static const LayerMask layers{"Player", "Npc"};
@@ -56,11 +59,11 @@ void PushingBlock::Update(float) {
 // Returns the nearest position that isn't inside a wall. The block is wider than the exit of a teleport:
 // beside a wall, half of the block would be inside the wall, and could be pushed through.
 static Vector3 BesideWalls(Vector3 position) {
-    constexpr float coreHalfWidth = 0.1f, margin = 0.1f;
+    constexpr float coreHalfWidth = 0.1f;  // the middle of the block is cast to both sides
     constexpr float reach = HalfSize - coreHalfWidth;
     for (const float side : {-1.f, 1.f}) {
         const CastHit wall =
-            BoxCast(position, {coreHalfWidth, HalfSize - margin}, {side, 0}, reach, "Ground");
+            BoxCast(position, {coreHalfWidth, HalfSize - Margin}, {side, 0}, reach, "Ground");
         if (wall) position.x -= side * (reach - wall.Distance);
     }
     return position;
@@ -70,19 +73,20 @@ static Vector3 BesideWalls(Vector3 position) {
 // on top of it, if there is room.
 Vector3 PushingBlock::AboveOthers(Vector3 position) const {
     constexpr float coreHalfSize = 0.9f;
-    std::array<Ref<Collider>, 16> room;
+    std::array<Ref<Collider>, 16> buffer;
     const auto findOverlapping = [&](Vector3 center, const auto& matches) {
-        for (const Ref<Collider>& other : OverlapBox(center, {coreHalfSize, coreHalfSize}, "Ground", room))
+        for (const Ref<Collider>& other : OverlapBox(center, {coreHalfSize, coreHalfSize}, "Ground", buffer))
             if (other != _solid && matches(*other)) return other;
         return Ref<Collider>();
     };
     const auto isBlock = [](const Collider& other) { return bool(other.Object().Get<PushingBlock>()); };
     const auto isAnything = [](const Collider&) { return true; };
-    Vector3 above = position;
-    while (const Ref<Collider> block = findOverlapping(above, isBlock))
-        above.y = block->Object().Position().y + Size;
-    const bool hasRoom = !findOverlapping(above, isAnything);
-    return hasRoom ? above : position;
+
+    Vector3 highestPosition = position;
+    while (const Ref<Collider> block = findOverlapping(highestPosition, isBlock))
+        highestPosition.y = block->Object().Position().y + Size;
+    const bool hasRoom = !findOverlapping(highestPosition, isAnything);
+    return hasRoom ? highestPosition : position;
 }
 
 void PushingBlock::TeleportObject(Vector3 position) {
@@ -103,46 +107,48 @@ void PushingBlock::ReplicatePosition() {
     PushingBlockManager* manager = PushingBlockManager::Instance->Get();
     const Vector3 position = Object().Position();
     if (!manager || !manager->HasStateAuthority() || position == _replicatedPosition) return;
-    if (manager->SetPosition(Number(), position))
+    const bool isReplicated = manager->SetPosition(Number(), position);
+    if (isReplicated)
         _replicatedPosition = position;
     else
-        Object().SetPosition(_replicatedPosition);
+        Object().SetPosition(_replicatedPosition);  // clients couldn't see the block at its new position
 }
 
-// The authority's position is older than the block's position here. So the block's movement since that tick
-// is repeated from there, up to the first obstacle.
+// The authority's position belongs to an earlier tick than the block's position on this client. So the block
+// is moved to the authority's position, and its movement since that tick is repeated from there, up to the
+// first obstacle.
 void PushingBlock::Correct(int tick, Vector3 position) {
-    constexpr float tolerance = 0.002f, margin = 0.1f;
+    constexpr float tolerance = 0.002f;
     static const LayerMask obstacles{"Ground", "Player"};
-    Vector3 movement = Solids().MovementSince(Object(), tick);
-    const Vector3 predictedPosition = Object().Position() - movement;
+    Vector3 movementSinceTick = Solids().MovementSince(Object(), tick);
+    const Vector3 predictedPosition = Object().Position() - movementSinceTick;
     if (Distance(predictedPosition, position) < tolerance) return;
     Object().SetPosition(position);
-    const float length = movement.Length();
-    const CastHit obstacle =
-        BoxCast(position, {HalfSize - margin, HalfSize - margin}, movement, length + margin, obstacles);
-    if (obstacle) movement *= std::max(obstacle.Distance - margin, 0.f) / length;
-    Solids().Correct(Object(), tick, movement);
+    const float length = movementSinceTick.Length();
+    const CastHit obstacle = BoxCast(
+        position, {HalfSize - Margin, HalfSize - Margin}, movementSinceTick, length + Margin, obstacles);
+    if (obstacle) movementSinceTick *= std::max(obstacle.Distance - Margin, 0.f) / length;
+    Solids().Correct(Object(), tick, movementSinceTick);
 }
 
 // ------------------------------------------------------------------------------- horizontal movement
 
-// Returns the direction in which most of the agents push.
+// Returns the direction in which most of the agents beside the block push it.
 int PushingBlock::PushingDirection() const {
     constexpr float reach = 0.1f;
-    std::array<Ref<Collider>, 16> room;
+    std::array<Ref<Collider>, 16> buffer;
     const Vector3 center = Object().Position();
-    const Vector3 halfExtents{HalfSize + reach, HalfSize - reach};
-    int sum = 0;
-    for (const Ref<Collider>& other : OverlapBox(center, halfExtents, AgentLayers(), room)) {
+    const Vector3 halfExtents{HalfSize + reach, HalfSize - Margin};
+    int pushesToRight = 0;  // minus the pushes to the left
+    for (const Ref<Collider>& other : OverlapBox(center, halfExtents, AgentLayers(), buffer)) {
         const Agent* agent = AgentOf(*other);
         if (!agent || agent->IsDead()) continue;
-        const float side = agent->Object().Position().x - center.x;
-        const float input = agent->InputDirection().x;
-        const bool isPushing = side * input < 0;
-        if (isPushing) sum += input > 0 ? 1 : -1;
+        const float offsetToAgent = agent->Object().Position().x - center.x;
+        const float inputDirection = agent->InputDirection().x;
+        const bool isPushing = offsetToAgent * inputDirection < 0;  // the agent runs towards the block
+        if (isPushing) pushesToRight += inputDirection > 0 ? 1 : -1;
     }
-    return std::clamp(sum, -1, 1);
+    return std::clamp(pushesToRight, -1, 1);
 }
 
 // Slides down a slope that begins below one of the block's edges. Returns false if there is none, or if more
@@ -150,27 +156,32 @@ int PushingBlock::PushingDirection() const {
 bool PushingBlock::SlideDownSlope(int pushingDirection) {
     constexpr float edge = 0.95f, depth = 1.05f;  // from the block's center
     constexpr float slopeAngle = 45, cosOfSlope = 0.7071f;
+    // Returns a positive number if the ground below falls to the right, and a negative one if to the left.
     const auto slopeBelow = [&](float x) {
         const CastHit ground = Raycast(Object().Position() + Vector3{x, 0}, Down, depth, "Ground");
         const bool isSlope = ground && ground.Normal.y < 0.99f;
         return isSlope ? ground.Normal.x : 0.f;
     };
-    const int direction = slopeBelow(-edge) > 0 ? 1 : slopeBelow(edge) < 0 ? -1 : 0;
-    const Quaternion tilt = Quaternion::About({0, 0, 1}, -slopeAngle * float(direction));
+    int slideDirection = 0;
+    if (slopeBelow(-edge) > 0)
+        slideDirection = 1;
+    else if (slopeBelow(edge) < 0)
+        slideDirection = -1;
+    const Quaternion tilt = Quaternion::About({0, 0, 1}, -slopeAngle * float(slideDirection));
     Object().Find("Model")->SetRotation(tilt);
-    if (direction == 0 || pushingDirection == -direction) return false;
-    MoveHorizontally(float(direction) * _slopeSpeed * NetworkRunner::TickSeconds * cosOfSlope);
+    const bool isHeldBack = pushingDirection == -slideDirection;
+    if (slideDirection == 0 || isHeldBack) return false;
+    MoveHorizontally(float(slideDirection) * _slopeSpeed * NetworkRunner::TickSeconds * cosOfSlope);
     return true;
 }
 
 void PushingBlock::MoveHorizontally(float distance) {
-    constexpr float margin = 0.1f;  // keeps the cast from hitting the ground
     if (distance == 0) return;
     const Vector3 direction{distance > 0 ? 1.f : -1.f, 0};
     float length = std::abs(distance);
     const CastHit wall = BoxCast(
-        Object().Position(), {HalfSize - margin, HalfSize - margin}, direction, length + margin, "Ground");
-    if (wall) length = std::min(length, std::max(wall.Distance - margin, 0.f));
+        Object().Position(), {HalfSize - Margin, HalfSize - Margin}, direction, length + Margin, "Ground");
+    if (wall) length = std::min(length, std::max(wall.Distance - Margin, 0.f));
     length = PushAgents(direction, length);
     if (length == 0) return;
     MoveBy(direction * length);
@@ -179,34 +190,36 @@ void PushingBlock::MoveHorizontally(float distance) {
 
 std::vector<PushingBlock::PushedAgent> PushingBlock::FindAgentsInFront(
     Vector3 direction, float distance) const {
-    constexpr float margin = 0.1f;
-    constexpr float skin = 0.01f;  // between an agent's collider and what it touches
-    std::array<Ref<Collider>, 16> room;
+    constexpr float skin = 0.01f;  // the gap that stays between an agent and what the agent touches
+    std::array<Ref<Collider>, 16> buffer;
     const float halfLength = (HalfSize + distance + skin) / 2;  // from the block's center to its new front
     const Vector3 center = Object().Position() + direction * halfLength;
     std::vector<PushedAgent> found;
     for (const Ref<Collider>& other :
-        OverlapBox(center, {halfLength, HalfSize - margin}, AgentLayers(), room)) {
+        OverlapBox(center, {halfLength, HalfSize - Margin}, AgentLayers(), buffer)) {
         const Agent* agent = AgentOf(*other);
         if (!agent || agent->IsDead()) continue;
         const Bounds bounds = other->WorldBounds();
-        const float nearSide = Dot(bounds.Center - Object().Position(), direction) - bounds.Size.x / 2;
-        found.push_back({agent, std::max(nearSide - HalfSize - skin, 0.f)});
+        const float distanceToCenter = Dot(bounds.Center - Object().Position(), direction);
+        const float distanceToNearSide = distanceToCenter - bounds.Size.x / 2;
+        found.push_back({agent, std::max(distanceToNearSide - HalfSize - skin, 0.f)});
     }
     return found;
 }
 
 // Pushes the agents in front of the block as far as the level lets them. Returns how far the block can move.
 float PushingBlock::PushAgents(Vector3 direction, float distance) const {
-    const std::vector<PushedAgent> pushed = FindAgentsInFront(direction, distance);
-    const auto allowedMove = [&](const PushedAgent& each) {
-        return AllowedMove(*each.agent, direction * (distance - each.gap), *_solid);
+    const std::vector<PushedAgent> agentsInFront = FindAgentsInFront(direction, distance);
+    // Returns how far the agent can move if the block moves by `distance`.
+    const auto allowedMove = [&](const PushedAgent& pushed) {
+        return AllowedMove(*pushed.agent, direction * (distance - pushed.gap), *_solid);
     };
-    for (const PushedAgent& each : pushed)
-        if (distance > each.gap) distance = each.gap + std::max(Dot(allowedMove(each), direction), 0.f);
-    for (const PushedAgent& each : pushed)
-        if (distance > each.gap && IsSimulatedHere(*each.agent))
-            each.agent->Object().Translate(allowedMove(each));
+    // All agents must be checked before any of them moves, since each can stop the block.
+    for (const PushedAgent& pushed : agentsInFront)
+        if (distance > pushed.gap) distance = pushed.gap + std::max(Dot(allowedMove(pushed), direction), 0.f);
+    for (const PushedAgent& pushed : agentsInFront)
+        if (distance > pushed.gap && IsSimulatedHere(*pushed.agent))
+            pushed.agent->Object().Translate(allowedMove(pushed));
     return distance;
 }
 
@@ -214,33 +227,37 @@ float PushingBlock::PushAgents(Vector3 direction, float distance) const {
 
 void PushingBlock::Fall() {
     constexpr float halfWidth = 0.8f;
-    constexpr float clearance = 0.5f;  // kept above a runner, who isn't crushed
+    constexpr float clearance = 0.5f;  // kept free above a runner, so that the block doesn't crush the runner
+    constexpr float minDisplacement = 0.001f;
     const Vector3 position = Object().Position();
-    float depth = _fallingSpeed * NetworkRunner::TickSeconds;
+    float depth = _fallingSpeed * NetworkRunner::TickSeconds;  // negative if the block must rise
 
     const Vector3 lowerHalf = position + Down * 0.5f;
-    std::array<CastHit, 1> room;
+    std::array<CastHit, 1> buffer;
     const std::span<CastHit> runners =
-        BoxCastAll(lowerHalf, {halfWidth, 0.5f}, Down, depth + clearance, "Player", room);
+        BoxCastAll(lowerHalf, {halfWidth, 0.5f}, Down, depth + clearance, "Player", buffer);
     if (!runners.empty()) depth = std::max(runners[0].Distance - clearance, 0.f);
 
-    // The cast starts one cell above the block's lower side, to find ground into which the block has sunk.
-    const CastHit ground = BoxCast(position - Down, {halfWidth, 1}, Down, 1 + depth, "Ground");
-    if (ground) depth = std::min(depth, ground.Distance - 1);
+    // The cast starts one cell higher than the block, to find ground into which the block has sunk.
+    constexpr float castStart = 1;
+    const CastHit ground =
+        BoxCast(position - Down * castStart, {halfWidth, HalfSize}, Down, castStart + depth, "Ground");
+    if (ground) depth = std::min(depth, ground.Distance - castStart);
     const bool hasSunkIn = depth < 0;
     if (hasSunkIn) depth = -AllowedRise(-depth);
-    if (std::abs(depth) > 0.001f) MoveBy(Down * depth);
+    if (std::abs(depth) > minDisplacement) MoveBy(Down * depth);
 
     const ConveyorBelt* belt = ground ? ground.Other->Object().Get<ConveyorBelt>() : nullptr;
     if (belt) MoveHorizontally(belt->MovementPerTick().x);
 }
 
+// Returns how much of `height` the block can rise until it or one of its riders reaches a ceiling.
 float PushingBlock::AllowedRise(float height) const {
-    constexpr float halfWidth = 0.8f, margin = 0.1f;
+    constexpr float halfWidth = 0.8f;
     const Vector3 up = -Down;
     const CastHit ceiling =
-        BoxCast(Object().Position(), {halfWidth, HalfSize - margin}, up, height + margin, "Ground");
-    if (ceiling) height = std::max(ceiling.Distance - margin, 0.f);
+        BoxCast(Object().Position(), {halfWidth, HalfSize - Margin}, up, height + Margin, "Ground");
+    if (ceiling) height = std::max(ceiling.Distance - Margin, 0.f);
     for (const Agent* rider : FindRiders(*_solid))
         height = std::clamp(AllowedMove(*rider, up * height, *_solid).y, 0.f, height);
     return height;

@@ -9,8 +9,8 @@
 
 namespace Orvanta {
 
-// A heavy block, two cells wide and high. Runners push it along and ride on it; it slides down slopes and
-// falls into pits.
+// A heavy block, two cells wide and high. Runners push the block along and ride on it. It slides down slopes
+// and falls into pits.
 class PushingBlock final : public ClockworkObject,
                            public Core::IGridObject,
                            public IPressureObject,
@@ -39,6 +39,7 @@ private:
         const Agent* agent;
         float gap;  // between the agent and the block
     };
+    // Finds the agents that the block would touch if it moved by this distance.
     std::vector<PushedAgent> FindAgentsInFront(Vector3 direction, float distance) const;
     float PushAgents(Vector3 direction, float distance) const;
     void Fall();

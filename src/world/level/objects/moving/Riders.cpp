@@ -22,10 +22,11 @@ std::vector<Collider*> FindCollidersOn(const Collider& solid, LayerMask layers) 
     const bool isTilted = std::abs(up.x * up.y) > 0.01f;  // false after a quarter turn
     if (!solid.Active() || isTilted) return {};
     const Bounds bounds = solid.WorldBounds();
-    const Vector3 top{bounds.Center.x, bounds.Max().y + reach / 2};
-    std::array<Ref<Collider>, 16> room;
+    const Vector3 middleOfSpace{bounds.Center.x, bounds.Max().y + reach / 2};
+    const Vector3 halfSizeOfSpace{bounds.Size.x / 2, reach / 2};
+    std::array<Ref<Collider>, 16> buffer;
     std::vector<Collider*> found;
-    for (const Ref<Collider>& other : OverlapBox(top, {bounds.Size.x / 2, reach / 2}, layers, room))
+    for (const Ref<Collider>& other : OverlapBox(middleOfSpace, halfSizeOfSpace, layers, buffer))
         found.push_back(other.Get());
     return found;
 }

@@ -21,35 +21,35 @@ void TouchDropBlock::SetUserData(const UserTouchDropBlockSave& save) {
 
 void TouchDropBlock::OnTriggerStay(Collider& other) {
     const Agent* agent = AgentOf(other);
-    if (agent && IsSimulatedHere(*agent) && _mood == Idle) StartAction();
+    if (agent && IsSimulatedHere(*agent) && _state == Idle) StartAction();
 }
 
 void TouchDropBlock::Update(float) {
     const std::optional<float> actionTime = ActionTime();
-    if (!actionTime) return SetMood(Idle);
+    if (!actionTime) return SetState(Idle);
     if (*actionTime < _countDownDuration) {
-        SetMood(Warns);
+        SetState(Warns);
         PlayWarningSounds(*actionTime);
     } else if (*actionTime < _countDownDuration + _respawnDuration) {
-        SetMood(Broken);
+        SetState(Broken);
     } else {
-        SetMood(Idle);
+        SetState(Idle);
         EndAction();
     }
 }
 
-void TouchDropBlock::SetMood(Mood mood) {
-    if (_mood == mood) return;
-    _mood = mood;
+void TouchDropBlock::SetState(State state) {
+    if (_state == state) return;
+    _state = state;
     _playedWarnings = 0;
-    const bool isBroken = mood == Broken;
+    const bool isBroken = state == Broken;
     FindSolid(Object())->SetEnabled(!isBroken);
     Object().Find("Model")->SetActive(!isBroken);
     if (isBroken) {
         ShowEffect(_effect, Object().Position());
         Sounds->Play(_explosionSoundId, Object().Position(), SameClipPlayType::MultiPlay);
     }
-    ShowMood(mood);
+    ShowState(state);
 }
 
 // Plays the warning sounds at equal intervals, the first one at once. The block breaks two intervals after

@@ -11,13 +11,13 @@ public:
     void StartDrop() { StartAction(); }
 
 private:
-    enum Mood { Idle, Warns, Broken };
+    enum State { Idle, Warns, Broken };
 
     void SetUserData(const UserTouchDropBlockSave& save) override;
     void OnTriggerStay(Collider& other) override;
-    void Reset() override { SetMood(Idle); }
+    void Reset() override { SetState(Idle); }
     void Update(float time) override;
-    void SetMood(Mood mood);
+    void SetState(State state);
     void PlayWarningSounds(float actionTime);
 
     int _warningCount = 4;
@@ -26,7 +26,7 @@ private:
     TEMPLATE_FIELDS(_warningCount, _warningSoundId, _explosionSoundId, _effect)
 
     float _countDownDuration = 2, _respawnDuration = 2;  // seconds
-    Mood _mood = Idle;
+    State _state = Idle;
     int _playedWarnings = 0;
 };
 

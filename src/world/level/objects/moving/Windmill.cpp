@@ -16,8 +16,8 @@
 
 namespace Orvanta {
 
-// Warns, and then blows away the agents in front of it. It does so regularly, or when a TriggerEvent with its
-// ID sets it off.
+// A fan that warns, and then blows away the agents in front of it. It does so at intervals, or when a
+// TriggerEvent with its ID sets it off.
 class Windmill final : public ClockworkObject,
                        public IFromInteractionSave<UserWindmillSave>,
                        Listener<TriggerEvent> {
@@ -26,13 +26,13 @@ class Windmill final : public ClockworkObject,
     void OnEvent(const TriggerEvent& event) override {
         if (_isTriggerAction && event.TriggerID == _triggerID) StartAction();
     }
-    enum Mood { Rests, Warns, Blows };
+    enum State { Rests, Warns, Blows };
 
     void SetUserData(const UserWindmillSave& save) override;
-    void Reset() override { SetMood(Rests); }
+    void Reset() override { SetState(Rests); }
     void Update(float time) override;
     float TimeSinceBlast(float time) const;
-    void SetMood(Mood mood);
+    void SetState(State state);
     void OnTriggerStay(Collider& other) override;
     void OnTriggerExit(Collider& other) override;
 
@@ -47,7 +47,7 @@ class Windmill final : public ClockworkObject,
     float _delayLoop = 5;       // seconds from a blast to the next warning
     bool _isTriggerAction = false;
     int _triggerID = 1;
-    Mood _mood = Rests;
+    State _state = Rests;
     // The agents that the current blast has hit and that are still in its area.
     std::set<PlayerRef> _blownAgents;
 };
@@ -78,7 +78,7 @@ void Windmill::SetUserData(const UserWindmillSave& save) {
 float Windmill::TimeSinceBlast(float time) const {
     if (_isTriggerAction) {
         const std::optional<float> actionTime = ActionTime();
-        const float beforeWarning = -_delayLaunch - 1;
+        const float beforeWarning = -_delayLaunch - 1;  // any time at which the windmill rests
         return actionTime ? *actionTime - _delayLaunch : beforeWarning;
     }
     const float cycleDuration = _delayLoop + _delayLaunch;
@@ -91,28 +91,32 @@ float Windmill::TimeSinceBlast(float time) const {
 void Windmill::Update(float time) {
     const float sinceBlast = TimeSinceBlast(time);
     if (sinceBlast >= _effectTime) EndAction();
-    const bool blows = sinceBlast >= 0 && sinceBlast < _effectTime;
-    const bool warns = sinceBlast < 0 && sinceBlast >= -_delayLaunch;
-    SetMood(blows ? Blows : warns ? Warns : Rests);
+    if (sinceBlast >= 0 && sinceBlast < _effectTime)
+        SetState(Blows);
+    else if (sinceBlast < 0 && sinceBlast >= -_delayLaunch)
+        SetState(Warns);
+    else
+        SetState(Rests);
 }
 
-void Windmill::SetMood(Mood mood) {
-    if (_mood == mood) return;
-    _mood = mood;
+void Windmill::SetState(State state) {
+    if (_state == state) return;
+    _state = state;
     _blownAgents.clear();
-    ShowMood(mood);
-    if (mood == Warns) Sounds->Play(_windmillWarningSound, Object(), SameClipPlayType::Skip);
-    if (mood == Blows) Sounds->Play(_windmillLaunchSound, Object(), SameClipPlayType::Skip);
+    ShowState(state);
+    if (state == Warns) Sounds->Play(_windmillWarningSound, Object(), SameClipPlayType::Skip);
+    if (state == Blows) Sounds->Play(_windmillLaunchSound, Object(), SameClipPlayType::Skip);
 }
 
 void Windmill::OnTriggerStay(Collider& other) {
-    Agent* agent = _mood == Blows ? AgentOf(other) : nullptr;
+    Agent* agent = _state == Blows ? AgentOf(other) : nullptr;
     if (!agent || !IsSimulatedHere(*agent) || agent->IsDead()) return;
     const bool isNewlyHit = _blownAgents.insert(agent->GetPlayerRef()).second;
     if (!isNewlyHit) return;
     BoostTrigger::StartBoost({BoostController::KindType::SmallBoost, *agent, _velocity});
     if (!agent->HasStateAuthority()) return;
-    BuffList buffs = BuffsOfSkill(_skillID, 1, agent->GetNetworkId());
+    constexpr int skillLevel = 1;
+    BuffList buffs = BuffsOfSkill(_skillID, skillLevel, agent->GetNetworkId());
     for (auto& [buff, data] : buffs) data.EndTick = AfterSeconds(_boostDelay);
     agent->ApplyEffects(buffs);
 }

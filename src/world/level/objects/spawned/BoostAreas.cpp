@@ -31,6 +31,7 @@ class OVTimingBoostArea final : public OVOnHitboxBase {
         hero->MovementStateChangedAction = [hero] { ClearTrigger(*hero); };
         return true;
     }
+    // Despite its name, this function starts the boost.
     static void ClearTrigger(OVHeroController& hero) {
         using enum MovementStates;
         const MovementStates state = hero.MovementState;

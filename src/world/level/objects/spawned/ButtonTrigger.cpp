@@ -8,7 +8,7 @@ class ButtonTrigger final : public Pressable, public Older::IFromGridObjectSave<
     void SetData(const Older::ButtonSave& save) override {
         _groupID = save.GroupID;
         _duration = save.Duration;
-        OnCreated();
+        SetGroup({Group::E::Switches, _groupID});
     }
     void OnCreated() override { SetGroup({Group::E::Switches, _groupID}); }
     void OnStarted() override { RegisterInGroup(); }

@@ -36,9 +36,10 @@ class OVBlockObstacle final : public OVOnHitboxBase, public IDestruction {
     }
     void OnDisappeared() override {
         constexpr Color red{1, 0, 0, 1};
+        constexpr float textDuration = 1;  // seconds
         if (IsDestroyedByEffect)
             WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show, Object().Position(),
-                LocalizationManager::Get("object_break"), red, 1);
+                LocalizationManager::Get("object_break"), red, textDuration);
     }
 };
 REGISTER_COMPONENT(OVBlockObstacle)

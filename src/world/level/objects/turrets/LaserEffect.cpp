@@ -69,7 +69,8 @@ void LaserEffect::StartNextStepIfDue() {
 
 void LaserEffect::UpdateDifficulty() {
     const float nextSpeed = _lineOfSightRotateSpeed + _currentPhaseData.IntervalStep;
-    const bool isDue = _currentPhaseData.IntervalTime > 0 && _intervalTimer.ExpiredOrNotRunning();
+    const bool getsFaster = _currentPhaseData.IntervalTime > 0;
+    const bool isDue = getsFaster && _intervalTimer.ExpiredOrNotRunning();
     if (!isDue || nextSpeed > MAX_ROTATE_SPEED) return;
     _intervalTimer = TickTimer::FromSeconds(_currentPhaseData.IntervalTime);
     ChangeRotateSpeed(nextSpeed);
@@ -77,15 +78,16 @@ void LaserEffect::UpdateDifficulty() {
 
 void LaserEffect::ChangeRotateSpeed(float speed) {
     _lineOfSightRotateSpeed = speed;
-    if (Status() == FindTarget) StartStatus(FindTarget);  // tells clients the new speed
+    if (Status() == FindTarget) StartStatus(FindTarget);  // sends the new speed to clients
 }
 
 // ---------------------------------------------------------------------------- display, on all peers
 
 float LaserEffect::CurrentAngle() const {
     if (Status() == WaitingStart) return _startAngle;
-    const float turned = Status() == FindTarget ? CurrentStep().RotateSpeed * StepAge() : 0;
-    return std::fmod(CurrentStep().Angle + turned, 360.f);
+    const bool isTurning = Status() == FindTarget;
+    const float turnedAngle = isTurning ? CurrentStep().RotateSpeed * StepAge() : 0;
+    return std::fmod(CurrentStep().Angle + turnedAngle, 360.f);
 }
 
 void LaserEffect::OnRaceTick() {
@@ -103,8 +105,9 @@ void LaserEffect::UpdateSight() {
     constexpr float blinkInterval = 0.2f;  // seconds
     const float length = Status() == WaitingStart ? _currentPhaseData.LaserLength : CurrentStep().Length;
     const CastHit hit = DrawLine("Sight", length, {"Ground", "Player"});
-    const bool blinks = Status() == BeforeLaunch && std::fmod(StepAge(), blinkInterval) < blinkInterval / 2;
-    Object().Find("Sight")->Get<Line>()->Width = blinks ? blinkWidth : width;
+    const bool isBlinking = Status() == BeforeLaunch;
+    const bool isWide = isBlinking && std::fmod(StepAge(), blinkInterval) < blinkInterval / 2;
+    Object().Find("Sight")->Get<Line>()->Width = isWide ? blinkWidth : width;
     const bool hitsRunner = hit && hit.Other->Object().GetLayer() != Layer("Ground");
     if (hitsRunner && Status() == FindTarget && IsAuthority()) StartStatus(BeforeLaunch);
 }

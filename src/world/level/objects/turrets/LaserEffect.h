@@ -17,7 +17,8 @@ struct LaserPhaseData {
     float LineOfSightRotateSpeed = 2;
     float FindTargetTime = 0;  // seconds after which it fires without a target; 0 is never
     float StartDelay = 0;
-    float IntervalTime = 0, IntervalStep = 0;  // every IntervalTime seconds it turns faster by IntervalStep
+    // Every IntervalTime seconds, the line of sight turns faster by IntervalStep. 0 is never.
+    float IntervalTime = 0, IntervalStep = 0;
     TEMPLATE_FIELDS(PhaseDuration, LaserLength, LineOfSightRotateSpeed, FindTargetTime, StartDelay,
         IntervalTime, IntervalStep)
 };

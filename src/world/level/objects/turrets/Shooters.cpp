@@ -27,7 +27,7 @@ protected:
     void Load(const Save& save, const Row* row);  // the row is null if the map names an unknown shooter
 
 private:
-    enum { Resting, Firing };
+    enum { Resting = AtRest, Firing };
 
     template <class Row>
     void ShowModel(const Row& row);
@@ -45,7 +45,8 @@ private:
     const EffectData* _effect = nullptr;  // null if it never fires
     const SkillData* _skill = nullptr;
     int _skillLevel = 1;
-    float _duration = 1, _angle = 0;
+    float _duration = 1;  // seconds from shot to shot
+    float _angle = 0;
     bool _alwaysOn = true;
     bool _isVisible = false;  // true once a runner has been near, or if _alwaysOn
     TickTimer _nextShot;      // only used on the authority
@@ -102,8 +103,9 @@ void Shooter::OnRaceTick() {
     if (!_effect || !IsAuthority()) return;
     _isVisible = _isVisible || IsSeenByRunners(Object().Position());
     const bool isFiring = CurrentStep().Status == Firing;
+    const bool isShotNear = _nextShot.RemainingSeconds() <= _warning;
     if (isFiring && StepAge() >= _warning) Fire();
-    if (!isFiring && _isVisible && _nextShot.RemainingSeconds() <= _warning) StartStep({.Status = Firing});
+    if (!isFiring && _isVisible && isShotNear) StartStep({.Status = Firing});
 }
 
 void Shooter::OnStepStarted() {

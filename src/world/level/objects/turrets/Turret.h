@@ -17,12 +17,13 @@ namespace Orvanta {
 //     };
 class Turret : public PlatformObject {
 public:
+    static constexpr int32_t AtRest = 0;
     struct Step {
-        int32_t Status = 0;     // a value of the subclass; 0 is at rest
-        int32_t StartTick = 0;  // the tick in which the step began
-        float Angle = 0;        // degrees, clockwise; 0 points up
-        float RotateSpeed = 0;  // degrees a second
-        float Length = 0;       // of the line of sight, in cells
+        int32_t Status = AtRest;  // AtRest or another value that the subclass defines
+        int32_t StartTick = 0;    // the tick in which the step began
+        float Angle = 0;          // degrees, clockwise; 0 points up
+        float RotateSpeed = 0;    // degrees a second
+        float Length = 0;         // of the line of sight, in cells
     };
 
     virtual void OnRaceStart() = 0;  // called on the authority, also when the race starts over

@@ -18,19 +18,18 @@ void TurretManager::OnStep(int number, Turret::Step step) {
 void TurretManager::SendMissedCalls() const {
     for (size_t number = 0; number < _turrets.size(); ++number) {
         const Turret* turret = _turrets[number].Get();
-        const bool isAtRest = !turret || turret->CurrentStep().Status == 0;
-        if (!isAtRest) RPC_OnStep(int(number), turret->CurrentStep());
+        const bool isActive = turret && turret->CurrentStep().Status != Turret::AtRest;
+        if (isActive) RPC_OnStep(int(number), turret->CurrentStep());
     }
 }
 
 void TurretManager::OnEvent(const GamePhaseChangedEvent& event) {
     const bool wasRunning = _isRunning;
     _isRunning = event.Phase == GamePhase::Running;
-    const Turret::Step atRest;
     if (_isRunning)
         StartTurrets();
     else if (wasRunning)
-        ForEach([&](Turret& turret) { turret.ApplyStep(atRest); });
+        ForEach([](Turret& turret) { turret.ApplyStep({.Status = Turret::AtRest}); });
 }
 
 void TurretManager::OnEvent(const PlatformObjectEvent& event) {

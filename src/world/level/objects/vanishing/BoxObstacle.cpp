@@ -38,10 +38,11 @@ class BoxObstacle final : public VanishingObject,
     }
     void OnVanished(PlayerRef taker) override {
         constexpr Color red{1, 0, 0, 1};
+        constexpr float textDuration = 1;  // seconds
         const bool isDestroyedByEffect = !taker;
         if (isDestroyedByEffect)
             WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show, Object().Position(),
-                LocalizationManager::Get("object_break"), red, 1);
+                LocalizationManager::Get("object_break"), red, textDuration);
     }
 };
 REGISTER_COMPONENT(BoxObstacle)

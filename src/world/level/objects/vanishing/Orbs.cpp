@@ -21,7 +21,8 @@ class Orb : public VanishingObject, public IFromInteractionSave<Save> {
         return TakeOrb(Type, *hero, _skillId);
     }
     float RespawnInterval() const override {
-        return GetFloat(DataManager::GetSkillParameters(_skillId, 1), "respawn_interval");
+        constexpr int skillLevel = 1;
+        return GetFloat(DataManager::GetSkillParameters(_skillId, skillLevel), "respawn_interval");
     }
     void OnVanished(PlayerRef taker) override {
         if (OVHeroController* hero = AgentManager::Get(taker)) ShowOrbTaken(Type, *hero, Object().Position());

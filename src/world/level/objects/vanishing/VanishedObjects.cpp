@@ -19,7 +19,8 @@ int VanishedObjects::Register(VanishingObject& object) {
 }
 
 void VanishedObjects::SetGone(int number, PlayerRef taker, float respawnInterval) {
-    _takers.Set(size_t(number), taker ? taker : NoAgent);
+    const bool isDestroyedByEffect = !taker;
+    _takers.Set(size_t(number), isDestroyedByEffect ? NoAgent : taker);
     _returnTimers[number] = respawnInterval > 0 ? TickTimer::FromSeconds(respawnInterval) : TickTimer{};
 }
 

@@ -51,14 +51,14 @@ void VanishingObject::Vanish(PlayerRef taker) {
 }
 
 Routine VanishingObject::HideAfterDelay(PlayerRef taker) {
-    ShowTaken(true);
+    ShowWhetherTaken();
     co_await Delay(_waitDuration);
     if (_isGone) Hide(taker);
 }
 
-void VanishingObject::ShowTaken(bool isTaken) {
+void VanishingObject::ShowWhetherTaken() {
     for (Visual* visual : Object().Find("Model")->GetAll<Visual>(Inactive::Include))
-        visual->Set("taken", isTaken);
+        visual->Set("taken", _isGone);
 }
 
 void VanishingObject::Hide(PlayerRef taker) {
@@ -70,7 +70,7 @@ void VanishingObject::Hide(PlayerRef taker) {
 void VanishingObject::Return() {
     _isGone = false;
     Object().Find("Model")->SetActive(true);
-    if (_waitDuration > 0) ShowTaken(false);
+    if (_waitDuration > 0) ShowWhetherTaken();
 }
 
 }  // namespace Orvanta

@@ -39,7 +39,7 @@ private:
     bool CanVanish() const;
     Routine HideAfterDelay(PlayerRef taker);
     void Hide(PlayerRef taker);
-    void ShowTaken(bool isTaken);
+    void ShowWhetherTaken();  // for models that stay visible for a while after the object is taken
 
     float _respawnInterval = 3;  // seconds; 0 for the rest of the round
     float _waitDuration = 0;     // seconds for which it stays visible after it is taken
