@@ -15,7 +15,7 @@ Drawing::Drawing(std::string file, std::string_view text) : _file(std::move(file
     int line = 0;
     for (std::string& row : Split(text, "\n")) {
         ++line;
-        row.erase(row.find_last_not_of(" \t\r") + 1);
+        row.erase(row.find_last_not_of(" \t\r") + 1);  // spaces at the end of a line have no meaning
         if (row.find('\t') != row.npos) Fail(line, "a tab has no fixed width: use spaces");
         if (row == "map:") {
             AddPicture(picture);

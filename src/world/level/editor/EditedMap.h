@@ -82,10 +82,12 @@ struct MapSetup {
 //     map.Set<Terrain>({3, 4}, Terrain{});
 //     map.Remove<PlacedObject>({3, 5});
 class EditedMap {
+    // The cells on which content of the type T has changed.
     template <class T>
     struct Changed {
         CellSet Cells;
     };
+    // A tuple with one member for each type of content, such as Cells<Terrain> or Changed<Terrain>.
     template <template <class> class Of>
     using OfEach = std::tuple<Of<Terrain>, Of<PlacedObject>, Of<PlacedDecoration>, Of<MapSetup>>;
 
@@ -106,11 +108,13 @@ public:
         Set<T>(cell, std::nullopt);
     }
 
+    // The setup is content like any other, so that changes can be undone, but is always on the cell (0, 0).
     const MapSetup& Setup() const { return All<MapSetup>().begin()->second; }
     void SetSetup(MapSetup setup) { Set<MapSetup>({}, std::move(setup)); }
 
-    // All changes during the lifetime of an Edit are undone in one step. An Edit within another one becomes a
-    // part of it. If the outer one is destroyed by an exception, its changes are reverted.
+    // All changes during the lifetime of an Edit are undone in one step. If an Edit is created while another
+    // one exists, the inner Edit becomes a part of the outer one. If an exception destroys the outer Edit,
+    // all of its changes are reverted.
     class Edit {
     public:
         explicit Edit(EditedMap& map);

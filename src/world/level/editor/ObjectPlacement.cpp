@@ -305,6 +305,7 @@ EditResult RotateInteraction(EditedMap& map, Vector2Int cell) {
     const InteractionAngleType type = InfoOf(object).AngleType;
     std::visit(
         [type]<class Save>(Save& save) {
+            // Depending on the kind of object, one of these members contains its direction.
             if constexpr (requires { save.Angle; }) save.Angle = GetNextAngleByAngleType(type, save.Angle);
             if constexpr (requires { save.StartAngle; })
                 save.StartAngle = GetNextAngleByAngleType(type, save.StartAngle);

@@ -60,6 +60,7 @@ EditResult CreateRails(EditedMap& map, const std::vector<Vector2Int>& track);
 EditResult ExtendTrack(EditedMap& map, std::vector<Vector2Int>& track, Vector2Int pointer);
 // Reverses the direction of an object that rides a rail.
 void ChangeRailObjectMode(EditedMap& map, Vector2Int cell);
+// Changes whether an object that rides a rail waits for a runner before it moves.
 void ChangeRailStartOnTouch(EditedMap& map, Vector2Int cell);
 
 // --- links between two objects

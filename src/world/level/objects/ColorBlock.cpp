@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// A solid block in the colour that the map gives it.
+// A solid block whose colour the map sets.
 class ColorBlock final : public PlatformObject, public IFromInteractionSave<UserColorBlockSave> {
     void SetUserData(const UserColorBlockSave& save) override {
         const auto clamp = [](float component) { return std::clamp(component, 0.f, 1.f); };

@@ -9,7 +9,7 @@
 
 namespace Orvanta {
 
-// Throws runners upwards when they step on it.
+// A spring that throws runners upwards when they step on it.
 class JumpSpring final : public PlatformObject, public IFromInteractionSave<UserJumpSpringSave> {
     void SetUserData(const UserJumpSpringSave& save) override {
         constexpr float maxVelocity = 100;

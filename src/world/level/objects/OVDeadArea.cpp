@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// Kills runners and creatures that touch it.
+// A block that kills runners and creatures when they touch it.
 class OVDeadArea final : public PlatformObject, public IFromInteractionSave<UserDeathBlockSave> {
     void SetUserData(const UserDeathBlockSave&) override {}
     void OnTriggerStay(Collider& other) override;

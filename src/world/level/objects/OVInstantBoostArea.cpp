@@ -6,7 +6,8 @@
 
 namespace Orvanta {
 
-// Boosts runners who enter it in the direction of its arrow, which points to the left at 0 degrees.
+// An area with an arrow. It boosts runners who enter it in the direction of the arrow, which points to the
+// left at an angle of 0 degrees.
 class OVInstantBoostArea final : public PlatformObject, public IFromInteractionSave<UserInstantBoostSave> {
     void SetUserData(const UserInstantBoostSave& save) override {
         _angle = save.Angle + 180;
@@ -15,7 +16,8 @@ class OVInstantBoostArea final : public PlatformObject, public IFromInteractionS
     void OnTriggerEnter(Collider& other) override {
         Agent* agent = AgentOf(other);
         if (agent && IsSimulatedHere(*agent) && IsRaceRunning())
-            BoostTrigger::StartBoost({BoostController::KindType::Instant, *agent, {}, _angle});
+            BoostTrigger::StartBoost(
+                {.Kind = BoostController::KindType::Instant, .Agent = *agent, .Angle = _angle});
     }
 
     float _angle = 0;

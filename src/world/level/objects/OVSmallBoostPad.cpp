@@ -17,7 +17,8 @@
 
 namespace Orvanta {
 
-// Boosts runners in the direction of its arrow for a moment, and again only after they have left it.
+// A pad that boosts a runner for a moment in the direction of its arrow. The runner must leave the pad before
+// the next boost.
 class OVSmallBoostPad final : public PlatformObject, public IFromInteractionSave<UserSmallBoostPadSave> {
     void SetUserData(const UserSmallBoostPadSave& save) override;
     void OnTriggerStay(Collider& other) override;
@@ -56,7 +57,8 @@ void OVSmallBoostPad::OnTriggerStay(Collider& other) {
 }
 
 void OVSmallBoostPad::StartBoost(Agent& agent) const {
-    BoostTrigger::StartBoost({BoostController::KindType::SmallBoost, agent, _velocity});
+    BoostTrigger::StartBoost(
+        {.Kind = BoostController::KindType::SmallBoost, .Agent = agent, .Velocity = _velocity});
     if (!agent.HasStateAuthority()) return;
     BuffList buffs = BuffsOfSkill(_skillID, _skillLevel, agent.GetNetworkId());
     for (auto& [buff, data] : buffs) data.EndTick = AfterSeconds(_buffBoostDuration);

@@ -7,8 +7,8 @@
 
 namespace Orvanta {
 
-// A platform that runners can jump through from below and then stand on. The trigger covers the space below
-// it: runners in there don't collide with the platform.
+// A platform that runners can jump through from below and then stand on. The platform's trigger covers the
+// space below it. Runners in this space don't collide with the platform.
 class OneWayPlatform final : public PlatformObject, public IFromInteractionSave<UserOneWayPlatformSave> {
     void SetUserData(const UserOneWayPlatformSave& save) override {
         SetLength(save.Length);

@@ -53,8 +53,8 @@ void SavePointManager::Kill(Agent& agent) {
     agent.OnDead();
 }
 
-// Runners who have touched a save point respawn there. Its flag rises when the local player reaches it, and
-// droops when the player reaches a save point farther along the level.
+// A point where runners who have touched it respawn. Its flag rises when the local player reaches the save
+// point, and droops when the player reaches another one farther along the level.
 class SavePoint final : public PlatformObject,
                         public IFromInteractionSave<UserSavePointSave>,
                         Listeners<GamePhaseChangedEvent, PlatformObjectEvent> {

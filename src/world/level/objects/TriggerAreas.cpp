@@ -24,7 +24,7 @@ void ResizeToCells(BoxCollider& box, int width, int height) {
 
 }  // namespace
 
-// Posts a TriggerEvent when anything enters it, and then ignores what enters for a while.
+// An area that posts a TriggerEvent when anything enters it. For a while after that, it ignores what enters.
 class TriggerArea final : public PlatformObject, public IFromInteractionSave<UserTriggerAreaSave> {
     void SetUserData(const UserTriggerAreaSave& save) override {
         constexpr float minDuration = 0.1f, maxDuration = 600;

@@ -39,6 +39,7 @@ LevelSpawner& LevelSpawner::Build(const UserLevelData& levelData) {
 
 void LevelSpawner::OnCreated() {
     if (!_spawnPoint) _spawnPoint = &GameObject::Create("SpawnPoint", &Object());
+    // `level` becomes null when this spawner is destroyed.
     *OVHeroSpawner::GetSpawnPoint = [level = Ref(this)](PlayerRef player) -> GameObject* {
         const Participant* participant = PlayerManager::Get(player);
         return level && participant ? level->GetPlayerSpawnPoint(player, participant->LastRank) : nullptr;

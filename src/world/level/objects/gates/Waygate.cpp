@@ -8,7 +8,8 @@
 
 namespace Orvanta {
 
-// A locked teleport. A runner with a key who comes near opens it for all runners, until the next round.
+// A locked teleport. When a runner with a key comes near, the teleport opens for all runners, until the next
+// round.
 class Waygate final : public Teleport, public IFromInteractionSave<UserWaygateSave> {
     void SetUserData(const UserWaygateSave&) override {}
     bool IsOpen() const override { return IsPressed(); }
@@ -30,8 +31,8 @@ class Waygate final : public Teleport, public IFromInteractionSave<UserWaygateSa
 };
 REGISTER_COMPONENT(Waygate)
 
-// The trigger that teleports. The waygate's own trigger only unlocks it, and is wider, so that a runner with
-// a key needn't stop at the bars.
+// The trigger of a waygate that teleports. The waygate has another trigger that only unlocks it. That trigger
+// is wider, so that a runner with a key needn't stop at the bars.
 class WaygatePassage final : public PlatformObject {
     void OnTriggerEnter(Collider& other) override { Object().GetInParents<Waygate>()->TryTeleport(other); }
 };

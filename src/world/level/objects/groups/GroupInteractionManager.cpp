@@ -30,12 +30,13 @@ void GroupInteractionManager::Release(Group group) {
 }
 
 void GroupInteractionManager::Tick() {
-    std::erase_if(_releaseTimers, [this](const auto& entry) {
+    const auto releaseIfExpired = [this](const auto& entry) {
         const auto& [group, timer] = entry;
         if (!timer.Expired()) return false;
         Release(group);
         return true;
-    });
+    };
+    std::erase_if(_releaseTimers, releaseIfExpired);
 }
 
 void GroupInteractionManager::Reset() {

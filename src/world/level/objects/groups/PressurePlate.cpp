@@ -8,12 +8,14 @@
 
 namespace Orvanta {
 
-// Presses its group while something heavy is on it: a runner, a creature, a block or an effect.
+// A plate that presses its group while something heavy is on it: a runner, a creature, a block or an effect.
 class PressurePlate final : public Pressable, public IFromInteractionSave<UserPressurePlateSave> {
     void SetUserData(const UserPressurePlateSave& save) override {
         SetGroup({Group::E::Switches, save.GroupID});
     }
     void OnTriggerStay(Collider& other) override {
+        // This function is called in each tick of the contact, so the timer only expires when the contact has
+        // ended.
         constexpr int ticksUntilNextContact = 2;
         if (IsHeavy(other.Object())) Press(TickTimer::FromTicks(ticksUntilNextContact));
     }

@@ -28,7 +28,8 @@ class TwoStateBlock final : public GroupObject, public IFromInteractionSave<User
 };
 REGISTER_COMPONENT(TwoStateBlock)
 
-// Changes the level's colour when an agent steps on it. Then all of these switches are inactive for a moment.
+// A switch that changes the level's colour when an agent steps on it. All of these switches are then inactive
+// for a moment.
 class TwoStateSwitch final : public GroupObject, public IFromInteractionSave<UserTwoStateSwitchSave> {
     void SetUserData(const UserTwoStateSwitchSave&) override { SetGroup(LevelColor); }
     void OnTriggerEnter(Collider& other) override {

@@ -8,8 +8,8 @@
 namespace Orvanta {
 
 // The base of objects that move or change by themselves, or after a runner has set them off. Most subclasses
-// compute their state from the time alone. So the state needn't be sent, all peers see the same, and a
-// client's predicted runner meets the object where the authority has it:
+// compute their state from the time alone. So the state needn't be sent, all peers have the same state, and a
+// client's predicted runner finds the object where it is on the authority:
 //
 //     class Gate final : public ClockworkObject, public IFromInteractionSave<UserGateSave> {
 //         void Reset() override { MoveTo(0); }

@@ -5,7 +5,8 @@
 
 namespace Orvanta {
 
-// Carries what lies on it: runners, creatures, pushing blocks, and effects whose templates allow it.
+// A belt that carries what is on it: runners, creatures, pushing blocks, and effects whose templates allow
+// that.
 class ConveyorBelt final : public ClockworkObject, public IFromInteractionSave<UserConveyorBeltSave> {
 public:
     Vector3 MovementPerTick() const;

@@ -10,8 +10,8 @@
 
 namespace Orvanta {
 
-// Moves along its own path, or along a rail if the map attaches it to one, and carries agents that stand on
-// it. A tilted platform doesn't carry them.
+// A platform that moves along its own path, or along a rail if the map attaches it to one. It carries the
+// agents that stand on it, unless it is tilted.
 class MovingPlatform final : public ClockworkObject, public IFromInteractionSave<UserMovingPlatformSave> {
     void SetUserData(const UserMovingPlatformSave& save) override;
     void OnPlaced(LevelSpawner& level, Vector2Int cell) override;

@@ -5,7 +5,8 @@
 
 namespace Orvanta {
 
-// Breaks some time after an agent has touched it or a runner's wire has caught it, and returns later.
+// A block that breaks some time after an agent has touched it or a runner's wire has caught it. The block
+// returns later.
 class TouchDropBlock final : public ClockworkObject, public IFromInteractionSave<UserTouchDropBlockSave> {
 public:
     void StartDrop() { StartAction(); }

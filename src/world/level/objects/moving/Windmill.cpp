@@ -113,7 +113,8 @@ void Windmill::OnTriggerStay(Collider& other) {
     if (!agent || !IsSimulatedHere(*agent) || agent->IsDead()) return;
     const bool isNewlyHit = _blownAgents.insert(agent->GetPlayerRef()).second;
     if (!isNewlyHit) return;
-    BoostTrigger::StartBoost({BoostController::KindType::SmallBoost, *agent, _velocity});
+    BoostTrigger::StartBoost(
+        {.Kind = BoostController::KindType::SmallBoost, .Agent = *agent, .Velocity = _velocity});
     if (!agent->HasStateAuthority()) return;
     constexpr int skillLevel = 1;
     BuffList buffs = BuffsOfSkill(_skillID, skillLevel, agent->GetNetworkId());

@@ -7,18 +7,18 @@ namespace Orvanta {
 
 using BoostController::KindType;
 
-// Lets the runner who touches it run faster for a while.
+// An area that makes a runner faster for a while after the runner has touched it.
 class OVBuffBoostArea final : public OVOnHitboxBase {
     bool OnHit(Agent& agent) override {
-        BoostTrigger::StartBoost({KindType::Buff, agent});
+        BoostTrigger::StartBoost({.Kind = KindType::Buff, .Agent = agent});
         return true;
     }
 };
 REGISTER_COMPONENT(OVBuffBoostArea)
 
-// After a runner has touched it, each change of the runner's movement state starts a Timing boost, unless the
-// runner is then in the air or on a wall. If the area contains an obstacle, it is hidden and inactive while
-// the obstacle is broken.
+// An area that gives Timing boosts to a runner who has touched it. Each change of the runner's movement state
+// then starts a boost, unless the runner is in the air or on a wall. If the area contains an obstacle, the
+// area is hidden and inactive while the obstacle is broken.
 class OVTimingBoostArea final : public OVOnHitboxBase {
     void OnCreated() override {
         for (OVOnHitboxBase* other : Object().GetAll<OVOnHitboxBase>(Inactive::Include))
@@ -37,7 +37,7 @@ class OVTimingBoostArea final : public OVOnHitboxBase {
         const MovementStates state = hero.MovementState;
         const bool isInAirOrOnWall =
             state == Falling || state == Jumping || state == WallJumping || state == WallSliding;
-        if (!isInAirOrOnWall) BoostTrigger::StartBoost({KindType::Timing, hero});
+        if (!isInAirOrOnWall) BoostTrigger::StartBoost({.Kind = KindType::Timing, .Agent = hero});
     }
     GameObject& Model() const { return *Object().Find("Model"); }
 

@@ -8,7 +8,8 @@
 
 namespace Orvanta {
 
-// Makes agents that run into it stumble, and breaks. Strong effects break it too, but other obstacles don't.
+// A crate that breaks when an agent runs into it. The agent stumbles. Strong effects break the crate too, but
+// other obstacles don't.
 class OVBlockObstacle final : public OVOnHitboxBase, public IDestruction {
     Replicated<bool> IsDestroyedByEffect{this, "IsDestroyedByEffect"};
 

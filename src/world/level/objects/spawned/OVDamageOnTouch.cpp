@@ -6,7 +6,8 @@
 
 namespace Orvanta {
 
-// Applies its skill to the first agent that touches it. Disappears after that, or when its lifetime is over.
+// An object that applies its skill to the first agent that touches it. The object disappears after that, or
+// when its lifetime is over.
 class OVDamageOnTouch final : public OVOnHitboxBase {
     void Spawned() override { _lifeTimer = TickTimer::FromSeconds(_lifeTime); }
     void Tick() override {
@@ -16,7 +17,7 @@ class OVDamageOnTouch final : public OVOnHitboxBase {
         HurtByTouch(agent, _collisionSkillId, Object().Position(), agent.GetPlayerRef(),
             Object().GetLayer().Number());
         Runner().Despawn(NetObject());
-        return false;  // it needn't disappear, since it is despawned
+        return false;  // the object needn't disappear for a while, since it is despawned
     }
 
     TickTimer _lifeTimer;

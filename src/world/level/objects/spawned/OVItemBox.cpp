@@ -3,7 +3,7 @@
 
 namespace Orvanta {
 
-// Gives a random item to a runner who carries none.
+// A box that gives a random item to a runner who carries none.
 class OVItemBox final : public OVOnHitboxBase {
     bool OnHit(Agent& agent) override {
         auto* hero = dynamic_cast<OVHeroController*>(&agent);

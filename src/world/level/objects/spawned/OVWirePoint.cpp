@@ -9,7 +9,7 @@
 
 namespace Orvanta {
 
-// Makes a runner who passes it in its direction shoot the wire, once for each pass.
+// A point that makes runners shoot their wire when they pass the point in its direction, once for each pass.
 class OVWirePoint final : public NetworkBehaviour, public Older::IFromGridObjectSave<Older::WirePointSave> {
     void SetData(const Older::WirePointSave& save) override {
         IsMirrored = save.Direction == Older::WirePointDirection::Left;
@@ -33,11 +33,11 @@ class OVWirePoint final : public NetworkBehaviour, public Older::IFromGridObject
             _passingPlayers.erase(hero->GetPlayerRef());
     }
 
-    Replicated<bool> IsMirrored{this, "IsMirrored"};  // true if it is for runners who run to the left
+    Replicated<bool> IsMirrored{this, "IsMirrored"};  // true if the point is for runners who run to the left
     Ref<GameObject> _icon;
     TEMPLATE_FIELDS(_icon)
 
-    std::set<PlayerRef> _passingPlayers;  // players at the point whose wire it has shot
+    std::set<PlayerRef> _passingPlayers;  // players at the point who have shot their wire
 };
 REGISTER_COMPONENT(OVWirePoint)
 

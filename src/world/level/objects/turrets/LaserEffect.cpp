@@ -52,19 +52,22 @@ void LaserEffect::StartStatus(LaserStatusType status) {
 
 void LaserEffect::StartNextStepIfDue() {
     const GameConfigValues& times = *DataManager::GameConfig;
-    const float findTargetTime = _currentPhaseData.FindTargetTime;
-    const struct {
-        LaserStatusType status, next;
-        float seconds;
-    } steps[] = {
+    const bool firesWithoutTarget = _currentPhaseData.FindTargetTime > 0;
+    const float findTargetTime = firesWithoutTarget ? _currentPhaseData.FindTargetTime : Unlimited;
+    struct Transition {
+        LaserStatusType From, To;
+        float Duration;  // of the status `From`, in seconds
+    };
+    const Transition transitions[] = {
         {Start, FindTarget, _currentPhaseData.StartDelay},
-        {FindTarget, BeforeLaunch, findTargetTime > 0 ? findTargetTime : Unlimited},
+        {FindTarget, BeforeLaunch, findTargetTime},
         {BeforeLaunch, Launch, times.LaserLaunchDelay},
         {Launch, AfterLaunch, times.LaserLaunchTime},
         {AfterLaunch, FindTarget, times.LaserAfterLaunchDelay},
     };
-    for (const auto& step : steps)
-        if (step.status == Status() && StepAge() >= step.seconds) return StartStatus(step.next);
+    for (const Transition& transition : transitions)
+        if (transition.From == Status() && StepAge() >= transition.Duration)
+            return StartStatus(transition.To);
 }
 
 void LaserEffect::UpdateDifficulty() {

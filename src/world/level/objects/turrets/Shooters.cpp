@@ -19,8 +19,8 @@
 
 namespace Orvanta {
 
-// Fires an effect every few seconds, always in the same direction: to the left at 0 degrees, down at 90.
-// Unless the map has it always on, it waits until a runner has come near.
+// A turret that fires an effect every few seconds, always in the same direction: to the left at 0 degrees,
+// down at 90. It starts when a runner has come near, or with the race if the map sets AlwaysOn.
 class Shooter : public Turret {
 protected:
     template <class Save, class Row>
@@ -74,8 +74,10 @@ void Shooter::Load(const Save& save, const Row* row) {
             ClassName(), save.ProjectileID);
         return Object().SetActive(false);
     }
-    _duration = std::clamp(save.Duration, 1.f, 10.f);
-    _skillLevel = std::clamp(save.SkillLevel, 1, 5);
+    constexpr float minDuration = 1, maxDuration = 10;
+    constexpr int minLevel = 1, maxLevel = 5;
+    _duration = std::clamp(save.Duration, minDuration, maxDuration);
+    _skillLevel = std::clamp(save.SkillLevel, minLevel, maxLevel);
     _angle = save.Angle;
     _alwaysOn = save.AlwaysOn;
     _effect = DataManager::EffectData.Find(row->EffectID);
@@ -115,9 +117,10 @@ void Shooter::OnStepStarted() {
 void Shooter::Fire() {
     ApplyStep({.Status = Resting});
     _nextShot = TickTimer::FromSeconds(_duration);
-    // The effect starts at the muzzle. The table has the muzzle's position for an unturned shooter, so it is
-    // turned by the shooter's angle here. For shooters that point up or down, this also mirrors its y
-    // component. SpawnEffect adds the position from the table once more, so it is subtracted here.
+    // The effect starts at the muzzle. The table has the muzzle's position for an unturned shooter, so the
+    // position is turned by the shooter's angle here. For shooters that point up or down, this also mirrors
+    // the position's y component. SpawnEffect adds the position from the table once more, so it is subtracted
+    // here.
     const Vector3 muzzle = _effect->Position;
     const float radians = _angle * float(std::numbers::pi / 180);
     const float sin = std::sin(radians), cos = std::cos(radians);

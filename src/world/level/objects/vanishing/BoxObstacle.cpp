@@ -10,7 +10,7 @@
 
 namespace Orvanta {
 
-// Makes agents that run into it stumble, and breaks. Strong effects break it too.
+// A crate that breaks when an agent runs into it. The agent stumbles. Strong effects break the crate too.
 class BoxObstacle final : public VanishingObject,
                           public IFromInteractionSave<UserBoxObstacleSave>,
                           public IDestruction {

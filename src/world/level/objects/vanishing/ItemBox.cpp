@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// Gives an item to a runner who carries none. If the map sets the item, the box shows it.
+// A box that gives an item to a runner who carries none. If the map sets the item, the box shows it.
 class ItemBox final : public VanishingObject, public IFromInteractionSave<UserItemBoxSave> {
     void SetUserData(const UserItemBoxSave& save) override {
         _itemId = save.ItemId;
@@ -27,7 +27,7 @@ class ItemBox final : public VanishingObject, public IFromInteractionSave<UserIt
         return true;
     }
 
-    int _itemId = 0, _itemLevel = 1;  // item 0 is a random one
+    int _itemId = 0, _itemLevel = 1;  // the id 0 stands for a random item
 };
 REGISTER_COMPONENT(ItemBox)
 

@@ -10,8 +10,8 @@
 
 namespace Orvanta {
 
-// Restores the health or the skill gauge of the runner who takes it. Then the runner must wait before taking
-// another orb of this kind.
+// An orb that restores the health or the skill gauge of the runner who takes it. The runner must then wait
+// before taking another orb of this kind.
 template <OrbType Type, class Save>
 class Orb : public VanishingObject, public IFromInteractionSave<Save> {
     void SetUserData(const Save&) override {}

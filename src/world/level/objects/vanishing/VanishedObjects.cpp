@@ -32,7 +32,8 @@ void VanishedObjects::Tick() {
 }
 
 void VanishedObjects::OnEvent(const GamePhaseChangedEvent& event) {
-    if (event.Phase == GamePhase::RoundResult) ReturnWhere([](int) { return true; });
+    const auto isAnyObject = [](int) { return true; };
+    if (event.Phase == GamePhase::RoundResult) ReturnWhere(isAnyObject);
 }
 
 void VanishedObjects::OnEvent(const PlatformObjectEvent& event) {
@@ -46,12 +47,14 @@ void VanishedObjects::OnEvent(const PlatformObjectEvent& event) {
 template <class Predicate>
 void VanishedObjects::ReturnWhere(const Predicate& isDue) {
     if (!IsSpawned() || !HasStateAuthority()) return;
-    std::erase_if(_returnTimers, [&](const auto& entry) {
+    const auto returnIfDue = [&](const auto& entry) {
         const int number = entry.first;
         if (!isDue(number)) return false;
-        _takers.Set(size_t(number), {});
+        const PlayerRef noTaker;
+        _takers.Set(size_t(number), noTaker);
         return true;
-    });
+    };
+    std::erase_if(_returnTimers, returnIfDue);
 }
 
 void VanishedObjects::OnTakersChanged() {
