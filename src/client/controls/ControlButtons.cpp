@@ -14,21 +14,26 @@ REGISTER_COMPONENT(ControlButtons)
 void ControlButtons::OnCreated() {
     OVInputManager& controls = OVInputManager::Instance();
     (_inSettings ? controls.Config : controls.Hud) = &Object();
-    controls.LayOut();
+    controls.PlaceButtonsOfAllLayouts();
+}
+
+// Returns false in matches on a level without wire blocks, where the wire has no use.
+static bool IsWireButtonNeeded() {
+    const SceneType scene = GameSceneManager::CurrentSceneType();
+    const bool isInMatch = scene == SceneType::IN_GAME || scene == SceneType::GAME_LOBBY;
+    return !isInMatch || *LevelSpawner::ExistWireBlock;
 }
 
 void ControlButtons::OnUpdate() {
     if (_inSettings) return;
     OVInputManager& controls = OVInputManager::Instance();
-    const bool isTouched = PlayerInput().DeviceInUse == InputDeviceKind::Pointer;
-    controls.SetTouched(isTouched);
-    // Hides the wire's button in levels without wire blocks, where it has no use.
-    const SceneType scene = GameSceneManager::CurrentSceneType();
-    const bool isMatch = scene == SceneType::IN_GAME || scene == SceneType::GAME_LOBBY;
-    controls.GetButtonTransform(InGameButtons::Wire).SetActive(!isMatch || *LevelSpawner::ExistWireBlock);
-    const bool isFree = GameManager::IsRunningAlone() && UIManager::Instance().CountUIList() == 0;
-    if (isTouched && controls.IsShown() && isFree && !controls.IsChosen())
-        UIManager::Instance().OpenUI<InputTypeSelectUI>();
+    const bool usesTouchScreen = PlayerInput().DeviceInUse == InputDeviceKind::Pointer;
+    controls.SetUsesTouchScreen(usesTouchScreen);
+    controls.GetButtonTransform(InGameButtons::Wire).SetActive(IsWireButtonNeeded());
+
+    if (!usesTouchScreen || !controls.IsShown() || controls.HasChosenInputType()) return;
+    const bool isAnyScreenOpen = UIManager::Instance().CountUIList() > 0;
+    if (GameManager::IsRunningAlone() && !isAnyScreenOpen) UIManager::Instance().OpenUI<InputTypeSelectUI>();
 }
 
 }  // namespace Orvanta

@@ -13,16 +13,16 @@ void InputTypeSelectUI::OnCreated() {
 }
 
 Task<> InputTypeSelectUI::OnOpen() {
-    const auto stored = _layout.find(UserDataManager::Instance().GameOptionSaveData.InputType);
-    if (stored != _layout.end()) stored->second.SetOnSilently(true);
+    const auto savedChoice = _layout.find(UserDataManager::Instance().GameOptionSaveData.InputType);
+    if (savedChoice != _layout.end()) savedChoice->second.SetOnSilently(true);
     return {};
 }
 
 void InputTypeSelectUI::OnClickConfirm() {
     for (const auto& [layout, toggle] : _layout) {
         if (!toggle.IsOn()) continue;
-        Analytics::LogEvent(
-            layout == OVInputType::JOYSTICK ? "ov_first_input_joystick" : "ov_first_input_direction_buttons");
+        const bool isJoystick = layout == OVInputType::JOYSTICK;
+        Analytics::LogEvent(isJoystick ? "ov_first_input_joystick" : "ov_first_input_direction_buttons");
         OVInputManager::Instance().SetInputType(layout);
     }
     UIManager::Instance().CloseUI<InputTypeSelectUI>();

@@ -10,11 +10,11 @@ namespace Orvanta {
 // Asks players who touch the screen for the first time whether they want to steer with buttons or a joystick.
 class InputTypeSelectUI final : public IBaseUI {
     bool IsOverlay() const override { return true; }
-    bool IsNeeded() const override { return !OVInputManager::Instance().IsChosen(); }
+    bool IsNeeded() const override { return !OVInputManager::Instance().HasChosenInputType(); }
     void OnCreated() override;
     Task<> OnOpen() override;
     // The question counts as answered even if the player closes it without confirming.
-    void OnClose() override { OVInputManager::Instance().SetChosen(); }
+    void OnClose() override { OVInputManager::Instance().StoreInputTypeAsChosen(); }
     void OnClickConfirm();
 
     std::map<OVInputType, Toggle> _layout;

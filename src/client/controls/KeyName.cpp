@@ -20,8 +20,9 @@ void KeyName::OnUpdate() {
     const auto action = std::ranges::find(actions.Actions(), _action, &InputAction::Name);
     if (action == actions.Actions().end())
         return ConsoleLog(LogLevel::Error, Format("KeyName: there is no action '{0}'", _action));
+    // Players who use the mouse control the runner with the keyboard.
     const bool isGamepad = device == InputDeviceKind::Gamepad;
-    Text(Object()).Set((*action)->Label(isGamepad ? device : InputDeviceKind::Keyboard));
+    Text(Object()).Set((*action)->Label(isGamepad ? InputDeviceKind::Gamepad : InputDeviceKind::Keyboard));
 }
 
 }  // namespace Orvanta

@@ -4,11 +4,11 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(OVDirectionButton)
 
-// If the thumb slides off both arrows, the direction stays.
-void OVDirectionButton::SetDirection(Vector2 touched) {
-    if (_leftTouchArea.Covers(touched))
+// Presses the arrow that the thumb touches. If the thumb slides off both arrows, the direction stays.
+void OVDirectionButton::SetDirection(Vector2 touchedPoint) {
+    if (_leftTouchArea.Covers(touchedPoint))
         Turn({-1, 0});
-    else if (_rightTouchArea.Covers(touched))
+    else if (_rightTouchArea.Covers(touchedPoint))
         Turn({1, 0});
 }
 

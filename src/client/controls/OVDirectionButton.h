@@ -13,16 +13,17 @@ public:
 private:
     void OnPointerDown(const Pointer& pointer) override { SetDirection(pointer.Position); }
     void OnDrag(const Pointer& pointer) override { SetDirection(pointer.Position); }
-    void OnPointerUp(const Pointer& /*pointer*/) override { Turn({}); }
-    void OnDisabled() override { Turn({}); }
-    void SetDirection(Vector2 touched);
+    void OnPointerUp(const Pointer& /*pointer*/) override { Release(); }
+    void OnDisabled() override { Release(); }
+    void SetDirection(Vector2 touchedPoint);
+    void Release() { Turn(Vector2()); }
     void Turn(Vector2 direction);
 
     Widget _leftTouchArea, _rightTouchArea;
     Widget _pressedLeft, _pressedRight;  // active while the arrow is pressed
     BIND(_leftTouchArea, _rightTouchArea, _pressedLeft, _pressedRight)
 
-    Vector2 _direction;
+    Vector2 _direction;  // zero while no arrow is pressed
 };
 
 }  // namespace Orvanta

@@ -23,18 +23,18 @@ constexpr std::array Buttons = [] {
     return std::array{Jump, Slide, Wire, Skill1ButtonUI, Skill2ButtonUI, ItemButtonUI, ParryButtonUI};
 }();
 
-// The default place of a button in a layout. A button without a place isn't part of the layout, and its scale
-// is 0.
-struct Place {
+// The default position and scale of a button in a layout. Buttons that `Defaults` doesn't list aren't part of
+// the layout.
+struct ButtonPlacement {
     using enum InGameButtons;
     OVInputType Layout;
     InGameButtons Button;
     Vector2 Position;
     float Scale = 1;
 
-    static const Place Defaults[];
+    static const ButtonPlacement Defaults[];
 };
-const Place Place::Defaults[] = {
+const ButtonPlacement ButtonPlacement::Defaults[] = {
     {SIX_BUTTONS, Jump, {100, 420}},
     {SIX_BUTTONS, Slide, {100, 200}},
     {SIX_BUTTONS, Wire, {-100, 200}},
@@ -61,23 +61,25 @@ const Place Place::Defaults[] = {
     {DIRECTION_BUTTONS, ParryButtonUI, {-420, 98}},
 };
 
-Place DefaultPlace(OVInputType layout, InGameButtons button) {
-    for (const Place& place : Place::Defaults)
-        if (place.Layout == layout && place.Button == button) return place;
-    return {layout, button, {}, 0};
+// Returns a scale of 0, which hides the button, if the button isn't part of the layout.
+ButtonPlacement DefaultPlacement(OVInputType layout, InGameButtons button) {
+    for (const ButtonPlacement& placement : ButtonPlacement::Defaults)
+        if (placement.Layout == layout && placement.Button == button) return placement;
+    return {.Layout = layout, .Button = button, .Position = {}, .Scale = 0};
 }
 
-Widget Find(GameObject* in, std::string_view path) {
-    const GameObject* found = in ? in->Find(path) : nullptr;
+Widget FindWidget(GameObject* parent, std::string_view path) {
+    const GameObject* found = parent ? parent->Find(path) : nullptr;
     return found ? Widget(*found) : Widget();
 }
 
 Widget FindButton(const Widget& set, InGameButtons button) {
-    return set ? Find(&set.Object(), Format("ActiveSkillUI/SkillButtons/{0}", EnumName(button))) : Widget();
+    if (!set) return {};
+    return FindWidget(&set.Object(), Format("ActiveSkillUI/SkillButtons/{0}", EnumName(button)));
 }
 
 template <class T>
-T* FindIn(const Widget& set) {
+T* FindComponent(const Widget& set) {
     return set ? set.Object().GetInChildren<T>(Inactive::Include) : nullptr;
 }
 
@@ -87,29 +89,30 @@ bool OVInputManager::IsJoystick() const {
     return CurrentInputType == JOYSTICK || CurrentInputType == JOYSTICK_AUTORUN;
 }
 
-bool OVInputManager::IsChosen() const {
+bool OVInputManager::HasChosenInputType() const {
     return Preferences().Has("InputType");
 }
-void OVInputManager::SetChosen() {
+void OVInputManager::StoreInputTypeAsChosen() {
     Preferences().Set("InputType", int32_t(CurrentInputType));
 }
-bool OVInputManager::IsLearned() const {
+bool OVInputManager::AreControlsLearned() const {
     return Preferences().Has("ControlsLearned");
 }
-void OVInputManager::SetLearned() {
+void OVInputManager::StoreControlsAsLearned() {
     Preferences().Set("ControlsLearned", true);
 }
 
 // ---------------------------------------------------------------------------------------- look-ups
 
 Widget OVInputManager::GetInputUISet(OVInputType layout) const {
-    return Find(Hud.Get(), EnumName(layout));
+    return FindWidget(Hud.Get(), EnumName(layout));
 }
 Widget OVInputManager::GetInputUIConfigSet(OVInputType layout) const {
-    return Find(Config.Get(), EnumName(layout));
+    return FindWidget(Config.Get(), EnumName(layout));
 }
 Widget OVInputManager::GetButtonTransform(InGameButtons button) const {
-    return FindButton(_isTouched ? GetInputUISet(CurrentInputType) : Find(Hud.Get(), KeySet), button);
+    const Widget set = _usesTouchScreen ? GetInputUISet(CurrentInputType) : FindWidget(Hud.Get(), KeySet);
+    return FindButton(set, button);
 }
 Widget OVInputManager::GetConfigButtonTransform(InGameButtons button) const {
     return FindButton(GetInputUIConfigSet(CurrentInputType), button);
@@ -118,23 +121,23 @@ Widget OVInputManager::GetConfigButtonTransform(InGameButtons button) const {
 std::vector<Widget> OVInputManager::ShownButtons() const {
     std::vector<Widget> shown;
     for (const InGameButtons button : Buttons)
-        if (const Widget each = GetButtonTransform(button); each.Active()) shown.push_back(each);
+        if (const Widget widget = GetButtonTransform(button); widget.Active()) shown.push_back(widget);
     const OVDirectionButton* arrows = GetDirectionButton();
     if (arrows && arrows->Object().Active()) shown.emplace_back(arrows->Object());
     return shown;
 }
 
 TouchAutoHideJoystick* OVInputManager::GetJoystick() const {
-    return FindIn<TouchAutoHideJoystick>(GetInputUISet(JOYSTICK));
+    return FindComponent<TouchAutoHideJoystick>(GetInputUISet(JOYSTICK));
 }
 TouchAutoHideFourWayStick* OVInputManager::GetAutorunJoystick() const {
-    return FindIn<TouchAutoHideFourWayStick>(GetInputUISet(JOYSTICK_AUTORUN));
+    return FindComponent<TouchAutoHideFourWayStick>(GetInputUISet(JOYSTICK_AUTORUN));
 }
 OVTouchSwipeInput* OVInputManager::GetTouchSwipe() const {
-    return FindIn<OVTouchSwipeInput>(GetInputUISet(TOUCH));
+    return FindComponent<OVTouchSwipeInput>(GetInputUISet(TOUCH));
 }
 OVDirectionButton* OVInputManager::GetDirectionButton() const {
-    return FindIn<OVDirectionButton>(GetInputUISet(DIRECTION_BUTTONS));
+    return FindComponent<OVDirectionButton>(GetInputUISet(DIRECTION_BUTTONS));
 }
 
 // ----------------------------------------------------------------------------------------- layouts
@@ -142,58 +145,59 @@ OVDirectionButton* OVInputManager::GetDirectionButton() const {
 void OVInputManager::SetInputType(OVInputType layout) {
     CurrentInputType = layout;
     UserDataManager& user = UserDataManager::Instance();
-    const bool isNew = std::exchange(user.GameOptionSaveData.InputType, layout) != layout;
-    if (isNew && AuthManager::Instance().IsSignedIn())
+    OVInputType& savedLayout = user.GameOptionSaveData.InputType;
+    if (savedLayout != layout && AuthManager::Instance().IsSignedIn())
         Analytics::LogEvent("ov_input_type", {{"type", EnumName(layout)}});
+    savedLayout = layout;
     user.SaveGameOptions();
-    ShowSets();
+    UpdateVisibleSets();
 }
 
-void OVInputManager::SetTouched(bool touched) {
-    if (_isTouched == touched) return;
-    _isTouched = touched;
-    ShowSets();
+void OVInputManager::SetUsesTouchScreen(bool usesTouchScreen) {
+    if (_usesTouchScreen == usesTouchScreen) return;
+    _usesTouchScreen = usesTouchScreen;
+    UpdateVisibleSets();
 }
 
 void OVInputManager::ShowInput() {
     _isShown = true;
-    ShowSets();
+    UpdateVisibleSets();
 }
 
 void OVInputManager::HideInput() {
     _isShown = false;
-    ShowSets();
+    UpdateVisibleSets();
 }
 
 void OVInputManager::SetInUse(bool inUse) {
     _isInUse = inUse;
-    ShowSets();
+    UpdateVisibleSets();
 }
 
-void OVInputManager::ShowSets() const {
-    for (const OVInputType each : Layouts) {
-        const bool isChosen = each == CurrentInputType;
-        GetInputUISet(each).SetActive(IsShown() && _isTouched && isChosen);
-        GetInputUIConfigSet(each).SetActive(isChosen);
+void OVInputManager::UpdateVisibleSets() const {
+    for (const OVInputType layout : Layouts) {
+        const bool isCurrent = layout == CurrentInputType;
+        GetInputUISet(layout).SetActive(IsShown() && _usesTouchScreen && isCurrent);
+        GetInputUIConfigSet(layout).SetActive(isCurrent);
     }
-    Find(Hud.Get(), KeySet).SetActive(IsShown() && !_isTouched);
+    FindWidget(Hud.Get(), KeySet).SetActive(IsShown() && !_usesTouchScreen);
 }
 
-void OVInputManager::LayOut() {
+void OVInputManager::PlaceButtonsOfAllLayouts() {
     ButtonSizeScale = FetchButtonSizeScale();
-    for (const OVInputType each : Layouts) {
-        CurrentInputType = each;
-        PlaceButtons();
+    for (const OVInputType layout : Layouts) {
+        CurrentInputType = layout;
+        PlaceButtonsOfCurrentLayout();
     }
-    RefreshInput();
+    RefreshInput();  // returns to the player's layout
 }
 
 void OVInputManager::RefreshInput() {
     SetInputType(UserDataManager::Instance().GameOptionSaveData.InputType);
-    PlaceButtons();
+    PlaceButtonsOfCurrentLayout();
 }
 
-void OVInputManager::PlaceButtons() {
+void OVInputManager::PlaceButtonsOfCurrentLayout() {
     for (const InGameButtons button : Buttons) {
         SetButtonPosition(button, FetchButtonPosition(button));
         SetButtonScale(button, FetchButtonScale(button));
@@ -202,23 +206,23 @@ void OVInputManager::PlaceButtons() {
 
 void OVInputManager::ResetInput() {
     for (const InGameButtons button : Buttons) {
-        const Place place = DefaultPlace(CurrentInputType, button);
-        SetButtonPosition(button, place.Position);
-        SetButtonScale(button, place.Scale);
+        const ButtonPlacement placement = DefaultPlacement(CurrentInputType, button);
+        SetButtonPosition(button, placement.Position);
+        SetButtonScale(button, placement.Scale);
     }
 }
 
 void OVInputManager::Save() {
     for (const InGameButtons button : Buttons) {
-        const Widget moved = GetConfigButtonTransform(button);
-        if (!moved) continue;
-        const Vector2 position = moved.Position();
+        const Widget widget = GetConfigButtonTransform(button);
+        if (!widget) continue;  // isn't part of the layout
+        const Vector2 position = widget.Position();
         Preferences().Set(GetButtonKey(CurrentInputType, button, ButtonPositionAxis::X), position.x);
         Preferences().Set(GetButtonKey(CurrentInputType, button, ButtonPositionAxis::Y), position.y);
-        Preferences().Set(GetButtonKey(CurrentInputType, button), moved.Scale());
+        Preferences().Set(GetButtonKey(CurrentInputType, button), widget.Scale());
     }
     Preferences().Set("ButtonSizeScale", ButtonSizeScale);
-    SetChosen();
+    StoreInputTypeAsChosen();
 }
 
 // ----------------------------------------------------------------------------------------- buttons
@@ -239,13 +243,14 @@ void OVInputManager::SetButtonScale(InGameButtons button, float scale) {
 }
 
 Vector2 OVInputManager::FetchButtonPosition(InGameButtons button) const {
-    const Vector2 first = DefaultPlace(CurrentInputType, button).Position;
-    return {Preferences().Get(GetButtonKey(CurrentInputType, button, ButtonPositionAxis::X), first.x),
-        Preferences().Get(GetButtonKey(CurrentInputType, button, ButtonPositionAxis::Y), first.y)};
+    const Vector2 defaultPosition = DefaultPlacement(CurrentInputType, button).Position;
+    const std::string xKey = GetButtonKey(CurrentInputType, button, ButtonPositionAxis::X);
+    const std::string yKey = GetButtonKey(CurrentInputType, button, ButtonPositionAxis::Y);
+    return {Preferences().Get(xKey, defaultPosition.x), Preferences().Get(yKey, defaultPosition.y)};
 }
 
 float OVInputManager::FetchButtonScale(InGameButtons button) const {
-    return DefaultPlace(CurrentInputType, button).Scale;
+    return DefaultPlacement(CurrentInputType, button).Scale;
 }
 
 float OVInputManager::FetchButtonSizeScale() const {

@@ -33,7 +33,7 @@ public:
     bool IsJoystick() const;
     bool IsTouch() const { return CurrentInputType == OVInputType::TOUCH; }
     bool IsShown() const { return _isShown && _isInUse; }
-    bool IsChosen() const;  // the player has chosen a layout, or was asked to
+    bool HasChosenInputType() const;  // also true if the player closed the question without an answer
 
     // These functions return null or an empty widget if the control doesn't exist.
     Widget GetInputUISet(OVInputType layout) const;
@@ -46,17 +46,17 @@ public:
     OVTouchSwipeInput* GetTouchSwipe() const;
     OVDirectionButton* GetDirectionButton() const;
 
-    void LayOut();                          // places all buttons; call it when Hud or Config has changed
+    void PlaceButtonsOfAllLayouts();        // call it when Hud or Config has changed
     void SetInputType(OVInputType layout);  // also saves the choice
-    void SetChosen();
-    bool IsLearned() const;  // the player has finished the tutorial's race
-    void SetLearned();
-    void SetTouched(bool touched);  // false shows the names of keys instead of buttons
+    void StoreInputTypeAsChosen();
+    bool AreControlsLearned() const;  // the player has finished the tutorial's race
+    void StoreControlsAsLearned();
+    void SetUsesTouchScreen(bool usesTouchScreen);  // false shows the names of keys instead of buttons
     void ShowInput();
     void HideInput();
     void RefreshInput();  // restores the saved layout
-    void ResetInput();    // restores the default places of the current layout
-    void Save();          // saves the places of the buttons in the settings
+    void ResetInput();    // restores the default button positions of the current layout
+    void Save();          // saves the button positions that the player has set in the settings
 
     void SetInUse(bool inUse);  // false hides the controls while the player moves the buttons
     void SetButtonSizeScale(float scale);
@@ -70,10 +70,12 @@ public:
     static std::string GetButtonKey(OVInputType layout, InGameButtons button, ButtonPositionAxis axis);
 
 private:
-    void ShowSets() const;
-    void PlaceButtons();
+    void UpdateVisibleSets() const;
+    void PlaceButtonsOfCurrentLayout();
 
-    bool _isShown = false, _isTouched = false, _isInUse = true;
+    bool _isShown = false;          // set by ShowInput and HideInput
+    bool _isInUse = true;           // set by SetInUse
+    bool _usesTouchScreen = false;  // the player touches the screen instead of using keys or a gamepad
 };
 
 }  // namespace Orvanta

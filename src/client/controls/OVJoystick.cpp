@@ -44,8 +44,10 @@ void OVJoystick::OnDisabled() {
 }
 
 bool OVJoystick::IsAtCancelArea(Vector2 finger) const {
-    return _cancelArea &&
-           (NeutralPosition() - finger).Length() > (_cancelArea.Middle() - finger).Length() + _cancelBuffer;
+    if (!_cancelArea) return false;
+    const float distanceFromStart = (NeutralPosition() - finger).Length();
+    const float distanceFromCross = (_cancelArea.Middle() - finger).Length();
+    return distanceFromStart > distanceFromCross + _cancelBuffer;
 }
 
 void OVJoystick::OnPress() {
@@ -66,8 +68,8 @@ void OVJoystick::OnRelease() {
 
 void OVJoystick::PostEvent(OVJoystickEventType type) const {
     const OVHeroController* runner = OVHeroController::Local->Get();
-    const PlayerRef player = runner ? runner->GetPlayerRef() : PlayerRef();
-    OVJoystickEvent::Trigger(_joystickType, type, RawValue(), player, _shouldCancel);
+    const PlayerRef playerRef = runner ? runner->GetPlayerRef() : PlayerRef();
+    OVJoystickEvent::Trigger(_joystickType, type, RawValue(), playerRef, _shouldCancel);
 }
 
 }  // namespace Orvanta

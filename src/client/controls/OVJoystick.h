@@ -29,8 +29,9 @@ class OVJoystick final : public TouchJoystick {
     float _cancelBuffer = 1;  // by how many points the finger must be nearer to the cross than to the start
     TEMPLATE_FIELDS(_joystickType, _control, _cancelBuffer)
 
-    InputDevice _device;
-    bool _isPressed = false, _shouldCancel = false;
+    InputDevice _device;  // a virtual device, on which the joystick presses `_control`
+    bool _isPressed = false;
+    bool _shouldCancel = false;  // lifting the finger now doesn't use the ability
 };
 
 }  // namespace Orvanta

@@ -16,10 +16,11 @@ void OVTouchSwipeInput::OnPointerDown(const Pointer& pointer) {
 void OVTouchSwipeInput::OnDrag(const Pointer& pointer) {
     if (!_dragging || pointer.Finger != _finger) return;
     const Vector2 movement = pointer.Position - _initialPos;
-    const bool horizontal = std::abs(movement.x) > std::abs(movement.y);
-    const float distance = horizontal ? movement.x : movement.y;
+    const bool isHorizontal = std::abs(movement.x) > std::abs(movement.y);
+    const float distance = isHorizontal ? movement.x : movement.y;
     if (std::abs(distance) <= _swipeResistance) return;
-    (horizontal ? Direction.x : Direction.y) = std::clamp(distance, -1.f, 1.f);
+    const float direction = std::clamp(distance, -1.f, 1.f);
+    Direction = isHorizontal ? Vector2{direction, 0} : Vector2{0, direction};
     _dragging = false;
 }
 

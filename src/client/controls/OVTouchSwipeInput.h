@@ -21,8 +21,8 @@ private:
     TEMPLATE_FIELDS(_swipeResistance)
 
     Vector2 _initialPos;
-    int _finger = 0;  // the last finger that touched the area
-    bool _dragging = false;
+    int _finger = 0;         // the last finger that touched the area
+    bool _dragging = false;  // true until the movement is long enough for a swipe
 };
 
 }  // namespace Orvanta

@@ -20,9 +20,10 @@ namespace Orvanta {
 
 namespace {
 
-// Presses while the race is paused are ignored, because they are meant for the screen above the race.
+// Calls `callback` with the local runner whenever the player triggers the action. Ignores the action while the
+// race is paused, because it is then meant for the screen above the race.
 template <class Callback>
-void OnPress(InputAction& action, const Callback& callback) {
+void CallWhenTriggered(InputAction& action, const Callback& callback) {
     action.Started.Add([callback](const InputContext&) {
         InputController* runner = InputController::Local->Get();
         if (runner && !Time().IsPaused) callback(*runner);
@@ -33,16 +34,17 @@ void OnPress(InputAction& action, const Callback& callback) {
 
 PlayerControls::PlayerControls() {
     using Action = GameplayInput::GameplayAction;
-    const std::pair<InputAction*, Action> presses[] = {{&_actions.Jump, Action::Jump},
+    const std::pair<InputAction*, Action> runnerActions[] = {{&_actions.Jump, Action::Jump},
         {&_actions.Slide, Action::Slide}, {&_actions.Skill1, Action::UseSkill},
         {&_actions.Wire, Action::Wire}, {&_actions.Item, Action::UseItem}};
-    for (const auto& [button, action] : presses)
-        OnPress(*button, [action](InputController& runner) { runner.OnActionStarted(action); });
-    OnPress(_actions.SwitchDirection, [](InputController& runner) {
+    for (const auto& [inputAction, action] : runnerActions)
+        CallWhenTriggered(
+            *inputAction, [action](InputController& runner) { runner.OnActionStarted(action); });
+    CallWhenTriggered(_actions.SwitchDirection, [](InputController& runner) {
         if (OVInputManager::Instance().IsAutoRunning()) runner.OnActionStarted(Action::SwitchDirection);
     });
-    OnPress(_actions.Restart, [](InputController& runner) { runner.OnRestartActionStarted(); });
-    OnPress(_actions.RestartAtSavePoint,
+    CallWhenTriggered(_actions.Restart, [](InputController& runner) { runner.OnRestartActionStarted(); });
+    CallWhenTriggered(_actions.RestartAtSavePoint,
         [](InputController& runner) { runner.OnRestartAtSavePointActionStarted(); });
     _actions.PlayerReady.Started.Add([](const InputContext&) { Post(ReadyKeyEvent{}); });
     _actions.Enable();
@@ -64,7 +66,10 @@ void PlayerControls::Hide() {
 
 // While a menu is open, keys control the menu instead of the runner.
 void PlayerControls::OnEvent(const MenuEvent& menu) {
-    menu.IsOpen ? _actions.Disable() : _actions.Enable();
+    if (menu.IsOpen)
+        _actions.Disable();
+    else
+        _actions.Enable();
 }
 
 // Tells the player that the gamepad is disconnected. In a solo run, this also pauses the race, because the
@@ -75,6 +80,7 @@ void PlayerControls::OnEvent(const GamepadLostEvent&) {
         Screens->Announce(LocalizationManager::Get("gamepad_lost"));
 }
 
+// Shakes the camera and vibrates the gamepad, as the table describes it for this feedback.
 void PlayerControls::Haptic(std::string_view feedback) {
     const HapticAndCameraShakeData* data = DataManager::HapticAndCameraShakeData.Find(std::string(feedback));
     if (!data) return ConsoleLog(LogLevel::Error, Format("Invalid TriggerEvent : {0}", feedback));
@@ -98,39 +104,44 @@ static std::string NameOf(const InputAction& action) {
         const bool isSteering = action.Name() == "Move" && !IsAutorunMove(action);
         return LocalizationManager::Get("control_" + Lower(isSteering ? EnumName(layout) : action.Name()));
     }
-    const InputDeviceKind device =
-        deviceInUse == InputDeviceKind::Gamepad ? deviceInUse : InputDeviceKind::Keyboard;
-    const auto first = std::ranges::find(action.Bindings(), device, &InputBinding::Device);
-    if (first != action.Bindings().end() && first->BindingKind == InputBinding::Kind::Directions)
-        return std::string(
-            first->Controls[InputBinding::Right].Label());  // the key for right, the direction of most races
+    const bool isGamepad = deviceInUse == InputDeviceKind::Gamepad;
+    const InputDeviceKind device = isGamepad ? InputDeviceKind::Gamepad : InputDeviceKind::Keyboard;
+    const auto binding = std::ranges::find(action.Bindings(), device, &InputBinding::Device);
+    const bool hasKeyPerDirection =
+        binding != action.Bindings().end() && binding->BindingKind == InputBinding::Kind::Directions;
+    // Only names the key for right, the direction of most races.
+    if (hasKeyPerDirection) return std::string(binding->Controls[InputBinding::Right].Label());
     return action.Label(device);
 }
 
-// Returns a text that asks for the action, such as "Press Space" or "Swipe up". A text such as
-// press_jump_touch replaces the usual "Press ..." for one layout or device.
-static std::string PromptFor(const InputAction& action) {
+// Returns the last part of the keys of texts that are only for the player's device or layout.
+static std::string PromptKeySuffix(const InputAction& action) {
     const InputDeviceKind deviceInUse = PlayerInput().DeviceInUse;
-    const std::string textSuffix = deviceInUse == InputDeviceKind::Gamepad   ? "gamepad"
-                                   : deviceInUse != InputDeviceKind::Pointer ? "keyboard"
-                                   : IsAutorunMove(action)
-                                       ? "autorun"
-                                       : Lower(EnumName(OVInputManager::Instance().CurrentInputType));
-    const std::string byAction = "press_" + Lower(action.Name());
-    for (const std::string& key : {byAction + "_" + textSuffix, byAction})
+    if (deviceInUse == InputDeviceKind::Gamepad) return "gamepad";
+    if (deviceInUse != InputDeviceKind::Pointer) return "keyboard";
+    if (IsAutorunMove(action)) return "autorun";
+    return Lower(EnumName(OVInputManager::Instance().CurrentInputType));
+}
+
+// Returns a text that asks for the action, such as "Press Space" or "Swipe up". Prefers a text that is only
+// for this action and the player's device or layout, such as press_jump_touch. Next comes a text for the
+// action, such as press_jump, and then the general "Press ...".
+static std::string PromptFor(const InputAction& action) {
+    const std::string actionKey = "press_" + Lower(action.Name());
+    for (const std::string& key : {actionKey + "_" + PromptKeySuffix(action), actionKey})
         if (LocalizationManager::Storage.Find(key))
             return Format(LocalizationManager::Get(key), NameOf(action));
     return Format(LocalizationManager::Get("press"), NameOf(action));
 }
 
 std::string PlayerControls::NameKeys(std::string text) {
-    const auto fill = [&text](const std::string& placeholder, const InputAction& action, auto* describe) {
-        if (const size_t at = text.find(placeholder); at != text.npos)
-            text.replace(at, placeholder.size(), describe(action));
+    const auto replace = [&text](const std::string& placeholder, const InputAction& action, auto* describe) {
+        const size_t position = text.find(placeholder);
+        if (position != text.npos) text.replace(position, placeholder.size(), describe(action));
     };
     for (const InputAction* action : _actions.Actions()) {
-        fill("{" + action->Name() + "}", *action, NameOf);
-        fill("{Press " + action->Name() + "}", *action, PromptFor);
+        replace("{" + action->Name() + "}", *action, NameOf);
+        replace("{Press " + action->Name() + "}", *action, PromptFor);
     }
     return text;
 }
@@ -140,27 +151,28 @@ OVInputType PlayerControls::CurrentInputType() {
 }
 
 Vector2 PlayerControls::ScreenStick() {
-    const OVInputManager& screen = OVInputManager::Instance();
-    switch (screen.CurrentInputType) {
+    const OVInputManager& controls = OVInputManager::Instance();
+    switch (controls.CurrentInputType) {
         case OVInputType::JOYSTICK: {
-            const TouchAutoHideJoystick* stick = screen.GetJoystick();
+            const TouchAutoHideJoystick* stick = controls.GetJoystick();
             return stick ? stick->RawValue() : Vector2{};
         }
         case OVInputType::JOYSTICK_AUTORUN: {
-            const TouchAutoHideFourWayStick* stick = screen.GetAutorunJoystick();
+            const TouchAutoHideFourWayStick* stick = controls.GetAutorunJoystick();
             return stick ? stick->RawValue() : Vector2{};
         }
         case OVInputType::TOUCH: {
-            const OVTouchSwipeInput* swipes = screen.GetTouchSwipe();
+            const OVTouchSwipeInput* swipes = controls.GetTouchSwipe();
             return swipes ? swipes->Direction : Vector2{};
         }
         case OVInputType::DIRECTION_BUTTONS: {
-            const OVDirectionButton* arrows = screen.GetDirectionButton();
+            const OVDirectionButton* arrows = controls.GetDirectionButton();
             return arrows ? arrows->Direction() : Vector2{};
         }
-        default:
-            return {};
+        case OVInputType::SIX_BUTTONS:  // runs by itself, and turns with a button
+            break;
     }
+    return {};
 }
 
 }  // namespace Orvanta

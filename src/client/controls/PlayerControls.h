@@ -26,7 +26,7 @@ public:
     Vector2 Move() override { return _actions.Move.Value(); }
     bool IsWireHeld() override { return _actions.Wire.IsPressed(); }
     std::string NameKeys(std::string text) override;
-    bool AreLearned() override { return OVInputManager::Instance().IsLearned(); }
+    bool AreLearned() override { return OVInputManager::Instance().AreControlsLearned(); }
 
 private:
     void OnEvent(const MenuEvent& menu) override;

@@ -31,7 +31,7 @@ Task<> InGameConfigUI::OnOpen() {
 void InGameConfigUI::OnClose() {
     OVInputManager::Instance().SetInUse(true);
     OVInputManager::Instance().SetInputType(_savedLayout);
-    OVInputManager::Instance().LayOut();
+    OVInputManager::Instance().PlaceButtonsOfAllLayouts();
 }
 
 void InGameConfigUI::ResetToDefault() {

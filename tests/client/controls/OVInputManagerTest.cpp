@@ -53,7 +53,7 @@ TEST_F(TouchControls, RestoreTheSavedButtonPositions) {
     // The settings screen has its own copies of the buttons.
     controls.Config = &View::Create<ControlButtons>().Object();
     controls.Hud = hud;
-    controls.LayOut();
+    controls.PlaceButtonsOfAllLayouts();
     controls.SetInputType(JOYSTICK);
     const Widget jump = controls.GetButtonTransform(InGameButtons::Jump);
     EXPECT_EQ(jump.Position(), Vector2(-210, 93));

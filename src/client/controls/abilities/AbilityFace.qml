@@ -10,8 +10,8 @@ Item {
     property bool pressed: false
     property bool shines: false  // shows a turning light while the ability can be used
     // 1 while another press continues the combo; the gauge then shows the time that is left for it
-    property real goesOn: 0
-    readonly property color paint: goesOn ? Look.primary : color
+    property real continuesCombo: 0
+    readonly property color paint: continuesCombo ? Look.primary : color
     readonly property bool ready: gauge.fill >= 1
 
     Rectangle {  // the outline

@@ -11,14 +11,15 @@ void AbilityUI::OnUpdate() {
     const OVHeroController* runner = OVHeroController::Local->Get();
     const bool hasRunner = runner && runner->IsValid();
     const bool isSilenced = hasRunner && runner->HasNetworkBuff(BuffType::Silence);
-    const State state = hasRunner ? StateOf(*runner) : State{.IsThere = false};
+    const State state = hasRunner ? StateOf(*runner) : State{.IsShown = false};
     if (!_isFirstUpdate && state == _shown && isSilenced == _isSilenced) return;
 
-    // Percent; the gauge rises less than this by itself from one frame to the next.
+    // A sudden gain, such as from a collected orb, is animated. In percent; from one frame to the next, the
+    // gauge rises less than this by itself.
     constexpr int minVisibleGain = 3;
     const bool hasGained =
         !_isFirstUpdate && state.ShowsCharge && state.Charge >= _shown.Charge + minVisibleGain;
-    const bool becomesReady = !_isFirstUpdate && state.IsReady && _shown.IsThere && !_shown.IsReady;
+    const bool becomesReady = !_isFirstUpdate && state.IsReady && _shown.IsShown && !_shown.IsReady;
     Show(state);
     _disabledIcon.SetActive(isSilenced);
     _shown = state;
@@ -30,17 +31,24 @@ void AbilityUI::OnUpdate() {
     OnReady();
 }
 
+// Returns how much of the gauge is filled, from 0 to 1. While a combo can be continued, the gauge empties, to
+// show the time that is left for that.
+double AbilityUI::GaugeFill(const State& state) {
+    if (state.IsReady) return 1;
+    const int percent = state.ContinuesCombo ? 100 - state.Charge : state.Charge;
+    return percent / 100.;
+}
+
 void AbilityUI::Show(const State& state) const {
-    _root.SetActive(state.IsThere);
-    _gauge.SetSetting("fill", state.IsReady ? 1 : (state.GoesOn ? 100 - state.Charge : state.Charge) / 100.);
-    _root.SetSetting("goesOn", state.GoesOn);
+    _root.SetActive(state.IsShown);
+    _gauge.SetSetting("fill", GaugeFill(state));
+    _root.SetSetting("continuesCombo", state.ContinuesCombo);
     _icon.SetActive(!state.ShowsCharge);
     if (!state.Icon.empty()) _icon.Set(AtlasManager::GetSprite(state.Icon));
-    for (const auto& [image, path, isThere] :
-        {std::tuple(_frame, state.Frame, true), std::tuple(_glow, state.Glow, state.IsReady)}) {
-        image.SetActive(isThere && !path.empty());
-        if (!path.empty()) image.Set(AtlasManager::GetSprite(path));
-    }
+    _frame.SetActive(!state.Frame.empty());
+    if (!state.Frame.empty()) _frame.Set(AtlasManager::GetSprite(state.Frame));
+    _glow.SetActive(state.IsReady && !state.Glow.empty());
+    if (!state.Glow.empty()) _glow.Set(AtlasManager::GetSprite(state.Glow));
     _charge.SetActive(state.ShowsCharge);
     _charge.Set(Format("{0}", state.Charge));
     _aim.SetActive(state.CanAim);

@@ -11,10 +11,10 @@ class OVHeroController;
 class AbilityUI : public View {
 protected:
     struct State {
-        bool IsThere = true;
+        bool IsShown = true;
         bool IsReady = false;
         int Charge = 0;                // percent
-        bool GoesOn = false;           // another press continues the combo, as long as Charge is below 100
+        bool ContinuesCombo = false;   // another press continues the combo, as long as Charge is below 100
         int Count = 0;                 // uses that are left; 0 isn't shown
         bool ShowsCharge = false;      // shows Charge as a number instead of the icon
         bool CanAim = false;           // the button's joystick, if it has one, can aim it
@@ -31,6 +31,7 @@ private:
     void OnEnabled() override { _isFirstUpdate = true; }
     void OnUpdate() override;
     void Show(const State& state) const;
+    static double GaugeFill(const State& state);
 
     Widget _root, _gauge, _badge, _disabledIcon;
     Image _icon, _frame, _glow;

@@ -22,49 +22,50 @@ REGISTER_COMPONENT(ActiveSkillUI)
 
 namespace {
 
-struct Wait {
-    float Left = 0, Total = 0;  // seconds
+struct SkillWait {
+    float Remaining = 0, Total = 0;  // seconds
 };
 
 // Returns how long the player must wait for a skill. The skills of a combo only have a cooldown. Other skills
-// also need a full gauge, which at the start of a race is still filling although there is no cooldown.
-Wait WaitFor(const SkillData& skill, bool isFirst, float cooldown, const StatsStorage& stats) {
+// also need a full gauge, which at the start of a race is still filling although there is no cooldown. The
+// gauge belongs to the first skill.
+SkillWait GetSkillWait(const SkillData& skill, bool isFirstSkill, float cooldown, const StatsStorage& stats) {
     if (skill.StateType == SkillStateType::Combo)
         return {cooldown, stats.GetValue(StatType::SkillComboCooldown)};
-    const float cost = stats.GetValue(StatType::SkillCost),
-                recovery = stats.GetValue(StatType::SkillRecovery);
-    if (recovery <= 0) return {cooldown, cooldown};
-    const float missing = isFirst ? cost - stats.GetValue(StatType::SkillGauge) : 0;
-    return {std::max(cooldown, missing / recovery), cost / recovery};
+    const float cost = stats.GetValue(StatType::SkillCost);
+    const float recoveryPerSecond = stats.GetValue(StatType::SkillRecovery);
+    if (recoveryPerSecond <= 0) return {cooldown, cooldown};
+    const float missing = isFirstSkill ? cost - stats.GetValue(StatType::SkillGauge) : 0;
+    return {std::max(cooldown, missing / recoveryPerSecond), cost / recoveryPerSecond};
 }
 
 }  // namespace
 
 AbilityUI::State ActiveSkillUI::StateOf(const OVHeroController& runner) const {
     const HeroData* hero = DataManager::GetHero(runner.DataID);
-    const SkillData* first = hero ? DataManager::Skills.Find(hero->SkillId) : nullptr;
-    if (!first) return {.IsThere = false};
+    const SkillData* firstSkill = hero ? DataManager::Skills.Find(hero->SkillId) : nullptr;
+    if (!firstSkill) return {.IsShown = false};
     State state{.ShowsCharge = true,
-        .Icon = first->IconPath,
-        .Frame = first->IconFramePath,
-        .Glow = first->IconGlowPath};
+        .Icon = firstSkill->IconPath,
+        .Frame = firstSkill->IconFramePath,
+        .Glow = firstSkill->IconGlowPath};
     if (OV::CurrentPhase() == GamePhase::Countdown) return state;
 
-    const std::string& player = runner.Actor()->PlayerID;
-    const SkillData* skill = first;
+    const std::string& playerId = runner.Actor()->PlayerID;
+    const SkillData* skill = firstSkill;
     for (int i = 0; skill && i < SkillTrigger::MaxComboLength;
          ++i, skill = DataManager::Skills.Find(skill->NextId)) {
-        const NetworkSkillData cooldown = SkillManager::GetSkillCooldown(player, skill->ID);
-        const Wait wait =
-            WaitFor(*skill, skill == first, cooldown.Cooldown.RemainingSeconds(), runner.Stats());
-        if (wait.Left <= 0) continue;
-        state.GoesOn = skill->StateType == SkillStateType::Combo && skill->NextId > 0;
-        state.Charge = int(std::ceil(std::clamp(1 - wait.Left / wait.Total, 0.f, 1.f) * 100));
+        const float cooldown =
+            SkillManager::GetSkillCooldown(playerId, skill->ID).Cooldown.RemainingSeconds();
+        const SkillWait wait = GetSkillWait(*skill, skill == firstSkill, cooldown, runner.Stats());
+        if (wait.Remaining <= 0) continue;
+        state.ContinuesCombo = skill->StateType == SkillStateType::Combo && skill->NextId > 0;
+        state.Charge = int(std::ceil(std::clamp(1 - wait.Remaining / wait.Total, 0.f, 1.f) * 100));
         return state;
     }
     state.IsReady = true;
     state.ShowsCharge = false;
-    state.CanAim = CanAim(*first);
+    state.CanAim = CanAim(*firstSkill);
     return state;
 }
 

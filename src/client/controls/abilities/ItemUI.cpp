@@ -11,14 +11,19 @@ class ItemUI final : public AbilityUI {
 REGISTER_COMPONENT(ItemUI)
 
 AbilityUI::State ItemUI::StateOf(const OVHeroController& runner) const {
-    const NetworkedItemSlot slot = runner.FullItem() ? runner.ItemSlots[0] : NetworkedItemSlot{};
+    const bool hasItem = runner.FullItem();
+    if (!hasItem) return {.IsShown = false};
+    const NetworkedItemSlot slot = runner.ItemSlots[0];
     const ItemData* item = DataManager::Items.Find(slot.ItemId);
-    if (!item) return {.IsThere = false};
+    if (!item) return {.IsShown = false};
     const ItemRarityData& rarity = DataManager::ItemRarityData[item->RarityType];
-    const float cooldown = slot.Count < item->ItemCount ? item->CountCoolDown : rarity.CoolDown;
-    const float remainingShare = cooldown > 0 ? runner.ItemCoolDownTimer->RemainingSeconds() / cooldown : 0;
+    // The cooldown before the first use depends on the rarity, the one between two uses on the item.
+    const bool wasUsed = slot.Count < item->ItemCount;
+    const float cooldown = wasUsed ? item->CountCoolDown : rarity.CoolDown;
+    const float remainingFraction =
+        cooldown > 0 ? runner.ItemCoolDownTimer->RemainingSeconds() / cooldown : 0;
     return {.IsReady = slot.State == NetworkedItemSlot::ItemSlotState::Activated,
-        .Charge = int(100 * (1 - std::clamp(remainingShare, 0.f, 1.f))),
+        .Charge = int(100 * (1 - std::clamp(remainingFraction, 0.f, 1.f))),
         .Count = slot.Count,
         .Icon = item->IconPath,
         .Color = ColorFromText(rarity.ColorHexCode).value_or(Color{0, 0, 0, 1})};

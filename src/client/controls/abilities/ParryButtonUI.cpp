@@ -11,12 +11,12 @@ REGISTER_COMPONENT(ParryButtonUI)
 
 AbilityUI::State ParryButtonUI::StateOf(const OVHeroController& runner) const {
     const OVHeroController::ParryState parry = runner.GetParryState();
-    const bool hasOne = parry.UsableCount > 0;
-    const float charge = hasOne ? 1 - parry.CooldownRatio : parry.RecoveryRatio;
-    return {.IsReady = hasOne && parry.CooldownRatio == 0,
+    const bool hasParry = parry.UsableCount > 0;
+    const float charge = hasParry ? 1 - parry.CooldownRatio : parry.RecoveryRatio;
+    return {.IsReady = hasParry && parry.CooldownRatio == 0,
         .Charge = int(charge * 100),
         .Count = parry.UsableCount,
-        .ShowsCharge = !hasOne};
+        .ShowsCharge = !hasParry};
 }
 
 }  // namespace Orvanta

@@ -27,7 +27,7 @@ class InGameTutorialCompleteUI final : public ResultUI, HandlesClick {
 REGISTER_COMPONENT(InGameTutorialCompleteUI)
 
 void InGameTutorialCompleteUI::Show(const Json& record) {
-    OVInputManager::Instance().SetLearned();
+    OVInputManager::Instance().StoreControlsAsLearned();
     PlayMusic();
     Time().Scale = 1;
     IBaseUI::Show(record);
