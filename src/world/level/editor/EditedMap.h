@@ -161,7 +161,9 @@ public:
     // should call this.
     template <class T>
     CellSet TakeChanged() {
-        return std::exchange(std::get<Changed<T>>(_changed), {}).Cells;
+        CellSet changedCells;
+        std::swap(changedCells, std::get<Changed<T>>(_changed).Cells);
+        return changedCells;
     }
 
 private:
@@ -184,7 +186,7 @@ private:
     void Revert(const Record& record);
     void EndEdit(bool hasFailed);
 
-    OfEach<Cells> _content{{}, {}, {}, {{Vector2Int(), MapSetup()}}};
+    OfEach<Cells> _content{{}, {}, {}, {{Vector2Int(), MapSetup()}}};  // empty except for a default setup
     OfEach<Changed> _changed;
     std::vector<Record> _undoRecords, _redoRecords;
     std::optional<Record> _openEdit;  // what has changed since the outermost Edit or the Trial began

@@ -68,6 +68,8 @@ private:
     }
 };
 
+// Checks whether the content of the group can be placed. `startsAndGoals` are the areas of the starts and
+// goals outside of the group, which must stay free.
 EditResult CheckDestination(
     const EditedMap& map, const MovedContent& moved, const std::vector<CellArea>& startsAndGoals) {
     const CellArea mapArea = GetMapArea();

@@ -27,7 +27,7 @@ public:
         _out.WriteText(GameLibrary);
 
         // Writing an object adds the objects to which it refers to the end of the queue.
-        _queue.push_back({Shape::Record, RootId, &root, record, nullptr});
+        _queue.push_back({Shape::Record, RootId, &root, record});
         while (!_queue.empty()) {
             WriteObject(_queue.front());
             _queue.pop_front();
@@ -45,7 +45,7 @@ private:
         int32_t Id;
         const RecordClass* Class;  // of the record, or of the items
         const void* Value;
-        const MemberType* Type;  // of the list or array; null for records
+        const MemberType* Type = nullptr;  // of the list or array; null for records
     };
 
     static constexpr int32_t RootId = 1, LibraryId = 2;
@@ -142,7 +142,7 @@ private:
             case Form::Enum:
                 return WriteRecord(--_lastInlineId, *type.Class, value);
             case Form::Record:
-                return WriteReference(Shape::Record, *type.Class, type.Item(value, 0), nullptr);
+                return WriteReference(Shape::Record, *type.Class, type.Item(value, 0));
             case Form::List:
                 return WriteReference(Shape::List, *type.Class, value, &type);
             case Form::Array:
@@ -157,8 +157,9 @@ private:
         _out.WriteText(text);
     }
 
+    // Writes a reference to an object, and adds the object to the queue. `type` is that of a list or array.
     void WriteReference(
-        Shape kind, const RecordClass& recordClass, const void* value, const MemberType* type) {
+        Shape kind, const RecordClass& recordClass, const void* value, const MemberType* type = nullptr) {
         if (!value) return Put(GraphRecord::Null);
         Put(GraphRecord::Reference);
         _out.Write(++_lastId);
@@ -204,7 +205,7 @@ private:
             }
             WriteNulls(nulls);
             nulls = 0;
-            WriteReference(Shape::Record, *list.Class, item, nullptr);
+            WriteReference(Shape::Record, *list.Class, item);
         }
         WriteNulls(nulls);
     }

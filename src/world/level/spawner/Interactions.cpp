@@ -58,9 +58,10 @@ template <class Save>
 void LevelSpawner::InstantiateInteractionsOfType(InteractionType type, const std::vector<Save>& saves) {
     const InteractionData* entry = FindAndPrepareEntry(type, saves.size());
     if (!entry) return;
+    const Quaternion notRotated;
     for (const Save& save : saves) {
         GameObject& object = entry->PrefabReference->Create(_interactionPool.Get(),
-            [&](GameObject& copy) { copy.SetPose(PositionFor(copy, save.Grid), {}); });
+            [&](GameObject& copy) { copy.SetPose(PositionFor(copy, save.Grid), notRotated); });
         SetUpInteraction(object, save).OnPlaced(*this, save.Grid);
     }
 }
@@ -74,12 +75,15 @@ void LevelSpawner::InstantiateInteractionsOfNetworkObject(
     if (!entry || !runner || !runner->IsServer()) return;
     for (const Save& save : saves) {
         IInteractionObject* interaction = nullptr;
-        runner->Spawn(entry->PrefabReference.Name, {}, {}, _nextNpcPlayer, [&](NetworkObject& spawned) {
+        const auto setUp = [&](NetworkObject& spawned) {
             GameObject& object = spawned.Object();
             // An NPC stands at the bottom of its cell.
             object.SetPosition(PositionFor(object, save.Grid) - Vector3{0, _cellSize.y * 0.5f});
             interaction = &SetUpInteraction(object, save);
-        });
+        };
+        const Vector3 unusedPosition;  // `setUp` sets the position, which depends on the size of the object
+        const Quaternion notRotated;
+        runner->Spawn(entry->PrefabReference.Name, unusedPosition, notRotated, _nextNpcPlayer, setUp);
         if (interaction) interaction->OnPlaced(*this, save.Grid);
         ++_nextNpcPlayer.Raw;
     }

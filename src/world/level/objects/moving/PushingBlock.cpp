@@ -39,7 +39,8 @@ void PushingBlock::OnPlaced(LevelSpawner& level, Vector2Int cell) {
 
 void PushingBlock::Reset() {
     Solids().Teleport(Object(), _startPosition);
-    Object().Find("Model")->SetLocalRotation({});
+    const Quaternion upright;
+    Object().Find("Model")->SetLocalRotation(upright);
     PushingBlockManager* manager = PushingBlockManager::Instance->Get();
     if (!manager || !manager->HasStateAuthority()) return;
     manager->RemovePosition(Number());
