@@ -254,7 +254,8 @@ bool Animator::CallEvents(size_t layerIndex) {
     const auto keepAlive = _definition;  // an event may set another definition
     if (clip.Loop)
         calledUpTo = std::max(calledUpTo, currentTime - 1);  // call each only once after a long frame
-    // The time of a looping clip grows by 1 in each loop, so the events between both times can be in two loops.
+    // The time of a looping clip grows by 1 in each loop, so the events between both times can be in two
+    // loops.
     const double firstLoop = std::max(std::floor(calledUpTo), 0.);
     const double lastLoop = clip.Loop ? std::floor(currentTime) : 0;
     for (double loop = firstLoop; loop <= lastLoop; ++loop)

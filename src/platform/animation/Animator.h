@@ -7,8 +7,9 @@
 
 namespace Orvanta {
 
-// Plays an object's animation clips with a state machine. The animator also runs without a window, because game
-// rules depend on clip events, lengths and states. A window only draws the clips that the animator plays.
+// Plays an object's animation clips with a state machine. The animator also runs without a window, because
+// game rules depend on clip events, lengths and states. A window only draws the clips that the animator
+// plays.
 //
 // Each update takes at most one transition per layer. Transitions from any state are checked first, then
 // those of the current state, in the order of the definition. The state changes immediately; only the clips

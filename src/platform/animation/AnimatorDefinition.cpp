@@ -195,8 +195,8 @@ private:
         return parsed.Clip.empty() ? stateName : parsed.Clip;
     }
 
-    // Adds the clip that a state describes. A state without a length plays the clip of another state, or a still
-    // picture.
+    // Adds the clip that a state describes. A state without a length plays the clip of another state, or a
+    // still picture.
     void AddClipOf(const std::string& stateName, const ParsedState& parsed) {
         if (parsed.Length > 0)
             AddClip(ClipNameOf(stateName, parsed), parsed);

@@ -24,11 +24,11 @@ namespace Orvanta {
 //         "Hit":   0.3 },
 //       "fromAny": ["Hit", { "to": "Leap", "when": "Jump" }] }
 //
-// "next" and "fromAny" list transitions. The first one whose condition holds is taken. "after" is the fraction
-// of the clip that has to pass first. If the clip loops and "after" is at most 1, the transition can be taken
-// once in each loop, when the clip passes that point. A transition in "next" without "when" and "after" is
-// taken at the end of the clip. A transition in "fromAny" without "when" needs a trigger with the name of its
-// target state. If there are several layers, each has its own "states" and "fromAny":
+// "next" and "fromAny" list transitions. The first one whose condition holds is taken. "after" is the
+// fraction of the clip that has to pass first. If the clip loops and "after" is at most 1, the transition can
+// be taken once in each loop, when the clip passes that point. A transition in "next" without "when" and
+// "after" is taken at the end of the clip. A transition in "fromAny" without "when" needs a trigger with the
+// name of its target state. If there are several layers, each has its own "states" and "fromAny":
 //
 //     { "layers": { "Body": { ... }, "Face": { ... } } }
 struct AnimatorDefinition {

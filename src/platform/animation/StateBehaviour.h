@@ -12,15 +12,15 @@ class Animator;
 struct AnimatorState {
     std::string_view Name;
     std::string_view Clip;
-    // The fraction of the clip that has passed. For looping clips it grows beyond 1, and for other clips it stops
-    // just below 1.
+    // The fraction of the clip that has passed. For looping clips it grows beyond 1, and for other clips it
+    // stops just below 1.
     double NormalizedTime = 0;
     float Length = 0;  // the length of the clip in seconds
     float Speed = 1;   // the state's speed from the definition
 };
 
-// A component that is notified while an animator is in a certain state. The animator adds the component to its
-// own object, because the state in the animator's definition names the component's class.
+// A component that is notified while an animator is in a certain state. The animator adds the component to
+// its own object, because the state in the animator's definition names the component's class.
 class StateBehaviour : public Component {
 public:
     Animator& GetAnimator() const { return *_animator; }

@@ -6,9 +6,9 @@
 
 namespace Orvanta {
 
-// Animates a change: calls `show` once per frame, from the next frame on, with the eased progress from 0 to 1.
-// The last call gets 1. The animation stops when the Routine that awaits it stops. In a Task, pass a token to
-// cancel the animation.
+// Animates a change: calls `show` once per frame, from the next frame on, with the eased progress from 0 to
+// 1. The last call gets 1. The animation stops when the Routine that awaits it stops. In a Task, pass a token
+// to cancel the animation.
 //
 //     const auto move = [this, from, to](float progress) { Object().SetPosition(Lerp(from, to, progress)); };
 //     co_await Tween(0.2f, Ease::InCubic, move);

@@ -100,8 +100,8 @@ std::vector<std::string> List(const std::string& folder) {
     return names;
 }
 
-// Renames a folder, so that a file can take its path without deleting the folder's content. Does nothing if the
-// path doesn't lead to a folder.
+// Renames a folder, so that a file can take its path without deleting the folder's content. Does nothing if
+// the path doesn't lead to a folder.
 void MoveFolderAway(const std::string& path, const std::string& newPath) {
     std::error_code ignored;
     if (fs::is_directory(path, ignored)) rename(path.c_str(), newPath.c_str());

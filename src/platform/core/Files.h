@@ -11,8 +11,8 @@ namespace Orvanta {
 
 std::string ReadFile(const std::string& path);
 bool FileExists(const std::string& path);
-// Returns when a file or folder was last modified, as a number that can only be compared with others. Returns 0
-// if there is no such file or folder.
+// Returns when a file or folder was last modified, as a number that can only be compared with others. Returns
+// 0 if there is no such file or folder.
 int64_t FileTime(const std::string& path);
 
 // Writes a file atomically: readers see either its old or its new content, even after a crash or with a full
@@ -35,11 +35,11 @@ std::vector<std::string> ListFilesBelow(const std::string& folder);
 std::string FolderNearProgram(const std::string& name);
 
 // Returns the path of a file in a folder. The name may come from an untrusted source, such as a download:
-// names that could lead out of the folder throw an error. These are "..", ".", an empty name, and names with a
-// slash, a backslash or a zero byte.
+// names that could lead out of the folder throw an error. These are "..", ".", an empty name, and names with
+// a slash, a backslash or a zero byte.
 std::string PathIn(std::string_view folder, std::string_view name);
-// Like PathIn, for a file that may be in a subfolder: "maps/harbour.json". Each part of the relative path must
-// be a valid name for PathIn.
+// Like PathIn, for a file that may be in a subfolder: "maps/harbour.json". Each part of the relative path
+// must be a valid name for PathIn.
 std::string PathBelow(std::string_view folder, std::string_view relativePath);
 
 }  // namespace Orvanta

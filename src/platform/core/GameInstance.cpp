@@ -31,8 +31,8 @@ size_t GameInstance::NewIndex() {
 
 GameInstance::Value& GameInstance::Make(size_t index, Value* (*make)()) {
     if (index >= _values.size()) _values.resize(index + 1);
-    // The value's constructor may use other values, which are made first and so destroyed after this one. These
-    // may even have made this value already.
+    // The value's constructor may use other values, which are made first and so destroyed after this one.
+    // These may even have made this value already.
     std::unique_ptr<Value> value(make());
     const bool isMadeAlready = _values[index] != nullptr;
     if (!isMadeAlready) {

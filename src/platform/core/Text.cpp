@@ -180,8 +180,8 @@ size_t CharacterLength(std::string_view text) {
     const bool isAscii = first < 0x80;
     if (isAscii) return text.empty() ? 0 : 1;
 
-    // Smaller bytes continue a character, or would use two bytes for ASCII. Larger ones would start a character
-    // that doesn't exist.
+    // Smaller bytes continue a character, or would use two bytes for ASCII. Larger ones would start a
+    // character that doesn't exist.
     const bool canStartCharacter = first >= 0xC2 && first <= 0xF4;
     if (!canStartCharacter || !isContinuation(1)) return 0;
     if (first < 0xE0) return 2;

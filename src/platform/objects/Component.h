@@ -46,7 +46,7 @@ protected:
 
     // Called when another collider begins or stops to overlap a collider of this object, or of a child that
     // doesn't belong to another ContactGroup(). A component that must react to only one of these colliders
-    // has to be on the same object as that collider. OnTriggerStay, below, is called in each tick in between.
+    // has to be on the same object as that collider. While both overlap, each tick calls OnTriggerStay.
     virtual void OnTriggerEnter(Collider& /*other*/) {}
     virtual void OnTriggerExit(Collider& /*other*/) {}
     // Returns the component that identifies the contact group of this one, or null if it belongs to no group.
@@ -56,13 +56,13 @@ protected:
     // Called when the object's CapsuleMover hits a solid collider or stands on it.
     virtual void OnMoverHit(const MoverHit& /*hit*/) {}
 
-    // Called when the object or one of its parents was moved, or changed its layer. Requires a call of
+    // Called when the object or one of its parents was moved or got another layer, but only after a call of
     // WatchPose().
     virtual void OnPoseChanged() {}
     void WatchPose() { _watchesPose = true; }
 
-    // Called when the object itself was activated or deactivated, or got another parent or sibling index.
-    // Comes before the OnEnabled or OnDisabled that results from it. Requires a call of WatchHierarchy().
+    // Called when the object itself was activated or deactivated, or got another parent or sibling index, but
+    // only after a call of WatchHierarchy(). OnEnabled or OnDisabled follows, if the change causes one.
     virtual void OnHierarchyChanged() {}
     void WatchHierarchy() { _watchesHierarchy = true; }
 
@@ -73,8 +73,9 @@ private:
     friend class Lifecycle;
     friend class ContactPass;
 
-    // Can be overridden like the callbacks above. The implementations here only note that the component
-    // doesn't need the call. They are private because an override must not call them.
+    // Can be overridden like the callbacks above. The implementations here are only called if a class doesn't
+    // override them, and then turn off further calls. They are private because an override must not call
+    // them.
     virtual void OnUpdate();
     virtual void OnLateUpdate();
     virtual void OnTriggerStay(Collider& /*other*/) { _needsTriggerStay = false; }
@@ -83,9 +84,9 @@ private:
 
     GameObject* _object = nullptr;
     bool _enabled = true;
-    bool _created = false;
+    bool _created = false;  // true from OnCreated to OnDestroyed
     bool _running = false;  // true from OnEnabled to OnDisabled
-    bool _started = false;
+    bool _started = false;  // OnStarted was called
     bool _needsUpdate = false, _needsLateUpdate = false;
     bool _watchesPose = false, _watchesHierarchy = false;
     bool _needsTriggerStay = true;

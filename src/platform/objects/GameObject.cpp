@@ -9,7 +9,7 @@ namespace Orvanta {
 
 namespace {
 
-// With a scale of 0, all points lie in one place, so any result is right.
+// Reverses a scaling. A scale of 0 moves all values to 0, so any result is right then.
 float Unscaled(float value, float scale) {
     return scale == 0 ? 0 : value / scale;
 }
@@ -17,20 +17,23 @@ Vector3 Unscaled(Vector3 v, Vector3 scale) {
     return {Unscaled(v.x, scale.x), Unscaled(v.y, scale.y), Unscaled(v.z, scale.z)};
 }
 
-// Converts a rotation between the space of a parent that mirrors some axes and the space outside of the
-// parent, in either direction.
-Quaternion Mirrored(Quaternion turn, Vector3 scale) {
-    const Vector3 sign{std::copysign(1.f, scale.x), std::copysign(1.f, scale.y), std::copysign(1.f, scale.z)};
-    return {turn.x * sign.y * sign.z, turn.y * sign.x * sign.z, turn.z * sign.x * sign.y, turn.w};
+// A parent with a negative scale mirrors its children. Converts a rotation between the space of such a parent
+// and the space outside of it, in either direction.
+Quaternion Mirrored(Quaternion rotation, Vector3 parentScale) {
+    const Vector3 sign{std::copysign(1.f, parentScale.x), std::copysign(1.f, parentScale.y),
+        std::copysign(1.f, parentScale.z)};
+    return {
+        rotation.x * sign.y * sign.z, rotation.y * sign.x * sign.z, rotation.z * sign.x * sign.y, rotation.w};
 }
 
-// Returns a parent's scale along the axes of a child that is turned within the parent.
-Vector3 ScaleAlong(Quaternion turn, Vector3 scale) {
-    const bool even = std::abs(scale.x) == std::abs(scale.y) && std::abs(scale.y) == std::abs(scale.z);
-    if (even || turn == Quaternion{}) return scale;
-    const auto along = [&](Vector3 axis) { return Scaled(scale, turn * axis).Length(); };
-    return {std::copysign(along({1, 0, 0}), scale.x), std::copysign(along({0, 1, 0}), scale.y),
-        std::copysign(along({0, 0, 1}), scale.z)};
+// Returns a parent's scale along the axes of a child that is rotated within the parent.
+Vector3 ScaleAlongChild(Vector3 parentScale, Quaternion childRotation) {
+    const auto& [x, y, z] = parentScale;
+    const bool isUniform = std::abs(x) == std::abs(y) && std::abs(y) == std::abs(z);
+    if (isUniform || childRotation == Quaternion{}) return parentScale;
+    const auto scaleAlong = [&](Vector3 axis) { return Scaled(parentScale, childRotation * axis).Length(); };
+    return {std::copysign(scaleAlong(Vector3::Right()), x), std::copysign(scaleAlong(Vector3::Up()), y),
+        std::copysign(scaleAlong(Vector3::Forward()), z)};
 }
 
 }  // namespace
@@ -42,16 +45,16 @@ GameObject& GameObject::Create(std::string name, GameObject* parent, bool active
     return *object;
 }
 
-void GameObject::Attach(Component& made) {
-    made._object = this;
-    Pin();  // the component refers to this object until its memory is freed
-    _components.push_back(&made);
-    ObjectLifecycle().OnAdded(made);
+void GameObject::Attach(Component& component) {
+    component._object = this;
+    Pin();  // until the component is deleted, because it refers to this object
+    _components.push_back(&component);
+    ObjectLifecycle().OnAdded(component);
 }
 
 void GameObject::SetLayer(Layer layer) {
     _layer = layer;
-    MarkPoseChanged();  // colliders have to be updated for both
+    MarkPoseChanged();  // colliders must also be updated when the layer changes
 }
 
 bool GameObject::Active() const {
@@ -106,7 +109,8 @@ void GameObject::SetScene(Scene& scene) {
 void GameObject::Unlink() {
     std::vector<GameObject*>& siblings = Siblings();
     // Search from the end, because recently added objects are removed most often.
-    siblings.erase(std::next(std::find(siblings.rbegin(), siblings.rend(), this)).base());
+    const auto foundFromEnd = std::find(siblings.rbegin(), siblings.rend(), this);
+    siblings.erase(std::prev(foundFromEnd.base()));
     _parent = nullptr;
 }
 
@@ -117,15 +121,7 @@ void GameObject::SetParent(GameObject* parent, Keep keep) {
     const bool wasActive = Active();
     Unlink();
     LinkTo(parent, parent ? *parent->_scene : *_scene);
-    if (keep == Keep::WorldPose) {
-        _localPose = worldPose;
-        if (parent) {
-            _localPose.position = parent->ToLocal(worldPose.position);
-            _localPose.rotation =
-                Mirrored(parent->Rotation().Inverse() * worldPose.rotation, parent->Scale());
-            _localPose.scale = Unscaled(worldPose.scale, ScaleAlong(_localPose.rotation, parent->Scale()));
-        }
-    }
+    if (keep == Keep::WorldPose) _localPose = parent ? parent->ToLocalPose(worldPose) : worldPose;
     MarkPoseChanged();
     NotifyHierarchyChanged();
     if (Active() == wasActive) return;
@@ -156,9 +152,12 @@ void GameObject::SetSiblingIndex(size_t index) {
 
 GameObject* GameObject::Find(std::string_view path) {
     const size_t slash = path.find('/');
-    for (GameObject* child : _children)
-        if (child->_name == path.substr(0, slash))
-            return slash == path.npos ? child : child->Find(path.substr(slash + 1));
+    const std::string_view childName = path.substr(0, slash);
+    for (GameObject* child : _children) {
+        if (child->_name != childName) continue;
+        const bool isEndOfPath = slash == path.npos;
+        return isEndOfPath ? child : child->Find(path.substr(slash + 1));
+    }
     return nullptr;
 }
 
@@ -183,7 +182,7 @@ const GameObject::Pose& GameObject::WorldPose() const {
     const Pose& parent = _parent->WorldPose();
     _worldPose.position = _parent->ToWorld(_localPose.position);
     _worldPose.rotation = parent.rotation * Mirrored(_localPose.rotation, parent.scale);
-    _worldPose.scale = Scaled(ScaleAlong(_localPose.rotation, parent.scale), _localPose.scale);
+    _worldPose.scale = Scaled(ScaleAlongChild(parent.scale, _localPose.rotation), _localPose.scale);
     return _worldPose;
 }
 
@@ -199,8 +198,8 @@ void GameObject::NotifyHierarchyChanged() {
         if (_components[i]->_watchesHierarchy) _components[i]->OnHierarchyChanged();
 }
 
-// Goes through each parent, because one position, rotation and scale can't describe a turned child of an
-// unevenly scaled parent exactly.
+// Converts the point from parent to parent, and doesn't use WorldPose(): a position, a rotation and a scale
+// can't describe exactly how a rotated child of an unevenly scaled parent is distorted.
 Vector3 GameObject::ToWorld(Vector3 localPoint) const {
     const Vector3 pointInParent =
         _localPose.position + _localPose.rotation * Scaled(_localPose.scale, localPoint);
@@ -212,13 +211,23 @@ Vector3 GameObject::ToLocal(Vector3 worldPoint) const {
     return Unscaled(_localPose.rotation.Inverse() * (pointInParent - _localPose.position), _localPose.scale);
 }
 
+Quaternion GameObject::ToLocalRotation(Quaternion worldRotation) const {
+    return Mirrored(Rotation().Inverse() * worldRotation, Scale());
+}
+
+GameObject::Pose GameObject::ToLocalPose(const Pose& worldPose) const {
+    const Quaternion rotation = ToLocalRotation(worldPose.rotation);
+    return {.position = ToLocal(worldPose.position),
+        .rotation = rotation,
+        .scale = Unscaled(worldPose.scale, ScaleAlongChild(Scale(), rotation))};
+}
+
 void GameObject::SetPosition(Vector3 position) {
     SetLocalPosition(_parent ? _parent->ToLocal(position) : position);
 }
 
 void GameObject::SetRotation(Quaternion rotation) {
-    SetLocalRotation(
-        _parent ? Mirrored(_parent->Rotation().Inverse() * rotation, _parent->Scale()) : rotation);
+    SetLocalRotation(_parent ? _parent->ToLocalRotation(rotation) : rotation);
 }
 
 void GameObject::SetPose(Vector3 position, Quaternion rotation) {

@@ -22,7 +22,7 @@ enum class Inactive { Skip, Include };
 // An object in a scene. It has a name, a pose, ordered children, and components that give it behaviour.
 class GameObject final : public Referable {
 public:
-    // Without a parent, the object is added to the active scene.
+    // Creates an object below the parent or, without a parent, in the active scene.
     static GameObject& Create(std::string name, GameObject* parent = nullptr, bool active = true);
 
     const std::string& Name() const { return _name; }
@@ -61,7 +61,9 @@ public:
     // --- pose
     Vector3 Position() const { return WorldPose().position; }
     Quaternion Rotation() const { return WorldPose().rotation; }
-    Vector3 Scale() const { return WorldPose().scale; }  // along its own axes; negative where it is mirrored
+    Vector3 Scale() const {
+        return WorldPose().scale;
+    }  // along the object's axes; mirrored ones are negative
     Vector3 LocalPosition() const { return _localPose.position; }
     Quaternion LocalRotation() const { return _localPose.rotation; }
     Vector3 LocalScale() const { return _localPose.scale; }
@@ -84,7 +86,7 @@ public:
         Attach(*component);
         return *component;
     }
-    void Attach(Component& made);  // takes ownership
+    void Attach(Component& component);  // takes ownership
     template <std::derived_from<Component> T>
     T& GetOrAdd() {
         T* component = Get<T>();
@@ -143,6 +145,8 @@ private:
 
     bool Shown() const;  // like Active(), but also true while the object is being built or destroyed
     const Pose& WorldPose() const;
+    Quaternion ToLocalRotation(Quaternion worldRotation) const;
+    Pose ToLocalPose(const Pose& worldPose) const;
     void MarkPoseChanged();
     void NotifyHierarchyChanged();
     void Unlink();  // removes the object from its parent or, if it has none, from its scene
@@ -164,7 +168,8 @@ private:
     std::string _tag;
     Layer _layer;
     bool _activeSelf = true;
-    bool _dormant = false;  // being built or destroyed: no component of it or its children is active
+    // True while the object is being built or destroyed. None of its components and children is active then.
+    bool _dormant = false;
     mutable bool _isWorldPoseValid = false;
     Scene* _scene = nullptr;
     GameObject* _parent = nullptr;

@@ -11,36 +11,36 @@ namespace Orvanta {
 
 namespace {
 
-// The names of all layers, and the layers with which each of them collides. For each layer, the file lists
-// only those with which it doesn't collide.
+// The names of all layers, and the layers with which each of them collides. The file lists the opposite: for
+// each layer, the layers with which it doesn't collide.
 struct CollisionLayers {
     static constexpr AssetSource Source{.Extension = ".json"};
     static CollisionLayers FromFile(const AssetFile& file);
 
-    size_t Find(std::string_view name) const {
-        const auto found = std::find(names.begin(), names.end(), name);
+    size_t NumberOf(std::string_view name) const {
+        const auto found = std::ranges::find(names, name);
         if (found == names.end())
             throw std::runtime_error(Format("no layer '{0}' among: {1}", name, Join(names, ", ")));
         return size_t(found - names.begin());
     }
+    void PreventCollisions(size_t a, size_t b) {
+        collidingLayers[a].Bits &= ~(1u << b);
+        collidingLayers[b].Bits &= ~(1u << a);
+    }
 
     std::vector<std::string> names;
-    std::array<LayerMask, 32> colliding;
+    std::array<LayerMask, 32> collidingLayers;
 };
 
 CollisionLayers CollisionLayers::FromFile(const AssetFile& file) {
     CollisionLayers layers;
-    const Json excludedLayers = ParseJson(file.Content, file.Path);
-    for (const auto& [name, others] : excludedLayers.items()) layers.names.push_back(name);
-    if (layers.names.size() > layers.colliding.size()) throw std::runtime_error("more than 32 layers");
-    layers.colliding.fill(LayerMask::All());
-    for (const auto& [name, others] : excludedLayers.items()) {
-        for (const auto& other : others.get<std::vector<std::string>>()) {
-            const size_t a = layers.Find(name), b = layers.Find(other);
-            layers.colliding[a].Bits &= ~(1u << b);
-            layers.colliding[b].Bits &= ~(1u << a);
-        }
-    }
+    const Json content = ParseJson(file.Content, file.Path);
+    for (const auto& [name, excludedLayers] : content.items()) layers.names.push_back(name);
+    if (layers.names.size() > layers.collidingLayers.size()) throw std::runtime_error("more than 32 layers");
+    layers.collidingLayers.fill(LayerMask::All());
+    for (const auto& [name, excludedLayers] : content.items())
+        for (const auto& excluded : excludedLayers.get<std::vector<std::string>>())
+            layers.PreventCollisions(layers.NumberOf(name), layers.NumberOf(excluded));
     return layers;
 }
 
@@ -52,14 +52,14 @@ const CollisionLayers& Layers() {
 
 }  // namespace
 
-Layer::Layer(std::string_view name) : _number(uint8_t(Layers().Find(name))) {}
+Layer::Layer(std::string_view name) : _number(uint8_t(Layers().NumberOf(name))) {}
 
 std::string_view Layer::Name() const {
     return Layers().names[_number];
 }
 
 LayerMask Layer::CollidingLayers() const {
-    return Layers().colliding[_number];
+    return Layers().collidingLayers[_number];
 }
 
 }  // namespace Orvanta

@@ -26,8 +26,9 @@ private:
     uint8_t _number = 0;
 };
 
+// A set of layers.
 struct LayerMask {
-    uint32_t Bits = 0;
+    uint32_t Bits = 0;  // one bit for each layer, in the order of their numbers
 
     constexpr LayerMask() = default;
     constexpr LayerMask(Layer layer) : Bits(1u << layer.Number()) {}

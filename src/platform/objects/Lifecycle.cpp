@@ -25,15 +25,16 @@ Lifecycle& ObjectLifecycle() {
     return *lifecycle;
 }
 
-void Lifecycle::Collect(GameObject& object, Inactive inactive, Components& components) {
+void Lifecycle::CollectComponents(GameObject& object, Inactive inactive, Components& components) {
     for (Component* component : object._components) components.push_back(component);
     for (GameObject* child : object._children)
-        if (inactive == Inactive::Include || child->_activeSelf) Collect(*child, inactive, components);
+        if (inactive == Inactive::Include || child->_activeSelf)
+            CollectComponents(*child, inactive, components);
 }
 
 Lifecycle::Components Lifecycle::ActiveComponentsOf(GameObject& object) {
     Components components;
-    Collect(object, Inactive::Skip, components);
+    CollectComponents(object, Inactive::Skip, components);
     return components;
 }
 
@@ -50,16 +51,16 @@ void Lifecycle::OnAdded(Component& component) {
     if (component.Object().Active()) CreateAndEnable({&component});
 }
 
-void Lifecycle::Wake(std::span<GameObject* const> dormant) {
+void Lifecycle::Wake(std::span<GameObject* const> objects) {
     Components components;
-    for (GameObject* object : dormant) object->_dormant = false;
-    for (GameObject* object : dormant)
-        if (object->Active()) Collect(*object, Inactive::Skip, components);
+    for (GameObject* object : objects) object->_dormant = false;
+    for (GameObject* object : objects)
+        if (object->Active()) CollectComponents(*object, Inactive::Skip, components);
     CreateAndEnable(components);
 }
 
 void Lifecycle::CreateAndEnable(const Components& components) {
-    // Create all of them, even if an OnCreated deactivates some of the others.
+    // Create all components, even if an OnCreated deactivates some of the objects.
     for (const Ref<Component>& component : components)
         if (component) Create(*component);
     for (const Ref<Component>& component : components)
@@ -73,12 +74,13 @@ void Lifecycle::Create(Component& component) {
 }
 
 void Lifecycle::Enable(Component& component) {
-    // A component whose OnCreated hasn't been called yet is enabled after that call.
+    // If OnCreated hasn't been called yet, CreateAndEnable will call it and then enable the component.
     if (component._running || !component._created || !component.Active()) return;
     component._running = true;
     if (!component._started) _toStart.push_back(&component);
     if (!component._needsUpdate) _updating.push_back(&component);
     if (!component._needsLateUpdate) _lateUpdating.push_back(&component);
+    // If the class doesn't override OnUpdate or OnLateUpdate, the first call resets the value.
     component._needsUpdate = component._needsLateUpdate = true;
     CallSafely(component, &Component::OnEnabled);
 }
@@ -91,7 +93,7 @@ void Lifecycle::Disable(Component& component) {
 
 void Lifecycle::StartNewComponents() {
     Components starting;
-    while (!_toStart.empty()) {  // an OnStarted may activate others, which also start in this frame
+    while (!_toStart.empty()) {  // an OnStarted may activate other components, which start in this frame too
         starting.swap(_toStart);
         for (const Ref<Component>& component : starting)
             if (component) Start(*component);
@@ -105,17 +107,17 @@ void Lifecycle::Start(Component& component) {
     CallSafely(component, &Component::OnStarted);
 }
 
-void Lifecycle::CallUpdates(Components& list, bool Component::*needsUpdate, void (Component::*update)()) {
+void Lifecycle::CallUpdates(Components& list, bool Component::*needsUpdate, void (Component::*callback)()) {
     const size_t count = list.size();  // components that are added meanwhile wait for the next frame
     for (size_t i = 0; i < count; ++i) {
         Component* component = list[i].Get();
-        if (component && component->_running && component->_started) CallSafely(*component, update);
+        if (component && component->_running && component->_started) CallSafely(*component, callback);
     }
     std::erase_if(list, [needsUpdate](const Ref<Component>& entry) {
         Component* component = entry.Get();
-        if (component && component->_running && component->*needsUpdate) return false;
-        if (component) component->*needsUpdate = false;
-        return true;
+        if (!component) return true;
+        if (!component->_running) component->*needsUpdate = false;  // Enable adds the component again
+        return !(component->*needsUpdate);
     });
 }
 
@@ -129,18 +131,18 @@ void Lifecycle::LateUpdate() {
 }
 
 void Lifecycle::DestroyMarked() {
-    while (!_markedComponents.empty() || !_markedObjects.empty()) {  // an OnDestroyed may mark others
+    while (!_markedComponents.empty() || !_markedObjects.empty()) {  // an OnDestroyed may mark more of them
         for (const Ref<Component>& component : std::exchange(_markedComponents, {}))
             if (component) Destroy(*component);
         for (const Ref<GameObject>& object : std::exchange(_markedObjects, {}))
             if (object) Destroy(*object);
     }
-    for (Referable* destroyed : std::exchange(_toFree, {})) destroyed->Unpin();
+    for (Referable* destroyed : std::exchange(_pinnedUntilEndOfFrame, {})) destroyed->Unpin();
 }
 
 void Lifecycle::KeepMemoryUntilEndOfFrame(Referable& destroyed) {
     destroyed.Pin();
-    _toFree.push_back(&destroyed);
+    _pinnedUntilEndOfFrame.push_back(&destroyed);
 }
 
 void Lifecycle::Destroy(Component& component) {
@@ -161,26 +163,27 @@ void Lifecycle::CallOnDestroyed(Component& component) {
     CallSafely(component, &Component::OnDestroyed);
 }
 
-// A callback may destroy the same object or one of its parents again. That inner call then completes the
-// destruction, and this one has nothing left to do.
+// A callback may destroy the same object again, or one of its parents. That inner call then completes the
+// destruction, so that the outer call has nothing left to do.
 void Lifecycle::Destroy(GameObject& object) {
     if (!object.Alive()) return;
     object._dormant = true;
     const Ref<GameObject> ref(&object);
     Components components;
-    Collect(object, Inactive::Include, components);
+    CollectComponents(object, Inactive::Include, components);
     for (const Ref<Component>& component : components)
         if (component) Disable(*component);
     for (const Ref<Component>& component : components)
         if (component) CallOnDestroyed(*component);
-    if (ref) Remove(object);
+    if (ref) DeleteWithChildren(object);
 }
 
-void Lifecycle::Remove(GameObject& object) {
-    while (!object._children.empty()) Remove(*object._children.back());
+void Lifecycle::DeleteWithChildren(GameObject& object) {
+    while (!object._children.empty()) DeleteWithChildren(*object._children.back());
     while (!object._components.empty()) {
         Component& component = *object._components.back();
-        // Only components that another OnDisabled or OnDestroyed has added still need this call.
+        // Destroy has called OnDestroyed already, except for objects that a callback has moved below this
+        // one.
         CallOnDestroyed(component);
         if (component.Pinned()) StopRoutines(component);
         if (!object.Alive()) return;
@@ -194,7 +197,7 @@ void Lifecycle::Remove(GameObject& object) {
 }
 
 Lifecycle::~Lifecycle() {
-    for (Referable* destroyed : _toFree) destroyed->Unpin();
+    for (Referable* destroyed : _pinnedUntilEndOfFrame) destroyed->Unpin();
 }
 
 }  // namespace Orvanta

@@ -17,9 +17,9 @@ public:
     void OnActivated(GameObject& object);
     void OnDeactivated(GameObject& object);
     void OnAdded(Component& component);
-    // Activates objects that were built together. All their components are created before the first one is
-    // enabled.
-    void Wake(std::span<GameObject* const> dormant);
+    // Activates objects that were built together and were dormant until now. OnCreated is called for all
+    // their components before the first one is enabled.
+    void Wake(std::span<GameObject* const> objects);
     void Enable(Component& component);  // does nothing if the component isn't active
     void Disable(Component& component);
 
@@ -39,19 +39,22 @@ private:
     using Components = std::vector<Ref<Component>>;
 
     static Components ActiveComponentsOf(GameObject& object);
-    static void Collect(GameObject& object, Inactive inactive, Components& components);
+    // Appends the components of the object and its children.
+    static void CollectComponents(GameObject& object, Inactive inactive, Components& components);
     void CreateAndEnable(const Components& components);
     static void Create(Component& component);
     void StartNewComponents();
     static void Start(Component& component);
-    static void CallUpdates(Components& list, bool Component::*needsUpdate, void (Component::*update)());
+    // Calls the callback for each component of the list, and removes those that don't need it any more.
+    // `needsUpdate` is the member that says whether a component is in the list.
+    static void CallUpdates(Components& list, bool Component::*needsUpdate, void (Component::*callback)());
     static void CallOnDestroyed(Component& component);
-    void Remove(GameObject& object);
+    void DeleteWithChildren(GameObject& object);
 
     Components _toStart, _updating, _lateUpdating;
     std::vector<Ref<Component>> _markedComponents;
     std::vector<Ref<GameObject>> _markedObjects;
-    std::vector<Referable*> _toFree;
+    std::vector<Referable*> _pinnedUntilEndOfFrame;  // destroyed, but their memory is kept
 };
 
 Lifecycle& ObjectLifecycle();

@@ -14,8 +14,8 @@ namespace {
 
 const PerGame<Scenes> scenes;
 
-// Starts with the last object, because the first ones are managers that the others use until they are
-// destroyed.
+// Destroys the last object first, because the first ones are managers, which the other objects use until
+// these are destroyed.
 void DestroyObjects(const Scene& scene) {
     while (!scene.Roots().empty()) scene.Roots().back()->DestroyNow();
 }
@@ -32,14 +32,17 @@ void KeepAcrossScenes(GameObject& object) {
 
 GameObject* Scene::Find(std::string_view path) {
     const size_t slash = path.find('/');
-    for (GameObject* root : _roots)
-        if (root->Name() == path.substr(0, slash))
-            return slash == path.npos ? root : root->Find(path.substr(slash + 1));
+    const std::string_view rootName = path.substr(0, slash);
+    for (GameObject* root : _roots) {
+        if (root->Name() != rootName) continue;
+        const bool isEndOfPath = slash == path.npos;
+        return isEndOfPath ? root : root->Find(path.substr(slash + 1));
+    }
     return nullptr;
 }
 
 Scenes::Scenes() {
-    ObjectLifecycle();  // is created first, so that it outlives the scenes, which need it in their destructor
+    ObjectLifecycle();  // create it first, so that it outlives the scenes, whose destructor needs it
     _persistent = &Open("Persistent");
     _active = &Open("");
 }
@@ -63,10 +66,11 @@ Scene& Scenes::Open(std::string name) {
 }
 
 Scene& Scenes::Load(std::string name, const SceneContent& content, As as) {
-    const std::vector<Scene*> previousScenes(_loaded.begin() + 1, _loaded.end());
+    const auto afterPersistent = _loaded.begin() + 1;
+    const std::vector<Scene*> previousScenes(afterPersistent, _loaded.end());
     Scene& scene = Open(std::move(name));
     if (as == As::Replacement) {
-        for (Scene* other : previousScenes) Unload(*other);
+        for (Scene* previous : previousScenes) Unload(*previous);
         SetActive(scene);
     }
     ObjectLifecycle().Wake(content.Plan().Build(scene, nullptr));
@@ -80,7 +84,10 @@ void Scenes::Unload(Scene& scene) {
     DestroyObjects(scene);
     if (!ref) return;  // one of its objects has unloaded the scene already
     std::erase(_loaded, &scene);
-    if (_active == &scene) _active = _loaded.size() > 1 ? _loaded.back() : &Open("");
+    if (_active == &scene) {
+        const bool isOnlyPersistentLeft = _loaded.size() == 1;
+        _active = isOnlyPersistentLeft ? &Open("") : _loaded.back();
+    }
     ObjectLifecycle().KeepMemoryUntilEndOfFrame(scene);
     scene.DeleteWhenUnpinned();
     Post(SceneUnloadedEvent{scene.Name()});

@@ -10,8 +10,8 @@ namespace Orvanta {
 
 class SceneContent;
 
-// Posted when all objects of the scene are created and enabled. Their OnStarted follows before the next
-// update.
+// Posted when all objects of the scene are created and enabled. OnStarted is called for them later, before
+// the next update.
 struct SceneLoadedEvent {
     std::string Name;
 };
@@ -32,11 +32,11 @@ public:
     const std::vector<Scene*>& Loaded() const { return _loaded; }  // the persistent scene is the first
     Scene* Find(std::string_view name) const;
 
-    // A replacement first unloads all scenes except the persistent one, and becomes the active scene.
+    // A scene that is loaded as a replacement becomes the active scene, and all others except the persistent
+    // one are unloaded.
     enum class As { Addition, Replacement };
     Scene& Load(std::string name, const SceneContent& content, As as = As::Addition);
-    // Adds an empty scene.
-    Scene& Open(std::string name);
+    Scene& Open(std::string name);  // adds an empty scene
     // Destroys the scene and its objects before it returns.
     void Unload(Scene& scene);
 

@@ -21,7 +21,8 @@ public:
     LoopbackRedirectServer& operator=(const LoopbackRedirectServer&) = delete;
 
     std::string Address() const;  // http://127.0.0.1:41234
-    // Handles the requests that have arrived, without waiting. Returns whether the redirect has been received.
+    // Handles the requests that have arrived, without waiting. Returns whether the redirect has been
+    // received.
     bool PollForRedirect();
     const WebForm& RedirectParameters() const { return _redirectParameters; }
 

@@ -6,22 +6,21 @@
 
 namespace Orvanta {
 
-namespace {
-std::optional<TemplateValue> FindMember(const TemplateValue& record, std::string_view name) {
+static std::optional<TemplateValue> FindMember(const TemplateValue& record, std::string_view name) {
     for (size_t i = 0; i < record.Count(); ++i)
         if (record.Key(i).Text() == name) return record[i];
     return {};
 }
-}  // namespace
 
 PlanReader::PlanReader(std::string fileName, std::string text) : _reader(_plan, _file, {}) {
     Json root = ParseJson(text, fileName);
     const auto file = std::make_shared<TemplateFile>(std::move(fileName), std::move(text), std::move(root));
-    _file = {file, &file->Root, TemplatePlan::None};
+    _file = {.File = file, .Value = &file->Root, .Scope = TemplatePlan::None};
 }
 
 TemplatePlan PlanReader::ReadTemplate() {
-    _file.Scope = 0;
+    constexpr int rootIndex = 0;
+    _file.Scope = rootIndex;
     AddObject(_reader.Value(), TemplatePlan::None);
     CheckFields();
     return std::move(_plan);
@@ -38,27 +37,27 @@ TemplatePlan PlanReader::ReadScene() {
     return std::move(_plan);
 }
 
-TemplatePlan::Object& PlanReader::ObjectAt(int object) {
-    return _plan.Objects[size_t(object)];
+TemplatePlan::Object& PlanReader::ObjectAt(int index) {
+    return _plan.Objects[size_t(index)];
 }
 
-void PlanReader::AddObject(const TemplateValue& from, int parent) {
-    const int object = int(_plan.Objects.size());
-    const std::optional<TemplateValue> included = FindMember(from, "template");
+void PlanReader::AddObject(const TemplateValue& from, int parentIndex) {
+    const int objectIndex = int(_plan.Objects.size());
+    const std::optional<TemplateValue> includedTemplate = FindMember(from, "template");
     const std::optional<TemplateValue> name = FindMember(from, "name");
-    _reader.ErrorPlace = {parent};
+    _reader.ErrorPlace = {.Object = parentIndex};
     CheckObjectLimit(1, from);
-    if (included)
-        IncludeTemplate(*included, parent);
+    if (includedTemplate)
+        IncludeTemplate(*includedTemplate, parentIndex);
     else if (name)
-        _plan.Objects.push_back({.Parent = parent});
+        _plan.Objects.push_back({.Parent = parentIndex});
     else
         from.Fail("an object needs a \"name\" or a \"template\"");
-    if (name) ReadValue(*name, ObjectAt(object).Name);
-    ReadObject(from, object);
+    if (name) ReadValue(*name, ObjectAt(objectIndex).Name);
+    ReadObject(from, objectIndex);
 }
 
-// Limits the number of objects, which templates that include templates can multiply.
+// Limits the number of objects, which grows fast if templates include templates that include others.
 void PlanReader::CheckObjectLimit(size_t addedObjects, const TemplateValue& from) const {
     constexpr size_t maxObjects = 5000;
     if (_plan.Objects.size() + addedObjects > maxObjects)
@@ -66,44 +65,47 @@ void PlanReader::CheckObjectLimit(size_t addedObjects, const TemplateValue& from
             Format("a template or scene can have {0} objects, including those of its templates", maxObjects));
 }
 
-void PlanReader::IncludeTemplate(const TemplateValue& key, int parent) {
-    const int first = int(_plan.Objects.size());
+// Adds the objects of another template. In that template's plan, the indices of objects start at 0, so they
+// are converted to indices in this plan.
+void PlanReader::IncludeTemplate(const TemplateValue& key, int parentIndex) {
+    const int firstIndex = int(_plan.Objects.size());
     Asset<Template> included;
     ReadValue(key, included);
     if (!included) key.Fail("expected a text");
     CheckObjectLimit(included->Plan().Objects.size(), key);
     for (TemplatePlan::Object object : included->Plan().Objects) {
-        object.Parent = object.Parent == TemplatePlan::None ? parent : object.Parent + first;
+        const bool isRoot = object.Parent == TemplatePlan::None;
+        object.Parent = isRoot ? parentIndex : object.Parent + firstIndex;
         for (TemplatePlan::Component& component : object.Components)
             for (TemplatePlan::Field& field : component.Fields)
-                for (TemplatePlan::Source& source : field.Sources) source.Scope += first;
+                for (TemplatePlan::Source& source : field.Sources) source.Scope += firstIndex;
         _plan.Objects.push_back(std::move(object));
     }
 }
 
-void PlanReader::ReadObject(const TemplateValue& from, int object) {
+void PlanReader::ReadObject(const TemplateValue& from, int objectIndex) {
     for (size_t i = 0; i < from.Count(); ++i) {
-        _reader.ErrorPlace = {object};
+        _reader.ErrorPlace = {.Object = objectIndex};
         const std::string_view key = from.Key(i).Text();
         const TemplateValue value = from[i];
         if (key == "tag")
-            ReadValue(value, ObjectAt(object).Tag);
+            ReadValue(value, ObjectAt(objectIndex).Tag);
         else if (key == "layer")
-            ReadValue(value, ObjectAt(object).InLayer);
+            ReadValue(value, ObjectAt(objectIndex).InLayer);
         else if (key == "active")
-            ReadValue(value, ObjectAt(object).Active);
+            ReadValue(value, ObjectAt(objectIndex).Active);
         else if (key == "position")
-            ReadValue(value, ObjectAt(object).Position);
+            ReadValue(value, ObjectAt(objectIndex).Position);
         else if (key == "rotation")
-            ReadValue(value, ObjectAt(object).Rotation);
+            ReadValue(value, ObjectAt(objectIndex).Rotation);
         else if (key == "scale")
-            ReadValue(value, ObjectAt(object).Scale);
+            ReadValue(value, ObjectAt(objectIndex).Scale);
         else if (key == "components")
-            AddComponents(value, object);
+            ReadComponents(value, objectIndex);
         else if (key == "children")
-            for (size_t k = 0; k < value.Count(); ++k) AddObject(value[k], object);
+            for (size_t k = 0; k < value.Count(); ++k) AddObject(value[k], objectIndex);
         else if (key == "changes")
-            ReadChanges(value, object);
+            ReadChanges(value, objectIndex);
         else if (key != "name" && key != "template")
             from.Key(i).FailAsUnknownName({"name", "template", "tag", "layer", "active", "position",
                 "rotation", "scale", "components", "children", "changes"});
@@ -113,27 +115,35 @@ void PlanReader::ReadObject(const TemplateValue& from, int object) {
 // Reads the list of an object's components. If the object already has components from an included template,
 // each listed component changes the next one of the same type. If there is none left, the listed component is
 // added.
-void PlanReader::AddComponents(const TemplateValue& from, int object) {
-    std::vector<TemplatePlan::Component>& components = ObjectAt(object).Components;
-    std::vector<bool> listed(components.size());
+void PlanReader::ReadComponents(const TemplateValue& from, int objectIndex) {
+    std::vector<TemplatePlan::Component>& components = ObjectAt(objectIndex).Components;
+    std::vector<bool> isListed(components.size());
     for (size_t i = 0; i < from.Count(); ++i) {
-        const std::optional<TemplateValue> name = FindMember(from[i], "type");
-        if (!name) from[i].Fail("a component needs a \"type\"");
-        const ComponentType* type = ComponentType::Find(name->Text());
-        if (!type && FindMember(from[i], "optional"))
-            continue;  // servers don't have the classes of the client
-        if (!type) name->Fail(Format("there is no component '{0}'", name->Text()));
+        const ComponentType* type = ReadComponentType(from[i]);
+        if (!type) continue;
         size_t index = 0;
-        while (index < listed.size() && (listed[index] || components[index].Type != type)) ++index;
-        if (index == listed.size()) {
-            components.push_back({type});
-            listed.push_back(true);
+        while (index < components.size() && (isListed[index] || components[index].Type != type)) ++index;
+        const bool isNew = index == components.size();
+        if (isNew) {
+            components.push_back({.Type = type});
+            isListed.push_back(false);
         }
-        listed[index] = true;
+        isListed[index] = true;
         _reader.ErrorPlace.Component = type->Name();
         AddFields(from[i], components[index]);
         _reader.ErrorPlace.Component = {};
     }
+}
+
+// Returns null if the class doesn't exist and the component is optional: servers don't have the classes of
+// the client.
+const ComponentType* PlanReader::ReadComponentType(const TemplateValue& component) const {
+    const std::optional<TemplateValue> name = FindMember(component, "type");
+    if (!name) component.Fail("a component needs a \"type\"");
+    const ComponentType* type = ComponentType::Find(name->Text());
+    const bool isOptional = FindMember(component, "optional").has_value();
+    if (!type && !isOptional) name->Fail(Format("there is no component '{0}'", name->Text()));
+    return type;
 }
 
 void PlanReader::AddFields(const TemplateValue& from, TemplatePlan::Component& component) {
@@ -145,29 +155,26 @@ void PlanReader::AddFields(const TemplateValue& from, TemplatePlan::Component& c
             continue;
         }
         const ComponentType::Field* target = component.Type->FindField(name);
-        if (!target) {
-            std::vector<std::string_view> names;
-            for (const ComponentType::Field& field : component.Type->Fields()) names.push_back(field.Name);
-            from.Key(i).FailAsUnknownName(names);
-        }
+        if (!target) from.Key(i).FailAsUnknownName(detail::NamesOf(component.Type->Fields()));
+
+        // The field may have a value from an included template already.
         std::vector<TemplatePlan::Field>& fields = component.Fields;
-        const auto isTarget = [target](const TemplatePlan::Field& field) { return field.Target == target; };
-        auto field = std::find_if(fields.begin(), fields.end(), isTarget);
-        if (field == fields.end()) field = fields.insert(field, {target});
+        auto field = std::ranges::find(fields, target, &TemplatePlan::Field::Target);
+        if (field == fields.end()) field = fields.insert(field, {.Target = target});
         field->Sources.push_back(_reader.SourceOf(from[i]));
-        field->Value = nullptr;  // CheckFields sets it again
+        field->Value = nullptr;  // CheckFields reads the value again
     }
 }
 
-void PlanReader::ReadChanges(const TemplateValue& changes, int object) {
+void PlanReader::ReadChanges(const TemplateValue& changes, int objectIndex) {
     for (size_t i = 0; i < changes.Count(); ++i) {
         const TemplateValue path = changes.Key(i);
-        _reader.ErrorPlace = {object};
-        const int changed = _plan.Find(path.Text(), object);
-        if (changed == TemplatePlan::None) path.Fail(Format("there is no object '{0}'", path.Text()));
+        _reader.ErrorPlace = {.Object = objectIndex};
+        const int changedIndex = _plan.Find(path.Text(), objectIndex);
+        if (changedIndex == TemplatePlan::None) path.Fail(Format("there is no object '{0}'", path.Text()));
         if (const auto name = FindMember(changes[i], "name"))
             name->Fail("\"changes\" can't rename an object");
-        ReadObject(changes[i], changed);
+        ReadObject(changes[i], changedIndex);
     }
 }
 
@@ -177,10 +184,8 @@ void PlanReader::CheckFields() {
     for (size_t i = 0; i < _plan.Objects.size(); ++i)
         for (TemplatePlan::Component& component : _plan.Objects[i].Components)
             for (TemplatePlan::Field& field : component.Fields) {
-                bool hasReferences = false;
-                std::shared_ptr<void> value =
-                    _plan.ValueOf(field, int(i), component, nullptr, &hasReferences);
-                if (!hasReferences) field.Value = std::move(value);
+                TemplatePlan::FieldValue value = _plan.ReadField(field, int(i), component);
+                if (!value.HasReferences) field.Value = std::move(value.Value);
             }
 }
 

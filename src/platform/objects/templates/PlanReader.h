@@ -15,15 +15,16 @@ public:
     TemplatePlan ReadScene();     // for a file with a list of objects
 
 private:
-    void AddObject(const TemplateValue& from, int parent);
+    void AddObject(const TemplateValue& from, int parentIndex);
     void CheckObjectLimit(size_t addedObjects, const TemplateValue& from) const;
-    void IncludeTemplate(const TemplateValue& key, int parent);
-    void ReadObject(const TemplateValue& from, int object);
-    void AddComponents(const TemplateValue& from, int object);
+    void IncludeTemplate(const TemplateValue& key, int parentIndex);
+    void ReadObject(const TemplateValue& from, int objectIndex);
+    void ReadComponents(const TemplateValue& from, int objectIndex);
+    const ComponentType* ReadComponentType(const TemplateValue& component) const;
     void AddFields(const TemplateValue& from, TemplatePlan::Component& component);
-    void ReadChanges(const TemplateValue& changes, int object);
+    void ReadChanges(const TemplateValue& changes, int objectIndex);
     void CheckFields();
-    TemplatePlan::Object& ObjectAt(int object);
+    TemplatePlan::Object& ObjectAt(int index);
 
     TemplatePlan _plan;
     TemplatePlan::Source _file;

@@ -12,9 +12,9 @@ template <class Reader>
 auto ReadRecordFile(const AssetFile& file, const Reader& read) {
     const auto parsed = std::make_shared<TemplateFile>(
         TemplateFile{file.Path, file.Content, ParseJson(file.Content, file.Path)});
-    const TemplatePlan noReferences;
-    const TemplatePlan::Source source{parsed, &parsed->Root, TemplatePlan::None};
-    TemplateReader reader(noReferences, source, {});
+    const TemplatePlan noObjects;  // to which the record could refer
+    const TemplatePlan::Source source{.File = parsed, .Value = &parsed->Root, .Scope = TemplatePlan::None};
+    TemplateReader reader(noObjects, source, TemplateReader::Place());
     return read(reader.Value());
 }
 

@@ -74,7 +74,8 @@ private:
     std::vector<TemplateField> _fields;
 };
 
-// Reads a record into a struct with TEMPLATE_FIELDS. A struct can have a ReadValue of its own that calls this.
+// Reads a record into a struct with TEMPLATE_FIELDS. A struct can have a ReadValue of its own that calls
+// this.
 template <class Struct>
 void ReadFields(const TemplateValue& from, Struct& into) {
     TemplateFieldList fields;

@@ -4,7 +4,8 @@ namespace Orvanta {
 
 namespace {
 
-// Adds the number of values that begin before `wanted` in the text. Returns whether `wanted` was found.
+// Adds the number of values in `value` that begin before `wanted` in the text. Returns whether `wanted` was
+// found.
 bool CountValuesBefore(const Json& wanted, const Json& value, size_t& count) {
     if (&value == &wanted) return true;
     ++count;
@@ -18,7 +19,7 @@ class Scanner {
 public:
     explicit Scanner(std::string_view text) : _text(text) {}
 
-    // Returns the position at which the next value begins.
+    // Goes to the next value and returns the position at which it begins.
     size_t NextValue() {
         for (;;) {
             SkipSpace();
@@ -68,6 +69,7 @@ private:
 
 int TemplateFile::LineOf(const Json& value) const {
     if (Text.empty()) return 0;
+    // The JSON library doesn't say where a value stands in the text, so count the values up to there.
     size_t valuesBefore = 0;
     CountValuesBefore(value, Root, valuesBefore);
     Scanner scanner(Text);

@@ -10,25 +10,29 @@ namespace Orvanta {
 int TemplatePlan::Find(std::string_view path, int start) const {
     if (path == ".") return start;
     const size_t slash = path.find('/');
-    for (size_t i = size_t(start + 1); i < Objects.size(); ++i)
-        if (Objects[i].Parent == start && Objects[i].Name == path.substr(0, slash))
-            return slash == path.npos ? int(i) : Find(path.substr(slash + 1), int(i));
+    const std::string_view childName = path.substr(0, slash);
+    for (size_t i = size_t(start + 1); i < Objects.size(); ++i) {  // children come after their parent
+        if (Objects[i].Parent != start || Objects[i].Name != childName) continue;
+        const bool isEndOfPath = slash == path.npos;
+        return isEndOfPath ? int(i) : Find(path.substr(slash + 1), int(i));
+    }
     return None;
 }
 
-std::string TemplatePlan::PathOf(int object) const {
-    const Object& plan = Objects[size_t(object)];
-    return plan.Parent == None ? plan.Name : Format("{0}/{1}", PathOf(plan.Parent), plan.Name);
+std::string TemplatePlan::PathOf(int objectIndex) const {
+    const Object& object = Objects[size_t(objectIndex)];
+    return object.Parent == None ? object.Name : Format("{0}/{1}", PathOf(object.Parent), object.Name);
 }
 
-std::shared_ptr<void> TemplatePlan::ValueOf(const Field& field, int object, const Component& component,
-    GameObject* const* copies, bool* hasReferences) const {
+TemplatePlan::FieldValue TemplatePlan::ReadField(
+    const Field& field, int objectIndex, const Component& component, GameObject* const* copies) const {
     const TemplateFieldKind& kind = *field.Target->Kind;
-    std::shared_ptr<void> value = kind.Copy(field.Target->In(component.Type->Example()));
+    FieldValue value{.Value = kind.Copy(field.Target->In(component.Type->Example()))};  // the default value
+    const TemplateReader::Place place{objectIndex, component.Type->Name(), field.Target->Name};
     for (const Source& source : field.Sources) {
-        TemplateReader reader(*this, source, {object, component.Type->Name(), field.Target->Name}, copies);
-        kind.Read(reader.Value(), value.get());
-        if (hasReferences) *hasReferences |= reader.HasReferences();
+        TemplateReader reader(*this, source, place, copies);
+        kind.Read(reader.Value(), value.Value.get());
+        value.HasReferences |= reader.HasReferences();
     }
     return value;
 }
@@ -47,12 +51,12 @@ std::vector<GameObject*> TemplatePlan::Build(Scene& scene, GameObject* parent) c
         copy->LinkTo(isRoot ? parent : copies[size_t(object.Parent)], scene);
         copies.push_back(copy);
         for (const Component& component : object.Components) {
-            Orvanta::Component& newComponent = component.Type->Make();
-            newComponent.SetEnabled(component.Enabled);
-            copy->Attach(newComponent);
+            Orvanta::Component& componentCopy = component.Type->Make();
+            componentCopy.SetEnabled(component.Enabled);
+            copy->Attach(componentCopy);
         }
     }
-    // Fields can refer to any object and component, so set them when all of these exist.
+    // Fields can refer to any object and component of the template, so they are set when all of these exist.
     for (size_t i = 0; i < copies.size(); ++i)
         for (size_t k = 0; k < Objects[i].Components.size(); ++k)
             SetFields(*copies[i]->_components[k], Objects[i].Components[k], int(i), copies.data());
@@ -60,10 +64,10 @@ std::vector<GameObject*> TemplatePlan::Build(Scene& scene, GameObject* parent) c
 }
 
 void TemplatePlan::SetFields(
-    Orvanta::Component& copy, const Component& component, int object, GameObject* const* copies) const {
+    Orvanta::Component& copy, const Component& component, int objectIndex, GameObject* const* copies) const {
     for (const Field& field : component.Fields) {
-        const std::shared_ptr<void> value =
-            field.Value ? field.Value : ValueOf(field, object, component, copies);
+        std::shared_ptr<void> value = field.Value;
+        if (!value) value = ReadField(field, objectIndex, component, copies).Value;
         field.Target->Kind->Set(field.Target->In(copy), value.get());
     }
 }

@@ -16,20 +16,25 @@ struct TemplateFile;
 
 // The checked content of a template or scene file: a list of objects, parents before their children, with
 // their components and the initial values of these.
+//
+// An object is identified by its index in the list, and None is the index of no object.
 struct TemplatePlan {
     static constexpr int None = -1;
 
-    // Where the value of a field comes from: this template's own file, or the file of a template that it
-    // includes.
+    // A value in a file: the file of this template, or that of a template that it includes.
     struct Source {
         std::shared_ptr<const TemplateFile> File;
         const Json* Value;
-        int Scope;  // the object to which paths in the value are relative; None in a scene file
+        int Scope;  // the object to which paths in the value are relative. It is None in a scene file.
     };
     struct Field {
         const ComponentType::Field* Target;
-        std::vector<Source> Sources;  // read in this order; later ones replace what they contain
+        std::vector<Source> Sources;  // read in this order: later ones replace what earlier ones have set
         std::shared_ptr<void> Value;  // null if it contains references, which differ in each copy
+    };
+    struct FieldValue {
+        std::shared_ptr<void> Value;
+        bool HasReferences = false;  // the value refers to objects or components
     };
     struct Component {
         const ComponentType* Type;
@@ -49,23 +54,24 @@ struct TemplatePlan {
 
     std::vector<Object> Objects;
 
-    // Returns the object at a path like "Model/Arm" below the start, or the start itself for ".". If the
-    // start is None, the path begins with an object without a parent.
+    // Returns the object at a path such as "Model/Arm" below the start, or the start itself for ".". If the
+    // start is None, the path begins with an object without a parent. Returns None if there is no object at
+    // the path.
     int Find(std::string_view path, int start) const;
-    std::string PathOf(int object) const;
+    std::string PathOf(int objectIndex) const;
 
-    // Returns the initial value of a field. References in the value lead to objects in `copies`, or are only
-    // checked if `copies` is null.
-    std::shared_ptr<void> ValueOf(const Field& field, int object, const Component& component,
-        GameObject* const* copies, bool* hasReferences = nullptr) const;
+    // Reads the initial value of a field from its sources. The value refers to objects in `copies`, which has
+    // a copy of each object. Without copies, its references are only checked.
+    FieldValue ReadField(const Field& field, int objectIndex, const Component& component,
+        GameObject* const* copies = nullptr) const;
 
     // Creates a copy of each object, in the order of the list, and sets its fields. The copies of objects
     // without a parent are dormant until Lifecycle::Wake.
     std::vector<GameObject*> Build(Scene& scene, GameObject* parent) const;
 
 private:
-    void SetFields(
-        Orvanta::Component& copy, const Component& component, int object, GameObject* const* copies) const;
+    void SetFields(Orvanta::Component& copy, const Component& component, int objectIndex,
+        GameObject* const* copies) const;
 };
 
 }  // namespace Orvanta

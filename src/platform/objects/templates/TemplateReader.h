@@ -8,13 +8,14 @@ namespace Orvanta {
 // messages.
 class TemplateReader {
 public:
-    // The place that error messages name, such as "BoostPad/Model, Visual.asset".
+    // The part of the template that error messages name, such as "BoostPad/Model, Visual.asset".
     struct Place {
-        int Object = TemplatePlan::None;
+        int Object = TemplatePlan::None;  // an index in the plan
         std::string_view Component = {}, Field = {};
     };
 
-    // References are resolved to the copies of the plan's objects. Without copies, they are only checked.
+    // References in the value are resolved to `copies`, which has a copy of each object of the plan. Without
+    // copies, references are only checked.
     TemplateReader(const TemplatePlan& plan, const TemplatePlan::Source& source, Place place,
         GameObject* const* copies = nullptr)
         : ErrorPlace(place),
@@ -28,17 +29,17 @@ public:
     TemplatePlan::Source SourceOf(const TemplateValue& value) const {
         return {_source.File, value._json, _source.Scope};
     }
-    bool HasReferences() const { return _hasReferences; }  // whether any was read
+    bool HasReferences() const { return _hasReferences; }  // true if a reference was read
 
 private:
     friend class TemplateValue;
 
     struct Target {
         const TemplatePlan::Object* Plan;
-        GameObject* Object;  // null without copies
+        GameObject* Copy;  // null without copies
     };
     Target Find(const TemplateValue& path);
-    [[noreturn]] void Fail(const Json& at, std::string_view problem) const;
+    [[noreturn]] void Fail(const Json& value, std::string_view problem) const;
 
     const TemplatePlan& _plan;
     const TemplatePlan::Source& _source;

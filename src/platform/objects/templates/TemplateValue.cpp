@@ -46,7 +46,8 @@ int64_t TemplateValue::Integer(int64_t smallest, int64_t largest) const {
     } else {
         if (!_json->is_number_integer()) Fail("expected a whole number");
         number = _json->get<int64_t>();
-        if (number < 0 && _json->is_number_unsigned()) number = INT64_MAX;  // the conversion has overflowed
+        const bool hasOverflowed = number < 0 && _json->is_number_unsigned();
+        if (hasOverflowed) number = INT64_MAX;
     }
     if (number < smallest || number > largest) Fail(Format("expected {0} to {1}", smallest, largest));
     return number;
@@ -87,14 +88,15 @@ void TemplateValue::FailAsUnknownName(const std::vector<std::string_view>& names
 // --- references
 
 GameObject* TemplateValue::FindObject() const {
-    return IsNull() ? nullptr : _reader->Find(*this).Object;
+    return IsNull() ? nullptr : _reader->Find(*this).Copy;
 }
 
 void* TemplateValue::FindComponent(void* (*cast)(Component&), std::string_view typeName) const {
     if (IsNull()) return nullptr;
-    const auto [plan, object] = _reader->Find(*this);
+    const auto [plan, copy] = _reader->Find(*this);
     for (size_t i = 0; i < plan->Components.size(); ++i) {
-        Component& component = object ? *object->Components()[i] : plan->Components[i].Type->Example();
+        // Without copies, the reference is only checked, so an example of the component's class will do.
+        Component& component = copy ? *copy->Components()[i] : plan->Components[i].Type->Example();
         if (void* found = cast(component)) return found;
     }
     Fail(Format("'{0}' has no {1}", Text(), typeName));
@@ -113,10 +115,12 @@ detail::AnyAsset TemplateValue::LoadAsset(const detail::AssetKind& kind) const {
 
 namespace {
 
-void ReadNumbers(const TemplateValue& from, std::initializer_list<float*> numbers, size_t least) {
-    if (!from.IsList() || from.Count() < least || from.Count() > numbers.size())
-        from.Fail(Format("expected {0} numbers: [...]", numbers.size()));
-    for (size_t i = 0; i < from.Count(); ++i) ReadValue(from[i], **(numbers.begin() + i));
+// Reads a list of numbers into the given floats. The last ones can be missing if there are at least
+// `minCount`.
+void ReadNumbers(const TemplateValue& from, std::initializer_list<float*> into, size_t minCount) {
+    if (!from.IsList() || from.Count() < minCount || from.Count() > into.size())
+        from.Fail(Format("expected {0} numbers: [...]", into.size()));
+    for (size_t i = 0; i < from.Count(); ++i) ReadValue(from[i], *into.begin()[i]);
 }
 
 }  // namespace
@@ -168,11 +172,13 @@ void ReadValue(const TemplateValue& from, Layer& into) {
 
 void ReadValue(const TemplateValue& from, LayerMask& into) {
     into = {};
-    for (size_t i = 0; i < (from.IsList() ? from.Count() : 1); ++i) {
+    const auto addLayer = [&into](const TemplateValue& name) {
         Layer layer;
-        ReadValue(from.IsList() ? from[i] : from, layer);
+        ReadValue(name, layer);
         into.Bits |= LayerMask(layer).Bits;
-    }
+    };
+    if (!from.IsList()) return addLayer(from);
+    for (size_t i = 0; i < from.Count(); ++i) addLayer(from[i]);
 }
 
 void ReadValue(const TemplateValue& from, Ref<GameObject>& into) {

@@ -47,10 +47,10 @@ public:
     int64_t Integer(int64_t smallest, int64_t largest) const;
     std::string_view Text() const;
 
-    // The elements of a list, or the values of a record. Key returns the name of a record's value.
+    // These give access to the elements of a list, or to the values of a record in the order of the file.
     size_t Count() const;
     TemplateValue operator[](size_t index) const;
-    TemplateValue Key(size_t index) const;
+    TemplateValue Key(size_t index) const;  // the name of a value in a record
 
     // Returns the object in the same template that this path leads to: "Model/Arm", or "." for the template's
     // root.
@@ -72,7 +72,7 @@ private:
 
     TemplateReader* _reader;
     const Json* _json;
-    const std::string* _key;  // set if this is the name of a value instead of the value
+    const std::string* _key;  // set if this is the name of the value, and null if it is the value itself
 };
 
 void ReadValue(const TemplateValue& from, bool& into);
@@ -107,7 +107,7 @@ void ReadValue(const TemplateValue& from, Enum& into) {
 template <class T>
 void ReadValue(const TemplateValue& from, Ref<T>& into) {
     static_assert(sizeof(T) > 0, "where the component is made, include the class that its field refers to");
-    const auto cast = [](Component& each) -> void* { return dynamic_cast<T*>(&each); };
+    const auto cast = [](Component& component) -> void* { return dynamic_cast<T*>(&component); };
     into = static_cast<T*>(from.FindComponent(cast, TypeName<T>()));
 }
 
