@@ -84,6 +84,12 @@ template void EditedMap::Set(Vector2Int, std::optional<MapSetup>);
 
 // ------------------------------------------------------------------------------------------- history
 
+// Calls `action` for each member of a tuple. Each member contains the changes of one type of content.
+template <class Tuple, class Action>
+static void ForEachType(Tuple& allChanges, const Action& action) {
+    std::apply([&action](auto&... changes) { (action(changes), ...); }, allChanges);
+}
+
 EditedMap::Edit::Edit(EditedMap& map) : _map(map), _exceptionCount(std::uncaught_exceptions()) {
     const bool isOutermost = _map._openEditCount == 0;
     if (isOutermost) _map._openEdit.emplace();
@@ -127,12 +133,11 @@ EditedMap EditedMap::Trial::AddedContent() const {
     {
         const Edit edit(added);
         added.SetSetup(_map.Setup());
-        const auto addNew = [&added]<class T>(const Changes<T>& changes) {
+        ForEachType(_map._openEdit->AllChanges, [&added]<class T>(const Changes<T>& changes) {
             if constexpr (!std::is_same_v<T, MapSetup>)
                 for (const auto& [cell, change] : changes)
                     if (change.After && IsNew(change.Before, *change.After)) added.Set<T>(cell, change.After);
-        };
-        std::apply([&addNew](const auto&... changes) { (addNew(changes), ...); }, _map._openEdit->AllChanges);
+        });
     }
     return added;
 }
@@ -152,15 +157,14 @@ void EditedMap::EndEdit(bool hasFailed) {
     _openEdit.reset();
     if (hasFailed) return Revert(record);
 
-    // Ignore changes that were reverted within the edit.
-    const auto isReverted = [](const auto& entry) { return entry.second.Before == entry.second.After; };
-    const bool isEmpty = std::apply(
-        [&isReverted](auto&... changes) {
-            (std::erase_if(changes, isReverted), ...);
-            return (changes.empty() && ...);
-        },
-        record.AllChanges);
-    if (isEmpty) return;
+    bool hasChanges = false;
+    ForEachType(record.AllChanges, [&hasChanges](auto& changes) {
+        const auto isReverted = [](const auto& entry) { return entry.second.Before == entry.second.After; };
+        std::erase_if(changes, isReverted);  // these cells are the same as before the edit
+        if (!changes.empty()) hasChanges = true;
+    });
+    if (!hasChanges) return;
+
     ++_lastState;
     record.StateBefore = _state;
     record.StateAfter = _lastState;
@@ -176,17 +180,15 @@ void EditedMap::ClearHistory() {
 }
 
 void EditedMap::Repeat(const Record& record) {
-    const auto repeat = [this](const auto& changes) {
+    ForEachType(record.AllChanges, [this](const auto& changes) {
         for (const auto& [cell, change] : changes) SetWithoutRecord(cell, change.After);
-    };
-    std::apply([&repeat](const auto&... changes) { (repeat(changes), ...); }, record.AllChanges);
+    });
 }
 
 void EditedMap::Revert(const Record& record) {
-    const auto revert = [this](const auto& changes) {
+    ForEachType(record.AllChanges, [this](const auto& changes) {
         for (const auto& [cell, change] : changes) SetWithoutRecord(cell, change.Before);
-    };
-    std::apply([&revert](const auto&... changes) { (revert(changes), ...); }, record.AllChanges);
+    });
 }
 
 bool EditedMap::Undo() {

@@ -23,7 +23,8 @@ void EditorStage::ShowChanges(EditedMap& map) {
     for (const Vector2Int cell : map.TakeChanged<PlacedDecoration>())
         ShowCell<PlacedDecoration>(_decorations, map, cell);
     const bool haveObjectsChanged = !map.TakeChanged<PlacedObject>().empty();
-    if (haveObjectsChanged || hasNewSetup || !_objects.Get()) _objects.Show(map);
+    const bool areObjectsShown = _objects.Get();
+    if (haveObjectsChanged || hasNewSetup || !areObjectsShown) _objects.Show(map);
     AnimatePop();
 }
 

@@ -155,7 +155,8 @@ static EditResult PlacePair(EditedMap& map, const InteractionSave& settings, Vec
     PlacedObject exitObject{.Save = settings};
     const Vector2Int exit = entrance + Vector2Int{InfoOf(exitObject).Width + 1, 0};
     exitObject.SetGrid(exit);
-    EditResult result = CheckCount(map, exitObject.Type(), 2);
+    constexpr int addedCount = 2;
+    EditResult result = CheckCount(map, exitObject.Type(), addedCount);
     if (result == EditResult::Done) result = CheckPlace(map, GetAreaOf(exitObject), exit);
     if (result != EditResult::Done) return result;
 
@@ -174,7 +175,8 @@ EditResult ConfirmInteractionPlacement(EditedMap& map, const InteractionSave& se
     cell = SnapToRail(map, object, cell);
     const bool comesInPairs = type == InteractionType::TeleportArea || type == InteractionType::Waygate;
     if (comesInPairs) return PlacePair(map, settings, cell);
-    const EditResult result = CheckCount(map, type, 1);
+    constexpr int addedCount = 1;
+    const EditResult result = CheckCount(map, type, addedCount);
     if (result != EditResult::Done) return result;
     const EditedMap::Edit edit(map);
     return PlaceNewObject(map, settings, cell);
@@ -291,7 +293,7 @@ EditResult ApplyInteractionSettings(EditedMap& map, Vector2Int cell, const Inter
     if (result != EditResult::Done) return result;
     const EditedMap::Edit edit(map);
     if (grows) {
-        map.Remove<PlacedObject>(cell);  // so that MakeRoom doesn't erase it and its links
+        map.Remove<PlacedObject>(cell);  // so that MakeRoom doesn't erase the object and its links
         MakeRoom(map, object);
     }
     map.Set<PlacedObject>(cell, object);

@@ -130,9 +130,11 @@ EditResult CreateRail(EditedMap& map, Vector2Int start, Vector2Int end) {
     UserInteractionRailSave rail;
     rail.Grid = {start.x, start.y};
     rail.TargetGrid = {end.x, end.y};
-    for (const auto& [cell, object] : map.All<PlacedObject>())
-        if (const auto* previous = std::get_if<UserInteractionRailSave>(&object.Save))
-            if (Vector2Int(previous->TargetGrid) == start) rail.Mode = previous->Mode;
+    for (const auto& [cell, object] : map.All<PlacedObject>()) {
+        const auto* other = std::get_if<UserInteractionRailSave>(&object.Save);
+        const bool isContinued = other && Vector2Int(other->TargetGrid) == start;
+        if (isContinued) rail.Mode = other->Mode;
+    }
     const EditedMap::Edit edit(map);
     map.Set<PlacedObject>(start, PlacedObject{.Save = rail});
     return EditResult::Done;

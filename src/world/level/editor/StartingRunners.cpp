@@ -35,7 +35,8 @@ void StartingRunners::StandAtStart(const EditedMap& map) {
 }
 
 void StartingRunners::CreateRunners(int heroId, int skinId, size_t count) {
-    if (heroId == _heroId && skinId == _skinId && count == _places.size()) return;
+    const bool areThere = heroId == _heroId && skinId == _skinId && count == _places.size();
+    if (areThere) return;
     _heroId = heroId;
     _skinId = skinId;
     for (const Ref<GameObject>& place : _places) place->Destroy();

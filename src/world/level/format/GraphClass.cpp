@@ -79,6 +79,8 @@ size_t ReadMemberCount(ByteReader& from) {
 }  // namespace
 
 FileClass ReadClass(ByteReader& from, GraphRecord record) {
+    const bool hasTypes = record == GraphRecord::Class || record == GraphRecord::SystemClass;
+    const bool hasLibrary = record == GraphRecord::Class || record == GraphRecord::UntypedClass;
     FileClass read = FindClass(from.ReadText());
     const size_t count = ReadMemberCount(from);
     for (size_t i = 0; i < count; ++i) {
@@ -88,19 +90,20 @@ FileClass ReadClass(ByteReader& from, GraphRecord record) {
         if (read.IsList && name == "_items") member.RoleInList = FileMember::Items;
         if (read.IsList && name == "_size") member.RoleInList = FileMember::Size;
     }
-    if (record == GraphRecord::Class || record == GraphRecord::SystemClass) {
+    if (hasTypes) {
         for (FileMember& member : read.Members) member.Type = from.Read<GraphType>();
         for (FileMember& member : read.Members) member.Primitive = ReadTypeInfo(from, member.Type);
     } else {
         for (FileMember& member : read.Members) SetMissingType(read, member);
     }
-    if (record == GraphRecord::Class || record == GraphRecord::UntypedClass)
-        from.Read<int32_t>();  // the id of the library
+    if (hasLibrary) from.Read<int32_t>();  // the id of the library
 
     if (read.IsList) return read;
-    for (const auto& known : read.Known->Members)
-        if (std::ranges::find(read.Members, &known, &FileMember::Known) == read.Members.end())
-            read.Missing.push_back(&known);
+    for (const auto& known : read.Known->Members) {
+        const bool isInFile =
+            std::ranges::find(read.Members, &known, &FileMember::Known) != read.Members.end();
+        if (!isInFile) read.Missing.push_back(&known);
+    }
     return read;
 }
 

@@ -179,7 +179,8 @@ const RecordClass& ClassOf() {
         RecordClass made{NameInFiles(TypeName<T>()), sizeof(T)};
         if constexpr (std::is_enum_v<T>) {
             static_assert(sizeof(T) == sizeof(int32_t));
-            made.Members.push_back({"value__", 0, TypeOf<int32_t>::Get()});
+            // In map files, an enumeration is a class with this member.
+            made.Members.push_back({.Name = "value__", .Offset = 0, .Type = TypeOf<int32_t>::Get()});
             made.EnumNames = &EnumNames<T>();
         } else {
             const T record;

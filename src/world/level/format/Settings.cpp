@@ -115,6 +115,8 @@ std::pair<const MemberType*, void*> FindSetting(
 }  // namespace
 
 const RecordClass::Member* FindObjectList(InteractionType kind) {
+    // ForEachKind passes the list of each kind, but not the name of the member. So the member is found by the
+    // offset of the list in the map.
     static const auto listsByKind = [] {
         std::array<const RecordClass::Member*, size_t(InteractionType::MAX) + 1> lists{};
         const UserLevelData map;

@@ -24,7 +24,7 @@ void PlatformObject::SetLength(int cells, float cellsToTheLeft) {
     if (!model) return;
     child->SetLocalPosition({-cellsToTheLeft, child->LocalPosition().y, child->LocalPosition().z});
     model->Set("cells", length);
-    model->SetBounds({{center, 0}, {length + 1, 2, 2}});
+    model->SetBounds({{center, 0}, {length + 1, 2, 2}});  // with a margin of half a cell on each side
 }
 
 Agent* PlatformObject::AgentOf(const Collider& other) {

@@ -11,6 +11,7 @@ namespace Orvanta::Older {
 // ------------------------------------------------------------------------------------------- reading
 
 void ReadValue(const TemplateValue& from, std::shared_ptr<InteractionSave>& into) {
+    // The type must be known first, because it determines the class of the record.
     OldInteractionType type = OldInteractionType::InstantBoost;
     for (size_t i = 0; i < from.Count(); ++i)
         if (from.Key(i).Text() == "type") Orvanta::ReadValue(from[i], type);

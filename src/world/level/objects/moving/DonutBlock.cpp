@@ -75,7 +75,8 @@ void DonutBlock::Fall(float time) {
         MoveTo(_fallEnd);
         StartFall(isFirstFall ? 0 : time);
     }
-    if (time >= _fallEndTime) return MoveTo(_fallEnd);
+    const bool hasFallEnded = time >= _fallEndTime;  // also if the block already lies on the ground
+    if (hasFallEnded) return MoveTo(_fallEnd);
     const float fraction = (time - _fallStartTime) / (_fallEndTime - _fallStartTime);
     MoveTo(Lerp(_fallStart, _fallEnd, fraction * fraction));
 }

@@ -75,7 +75,8 @@ void InteractionRail::ConnectAll(const LevelSpawner& level, const UserLevelData&
     for (const UserInteractionRailSave& save : map.InteractionRailSaves) {
         const GameObject* object = level.GetInteraction(save.Grid);
         InteractionRail* rail = object ? object->Get<InteractionRail>() : nullptr;
-        if (rail && rail->_startCell != rail->_endCell) rails.push_back(rail);
+        const bool hasLength = rail && rail->_startCell != rail->_endCell;
+        if (hasLength) rails.push_back(rail);
     }
     for (const RailConnection& connection : map.RailConnections) {
         const Vector2Int cell = connection.Grid;

@@ -233,10 +233,11 @@ void PushingBlock::Fall() {
     const Vector3 position = Object().Position();
     float depth = _fallingSpeed * NetworkRunner::TickSeconds;  // negative if the block must rise
 
-    const Vector3 lowerHalf = position + Down * 0.5f;
+    constexpr float quarterSize = HalfSize / 2;
+    const Vector3 middleOfLowerHalf = position + Down * quarterSize;
     std::array<CastHit, 1> buffer;
     const std::span<CastHit> runners =
-        BoxCastAll(lowerHalf, {halfWidth, 0.5f}, Down, depth + clearance, "Player", buffer);
+        BoxCastAll(middleOfLowerHalf, {halfWidth, quarterSize}, Down, depth + clearance, "Player", buffer);
     if (!runners.empty()) depth = std::max(runners[0].Distance - clearance, 0.f);
 
     // The cast starts one cell higher than the block, to find ground into which the block has sunk.

@@ -142,7 +142,7 @@ CastHit LaserEffect::DrawLine(std::string_view child, float length, const LayerM
 void LaserEffect::OnStepStarted() {
     const LaserStatusType status = Status();
     Sounds->StopSound(_laserWarningAudioId);
-    _laserWarningAudioId = -1;
+    _laserWarningAudioId = NoAudio;
     if (status == BeforeLaunch)
         _laserWarningAudioId = Sounds->Play(_warningSoundId, Object(), SameClipPlayType::StopAndPlay);
     if (status == Launch) Sounds->Play(_launchSoundId, Object(), SameClipPlayType::StopAndPlay);

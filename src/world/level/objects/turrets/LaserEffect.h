@@ -58,7 +58,8 @@ private:
 
     float _lineOfSightRotateSpeed = 0;
     TickTimer _intervalTimer;  // until the next rise of the speed
-    int _laserWarningAudioId = -1;
+    static constexpr int NoAudio = -1;
+    int _laserWarningAudioId = NoAudio;  // of the warning sound while it plays
 };
 
 }  // namespace Orvanta
