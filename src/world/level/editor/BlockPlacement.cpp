@@ -150,7 +150,7 @@ EditResult CheckBlockPlacement(const EditedMap& map, const Cells<Terrain>& cells
 }
 
 EditResult ConfirmBlockPlacement(EditedMap& map, TileType type, Vector2Int start, Vector2Int end) {
-    // This is checked before GetCellsOnArea, which would otherwise create all cells of a huge area.
+    // The corners are checked before the call of GetCellsOnArea, which would create all cells of a huge area.
     const CellArea mapArea = GetMapArea();
     if (!mapArea.Has(start) || !mapArea.Has(end)) return EditResult::OutsideMap;
     const Cells<Terrain> cells = GetCellsOnArea(type, start, end);

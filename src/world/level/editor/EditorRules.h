@@ -25,7 +25,7 @@ CellArea GetMapArea();  // the cells on which players can build
 int Count(const EditedMap& map, InteractionType type);
 
 bool IsStartOrGoal(InteractionType type);  // other objects can't replace these
-// True if this is a tile on the cell of the start, where runners need room.
+// True if `terrain` would be a tile on the cell of the start, where runners need room.
 bool IsGroundOnStart(const EditedMap& map, Vector2Int cell, const Terrain& terrain);
 
 // The numbers that GameConfigData.tsv limits. Colored blocks count as ground instead of objects.

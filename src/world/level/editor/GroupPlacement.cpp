@@ -258,7 +258,7 @@ static EditResult MoveOrCopy(
     PlaceContent(map, moved);
     RestoreSavePointOrder(map, savePointOrder, group.Objects, offset, groupEdit);
     EndRidesWithoutRail(map);
-    // The group may have replaced the trigger area of a fan.
+    // The group may have replaced the trigger area of a fan, which then blows at intervals again.
     for (const auto& [cell, object] : moved.Objects)
         if (const auto* fan = std::get_if<UserWindmillSave>(&object.Save))
             ClearLostTriggers(map, fan->TriggerID);

@@ -12,7 +12,7 @@ class Scene;
 
 // Creates an object that displays this piece of ground.
 GameObject* ShowPiece(const EditedMap& map, Vector2Int cell, const Terrain& terrain, GameObject& parent);
-// Returns null if the map's theme has no such decoration.
+// Creates an object that displays this decoration. Returns null if the map's theme has no such decoration.
 GameObject* ShowPiece(
     const EditedMap& map, Vector2Int cell, const PlacedDecoration& decoration, GameObject& parent);
 

@@ -32,8 +32,9 @@ struct FileClass {
 
 // Reads the description of a class, beginning with the class's name.
 FileClass ReadClass(ByteReader& from, GraphRecord record);
-// Reads what follows the code of a type in the file. Returns the type of the numbers for primitives and
-// arrays of primitives. For other types, the result has no meaning.
+// Reads the additional information that follows some types of members in the file, such as the name of a
+// class. Returns the type of the numbers for primitives and arrays of primitives. For other types, the result
+// has no meaning.
 GraphPrimitive ReadTypeInfo(ByteReader& from, GraphType type);
 void SkipPrimitive(ByteReader& from, GraphPrimitive primitive);
 

@@ -160,7 +160,7 @@ private:
         AddObject(id, {.Kind = Object::Items, .Length = length});
         SkipItems(length);
     }
-    // Only members that the game doesn't know have such arrays.
+    // Skips an array of numbers. Only members that the game doesn't know have such arrays.
     void SkipPrimitives(int32_t id, int32_t length, GraphPrimitive primitive) {
         AddObject(id, {.Kind = Object::Items});
         for (int32_t i = 0; i < length; ++i) SkipPrimitive(_reader, primitive);

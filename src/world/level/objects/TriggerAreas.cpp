@@ -15,7 +15,7 @@ namespace Orvanta {
 
 namespace {
 
-// Resizes the box, which extends from its cell to the right and upwards.
+// Resizes the box of an area. The area extends from its own cell to the right and upwards.
 void ResizeToCells(BoxCollider& box, int width, int height) {
     const Vector3 size{float(std::max(width, 1)), float(std::max(height, 1))};
     box.SetSize(size);

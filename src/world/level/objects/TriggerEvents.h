@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// Posted on the authority when something enters a trigger area. It sets off the fans (see Windmill) that have
-// the same TriggerID.
+// Posted on the authority when something enters a trigger area. The fans (see Windmill) with the same
+// TriggerID then blow.
 struct TriggerEvent {
     int TriggerID = 1;
 };

@@ -9,8 +9,8 @@
 #include "level/format/InteractionSaves.h"
 #include "level/theme/UserThemeData.h"
 
-// The records of an older level format, in which each object names its template. It has objects that maps
-// can't have.
+// The records of an older level format, in which each object names its template. Levels in this format can
+// have objects that maps can't have.
 
 // Like TEMPLATE_FIELDS, for a record that also has the fields of its base class.
 #define FIELDS_AFTER(Base, ...)                 \
@@ -135,7 +135,7 @@ struct DecorationSave : GridObjectSave {
     FIELDS_AFTER(GridObjectSave, Angle)
 };
 
-// A component that is set up with such a record before its first frame.
+// The interface of components that are set up with a record of the class Save before their first frame.
 template <class Save>
 class IFromGridObjectSave {
 public:

@@ -29,7 +29,8 @@ bool IsValidName(std::string_view mapName);
 
 // --- local files
 
-// These functions also create the folder that contains the path, except for official maps.
+// These functions return the path of a creator's folder or of a map. Except for official maps, they also
+// create the folder that contains the path.
 std::string MapLocalPath(std::string_view creatorId);
 std::string MapLocalPath(std::string_view creatorId, std::string_view mapName);
 void CreateParentDirectories(const std::string& path);

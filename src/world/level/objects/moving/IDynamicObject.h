@@ -4,7 +4,8 @@
 
 namespace Orvanta {
 
-// An object of a level that teleports can move, such as a pushing block. Called on the authority.
+// The interface of objects that teleports can move, such as pushing blocks. Teleports call these functions on
+// the authority.
 class IDynamicObject {
 public:
     virtual ~IDynamicObject() = default;

@@ -91,7 +91,8 @@ Vector3 PushingBlock::AboveOthers(Vector3 position) const {
 }
 
 void PushingBlock::TeleportObject(Vector3 position) {
-    // The block moves there first, so that the casts for walls ignore it.
+    // A cast ignores colliders that it touches at its start. So the block moves to `position` first, to make
+    // the casts for walls ignore the block itself.
     Solids().Teleport(Object(), position);
     Solids().Teleport(Object(), AboveOthers(BesideWalls(position)));
     _teleportTick = NetworkRunner::Current()->Tick();

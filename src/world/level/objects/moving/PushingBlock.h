@@ -21,7 +21,8 @@ public:
     void TeleportObject(Vector3 position) override;
     bool HasJustArrived() const override;
     Vector3 StartPosition() const { return _startPosition; }
-    // Called on clients with the authority's position of the block at the end of a tick.
+    // Called on clients when they get the authority's state. `position` is the block's position on the
+    // authority at the end of `tick`.
     void Correct(int tick, Vector3 position);
 
 private:

@@ -9,8 +9,8 @@
 
 namespace Orvanta {
 
-// A coin that is counted for the player who finds it, once in each round. It rises, waits, and then flies to
-// the picture of that player.
+// A coin that is counted for the player who finds it. It can be taken once in each round. A taken coin rises,
+// waits, and then flies to the picture of the player.
 class SuperCoin final : public VanishingObject, public IFromInteractionSave<UserSuperCoinSave> {
     void SetUserData(const UserSuperCoinSave&) override {}
     bool ReturnsOnDeath() const override { return false; }

@@ -21,7 +21,8 @@ public:
     int Register(VanishingObject& object);  // returns the object's number
     // False on clients, and for objects that exceed the capacity of the replicated list.
     bool CanVanish(int number) const { return HasStateAuthority() && size_t(number) < MaxSharedObjects; }
-    // Called on the authority. With an interval of 0, the object returns only after the round.
+    // Called on the authority to remove the object on all peers. With an interval of 0, the object returns
+    // only after the round.
     void SetGone(int number, PlayerRef taker, float respawnInterval);
 
 private:
