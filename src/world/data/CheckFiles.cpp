@@ -21,7 +21,9 @@ class FileCheck {
 public:
     std::vector<std::string> Problems;
 
-    void Expect(std::string_view key, const auto& findLocation) {
+    // Reports a problem if no file has this key, which is its path in the content folder without the
+    // extension. `findLocation` returns the location of the row or cell that names the file.
+    void ExpectFile(std::string_view key, const auto& findLocation) {
         if (!_existingKeys.contains(std::string(key)))
             Problems.push_back(Format("{0}: there is no file content/{1}", findLocation(), key));
     }
@@ -30,7 +32,7 @@ private:
     const std::set<std::string> _existingKeys = ContentKeys();
 };
 
-bool ContainsPictures(std::string_view columnName) {
+bool ContainsPicturePaths(std::string_view columnName) {
     static constexpr std::array endings = {"icon_path", "icon_frame_path", "icon_glow_path", "portrait_path",
         "bg_path", "thumbnail_path", "banner_path", "emoji_path", "sprite_path"};
     return std::ranges::any_of(
@@ -41,21 +43,24 @@ void CheckPictures(FileCheck& check) {
     for (const std::string& key : Assets().Keys<Sheet>("tables")) {
         const auto sheet = Assets().Load<Sheet>(key);
         for (size_t column = 0; column < sheet->Columns(); ++column) {
-            if (!ContainsPictures(sheet->Name(column))) continue;
-            for (size_t row = 0; row < sheet->Rows(); ++row)
-                if (const std::string_view picture = sheet->Cell(row, column); !picture.empty())
-                    check.Expect(
-                        Format("pictures/{0}", picture), [&] { return sheet->Location(row, column); });
+            if (!ContainsPicturePaths(sheet->Name(column))) continue;
+            for (size_t row = 0; row < sheet->Rows(); ++row) {
+                const std::string_view picture = sheet->Cell(row, column);
+                if (picture.empty()) continue;
+                check.ExpectFile(
+                    Format("pictures/{0}", picture), [&] { return sheet->Location(row, column); });
+            }
         }
     }
 }
 
 void CheckBuffEffects(FileCheck& check) {
     for (const auto& [id, buff] : DataManager::Buffs) {
-        const bool isOnScreen = buff.Type == BuffType::Blind || buff.Type == BuffType::Silence;
-        if (!buff.BuffEffectPath.empty() && !isOnScreen)
-            check.Expect(
-                "templates/effects/" + buff.BuffEffectPath, [id = id] { return RowLocation("Buffs", id); });
+        // These effects aren't templates: the player's screen shows them.
+        const bool isScreenEffect = buff.Type == BuffType::Blind || buff.Type == BuffType::Silence;
+        if (buff.BuffEffectPath.empty() || isScreenEffect) continue;
+        check.ExpectFile(
+            "templates/effects/" + buff.BuffEffectPath, [id = id] { return RowLocation("Buffs", id); });
     }
 }
 
@@ -63,19 +68,22 @@ void CheckBuffEffects(FileCheck& check) {
 
 std::vector<std::string> CheckFiles() {
     FileCheck check;
-    const auto expectFilesIn = [&check](const auto& table, auto field, std::string_view folder = "") {
-        for (const auto& [id, row] : table)
-            if (!(row.*field).empty())
-                check.Expect(Format("{0}{1}", folder, row.*field),
-                    [&, id = id] { return RowLocation(table.File, id); });
+    // Checks the files that a field of the table's rows names. `folder` is added before their paths.
+    const auto expectFilesOf = [&check](const auto& table, auto field, std::string_view folder = "") {
+        for (const auto& [id, row] : table) {
+            const std::string& path = row.*field;
+            if (path.empty()) continue;
+            check.ExpectFile(
+                Format("{0}{1}", folder, path), [&, id = id] { return RowLocation(table.File, id); });
+        }
     };
-    expectFilesIn(DataManager::Sounds, &SoundData::Key);
-    expectFilesIn(DataManager::SkinData, &CharacterSkinData::AssetPath);
-    expectFilesIn(DataManager::SkinData, &CharacterSkinData::WinningTimeline);
-    expectFilesIn(DataManager::ThemeData, &ThemeData::ThemeDataPath);
-    expectFilesIn(DataManager::RoomUpgradeData, &RoomUpgradeData::RoomAssetPath);
-    expectFilesIn(DataManager::EffectData, &EffectData::EffectPath, "templates/effects/");
-    expectFilesIn(DataManager::EffectUIData, &EffectUIData::Path, "pictures/");
+    expectFilesOf(DataManager::Sounds, &SoundData::Key);
+    expectFilesOf(DataManager::SkinData, &CharacterSkinData::AssetPath);
+    expectFilesOf(DataManager::SkinData, &CharacterSkinData::WinningTimeline);
+    expectFilesOf(DataManager::ThemeData, &ThemeData::ThemeDataPath);
+    expectFilesOf(DataManager::RoomUpgradeData, &RoomUpgradeData::RoomAssetPath);
+    expectFilesOf(DataManager::EffectData, &EffectData::EffectPath, "templates/effects/");
+    expectFilesOf(DataManager::EffectUIData, &EffectUIData::Path, "pictures/");
     CheckBuffEffects(check);
     CheckPictures(check);
     return std::move(check.Problems);

@@ -31,41 +31,50 @@ void CheckHero(const HeroData& hero, Problems& problems) {
 
     const auto* levels = DataManager::HeroesLevelData.Find(hero.ID);
     if (!levels) return report(Format("HeroesLevelData.tsv has no levels of runner {0}", hero.ID));
-    const int heroLevels = int(levels->Size()), skillLevels = DataManager::GetSkillLevels(hero.SkillId);
-    if (skillLevels < heroLevels)
-        report(Format("SkillsLevelData.tsv has {0} levels of skill {1}, and the runner {2}", skillLevels,
-            hero.SkillId, heroLevels));
+    const int heroLevelCount = int(levels->Size());
+    const int skillLevelCount = DataManager::GetSkillLevels(hero.SkillId);
+    if (skillLevelCount < heroLevelCount)
+        report(Format("SkillsLevelData.tsv has {0} levels of skill {1}, and the runner {2}", skillLevelCount,
+            hero.SkillId, heroLevelCount));
 }
 
 void CheckItem(const ItemData& item, Problems& problems) {
     const auto* upgrades = DataManager::ItemUpgradeData.Find(item.RarityType);
-    const int itemLevels = 1 + (upgrades ? int(upgrades->Size()) : 0);
-    const int skillLevels = DataManager::GetSkillLevels(item.SkillID);
-    if (skillLevels < itemLevels)
+    const int upgradeCount = upgrades ? int(upgrades->Size()) : 0;
+    const int itemLevelCount = 1 + upgradeCount;
+    const int skillLevelCount = DataManager::GetSkillLevels(item.SkillID);
+    if (skillLevelCount < itemLevelCount)
         problems.push_back(Format("{0}: SkillsLevelData.tsv has {1} levels of skill {2}, and the item {3}",
-            RowLocation("Items", item.ID), skillLevels, item.SkillID, itemLevels));
+            RowLocation("Items", item.ID), skillLevelCount, item.SkillID, itemLevelCount));
 }
 
-bool IsTime(const std::string& cell) {
+bool IsTimeOrEmpty(const std::string& cell) {
+    if (cell.empty()) return true;
     tm time{};
-    const char* end = strptime(cell.c_str(), "%Y-%m-%dT%H:%M:%S", &time);
-    return cell.empty() || (end && cell.ends_with('Z'));
+    const bool startsWithTime = strptime(cell.c_str(), "%Y-%m-%dT%H:%M:%S", &time) != nullptr;
+    return startsWithTime && cell.ends_with('Z');
 }
-bool IsDuration(const std::string& cell) {
-    return cell.empty() || (cell.ends_with('s') && ParseNumber<double>(cell.substr(0, cell.size() - 1)));
+bool IsDurationOrEmpty(const std::string& cell) {
+    if (cell.empty()) return true;
+    const std::string number = cell.substr(0, cell.size() - 1);
+    return cell.ends_with('s') && ParseNumber<double>(number);
 }
 
 void CheckTimes(const ProductData& product, Problems& problems) {
-    const auto expect = [&](bool isValid, const char* column, const std::string& cell, const char* example) {
-        if (!isValid)
-            problems.push_back(Format("{0}: {1}: '{2}' is wrong; expected something like {3}",
-                RowLocation("Products", product.ProductId), column, cell, example));
+    const auto report = [&](const char* column, const std::string& cell, const char* example) {
+        problems.push_back(Format("{0}: {1}: '{2}' is wrong; expected something like {3}",
+            RowLocation("Products", product.ProductId), column, cell, example));
     };
-    constexpr const char *time = "2030-01-31T12:00:00Z", *duration = "86400s";
-    expect(IsTime(product.StartTime), "start_time", product.StartTime, time);
-    expect(IsTime(product.EndTime), "end_time", product.EndTime, time);
-    expect(IsDuration(product.RestockDuration), "restock_duration", product.RestockDuration, duration);
-    expect(IsDuration(product.SaleDuration), "sale_duration", product.SaleDuration, duration);
+    const auto expectTime = [&](const char* column, const std::string& cell) {
+        if (!IsTimeOrEmpty(cell)) report(column, cell, "2030-01-31T12:00:00Z");
+    };
+    const auto expectDuration = [&](const char* column, const std::string& cell) {
+        if (!IsDurationOrEmpty(cell)) report(column, cell, "86400s");
+    };
+    expectTime("start_time", product.StartTime);
+    expectTime("end_time", product.EndTime);
+    expectDuration("restock_duration", product.RestockDuration);
+    expectDuration("sale_duration", product.SaleDuration);
 }
 
 }  // namespace

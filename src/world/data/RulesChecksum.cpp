@@ -22,15 +22,18 @@ static bool AffectsRaces(std::string_view path) {
 }
 
 std::string RulesChecksum() {
-    std::map<std::string, std::string> files;  // the path of each file, by its path in the content folder
+    // The full path of each file, by its path in the content folder. If several folders have a file, the
+    // first one counts, from which the game reads it too.
+    std::map<std::string, std::string> fullPaths;
     for (const std::string& folder : ContentFolders())
         for (const std::string& path : ListFilesBelow(folder))
-            if (AffectsRaces(path)) files.try_emplace(path, PathBelow(folder, path));
-    for (const std::string& map : OfficialMaps())
-        files.try_emplace("official-maps/" + map, PathOfOfficialMap(map) + ".lm");
+            if (AffectsRaces(path)) fullPaths.try_emplace(path, PathBelow(folder, path));
+    for (const std::string& mapName : OfficialMaps())
+        fullPaths.try_emplace("official-maps/" + mapName, PathOfOfficialMap(mapName) + ".lm");
 
     std::string checksums;
-    for (const auto& [path, file] : files) checksums += Format("{0}\n{1}\n", path, Sha256(ReadFile(file)));
+    for (const auto& [path, fullPath] : fullPaths)
+        checksums += Format("{0}\n{1}\n", path, Sha256(ReadFile(fullPath)));
     return Sha256(checksums);
 }
 

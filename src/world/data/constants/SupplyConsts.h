@@ -6,9 +6,11 @@ namespace Orvanta {
 
 // What the backend gives to players, and its limits.
 struct SupplyConsts {
-    int BoxTicketMinutes = Column("box_ticket_minutes");  // between two box tickets
+    int BoxTicketMinutes = Column("box_ticket_minutes");  // until a player gets the next box ticket
+    // Each finished run gives points for the battle pass, which are taken from a stock. The stock is refilled
+    // at this interval.
     int BattlePassStockMinutes = Column("battle_pass_stock_minutes");
-    int RunPassPoints = Column("run_pass_points");        // taken from that stock for each finished run
+    int RunPassPoints = Column("run_pass_points");        // for each finished run
     int SeasonDays = Column("season_days");               // length of a battle pass season
     int DailyPuzzleLives = Column("daily_puzzle_lives");  // maximum
     int DailyPuzzleLifeMinutes = Column("daily_puzzle_life_minutes");

@@ -10,7 +10,7 @@ struct CharacterSkinData {
     int HeroId = Column("hero_id").In("Heroes");
     int ID = Column("id");
     std::string ProductID = Column("product_id").In("Products");
-    // The message if the skin can't be bought. If it's empty, that is SKIN_PREVIEW_COMING_SOON.
+    // The message if the skin can't be bought. If the key is empty, SKIN_PREVIEW_COMING_SOON is shown.
     std::string PurchaseFailKey = Column("product_purchase_fail_key").In(Texts);
     Orvanta::RarityType RarityType = Column("rarity_type");
     std::string NameKey = Column("name_key").In(Texts);
@@ -19,7 +19,7 @@ struct CharacterSkinData {
     std::string LobbyAssetPath = Column("lobby_asset_path");  // the model in the lobby and for the winner
     std::string RoomAssetPath = Column("room_asset_path");    // the model in the player's room
     std::string RunnerBgPath = Column("runner_bg_path");
-    // The template of a camera that films the runner as the winner. If it's empty, the default camera does.
+    // The template of the camera that films the runner as the winner. Empty: the default camera.
     std::string WinningTimeline = Column("winning_timeline");
     bool BotAvailable = Column("bot_available").Default(true);
 
@@ -33,8 +33,8 @@ inline const Table<CharacterSkinData, &CharacterSkinData::HeroId, &CharacterSkin
 inline const Table<Orvanta::CharacterSkinData, &Orvanta::CharacterSkinData::ID> SkinData{
     "SkinData", "CharacterSkinData"};
 
-// Searches the skins of the hero, or all skins if there is no such hero, as for 0. Null if the skin isn't
-// among them.
+// Returns a skin of the hero. If `heroId` is 0 or unknown, returns the skin of any hero. Null if there is no
+// such skin.
 const Orvanta::CharacterSkinData* GetSkin(int skinId, int heroId = 0);
 
 }  // namespace DataManager

@@ -73,7 +73,8 @@ namespace DataManager {
 inline const Table<HeroLevelData, &HeroLevelData::ID, &HeroLevelData::Level> HeroesLevelData{
     "HeroesLevelData"};
 
-// Returns the row of a level, or of the highest level if the table lacks it. Null if there is no such hero.
+// Returns the row of a level. If the level has no row, returns that of the highest level. Null if there is no
+// such hero.
 const HeroLevelData* GetHeroLevelData(int heroId, int level);
 
 }  // namespace DataManager

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// The parry of a hero. The values from MaxGauge on are the initial values of the runner's parry stats.
+// The parry of a hero.
 struct HeroParryData {
     int HeroId = Column("id").In("Heroes");
     int BuffId = Column("buff_id").In("Buffs");  // active during the parry
@@ -14,6 +14,8 @@ struct HeroParryData {
     float AdditionalBuffDuration = Column("additional_buff_duration");
     int AdditionalEffectId = Column("additional_effect_id").In("EffectData");
     float BoostSpeed = Column("boost_speed");  // after a successful parry, in cells per second
+
+    // The initial values of the runner's parry stats
     float MaxGauge = Column("max_gauge");
     float Cost = Column("cost");
     float InitialGauge = Column("initial_gauge");

@@ -8,9 +8,14 @@ namespace Orvanta {
 inline int CardsToHighestLevel(int itemId, int level) {
     const auto* upgrades = DataManager::ItemUpgradeData.Find(DataManager::Items[itemId].RarityType);
     if (!upgrades) return 0;
-    int cards = 0;
-    for (; const ItemUpgradeData* upgrade = upgrades->Find(level); ++level) cards += upgrade->CardCost;
-    return cards;
+    int cardCount = 0;
+    const ItemUpgradeData* upgrade = upgrades->Find(level);
+    while (upgrade) {
+        cardCount += upgrade->CardCost;
+        ++level;
+        upgrade = upgrades->Find(level);
+    }
+    return cardCount;
 }
 
 }  // namespace Orvanta

@@ -22,11 +22,12 @@ bool IsPositiveDuration(double seconds) {
 TimeParts SplitTime(double seconds) {
     // Rounds to milliseconds, because 65.042 s is stored as slightly less and must still be shown as 42 ms.
     const int64_t milliseconds = IsPositiveDuration(seconds) ? std::llround(seconds * 1000) : 0;
-    return {.Days = milliseconds / 86'400'000,
-        .Hours = milliseconds / 3'600'000 % 24,
-        .Minutes = milliseconds / 60'000 % 60,
-        .Seconds = milliseconds / 1000 % 60,
-        .Milliseconds = milliseconds % 1000};
+    constexpr int64_t second = 1000, minute = 60 * second, hour = 60 * minute, day = 24 * hour;
+    return {.Days = milliseconds / day,
+        .Hours = milliseconds % day / hour,
+        .Minutes = milliseconds % hour / minute,
+        .Seconds = milliseconds % minute / second,
+        .Milliseconds = milliseconds % second};
 }
 
 std::string WithUnit(std::string_view unitKey, int64_t count) {
@@ -67,7 +68,8 @@ std::string DateToString(DateTime moment, const char* format) {
     std::tm parts;
     gmtime_r(&seconds, &parts);
     char text[64];
-    return {text, std::strftime(text, sizeof text, format, &parts)};
+    const size_t length = std::strftime(text, sizeof text, format, &parts);
+    return {text, length};
 }
 
 }  // namespace Orvanta::TimeUtils

@@ -4,8 +4,15 @@ namespace Orvanta {
 
 // How the level editor places and turns a kind of object.
 
-// The angles that an object can have. Each turn switches to the next one.
-enum class InteractionAngleType { NONE = -1, Orientation, Horizontal, Vertical, Degree90, Degree45 };
+// The angles, in degrees, that an object can have. Each turn switches to the next one.
+enum class InteractionAngleType {
+    NONE = -1,    // turning doesn't change the angle
+    Orientation,  // 0 or 90
+    Horizontal,   // 0 or 180
+    Vertical,     // 90 or 270
+    Degree90,     // multiples of 90
+    Degree45,     // multiples of 45
+};
 // What dragging creates: one object, a row of objects, one object as large as the dragged area, or a rail.
 enum class InteractionDragType { Single, Multiple, Area, Rail };
 // Whether placing the object removes the ground that it covers.
@@ -14,7 +21,7 @@ enum class InteractionTileType { Ignore, Remove };
 // Returns the angle after the object has been turned once.
 constexpr float GetNextAngleByAngleType(InteractionAngleType type, float angle) {
     using enum InteractionAngleType;
-    const auto normalized = [](float degrees) { return degrees < 0 ? degrees + 360 : degrees; };
+    const auto withoutSign = [](float degrees) { return degrees < 0 ? degrees + 360 : degrees; };
     switch (type) {
         case Orientation:
             return angle == 0 ? 90 : 0;
@@ -23,13 +30,13 @@ constexpr float GetNextAngleByAngleType(InteractionAngleType type, float angle) 
         case Vertical:
             return angle >= 180 ? 90 : 270;
         case Degree90:
-            return normalized(angle - 90);
+            return withoutSign(angle - 90);
         case Degree45:
-            return normalized(angle - 45);
+            return withoutSign(angle - 45);
         case NONE:
             break;
     }
-    return normalized(angle);
+    return withoutSign(angle);
 }
 
 }  // namespace Orvanta

@@ -6,6 +6,7 @@
 
 namespace Orvanta {
 
+// Returns the folder with the maps of the game, which the build makes from drawings.
 static std::string FolderOfBuiltMaps() {
     return FolderNearProgram("official-maps");
 }
@@ -25,9 +26,10 @@ std::set<std::string> OfficialMaps() {
 }
 
 std::string PathOfOfficialMap(std::string_view name) {
-    for (const std::string& content : AddedContentFolders())
-        if (const std::string folder = content + "/official-maps"; HasMap(folder, name))
-            return PathIn(folder, name);
+    for (const std::string& content : AddedContentFolders()) {
+        const std::string folder = content + "/official-maps";
+        if (HasMap(folder, name)) return PathIn(folder, name);
+    }
     return PathIn(FolderOfBuiltMaps(), name);
 }
 

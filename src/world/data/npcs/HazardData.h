@@ -18,6 +18,7 @@ struct ProjectileShooterData {
     ProjectileShooterDirection DirectionMode = Column("direction_mode");  // not used yet
 };
 
+// A kind of turret that fires through walls. The fields are the same as those of ProjectileShooterData.
 struct PassingTurretData {
     int ID = Column("id");
     std::string Name = Column("name");

@@ -64,7 +64,8 @@ inline const Table<NpcLevelData, &NpcLevelData::Id, &NpcLevelData::Level> NpcLev
 inline const Orvanta::NpcBaseData* GetNpcBaseData(std::string_view npcId) {
     return NpcBaseData.Find(npcId);
 }
-// Returns the row of a level, or of the highest level if the table lacks it. Null if there is no such NPC.
+// Returns the row of a level. If the level has no row, returns that of the highest level. Null if there is no
+// such NPC.
 const Orvanta::NpcLevelData* GetNpcLevelData(std::string_view npcId, int level);
 
 inline auto NpcOrderedIds() {

@@ -5,11 +5,11 @@
 namespace Orvanta {
 
 const AccountLevelData& AccountLevelData::At(float exp) {
-    const AccountLevelData* reached = nullptr;
+    const AccountLevelData* reachedLevel = nullptr;  // the table begins with the lowest level
     for (const auto& [number, level] : DataManager::AccountLevelData)
-        if (!reached || float(level.RequiredExp) <= exp) reached = &level;
-    if (!reached) throw std::runtime_error("AccountLevelData.tsv has no levels");
-    return *reached;
+        if (!reachedLevel || float(level.RequiredExp) <= exp) reachedLevel = &level;
+    if (!reachedLevel) throw std::runtime_error("AccountLevelData.tsv has no levels");
+    return *reachedLevel;
 }
 
 float DataManager::GetRequiredExpOfAccountLevelSection(int accountLevel) {

@@ -7,8 +7,10 @@ namespace Orvanta {
 // Returns the experience between two levels, but at least 0. If a level is null, because the table lacks it,
 // its RequiredExp counts as 0.
 template <class Level>
-float ExpOfSection(const Level* level, const Level* next) {
-    return float(std::max((next ? next->RequiredExp : 0) - (level ? level->RequiredExp : 0), 0));
+float ExpOfSection(const Level* level, const Level* nextLevel) {
+    const int start = level ? level->RequiredExp : 0;
+    const int end = nextLevel ? nextLevel->RequiredExp : 0;
+    return float(std::max(end - start, 0));
 }
 
 }  // namespace Orvanta

@@ -27,7 +27,8 @@ const MmrTierData& MmrTierData::GetTierData(double mmrOrdinal) {
     const auto& tiers = *DataManager::MmrTierData;
     for (const MmrTierData& tier : tiers)
         if (tier.OrdinalMin <= mmrOrdinal && mmrOrdinal < tier.OrdinalMax) return tier;
-    return tiers.at(mmrOrdinal < tiers.at(0).OrdinalMin ? 0 : tiers.size() - 1);
+    const bool isBelowFirstTier = mmrOrdinal < tiers.at(0).OrdinalMin;
+    return isBelowFirstTier ? tiers.front() : tiers.back();
 }
 
 }  // namespace Orvanta

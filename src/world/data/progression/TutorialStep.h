@@ -29,12 +29,12 @@ inline std::string GetTutorialTaskId(TutorialStep step) {
 }
 
 inline std::vector<std::string> AllTutorialTaskIds() {
-    std::vector<std::string> tasks;
-    for (const std::string_view name : EnumNames<TutorialStep>())
-        if (const TutorialStep step = EnumFromName<TutorialStep>(name).value_or(TutorialStep::None);
-            step != TutorialStep::None)
-            tasks.push_back(GetTutorialTaskId(step));
-    return tasks;
+    std::vector<std::string> taskIds;
+    for (const std::string_view name : EnumNames<TutorialStep>()) {
+        const TutorialStep step = EnumFromName<TutorialStep>(name).value_or(TutorialStep::None);
+        if (step != TutorialStep::None) taskIds.push_back(GetTutorialTaskId(step));
+    }
+    return taskIds;
 }
 
 }  // namespace Orvanta

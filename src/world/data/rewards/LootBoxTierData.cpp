@@ -3,7 +3,7 @@
 namespace Orvanta {
 
 bool ReadCell(std::string_view text, LootBoxTier& into) {
-    static const std::unordered_map<std::string_view, LootBoxTier> tiers = {
+    static const std::unordered_map<std::string_view, LootBoxTier> tiersByLowerCaseName = {
         {"common", LootBoxTier::Common},
         {"rare", LootBoxTier::Rare},
         {"epic", LootBoxTier::Epic},
@@ -12,9 +12,10 @@ bool ReadCell(std::string_view text, LootBoxTier& into) {
         {"gold_item", LootBoxTier::GoldItem},
     };
     if (ReadCell<LootBoxTier>(text, into)) return true;
-    const auto tier = tiers.find(text);
-    if (tier != tiers.end()) into = tier->second;
-    return tier != tiers.end();
+    const auto entry = tiersByLowerCaseName.find(text);
+    if (entry == tiersByLowerCaseName.end()) return false;
+    into = entry->second;
+    return true;
 }
 
 RarityType GetRarity(LootBoxTier tier) {

@@ -4,11 +4,12 @@
 
 namespace Orvanta {
 
-std::string RewardsIcon(const std::string& chosen, const std::vector<std::string>& rewardIds) {
-    if (!chosen.empty() || rewardIds.size() != 1) return chosen;
+std::string RewardsIcon(const std::string& chosenIcon, const std::vector<std::string>& rewardIds) {
+    if (!chosenIcon.empty()) return chosenIcon;
+    if (rewardIds.size() != 1) return {};
     const RewardData* reward = DataManager::RewardData.Find(rewardIds[0]);
     const ContentDetailData* content = reward ? DataManager::ContentData.Find(reward->ContentId) : nullptr;
-    return content ? content->IconPath : chosen;
+    return content ? content->IconPath : std::string();
 }
 
 }  // namespace Orvanta

@@ -31,9 +31,9 @@ struct ConsumableData {
     int AtStart = Column("at_start");  // number that each player starts with
 };
 
-// Returns the icon for a list of rewards: `chosen`, or if that is empty, the icon of the only reward. Empty
-// if there are several rewards.
-std::string RewardsIcon(const std::string& chosen, const std::vector<std::string>& rewardIds);
+// Returns the icon for a list of rewards: `chosenIcon`, or if that is empty, the icon of the only reward.
+// Returns an empty text if neither exists.
+std::string RewardsIcon(const std::string& chosenIcon, const std::vector<std::string>& rewardIds);
 
 namespace DataManager {
 

@@ -47,16 +47,17 @@ struct ProductData {
     ProductDisplayType DisplayType = Column("display_type").Default(ProductDisplayType::None);
     int DisplayOrder = Column("display_order").Default(0);
     int RecommendedOrder = Column("recommended_order").Default(-1);  // negative: not recommended
-    // How often the player can buy the product; in the catalogue, how often the player still can. Negative:
-    // no limit.
+    // How many times the player can buy the product. In the catalogue, how many of these times are left. If
+    // the number is negative, there is no limit.
     int BuyLimitCount = Column("buy_limit_count").Default(0).Signed().Filled();
     int TotalLimitCount = 0;  // only set in the catalogue, like the DateTime fields
     std::string EndTime = Column("end_time");
     std::string StartTime = Column("start_time");
-    // The product is restocked at this interval, counted from `start_time`. After each restocking it's on
-    // sale for SaleDuration; if that is empty, always.
+    // The product is restocked at this interval, counted from `start_time`. Then players can buy it up to its
+    // limit again.
     std::string RestockDuration = Column("restock_duration");
-    std::string SaleDuration = Column("sale_duration");
+    std::string SaleDuration =
+        Column("sale_duration");  // time on sale after each restocking; empty: no limit
     int Expose = Column("expose").Default(0);
     DateTime Expiration;
     DateTime StartDateTime;

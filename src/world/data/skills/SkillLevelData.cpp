@@ -14,8 +14,8 @@ namespace {
 
 // Parameters of skills whose values have the same format.
 struct ParameterKind {
-    std::string_view Names;
-    std::string_view Expected;
+    std::string_view Names;               // separated by blanks
+    std::string_view Expected;            // describes valid values in error messages
     Json (*Read)(std::string_view text);  // returns null if the text is invalid
     std::string_view Table = {};          // the table whose keys the values are; empty for other values
 };
@@ -31,6 +31,16 @@ Json ReadValue(std::string_view text) {
 Json ReadAmount(std::string_view text) {
     const Json number = ReadValue<double>(text);
     return number.is_null() || number < 0 ? Json() : number;
+}
+
+Json ReadVector(std::string_view text) {
+    Vector3 vector;
+    return TryParseVector3(text, vector) ? Json(text) : Json();
+}
+
+// Lists with elements have a row for each parameter of an element instead.
+Json ReadEmptyList(std::string_view text) {
+    return text == "[]" ? Json::array() : Json();
 }
 
 const ParameterKind parameterKinds[] = {
@@ -49,11 +59,8 @@ const ParameterKind parameterKinds[] = {
         ReadValue<bool>},
     {"destruction_type", "A, B, C or D", ReadValue<DestructionType>},
     {"additional_other_boost_velocity additional_owner_boost_velocity explosion_size", "(x, y, z)",
-        [](std::string_view text) {
-            Vector3 vector;
-            return TryParseVector3(text, vector) ? Json(text) : Json();
-        }},
-    {"buffs", "[]", [](std::string_view text) { return text == "[]" ? Json::array() : Json(); }},
+        ReadVector},
+    {"buffs", "[]", ReadEmptyList},
 };
 
 const ParameterKind* FindKind(std::string_view path) {
@@ -64,21 +71,23 @@ const ParameterKind* FindKind(std::string_view path) {
         return byName;
     }();
     const std::string name(path.substr(path.rfind('.') + 1));  // the last step of the path
-    const auto found = kinds.find(name);
-    return found == kinds.end() ? nullptr : found->second;
+    const auto entry = kinds.find(name);
+    return entry == kinds.end() ? nullptr : entry->second;
 }
 
 // Returns an element of a list if `step` is a number, else a member of an object. Creates it if it's missing.
 Json& ChildAt(Json& parent, const std::string& step, std::string_view path) {
-    const std::optional<int32_t> number = ParseNumber<int32_t>(step);
+    const std::optional<int32_t> number = ParseNumber<int32_t>(step);  // the first element has the number 1
     if (!number) return parent[step];
-    if (*number < 1 || size_t(*number) > parent.size() + 1)
+    const size_t nextNumber = parent.size() + 1;
+    if (*number < 1 || size_t(*number) > nextNumber)
         throw std::runtime_error(Format("'{0}' skips an element of its list", path));
-    if (size_t(*number) > parent.size()) parent.push_back(nullptr);
+    if (size_t(*number) == nextNumber) parent.push_back(nullptr);
     return parent[size_t(*number) - 1];
 }
 
-// Sets the value at a path such as "buffs.1.buff_id". Creates the lists and objects on the way to it.
+// Sets the value at a path such as "buffs.1.buff_id". Creates the lists and objects that contain the value if
+// they are missing.
 void SetAtPath(Json& parameters, std::string_view path, Json value) {
     constexpr size_t maxSteps = 8;
     const std::vector<std::string> steps = Split(path, ".");
@@ -93,21 +102,24 @@ void SetAtPath(Json& parameters, std::string_view path, Json value) {
 struct SkillParameter {
     int SkillId = Column("skill_id").In("Skills");
     std::string Path = Column("parameter");
-    std::vector<std::string> ByLevel = Columns("level_");  // level_1, level_2 ...
+    std::vector<std::string> TextsByLevel = Columns("level_");  // level_1, level_2 ...
 };
 
 using SkillLevels = std::vector<Json>;  // the parameters at each level, from 1
 
 // Adds a row's values to the levels. Throws std::runtime_error if one is invalid.
 void AddParameter(SkillLevels& levels, const SkillParameter& parameter, const ParameterKind& kind) {
-    for (size_t i = 0; i < parameter.ByLevel.size(); ++i) {
-        const std::string& text = parameter.ByLevel[i];
+    for (size_t i = 0; i < parameter.TextsByLevel.size(); ++i) {
+        const std::string& text = parameter.TextsByLevel[i];
         if (text.empty()) continue;
         Json value = kind.Read(text);
         if (value.is_null())
             throw std::runtime_error(
                 Format("level_{0}: '{1}' is wrong; expected {2}", i + 1, text, kind.Expected));
-        while (levels.size() <= i) levels.push_back({{"level", levels.size() + 1}});
+        while (levels.size() <= i) {
+            const size_t level = levels.size() + 1;
+            levels.push_back({{"level", level}});
+        }
         SetAtPath(levels[i], parameter.Path, std::move(value));
     }
 }
@@ -136,15 +148,17 @@ public:
 private:
     using Skills = Dictionary<int, SkillLevels>;
 
+    // Adds the parameter in this row to its skill.
     static void AddRow(const Sheet& sheet, size_t row, const SkillParameter& parameter, Skills& skills,
         SheetReport& report) {
         const std::string location = Format("{0}: {1}", sheet.Location(row), parameter.Path);
         const ParameterKind* kind = FindKind(parameter.Path);
-        report.Columns.push_back({location, kind != nullptr});
+        // Reported as a column, so that CheckTables finds unknown parameters.
+        report.Columns.push_back({.Location = location, .IsRead = kind != nullptr});
         if (!kind) return;
 
         if (report.IsThorough && !kind->Table.empty())
-            for (const std::string& key : parameter.ByLevel)
+            for (const std::string& key : parameter.TextsByLevel)
                 report.AddReference(row, location, kind->Table, key);
         SkillLevels* levels = skills.Find(parameter.SkillId);
         if (!levels) levels = &skills.Add(parameter.SkillId, {});
@@ -160,13 +174,15 @@ private:
     static void FindMissingCells(const Sheet& sheet, const std::vector<SkillParameter>& parameters,
         const Skills& skills, SheetReport& report) {
         for (size_t row = 0; row < sheet.Rows(); ++row) {
-            const auto& [skill, path, byLevel] = parameters[row];
-            const SkillLevels* levels = skills.Find(skill);
+            const auto& [skillId, path, textsByLevel] = parameters[row];
+            const SkillLevels* levels = skills.Find(skillId);
             if (!levels) continue;
-            for (size_t i = 1; i < levels->size(); ++i)
-                if (byLevel[i].empty() && !byLevel[i - 1].empty())
+            for (size_t i = 1; i < levels->size(); ++i) {
+                const bool isMissing = textsByLevel[i].empty() && !textsByLevel[i - 1].empty();
+                if (isMissing)
                     report.Problems.push_back(
                         Format("{0}: {1}: level_{2}: is empty", sheet.Location(row), path, i + 1));
+            }
         }
     }
 };
@@ -196,8 +212,8 @@ int DataManager::GetSkillLevels(int skillId) {
 
 const Json& DataManager::GetSkillParameters(int skillId, int skillLevel) {
     static const Json noParameters;
-    const Json* found = skillId ? GetSkillLevelData(skillId, skillLevel) : nullptr;
-    return found ? *found : noParameters;
+    const Json* parameters = skillId ? GetSkillLevelData(skillId, skillLevel) : nullptr;
+    return parameters ? *parameters : noParameters;
 }
 
 }  // namespace Orvanta

@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// Returns the row of a level. If there is none, returns the row of the highest level. Null if `levels` is
-// null.
+// Returns the row of a level. If the level has no row, returns the row of the highest level. Null if `levels`
+// is null.
 template <class Levels>
 auto AtLevel(const Levels* levels, int level) -> decltype(levels->Find(level)) {
     if (!levels) return nullptr;

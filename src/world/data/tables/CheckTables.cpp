@@ -1,5 +1,6 @@
 #include "data/tables/CheckTables.h"
 
+#include <algorithm>
 #include <map>
 #include <set>
 
@@ -25,6 +26,7 @@ Asset<Sheet> LoadSheet(std::string_view file) {
     return Assets().Load<Sheet>(Format("tables/{0}", file));
 }
 
+// Reads the table thoroughly and adds the problems of its cells to `problems`.
 CheckedTable CheckCells(const AnyTable& table, Problems& problems) {
     CheckedTable checked{&table};
     checked.Report.IsThorough = true;
@@ -48,10 +50,10 @@ void FindDuplicateRows(const std::vector<CheckedTable>& tables, Problems& proble
         const Asset<Sheet> sheet = LoadSheet(table.Table->File);
         std::set<std::string> previousRows;
         for (size_t row = 0; row < sheet->Rows(); ++row) {
-            std::string text;
+            std::string rowText;
             for (size_t column = 0; column < sheet->Columns(); ++column)
-                text.append(sheet->Cell(row, column)).append("\t");
-            const bool isNew = previousRows.insert(text).second;
+                rowText.append(sheet->Cell(row, column)).append("\t");
+            const bool isNew = previousRows.insert(rowText).second;
             if (!isNew) problems.push_back(sheet->Location(row) + ": is there twice");
         }
     }
@@ -68,11 +70,15 @@ void FindUnknownColumns(const std::vector<CheckedTable>& tables, Problems& probl
 
 // Returns the placeholders of a text, such as {0}, and its markup, such as <b>.
 std::set<std::string_view> PlaceholdersAndMarkup(std::string_view text) {
+    constexpr std::string_view openingBrackets = "{<";
     std::set<std::string_view> found;
-    for (size_t start = 0; (start = text.find_first_of("{<", start)) != text.npos; ++start) {
-        const char closing = text[start] == '{' ? '}' : '>';
-        const size_t end = text.find(closing, start);
-        found.insert(end == text.npos ? text.substr(start) : text.substr(start, end + 1 - start));
+    size_t start = text.find_first_of(openingBrackets);
+    while (start != text.npos) {
+        const char closingBracket = text[start] == '{' ? '}' : '>';
+        const size_t end = text.find(closingBracket, start);
+        const bool isClosed = end != text.npos;
+        found.insert(isClosed ? text.substr(start, end + 1 - start) : text.substr(start));
+        start = text.find_first_of(openingBrackets, start + 1);
     }
     return found;
 }
@@ -89,22 +95,25 @@ void FindDifferentPlaceholders(Problems& problems) {
     }
 }
 
-// The colour is the last part of each cell: "#ff8800", "hit_action_mona|#ff8800".
+// Checks the colour at the end of each cell: "#ff8800", "hit_action_mona|#ff8800".
+void FindInvalidColorsIn(const Sheet& sheet, size_t column, Problems& problems) {
+    for (size_t row = 0; row < sheet.Rows(); ++row) {
+        const std::string_view cell = sheet.Cell(row, column);
+        const std::string_view color = cell.substr(cell.rfind('|') + 1);
+        if (!ColorFromText(color))
+            problems.push_back(
+                Format("{0}: '{1}' has no colour like #ff8800", sheet.Location(row, column), cell));
+    }
+}
+
 void FindInvalidColors(Problems& problems) {
-    static constexpr std::pair<std::string_view, std::string_view> columnsWithColors[] = {
-        {"ItemRarityData", "hex_code"}, {"Heroes", "hit_action_text"}};
-    for (const auto& [table, name] : columnsWithColors) {
-        const Asset<Sheet> sheet = LoadSheet(table);
-        for (size_t column = 0; column < sheet->Columns(); ++column) {
-            if (sheet->Name(column) != name) continue;
-            for (size_t row = 0; row < sheet->Rows(); ++row) {
-                const std::string_view cell = sheet->Cell(row, column);
-                const std::string_view color = cell.substr(cell.rfind('|') + 1);
-                if (!ColorFromText(color))
-                    problems.push_back(
-                        Format("{0}: '{1}' has no colour like #ff8800", sheet->Location(row, column), cell));
-            }
-        }
+    static constexpr struct {
+        std::string_view Table, Column;
+    } columnsWithColors[] = {{"ItemRarityData", "hex_code"}, {"Heroes", "hit_action_text"}};
+    for (const auto& [tableName, columnName] : columnsWithColors) {
+        const Asset<Sheet> sheet = LoadSheet(tableName);
+        for (size_t column = 0; column < sheet->Columns(); ++column)
+            if (sheet->Name(column) == columnName) FindInvalidColorsIn(*sheet, column, problems);
     }
 }
 
@@ -113,7 +122,7 @@ void FindUnknownFiles(const std::vector<CheckedTable>& tables, Problems& problem
         const auto readsFile = [&key](const CheckedTable& table) {
             return key == Format("tables/{0}", table.Table->File);
         };
-        if (std::any_of(tables.begin(), tables.end(), readsFile)) continue;
+        if (std::ranges::any_of(tables, readsFile)) continue;
         try {
             const Asset<Sheet> sheet = Assets().Load<Sheet>(key);
             problems.push_back(Format("{0}: no table reads it", sheet->FileName()));
@@ -123,22 +132,28 @@ void FindUnknownFiles(const std::vector<CheckedTable>& tables, Problems& problem
     }
 }
 
+// Reports references to rows that don't exist. If the other table has no rows at all, reports only the first
+// reference.
 void FindMissingRows(const std::vector<CheckedTable>& tables, Problems& problems) {
     std::map<std::string_view, std::set<std::string_view>> keysOfTables;
     for (const CheckedTable& table : tables)
         keysOfTables[table.Table->Name].insert(table.Keys.begin(), table.Keys.end());
     std::set<std::string_view> reportedAsEmpty;
-    for (const CheckedTable& table : tables)
+    for (const CheckedTable& table : tables) {
         for (const Reference& reference : table.Report.References) {
-            const std::set<std::string_view>& keys = keysOfTables[reference.Table];
-            if (keys.contains(reference.Key)) continue;
-            if (!keys.empty())
+            const std::set<std::string_view>& existingKeys = keysOfTables[reference.Table];
+            if (existingKeys.contains(reference.Key)) continue;
+            if (!existingKeys.empty()) {
                 problems.push_back(
                     Format("{0}: {1} has no row '{2}'", reference.Location, reference.Table, reference.Key));
-            else if (reportedAsEmpty.insert(reference.Table).second)
+                continue;
+            }
+            const bool isNewProblem = reportedAsEmpty.insert(reference.Table).second;
+            if (isNewProblem)
                 problems.push_back(
                     Format("{0} has no rows, and {1} needs one", reference.Table, reference.Location));
         }
+    }
 }
 
 // Reports rows that refer back to themselves, also through other rows of their table.
@@ -148,24 +163,27 @@ public:
         for (const Reference& reference : table.Report.References)
             if (reference.Table == table.Table->Name && reference.Row < table.Keys.size())
                 _referencesOfRows[table.Keys[reference.Row]].push_back(&reference);
-        for (const auto& [key, references] : _referencesOfRows) Follow(key);
+    }
+
+    void FindCycles() {
+        for (const auto& [key, references] : _referencesOfRows) FollowReferencesOf(key);
     }
 
 private:
-    void Follow(std::string_view key) {
-        const bool isNew = _visited.insert(key).second;
+    void FollowReferencesOf(std::string_view key) {
+        const bool isNew = _visitedKeys.insert(key).second;
         if (!isNew) return;
         _path.push_back(key);
         for (const Reference* reference : _referencesOfRows[key]) {
-            const auto start = std::find(_path.begin(), _path.end(), reference->Key);
-            if (start != _path.end())
+            const auto startOfCycle = std::ranges::find(_path, reference->Key);
+            if (startOfCycle != _path.end())
                 _problems.push_back(Format("{0}: leads round in a circle: {1} > {2}", reference->Location,
-                    Join(std::vector(start, _path.end()), " > "), reference->Key));
+                    Join(std::vector(startOfCycle, _path.end()), " > "), reference->Key));
             else if (_path.size() == MaxPathLength)
                 _problems.push_back(Format("{0}: more than {1} rows follow one another up to here",
                     reference->Location, MaxPathLength));
             else
-                Follow(reference->Key);
+                FollowReferencesOf(reference->Key);
         }
         _path.pop_back();
     }
@@ -173,8 +191,8 @@ private:
     static constexpr size_t MaxPathLength = 100;
 
     std::map<std::string_view, std::vector<const Reference*>> _referencesOfRows;  // by the key of the row
-    std::set<std::string_view> _visited;
-    std::vector<std::string_view> _path;
+    std::set<std::string_view> _visitedKeys;
+    std::vector<std::string_view> _path;  // the keys of the rows that led to the current one, and its own
     Problems& _problems;
 };
 
@@ -193,7 +211,7 @@ std::vector<std::string> CheckTables() {
     FindDuplicateRows(tables, problems);
     FindDifferentPlaceholders(problems);
     FindInvalidColors(problems);
-    for (const CheckedTable& table : tables) CycleFinder(table, problems);
+    for (const CheckedTable& table : tables) CycleFinder(table, problems).FindCycles();
     return problems;
 }
 

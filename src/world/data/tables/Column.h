@@ -77,6 +77,7 @@ public:
         return column;
     }
 
+    // Returns the field's value, which the current RecordReader reads from its row if there is a reader.
     template <class T>
     operator T() const {
         T value{};

@@ -9,9 +9,9 @@ AnyTable::Contents Table<Record, Fields...>::Read(const Sheet& sheet, SheetRepor
     const auto records = std::make_shared<Records>();
     RecordReader reader = RecordReader::For<Record>(sheet, report);
     for (size_t row = 0; row < sheet.Rows(); ++row) {
-        const size_t previousProblems = report.Problems.size();
+        const size_t previousProblemCount = report.Problems.size();
         Record record = reader.Read<Record>(row);
-        const bool isValid = report.Problems.size() == previousProblems;
+        const bool isValid = report.Problems.size() == previousProblemCount;
         if (!isValid) continue;
         try {
             records->Add(std::move(record));
@@ -33,8 +33,10 @@ std::vector<std::string> Table<Record, Fields...>::Keys(const Contents& contents
 
 template <class Record>
 AnyTable::Contents NamedValues<Record>::Read(const Sheet& sheet, SheetReport& report) const {
-    const Sheet singleRow = sheet.KeysAsColumns();
-    return std::make_shared<Record>(RecordReader::For<Record>(singleRow, report).template Read<Record>(0));
+    const Sheet sheetWithOneRow = sheet.KeysAsColumns();
+    RecordReader reader = RecordReader::For<Record>(sheetWithOneRow, report);
+    constexpr size_t onlyRow = 0;
+    return std::make_shared<Record>(reader.template Read<Record>(onlyRow));
 }
 
 }  // namespace Orvanta

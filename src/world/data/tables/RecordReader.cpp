@@ -10,13 +10,15 @@ void SheetReport::AddReference(
     References.push_back({row, std::move(location), table, std::move(trimmed)});
 }
 
-void RecordReader::FindColumn(const Column& column) {
+void RecordReader::FindColumns(const Column& column) {
+    const auto matches = [&column](std::string_view name) {
+        return column._matchesPartOfName ? name.find(column._name) != name.npos : name == column._name;
+    };
     ColumnIndices found;
     for (size_t i = 0; i < _sheet.Columns(); ++i) {
-        const std::string_view name = _sheet.Name(i);
-        const bool matches = column._matchesPartOfName ? name.find(column._name) != name.npos
-                                                       : name == column._name && found.empty();
-        if (matches) found.push_back(i);
+        if (!matches(_sheet.Name(i))) continue;
+        found.push_back(i);
+        if (!column._matchesPartOfName) break;
     }
     if (found.empty()) _report.Problems.push_back(_sheet.MissingColumnMessage(column._name));
     if (column._matchesPartOfName) CheckColumnNumbers(found);
@@ -43,11 +45,12 @@ void RecordReader::ReportColumns() {
         _report.Columns.push_back({_sheet.Location(Sheet::HeaderRow, i), isRead[i]});
 }
 
-bool RecordReader::ReadText(const Column& column, const ColumnIndices& columns, std::string_view& text) {
-    if (columns.empty()) return false;
-    text = _sheet.Cell(_row, columns[0]);
+std::optional<std::string_view> RecordReader::ReadText(const Column& column, const ColumnIndices& columns) {
+    if (columns.empty()) return {};
+    const std::string_view text = _sheet.Cell(_row, columns[0]);
     if (_report.IsThorough) CheckText(column, columns[0], text);
-    return !text.empty() || !column._hasDefault;
+    if (text.empty() && column._hasDefault) return {};
+    return text;
 }
 
 std::vector<RecordReader::ListItem> RecordReader::ReadList(
@@ -55,11 +58,13 @@ std::vector<RecordReader::ListItem> RecordReader::ReadList(
     std::vector<ListItem> items;
     for (const size_t index : columns) {
         const std::string_view cell = _sheet.Cell(_row, index);
-        if (column._matchesPartOfName)
+        if (column._matchesPartOfName) {
             items.push_back({index, std::string(cell)});
-        else if (!cell.empty())
-            for (const std::string& piece : Split(cell, {&column._separator, 1}))
-                items.push_back({index, Trim(piece)});
+            continue;
+        }
+        if (cell.empty()) continue;
+        for (const std::string& piece : Split(cell, {&column._separator, 1}))
+            items.push_back({index, Trim(piece)});
     }
     if (!_report.IsThorough) return items;
     for (const ListItem& item : items) CheckText(column, item.ColumnIndex, item.Text);
@@ -79,10 +84,15 @@ void RecordReader::CheckNumber(
     const Column& column, size_t columnIndex, std::string_view text, double number) {
     const bool mayBeNegative = column._isSigned || column._default < 0 || !column._table.empty();
     if (number < 0 && !mayBeNegative) ReportInvalidCell(columnIndex, text, "no sign");
-    if (!column._isCounted) return;
-    const double next = _row == 0 ? column._firstNumber : _previousNumber + 1;
-    if (number != column._firstNumber && number != next)
-        ReportInvalidCell(columnIndex, text, Format("{0}", next));
+    if (column._isCounted) CheckCountedNumber(column, columnIndex, text, number);
+}
+
+void RecordReader::CheckCountedNumber(
+    const Column& column, size_t columnIndex, std::string_view text, double number) {
+    const double nextNumber = _row == 0 ? column._firstNumber : _previousNumber + 1;
+    const bool beginsNewSeries = number == column._firstNumber;
+    if (!beginsNewSeries && number != nextNumber)
+        ReportInvalidCell(columnIndex, text, Format("{0}", nextNumber));
     _previousNumber = number;
 }
 

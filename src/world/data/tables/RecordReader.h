@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -39,10 +40,11 @@ struct SheetReport {
 // by a Column, which calls Fill() to get the value.
 class RecordReader {
 public:
+    // Returns a reader that knows which columns the fields of the record read.
     template <class Record>
     static RecordReader For(const Sheet& sheet, SheetReport& report) {
         RecordReader reader(sheet, report);
-        reader.Construct<Record>();  // calls FindColumn for each field
+        reader.Construct<Record>();  // calls FindColumns for each field
         if (report.IsThorough) reader.ReportColumns();
         return reader;
     }
@@ -54,26 +56,28 @@ public:
         return Construct<Record>();
     }
 
+    // Returns the reader that constructs a record now. Null if the record isn't read from a table.
     static RecordReader* Current() { return _current; }
 
+    // Reads the next field of the record from the current row.
     template <class T>
     void Fill(const Column& column, T& value) {
-        if (_row == NoRow) return FindColumn(column);
+        if (_row == NoRow) return FindColumns(column);
         const ColumnIndices& columns = _columnsOfFields[_nextField++];
-        std::string_view text;
-        if (ReadText(column, columns, text)) ReadValue(column, columns[0], text, value);
+        const std::optional<std::string_view> text = ReadText(column, columns);
+        if (text) ReadValue(column, columns[0], *text, value);
     }
 
     template <class T>
     void Fill(const Column& column, std::vector<T>& values) {
-        if (_row == NoRow) return FindColumn(column);
+        if (_row == NoRow) return FindColumns(column);
         const ColumnIndices& columns = _columnsOfFields[_nextField++];
         for (const auto& [columnIndex, text] : ReadList(column, columns))
             ReadValue(column, columnIndex, text, values.emplace_back());
     }
 
 private:
-    static constexpr size_t NoRow = -1;  // while For() finds the columns of the fields
+    static constexpr size_t NoRow = -1;  // the value of _row while For() finds the columns of the fields
 
     using ColumnIndices = std::vector<size_t>;  // indices of the columns that a field reads
     struct ListItem {
@@ -92,10 +96,12 @@ private:
         return Record();
     }
 
-    void FindColumn(const Column& column);
+    // Finds the columns that the next field reads.
+    void FindColumns(const Column& column);
     void CheckColumnNumbers(const ColumnIndices& columns);
     void ReportColumns();
-    bool ReadText(const Column& column, const ColumnIndices& columns, std::string_view& text);
+    // Returns the text of the field's cell. Returns nothing if the field must keep its default.
+    std::optional<std::string_view> ReadText(const Column& column, const ColumnIndices& columns);
     std::vector<ListItem> ReadList(const Column& column, const ColumnIndices& columns);
 
     template <class T>
@@ -112,6 +118,7 @@ private:
     bool MustBeReadable(const Column& column) const;  // whether a cell that can't be read is a problem
     void CheckText(const Column& column, size_t columnIndex, std::string_view text);
     void CheckNumber(const Column& column, size_t columnIndex, std::string_view text, double number);
+    void CheckCountedNumber(const Column& column, size_t columnIndex, std::string_view text, double number);
     void ReportInvalidCell(size_t columnIndex, std::string_view text, std::string_view expected);
 
     template <class T>

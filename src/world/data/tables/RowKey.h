@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// The type of a template's field that contains the key of a table's row. If there is no such row, reading the
+// A field of a template that refers to a table row by its key. If the table has no such row, reading the
 // template throws an error that says where the key is.
 //
 //     RowKey<DataManager::Items> _itemId;

@@ -45,6 +45,7 @@ private:
     std::string_view ReadQuotedCell() {
         const int firstLine = _line;
         _cell.clear();
+        // Within a quoted cell, two quotes stand for one.
         do {
             const size_t quote = _rest.find('"', 1);
             if (quote == _rest.npos) Fail(firstLine, "a quote at the start of a cell is never closed");
@@ -61,7 +62,12 @@ private:
     }
 
     std::string_view UnescapeLineBreaks() {
-        for (size_t at = 0; (at = _cell.find("\\n", at)) != _cell.npos;) _cell.replace(at, 2, "\n");
+        constexpr std::string_view escaped = "\\n";
+        size_t position = _cell.find(escaped);
+        while (position != _cell.npos) {
+            _cell.replace(position, escaped.size(), "\n");
+            position = _cell.find(escaped, position);
+        }
         return _cell;
     }
 
@@ -72,7 +78,7 @@ private:
     std::string_view _rest;
     const std::string& _fileName;
     int _line = 1;
-    std::string _cell;
+    std::string _cell;  // a cell whose text differs from that of the file
 };
 
 // Writes a cell as spreadsheets do, so that opening and saving a table in a spreadsheet changes nothing.
@@ -98,21 +104,22 @@ void AppendCell(std::string& text, std::string_view cell) {
 
 Sheet Sheet::FromText(std::string_view text, std::string fileName) {
     if (!IsUtf8(text)) throw std::runtime_error(fileName + " isn't in UTF-8; save it as Unicode (UTF-8)");
-    std::string normalized;
+    std::string convertedText;
     const bool hasMacLineEnds = text.find('\n') == text.npos && text.find('\r') != text.npos;
     if (hasMacLineEnds) {
-        normalized = text;
-        std::ranges::replace(normalized, '\r', '\n');
-        text = normalized;
+        convertedText = text;
+        std::ranges::replace(convertedText, '\r', '\n');
+        text = convertedText;
     }
     Sheet sheet(std::move(fileName));
     sheet._text.reserve(text.size());
     TextScanner scanner(text, sheet._fileName);
     while (!scanner.AtEnd()) {
-        const int line = scanner.Line();
-        do sheet.AddCell(scanner.ReadCell());
-        while (scanner.SkipSeparator());
-        sheet.EndRow(line);
+        const int lineNumber = scanner.Line();
+        do {
+            sheet.AddCell(scanner.ReadCell());
+        } while (scanner.SkipSeparator());
+        sheet.EndRow(lineNumber);
     }
     return sheet;
 }
@@ -132,22 +139,27 @@ void Sheet::AddCell(std::string_view text) {
     _text += text;
 }
 
-void Sheet::EndRow(int line) {
+void Sheet::EndRow(int lineNumber) {
+    // Spreadsheets often add empty cells at the end of a row.
     const size_t rowStart = _rowLines.size() * _columnCount;
     while (_cells.size() > rowStart && _cells.back().Length == 0) _cells.pop_back();
     const size_t cellCount = _cells.size() - rowStart;
     if (cellCount == 0) return;
+
     const bool isHeader = _rowLines.empty();
-    if (isHeader) _columnCount = cellCount;
-    if (isHeader && Name(0).find_first_of(",;") != Name(0).npos)
-        throw std::runtime_error(
-            Format("{0}:{1}: there are no tabs between the columns; save it as tab-separated text", _fileName,
-                line));
+    if (isHeader) {
+        _columnCount = cellCount;
+        const bool hasOtherSeparators = Name(0).find_first_of(",;") != Name(0).npos;
+        if (hasOtherSeparators)
+            throw std::runtime_error(
+                Format("{0}:{1}: there are no tabs between the columns; save it as tab-separated text",
+                    _fileName, lineNumber));
+    }
     if (cellCount > _columnCount)
-        throw std::runtime_error(Format(
-            "{0}:{1}: '{2}' stands in a column without a name", _fileName, line, Text(_cells.size() - 1)));
+        throw std::runtime_error(Format("{0}:{1}: '{2}' stands in a column without a name", _fileName,
+            lineNumber, Text(_cells.size() - 1)));
     _cells.resize(rowStart + _columnCount);
-    _rowLines.push_back(line);
+    _rowLines.push_back(lineNumber);
 }
 
 std::string Sheet::Location(size_t row) const {
@@ -168,12 +180,15 @@ std::string Sheet::MissingColumnMessage(std::string_view column) const {
 Sheet Sheet::KeysAsColumns() const {
     if (_columnCount != 2 || Name(0) != "key" || Name(1) != "value")
         throw std::runtime_error(Format("{0}:1: expected the columns key and value", _fileName));
+    constexpr size_t keyColumn = 0, valueColumn = 1;
     Sheet converted(_fileName);
-    for (const size_t column : {0, 1})
-        for (size_t row = 0; row < Rows(); ++row) converted.AddCell(Cell(row, column));
+    for (size_t row = 0; row < Rows(); ++row) converted.AddCell(Cell(row, keyColumn));
+    for (size_t row = 0; row < Rows(); ++row) converted.AddCell(Cell(row, valueColumn));
     converted._columnCount = Rows();
-    converted._rowLines = {1, 1};
+    // Each column of the new sheet was a row of the file, so messages get the line number from the column.
+    // The lines of the two new rows only need to exist.
     converted._columnLines.assign(_rowLines.begin() + 1, _rowLines.end());
+    converted._rowLines = {1, 1};
     return converted;
 }
 

@@ -22,7 +22,7 @@ public:
     // columns. Rows whose cells are all empty are skipped.
     explicit Sheet(std::string fileName) : _fileName(std::move(fileName)) {}
     void AddCell(std::string_view text);
-    void EndRow(int line);
+    void EndRow(int lineNumber);
 
     size_t Columns() const { return _columnCount; }
     size_t Rows() const { return _rowLines.empty() ? 0 : _rowLines.size() - 1; }

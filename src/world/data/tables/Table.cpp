@@ -7,24 +7,27 @@ namespace Orvanta {
 
 namespace {
 
-std::vector<const AnyTable*>& Registered() {
+std::vector<const AnyTable*>& RegisteredTables() {
     static std::vector<const AnyTable*> tables;
     return tables;
 }
 
-const PerGame<std::vector<AnyTable::Contents>> installed, retained;
+// The contents of each table, by its index.
+const PerGame<std::vector<AnyTable::Contents>> installed;
+// Contents that KeepTables() keeps in memory.
+const PerGame<std::vector<AnyTable::Contents>> retained;
 
 }  // namespace
 
 AnyTable::AnyTable(std::string_view name, std::string_view file)
     : Name(name),
       File(file),
-      _index(Registered().size()) {
-    Registered().push_back(this);
+      _index(RegisteredTables().size()) {
+    RegisteredTables().push_back(this);
 }
 
 const std::vector<const AnyTable*>& AnyTable::All() {
-    return Registered();
+    return RegisteredTables();
 }
 
 void AnyTable::Install(Contents contents) const {
@@ -33,8 +36,8 @@ void AnyTable::Install(Contents contents) const {
 }
 
 const void* AnyTable::Installed() const {
-    const std::vector<Contents>& all = *installed;
-    return _index < all.size() ? all[_index].get() : nullptr;
+    const std::vector<Contents>& contents = *installed;
+    return _index < contents.size() ? contents[_index].get() : nullptr;
 }
 
 void KeepTables() {
@@ -43,16 +46,17 @@ void KeepTables() {
 
 void LoadTables(const std::vector<const AnyTable*>& tables) {
     SheetReport report;
-    std::vector<AnyTable::Contents> read;
+    std::vector<AnyTable::Contents> newContents;
     for (const AnyTable* table : tables) {
         try {
-            read.push_back(table->Read(*Assets().Load<Sheet>(Format("tables/{0}", table->File)), report));
+            const Asset<Sheet> sheet = Assets().Load<Sheet>(Format("tables/{0}", table->File));
+            newContents.push_back(table->Read(*sheet, report));
         } catch (const std::exception& error) {
             report.Problems.push_back(error.what());
         }
     }
     if (!report.Problems.empty()) throw std::runtime_error(Join(Distinct(report.Problems), "\n"));
-    for (size_t i = 0; i < tables.size(); ++i) tables[i]->Install(std::move(read[i]));
+    for (size_t i = 0; i < tables.size(); ++i) tables[i]->Install(std::move(newContents[i]));
 }
 
 }  // namespace Orvanta

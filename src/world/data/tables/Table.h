@@ -51,7 +51,7 @@ protected:
     const void* Installed() const;  // null until the table is loaded
 
 private:
-    size_t _index;
+    size_t _index;  // in All()
 };
 
 namespace detail {
@@ -75,13 +75,13 @@ struct RecordsBy<Record, Key> : Dictionary<typename FieldOf<Key>::Type, Record> 
         RecordsBy::Dictionary::Add(std::move(key), std::move(record));
     }
 };
-template <class Record, auto Key, auto Next, auto... Others>
-struct RecordsBy<Record, Key, Next, Others...>
-    : Dictionary<typename FieldOf<Key>::Type, RecordsBy<Record, Next, Others...>> {
+template <class Record, auto Key, auto NextKey, auto... OtherKeys>
+struct RecordsBy<Record, Key, NextKey, OtherKeys...>
+    : Dictionary<typename FieldOf<Key>::Type, RecordsBy<Record, NextKey, OtherKeys...>> {
     void Add(Record record) {
-        auto* nested = this->Find(record.*Key);
-        if (!nested) nested = &RecordsBy::Dictionary::Add(record.*Key, {});
-        nested->Add(std::move(record));
+        auto* recordsWithKey = this->Find(record.*Key);
+        if (!recordsWithKey) recordsWithKey = &RecordsBy::Dictionary::Add(record.*Key, {});
+        recordsWithKey->Add(std::move(record));
     }
 };
 

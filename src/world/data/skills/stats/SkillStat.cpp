@@ -15,14 +15,17 @@ namespace {
 
 constexpr const char* logTag = "SkillStat";
 
+// Converts a parameter's value for a tag such as [value:radius_to_diameter], whose second part is `propName`.
+// Returns an empty text if there is no such conversion, or if the value isn't valid for it.
 std::string GetParsedValue(std::string_view statValue, std::string_view propName) {
-    static const DefaultStatParser rounding;
-    static const VelocityToDistance distance;
-    static const RadiusToDiameter diameter;
-    static const IStatParser* const parsers[] = {&rounding, &distance, &diameter};
-    for (const IStatParser* parser : parsers)
-        if (parser->PropName() == propName)
-            if (const auto parsed = parser->TryGetParsedString(statValue)) return *parsed;
+    static const DefaultStatParser defaultParser;
+    static const VelocityToDistance velocityParser;
+    static const RadiusToDiameter radiusParser;
+    static const IStatParser* const parsers[] = {&defaultParser, &velocityParser, &radiusParser};
+    for (const IStatParser* parser : parsers) {
+        if (parser->PropName() != propName) continue;
+        if (const auto text = parser->TryGetParsedString(statValue)) return *text;
+    }
     DebugPrint::LogWarning(logTag, "can't find prop name of tag : {0}", propName);
     return {};
 }
@@ -53,7 +56,7 @@ void ReplaceAll(std::string& text, std::string_view searched, std::string_view r
     }
 }
 
-// Returns the texts between brackets.
+// Returns the tags of an expression without their brackets.
 std::vector<std::string> FindTags(std::string_view expression) {
     std::vector<std::string> tags;
     size_t start = expression.find('[');
@@ -66,23 +69,25 @@ std::vector<std::string> FindTags(std::string_view expression) {
     return tags;
 }
 
-// Adds what can be shown of a parameter to `found`, unless it's already there.
-void FindStats(
-    std::vector<StatFindData>& found, const std::string& name, const Json& value, const std::string& path) {
-    const auto add = [&found](const StatFindData& stat) {
-        if (std::ranges::find(found, stat) == found.end()) found.push_back(stat);
+// Adds what can be shown of a parameter to `stats`, unless it's already there.
+void AddStats(
+    std::vector<StatFindData>& stats, const std::string& name, const Json& value, const std::string& path) {
+    const auto addIfNew = [&stats](const StatFindData& stat) {
+        if (std::ranges::find(stats, stat) == stats.end()) stats.push_back(stat);
     };
-    static const BuffStatFinder durations;
-    static const BuffNumberFinder numbers;
-    static const IStatFinder* const finders[] = {&durations, &numbers};
+    static const BuffStatFinder durationFinder;
+    static const BuffNumberFinder numberFinder;
+    static const IStatFinder* const finders[] = {&durationFinder, &numberFinder};
     if (value.is_array()) {
         for (size_t i = 0; i < value.size(); ++i)
-            FindStats(found, name, value[i], Format("{0}[{1}]", path, i));
+            AddStats(stats, name, value[i], Format("{0}[{1}]", path, i));
     } else if (value.is_object()) {
-        for (const IStatFinder* finder : finders)
-            if (finder->TargetKey() == name) std::ranges::for_each(finder->GetStatFindData(value, path), add);
+        for (const IStatFinder* finder : finders) {
+            if (finder->TargetKey() != name) continue;
+            for (const StatFindData& stat : finder->GetStatFindData(value, path)) addIfNew(stat);
+        }
     } else {
-        add({name, path});
+        addIfNew({.StatDataKey = name, .ComparableValuePath = path});
     }
 }
 
@@ -132,14 +137,17 @@ std::string SkillStat::ParseExpression(std::string_view statValue, std::string_v
     if (statValue.empty() || tags.empty()) return {};
     std::string text(expression);
     for (const std::string& tag : tags) {
+        const std::string tagWithBrackets = "[" + tag + "]";
         const std::vector<std::string> parts = Split(tag, ":");
         const std::string& name = parts[0];
         const std::string argument = parts.size() > 1 ? parts[1] : "";
+        // The value expression would contain itself.
+        const bool mayContainExpression = expression != _viewStatData->ValueExpression;
         if (name == "value") {
-            ReplaceAll(text, "[" + tag + "]", GetParsedValue(statValue, argument));
+            ReplaceAll(text, tagWithBrackets, GetParsedValue(statValue, argument));
         } else if (name == "localize") {
-            ReplaceAll(text, "[" + tag + "]", LocalizationManager::Get(argument));
-        } else if (name == "expression" && expression != _viewStatData->ValueExpression) {
+            ReplaceAll(text, tagWithBrackets, LocalizationManager::Get(argument));
+        } else if (name == "expression" && mayContainExpression) {
             text = ParseExpression(statValue, _viewStatData->ValueExpression);
         } else {
             DebugPrint::LogError(logTag, "'{0}' can't have [{1}]", expression, tag);
@@ -151,16 +159,17 @@ std::string SkillStat::ParseExpression(std::string_view statValue, std::string_v
 
 std::vector<SkillStat> SkillStatParser::ParseSkillJsonToList(
     int skillId, std::span<const Json* const> levels) {
-    std::vector<StatFindData> found;
-    for (const Json* level : levels)
-        if (level)
-            for (const auto& [name, value] : level->items()) FindStats(found, name, value, name);
+    std::vector<StatFindData> possibleStats;
+    for (const Json* level : levels) {
+        if (!level) continue;
+        for (const auto& [name, value] : level->items()) AddStats(possibleStats, name, value, name);
+    }
 
-    std::vector<SkillStat> stats;
-    for (const StatFindData& stat : found)
+    std::vector<SkillStat> shownStats;
+    for (const StatFindData& stat : possibleStats)
         if (const SkillViewStatData* row = FindRow(stat.StatDataKey, skillId))
-            stats.emplace_back(*row, stat.ComparableValuePath);
-    return stats;
+            shownStats.emplace_back(*row, stat.ComparableValuePath);
+    return shownStats;
 }
 
 }  // namespace Orvanta

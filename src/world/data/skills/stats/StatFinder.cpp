@@ -9,31 +9,36 @@
 namespace Orvanta {
 
 std::vector<StatFindData> BuffStatFinder::GetStatFindData(const Json& buff, const std::string& path) const {
-    std::vector<StatFindData> found;
+    std::vector<StatFindData> durations;
     for (const std::string prefix : {"", "owner_"}) {
-        const int id = GetInt(buff, prefix + "buff_id");
-        const BuffData* data = id > 0 ? DataManager::Buffs.Find(id) : nullptr;
-        if (!data) continue;
+        const int buffId = GetInt(buff, prefix + "buff_id");
+        const BuffData* buffData = buffId > 0 ? DataManager::Buffs.Find(buffId) : nullptr;
+        if (!buffData) continue;
         const std::string durationName = prefix + "buff_duration";
-        if (buff.contains(durationName))
-            found.push_back({Format("{0}_{1}", TargetKey(), data->Type), path + "." + durationName});
-        else
+        if (!buff.contains(durationName)) {
             DebugPrint::LogError("SkillStat", "{0} has no {1}", path, durationName);
+            continue;
+        }
+        durations.push_back({.StatDataKey = Format("{0}_{1}", TargetKey(), buffData->Type),
+            .ComparableValuePath = path + "." + durationName});
     }
-    return found;
+    return durations;
 }
 
 std::vector<StatFindData> BuffNumberFinder::GetStatFindData(const Json& buff, const std::string& path) const {
-    std::vector<StatFindData> found;
+    std::vector<StatFindData> stats;
     for (const auto& [name, value] : buff.items()) {
         const std::string valuePath = path + "." + name;
-        if (value.is_number()) found.push_back({Format("{0}_{1}", TargetKey(), name), valuePath});
+        if (value.is_number())
+            stats.push_back(
+                {.StatDataKey = Format("{0}_{1}", TargetKey(), name), .ComparableValuePath = valuePath});
         if (!value.is_object()) continue;
+        // A buff within this buff is shown like any other, with its duration and its numbers.
         for (const StatFindData& duration : BuffStatFinder().GetStatFindData(value, valuePath))
-            found.push_back(duration);
-        for (const StatFindData& number : GetStatFindData(value, valuePath)) found.push_back(number);
+            stats.push_back(duration);
+        for (const StatFindData& number : GetStatFindData(value, valuePath)) stats.push_back(number);
     }
-    return found;
+    return stats;
 }
 
 }  // namespace Orvanta

@@ -17,8 +17,9 @@ std::string RoundedText(double number) {
 }  // namespace
 
 std::optional<std::string> DefaultStatParser::TryGetParsedString(std::string_view value) const {
+    constexpr int decimalPlaces = 2;
     const auto number = Decimal::Parse(value);
-    return number ? ToText(number->Rounded(2)) : std::string(value);
+    return number ? ToText(number->Rounded(decimalPlaces)) : std::string(value);
 }
 
 std::optional<std::string> VelocityToDistance::TryGetParsedString(std::string_view value) const {

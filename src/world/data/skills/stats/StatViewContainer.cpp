@@ -33,9 +33,11 @@ void StatViewContainer::AddStats(int skillId, int currentLevel, int nextLevel) {
     const Json* const levels[] = {current, next};
     for (const SkillStat& stat : SkillStatParser::ParseSkillJsonToList(skillId, levels)) {
         const StatDifference difference = GetDiffStatValue(stat, *current, next);
+        // A number that the skill only has at the next level is 0 now.
+        const char* const fallback = difference.IsComparable ? "0" : "";
         UIDataList.push_back({.IconPath = stat.IconPath(),
             .StatName = stat.StatName(),
-            .StatValue = stat.GetStatValueString(*current, difference.IsComparable ? "0" : ""),
+            .StatValue = stat.GetStatValueString(*current, fallback),
             .DiffStatValue = difference.StatValue});
     }
 }
@@ -49,15 +51,17 @@ StatViewContainer::StatDifference StatViewContainer::GetDiffStatValue(
 
     const auto currentNumber = Decimal::Parse(currentText), nextNumber = Decimal::Parse(nextText);
     if (!currentNumber && !nextNumber)
-        return {false, Format("<color=#{0}>→ {1}</color>", ColorOf(!stat.NegativeOnIncrease()), nextText)};
+        return {.IsComparable = false,
+            .StatValue = Format("<color=#{0}>→ {1}</color>", ColorOf(!stat.NegativeOnIncrease()), nextText)};
     const Decimal difference = nextNumber.value_or(Decimal()) - currentNumber.value_or(Decimal());
     const int signOfImprovement = stat.NegativeOnIncrease() ? -1 : 1;
-    return {true, GetComparableDiffStatValue(difference, difference.Sign() == signOfImprovement)};
+    const bool isImprovement = difference.Sign() == signOfImprovement;
+    return {.IsComparable = true, .StatValue = GetComparableDiffStatValue(difference, isImprovement)};
 }
 
 std::string StatViewContainer::GetComparableDiffStatValue(Decimal difference, bool isImprovement) {
     const std::string number = difference.Sign() == 0 ? "" : ToText(difference.Rounded(2));
-    const char* const sign = difference.Sign() > 0 ? "+" : "";
+    const char* const sign = difference.Sign() > 0 ? "+" : "";  // the number itself contains a minus
     return Format("<color=#{0}>{1}{2}</color>", ColorOf(isImprovement), sign, number);
 }
 
