@@ -4,12 +4,12 @@
 
 namespace Orvanta {
 
-// What players can do in the level editor with keyboard and gamepad. Each object of this class is enabled and
-// disabled on its own.
+// What players can do in the level editor with keyboard and gamepad. Several objects of this class can exist:
+// enabling or disabling one of them doesn't affect the others.
 struct EditorActions final : InputActionMap {
     EditorActions() : InputActionMap("Editor") {}
 
-    InputAction Cell{this, "Cell",  // moves the cell on which Build works
+    InputAction Cell{this, "Cell",  // moves the selected cell, on which Build uses the tool
         {Directions{.Up = {"<Keyboard>/upArrow"},
              .Down = {"<Keyboard>/downArrow"},
              .Left = {"<Keyboard>/leftArrow"},
@@ -35,8 +35,8 @@ struct EditorActions final : InputActionMap {
              .Left = {"<Keyboard>/a"},
              .Right = {"<Keyboard>/d"}},
             "<Gamepad>/rightStick"}};
-    InputAction Nearer{this, "Nearer", {"<Keyboard>/equals", "<Gamepad>/rightTrigger"}};
-    InputAction Farther{this, "Farther", {"<Keyboard>/minus", "<Gamepad>/leftTrigger"}};
+    InputAction ZoomIn{this, "ZoomIn", {"<Keyboard>/equals", "<Gamepad>/rightTrigger"}};
+    InputAction ZoomOut{this, "ZoomOut", {"<Keyboard>/minus", "<Gamepad>/leftTrigger"}};
 
     // Moves the focus to the editor's buttons, and back to the map.
     InputAction Buttons{this, "Buttons", {"<Keyboard>/tab", "<Gamepad>/buttonNorth"}};

@@ -15,17 +15,21 @@ class EditorCamera final : public Component {
 public:
     // Moves the map with the pointer, from one screen point to another.
     void Pan(Vector2 from, Vector2 to);
-    void Move(Vector2 viewShare);  // 1 is the width or height of the view
-    // Zooms in if `steps` is positive. What is at `fixedPoint` on the screen stays there.
+    // Moves the camera by a fraction of what is visible: {1, 0} moves it right by the whole width of the
+    // view.
+    void Move(Vector2 viewFraction);
+    // Zooms in if `steps` is positive, else out. The part of the map at the screen point `fixedPoint` stays
+    // there.
     void Zoom(float steps, Vector2 fixedPoint);
-    void LookAt(Vector2 point);  // moves there without gliding
-    void Reveal(Vector2 point);  // moves only as far as needed to bring the point near the middle
+    void LookAt(Vector2 point);  // moves to this point of the level at once, without gliding
+    void Reveal(Vector2 point);  // moves only as far as needed to bring the point near the middle of the view
     // Keeps the map's content in view, so that the player can't lose it.
     void StayNear(const EditedMap& map);
 
 private:
     void OnUpdate() override;
-    static Vector2 LevelPointAt(Vector2 screenPoint, Vector3 eye);
+    static Vector2 LevelPointAt(Vector2 screenPoint, Vector3 cameraPosition);
+    Vector2 ViewSize() const;  // the size of the visible part of the level, in cells
 
     float _nearest = 15, _farthest = 150;  // distances from the level, in cells
     float _zoomStep = 1.25f;
@@ -33,8 +37,8 @@ private:
     TEMPLATE_FIELDS(_nearest, _farthest, _zoomStep, _glide)
 
     Vector3 _targetPosition{0, 3, -38};
-    std::optional<CellArea> _contentArea;  // the area of the map's content, except death blocks ...
-    int _contentState = -1;                // ... when the map had this state
+    std::optional<CellArea> _contentArea;  // the area of the map's content, except death blocks
+    std::optional<int> _contentState;      // the state of the map for which _contentArea was calculated
 };
 
 }  // namespace Orvanta

@@ -13,8 +13,11 @@ void EditorDraft::Begin() {
 
 void EditorDraft::Update(const EditedMap& map) {
     constexpr double minInterval = 2;  // seconds
-    const double lastTime = _savedState == map.State() ? _lastCheckTime : _lastSaveTime;
-    if (!map.IsRequireSave() || Time().UnscaledNow() > lastTime + minInterval) Save(map);
+    // If the map hasn't changed since the last write, Save only checks whether the file still exists.
+    const bool isChanged = _savedState != map.State();
+    const double lastTime = isChanged ? _lastWriteTime : _lastCheckTime;
+    const bool isDue = Time().UnscaledNow() > lastTime + minInterval;
+    if (isDue || !map.IsRequireSave()) Save(map);
 }
 
 void EditorDraft::Save(const EditedMap& map) {
@@ -23,11 +26,11 @@ void EditorDraft::Save(const EditedMap& map) {
         return;
     }
     _lastCheckTime = Time().UnscaledNow();
-    // Another window that has saved this map has deleted the draft.
-    const bool fileExists = _file.empty() || FileExists(_file);
-    if (_savedState == map.State() && fileExists) return;
+    // If another window has saved this map, that has deleted the draft. So it is written again.
+    const bool isFileLost = !_file.empty() && !FileExists(_file);
+    if (_savedState == map.State() && !isFileLost) return;
     if (EditorFiles::SaveDraft(map, _file)) _savedState = map.State();
-    _lastSaveTime = Time().UnscaledNow();
+    _lastWriteTime = Time().UnscaledNow();
 }
 
 void EditorDraft::Delete() {

@@ -12,16 +12,19 @@ namespace Orvanta {
 // changes.
 class EditorDraft {
 public:
-    void Begin();                       // call it when the map has been opened, renamed or saved
-    void Update(const EditedMap& map);  // call it in each frame
-    void Save(const EditedMap& map);    // updates the draft now
+    void Begin();  // call it when the map has been opened, renamed or saved
+    // Calls Save at most every two seconds, or at once if the map has no unsaved changes. Call this in each
+    // frame.
+    void Update(const EditedMap& map);
+    // Writes the draft if it isn't up to date. Deletes it if the map has no unsaved changes.
+    void Save(const EditedMap& map);
     void Delete();
 
 private:
-    std::string _file;               // empty for maps of other players: saving one makes a copy
+    std::string _file;               // empty for maps of other players, which have no draft
     std::optional<int> _savedState;  // the map's state in the draft; empty if none has been written
-    double _lastSaveTime = 0;        // when Save last tried to write the draft
-    double _lastCheckTime = 0;       // when Save last checked whether it has to be written
+    double _lastWriteTime = 0;       // when Save last tried to write the draft
+    double _lastCheckTime = 0;       // when Save last checked whether the draft is up to date
 };
 
 }  // namespace Orvanta

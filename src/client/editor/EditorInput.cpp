@@ -13,13 +13,17 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(EditorInput)
 
+static constexpr Control LeftButton = "<Mouse>/leftButton", RightButton = "<Mouse>/rightButton",
+                         MiddleButton = "<Mouse>/middleButton";
+static constexpr Vector2 ScreenMiddle = Camera::Screen * 0.5f;
+
 void EditorInput::Connect(UserLevelEditorController& editor, EditorCamera& camera) {
     _editor = &editor;
     _camera = &camera;
 }
 
-// Registers callbacks for the keys that move the selected cell and build on it. OnUpdate would miss their
-// order if several were pressed within one frame.
+// Registers callbacks for the keys that move the selected cell and build on it. If several keys are pressed
+// within one frame, the callbacks are called in the order of the presses, which OnUpdate couldn't know.
 void EditorInput::OnCreated() {
     const auto setDirection = [this](const InputContext& direction) { SetCellDirection(direction.Value); };
     _actions.Cell.Performed.Add(setDirection);
@@ -61,95 +65,110 @@ void EditorInput::CancelTool() {
 }
 
 static Vector2Int CellAt(Vector2 screenPoint) {
-    const Vector3 place = MainCamera().OnPlane(screenPoint);
-    return {int(std::floor(place.x)), int(std::floor(place.y))};
+    const Vector3 levelPoint = MainCamera().OnPlane(screenPoint);
+    return {int(std::floor(levelPoint.x)), int(std::floor(levelPoint.y))};
 }
 
 void EditorInput::HandleMouseInput() {
-    constexpr Control left = "<Mouse>/leftButton", right = "<Mouse>/rightButton",
-                      middle = "<Mouse>/middleButton";
     const InputSystem& input = PlayerInput();
     const Vector2 pointer = input.Value("<Pointer>/position");
     // A touch also moves the pointer. So if the pointer isn't at the position of the mouse, the last input
     // was a touch, and nothing is hovered over.
     const bool isMouse = pointer == input.Value("<Mouse>/position");
-    const bool isFree = isMouse && !IsOverWidget(pointer);
-    const bool startsPanning = input.WasPressed(right) || input.WasPressed(middle) ||
-                               (input.WasPressed(left) && input.IsPressed("<Keyboard>/space"));
-    // A release counts even if the button is already pressed again.
-    const bool isHeld = !input.WasReleased(left) &&
-                        (input.IsPressed(left) || input.IsPressed(right) || input.IsPressed(middle));
+    const bool isOverMap = isMouse && !IsOverWidget(pointer);
+    const bool isAnyButtonPressed =
+        input.IsPressed(LeftButton) || input.IsPressed(RightButton) || input.IsPressed(MiddleButton);
+    // A release of the left button ends the gesture even if the button is already pressed again.
+    const bool isHeld = isAnyButtonPressed && !input.WasReleased(LeftButton);
 
     _cell.reset();
-    if (_gesture != Gesture::UsingTool && _gesture != Gesture::Panning) _gesture = Gesture::None;
-    if (_gesture == Gesture::None && isFree && startsPanning) _gesture = Gesture::Panning;
-    // The mouse may have moved since the button was pressed or released, so this uses its positions then.
-    const Vector2 pressPosition = input.PressedAt(left);
-    if (_gesture == Gesture::None && isMouse && input.WasPressed(left) && !IsOverWidget(pressPosition)) {
-        _gesture = Gesture::UsingTool;
-        _editor->TouchOn(CellAt(pressPosition));
-    }
+    const bool isMouseGesture = _gesture == Gesture::UsingTool || _gesture == Gesture::Panning;
+    if (!isMouseGesture) _gesture = Gesture::None;
+    if (_gesture == Gesture::None && isMouse) BeginMouseGesture(pointer);
     if (_gesture == Gesture::Panning) _camera->Pan(_previousPointer, pointer);
     if (_gesture == Gesture::UsingTool && isHeld) _editor->OnDrag(CellAt(pointer));
     if (!isHeld) {
-        if (_gesture == Gesture::UsingTool) _editor->TouchOff(CellAt(input.ReleasedAt(left)));
+        // The mouse may have moved since the release.
+        if (_gesture == Gesture::UsingTool) _editor->TouchOff(CellAt(input.ReleasedAt(LeftButton)));
         _gesture = Gesture::None;
     }
-    if (_gesture == Gesture::None) _editor->Hover(isFree ? std::optional(CellAt(pointer)) : std::nullopt);
-    if (isFree && input.Wheel().y != 0) _camera->Zoom(input.Wheel().y, pointer);
+    if (_gesture == Gesture::None) _editor->Hover(isOverMap ? std::optional(CellAt(pointer)) : std::nullopt);
+    if (isOverMap && input.Wheel().y != 0) _camera->Zoom(input.Wheel().y, pointer);
     _previousPointer = pointer;
 }
 
+// If a mouse button was pressed over the map in this frame, begins to move the map or to use the tool.
+void EditorInput::BeginMouseGesture(Vector2 pointer) {
+    const InputSystem& input = PlayerInput();
+    const bool startsPanning = input.WasPressed(RightButton) || input.WasPressed(MiddleButton) ||
+                               (input.WasPressed(LeftButton) && input.IsPressed("<Keyboard>/space"));
+    if (startsPanning && !IsOverWidget(pointer)) {
+        _gesture = Gesture::Panning;
+        return;
+    }
+    // The mouse may have moved since the press.
+    const Vector2 pressPosition = input.PressedAt(LeftButton);
+    if (!input.WasPressed(LeftButton) || IsOverWidget(pressPosition)) return;
+    _gesture = Gesture::UsingTool;
+    _editor->TouchOn(CellAt(pressPosition));
+}
+
+// A finger doesn't use the tool until it has moved or rested for a moment, or has left the screen. Until
+// then, a second finger can follow, and both together move the map.
 void EditorInput::HandleTouchInput() {
     const std::vector<Touch>& touches = PlayerInput().Touches();
-    const auto hasEnded = [](const Touch& touch) {
-        return touch.CurrentPhase == Touch::Phase::Ended || touch.CurrentPhase == Touch::Phase::Canceled;
-    };
     _cell.reset();
     if (touches.size() >= 2) {
         CancelTool();
         _gesture = Gesture::Ignored;  // the last finger to leave the screen must not build anything
         _touchesIgnoredFor = _afterGesture;
-        const Vector2 middle = (touches[0].Position + touches[1].Position) * 0.5f;
-        _camera->Pan(middle - (touches[0].Delta + touches[1].Delta) * 0.5f, middle);
-        const Vector2 between = touches[1].Position - touches[0].Position;
-        const float previousDistance = (between - touches[1].Delta + touches[0].Delta).Length();
-        constexpr float zoomSteps = 5;  // for twice the distance
-        if (previousDistance > 0)
-            _camera->Zoom((between.Length() / previousDistance - 1) * zoomSteps, middle);
-        return;
+        return PanAndZoom(touches[0], touches[1]);
     }
     const Touch& touch = touches.front();
     if (touch.CurrentPhase == Touch::Phase::Began) {
-        _gesture =
-            _touchesIgnoredFor > 0 || IsOverWidget(touch.Position) ? Gesture::Ignored : Gesture::Undecided;
+        const bool isIgnored = _touchesIgnoredFor > 0 || IsOverWidget(touch.Position);
+        _gesture = isIgnored ? Gesture::Ignored : Gesture::Undecided;
         _pressPosition = touch.Position;
         _pressDuration = 0;
     }
     _pressDuration += Time().UnscaledDelta();
-    const bool usesTool = _pressDuration > _maxTouchCaptureDuration ||
-                          Distance(touch.Position, _pressPosition) > _touchCaptureOffDistance ||
-                          hasEnded(touch);
-    if (_gesture == Gesture::Undecided && usesTool) {
+    const bool hasRested = _pressDuration > _maxTouchCaptureDuration;
+    const bool hasMoved = Distance(touch.Position, _pressPosition) > _touchCaptureOffDistance;
+    const bool hasEnded =
+        touch.CurrentPhase == Touch::Phase::Ended || touch.CurrentPhase == Touch::Phase::Canceled;
+    if (_gesture == Gesture::Undecided && (hasRested || hasMoved || hasEnded)) {
         _gesture = Gesture::UsingTool;
         _editor->TouchOn(CellAt(_pressPosition));
     }
     if (_gesture == Gesture::UsingTool) _editor->OnDrag(CellAt(touch.Position));
-    if (!hasEnded(touch)) return;
+    if (!hasEnded) return;
     if (_gesture == Gesture::UsingTool) _editor->TouchOff(CellAt(touch.Position));
     _gesture = Gesture::None;
     _editor->Hover({});
 }
 
+// Moves the map with the middle between two fingers, and zooms when their distance changes.
+void EditorInput::PanAndZoom(const Touch& firstTouch, const Touch& secondTouch) {
+    const Vector2 middle = (firstTouch.Position + secondTouch.Position) * 0.5f;
+    const Vector2 previousMiddle = middle - (firstTouch.Delta + secondTouch.Delta) * 0.5f;
+    _camera->Pan(previousMiddle, middle);
+    const Vector2 offset = secondTouch.Position - firstTouch.Position;
+    const Vector2 previousOffset = offset - secondTouch.Delta + firstTouch.Delta;
+    constexpr float stepsForDoubleDistance = 5;
+    if (previousOffset.Length() > 0)
+        _camera->Zoom((offset.Length() / previousOffset.Length() - 1) * stepsForDoubleDistance, middle);
+}
+
 // -------------------------------------------------------------------------------------------- keys
 
-// When the last menu closes, selects a cell for a player with keys or a gamepad. So the preview shows at once
-// what the chosen tool would do.
+// The keys belong to menus while one is open. When the last menu closes, selects a cell for a player with
+// keys or a gamepad, so that the preview shows at once what the chosen tool would do.
 void EditorInput::OnEvent(const MenuEvent& menu) {
     if (menu.IsOpen) return DisableKeys();
     _actions.Enable();
     const bool hasChosenTool = IsEditingMap() && _editor->EditorMode() != UserLevelEditorMode::Select;
-    if (hasChosenTool && PlayerInput().IsMouseIdle()) MoveCell({});
+    constexpr Vector2Int noOffset{0, 0};
+    if (hasChosenTool && PlayerInput().IsMouseIdle()) MoveCell(noOffset);
 }
 
 void EditorInput::HandleKeys() {
@@ -162,17 +181,21 @@ void EditorInput::HandleKeys() {
     const float seconds = Time().UnscaledDelta();
     if (const Vector2 direction = _actions.Pan.Value(); direction != Vector2())
         _camera->Move(direction * (_keySpeed * seconds));
-    const float zoomDirection = _actions.Nearer.Value().x - _actions.Farther.Value().x;
+    const float zoomDirection = _actions.ZoomIn.Value().x - _actions.ZoomOut.Value().x;
     constexpr float zoomSpeed = 8;  // steps per second
-    if (zoomDirection != 0) _camera->Zoom(zoomDirection * zoomSpeed * seconds, Camera::Screen * 0.5f);
+    if (zoomDirection != 0) _camera->Zoom(zoomDirection * zoomSpeed * seconds, ScreenMiddle);
     HandleCellKeys();
 }
 
+// Moves the selected cell again and again while a direction is held, and uses the tool on the cell.
 void EditorInput::HandleCellKeys() {
-    if (!_hasDirectionChanged) _repeatIn -= Time().UnscaledDelta();
+    // If the direction has just changed, the time since the last frame doesn't count: the player held another
+    // direction then, or none.
+    if (!_hasDirectionChanged) _secondsUntilRepeat -= Time().UnscaledDelta();
     _hasDirectionChanged = false;
-    if (_cellDirection != Vector2Int() && _repeatIn <= 0) {
-        _repeatIn = _nextRepeat;
+    const bool isDirectionHeld = _cellDirection != Vector2Int();
+    if (isDirectionHeld && _secondsUntilRepeat <= 0) {
+        _secondsUntilRepeat = _nextRepeat;
         MoveCell(_cellDirection);
     }
     if (!_cell) return;
@@ -182,25 +205,29 @@ void EditorInput::HandleCellKeys() {
         _editor->Hover(*_cell);
 }
 
+// Called when the player presses or releases a direction. Moves the selected cell at once; HandleCellKeys
+// repeats that while the direction is held.
 void EditorInput::SetCellDirection(Vector2 stick) {
     const Vector2Int direction{int(std::lround(stick.x)), int(std::lround(stick.y))};
     if (direction == _cellDirection) return;
     _cellDirection = direction;
-    if (direction == Vector2Int() || !IsEditingMap()) return;
-    _repeatIn = _firstRepeat;
+    const bool isDirectionHeld = direction != Vector2Int();
+    if (!isDirectionHeld || !IsEditingMap()) return;
+    _secondsUntilRepeat = _firstRepeat;
     _hasDirectionChanged = true;
     MoveCell(direction);
 }
 
-// Disabling the actions counts as a release of all keys, which would build what the player has begun. So this
-// cancels that first, and removes the preview.
+// Disabling the actions counts as a release of all keys, and the release of Build would change the map. So
+// this function first cancels what the player has begun, which also removes the preview.
 void EditorInput::DisableKeys() {
     if (_editor && (_cell || _actions.Build.IsPressed())) _editor->Cancel();
     _actions.Disable();
 }
 
+// If no cell is selected yet, selects the one in the middle of the screen.
 void EditorInput::MoveCell(Vector2Int offset) {
-    _cell = _cell ? *_cell + offset : CellAt(Camera::Screen * 0.5f);
+    _cell = _cell ? *_cell + offset : CellAt(ScreenMiddle);
     _camera->Reveal(CellArea{*_cell}.Middle());
 }
 

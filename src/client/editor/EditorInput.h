@@ -12,6 +12,7 @@ namespace Orvanta {
 
 class EditorCamera;
 class UserLevelEditorController;
+struct Touch;
 
 // Passes the player's input to the tool and the camera of the level editor. The left button or one finger
 // uses the tool. The right or middle button, the left one with the space bar, or two fingers move the map,
@@ -29,7 +30,9 @@ private:
 
     bool IsEditingMap() const;
     void HandleMouseInput();
+    void BeginMouseGesture(Vector2 pointer);
     void HandleTouchInput();
+    void PanAndZoom(const Touch& firstTouch, const Touch& secondTouch);
     void HandleKeys();
     void HandleCellKeys();
     void SetCellDirection(Vector2 stick);
@@ -38,12 +41,13 @@ private:
     void CancelTool();
 
     float _maxTouchCaptureDuration = 0.3f;  // seconds after which a resting finger uses the tool
-    // A finger that moves farther, in points, uses the tool at once.
+    // A finger that moves farther than this uses the tool at once. In screen points.
     float _touchCaptureOffDistance = 32;
     // Seconds after a gesture of two fingers in which new touches are ignored.
     float _afterGesture = 0.25f;
-    float _keySpeed = 0.6f;  // of panning, in screens per second
-    // Delays between steps while a direction is held, in seconds.
+    float _keySpeed = 0.6f;  // how fast keys move the map, in screens per second
+    // Seconds for which a direction must be held until the selected cell moves again: the first time, and
+    // each time after that.
     float _firstRepeat = 0.3f, _nextRepeat = 0.05f;
     TEMPLATE_FIELDS(_maxTouchCaptureDuration, _touchCaptureOffDistance, _afterGesture, _keySpeed,
         _firstRepeat, _nextRepeat)
@@ -53,10 +57,10 @@ private:
     enum class Gesture { None, Undecided, UsingTool, Panning, Ignored } _gesture = Gesture::None;
     Vector2 _pressPosition, _previousPointer;
     float _pressDuration = 0, _touchesIgnoredFor = 0;  // seconds
-    std::optional<Vector2Int> _cell;                   // selected by keys or gamepad
-    Vector2Int _cellDirection;                         // the direction that is held
-    float _repeatIn = 0;
-    bool _hasDirectionChanged = false;  // the direction has changed since the last frame
+    std::optional<Vector2Int> _cell;    // selected by keys or gamepad; empty while the player uses the mouse
+    Vector2Int _cellDirection;          // in which the player moves _cell; (0, 0) if no direction is held
+    float _secondsUntilRepeat = 0;      // until _cell moves again while the direction is held
+    bool _hasDirectionChanged = false;  // since the last frame
     EditorActions _actions;             // disabled while a menu takes the keys
 };
 

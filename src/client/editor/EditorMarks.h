@@ -12,8 +12,8 @@ namespace Orvanta {
 class Line;
 class WorldText;
 
-// Draws lines and texts over the map in the level editor. A mark is only visible for one frame, so it has to
-// be drawn again in each frame.
+// Draws marks, which are lines and texts, over the map in the level editor. A mark is only visible for one
+// frame, so callers draw it again in each frame.
 class EditorMarks final : public Component {
 public:
     static constexpr Color Plain{1, 1, 1, 1}, Fits{0.2f, 0.85f, 0.45f, 1}, Wrong{0.95f, 0.25f, 0.25f, 1},
@@ -22,7 +22,7 @@ public:
 
     void DrawFrame(const CellArea& area, Color color, float width = NormalLine);
     void DrawLine(const std::vector<Vector2>& points, Color color, float width = 0.1f);
-    void DrawText(Vector2 at, std::string text, Color color = Plain, float size = 0.9f);
+    void DrawText(Vector2 position, std::string text, Color color = Plain, float size = 0.9f);
     void DrawTextAbove(const CellArea& area, std::string text);
 
 private:
@@ -30,7 +30,7 @@ private:
 
     std::vector<Line*> _lines;
     std::vector<WorldText*> _texts;
-    size_t _usedLines = 0, _usedTexts = 0;
+    size_t _usedLineCount = 0, _usedTextCount = 0;  // how many are drawn in this frame
 };
 
 }  // namespace Orvanta

@@ -10,7 +10,7 @@ namespace Orvanta {
 // The scene in which players build and test maps.
 class LevelEditorScene final : public GameSceneBase {
     Routine Load() override {
-        const Task<> level = (*UserLevelEditorController::Instance)->LoadLevel();
+        const Task<> level = Editor().LoadLevel();
         co_await level;
     }
     Routine Init() override {
@@ -20,7 +20,7 @@ class LevelEditorScene final : public GameSceneBase {
     }
     void NetworkSpawnReady() override {
         Sounds->Play(SoundName::LobbyMusic, SameClipPlayType::StopAndPlay);
-        (*UserLevelEditorController::Instance)->ShowGreeting();
+        Editor().ShowGreeting();
     }
 };
 REGISTER_COMPONENT(LevelEditorScene)

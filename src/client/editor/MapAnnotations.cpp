@@ -5,7 +5,7 @@
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "editor/EditorMarks.h"
-#include "level/editor/EditorRules.h"
+#include "level/editor/ObjectPlacement.h"
 #include "level/editor/Paths.h"
 #include "level/editor/Rails.h"
 #include "match/ranking/CheckPoint.h"
@@ -21,85 +21,91 @@ constexpr Color LinkColor{0.7f, 0.4f, 1, 1}, TriggerColor{1, 0.6f, 0.2f, 1}, Rac
 // players.
 template <class T, size_t Count, class Choice>
 const T& ValueOrFirst(const T (&values)[Count], Choice index) {
-    return values[size_t(index) < Count ? size_t(index) : 0];
+    const bool isValid = size_t(index) < Count;
+    return values[isValid ? size_t(index) : 0];
 }
 
+// Returns a symbol for each bot trigger on the cell, which shows what the trigger makes bots do.
+std::string LabelOfBotTriggers(const PlacedObject& object) {
+    constexpr const char* symbols[] = {"◀", "▶", "▲"};
+    std::string label;
+    if (const auto* trigger = std::get_if<UserBotTriggerSave>(&object.Save))
+        label += ValueOrFirst(symbols, trigger->BotTriggerType);
+    for (const UserBotTriggerSave& trigger : object.MoreTriggers)
+        label += ValueOrFirst(symbols, trigger.BotTriggerType);
+    return label;
+}
+
+// Returns the text that is drawn over the object, or an empty text if the object has none.
 std::string LabelOf(const PlacedObject& object, const MapSetup& setup) {
     if (const auto* start = std::get_if<UserSpawnPointSave>(&object.Save)) {
         const bool facesLeft = start->Direction == SpawnPointDirection::Left;
         return Format(facesLeft ? "◀ {0}" : "{0} ▶", LocalizationManager::Get("editor_start"));
     }
     if (object.Type() == InteractionType::CheckPoint) {
-        const auto place = std::ranges::find(setup.CheckPoints, object.Grid());
-        return Format("{0}", place - setup.CheckPoints.begin() + 1);
+        const auto checkPoint = std::ranges::find(setup.CheckPoints, object.Grid());
+        return Format("{0}", checkPoint - setup.CheckPoints.begin() + 1);
     }
-    if (const auto* point = std::get_if<UserSavePointSave>(&object.Save))
-        return Format("SP {0}", point->Index);
-    std::string label;
-    const auto add = [&label](const UserBotTriggerSave& trigger) {
-        constexpr const char* symbols[] = {"◀", "▶", "▲"};
-        label += ValueOrFirst(symbols, trigger.BotTriggerType);
-    };
-    if (const auto* trigger = std::get_if<UserBotTriggerSave>(&object.Save)) add(*trigger);
-    for (const UserBotTriggerSave& trigger : object.MoreTriggers) add(trigger);
-    return label;
+    if (const auto* savePoint = std::get_if<UserSavePointSave>(&object.Save))
+        return Format("SP {0}", savePoint->Index);
+    return LabelOfBotTriggers(object);
 }
 
-Color ColorOf(const PlacedObject& object) {
+// The label of a bot trigger has a colour that shows which bots react to the trigger: all of them, or those
+// of one difficulty.
+Color LabelColorOf(const PlacedObject& object) {
     constexpr Color byDifficulty[] = {
         EditorMarks::Plain, {1, 0.95f, 0.3f, 1}, {1, 0.6f, 0.25f, 1}, {1, 0.3f, 0.3f, 1}};
     const auto* trigger = std::get_if<UserBotTriggerSave>(&object.Save);
     return trigger ? ValueOrFirst(byDifficulty, trigger->BotDifficultyType) : EditorMarks::Plain;
 }
 
-std::vector<Vector2Int> SavePointsOf(const EditedMap& map) {
-    std::map<int, Vector2Int> order;
-    for (const auto& [cell, object] : map.All<PlacedObject>())
-        if (const auto* point = std::get_if<UserSavePointSave>(&object.Save))
-            order.emplace(point->Index, cell);
-    std::vector<Vector2Int> cells;
-    for (const auto& [index, cell] : order) cells.push_back(cell);
-    return cells;
-}
-
-void ShowTriggers(const EditedMap& map, EditorMarks& marks) {
-    for (const auto& [cell, object] : map.All<PlacedObject>()) {
-        const auto* area = std::get_if<UserTriggerAreaSave>(&object.Save);
+// Frames the trigger areas, and connects each with the fans that it starts.
+void ShowTriggerAreas(const EditedMap& map, EditorMarks& marks) {
+    for (const auto& [areaCell, areaObject] : map.All<PlacedObject>()) {
+        const auto* area = std::get_if<UserTriggerAreaSave>(&areaObject.Save);
         if (!area) continue;
-        marks.DrawFrame(GetAreaOf(object), TriggerColor, EditorMarks::ThinLine);
-        for (const auto& [at, other] : map.All<PlacedObject>())
-            if (const auto* fan = std::get_if<UserWindmillSave>(&other.Save);
-                fan && fan->IsTriggerAction && fan->TriggerID == area->TriggerID)
-                marks.DrawLine({GetAreaOf(object).Middle(), GetAreaOf(other).Middle()}, TriggerColor);
+        marks.DrawFrame(GetAreaOf(areaObject), TriggerColor, EditorMarks::ThinLine);
+        for (const auto& [fanCell, fanObject] : map.All<PlacedObject>()) {
+            const auto* fan = std::get_if<UserWindmillSave>(&fanObject.Save);
+            const bool isStartedByArea = fan && fan->IsTriggerAction && fan->TriggerID == area->TriggerID;
+            if (isStartedByArea)
+                marks.DrawLine({GetAreaOf(areaObject).Middle(), GetAreaOf(fanObject).Middle()}, TriggerColor);
+        }
     }
 }
 
-// Marks the cells on which the runners start.
-void ShowStart(const UserSpawnPointSave& start, EditorMarks& marks) {
+// Frames the cells on which the runners start.
+void ShowStartCells(const UserSpawnPointSave& start, EditorMarks& marks) {
+    constexpr float lineWidth = 0.05f;
+    // The offsets are stored for runners that face right.
     const int facing = start.Direction == SpawnPointDirection::Left ? -1 : 1;
-    std::set<Vector2Int, CellOrder> places;
-    for (const std::optional<Grid>& place : start.SubPoints) {
-        const Vector2Int offset = place.value_or(Grid());
-        places.insert(Vector2Int(start.Grid) + Vector2Int{facing * offset.x, offset.y});
+    CellSet startCells;  // several runners can start on the same cell
+    for (const std::optional<Grid>& subPoint : start.SubPoints) {
+        const Vector2Int offset = subPoint.value_or(Grid());
+        startCells.insert(Vector2Int(start.Grid) + Vector2Int{facing * offset.x, offset.y});
     }
-    for (const Vector2Int place : places) marks.DrawFrame({place}, SavePointColor, 0.05f);
+    for (const Vector2Int cell : startCells) marks.DrawFrame({cell}, SavePointColor, lineWidth);
 }
 
+// `direction` is a unit vector.
 void DrawArrow(Vector2 middle, Vector2 direction, EditorMarks& marks) {
-    constexpr float half = 0.9f, width = 0.2f;
-    const Vector2 side{-direction.y, direction.x}, tip = middle + direction * half;
-    marks.DrawLine({middle - direction * half, tip}, DirectionColor, width);
-    for (const float turn : {-0.5f, 0.5f})
-        marks.DrawLine({tip + (side * turn - direction * 0.5f), tip}, DirectionColor, width);
+    constexpr float halfLength = 0.9f, headSize = 0.5f, lineWidth = 0.2f;
+    const Vector2 tip = middle + direction * halfLength;
+    marks.DrawLine({middle - direction * halfLength, tip}, DirectionColor, lineWidth);
+    const Vector2 side{-direction.y, direction.x};
+    for (const float sideOffset : {-headSize, headSize})
+        marks.DrawLine({tip + (side * sideOffset - direction * headSize), tip}, DirectionColor, lineWidth);
 }
 
-Vector2 Direction(float angle) {
-    return (Quaternion::About({0, 0, 1}, angle) * Vector3{1, 0}).xy();
+// Returns the unit vector for an angle in degrees, counted from the right and anticlockwise.
+Vector2 DirectionFromAngle(float degrees) {
+    return (Quaternion::About({0, 0, 1}, degrees) * Vector3{1, 0}).xy();
 }
 
 void ShowPath(const PlacedObject& platform, EditorMarks& marks) {
     std::vector<Vector2Int> path = GetPath(platform);
-    if (path.size() < 2) return;
+    if (path.size() < 2) return;  // the platform doesn't move
     if (std::get<UserMovingPlatformSave>(platform.Save).Mode == MovingPlatformMode::Loop)
         path.push_back(path.front());
     // The platform first moves from its own cell to the path.
@@ -110,46 +116,64 @@ void ShowPath(const PlacedObject& platform, EditorMarks& marks) {
             EditorMarks::ThickLine);
 }
 
-// Shows the direction in which an object starts to ride its rail. A preview can contain the object without
-// the rail.
+// Draws an arrow in the direction in which an object starts to ride its rail. Draws nothing if `map` is a
+// preview that contains the object without its rail.
 void ShowRideDirection(const EditedMap& map, const PlacedObject& rider, EditorMarks& marks) {
-    const std::optional<Vector2Int> cell = FindRailByCenter(map, rider.Grid());
-    if (!cell) return;
-    const auto& rail = std::get<UserInteractionRailSave>(map.Find<PlacedObject>(*cell)->Save);
-    const Vector2 direction =
-        (CellArea{rail.TargetGrid}.Middle() - CellArea{rail.Grid}.Middle()).Normalized();
+    const std::optional<Vector2Int> railCell = FindRailByCenter(map, rider.Grid());
+    if (!railCell) return;
+    const auto& rail = std::get<UserInteractionRailSave>(map.Find<PlacedObject>(*railCell)->Save);
+    const Vector2 railBegin = CellArea{rail.Grid}.Middle(), railEnd = CellArea{rail.TargetGrid}.Middle();
+    const Vector2 direction = (railEnd - railBegin).Normalized();
     const bool isReversed = rider.Rides->Mode == RailObjectMode::Reversed;
     DrawArrow(CellArea{rider.Grid()}.Middle(), isReversed ? -direction : direction, marks);
+}
+
+// Draws each side as a separate line, because a single line would have rounded corners.
+void DrawSides(const std::vector<Vector2>& corners, EditorMarks& marks) {
+    for (size_t i = 1; i < corners.size(); ++i) marks.DrawLine({corners[i - 1], corners[i]}, TriggerColor);
+}
+
+// Draws the rectangle in which the fan moves runners.
+void ShowBlownArea(const UserWindmillSave& fan, Vector2 middle, EditorMarks& marks) {
+    // The fan blows to the left if its angle is 0. The setting `Width` is the length of the rectangle, which
+    // is always two cells wide.
+    const Vector2 direction = DirectionFromAngle(fan.Angle + 180);
+    const Vector2 side{-direction.y, direction.x};
+    const Vector2 begin = middle + direction * 0.5f, end = begin + direction * float(fan.Width);
+    DrawSides({begin - side, end - side, end + side, begin + side, begin - side}, marks);
+}
+
+// Draws the circle that runners have to pass.
+void ShowCheckPointReach(const UserCheckPointSave& checkPoint, Vector2 middle, EditorMarks& marks) {
+    const float radius = CheckPoint::Reach(float(checkPoint.CheckPointSize));
+    std::vector<Vector2> circle;
+    for (int angle = 0; angle <= 360; angle += 10)
+        circle.push_back(middle + DirectionFromAngle(float(angle)) * radius);
+    DrawSides(circle, marks);
 }
 
 }  // namespace
 
 void ShowReach(const PlacedObject& object, EditorMarks& marks) {
     const Vector2 middle = GetAreaOf(object).Middle();
-    std::vector<Vector2> edge;
-    if (const auto* fan = std::get_if<UserWindmillSave>(&object.Save)) {
-        const Vector2 direction = Direction(fan->Angle + 180), side{-direction.y, direction.x};
-        const Vector2 begin = middle + direction * 0.5f, end = begin + direction * float(fan->Width);
-        edge = {begin - side, end - side, end + side, begin + side, begin - side};
-    }
-    if (const auto* point = std::get_if<UserCheckPointSave>(&object.Save))
-        for (int angle = 0; angle <= 360; angle += 10)
-            edge.push_back(
-                middle + Direction(float(angle)) * CheckPoint::Reach(float(point->CheckPointSize)));
-    for (size_t i = 1; i < edge.size(); ++i) marks.DrawLine({edge[i - 1], edge[i]}, TriggerColor);
-    if (const auto* plank = std::get_if<UserOneWayPlatformSave>(&object.Save))
-        DrawArrow(middle, Direction(plank->Angle + 90), marks);
+    if (const auto* fan = std::get_if<UserWindmillSave>(&object.Save)) ShowBlownArea(*fan, middle, marks);
+    if (const auto* checkPoint = std::get_if<UserCheckPointSave>(&object.Save))
+        ShowCheckPointReach(*checkPoint, middle, marks);
+    // Runners can pass the platform upwards if its angle is 0.
+    if (const auto* platform = std::get_if<UserOneWayPlatformSave>(&object.Save))
+        DrawArrow(middle, DirectionFromAngle(platform->Angle + 90), marks);
 }
 
 void ShowAnnotations(const EditedMap& map, EditorMarks& marks) {
-    constexpr float runnerHeight = 2.2f;  // height of the runners that are displayed at the start, in cells
+    // The label of the start is above the runners that are displayed there. Their height is in cells.
+    constexpr float runnerHeight = 2.2f;
     const MapSetup& setup = map.Setup();
     for (const auto& [cell, object] : map.All<PlacedObject>()) {
         const auto* start = std::get_if<UserSpawnPointSave>(&object.Save);
-        const Vector2 place = GetAreaOf(object).Middle() + Vector2{0, start ? runnerHeight : 0};
+        const Vector2 labelPosition = GetAreaOf(object).Middle() + Vector2{0, start ? runnerHeight : 0};
         if (const std::string label = LabelOf(object, setup); !label.empty())
-            marks.DrawText(place, label, ColorOf(object));
-        if (start) ShowStart(*start, marks);
+            marks.DrawText(labelPosition, label, LabelColorOf(object));
+        if (start) ShowStartCells(*start, marks);
         if (object.Rides)
             ShowRideDirection(map, object, marks);
         else if (object.Type() == InteractionType::MovingPlatform)
@@ -166,8 +190,8 @@ void ShowAnnotations(const EditedMap& map, EditorMarks& marks) {
     for (const auto* links : {&setup.TeleportAreas, &setup.Waygates})
         for (const auto& [start, end] : *links) drawConnection({start, end}, LinkColor);
     drawConnection(setup.CheckPoints, RaceColor);
-    drawConnection(SavePointsOf(map), SavePointColor);
-    ShowTriggers(map, marks);
+    drawConnection(GetSavePoints(map), SavePointColor);
+    ShowTriggerAreas(map, marks);
 }
 
 }  // namespace Orvanta

@@ -6,7 +6,8 @@ namespace Orvanta {
 
 class EditorMarks;
 
-// Draws what the map's objects don't show: the start, the order of checkpoints, paths and links.
+// Draws what players can't see from the map's objects themselves: the start, the order of checkpoints, the
+// paths of platforms, and which objects are linked.
 void ShowAnnotations(const EditedMap& map, EditorMarks& marks);
 // Draws how far a fan blows, how close to a checkpoint runners must pass, or in which direction a one-way
 // platform lets them through.

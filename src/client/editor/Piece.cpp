@@ -10,10 +10,10 @@
 namespace Orvanta {
 
 Piece Piece::Of(const PlacedObject& object) {
-    const auto* creature = std::get_if<UserNpcSave>(&object.Save);
-    if (!creature || !creature->Data) return {.Kind = E::Object, .InteractionType = object.Type()};
-    return {
-        .Kind = E::Npc, .InteractionType = InteractionType::Npc, .InteractionSubType = creature->Data->NpcId};
+    if (const auto* npc = std::get_if<UserNpcSave>(&object.Save); npc && npc->Data)
+        return {
+            .Kind = E::Npc, .InteractionType = InteractionType::Npc, .InteractionSubType = npc->Data->NpcId};
+    return {.Kind = E::Object, .InteractionType = object.Type()};
 }
 
 std::string Piece::Name() const {
@@ -65,8 +65,8 @@ std::vector<Piece> Piece::All(E kind, const EditedMap& map) {
             pieces.push_back(
                 {.Kind = kind, .InteractionType = InteractionType::Npc, .InteractionSubType = id});
     if (kind == E::Decoration)
-        for (const DecorationData& one : ThemeOf(map).DecorationData)
-            pieces.push_back({.Kind = kind, .DecorationID = one.ID});
+        for (const DecorationData& decoration : ThemeOf(map).DecorationData)
+            pieces.push_back({.Kind = kind, .DecorationID = decoration.ID});
     return pieces;
 }
 

@@ -19,14 +19,15 @@ struct Piece {
     int DecorationID = 0;
     friend bool operator==(const Piece&, const Piece&) = default;
 
-    static Piece Of(const PlacedObject& object);
+    static Piece Of(const PlacedObject& object);  // returns the piece from which the object was placed
 
     std::string Name() const;
-    std::string Description() const;  // describes the piece
+    std::string Description() const;
     std::string IconPath() const;
     std::string VideoPath() const;  // a scene for ObjectClip, such as "leaps Spring"; empty if there is none
 
-    static std::vector<Piece> All(E kind, const EditedMap& map);  // those that the map's mode and theme have
+    // Returns all pieces of this kind that players can place on the map. They depend on its mode and theme.
+    static std::vector<Piece> All(E kind, const EditedMap& map);
 };
 
 }  // namespace Orvanta
