@@ -4,9 +4,9 @@
 
 namespace Orvanta {
 
-DetailTool::DetailTool(UserLevelEditorController& editor, Vector2Int object)
+DetailTool::DetailTool(UserLevelEditorController& editor, Vector2Int objectCell)
     : EditorTool(editor),
-      _target(object),
+      _target(objectCell),
       _type(Object().Type()) {}
 
 const PlacedObject& DetailTool::Object() const {

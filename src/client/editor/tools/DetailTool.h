@@ -8,13 +8,14 @@ namespace Orvanta {
 // until the player presses "Done".
 class DetailTool : public EditorTool {
 public:
-    DetailTool(UserLevelEditorController& editor, Vector2Int object);
+    DetailTool(UserLevelEditorController& editor, Vector2Int objectCell);
 
-    Vector2Int Target() const { return _target; }
-    bool IsLost() const;  // the object is gone, or replaced by one of another type
+    Vector2Int Target() const { return _target; }  // the cell of the object
+    bool IsLost() const;                           // the object is gone, or replaced by one of another type
 
-    virtual std::string Help() const = 0;
-    // Whether the player has selected a part that Erase removes.
+    virtual std::string Help() const = 0;  // returns a text that explains the tool to the player
+    // Returns whether the player has selected a part of the detail, such as a point of the path. Erase
+    // removes this part.
     virtual bool CanErase() const { return false; }
     virtual void Erase() {}
     virtual void Clear() = 0;  // removes the whole detail

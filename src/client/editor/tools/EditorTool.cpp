@@ -9,21 +9,23 @@
 
 namespace Orvanta {
 
-std::optional<Selection> EditorTool::Find(Vector2Int cell) const {
+// Returns the object or decoration that the player would select or drag by pressing the cell.
+std::optional<Selection> EditorTool::FindGrabbable(Vector2Int cell) const {
     if (!CanGrab(cell)) return {};
-    if (const auto object = GetInteractionOnGrid(_editor.Map(), cell)) return Selection{*object, false};
-    if (const auto decoration = GetDecorationOnGrid(_editor.Map(), cell)) return Selection{*decoration, true};
+    if (const auto objectCell = GetInteractionOnGrid(_editor.Map(), cell))
+        return Selection{.Cell = *objectCell};
+    if (const auto decorationCell = GetDecorationOnGrid(_editor.Map(), cell))
+        return Selection{.Cell = *decorationCell, .IsDecoration = true};
     return {};
 }
 
 void EditorTool::Hover(std::optional<Vector2Int> cell) {
     if (!cell) return Cancel();
-    _aim = {*cell, *cell, Aim::E::Hovering, Find(*cell)};
+    _aim = {.Start = *cell, .End = *cell, .State = Aim::E::Hovering, .Grabbed = FindGrabbable(*cell)};
 }
 
 void EditorTool::TouchOn(Vector2Int cell) {
-    _aim = {cell, cell, Aim::E::Pressed};
-    _aim.Grabbed = Find(cell);
+    _aim = {.Start = cell, .End = cell, .State = Aim::E::Pressed, .Grabbed = FindGrabbable(cell)};
     if (_aim.Grabbed) return;
     _editor.Unselect();
     Begin();
@@ -32,47 +34,59 @@ void EditorTool::TouchOn(Vector2Int cell) {
 void EditorTool::TouchOff(Vector2Int cell) {
     if (!IsPressed()) return;
     OnDrag(cell);
-    if (_aim.Grabbed && _aim.Start == _aim.End) {
+    if (IsPointingAtObject()) {
         Tap();
+    } else if (_aim.Grabbed) {
+        DropGrabbed();
     } else {
-        const std::optional<Selection> moved = MovedSelection();
         const EditResult result = Apply(_editor.Map());
         _editor.ShowError(result);
-        if (result == EditResult::Done && !_aim.Grabbed) OnBuilt();
-        if (_aim.Grabbed) _editor.Select(result == EditResult::Done ? *moved : *_aim.Grabbed);
+        if (result == EditResult::Done) OnBuilt();
     }
     Cancel();
 }
 
-// Selects the pressed object or decoration. If it is already selected and rides a rail, it turns around.
+// Selects the object or decoration that the player has clicked. If an object is already selected and rides a
+// rail, a click reverses its direction.
 void EditorTool::Tap() {
-    if (!_aim.Grabbed->IsDecoration && _editor.Selected() == _aim.Grabbed)
+    const bool isAlreadySelected = _editor.Selected() == _aim.Grabbed;
+    if (isAlreadySelected && !_aim.Grabbed->IsDecoration)
         ChangeRailObjectMode(_editor.Map(), _aim.Grabbed->Cell);
     _editor.Select(*_aim.Grabbed);
 }
 
+// Moves the dragged object or decoration if possible, and selects it.
+void EditorTool::DropGrabbed() {
+    const Selection moved = MovedSelection();
+    const EditResult result = Apply(_editor.Map());
+    _editor.ShowError(result);
+    _editor.Select(result == EditResult::Done ? moved : *_aim.Grabbed);
+}
+
 // Returns the dragged object or decoration, with the cell to which it would move.
-std::optional<Selection> EditorTool::MovedSelection() const {
-    std::optional<Selection> moved = _aim.Grabbed;
-    if (!moved) return {};
-    const PlacedObject* object =
-        moved->IsDecoration ? nullptr : _editor.Map().Find<PlacedObject>(moved->Cell);
-    moved->Cell = moved->Cell + _aim.End - _aim.Start;
-    if (object) moved->Cell = SnapToRail(_editor.Map(), *object, moved->Cell);
+Selection EditorTool::MovedSelection() const {
+    Selection moved = *_aim.Grabbed;
+    moved.Cell = moved.Cell + _aim.End - _aim.Start;
+    if (moved.IsDecoration) return moved;
+    const PlacedObject* object = _editor.Map().Find<PlacedObject>(_aim.Grabbed->Cell);
+    if (object) moved.Cell = SnapToRail(_editor.Map(), *object, moved.Cell);
     return moved;
 }
 
 // ----------------------------------------------------------------------------------------- editing
 
+// Moves what the player has grabbed, or else lets the tool build. Does nothing if a key has erased the
+// grabbed object or decoration meanwhile.
 EditResult EditorTool::Apply(EditedMap& map) const {
     if (!_aim.Grabbed) return Build(map, _aim.Start, _aim.End);
     const Vector2Int from = _aim.Grabbed->Cell, to = from + _aim.End - _aim.Start;
-    const bool stillExists =  // a key may have erased it meanwhile
-        _aim.Grabbed->IsDecoration ? bool(map.Find<PlacedDecoration>(from))
-                                   : bool(map.Find<PlacedObject>(from));
-    if (from == to || !stillExists) return EditResult::Done;
-    return _aim.Grabbed->IsDecoration ? ReplaceDecoration(map, from, to)
-                                      : ReplaceTargetGrid(map, from, to, _aim.End);
+    if (from == to) return EditResult::Done;
+    if (_aim.Grabbed->IsDecoration) {
+        const bool stillExists = map.Find<PlacedDecoration>(from);
+        return stillExists ? ReplaceDecoration(map, from, to) : EditResult::Done;
+    }
+    const bool stillExists = map.Find<PlacedObject>(from);
+    return stillExists ? ReplaceTargetGrid(map, from, to, _aim.End) : EditResult::Done;
 }
 
 // Returns what the tool would place on an empty map. This is the preview when the map doesn't allow the edit.
@@ -80,8 +94,9 @@ EditedMap EditorTool::PreviewOnEmptyMap() const {
     const EditedMap& editedMap = _editor.Map();
     EditedMap map;
     {
-        const EditedMap::Edit all(map);
+        const EditedMap::Edit edit(map);
         map.SetSetup({.ThemeID = editedMap.Setup().ThemeID, .ModeType = editedMap.Setup().ModeType});
+        // Apply can only move an object or decoration that the map contains.
         if (_aim.Grabbed && _aim.Grabbed->IsDecoration)
             map.Set<PlacedDecoration>(
                 _aim.Grabbed->Cell, *editedMap.Find<PlacedDecoration>(_aim.Grabbed->Cell));
@@ -102,7 +117,7 @@ EditorTool::Aim EditorTool::CurrentAim() const {
 
 EditPreview EditorTool::Preview() const {
     EditPreview preview;
-    if (_aim.State == Aim::E::None || (_aim.Grabbed && _aim.Start == _aim.End)) return preview;
+    if (_aim.State == Aim::E::None || IsPointingAtObject()) return preview;
     {
         const EditedMap::Trial trial(_editor.Map());
         preview.Result = Apply(_editor.Map());
@@ -116,30 +131,40 @@ EditPreview EditorTool::Preview() const {
 
 // ----------------------------------------------------------------------------------------- display
 
-static std::optional<CellArea> AreaOfAll(const EditedMap& map) {
-    std::optional<CellArea> all;
-    const auto include = [&all](const CellArea& area) { all = CellArea::Around(all, area); };
+// Returns the area that contains everything on the map, or nothing if the map is empty.
+static std::optional<CellArea> FindContentArea(const EditedMap& map) {
+    std::optional<CellArea> contentArea;
+    const auto include = [&contentArea](
+                             const CellArea& area) { contentArea = CellArea::Around(contentArea, area); };
     for (const auto& [cell, terrain] : map.All<Terrain>()) include({cell});
     for (const auto& [cell, object] : map.All<PlacedObject>()) include(GetAreaOf(object));
     for (const auto& [cell, decoration] : map.All<PlacedDecoration>())
         include(GetAreaOf(map, cell, decoration));
-    return all;
+    return contentArea;
 }
 
+// Frames the object or decoration under the pointer, and shows the name of an object.
+void EditorTool::FrameGrabbed(EditorMarks& marks) const {
+    const EditedMap& map = _editor.Map();
+    const Vector2Int cell = _aim.Grabbed->Cell;
+    if (_aim.Grabbed->IsDecoration) {
+        const PlacedDecoration* decoration = map.Find<PlacedDecoration>(cell);
+        if (decoration) marks.DrawFrame(GetAreaOf(map, cell, *decoration), EditorMarks::Plain);
+        return;
+    }
+    const PlacedObject* object = map.Find<PlacedObject>(cell);
+    if (!object) return;
+    marks.DrawFrame(GetAreaOf(*object), EditorMarks::Plain);
+    marks.DrawTextAbove(GetAreaOf(*object), Piece::Of(*object).Name());
+}
+
+// Frames what would be added or removed, and shows why the map doesn't allow the edit.
 void EditorTool::DrawMarks(EditorMarks& marks, const EditPreview& preview) const {
     if (_aim.State == Aim::E::None) return;
-    if (_aim.Grabbed && _aim.Start == _aim.End) {
-        const PlacedObject* object = _editor.Map().Find<PlacedObject>(_aim.Grabbed->Cell);
-        const PlacedDecoration* decoration = _editor.Map().Find<PlacedDecoration>(_aim.Grabbed->Cell);
-        if (_aim.Grabbed->IsDecoration && decoration)
-            marks.DrawFrame(GetAreaOf(_editor.Map(), _aim.Grabbed->Cell, *decoration), EditorMarks::Plain);
-        if (_aim.Grabbed->IsDecoration || !object) return;
-        marks.DrawFrame(GetAreaOf(*object), EditorMarks::Plain);
-        return marks.DrawTextAbove(GetAreaOf(*object), Piece::Of(*object).Name());
-    }
+    if (IsPointingAtObject()) return FrameGrabbed(marks);
     for (const CellArea& area : preview.Removed) marks.DrawFrame(area, EditorMarks::Wrong);
     const bool fits = preview.Result == EditResult::Done;
-    const CellArea area = AreaOfAll(preview.Added).value_or(Area());
+    const CellArea area = FindContentArea(preview.Added).value_or(Area());
     marks.DrawFrame(area, fits ? EditorMarks::Fits : EditorMarks::Wrong,
         IsPressed() ? EditorMarks::NormalLine : EditorMarks::ThinLine);
     if (!fits) marks.DrawTextAbove(area, UserLevelEditorController::ErrorText(preview.Result));

@@ -26,19 +26,20 @@ public:
     explicit EditorTool(UserLevelEditorController& editor) : _editor(editor) {}
     virtual ~EditorTool() = default;
 
-    // Called while nothing is pressed; empty if the pointer isn't over the map.
+    // Called while nothing is pressed. `cell` is empty if the pointer isn't over the map.
     void Hover(std::optional<Vector2Int> cell);
+    // Called when the player presses a cell, in each frame while it is held, and for the release.
     void TouchOn(Vector2Int cell);
     virtual void OnDrag(Vector2Int cell) { _aim.End = cell; }
-    void TouchOff(Vector2Int cell);
+    void TouchOff(Vector2Int cell);  // edits the map
     void Cancel() { _aim = {}; }
 
-    // What the preview depends on, besides the map.
+    // The input that determines what the tool would change, and so its preview.
     struct Aim {
-        Vector2Int Start, End;
+        Vector2Int Start, End;  // where the press began, and where the pointer is now
         enum class E { None, Hovering, Pressed } State = E::None;
         std::optional<Selection> Grabbed;  // the object or decoration that is hovered over or dragged
-        bool IsCopy = false;
+        bool IsCopy = false;               // the player holds Shift; only CurrentAim sets this
         friend bool operator==(const Aim&, const Aim&) = default;
     };
     Aim CurrentAim() const;
@@ -51,9 +52,12 @@ protected:
     // Returns whether the player can select and drag what is on the cell. Otherwise the tool works on the
     // cell itself.
     virtual bool CanGrab(Vector2Int /*cell*/) const { return true; }
-    virtual void Begin() {}
+    // These three functions are only called if nothing was grabbed.
+    virtual void Begin() {}  // called when the player begins to press
+    // Edits the map after a drag from `start` to `end`. Also called for previews.
     virtual EditResult Build(EditedMap& map, Vector2Int start, Vector2Int end) const = 0;
-    virtual void OnBuilt() {}
+    virtual void OnBuilt() {}  // called when Build has changed the edited map successfully
+    // Returns whether the object on the cell is moved. Previews don't show it as removed then.
     virtual bool IsMoving(Vector2Int cell) const { return _aim.Grabbed && _aim.Grabbed->Cell == cell; }
 
     CellArea Area() const { return CellArea::Between(_aim.Start, _aim.End); }
@@ -63,11 +67,15 @@ protected:
     Aim _aim;
 
 private:
-    std::optional<Selection> Find(Vector2Int cell) const;
+    std::optional<Selection> FindGrabbable(Vector2Int cell) const;
+    // Returns whether the pointer is on an object or decoration without dragging it to another cell.
+    bool IsPointingAtObject() const { return _aim.Grabbed && _aim.Start == _aim.End; }
     EditResult Apply(EditedMap& map) const;
     EditedMap PreviewOnEmptyMap() const;
-    std::optional<Selection> MovedSelection() const;
+    Selection MovedSelection() const;
     void Tap();
+    void DropGrabbed();
+    void FrameGrabbed(EditorMarks& marks) const;
 };
 
 }  // namespace Orvanta

@@ -18,6 +18,7 @@ std::vector<Vector2Int> PathTool::Path() const {
     return GetPath(Object());
 }
 
+// Selects the point of the path on the pressed cell, if there is one.
 void PathTool::Begin() {
     const std::vector<Vector2Int> path = Path();
     const auto point = std::ranges::find(path, _aim.Start);
@@ -37,7 +38,7 @@ EditResult PathTool::Build(EditedMap& map, Vector2Int start, Vector2Int end) con
 }
 
 void PathTool::OnBuilt() {
-    if (!_selectedPoint) _selectedPoint = Path().size() - 1;
+    if (!_selectedPoint) _selectedPoint = Path().size() - 1;  // the point that Build has added
 }
 
 void PathTool::Erase() {

@@ -22,7 +22,7 @@ private:
     void DrawMarks(EditorMarks& marks, const EditPreview& preview) const override;
     std::vector<Vector2Int> Path() const;
 
-    std::optional<size_t> _selectedPoint;
+    std::optional<size_t> _selectedPoint;  // its index in Path()
 };
 
 }  // namespace Orvanta

@@ -41,31 +41,37 @@ EditResult ObjectTool::Build(EditedMap& map, Vector2Int start, Vector2Int end) c
     return CreateInteractionPlacements(map, _editor.SettingsFor(_type, _subType), start, end);
 }
 
+// Selects the new object if the player has clicked. A drag can place several objects, so it selects nothing.
 void ObjectTool::OnBuilt() {
-    const PlacedObject object{_editor.SettingsFor(_type, _subType), {}, {}};
+    if (_aim.Start != _aim.End) return;
+    PlacedObject object;
+    object.Save = _editor.SettingsFor(_type, _subType);
     const Vector2Int cell = SnapToRail(_editor.Map(), object, _aim.Start);
-    if (_aim.Start == _aim.End && _editor.Map().Find<PlacedObject>(cell)) _editor.Select({cell, false});
+    if (_editor.Map().Find<PlacedObject>(cell)) _editor.Select({.Cell = cell});
 }
 
 void RailTool::Begin() {
     _track = {_aim.Start};
 }
 
-// A fast pointer skips cells, so this function interpolates its way and extends the track step by step.
+// A fast pointer skips cells. So this function extends the track cell by cell on a straight line from the
+// pointer's previous cell to its new one.
 void RailTool::OnDrag(Vector2Int cell) {
-    const Vector2Int from = _aim.End, distance = cell - from;
+    const Vector2Int previousCell = _aim.End, offset = cell - previousCell;
     _aim.End = cell;
     if (!IsPressed() || _aim.Grabbed) return;
-    const int steps = std::max(std::abs(distance.x), std::abs(distance.y));
-    const auto interpolate = [steps](int length, int step) {
-        return int(std::lround(float(length * step) / float(steps)));
+    const int stepCount = std::max(std::abs(offset.x), std::abs(offset.y));
+    const auto interpolate = [stepCount](int length, int step) {
+        return int(std::lround(float(length * step) / float(stepCount)));
     };
-    for (int step = 1; step <= steps; ++step) {
-        const Vector2Int pointer =
-            from + Vector2Int{interpolate(distance.x, step), interpolate(distance.y, step)};
+    for (int step = 1; step <= stepCount; ++step) {
+        const Vector2Int passedCell =
+            previousCell + Vector2Int{interpolate(offset.x, step), interpolate(offset.y, step)};
         const EditResult previousObstacle = _obstacle;
-        _obstacle = ExtendTrack(_editor.Map(), _track, pointer);
-        if (_obstacle != previousObstacle && _obstacle != EditResult::Taken) _editor.ShowError(_obstacle);
+        _obstacle = ExtendTrack(_editor.Map(), _track, passedCell);
+        // Shows each error once. Players can see for themselves that a cell is taken.
+        const bool isNewError = _obstacle != previousObstacle && _obstacle != EditResult::Taken;
+        if (isNewError) _editor.ShowError(_obstacle);
     }
 }
 
@@ -73,21 +79,24 @@ EditResult RailTool::Build(EditedMap& map, Vector2Int start, Vector2Int /*end*/)
     return CreateRails(map, IsPressed() ? _track : std::vector{start});
 }
 
+// Selects the new rail if the player has clicked.
 void RailTool::OnBuilt() {
-    if (_track.size() == 1) _editor.Select({_aim.Start});
+    if (_track.size() == 1) _editor.Select({.Cell = _aim.Start});
 }
 
-// Also draws rays in the directions in which the next rail can lead.
+// Also draws a short line in each direction in which the next rail can lead.
 void RailTool::DrawMarks(EditorMarks& marks, const EditPreview& preview) const {
     EditorTool::DrawMarks(marks, preview);
     if (_aim.State == Aim::E::None || _aim.Grabbed) return;
-    const Vector2Int from = IsPressed() ? _track.back() : _aim.Start;
-    const Vector2 middle = CellArea{from}.Middle();
-    const CellArea directions{{-1, -1}, {3, 3}};
+    const Vector2Int railStart = IsPressed() ? _track.back() : _aim.Start;
+    const Vector2 middle = CellArea{railStart}.Middle();
+    constexpr float lineStart = 0.7f, lineEnd = 1.1f;  // distances from the middle
+    const CellArea directions{.Start = {-1, -1}, .Size = {3, 3}};
     directions.ForEach([&](Vector2Int direction) {
-        const Vector2 ray{float(direction.x), float(direction.y)};
-        if (IsRailPlacementOnGridAvailable(_editor.Map(), from, from + direction + direction))
-            marks.DrawLine({middle + ray * 0.7f, middle + ray * 1.1f}, EditorMarks::Plain);
+        const Vector2Int railEnd = railStart + direction + direction;  // a rail ends two cells from its start
+        if (!IsRailPlacementOnGridAvailable(_editor.Map(), railStart, railEnd)) return;
+        const Vector2 offset{float(direction.x), float(direction.y)};
+        marks.DrawLine({middle + offset * lineStart, middle + offset * lineEnd}, EditorMarks::Plain);
     });
 }
 
@@ -109,10 +118,12 @@ void SelectTool::Begin() {
 }
 
 EditResult SelectTool::Build(EditedMap& map, Vector2Int start, Vector2Int end) const {
-    if (!_movesGroup) return EditResult::Done;
-    return CurrentAim().IsCopy ? CopyGroup(map, *_group, end - start) : MoveGroup(map, *_group, end - start);
+    if (!_movesGroup) return EditResult::Done;  // the drag selects a group, in OnBuilt
+    const Vector2Int offset = end - start;
+    return CurrentAim().IsCopy ? CopyGroup(map, *_group, offset) : MoveGroup(map, *_group, offset);
 }
 
+// Selects the moved or copied group, or the content of the rectangle that the player has drawn.
 void SelectTool::OnBuilt() {
     _group = _movesGroup ? _group->Moved(_aim.End - _aim.Start) : FindGroup(_editor.Map(), Area());
     _movesGroup = false;

@@ -37,7 +37,7 @@ private:
     std::string _subType;
 };
 
-// Draws a track of rails that follows the pointer.
+// Places rails along the track that the player draws with the pointer.
 class RailTool final : public EditorTool {
 public:
     using EditorTool::EditorTool;
@@ -48,7 +48,7 @@ private:
     void Begin() override;
     EditResult Build(EditedMap& map, Vector2Int start, Vector2Int end) const override;
     void OnBuilt() override;
-    std::vector<Vector2Int> _track;
+    std::vector<Vector2Int> _track;           // the cells where rails begin and end
     EditResult _obstacle = EditResult::Done;  // what prevents the track from reaching the pointer
 };
 

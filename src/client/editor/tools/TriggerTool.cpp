@@ -25,16 +25,17 @@ EditResult TriggerTool::Build(EditedMap& map, Vector2Int start, Vector2Int /*end
 void TriggerTool::DrawMarks(EditorMarks& marks, const EditPreview& /*preview*/) const {
     const EditedMap& map = _editor.Map();
     const CellArea fan = GetAreaOf(Object());
-    const auto drawLink = [&](Vector2Int area, Color color) {
-        const CellArea from = GetAreaOf(*map.Find<PlacedObject>(area));
-        marks.DrawFrame(from, color, EditorMarks::ThickLine);
-        marks.DrawLine({from.Middle(), fan.Middle()}, color, EditorMarks::ThickLine);
+    const auto drawLink = [&](Vector2Int triggerCell, Color color) {
+        const CellArea trigger = GetAreaOf(*map.Find<PlacedObject>(triggerCell));
+        marks.DrawFrame(trigger, color, EditorMarks::ThickLine);
+        marks.DrawLine({trigger.Middle(), fan.Middle()}, color, EditorMarks::ThickLine);
     };
     marks.DrawFrame(fan, EditorMarks::Selected, EditorMarks::ThickLine);
-    if (const auto currentArea = GetTriggerOf(map, Target())) drawLink(*currentArea, EditorMarks::Selected);
+    if (const auto currentTrigger = GetTriggerOf(map, Target()))
+        drawLink(*currentTrigger, EditorMarks::Selected);
     if (_aim.State == Aim::E::None) return;
-    if (const auto pointedArea = FindTriggerArea(map, _aim.Start))
-        drawLink(*pointedArea, EditorMarks::Fits);
+    if (const auto pointedTrigger = FindTriggerArea(map, _aim.Start))
+        drawLink(*pointedTrigger, EditorMarks::Fits);
     else
         marks.DrawFrame({_aim.Start}, EditorMarks::Plain);
 }
