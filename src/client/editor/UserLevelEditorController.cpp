@@ -48,8 +48,8 @@ void UserLevelEditorController::OnUpdate() {
     ShowRunners();
 }
 
-// Saves a draft if the editor ends without the player's decision, for example when the window is closed. If
-// the player has left the editor, the map counts as saved, and no draft is written.
+// Saves a draft if the editor ends without the player's decision, for example when the window is closed.
+// After Leave, the map counts as saved, so no draft is written.
 void UserLevelEditorController::OnDestroyed() {
     _draft.Save(_map);
 }
@@ -66,7 +66,7 @@ void UserLevelEditorController::NotifyChanged() {
 
 void UserLevelEditorController::Leave() {
     _draft.Delete();
-    _map.SaveRecord();
+    _map.SaveRecord();  // marks the map as saved, so that OnDestroyed writes no draft
     GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
 }
 
@@ -82,8 +82,10 @@ Task<> UserLevelEditorController::LoadLevel() {
 }
 
 void UserLevelEditorController::LookAtStart() {
-    if (const std::optional<Vector2Int> start = _map.Setup().SpawnPoint)
-        _camera->LookAt({float(start->x) + 6, float(start->y) + 3});
+    const std::optional<Vector2Int> start = _map.Setup().SpawnPoint;
+    if (!start) return;
+    constexpr Vector2 offset{6, 3};  // the start is then to the lower left of the screen's middle
+    _camera->LookAt(Vector2{float(start->x), float(start->y)} + offset);
 }
 
 void UserLevelEditorController::ShowGreeting() {
@@ -108,28 +110,28 @@ Task<std::string> UserLevelEditorController::CaptureThumbnail() {
     co_return picture;
 }
 
-Task<> UserLevelEditorController::SaveLevel(std::string name, std::string changedElsewhere) {
+Task<> UserLevelEditorController::SaveLevel(std::string name, std::string previousName) {
     Unselect();
-    if (!changedElsewhere.empty()) _changedElsewhere = std::move(changedElsewhere);
-    if (EditorFiles::ContinueAs(name)) {
+    if (!previousName.empty()) _previousName = std::move(previousName);
+    const bool isRenamed = EditorFiles::ContinueAs(name);
+    if (isRenamed) {
         _map.MarkUnsaved();
         _draft.Begin();
     }
-    const int state = _map.State();
-    _draft.Save(_map);  // in case the program ends during the save
+    const int savedState = _map.State();  // later changes of the map don't count as saved
+    _draft.Save(_map);                    // in case the program ends during the save
     const Task<std::string> capture = CaptureThumbnail();
     const std::string picture = co_await capture;
     const Task<> saved = EditorFiles::Save(_map, picture);
     co_await saved;
-    _map.SaveRecord(state);
+    _map.SaveRecord(savedState);
     _draft.Begin();
     Analytics::LogEvent("ov_user_level_save");
-    if (_changedElsewhere.empty())
+    if (_previousName.empty())
         Post(EditorNoticeEvent{LocalizationManager::Get("editor_saved")});
     else
-        Post(EditorNoticeEvent{
-            Format(LocalizationManager::Get("editor_saved_beside"), _changedElsewhere, name)});
-    _changedElsewhere.clear();
+        Post(EditorNoticeEvent{Format(LocalizationManager::Get("editor_saved_beside"), _previousName, name)});
+    _previousName.clear();
     NotifyChanged();
 }
 
@@ -147,7 +149,7 @@ void UserLevelEditorController::SetPlayMode(bool isPlaying) {
         _stage->SetVisible(false);
         TestPlay::Begin(GetUserLevelDataSaved(_map));
     } else {
-        if (_isBackAtStart)
+        if (_returnsToStart)
             LookAtStart();
         else if (const OVHeroController* runner = OVHeroController::Local->Get())
             _camera->LookAt(runner->Object().Position().xy());
@@ -157,9 +159,9 @@ void UserLevelEditorController::SetPlayMode(bool isPlaying) {
     NotifyChanged();
 }
 
-void UserLevelEditorController::SetBackAtStart(bool isStart) {
-    _isBackAtStart = isStart;
-    if (isStart) LookAtStart();  // shows the player what the option means
+void UserLevelEditorController::SetReturnsToStart(bool returnsToStart) {
+    _returnsToStart = returnsToStart;
+    if (returnsToStart) LookAtStart();  // shows the player what the option means
 }
 
 // ------------------------------------------------------------------------------------------- tools
@@ -193,8 +195,8 @@ void UserLevelEditorController::ChoosePiece(const Piece& piece) {
             Interaction, piece);
 }
 
-// Does nothing if no object is selected: the player may have erased the object with a key while pressing the
-// button that calls this function.
+// EditPath and ChooseTrigger are called by buttons. They do nothing if no object is selected, because the
+// player may have erased the object with a key while pressing the button.
 void UserLevelEditorController::EditPath() {
     if (!SelectedObject()) return;
     SetTool(std::make_unique<PathTool>(*this, _selected->Cell), UserLevelEditorMode::Path);
@@ -209,9 +211,9 @@ DetailTool* UserLevelEditorController::Detail() const {
 }
 
 void UserLevelEditorController::ExitDetail() {
-    const Vector2Int object = Detail()->Target();
+    const Vector2Int objectCell = Detail()->Target();
     ChooseSelectTool();
-    Select({object});
+    Select({.Cell = objectCell});
 }
 
 InteractionSave UserLevelEditorController::SettingsFor(
@@ -226,9 +228,9 @@ InteractionSave UserLevelEditorController::SettingsFor(
 void UserLevelEditorController::TouchOff(Vector2Int cell) {
     const int previousState = _map.State();
     _tool->TouchOff(cell);
-    if (_map.State() != previousState)
-        Sounds->Play(_editorMode == UserLevelEditorMode::Eraser ? SoundName::Erase : SoundName::Build,
-            SameClipPlayType::StopAndPlay);
+    const bool hasChangedMap = _map.State() != previousState;
+    const SoundId sound = _editorMode == UserLevelEditorMode::Eraser ? SoundName::Erase : SoundName::Build;
+    if (hasChangedMap) Sounds->Play(sound, SameClipPlayType::StopAndPlay);
     NotifyChanged();
 }
 
@@ -249,7 +251,9 @@ void UserLevelEditorController::UpdatePreview() {
 }
 
 void UserLevelEditorController::ShowMarks() {
-    _marks->DrawFrame(GetMapArea(), {1, 1, 1, 0.6f}, 0.3f);
+    constexpr Color borderColor{1, 1, 1, 0.6f};
+    constexpr float borderWidth = 0.3f;
+    _marks->DrawFrame(GetMapArea(), borderColor, borderWidth);
     ShowAnnotations(_map, *_marks);
     ShowAnnotations(_preview.Added, *_marks);
     if (_selected)
@@ -259,11 +263,12 @@ void UserLevelEditorController::ShowMarks() {
     _tool->DrawMarks(*_marks, _preview);
 }
 
-// Shows the runners at the start, also while the player drags it.
+// Displays runners at the map's start. While the player drags the start, the preview contains it at its new
+// cell, and the runners stand there.
 void UserLevelEditorController::ShowRunners() {
-    const std::optional<Vector2Int> start = _preview.Added.Setup().SpawnPoint;
-    const bool isMoved = start && _preview.Added.Find<PlacedObject>(*start);
-    _runners->StandAtStart(isMoved ? _preview.Added : _map);
+    const std::optional<Vector2Int> previewStart = _preview.Added.Setup().SpawnPoint;
+    const bool isStartDragged = previewStart && _preview.Added.Find<PlacedObject>(*previewStart);
+    _runners->StandAtStart(isStartDragged ? _preview.Added : _map);
 }
 
 // --------------------------------------------------------------------------------------- selection
@@ -273,10 +278,11 @@ const PlacedObject* UserLevelEditorController::SelectedObject() const {
 }
 
 std::optional<CellArea> UserLevelEditorController::SelectedArea() const {
-    if (!_selected) return _tool->Group() ? std::optional(_tool->Group()->Frame) : std::nullopt;
+    if (IsGroupSelected()) return _tool->Group()->Frame;
     if (const PlacedObject* object = SelectedObject()) return GetAreaOf(*object);
+    if (!_selected || !_selected->IsDecoration) return {};
     const PlacedDecoration* decoration = _map.Find<PlacedDecoration>(_selected->Cell);
-    if (!_selected->IsDecoration || !decoration) return {};
+    if (!decoration) return {};
     return GetAreaOf(_map, _selected->Cell, *decoration);
 }
 
@@ -286,13 +292,12 @@ void UserLevelEditorController::Select(const Selection& selection) {
     UpdateSelection();
 }
 
-// Clears the selection if its object no longer exists. Otherwise stores the object's settings for new objects
-// of its kind.
+// Call this when the selection or its settings have changed. Stores the settings of the selected object for
+// new objects of its kind. Clears the selection if the selected object or decoration no longer exists.
 void UserLevelEditorController::UpdateSelection() {
     if (const PlacedObject* object = SelectedObject())
         _lastSettings[{object->Type(), Piece::Of(*object).InteractionSubType}] = object->Save;
-    else if (!SelectedArea())
-        _selected.reset();
+    if (!SelectedArea()) _selected.reset();
     NotifyChanged();
 }
 
@@ -303,18 +308,17 @@ void UserLevelEditorController::Unselect() {
 
 void UserLevelEditorController::EraseSelected() {
     if (DetailTool* detail = Detail()) return detail->Erase();
-    const std::optional<Selection> selected = _selected;
-    if (!SelectedArea()) return;
-    if (!selected) {
+    if (IsGroupSelected()) {
         EraseGroup(_map, *_tool->Group());
-        return ChooseSelectTool();  // creates a tool without a group
+        return ChooseSelectTool();  // replaces the tool that has the group
     }
+    if (!SelectedArea()) return;
     {
         const EditedMap::Edit edit(_map);
-        if (selected->IsDecoration)
-            _map.Remove<PlacedDecoration>(selected->Cell);
+        if (_selected->IsDecoration)
+            _map.Remove<PlacedDecoration>(_selected->Cell);
         else
-            ClearInteractionInfoOnCell(_map, selected->Cell, RemoveRail);
+            ClearInteractionInfoOnCell(_map, _selected->Cell, RemoveRail);
     }
     Unselect();
 }
@@ -334,10 +338,12 @@ void UserLevelEditorController::PauseSelect() {
 
 // Copies the selected group to its right. For a checkpoint, adds the next one beside it.
 void UserLevelEditorController::DuplicateSelected() {
-    if (const PlacedObject* object = SelectedObject()) {
-        if (object->Type() == InteractionType::CheckPoint) DuplicateCheckPoint(_map, _selected->Cell);
-    } else if (const PlacedGroup* group = _tool->Group(); group && !_selected) {
-        ShowError(CopyGroup(_map, *group, {group->Frame.Size.x, 0}));
+    const PlacedObject* object = SelectedObject();
+    if (object && object->Type() == InteractionType::CheckPoint) DuplicateCheckPoint(_map, _selected->Cell);
+    if (IsGroupSelected()) {
+        const PlacedGroup& group = *_tool->Group();
+        const Vector2Int offset{group.Frame.Size.x, 0};
+        ShowError(CopyGroup(_map, group, offset));
     }
     NotifyChanged();
 }
@@ -367,14 +373,15 @@ void UserLevelEditorController::UndoOrRedo(bool (EditedMap::*step)()) {
     _tool->Cancel();
     (_map.*step)();
     Unselect();
-    if (_tool->Group()) ChooseSelectTool();  // the group's cells may have other content now
+    if (_tool->Group()) ChooseSelectTool();  // clears the group, whose cells may have other content now
     if (Detail() && Detail()->IsLost()) ChooseSelectTool();
 }
 
+// Lets `action` change the settings of the whole map.
 template <class Action>
 void UserLevelEditorController::ChangeSetup(const Action& action) {
     {
-        const EditedMap::Edit edit(_map);
+        const EditedMap::Edit edit(_map);  // must end before NotifyChanged
         MapSetup setup = _map.Setup();
         action(setup);
         _map.SetSetup(setup);

@@ -34,10 +34,10 @@ public:
 
     Task<> LoadLevel();
     void ShowGreeting();  // shows the first message; call it when the loading screen has closed
-    // Saves the map under this name, which the map keeps even if that fails. If the map needed a new name
-    // because another device has changed it, `changedElsewhere` is its old name: a message then explains
-    // that.
-    Task<> SaveLevel(std::string name, std::string changedElsewhere = "");
+    // Saves the map under this name, which the map keeps even if the save fails. If the map needed a new name
+    // because another device has changed it, `previousName` is its old name, and a message explains the new
+    // one to the player.
+    Task<> SaveLevel(std::string name, std::string previousName = "");
     void Leave();  // opens the lobby, and discards unsaved changes
     bool IsRequireSave() const { return _map.IsRequireSave(); }
 
@@ -45,9 +45,10 @@ public:
     const EditedMap& Map() const { return _map; }
     bool IsEditing() const;
     void SetPlayMode(bool isPlaying);  // starts or ends a test play
-    // Whether the camera returns to the start after a test play. Otherwise it shows where the run has ended.
-    bool IsBackAtStart() const { return _isBackAtStart; }
-    void SetBackAtStart(bool isStart);
+    // Returns whether the camera returns to the start after a test play. Otherwise it shows where the run has
+    // ended.
+    bool ReturnsToStart() const { return _returnsToStart; }
+    void SetReturnsToStart(bool returnsToStart);
 
     // --- the tool
     UserLevelEditorMode EditorMode() const { return _editorMode; }
@@ -57,13 +58,13 @@ public:
     void ChoosePiece(const Piece& piece);
     void EditPath();             // edits the path of the selected platform
     void ChooseTrigger();        // lets the player choose the trigger area of the selected fan
-    DetailTool* Detail() const;  // null if the current tool is another one
-    void ExitDetail();
+    DetailTool* Detail() const;  // returns the current tool if it is a DetailTool, else null
+    void ExitDetail();           // ends the DetailTool, and selects the object that it has edited
     // Returns the settings for a new object: those of the last selected object of its kind, or the defaults.
     // Paths of platforms aren't copied.
     InteractionSave SettingsFor(InteractionType type, const std::string& subType) const;
 
-    // --- input for the tool
+    // --- input for the tool; see EditorTool
     void Hover(std::optional<Vector2Int> cell) { _tool->Hover(cell); }
     void TouchOn(Vector2Int cell) { _tool->TouchOn(cell); }
     void OnDrag(Vector2Int cell) { _tool->OnDrag(cell); }
@@ -73,15 +74,15 @@ public:
     // --- the selection
     const std::optional<Selection>& Selected() const { return _selected; }
     const PlacedObject* SelectedObject() const;
-    std::optional<CellArea> SelectedArea() const;  // of a single selection, or of a group
+    std::optional<CellArea> SelectedArea() const;  // covered by the selected object, decoration or group
     bool IsGroupSelected() const { return !_selected && _tool->Group(); }
     void Select(const Selection& selection);  // also enlarges an object for a moment
     void Unselect();
     void EraseSelected();
     void RotateSelect();
-    void PauseSelect();  // switches whether an object on a rail waits for a runner's touch
+    void PauseSelect();  // switches whether the object rides its rail at once, or waits for a runner's touch
     void DuplicateSelected();
-    void ClearTrigger();  // the fan blows at intervals again
+    void ClearTrigger();  // lets the selected fan blow at intervals again
     void ApplySettings(const InteractionSave& settings);
 
     // --- the whole map
@@ -94,7 +95,7 @@ public:
 
     void ShowError(EditResult result);
     static std::string ErrorText(EditResult result);
-    void NotifyChanged();
+    void NotifyChanged();  // posts an EditorChangedEvent
 
 private:
     void OnCreated() override;
@@ -115,16 +116,18 @@ private:
     std::unique_ptr<EditorTool> _tool;
     UserLevelEditorMode _editorMode = UserLevelEditorMode::Select;
     std::optional<Piece> _chosenPiece;
+    // The settings of the last selected object of each kind, by its type and subtype.
     std::map<std::pair<InteractionType, std::string>, InteractionSave> _lastSettings;
     std::optional<Selection> _selected;
     EditorDraft _draft;
-    std::string _greeting, _changedElsewhere;
-    bool _isDraft = false;  // the opened map has unsaved changes from an earlier session
-    bool _isBackAtStart = true;
+    std::string _greeting;
+    std::string _previousName;  // see SaveLevel; stored until a save succeeds
+    bool _isDraft = false;      // the opened map has unsaved changes from an earlier session
+    bool _returnsToStart = true;
 
     struct PreviewInput {
         EditorTool::Aim Aim;
-        int State;
+        int MapState;
         friend bool operator==(const PreviewInput&, const PreviewInput&) = default;
     };
     // The aim and the state of the map for which _preview was made.

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// The buttons of a DetailTool, which edits the path of a platform or the trigger of a fan.
+// The help text and the buttons for a DetailTool, which edits the path of a platform or the trigger of a fan.
 class DetailUI final : public View {
 public:
     void Refresh();

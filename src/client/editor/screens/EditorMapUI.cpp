@@ -22,16 +22,18 @@ void EditorMapUI::OnCreated() {
         CopyLevelPopupUI::Open(
             EditorFiles::MapName(), [](std::string name) { return Editor().SaveLevel(std::move(name)); });
     });
-    const auto whenOn = [](const Toggle& toggle, auto action) {
+    const auto whenSwitchedOn = [](const Toggle& toggle, auto action) {
         toggle.Changed().Add([action](bool isOn) {
             if (isOn) action();
         });
     };
     for (const auto& [mode, icon] : _imgModes) icon.Set(AtlasManager::GetSprite(GetModeIconPath(mode)));
-    for (const auto& [mode, toggle] : _modes) whenOn(toggle, [this, mode] { ChangeGameMode(mode); });
-    for (const auto& [theme, toggle] : _themes) whenOn(toggle, [theme] { Editor().ChangeTheme(theme); });
-    for (const auto& [mode, toggle] : _cameras) whenOn(toggle, [mode] { Editor().SetCameraMode(mode); });
-    _backAtStart.Changed().Add([](bool isOn) { Editor().SetBackAtStart(isOn); });
+    for (const auto& [mode, toggle] : _modes) whenSwitchedOn(toggle, [this, mode] { ChangeGameMode(mode); });
+    for (const auto& [theme, toggle] : _themes)
+        whenSwitchedOn(toggle, [theme] { Editor().ChangeTheme(theme); });
+    for (const auto& [mode, toggle] : _cameras)
+        whenSwitchedOn(toggle, [mode] { Editor().SetCameraMode(mode); });
+    _backAtStart.Changed().Add([](bool isOn) { Editor().SetReturnsToStart(isOn); });
 }
 
 void EditorMapUI::OnEnabled() {
@@ -39,6 +41,7 @@ void EditorMapUI::OnEnabled() {
     Refresh();
 }
 
+// Asks the player for confirmation if the map has checkpoints, because the new mode removes them.
 void EditorMapUI::ChangeGameMode(ModeType mode) {
     if (Editor().Map().Setup().CheckPoints.empty()) return Editor().SetGameMode(mode);
     Refresh();  // shows the current mode until the player confirms the new one
@@ -52,12 +55,13 @@ void EditorMapUI::Refresh() {
     const MapSetup& setup = map.Setup();
     _txtMapName.SetName(EditorFiles::MapName());
     _txtModeDesc.Set(LocalizationManager::Get(Lower(Format("mode_{0}_desc", setup.ModeType))));
-    const std::vector<MapNeed> missing = GetMissing(map);
-    _txtNeeds.Set(missing.empty() ? LocalizationManager::Get("editor_needs_nothing") : Localized(missing));
+    const std::vector<MapNeed> missingNeeds = GetMissing(map);
+    _txtNeeds.Set(
+        missingNeeds.empty() ? LocalizationManager::Get("editor_needs_nothing") : Localized(missingNeeds));
     for (const auto& [mode, toggle] : _modes) toggle.SetOnSilently(mode == setup.ModeType);
     for (const auto& [theme, toggle] : _themes) toggle.SetOnSilently(theme == setup.ThemeID);
     for (const auto& [mode, toggle] : _cameras) toggle.SetOnSilently(mode == setup.CameraMode);
-    _backAtStart.SetOnSilently(Editor().IsBackAtStart());
+    _backAtStart.SetOnSilently(Editor().ReturnsToStart());
     // Hides the choice of the camera for time attacks, because players run those against the clock and not
     // side by side.
     _camera.SetActive(setup.ModeType != ModeType::TimeAttack);

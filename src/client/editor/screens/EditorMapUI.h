@@ -26,7 +26,7 @@ private:
     std::map<ModeType, Image> _imgModes;
     std::map<int, Toggle> _themes;
     std::map<CameraMode, Toggle> _cameras;
-    Widget _camera;
+    Widget _camera;  // contains _cameras
     Toggle _backAtStart;
     BIND(_btnCopy, _btnReset, _txtMapName, _txtModeDesc, _txtNeeds, _modes, _imgModes, _themes, _cameras,
         _camera, _backAtStart)

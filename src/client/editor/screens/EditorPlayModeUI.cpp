@@ -13,13 +13,12 @@ void EditorPlayModeUI::OnCreated() {
     _btnClose.Clicked().Add(*this, &EditorPlayModeUI::Close);
 }
 
-// Starts the test play. Shows this screen outside of UIManager's stack, because screens on the stack would
-// pause the test play.
+// Shows this screen outside of UIManager's stack, because screens on the stack would pause the test play.
 Task<> EditorPlayModeUI::Open() {
     try {
-        Editor().SetPlayMode(true);
+        Editor().SetPlayMode(/*isPlaying=*/true);
     } catch (...) {
-        Editor().SetPlayMode(false);
+        Editor().SetPlayMode(/*isPlaying=*/false);  // shows the editor again
         throw;
     }
     UIManager::Instance().CloseUI<UserLevelEditorUI>();
@@ -31,7 +30,7 @@ Task<> EditorPlayModeUI::Open() {
 void EditorPlayModeUI::Close() {
     Controls->Hide();
     Self().SetActive(false);
-    Editor().SetPlayMode(false);
+    Editor().SetPlayMode(/*isPlaying=*/false);
     UIManager::Instance().OpenUI<UserLevelEditorUI>();
 }
 

@@ -5,11 +5,11 @@
 
 namespace Orvanta {
 
-// The button that ends a test play.
+// The screen of a test play. Has only the button that ends the test play.
 class EditorPlayModeUI final : public IBaseUI {
 public:
-    static Task<> Open();  // fails if the map can't be played
-    const Widget& WayBack() const { return _btnClose; }
+    static Task<> Open();  // starts the test play; the task fails if the map can't be played
+    const Widget& CloseButton() const { return _btnClose; }
 
 private:
     void OnCreated() override;

@@ -32,18 +32,19 @@ static std::string FormatValue(float value, SettingUnit unit) {
     return Format("{0}", value);
 }
 
-// Changes the setting by one step for a click, or again and again while the button is held. After that, the
-// release of the button changes nothing.
+// Lets a click change the setting by one step. While the button is held, the setting changes again and again.
+// The click that ends a long press changes nothing.
 void ObjectSettingUI::ConnectStepButton(const Button& button, int direction) {
     ClickHandler& clicks = *button.Object().Get<ClickHandler>();
     clicks.PointerDown.Add([this] { _holdCount = 0; });
     clicks.PointerHold.Add([this, direction] {
-        const bool isPress = _holdCount == 0;
         ++_holdCount;
-        if (!isPress) Step(direction);
+        const bool isRepeat = _holdCount > 1;  // the first call comes with the press
+        if (isRepeat) Step(direction);
     });
     clicks.PointerClick.Add([this, direction] {
-        if (_holdCount < 2) Step(direction);
+        const bool isEndOfLongPress = _holdCount > 1;
+        if (!isEndOfLongPress) Step(direction);
     });
 }
 
@@ -53,11 +54,11 @@ void ObjectSettingUI::Show(const ObjectSetting& setting, const InteractionSave& 
     _name.Set(LocalizationManager::Get(setting.Row().NameKey));
     const ObjectSetting::E kind = setting.Kind(save);
     _text.SetActive(kind == Text);
-    for (const Widget& number : {Widget(_value), Widget(_btnLess), Widget(_btnMore)})
-        number.SetActive(kind != Text);
+    for (const Widget& numberWidget : {Widget(_value), Widget(_btnLess), Widget(_btnMore)})
+        numberWidget.SetActive(kind != Text);
     if (kind == Text) return _text.SetSilently(setting.GetText(save));
     const float value = setting.Get(save);
-    if (kind == Switch) return _value.Set(LocalizationManager::Get(value ? "btn_yes" : "btn_no"));
+    if (kind == Switch) return _value.Set(LocalizationManager::Get(value != 0 ? "btn_yes" : "btn_no"));
     if (kind == Number) return _value.Set(FormatValue(value, setting.Row().Unit));
     const std::vector<SettingChoice> choices = setting.Choices(save);
     _value.Set(choices[ClosestChoice(value, choices)].Name);
@@ -73,13 +74,14 @@ void ObjectSettingUI::Step(int direction) const {
             _setting->Set(save, value + float(direction) * _setting->Row().Step);
             break;
         case ObjectSetting::E::Switch:
-            _setting->Set(save, value == 0);
+            _setting->Set(save, value == 0 ? 1.f : 0.f);
             break;
         case ObjectSetting::E::Choice: {
             const std::vector<SettingChoice> choices = _setting->Choices(save);
-            const int current = int(ClosestChoice(value, choices)), count = int(choices.size());
-            const auto next = size_t((current + direction + count) % count);
-            _setting->Set(save, float(choices[next].Value));
+            const int currentIndex = int(ClosestChoice(value, choices)), count = int(choices.size());
+            // After the last choice, the first one follows. `count` prevents a negative index.
+            const auto nextIndex = size_t((currentIndex + direction + count) % count);
+            _setting->Set(save, float(choices[nextIndex].Value));
             break;
         }
         case ObjectSetting::E::Text:

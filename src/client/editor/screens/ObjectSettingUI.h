@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// Shows a setting of the selected object, and lets the player change it in steps or as a text.
+// Shows a setting of the selected object. The player changes a number with two buttons, and a text by typing.
 class ObjectSettingUI final : public View {
 public:
     void Show(const ObjectSetting& setting, const InteractionSave& save);
@@ -13,12 +13,13 @@ public:
 
 private:
     void OnCreated() override;
+    // `direction` is 1 for the next higher value, and -1 for the next lower one.
     void ConnectStepButton(const Button& button, int direction);
     void Step(int direction) const;
     void OnTextSubmitted(const std::string& text) const;
 
     std::optional<ObjectSetting> _setting;
-    int _holdCount = 0;  // number of times that PointerHold was called since the press
+    int _holdCount = 0;  // number of times that PointerHold was called since the last press began
     Text _name, _value;
     Button _btnLess, _btnMore;
     Input _text;

@@ -23,11 +23,11 @@ void PaletteSlotUI::ApplyData(const PaletteSlotData& data) {
     _data = data;
     _icon.Set(AtlasManager::GetSprite(data.ShownPiece.IconPath()));
     _name.Set(data.ShownPiece.Name());
-    // Only the chosen piece has this button. On the others, a finger could hit it instead of choosing the
-    // piece.
+    // Only the chosen piece has this button. On other pieces, a finger could hit the button by accident
+    // instead of choosing the piece.
     _btnInfo.SetActive(data.IsChosen && !data.ShownPiece.VideoPath().empty());
-    Self().SetSetting("taken", data.IsChosen);
-    Self().SetSetting("next", data.IsFocusStart);
+    Self().SetSetting("chosen", data.IsChosen);
+    Self().SetSetting("focusStart", data.IsFocusStart);
 }
 
 }  // namespace Orvanta

@@ -11,8 +11,8 @@ namespace Orvanta {
 struct PaletteSlotData {
     Piece ShownPiece;
     bool IsChosen = false;
-    bool IsFocusStart = false;  // key control starts here: this piece is chosen, or none is
-    std::function<void(const Piece&)> Choose, ShowHelp;
+    bool IsFocusStart = false;  // whether the focus of keyboard and gamepad can start at this piece
+    std::function<void(const Piece&)> Choose, ShowHelp;  // called for a click, and while the pointer is there
 };
 
 class PaletteSlotUI : public View {

@@ -3,8 +3,8 @@ import Orvanta
 
 Item {
     id: slot
-    property real taken: 0
-    property real next: 0
+    property real chosen: 0
+    property real focusStart: 0
 
     implicitWidth: 152
     implicitHeight: 156
@@ -13,12 +13,12 @@ Item {
         id: button
         objectName: "_button"
         anchors.fill: parent
-        preferred: slot.next > 0
+        preferred: slot.focusStart > 0
         onHoveredChanged: if (hovered) slot.Game.call("Hovered")
         Block {
             anchors.fill: parent
             radius: Look.radius
-            color: slot.taken ? Look.primary : Look.panel
+            color: slot.chosen ? Look.primary : Look.panel
             pressed: button.pressed
             Picture { objectName: "_icon"; x: 30; y: 8; width: 92; height: 92 }
             Label {
@@ -27,7 +27,7 @@ Item {
                 horizontalAlignment: Text.AlignHCenter
                 fontSizeMode: Text.HorizontalFit
                 minimumPixelSize: 16
-                color: slot.taken ? Look.textOnColor : Look.text
+                color: slot.chosen ? Look.textOnColor : Look.text
                 font { pixelSize: 24; weight: Look.heavy }
             }
         }

@@ -22,12 +22,14 @@ void PaletteUI::OnCreated() {
 
 void PaletteUI::Open(Piece::E kind) {
     const std::vector<Piece> pieces = Piece::All(kind, Editor().Map());
-    const auto last = _lastPieces.find(kind);
-    const bool canReuseLast = last != _lastPieces.end() && std::ranges::count(pieces, last->second);
-    const auto isDefault = [kind](const Piece& piece) {
+    const auto lastPiece = _lastPieces.find(kind);
+    // The map's mode or theme may have changed, and may not have the last piece any more.
+    const bool isLastAvailable =
+        lastPiece != _lastPieces.end() && std::ranges::count(pieces, lastPiece->second) > 0;
+    const auto isInFirstTab = [kind](const Piece& piece) {
         return kind != Piece::E::Object || CategoryOf(piece) == ObjectCategory::Motion;
     };
-    const Piece piece = canReuseLast ? last->second : *std::ranges::find_if(pieces, isDefault);
+    const Piece piece = isLastAvailable ? lastPiece->second : *std::ranges::find_if(pieces, isInFirstTab);
     if (!std::ranges::count(_recentButtonSlots, piece)) AddRecentSlot(piece);
     Choose(piece);
     _pieces->ScrollToStart();
@@ -61,7 +63,7 @@ void PaletteUI::HideHelp() const {
     Self().Play("HelpEnds");
 }
 
-// Adds the piece at the end of the recent ones.
+// Moves the piece to the end of the recently used ones, or adds it there.
 void PaletteUI::AddRecentSlot(const Piece& piece) {
     std::erase(_recentButtonSlots, piece);
     if (_recentButtonSlots.size() == MaxRecentSlotsCount)
@@ -73,29 +75,36 @@ void PaletteUI::AddRecentSlot(const Piece& piece) {
 
 PaletteSlotData PaletteUI::CreateSlotData(const Piece& piece) {
     const std::optional<Piece>& chosenPiece = Editor().ChosenPiece();
-    return {piece, chosenPiece == piece, !chosenPiece || chosenPiece == piece,
-        [this](const Piece& chosen) {
-            AddRecentSlot(chosen);
-            Choose(chosen);
-        },
-        [this](const Piece& hovered) { ShowHelp(hovered); }};
+    const bool isChosen = chosenPiece == piece;
+    return {.ShownPiece = piece,
+        .IsChosen = isChosen,
+        .IsFocusStart = isChosen || !chosenPiece,
+        .Choose =
+            [this](const Piece& chosen) {
+                AddRecentSlot(chosen);
+                Choose(chosen);
+            },
+        .ShowHelp = [this](const Piece& hovered) { ShowHelp(hovered); }};
 }
 
 void PaletteUI::Refresh() {
     _categories.SetActive(_kind == Piece::E::Object);
-    std::vector<PaletteSlotData> slots, recent;
+    std::vector<PaletteSlotData> slots;
     for (const Piece& piece : Piece::All(_kind, Editor().Map()))
         if (_kind != Piece::E::Object || CategoryOf(piece) == _category)
             slots.push_back(CreateSlotData(piece));
     _pieces->Self().SetSetting("count", double(slots.size()));
     _pieces->SetData(std::move(slots));
+
+    std::vector<PaletteSlotData> recentSlots;
     for (const Piece& piece : _recentButtonSlots) {
-        recent.push_back(CreateSlotData(piece));
-        // Choosing a recent piece doesn't move it to the end.
-        recent.back().Choose = [this](const Piece& chosen) { Choose(chosen); };
+        PaletteSlotData& slot = recentSlots.emplace_back(CreateSlotData(piece));
+        // Doesn't call AddRecentSlot, because that would move the piece to the end while the player clicks
+        // it.
+        slot.Choose = [this](const Piece& chosen) { Choose(chosen); };
     }
-    _recent->Self().SetSetting("count", double(recent.size()));
-    _recent->SetData(std::move(recent));
+    _recent->Self().SetSetting("count", double(recentSlots.size()));
+    _recent->SetData(std::move(recentSlots));
 }
 
 }  // namespace Orvanta

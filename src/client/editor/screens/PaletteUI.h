@@ -12,7 +12,7 @@ public:
     void Refresh();
     void HideHelp() const;  // call it when no piece is chosen any more
 
-    Callbacks<> Chosen;  // called when the player has chosen a piece
+    Callbacks<> Chosen;  // called when a piece was chosen, by the player or by Open
 
 private:
     static constexpr size_t MaxRecentSlotsCount = 12;
@@ -26,7 +26,7 @@ private:
 
     Piece::E _kind = Piece::E::Ground;
     ObjectCategory _category = ObjectCategory::Motion;
-    std::map<Piece::E, Piece> _lastPieces;
+    std::map<Piece::E, Piece> _lastPieces;  // the last chosen piece of each kind
     std::vector<Piece> _recentButtonSlots;  // the oldest first
 
     ToggleGroup _categories;

@@ -3,8 +3,8 @@ import Orvanta
 
 Item {
     id: slot
-    property real taken: 0
-    property real next: 0  // set by PaletteSlotUI, but unused: the focus starts in the other list
+    property real chosen: 0
+    property real focusStart: 0  // unused: the focus starts in the list of all pieces
 
     implicitWidth: 84
     implicitHeight: 84
@@ -18,7 +18,7 @@ Item {
             anchors.fill: parent
             radius: 20
             depth: 8
-            color: slot.taken ? Look.primary : Look.panel
+            color: slot.chosen ? Look.primary : Look.panel
             pressed: button.pressed
             Picture { objectName: "_icon"; x: 14; y: 9; width: 56; height: 56 }
         }

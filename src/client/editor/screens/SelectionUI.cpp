@@ -10,12 +10,12 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(SelectionUI)
 
-// Returns the key of the help text for a group. Only players with a keyboard read that Shift copies it; the
-// others use the copy button.
-static std::string_view GroupHelp() {
+// Returns the help text for a group. Only players with a keyboard read that Shift copies the group. Other
+// players use the copy button.
+static std::string HelpForGroup() {
     const InputDeviceKind device = PlayerInput().DeviceInUse;
-    const bool hasKeys = device == InputDeviceKind::Keyboard || device == InputDeviceKind::Mouse;
-    return hasKeys ? "editor_group_desc" : "editor_group_desc_no_keys";
+    const bool hasKeyboard = device == InputDeviceKind::Keyboard || device == InputDeviceKind::Mouse;
+    return LocalizationManager::Get(hasKeyboard ? "editor_group_desc" : "editor_group_desc_no_keys");
 }
 
 static std::string HelpFor(const PlacedObject& object) {
@@ -23,11 +23,11 @@ static std::string HelpFor(const PlacedObject& object) {
         return LocalizationManager::Get(
             object.Rides->IsRailStartOnTouch ? "editor_rides_on_touch" : "editor_rides");
     const auto* fan = std::get_if<UserWindmillSave>(&object.Save);
-    return fan && fan->IsTriggerAction ? LocalizationManager::Get("editor_waits")
-                                       : Piece::Of(object).Description();
+    const bool waitsForTrigger = fan && fan->IsTriggerAction;
+    return waitsForTrigger ? LocalizationManager::Get("editor_waits") : Piece::Of(object).Description();
 }
 
-static void Paint(Color color) {
+static void PaintSelectedBlock(Color color) {
     const PlacedObject* object = Editor().SelectedObject();
     if (!object || object->Type() != InteractionType::ColorBlock) return;
     UserColorBlockSave save = std::get<UserColorBlockSave>(object->Save);
@@ -38,7 +38,7 @@ static void Paint(Color color) {
 }
 
 void SelectionUI::OnCreated() {
-    _colors->OnColorChanged = Paint;
+    _colors->OnColorChanged = PaintSelectedBlock;
     _btnTurn.Clicked().Add([] { Editor().RotateSelect(); });
     _btnPause.Clicked().Add([] { Editor().PauseSelect(); });
     _btnDuplicate.Clicked().Add([] { Editor().DuplicateSelected(); });
@@ -48,57 +48,78 @@ void SelectionUI::OnCreated() {
     _btnClearTrigger.Clicked().Add([this] {
         Editor().ClearTrigger();
         Refresh();
-        _btnSetTrigger.Focus();  // it has replaced the pressed button
+        _btnSetTrigger.Focus();  // this button has replaced the pressed one
     });
 }
 
 void SelectionUI::Refresh() {
     const std::optional<CellArea> area = Editor().SelectedArea();
-    if (area && !Self().ActiveSelf())
-        Self().SetSetting("onLeft", MainCamera().ToScreen(area->Middle()).x > Camera::Screen.x / 2);
-    Self().SetActive(bool(area));
+    const bool isOpening = area && !Self().ActiveSelf();
+    if (isOpening) {
+        const bool isSelectionOnRight = MainCamera().ToScreen(area->Middle()).x > Camera::Screen.x / 2;
+        Self().SetSetting("onLeft", isSelectionOnRight);
+    }
+    Self().SetActive(area.has_value());
     if (!area) return;
     const PlacedObject* object = Editor().SelectedObject();
+    ShowDescription(object);
+    ShowButtons(object);
+    ShowSettings(object);
+    ShowColorPicker(object);
+}
+
+void SelectionUI::ShowDescription(const PlacedObject* object) {
+    if (object) {
+        _txtName.Set(Piece::Of(*object).Name());
+        _txtDescription.Set(HelpFor(*object));
+    } else if (Editor().IsGroupSelected()) {
+        _txtName.Set(LocalizationManager::Get("editor_group"));
+        _txtDescription.Set(HelpForGroup());
+    } else {
+        _txtName.Set(LocalizationManager::Get("editor_decoration"));
+        _txtDescription.Set("");
+    }
+}
+
+// Shows only the buttons that work for the selection.
+void SelectionUI::ShowButtons(const PlacedObject* object) {
     const bool isGroup = Editor().IsGroupSelected();
-    _txtName.Set(LocalizationManager::Get(isGroup ? "editor_group" : "editor_decoration"));
-    _txtDescription.Set(isGroup ? LocalizationManager::Get(GroupHelp()) : "");
-    _btnTurn.SetActive(!isGroup);
+    const auto isOfType = [object](InteractionType type) { return object && object->Type() == type; };
+    const bool canTurn =
+        object ? DataManager::InteractionInfoData[object->Type()].AngleType != InteractionAngleType::NONE
+               : !isGroup;
+    _btnTurn.SetActive(canTurn);
     _btnErase.SetActive(!object || !IsPermanent(Editor().Map(), *object));
     _btnPause.SetActive(object && object->Rides);
-    _btnDuplicate.SetActive(isGroup || (object && object->Type() == InteractionType::CheckPoint));
-    _btnPath.SetActive(object && object->Type() == InteractionType::MovingPlatform && !object->Rides);
+    _btnDuplicate.SetActive(isGroup || isOfType(InteractionType::CheckPoint));
+    _btnPath.SetActive(isOfType(InteractionType::MovingPlatform) && !object->Rides);
     const auto* fan = object ? std::get_if<UserWindmillSave>(&object->Save) : nullptr;
     _btnSetTrigger.SetActive(fan && !fan->IsTriggerAction);
     _btnClearTrigger.SetActive(fan && fan->IsTriggerAction);
-    ShowSettings(object);
-    _colors->Self().SetActive(object && object->Type() == InteractionType::ColorBlock);
-    if (object) ShowObject(*object);
 }
 
 void SelectionUI::SubmitText() const {
     for (const Ref<ObjectSettingUI>& slot : _slots) slot->SubmitText();
 }
 
-// Changes the slots without hiding those that stay in use, because a button that is held would be released.
+// Shows a slot for each setting that has an effect on the object. Slots that stay in use aren't hidden
+// meanwhile, because that would release a button that the player holds.
 void SelectionUI::ShowSettings(const PlacedObject* object) {
     std::vector<ObjectSetting> settings;
     if (object) settings = ObjectSetting::Of(object->Type());
     std::erase_if(
         settings, [object](const ObjectSetting& setting) { return !setting.Matters(object->Save); });
     for (size_t i = 0; i < _slots.size(); ++i) {
-        _slots[i]->Self().SetActive(i < settings.size());
-        if (i < settings.size()) _slots[i]->Show(settings[i], object->Save);
+        const bool isUsed = i < settings.size();
+        _slots[i]->Self().SetActive(isUsed);
+        if (isUsed) _slots[i]->Show(settings[i], object->Save);
     }
 }
 
-void SelectionUI::ShowObject(const PlacedObject& object) {
-    const InteractionInfoData& info = DataManager::InteractionInfoData[object.Type()];
-    const Piece piece = Piece::Of(object);
-    _txtName.Set(piece.Name());
-    _txtDescription.Set(HelpFor(object));
-    _btnTurn.SetActive(info.AngleType != InteractionAngleType::NONE);
-    if (const auto* block = std::get_if<UserColorBlockSave>(&object.Save))
-        _colors->SetPickedColor({block->ColorR, block->ColorG, block->ColorB, 1});
+void SelectionUI::ShowColorPicker(const PlacedObject* object) {
+    const auto* block = object ? std::get_if<UserColorBlockSave>(&object->Save) : nullptr;
+    _colors->Self().SetActive(block != nullptr);
+    if (block) _colors->SetPickedColor({block->ColorR, block->ColorG, block->ColorB, 1});
 }
 
 }  // namespace Orvanta

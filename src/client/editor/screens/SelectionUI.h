@@ -5,8 +5,8 @@
 
 namespace Orvanta {
 
-// The settings and actions for the selected object, decoration or group. The panel opens on the other side of
-// the screen than the selection.
+// The panel with the settings and actions for the selected object, decoration or group. Opens on the half of
+// the screen that doesn't contain the selection.
 class SelectionUI final : public View {
 public:
     void Refresh();
@@ -14,8 +14,11 @@ public:
 
 private:
     void OnCreated() override;
+    // `object` is null if a decoration or a group is selected.
+    void ShowDescription(const PlacedObject* object);
+    void ShowButtons(const PlacedObject* object);
     void ShowSettings(const PlacedObject* object);
-    void ShowObject(const PlacedObject& object);
+    void ShowColorPicker(const PlacedObject* object);
 
     Text _txtName, _txtDescription;
     Button _btnTurn, _btnPause, _btnDuplicate, _btnErase, _btnPath, _btnSetTrigger, _btnClearTrigger;

@@ -38,14 +38,14 @@ void UserLevelEditorUI::OnCreated() {
     _btnObjects.Clicked().Add([this] { _palette->Open(Piece::E::Object); });
     _btnNpcs.Clicked().Add([this] { _palette->Open(Piece::E::Npc); });
     _btnDecorations.Clicked().Add([this] { _palette->Open(Piece::E::Decoration); });
-    _palette->Chosen.Add([this] { SetKeysInMenu(false); });
-    Self().When("BackToMap", [this] { SetKeysInMenu(false); });
+    _palette->Chosen.Add([this] { SetKeyTarget(KeyTarget::Map); });
+    Self().When("BackToMap", [this] { SetKeyTarget(KeyTarget::Map); });
 }
 
 void UserLevelEditorUI::OnEnabled() {
     StartListening();
     _actions.Enable();
-    SetKeysInMenu(false);
+    SetKeyTarget(KeyTarget::Map);
     Refresh();
 }
 
@@ -61,10 +61,9 @@ void UserLevelEditorUI::OnEvent(const EditorNoticeEvent& notice) {
 
 // -------------------------------------------------------------------------------------------- keys
 
-// Lets direction keys move the focus through the buttons, or the selected cell over the map.
-void UserLevelEditorUI::SetKeysInMenu(bool inMenu) {
-    _areKeysInMenu = inMenu;
-    Self().SetSetting("keysInMenu", inMenu);
+void UserLevelEditorUI::SetKeyTarget(KeyTarget target) {
+    _keyTarget = target;
+    Self().SetSetting("keysInMenu", target == KeyTarget::Buttons);
 }
 
 void UserLevelEditorUI::OnUpdate() {
@@ -72,23 +71,28 @@ void UserLevelEditorUI::OnUpdate() {
         _isOutdated = false;
         Refresh();
     }
-    const InputSystem& input = PlayerInput();
-    if (!UIManager::Instance().IsOpenedUI<UserLevelEditorUI>() || UIManager::Instance().CountUIList() > 1)
-        return;
-    if (_actions.Buttons.WasPressed()) return SetKeysInMenu(!_areKeysInMenu);
+    const bool isOnlyScreen =
+        UIManager::Instance().IsOpenedUI<UserLevelEditorUI>() && UIManager::Instance().CountUIList() == 1;
+    if (isOnlyScreen) HandleKeys();
+}
+
+void UserLevelEditorUI::HandleKeys() {
+    if (_actions.Buttons.WasPressed())
+        return SetKeyTarget(_keyTarget == KeyTarget::Map ? KeyTarget::Buttons : KeyTarget::Map);
     if (_actions.Save.WasPressed()) {
         _selection->SubmitText();
         if (Editor().IsRequireSave()) Save();
     }
-    const struct {
+    struct KeyOfButton {
         Control Key;
-        const Button* ToolButton;
-    } keys[] = {{"<Keyboard>/digit1", &_btnSelect}, {"<Keyboard>/digit2", &_btnEraser},
-        {"<Keyboard>/digit3", &_btnBlocks}, {"<Keyboard>/digit4", &_btnObjects},
-        {"<Keyboard>/digit5", &_btnNpcs}, {"<Keyboard>/digit6", &_btnDecorations},
-        {"<Keyboard>/p", &_btnPlay}, {"<Gamepad>/start", &_btnPlay}};
-    for (const auto& [key, button] : keys)
-        if (input.WasPressed(key)) return button->Clicked().Call();
+        const Button* ShownButton;
+    };
+    const KeyOfButton keysOfButtons[] = {{"<Keyboard>/digit1", &_btnSelect},
+        {"<Keyboard>/digit2", &_btnEraser}, {"<Keyboard>/digit3", &_btnBlocks},
+        {"<Keyboard>/digit4", &_btnObjects}, {"<Keyboard>/digit5", &_btnNpcs},
+        {"<Keyboard>/digit6", &_btnDecorations}, {"<Keyboard>/p", &_btnPlay}, {"<Gamepad>/start", &_btnPlay}};
+    for (const auto& [key, button] : keysOfButtons)
+        if (PlayerInput().WasPressed(key)) return button->Clicked().Call();
 }
 
 // ------------------------------------------------------------------------------------------- state
@@ -99,34 +103,41 @@ void UserLevelEditorUI::Refresh() {
     _btnUndo.SetInteractable(map.CanUndo());
     _btnRedo.SetInteractable(map.CanRedo());
     _btnSave.SetInteractable(map.IsRequireSave());
-
-    using enum UserLevelEditorMode;
-    const UserLevelEditorMode mode = Editor().EditorMode();
-    if (_mode != mode) {
-        _mode = mode;
-        SetKeysInMenu(false);
-        if (mode == Select) _palette->HideHelp();
-    }
-    const bool isNpc = Editor().ChosenPiece() && Editor().ChosenPiece()->Kind == Piece::E::Npc;
-    _btnSelect.SetSetting("taken", mode == Select);
-    _btnEraser.SetSetting("taken", mode == Eraser);
-    _btnBlocks.SetSetting("taken", mode == Tile);
-    _btnObjects.SetSetting("taken", mode == Interaction && !isNpc);
-    _btnNpcs.SetSetting("taken", isNpc);
-    _btnDecorations.SetSetting("taken", mode == Decoration);
-
+    ShowMode();
     ShowCounts(map);
-    const bool isDetail = Editor().Detail();
-    _palette->Self().SetActive(!isDetail);
-    Self().SetSetting("editsDetail", isDetail);
+
+    const bool isEditingDetail = Editor().Detail();
+    _palette->Self().SetActive(!isEditingDetail);
+    Self().SetSetting("editsDetail", isEditingDetail);
     _palette->Refresh();
     _selection->Refresh();
     _detail->Refresh();
 }
 
+// Highlights the button of the current tool.
+void UserLevelEditorUI::ShowMode() {
+    using enum UserLevelEditorMode;
+    const UserLevelEditorMode mode = Editor().EditorMode();
+    if (_shownMode != mode) {
+        _shownMode = mode;
+        SetKeyTarget(KeyTarget::Map);  // so that the player can use the new tool at once
+        if (mode == Select) _palette->HideHelp();
+    }
+    // Creatures and other objects have the same mode, but different buttons.
+    const bool isNpc = Editor().ChosenPiece() && Editor().ChosenPiece()->Kind == Piece::E::Npc;
+    _btnSelect.SetSetting("chosen", mode == Select);
+    _btnEraser.SetSetting("chosen", mode == Eraser);
+    _btnBlocks.SetSetting("chosen", mode == Tile);
+    _btnObjects.SetSetting("chosen", mode == Interaction && !isNpc);
+    _btnNpcs.SetSetting("chosen", isNpc);
+    _btnDecorations.SetSetting("chosen", mode == Decoration);
+}
+
+static constexpr Color WhiteText{1, 1, 1, 1}, RedText{1, 0.45f, 0.45f, 1}, GreenText{0.4f, 0.95f, 0.6f, 1};
+
 static void ShowCount(const Text& text, int count, int limit) {
     text.Set(Format("{0}<color=#c9c4dd>/{1}</color>", count, limit));
-    text.SetColor(count < limit ? Color{1, 1, 1, 1} : Color{1, 0.45f, 0.45f, 1});
+    text.SetColor(count < limit ? WhiteText : RedText);
 }
 
 void UserLevelEditorUI::ShowCounts(const EditedMap& map) const {
@@ -138,15 +149,17 @@ void UserLevelEditorUI::ShowCounts(const EditedMap& map) const {
     constexpr int wantedCoins = 3;  // each stage should have this many super coins
     const int coins = GetSuperCoinCount(map);
     _txtSuperCoins.Set(Format("{0}", coins));
-    _txtSuperCoins.SetColor(coins < wantedCoins ? Color{1, 0.45f, 0.45f, 1} : Color{0.4f, 0.95f, 0.6f, 1});
+    _txtSuperCoins.SetColor(coins < wantedCoins ? RedText : GreenText);
 }
 
-// Refuses to change the map if another window or device has published it meanwhile. If the store has a
-// version that this editor hasn't opened, saves the map under a free name instead.
+// Shows a message instead if another window or device has published the map meanwhile, because published maps
+// can't be changed. If the map store has a version that this editor hasn't opened, saves the map under a free
+// name.
 static Task<> SaveMap() {
-    const CommonLoadingUI::Shown waiting;
+    const CommonLoadingUI::Shown loadingScreen;
     const std::string name = EditorFiles::MapName();
-    for (bool savesCopy = false;; savesCopy = true) {
+    bool savesCopy = false;
+    for (;;) {
         const Task<MapList> request = MapListProvider::GetMyMapList({}, {});
         const MapList maps = co_await request;
         const auto isPublished = [&](const MapSlotData& map) {
@@ -160,6 +173,7 @@ static Task<> SaveMap() {
             co_return co_await saved;
         } catch (const MapStoreInterface::Conflict& error) {
             DebugPrint::Log("UserLevelEditorUI", "{0}", error.what());
+            savesCopy = true;
         }
     }
 }

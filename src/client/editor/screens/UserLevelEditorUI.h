@@ -22,13 +22,19 @@ private:
     void Refresh() override;
     bool HandleBackKey() override;
 
+    void ShowMode();
     void ShowCounts(const EditedMap& map) const;
-    void SetKeysInMenu(bool inMenu);
+    void HandleKeys();
+    // What the direction keys of keyboard and gamepad move: the selected cell over the map, or the focus
+    // through the buttons of this screen.
+    enum class KeyTarget { Map, Buttons };
+    void SetKeyTarget(KeyTarget target);
     void Save();
     static void OnQuitClicked();
 
-    bool _isOutdated = false, _areKeysInMenu = false;
-    UserLevelEditorMode _mode = UserLevelEditorMode::Select;
+    bool _isOutdated = false;  // this screen must be refreshed, because the editor has changed
+    KeyTarget _keyTarget = KeyTarget::Map;
+    UserLevelEditorMode _shownMode = UserLevelEditorMode::Select;
     EditorActions _actions;
 
     Button _btnQuit, _btnUndo, _btnRedo, _btnMap, _btnSave, _btnPlay;

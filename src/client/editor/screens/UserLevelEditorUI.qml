@@ -10,12 +10,12 @@ ScreenFrame {
         id: tool
         property url icon
         property string text
-        property real taken: 0
+        property real chosen: 0
         width: 132
         height: 112
         Block {
             anchors.fill: parent
-            color: tool.taken ? Look.primary : Look.secondary
+            color: tool.chosen ? Look.primary : Look.secondary
             pressed: tool.pressed
             Picture { anchors.horizontalCenter: parent.horizontalCenter; y: 10; width: 52; height: 52; source: tool.icon }
             Label {

@@ -24,7 +24,7 @@ static Widget EndPoint(const OrbAcquireEffectUIEvent& event) {
     if (event.EventType == OrbAcquireEffectUIEvent::E::SkillGaugeRecovered)
         return OVInputManager::Instance().GetButtonTransform(InGameButtons::Skill1ButtonUI);
     if (event.EventType == OrbAcquireEffectUIEvent::E::SuperCoinFound && GameSceneManager::IsEditorScene())
-        return UIManager::Instance().GetUI<EditorPlayModeUI>()->WayBack();
+        return UIManager::Instance().GetUI<EditorPlayModeUI>()->CloseButton();
     const TopBarUI* bar = UIManager::Instance().GetUI<TopBarUI>();
     return bar ? bar->RacePosition().GetHeroIconTransform(event.PlayerRef) : Widget();
 }
