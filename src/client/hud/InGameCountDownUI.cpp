@@ -39,9 +39,9 @@ void InGameCountDownUI::OnDisabled() {
 }
 
 static std::string DescriptionOf(MatchType match) {
-    return LocalizationManager::Get(match == MatchType::Stage ? "countdown_desc_stage"
-                                    : IsChallengeMatch(match) ? "countdown_desc_endless"
-                                                              : "countdown_desc_community");
+    if (match == MatchType::Stage) return LocalizationManager::Get("countdown_desc_stage");
+    if (IsChallengeMatch(match)) return LocalizationManager::Get("countdown_desc_endless");
+    return LocalizationManager::Get("countdown_desc_community");
 }
 
 void InGameCountDownUI::ShowMapInfo() {
@@ -50,9 +50,9 @@ void InGameCountDownUI::ShowMapInfo() {
     _textMapName.SetName(MapTitle(room.MapCreatorId, room.MapName));
     _textMapCreator.SetName(std::string(room.MapCreatorTag));
     _textMapCreator.SetActive(!room.MapCreatorTag.Empty());
-    const std::string rule =
-        LocalizationManager::Get(GetModeIconPath(GameModeManager::Instance().ModeType()) + "_desc");
-    _textMapModeDescription.Set(Format(DescriptionOf(room.MatchType), rule));
+    // The keys of these texts begin with the name of the mode's icon.
+    const std::string rulesKey = GetModeIconPath(GameModeManager::Instance().ModeType()) + "_desc";
+    _textMapModeDescription.Set(Format(DescriptionOf(room.MatchType), LocalizationManager::Get(rulesKey)));
 }
 
 // Counts down to the start. In a time attack, the camera shows the goal instead.
@@ -71,16 +71,21 @@ Routine InGameCountDownUI::Countdown(float seconds) {
 
 void InGameCountDownUI::OnEvent(const GamePhaseChangedEvent& event) {
     StopRoutines(*this);
-    event.Phase == GamePhase::Running ? void(Go()) : Hide();
+    if (event.Phase == GamePhase::Running)
+        Go();
+    else
+        Hide();
 }
 
+// Shows "Go!" for a moment, and then hides this screen.
 Routine InGameCountDownUI::Go() {
     _playerInfo.SetActive(false);
     _count.SetActive(false);
     _go.SetActive(true);
     _go.Play("Beat");
     Sounds->Play(SoundName::Go, SameClipPlayType::StopAndPlay);
-    co_await Delay(0.8);
+    constexpr double displayTime = 0.8;  // seconds
+    co_await Delay(displayTime);
     Hide();
 }
 

@@ -36,8 +36,9 @@ void RestartUI::OnClickRestartSavePoint() {
 }
 
 Routine RestartUI::DisableForAMoment(Button button) {
+    constexpr double seconds = 1.5;
     button.SetInteractable(false);
-    co_await Delay(1.5);
+    co_await Delay(seconds);
     button.SetInteractable(true);
 }
 

@@ -12,18 +12,18 @@ namespace Orvanta {
 namespace {
 
 struct RoundStart {
-    int64_t Frame = 0;
+    int64_t Frame = 0;  // 0 before the first round
     double Time = 0;
 };
-const PerGame<RoundStart> latestRound;
+const PerGame<RoundStart> latestRoundStart;
 
 // Reports the average frame rate of a match's last round to the analytics.
 const StandingListener<GamePhaseChangedEvent> reportAverageFps([](const GamePhaseChangedEvent& event) {
-    if (event.Phase == GamePhase::Running) *latestRound = {Time().FrameCount(), Time().UnscaledNow()};
+    if (event.Phase == GamePhase::Running) *latestRoundStart = {Time().FrameCount(), Time().UnscaledNow()};
     if (event.Phase != GamePhase::GameResult || !HasWindow() || !AuthManager::Instance().IsSignedIn()) return;
-    const double seconds = Time().UnscaledNow() - latestRound->Time;
-    if (latestRound->Frame == 0 || seconds <= 0) return;
-    const double fps = double(Time().FrameCount() - latestRound->Frame) / seconds;
+    const double seconds = Time().UnscaledNow() - latestRoundStart->Time;
+    if (latestRoundStart->Frame == 0 || seconds <= 0) return;
+    const double fps = double(Time().FrameCount() - latestRoundStart->Frame) / seconds;
     Analytics::LogEvent("ov_average_fps", {{"fps", Format("{0:F0}", fps)}});
 });
 

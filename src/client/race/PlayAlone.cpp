@@ -14,7 +14,7 @@
 namespace Orvanta {
 
 NetworkRoomInfo RoomInfoFor(MatchType match, const Commons::MapEntry& map) {
-    const bool isUserMap = match == MatchType::TimeAttack || match == MatchType::HostJoin;
+    const bool mayBeUserMap = match == MatchType::TimeAttack || match == MatchType::HostJoin;
     const bool isPublished = MapPublishDataExtensions::IsPublished(map.publishdata());
     return {.Region = OVServiceEndpointFactory::CurrentStageInfo().NetRegion,
         .MapDocId = map.docid(),
@@ -24,7 +24,7 @@ NetworkRoomInfo RoomInfoFor(MatchType match, const Commons::MapEntry& map) {
         .MatchType = match,
         .MatchTimeLimit = map.timelimit(),
         .Mode = match == MatchType::DailyPuzzle ? ModeType::TimeAttack : GetModeType(map.mapmode()),
-        .PreferCdn = isPublished || !isUserMap};  // the CDN has only published maps
+        .PreferCdn = isPublished || !mayBeUserMap};  // the CDN has only published maps
 }
 
 // Starts a solo run at the backend, and returns the map with its current records, including the player's last
@@ -54,14 +54,16 @@ void SetLatestMap(const Commons::MapEntry& map) {
 static Task<> StartRun(SoloRun run) {
     const Task<Commons::MapEntry> entry = StartAtBackend(run.Room.MatchType, run.Map.docid());
     Commons::MapEntry map = co_await entry;
-    // A stage comes from StageEntriesCache, with its records.
+    // Updates the records of the map. Stages come from StageEntriesCache, which has their records.
     const bool isStage = run.Room.MatchType == MatchType::Stage;
-    if (!isStage && map.docid() == run.Map.docid()) run.Map = std::move(map);
+    const bool isSameMap = map.docid() == run.Map.docid();
+    if (!isStage && isSameMap) run.Map = std::move(map);
     *latestRun = run;
     const Task<> race = PlayRace({.Room = run.Room});
     co_await race;
 }
 
+// Asks the player whether to start the run although it costs a life.
 static Task<bool> WantsToPayALife() {
     const TaskSource<bool> choice;
     CommonDialogUI::Open(
@@ -71,7 +73,8 @@ static Task<bool> WantsToPayALife() {
 }
 
 Task<> PlayAlone(MatchType match, Commons::MapEntry map) {
-    if (UserDataManager::Instance().UserData.HasClaimed(GetFreeTryTaskId(match))) {
+    const bool costsLife = UserDataManager::Instance().UserData.HasClaimed(GetFreeTryTaskId(match));
+    if (costsLife) {
         const Task<bool> choice = WantsToPayALife();
         const bool willPay = co_await choice;
         if (!willPay) co_return;
@@ -95,8 +98,8 @@ static Task<Commons::MapEntry> GetRandomMap() {
 }
 
 Task<> PlayRandomMap() {
-    const auto choice = GetRandomMap();
-    const Commons::MapEntry map = co_await choice;
+    const auto randomMap = GetRandomMap();
+    const Commons::MapEntry map = co_await randomMap;
     NetworkRoomInfo room = RoomInfoFor(MatchType::TimeAttack, map);
     room.IsRandomMap = true;
     const Task<> run = StartRun({room, map});

@@ -91,22 +91,24 @@ static Task<NetworkRoomInfo> LeadParty(Task<NetworkRoomInfo> search, CancelToken
     co_return co_await room;
 }
 
-static Task<NetworkRoomInfo> Search(const std::function<void()>& onMatched, CancelToken cancel) {
+// Searches for a race alone, as the host of a party, or as another member, who waits for the host's race.
+static Task<NetworkRoomInfo> SearchRace(const std::function<void()>& onMatched, CancelToken cancel) {
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
     if (party && !party->IsHost()) return FollowHost(std::move(cancel));
     if (!party) return MatchmakeInTask({}, onMatched, std::move(cancel));
     std::vector<Commons::MatchParticipant> members;
-    for (const GroupParticipantInfo& each : party->GetParticipants()) {
-        const bool isSelf = each.UserId == AuthManager::Instance().User();
-        members.emplace_back().set_uid(isSelf ? AuthManager::Instance().Uid() : each.UserId);
-        members.back().set_heroid(std::to_string(each.HeroId));
+    for (const GroupParticipantInfo& participant : party->GetParticipants()) {
+        const bool isSelf = participant.UserId == AuthManager::Instance().User();
+        Commons::MatchParticipant& member = members.emplace_back();
+        member.set_uid(isSelf ? AuthManager::Instance().Uid() : participant.UserId);
+        member.set_heroid(std::to_string(participant.HeroId));
     }
     return LeadParty(MatchmakeInTask(members, onMatched, cancel), cancel);
 }
 
 Task<> PlayMatched(std::function<void()> onMatched, CancelToken cancel, bool autoplay) {
     const auto onMatchedOnce = OnlyOnce(std::move(onMatched));
-    return EnterWhenFound(Search(onMatchedOnce, std::move(cancel)), onMatchedOnce, autoplay);
+    return EnterWhenFound(SearchRace(onMatchedOnce, std::move(cancel)), onMatchedOnce, autoplay);
 }
 
 Task<> PlayMatchedTimeAttack(Commons::MapEntry map, std::function<void()> onMatched, CancelToken cancel) {

@@ -16,7 +16,7 @@ namespace Orvanta {
 //
 // `onMatched` is called when a race is found, which the player can't cancel any more. The screen that is open
 // at that time stays until the level is loaded. Throws an RpcError if no race was found, and another error if
-// the player couldn't enter it.
+// the player couldn't enter it. If `autoplay` is true, the game controls the player's runner.
 Task<> PlayMatched(std::function<void()> onMatched, CancelToken cancel, bool autoplay = false);
 
 // Plays a time attack on a map that the player has chosen, on a game server. Throws an RpcError with

@@ -35,7 +35,13 @@ static void LogRaceStart(const MatchChoice& choice, const NetworkRoomInfo& room)
         Analytics::LogEvent("ov_on_enter_room", {{"level", EnumName(SceneType::IN_GAME)}});
 }
 
-constexpr double AutoplayResultSeconds = 8;  // if the game plays by itself
+// How long the result is shown if the game plays by itself.
+constexpr double AutoplayResultSeconds = 8;
+
+static bool IsInLobbyOrAtTitle() {
+    const SceneType scene = GameSceneManager::CurrentSceneType();
+    return scene == SceneType::LOBBY || scene == SceneType::TITLE;
+}
 
 // Plays a match and waits until the player is back in the lobby or at the title. The result screen has
 // buttons for that. Without a window, or if the game plays by itself and the session has ended, this function
@@ -48,7 +54,8 @@ static Task<> PlayAndReturn(MatchChoice choice) {
     Post(RaceChosenEvent{room.MatchType, room.MapDocId});
     LogRaceStart(choice, room);
     const Task<> lastSessionEnd = EndLastSession();
-    const bool isMatched = choice.Room && !choice.Join.empty();  // the matchmaking screen stays open instead
+    // In a matched race, the matchmaking screen stays open instead of the loading screen.
+    const bool isMatched = choice.Room && !choice.Join.empty();
     if (!isMatched) Screens->Open("LoadingUI", {{"scene", "Level"}});
     co_await lastSessionEnd;
     try {
@@ -69,11 +76,7 @@ static Task<> PlayAndReturn(MatchChoice choice) {
         Screens->Close("LoadingUI");
         throw;
     }
-    const auto isBack = [] {
-        const SceneType scene = GameSceneManager::CurrentSceneType();
-        return scene == SceneType::LOBBY || scene == SceneType::TITLE;
-    };
-    co_await Until(isBack);
+    co_await Until(&IsInLobbyOrAtTitle);
 }
 
 static const PerGame<Task<>> latestRace;

@@ -18,7 +18,8 @@ struct RaceChosenEvent {
     std::string MapDocId;
 };
 
-// True while a RaceLoop starts one race after the other. Then the lobby shows nothing.
+// True while a RaceLoop starts one race after the other. The lobby, which is loaded between the races, then
+// shows no screens.
 inline const PerGame<bool> PassesThroughLobby;
 
 }  // namespace Orvanta

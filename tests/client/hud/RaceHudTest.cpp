@@ -187,7 +187,7 @@ TEST_F(RaceHud, EffectTextsDontOverlap) {
             WorldEffectTextUIEvent::E::Show, place + Vector3{0, float(box % 3)}, "Break!", {1, 0, 0, 1}, 1);
     std::vector<float> lines;
     for (const WorldEffectTextUI* text : LoadedScenes().GetAll<WorldEffectTextUI>())
-        if (text->Self().ActiveSelf()) lines.push_back(text->Place().y);
+        if (text->Self().ActiveSelf()) lines.push_back(text->WorldPosition().y);
     std::ranges::sort(lines);
     EXPECT_GE(lines.size(), 3u);
     for (size_t i = 1; i < lines.size(); ++i) EXPECT_GT(lines[i] - lines[i - 1], 1.1f);
@@ -212,7 +212,7 @@ TEST(OffScreenIndicator, IsAtTheEdgeInTheDirectionOfTheRunner) {
 }
 
 TEST(OffScreenIndicator, CoversNeitherButtonsNorOthers) {
-    const std::vector<TakenPlace> taken{{{1700, 200}, {200, 200}}, {{1700, 420}, {120, 120}}};
+    const std::vector<CoveredArea> taken{{{1700, 200}, {200, 200}}, {{1700, 420}, {120, 120}}};
     const struct {
         Vector2 wished, found;
     } cases[] = {

@@ -11,12 +11,12 @@ REGISTER_COMPONENT(LifeIndicator)
 
 void LifeIndicator::OnCreated() {
     StartListening();
-    ShowRemainLives(true);
+    ShowRemainLives(/*isRacing=*/true);
 }
 
 void LifeIndicator::OnEvent(const OVHeroSpawnEvent& event) {
     const Participant* local = PlayerManager::Local();
-    if (local && event.PlayerRef == local->GetPlayerRef()) ShowRemainLives(true);
+    if (local && event.PlayerRef == local->GetPlayerRef()) ShowRemainLives(/*isRacing=*/true);
 }
 
 void LifeIndicator::OnEvent(const GamePhaseChangedEvent& event) {
@@ -25,8 +25,9 @@ void LifeIndicator::OnEvent(const GamePhaseChangedEvent& event) {
 
 void LifeIndicator::ShowRemainLives(bool isRacing) const {
     const MatchType match = GameManager::Room().MatchType;
-    _counter.SetActive(isRacing && IsLifeUsingMatch(match));
-    if (_counter.ActiveSelf()) _txtRemainLives.Set(Format("{0}", Account->Lives(match)));
+    const bool isShown = isRacing && IsLifeUsingMatch(match);
+    _counter.SetActive(isShown);
+    if (isShown) _txtRemainLives.Set(Format("{0}", Account->Lives(match)));
 }
 
 }  // namespace Orvanta

@@ -24,20 +24,23 @@ void RacePositionPlayerUI::SetTargetPlayer(const InactivePlayer& player) {
     _hpProgressBar.SetSetting("own", isOwn);
 
     const OVHeroController* runner = AgentManager::Get(_playerRef);
-    const bool isOnTheWay = !runner && GameSceneManager::CurrentSceneType() == SceneType::GAME_LOBBY;
-    _playerFail.SetActive(!isOnTheWay && (!runner || !runner->IsActivated()));
-    ShowScore(GameModeManager::Instance().ModeType() == ModeType::CrownChaser);
+    const bool hasActiveRunner = runner && runner->IsActivated();
+    // In the waiting room, a player without a runner has just joined.
+    const bool isJoining = !runner && GameSceneManager::CurrentSceneType() == SceneType::GAME_LOBBY;
+    _playerFail.SetActive(!hasActiveRunner && !isJoining);
+    ShowScoreOrLives(GameModeManager::Instance().ModeType() == ModeType::CrownChaser);
     UpdatePlayerRoundUI();
 }
 
+// Shows a heart for each life that the player has left.
 void RacePositionPlayerUI::UpdatePlayerRoundUI() const {
     const Participant* player = PlayerManager::Get(_playerRef);
     for (size_t i = 0; i < _hearts.size(); ++i) _hearts[i].SetActive(player && int(i) < player->Life);
 }
 
 // The hearts are only shown in modes in which runners can lose lives.
-void RacePositionPlayerUI::ShowScore(bool isScored) const {
-    _point.SetActive(isScored);
+void RacePositionPlayerUI::ShowScoreOrLives(bool hasScore) const {
+    _point.SetActive(hasScore);
     _round.SetActive(CostsLives(GameModeManager::Instance().ModeType()));
 }
 
@@ -46,14 +49,14 @@ void RacePositionPlayerUI::OnEvent(const RacePositionPlayerUIEvent& event) {
     switch (event.EventType) {
         using enum RacePositionPlayerUIEvent::E;
         case Score:
-            ShowScore(true);
-            [[fallthrough]];
+            ShowScoreOrLives(/*hasScore=*/true);
+            return _playerFail.SetActive(false);
         case Spawn:
             return _playerFail.SetActive(false);
         case Leave:
         case Die:
             _playerFail.SetActive(true);
-            [[fallthrough]];
+            return UpdatePlayerRoundUI();
         case Win:
             return UpdatePlayerRoundUI();
         case UpdateHp:
@@ -63,7 +66,8 @@ void RacePositionPlayerUI::OnEvent(const RacePositionPlayerUIEvent& event) {
 
 // Updates the score, which is only shown in a crown chase.
 void RacePositionPlayerUI::OnUpdate() {
-    const Participant* player = _point.ActiveSelf() ? PlayerManager::Get(_playerRef) : nullptr;
+    if (!_point.ActiveSelf()) return;
+    const Participant* player = PlayerManager::Get(_playerRef);
     if (!player || _score == int(player->Score)) return;
     _score = int(player->Score);
     _pointText.Set(Format("{0}", _score));

@@ -21,7 +21,7 @@ private:
     void OnUpdate() override;
     void OnEvent(const RacePositionPlayerUIEvent& event) override;
     void UpdatePlayerRoundUI() const;
-    void ShowScore(bool isScored) const;
+    void ShowScoreOrLives(bool hasScore) const;
 
     Widget _own, _hpProgressBar, _playerFail, _round, _point;
     Text _textPlayerName, _pointText;
@@ -31,7 +31,7 @@ private:
         _hearts)
 
     PlayerRef _playerRef;
-    int _score = 0;
+    int _score = 0;  // the score that is shown
 };
 
 }  // namespace Orvanta

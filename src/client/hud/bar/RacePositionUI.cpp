@@ -8,19 +8,21 @@ REGISTER_COMPONENT(RacePositionUI)
 
 void RacePositionUI::UpdatePlayer() const {
     std::vector<InactivePlayer> players = PlayerManager::TotalPlayers();
-    std::erase_if(players, [](const InactivePlayer& player) { return player.HeroID == 0; });
+    const auto hasNoHeroYet = [](const InactivePlayer& player) { return player.HeroID == 0; };
+    std::erase_if(players, hasNoHeroYet);
     for (size_t i = 0; i < _racePositionPlayerUIs.size(); ++i) {
         RacePositionPlayerUI& entry = *_racePositionPlayerUIs[i];
-        entry.Object().SetActive(i < players.size());
-        if (i < players.size()) entry.SetTargetPlayer(players[i]);
+        const bool isUsed = i < players.size();
+        entry.Object().SetActive(isUsed);
+        if (isUsed) entry.SetTargetPlayer(players[i]);
     }
 }
 
 void RacePositionUI::UpdateOrderByLife() const {
-    size_t place = 0;
+    size_t index = 0;
     for (const InactivePlayer& player : PlayerManager::LifeOrderedPlayers())
         if (const RacePositionPlayerUI* entry = Find(player.PlayerRef))
-            entry->Object().SetSiblingIndex(place++);
+            entry->Object().SetSiblingIndex(index++);
 }
 
 RacePositionPlayerUI* RacePositionUI::Find(PlayerRef player) const {

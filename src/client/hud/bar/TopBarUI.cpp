@@ -29,7 +29,7 @@ void TopBarUI::OnEvent(const TobBarUIEvent& event) {
             return _racePositionUI->UpdatePlayer();
         case UpdateByLife:
             return _racePositionUI->UpdateOrderByLife();
-        case UpdateInputAgent:
+        case UpdateInputAgent:  // the bar doesn't depend on which runner the player controls
             return;
     }
 }

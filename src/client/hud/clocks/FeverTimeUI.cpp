@@ -21,7 +21,9 @@ class FeverTimeUI final : public IBaseUI, Listeners<FeverTimeEvent, GamePhaseCha
     Widget _banner;
     BIND(_banner)
     CancelSource _cancellationTokenSource;
-    int _music = -1;
+
+    static constexpr int NoSound = -1;
+    int _musicId = NoSound;  // the result of Sounds->Play while the music plays
 };
 REGISTER_COMPONENT(FeverTimeUI)
 
@@ -42,7 +44,7 @@ void FeverTimeUI::OnEvent(const GamePhaseChangedEvent& event) {
 Task<> FeverTimeUI::Begin(CancelToken cancel) {
     co_await Delay(DataManager::SystemConsts->FeverTimeDelay, cancel);
     Sounds->StopAllMusic();
-    _music = Sounds->Play(SoundName::FeverMusic, SameClipPlayType::StopAndPlay);
+    _musicId = Sounds->Play(SoundName::FeverMusic, SameClipPlayType::StopAndPlay);
     _banner.SetActive(true);
     _banner.Play("On");
 }
@@ -50,9 +52,8 @@ Task<> FeverTimeUI::Begin(CancelToken cancel) {
 void FeverTimeUI::End() {
     _cancellationTokenSource.Cancel();
     _cancellationTokenSource = {};
-    const bool isMusicPlaying = _music >= 0;
-    if (isMusicPlaying) Sounds->StopAllMusic();
-    _music = -1;
+    if (_musicId != NoSound) Sounds->StopAllMusic();
+    _musicId = NoSound;
     _banner.SetActive(false);
 }
 

@@ -73,8 +73,10 @@ void RoundTimerUI::IncreaseTimer() {
 
 // The less time is left, the redder the clock blinks and the faster the music plays.
 void RoundTimerUI::WarningTextEffect(float remaining) {
-    const float range = _warningStartTime - _warningMaxTime;
-    const float strength = range > 0 ? std::clamp((_warningStartTime - remaining) / range, 0.f, 1.f) : 1;
+    const float secondsToFullStrength = _warningStartTime - _warningMaxTime;
+    const float warningSeconds = _warningStartTime - remaining;
+    const float strength =
+        secondsToFullStrength > 0 ? std::clamp(warningSeconds / secondsToFullStrength, 0.f, 1.f) : 1;
     _timerText.SetSetting("warning", strength);
     Sounds->SetPitch(*LevelSpawner::Music, std::lerp(1.f, _bgmWarningPitch, strength));
     if (!_isWarning) _timerText.Play("Warning");

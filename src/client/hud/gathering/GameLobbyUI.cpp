@@ -26,9 +26,9 @@ public:
         constexpr float aboveName = 3.2f;
         const Participant* player = PlayerManager::Get(runner.GetPlayerRef());
         Self().SetSetting("ready", player && player->Ready);
-        const OnScreen seen(runner.Object().Position() + Vector3{0, aboveName});
-        Self().SetScreenPoint(seen.Point);
-        Self().SetScale(seen.Scale);
+        const OnScreen onScreen(runner.Object().Position() + Vector3{0, aboveName});
+        Self().SetScreenPoint(onScreen.Point);
+        Self().SetScale(onScreen.Scale);
     }
 };
 REGISTER_COMPONENT(ReadyupIndicator)
@@ -74,11 +74,11 @@ void GameLobbyUI::OnUpdate() {
                       : Format(LocalizationManager::Get("game_lobby_clock"), seconds));
     Text(_btnReady.Object()).Set(LocalizationManager::Get(ReadyButtonText(*self)));
 
-    std::string ready;
+    std::vector<std::string> readyPlayers;
     for (const Participant* player : Gathering::People())
-        if (player->Ready) ready += (ready.empty() ? "" : ", ") + std::string(player->PlayerName.Get());
-    _txtWho.SetActive(!ready.empty());
-    _txtWho.SetName(Format(LocalizationManager::Get("game_lobby_who"), ready));
+        if (player->Ready) readyPlayers.push_back(player->PlayerName.Get());
+    _txtWho.SetActive(!readyPlayers.empty());
+    _txtWho.SetName(Format(LocalizationManager::Get("game_lobby_who"), Join(readyPlayers, ", ")));
 }
 
 }  // namespace Orvanta

@@ -17,7 +17,7 @@ class DirectionGuideUI final : public IBaseUI, Listeners<DirectionGuideUIEvent, 
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
     void OnEvent(const DirectionGuideUIEvent&) override {
-        _end = Time().Now() + _duration;
+        _endTime = Time().Now() + _duration;
         _direction = 0;
     }
     void OnEvent(const FrameEndedEvent&) override;
@@ -26,19 +26,20 @@ class DirectionGuideUI final : public IBaseUI, Listeners<DirectionGuideUIEvent, 
     BIND(_image)
     float _duration = 2;  // seconds
     TEMPLATE_FIELDS(_duration)
-    double _end = 0;
+    double _endTime = 0;
     float _direction = 0;  // 1 to the right, -1 to the left; 0 until the local runner exists
 };
 REGISTER_COMPONENT(DirectionGuideUI)
 
-// Returns the direction in which runners look at the start point that is nearest to `place`: 1 is right, -1
-// left. The direction of the local runner is no use for this: it may have turned already if the player has
-// joined late or the network is slow.
-static float RaceDirectionNear(Vector3 place) {
-    float direction = 1, nearestDistance = std::numeric_limits<float>::infinity();
-    for (const OVSpawnPoint* point : LoadedScenes().GetAll<OVSpawnPoint>())
-        for (const Ref<GameObject>& start : point->ChildPoints) {
-            const float distance = Distance(start->Position(), place);
+// Returns the direction in which the race goes: 1 is right, -1 left. This is the direction that runners face
+// at the start point nearest to `position`. The local runner may face another direction by now, because the
+// player can turn it before this screen appears.
+static float RaceDirectionNear(Vector3 position) {
+    float direction = 1;
+    float nearestDistance = std::numeric_limits<float>::infinity();
+    for (const OVSpawnPoint* spawnPoint : LoadedScenes().GetAll<OVSpawnPoint>())
+        for (const Ref<GameObject>& start : spawnPoint->ChildPoints) {
+            const float distance = Distance(start->Position(), position);
             if (distance >= nearestDistance) continue;
             nearestDistance = distance;
             direction = start->Forward().x < 0 ? -1 : 1;
@@ -48,13 +49,13 @@ static float RaceDirectionNear(Vector3 place) {
 
 void DirectionGuideUI::OnEvent(const FrameEndedEvent&) {
     const OVHeroController* runner = OVHeroController::Local->Get();
-    const bool isShown = runner && Time().Now() < _end;
+    const bool isShown = runner && Time().Now() < _endTime;
     _image.SetActive(isShown);
     if (!isShown) return;
     if (_direction == 0) _direction = RaceDirectionNear(runner->Object().Position());
     _image.SetSetting("forward", _direction);
-    _image.SetScreenPoint(
-        OnScreen(runner->EffectTransform().Position() + Vector3{3.5f * _direction, 2.2f}).Point);
+    const Vector3 offset{3.5f * _direction, 2.2f};  // in front of the runner, and above the ground
+    _image.SetScreenPoint(OnScreen(runner->EffectTransform().Position() + offset).Point);
 }
 
 }  // namespace Orvanta

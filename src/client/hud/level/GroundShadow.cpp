@@ -10,15 +10,18 @@ namespace Orvanta {
 REGISTER_COMPONENT(GroundShadow)
 
 void GroundShadow::OnLateUpdate() {
-    constexpr float rayStart = 0.4f, maxDepth = 6;  // on a slope, the runner's feet may be below the ground
+    constexpr float rayStart = 0.4f;  // cells above the feet, which may be below the ground on a slope
+    constexpr float maxDepth = 6;     // cells below the feet; deeper ground gets no shadow
     Visual* model = Object().GetInChildren<Visual>();
     if (!model) return;
     const CastHit ground = Raycast(Object().Position() + Vector3::Up() * rayStart, -Vector3::Up(),
         maxDepth + rayStart, LayerMask{Layer("Ground")});
-    model->Set("ground", ground ? ground.Distance - rayStart : -1);
-    // The model is always drawn facing right, and mirrored if the runner faces left.
-    const float ahead = Object().Forward().x < 0 ? -1.f : 1.f;
-    model->Set("slope", ground ? -ahead * AngleOf({ground.Normal.y, ground.Normal.x}) : 0);
+    constexpr float noGround = -1;
+    model->Set("ground", ground ? ground.Distance - rayStart : noGround);
+    // The slope is the angle between the ground's normal and the vertical. The model is always drawn facing
+    // right, and mirrored if the runner faces left.
+    const float facing = Object().Forward().x < 0 ? -1.f : 1.f;
+    model->Set("slope", ground ? -facing * AngleOf({ground.Normal.y, ground.Normal.x}) : 0);
 }
 
 }  // namespace Orvanta

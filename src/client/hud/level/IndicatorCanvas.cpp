@@ -19,43 +19,48 @@ class IndicatorCanvas final : public IBaseUI, Listener<FrameEndedEvent> {
     void OnDisabled() override { StopListening(); }
     void OnEvent(const FrameEndedEvent&) override;
 
-    ViewPerObject<OffScreenCharacterIndicator, OVHeroController> _indicators;
-    ViewPerObject<OffScreenCharacterIndicator, OffScreenIndicator> _things;
+    ViewPerObject<OffScreenCharacterIndicator, OVHeroController> _runnerIndicators;
+    ViewPerObject<OffScreenCharacterIndicator, OffScreenIndicator> _objectIndicators;
 };
 REGISTER_COMPONENT(IndicatorCanvas)
 
-static std::vector<TakenPlace> PlacesOfButtons() {
+static std::vector<CoveredArea> AreasOfButtons() {
     std::vector<Widget> buttons = OVInputManager::Instance().ShownButtons();
     if (const RestartUI* restart = UIManager::Instance().GetUI<RestartUI>())
         for (const Widget& button : restart->Buttons())
             if (button.Active()) buttons.push_back(button);
-    std::vector<TakenPlace> places;
-    for (const Widget& button : buttons) places.push_back({button.Middle(), button.Size() * button.Scale()});
-    return places;
+    std::vector<CoveredArea> areas;
+    for (const Widget& button : buttons) areas.push_back({button.Middle(), button.Size() * button.Scale()});
+    return areas;
+}
+
+// Returns false while there is no race, and before some races, when the camera shows another part of the
+// level.
+static bool DoesCameraShowRacingRunner() {
+    const GamePhase phase = OV::CurrentPhase();
+    const bool isRacing = phase == GamePhase::Countdown || phase == GamePhase::Running;
+    const OVHeroController* local = OVHeroController::Local->Get();
+    const bool hasRunner = local && local->IsSpawned() && local->IsActivated();
+    return isRacing && hasRunner && OffScreenCharacterIndicator::IsInView(*local);
 }
 
 void IndicatorCanvas::OnEvent(const FrameEndedEvent&) {
-    const GamePhase phase = OV::CurrentPhase();
     const OVHeroController* local = OVHeroController::Local->Get();
-    const bool isRacing = phase == GamePhase::Countdown || phase == GamePhase::Running;
-    // Before some races the camera shows another place. Then there are no indicators.
-    const bool hasRunner =
-        local && local->IsSpawned() && local->IsActivated() && OffScreenCharacterIndicator::IsInView(*local);
-    std::vector<OVHeroController*> others;
-    std::vector<OffScreenIndicator*> things;
-    if (isRacing && hasRunner) {
-        std::ranges::copy_if(AgentManager::AllAgents(), std::back_inserter(others),
+    std::vector<OVHeroController*> otherRunners;
+    std::vector<OffScreenIndicator*> objects;
+    if (DoesCameraShowRacingRunner()) {
+        std::ranges::copy_if(AgentManager::AllAgents(), std::back_inserter(otherRunners),
             [local](const OVHeroController* runner) { return runner != local && runner->IsActivated(); });
-        things = OffScreenIndicator::All();
+        objects = OffScreenIndicator::All();
     }
 
-    std::vector<TakenPlace> taken = PlacesOfButtons();
-    _indicators.Update(others, Self(), [&](OffScreenCharacterIndicator& indicator, const auto& other) {
-        indicator.Show(other, local->Object().Position(), taken);
-    });
-    _things.Update(things, Self(), [&](OffScreenCharacterIndicator& indicator, const auto& thing) {
-        indicator.Show(thing, local->Object().Position(), taken);
-    });
+    // Each indicator adds its own area, so that the next ones avoid it.
+    std::vector<CoveredArea> covered = AreasOfButtons();
+    const auto show = [&](OffScreenCharacterIndicator& indicator, const auto& target) {
+        indicator.Show(target, local->Object().Position(), covered);
+    };
+    _runnerIndicators.Update(otherRunners, Self(), show);
+    _objectIndicators.Update(objects, Self(), show);
 }
 
 }  // namespace Orvanta

@@ -11,41 +11,49 @@
 
 namespace Orvanta {
 
-// Leaves fading copies of a model behind it: of the runner to whom this component belongs, or else of the
-// model below its object. Models only draw such copies if the computer has a graphics card.
+// Leaves ghosts behind a moving model, which are copies of the model that fade. The model is that of the
+// runner to whom this component belongs, or else the one below its object. Models only draw ghosts if the
+// computer has a graphics card.
 class MotionTrail final : public Component {
     void OnLateUpdate() override;
     void OnDisabled() override {
         if (_ghosts) _ghosts->Clear();
     }
-    const Visual* Body() const;
-    void LeaveGhost(const Visual& body);
+    const Visual* FindModel() const;
+    void LeaveGhost(const Visual& model);
+    void FadeGhosts();
 
     Asset<Template> _ghost;
-    float _exportSpeedDelay = 0.08f;  // seconds between two copies
-    float _effectLifeTime = 0.3f;     // seconds until a copy has faded
+    float _exportSpeedDelay = 0.08f;  // seconds between two ghosts
+    float _effectLifeTime = 0.3f;     // seconds until a ghost has faded
     bool _ofOwnSpeed = false;         // only for the local player's runner, while it is fast
     TEMPLATE_FIELDS(_ghost, _exportSpeedDelay, _effectLifeTime, _ofOwnSpeed)
 
     std::optional<InstancePool> _ghosts;
-    double _nextCopyTime = 0;
+    double _nextGhostTime = 0;
 };
 REGISTER_COMPONENT(MotionTrail)
 
 void MotionTrail::OnLateUpdate() {
-    if (Time().Now() >= _nextCopyTime)
-        if (const Visual* body = Body()) LeaveGhost(*body);
-    if (!_ghosts) return;
+    if (Time().Now() >= _nextGhostTime)
+        if (const Visual* model = FindModel()) LeaveGhost(*model);
+    if (_ghosts) FadeGhosts();
+}
+
+void MotionTrail::FadeGhosts() {
     for (GameObject* ghost : _ghosts->InUse()) {
-        Visual* model = ghost->Get<Visual>();
-        const float progress = model->Age() / _effectLifeTime;
-        progress < 1 ? model->Set("_AfterImage", progress) : ghost->SetActive(false);
+        Visual* ghostModel = ghost->Get<Visual>();
+        const float progress = ghostModel->Age() / _effectLifeTime;
+        if (progress < 1)
+            ghostModel->Set("_AfterImage", progress);
+        else
+            ghost->SetActive(false);
     }
 }
 
-// Returns the model to copy. Null if the trail is off, or if the model is hidden: the trail would reveal
-// where it is.
-const Visual* MotionTrail::Body() const {
+// Returns the model to copy. Null if the trail is off, or if the model is hidden, because the trail would
+// reveal where it is.
+const Visual* MotionTrail::FindModel() const {
     const auto* runner = Object().GetInParents<OVHeroController>();
     const Animator* animator = runner ? runner->Object().GetInChildren<Animator>() : nullptr;
     const bool isOwnAndFast = animator && runner->HasInputAuthority() && animator->Get("TrailEffect") > 0;
@@ -54,20 +62,24 @@ const Visual* MotionTrail::Body() const {
     return model && model->Enabled() ? model : nullptr;
 }
 
-void MotionTrail::LeaveGhost(const Visual& body) {
+void MotionTrail::LeaveGhost(const Visual& model) {
     if (!_ghosts) _ghosts.emplace(_ghost);
-    _nextCopyTime = Time().Now() + _exportSpeedDelay;
+    _nextGhostTime = Time().Now() + _exportSpeedDelay;
     GameObject& ghost = _ghosts->Get();
-    ghost.SetPose(body.Object().Position(), body.Object().Rotation());
-    ghost.SetLocalScale(body.Object().Scale());
-    ghost.Get<Visual>()->SetAsset(body.Asset());
-    ghost.Get<Visual>()->Set("_AfterImage", 0.01f);
+    ghost.SetPose(model.Object().Position(), model.Object().Rotation());
+    ghost.SetLocalScale(model.Object().Scale());
+    ghost.Get<Visual>()->SetAsset(model.Asset());
+    constexpr float justCreated = 0.01f;  // 0 would draw the ghost like a normal model
+    ghost.Get<Visual>()->Set("_AfterImage", justCreated);
     ghost.SetActive(true);
-    const Animator* animator = body.Object().Get<Animator>();
-    Animator* pose = ghost.Get<Animator>();
-    if (!animator || !pose) return;
-    pose->Restart(animator->State().Name, 0, float(std::fmod(animator->State().NormalizedTime, 1)));
-    pose->SetEnabled(false);
+
+    // Freezes the ghost in the current pose of the model.
+    const Animator* animator = model.Object().Get<Animator>();
+    Animator* ghostAnimator = ghost.Get<Animator>();
+    if (!animator || !ghostAnimator) return;
+    const float timeInCycle = float(std::fmod(animator->State().NormalizedTime, 1));
+    ghostAnimator->Restart(animator->State().Name, 0, timeInCycle);
+    ghostAnimator->SetEnabled(false);
 }
 
 }  // namespace Orvanta

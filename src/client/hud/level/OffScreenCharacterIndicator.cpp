@@ -17,79 +17,86 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(OffScreenCharacterIndicator)
 
-static constexpr float Size = 120,  // width and height of an indicator
-    TopLimit = 270;                 // from the middle of the screen to the upper limit for indicators
+static constexpr float Size = 120;      // width and height of an indicator
+static constexpr float TopLimit = 270;  // from the middle of the screen to the upper limit for indicators
 
 bool OffScreenCharacterIndicator::IsInView(const OVHeroController& runner) {
-    constexpr float body = 40;  // half of a runner's width
-    return OnScreen(runner.Object().Position() + Vector3::Up()).IsInView(body);
+    constexpr float radius = 40;  // half of a runner's width
+    return OnScreen(runner.Object().Position() + Vector3::Up()).IsInView(radius);
 }
 
 void OffScreenCharacterIndicator::Show(
-    const OVHeroController& owner, Vector3 from, std::vector<TakenPlace>& taken) {
-    const bool isShown = !IsInView(owner);
+    const OVHeroController& runner, Vector3 from, std::vector<CoveredArea>& covered) {
+    const bool isShown = !IsInView(runner);
     Self().SetActive(isShown);
     if (!isShown) return;
-    const Participant* player = PlayerManager::Get(owner.GetPlayerRef());
-    SetIcon(owner.DataID, player ? player->SkinID : 0);
-    _crown.SetActive(OVCrown::IsWornBy(owner.GetPlayerRef()));
-    PointTo(owner.Object().Position(), from, taken);
+    const Participant* player = PlayerManager::Get(runner.GetPlayerRef());
+    SetIcon(runner.DataID, player ? player->SkinID : 0);
+    _crown.SetActive(OVCrown::IsWornBy(runner.GetPlayerRef()));
+    PointTo(runner.Object().Position(), from, covered);
 }
 
 void OffScreenCharacterIndicator::Show(
-    const OffScreenIndicator& thing, Vector3 from, std::vector<TakenPlace>& taken) {
-    const Vector3 place = thing.Object().Position();
-    const bool isShown = !OnScreen(place).IsInView(0);
+    const OffScreenIndicator& object, Vector3 from, std::vector<CoveredArea>& covered) {
+    const Vector3 position = object.Object().Position();
+    const bool isShown = !OnScreen(position).IsInView(/*radius=*/0);
     Self().SetActive(isShown);
     if (!isShown) return;
-    _icon.Set(AtlasManager::GetSprite(thing.Icon));
+    _icon.Set(AtlasManager::GetSprite(object.Icon));
     _crown.SetActive(false);
-    PointTo(place, from, taken);
+    PointTo(position, from, covered);
 }
 
-void OffScreenCharacterIndicator::PointTo(Vector3 place, Vector3 from, std::vector<TakenPlace>& taken) {
-    const Vector2 direction = (place - from).xy();
+void OffScreenCharacterIndicator::PointTo(Vector3 target, Vector3 from, std::vector<CoveredArea>& covered) {
+    const Vector2 direction = (target - from).xy();
     _rotationBase.SetRotation(AngleOf(direction));
-    const Vector2 point = FindFreePoint(Camera::Screen * 0.5f + GetIndicatorPosition(direction), taken);
-    taken.push_back({point, {Size, Size}});
+    const Vector2 preferredPoint = Camera::Screen * 0.5f + GetIndicatorPosition(direction);
+    const Vector2 point = FindFreePoint(preferredPoint, covered);
+    covered.push_back({point, {Size, Size}});
     Self().SetScreenPoint(point);
 }
 
 // Shows the runner's skin, or the hero if the skin is unknown.
 void OffScreenCharacterIndicator::SetIcon(int heroId, int skinId) {
-    const std::pair shown{heroId, skinId};
-    if (_shown == shown) return;
-    _shown = shown;
-    const CharacterSkinData* skin = DataManager::GetSkin(skinId, heroId);
-    const HeroData* hero = DataManager::GetHero(heroId);
-    _icon.Set(AtlasManager::GetSprite(skin   ? skin->PortraitPath
-                                      : hero ? hero->IngameRacePosition_PortraitPath
-                                             : ""));
+    const std::pair ids{heroId, skinId};
+    if (_shownIds == ids) return;
+    _shownIds = ids;
+    std::string_view portrait;
+    if (const CharacterSkinData* skin = DataManager::GetSkin(skinId, heroId))
+        portrait = skin->PortraitPath;
+    else if (const HeroData* hero = DataManager::GetHero(heroId))
+        portrait = hero->IngameRacePosition_PortraitPath;
+    _icon.Set(AtlasManager::GetSprite(portrait));
 }
 
-// Returns a point near the edge of the screen, but below the runners at the top.
+// Returns a point near the edge of the screen, but below the portraits of the runners at the top.
 Vector2 OffScreenCharacterIndicator::GetIndicatorPosition(Vector2 direction) {
-    constexpr float inset = 0.85f;
-    const Vector2 half = Camera::Screen * 0.5f;
+    constexpr float inset = 0.85f;  // fraction of the way from the middle of the screen to its edge
+    const Vector2 halfScreen = Camera::Screen * 0.5f;
     if (direction == Vector2()) return {};
-    const float toEdge = 1 / std::max(std::abs(direction.x) / half.x, std::abs(direction.y) / half.y);
-    const Vector2 edge = direction * toEdge * inset;
-    return {edge.x, std::min(edge.y, TopLimit)};
+    const float scaleToEdge =
+        1 / std::max(std::abs(direction.x) / halfScreen.x, std::abs(direction.y) / halfScreen.y);
+    const Vector2 position = direction * scaleToEdge * inset;
+    return {position.x, std::min(position.y, TopLimit)};
 }
 
-Vector2 OffScreenCharacterIndicator::FindFreePoint(Vector2 point, const std::vector<TakenPlace>& taken) {
-    const auto isFree = [&](Vector2 at) {
-        const bool isOnScreen = at.y >= Size / 2 && at.y <= Camera::Screen.y * 0.5f + TopLimit;
-        return isOnScreen && std::ranges::none_of(taken, [&](const TakenPlace& other) {
-            const Vector2 apart = at - other.Middle;
-            return std::abs(apart.x) < (Size + other.Size.x) / 2 &&
-                   std::abs(apart.y) < (Size + other.Size.y) / 2;
-        });
+static bool Overlaps(Vector2 indicatorMiddle, const CoveredArea& area) {
+    const Vector2 offset = indicatorMiddle - area.Middle;
+    return std::abs(offset.x) < (Size + area.Size.x) / 2 && std::abs(offset.y) < (Size + area.Size.y) / 2;
+}
+
+Vector2 OffScreenCharacterIndicator::FindFreePoint(Vector2 point, const std::vector<CoveredArea>& covered) {
+    const auto isFree = [&covered](Vector2 candidate) {
+        const bool isAllowed = candidate.y >= Size / 2 && candidate.y <= Camera::Screen.y * 0.5f + TopLimit;
+        const auto overlaps = [candidate](const CoveredArea& area) { return Overlaps(candidate, area); };
+        return isAllowed && std::ranges::none_of(covered, overlaps);
     };
     constexpr float step = 10;
     for (float distance = 0; distance < Camera::Screen.y; distance += step)
-        for (const float offset : {distance, -distance})
-            if (isFree({point.x, point.y + offset})) return {point.x, point.y + offset};
+        for (const float offset : {distance, -distance}) {
+            const Vector2 candidate{point.x, point.y + offset};
+            if (isFree(candidate)) return candidate;
+        }
     return point;
 }
 

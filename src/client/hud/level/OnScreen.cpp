@@ -4,15 +4,17 @@
 
 namespace Orvanta {
 
-OnScreen::OnScreen(Vector3 place) {
-    const Vector3 seen = Cameras().MainWithShake().ToScreen(place);
-    Point = seen.xy();
-    if (seen.z > 0) Scale = DataManager::GamePlay->PersonalcamMinimumZoomDistance / seen.z;
+OnScreen::OnScreen(Vector3 worldPosition) {
+    const Vector3 pointAndDistance = Cameras().MainWithShake().ToScreen(worldPosition);
+    Point = pointAndDistance.xy();
+    const float distance = pointAndDistance.z;  // from the camera; negative behind it
+    if (distance > 0) Scale = DataManager::GamePlay->PersonalcamMinimumZoomDistance / distance;
 }
 
-bool OnScreen::IsInView(float size) const {
-    return Point.x > -size && Point.x < Camera::Screen.x + size && Point.y > -size &&
-           Point.y < Camera::Screen.y + size;
+bool OnScreen::IsInView(float radius) const {
+    const bool isInWidth = Point.x > -radius && Point.x < Camera::Screen.x + radius;
+    const bool isInHeight = Point.y > -radius && Point.y < Camera::Screen.y + radius;
+    return isInWidth && isInHeight;
 }
 
 }  // namespace Orvanta

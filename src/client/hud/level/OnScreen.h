@@ -12,9 +12,9 @@ struct OnScreen {
     Vector2 Point;
     float Scale = 1;
 
-    explicit OnScreen(Vector3 place);
-    // Whether any part of an object with this radius, in points, is visible.
-    bool IsInView(float size) const;
+    explicit OnScreen(Vector3 worldPosition);
+    // Returns whether any part of an object with this radius, in screen points, is visible.
+    bool IsInView(float radius) const;
 };
 
 }  // namespace Orvanta

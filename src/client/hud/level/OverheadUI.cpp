@@ -19,15 +19,15 @@ namespace {
 class OverheadHealth final : public View {
 public:
     void Show(const HpBarUI& health) {
-        const OnScreen seen(health.Object().Position());
-        Self().SetScreenPoint(seen.Point);
-        Self().SetScale(seen.Scale);
+        const OnScreen onScreen(health.Object().Position());
+        Self().SetScreenPoint(onScreen.Point);
+        Self().SetScale(onScreen.Scale);
         _hpBar.SetSetting("share", health.HpFraction);
         _hpBar.SetSetting("own", health.IsMyHero);
-        Self().SetSetting("z", health.IsMyHero);
+        Self().SetSetting("z", health.IsMyHero);  // draws the own health bar above the others
         const int hp = int(std::nearbyint(health.Hp));
-        if (_hp == hp) return;
-        _hp = hp;
+        if (_shownHp == hp) return;
+        _shownHp = hp;
         _textIndicator.Set(Format("{0}", hp));
     }
 
@@ -35,7 +35,7 @@ private:
     Widget _hpBar;
     Text _textIndicator;
     BIND(_hpBar, _textIndicator)
-    int _hp = -1;
+    int _shownHp = -1;
 };
 REGISTER_COMPONENT(OverheadHealth)
 
@@ -43,19 +43,21 @@ REGISTER_COMPONENT(OverheadHealth)
 class OverheadEmoji final : public View {
 public:
     void Show(const EmojiUI& emoji) {
-        const bool pops = std::exchange(_shownAt, emoji.ShownAt) != emoji.ShownAt;
-        if (emoji.ShownAt < 0) return Self().SetActive(false);
-        if (pops) {
+        const bool isNew = _shownAt != emoji.ShownAt;
+        _shownAt = emoji.ShownAt;
+        if (emoji.ShownAt == EmojiUI::Hidden) return Self().SetActive(false);
+        if (isNew) {
             _iconImg.Set(AtlasManager::GetSprite(emoji.Icon));
             Self().SetActive(true);
             Self().Play("Pop");
         }
-        if (!Self().ActiveSelf()) return;
-        const bool looksLeft = emoji.Object().Forward().x < 0;
-        const OnScreen seen(emoji.Object().Position() + Vector3{looksLeft ? -1.5f : 1.5f, 0.3f});
-        Self().SetScreenPoint(seen.Point);
-        Self().SetScale(seen.Scale);
-        Self().SetSetting("mirrored", looksLeft);
+        const bool hasFaded = !Self().ActiveSelf();
+        if (hasFaded) return;
+        const bool facesLeft = emoji.Object().Forward().x < 0;
+        const OnScreen onScreen(emoji.Object().Position() + Vector3{facesLeft ? -1.5f : 1.5f, 0.3f});
+        Self().SetScreenPoint(onScreen.Point);
+        Self().SetScale(onScreen.Scale);
+        Self().SetSetting("mirrored", facesLeft);
         Self().SetSetting("z", emoji.IsOnTop);
     }
 
@@ -66,7 +68,7 @@ private:
 
     Image _iconImg;
     BIND(_iconImg)
-    double _shownAt = -1;
+    double _shownAt = EmojiUI::Hidden;
 };
 REGISTER_COMPONENT(OverheadEmoji)
 
@@ -76,12 +78,14 @@ class OverheadUI final : public IBaseUI, Listener<FrameEndedEvent> {
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
     void OnEvent(const FrameEndedEvent&) override {
-        _health.Update(IsDecided(OV::CurrentPhase()) ? std::vector<HpBarUI*>() : HpBarUI::All(), Self(),
-            [](auto& look, const auto& health) { look.Show(health); });
-        _emojis.Update(EmojiUI::All(), Self(), [](auto& look, const auto& emoji) { look.Show(emoji); });
+        std::vector<HpBarUI*> healthBars;
+        if (!IsDecided(OV::CurrentPhase())) healthBars = HpBarUI::All();
+        const auto show = [](auto& view, const auto& object) { view.Show(object); };
+        _healthBars.Update(healthBars, Self(), show);
+        _emojis.Update(EmojiUI::All(), Self(), show);
     }
 
-    ViewPerObject<OverheadHealth, HpBarUI> _health;
+    ViewPerObject<OverheadHealth, HpBarUI> _healthBars;
     ViewPerObject<OverheadEmoji, EmojiUI> _emojis;
 };
 REGISTER_COMPONENT(OverheadUI)

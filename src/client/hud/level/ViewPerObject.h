@@ -7,27 +7,29 @@
 
 namespace Orvanta {
 
-// Keeps a view for each object of a changing list, such as a health bar for each runner. Update creates and
-// destroys views as needed, and calls `show` for each view with its object.
-template <std::derived_from<View> Look, class Thing>
+// Keeps a view for each object of a changing list, such as a health bar for each runner.
+template <std::derived_from<View> ObjectView, class Object>
 class ViewPerObject {
 public:
+    // Creates the missing views below `parent`, and destroys the views of objects that aren't in the list any
+    // more. Then calls `show` for each view with its object.
     template <class Show>
-    void Update(const std::vector<Thing*>& things, const Widget& in, const Show& show) {
-        std::erase_if(_looks, [&](const auto& each) {
-            if (std::ranges::find(things, each.first) != things.end()) return false;
-            if (each.second) each.second->Object().Destroy();
-            return true;
+    void Update(const std::vector<Object*>& objects, const Widget& parent, const Show& show) {
+        std::erase_if(_views, [&objects](const auto& entry) {
+            const auto& [object, view] = entry;
+            const bool isListed = std::ranges::find(objects, object) != objects.end();
+            if (!isListed && view) view->Object().Destroy();
+            return !isListed;
         });
-        for (Thing* thing : things) {
-            Ref<Look>& look = _looks[thing];
-            if (!look) look = &View::Create<Look>(&in.Object());
-            show(*look, *thing);
+        for (Object* object : objects) {
+            Ref<ObjectView>& view = _views[object];
+            if (!view) view = &View::Create<ObjectView>(&parent.Object());
+            show(*view, *object);
         }
     }
 
 private:
-    std::map<const Thing*, Ref<Look>> _looks;
+    std::map<const Object*, Ref<ObjectView>> _views;
 };
 
 }  // namespace Orvanta

@@ -12,15 +12,16 @@ void WorldEffectTextUI::OnCreated() {
 
 void WorldEffectTextUI::Show(Vector3 worldPosition, std::string_view text, Color color, float duration) {
     _initialPosition = worldPosition;
-    Follow();
+    UpdateScreenPoint();
     _text.Set(text);
-    // Darkens the colour, because pure red is hard to read on the dark outline.
-    _text.SetColor(Lerp(color, Color(), 0.3f));
-    Self().SetSetting("duration", duration * 1000);
+    // Lightens the colour, because pure red is hard to read on the dark outline.
+    constexpr Color white;
+    _text.SetColor(Lerp(color, white, 0.3f));
+    Self().SetSetting("duration", duration * 1000);  // milliseconds
     Self().Play("Fade");
 }
 
-void WorldEffectTextUI::Follow() const {
+void WorldEffectTextUI::UpdateScreenPoint() const {
     Self().SetScreenPoint(OnScreen(_initialPosition).Point);
 }
 

@@ -9,9 +9,10 @@ namespace Orvanta {
 class WorldEffectTextUI final : public View {
 public:
     void Show(Vector3 worldPosition, std::string_view text, Color color, float duration);
-    void Follow() const;  // stays at the place in the level while the camera moves
-    Vector3 Place() const { return _initialPosition; }
-    std::string Words() const { return _text.Get(); }
+    void UpdateScreenPoint()
+        const;  // call it in each frame in which the text should stay at its WorldPosition
+    Vector3 WorldPosition() const { return _initialPosition; }
+    std::string ShownText() const { return _text.Get(); }
 
 private:
     void OnCreated() override;

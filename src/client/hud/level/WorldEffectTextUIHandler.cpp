@@ -15,8 +15,8 @@ class WorldEffectTextUIHandler final : public IBaseUI, Listeners<WorldEffectText
     void OnEvent(const FrameEndedEvent&) override;
 
     static constexpr float LineHeight = 1.2f;  // cells
-    static bool Covers(const WorldEffectTextUI& text, Vector3 place);
-    Vector3 FreePlaceAbove(Vector3 place) const;
+    static bool Covers(const WorldEffectTextUI& text, Vector3 position);
+    Vector3 FreePositionAbove(Vector3 position) const;
     WorldEffectTextUI& UnusedText();
 
     std::vector<WorldEffectTextUI*> _texts;
@@ -24,31 +24,33 @@ class WorldEffectTextUIHandler final : public IBaseUI, Listeners<WorldEffectText
 REGISTER_COMPONENT(WorldEffectTextUIHandler)
 
 void WorldEffectTextUIHandler::OnEvent(const WorldEffectTextUIEvent& event) {
-    if (event.EventType != WorldEffectTextUIEvent::E::Show) {
+    if (event.EventType == WorldEffectTextUIEvent::E::HideAll) {
         for (const WorldEffectTextUI* text : _texts) text->Self().SetActive(false);
         return;
     }
-    const Vector3 place = FreePlaceAbove(event.WorldPosition);
+    const Vector3 position = FreePositionAbove(event.WorldPosition);
+    // If there is no free position, the same text isn't shown twice at one position.
     const auto isSameText = [&](const WorldEffectTextUI* text) {
-        return Covers(*text, place) && text->Words() == event.Text;
+        return Covers(*text, position) && text->ShownText() == event.Text;
     };
     if (std::ranges::none_of(_texts, isSameText))
-        UnusedText().Show(place, event.Text, event.Color, event.Duration);
+        UnusedText().Show(position, event.Text, event.Color, event.Duration);
 }
 
-bool WorldEffectTextUIHandler::Covers(const WorldEffectTextUI& text, Vector3 place) {
+bool WorldEffectTextUIHandler::Covers(const WorldEffectTextUI& text, Vector3 position) {
     constexpr float width = 3;  // cells
-    const Vector3 offset = text.Place() - place;
+    const Vector3 offset = text.WorldPosition() - position;
     return text.Self().ActiveSelf() && std::abs(offset.x) < width && std::abs(offset.y) < LineHeight;
 }
 
-// Returns a place above the texts that are already shown there.
-Vector3 WorldEffectTextUIHandler::FreePlaceAbove(Vector3 place) const {
+// Returns a position above the texts that are already shown there.
+Vector3 WorldEffectTextUIHandler::FreePositionAbove(Vector3 position) const {
     constexpr int maxLines = 4;  // more texts above each other would leave the screen
-    const auto isTaken = [&place](const WorldEffectTextUI* text) { return Covers(*text, place); };
-    for (int lines = 1; lines < maxLines && std::ranges::any_of(_texts, isTaken); ++lines)
-        place.y += LineHeight;
-    return place;
+    const auto coversPosition = [&position](
+                                    const WorldEffectTextUI* text) { return Covers(*text, position); };
+    for (int line = 1; line < maxLines && std::ranges::any_of(_texts, coversPosition); ++line)
+        position.y += LineHeight;
+    return position;
 }
 
 WorldEffectTextUI& WorldEffectTextUIHandler::UnusedText() {
@@ -65,7 +67,7 @@ WorldEffectTextUI& WorldEffectTextUIHandler::UnusedText() {
 void WorldEffectTextUIHandler::OnEvent(const FrameEndedEvent&) {
     if (Time().Scale >= 1) return;
     for (const WorldEffectTextUI* text : _texts)
-        if (text->Self().ActiveSelf()) text->Follow();
+        if (text->Self().ActiveSelf()) text->UpdateScreenPoint();
 }
 
 }  // namespace Orvanta
