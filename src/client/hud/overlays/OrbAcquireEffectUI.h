@@ -9,14 +9,14 @@ namespace Orvanta {
 // A picture that flies from a collected orb or coin to the place where it counts.
 class OrbAcquireEffectUI final : public View {
 public:
-    void Show(OrbAcquireEffectUIEvent::E gift, Vector2 from, Vector2 to, float duration);
+    void Show(OrbAcquireEffectUIEvent::E type, Vector2 from, Vector2 to, float duration);
 
 private:
     void OnUpdate() override;
 
     Widget _life, _mana, _coin;
     BIND(_life, _mana, _coin)
-    Vector2 _start, _control, _end;
+    Vector2 _start, _control, _end;  // of the quadratic Bézier curve along which the picture flies
     Ease _ease = Ease::Linear;
     float _duration = 0, _elapsed = 0;
 };

@@ -20,7 +20,7 @@ class OrbAcquireEffectUIHandler final : public IBaseUI, Listener<OrbAcquireEffec
 };
 REGISTER_COMPONENT(OrbAcquireEffectUIHandler)
 
-static Widget EndPoint(const OrbAcquireEffectUIEvent& event) {
+static Widget FindDestination(const OrbAcquireEffectUIEvent& event) {
     if (event.EventType == OrbAcquireEffectUIEvent::E::SkillGaugeRecovered)
         return OVInputManager::Instance().GetButtonTransform(InGameButtons::Skill1ButtonUI);
     if (event.EventType == OrbAcquireEffectUIEvent::E::SuperCoinFound && GameSceneManager::IsEditorScene())
@@ -30,10 +30,10 @@ static Widget EndPoint(const OrbAcquireEffectUIEvent& event) {
 }
 
 void OrbAcquireEffectUIHandler::OnEvent(const OrbAcquireEffectUIEvent& event) {
-    const Widget end = EndPoint(event);
-    if (!end.Active()) return;
+    const Widget destination = FindDestination(event);
+    if (!destination.Active()) return;
     View::Create<OrbAcquireEffectUI>(&Object()).Show(
-        event.EventType, OnScreen(event.WorldPosition).Point, end.Middle(), event.Duration);
+        event.EventType, OnScreen(event.WorldPosition).Point, destination.Middle(), event.Duration);
 }
 
 }  // namespace Orvanta

@@ -17,7 +17,7 @@ namespace Orvanta {
 
 namespace {
 
-// A picture that follows something in the level. It is destroyed when it is hidden.
+// Base class of pictures that follow an object or a position in the level. Hiding such a picture destroys it.
 class EffectUIObject : public View, Listener<FrameEndedEvent> {
 protected:
     virtual void Follow() = 0;
@@ -31,38 +31,39 @@ private:
     void OnEvent(const FrameEndedEvent&) override { Follow(); }
 };
 
-// A picture at a place in the level, or on an object.
+// A picture at a position in the level, or on an object.
 class SnipeShotEffectUI final : public EffectUIObject {
 public:
     void Show(const EffectUIData& effect, const Vector3& at, GameObject* on) {
         _picture.Set(AtlasManager::GetSprite(effect.Path));
         const OnScreen middle(at), corner(at + effect.ParticleScale * 0.5f);
         Self().SetSize((corner.Point - middle.Point) * 2);
-        _firstScale = middle.Scale;
-        _end = Time().Now() + effect.LifeTime;
-        _place = at;
-        _follows = on;
-        _on = on;
+        _initialScale = middle.Scale;
+        _endTime = Time().Now() + effect.LifeTime;
+        _position = at;
+        _hasTarget = on;
+        _target = on;
         Follow();
     }
 
 private:
     void Follow() override {
-        if (Time().Now() > _end || (_follows && !_on)) return Self().SetActive(false);
-        if (_on) _place = _on->Position();
-        const OnScreen seen(_place);
-        Self().SetScreenPoint(seen.Point);
-        Self().SetScale(seen.Scale / _firstScale);
+        const bool isTargetDestroyed = _hasTarget && !_target;
+        if (isTargetDestroyed || Time().Now() > _endTime) return Self().SetActive(false);
+        if (_target) _position = _target->Position();
+        const OnScreen onScreen(_position);
+        Self().SetScreenPoint(onScreen.Point);
+        Self().SetScale(onScreen.Scale / _initialScale);
     }
 
     Image _picture;
     BIND(_picture)
 
-    Vector3 _place;
-    float _firstScale = 1;
-    Ref<GameObject> _on;
-    bool _follows = false;
-    double _end = 0;
+    Vector3 _position;
+    float _initialScale = 1;
+    Ref<GameObject> _target;  // null without a target, or if the target was destroyed
+    bool _hasTarget = false;
+    double _endTime = 0;
 };
 REGISTER_COMPONENT(SnipeShotEffectUI)
 
@@ -80,9 +81,9 @@ private:
         if (isOver) return Self().SetActive(false);
         const GameObject& body = _targetAgent->Object();
         const CapsuleCollider* shape = body.Get<CapsuleCollider>();
-        Place(OnScreen(body.Position() + Vector3{0, shape ? shape->Height() : 1}));
+        PlaceAtHead(OnScreen(body.Position() + Vector3{0, shape ? shape->Height() : 1}));
     }
-    virtual void Place(const OnScreen& head) = 0;
+    virtual void PlaceAtHead(const OnScreen& head) = 0;
 
     Ref<Agent> _targetAgent;
 };
@@ -92,7 +93,7 @@ public:
     void SetPicture(std::string_view path) const { _picture.Set(AtlasManager::GetSprite(path)); }
 
 private:
-    void Place(const OnScreen& head) override {
+    void PlaceAtHead(const OnScreen& head) override {
         Self().SetScreenPoint(head.Point);
         Self().SetScale(head.Scale);
     }
@@ -106,13 +107,13 @@ REGISTER_COMPONENT(BuffEffectUI)
 class BlindEffectUI final : public AgentEffectUI {
 public:
     void SetBlind(float normalizedLevel) const {
-        constexpr float widest = 768, narrowest = 256;
-        const float size = Lerp(widest, narrowest, std::clamp(normalizedLevel, 0.f, 1.f));
+        constexpr float maxSize = 768, minSize = 256;  // of the visible surroundings, in screen points
+        const float size = Lerp(maxSize, minSize, std::clamp(normalizedLevel, 0.f, 1.f));
         _blindRt.SetSize({size, size});
     }
 
 private:
-    void Place(const OnScreen& head) override { _blindRt.SetScreenPoint(head.Point); }
+    void PlaceAtHead(const OnScreen& head) override { _blindRt.SetScreenPoint(head.Point); }
 
     Widget _blindRt;
     BIND(_blindRt)

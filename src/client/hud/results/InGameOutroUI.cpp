@@ -23,12 +23,12 @@ void InGameOutroUI::Show(const Json& record) {
     Sounds->StopAllMusic();
     Sounds->Play(SoundName::Victory, SameClipPlayType::Skip);
     Self().SetSetting("alone", PlayerManager::TotalPlayers().size() == 1);
-    const std::string name = winner->PlayerName.Get();
-    _textUserName.SetName(name);
+    const std::string playerName = winner->PlayerName.Get();
+    _textUserName.SetName(playerName);
     const HeroData* hero = DataManager::GetHero(winner->HeroID);
-    const std::string runner = hero ? hero->FullName() : "";
-    _textCharacterName.Set(runner);
-    _textCharacterName.SetActive(runner != name);  // new players have the name of their hero
+    const std::string heroName = hero ? hero->FullName() : "";
+    _textCharacterName.Set(heroName);
+    _textCharacterName.SetActive(heroName != playerName);  // new players have the name of their hero
 }
 
 }  // namespace Orvanta

@@ -46,16 +46,17 @@ void InGameResultRunnerUI::Show(const Json& record) {
     IBaseUI::Show(record);
     const auto players = PlayerManager::RankOrderedPlayers(GameModeManager::Instance().ModeType());
     const Participant* local = PlayerManager::Local();
-    for (size_t place = 0; place < _runnerSlotUIs.size(); ++place) {
-        _runnerSlotUIs[place]->Self().SetActive(place < players.size());
-        if (place < players.size())
-            _runnerSlotUIs[place]->UpdateData(
-                players[place], local && local->GetPlayerRef() == players[place].PlayerRef);
+    for (size_t i = 0; i < _runnerSlotUIs.size(); ++i) {
+        const bool isUsed = i < players.size();
+        _runnerSlotUIs[i]->Self().SetActive(isUsed);
+        if (!isUsed) continue;
+        const bool isOwn = local && local->GetPlayerRef() == players[i].PlayerRef;
+        _runnerSlotUIs[i]->UpdateData(players[i], isOwn);
     }
-    const bool isAlone = GameModeManager::Instance().ModeType() == ModeType::TimeAttack;
+    // In a time attack, the result screen already shows the map's name.
+    const bool isTimeAttack = GameModeManager::Instance().ModeType() == ModeType::TimeAttack;
     const NetworkRoomInfo room = GameManager::Room();
-    // The result screen of a time attack shows the map's name.
-    _mapNameTxt.SetName(isAlone ? "" : MapTitle(room.MapCreatorId, room.MapName));
+    _mapNameTxt.SetName(isTimeAttack ? "" : MapTitle(room.MapCreatorId, room.MapName));
 }
 
 }  // namespace Orvanta

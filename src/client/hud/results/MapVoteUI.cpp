@@ -10,11 +10,12 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(MapVoteUI)
 
-std::optional<MapVote> VoteBetween(const MapVotes& before, const MapVotes& now) {
-    const bool likeChanged = now.Likes != before.Likes, dislikeChanged = now.Dislikes != before.Dislikes;
-    if (likeChanged && now.Likes) return MapVote::Like;
-    if (likeChanged) return dislikeChanged ? MapVote::Dislike : MapVote::Unlike;
-    if (dislikeChanged) return now.Dislikes ? MapVote::Dislike : MapVote::Undislike;
+// A player can't like and dislike a map at once. The backend removes the opposite vote by itself.
+std::optional<MapVote> VoteBetween(const MapVotes& previous, const MapVotes& current) {
+    if (current.Likes && !previous.Likes) return MapVote::Like;
+    if (current.Dislikes && !previous.Dislikes) return MapVote::Dislike;
+    if (previous.Likes && !current.Likes) return MapVote::Unlike;
+    if (previous.Dislikes && !current.Dislikes) return MapVote::Undislike;
     return std::nullopt;
 }
 
@@ -23,10 +24,11 @@ void MapVoteUI::SetUsersVotes() {
     _creatorId = std::string(room.MapCreatorId);
     _mapName = std::string(room.MapName);
     const UserData& player = UserDataManager::Instance().UserData;
-    const auto isIn = [&room](const std::vector<std::string>& maps) {
-        return std::ranges::count(maps, std::string(room.MapDocId)) > 0;
+    const auto containsThisMap = [&room](const std::vector<std::string>& docIds) {
+        return std::ranges::count(docIds, std::string(room.MapDocId)) > 0;
     };
-    _savedVotes = {isIn(player.LikedMaps), isIn(player.DislikedMaps)};
+    _savedVotes = {
+        .Likes = containsThisMap(player.LikedMaps), .Dislikes = containsThisMap(player.DislikedMaps)};
     _likesToggle.SetOnSilently(_savedVotes.Likes);
     _dislikesToggle.SetOnSilently(_savedVotes.Dislikes);
     for (const Toggle& toggle : {_likesToggle, _dislikesToggle}) toggle.SetActive(!room.IsOfficial());
@@ -36,6 +38,7 @@ void MapVoteUI::SetUsersVotes() {
 void MapVoteUI::VoteCurrentMap() const {
     const auto vote = VoteBetween(_savedVotes, {_likesToggle.IsOn(), _dislikesToggle.IsOn()});
     if (!vote) return;
+    // In the order of MapVote.
     static constexpr UnaryCall<Frontend::UserMapActionRequest, Frontend::UserMapActionResponse> calls[] = {
         Calls::Map::LikeMap, Calls::Map::UnlikeMap, Calls::Map::DislikeMap, Calls::Map::UndislikeMap};
     Frontend::UserMapActionRequest request;

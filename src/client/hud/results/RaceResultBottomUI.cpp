@@ -20,13 +20,13 @@ class RaceResultBottomUI final : public IBaseUI, Listener<ReadyKeyEvent> {
     void OnEvent(const ReadyKeyEvent&) override { OnClickLobby(); }
     void OnClickLobby();
     void Leave();
-    void OnClickObserve() { Observe(true); }
-    void Observe(bool observes);
+    void OnClickObserve() { Observe(/*observes=*/true); }
+    void Observe(bool observes);  // false asks the player to choose
 
     Widget _choice;
     Button _btnLobby, _btnLobbyObserve, _btnObserve;
     BIND(_choice, _btnLobby, _btnLobbyObserve, _btnObserve)
-    Json _result;
+    Json _result;  // a GameResultResponse
 };
 REGISTER_COMPONENT(RaceResultBottomUI)
 
@@ -39,7 +39,7 @@ void RaceResultBottomUI::OnCreated() {
 void RaceResultBottomUI::Show(const Json& record) {
     IBaseUI::Show(record);
     _result = record;
-    Observe(false);
+    Observe(/*observes=*/false);
 }
 
 void RaceResultBottomUI::Observe(bool observes) {
@@ -49,8 +49,9 @@ void RaceResultBottomUI::Observe(bool observes) {
 
 void RaceResultBottomUI::OnClickLobby() {
     if (!GameManager::HostsOthers()) return Leave();
-    const auto leave = [own = Ref(this)] {
-        if (own && own->Active()) own->Leave();  // otherwise the race has ended meanwhile
+    const auto leave = [self = Ref(this)] {
+        const bool hasRaceEnded = !self || !self->Active();
+        if (!hasRaceEnded) self->Leave();
     };
     CommonDialogUI::Open(LocalizationManager::Get("ingame_setting_host_desc"), leave);
 }

@@ -29,39 +29,45 @@ void RaceResultUI::OnCreated() {
     _btnLobby.Clicked().Add(*this, &RaceResultUI::OnClickLobby);
 }
 
+// Called when the local player leaves the race early, and when the race is over.
 void RaceResultUI::Show(const Json& record) {
     const GameResultResponse result = ResultFromRecord(record);
     const GamePhase phase = OV::CurrentPhase();
-    const bool isOver = phase == GamePhase::GameResult, isNew = !Self().ActiveSelf();
-    if (isOver) PlayMusic();
-    if (isNew) {
+    const bool isRaceOver = phase == GamePhase::GameResult;
+    const bool isFirstCall = !Self().ActiveSelf();
+    if (isRaceOver) PlayMusic();
+    if (isFirstCall) {
         Time().Scale = 1;
         IBaseUI::Show(record);
         SetRunner(result);
     }
-    if (isOver && (isNew || _inProgress.Active())) ShowTrophies(result);
-    _inProgress.SetActive(!isOver && phase != GamePhase::None);
+    const bool wasInProgress = _inProgress.Active();
+    if (isRaceOver && (isFirstCall || wasInProgress)) ShowTrophies(result);
+    _inProgress.SetActive(!isRaceOver && phase != GamePhase::None);
 }
 
 std::string RaceResultUI::GetRankSuffix(int rank) {
-    return LocalizationManager::Get(Format("place_{0}", rank >= 1 && rank <= 4 ? rank : 1));
+    const bool hasOwnText = rank >= 1 && rank <= 4;
+    return LocalizationManager::Get(Format("place_{0}", hasOwnText ? rank : 1));
 }
 
 void RaceResultUI::SetRunner(const GameResultResponse& result) {
     const auto players = PlayerManager::RankOrderedPlayers(GameModeManager::Instance().ModeType());
-    const auto found = std::ranges::find(players, result.PlayerRef, &InactivePlayer::PlayerRef);
-    const bool isKnown = found != players.end();
-    _rankTxt.Set(Format("{0}", found - players.begin() + isKnown));
-    _rankSuffix.Set(GetRankSuffix(isKnown ? found->LastRank : 0));
+    const auto player = std::ranges::find(players, result.PlayerRef, &InactivePlayer::PlayerRef);
+    const bool isKnown = player != players.end();
+    const size_t rank = isKnown ? size_t(player - players.begin()) + 1 : players.size();
+    _rankTxt.Set(Format("{0}", rank));
+    _rankSuffix.Set(GetRankSuffix(isKnown ? player->LastRank : 0));
     _textTotalPlayer.Set(Format("/{0}", players.size()));
 
-    const bool hasPaid = int(result.Exp) > 0;  // every place in a matched race brings some
-    _hasBox = isKnown && hasPaid && LootBoxClaimableChecker::IsBoxTicketAvailable();
-    _btnLobby.SetSetting("opensBox", _hasBox);
-    Self().SetSetting("counts", hasPaid);
-    ShowStanding(hasPaid);
-    ShowAccount(result, isKnown ? found->HeroID : 0);
-    const CharacterSkinData* skin = isKnown ? DataManager::GetSkin(found->SkinID, found->HeroID) : nullptr;
+    // Every player of a matched race gets some experience. Other races have no rewards.
+    const bool hasRewards = int(result.Exp) > 0;
+    _hasLootBox = isKnown && hasRewards && LootBoxClaimableChecker::IsBoxTicketAvailable();
+    _btnLobby.SetSetting("opensBox", _hasLootBox);
+    Self().SetSetting("counts", hasRewards);
+    ShowTier(/*isRated=*/hasRewards);
+    ShowAccount(result, isKnown ? player->HeroID : 0);
+    const CharacterSkinData* skin = isKnown ? DataManager::GetSkin(player->SkinID, player->HeroID) : nullptr;
     _heroPictureImg.Set(skin ? AtlasManager::GetSprite(skin->RunnerBgPath) : "");
 }
 
@@ -77,10 +83,10 @@ void RaceResultUI::ShowAccount(const GameResultResponse& result, int heroId) {
 }
 
 static int CountRatedRaces(const UserData& account) {
-    const auto counted = account.LifetimePlayData.find(MissionType::MatchCount);
-    if (counted == account.LifetimePlayData.end()) return 0;
+    const auto records = account.LifetimePlayData.find(MissionType::MatchCount);
+    if (records == account.LifetimePlayData.end()) return 0;
     int races = 0;
-    for (const auto& record : counted->second) {
+    for (const auto& record : records->second) {
         const auto match = record.Properties.find(MissionPropertyType::MatchType);
         const bool isRated = match != record.Properties.end() && match->second == int(MatchType::Matchmake);
         if (isRated) races += record.MeasureValue;
@@ -88,24 +94,33 @@ static int CountRatedRaces(const UserData& account) {
     return races;
 }
 
-// Shows the player's tier and trophies. Players without a tier see after how many more races they get one.
-void RaceResultUI::ShowStanding(bool isRated) {
+// Returns a text that tells players without a tier after how many more races they get one.
+static std::string TextUntilTier(const UserData& account) {
+    constexpr int thisRace = 1;  // the account doesn't contain it yet
+    const int racesLeft = DataManager::RatingConsts->FirstMatches - CountRatedRaces(account) - thisRace;
+    if (racesLeft <= 0) return LocalizationManager::Get("race_tier_now");
+    const std::string text =
+        LocalizationManager::Get(racesLeft == 1 ? "race_tier_after_one" : "race_tier_after");
+    return Format(text, racesLeft);
+}
+
+// Shows the player's tier. The trophies stay empty until ShowTrophies is called.
+void RaceResultUI::ShowTier(bool isRated) {
     const UserData& account = UserDataManager::Instance().UserData;
     _mmrTierIcon->RefreshTierIcon(account.Mmr, account.Ranked);
     _trophies.SetActive(account.Ranked);
     _currentMmrTxt.Set("");
     _acquiredMmrTxt.Set("");
-    if (!isRated) return _mmrText.Set("");
-    if (account.Ranked) return _mmrText.Set(MmrTierIcon::MmrName(account.Mmr, /*ranked=*/true));
-    const int left = DataManager::RatingConsts->FirstMatches - CountRatedRaces(account) - 1;
-    _mmrText.Set(Format(LocalizationManager::Get(left > 1    ? "race_tier_after"
-                                                 : left == 1 ? "race_tier_after_one"
-                                                             : "race_tier_now"),
-        left));
+    if (!isRated)
+        _mmrText.Set("");
+    else if (account.Ranked)
+        _mmrText.Set(MmrTierIcon::MmrName(account.Mmr, /*ranked=*/true));
+    else
+        _mmrText.Set(TextUntilTier(account));
 }
 
-// Shows how the race has changed the trophies. That is known when the race is over, also for players who were
-// out earlier.
+// Shows how the race has changed the trophies. This is only known when the race is over, even for players who
+// were out earlier.
 void RaceResultUI::ShowTrophies(const GameResultResponse& result) {
     const UserData& account = UserDataManager::Instance().UserData;
     if (!account.Ranked) return;
@@ -113,22 +128,23 @@ void RaceResultUI::ShowTrophies(const GameResultResponse& result) {
         UserData::GetTrophiesDiff(account.Mmr, result.Mmr));
 }
 
-void RaceResultUI::ShowGain(Text total, int before, Text gain, int amount) {
-    total.Set(Format("{0:N0}", before));
-    gain.Set("");
-    if (amount == 0) return;
-    gain.SetColor(amount > 0 ? PositiveColor : NegativeColor);
-    CountUp(gain, amount);
+void RaceResultUI::ShowGain(Text totalText, int previousTotal, Text gainText, int gain) {
+    totalText.Set(Format("{0:N0}", previousTotal));
+    gainText.Set("");
+    if (gain == 0) return;
+    gainText.SetColor(gain > 0 ? PositiveColor : NegativeColor);
+    CountUp(gainText, gain);
 }
 
-Routine RaceResultUI::CountUp(Text gain, int amount) {
-    constexpr float seconds = 2;
-    const auto show = [&](int part) { gain.Set(Format(amount > 0 ? "+{0:N0}" : "{0:N0}", part)); };
-    for (float passed = 0; passed < seconds; passed += Time().Delta()) {
-        show(int(float(amount) * Eased(Ease::OutCubic, passed / seconds)));
+// Counts from 0 to the gain, which can be negative.
+Routine RaceResultUI::CountUp(Text gainText, int gain) {
+    constexpr float duration = 2;  // seconds
+    const auto show = [&](int value) { gainText.Set(Format(gain > 0 ? "+{0:N0}" : "{0:N0}", value)); };
+    for (float elapsed = 0; elapsed < duration; elapsed += Time().Delta()) {
+        show(int(float(gain) * Eased(Ease::OutCubic, elapsed / duration)));
         co_await NextFrame();
     }
-    show(amount);
+    show(gain);
 }
 
 // Claims the player's loot box. The lobby opens it, and is loaded even if the claim fails.
@@ -148,7 +164,7 @@ void RaceResultUI::OnClickLobby() {
     if (!_btnLobby.Interactable()) return;
     _btnLobby.SetInteractable(false);
     _mapVoteUI->VoteCurrentMap();
-    if (!_hasBox) return GoToLobby();
+    if (!_hasLootBox) return GoToLobby();
     Utils::PopupOnErrorAsync(
         ClaimLootBox(), LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_GET_MATCH_LOOT_BOX));
 }

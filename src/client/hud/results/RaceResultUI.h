@@ -24,14 +24,14 @@ private:
     void OnDisabled() override { StopRoutines(*this); }
 
     void SetRunner(const GameResultResponse& result);
-    void ShowStanding(bool isRated);
+    void ShowTier(bool isRated);
     void ShowAccount(const GameResultResponse& result, int heroId);
     void ShowTrophies(const GameResultResponse& result);
-    void ShowGain(Text total, int before, Text gain, int amount);
-    Routine CountUp(Text gain, int amount);
+    void ShowGain(Text totalText, int previousTotal, Text gainText, int gain);
+    Routine CountUp(Text gainText, int gain);
     void OnClickLobby() override;
 
-    bool _hasBox = false;
+    bool _hasLootBox = false;  // the player can claim a loot box for this race
     // The account before the race, because this screen is created while the race loads.
     const UserData _accountBefore = UserDataManager::Instance().UserData;
 

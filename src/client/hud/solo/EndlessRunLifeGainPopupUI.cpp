@@ -34,7 +34,7 @@ void EndlessRunLifeGainPopupUI::Show(const Json& record) {
     PlayMusic();
     _txtMapName.SetName(MapTitle(room.MapCreatorId, room.MapName));
     _txtClearTime.Set(Format("{0:F3}", player ? float(player->Score) : 0.f));
-    ShowProgress(0);
+    ShowProgress(/*livesWon=*/0);
     SetInteractable(true);
     _gain.Stop();
     _gain = ShowGain();
@@ -43,8 +43,8 @@ void EndlessRunLifeGainPopupUI::Show(const Json& record) {
 // Shows the player's progress when the backend has processed the run.
 Routine EndlessRunLifeGainPopupUI::ShowGain() {
     co_await NextFrame();  // the run is reported in this frame
-    const Task<> record = PlayerAccount::WaitForLastReport();
-    co_await record;
+    const Task<> report = PlayerAccount::WaitForLastReport();
+    co_await report;
     ShowProgress(PlayerAccount::LivesWon());
 }
 
@@ -65,14 +65,15 @@ void EndlessRunLifeGainPopupUI::OnClickNext() {
     _mapVoteUI->VoteCurrentMap();
     SetInteractable(false);
     Utils::PopupOnErrorAsync(
-        Next(_match), LocalizationManager::Get("endless_failed_to_enter_next"), &GoToLobby);
+        PlayNextMap(_match), LocalizationManager::Get("endless_failed_to_enter_next"), &GoToLobby);
 }
 
-Task<> EndlessRunLifeGainPopupUI::Next(MatchType match) {
+// Loads the account first, because the next map depends on the result of the last one.
+Task<> EndlessRunLifeGainPopupUI::PlayNextMap(MatchType match) {
     {
-        const CommonLoadingUI::Shown waiting;
-        const Task<> record = PlayerAccount::WaitForLastReport();
-        co_await record;
+        const CommonLoadingUI::Shown loadingIndicator;  // until the end of this block
+        const Task<> report = PlayerAccount::WaitForLastReport();
+        co_await report;
         const Task<> sync = FrontendServiceClient::Instance().Sync();
         co_await sync;
     }

@@ -16,7 +16,7 @@ class EndlessRunLifeGainPopupUI final : public ResultUI {
     void ShowProgress(int livesWon) const;
     void SetInteractable(bool interactable) const;
     void OnClickNext();
-    static Task<> Next(MatchType match);
+    static Task<> PlayNextMap(MatchType match);
 
     MatchType _match{};
     Routine _gain;

@@ -23,11 +23,11 @@ REGISTER_COMPONENT(LeaderboardUI)
 // Returns the runs of this match for the leaderboard: the player's, and those of others who have finished.
 static std::vector<LeaderboardInfo> RunsOfMatch(PlayerRef self) {
     std::vector<LeaderboardInfo> runs;
-    for (const InactivePlayer& each : PlayerManager::TotalPlayers()) {
-        const LeaderboardInfo run{.Name = each.PlayerName,
-            .Time = each.Score,
-            .HeroId = each.HeroID,
-            .IsOwn = each.PlayerRef == self};
+    for (const InactivePlayer& player : PlayerManager::TotalPlayers()) {
+        const LeaderboardInfo run{.Name = player.PlayerName,
+            .Time = player.Score,
+            .HeroId = player.HeroID,
+            .IsOwn = player.PlayerRef == self};
         if (run.IsOwn || run.HasFinished()) runs.push_back(run);
     }
     return runs;
@@ -58,16 +58,24 @@ void LeaderboardUI::Show(const Json& record) {
     _costs.SetActive(IsLifeUsingMatch(_match));
     _puzzleLives->Self().SetActive(isAlone && _match == MatchType::DailyPuzzle);
     Refresh();
+    ShowRuns(map, player->GetPlayerRef());
+}
 
-    const std::vector<LeaderboardInfo> rows = LeaderboardInfo::Rank(map, RunsOfMatch(player->GetPlayerRef()));
+void LeaderboardUI::ShowRuns(const commons::MapEntry& map, PlayerRef self) {
+    const std::vector<LeaderboardInfo> runs = LeaderboardInfo::Rank(map, RunsOfMatch(self));
     for (size_t i = 0; i < _slots.size(); ++i) {
         _slots[i]->SetRank(i + 1);
-        i < rows.size() && rows[i].HasFinished() ? _slots[i]->SetSlot(rows[i]) : _slots[i]->EmptySlot();
+        if (i < runs.size() && runs[i].HasFinished())
+            _slots[i]->SetSlot(runs[i]);
+        else
+            _slots[i]->EmptySlot();
     }
-    const auto own = std::ranges::find(rows, true, &LeaderboardInfo::IsOwn);
-    _playerSlot->Self().SetActive(size_t(own - rows.begin()) >= _slots.size() || !own->HasFinished());
-    _playerSlot->SetRank(0);
-    _playerSlot->SetSlot(*own);
+    const auto ownRun = std::ranges::find(runs, true, &LeaderboardInfo::IsOwn);  // RunsOfMatch includes it
+    const bool isInList = size_t(ownRun - runs.begin()) < _slots.size() && ownRun->HasFinished();
+    constexpr size_t noRank = 0;
+    _playerSlot->Self().SetActive(!isInList);
+    _playerSlot->SetRank(noRank);
+    _playerSlot->SetSlot(*ownRun);
 }
 
 void LeaderboardUI::OnClickLobby() {
@@ -100,8 +108,8 @@ void LeaderboardUI::SetInteractable(bool interactable) const {
 // Starts the run again. For the daily puzzle, this costs a life. It fails if a new day has begun, which has
 // another puzzle.
 Task<> LeaderboardUI::Retry(MatchType match) {
-    const Task<LifeResult> asked = Account->UseLife(match, /*isFirstTry=*/false);
-    const LifeResult life = co_await asked;
+    const Task<LifeResult> lifeRequest = Account->UseLife(match, /*isFirstTry=*/false);
+    const LifeResult life = co_await lifeRequest;
     if (life == LifeResult::Failed) throw std::runtime_error("the backend grants no life");
     if (life == LifeResult::Granted) {
         const Task<> run = PlayAgain();

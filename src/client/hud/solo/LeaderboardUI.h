@@ -6,6 +6,7 @@
 #include "hud/results/ResultUI.h"
 #include "lobby/puzzle/PuzzleLivesUI.h"
 #include "lobby/records/LeaderboardSlotUI.h"
+#include "network/PlayerRef.h"
 #include "tasks/Task.h"
 
 namespace Orvanta {
@@ -18,6 +19,7 @@ class LeaderboardUI final : public ResultUI {
     void OnClickLobby() override;
     void OnClickRetry();
     void OnClickNextRandom();
+    void ShowRuns(const commons::MapEntry& map, PlayerRef self);
     void StartRun(Task<> run, LocalizationKey failure);
     void SetInteractable(bool interactable) const;
     static Task<> Retry(MatchType match);

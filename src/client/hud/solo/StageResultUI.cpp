@@ -45,54 +45,69 @@ static Commons::MapEntry PlayedStage() {
     Commons::MapEntry stage = LatestMap();
     const NetworkRoomInfo room = GameManager::Room();
     if (room.MapDocId == stage.docid()) return stage;
+    constexpr int coinsPerStage = 3;
     stage.Clear();  // the stage was started by the program's options
     stage.set_docid(room.MapDocId);
     stage.set_creatorid(room.MapCreatorId);
     stage.set_mapname(room.MapName);
-    stage.set_maxstars(3);
+    stage.set_maxstars(coinsPerStage);
     return stage;
+}
+
+static bool HasJustUnlockedOtherThemes(const Commons::MapEntry& stage) {
+    const StageEntriesCache& stages = StageEntriesCache::Instance();
+    const bool wereUnlocked = stages.UnlockContentsByStage();
+    return !wereUnlocked && stage.docid() == stages.UnlockContentStageDocId();
 }
 
 void StageResultUI::Show(const Json& record) {
     const Participant* player = PlayerManager::Local();
     if (!player) return GoToLobby();
     IBaseUI::Show(record);
+    PlayMusic();
+
     const StageEntriesCache& stages = StageEntriesCache::Instance();
     _stage = PlayedStage();
-    const int order = stages.GetStageOrderOfCategory(_stage.docid()), coins = player->SuperCoin;
-    const bool isPerfect = coins >= int(_stage.maxstars());
-    const float best = _stage.myentry().score(), time = player->Score;
-    _isNeedToAnnounceUnlockContent =
-        !stages.UnlockContentsByStage() && _stage.docid() == stages.UnlockContentStageDocId();
-    const bool hasNextStage = !_isNeedToAnnounceUnlockContent && stages.GetNextStageMapEntry(_stage.docid());
-
-    PlayMusic();
-    _txtTitle.Set(LocalizationManager::Get(isPerfect ? "stage_perfect" : "stage_clear"));
-    _txtStageName.Set(Format("{0:D2}", order));
+    const int stageOrder = stages.GetStageOrderOfCategory(_stage.docid());
+    _txtStageName.Set(Format("{0:D2}", stageOrder));
     _txtStageDesc.SetName(MapTitle(_stage.creatorid(), _stage.mapname()));
-    _txtClearTime.Set(Format("{0:F3}", time));
-    _txtPlace.Set("");
-    _layerBest.SetActive(best <= 0 || time < best);
-    Text(_btnNext.Object())
-        .Set(LocalizationManager::Get(
-            hasNextStage ? LocalizationKey::BTN_NEXT : LocalizationKey::BTN_CATEGORY));
-    Self().SetSetting("allCoins", _stage.maxstars());
-    ShowCoins(coins);
+    ShowRun(player->Score, player->SuperCoin);
+
+    _isNeedToAnnounceUnlockContent = HasJustUnlockedOtherThemes(_stage);
+    const bool leadsToNextStage =
+        !_isNeedToAnnounceUnlockContent && stages.GetNextStageMapEntry(_stage.docid());
+    const LocalizationKey nextKey =
+        leadsToNextStage ? LocalizationKey::BTN_NEXT : LocalizationKey::BTN_CATEGORY;
+    Text(_btnNext.Object()).Set(LocalizationManager::Get(nextKey));
     SetInteractableAllButtons(true);
 
     Analytics::LogEvent("ov_stage_finish_" + Analytics::IdOf(_stage.docid()));
-    AskForRating(StageEntriesCache::GetStageThemeFromDocId(_stage.docid()), order);
+    AskForRating(StageEntriesCache::GetStageThemeFromDocId(_stage.docid()), stageOrder);
 }
 
+void StageResultUI::ShowRun(float time, int coins) {
+    const bool hasAllCoins = coins >= int(_stage.maxstars());
+    _txtTitle.Set(LocalizationManager::Get(hasAllCoins ? "stage_perfect" : "stage_clear"));
+    _txtClearTime.Set(Format("{0:F3}", time));
+    const float previousBest = _stage.myentry().score();
+    const bool wasNeverCleared = previousBest <= 0;
+    _layerBest.SetActive(wasNeverCleared || time < previousBest);
+    _txtPlace.Set("");  // until the backend has received the run
+    Self().SetSetting("allCoins", _stage.maxstars());
+    ShowCoins(coins);
+}
+
+// Shows the coins one after the other, and celebrates if the player has found all of them.
 Routine StageResultUI::ShowCoins(int coins) {
+    constexpr double delay = 0.45;  // seconds before each step
     Self().SetSetting("coins", 0);
     for (int shown = 1; shown <= coins; ++shown) {
-        co_await UnscaledDelay(0.45);
+        co_await UnscaledDelay(delay);
         Self().SetSetting("coins", shown);
         Sounds->Play(SoundName::Coin, SameClipPlayType::StopAndPlay);
     }
     if (coins < int(_stage.maxstars())) co_return;
-    co_await UnscaledDelay(0.45);
+    co_await UnscaledDelay(delay);
     Self().Play("Perfect");
     Sounds->Play(SoundName::Reward, SameClipPlayType::StopAndPlay);
 }
@@ -103,10 +118,11 @@ void StageResultUI::OnEvent(const StageRecordEvent& stage) {
     if (!entry || stage.DocId != _stage.docid()) return;
     _stage = *entry;  // with the new record, if the player runs again
     const auto& board = entry->leaderboard();
-    const std::string& own = UserDataManager::Instance().UserData.UserId;
-    const auto place = std::ranges::find(board, own, [](const auto& row) { return row.userid(); });
-    if (place != board.end())
-        _txtPlace.Set(Format(LocalizationManager::Get("stage_place"), place - board.begin() + 1));
+    const std::string& userId = UserDataManager::Instance().UserData.UserId;
+    const auto ownRow = std::ranges::find(board, userId, [](const auto& row) { return row.userid(); });
+    if (ownRow == board.end()) return;
+    const auto place = ownRow - board.begin() + 1;
+    _txtPlace.Set(Format(LocalizationManager::Get("stage_place"), place));
 }
 
 void StageResultUI::SetInteractableAllButtons(bool interactable) const {

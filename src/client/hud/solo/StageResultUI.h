@@ -14,6 +14,7 @@ class StageResultUI final : public ResultUI, Listener<StageRecordEvent> {
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override;
     void Show(const Json& record) override;
+    void ShowRun(float time, int coins);
     void Refresh() override { SetInteractableAllButtons(true); }
     void OnEvent(const StageRecordEvent& stage) override;
 
@@ -25,7 +26,7 @@ class StageResultUI final : public ResultUI, Listener<StageRecordEvent> {
     void Play(const Commons::MapEntry& stage, LocalizationKey failure) const;
 
     Commons::MapEntry _stage;
-    // This stage has unlocked the other themes; the lobby announces it, so the buttons only lead there.
+    // This run has unlocked the other themes. The lobby announces that, so all buttons lead to the lobby.
     bool _isNeedToAnnounceUnlockContent = false;
 
     Text _txtTitle, _txtStageName, _txtStageDesc, _txtClearTime, _txtPlace;

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// A runner to which the player can switch.
+// Shows a runner to which the player can switch.
 class RunnerSwitchingSlotUI final : public View {
 public:
     const Toggle& ToggleRunner() const { return _toggleRunner; }

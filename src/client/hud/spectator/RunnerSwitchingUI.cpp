@@ -23,7 +23,8 @@ class RunnerSwitchingUI final : public IBaseUI, Listener<SpectatorUIEvent> {
     void ShowOffer(bool isOpen);
     void UpdateRunnerSlots(const Player& player) const;
     void OnClickSwitchRunner();
-    int SelectedSlot() const;
+    static constexpr int NoSlot = -1;
+    int SelectedSlot() const;  // NoSlot if no runner is selected
     void SelectNone() const;
     // Returns the local player. Null if the session has ended.
     static Player* Local() { return dynamic_cast<Player*>(PlayerManager::Local()); }
@@ -35,33 +36,34 @@ class RunnerSwitchingUI final : public IBaseUI, Listener<SpectatorUIEvent> {
     BIND(_runnerSwitchingPopup, _btnOpenSwitchingUI, _btnCloseSwitchingUI, _btnAllReset, _btnSwitchRunner,
         _runnerSwitchingSlotUIs)
 
-    std::array<int, 4> _shown{};  // the ids of the offered heroes, and how many other offers are left
+    // The ids of the offered heroes, and how many other offers the player can still ask for.
+    std::array<int, 4> _shownOffer{};
 };
 REGISTER_COMPONENT(RunnerSwitchingUI)
 
 void RunnerSwitchingUI::OnCreated() {
-    _btnOpenSwitchingUI.Clicked().Add([this] { ShowOffer(true); });
-    _btnCloseSwitchingUI.Clicked().Add([this] { ShowOffer(false); });
+    _btnOpenSwitchingUI.Clicked().Add([this] { ShowOffer(/*isOpen=*/true); });
+    _btnCloseSwitchingUI.Clicked().Add([this] { ShowOffer(/*isOpen=*/false); });
     _btnAllReset.Clicked().Add([this] {
         SelectNone();
-        if (Player* player = Local()) player->RPC_ResetRunnerSwitching(true);
+        if (Player* player = Local()) player->RPC_ResetRunnerSwitching(/*decreaseResetCount=*/true);
     });
     _btnSwitchRunner.Clicked().Add(*this, &RunnerSwitchingUI::OnClickSwitchRunner);
     for (int slot = 0; slot < int(_runnerSwitchingSlotUIs.size()); ++slot) {
-        const RunnerSwitchingSlotUI& one = *_runnerSwitchingSlotUIs[size_t(slot)];
-        one.ResetWanted().Add([slot] {
+        const RunnerSwitchingSlotUI& slotUI = *_runnerSwitchingSlotUIs[size_t(slot)];
+        slotUI.ResetWanted().Add([slot] {
             if (Player* player = Local()) player->RPC_ResetRunnerSwitchingSlot(slot);
         });
-        one.ToggleRunner().Changed().Add(
-            [this](bool) { _btnSwitchRunner.SetInteractable(SelectedSlot() >= 0); });
+        slotUI.ToggleRunner().Changed().Add(
+            [this](bool) { _btnSwitchRunner.SetInteractable(SelectedSlot() != NoSlot); });
     }
 }
 
 void RunnerSwitchingUI::OnEnabled() {
     StartListening();
-    _shown = {};
+    _shownOffer = {};
     SelectNone();
-    ShowOffer(false);
+    ShowOffer(/*isOpen=*/false);
 }
 
 void RunnerSwitchingUI::ShowOffer(bool isOpen) {
@@ -72,7 +74,7 @@ void RunnerSwitchingUI::ShowOffer(bool isOpen) {
 int RunnerSwitchingUI::SelectedSlot() const {
     for (size_t slot = 0; slot < _runnerSwitchingSlotUIs.size(); ++slot)
         if (_runnerSwitchingSlotUIs[slot]->ToggleRunner().IsOn()) return int(slot);
-    return -1;
+    return NoSlot;
 }
 
 void RunnerSwitchingUI::SelectNone() const {
@@ -83,24 +85,25 @@ void RunnerSwitchingUI::SelectNone() const {
 void RunnerSwitchingUI::OnUpdate() {
     const Player* player = Local();
     if (!player) return;
-    const auto hero = [player](size_t slot) { return PlayerHero(player->SwitchingRunners[slot]).HeroID; };
-    const std::array now{hero(0), hero(1), hero(2), player->RunnerSwitchingResetCount.Get()};
-    if (_shown == now) return;
-    _shown = now;
+    const auto heroId = [player](size_t slot) { return PlayerHero(player->SwitchingRunners[slot]).HeroID; };
+    const std::array offer{heroId(0), heroId(1), heroId(2), player->RunnerSwitchingResetCount.Get()};
+    if (_shownOffer == offer) return;
+    _shownOffer = offer;
     UpdateRunnerSlots(*player);
 }
 
 void RunnerSwitchingUI::UpdateRunnerSlots(const Player& player) const {
-    const int resets = player.RunnerSwitchingResetCount;
+    const int resetsLeft = player.RunnerSwitchingResetCount;
     for (size_t slot = 0; slot < _runnerSwitchingSlotUIs.size(); ++slot) {
-        const bool isOffered = slot + 1 < _runnerSwitchingSlotUIs.size() || player.HasBattlePass;
-        _runnerSwitchingSlotUIs[slot]->UpdateRunner(
-            isOffered ? PlayerHero(player.SwitchingRunners[slot]) : PlayerHero{}, resets > 0);
+        const bool needsBattlePass = slot + 1 == _runnerSwitchingSlotUIs.size();
+        const bool isOffered = !needsBattlePass || player.HasBattlePass;
+        const PlayerHero hero = isOffered ? PlayerHero(player.SwitchingRunners[slot]) : PlayerHero{};
+        _runnerSwitchingSlotUIs[slot]->UpdateRunner(hero, resetsLeft > 0);
     }
-    _btnAllReset.SetInteractable(resets > 0);
+    _btnAllReset.SetInteractable(resetsLeft > 0);
+    const int maxResets = Player::MaxSwitchingResets(player.HasBattlePass);
     Text(_btnAllReset.Object())
-        .Set(Format(LocalizationManager::Get("runner_switching_reset"), resets,
-            Player::MaxSwitchingResets(player.HasBattlePass)));
+        .Set(Format(LocalizationManager::Get("runner_switching_reset"), resetsLeft, maxResets));
 }
 
 void RunnerSwitchingUI::OnClickSwitchRunner() {

@@ -22,7 +22,7 @@ void SpectatorUI::OnEvent(const SpectatorUIEvent& event) {
     auto* player = dynamic_cast<Player*>(PlayerManager::Local());
     const bool waitsForNextRound = event.EventType == SpectatorUIEvent::E::Dead && player && player->Life > 0;
     _canvas.SetActive(waitsForNextRound);
-    if (waitsForNextRound) player->RPC_ResetRunnerSwitching(false);
+    if (waitsForNextRound) player->RPC_ResetRunnerSwitching(/*decreaseResetCount=*/false);
 }
 
 }  // namespace Orvanta

@@ -25,8 +25,8 @@ class DeadZoneUI final : public IBaseUI, Listeners<FrameEndedEvent, DeadZoneDeat
     void OnEvent(const FrameEndedEvent& frame) override;
     void OnEvent(const DeadZoneDeathEvent& death) override;
 
-    void FollowField(Vector3 center, float seconds);
-    void ShowSafeArea(Vector2 half) const;
+    void FollowCenter(Vector3 center, float seconds);
+    void ShowSafeArea(Vector2 halfSize) const;
     void ShowClock(std::optional<float> secondsOfShrinking);
     void ShowThreats(const OVHeroController* runner) const;
     void ShowWayOut(const DeadZoneController& zone, const OVHeroController* runner);
@@ -36,9 +36,9 @@ class DeadZoneUI final : public IBaseUI, Listeners<FrameEndedEvent, DeadZoneDeat
     BIND(_deadZoneRoot, _deadZoneMaskImage, _deathGlow, _clock, _closesIn, _wayOut, _arrow, _secondsUntil,
         _secondsToLive)
 
-    // Centre of the safe area, and the offset from there to the centre that is drawn.
-    Vector3 _center, _lag;
-    int _shownUntil = 0, _shownToLive = 0;
+    Vector3 _center;       // of the safe area
+    Vector3 _drawnOffset;  // from _center to the centre that is drawn
+    int _shownSecondsUntilShrinking = 0, _shownSecondsToLive = 0;
 };
 REGISTER_COMPONENT(DeadZoneUI)
 
@@ -47,7 +47,9 @@ void DeadZoneUI::OnEvent(const FrameEndedEvent& frame) {
     const bool isShown =
         zone && zone->IsSpawned() && zone->IsDangerous() && OV::CurrentPhase() == GamePhase::Running;
     if (!isShown) return _deadZoneRoot.SetActive(false);
-    FollowField(zone->Center(), _deadZoneRoot.ActiveSelf() ? float(frame.Seconds) : INFINITY);
+    // When the zone appears, it is drawn at its centre at once, as if it had followed for a long time.
+    const bool wasShown = _deadZoneRoot.ActiveSelf();
+    FollowCenter(zone->Center(), wasShown ? float(frame.Seconds) : INFINITY);
     ShowSafeArea(zone->SafeDistance());
     _deadZoneMaskImage.SetSetting("closed", zone->ShrinkProgress());
     ShowClock(zone->SecondsOfShrinking());
@@ -68,33 +70,39 @@ void DeadZoneUI::OnEvent(const DeadZoneDeathEvent& death) {
 }
 
 // When a runner dies, the centre of the safe area jumps. The area on the screen follows it smoothly.
-void DeadZoneUI::FollowField(Vector3 center, float seconds) {
-    constexpr float longestStep = 1, catchUp = 5;
-    const Vector3 step = center - std::exchange(_center, center);
-    if (step.Length() > longestStep) _lag -= step;
-    _lag *= std::exp(-catchUp * seconds);
+void DeadZoneUI::FollowCenter(Vector3 center, float seconds) {
+    constexpr float maxNormalStep = 1;  // cells in one frame; a longer step is a jump
+    constexpr float followSpeed = 5;
+    const Vector3 step = center - _center;
+    _center = center;
+    if (step.Length() > maxNormalStep) _drawnOffset -= step;
+    _drawnOffset *= std::exp(-followSpeed * seconds);
 }
 
-void DeadZoneUI::ShowSafeArea(Vector2 half) const {
+void DeadZoneUI::ShowSafeArea(Vector2 halfSize) const {
     constexpr float maxDistance = 600;  // points beyond the screen; clamps larger distances
     const auto toScreen = [&](Vector2 corner) {
-        const Vector2 point = OnScreen(_center + _lag + corner).Point;
+        const Vector2 point = OnScreen(_center + _drawnOffset + corner).Point;
         return Vector2{std::clamp(point.x, -maxDistance, Camera::Screen.x + maxDistance),
             std::clamp(point.y, -maxDistance, Camera::Screen.y + maxDistance)};
     };
-    const Vector2 low = toScreen(-half), high = toScreen(half);
-    _deadZoneMaskImage.SetScreenPoint({low.x, high.y});
-    _deadZoneMaskImage.SetSize(high - low);
+    const Vector2 lowerLeft = toScreen(-halfSize), upperRight = toScreen(halfSize);
+    _deadZoneMaskImage.SetScreenPoint({lowerLeft.x, upperRight.y});
+    _deadZoneMaskImage.SetSize(upperRight - lowerLeft);
 }
 
+// Shows the time until the zone shrinks, and an alarm when it begins to shrink. `secondsOfShrinking` is
+// negative before that, and empty if the zone won't shrink.
 void DeadZoneUI::ShowClock(std::optional<float> secondsOfShrinking) {
     const int secondsUntilShrinking = int(std::ceil(std::max(-secondsOfShrinking.value_or(0), 0.f)));
     _clock.SetActive(secondsUntilShrinking > 0);
-    if (_shownUntil == secondsUntilShrinking) return;
-    _shownUntil = secondsUntilShrinking;
+    if (_shownSecondsUntilShrinking == secondsUntilShrinking) return;
+    _shownSecondsUntilShrinking = secondsUntilShrinking;
     _secondsUntil.Set(Format("{0}", secondsUntilShrinking));
-    if (secondsUntilShrinking > 0 && secondsUntilShrinking <= 10) _clock.Play("Beat");
-    if (secondsOfShrinking >= 0.f) _closesIn.Play("Alarm");
+    constexpr int countdownSeconds = 10;  // the clock beats in the last seconds
+    if (secondsUntilShrinking > 0 && secondsUntilShrinking <= countdownSeconds) _clock.Play("Beat");
+    const bool isShrinking = secondsOfShrinking >= 0.f;  // false if it is empty
+    if (isShrinking) _closesIn.Play("Alarm");
 }
 
 // Shows only the sides from which the dead zone can reach the player. The leader of the race is always safe,
@@ -103,29 +111,33 @@ void DeadZoneUI::ShowClock(std::optional<float> secondsOfShrinking) {
 void DeadZoneUI::ShowThreats(const OVHeroController* runner) const {
     const OVHeroController* leader = AgentManager::GetAgentFromRank(1);
     const bool isSafe = !runner || runner == leader;
-    const Vector3 ahead =
-        leader && !isSafe ? leader->Object().Position() - runner->Object().Position() : Vector3();
-    constexpr float jump = 3;  // cells; smaller differences are only jumps
-    _deadZoneMaskImage.SetSetting("fromLeft", !isSafe && ahead.x >= 0);
-    _deadZoneMaskImage.SetSetting("fromRight", !isSafe && ahead.x <= 0);
-    _deadZoneMaskImage.SetSetting("fromBelow", !isSafe && ahead.y > -jump);
-    _deadZoneMaskImage.SetSetting("fromAbove", !isSafe && ahead.y < jump);
+    Vector3 toLeader;
+    if (leader && !isSafe) toLeader = leader->Object().Position() - runner->Object().Position();
+    constexpr float jumpHeight = 3;  // cells; the leader may be higher or lower by this because of a jump
+    _deadZoneMaskImage.SetSetting("fromLeft", !isSafe && toLeader.x >= 0);
+    _deadZoneMaskImage.SetSetting("fromRight", !isSafe && toLeader.x <= 0);
+    _deadZoneMaskImage.SetSetting("fromBelow", !isSafe && toLeader.y > -jumpHeight);
+    _deadZoneMaskImage.SetSetting("fromAbove", !isSafe && toLeader.y < jumpHeight);
 }
 
+// While the runner is in the dead zone, shows the way to the safe area, and how many seconds the runner
+// survives.
 void DeadZoneUI::ShowWayOut(const DeadZoneController& zone, const OVHeroController* runner) {
     const bool isOutside = runner && zone.IsOutside(*runner);
     _wayOut.SetActive(isOutside);
     if (!isOutside) return;
-    const Vector3 place = runner->EffectTransform().Position() + Vector3::Up();
-    const Vector2 direction = (zone.Center() - place).xy().Normalized();
-    _arrow.SetScreenPoint(OnScreen(place + direction * 3).Point);
-    _arrow.SetSetting("way", -AngleOf(direction));
-    const float loss =
+    const Vector3 runnerPosition = runner->EffectTransform().Position() + Vector3::Up();
+    const Vector2 direction = (zone.Center() - runnerPosition).xy().Normalized();
+    constexpr float arrowDistance = 3;  // cells
+    _arrow.SetScreenPoint(OnScreen(runnerPosition + direction * arrowDistance).Point);
+    _arrow.SetSetting("clockwiseAngle", -AngleOf(direction));
+
+    const float damagePerSecond =
         runner->Stats().GetValue(StatType::MaxHp) * DataManager::GamePlay->DeadZoneDamageHpPercent;
-    const int secondsLeft = loss > 0 ? int(std::ceil(runner->CurrentHp / loss)) : 0;
-    if (_shownToLive == secondsLeft) return;
-    _shownToLive = secondsLeft;
-    _secondsToLive.Set(Format("{0}", secondsLeft));
+    const int secondsToLive = damagePerSecond > 0 ? int(std::ceil(runner->CurrentHp / damagePerSecond)) : 0;
+    if (_shownSecondsToLive == secondsToLive) return;
+    _shownSecondsToLive = secondsToLive;
+    _secondsToLive.Set(Format("{0}", secondsToLive));
     _arrow.Play("Beat");
     Sounds->Play(SoundName::TooFarBehind, SameClipPlayType::StopAndPlay);
 }

@@ -84,10 +84,10 @@ ScreenFrame {
                 id: arrow
                 objectName: "_arrow"
                 property point pivot: Qt.point(0.5, 0.5)
-                property real way: 0  // degrees, clockwise from the right
+                property real clockwiseAngle: 0  // degrees, from the right
                 width: 150
                 height: 150
-                Picture { anchors.fill: parent; rotation: arrow.way; source: Qt.resolvedUrl("../icons/way_out.svg") }
+                Picture { anchors.fill: parent; rotation: arrow.clockwiseAngle; source: Qt.resolvedUrl("../icons/way_out.svg") }
                 BigLabel { objectName: "_secondsToLive"; anchors.centerIn: parent; size: 64 }
                 NumberAnimation { objectName: "Beat"; target: arrow; property: "scale"; from: 1.3; to: 1; duration: 300; easing.type: Easing.OutBack }
             }
