@@ -15,9 +15,9 @@ namespace {
 TEST(WalkSurface, LeadsAroundFurnitureAndNeverThroughIt) {
     const WalkSurface::Area sofa{{0, 0.5f}, {3, 1}};
     const WalkSurface floor({8, 5}, {sofa});
-    EXPECT_EQ(floor.Nearest({2.5f, -1}), (Vector2{2.5f, -1}));
-    EXPECT_LT(floor.Nearest({100, 0})->x, 4) << "the point should be inside of the room";
-    EXPECT_FALSE(sofa.Contains(*floor.Nearest({0, 0.5f}), 0.3f));
+    EXPECT_EQ(floor.NearestFreePoint({2.5f, -1}), (Vector2{2.5f, -1}));
+    EXPECT_LT(floor.NearestFreePoint({100, 0})->x, 4) << "the point should be inside of the room";
+    EXPECT_FALSE(sofa.Contains(*floor.NearestFreePoint({0, 0.5f}), 0.3f));
     EXPECT_EQ(floor.FindPath({-3, -1.5f}, {3, -1.5f}).size(), 1u)
         << "without an obstacle, the path should be straight";
 
@@ -30,7 +30,7 @@ TEST(WalkSurface, LeadsAroundFurnitureAndNeverThroughIt) {
             EXPECT_FALSE(sofa.Contains(Lerp(from, corner, share), 0.2f));
         from = corner;
     }
-    EXPECT_FALSE(WalkSurface({2, 2}, {{{}, {2, 2}}}).Nearest({}));
+    EXPECT_FALSE(WalkSurface({2, 2}, {{{}, {2, 2}}}).NearestFreePoint({}));
 }
 
 // Kim has the runners Zivor and Dozavi, and a room for two.

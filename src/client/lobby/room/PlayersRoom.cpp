@@ -16,6 +16,7 @@ namespace Orvanta::PlayersRoom {
 
 namespace {
 
+// Shows the loading screen until the response has arrived.
 template <class Request, class Response>
 Task<> Send(UnaryCall<Request, Response> method, Request request) {
     const CommonLoadingUI::Shown waiting;
@@ -30,6 +31,7 @@ Task<> UpgradeRoom() {
 }
 
 Task<> ClaimSponsorship() {
+    // The counters of currencies show the rewards when the player has closed the popup.
     CurrencyChangeBroadcaster::HoldBack();
     const auto updateCounters = [] { CurrencyChangeBroadcaster::PlayAcquireEffect(); };
     try {
@@ -55,9 +57,9 @@ int CountOpenPlaces() {
 
 std::vector<RoomRunner> FindRunners(const std::vector<int>& heroIds) {
     std::vector<RoomRunner> runners;
-    for (const int id : heroIds)
-        if (const UserData::HeroData* owned = UserDataManager::Instance().UserData.GetHeroData(id))
-            runners.push_back({id, owned->Level});
+    for (const int heroId : heroIds)
+        if (const UserData::HeroData* hero = UserDataManager::Instance().UserData.GetHeroData(heroId))
+            runners.push_back({.HeroId = heroId, .Level = hero->Level});
     return runners;
 }
 
@@ -66,8 +68,10 @@ std::vector<RoomRunner> Residents() {
 }
 
 double SponsorshipProgress() {
-    const double seconds = Time().UtcNow().SecondsSince(Current().PerformingSince);
-    return Current().SponsorshipProgress + RoomPerformance::Progress(Current().Performance, seconds);
+    const MyRoom& room = Current();
+    // room.SponsorshipProgress is the progress at PerformingSince. The runners have made more since then.
+    const double secondsSince = Time().UtcNow().SecondsSince(room.PerformingSince);
+    return room.SponsorshipProgress + RoomPerformance::Progress(room.Performance, secondsSince);
 }
 
 bool IsSponsorshipComplete() {
@@ -75,7 +79,7 @@ bool IsSponsorshipComplete() {
     return sponsorship && SponsorshipProgress() >= sponsorship->TargetPerformance;
 }
 
-void Place(const std::vector<int>& heroIds) {
+void PlaceRunners(const std::vector<int>& heroIds) {
     Frontend::PlaceRoomRunnersRequest request;
     request.mutable_heroids()->Assign(heroIds.begin(), heroIds.end());
     Utils::PopupOnErrorAsync(
@@ -86,7 +90,7 @@ void Upgrade() {
     Utils::PopupOnErrorAsync(UpgradeRoom(), LocalizationManager::Get("room_upgrade_failed"));
 }
 
-void Accept(int sponsorshipId) {
+void AcceptSponsorship(int sponsorshipId) {
     Frontend::AcceptSponsorshipRequest request;
     request.set_sponsorshipid(sponsorshipId);
     Utils::PopupOnErrorAsync(

@@ -8,6 +8,8 @@ namespace Orvanta {
 // The state of the player's room, and the calls that change it.
 namespace PlayersRoom {
 
+constexpr int NoRunner = 0;  // the hero id of an empty place
+
 const MyRoom& Current();
 int CountOpenPlaces();  // the number of places that are open at the room's level
 
@@ -21,10 +23,10 @@ bool IsSponsorshipComplete();
 
 // These functions send a change to the backend without waiting for the response. If the call fails, a popup
 // says so.
-void Place(const std::vector<int>& heroIds);
+void PlaceRunners(const std::vector<int>& heroIds);  // one for each place
 void Upgrade();
-void Accept(int sponsorshipId);
-void EndSponsorship();
+void AcceptSponsorship(int sponsorshipId);
+void EndSponsorship();  // also claims the rewards of the sponsorship, and shows them
 
 }  // namespace PlayersRoom
 }  // namespace Orvanta

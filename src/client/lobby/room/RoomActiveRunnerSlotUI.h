@@ -7,7 +7,9 @@ namespace Orvanta {
 // A place in the room, which is locked, empty, or has a runner.
 class RoomActiveRunnerSlotUI final : public View {
 public:
-    void Show(int heroId, bool isOpen) const;  // without a runner if `heroId` is 0
+    // Shows the runner, or an empty place if `heroId` is PlayersRoom::NoRunner. The place is locked unless
+    // `isOpen` is true.
+    void Show(int heroId, bool isOpen) const;
     Callbacks<>& Clicked() const { return _btnPlace.Clicked(); }
 
 private:

@@ -8,7 +8,6 @@
 #include "core/Text.h"
 #include "data/heroes/FactionData.h"
 #include "data/heroes/HeroData.h"
-#include "lobby/room/PlayersRoom.h"
 #include "lobby/room/RoomPopUpSetOptions.h"
 #include "presentation/AtlasManager.h"
 #include "presentation/UIManager.h"
@@ -16,6 +15,38 @@
 namespace Orvanta {
 
 REGISTER_COMPONENT(RoomPopUpSelectRunners)
+
+namespace {
+
+const FactionData* FindFactionOf(int heroId) {
+    for (const auto& [id, faction] : DataManager::FactionData)
+        if (std::ranges::count(faction.HeroIds, heroId) > 0) return &faction;
+    return nullptr;
+}
+
+// Returns the runners with the best performance together, at most `maxCount`. Tries all combinations, which
+// is fast enough for the number of runners.
+std::vector<RoomRunner> FindBestRunners(const std::vector<RoomRunnerSlotData>& owned, int maxCount) {
+    float bestPerformance = -1;
+    std::vector<RoomRunner> bestRunners;
+    // Each bit of a combination says whether it includes the runner with the bit's index.
+    const unsigned combinationCount = 1u << owned.size();
+    for (unsigned combination = 0; combination < combinationCount; ++combination) {
+        if (std::popcount(combination) > maxCount) continue;
+        std::vector<RoomRunner> runners;
+        for (size_t i = 0; i < owned.size(); ++i) {
+            const bool isIncluded = (combination >> i & 1) != 0;
+            if (isIncluded) runners.push_back({.HeroId = owned[i].HeroID, .Level = owned[i].Level});
+        }
+        const float performance = RoomPerformance::Total(runners);
+        if (performance <= bestPerformance) continue;
+        bestPerformance = performance;
+        bestRunners = runners;
+    }
+    return bestRunners;
+}
+
+}  // namespace
 
 void RoomPopUpSelectRunners::OnCreated() {
     for (size_t place = 0; place < _selectedRunnerSlots.size(); ++place)
@@ -27,62 +58,56 @@ void RoomPopUpSelectRunners::OnCreated() {
 }
 
 Task<> RoomPopUpSelectRunners::OnOpen() {
+    const auto pick = [this](int heroId) { SelectTargetRunner(heroId); };
     std::vector<RoomRunnerSlotData> runners;
-    for (const UserData::HeroData& own : UserDataManager::Instance().UserData.Heroes)
-        if (own.Level > 0)
-            runners.push_back({own.HeroId, own.Level, [this](int heroId) { SelectTargetRunner(heroId); }});
+    for (const UserData::HeroData& hero : UserDataManager::Instance().UserData.Heroes) {
+        const bool isUnlocked = hero.Level > 0;
+        if (isUnlocked) runners.push_back({.HeroID = hero.HeroId, .Level = hero.Level, .Pick = pick});
+    }
     _runnerSlotList->SetData(std::move(runners));
     _selectedHeroIds = PlayersRoom::Current().HeroIds;
     _selectedHeroIds.resize(size_t(PlayersRoom::CountOpenPlaces()));
-    SelectTargetRunner(0);
+    SelectTargetRunner(PlayersRoom::NoRunner);
     return {};
 }
 
 void RoomPopUpSelectRunners::SelectTargetRunner(int heroId) {
     _targetHeroId = heroId;
-    const HeroData* hero = DataManager::GetHero(heroId);
-    _iconPortraitSelected.SetActive(hero);
-    _iconFactionSelected.SetActive(false);
-    _textFactionName.Set("");
-    _textHeroName.Set(hero ? hero->FullName() : "");
-    _textPerformance.Set(
-        hero ? Format("+{0}", RoomPerformance::Base(PlayersRoom::FindRunners({heroId}))) : "");
-    if (hero) _iconPortraitSelected.Set(AtlasManager::GetSprite(hero->SelectSlot_PortraitPath));
-    for (const auto& [id, faction] : DataManager::FactionData) {
-        if (std::ranges::count(faction.HeroIds, heroId) == 0) continue;
-        _iconFactionSelected.SetActive(true);
-        _iconFactionSelected.Set(AtlasManager::GetSprite(faction.FactionIconPath));
-        _textFactionName.Set(faction.FactionName());
-        break;
-    }
+    ShowTargetRunner();
+    ShowTargetFaction();
     Refresh();
+}
+
+void RoomPopUpSelectRunners::ShowTargetRunner() {
+    const HeroData* hero = DataManager::GetHero(_targetHeroId);
+    _iconPortraitSelected.SetActive(hero);
+    _textHeroName.Set(hero ? hero->FullName() : "");
+    _textPerformance.Set("");
+    if (!hero) return;
+    _iconPortraitSelected.Set(AtlasManager::GetSprite(hero->SelectSlot_PortraitPath));
+    const float performance = RoomPerformance::Base(PlayersRoom::FindRunners({_targetHeroId}));
+    _textPerformance.Set(Format("+{0}", performance));
+}
+
+void RoomPopUpSelectRunners::ShowTargetFaction() {
+    const FactionData* faction = FindFactionOf(_targetHeroId);
+    _iconFactionSelected.SetActive(faction);
+    _textFactionName.Set(faction ? faction->FactionName() : "");
+    if (faction) _iconFactionSelected.Set(AtlasManager::GetSprite(faction->FactionIconPath));
 }
 
 // Puts the picked runner into the place and empties the runner's previous place. If no runner is picked,
 // empties this place.
 void RoomPopUpSelectRunners::SelectHeroSlot(size_t place) {
-    if (_targetHeroId) std::ranges::replace(_selectedHeroIds, _targetHeroId, 0);
+    std::ranges::replace(_selectedHeroIds, _targetHeroId, PlayersRoom::NoRunner);
     _selectedHeroIds[place] = _targetHeroId;
     Refresh();
 }
 
-// Selects the runners with the best performance together. Tries all combinations, which is fast enough for
-// the number of runners.
 void RoomPopUpSelectRunners::SelectBest() {
-    const std::vector<RoomRunnerSlotData>& owned = _runnerSlotList->Data();
-    float bestPerformance = -1;
-    std::vector<RoomRunner> bestRunners;
-    for (unsigned combination = 0; combination < 1u << owned.size(); ++combination) {
-        if (std::popcount(combination) > int(_selectedHeroIds.size())) continue;
-        std::vector<RoomRunner> runners;
-        for (size_t i = 0; i < owned.size(); ++i)
-            if (combination >> i & 1) runners.push_back({owned[i].HeroID, owned[i].Level});
-        const float performance = RoomPerformance::Total(runners);
-        if (performance <= bestPerformance) continue;
-        bestPerformance = performance;
-        bestRunners = runners;
-    }
-    std::ranges::fill(_selectedHeroIds, 0);
+    const int placeCount = int(_selectedHeroIds.size());
+    const std::vector<RoomRunner> bestRunners = FindBestRunners(_runnerSlotList->Data(), placeCount);
+    std::ranges::fill(_selectedHeroIds, PlayersRoom::NoRunner);
     std::ranges::transform(bestRunners, _selectedHeroIds.begin(), &RoomRunner::HeroId);
     Refresh();
 }
@@ -90,7 +115,8 @@ void RoomPopUpSelectRunners::SelectBest() {
 void RoomPopUpSelectRunners::Refresh() {
     for (size_t place = 0; place < _selectedRunnerSlots.size(); ++place) {
         const bool isOpen = place < _selectedHeroIds.size();
-        _selectedRunnerSlots[place]->Show(isOpen ? _selectedHeroIds[place] : 0, isOpen);
+        const int heroId = isOpen ? _selectedHeroIds[place] : PlayersRoom::NoRunner;
+        _selectedRunnerSlots[place]->Show(heroId, isOpen);
     }
     UpdateSetOptionList();
     const float total = RoomPerformance::Total(PlayersRoom::FindRunners(_selectedHeroIds));
@@ -99,21 +125,24 @@ void RoomPopUpSelectRunners::Refresh() {
 
 // Lists the sets to which the picked runner belongs, with the bonus that this runner would add.
 void RoomPopUpSelectRunners::UpdateSetOptionList() {
-    const std::vector<RoomRunner> selected = PlayersRoom::FindRunners(_selectedHeroIds);
-    const bool isPickedNew = std::ranges::count(_selectedHeroIds, _targetHeroId) == 0;
-    std::vector<RoomRunner> withPicked = selected;
-    if (isPickedNew && _targetHeroId) withPicked.push_back(PlayersRoom::FindRunners({_targetHeroId}).front());
+    const bool hasPlace = std::ranges::count(_selectedHeroIds, _targetHeroId) > 0;
+    std::vector<int> heroIds = _selectedHeroIds;
+    if (!hasPlace) heroIds.push_back(_targetHeroId);
+    const std::vector<RoomRunner> runnersWithTarget = PlayersRoom::FindRunners(heroIds);
     std::vector<RoomSetOptionSlotData> sets;
     for (const auto& [id, set] : DataManager::RoomSetOptionData) {
-        if (std::ranges::count(set.HeroIds, _targetHeroId) == 0) continue;
-        RoomSetOptionSlotData& slot = sets.emplace_back(set, withPicked);
-        slot.Rate = isPickedNew ? slot.Rate - RoomPerformance::BonusOfSet(set, slot.Members - 1) : 0;
+        const bool isTargetInSet = std::ranges::count(set.HeroIds, _targetHeroId) > 0;
+        if (!isTargetInSet) continue;
+        RoomSetOptionSlotData& slot = sets.emplace_back(set, runnersWithTarget);
+        // A runner who already has a place adds nothing more.
+        const float currentRate = hasPlace ? slot.Rate : RoomPerformance::BonusOfSet(set, slot.Members - 1);
+        slot.Rate -= currentRate;
     }
     _selectedSetOptionList->SetData(std::move(sets));
 }
 
 void RoomPopUpSelectRunners::Confirm() {
-    PlayersRoom::Place(_selectedHeroIds);
+    PlayersRoom::PlaceRunners(_selectedHeroIds);
     UIManager::Instance().CloseUI<RoomPopUpSelectRunners>();
 }
 

@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "lobby/room/PlayersRoom.h"
 #include "lobby/room/RoomActiveRunnerSlotUI.h"
 #include "lobby/room/RoomRunnerSlotUI.h"
 #include "lobby/room/RoomSetOptionSlotUI.h"
@@ -17,14 +18,16 @@ private:
     Task<> OnOpen() override;
 
     void SelectTargetRunner(int heroId);
+    void ShowTargetRunner();
+    void ShowTargetFaction();
     void SelectHeroSlot(size_t place);
     void SelectBest();
     void Refresh() override;
     void UpdateSetOptionList();
     void Confirm();
 
-    int _targetHeroId = 0;              // the runner who was picked from the list; 0 if none
-    std::vector<int> _selectedHeroIds;  // one for each place; 0 if the place is empty
+    int _targetHeroId = PlayersRoom::NoRunner;  // the runner who was picked from the list
+    std::vector<int> _selectedHeroIds;          // one for each place that is open
 
     Ref<RoomRunnerListUI> _runnerSlotList;
     Ref<RoomSetOptionListUI> _selectedSetOptionList;

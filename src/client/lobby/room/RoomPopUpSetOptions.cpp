@@ -17,7 +17,7 @@ void RoomPopUpSetOptions::Open(int setOptionId) {
     std::vector<RoomSetOptionSlotData> sets;
     for (const auto& [id, set] : DataManager::RoomSetOptionData)
         sets.emplace_back(set, PlayersRoom::Residents());
-    if (!setOptionId && !sets.empty()) setOptionId = sets.front().Set->ID;
+    if (setOptionId == FirstSet && !sets.empty()) setOptionId = sets.front().Set->ID;
     popup->_setOptionList->SetData(std::move(sets));
     popup->SelectSetOption(setOptionId);
 }
@@ -25,20 +25,33 @@ void RoomPopUpSetOptions::Open(int setOptionId) {
 void RoomPopUpSetOptions::SelectSetOption(int setOptionId) {
     const RoomSetOptionData* set = DataManager::RoomSetOptionData.Find(setOptionId);
     if (!set) return;
-    const std::vector<RoomRunner> residents = PlayersRoom::Residents();
-    const int members = RoomPerformance::CountMembers(*set, residents);
     _textSetOptionName.Set(set->SetOptionName());
+    ShowMembers(*set);
+    ShowBonuses(*set);
+}
+
+// Shows the runners who belong to the set. Those who don't live in the room are shown as locked.
+void RoomPopUpSetOptions::ShowMembers(const RoomSetOptionData& set) const {
+    const std::vector<RoomRunner> residents = PlayersRoom::Residents();
     for (size_t i = 0; i < _runnerSlots.size(); ++i) {
-        const bool isMember = i < set->HeroIds.size();
-        _runnerSlots[i]->Self().SetActive(isMember);
-        if (!isMember) continue;
-        const int id = set->HeroIds[i];
-        _runnerSlots[i]->Show(id, std::ranges::count(residents, id, &RoomRunner::HeroId) > 0);
+        const bool isSlotUsed = i < set.HeroIds.size();
+        _runnerSlots[i]->Self().SetActive(isSlotUsed);
+        if (!isSlotUsed) continue;
+        const int heroId = set.HeroIds[i];
+        const bool livesInRoom = std::ranges::count(residents, heroId, &RoomRunner::HeroId) > 0;
+        _runnerSlots[i]->Show(heroId, livesInRoom);
     }
+}
+
+// Shows the bonus for two members in the room, for three, and so on.
+void RoomPopUpSetOptions::ShowBonuses(const RoomSetOptionData& set) const {
+    const int membersInRoom = RoomPerformance::CountMembers(set, PlayersRoom::Residents());
     for (size_t i = 0; i < _bonusSlots.size(); ++i) {
-        const bool exists = i < set->PerformanceRates.size();
-        _bonusSlots[i]->Self().SetActive(exists);
-        if (exists) _bonusSlots[i]->Show(*set, int(i) + 2, members);
+        const bool isSlotUsed = i < set.PerformanceRates.size();
+        _bonusSlots[i]->Self().SetActive(isSlotUsed);
+        if (!isSlotUsed) continue;
+        const int requiredMembers = RoomPerformance::MinMembers + int(i);
+        _bonusSlots[i]->Show(set, requiredMembers, membersInRoom);
     }
 }
 

@@ -11,12 +11,15 @@ namespace Orvanta {
 // there.
 class RoomPopUpSetOptions final : public IBaseUI {
 public:
-    static void Open(int setOptionId = 0);
+    static constexpr int FirstSet = 0;
+    static void Open(int setOptionId = FirstSet);
 
 private:
     bool IsOverlay() const override { return true; }
     void OnCreated() override;
     void SelectSetOption(int setOptionId);
+    void ShowMembers(const RoomSetOptionData& set) const;
+    void ShowBonuses(const RoomSetOptionData& set) const;
 
     Ref<RoomSetOptionListUI> _setOptionList;
     Text _textSetOptionName;

@@ -13,7 +13,7 @@ void RoomPopUpSponsorship::OnCreated() {
     _btnClose.Clicked().Add([] { UIManager::Instance().CloseUI<RoomPopUpSponsorship>(); });
 }
 
-void RoomPopUpSponsorship::Open() {
+void RoomPopUpSponsorship::ClaimOrOpen() {
     if (PlayersRoom::IsSponsorshipComplete())
         PlayersRoom::EndSponsorship();
     else
@@ -21,12 +21,15 @@ void RoomPopUpSponsorship::Open() {
 }
 
 Task<> RoomPopUpSponsorship::OnOpen() {
-    std::vector<RoomSponsorshipSlotData> sponsors;
+    std::vector<RoomSponsorshipSlotData> sponsorships;
     for (const auto& [id, sponsorship] : DataManager::SponsorshipData)
-        sponsors.push_back({&sponsorship, [this](int chosen) { SelectSponsorship(chosen); }});
-    const int accepted = PlayersRoom::Current().SponsorshipId;
-    if (!sponsors.empty()) SelectSponsorship(accepted ? accepted : sponsors.front().Sponsorship->ID);
-    _sponsorshipList->SetData(std::move(sponsors));
+        sponsorships.push_back({.Sponsorship = &sponsorship,
+            .Select = [this](int sponsorshipId) { SelectSponsorship(sponsorshipId); }});
+    const int currentId = PlayersRoom::Current().SponsorshipId;
+    const bool hasSponsorship = currentId != 0;
+    if (!sponsorships.empty())
+        SelectSponsorship(hasSponsorship ? currentId : sponsorships.front().Sponsorship->ID);
+    _sponsorshipList->SetData(std::move(sponsorships));
     return {};
 }
 
@@ -38,17 +41,18 @@ void RoomPopUpSponsorship::SelectSponsorship(int sponsorshipId) {
     _textSponsorshipName.Set(sponsorship->SponsorshipName());
     _imageSponsorshipIcon.Set(AtlasManager::GetSprite(sponsorship->SponsorshipIconPath));
     _btnAccept.SetInteractable(sponsorship->IsActive() && !PlayersRoom::Current().SponsorshipId);
-    const std::vector<int>& tiers = sponsorship->SponsorshipRewardIds;
+    const std::vector<int>& rewardIds = sponsorship->SponsorshipRewardIds;
     for (size_t i = 0; i < _rewardSlots.size(); ++i) {
-        _rewardSlots[i]->Self().SetActive(i < tiers.size());
-        if (i < tiers.size())
-            _rewardSlots[i]->Show(
-                DataManager::SponsorshipRewardData[tiers[i]], PlayersRoom::Current().Performance);
+        const bool isSlotUsed = i < rewardIds.size();
+        _rewardSlots[i]->Self().SetActive(isSlotUsed);
+        if (!isSlotUsed) continue;
+        const SponsorshipRewardData& reward = DataManager::SponsorshipRewardData[rewardIds[i]];
+        _rewardSlots[i]->Show(reward, PlayersRoom::Current().Performance);
     }
 }
 
 void RoomPopUpSponsorship::Accept() const {
-    PlayersRoom::Accept(_sponsorshipId);
+    PlayersRoom::AcceptSponsorship(_sponsorshipId);
     UIManager::Instance().CloseUI<RoomPopUpSponsorship>();
 }
 

@@ -9,8 +9,8 @@ namespace Orvanta {
 // The sponsorships that the player can accept for the room, with their rewards.
 class RoomPopUpSponsorship final : public IBaseUI {
 public:
-    // Opens this popup, or claims the rewards if the room's current sponsorship is complete.
-    static void Open();
+    // Claims the rewards if the room's current sponsorship is complete. Otherwise, opens this popup.
+    static void ClaimOrOpen();
 
 private:
     bool IsOverlay() const override { return true; }

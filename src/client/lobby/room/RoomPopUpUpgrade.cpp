@@ -25,22 +25,26 @@ void RoomPopUpUpgrade::OnEnabled() {
 }
 
 void RoomPopUpUpgrade::UpdateRoomLevel() {
-    const RoomUpgradeData& now = DataManager::GetRoom(PlayersRoom::Current().Level);
-    const RoomUpgradeData* next = DataManager::RoomUpgradeData.Find(now.Level + 1);
-    _imageThumbnailBefore.Set(AtlasManager::GetSprite(now.ThumbnailPath));
-    _textRunnerSlotBefore.Set(Format("{0}", now.RunnerSlotCount));
-    _imageThumbnailAfter.SetActive(next);
-    if (next) _imageThumbnailAfter.Set(AtlasManager::GetSprite(next->ThumbnailPath));
-    _textRunnerSlotAfter.Set(next ? Format("{0}", next->RunnerSlotCount) : "MAX");
-    _textUpgradeCost.Set(next ? Format("{0:N0}", next->UpgradeCost) : "MAX");
-    _btnUpgrade.SetInteractable(next);
+    const RoomUpgradeData& currentLevel = DataManager::GetRoom(PlayersRoom::Current().Level);
+    _imageThumbnailBefore.Set(AtlasManager::GetSprite(currentLevel.ThumbnailPath));
+    _textRunnerSlotBefore.Set(Format("{0}", currentLevel.RunnerSlotCount));
+
+    const RoomUpgradeData* nextLevel = DataManager::RoomUpgradeData.Find(currentLevel.Level + 1);
+    _imageThumbnailAfter.SetActive(nextLevel);
+    if (nextLevel) _imageThumbnailAfter.Set(AtlasManager::GetSprite(nextLevel->ThumbnailPath));
+    _textRunnerSlotAfter.Set(nextLevel ? Format("{0}", nextLevel->RunnerSlotCount) : "MAX");
+    _textUpgradeCost.Set(nextLevel ? Format("{0:N0}", nextLevel->UpgradeCost) : "MAX");
+    _btnUpgrade.SetInteractable(nextLevel);
 }
 
 void RoomPopUpUpgrade::OnUpgradeRoom() {
-    const RoomUpgradeData* next = DataManager::RoomUpgradeData.Find(PlayersRoom::Current().Level + 1);
-    if (!next || next->UpgradeCost <= UserDataManager::Instance().UserData.Gold)
-        return PlayersRoom::Upgrade();
-    ShopUI::OpenChargePopup({.CurrencyType = CurrencyType::Gold});
+    const RoomUpgradeData* nextLevel = DataManager::RoomUpgradeData.Find(PlayersRoom::Current().Level + 1);
+    const bool needsMoreGold =
+        nextLevel && nextLevel->UpgradeCost > UserDataManager::Instance().UserData.Gold;
+    if (needsMoreGold)
+        ShopUI::OpenChargePopup({.CurrencyType = CurrencyType::Gold});
+    else
+        PlayersRoom::Upgrade();
 }
 
 }  // namespace Orvanta

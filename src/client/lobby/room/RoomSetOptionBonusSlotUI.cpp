@@ -1,7 +1,5 @@
 #include "lobby/room/RoomSetOptionBonusSlotUI.h"
 
-#include <cmath>
-
 #include "core/Text.h"
 #include "data/room/RoomPerformance.h"
 
@@ -9,11 +7,13 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(RoomSetOptionBonusSlotUI)
 
-void RoomSetOptionBonusSlotUI::Show(const RoomSetOptionData& set, int wanted, int members) const {
+void RoomSetOptionBonusSlotUI::Show(
+    const RoomSetOptionData& set, int requiredMembers, int membersInRoom) const {
+    const float rate = RoomPerformance::BonusOfSet(set, requiredMembers);
     _textName.Set(set.SetOptionName());
-    _textCount.Set(Format("({0}/{1})", wanted, set.HeroIds.size()));
-    _textBonus.Set(Format("+{0}%", RoomPerformance::Percent(RoomPerformance::BonusOfSet(set, wanted))));
-    _panelDeactive.SetActive(members < wanted);
+    _textCount.Set(Format("({0}/{1})", requiredMembers, set.HeroIds.size()));
+    _textBonus.Set(Format("+{0}%", RoomPerformance::Percent(rate)));
+    _panelDeactive.SetActive(membersInRoom < requiredMembers);
 }
 
 }  // namespace Orvanta

@@ -5,10 +5,11 @@
 
 namespace Orvanta {
 
-// The bonus for `wanted` members of a set. Greyed out until that many live in the room.
+// The bonus that a set of runners brings if a certain number of its members live in the room.
 class RoomSetOptionBonusSlotUI final : public View {
 public:
-    void Show(const RoomSetOptionData& set, int wanted, int members) const;
+    // Shows the bonus for `requiredMembers`, greyed out if fewer members live in the room.
+    void Show(const RoomSetOptionData& set, int requiredMembers, int membersInRoom) const;
 
 private:
     Text _textName, _textCount, _textBonus;

@@ -21,6 +21,12 @@ std::string RoomSetOptionSlotData::NameText() const {
     return Format("{0} ({1}/{2})", Set->SetOptionName(), Members, Set->HeroIds.size());
 }
 
+std::string RoomSetOptionSlotData::BonusText() const {
+    if (Rate <= 0) return "";
+    const int bonus = int(std::ceil(Base * Rate));
+    return Format("+{0}({1}%)", bonus, RoomPerformance::Percent(Rate));
+}
+
 void RoomSetOptionSlotUI::OnCreated() {
     _btnSet.Clicked().Add([this] { RoomPopUpSetOptions::Open(_setOptionId); });
 }
@@ -28,9 +34,7 @@ void RoomSetOptionSlotUI::OnCreated() {
 void RoomSetOptionSlotUI::ApplyData(const RoomSetOptionSlotData& data) {
     _setOptionId = data.Set->ID;
     _textSetOptionName.Set(data.NameText());
-    _textBonus.Set(data.Rate > 0 ? Format("+{0}({1}%)", int(std::ceil(data.Base * data.Rate)),
-                                       RoomPerformance::Percent(data.Rate))
-                                 : "");
+    _textBonus.Set(data.BonusText());
 }
 
 }  // namespace Orvanta

@@ -8,14 +8,15 @@ namespace Orvanta {
 // A set of runners who bring a bonus when they live in the room together.
 struct RoomSetOptionSlotData {
     const RoomSetOptionData* Set;
-    int Members;  // how many of the runners belong to the set
+    int Members;  // the number of runners who belong to the set
     // The bonus as a fraction of `Base`. If it is 0, no bonus is shown.
     float Rate;
     float Base;  // the performance of all the runners without bonuses
 
     // Calculates the bonus that the set's members among `runners` bring.
     RoomSetOptionSlotData(const RoomSetOptionData& set, const std::vector<RoomRunner>& runners);
-    std::string NameText() const;
+    std::string NameText() const;   // with the number of members, such as "Night lights (2/3)"
+    std::string BonusText() const;  // such as "+12(10%)"; empty without a bonus
 };
 
 // A row for a set of runners and its bonus. A click opens the popup that describes the set.

@@ -1,14 +1,17 @@
 #pragma once
 
+#include "data/room/SponsorshipData.h"
 #include "screens/Screen.h"
 
 namespace Orvanta {
 
-// The progress of the room's sponsorship, which depends on the room's performance.
+// Shows the progress of the room's sponsorship. A click opens the popup about sponsorships, or claims the
+// rewards if the sponsorship is complete.
 class RoomSponsorshipButton final : public View {
 private:
     void OnCreated() override;
     void OnUpdate() override;
+    void ShowSponsorship(const SponsorshipData& sponsorship) const;
     void ShowProgress(double current, double target) const;
 
     Button _btnSponsorship;

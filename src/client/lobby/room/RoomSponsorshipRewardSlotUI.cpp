@@ -11,11 +11,11 @@ void RoomSponsorshipRewardSlotUI::Show(const SponsorshipRewardData& reward, floa
     _textUnlockValue.Set(Format("{0}", reward.TargetPerformance));
     _panelDeactive.SetActive(performance < float(reward.TargetPerformance));
     for (size_t i = 0; i < _subRewardSlots.size(); ++i) {
-        const bool exists = i < reward.RewardIds.size();
-        _subRewardSlots[i]->Self().SetActive(exists);
-        if (!exists) continue;
-        const RewardData& granted = DataManager::RewardData[std::to_string(reward.RewardIds[i])];
-        _subRewardSlots[i]->ShowContent(granted.ContentId, granted.Amount);
+        const bool isSlotUsed = i < reward.RewardIds.size();
+        _subRewardSlots[i]->Self().SetActive(isSlotUsed);
+        if (!isSlotUsed) continue;
+        const RewardData& subReward = DataManager::RewardData[std::to_string(reward.RewardIds[i])];
+        _subRewardSlots[i]->ShowContent(subReward.ContentId, subReward.Amount);
     }
 }
 

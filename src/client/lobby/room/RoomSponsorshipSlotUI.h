@@ -7,7 +7,7 @@ namespace Orvanta {
 
 struct RoomSponsorshipSlotData {
     const SponsorshipData* Sponsorship;
-    std::function<void(int)> Select;
+    std::function<void(int sponsorshipId)> Select;  // called when the player clicks the sponsorship
 };
 
 // A sponsorship that the player can select.

@@ -18,8 +18,8 @@ void RoomUI::OnCreated() {
     _btnBackButton.Clicked().Add([] { UIManager::Instance().CloseUI<RoomUI>(); });
     _btnRoomUpgrade.Clicked().Add([] { UIManager::Instance().OpenUI<RoomPopUpUpgrade>(); });
     _btnSets.Clicked().Add([] { RoomPopUpSetOptions::Open(); });
-    _toggleActivePanel.Changed().Add([](bool open) {
-        if (RoomController* room = RoomController::Instance()) room->SetPanelOpen(open);
+    _toggleActivePanel.Changed().Add([](bool isOpen) {
+        if (RoomController* room = RoomController::Instance()) room->SetPanelOpen(isOpen);
     });
     for (const Ref<RoomActiveRunnerSlotUI>& slot : _runnerSlots)
         slot->Clicked().Add([] { UIManager::Instance().OpenUI<RoomPopUpSelectRunners>(); });
@@ -44,21 +44,28 @@ void RoomUI::OnDisabled() {
 }
 
 void RoomUI::UpdateRoomUI() {
-    const MyRoom& now = PlayersRoom::Current();
-    if (RoomController* room = RoomController::Instance()) {
-        room->SetRoomLevel(now.Level);
-        room->SetHeroIDs(now.HeroIds);
+    const MyRoom& room = PlayersRoom::Current();
+    if (RoomController* scene = RoomController::Instance()) {
+        scene->SetRoomLevel(room.Level);
+        scene->SetHeroIDs(room.HeroIds);
     }
-    _textTotalPerformance.Set(Format("+ {0}", int(std::ceil(now.Performance))));
-    for (size_t place = 0; place < _runnerSlots.size(); ++place)
-        _runnerSlots[place]->Show(now.HeroAt(place), int(place) < PlayersRoom::CountOpenPlaces());
+    _textTotalPerformance.Set(Format("+ {0}", int(std::ceil(room.Performance))));
+    for (size_t place = 0; place < _runnerSlots.size(); ++place) {
+        const bool isOpen = int(place) < PlayersRoom::CountOpenPlaces();
+        _runnerSlots[place]->Show(room.HeroAt(place), isOpen);
+    }
     _objEmpty.SetActive(PlayersRoom::Residents().empty());
-    std::vector<RoomSetOptionSlotData> active;
+    UpdateActiveSets();
+}
+
+// Lists the sets that bring a bonus now.
+void RoomUI::UpdateActiveSets() {
+    std::vector<RoomSetOptionSlotData> activeSets;
     for (const auto& [id, set] : DataManager::RoomSetOptionData) {
         const RoomSetOptionSlotData slot(set, PlayersRoom::Residents());
-        if (slot.Members >= 2) active.push_back(slot);
+        if (slot.Members >= RoomPerformance::MinMembers) activeSets.push_back(slot);
     }
-    _activeSetOptionList->SetData(std::move(active));
+    _activeSetOptionList->SetData(std::move(activeSets));
 }
 
 }  // namespace Orvanta

@@ -19,6 +19,7 @@ private:
     void OnDisabled() override;
     void OnEvent(const UserDataSyncEvent& /*account*/) override { UpdateRoomUI(); }
     void UpdateRoomUI();
+    void UpdateActiveSets();
 
     Button _btnBackButton, _btnRoomUpgrade, _btnSets;
     Toggle _toggleActivePanel;

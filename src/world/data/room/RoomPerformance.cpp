@@ -25,10 +25,9 @@ int CountMembers(const RoomSetOptionData& set, const std::vector<RoomRunner>& ru
 }
 
 float BonusOfSet(const RoomSetOptionData& set, int members) {
-    constexpr int minMembers = 2;
     const std::vector<float>& rates = set.PerformanceRates;
-    if (members < minMembers || rates.empty()) return 0;
-    return rates[std::min(size_t(members - minMembers), rates.size() - 1)];
+    if (members < MinMembers || rates.empty()) return 0;
+    return rates[std::min(size_t(members - MinMembers), rates.size() - 1)];
 }
 
 // The tolerance is for rates such as 0.35f, which is slightly more than 0.35 and would become 36 %.

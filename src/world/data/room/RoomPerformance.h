@@ -14,11 +14,13 @@ struct RoomRunner {
 // The performance of the runners in a room, on which the progress and the rewards of sponsorships depend.
 namespace RoomPerformance {
 
+constexpr int MinMembers = 2;  // the number of a set's members in the room from which the set brings a bonus
+
 float Base(const RoomRunner& runner);
 float Base(const std::vector<RoomRunner>& runners);
 
 int CountMembers(const RoomSetOptionData& set, const std::vector<RoomRunner>& runners);
-float BonusOfSet(const RoomSetOptionData& set, int members);  // 0 for fewer than two members
+float BonusOfSet(const RoomSetOptionData& set, int members);  // 0 for fewer than MinMembers
 int Percent(float rate);                                      // for display, rounded up
 float BonusFactor(const std::vector<RoomRunner>& runners);    // 1 is no bonus
 float Total(const std::vector<RoomRunner>& runners);          // Base with the bonus

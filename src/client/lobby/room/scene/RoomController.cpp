@@ -7,11 +7,11 @@
 #include "assets/Assets.h"
 #include "controls/InputSystem.h"
 #include "core/Clock.h"
-#include "data/heroes/CharacterSkinData.h"
 #include "data/heroes/HeroData.h"
 #include "data/room/RoomData.h"
 #include "interfaces/Sounds.h"
 #include "lobby/gallery/RunnerTouch.h"
+#include "lobby/room/PlayersRoom.h"
 #include "lobby/room/scene/RoomRunnerController.h"
 #include "objects/templates/ComponentType.h"
 #include "objects/templates/Template.h"
@@ -29,9 +29,9 @@ namespace {
 const CharacterSkinData* SkinAtHome(int heroId) {
     const UserData::HeroData* runner = UserDataManager::Instance().UserData.GetHeroData(heroId);
     if (!runner) return nullptr;
-    return DataManager::GetSkin(
-        runner->OwnedSkinIds.empty() ? DataManager::Heroes[heroId].DefaultSkin : runner->OwnedSkinIds.front(),
-        heroId);
+    const std::vector<int>& ownedSkinIds = runner->OwnedSkinIds;
+    const int skinId = ownedSkinIds.empty() ? DataManager::Heroes[heroId].DefaultSkin : ownedSkinIds.front();
+    return DataManager::GetSkin(skinId, heroId);
 }
 
 }  // namespace
@@ -51,53 +51,68 @@ const RoomObjectController* RoomController::Room() const {
 // Shows the room of this level. Deactivates the runners and activates them again, so that they find places in
 // the new room.
 void RoomController::SetRoomLevel(int level) {
-    if (level == _roomLevel && Room()) return;
+    const bool isAlreadyShown = level == _roomLevel && Room();
+    if (isAlreadyShown) return;
     if (!_roomObjects.contains(level)) {
         const std::string& asset = DataManager::GetRoom(level).RoomAssetPath;
         _roomObjects[level] = &Assets().Load<Template>(asset)->Create(_roomPivot.Get());
     }
     _roomRunners->SetActive(false);
     _roomLevel = level;
-    for (const auto& [eachLevel, object] : _roomObjects) object->SetActive(eachLevel == level);
+    for (const auto& [objectLevel, object] : _roomObjects) object->SetActive(objectLevel == level);
     _roomRunners->SetActive(true);
 }
 
 void RoomController::SetHeroIDs(const std::vector<int>& heroIds) {
     std::vector<GameObject*> residents;
-    for (const int id : heroIds) {
-        const CharacterSkinData* skin = id ? SkinAtHome(id) : nullptr;
-        if (!skin) continue;
-        Ref<GameObject>& runner = _roomHeroData[id].HeroSkins[skin->ID];
-        if (!runner) {
-            runner = &Assets().Load<Template>("templates/rooms/runner")->Create(_roomRunners.Get());
-            runner->Get<Visual>()->SetAsset(skin->RoomAssetPath);
-        }
-        residents.push_back(runner.Get());
+    for (const int heroId : heroIds) {
+        if (heroId == PlayersRoom::NoRunner) continue;
+        if (const CharacterSkinData* skin = SkinAtHome(heroId))
+            residents.push_back(&GetOrCreateRunner(heroId, *skin));
     }
-    for (GameObject* runner : _roomRunners->Children())
-        runner->SetActive(std::ranges::count(residents, runner) > 0);
+    for (GameObject* runner : _roomRunners->Children()) {
+        const bool livesInRoom = std::ranges::count(residents, runner) > 0;
+        runner->SetActive(livesInRoom);
+    }
+}
+
+GameObject& RoomController::GetOrCreateRunner(int heroId, const CharacterSkinData& skin) {
+    Ref<GameObject>& runner = _roomHeroData[heroId].HeroSkins[skin.ID];
+    if (!runner) {
+        runner = &Assets().Load<Template>("templates/rooms/runner")->Create(_roomRunners.Get());
+        runner->Get<Visual>()->SetAsset(skin.RoomAssetPath);
+    }
+    return *runner;
 }
 
 // ------------------------------------------------------------------------------------------ camera and clicks
 
 void RoomController::OnUpdate() {
     if (!_roomVirtualCamera->Active()) return;
-    LookAround();
+    MoveCamera();
     if (PlayerInput().WasPressed("<Pointer>/press")) GreetClickedRunner();
 }
 
-void RoomController::LookAround() {
-    const Vector2 pointer = PlayerInput().Value("<Pointer>/position");
-    const auto fromCentre = [](float position, float size) {
-        return std::clamp(position / size * 2 - 1, -1.f, 1.f);
-    };
-    const Vector3 pointerOffset{
-        fromCentre(pointer.x, Camera::Screen.x), fromCentre(pointer.y, Camera::Screen.y)};
-    const Vector3 target = _cameraOrigin + Scaled(_sway, pointerOffset) +
-                           Vector3{0, 0, -Room()->CameraBack()} + (_panelOpen ? _besidePanel : Vector3{});
+// Moves the camera smoothly to its target. In each second, the remaining distance shrinks by the same factor,
+// whatever the frame rate is.
+void RoomController::MoveCamera() {
     constexpr float followRate = 3;  // per second
     const float progress = 1 - std::exp(-followRate * Time().UnscaledDelta());
-    _roomVirtualCamera->SetLocalPosition(Lerp(_roomVirtualCamera->LocalPosition(), target, progress));
+    _roomVirtualCamera->SetLocalPosition(Lerp(_roomVirtualCamera->LocalPosition(), CameraTarget(), progress));
+}
+
+// The camera follows the pointer a little, so that the player can look around in the room.
+Vector3 RoomController::CameraTarget() const {
+    const Vector2 pointer = PlayerInput().Value("<Pointer>/position");
+    // Returns -1 at the left or lower edge of the screen, 0 in its middle, and 1 at the opposite edge.
+    const auto offsetFromMiddle = [](float position, float screenSize) {
+        return std::clamp(position / screenSize * 2 - 1, -1.f, 1.f);
+    };
+    const Vector3 pointerOffset{
+        offsetFromMiddle(pointer.x, Camera::Screen.x), offsetFromMiddle(pointer.y, Camera::Screen.y)};
+    const Vector3 roomOffset{0, 0, -Room()->ExtraCameraDistance()};
+    const Vector3 panelOffset = _isPanelOpen ? _besidePanel : Vector3{};
+    return _cameraOrigin + Scaled(_sway, pointerOffset) + roomOffset + panelOffset;
 }
 
 void RoomController::GreetClickedRunner() const {

@@ -11,37 +11,38 @@ REGISTER_COMPONENT(RoomObjectController)
 void RoomObjectController::OnCreated() {
     std::vector<WalkSurface::Area> furniture;
     for (const RoomFurniture* piece : Object().GetAll<RoomFurniture>(Inactive::Include))
-        furniture.push_back({OnFloor(piece->Object().Position()), piece->Size});
+        furniture.push_back({.Middle = ToFloor(piece->Object().Position()), .Size = piece->Size});
     _surface = WalkSurface(_floor, furniture);
 }
 
-Vector2 RoomObjectController::OnFloor(Vector3 place) const {
-    const Vector3 local = Object().ToLocal(place);
+Vector2 RoomObjectController::ToFloor(Vector3 position) const {
+    const Vector3 local = Object().ToLocal(position);
     return {local.x, local.z};
 }
 
-std::optional<Vector3> RoomObjectController::Nearest(Vector3 place) const {
-    const std::optional<Vector2> point = _surface.Nearest(OnFloor(place));
-    return point ? std::optional(InWorld(*point)) : std::nullopt;
+std::optional<Vector3> RoomObjectController::NearestFreePoint(Vector3 position) const {
+    const std::optional<Vector2> floorPoint = _surface.NearestFreePoint(ToFloor(position));
+    if (!floorPoint) return std::nullopt;
+    return ToWorld(*floorPoint);
 }
 
 std::vector<Vector3> RoomObjectController::FindPath(Vector3 from, Vector3 to) const {
     std::vector<Vector3> path;
-    for (const Vector2 corner : _surface.FindPath(OnFloor(from), OnFloor(to)))
-        path.push_back(InWorld(corner));
+    for (const Vector2 corner : _surface.FindPath(ToFloor(from), ToFloor(to)))
+        path.push_back(ToWorld(corner));
     return path;
 }
 
-Vector3 RoomObjectController::RandomPlace() const {
-    const Vector2 point{
+Vector3 RoomObjectController::RandomFreePoint() const {
+    const Vector2 floorPoint{
         ShowRandom().Float(-0.5f, 0.5f) * _floor.x, ShowRandom().Float(-0.5f, 0.5f) * _floor.y};
-    return InWorld(_surface.Nearest(point).value_or(Vector2{}));
+    return ToWorld(_surface.NearestFreePoint(floorPoint).value_or(Vector2{}));
 }
 
 RoomSpot* RoomObjectController::RandomFreeSpot() const {
-    std::vector<RoomSpot*> free = Object().GetAll<RoomSpot>();
-    std::erase_if(free, [](const RoomSpot* spot) { return !spot->IsFree(); });
-    return free.empty() ? nullptr : ShowRandom().Pick(free);
+    std::vector<RoomSpot*> freeSpots = Object().GetAll<RoomSpot>();
+    std::erase_if(freeSpots, [](const RoomSpot* spot) { return !spot->IsFree(); });
+    return freeSpots.empty() ? nullptr : ShowRandom().Pick(freeSpots);
 }
 
 }  // namespace Orvanta

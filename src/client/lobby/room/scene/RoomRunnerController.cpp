@@ -18,13 +18,15 @@ REGISTER_COMPONENT(RoomRunnerController)
 
 namespace {
 
-constexpr float Arrived = 0.01f;  // the distance in cells at which a runner has reached a point
+constexpr float ArrivalDistance = 0.01f;  // the distance in cells at which a runner has reached a point
 
+// Returns the angle in degrees to which a runner turns for this direction. 0 is away from the viewer, 90 to
+// the right.
 float YawOf(Vector3 direction) {
     return AngleOf({direction.z, direction.x});
 }
 
-const RoomObjectController& Home() {
+const RoomObjectController& CurrentRoom() {
     return *RoomController::Instance()->Room();
 }
 
@@ -32,11 +34,11 @@ const RoomObjectController& Home() {
 
 // The runner appears somewhere in the room instead of walking in.
 void RoomRunnerController::OnEnabled() {
-    _destination = Home().RandomPlace();
+    _destination = CurrentRoom().RandomFreePoint();
     Object().SetPosition(_destination);
     _isBusy = false;
-    ChooseDestination();
-    // Two routines choose destinations at random times, so that the runner sometimes changes direction on the
+    StartRandomActivity();
+    // Two routines start activities at random times, so that the runner sometimes changes direction on the
     // way.
     Wander();
     Wander();
@@ -44,11 +46,11 @@ void RoomRunnerController::OnEnabled() {
 
 void RoomRunnerController::OnDisabled() {
     StopRoutines(*this);
-    Stop();
+    StopActivity();
 }
 
 void RoomRunnerController::Greet() {
-    Stop();
+    StopActivity();
     _activity = FacePlayer("Tickle");
 }
 
@@ -56,69 +58,82 @@ Routine RoomRunnerController::Wander() {
     for (;;) {
         co_await Delay(
             ShowRandom().Float(_randomMovementDelay, _randomMovementDelay + _randomMovementDelayModifier));
-        if (!_isBusy) ChooseDestination();
+        if (!_isBusy) StartRandomActivity();
     }
 }
 
-void RoomRunnerController::ChooseDestination() {
-    RoomSpot* spot = ShowRandom().Chance(_furnitureChance) ? Home().RandomFreeSpot() : nullptr;
+// Uses free furniture or strolls to a point nearby. If neither is possible, the current activity goes on.
+void RoomRunnerController::StartRandomActivity() {
+    const bool wantsFurniture = ShowRandom().Chance(_furnitureChance);
+    RoomSpot* freeSpot = wantsFurniture ? CurrentRoom().RandomFreeSpot() : nullptr;
+    const std::optional<Vector3> pointNearby = RandomPointNearby();
+    if (freeSpot) {
+        StopActivity();
+        _activity = UseFurniture(freeSpot);
+    } else if (pointNearby && !IsTaken(*pointNearby)) {
+        StopActivity();
+        _activity = Stroll(*pointNearby);
+    }
+}
+
+std::optional<Vector3> RoomRunnerController::RandomPointNearby() const {
     const auto randomOffset = [this] {
         return ShowRandom().Float(-_randomDestinationModifier, _randomDestinationModifier);
     };
-    const std::optional<Vector3> place =
-        Home().Nearest(Object().Position() + Vector3{randomOffset(), 0, randomOffset()});
-    if (!spot && (!place || IsTaken(*place))) return;
-    Stop();
-    _activity = spot ? Use(spot) : Stroll(*place);
+    const Vector3 offset{randomOffset(), 0, randomOffset()};
+    return CurrentRoom().NearestFreePoint(Object().Position() + offset);
 }
 
-bool RoomRunnerController::IsTaken(Vector3 place) const {
+bool RoomRunnerController::IsTaken(Vector3 position) const {
     constexpr float minDistance = 1.2f;  // cells
     const auto isClose = [&](const RoomRunnerController* other) {
-        return other != this && Distance(other->_destination, place) < minDistance;
+        return other != this && Distance(other->_destination, position) < minDistance;
     };
     return std::ranges::any_of(Object().Parent()->GetAll<RoomRunnerController>(), isClose);
 }
 
 // ------------------------------------------------------------------------------------------ activities
 
-void RoomRunnerController::Stop() {
+void RoomRunnerController::StopActivity() {
     _activity.Stop();
     _isBusy = false;
     if (_spot) _spot->Leave();
     _spot = {};
 }
 
-Routine RoomRunnerController::Stroll(Vector3 place) {
-    const Routine walk = WalkTo(place);
+// Walks to the destination, and sometimes greets the player there.
+Routine RoomRunnerController::Stroll(Vector3 destination) {
+    const Routine walk = WalkTo(destination);
     co_await walk;
     if (!ShowRandom().Chance(_lookChance)) co_return;
     const Routine look = FacePlayer(DataManager::GameConfig->RunnerToggleAnimKey);
     co_await look;
 }
 
-Routine RoomRunnerController::Use(Ref<RoomSpot> spot) {
+Routine RoomRunnerController::UseFurniture(Ref<RoomSpot> spot) {
     _isBusy = true;
     _spot = spot;
     _spot->Reserve(*this);
     const Vector3 seat = _spot->Object().Position();
-    const Routine walk = WalkTo(Home().Nearest(seat).value_or(seat));
+    const Vector3 pointBesideSeat = CurrentRoom().NearestFreePoint(seat).value_or(seat);
+    const Routine walk = WalkTo(pointBesideSeat);
     co_await walk;
-    _facing = YawOf(_spot->Object().Forward());
-    const Routine hop = Hop(seat);
-    co_await hop;
+    _targetYaw = YawOf(_spot->Object().Forward());
+    const Routine jump = JumpTo(seat);
+    co_await jump;
     Object().Get<Animator>()->Play(_spot->Clip());
-    _spot->Use();
+    _spot->StartFurnitureAnimation();
     co_await Delay(_useSeconds * ShowRandom().Float(1, 2));
     _isBusy = false;
 }
 
+// Turns towards the player and plays the animation `gesture` once.
 Routine RoomRunnerController::FacePlayer(std::string gesture) {
     constexpr float towardsPlayer = 180;
     _isBusy = true;
     const Routine stepDown = StepDown();
     co_await stepDown;
-    _facing = towardsPlayer;
+    _targetYaw = towardsPlayer;
     Animator& body = *Object().Get<Animator>();
     body.Restart(gesture);
     co_await Until([&body] { return body.State().Clip == "Idle"; });
@@ -127,55 +142,62 @@ Routine RoomRunnerController::FacePlayer(std::string gesture) {
 
 // ---------------------------------------------------------------------------------------------- movement
 
-Routine RoomRunnerController::WalkTo(Vector3 place) {
-    _destination = place;
+Routine RoomRunnerController::WalkTo(Vector3 destination) {
+    _destination = destination;
     const Routine stepDown = StepDown();
     co_await stepDown;
-    SetRun(true);
-    for (const Vector3 corner : Home().FindPath(Object().Position(), place)) {
-        while (Distance(Object().Position(), corner) > Arrived) {
+    SetRunning(true);
+    for (const Vector3 corner : CurrentRoom().FindPath(Object().Position(), destination)) {
+        while (Distance(Object().Position(), corner) > ArrivalDistance) {
             const Vector3 offset = corner - Object().Position();
-            _facing = YawOf(offset);
-            Object().Translate(offset.Normalized() * std::min(offset.Length(), _speed * Time().Delta()));
+            const float stepLength = std::min(offset.Length(), _speed * Time().Delta());
+            _targetYaw = YawOf(offset);
+            Object().Translate(offset.Normalized() * stepLength);
             co_await NextFrame();
         }
     }
-    SetRun(false);
+    SetRunning(false);
 }
 
 // Jumps from the furniture to the floor. Does nothing if the runner stands on the floor.
 Routine RoomRunnerController::StepDown() {
-    const Vector3 position = Object().Position(), floor = Home().Nearest(position).value_or(position);
-    if (Distance(position, floor) <= Arrived) co_return;
-    _facing = YawOf(floor - position);
-    const Routine hop = Hop(floor);
-    co_await hop;
+    const Vector3 position = Object().Position();
+    const Vector3 floorPoint = CurrentRoom().NearestFreePoint(position).value_or(position);
+    const bool isOnFloor = Distance(position, floorPoint) <= ArrivalDistance;
+    if (isOnFloor) co_return;
+    _targetYaw = YawOf(floorPoint - position);
+    const Routine jump = JumpTo(floorPoint);
+    co_await jump;
 }
 
-Routine RoomRunnerController::Hop(Vector3 place) {
-    constexpr float seconds = 0.35f, height = 0.5f;
-    const Vector3 from = Object().Position();
+Routine RoomRunnerController::JumpTo(Vector3 destination) {
+    constexpr float duration = 0.35f;  // seconds
+    constexpr float maxHeight = 0.5f;  // cells, above the straight line to the destination
+    const Vector3 start = Object().Position();
     Object().Get<Animator>()->Play("Jump");
     for (float progress = 0; progress < 1;) {
-        progress = std::min(1.f, progress + Time().Delta() / seconds);
-        Object().SetPosition(
-            Lerp(from, place, progress) + Vector3::Up() * (4 * height * progress * (1 - progress)));
+        progress = std::min(1.f, progress + Time().Delta() / duration);
+        // A parabola: 0 at both ends, and maxHeight half way.
+        const float height = 4 * maxHeight * progress * (1 - progress);
+        Object().SetPosition(Lerp(start, destination, progress) + Vector3::Up() * height);
         co_await NextFrame();
     }
-    SetRun(false);
+    SetRunning(false);
 }
 
-void RoomRunnerController::SetRun(bool run) {
+void RoomRunnerController::SetRunning(bool isRunning) {
     Animator& body = *Object().Get<Animator>();
-    body.Set("Running", run);
-    body.Set("Idle", !run);
-    body.Play(run ? "Run" : "Idle");
+    body.Set("Running", isRunning);
+    body.Set("Idle", !isRunning);
+    body.Play(isRunning ? "Run" : "Idle");
 }
 
+// Turns the runner towards _targetYaw, in the direction that is shorter.
 void RoomRunnerController::OnUpdate() {
     constexpr float turnSpeed = 600;  // degrees per second
-    const float remaining = std::remainder(_facing - _yaw, 360.f), step = turnSpeed * Time().Delta();
-    _yaw += std::clamp(remaining, -step, step);
+    const float remainingAngle = std::remainder(_targetYaw - _yaw, 360.f);
+    const float maxStep = turnSpeed * Time().Delta();
+    _yaw += std::clamp(remainingAngle, -maxStep, maxStep);
     Object().SetRotation(Quaternion::FromEuler({0, _yaw, 0}));
 }
 

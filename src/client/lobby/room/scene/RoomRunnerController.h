@@ -16,20 +16,21 @@ private:
     void OnDisabled() override;
 
     Routine Wander();
-    void ChooseDestination();
-    bool IsTaken(Vector3 place) const;  // another runner is there, or on the way there
+    void StartRandomActivity();
+    std::optional<Vector3> RandomPointNearby() const;
+    // Returns whether another runner is at the position, or on the way there.
+    bool IsTaken(Vector3 position) const;
 
-    // Cancels the current activity, so that another one can begin.
-    void Stop();
-    Routine Stroll(Vector3 place);
-    Routine Use(Ref<RoomSpot> spot);
+    // Stops the current activity, so that another one can begin.
+    void StopActivity();
+    Routine Stroll(Vector3 destination);
+    Routine UseFurniture(Ref<RoomSpot> spot);
     Routine FacePlayer(std::string gesture);
 
-    Routine WalkTo(Vector3 place);
-    // Leaves the furniture, if the runner is on some.
+    Routine WalkTo(Vector3 destination);
     Routine StepDown();
-    Routine Hop(Vector3 place);
-    void SetRun(bool run);
+    Routine JumpTo(Vector3 destination);
+    void SetRunning(bool isRunning);
 
     float _randomMovementDelay = 2, _randomMovementDelayModifier = 3;  // seconds
     float _randomDestinationModifier = 4;                              // cells to each side
@@ -40,11 +41,12 @@ private:
         _furnitureChance, _lookChance, _useSeconds)
 
     Routine _activity;
-    bool _isBusy = false;  // while this is set, Wander chooses no new destination
+    bool _isBusy = false;  // while this is set, Wander starts no other activity
     Ref<RoomSpot> _spot;   // the furniture that is reserved for this runner
     Vector3 _destination;
-    // The wanted and the current direction, in degrees. At 180 the runner faces the viewer.
-    float _facing = 180, _yaw = 180;
+    // The current direction in degrees, and the one to which the runner is turning. At 180, he faces the
+    // viewer.
+    float _yaw = 180, _targetYaw = 180;
 };
 
 }  // namespace Orvanta

@@ -9,13 +9,14 @@ namespace Orvanta {
 REGISTER_COMPONENT(RoomFurniture)
 REGISTER_COMPONENT(RoomSpot)
 
-void RoomSpot::Use() {
+void RoomSpot::StartFurnitureAnimation() {
     if (Visual* furniture = Object().GetInParents<Visual>()) furniture->Set("usedFrom", furniture->Age());
 }
 
 void RoomSpot::Leave() {
+    constexpr float notInUse = -1;
     _user = nullptr;
-    if (Visual* furniture = Object().GetInParents<Visual>()) furniture->Set("usedFrom", -1);
+    if (Visual* furniture = Object().GetInParents<Visual>()) furniture->Set("usedFrom", notInUse);
 }
 
 }  // namespace Orvanta

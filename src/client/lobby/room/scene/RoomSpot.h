@@ -14,15 +14,15 @@ public:
     TEMPLATE_FIELDS(Size)
 };
 
-// A place where a runner can sit, sleep or dance. The runner takes the position and direction of this object.
+// A place on or near furniture where a runner can sit, sleep or dance. The runner takes the position and the
+// direction of this object.
 class RoomSpot final : public Component {
 public:
-    const std::string& Clip() const { return _clip; }
+    const std::string& Clip() const { return _clip; }  // the runner's animation on the furniture
     bool IsFree() const { return !_user; }
     void Reserve(const Component& user) { _user = &user; }
-    // Starts the furniture's animation for this use.
-    void Use();
-    void Leave();
+    void StartFurnitureAnimation();  // called when the runner has arrived
+    void Leave();                    // ends the reservation and the furniture's animation
 
 private:
     std::string _clip;

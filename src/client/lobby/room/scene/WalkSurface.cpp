@@ -8,9 +8,9 @@ namespace Orvanta {
 
 namespace {
 
-constexpr float TileSize = 0.25f;
+constexpr float TileSize = 0.25f;  // cells
 constexpr float Clearance = 0.4f;  // the minimum distance in cells between a runner and walls or furniture
-constexpr size_t Unreached = size_t(-1);
+constexpr size_t NoTile = size_t(-1);
 
 }  // namespace
 
@@ -19,86 +19,102 @@ bool WalkSurface::Area::Contains(Vector2 point, float margin) const {
            std::abs(point.y - Middle.y) < Size.y / 2 + margin;
 }
 
-WalkSurface::WalkSurface(Vector2 floor, const std::vector<Area>& furniture)
-    : _floor(floor),
-      _columns(size_t(floor.x / TileSize)),
-      _free(_columns * size_t(floor.y / TileSize)) {
-    const Area walls{{}, floor};
-    for (size_t tile = 0; tile < _free.size(); ++tile) {
-        const Vector2 middle = MiddleOf(tile);
-        _free[tile] = walls.Contains(middle, -Clearance) &&
-                      std::ranges::none_of(furniture,
-                          [middle](const Area& piece) { return piece.Contains(middle, Clearance); });
+WalkSurface::WalkSurface(Vector2 floorSize, const std::vector<Area>& furniture)
+    : _floorSize(floorSize),
+      _columnCount(size_t(floorSize.x / TileSize)),
+      _isTileFree(_columnCount * size_t(floorSize.y / TileSize)) {
+    const Area floor{.Middle = {}, .Size = floorSize};
+    for (size_t tile = 0; tile < _isTileFree.size(); ++tile) {
+        const Vector2 point = MiddleOf(tile);
+        const auto isTooClose = [point](const Area& piece) { return piece.Contains(point, Clearance); };
+        _isTileFree[tile] = floor.Contains(point, -Clearance) && std::ranges::none_of(furniture, isTooClose);
     }
 }
 
+// Returns the nearest tile if the point isn't on the floor.
 size_t WalkSurface::TileAt(Vector2 point) const {
-    const Vector2 corner = point + _floor * 0.5f;
-    const auto indexOf = [](float offset, size_t count) {
-        return size_t(std::clamp(offset / TileSize, 0.f, float(count) - 1));
+    const Vector2 offsetFromCorner = point + _floorSize * 0.5f;
+    const auto indexAt = [](float offset, size_t tileCount) {
+        return size_t(std::clamp(offset / TileSize, 0.f, float(tileCount) - 1));
     };
-    return indexOf(corner.y, _free.size() / _columns) * _columns + indexOf(corner.x, _columns);
+    const size_t rowCount = _isTileFree.size() / _columnCount;
+    const size_t row = indexAt(offsetFromCorner.y, rowCount);
+    const size_t column = indexAt(offsetFromCorner.x, _columnCount);
+    return row * _columnCount + column;
 }
 
 Vector2 WalkSurface::MiddleOf(size_t tile) const {
-    return Vector2{float(tile % _columns) + 0.5f, float(tile / _columns) + 0.5f} * TileSize - _floor * 0.5f;
+    const float row = float(tile / _columnCount), column = float(tile % _columnCount);
+    return Vector2{column + 0.5f, row + 0.5f} * TileSize - _floorSize * 0.5f;
 }
 
 bool WalkSurface::IsFree(Vector2 point) const {
-    return !_free.empty() && _free[TileAt(point)] && Area{{}, _floor}.Contains(point, 0);
+    const Area floor{.Middle = {}, .Size = _floorSize};
+    return !_isTileFree.empty() && _isTileFree[TileAt(point)] && floor.Contains(point, 0);
 }
 
-std::optional<Vector2> WalkSurface::Nearest(Vector2 point) const {
+std::optional<Vector2> WalkSurface::NearestFreePoint(Vector2 point) const {
     if (IsFree(point)) return point;
     std::optional<Vector2> nearest;
-    for (size_t tile = 0; tile < _free.size(); ++tile) {
+    for (size_t tile = 0; tile < _isTileFree.size(); ++tile) {
+        if (!_isTileFree[tile]) continue;
         const Vector2 middle = MiddleOf(tile);
-        if (_free[tile] &&
-            (!nearest || (middle - point).LengthSquared() < (*nearest - point).LengthSquared()))
+        if (!nearest || (middle - point).LengthSquared() < (*nearest - point).LengthSquared())
             nearest = middle;
     }
     return nearest;
 }
 
-bool WalkSurface::IsClear(Vector2 from, Vector2 to) const {
-    const int steps = int((to - from).Length() / (TileSize / 2)) + 1;
-    for (int i = 1; i < steps; ++i)
-        if (!IsFree(Lerp(from, to, float(i) / float(steps)))) return false;
+// Checks points on the straight line that are at most half a tile apart.
+bool WalkSurface::IsStraightPathFree(Vector2 from, Vector2 to) const {
+    const int stepCount = int((to - from).Length() / (TileSize / 2)) + 1;
+    for (int step = 1; step < stepCount; ++step) {
+        const Vector2 point = Lerp(from, to, float(step) / float(stepCount));
+        if (!IsFree(point)) return false;
+    }
     return true;
 }
 
-// Returns for each tile the next one on the shortest path to the target. This is a breadth-first search.
-std::vector<size_t> WalkSurface::StepsTo(size_t target) const {
-    std::vector<size_t> next(_free.size(), Unreached);
-    next[target] = target;
-    for (std::deque<size_t> frontier{target}; !frontier.empty(); frontier.pop_front()) {
-        const size_t tile = frontier.front(), column = tile % _columns;
-        const auto reach = [&](size_t neighbour) {
-            if (neighbour >= _free.size() || !_free[neighbour] || next[neighbour] != Unreached) return;
-            next[neighbour] = tile;
+// Returns for each tile the next one on the shortest path to the target, or NoTile if there is no path. This
+// is a breadth-first search that begins at the target.
+std::vector<size_t> WalkSurface::NextTilesTowards(size_t targetTile) const {
+    std::vector<size_t> nextTiles(_isTileFree.size(), NoTile);
+    nextTiles[targetTile] = targetTile;
+    for (std::deque<size_t> frontier{targetTile}; !frontier.empty(); frontier.pop_front()) {
+        const size_t tile = frontier.front(), column = tile % _columnCount;
+        const auto visit = [&](size_t neighbour) {
+            const bool isOnFloor = neighbour < _isTileFree.size();
+            if (!isOnFloor || !_isTileFree[neighbour] || nextTiles[neighbour] != NoTile) return;
+            nextTiles[neighbour] = tile;
             frontier.push_back(neighbour);
         };
-        if (column > 0) reach(tile - 1);
-        if (column + 1 < _columns) reach(tile + 1);
-        reach(tile - _columns);
-        reach(tile + _columns);
+        if (column > 0) visit(tile - 1);
+        if (column + 1 < _columnCount) visit(tile + 1);
+        // In the first row, this index wraps around to a huge number, which isn't on the floor either.
+        visit(tile - _columnCount);
+        visit(tile + _columnCount);
     }
-    return next;
+    return nextTiles;
 }
 
+// Follows the shortest path from tile to tile, but adds a corner only where a straight line from the last
+// corner would be blocked.
 std::vector<Vector2> WalkSurface::FindPath(Vector2 from, Vector2 to) const {
-    if (_free.empty()) return {};
-    const size_t target = TileAt(to);
-    const std::vector<size_t> next = StepsTo(target);
+    if (_isTileFree.empty()) return {};
+    const size_t targetTile = TileAt(to);
+    const std::vector<size_t> nextTiles = NextTilesTowards(targetTile);
     std::vector<Vector2> path;
-    Vector2 corner = from, lastVisible = from;
-    for (size_t tile = TileAt(from); tile != target; tile = next[tile]) {
-        if (next[tile] == Unreached) return {};  // furniture blocks the way
-        const Vector2 nextPoint = MiddleOf(next[tile]);
-        if (!IsClear(corner, nextPoint)) path.push_back(corner = lastVisible);
-        lastVisible = nextPoint;
+    Vector2 lastCorner = from, previousPoint = from;
+    for (size_t tile = TileAt(from); tile != targetTile; tile = nextTiles[tile]) {
+        if (nextTiles[tile] == NoTile) return {};  // furniture separates the two points
+        const Vector2 nextPoint = MiddleOf(nextTiles[tile]);
+        if (!IsStraightPathFree(lastCorner, nextPoint)) {
+            path.push_back(previousPoint);
+            lastCorner = previousPoint;
+        }
+        previousPoint = nextPoint;
     }
-    if (!IsClear(corner, to)) path.push_back(lastVisible);
+    if (!IsStraightPathFree(lastCorner, to)) path.push_back(previousPoint);
     path.push_back(to);
     return path;
 }

@@ -7,33 +7,37 @@
 
 namespace Orvanta {
 
-// The area of a floor where runners can walk. Finds paths around the furniture. Points are measured in cells:
-// x to the right, y away from the viewer.
+// The area of a floor where runners can walk. Finds paths around the furniture. Points are measured in cells
+// from the middle of the floor: x to the right, y away from the viewer.
 class WalkSurface {
 public:
     struct Area {
         Vector2 Middle, Size;
+        // Returns whether the point is in the area after `margin` has been added on each side.
         bool Contains(Vector2 point, float margin) const;
     };
 
     WalkSurface() = default;
-    WalkSurface(Vector2 floor, const std::vector<Area>& furniture);  // the floor's centre is (0, 0)
+    WalkSurface(Vector2 floorSize, const std::vector<Area>& furniture);
 
-    std::optional<Vector2> Nearest(Vector2 point) const;  // null if no tile is free
+    // Returns the point itself if a runner can stand there, or else the middle of the nearest free tile. Null
+    // if no tile is free.
+    std::optional<Vector2> NearestFreePoint(Vector2 point) const;
     // Returns the corners of the path, the last of which is `to`. Empty if there is no path. Both ends must
-    // be points where a runner can stand, such as those that Nearest returns.
+    // be points where a runner can stand, such as those that NearestFreePoint returns.
     std::vector<Vector2> FindPath(Vector2 from, Vector2 to) const;
 
 private:
+    // The floor is divided into square tiles. A tile is known by its index in _isTileFree.
     size_t TileAt(Vector2 point) const;
     Vector2 MiddleOf(size_t tile) const;
     bool IsFree(Vector2 point) const;
-    bool IsClear(Vector2 from, Vector2 to) const;
-    std::vector<size_t> StepsTo(size_t target) const;
+    bool IsStraightPathFree(Vector2 from, Vector2 to) const;
+    std::vector<size_t> NextTilesTowards(size_t targetTile) const;
 
-    Vector2 _floor;
-    size_t _columns = 0;
-    std::vector<bool> _free;  // whether a runner can stand on each tile, row by row
+    Vector2 _floorSize;
+    size_t _columnCount = 0;
+    std::vector<bool> _isTileFree;  // whether a runner can stand on each tile, row by row
 };
 
 }  // namespace Orvanta
