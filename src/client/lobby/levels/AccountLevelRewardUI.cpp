@@ -15,8 +15,8 @@ REGISTER_COMPONENT(AccountLevelRewardUI)
 
 void AccountLevelRewardUI::OnCreated() {
     LevelRewardUI::OnCreated();
-    _btnPrevStadium.Clicked().Add([this] { MoveStadium(-1); });
-    _btnNextStadium.Clicked().Add([this] { MoveStadium(1); });
+    _btnPrevStadium.Clicked().Add([this] { ScrollToNeighbour(-1); });
+    _btnNextStadium.Clicked().Add([this] { ScrollToNeighbour(1); });
     _btnStadium.Clicked().Add([this] { StadiumsUI::Open(_currentStadiumId); });
 }
 
@@ -25,10 +25,12 @@ LevelReward AccountLevelRewardUI::GetLevelReward() const {
 }
 
 void AccountLevelRewardUI::Refresh() {
-    _currentStadiumId.clear();  // shows the stadium again, because the language may have changed
+    // Makes OnScrolledTo show the stadium again, because the language may have changed.
+    _currentStadiumId.clear();
     LevelRewardUI::Refresh();
 }
 
+// Shows the stadium to which the level belongs.
 void AccountLevelRewardUI::OnScrolledTo(const LevelRewardSlotData& level) {
     const StadiumData* stadium = DataManager::StadiumData.Find(level.TargetStadiumId);
     if (!stadium || stadium->Id == _currentStadiumId) return;
@@ -44,15 +46,16 @@ void AccountLevelRewardUI::OnScrolledTo(const LevelRewardSlotData& level) {
     _btnNextStadium.SetInteractable(levels.back().TargetStadiumId != stadium->Id);
 }
 
-void AccountLevelRewardUI::MoveStadium(int direction) {
+// Scrolls to the first level of the next stadium, or of the previous one if `offset` is -1.
+void AccountLevelRewardUI::ScrollToNeighbour(int offset) {
     const std::vector<LevelRewardSlotData>& levels = _scroll->Data();
-    const auto orderOf = [](const LevelRewardSlotData& level) {
+    const auto stadiumOrderOf = [](const LevelRewardSlotData& level) {
         const StadiumData* stadium = DataManager::StadiumData.Find(level.TargetStadiumId);
         return stadium ? stadium->Order : 0;
     };
-    const int wantedOrder = DataManager::StadiumData[_currentStadiumId].Order + direction;
-    const auto first = std::ranges::find(levels, wantedOrder, orderOf);
-    if (first != levels.end()) _scroll->ScrollTo(size_t(first - levels.begin()));
+    const int targetOrder = DataManager::StadiumData[_currentStadiumId].Order + offset;
+    const auto firstLevel = std::ranges::find(levels, targetOrder, stadiumOrderOf);
+    if (firstLevel != levels.end()) _scroll->ScrollTo(size_t(firstLevel - levels.begin()));
 }
 
 }  // namespace Orvanta

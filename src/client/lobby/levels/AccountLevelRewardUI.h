@@ -10,9 +10,9 @@ class AccountLevelRewardUI final : public LevelRewardUI {
     LevelReward GetLevelReward() const override;
     void Refresh() override;
     void OnScrolledTo(const LevelRewardSlotData& level) override;
-    void MoveStadium(int direction);
+    void ScrollToNeighbour(int offset);
 
-    std::string _currentStadiumId;
+    std::string _currentStadiumId;  // the stadium that is shown above the track
 
     Button _btnPrevStadium, _btnNextStadium, _btnStadium;
     Image _imgStadium, _imgBanner;

@@ -20,13 +20,16 @@ void HorizontalScrollOutHandler::OnEndDrag(const Pointer& /*pointer*/) {
     const bool isSecondDragBeyondEnd = _isBeginDragFromEndPosition && IsScrollingToEndPosition();
     _isBeginDragFromEndPosition = false;
     if (!isSecondDragBeyondEnd) return;
-    const float end = std::clamp(NormalizedPosition(), 0.f, 1.f);
-    (end == 0 ? OnScreenOutToLeft : OnScreenOutToRight).Call();
-    // The callback may have changed the list. Otherwise, the list returns to its end.
+    const float endPosition = std::clamp(NormalizedPosition(), 0.f, 1.f);
+    if (endPosition == 0)
+        OnScreenOutToLeft.Call();
+    else
+        OnScreenOutToRight.Call();
+    // A callback may have replaced the list's content and scrolled to another position, which stays.
     if (!_initializeScrollWhenScrollOut || !IsScrollingToEndPosition()) return;
     const ScrollView list(Object());
     list.Stop();
-    list.SetShare({end, list.Share().y});
+    list.SetShare({endPosition, list.Share().y});
 }
 
 }  // namespace Orvanta

@@ -10,7 +10,8 @@ namespace Orvanta {
 // scroll back in between. Screens then show the next list.
 class HorizontalScrollOutHandler final : public Component, public HandlesDrag {
 public:
-    Callbacks<> OnScreenOutToLeft, OnScreenOutToRight;
+    Callbacks<> OnScreenOutToLeft;   // called for the start of the list
+    Callbacks<> OnScreenOutToRight;  // called for its end
 
 private:
     void OnCreated() override;
@@ -18,13 +19,16 @@ private:
     void OnDrag(const Pointer& /*pointer*/) override {}
     void OnEndDrag(const Pointer& pointer) override;
 
+    // Returns 0 at the start of the list and 1 at its end. Outside of this range, the list has been dragged
+    // beyond an end.
     float NormalizedPosition() const { return ScrollView(Object()).Share().x; }
     bool IsScrollingToEndPosition() const { return NormalizedPosition() < 0 || NormalizedPosition() > 1; }
 
+    // Whether the list returns to its end at once after OnScreenOutToLeft or OnScreenOutToRight.
     bool _initializeScrollWhenScrollOut = true;
     TEMPLATE_FIELDS(_initializeScrollWhenScrollOut)
 
-    bool _isBeginDragFromEndPosition = false;
+    bool _isBeginDragFromEndPosition = false;  // the list was still beyond an end when the drag began
 };
 
 }  // namespace Orvanta

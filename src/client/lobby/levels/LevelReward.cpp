@@ -14,21 +14,23 @@ namespace Orvanta {
 
 namespace {
 
-// Returns the levels that have a reward. The reward of the first level takes at least 1 experience, so the
-// player gets it after the first run.
+// Returns the levels that have a reward, the lowest first. `levels` is the table of the account's levels or a
+// runner's mastery levels. The reward of the first level takes at least 1 experience, so the player gets it
+// after the first run.
 template <class Levels>
 std::vector<LevelRewardSlotData> ReadTrack(const Levels& levels, const UserData& player) {
     std::vector<LevelRewardSlotData> track;
-    for (const auto& [number, level] : levels) {
+    for (const auto& [levelNumber, level] : levels) {
         if (!level.HasReward()) continue;
         LevelRewardSlotData& slot = track.emplace_back();
         slot.TaskId = level.TaskId;
         slot.RewardIds = level.RewardIds;
-        slot.TargetLevel = number;
+        slot.TargetLevel = levelNumber;
         slot.TargetRequiredExp = float(std::max(level.RequiredExp, 1));
         slot.IconPath = level.IconPath();
         slot.IsRewardGettable = player.HasClaimable(level.TaskId);
         slot.IsRewarded = player.HasClaimed(level.TaskId);
+        // Only account levels belong to a stadium.
         if constexpr (requires { level.TargetStadiumId; }) slot.TargetStadiumId = level.TargetStadiumId;
     }
     std::ranges::sort(track, {}, &LevelRewardSlotData::TargetLevel);
@@ -53,10 +55,11 @@ std::string LevelRewardSlotData::RewardName() const {
 // Empty if the reward consists of enough cards to unlock a runner, because it is then shown as the runner.
 std::string LevelRewardSlotData::RewardAmount() const {
     const RewardData& reward = DataManager::RewardData[RewardIds.front()];
-    const bool isRunner = DataManager::ContentData[reward.ContentId].ContentType == ContentType::RunnerCard;
-    const bool isWholeRunner =
-        isRunner && reward.Amount >= DataManager::Heroes[reward.ContentId].UnlockCardCost;
-    return isWholeRunner ? "" : AmountText(reward.Amount);
+    const bool consistsOfCards =
+        DataManager::ContentData[reward.ContentId].ContentType == ContentType::RunnerCard;
+    const bool unlocksRunner =
+        consistsOfCards && reward.Amount >= DataManager::Heroes[reward.ContentId].UnlockCardCost;
+    return unlocksRunner ? "" : AmountText(reward.Amount);
 }
 
 LevelReward LevelReward::OfAccount(const UserData& player) {
@@ -68,8 +71,9 @@ LevelReward LevelReward::OfAccount(const UserData& player) {
 }
 
 LevelReward LevelReward::OfMastery(const UserData& player, int heroId) {
-    const UserData::HeroData* own = player.GetHeroData(heroId);
-    const UserData::HeroData hero = own ? *own : UserData::HeroData{.HeroId = heroId, .MasteryLevel = 1};
+    const UserData::HeroData* ownedHero = player.GetHeroData(heroId);
+    const UserData::HeroData newHero{.HeroId = heroId, .MasteryLevel = 1};
+    const UserData::HeroData& hero = ownedHero ? *ownedHero : newHero;
     const auto* levels = DataManager::MasteryLevelData.Find(heroId);
     return {.UserLevel = hero.MasteryLevel,
         .UserExp = hero.MasteryExp,
@@ -91,16 +95,19 @@ size_t LevelReward::CurrentSlot() const {
     const auto claimable =
         std::ranges::find(RewardSlotDataList, true, &LevelRewardSlotData::IsRewardGettable);
     if (claimable != RewardSlotDataList.end()) return size_t(claimable - RewardSlotDataList.begin());
-    return std::max<size_t>(ReachedCount(), 1) - 1;
+    const size_t reachedCount = ReachedCount();
+    return reachedCount > 0 ? reachedCount - 1 : 0;
 }
 
 float LevelReward::Ratio() const {
-    const size_t reached = ReachedCount(), total = RewardSlotDataList.size();
-    if (reached == total) return 1;
-    const float halfSlot = 0.5f;
-    const float slots =
-        reached == 0 ? halfSlot * Section.Progress() : float(reached) - halfSlot + Section.Progress();
-    return slots / float(total);
+    const size_t reachedCount = ReachedCount(), slotCount = RewardSlotDataList.size();
+    if (reachedCount == slotCount) return 1;
+    // Each level is in the middle of its slot. So the first level is half a slot from the start of the track,
+    // and the others are a whole slot from the previous level.
+    constexpr float halfSlot = 0.5f;
+    const float passedSlots = reachedCount == 0 ? halfSlot * Section.Progress()
+                                                : float(reachedCount) - halfSlot + Section.Progress();
+    return passedSlots / float(slotCount);
 }
 
 }  // namespace Orvanta

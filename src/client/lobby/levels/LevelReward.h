@@ -20,8 +20,9 @@ struct LevelRewardSlotData {
     int TargetLevel = 0;
     float TargetRequiredExp = 0;  // in total, not from the previous level
     std::string IconPath;
-    std::string TargetStadiumId;  // empty for the mastery levels of runners
-    bool IsRewardGettable = false, IsRewarded = false;
+    std::string TargetStadiumId;    // empty for the mastery levels of runners
+    bool IsRewardGettable = false;  // the player can claim the reward now
+    bool IsRewarded = false;        // the player has claimed the reward
 
     // These functions describe the first reward, the only one that is shown.
     std::string RewardName() const;
@@ -39,15 +40,15 @@ struct LevelReward {
     static LevelReward OfMastery(const UserData& player, int heroId);
 
     bool IsClaimableRewardExist() const;
-    // Returns the slot to show first: the first reward that can be claimed, or else the last level that was
-    // reached.
+    // Returns the index of the slot to show first: the first reward that can be claimed, or else the last
+    // level that the player has reached.
     size_t CurrentSlot() const;
     // Returns the player's position on the track of slots, from 0 to 1. A player who has just reached the nth
     // level is in the middle of the nth slot. At the last level, the position is 1.
     float Ratio() const;
 
 private:
-    size_t ReachedCount() const;
+    size_t ReachedCount() const;  // the number of levels with a reward that the player has reached
 };
 
 }  // namespace Orvanta

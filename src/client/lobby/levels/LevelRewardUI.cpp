@@ -9,11 +9,12 @@
 
 namespace Orvanta {
 
-static void Claim(const std::vector<LevelRewardSlotData>& levels, Widget from) {
+// Claims those of the rewards that can be claimed. Currencies fly from `button` to their counters.
+static void ClaimRewards(const std::vector<LevelRewardSlotData>& levels, Widget button) {
     std::vector<ClaimRewardContainer> tasks;
     for (const LevelRewardSlotData& level : levels)
-        if (level.IsRewardGettable) tasks.push_back({level.TaskId, level.RewardIds});
-    ClaimTasks(std::move(tasks), from);
+        if (level.IsRewardGettable) tasks.push_back({.TaskId = level.TaskId, .RewardIds = level.RewardIds});
+    ClaimTasks(std::move(tasks), button);
 }
 
 void LevelRewardUI::OnCreated() {
@@ -53,43 +54,58 @@ void LevelRewardUI::Refresh() {
 }
 
 void LevelRewardUI::ShowLevel(const LevelRewardSlotData& level) const {
-    const auto text = [](const char* key) { return LocalizationManager::Get(key); };
-    _textRewardName.Set(Format(text("level_reward_name"), level.TargetLevel, level.RewardName()));
-    const float missing = level.TargetRequiredExp - _levelReward.UserExp;
-    _textRewardInfo.Set(level.IsRewardGettable ? text("level_reward_ready")
-                        : level.IsRewarded     ? text("advertisement_ui_claimed")
-                                               : Format(text("level_reward_missing"), std::ceil(missing)));
+    const std::string nameText = LocalizationManager::Get("level_reward_name");
+    _textRewardName.Set(Format(nameText, level.TargetLevel, level.RewardName()));
+    _textRewardInfo.Set(RewardState(level));
+}
+
+// Returns whether the reward can be claimed or has been claimed, or else how much experience is missing.
+std::string LevelRewardUI::RewardState(const LevelRewardSlotData& level) const {
+    if (level.IsRewardGettable) return LocalizationManager::Get("level_reward_ready");
+    if (level.IsRewarded) return LocalizationManager::Get("advertisement_ui_claimed");
+    const float missingExp = std::ceil(level.TargetRequiredExp - _levelReward.UserExp);
+    return Format(LocalizationManager::Get("level_reward_missing"), missingExp);
 }
 
 void LevelRewardUI::OnScrolled() {
+    const std::vector<LevelRewardSlotData>& levels = _scroll->Data();
+    if (levels.empty()) return;
     const ScrollView track(_scroll->Object());
-    const auto count = float(_scroll->Data().size());
-    const float slotWidth = track.ContentSize().x / count;
-    if (count == 0 || slotWidth <= 0) return;
-    const float firstVisible = -track.ContentPosition().x / slotWidth,
-                visibleCount = track.Size().x / slotWidth;
-    const float ownPosition = float(_levelReward.CurrentSlot()) + 0.5f;
-    _btnShortcutLeft.SetActive(ownPosition < firstVisible);
-    _btnShortcutRight.SetActive(ownPosition > firstVisible + visibleCount);
-
-    // The shown level is the one at PlaceInSight, a share of the visible width. The last levels can't scroll
-    // that far, so at the end of the track the last level counts as the shown one.
-    const bool isAtEnd = firstVisible + visibleCount > count - 0.5f;
-    const float shownPosition =
-        isAtEnd ? count - 1 : firstVisible + LevelRewardListUI::PlaceInSight * visibleCount;
-    OnScrolledTo(_scroll->Data()[size_t(std::clamp(shownPosition, 0.f, count - 1))]);
+    const float slotWidth = track.ContentSize().x / float(levels.size());
+    if (slotWidth <= 0) return;
+    const VisiblePart visible{
+        .Start = -track.ContentPosition().x / slotWidth, .Length = track.Size().x / slotWidth};
+    UpdateShortcuts(visible);
+    OnScrolledTo(levels[FindLevelInView(visible)]);
 }
 
-void LevelRewardUI::OnEvent(const LevelRewardEvent& touched) {
-    const auto& levels = _levelReward.RewardSlotDataList;
-    const auto level = std::ranges::find(levels, touched.TaskId, &LevelRewardSlotData::TaskId);
+// Shows the button that leads back to the current slot, while this slot is out of sight.
+void LevelRewardUI::UpdateShortcuts(const VisiblePart& visible) const {
+    const float middleOfCurrentSlot = float(_levelReward.CurrentSlot()) + 0.5f;
+    _btnShortcutLeft.SetActive(middleOfCurrentSlot < visible.Start);
+    _btnShortcutRight.SetActive(middleOfCurrentSlot > visible.End());
+}
+
+// Returns the index of the level at the point of the view to which ScrollTo brings a level. The last levels
+// can't scroll that far, so at the end of the track this is the last level.
+size_t LevelRewardUI::FindLevelInView(const VisiblePart& visible) const {
+    const size_t lastIndex = _scroll->Data().size() - 1;
+    const float middleOfLastSlot = float(lastIndex) + 0.5f;
+    if (visible.End() > middleOfLastSlot) return lastIndex;
+    const float position = visible.Start + LevelRewardListUI::PlaceInSight * visible.Length;
+    return size_t(std::clamp(position, 0.f, float(lastIndex)));
+}
+
+void LevelRewardUI::OnEvent(const LevelRewardEvent& click) {
+    const std::vector<LevelRewardSlotData>& levels = _levelReward.RewardSlotDataList;
+    const auto level = std::ranges::find(levels, click.TaskId, &LevelRewardSlotData::TaskId);
     if (level == levels.end()) return;
     ShowLevel(*level);
-    if (level->IsRewardGettable) Claim({*level}, touched.Slot);
+    if (level->IsRewardGettable) ClaimRewards({*level}, click.Slot);
 }
 
 void LevelRewardUI::OnClickGetRewardAll() {
-    Claim(_levelReward.RewardSlotDataList, _btnGetRewardAll);
+    ClaimRewards(_levelReward.RewardSlotDataList, _btnGetRewardAll);
 }
 
 }  // namespace Orvanta

@@ -17,20 +17,31 @@ protected:
     void Refresh() override;
 
     virtual LevelReward GetLevelReward() const = 0;
+    // Called when the track has been scrolled or updated. `level` is the level at which the player now looks.
     virtual void OnScrolledTo(const LevelRewardSlotData& /*level*/) {}
 
     Ref<LevelRewardListUI> _scroll;
 
 private:
     void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
-    void OnEvent(const LevelRewardEvent& touched) override;
+    void OnEvent(const LevelRewardEvent& click) override;
     void OnClickGetRewardAll();
-    void OnScrolled();
     void ShowLevel(const LevelRewardSlotData& level) const;
+    std::string RewardState(const LevelRewardSlotData& level) const;
+
+    // The visible part of the track. The unit is the width of a slot.
+    struct VisiblePart {
+        float Start = 0, Length = 0;
+        float End() const { return Start + Length; }
+    };
+    void OnScrolled();
+    void UpdateShortcuts(const VisiblePart& visible) const;
+    size_t FindLevelInView(const VisiblePart& visible) const;
 
     LevelReward _levelReward;
 
-    Button _btnClose, _btnGetRewardAll, _btnShortcutLeft, _btnShortcutRight;
+    Button _btnClose, _btnGetRewardAll;
+    Button _btnShortcutLeft, _btnShortcutRight;  // scroll back to the current slot
     Text _textUserLevel, _textCurrentExp, _textRewardName, _textRewardInfo;
     BIND(_scroll, _btnClose, _btnGetRewardAll, _btnShortcutLeft, _btnShortcutRight, _textUserLevel,
         _textCurrentExp, _textRewardName, _textRewardInfo)

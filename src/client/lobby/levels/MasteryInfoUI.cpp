@@ -34,8 +34,8 @@ void MasteryInfoUI::ShowMasteryInfo(int heroId) {
 
 bool MasteryInfoUI::IsRewardAvailable() {
     const UserData& player = UserDataManager::Instance().UserData;
-    return std::ranges::any_of(player.Heroes, [&player](const UserData::HeroData& own) {
-        return LevelReward::OfMastery(player, own.HeroId).IsClaimableRewardExist();
+    return std::ranges::any_of(player.Heroes, [&player](const UserData::HeroData& hero) {
+        return LevelReward::OfMastery(player, hero.HeroId).IsClaimableRewardExist();
     });
 }
 

@@ -19,7 +19,7 @@ private:
     Image _imgRunnerSymbol;
     Text _txtLevel, _txtExp;
     Slider _expBar;
-    Widget _alarmLayer;
+    Widget _alarmLayer;  // the mark that a reward can be claimed
     Button _btnOpenMasteryLevelReward;
     BIND(_imgRunnerSymbol, _txtLevel, _txtExp, _expBar, _alarmLayer, _btnOpenMasteryLevelReward)
 };

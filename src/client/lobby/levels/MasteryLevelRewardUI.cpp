@@ -23,23 +23,25 @@ void MasteryLevelRewardUI::Open(int heroId) {
 
 void MasteryLevelRewardUI::OnCreated() {
     LevelRewardUI::OnCreated();
-    auto& ends = _scroll->Object().Add<HorizontalScrollOutHandler>();
-    ends.OnScreenOutToLeft.Add([this] { ShowNeighbour(-1); });
-    ends.OnScreenOutToRight.Add([this] { ShowNeighbour(1); });
+    auto& scrollOutHandler = _scroll->Object().Add<HorizontalScrollOutHandler>();
+    scrollOutHandler.OnScreenOutToLeft.Add([this] { ShowNeighbour(-1); });
+    scrollOutHandler.OnScreenOutToRight.Add([this] { ShowNeighbour(1); });
 }
 
-// Shows the next of the player's runners, or the previous one if `direction` is -1. The first runner follows
-// the last.
-void MasteryLevelRewardUI::ShowNeighbour(int direction) {
-    std::vector<int> owned;
-    for (const auto& [id, hero] : DataManager::Heroes)
-        if (UserDataManager::Instance().UserData.OwnsHero(id)) owned.push_back(id);
-    const auto shown = std::ranges::find(owned, _selectedHeroId);
-    if (shown == owned.end()) return;
-    const int count = int(owned.size()), index = int(shown - owned.begin());
-    _selectedHeroId = owned[size_t((index + direction + count) % count)];
+// Shows the next of the player's runners, or the previous one if `offset` is -1. The first runner follows the
+// last.
+void MasteryLevelRewardUI::ShowNeighbour(int offset) {
+    std::vector<int> ownedHeroIds;
+    for (const auto& [heroId, hero] : DataManager::Heroes)
+        if (UserDataManager::Instance().UserData.OwnsHero(heroId)) ownedHeroIds.push_back(heroId);
+    const auto selected = std::ranges::find(ownedHeroIds, _selectedHeroId);
+    if (selected == ownedHeroIds.end()) return;
+    const int count = int(ownedHeroIds.size());
+    const int selectedIndex = int(selected - ownedHeroIds.begin());
+    const int neighbourIndex = (selectedIndex + offset + count) % count;
+    _selectedHeroId = ownedHeroIds[size_t(neighbourIndex)];
     ShowHero();
-    OnOpen();
+    OnOpen();  // shows the levels of the new runner and scrolls to the current one
 }
 
 LevelReward MasteryLevelRewardUI::GetLevelReward() const {

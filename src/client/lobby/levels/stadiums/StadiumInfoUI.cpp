@@ -15,16 +15,18 @@ REGISTER_COMPONENT(StadiumInfoUI)
 
 namespace {
 
-std::vector<int> PowerUpsOf(const std::string& stadiumId) {
-    std::set<int> levels;
-    for (const auto& [number, level] : DataManager::AccountLevelData)
-        if (level.TargetStadiumId == stadiumId) levels.insert(number);
-    std::vector<int> powerUps;
-    for (const auto& [id, item] : DataManager::Items)
-        if (levels.contains(item.UnlockAccountLevel)) powerUps.push_back(id);
-    return powerUps;
+// Returns the ids of the items that the levels of this stadium unlock.
+std::vector<int> PowerUpIdsOf(const std::string& stadiumId) {
+    std::set<int> levelNumbers;
+    for (const auto& [levelNumber, level] : DataManager::AccountLevelData)
+        if (level.TargetStadiumId == stadiumId) levelNumbers.insert(levelNumber);
+    std::vector<int> powerUpIds;
+    for (const auto& [itemId, item] : DataManager::Items)
+        if (levelNumbers.contains(item.UnlockAccountLevel)) powerUpIds.push_back(itemId);
+    return powerUpIds;
 }
 
+// Returns the account's levels in this stadium, with the player's progress.
 LevelReward LevelsOf(const std::string& stadiumId) {
     LevelReward levels = LevelReward::OfAccount(UserDataManager::Instance().UserData);
     std::erase_if(levels.RewardSlotDataList,
@@ -46,7 +48,7 @@ void StadiumInfoUI::ShowStadiumInfo(const std::string& stadiumId) const {
     SetStadiumTitle(stadium);
     Self().SetSetting("stadium", stadium.Order);
     _imgBanner.Set(AtlasManager::GetSprite(stadium.BannerPath));
-    SetIncludedPowerUpSlots(PowerUpsOf(stadiumId));
+    SetIncludedPowerUpSlots(PowerUpIdsOf(stadiumId));
     const LevelReward levels = LevelsOf(stadiumId);
     if (!levels.RewardSlotDataList.empty())
         _levelBar->SetBar(levels, ExpOfPreviousLevel(levels.RewardSlotDataList.front()));
@@ -59,8 +61,10 @@ void StadiumInfoUI::SetStadiumTitle(const StadiumData& stadium) const {
 }
 
 void StadiumInfoUI::SetIncludedPowerUpSlots(const std::vector<int>& powerUpIds) const {
-    for (size_t i = 0; i < _powerUpSlotUIs.size(); ++i)
-        _powerUpSlotUIs[i]->SetContent(i < powerUpIds.size() ? powerUpIds[i] : 0);
+    for (size_t i = 0; i < _powerUpSlotUIs.size(); ++i) {
+        const bool isSlotUsed = i < powerUpIds.size();
+        _powerUpSlotUIs[i]->SetContent(isSlotUsed ? powerUpIds[i] : StadiumPowerUpSlotUI::NoContent);
+    }
     _noPowerUps.SetActive(powerUpIds.empty());
 }
 

@@ -10,30 +10,39 @@ REGISTER_COMPONENT(StadiumLevelBarUI)
 
 void StadiumLevelBarUI::SetBar(const LevelReward& levels, float minExp) const {
     const std::vector<LevelRewardSlotData>& slots = levels.RewardSlotDataList;
-    const auto reached = std::ranges::count_if(
-        slots, [&](const LevelRewardSlotData& slot) { return slot.TargetRequiredExp <= levels.UserExp; });
-    const float ratio = levels.UserExp < minExp ? 0
-                                                : CalculateVisualProgress(slots.size(), size_t(reached),
-                                                      levels.Section.Progress());
-    _progressBar.SetValue(ratio);
-    _transformCurrentExp.SetPosition({ratio * float(slots.size() + 1) * _sectorWidth, 0});
+    const auto isReached = [&levels](const LevelRewardSlotData& slot) {
+        return slot.TargetRequiredExp <= levels.UserExp;
+    };
+    const auto reachedCount = size_t(std::ranges::count_if(slots, isReached));
+
+    float filledShare = 0;
+    if (levels.UserExp >= minExp)
+        filledShare = CalculateVisualProgress(slots.size(), reachedCount, levels.Section.Progress());
+    _progressBar.SetValue(filledShare);
+    const float barWidth = float(slots.size() + 1) * _sectorWidth;
+    _transformCurrentExp.SetPosition({filledShare * barWidth, 0});
     _textCurrentExp.Set(Format("{0:N0}", int(levels.UserExp)));
+
     for (size_t i = 0; i < _levels.size(); ++i) {
-        _levels[i].SetActive(i < slots.size());
-        if (i >= slots.size()) continue;
+        const bool isUsed = i < slots.size();
+        _levels[i].SetActive(isUsed);
+        if (!isUsed) continue;
         _levels[i].Set(Format("{0}", slots[i].TargetLevel));
-        _levels[i].SetSetting("reached", i < size_t(reached));
+        _levels[i].SetSetting("reached", i < reachedCount);
     }
 }
 
-float StadiumLevelBarUI::CalculateVisualProgress(size_t levels, size_t reached, float progress) const {
-    if (reached >= levels) return 1;
-    const float sectors = float(levels + 1);
+float StadiumLevelBarUI::CalculateVisualProgress(
+    size_t levelCount, size_t reachedCount, float progress) const {
+    if (reachedCount >= levelCount) return 1;
+    const float sectorCount = float(levelCount + 1);
     // The distance of the first level from the start of the bar, in sectors.
-    const float firstLevelSectors = (_sectorMargin + _elementWidth / 2) / _sectorWidth;
-    if (reached == 0) return progress * firstLevelSectors / sectors;
-    const float startOffset = (firstLevelSectors - 1) / sectors;
-    return startOffset + (float(reached) + progress) / sectors * (1 - 2 * startOffset);
+    const float firstLevelDistance = (_sectorMargin + _elementWidth / 2) / _sectorWidth;
+    if (reachedCount == 0) return progress * firstLevelDistance / sectorCount;
+    // Corrects the positions if the first level isn't exactly one sector from the start. The last level is as
+    // far from the end.
+    const float startOffset = (firstLevelDistance - 1) / sectorCount;
+    return startOffset + (float(reachedCount) + progress) / sectorCount * (1 - 2 * startOffset);
 }
 
 }  // namespace Orvanta

@@ -9,12 +9,12 @@ namespace Orvanta {
 // one step before the first level and ends one step after the last.
 class StadiumLevelBarUI final : public View {
 public:
-    // the bar is empty if the player has less than `minExp`
+    // Shows these levels. The bar is empty if the player has less experience than `minExp`.
     void SetBar(const LevelReward& levels, float minExp) const;
 
     // Returns how much of the bar is filled, from 0 to 1. `progress` is the progress from the last reached
     // level to the next.
-    float CalculateVisualProgress(size_t levels, size_t reached, float progress) const;
+    float CalculateVisualProgress(size_t levelCount, size_t reachedCount, float progress) const;
 
 private:
     // `_sectorWidth` is the distance between two levels. The middle of the first level is `_sectorMargin` and

@@ -9,6 +9,7 @@ struct ContentDetailData;
 // An item that a stadium unlocks. A press opens its details.
 class StadiumPowerUpSlotUI final : public PowerUpSlotUI {
 public:
+    static constexpr int NoContent = 0;
     void SetContent(int contentId);  // hides the slot if there is no such content
 
 private:

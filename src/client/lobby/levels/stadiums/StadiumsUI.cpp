@@ -15,7 +15,9 @@ void StadiumsUI::Open(const std::string& stadiumId) {
         screen->_pages[i]->ShowStadiumInfo(screen->_stadiums[i]->Id);
     const auto stadium = std::ranges::find(screen->_stadiums, stadiumId, &StadiumData::Id);
     screen->_scroll->SetPage(int(stadium - screen->_stadiums.begin()));
-    screen->ShowPage(screen->_scroll->CurrentPage(), int(screen->_pages.size()) - 1);
+    // SetPage doesn't call ShowPage if the page is already the current one.
+    const int lastPage = int(screen->_pages.size()) - 1;
+    screen->ShowPage(screen->_scroll->CurrentPage(), lastPage);
 }
 
 void StadiumsUI::OnCreated() {
@@ -31,20 +33,23 @@ void StadiumsUI::AddPages() {
     std::ranges::sort(_stadiums, {}, &StadiumData::Order);
 
     const ScrollView scroll(_scroll->Object());
-    const Vector2 size = scroll.Size();
-    scroll.SetContentSize({size.x * float(_stadiums.size()), size.y});
+    const Vector2 pageSize = scroll.Size();
+    scroll.SetContentSize({pageSize.x * float(_stadiums.size()), pageSize.y});
     for (size_t i = 0; i < _stadiums.size(); ++i) {
         _pages.push_back(&View::Create<StadiumInfoUI>(&scroll.Content()));
-        _pages.back()->Self().SetPosition({size.x * float(i), 0});
+        _pages.back()->Self().SetPosition({pageSize.x * float(i), 0});
     }
 }
 
 // Only the current page is interactable, so that keys and gamepads don't reach the pages beside it.
-void StadiumsUI::ShowPage(int page, int last) {
-    _dots->ShowPage(page, last);
-    for (size_t i = 0; i < _pages.size(); ++i) _pages[i]->Self().SetInteractable(int(i) == page);
+void StadiumsUI::ShowPage(int page, int lastPage) {
+    _dots->ShowPage(page, lastPage);
+    for (size_t i = 0; i < _pages.size(); ++i) {
+        const bool isCurrent = int(i) == page;
+        _pages[i]->Self().SetInteractable(isCurrent);
+    }
     _btnPrev.SetInteractable(page > 0);
-    _btnNext.SetInteractable(page < last);
+    _btnNext.SetInteractable(page < lastPage);
 }
 
 }  // namespace Orvanta

@@ -15,10 +15,10 @@ private:
     bool IsOverlay() const override { return true; }
     void OnCreated() override;
     void AddPages();
-    void ShowPage(int page, int last);
+    void ShowPage(int page, int lastPage);
 
     std::vector<const StadiumData*> _stadiums;  // sorted by `Order`
-    std::vector<StadiumInfoUI*> _pages;
+    std::vector<StadiumInfoUI*> _pages;         // one for each stadium
 
     Ref<OVPageScrollViewUI> _scroll;
     Ref<OVPageScrollInidcator> _dots;
