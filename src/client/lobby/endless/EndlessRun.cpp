@@ -39,7 +39,8 @@ Task<> EndlessRun::Play(MatchType match) {
     if (!hasLife) co_return;
     const Challenge& challenge = UserDataManager::Instance().UserData.ChallengeOf(match);
     if (challenge.Data.Records.empty()) throw std::runtime_error("this endless run hasn't begun");
-    const Task<> run = PlayAlone(match, *challenge.Data.Records.back().Map);
+    const Commons::MapEntry& currentMap = *challenge.Data.Records.back().Map;
+    const Task<> run = PlayAlone(match, currentMap);
     co_await run;
 }
 

@@ -8,8 +8,8 @@
 
 namespace Orvanta::EndlessRun {
 
-Task<> PlayFromStart(MatchType match);
-Task<> Skip(MatchType match);  // skips the current map
+Task<> PlayFromStart(MatchType match);  // gives up the current run
+Task<> Skip(MatchType match);           // skips the current map
 // Continues the run with its current map. If the player has no life left, offers more lives instead.
 Task<> Play(MatchType match);
 

@@ -10,13 +10,19 @@ std::vector<EndlessRunMapSlot> EndlessRunProgressBar::SlotsFor(
     const std::vector<ChallengeRecord>& run, size_t count) {
     using enum EndlessRunMapSlot;
     std::vector<EndlessRunMapSlot> slots(count, Hidden);
-    for (size_t back = 0; back < count; ++back) {
-        EndlessRunMapSlot& slot = slots[count - 1 - back];
-        if (back == run.size()) {
+    // Fills the places from the last one to the first. The current map is 0 maps ago.
+    for (size_t mapsAgo = 0; mapsAgo < count; ++mapsAgo) {
+        EndlessRunMapSlot& slot = slots[count - 1 - mapsAgo];
+        const bool isBeforeFirstMap = mapsAgo == run.size();
+        if (isBeforeFirstMap) {
             slot = Portal;
             break;
         }
-        slot = back == 0 ? InProgress : run[run.size() - 1 - back].Skipped ? Skipped : Cleared;
+        const ChallengeRecord& record = run[run.size() - 1 - mapsAgo];
+        if (mapsAgo == 0)
+            slot = InProgress;
+        else
+            slot = record.Skipped ? Skipped : Cleared;
     }
     return slots;
 }
@@ -24,9 +30,12 @@ std::vector<EndlessRunMapSlot> EndlessRunProgressBar::SlotsFor(
 void EndlessRunProgressBar::ShowEndlessRunProgress(const ChallengeData& run) const {
     const std::vector<EndlessRunMapSlot> slots = SlotsFor(run.Records, _mapSlots.size());
     for (size_t i = 0; i < slots.size(); ++i) _mapSlots[i].SetSetting("shows", int(slots[i]));
-    for (size_t back = 0; back < std::min(run.Records.size(), _pictures.size()); ++back)
-        if (const auto& map = run.Records[run.Records.size() - 1 - back].Map)
-            _pictures[_pictures.size() - 1 - back]->Show(*map);
+    const size_t visibleMapCount = std::min(run.Records.size(), _pictures.size());
+    for (size_t mapsAgo = 0; mapsAgo < visibleMapCount; ++mapsAgo) {
+        const ChallengeRecord& record = run.Records[run.Records.size() - 1 - mapsAgo];
+        const Ref<MapThumbnailUI>& picture = _pictures[_pictures.size() - 1 - mapsAgo];
+        if (record.Map) picture->Show(*record.Map);
+    }
 }
 
 }  // namespace Orvanta

@@ -19,7 +19,7 @@ public:
 
 private:
     std::vector<Widget> _mapSlots;
-    std::vector<Ref<MapThumbnailUI>> _pictures;
+    std::vector<Ref<MapThumbnailUI>> _pictures;  // one in each map slot
     BIND(_mapSlots, _pictures)
 };
 

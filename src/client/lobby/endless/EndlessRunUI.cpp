@@ -24,8 +24,8 @@ void EndlessRunUI::OpenTab(MatchType match) {
 
 void EndlessRunUI::OnCreated() {
     for (const auto& [match, tab] : _difficultyTabs)
-        tab.Changed().Add([this, match = match](bool on) {
-            if (on) SetTab(match);
+        tab.Changed().Add([this, match = match](bool isOn) {
+            if (isOn) SetTab(match);
         });
     _btnPurchase.Clicked().Add([this] { LifePurchaseUI::OpenTab(LifePurchaseTypeOf(_match)); });
     _btnNewGame.Clicked().Add(*this, &EndlessRunUI::OnClickNewGame);
@@ -42,20 +42,21 @@ void EndlessRunUI::OnEnabled() {
 
 void EndlessRunUI::OnDisabled() {
     StopListening();
-    _ranking.Stop();
+    _rankRequest.Stop();
 }
 
 void EndlessRunUI::SetTab(MatchType match) {
     _match = match;
     ShowCurrentProgress();
     _nextLife->Show(LifePurchaseTypeOf(match));
-    _ranking.Stop();
-    _ranking = UpdateRank();
+    _rankRequest.Stop();
+    _rankRequest = UpdateRank();
 }
 
 void EndlessRunUI::ShowCurrentProgress() {
     const Challenge& challenge = UserDataManager::Instance().UserData.ChallengeOf(_match);
-    const bool isUnderWay = !challenge.Data.Records.empty(), hasLives = challenge.LifeCount > 0;
+    const bool isUnderWay = !challenge.Data.Records.empty();
+    const bool hasLives = challenge.LifeCount > 0;
     _progressBar->ShowEndlessRunProgress(challenge.Data);
     _txtRemainingLives.Set(Format("{0}", challenge.LifeCount));
     _txtRemainingSkips.Set(Format("{0}", challenge.SkipCount));
@@ -93,7 +94,8 @@ void EndlessRunUI::OnClickNewGame() {
     ConfirmNewRun(_match);
 }
 
-// Requires a life first: without one, the player would lose the current run and couldn't start another.
+// Asks the player whether to give up the current run and start a new one. First checks whether the player has
+// a life, because without one the new run couldn't start and the current run would be lost.
 Task<> EndlessRunUI::ConfirmNewRun(MatchType match) {
     const Task<bool> lifeCheck = LifePurchaseUI::HasLife(match);
     const bool hasLife = co_await lifeCheck;

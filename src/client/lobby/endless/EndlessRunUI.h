@@ -31,8 +31,8 @@ private:
     void OnClickSkip();
     void OnClickContinue();
 
-    MatchType _match = MatchType::ChallengeEasy;
-    Routine _ranking;
+    MatchType _match = MatchType::ChallengeEasy;  // the selected difficulty
+    Routine _rankRequest;
 
     std::map<MatchType, Toggle> _difficultyTabs;
     Ref<EndlessRunProgressBar> _progressBar;

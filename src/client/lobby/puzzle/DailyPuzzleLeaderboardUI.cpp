@@ -7,15 +7,18 @@ namespace Orvanta {
 REGISTER_COMPONENT(DailyPuzzleLeaderboardUI)
 
 void DailyPuzzleLeaderboardUI::ShowLeaderboard(const commons::MapEntry& puzzle) const {
-    const std::string& player = UserDataManager::Instance().UserData.UserId;
-    const commons::LeaderboardEntry none;
-    int ownPlace = 0;
+    constexpr int noPlace = 0;
+    const std::string& playerId = UserDataManager::Instance().UserData.UserId;
+    int ownPlace = noPlace;
     for (int i = 0; i < int(_slots.size()); ++i) {
-        const bool isTaken = i < puzzle.leaderboard_size();
-        const commons::LeaderboardEntry& run = isTaken ? puzzle.leaderboard(i) : none;
-        _slots[size_t(i)]->Object().SetActive(isTaken);
-        _slots[size_t(i)]->ShowRank(run, isTaken ? i + 1 : 0);
-        if (isTaken && run.userid() == player) ownPlace = i + 1;
+        const LeaderboardSlotUI& slot = *_slots[size_t(i)];
+        const bool isSlotUsed = i < puzzle.leaderboard_size();
+        slot.Object().SetActive(isSlotUsed);
+        if (!isSlotUsed) continue;
+        const commons::LeaderboardEntry& run = puzzle.leaderboard(i);
+        const int place = i + 1;
+        slot.ShowRank(run, place);
+        if (run.userid() == playerId) ownPlace = place;
     }
     const bool hasRuns = puzzle.leaderboard_size() > 0;
     _none.SetActive(!hasRuns);

@@ -12,7 +12,7 @@ public:
 private:
     std::vector<Ref<LeaderboardSlotUI>> _slots;
     Ref<LeaderboardSlotUI> _ownSlot;
-    Widget _none;  // shown while nobody has solved the puzzle
+    Widget _none;  // the text that is shown while no player has solved the puzzle
     BIND(_slots, _ownSlot, _none)
 };
 

@@ -21,25 +21,29 @@ void DailyPuzzleTabUI::OnEnabled() {
     LyrithWorldTab::OnEnabled();
 }
 
+// Requests the puzzle and shows it, and requests the next one when its time is up.
 Routine DailyPuzzleTabUI::RenderTab() {
     for (;;) {
         const CancelSource cancelSource;  // cancels the call when the routine is stopped
         const auto response = FrontendServiceClient::Instance().GetDailyPuzzle(cancelSource.Token());
         _dailyPuzzleMapEntry = co_await response;
         ShowPuzzle();
-        const Routine countdown = CountDownToNextPuzzle(
-            [this](double left) { _txtRemainingTime.Set(TimeUtils::TimeToStringHMSHideZero(left)); });
+        const auto showRemainingTime = [this](double seconds) {
+            _txtRemainingTime.Set(TimeUtils::TimeToStringHMSHideZero(seconds));
+        };
+        const Routine countdown = CountDownToNextPuzzle(showRemainingTime);
         co_await countdown;
     }
 }
 
 void DailyPuzzleTabUI::ShowPuzzle() const {
     const Commons::MapEntry& puzzle = _dailyPuzzleMapEntry;
-    _btnEnterPuzzle.SetInteractable(!puzzle.docid().empty());
+    const bool hasPuzzle = !puzzle.docid().empty();
+    _btnEnterPuzzle.SetInteractable(hasPuzzle);
     _txtMapName.SetName(MapTitle(puzzle.creatorid(), puzzle.mapname()));
     _txtMapCreator.Set(Utils::RunnerTagToRichText(puzzle.creatortag(), TagColor));
     _leaderboard->ShowLeaderboard(puzzle);
-    if (!puzzle.docid().empty()) _dailyPuzzleThumbnail->Show(puzzle);
+    if (hasPuzzle) _dailyPuzzleThumbnail->Show(puzzle);
 }
 
 }  // namespace Orvanta

@@ -24,7 +24,7 @@ void DailyPuzzleUI::OnEnabled() {
     RefreshUI();
 }
 
-// Fetches the puzzle, and the next one when its time is up. If a call fails, tries again after a pause.
+// Requests the puzzle, and the next one when its time is up. If a request fails, tries again after a pause.
 Routine DailyPuzzleUI::UpdateRemainingTime() {
     constexpr double retryDelay = 30;  // seconds
     for (;;) {
@@ -37,24 +37,24 @@ Routine DailyPuzzleUI::UpdateRemainingTime() {
             _puzzle.Clear();
         }
         RefreshUI();
-        if (_puzzle.docid().empty()) {
+        if (!HasPuzzle()) {
             co_await UnscaledDelay(retryDelay);
             continue;
         }
         _dailyPuzzleImage->Show(_puzzle);
         Post(DailyPuzzleEvent{_puzzle});
-        const Routine countdown = CountDownToNextPuzzle([this](double left) {
-            _dailyPuzzleTime.Set(
-                Format(LocalizationManager::Get(LocalizationKey::DAILY_PUZZLE_REMAINING_TIME),
-                    TimeUtils::TimeToStringDHMHideZero(left)));
-        });
+        const auto showRemainingTime = [this](double seconds) {
+            const std::string text = LocalizationManager::Get(LocalizationKey::DAILY_PUZZLE_REMAINING_TIME);
+            _dailyPuzzleTime.Set(Format(text, TimeUtils::TimeToStringDHMHideZero(seconds)));
+        };
+        const Routine countdown = CountDownToNextPuzzle(showRemainingTime);
         co_await countdown;
     }
 }
 
 void DailyPuzzleUI::RefreshUI() const {
-    Self().SetSetting("known", !_puzzle.docid().empty());
-    _dailyPuzzleBtn.SetInteractable(!_puzzle.docid().empty());
+    Self().SetSetting("known", HasPuzzle());
+    _dailyPuzzleBtn.SetInteractable(HasPuzzle());
 }
 
 void DailyPuzzleUI::OnClickPuzzle() {

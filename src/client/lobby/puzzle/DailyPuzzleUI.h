@@ -21,6 +21,7 @@ class DailyPuzzleUI final : public View {
     Routine UpdateRemainingTime();
     void RefreshUI() const;
     void OnClickPuzzle();
+    bool HasPuzzle() const { return !_puzzle.docid().empty(); }
 
     Commons::MapEntry _puzzle;  // empty until the backend has sent it
     Routine _countdown;

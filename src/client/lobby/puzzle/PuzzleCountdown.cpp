@@ -7,16 +7,18 @@
 
 namespace Orvanta {
 
-Routine CountDownToNextPuzzle(std::function<void(double seconds)> show) {
+Routine CountDownToNextPuzzle(std::function<void(double secondsLeft)> show) {
     constexpr double minDuration = 30;  // seconds
-    const DateTime end = FrontendServiceClient::Instance().DailyPuzzleExpirationTime;
-    const double start = Time().UnscaledNow();
-    double minSecondsLeft = end.SecondsSince(Time().UtcNow());
+    const DateTime puzzleEnd = FrontendServiceClient::Instance().DailyPuzzleExpirationTime;
+    const double startTime = Time().UnscaledNow();
+    double minSecondsLeft = puzzleEnd.SecondsSince(Time().UtcNow());
     for (;;) {
-        const double secondsLeft = end.SecondsSince(Time().UtcNow());
+        const double secondsLeft = puzzleEnd.SecondsSince(Time().UtcNow());
         show(std::max(secondsLeft, 0.));
-        const bool isOver = secondsLeft <= 0 || secondsLeft > minSecondsLeft;
-        if (isOver && Time().UnscaledNow() >= start + minDuration) co_return;
+        const bool isTimeUp = secondsLeft <= 0;
+        const bool wasClockSetBack = secondsLeft > minSecondsLeft;
+        const bool hasMinDuration = Time().UnscaledNow() >= startTime + minDuration;
+        if ((isTimeUp || wasClockSetBack) && hasMinDuration) co_return;
         minSecondsLeft = std::min(secondsLeft, minSecondsLeft);
         co_await UnscaledDelay(1);
     }

@@ -10,6 +10,6 @@ namespace Orvanta {
 // there may be another puzzle: the time is up, or this device's clock has been set back. It lasts at least 30
 // seconds, so that callers who fetch the next puzzle afterwards don't call the backend all the time if a
 // clock is wrong.
-Routine CountDownToNextPuzzle(std::function<void(double seconds)> show);
+Routine CountDownToNextPuzzle(std::function<void(double secondsLeft)> show);
 
 }  // namespace Orvanta

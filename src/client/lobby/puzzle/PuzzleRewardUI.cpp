@@ -17,11 +17,11 @@ void PuzzleRewardUI::OnEnabled() {
 }
 
 void PuzzleRewardUI::Refresh() const {
-    const std::string& task = DataManager::GameConfig->DailyPuzzleTaskId;
-    const std::vector<std::string>& rewards = DataManager::DailyMissionData[task].RewardIds;
-    _rewardIcon.Set(AtlasManager::GetSprite(RewardsIcon("", rewards)));
-    _rewardAmountText.Set(Format("{0}", DataManager::RewardData[rewards.back()].Amount));
-    _dailyPuzzleCheck.SetActive(UserDataManager::Instance().UserData.HasClaimed(task));
+    const std::string& taskId = DataManager::GameConfig->DailyPuzzleTaskId;
+    const std::vector<std::string>& rewardIds = DataManager::DailyMissionData[taskId].RewardIds;
+    _rewardIcon.Set(AtlasManager::GetSprite(RewardsIcon("", rewardIds)));
+    _rewardAmountText.Set(Format("{0}", DataManager::RewardData[rewardIds.back()].Amount));
+    _dailyPuzzleCheck.SetActive(UserDataManager::Instance().UserData.HasClaimed(taskId));
 }
 
 }  // namespace Orvanta

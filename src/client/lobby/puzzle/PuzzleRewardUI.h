@@ -15,7 +15,7 @@ class PuzzleRewardUI final : public View, Listener<UserDataSyncEvent> {
 
     Image _rewardIcon;
     Text _rewardAmountText;
-    Widget _dailyPuzzleCheck;
+    Widget _dailyPuzzleCheck;  // the tick for a claimed reward
     BIND(_rewardIcon, _rewardAmountText, _dailyPuzzleCheck)
 };
 

@@ -8,7 +8,8 @@ namespace Orvanta {
 // How difficult a map is. The names are those that the backend uses.
 enum class MapDifficulty { Undecided, Easy, Normal, Hard };
 
-MapDifficulty GetMapDifficulty(std::string_view name);  // ignores case; Undecided for an unknown name
+// Returns the difficulty with this name, in upper or lower case. Undecided for an unknown name.
+MapDifficulty GetMapDifficulty(std::string_view name);
 std::string GetLocalized(MapDifficulty difficulty);
 
 }  // namespace Orvanta

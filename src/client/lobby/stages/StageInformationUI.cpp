@@ -11,7 +11,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(StageInformationUI)
 
-constexpr float UsualTimeLimit = 300;  // in seconds, for stages that set none
+constexpr float DefaultTimeLimit = 300;  // seconds
 
 void StageInformationUI::OnCreated() {
     StartListening();
@@ -19,31 +19,36 @@ void StageInformationUI::OnCreated() {
 }
 
 void StageInformationUI::OnEvent(const StageFocusEvent& focus) {
-    const Commons::MapEntry* stage =
-        focus.DocId.empty() ? nullptr : StageEntriesCache::Instance().GetStageMapEntry(focus.DocId);
-    Self().SetSetting("open", stage != nullptr);
-    const bool isOpen = stage && StageEntriesCache::Instance().IsStageUnlocked(focus.DocId);
-    _btnPlay.SetActive(isOpen);
-    _txtLocked.SetActive(!isOpen);
     _currentFocusedStage = focus.DocId;
+    const bool isStageSelected = !focus.DocId.empty();
+    const Commons::MapEntry* stage =
+        isStageSelected ? StageEntriesCache::Instance().GetStageMapEntry(focus.DocId) : nullptr;
+    Self().SetSetting("open", stage != nullptr);
+    const bool isUnlocked = stage && StageEntriesCache::Instance().IsStageUnlocked(focus.DocId);
+    _btnPlay.SetActive(isUnlocked);
+    _txtLocked.SetActive(!isUnlocked);
     if (!stage) return;
     ShowStageInfo(*stage);
-    if (isOpen) _btnPlay.Focus();
+    if (isUnlocked) _btnPlay.Focus();
 }
 
 void StageInformationUI::ShowStageInfo(const Commons::MapEntry& stage) {
-    const Commons::LeaderboardEntry& own = stage.myentry();
-    const std::string type = stage.tags_size() > 0 ? stage.tags(0) : "";
-    const int order = StageEntriesCache::Instance().GetStageOrderOfCategory(stage.docid());
-    _txtStageName.Set(Format("{0:D2}", order));
-    _txtLocked.Set(Format(LocalizationManager::Get("stage_locked"), order - 1));
+    const int stageNumber = StageEntriesCache::Instance().GetStageOrderOfCategory(stage.docid());
+    const int previousStageNumber = stageNumber - 1;
+    _txtStageName.Set(Format("{0:D2}", stageNumber));
+    _txtLocked.Set(Format(LocalizationManager::Get("stage_locked"), previousStageNumber));
     _txtStageDesc.SetName(MapTitle(stage.creatorid(), stage.mapname()));
-    _layerMapType.SetActive(!type.empty());
-    _txtMapType.Set(LocalizationManager::Get(type));
-    _txtMapTimeLimit.Set(Format("{0}", stage.timelimit() > 0 ? stage.timelimit() : UsualTimeLimit));
-    _txtMapBestTime.Set(StageEntriesCache::IsStageCleared(stage) ? Format("{0:F3}", own.score()) : "---.---");
+
+    const std::string mapType = stage.tags_size() > 0 ? stage.tags(0) : "";
+    _layerMapType.SetActive(!mapType.empty());
+    _txtMapType.Set(LocalizationManager::Get(mapType));
+
+    const float timeLimit = stage.timelimit() > 0 ? stage.timelimit() : DefaultTimeLimit;
+    const bool isCleared = StageEntriesCache::IsStageCleared(stage);
+    _txtMapTimeLimit.Set(Format("{0}", timeLimit));
+    _txtMapBestTime.Set(isCleared ? Format("{0:F3}", stage.myentry().score()) : "---.---");
     Self().SetSetting("difficulty", int(GetMapDifficulty(stage.difficulty())));
-    Self().SetSetting("coins", own.supercoin());
+    Self().SetSetting("coins", stage.myentry().supercoin());
     Self().SetSetting("allCoins", stage.maxstars());
 }
 

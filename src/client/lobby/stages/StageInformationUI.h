@@ -7,11 +7,11 @@ namespace Orvanta {
 // Describes the selected stage with the player's record, and has the button that starts it.
 class StageInformationUI final : public View, Listener<StageFocusEvent> {
     void OnCreated() override;
-    void OnEvent(const StageFocusEvent& stage) override;
+    void OnEvent(const StageFocusEvent& focus) override;
     void ShowStageInfo(const Commons::MapEntry& stage);
     void OnClickPlay();
 
-    std::string _currentFocusedStage;
+    std::string _currentFocusedStage;  // the id of the selected stage; empty if none is selected
 
     Text _txtStageName, _txtStageDesc, _txtMapType, _txtMapTimeLimit, _txtMapBestTime, _txtLocked;
     Widget _layerMapType;

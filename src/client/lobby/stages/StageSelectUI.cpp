@@ -34,32 +34,34 @@ void StageSelectUI::Refresh() {
     _txtSuperCoins.Set(Format("{0}/{1}", coins.Collected, coins.All));
     _scroll->SetData(StageSlotData::Of(_selectedTheme));
     MoveToCurrentSlot();
-    Post(StageFocusEvent{});
+    Post(StageFocusEvent{});  // closes the description
 }
 
-void StageSelectUI::OnEvent(const StageFocusEvent& stage) {
-    _isStageFocused = !stage.DocId.empty();
-    const auto focused = std::ranges::find(_scroll->Data(), stage.DocId, &StageSlotData::DocId);
-    if (focused != _scroll->Data().end()) _scroll->ScrollTo(size_t(focused - _scroll->Data().begin()));
+void StageSelectUI::OnEvent(const StageFocusEvent& focus) {
+    _isStageFocused = !focus.DocId.empty();
+    const std::vector<StageSlotData>& stages = _scroll->Data();
+    const auto focusedStage = std::ranges::find(stages, focus.DocId, &StageSlotData::DocId);
+    if (focusedStage != stages.end()) _scroll->ScrollTo(size_t(focusedStage - stages.begin()));
 }
 
 // The back key first closes the description of the selected stage.
 bool StageSelectUI::HandleBackKey() {
-    const bool wasFocused = _isStageFocused;
-    if (wasFocused) Post(StageFocusEvent{});
-    return wasFocused;
+    if (!_isStageFocused) return false;
+    Post(StageFocusEvent{});
+    return true;
 }
 
 // Scrolls to the stage that the player ran last. If this theme doesn't have it, scrolls to the next stage to
 // clear, or else to the first one with coins left.
 void StageSelectUI::MoveToCurrentSlot() {
     const std::vector<StageSlotData>& stages = _scroll->Data();
-    const std::string last = LastPlayedModeUILoader::Instance().GetLastPlayedMap(MatchType::Stage);
-    auto current = std::ranges::find(stages, last, &StageSlotData::DocId);
+    const std::string lastPlayedId = LastPlayedModeUILoader::Instance().GetLastPlayedMap(MatchType::Stage);
+    const auto hasCoinsLeft = [](const StageSlotData& stage) {
+        return stage.CollectCoinsCount < stage.AllCoinsCount;
+    };
+    auto current = std::ranges::find(stages, lastPlayedId, &StageSlotData::DocId);
     if (current == stages.end()) current = std::ranges::find(stages, true, &StageSlotData::IsNext);
-    if (current == stages.end())
-        current = std::ranges::find_if(
-            stages, [](const auto& stage) { return stage.CollectCoinsCount < stage.AllCoinsCount; });
+    if (current == stages.end()) current = std::ranges::find_if(stages, hasCoinsLeft);
     if (current != stages.end()) _scroll->ScrollTo(size_t(current - stages.begin()));
 }
 

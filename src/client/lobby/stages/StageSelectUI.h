@@ -19,14 +19,15 @@ private:
     void OnEnabled() override;
     void OnDisabled() override { StopListening(); }
     bool HandleBackKey() override;
+    // A click beside the stages closes the description.
     void OnPointerClick(const Pointer& /*pointer*/) override { Post(StageFocusEvent{}); }
     void OnEvent(const StageRecordEvent& /*stage*/) override { Refresh(); }
-    void OnEvent(const StageFocusEvent& stage) override;
+    void OnEvent(const StageFocusEvent& focus) override;
     void Refresh() override;
     void MoveToCurrentSlot();
 
     StageTheme _selectedTheme{};
-    bool _isStageFocused = false;
+    bool _isStageFocused = false;  // the description of a stage is shown
 
     Ref<StageSlotListUI> _scroll;
     Ref<StageInformationUI> _information;

@@ -23,7 +23,7 @@ std::vector<StageSlotData> StageSlotData::Of(StageTheme theme) {
 }
 
 StageCoins StageCoins::Of(const StageEntriesCache::Entries& stages) {
-    StageCoins coins{.Stages = int(stages.size())};
+    StageCoins coins{.StageCount = int(stages.size())};
     for (const Commons::MapEntry& stage : stages) {
         coins.Collected += stage.myentry().supercoin();
         coins.All += int(stage.maxstars());

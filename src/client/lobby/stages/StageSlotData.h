@@ -21,12 +21,14 @@ struct StageSlotData {
     bool IsUnlockStage = false;  // clearing this stage unlocks the other themes
     bool IsLast = false;
 
-    static std::vector<StageSlotData> Of(StageTheme theme);
+    static std::vector<StageSlotData> Of(StageTheme theme);  // in playing order
 };
 
 // The super coins of several stages together.
 struct StageCoins {
-    int Stages = 0, Collected = 0, All = 0;
+    int StageCount = 0;
+    int Collected = 0;  // by the player
+    int All = 0;
 
     static StageCoins Of(const StageEntriesCache::Entries& stages);
 };

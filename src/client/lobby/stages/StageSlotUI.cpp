@@ -17,7 +17,8 @@ void StageSlotUI::ApplyData(const StageSlotData& stage) {
     if (const commons::MapEntry* map = StageEntriesCache::Instance().GetStageMapEntry(_docId))
         _thumbnail->Show(*map);
     _txtStageName.Set(Format("{0:D2}", stage.StageOrder));
-    Self().SetSetting("upper", stage.StageOrder % 2);
+    const bool isInUpperRow = stage.StageOrder % 2 == 1;
+    Self().SetSetting("upper", isInUpperRow);
     Self().SetSetting("difficulty", int(stage.Difficulty));
     Self().SetSetting("coins", stage.CollectCoinsCount);
     Self().SetSetting("allCoins", stage.AllCoinsCount);
@@ -26,15 +27,21 @@ void StageSlotUI::ApplyData(const StageSlotData& stage) {
     Self().SetSetting("next", stage.IsNext);
     Self().SetSetting("opensMore", stage.IsUnlockStage && !stage.IsCleared);
     Self().SetSetting("last", stage.IsLast);
-    OnEvent(StageFocusEvent{_focusedDocId});
+    ShowFocus();
 }
 
-void StageSlotUI::OnEvent(const StageFocusEvent& stage) {
-    const bool wasClosed = stage.DocId.empty() && !_docId.empty() && _docId == _focusedDocId;
-    _focusedDocId = stage.DocId;
+void StageSlotUI::OnEvent(const StageFocusEvent& focus) {
+    const bool wasFocused = !_docId.empty() && _docId == _focusedDocId;
+    _focusedDocId = focus.DocId;
     // When this stage's description is closed, the stage gets the keyboard focus again.
-    if (wasClosed) _btnFocus.Focus();
-    Self().SetSetting("focused", !_docId.empty() && _docId == _focusedDocId);
+    const bool isDescriptionClosed = focus.DocId.empty();
+    if (wasFocused && isDescriptionClosed) _btnFocus.Focus();
+    ShowFocus();
+}
+
+void StageSlotUI::ShowFocus() const {
+    const bool isFocused = !_docId.empty() && _docId == _focusedDocId;
+    Self().SetSetting("focused", isFocused);
 }
 
 }  // namespace Orvanta

@@ -21,9 +21,11 @@ public:
 
 private:
     void OnCreated() override;
-    void OnEvent(const StageFocusEvent& stage) override;
+    void OnEvent(const StageFocusEvent& focus) override;
+    void ShowFocus() const;
 
-    std::string _docId, _focusedDocId;
+    std::string _docId;         // the id of this stage
+    std::string _focusedDocId;  // the id of the selected stage; empty if none is selected
 
     Text _txtStageName;
     Button _btnFocus;

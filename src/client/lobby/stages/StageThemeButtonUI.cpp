@@ -19,15 +19,18 @@ void StageThemeButtonUI::OnCreated() {
 void StageThemeButtonUI::Refresh() {
     const StageEntriesCache& stages = StageEntriesCache::Instance();
     const StageCoins coins = StageCoins::Of(stages.GetStageMapEntriesOfTheme(_targetTheme));
-    const bool isPlayable = stages.IsPlayableTheme(_targetTheme), isOpen = isPlayable && coins.Stages > 0;
+    const bool isUnlocked = stages.IsPlayableTheme(_targetTheme);
+    const bool canBeOpened = isUnlocked && coins.StageCount > 0;
     Self().SetSetting("theme", int(_targetTheme));
     _txtName.Set(GetStageCategoryLocalizedString(_targetTheme));
-    _button.SetInteractable(isOpen);
-    _layerLocked.SetActive(!isOpen);
-    _txtLocked.Set(isPlayable ? LocalizationManager::Get("lobby_later")
-                              : Format(LocalizationManager::Get("stage_opens_after"),
-                                    DataManager::GameConfig->UnlockContentTargetStage));
-    _layerCoins.SetActive(isOpen);
+    _button.SetInteractable(canBeOpened);
+    _layerLocked.SetActive(!canBeOpened);
+    if (isUnlocked)
+        _txtLocked.Set(LocalizationManager::Get("lobby_later"));
+    else
+        _txtLocked.Set(Format(LocalizationManager::Get("stage_opens_after"),
+            DataManager::GameConfig->UnlockContentTargetStage));
+    _layerCoins.SetActive(canBeOpened);
     _txtCoinCount.Set(Format("{0}/{1}", coins.Collected, coins.All));
 }
 

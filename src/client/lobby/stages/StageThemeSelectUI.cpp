@@ -17,6 +17,17 @@ static void GoBack() {
     UIManager::Instance().CloseUI<StageThemeSelectUI>();
 }
 
+// Returns whether the player has collected all super coins of all themes.
+static bool HasAllCoins() {
+    using enum StageTheme;
+    constexpr std::array themes{Prologue, Wonderland, AstraTech, FrenZ};
+    return std::ranges::all_of(themes, [](StageTheme theme) {
+        const StageCoins coins =
+            StageCoins::Of(StageEntriesCache::Instance().GetStageMapEntriesOfTheme(theme));
+        return coins.StageCount > 0 && coins.Collected >= coins.All;
+    });
+}
+
 void StageThemeSelectUI::OnCreated() {
     _btnClose.Clicked().Add(&GoBack);
 }
@@ -26,28 +37,24 @@ Task<> StageThemeSelectUI::OnOpen() {
     return {};
 }
 
+// Loads the stages and shows them. If there are cached stages, they are shown without the loading screen.
 Task<> StageThemeSelectUI::GetStages() {
     const Task<> stages = StageEntriesCache::Instance().GetStagesAsync();
-    if (!stages.Done()) {
+    if (stages.Done()) {
+        co_await stages;  // throws if the stages couldn't be loaded
+    } else {
         const CommonLoadingUI::Shown waiting;
         co_await stages;
     }
-    co_await stages;
     UIManager::Instance().RefreshUI<StageThemeSelectUI>();
 }
 
 void StageThemeSelectUI::Refresh() {
-    StageEntriesCache& stages = StageEntriesCache::Instance();
     for (const Ref<StageThemeButtonUI>& button : _themeBtns) button->Refresh();
-    const auto hasAll = [&stages](StageTheme theme) {
-        const StageCoins coins = StageCoins::Of(stages.GetStageMapEntriesOfTheme(theme));
-        return coins.Stages > 0 && coins.Collected >= coins.All;
-    };
-    using enum StageTheme;
-    constexpr std::array themes{Prologue, Wonderland, AstraTech, FrenZ};
-    _layerAllCollectAnnounce.SetActive(std::ranges::all_of(themes, hasAll));
-    if (stages.PopUnlockAnimation())
-        for (const Ref<StageThemeButtonUI>& button : _themeBtns) button->PlayUnlockAnim();
+    _layerAllCollectAnnounce.SetActive(HasAllCoins());
+    const bool mustPlayUnlockAnimation = StageEntriesCache::Instance().PopUnlockAnimation();
+    if (!mustPlayUnlockAnimation) return;
+    for (const Ref<StageThemeButtonUI>& button : _themeBtns) button->PlayUnlockAnim();
 }
 
 }  // namespace Orvanta

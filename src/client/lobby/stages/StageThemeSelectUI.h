@@ -20,7 +20,7 @@ class StageThemeSelectUI final : public IBaseUI, Listener<StageRecordEvent> {
     static Task<> GetStages();
 
     std::vector<Ref<StageThemeButtonUI>> _themeBtns;
-    Widget _layerAllCollectAnnounce;
+    Widget _layerAllCollectAnnounce;  // congratulates the player on collecting all super coins
     Button _btnClose;
     BIND(_themeBtns, _layerAllCollectAnnounce, _btnClose)
 };
