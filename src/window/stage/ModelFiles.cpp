@@ -28,7 +28,7 @@ QUrl ModelFiles::find(const QString& model) {
 }
 
 QVariant ModelFiles::act(const QString& clip, double time) {
-    return QVariant::fromValue(Act{clip, {}, time, 0, 1});
+    return QVariant::fromValue(Act{.Clip = clip, .Time = time});
 }
 
 }  // namespace Orvanta

@@ -13,6 +13,14 @@ void RegisterMotion() {
 }
 Q_COREAPP_STARTUP_FUNCTION(RegisterMotion)
 
+// Returns the value of a cubic Hermite curve between two points. `t` goes from 0 at the first point to 1 at
+// the second one, and the slopes are the changes per unit of `t`.
+float HermiteCurve(float startValue, float startSlope, float endValue, float endSlope, float t) {
+    const float t2 = t * t, t3 = t2 * t;
+    return (2 * t3 - 3 * t2 + 1) * startValue + (t3 - 2 * t2 + t) * startSlope +
+           (3 * t2 - 2 * t3) * endValue + (t3 - t2) * endSlope;
+}
+
 }  // namespace
 
 Motion::Motion(QObject* parent) : QQmlPropertyMap(this, parent) {}
@@ -45,7 +53,7 @@ void Motion::SetOwnClips(const QVariantMap& clips) {
 
 void Motion::ReadClips(const QVariantMap& clips) {
     for (auto clip = clips.begin(); clip != clips.end(); ++clip) {
-        _clips.erase(clip.key());
+        _clips.erase(clip.key());  // a model's own clip replaces the shared one
         const QVariantMap tracks = clip->toMap();
         for (auto track = tracks.begin(); track != tracks.end(); ++track) {
             const qsizetype nameIndex = _names.indexOf(track.key());
@@ -61,14 +69,16 @@ void Motion::ReadClips(const QVariantMap& clips) {
 
 // Reads a list of values, which makes a loop, or of pairs of time and value.
 Motion::Track Motion::ReadTrack(size_t nameIndex, const QVariantList& keys) {
-    Track track{nameIndex, true, {}};
+    Track track{.nameIndex = nameIndex, .isLoop = true, .keys = {}};
     for (qsizetype i = 0; i < keys.size(); ++i) {
-        const QVariantList pair = keys[i].toList();
-        if (pair.isEmpty()) {
-            track.keys.push_back({float(i) / float(keys.size()), keys[i].toFloat()});
+        const QVariantList timeAndValue = keys[i].toList();
+        const bool isSingleValue = timeAndValue.isEmpty();
+        if (isSingleValue) {
+            track.keys.push_back({.Time = float(i) / float(keys.size()), .Value = keys[i].toFloat()});
         } else {
             track.isLoop = false;
-            track.keys.push_back({pair.value(0).toFloat(), pair.value(1).toFloat()});
+            track.keys.push_back(
+                {.Time = timeAndValue.value(0).toFloat(), .Value = timeAndValue.value(1).toFloat()});
         }
     }
     return track;
@@ -84,6 +94,7 @@ void Motion::SetAmounts(const QVariantMap& amounts) {
 float Motion::ValueOf(const Track& track, double time) {
     const std::vector<Key>& keys = track.keys;
     const auto count = int(keys.size());
+    // The keys of a loop repeat forever. Otherwise the first and the last key stand for all before and after.
     const auto keyAt = [&](int i) {
         if (!track.isLoop) return keys[size_t(std::clamp(i, 0, count - 1))];
         Key key = keys[size_t((i + count) % count)];
@@ -101,38 +112,38 @@ float Motion::ValueOf(const Track& track, double time) {
     };
 
     const float timeInClip = float(track.isLoop ? time - std::floor(time) : std::clamp(time, 0.0, 1.0));
-    int from = count - 1;
-    while (from > 0 && keys[size_t(from)].Time > timeInClip) --from;
-    const Key a = keyAt(from), b = keyAt(from + 1);
-    if (b.Time <= a.Time || timeInClip <= a.Time) return a.Value;
+    int startIndex = count - 1;  // of the last key before this time
+    while (startIndex > 0 && keys[size_t(startIndex)].Time > timeInClip) --startIndex;
+    const Key start = keyAt(startIndex), end = keyAt(startIndex + 1);
+    if (end.Time <= start.Time || timeInClip <= start.Time) return start.Value;
 
-    const float length = b.Time - a.Time, t = (timeInClip - a.Time) / length;
-    const float slopeA = slopeAt(from) * length, slopeB = slopeAt(from + 1) * length;
-    const float t2 = t * t, t3 = t2 * t;
-    return (2 * t3 - 3 * t2 + 1) * a.Value + (t3 - 2 * t2 + t) * slopeA + (3 * t2 - 2 * t3) * b.Value +
-           (t3 - t2) * slopeB;
+    const float length = end.Time - start.Time, t = (timeInClip - start.Time) / length;
+    const float startSlope = slopeAt(startIndex) * length, endSlope = slopeAt(startIndex + 1) * length;
+    return HermiteCurve(start.Value, startSlope, end.Value, endSlope, t);
 }
 
 std::vector<float> Motion::ValuesOf(const QString& clip, double time) const {
     std::vector<float> values(_values.size());
-    const auto found = _clips.find(clip);
-    if (found == _clips.end()) return values;
-    for (const Track& track : found->second) values[track.nameIndex] = ValueOf(track, time);
+    const auto entry = _clips.find(clip);
+    if (entry == _clips.end()) return values;
+    for (const Track& track : entry->second) values[track.nameIndex] = ValueOf(track, time);
     return values;
+}
+
+void Motion::BlendWithLastClip(std::vector<float>& values) const {
+    const std::vector<float> lastValues = ValuesOf(_act.LastClip, _act.LastTime);
+    const QStringList namesOfCircles = _circles.split(' ');
+    for (size_t i = 0; i < values.size(); ++i) {
+        float difference = lastValues[i] - values[i];
+        const bool canTurnFullCircles = namesOfCircles.contains(_names[qsizetype(i)]);
+        if (canTurnFullCircles) difference = std::remainder(difference, 360.f);  // the shorter way round
+        values[i] += difference * float(1 - _act.Blend);
+    }
 }
 
 void Motion::UpdateValues() {
     std::vector<float> values = ValuesOf(_act.Clip, _act.Time);
-    if (_act.Blend < 1) {
-        const std::vector<float> lastValues = ValuesOf(_act.LastClip, _act.LastTime);
-        const QStringList circles = _circles.split(' ');
-        for (size_t i = 0; i < values.size(); ++i) {
-            float difference = lastValues[i] - values[i];
-            const bool isCircle = circles.contains(_names[qsizetype(i)]);
-            if (isCircle) difference = std::remainder(difference, 360.f);
-            values[i] += difference * float(1 - _act.Blend);
-        }
-    }
+    if (_act.Blend < 1) BlendWithLastClip(values);
     for (size_t i = 0; i < values.size(); ++i) {
         const QString& name = _names[qsizetype(i)];
         const auto amount = _amounts.constFind(name);

@@ -17,7 +17,7 @@ struct Act {
     Q_PROPERTY(double blend MEMBER Blend)  // weight of the current clip, from 0 to 1
 
 public:
-    QString Clip, LastClip;
+    QString Clip{}, LastClip{};
     double Time = 0, LastTime = 0, Blend = 1;
 
     friend bool operator==(const Act&, const Act&) = default;
@@ -46,7 +46,7 @@ class Motion : public QQmlPropertyMap {
     Q_PROPERTY(QString circles MEMBER _circles)
     Q_PROPERTY(QVariantMap clips READ Clips WRITE SetClips)
     Q_PROPERTY(QVariantMap own READ OwnClips WRITE SetOwnClips)
-    // Factors by which this model's values are multiplied, by name.
+    // Factors for the values of a single model, by name: { arm: 0.8 } moves its arms less.
     Q_PROPERTY(QVariantMap amounts READ Amounts WRITE SetAmounts)
 
 public:
@@ -78,6 +78,7 @@ private:
     std::vector<float> ValuesOf(const QString& clip, double time) const;
     void ReadClips(const QVariantMap& clips);
     static Track ReadTrack(size_t nameIndex, const QVariantList& keys);
+    void BlendWithLastClip(std::vector<float>& values) const;
     void UpdateValues();
 
     Act _act;

@@ -13,7 +13,7 @@ QmlFactory::~QmlFactory() = default;
 std::unique_ptr<QObject> QmlFactory::Make(const std::string& name, QmlModule module) {
     const auto [entry, isNew] = _components.try_emplace({module, name});
     std::unique_ptr<QQmlComponent>& component = entry->second;
-    if (isNew) {
+    if (isNew) {  // only the first call logs problems
         const std::string path = FindQmlFile(name, module);
         if (path.empty()) {
             ConsoleLog(LogLevel::Error, Format("There is no {0}.qml to show", name));

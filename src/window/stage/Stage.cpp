@@ -10,7 +10,7 @@
 #include "stage/StageSpace.h"
 #include "stage/show/Lines.h"
 #include "stage/show/Models.h"
-#include "stage/show/Puffs.h"
+#include "stage/show/Particles.h"
 #include "stage/show/Texts.h"
 #include "stage/show/Tiles.h"
 #include "view/CameraRig.h"
@@ -36,14 +36,14 @@ struct Stage::Parts final : Listener<FrameEndedEvent> {
         tiles.Show(camera);
         lines.Show();
         texts.Show(camera);
-        puffs.Show();
+        particles.Show();
     }
 
     QmlFactory factory;
     std::unique_ptr<QObject> view;
     StageWorld world{factory, *view->property("world").value<QObject*>()};
-    Puffs puffs{world};
-    Models models{world, puffs};
+    Particles particles{world};
+    Models models{world, particles};
     Tiles tiles{world};
     Lines lines{world};
     Texts texts{world};

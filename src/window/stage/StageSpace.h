@@ -12,18 +12,18 @@
 
 namespace Orvanta {
 
-inline constexpr float StageUnits = 100;
+inline constexpr float StageUnits = 100;  // in a cell
 
-inline QVector3D ToStage(Vector3 place) {
-    return QVector3D(place.x, place.y, -place.z) * StageUnits;
+inline QVector3D ToStage(Vector3 position) {
+    return QVector3D(position.x, position.y, -position.z) * StageUnits;
 }
-inline QQuaternion ToStage(Quaternion turn) {
-    return {turn.w, -turn.x, -turn.y, turn.z};
+inline QQuaternion ToStage(Quaternion rotation) {
+    return {rotation.w, -rotation.x, -rotation.y, rotation.z};
 }
 inline QVector3D ToStageScale(Vector3 scale) {
     return {scale.x, scale.y, scale.z};
 }
-inline QColor ToStage(Color color) {
+inline QColor ToStageColor(Color color) {
     return QColor::fromRgbF(color.r, color.g, color.b, color.a);
 }
 

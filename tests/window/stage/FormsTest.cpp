@@ -50,7 +50,7 @@ TEST(MeshForms, FaceOutwards) {
             }},
         {"hat",
             [](Mesh& mesh) {
-                Forms::AddTurned(mesh, {{1, 50}, {20, 40}, {60, 0}, {50, -5}, {1, -5}});
+                Forms::AddSurfaceOfRevolution(mesh, {{1, 50}, {20, 40}, {60, 0}, {50, -5}, {1, -5}});
             }},
         {"star", [&](Mesh& mesh) { Forms::AddPlate(mesh, star, 12, 4); }},
         {"arrow that bends inwards",

@@ -10,7 +10,7 @@
 #include "stage/StageSpace.h"
 #include "stage/StageWorld.h"
 #include "stage/show/Models.h"
-#include "stage/show/Puffs.h"
+#include "stage/show/Particles.h"
 #include "stage/show/Tiles.h"
 #include "support/FreshFolder.h"
 #include "support/TestWindow.h"
@@ -60,8 +60,8 @@ protected:
     QmlFactory files{Window().Engine()};
     std::unique_ptr<QObject> root = files.Make("ToyBody");
     StageWorld world{files, *root};
-    Puffs puffs{world};
-    Models models{world, puffs};
+    Particles particles{world};
+    Models models{world, particles};
 };
 
 TEST_F(StageTest, ModelsFollowTheirObjects) {

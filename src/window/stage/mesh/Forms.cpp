@@ -12,8 +12,8 @@ namespace {
 
 constexpr float Pi = std::numbers::pi_v<float>;
 
-// Returns into how many segments a quarter of a circle is divided. A larger one gets more, so that it looks
-// as smooth as a small one.
+// Returns into how many segments a quarter of a circle is divided. Larger circles get more segments, so that
+// they look as smooth as small ones.
 int SegmentsPerQuarter(const Mesh& mesh, float radius) {
     constexpr float maxSegments = 8;
     constexpr int minSegments = 2;
@@ -21,31 +21,35 @@ int SegmentsPerQuarter(const Mesh& mesh, float radius) {
     return std::max(minSegments, int(std::lround(segments)));
 }
 
-// Returns points on a Catmull-Rom spline.
+enum class Curve { Open, Closed };
+
+// Returns points on a Catmull-Rom spline through the given points.
 template <class Point>
-std::vector<Point> Smooth(const std::vector<Point>& points, int pointsPerSection, bool isClosed) {
+std::vector<Point> Smooth(const std::vector<Point>& points, int pointsPerSection, Curve curve) {
     const int count = int(points.size());
     if (count < 3) return points;
+    const bool isClosed = curve == Curve::Closed;
     const auto pointAt = [&](int i) {
         return points[size_t(isClosed ? (i + count) % count : std::clamp(i, 0, count - 1))];
     };
     const int sections = isClosed ? count : count - 1;
-    std::vector<Point> smooth;
+    std::vector<Point> smoothPoints;
     for (int i = 0; i < sections; ++i)
         for (int step = 0; step < pointsPerSection; ++step) {
             const float t = float(step) / float(pointsPerSection);
             const Point a = pointAt(i - 1), b = pointAt(i), c = pointAt(i + 1), d = pointAt(i + 2);
-            smooth.push_back(0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t +
-                                        (3 * b - a - 3 * c + d) * t * t * t));
+            smoothPoints.push_back(0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t +
+                                              (3 * b - a - 3 * c + d) * t * t * t));
         }
-    if (!isClosed) smooth.push_back(points.back());
-    return smooth;
+    if (!isClosed) smoothPoints.push_back(points.back());
+    return smoothPoints;
 }
 
 using Triangle = std::array<uint32_t, 3>;  // indices of points
 
-// Divides a polygon into triangles by ear clipping: it cuts off convex corners that contain no other point of
-// the polygon. The shortest cut comes first, which avoids very narrow triangles.
+// Divides a polygon into triangles by ear clipping: convex corners that contain no other point of the polygon
+// are cut off one after the other. The corner with the shortest cut comes first, which avoids very narrow
+// triangles.
 std::vector<Triangle> Triangulate(const std::vector<QVector2D>& outline) {
     const auto isLeftOf = [&](uint32_t from, uint32_t to, uint32_t point) {
         const QVector2D edge = outline[to] - outline[from], toPoint = outline[point] - outline[from];
@@ -86,34 +90,51 @@ std::vector<Triangle> Triangulate(const std::vector<QVector2D>& outline) {
 
 // --- boxes and balls
 
+namespace {
+
+// A box with round edges is a ball whose eight octants are moved apart. Its vertices form a grid, whose rows
+// have the same latitude and whose columns have the same longitude. At each seam between two octants, both
+// have a row or a column with the same angle. The signs tell to which octant a row or column belongs.
+struct Row {
+    float latitude, ySign;
+};
+struct Column {
+    float longitude, xSign, zSign;
+};
+
+std::vector<Row> RowsOfRoundBox(int segmentsPerQuarter) {
+    std::vector<Row> rows;
+    for (const float ySign : {1.f, -1.f})
+        for (int i = 0; i <= segmentsPerQuarter; ++i) {
+            const float quarters = (ySign > 0 ? 0.f : 1.f) + float(i) / float(segmentsPerQuarter);
+            rows.push_back({.latitude = Pi / 2 - Pi / 2 * quarters, .ySign = ySign});
+        }
+    return rows;
+}
+
+std::vector<Column> ColumnsOfRoundBox(int segmentsPerQuarter) {
+    std::vector<Column> columns;
+    for (int quarter = 0; quarter < 4; ++quarter)
+        for (int i = 0; i <= segmentsPerQuarter; ++i) {
+            const float longitude = -Pi / 2 * (float(quarter) + float(i) / float(segmentsPerQuarter));
+            const bool isRight = quarter == 0 || quarter == 3, isBehind = quarter < 2;
+            columns.push_back(
+                {.longitude = longitude, .xSign = isRight ? 1.f : -1.f, .zSign = isBehind ? -1.f : 1.f});
+        }
+    columns.push_back(columns.front());  // closes the surface
+    return columns;
+}
+
+}  // namespace
+
 void AddRoundBox(Mesh& mesh, QVector3D size, float round) {
     const QVector3D half = size / 2;
     round = std::clamp(round, 0.f, std::min({half.x(), half.y(), half.z()}));
     const QVector3D octantCenter = half - QVector3D(round, round, round);
     const int segments = round > 0 ? SegmentsPerQuarter(mesh, round) : 1;
 
-    // The box is a ball whose eight octants are moved apart. At each seam, two rows or columns of vertices
-    // have the same normals.
-    struct Row {
-        float latitude, ySign;
-    };
-    struct Column {
-        float longitude, xSign, zSign;
-    };
-    std::vector<Row> rows;
-    std::vector<Column> columns;
-    for (const float ySign : {1.f, -1.f})
-        for (int i = 0; i <= segments; ++i) {
-            const float quarters = (ySign > 0 ? 0.f : 1.f) + float(i) / float(segments);
-            rows.push_back({Pi / 2 - Pi / 2 * quarters, ySign});
-        }
-    for (int quarter = 0; quarter < 4; ++quarter)
-        for (int i = 0; i <= segments; ++i) {
-            const float longitude = -Pi / 2 * (float(quarter) + float(i) / float(segments));
-            const bool isRight = quarter == 0 || quarter == 3, isBehind = quarter < 2;
-            columns.push_back({longitude, isRight ? 1.f : -1.f, isBehind ? -1.f : 1.f});
-        }
-    columns.push_back(columns.front());
+    const std::vector<Row> rows = RowsOfRoundBox(segments);
+    const std::vector<Column> columns = ColumnsOfRoundBox(segments);
 
     const auto first = uint32_t(mesh.VertexCount());
     for (const auto& [latitude, ySign] : rows)
@@ -122,43 +143,51 @@ void AddRoundBox(Mesh& mesh, QVector3D size, float round) {
                 std::cos(latitude) * std::sin(longitude));
             mesh.Add(octantCenter * QVector3D(xSign, ySign, zSign) + normal * round, normal);
         }
-    const auto width = uint32_t(columns.size()), height = uint32_t(rows.size());
-    mesh.AddGrid(first, height, width, Mesh::RowDirection::Clockwise);
-    const uint32_t last = first + (height - 1) * width;  // the first vertex of the last row
-    const auto quarter = uint32_t(segments + 1);
-    mesh.AddQuad(first, first + quarter, first + 2 * quarter, first + 3 * quarter);
-    mesh.AddQuad(last + 3 * quarter, last + 2 * quarter, last + quarter, last);
+    const auto columnCount = uint32_t(columns.size()), rowCount = uint32_t(rows.size());
+    mesh.AddGrid(first, rowCount, columnCount, Mesh::RowDirection::Clockwise);
+
+    // The grid leaves flat areas at the top and the bottom open. Their corners are the first vertices of the
+    // four quarters.
+    const uint32_t firstAtBottom = first + (rowCount - 1) * columnCount;
+    const auto columnsPerQuarter = uint32_t(segments + 1);
+    const auto top = [&](uint32_t quarter) { return first + quarter * columnsPerQuarter; };
+    const auto bottom = [&](uint32_t quarter) { return firstAtBottom + quarter * columnsPerQuarter; };
+    mesh.AddQuad(top(0), top(1), top(2), top(3));
+    mesh.AddQuad(bottom(3), bottom(2), bottom(1), bottom(0));
 }
 
 void AddBall(Mesh& mesh, QVector3D size) {
     const size_t firstVertex = mesh.VertexCount(), firstIndex = mesh.IndexCount();
-    const float longest = std::max({size.x(), size.y(), size.z()});
-    AddRoundBox(mesh, {longest, longest, longest}, longest / 2);
+    const float longestSide = std::max({size.x(), size.y(), size.z()});
+    AddRoundBox(mesh, {longestSide, longestSide, longestSide}, longestSide / 2);
     QMatrix4x4 squeeze;
-    squeeze.scale(size / longest);
+    squeeze.scale(size / longestSide);
     mesh.Transform(firstVertex, firstIndex, squeeze);
 }
 
+// Builds the dome at a fixed size and with full detail, and then scales it. So a dome of any size is smooth,
+// which matters because its outline is seen against the sky.
 void AddDome(Mesh& mesh, QVector3D size) {
     constexpr float radius = 100;
-    constexpr int segments = 14;  // its outline is seen against the sky
+    constexpr int segments = 14;
     std::vector<QVector2D> profile;
     for (int i = 0; i <= segments; ++i) {
         const float angle = Pi / 2 * float(i) / segments;
         profile.emplace_back(radius * std::sin(angle), radius * std::cos(angle));
     }
     const size_t firstVertex = mesh.VertexCount(), firstIndex = mesh.IndexCount();
-    const float detail = std::exchange(mesh.Detail, 1);
-    AddTurned(mesh, profile);
-    mesh.Detail = detail;
+    const float previousDetail = mesh.Detail;
+    mesh.Detail = 1;
+    AddSurfaceOfRevolution(mesh, profile);
+    mesh.Detail = previousDetail;
     QMatrix4x4 stretch;
     stretch.scale(size / (2 * radius));
     mesh.Transform(firstVertex, firstIndex, stretch);
 }
 
-// --- turned shapes
+// --- surfaces of revolution
 
-void AddTurned(Mesh& mesh, const std::vector<QVector2D>& profile) {
+void AddSurfaceOfRevolution(Mesh& mesh, const std::vector<QVector2D>& profile) {
     if (profile.size() < 2) return;
     float maxRadius = 0;
     for (const QVector2D& point : profile) maxRadius = std::max(maxRadius, point.x());
@@ -183,7 +212,7 @@ void AddTurned(Mesh& mesh, const std::vector<QVector2D>& profile) {
 
 // --- plates
 
-// Returns for each corner the direction that leads out of the plate.
+// Returns the direction out of the plate at each corner.
 static std::vector<QVector2D> NormalsOf(const std::vector<QVector2D>& outline) {
     const size_t count = outline.size();
     std::vector<QVector2D> normals(count);
@@ -197,21 +226,21 @@ static std::vector<QVector2D> NormalsOf(const std::vector<QVector2D>& outline) {
 
 static void AddPlateEdge(Mesh& mesh, const std::vector<QVector2D>& outline,
     const std::vector<QVector2D>& normals, float thickness, float round) {
-    // The cross-section of the edge, from the front to the back.
-    struct Row {
-        float angle;    // between the front and the normal
+    // A row of vertices around the whole plate.
+    struct EdgeRow {
+        float angle;    // between the front's normal and that of the row
         float centerZ;  // of the rounding
     };
-    std::vector<Row> rows;
+    std::vector<EdgeRow> rows;  // from the front to the back
     const float frontCenter = thickness / 2 - round, backCenter = -frontCenter;
     if (round > 0) {
         const int segments = std::max(2, SegmentsPerQuarter(mesh, round) / 2);
         for (int i = 0; i <= segments; ++i)
-            rows.push_back({Pi / 2 * float(i) / float(segments), frontCenter});
+            rows.push_back({.angle = Pi / 2 * float(i) / float(segments), .centerZ = frontCenter});
         for (int i = 0; i <= segments; ++i)
-            rows.push_back({Pi / 2 + Pi / 2 * float(i) / float(segments), backCenter});
+            rows.push_back({.angle = Pi / 2 + Pi / 2 * float(i) / float(segments), .centerZ = backCenter});
     } else {
-        rows = {{Pi / 2, frontCenter}, {Pi / 2, backCenter}};
+        rows = {{.angle = Pi / 2, .centerZ = frontCenter}, {.angle = Pi / 2, .centerZ = backCenter}};
     }
 
     const size_t count = outline.size();
@@ -233,15 +262,19 @@ void AddPlate(Mesh& mesh, const std::vector<QVector2D>& outline, float thickness
     AddPlateEdge(mesh, outline, normals, thickness, round);
 
     const std::vector<Triangle> triangles = Triangulate(outline);
-    for (const float side : {1.f, -1.f}) {  // the front and the back
+    for (const float zSign : {1.f, -1.f}) {  // the front and the back
         const auto first = uint32_t(mesh.VertexCount());
         for (size_t i = 0; i < outline.size(); ++i) {
             const QVector2D position = outline[i] - normals[i] * round;
-            mesh.Add(QVector3D(position, side * thickness / 2), {0, 0, side});
+            mesh.Add(QVector3D(position, zSign * thickness / 2), {0, 0, zSign});
         }
-        for (const auto& [a, b, c] : triangles)
-            side > 0 ? mesh.AddTriangle(first + a, first + b, first + c)
-                     : mesh.AddTriangle(first + a, first + c, first + b);
+        for (const auto& [a, b, c] : triangles) {
+            const bool isFront = zSign > 0;
+            if (isFront)
+                mesh.AddTriangle(first + a, first + b, first + c);
+            else
+                mesh.AddTriangle(first + a, first + c, first + b);
+        }
     }
 }
 
@@ -250,7 +283,8 @@ void AddPlate(Mesh& mesh, const std::vector<QVector2D>& outline, float thickness
 namespace {
 
 struct TubeRing {
-    QVector3D center, along;
+    QVector3D center;
+    QVector3D along;  // the direction of the tube
     float radius;
     float lean;  // of the normals: from -1, to the start of the tube, to 1, to its end
 };
@@ -259,10 +293,10 @@ struct TubeRing {
 std::vector<TubeRing> RingsOf(const std::vector<QVector3D>& path, const std::vector<float>& radii) {
     const size_t last = path.size() - 1;
     const auto radiusAt = [&](size_t i) {
-        const float position = float(i) / float(last) * float(radii.size() - 1);
-        const auto from = std::min(size_t(position), radii.size() - 1);
-        const float next = radii[std::min(from + 1, radii.size() - 1)];
-        return radii[from] + (next - radii[from]) * (position - float(from));
+        const float positionInRadii = float(i) / float(last) * float(radii.size() - 1);
+        const auto index = std::min(size_t(positionInRadii), radii.size() - 1);
+        const float nextRadius = radii[std::min(index + 1, radii.size() - 1)];
+        return radii[index] + (nextRadius - radii[index]) * (positionInRadii - float(index));
     };
     const auto directionAt = [&](size_t i) {
         return (path[std::min(i + 1, last)] - path[i == 0 ? 0 : i - 1]).normalized();
@@ -272,13 +306,20 @@ std::vector<TubeRing> RingsOf(const std::vector<QVector3D>& path, const std::vec
     for (int i = 0; i < endSegments; ++i) {
         const float angle = Pi / 2 * float(i) / float(endSegments);
         const QVector3D center = path[0] - directionAt(0) * radiusAt(0) * std::cos(angle);
-        rings.push_back({center, directionAt(0), radiusAt(0) * std::sin(angle), -std::cos(angle)});
+        rings.push_back({.center = center,
+            .along = directionAt(0),
+            .radius = radiusAt(0) * std::sin(angle),
+            .lean = -std::cos(angle)});
     }
-    for (size_t i = 0; i <= last; ++i) rings.push_back({path[i], directionAt(i), radiusAt(i), 0});
+    for (size_t i = 0; i <= last; ++i)
+        rings.push_back({.center = path[i], .along = directionAt(i), .radius = radiusAt(i), .lean = 0});
     for (int i = 1; i <= endSegments; ++i) {
         const float angle = Pi / 2 * float(i) / float(endSegments);
         const QVector3D center = path[last] + directionAt(last) * radiusAt(last) * std::sin(angle);
-        rings.push_back({center, directionAt(last), radiusAt(last) * std::cos(angle), std::sin(angle)});
+        rings.push_back({.center = center,
+            .along = directionAt(last),
+            .radius = radiusAt(last) * std::cos(angle),
+            .lean = std::sin(angle)});
     }
     return rings;
 }
@@ -310,13 +351,13 @@ void AddTube(Mesh& mesh, const std::vector<QVector3D>& path, const std::vector<f
 // --- smooth curves
 
 std::vector<QVector2D> SmoothPath(const std::vector<QVector2D>& points, int pointsPerSection) {
-    return Smooth(points, pointsPerSection, false);
+    return Smooth(points, pointsPerSection, Curve::Open);
 }
 std::vector<QVector3D> SmoothPath(const std::vector<QVector3D>& points, int pointsPerSection) {
-    return Smooth(points, pointsPerSection, false);
+    return Smooth(points, pointsPerSection, Curve::Open);
 }
 std::vector<QVector2D> SmoothOutline(const std::vector<QVector2D>& points, int pointsPerSection) {
-    return Smooth(points, pointsPerSection, true);
+    return Smooth(points, pointsPerSection, Curve::Closed);
 }
 
 }  // namespace Orvanta::Forms

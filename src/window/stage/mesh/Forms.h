@@ -15,18 +15,19 @@ void AddRoundBox(Mesh& mesh, QVector3D size, float round);
 void AddBall(Mesh& mesh, QVector3D size);
 void AddDome(Mesh& mesh, QVector3D size);  // the upper half of a ball of this size, open at the bottom
 
-// Turns an outline around the y axis, as on a lathe. Its points are (distance from the axis, height), from
-// the top down.
-void AddTurned(Mesh& mesh, const std::vector<QVector2D>& profile);
+// Turns a profile around the y axis, as on a lathe. The points of the profile are (distance from the axis,
+// height), from the top down.
+void AddSurfaceOfRevolution(Mesh& mesh, const std::vector<QVector2D>& profile);
 
 // Adds a flat plate. The points of its outline run counter-clockwise.
 void AddPlate(Mesh& mesh, const std::vector<QVector2D>& outline, float thickness, float round);
 
-// Adds a tube through these points. The radii are spread evenly over them.
+// Adds a tube through these points. The radii are spread evenly along the path, and there may be fewer radii
+// than points.
 void AddTube(Mesh& mesh, const std::vector<QVector3D>& path, const std::vector<float>& radii);
 
-// Return points on a smooth curve through the given ones. The curve of an outline is closed. Each section,
-// from one given point to the next, has `pointsPerSection`.
+// Return points on a smooth curve through the given points: `pointsPerSection` for each section from one
+// given point to the next. The curve of an outline is closed.
 std::vector<QVector2D> SmoothPath(const std::vector<QVector2D>& points, int pointsPerSection);
 std::vector<QVector3D> SmoothPath(const std::vector<QVector3D>& points, int pointsPerSection);
 std::vector<QVector2D> SmoothOutline(const std::vector<QVector2D>& points, int pointsPerSection);

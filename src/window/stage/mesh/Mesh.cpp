@@ -34,15 +34,20 @@ void Mesh::AddQuad(uint32_t a, uint32_t b, uint32_t c, uint32_t d) {
     AddTriangle(a, c, d);
 }
 
-void Mesh::AddSprite(uint32_t first) {
-    _indices.insert(_indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
+void Mesh::AddSprite(uint32_t firstVertex) {
+    const uint32_t a = firstVertex, b = a + 1, c = a + 2, d = a + 3;
+    _indices.insert(_indices.end(), {a, b, c, a, c, d});  // AddTriangle would skip triangles without an area
 }
 
-void Mesh::AddGrid(uint32_t first, uint32_t rows, uint32_t columns, RowDirection direction) {
-    for (uint32_t row = 0; row + 1 < rows; ++row)
-        for (uint32_t column = 0; column + 1 < columns; ++column) {
-            const uint32_t a = first + row * columns + column, b = a + columns;
-            direction == RowDirection::Clockwise ? AddQuad(b, b + 1, a + 1, a) : AddQuad(a, a + 1, b + 1, b);
+void Mesh::AddGrid(uint32_t firstVertex, uint32_t rowCount, uint32_t columnCount, RowDirection direction) {
+    for (uint32_t row = 0; row + 1 < rowCount; ++row)
+        for (uint32_t column = 0; column + 1 < columnCount; ++column) {
+            const uint32_t a = firstVertex + row * columnCount + column;
+            const uint32_t b = a + columnCount;  // in the next row
+            if (direction == RowDirection::Clockwise)
+                AddQuad(b, b + 1, a + 1, a);
+            else
+                AddQuad(a, a + 1, b + 1, b);
         }
 }
 
@@ -55,6 +60,7 @@ void Mesh::Transform(size_t firstVertex, size_t firstIndex, const QMatrix4x4& ma
     }
     const bool isMirrored = matrix.determinant() < 0;
     if (!isMirrored) return;
+    // Mirrored triangles would face inwards.
     for (size_t i = firstIndex; i < _indices.size(); i += 3) std::swap(_indices[i], _indices[i + 1]);
 }
 
@@ -67,11 +73,11 @@ std::pair<float, float> Mesh::HeightRange(size_t firstVertex) const {
     return {low, high};
 }
 
-void Mesh::Taper(size_t firstVertex, float top) {
+void Mesh::Taper(size_t firstVertex, float widthAtTop) {
     const auto [lowest, highest] = HeightRange(firstVertex);
     const float low = std::min(lowest, 0.f), high = std::max(highest, 0.f);
     if (high <= low) return;
-    const float slope = (top - 1) / (high - low);
+    const float slope = (widthAtTop - 1) / (high - low);
     for (size_t i = firstVertex; i < _vertices.size(); ++i) {
         auto& [position, normal, red, green, blue, finish] = _vertices[i];
         const float width = 1 + slope * (position.y() - low);
@@ -86,12 +92,12 @@ void Mesh::PaintUpwards(size_t firstVertex, const std::vector<QColor>& colors) {
     if (high <= low) return;
     for (size_t i = firstVertex; i < _vertices.size(); ++i) {
         Vertex& vertex = _vertices[i];
-        const float share = (vertex.Position.y() - low) / (high - low);
-        const float position = share * float(colors.size() - 1);  // in the list of colours
-        const size_t below = std::min(size_t(position), colors.size() - 2);
-        const QColor &from = colors[below], &to = colors[below + 1];
-        const auto mixed = [blend = position - float(below)](
-                               float a, float b) { return std::lerp(a, b, blend); };
+        const float relativeHeight = (vertex.Position.y() - low) / (high - low);
+        const float positionInColors = relativeHeight * float(colors.size() - 1);
+        const size_t indexBelow = std::min(size_t(positionInColors), colors.size() - 2);
+        const QColor &from = colors[indexBelow], &to = colors[indexBelow + 1];
+        const float blend = positionInColors - float(indexBelow);
+        const auto mixed = [blend](float a, float b) { return std::lerp(a, b, blend); };
         vertex.Red = mixed(from.redF(), to.redF());
         vertex.Green = mixed(from.greenF(), to.greenF());
         vertex.Blue = mixed(from.blueF(), to.blueF());
@@ -132,14 +138,15 @@ void Mesh::Repeat(const std::vector<float>& offsets) {
 
 void Mesh::RemoveBackFaces() {
     constexpr float minNormalZ = -0.64f;  // enough for cameras that look up to 40 degrees to the side
-    std::vector<uint32_t> visible;
+    std::vector<uint32_t> visibleIndices;
     for (size_t i = 0; i < _indices.size(); i += 3) {
         const QVector3D corner = _vertices[_indices[i]].Position;
         const QVector3D normal = QVector3D::normal(
             corner, _vertices[_indices[i + 1]].Position, _vertices[_indices[i + 2]].Position);
-        if (normal.z() > minNormalZ) visible.insert(visible.end(), &_indices[i], &_indices[i] + 3);
+        const bool isVisible = normal.z() > minNormalZ;
+        if (isVisible) visibleIndices.insert(visibleIndices.end(), &_indices[i], &_indices[i] + 3);
     }
-    _indices = std::move(visible);
+    _indices = std::move(visibleIndices);
 }
 
 void Mesh::AddOutline(size_t firstVertex, size_t firstIndex) {

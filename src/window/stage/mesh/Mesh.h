@@ -33,19 +33,19 @@ public:
     void AddQuad(uint32_t a, uint32_t b, uint32_t c, uint32_t d);
     // Joins four vertices at the same position to a rectangle, counter-clockwise from the lower left. The
     // vertex shader of their material moves them apart.
-    void AddSprite(uint32_t first);
-    // Joins rows of vertices, which were added one after the other, to a surface. `direction` is that of
-    // the vertices in a row, as seen from the last row.
+    void AddSprite(uint32_t firstVertex);
+    // Joins rows of vertices, which were added one after the other, to a surface. `direction` is the
+    // direction of the vertices in a row, as seen from the last row.
     enum class RowDirection { CounterClockwise, Clockwise };
-    void AddGrid(uint32_t first, uint32_t rows, uint32_t columns, RowDirection direction);
+    void AddGrid(uint32_t firstVertex, uint32_t rowCount, uint32_t columnCount, RowDirection direction);
 
     size_t VertexCount() const { return _vertices.size(); }
     size_t IndexCount() const { return _indices.size(); }
     // Transforms the vertices from `firstVertex` and the triangles from `firstIndex` on.
     void Transform(size_t firstVertex, size_t firstIndex, const QMatrix4x4& matrix);
-    // Makes the vertices from `firstVertex` on narrower or wider towards the top, where they are scaled by
-    // `top`.
-    void Taper(size_t firstVertex, float top);
+    // Makes the vertices from `firstVertex` on narrower or wider towards the top, where their width is
+    // multiplied by `widthAtTop`.
+    void Taper(size_t firstVertex, float widthAtTop);
     // Colours the vertices from `firstVertex` on with a gradient through these colours, from the bottom to
     // the top.
     void PaintUpwards(size_t firstVertex, const std::vector<QColor>& colors);
@@ -66,12 +66,13 @@ public:
 private:
     // Returns the lowest and the highest y of the vertices from `firstVertex` on.
     std::pair<float, float> HeightRange(size_t firstVertex) const;
-    // Copies the triangles from `firstIndex` on with the opposite orientation, for copied vertices.
+    // Adds the triangles from `firstIndex` on once more, but facing the other way. The new triangles use
+    // copies of the vertices, which must exist already, `vertexOffset` after the originals.
     void AddReversedTriangles(size_t firstIndex, uint32_t vertexOffset);
 
     std::vector<Vertex> _vertices;
     std::vector<uint32_t> _indices;
-    Vertex _paint{};
+    Vertex _paint{};  // the colour and the finish of new vertices; the other values don't matter
 };
 
 }  // namespace Orvanta

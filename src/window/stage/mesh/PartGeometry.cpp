@@ -49,7 +49,8 @@ void PartGeometry::Rebuild() {
     Mesh mesh;
     std::vector<const Shape*> shapes = ShapesOf(_part);
     if (_scenery) {
-        mesh.Detail = 0.6f;
+        constexpr float coarseDetail = 0.6f;
+        mesh.Detail = coarseDetail;
         // Drawn from front to back, so that covered parts needn't be drawn.
         std::ranges::stable_sort(shapes, std::greater(), &Shape::Front);
     }

@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// The mesh of all shapes in a part of a model. It is rebuilt when any of them changes, even if only in
-// colour. So animations should move the part or change its material instead.
+// The mesh of all shapes in a part of a model. The mesh is rebuilt when a shape changes, even if only its
+// colour does. So animations should move the part or change its material instead.
 class PartGeometry : public QQuick3DGeometry {
     Q_OBJECT
     Q_PROPERTY(QObject* shapesOf MEMBER _part)
@@ -13,7 +13,7 @@ class PartGeometry : public QQuick3DGeometry {
     Q_PROPERTY(bool scenery MEMBER _scenery)  // the part is far behind the track and can be coarser
     // If it isn't 0, a copy is added at this distance on the left, and another one on the right.
     Q_PROPERTY(float repeatEvery MEMBER _repeatEvery)
-    Q_PROPERTY(int row MEMBER _row NOTIFY rowChanged)  // how often it is drawn side by side, a cell apart
+    Q_PROPERTY(int row MEMBER _row NOTIFY rowChanged)  // number of copies side by side, one cell apart
 
 Q_SIGNALS:
     void rowChanged();

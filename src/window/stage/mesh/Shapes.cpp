@@ -40,18 +40,18 @@ Q_COREAPP_STARTUP_FUNCTION(RegisterShapes)
 
 }  // namespace
 
-void Shape::AddTo(Mesh& mesh, bool outlined) const {
+void Shape::AddTo(Mesh& mesh, bool isPartOutlined) const {
     const size_t firstVertex = mesh.VertexCount(), firstIndex = mesh.IndexCount();
     mesh.Paint(_color, _glow);
     Build(mesh);
     if (_taper != 1) mesh.Taper(firstVertex, _taper);
     if (_colors.size() > 1) mesh.PaintUpwards(firstVertex, ToColors(_colors));
-    QMatrix4x4 place;
-    place.translate(_at);
-    place.rotate(QQuaternion::fromEulerAngles(_turn));
-    mesh.Transform(firstVertex, firstIndex, place);
+    QMatrix4x4 transform;
+    transform.translate(_at);
+    transform.rotate(QQuaternion::fromEulerAngles(_turn));
+    mesh.Transform(firstVertex, firstIndex, transform);
     if (_twin) mesh.AddMirrored(firstVertex, firstIndex);
-    if (outlined && _outlined) mesh.AddOutline(firstVertex, firstIndex);
+    if (isPartOutlined && _outlined) mesh.AddOutline(firstVertex, firstIndex);
 }
 
 void BallShape::Build(Mesh& mesh) const {
@@ -68,7 +68,7 @@ void BoxShape::Build(Mesh& mesh) const {
 
 void TurnedShape::Build(Mesh& mesh) const {
     const std::vector<QVector2D> profile = ToPoints(_profile);
-    Forms::AddTurned(mesh, _smooth ? Forms::SmoothPath(profile, PointsPerSection) : profile);
+    Forms::AddSurfaceOfRevolution(mesh, _smooth ? Forms::SmoothPath(profile, PointsPerSection) : profile);
 }
 
 void PlateShape::Build(Mesh& mesh) const {

@@ -11,6 +11,7 @@
 
 namespace Orvanta {
 
+// A solid shape with its position, size and colour.
 class Shape : public QObject {
     Q_OBJECT
     Q_PROPERTY(QVector3D at MEMBER _at NOTIFY changed)
@@ -25,7 +26,9 @@ class Shape : public QObject {
     Q_PROPERTY(bool outlined MEMBER _outlined NOTIFY changed)
 
 public:
-    void AddTo(Mesh& mesh, bool outlined) const;
+    // Adds the shape to the mesh of its part. It gets an outline only if both the part and the shape are
+    // `outlined`.
+    void AddTo(Mesh& mesh, bool isPartOutlined) const;
     // The z of the shape's front, if the shape isn't turned.
     float Front() const { return _at.z() + _size.z() / 2; }
 
@@ -47,8 +50,8 @@ class BallShape : public Shape {
     void Build(Mesh& mesh) const override;
 };
 
-// The upper half of a ball, such as a hill. `at` is the centre of its base, and `size` that of the whole
-// ball.
+// The upper half of a ball, such as a hill. `at` is the centre of its base, and `size` is the size of the
+// whole ball.
 class DomeShape : public Shape {
     Q_OBJECT
     void Build(Mesh& mesh) const override;

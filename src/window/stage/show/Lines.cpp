@@ -18,22 +18,24 @@ std::vector<Path> CutIntoDashes(const Path& path, float dashLength) {
     const float tolerance = dashLength * 1e-3f;  // keeps rounding errors from adding tiny dashes
     const auto isInDash = [&](float distance) { return int(distance / dashLength) % 2 == 0; };
     std::vector<Path> dashes;
-    float sectionStart = 0;  // its distance from the start of the path
+    float sectionStart = 0;  // the distance from the start of the path to path[i]
     for (size_t i = 0; i + 1 < path.size(); ++i) {
         const QVector3D section = path[i + 1] - path[i];
-        const float length = section.length();
-        for (float from = 0; from < length;) {
-            const float dashIndex = std::floor((sectionStart + from) / dashLength + 1e-4f);
-            const float to = std::min(length, (dashIndex + 1) * dashLength - sectionStart);
-            if (isInDash(sectionStart + from + tolerance)) {
+        const float sectionLength = section.length();
+        // Each piece of the section is either a part of a dash or a part of a gap.
+        float pieceStart = 0;
+        while (pieceStart < sectionLength) {
+            const float pieceIndex = std::floor((sectionStart + pieceStart) / dashLength + 1e-4f);
+            const float pieceEnd = std::min(sectionLength, (pieceIndex + 1) * dashLength - sectionStart);
+            if (isInDash(sectionStart + pieceStart + tolerance)) {
                 // A dash that has begun in the previous section continues here.
-                const bool isNewDash = from > 0 || dashes.empty();
-                if (isNewDash) dashes.push_back({path[i] + section * (from / length)});
-                dashes.back().push_back(path[i] + section * (to / length));
+                const bool isNewDash = pieceStart > 0 || dashes.empty();
+                if (isNewDash) dashes.push_back({path[i] + section * (pieceStart / sectionLength)});
+                dashes.back().push_back(path[i] + section * (pieceEnd / sectionLength));
             }
-            from = std::max(to, from + tolerance);
+            pieceStart = std::max(pieceEnd, pieceStart + tolerance);
         }
-        sectionStart += length;
+        sectionStart += sectionLength;
     }
     return dashes;
 }
@@ -43,15 +45,18 @@ void AddLine(Mesh& mesh, const Line& line) {
     for (const Vector3 point : line.Points)
         path.push_back(ToStage(line.PointsMoveWithObject ? line.Object().ToWorld(point) : point));
     const float endWidth = line.EndWidth > 0 ? line.EndWidth : line.Width;
-    const std::vector<float> radii{line.Width / 2 * StageUnits, endWidth / 2 * StageUnits};
+    const float startRadius = line.Width / 2 * StageUnits, endRadius = endWidth / 2 * StageUnits;
+    const std::vector<float> radii{startRadius, endRadius};
 
     const size_t firstVertex = mesh.VertexCount(), firstIndex = mesh.IndexCount();
-    mesh.Paint(ToStage(line.Tint), line.Glow);
-    if (line.Dash > 0)
+    mesh.Paint(ToStageColor(line.Tint), line.Glow);
+    const bool isDashed = line.Dash > 0;
+    if (isDashed) {
         for (const Path& dash : CutIntoDashes(path, line.Dash * StageUnits))
             Forms::AddTube(mesh, dash, radii);
-    else
+    } else {
         Forms::AddTube(mesh, path, radii);
+    }
     const bool isGlowing = line.Glow >= 0.5f;
     if (!isGlowing) mesh.AddOutline(firstVertex, firstIndex);
 }
@@ -66,7 +71,7 @@ Lines::Lines(StageWorld& world)
 Lines::~Lines() = default;
 
 void Lines::Show() {
-    if (Line::All().empty() && _isEmpty) return;
+    if (Line::All().empty() && _isEmpty) return;  // saves the work in most frames
     Mesh mesh;
     for (const Line* line : Line::All()) AddLine(mesh, *line);
     mesh.CopyTo(*_mesh);

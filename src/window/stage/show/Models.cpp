@@ -8,7 +8,7 @@
 #include "stage/Motion.h"
 #include "stage/StageSpace.h"
 #include "stage/show/NearerPlace.h"
-#include "stage/show/Puffs.h"
+#include "stage/show/Particles.h"
 
 namespace Orvanta {
 
@@ -34,8 +34,11 @@ Act ActOf(const Visual& visual) {
     const Animator* animator = visual.Object().GetInParents<Animator>();
     if (!animator) return {};
     const AnimatorState current = animator->State(), previous = animator->FadingState();
-    return {ToQt(current.Clip), ToQt(previous.Clip), current.NormalizedTime, previous.NormalizedTime,
-        animator->BlendWeight()};
+    return {.Clip = ToQt(current.Clip),
+        .LastClip = ToQt(previous.Clip),
+        .Time = current.NormalizedTime,
+        .LastTime = previous.NormalizedTime,
+        .Blend = animator->BlendWeight()};
 }
 
 }  // namespace
@@ -46,9 +49,11 @@ void Models::Show(const Camera& camera) {
         const float margin = _shown.contains(visual) ? DisappearMargin : AppearMargin;
         if (!IsNear(camera, *visual, margin) || IsUnseen(*visual)) continue;
         ShownVisual& shown = _shown[visual];
-        if (shown.visual != visual || shown.asset != visual->Asset()) {
+        // A new visual can have the same address as a destroyed one.
+        const bool needsOtherModel = shown.visual != visual || shown.asset != visual->Asset();
+        if (needsOtherModel) {
             ReleaseModel(shown);
-            shown = {visual, visual->Asset(), AcquireModel(visual->Asset())};
+            shown = {.visual = visual, .asset = visual->Asset(), .model = AcquireModel(visual->Asset())};
         }
         shown.lastFrame = _frame;
         if (!shown.model.root) continue;
@@ -61,21 +66,25 @@ void Models::Show(const Camera& camera) {
 void Models::ReleaseHiddenModels() {
     for (auto entry = _shown.begin(); entry != _shown.end();) {
         ShownVisual& shown = entry->second;
-        const bool isHidden = shown.lastFrame != _frame;
-        if (isHidden) ReleaseModel(shown);
-        entry = isHidden ? _shown.erase(entry) : std::next(entry);
+        const bool isShown = shown.lastFrame == _frame;
+        if (isShown) {
+            ++entry;
+            continue;
+        }
+        ReleaseModel(shown);
+        entry = _shown.erase(entry);
     }
 }
 
 Models::Model Models::AcquireModel(const std::string& asset) {
-    std::vector<Model>& idle = _idleModels[asset];
-    if (idle.empty()) {
-        Model created{_world.AddModel(asset), {}};
-        if (created.root) _puffs.AddSourcesOf(*created.root);
-        return created;
+    std::vector<Model>& idleModels = _idleModels[asset];
+    if (idleModels.empty()) {
+        Model newModel{.root = _world.AddModel(asset), .defaultValues = {}};
+        if (newModel.root) _particles.AddSourcesOf(*newModel.root);
+        return newModel;
     }
-    Model model = std::move(idle.back());
-    idle.pop_back();
+    Model model = std::move(idleModels.back());
+    idleModels.pop_back();
     if (!model.root) return model;
     for (const auto& [name, value] : model.defaultValues) model.root->setProperty(name, value);
     model.root->setProperty("visible", true);
@@ -92,20 +101,21 @@ void Models::ReleaseModel(ShownVisual& shown) {
 void Models::SetProperties(ShownVisual& shown, const Visual& visual) {
     shown.version = visual.Version();
     QObject& root = *shown.model.root;
-    const auto set = [&](const std::string& name, const QVariant& value) {
+    const auto setProperty = [&](const std::string& name, const QVariant& value) {
         const bool isKnown = root.metaObject()->indexOfProperty(name.c_str()) >= 0;
         if (!isKnown) return;
         shown.model.defaultValues.try_emplace(name.c_str(), root.property(name.c_str()));
         root.setProperty(name.c_str(), value);
     };
-    for (const auto& [name, value] : visual.Numbers()) set(name, value);
-    for (const auto& [name, value] : visual.Colors()) set(name, ToStage(value));
+    for (const auto& [name, value] : visual.Numbers()) setProperty(name, value);
+    for (const auto& [name, value] : visual.Colors()) setProperty(name, ToStageColor(value));
 }
 
 void Models::SetPose(QObject& root, const Visual& visual, const Camera& camera) {
     const GameObject& object = visual.Object();
     const bool isInFront = object.GetInParents<InFrontOfGround>();
-    const NearerPlace place(camera, object.Position(), isInFront ? NearerPlace::PastGround : 0);
+    const float distanceTowardsCamera = isInFront ? NearerPlace::PastGround : 0;
+    const NearerPlace place(camera, object.Position(), distanceTowardsCamera);
     const Vector3 scale = object.Scale() * place.Scale;
     root.setProperty("position", ToStage(place.Position));
     root.setProperty("rotation", ToStage(object.Rotation()));

@@ -10,13 +10,13 @@
 
 namespace Orvanta {
 
-class Puffs;
+class Particles;
 
 // Draws a model for each Visual that the camera sees. When a Visual gets out of sight or is hidden, its model
 // is kept and reused.
 class Models {
 public:
-    Models(StageWorld& world, Puffs& puffs) : _world(world), _puffs(puffs) {}
+    Models(StageWorld& world, Particles& particles) : _world(world), _particles(particles) {}
 
     void Show(const Camera& camera);
 
@@ -40,7 +40,7 @@ private:
     static void SetPose(QObject& root, const Visual& visual, const Camera& camera);
 
     StageWorld& _world;
-    Puffs& _puffs;
+    Particles& _particles;
     std::map<const Visual*, ShownVisual> _shown;
     std::map<std::string, std::vector<Model>> _idleModels;  // by asset
     int _frame = 0;

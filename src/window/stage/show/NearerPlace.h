@@ -4,10 +4,10 @@
 
 namespace Orvanta {
 
-// A position that is closer to the camera, and a scale that makes an object look the same there. The object
-// is then drawn in front of what would cover it otherwise.
+// A position that is closer to the camera, and a scale that makes an object look the same there. So the
+// object is drawn in front of everything that would cover it at its real position.
 struct NearerPlace {
-    // How many cells closer an object must be so that no ground beside it covers it.
+    // The number of cells by which an object must be closer, so that no ground beside it covers it.
     static constexpr float PastGround = 2;
 
     Vector3 Position;

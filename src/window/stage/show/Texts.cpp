@@ -28,7 +28,7 @@ void Texts::Show(const Camera& camera) {
         root.setProperty("position", ToStage(place.Position));
         root.setProperty("text", QString::fromStdString(text->Text));
         root.setProperty("picture", UrlOf(text->Picture));
-        root.setProperty("color", ToStage(text->Tint));
+        root.setProperty("color", ToStageColor(text->Tint));
         root.setProperty("lineWidth", text->Width / text->Size);
         root.setProperty("lineHeight", lineHeight);
         root.setProperty("outlined", text->Outlined);
@@ -47,12 +47,16 @@ std::unique_ptr<QObject> Texts::AcquireRoot() {
 void Texts::ReleaseHiddenRoots() {
     for (auto entry = _shown.begin(); entry != _shown.end();) {
         auto& [root, lastFrame] = entry->second;
-        const bool isHidden = lastFrame != _frame;
-        if (isHidden && root) {
+        const bool isShown = lastFrame == _frame;
+        if (isShown) {
+            ++entry;
+            continue;
+        }
+        if (root) {
             root->setProperty("visible", false);
             _idleRoots.push_back(std::move(root));
         }
-        entry = isHidden ? _shown.erase(entry) : std::next(entry);
+        entry = _shown.erase(entry);
     }
 }
 

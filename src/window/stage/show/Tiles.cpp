@@ -25,15 +25,18 @@ void AddCells(const TileVisual::Tile& tile, TileMesher::Shapes& shapes) {
         for (int y = 0; y < std::lround(tile.Size.y); ++y) shapes[{left + x, bottom + y}] = tile.Shape;
 }
 
-// Adds the regions whose look changes because cells of `shapes` are missing or different in `others`.
-void AddChangedRegions(const TileMesher::Shapes& shapes, const TileMesher::Shapes& others,
-    std::unordered_map<Vector2Int, Mesh>& regions) {
+// Adds an empty mesh for each region whose look changes because cells of `shapes` are missing or different in
+// `otherShapes`.
+void AddChangedRegions(const TileMesher::Shapes& shapes, const TileMesher::Shapes& otherShapes,
+    std::unordered_map<Vector2Int, Mesh>& meshes) {
     for (const auto& [cell, shape] : shapes) {
-        const auto other = others.find(cell);
-        const bool isSame = other != others.end() && other->second == shape;
+        const auto other = otherShapes.find(cell);
+        const bool isSame = other != otherShapes.end() && other->second == shape;
         if (isSame) continue;
+        // A tile also changes the look of its neighbours and of the tiles below. A region is larger than this
+        // area, so the corners of the area lie in all regions that it touches.
         for (const int x : {cell.x - 1, cell.x + 1})
-            for (const int y : {cell.y - TileMesher::Reach, cell.y + 1}) regions[RegionOf({x, y})];
+            for (const int y : {cell.y - TileMesher::Reach, cell.y + 1}) meshes.try_emplace(RegionOf({x, y}));
     }
 }
 
@@ -52,13 +55,15 @@ void Tiles::Show(const Camera& camera) {
 void Tiles::Update() {
     _version = TileVisual::Version();
     std::map<std::string, TileMesher::Shapes> shapesByStyle;
-    for (const auto& [style, tiles] : _tilesByStyle) shapesByStyle[style];  // may have lost its last tile
+    // A style whose last tile has disappeared must be updated too.
+    for (const auto& [style, tiles] : _tilesByStyle) shapesByStyle.try_emplace(style);
     for (const TileVisual* visual : TileVisual::All())
         for (const TileVisual::Tile& tile : visual->Tiles()) AddCells(tile, shapesByStyle[visual->Style()]);
     for (auto& [style, shapes] : shapesByStyle) {
-        const auto [tiles, isNew] = _tilesByStyle.try_emplace(style);
-        if (isNew) tiles->second.style = _world.MakeModel(style);
-        Rebuild(tiles->second, std::move(shapes));
+        const auto [entry, isNewStyle] = _tilesByStyle.try_emplace(style);
+        StyledTiles& tiles = entry->second;
+        if (isNewStyle) tiles.style = _world.MakeModel(style);
+        Rebuild(tiles, std::move(shapes));
     }
 }
 
@@ -90,7 +95,9 @@ Tiles::Region Tiles::CreateRegion(Vector2Int position, Mesh& mesh) {
     const Vector3 low{
         float(position.x * RegionSize) - margin, float(position.y * RegionSize) - margin, -halfDepth};
     const Vector3 size{RegionSize + 2 * margin, RegionSize + 2 * margin, 2 * halfDepth};
-    Region region{Bounds::Between(low, low + size), std::make_unique<QQuick3DGeometry>(), nullptr};
+    Region region{.bounds = Bounds::Between(low, low + size),
+        .mesh = std::make_unique<QQuick3DGeometry>(),
+        .body = nullptr};
     mesh.CopyTo(*region.mesh);
     region.body = _world.AddBody("ToyBody", *region.mesh);
     region.body->setObjectName("Tiles");

@@ -23,11 +23,11 @@ private:
         std::unique_ptr<QQuick3DGeometry> mesh;
         std::unique_ptr<QObject> body;
     };
-    struct StyledTiles {  // all tiles of one style
-        std::unique_ptr<QObject> style;
+    struct StyledTiles {                 // all tiles of one style
+        std::unique_ptr<QObject> style;  // a TileStyle; null if its file is missing or invalid
         TileMesher::Shapes shapes;
-        std::unordered_map<Vector2Int, Region>
-            regions;  // by their position: (1, 0) starts 16 cells to the right
+        // By the position in regions: the region (1, 0) starts 16 cells to the right of (0, 0).
+        std::unordered_map<Vector2Int, Region> regions;
     };
 
     void Update();

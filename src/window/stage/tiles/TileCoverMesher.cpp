@@ -28,17 +28,19 @@ TileCoverMesher::TileCoverMesher(Mesh& mesh, const TileStyle& style, QVector2D d
       _direction(direction),
       _rounding(style.CoverHeight * 0.45f) {
     const float front = style.Depth / 2 + Overhang, back = -front;
-    const float top = 1, bottom = -style.CoverHeight;
-    AddToRim({front - _rounding, bottom + _rounding}, -90);
-    AddToRim({front - _rounding, top - _rounding}, 0);
-    AddToRim({back + _rounding, top - _rounding}, 90);
+    const float top = 1, bottom = -style.CoverHeight;  // relative to the upper edge of the tile
+    constexpr float down = -90, forwards = 0, up = 90;
+    AddRoundedCorner({front - _rounding, bottom + _rounding}, down);
+    AddRoundedCorner({front - _rounding, top - _rounding}, forwards);
+    AddRoundedCorner({back + _rounding, top - _rounding}, up);
     mesh.Paint(style.Cover);
 }
 
-// Adds a quarter of a circle.
-void TileCoverMesher::AddToRim(QVector2D center, float firstAngle) {
+// Adds a quarter of a circle to the rim. `startAngle` is the direction in which its first point lies from the
+// centre.
+void TileCoverMesher::AddRoundedCorner(QVector2D center, float startAngle) {
     for (int step = 0; step <= RoundingSteps; ++step) {
-        const float angle = Radians(firstAngle + 90 * float(step) / RoundingSteps);
+        const float angle = Radians(startAngle + 90 * float(step) / RoundingSteps);
         const QVector2D normal(std::cos(angle), std::sin(angle));
         _rim.push_back({center + normal * _rounding, normal});
     }
@@ -46,8 +48,9 @@ void TileCoverMesher::AddToRim(QVector2D center, float firstAngle) {
 
 void TileCoverMesher::AddJoint(QVector2D position, QVector2D neighbourDirection) {
     // The section is turned by half the angle between the two covers, and stretched to reach both.
-    const QVector2D average = (_direction + neighbourDirection).normalized();
-    AddSection(position, TurnedLeft(average) / QVector2D::dotProduct(average, _direction));
+    const QVector2D averageDirection = (_direction + neighbourDirection).normalized();
+    const float cosineOfHalfAngle = QVector2D::dotProduct(averageDirection, _direction);
+    AddSection(position, TurnedLeft(averageDirection) / cosineOfHalfAngle);
 }
 
 void TileCoverMesher::AddLeftEnd(QVector2D position) {
@@ -62,39 +65,45 @@ void TileCoverMesher::AddRightEnd(QVector2D position) {
     AddCap(outermost, Side::Right);
 }
 
-// Adds one section of a rounded end. Step 0 is the innermost one.
-void TileCoverMesher::AddRoundedSection(QVector2D end, int step, Side side) {
+// Adds one section of a rounded end, which lies beyond `endPosition`. Step 0 is the innermost section.
+void TileCoverMesher::AddRoundedSection(QVector2D endPosition, int step, Side side) {
     const float angle = Radians(90 * float(step) / RoundingSteps);
     const float outwards = side == Side::Right ? 1 : -1;
     const float distance = Overhang - _rounding + _rounding * std::sin(angle);
     const float inset = _rounding * (1 - std::cos(angle));
     const float lean = std::sin(angle) * 0.999f;  // below 1, so that the normal keeps a direction
-    AddSection(end + _direction * distance * outwards, TurnedLeft(_direction), inset, lean * outwards);
+    AddSection(
+        endPosition + _direction * distance * outwards, TurnedLeft(_direction), inset, lean * outwards);
 }
 
-// Adds the vertices of a cross-section. `inset` makes it smaller, and `lean` turns its normals along the
-// cover: from -1, to the left, to 1, to the right.
-void TileCoverMesher::AddSection(QVector2D center, QVector2D up, float inset, float lean) {
+// Adds the vertices of a cross-section. The height of its points is measured along `up`, whose length scales
+// the height. `inset` makes the section smaller. `lean` turns its normals along the cover: from -1, to the
+// left, to 1, to the right.
+void TileCoverMesher::AddSection(QVector2D position, QVector2D up, float inset, float lean) {
     const QVector2D straightUp = TurnedLeft(_direction);
     for (const RimPoint& point : _rim) {
-        const QVector2D inRim = point.Position - point.Normal * inset;
+        const QVector2D depthAndHeight = point.Position - point.Normal * inset;
         const QVector3D normal(straightUp * point.Normal.y(), point.Normal.x());
-        _mesh.Add(QVector3D(center + up * inRim.y(), inRim.x()),
+        _mesh.Add(QVector3D(position + up * depthAndHeight.y(), depthAndHeight.x()),
             normal * std::sqrt(1 - lean * lean) + QVector3D(_direction * lean, 0));
     }
 }
 
+// Closes an end. `firstVertex` is the first one of its outermost section.
 void TileCoverMesher::AddCap(uint32_t firstVertex, Side side) {
     for (uint32_t i = 1; i + 1 < _rim.size(); ++i) {
         const uint32_t a = firstVertex + i, b = a + 1;
-        side == Side::Left ? _mesh.AddTriangle(firstVertex, a, b) : _mesh.AddTriangle(firstVertex, b, a);
+        if (side == Side::Left)
+            _mesh.AddTriangle(firstVertex, a, b);
+        else
+            _mesh.AddTriangle(firstVertex, b, a);
     }
 }
 
 void TileCoverMesher::JoinEnds() {
-    const auto width = uint32_t(_rim.size());
-    const uint32_t sections = (uint32_t(_mesh.VertexCount()) - _firstVertex) / width;
-    _mesh.AddGrid(_firstVertex, sections, width, Mesh::RowDirection::Clockwise);
+    const auto sectionSize = uint32_t(_rim.size());
+    const uint32_t sectionCount = (uint32_t(_mesh.VertexCount()) - _firstVertex) / sectionSize;
+    _mesh.AddGrid(_firstVertex, sectionCount, sectionSize, Mesh::RowDirection::Clockwise);
 }
 
 }  // namespace Orvanta

@@ -15,7 +15,7 @@ public:
     // `direction` leads along the top of the tile, from the left to the right.
     TileCoverMesher(Mesh& mesh, const TileStyle& style, QVector2D direction);
 
-    // Adds an end that meets the cover of a neighbouring tile, which can have another slope.
+    // Ends the cover where it meets that of a neighbouring tile, whose slope may differ.
     void AddJoint(QVector2D position, QVector2D neighbourDirection);
     // Add a rounded end, for a tile without a neighbour on that side.
     void AddLeftEnd(QVector2D position);
@@ -28,15 +28,15 @@ private:
     };
     enum class Side { Left, Right };
 
-    void AddToRim(QVector2D center, float firstAngle);
-    void AddSection(QVector2D center, QVector2D up, float inset = 0, float lean = 0);
-    void AddRoundedSection(QVector2D end, int step, Side side);
+    void AddRoundedCorner(QVector2D center, float startAngle);
+    void AddSection(QVector2D position, QVector2D up, float inset = 0, float lean = 0);
+    void AddRoundedSection(QVector2D endPosition, int step, Side side);
     void AddCap(uint32_t firstVertex, Side side);
 
     Mesh& _mesh;
     const uint32_t _firstVertex;
     const QVector2D _direction;
-    const float _rounding;
+    const float _rounding;       // the radius of the edges
     std::vector<RimPoint> _rim;  // the cross-section, from the bottom of the front over the top to the back
 };
 

@@ -11,10 +11,11 @@ namespace Orvanta {
 
 namespace {
 
-constexpr float Cell = StageUnits, Rounding = 9;
-constexpr int MaxDepth = 5;  // in tiles; from there on, the ground gets no darker
+constexpr float Cell = StageUnits;
+constexpr float Rounding = 9;  // the radius of the ground's edges
+constexpr int MaxDepth = 5;    // in tiles; from there on, the ground gets no darker
 
-// What Chance decides for a tile. Each gets its own number.
+// The traits of a tile that are random. Each has its own number, from which RandomFraction is computed.
 enum Trait : uint32_t {
     HasStone = 1,
     DropWidth = 4,
@@ -25,16 +26,17 @@ enum Trait : uint32_t {
     StoneY
 };
 
-// Returns a pseudo-random number from 0 to 1 that depends only on the cell and `trait`. So a tile looks
-// the same on every device and after every change of the level.
-float Chance(Vector2Int cell, uint32_t trait) {
+// Returns a pseudo-random number from 0 to 1 that depends only on the cell and the trait. So a tile looks the
+// same on every device and after every change of the level.
+float RandomFraction(Vector2Int cell, uint32_t trait) {
     uint32_t hash = uint32_t(cell.x) * 73856093u ^ uint32_t(cell.y) * 19349663u ^ trait * 83492791u;
     hash = (hash ^ hash >> 13) * 0x5bd1e995u;
     return float((hash ^ hash >> 15) & 0xffff) / 65536;
 }
 
-QColor Mix(const QColor& from, const QColor& to, float share) {
-    const auto mix = [share](float a, float b) { return std::clamp(a + (b - a) * share, 0.f, 1.f); };
+// Returns `from` if `shareOfTo` is 0, and `to` if it is 1.
+QColor Mix(const QColor& from, const QColor& to, float shareOfTo) {
+    const auto mix = [shareOfTo](float a, float b) { return std::clamp(a + (b - a) * shareOfTo, 0.f, 1.f); };
     return QColor::fromRgbF(
         mix(from.redF(), to.redF()), mix(from.greenF(), to.greenF()), mix(from.blueF(), to.blueF()));
 }
@@ -60,7 +62,9 @@ int TileMesher::FullSides(TileShape shape) {
 bool TileMesher::IsOpen(Vector2Int cell, Side side) const {
     const auto isFree = [&](Vector2Int offset, Side touchingSide) {
         const auto neighbour = _shapes.find(cell + offset);
-        return neighbour == _shapes.end() || !(FullSides(neighbour->second) & touchingSide);
+        if (neighbour == _shapes.end()) return true;
+        const int coveredSides = FullSides(neighbour->second);
+        return (coveredSides & touchingSide) == 0;
     };
     switch (side) {
         case North:
@@ -80,17 +84,17 @@ int TileMesher::DepthBelowTop(Vector2Int cell) const {
     return depth;
 }
 
-// Returns the average of the tiles around the point.
+// Averages the depths of the tiles that touch the point, so that the shade changes gradually.
 float TileMesher::ShadeAt(Vector2Int gridPoint) const {
-    float sum = 0;
-    int count = 0;
+    float sumOfShades = 0;
+    int tileCount = 0;
     for (const Vector2Int offset : {Vector2Int{0, 0}, Vector2Int{1, 0}, Vector2Int{0, 1}, Vector2Int{1, 1}}) {
         const Vector2Int cell = gridPoint - offset;
         if (!_shapes.contains(cell)) continue;
-        sum += float(DepthBelowTop(cell)) / MaxDepth;
-        ++count;
+        sumOfShades += float(DepthBelowTop(cell)) / MaxDepth;
+        ++tileCount;
     }
-    return count ? sum / float(count) : 0;
+    return tileCount > 0 ? sumOfShades / float(tileCount) : 0;
 }
 
 void TileMesher::Add(Mesh& mesh, Vector2Int cell) const {
@@ -101,7 +105,7 @@ void TileMesher::Add(Mesh& mesh, Vector2Int cell) const {
         AddDrops(mesh, cell);
     }
     const bool canHaveStone = shape == TileShape::Block && DepthBelowTop(cell) > 0;
-    if (canHaveStone && Chance(cell, HasStone) < _style.StoneShare) AddStone(mesh, cell);
+    if (canHaveStone && RandomFraction(cell, HasStone) < _style.StoneShare) AddStone(mesh, cell);
 }
 
 // --- body
@@ -134,18 +138,30 @@ std::vector<TileMesher::Corner> TileMesher::OutlineOf(Vector2Int cell, TileShape
         const Vector2Int point = corner.GridPoint;
         corner.Color = Mix(_style.Body, _style.Depths, ShadeAt(point));
         corner.Position = QVector2D(float(point.x), float(point.y)) * Cell;
-        const bool isCovered = top && float(point.y) == (point.x == cell.x ? top->Left : top->Right);
+        if (!top) continue;
+        const float heightOfTop = point.x == cell.x ? top->Left : top->Right;
+        const bool isCovered = float(point.y) == heightOfTop;
         if (isCovered) corner.Position -= QVector2D(0, _style.CoverHeight / 2);  // ends inside the cover
     }
-    const size_t count = corners.size();
+    SetEdgeNormals(corners);
+    SetFrontCorners(corners);
+    return corners;
+}
+
+void TileMesher::SetEdgeNormals(std::vector<Corner>& outline) {
+    const size_t count = outline.size();
     for (size_t i = 0; i < count; ++i) {
-        const QVector2D along = (corners[(i + 1) % count].Position - corners[i].Position).normalized();
-        corners[i].EdgeNormal = QVector2D(along.y(), -along.x());
+        const QVector2D along = (outline[(i + 1) % count].Position - outline[i].Position).normalized();
+        outline[i].EdgeNormal = QVector2D(along.y(), -along.x());
     }
+}
+
+// At each corner, moves both edges inwards if they are open. The front corner is their new intersection.
+void TileMesher::SetFrontCorners(std::vector<Corner>& outline) {
+    const size_t count = outline.size();
     for (size_t i = 0; i < count; ++i) {
-        // Moves both edges at the corner inwards if they are open, and finds their new intersection.
-        Corner& corner = corners[i];
-        const Corner& previous = corners[(i + count - 1) % count];
+        Corner& corner = outline[i];
+        const Corner& previous = outline[(i + count - 1) % count];
         const QVector2D a = previous.EdgeNormal, b = corner.EdgeNormal;
         const float insetA = previous.IsEdgeOpen ? Rounding : 0, insetB = corner.IsEdgeOpen ? Rounding : 0;
         const float cross = a.x() * b.y() - a.y() * b.x();
@@ -153,7 +169,6 @@ std::vector<TileMesher::Corner> TileMesher::OutlineOf(Vector2Int cell, TileShape
             QVector2D(insetA * b.y() - insetB * a.y(), insetB * a.x() - insetA * b.x()) / cross;
         corner.FrontCorner = corner.Position - offset;
     }
-    return corners;
 }
 
 void TileMesher::AddBody(Mesh& mesh, Vector2Int cell, TileShape shape) const {
@@ -188,16 +203,18 @@ void TileMesher::AddSide(Mesh& mesh, const Corner& from, const Corner& to) const
 // --- cover
 
 std::optional<TileMesher::Top> TileMesher::CoveredTopOf(Vector2Int cell) const {
-    const auto found = _shapes.find(cell);
-    if (found == _shapes.end() || _style.CoverHeight <= 0) return {};
+    const auto tile = _shapes.find(cell);
+    if (tile == _shapes.end() || _style.CoverHeight <= 0) return {};
+    const TileShape shape = tile->second;
     const auto low = float(cell.y), high = low + 1;
-    if (found->second == TileShape::RampRight) return Top{low, high};
-    if (found->second == TileShape::RampLeft) return Top{high, low};
+    if (shape == TileShape::RampRight) return Top{.Left = low, .Right = high};
+    if (shape == TileShape::RampLeft) return Top{.Left = high, .Right = low};
     if (!IsOpen(cell, North)) return {};
-    return Top{high, high};
+    return Top{.Left = high, .Right = high};
 }
 
 std::optional<TileMesher::Top> TileMesher::FindCoveredTop(int column, float Top::*end, float height) const {
+    // The lower end of a ramp is at the bottom of its cell. All other ends are at the top.
     for (const int row : {int(height), int(height) - 1}) {
         const std::optional<Top> top = CoveredTopOf({column, row});
         if (top && (*top).*end == height) return top;
@@ -213,51 +230,66 @@ void TileMesher::AddCover(Mesh& mesh, Vector2Int cell) const {
         right(float(cell.x) * Cell + Cell, top.Right * Cell);
 
     TileCoverMesher cover(mesh, _style, top.Direction());
-    leftNeighbour ? cover.AddJoint(left, leftNeighbour->Direction()) : cover.AddLeftEnd(left);
-    rightNeighbour ? cover.AddJoint(right, rightNeighbour->Direction()) : cover.AddRightEnd(right);
+    if (leftNeighbour)
+        cover.AddJoint(left, leftNeighbour->Direction());
+    else
+        cover.AddLeftEnd(left);
+    if (rightNeighbour)
+        cover.AddJoint(right, rightNeighbour->Direction());
+    else
+        cover.AddRightEnd(right);
     cover.JoinEnds();
+}
+
+// Returns the corners of an ellipse around the origin.
+static std::vector<QVector2D> EllipseOf(float halfWidth, float halfHeight) {
+    constexpr int cornerCount = 12;
+    std::vector<QVector2D> ellipse;
+    for (int corner = 0; corner < cornerCount; ++corner) {
+        const float angle = 2 * std::numbers::pi_v<float> * float(corner) / cornerCount;
+        ellipse.emplace_back(halfWidth * std::cos(angle), halfHeight * std::sin(angle));
+    }
+    return ellipse;
 }
 
 // Adds two round drops of the cover, which hang down in front of the tile.
 void TileMesher::AddDrops(Mesh& mesh, Vector2Int cell) const {
     constexpr float thickness = 15, rounding = 6, maxExtraLength = 14;
-    constexpr int corners = 12;
     const Top top = *CoveredTopOf(cell);
     const QVector2D direction = top.Direction();
     const float topLength = Cell / direction.x();
-    const auto slope = float(std::atan2(direction.y(), direction.x()) * 180 / std::numbers::pi);
-    for (uint32_t i = 0; i < 2; ++i) {
-        const float halfWidth = topLength / 4 * (0.86f + 0.2f * Chance(cell, DropWidth + i));
-        const float halfHeight = halfWidth * 0.5f + maxExtraLength * Chance(cell, DropLength + i);
-        std::vector<QVector2D> ellipse;
-        for (int corner = 0; corner < corners; ++corner) {
-            const float angle = 2 * std::numbers::pi_v<float> * float(corner) / corners;
-            ellipse.emplace_back(halfWidth * std::cos(angle), halfHeight * std::sin(angle));
-        }
+    const auto slopeAngle = float(std::atan2(direction.y(), direction.x()) * 180 / std::numbers::pi);
+    for (uint32_t drop = 0; drop < 2; ++drop) {
+        const float halfWidth = topLength / 4 * (0.86f + 0.2f * RandomFraction(cell, DropWidth + drop));
+        const float halfHeight = halfWidth * 0.5f + maxExtraLength * RandomFraction(cell, DropLength + drop);
         const size_t firstVertex = mesh.VertexCount(), firstIndex = mesh.IndexCount();
-        Forms::AddPlate(mesh, ellipse, thickness, rounding);
-        QMatrix4x4 place;
-        place.translate(float(cell.x) * Cell, top.Left * Cell, _style.Depth / 2);
-        place.rotate(slope, 0, 0, 1);
-        place.translate(topLength * (0.25f + 0.5f * float(i)), -_style.CoverHeight, 0);
-        mesh.Transform(firstVertex, firstIndex, place);
+        Forms::AddPlate(mesh, EllipseOf(halfWidth, halfHeight), thickness, rounding);
+        QMatrix4x4 transform;
+        transform.translate(float(cell.x) * Cell, top.Left * Cell, _style.Depth / 2);
+        transform.rotate(slopeAngle, 0, 0, 1);
+        const float distanceAlongTop = topLength * (0.25f + 0.5f * float(drop));
+        transform.translate(distanceAlongTop, -_style.CoverHeight, 0);
+        mesh.Transform(firstVertex, firstIndex, transform);
     }
 }
 
 // --- stones
 
+// Adds a flat stone to the front of the tile, near the middle.
 void TileMesher::AddStone(Mesh& mesh, Vector2Int cell) const {
     const size_t firstVertex = mesh.VertexCount(), firstIndex = mesh.IndexCount();
-    mesh.Paint(Mix(_style.Stones, _style.Depths, float(DepthBelowTop(cell)) / 7));
-    const float width = 28 + 34 * Chance(cell, StoneWidth), height = 20 + 16 * Chance(cell, StoneHeight);
+    const float shade = float(DepthBelowTop(cell)) / 7;  // less than that of the ground around the stone
+    mesh.Paint(Mix(_style.Stones, _style.Depths, shade));
+    const float width = 28 + 34 * RandomFraction(cell, StoneWidth),
+                height = 20 + 16 * RandomFraction(cell, StoneHeight);
     mesh.Detail = 0.6f;
     Forms::AddBall(mesh, {width, height, 16});
     mesh.Detail = 1;
-    const float x = float(cell.x) + 0.35f + 0.3f * Chance(cell, StoneX);
-    const float y = float(cell.y) + 0.3f + 0.4f * Chance(cell, StoneY);
-    QMatrix4x4 place;
-    place.translate(x * Cell, y * Cell, _style.Depth / 2 - 1);
-    mesh.Transform(firstVertex, firstIndex, place);
+    const float x = float(cell.x) + 0.35f + 0.3f * RandomFraction(cell, StoneX);
+    const float y = float(cell.y) + 0.3f + 0.4f * RandomFraction(cell, StoneY);
+    QMatrix4x4 transform;
+    transform.translate(x * Cell, y * Cell, _style.Depth / 2 - 1);
+    mesh.Transform(firstVertex, firstIndex, transform);
 }
 
 }  // namespace Orvanta

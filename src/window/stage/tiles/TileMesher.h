@@ -23,7 +23,7 @@ public:
     void Add(Mesh& mesh, Vector2Int cell) const;
 
 private:
-    enum Side { North = 1, East = 2, South = 4, West = 8 };
+    enum Side { North = 1, East = 2, South = 4, West = 8 };  // can be combined
     // A corner of a tile's outline, which runs counter-clockwise, and the edge from there to the next corner.
     struct Corner {
         Vector2Int GridPoint;
@@ -39,14 +39,17 @@ private:
         QVector2D Direction() const { return QVector2D(1, Right - Left).normalized(); }
     };
 
-    static int FullSides(TileShape shape);
-    bool IsOpen(Vector2Int cell, Side side) const;  // no other tile covers this side fully
-    int DepthBelowTop(Vector2Int cell) const;       // how many tiles are above, up to a maximum
-    float ShadeAt(Vector2Int gridPoint) const;      // 0 at the surface, 1 deep inside
+    static int FullSides(TileShape shape);          // the Sides that the shape covers fully, combined
+    bool IsOpen(Vector2Int cell, Side side) const;  // true if no other tile covers this side fully
+    int DepthBelowTop(Vector2Int cell) const;       // how many tiles are above, up to MaxDepth
+    // Returns how dark the ground is at a corner of the grid: 0 at the surface, 1 deep inside.
+    float ShadeAt(Vector2Int gridPoint) const;
 
     std::vector<Corner> OutlineOf(Vector2Int cell, TileShape shape) const;
-    std::vector<Corner> GridOutlineOf(
-        Vector2Int cell, TileShape shape) const;  // without positions and colour
+    // Returns corners of which only GridPoint and IsEdgeOpen are set.
+    std::vector<Corner> GridOutlineOf(Vector2Int cell, TileShape shape) const;
+    static void SetEdgeNormals(std::vector<Corner>& outline);
+    static void SetFrontCorners(std::vector<Corner>& outline);
     void AddBody(Mesh& mesh, Vector2Int cell, TileShape shape) const;
     void AddSide(Mesh& mesh, const Corner& from, const Corner& to) const;
 

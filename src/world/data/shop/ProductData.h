@@ -56,8 +56,8 @@ struct ProductData {
     // The product is restocked at this interval, counted from `start_time`. Then players can buy it up to its
     // limit again.
     std::string RestockDuration = Column("restock_duration");
-    std::string SaleDuration =
-        Column("sale_duration");  // time on sale after each restocking; empty: no limit
+    // For how long the product is on sale after each restocking. Empty: until the next one.
+    std::string SaleDuration = Column("sale_duration");
     int Expose = Column("expose").Default(0);
     DateTime Expiration;
     DateTime StartDateTime;

@@ -13,10 +13,10 @@ class Mesh;
 class PuffSource;
 
 // Draws the particles of all PuffSources in the world as one mesh.
-class Puffs {
+class Particles {
 public:
-    explicit Puffs(StageWorld& world);
-    ~Puffs();
+    explicit Particles(StageWorld& world);
+    ~Particles();
 
     void AddSourcesOf(QObject& model);  // lets the PuffSources in the model emit particles
     void Show();
@@ -27,24 +27,24 @@ private:
         QPointer<PuffSource> source;
         QPointer<QObject> model;
         float modelAge = NotSeenYet;  // in the last frame
-        float pending = 0;            // how many particles to emit; fractions are kept for later frames
+        float pendingCount = 0;       // of particles to emit; fractions are kept for later frames
     };
-    struct Puff {
+    struct Particle {
         QVector3D position, velocity;
         float age, life, size, weight, drag, glow;
         QColor color;
     };
 
     void Emit(Emitter& emitter, float seconds);
-    void AddPuff(const PuffSource& source, const QMatrix4x4& transform);
-    static void Move(Puff& puff, float seconds);
-    static void Draw(const Puff& puff, Mesh& mesh);
+    void AddParticle(const PuffSource& source, const QMatrix4x4& transform);
+    static void Move(Particle& particle, float seconds);
+    static void Draw(const Particle& particle, Mesh& mesh);
     QVector3D RandomWithin(const QVector3D& maximum);  // from -maximum to maximum, on each axis
 
     std::unique_ptr<QQuick3DGeometry> _mesh;
     std::unique_ptr<QObject> _body;
     std::vector<Emitter> _emitters;
-    std::vector<Puff> _puffs;
+    std::vector<Particle> _particles;
     std::minstd_rand _random;  // not the game's, whose numbers mustn't depend on the window
 };
 
