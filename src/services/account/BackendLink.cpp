@@ -51,13 +51,14 @@ Task<BackendLink::ResponsePtr> BackendLink::CallWithRetry(const char* path, Requ
             co_return co_await attempt;
         } catch (const RpcError& error) {
             const bool mayHaveBeenHandled =
-                error.Code == StatusCode::Unavailable && (_ownBackend || wasConnected);
+                error.Code == StatusCode::Unavailable && (OwnBackend() || wasConnected);
             if (!mayHaveBeenHandled || isRepeated) throw;
         }
         // The call is repeated, because the backend may have handled it although the response was lost. A
         // remote backend may be restarting, so this waits until that is done.
         constexpr double restartTime = 4;  // seconds
-        const Task<> restart = _ownBackend ? WaitForEnd(_ownBackend) : UnscaledDelay(restartTime, cancel);
+        const std::shared_ptr<BackendProcess> ownBackend = OwnBackend();
+        const Task<> restart = ownBackend ? WaitForEnd(ownBackend) : UnscaledDelay(restartTime, cancel);
         co_await restart;
     }
 }
@@ -72,7 +73,7 @@ Task<BackendLink::ResponsePtr> BackendLink::CallOnce(const char* path, RequestPt
     // attempt.
     const ResponsePtr response(responsePrototype.New());
     const Task<> call = channel.CallUntyped(path, *request, response, headers, attempt.Token());
-    const std::shared_ptr<BackendProcess> ownBackend = UsesOwnBackend() ? _ownBackend : nullptr;
+    const std::shared_ptr<BackendProcess> ownBackend = OwnBackend();
     const auto hasEnded = [ownBackend] { return ownBackend && ownBackend->HasEnded(); };
     const Task<> backendEnd = Until(hasEnded);
     if (ownBackend) KillIfHanging(ownBackend, attempt.Token());
@@ -85,6 +86,10 @@ Task<BackendLink::ResponsePtr> BackendLink::CallOnce(const char* path, RequestPt
 
 bool BackendLink::UsesOwnBackend() {
     return OVServiceEndpointFactory::CurrentStageInfo().FrontendAddr.empty();
+}
+
+std::shared_ptr<BackendProcess> BackendLink::OwnBackend() const {
+    return UsesOwnBackend() ? _ownBackend : nullptr;
 }
 
 Task<GrpcChannel> BackendLink::Open() {

@@ -54,6 +54,9 @@ private:
     Task<ResponsePtr> CallOnce(const char* path, RequestPtr request, const Message& responsePrototype,
         CallHeaders headers, CancelToken cancel, bool& wasConnected);
     static bool UsesOwnBackend();  // whether the current backend is the game's own
+    // Returns the process of the game's own backend. Null if the region has another backend, or if none was
+    // started.
+    std::shared_ptr<BackendProcess> OwnBackend() const;
     Task<GrpcChannel> OpenOwnBackend();
     static Task<GrpcChannel> OpenHomeServer();
     Task<GrpcChannel> OpenBackendOfRegion();
