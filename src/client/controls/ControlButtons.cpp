@@ -31,9 +31,9 @@ void ControlButtons::OnUpdate() {
     controls.SetUsesTouchScreen(usesTouchScreen);
     controls.GetButtonTransform(InGameButtons::Wire).SetActive(IsWireButtonNeeded());
 
-    if (!usesTouchScreen || !controls.IsShown() || controls.HasChosenInputType()) return;
-    const bool isAnyScreenOpen = UIManager::Instance().CountUIList() > 0;
-    if (GameManager::IsRunningAlone() && !isAnyScreenOpen) UIManager::Instance().OpenUI<InputTypeSelectUI>();
+    const bool mustChoose = usesTouchScreen && controls.IsShown() && !controls.HasChosenInputType();
+    if (mustChoose && GameManager::IsRunningAlone() && UIManager::Instance().CountUIList() == 0)
+        UIManager::Instance().OpenUI<InputTypeSelectUI>();
 }
 
 }  // namespace Orvanta
