@@ -6,8 +6,8 @@
 // content/pictures/icon/item_bola.svg.
 namespace Orvanta::AtlasManager {
 
-// Returns the picture for Image::Set(). If there is none, logs that once and returns an empty text, which
-// clears the image.
+// Returns the path of the picture's file, for Image::Set(). If there is no such picture, logs that once and
+// returns an empty text, which clears the image.
 inline std::string GetSprite(std::string_view name) {
     return FindPicture(name);
 }

@@ -8,8 +8,7 @@ namespace Orvanta {
 
 namespace {
 
-// Shows notifications on the desktop. They come from the game itself, so they only appear while it is
-// running.
+// Shows notifications on the desktop. The game shows them itself, so they only appear while it is running.
 class DesktopNotifications final : public PushMessages {
     void SendNotification(std::string title, std::string message, double delay) override {
         Send(std::move(title), std::move(message), delay);
@@ -21,7 +20,8 @@ class DesktopNotifications final : public PushMessages {
 };
 
 const PerGame<DesktopNotifications> notifications;
-const StandingListener<WindowOpenedEvent> plug([](const WindowOpenedEvent&) { Push.Plug(*notifications); });
+const StandingListener<WindowOpenedEvent> plugNotifications(
+    [](const WindowOpenedEvent&) { Push.Plug(*notifications); });
 
 }  // namespace
 

@@ -17,24 +17,28 @@ enum class UILayerType { Bottom, Center, Top, Loading, Popup };
 //     };
 class IBaseUI : public Screen {
 public:
-    virtual bool IsCache() const { return false; }  // kept when the scene changes
-    // False if the current match doesn't use it; then it isn't created.
+    // Returns whether the screen is kept when the scene changes.
+    virtual bool IsCache() const { return false; }
+    // Returns false if the current match doesn't use the screen. UIManager then doesn't create it.
     virtual bool IsNeeded() const { return true; }
-    virtual bool IsOverlay() const { return false; }  // leaves the screen below it visible
-    // Shown from the start of its scene, outside of UIManager's stack.
+    // Returns whether the screen below this one stays visible.
+    virtual bool IsOverlay() const { return false; }
+    // Returns whether the screen is shown from the start of its scene, outside of UIManager's stack.
     virtual bool IsAlwaysThere() const { return false; }
-    virtual bool ShowTopFrameUI() const { return true; }  // false hides the lobby's top bar
+    // Returns whether the lobby's top bar is visible while this screen is open.
+    virtual bool ShowTopFrameUI() const { return true; }
 
     virtual Task<> OnOpen() { return {}; }
-    virtual void BeforeOtherUIOpen() {}  // called on the top screen when another one opens
-    virtual void OnClose() {}            // also called when another screen replaces it
-    virtual void Refresh() {}
+    virtual void BeforeOtherUIOpen() {}  // called on the top screen of the stack when another one opens
+    virtual void OnClose() {}            // also called when another screen hides this one
+    virtual void Refresh() {}            // updates what the screen shows
 
     // Called when the game's rules show or hide this screen, outside of UIManager's stack. The record
     // contains the data to show.
     virtual void Show(const Json& /*record*/) { Object().SetActive(true); }
     virtual void Hide() { Object().SetActive(false); }
-    // Called for the back key. Returns false if the key should have its usual effect.
+    // Called when the player presses the back key. Returns false if the key should have its usual effect,
+    // which is to close the top screen or to open the pause menu.
     virtual bool HandleBackKey() { return false; }
 };
 

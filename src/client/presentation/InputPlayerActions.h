@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// What players can do in races and on screens with keyboard and gamepad. Each object of this class is enabled
-// and disabled on its own.
+// What players can do in races and on screens with keyboard and gamepad. Several objects of this class can
+// exist: enabling or disabling one of them doesn't affect the others.
 struct InputPlayerActions final : InputActionMap {
     InputPlayerActions() : InputActionMap("Player") {}
 
@@ -25,14 +25,15 @@ struct InputPlayerActions final : InputActionMap {
             Shortcut{"<Gamepad>/rightShoulder", "<Gamepad>/leftShoulder"}}};
     InputAction Restart{this, "Restart", {"<Keyboard>/r", "<Gamepad>/start"}};
     InputAction Wire{this, "Wire", {"<Keyboard>/c", "<Keyboard>/m", "<Gamepad>/buttonNorth"}};
-    // Also parries. Hints show the first button, which is the shoulder: it reacts faster than the trigger,
-    // which has to be pulled.
+    // Also parries. Hints show the first button of a gamepad. This is the shoulder button, because it reacts
+    // faster than the trigger, which has to be pulled.
     InputAction Slide{this, "Slide",
         {"<Keyboard>/v", "<Keyboard>/slash", "<Gamepad>/rightShoulder", "<Gamepad>/rightTrigger"}};
     // This action only works while autorun is on.
     InputAction SwitchDirection{this, "SwitchDirection", {"<Gamepad>/leftTrigger"}};
-    // Does the same as a click on the button that shows this key: in the waiting room, in the tutorial's race
-    // and while watching others. Players can't start over there, so this action has the keys of Restart.
+    // Presses a button on the screen that shows this key. There is such a button in the waiting room, in the
+    // race of the tutorial, and while the player watches others. The keys are those of Restart, which has no
+    // function there.
     InputAction PlayerReady{this, "PlayerReady", {"<Keyboard>/r", "<Gamepad>/start"}};
     InputAction LevelEditorUndo{this, "LevelEditorUndo", {Shortcut{"<Keyboard>/leftCtrl", "<Keyboard>/z"}}};
     InputAction LevelEditorRedo{this, "LevelEditorRedo", {Shortcut{"<Keyboard>/leftCtrl", "<Keyboard>/y"}}};

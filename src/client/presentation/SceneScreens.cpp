@@ -11,12 +11,12 @@ namespace Orvanta {
 SceneScreens SceneScreens::FromFile(const AssetFile& file) {
     SceneScreens screens;
     const Json layers = ParseJson(file.Content, file.Path);
-    for (const auto& [layer, names] : layers.items()) {
-        const std::optional<UILayerType> type = EnumFromName<UILayerType>(layer);
-        if (type)
-            names.get_to(screens.Layers[*type]);
+    for (const auto& [layerName, screenNames] : layers.items()) {
+        const std::optional<UILayerType> layer = EnumFromName<UILayerType>(layerName);
+        if (layer)
+            screenNames.get_to(screens.Layers[*layer]);
         else
-            ConsoleLog(LogLevel::Error, Format("{0}: there is no layer '{1}'", file.Path, layer));
+            ConsoleLog(LogLevel::Error, Format("{0}: there is no layer '{1}'", file.Path, layerName));
     }
     return screens;
 }

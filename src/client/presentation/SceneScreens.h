@@ -17,7 +17,7 @@ struct SceneScreens {
     static constexpr AssetSource Source{.Extension = ".screens.json"};
     static SceneScreens FromFile(const AssetFile& file);
 
-    std::map<UILayerType, std::vector<std::string>> Layers;
+    std::map<UILayerType, std::vector<std::string>> Layers;  // the class names of the screens
 };
 
 }  // namespace Orvanta

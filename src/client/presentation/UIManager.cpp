@@ -26,7 +26,7 @@ void UIManager::OnCreated() {
     KeepAcrossScenes(Object());
     *_instance = this;
     Screens.Plug(*this);
-    _actions.Disconnect.Started.Add([this](const InputContext&) { GoBack(); });
+    _actions.Disconnect.Started.Add([this](const InputContext&) { GoBack(MayPause); });
     _actions.Enable();
     StartListening();
     AddScreens("AllScenes");
@@ -45,17 +45,17 @@ void UIManager::OnDestroyed() {
 
 // ------------------------------------------------------------------------------ screens of a scene
 
-// Creates the listed screens. Logs those that can't be created, and continues without them.
-void UIManager::AddScreens(const std::string& list) try {
-    const Asset<SceneScreens> screens = Assets().Load<SceneScreens>("screens/" + list);
+// Creates the screens of the list. Logs those that can't be created, and continues without them.
+void UIManager::AddScreens(const std::string& listName) try {
+    const Asset<SceneScreens> screens = Assets().Load<SceneScreens>("screens/" + listName);
     for (const auto& [layer, names] : screens->Layers)
         for (const std::string& name : names) try {
                 AddScreen(name, layer);
             } catch (...) {
-                LogCurrentException(Format("screens/{0}: can't create the screen {1}", list, name));
+                LogCurrentException(Format("screens/{0}: can't create the screen {1}", listName, name));
             }
 } catch (...) {
-    LogCurrentException(Format("Can't load the list of screens screens/{0}", list));
+    LogCurrentException(Format("Can't load the list of screens screens/{0}", listName));
     // Without this message, the player might see an empty window.
     Screens->Announce(LocalizationManager::Get("error_content"));
 }
@@ -73,25 +73,23 @@ static bool IsPause(const IBaseUI* screen) {
     return dynamic_cast<const PauseUI*>(screen);
 }
 
-// Removes the screens of the last scene. Cached overlays stay open, except for the pause menu.
+// Destroys the screens of the last scene, and closes the cached ones. Only cached overlays stay open, except
+// for the pause menu.
 void UIManager::ClearUI() {
     IsEscapeLocked = false;
     const auto staysOpen = [](const IBaseUI* screen) {
         return screen->IsCache() && screen->IsOverlay() && !IsPause(screen);
     };
     std::erase_if(_openedUI, std::not_fn(staysOpen));
-    // All screens are hidden before the first one is destroyed, because some close others when they are
+    // Hides all screens before the first one is destroyed, because some screens close others when they are
     // hidden.
     for (const IBaseUI* screen : _screens)
-        if (!screen->IsCache()) screen->Object().SetActive(false);
-    std::erase_if(_screens, [&](IBaseUI* screen) {
-        if (screen->IsCache()) {
-            if (!staysOpen(screen)) screen->Object().SetActive(false);
-            return false;
-        }
-        screen->Object().DestroyNow();
-        return true;
-    });
+        if (!staysOpen(screen)) screen->Object().SetActive(false);
+    const auto isOfLastScene = [](const IBaseUI* screen) { return !screen->IsCache(); };
+    std::vector<IBaseUI*> oldScreens;
+    std::ranges::copy_if(_screens, std::back_inserter(oldScreens), isOfLastScene);
+    std::erase_if(_screens, isOfLastScene);
+    for (const IBaseUI* screen : oldScreens) screen->Object().DestroyNow();
 }
 
 Task<> UIManager::Load(std::string scene) {
@@ -99,8 +97,8 @@ Task<> UIManager::Load(std::string scene) {
     co_await NextFrame();
     AddScreens(scene);
     LoadingUI* loading = GetUI<LoadingUI>();
-    const Task<> participantsRead = loading ? loading->ShowParticipants() : Task<>();
-    co_await participantsRead;
+    const Task<> participantsShown = loading ? loading->ShowParticipants() : Task<>();
+    co_await participantsShown;
 }
 
 // ----------------------------------------------------------------------- the stack of open screens
@@ -109,31 +107,40 @@ void UIManager::Open(IBaseUI* screen) {
     if (IBaseUI* top = Top(); top && top->Object().Active()) top->BeforeOtherUIOpen();
     if (!screen) return;
     screen->Object().SetActive(true);
-    IBaseUI* covered = Top(IgnoreOverlays);
-    if (covered == screen) return;
+    IBaseUI* coveredScreen = Top(IgnoreOverlays);
+    if (coveredScreen == screen) return;  // it was already open
     std::erase(_openedUI, screen);
     if (screen->IsOverlay()) {
-        screen->Object().SetSiblingIndex(screen->Object().Parent()->Children().size() - 1);
-    } else if (covered) {
-        covered->OnClose();
-        covered->Object().SetActive(false);
+        // Draws the overlay above the other screens of its layer.
+        const size_t lastIndex = screen->Object().Parent()->Children().size() - 1;
+        screen->Object().SetSiblingIndex(lastIndex);
+    } else if (coveredScreen) {
+        coveredScreen->OnClose();
+        coveredScreen->Object().SetActive(false);
     }
-    // Overlays in higher layers, such as an announcement from the last scene, stay above the new screen.
-    const auto layerOf = [](const IBaseUI& open) { return open.Object().Parent()->SiblingIndex(); };
-    const auto staysAbove = [&](const IBaseUI& open) {
-        return open.IsOverlay() && layerOf(open) > layerOf(*screen);
-    };
-    auto position = _openedUI.end();
-    while (position != _openedUI.begin() && staysAbove(**(position - 1))) --position;
-    _openedUI.insert(position, screen);
+    AddToStack(*screen);
     screen->OnOpen();
     PostDepthChange();
+}
+
+// Adds the screen at the top of the stack, but below overlays in higher layers. For example, an announcement
+// from the last scene stays above the new screen.
+void UIManager::AddToStack(IBaseUI& screen) {
+    const auto layerOf = [](const IBaseUI& open) { return open.Object().Parent()->SiblingIndex(); };
+    size_t index = _openedUI.size();
+    while (index > 0) {
+        const IBaseUI& below = *_openedUI[index - 1];
+        const bool staysAbove = below.IsOverlay() && layerOf(below) > layerOf(screen);
+        if (!staysAbove) break;
+        --index;
+    }
+    _openedUI.insert(_openedUI.begin() + ptrdiff_t(index), &screen);
 }
 
 void UIManager::Close(IBaseUI& screen) {
     std::erase(_openedUI, &screen);
     screen.Object().SetActive(false);
-    if (IBaseUI* covered = Top(IgnoreOverlays)) covered->Object().SetActive(true);
+    if (IBaseUI* coveredScreen = Top(IgnoreOverlays)) coveredScreen->Object().SetActive(true);
     screen.OnClose();  // may open another screen
     PostDepthChange();
 }
@@ -156,8 +163,8 @@ void UIManager::CloseAllUI() {
     while (CountUIList() > 1) CloseLastUI();
 }
 
-// Returns whether the scene is changing, from the moment when the session begins to end. The back key does
-// nothing then.
+// Returns whether the scene is changing. That begins when the session begins to end, and ends when the
+// loading screen closes. The back key does nothing meanwhile.
 bool UIManager::IsChangingScene() const {
     const LoadingUI* loading = GetUI<LoadingUI>();
     const NetworkRunner* session = NetworkRunner::Current();
@@ -171,27 +178,31 @@ bool UIManager::IsAtRest() const {
 }
 
 // Closes the top screen. If only the lowest one is open, such as the lobby, opens the pause menu instead.
-// Over a race, the lowest screen is an overlay, which can be closed too.
 void UIManager::GoBack(bool mayPause) {
-    if (IsEscapeLocked || IsOpenedUI<CommonLoadingUI>() || IsChangingScene() || CloseMenuPart()) return;
-    if (IBaseUI* top = Top(); top && top->Object().Active() && top->HandleBackKey()) return;
+    const bool isBlocked = IsEscapeLocked || IsOpenedUI<CommonLoadingUI>() || IsChangingScene();
+    if (isBlocked || CloseMenuPart()) return;
     const auto handlesBackKey = [](IBaseUI* screen) {
         return screen->Object().Active() && screen->HandleBackKey();
     };
+    if (IBaseUI* top = Top(); top && handlesBackKey(top)) return;
+    // During a race, the stack is empty until the player opens an overlay. So this overlay can be closed too.
     const bool isOverRace = CountUIList() == 1 && Top()->IsOverlay();
-    if (CountUIList() > 1 || isOverRace || std::ranges::any_of(_openedUI, IsPause))
-        CloseLastUI();
-    else if (std::ranges::none_of(_screens, handlesBackKey) && mayPause)
-        OpenUI<PauseUI>();
+    const bool isPauseOpen = std::ranges::any_of(_openedUI, IsPause);
+    if (CountUIList() > 1 || isOverRace || isPauseOpen) return CloseLastUI();
+    // Screens outside of the stack, such as a result, can handle the key too.
+    if (std::ranges::any_of(_screens, handlesBackKey)) return;
+    if (mayPause) OpenUI<PauseUI>();
 }
 
-// Handles the gamepad's back button. It doesn't pause a race, because it has another function there.
+// Handles the gamepad's back button, and clicks beside a popup. While no screen is open during a race, the
+// button has another function, so it doesn't open the pause menu.
 void UIManager::OnEvent(const MenuBackEvent&) {
-    GoBack(!_openedUI.empty());
+    const bool isAnyScreenOpen = !_openedUI.empty();
+    GoBack(isAnyScreenOpen ? MayPause : !MayPause);
 }
 
 void UIManager::PostDepthChange() const {
-    Post(UIDepthChangeEvent{Top(), CountUIList()});
+    Post(UIDepthChangeEvent{.CurrentUI = Top(), .CurrentUIDepth = CountUIList()});
 }
 
 IBaseUI* UIManager::Opened(const std::type_info& type) const {
@@ -201,8 +212,8 @@ IBaseUI* UIManager::Opened(const std::type_info& type) const {
 }
 
 IBaseUI* UIManager::Top(bool ignoreOverlays) const {
-    for (size_t i = _openedUI.size(); i-- > 0;)
-        if (!ignoreOverlays || !_openedUI[i]->IsOverlay()) return _openedUI[i];
+    for (IBaseUI* screen : std::views::reverse(_openedUI))
+        if (!ignoreOverlays || !screen->IsOverlay()) return screen;
     return nullptr;
 }
 
@@ -214,12 +225,12 @@ IBaseUI* UIManager::Find(std::string_view className) const {
     return nullptr;
 }
 
-void UIManager::Open(std::string_view screen, const Json& record) {
-    if (IBaseUI* found = Find(screen)) found->Show(record);
+void UIManager::Open(std::string_view className, const Json& record) {
+    if (IBaseUI* screen = Find(className)) screen->Show(record);
 }
 
-void UIManager::Close(std::string_view screen) {
-    if (IBaseUI* found = Find(screen)) found->Hide();
+void UIManager::Close(std::string_view className) {
+    if (IBaseUI* screen = Find(className)) screen->Hide();
 }
 
 float UIManager::CountdownFrom() {

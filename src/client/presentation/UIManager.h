@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <map>
+#include <ranges>
 #include <typeinfo>
 #include <vector>
 
@@ -39,8 +40,8 @@ public:
     // Returns the last screen of type T or a derived class. Null if the scene has none.
     template <class T>
     T* GetUI() const {
-        for (size_t i = _screens.size(); i-- > 0;)
-            if (T* wanted = dynamic_cast<T*>(_screens[i])) return wanted;
+        for (IBaseUI* screen : std::views::reverse(_screens))
+            if (T* found = dynamic_cast<T*>(screen)) return found;
         return nullptr;
     }
     template <class T>
@@ -58,7 +59,7 @@ public:
         if (screen) Close(*screen);
         return screen;
     }
-    void CloseUI(IBaseUI& screen);  // if it is open
+    void CloseUI(IBaseUI& screen);  // does nothing if the screen isn't open
     template <class T>
     bool IsOpenedUI() const {
         const IBaseUI* screen = Opened(typeid(T));
@@ -78,11 +79,13 @@ public:
 
     static constexpr bool IgnoreOverlays = true;      // a readable argument for Top
     IBaseUI* Top(bool ignoreOverlays = false) const;  // null if no such screen is open
-    void CloseLastUI();
-    void CloseAllUI();  // except the lowest one
+    void CloseLastUI();                               // closes the top screen
+    void CloseAllUI();                                // closes all screens except the lowest one
     int CountUIList() const { return int(_openedUI.size()); }
+    // Returns whether no screen is open above the lowest one, such as the lobby.
     bool IsUIListEmpty() const { return CountUIList() < 2; }
-    bool IsAtRest() const;  // only the lowest screen is open, and no scene change or transition is running
+    // Returns whether only the lowest screen is open, and no scene change or transition is in progress.
+    bool IsAtRest() const;
 
     Widget GetUILayer(UILayerType layer) { return _uiLayers[layer]; }
 
@@ -97,23 +100,25 @@ private:
     // --- for the game's rules, which know screens by name
     void Announce(std::string_view message, std::function<void()> onClosed, bool forced) override;
     void Ask(std::string_view question, std::function<void()> onYes) override;
-    void Open(std::string_view screen, const Json& record) override;
-    void Close(std::string_view screen) override;
+    void Open(std::string_view className, const Json& record) override;
+    void Close(std::string_view className) override;
     Task<> Load(std::string scene) override;
     float CountdownFrom() override;
 
-    void AddScreens(const std::string& list);
+    void AddScreens(const std::string& listName);
     void AddScreen(const std::string& name, UILayerType layer);
     void ClearUI();
     IBaseUI* Find(std::string_view className) const;
 
     void Open(IBaseUI* screen);
+    void AddToStack(IBaseUI& screen);
     void Close(IBaseUI& screen);
     bool IsChangingScene() const;
-    void GoBack(bool mayPause = true);
+    static constexpr bool MayPause = true;  // a readable argument for GoBack
+    void GoBack(bool mayPause);
     void OnEvent(const MenuBackEvent&) override;
     void PostDepthChange() const;
-    IBaseUI* Opened(const std::type_info& type) const;
+    IBaseUI* Opened(const std::type_info& type) const;  // null if no screen of exactly this type is open
 
     static inline const PerGame<Ref<UIManager>> _instance;
 

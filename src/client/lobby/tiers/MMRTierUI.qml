@@ -25,7 +25,7 @@ ScreenFrame {
         objectName: "_dots"
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 20 }
         color: Look.gold
-        rest: Look.panel
+        otherColor: Look.panel
     }
     RoundButton {
         objectName: "_btnPrev"

@@ -8,7 +8,7 @@ namespace Orvanta {
 class PowerUpSlotUI : public View {
 public:
     void ShowPowerUp(int itemId) const;  // changes nothing if there is no such item
-    void Reset() const;
+    void Reset() const;                  // shows an empty slot
 
 private:
     Image _imageIcon, _imageBg;

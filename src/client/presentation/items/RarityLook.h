@@ -5,11 +5,11 @@
 #include "core/Color.h"
 #include "data/RarityType.h"
 
-// The background picture and the colour of a rarity.
+// How items and other things of a rarity look on screens.
 
 namespace Orvanta {
 
-std::string GetRarityBackgroundPath(RarityType rarity);
+std::string GetRarityBackgroundPath(RarityType rarity);  // returns the path of a picture, for Image::Set()
 Color GetRarityColor(RarityType rarity);
 
 }  // namespace Orvanta

@@ -24,18 +24,18 @@ void OVPageScrollViewUI::InitializePage() {
 }
 
 void OVPageScrollViewUI::SetPage(int page) {
-    const int target = std::clamp(page, 0, MaxPage());
+    const int existingPage = std::clamp(page, 0, MaxPage());
     _slideStart = _scroll.ContentPosition();
     _slideTime = 0;
     _isSliding = true;
-    if (_currentPage == target) return;
-    _currentPage = target;
-    OnPageChanged.Call(target, MaxPage());
+    if (_currentPage == existingPage) return;  // slides back, for example after a drag beyond the last page
+    _currentPage = existingPage;
+    OnPageChanged.Call(_currentPage, MaxPage());
 }
 
 void OVPageScrollViewUI::OnEndDrag(const Pointer& pointer) {
-    const Vector2 dragged = pointer.Position - pointer.PressedAt;
-    const bool isForward = _scroll.Movement().Vertical ? dragged.y > 0 : dragged.x < 0;
+    const Vector2 dragOffset = pointer.Position - pointer.PressedAt;
+    const bool isForward = _scroll.Movement().Vertical ? dragOffset.y > 0 : dragOffset.x < 0;
     SetPage(_currentPage + (isForward ? 1 : -1));
 }
 
@@ -48,11 +48,15 @@ void OVPageScrollViewUI::OnUpdate() {
 }
 
 int OVPageScrollViewUI::MaxPage() const {
-    const Vector2 content = _scroll.ContentSize(), page = _scroll.Size();
+    const Vector2 contentSize = _scroll.ContentSize(), pageSize = _scroll.Size();
     const bool isVertical = _scroll.Movement().Vertical;
-    const float pageLength = (isVertical ? page.y : page.x) + _spacing;
-    const float contentLength = (isVertical ? content.y : content.x) + _spacing;
-    return pageLength > 0 ? std::max(int(std::lround(contentLength / pageLength)) - 1, 0) : 0;
+    // Each page has a space after it, except for the last one. So a space is added to the content's length
+    // too.
+    const float pageLength = (isVertical ? pageSize.y : pageSize.x) + _spacing;
+    const float contentLength = (isVertical ? contentSize.y : contentSize.x) + _spacing;
+    if (pageLength <= 0) return 0;
+    const int pageCount = int(std::lround(contentLength / pageLength));
+    return std::max(pageCount - 1, 0);
 }
 
 Vector2 OVPageScrollViewUI::PositionOf(int page) const {
@@ -60,9 +64,9 @@ Vector2 OVPageScrollViewUI::PositionOf(int page) const {
     return _scroll.Movement().Vertical ? Vector2{0, offset.y} : Vector2{-offset.x, 0};
 }
 
-void OVPageScrollInidcator::ShowPage(int page, int last) {
+void OVPageScrollInidcator::ShowPage(int page, int lastPage) {
     Self().SetSetting("page", page);
-    Self().SetSetting("last", last);
+    Self().SetSetting("lastPage", lastPage);
 }
 
 }  // namespace Orvanta

@@ -9,7 +9,7 @@ namespace Orvanta {
 // to a ScrollArea whose content is a row or a column of pages with the area's size.
 class OVPageScrollViewUI final : public View, public HandlesDrag {
 public:
-    Callbacks<int, int> OnPageChanged;  // the new page and the last one; the first page is 0
+    Callbacks<int, int> OnPageChanged;  // called with the new page and the last page; the first page is 0
 
     int CurrentPage() const { return _currentPage; }
     void SetPage(int page);  // slides to the page, or to the closest one that exists
@@ -21,8 +21,8 @@ private:
     void OnDrag(const Pointer& /*pointer*/) override {}
     void OnEndDrag(const Pointer& pointer) override;
 
-    int MaxPage() const;
-    Vector2 PositionOf(int page) const;
+    int MaxPage() const;                 // the last page
+    Vector2 PositionOf(int page) const;  // the position of the scroll view's content when it shows the page
 
     float _pagingDuration = 0.25f;  // seconds
     float _spacing = 0;             // between pages
@@ -30,17 +30,17 @@ private:
 
     ScrollView _scroll;
     int _currentPage = 0;
-    Vector2 _slideStart;
-    float _slideTime = 0;
+    Vector2 _slideStart;   // the position of the content when the slide to _currentPage began
+    float _slideTime = 0;  // seconds since then
     bool _isSliding = false;
 };
 
-// Shows a dot for each page, and highlights that of the current one:
+// Shows a dot for each page, and highlights the dot of the current page:
 //
 //     _pages->OnPageChanged.Add(*_dots, &OVPageScrollInidcator::ShowPage);
 class OVPageScrollInidcator final : public View {
 public:
-    void ShowPage(int page, int last);
+    void ShowPage(int page, int lastPage);
 };
 
 }  // namespace Orvanta

@@ -9,17 +9,17 @@
 
 namespace Orvanta {
 
-constexpr size_t NoRecord = -1;
+constexpr size_t NoRecord = -1;  // the slot has to be updated before it is visible
 
 void OVScrollListUIBase::OnCreated() {
     _scroll = ScrollView(Object());
     _isHorizontal = !_scroll.Movement().Vertical;
-    _scroll.Changed().Add([this](Vector2) { UpdateContents(); });
+    _scroll.Changed().Add([this](Vector2 /*fraction*/) { UpdateContents(); });
 }
 
 void OVScrollListUIBase::OnRecordsChanged() {
     ForgetClicks(Object());
-    _viewSize = {};
+    _viewSize = {};  // makes OnUpdate lay out the slots
     OnUpdate();
 }
 
@@ -34,70 +34,85 @@ void OVScrollListUIBase::OnUpdate() {
 }
 
 Task<> OVScrollListUIBase::ScrollIntoSight(size_t record) {
-    _target = {record, true};
+    _target = {.Record = record, .OnlyUntilVisible = true};
     co_await Until([this] { return !_target; });
 }
 
-float OVScrollListUIBase::TargetPosition(const Target& target, float position) const {
-    const float viewLength = SwapAxesIfHorizontal(_viewSize).y,
-                top = float(target.Record / size_t(_slotsPerLine)) * _step.y;
-    if (!target.OnlyUntilVisible) return top + 0.5f * _step.y - PlaceInSight * viewLength;
-    const float bottom = top + _step.y - _contentSpace + _roomBelow;
-    return std::min(std::max(position, bottom - viewLength), top);
+// Returns the scroll position at which the target's record is where it should be.
+float OVScrollListUIBase::TargetPosition(const Target& target) const {
+    const size_t line = target.Record / size_t(_slotsPerLine);
+    const float lineStart = float(line) * _step.y;
+    if (!target.OnlyUntilVisible) {
+        const float lineMiddle = lineStart + 0.5f * _step.y;
+        return lineMiddle - PlaceInSight * ViewLength();
+    }
+    const float lineEnd = lineStart + _step.y - _contentSpace + _roomBelow;
+    const float firstPositionWithEnd = lineEnd - ViewLength();
+    return std::min(std::max(ScrollPosition(), firstPositionWithEnd), lineStart);
 }
 
+// Scrolls a part of the way, so that the list slows down smoothly.
 void OVScrollListUIBase::ScrollTowards(const Target& target) {
-    constexpr float speed = 12;  // share of the remaining distance per second
-    const Vector2 contentPosition = _scroll.ContentPosition();
-    const float position = SwapAxesIfHorizontal({-contentPosition.x, contentPosition.y}).y;
-    const float viewLength = SwapAxesIfHorizontal(_viewSize).y;
-    const float maxPosition = std::max(SwapAxesIfHorizontal(_scroll.ContentSize()).y - viewLength, 0.f);
-    const float targetPosition = std::clamp(TargetPosition(target, position), 0.f, maxPosition);
-    const float next =
-        position + (targetPosition - position) * std::min(speed * float(Time().UnscaledDelta()), 1.f);
-    const bool hasArrived = std::abs(targetPosition - next) < 1;
-    const Vector2 offset = SwapAxesIfHorizontal({0, hasArrived ? targetPosition : next});
-    _scroll.SetContentPosition({-offset.x, offset.y});
+    constexpr float speed = 12;  // fraction of the remaining distance per second
+    const float maxPosition = std::max(SwapAxesIfHorizontal(_scroll.ContentSize()).y - ViewLength(), 0.f);
+    const float targetPosition = std::clamp(TargetPosition(target), 0.f, maxPosition);
+    const float fraction = std::min(speed * float(Time().UnscaledDelta()), 1.f);
+    const float nextPosition = ScrollPosition() + (targetPosition - ScrollPosition()) * fraction;
+    const bool hasArrived = std::abs(targetPosition - nextPosition) < 1;
+    SetScrollPosition(hasArrived ? targetPosition : nextPosition);
     if (hasArrived) _target.reset();
 }
 
-// Swaps the axes for horizontal lists. So the layout is the same for all lists: x is across the scroll
-// direction, and y along it.
+// The content of a horizontal list moves to the left when the list is scrolled, and that of a vertical one
+// up.
+float OVScrollListUIBase::ScrollPosition() const {
+    const Vector2 contentPosition = _scroll.ContentPosition();
+    return SwapAxesIfHorizontal({-contentPosition.x, contentPosition.y}).y;
+}
+
+void OVScrollListUIBase::SetScrollPosition(float position) {
+    const Vector2 offset = SwapAxesIfHorizontal({0, position});
+    _scroll.SetContentPosition({-offset.x, offset.y});
+}
+
+// Converts between the screen's axes and those of the list, which makes the layout the same for all lists: x
+// is across the scroll direction, and y along it.
 Vector2 OVScrollListUIBase::SwapAxesIfHorizontal(Vector2 size) const {
     return _isHorizontal ? Vector2{size.y, size.x} : size;
 }
 
+// Creates the slots that are needed, and sets the size of slots and list.
 void OVScrollListUIBase::LayOut() {
     if (_slots.empty()) _slots.push_back(&CreateSlot());  // needed to know the size of a slot
-    const Vector2 view = SwapAxesIfHorizontal(_viewSize) - Vector2{_roomBeside, 0},
-                  space{_contentSpace, _contentSpace};
-    const auto perLine = size_t(_slotsPerLine), lines = (RecordCount() + perLine - 1) / perLine;
-    _step = {(view.x + _contentSpace) / float(perLine),
-        SwapAxesIfHorizontal(_slots.front()->Self().PreferredSize()).y + _contentSpace};
+    const float lineWidth = SwapAxesIfHorizontal(_viewSize).x - _roomBeside;
+    const float slotLength = SwapAxesIfHorizontal(_slots.front()->Self().PreferredSize()).y;
+    const auto slotsPerLine = size_t(_slotsPerLine);
+    _step = {(lineWidth + _contentSpace) / float(slotsPerLine), slotLength + _contentSpace};
 
-    const float staggerOffset = _stagger * float(perLine - 1);  // offset of a line's last slot, in lines
-    // The first and the last one may be partly visible.
-    const size_t linesInSight = size_t(view.y / _step.y + staggerOffset) + 2;
-    while (_slots.size() < std::min(linesInSight, lines) * perLine) _slots.push_back(&CreateSlot());
-    for (View* slot : _slots) slot->Self().SetSize(SwapAxesIfHorizontal(_step - space));
+    const size_t lineCount = (RecordCount() + slotsPerLine - 1) / slotsPerLine;
+    // 2 is added because the first and the last visible line may be partly visible.
+    const size_t maxVisibleLines = size_t(ViewLength() / _step.y + LineStagger()) + 2;
+    const size_t slotCount = std::min(maxVisibleLines, lineCount) * slotsPerLine;
+    while (_slots.size() < slotCount) _slots.push_back(&CreateSlot());
+    const Vector2 slotSize = _step - Vector2{_contentSpace, _contentSpace};
+    for (View* slot : _slots) slot->Self().SetSize(SwapAxesIfHorizontal(slotSize));
 
     _shownRecords.assign(_slots.size(), NoRecord);
-    const float length = (float(lines) + staggerOffset) * _step.y - _contentSpace + _roomBelow;
-    _scroll.SetContentSize(SwapAxesIfHorizontal({view.x, std::max(length, 0.f)}));
+    const float listLength = (float(lineCount) + LineStagger()) * _step.y - _contentSpace + _roomBelow;
+    _scroll.SetContentSize(SwapAxesIfHorizontal({lineWidth, std::max(listLength, 0.f)}));
     UpdateContents();
 }
 
+// Shows all records that can be visible at the current scroll position.
 void OVScrollListUIBase::UpdateContents() {
     if (_slots.empty()) return;
-    const Vector2 contentPosition = _scroll.ContentPosition();
-    const float staggerOffset = _stagger * float(_slotsPerLine - 1);
-    const auto line = size_t(std::max(
-        SwapAxesIfHorizontal({-contentPosition.x, contentPosition.y}).y / _step.y - staggerOffset, 0.f));
-    const size_t first = line * size_t(_slotsPerLine);
-    for (size_t record = first; record < first + _slots.size(); ++record) ShowRecord(record);
+    const auto firstLine = size_t(std::max(ScrollPosition() / _step.y - LineStagger(), 0.f));
+    const size_t firstRecord = firstLine * size_t(_slotsPerLine);
+    for (size_t record = firstRecord; record < firstRecord + _slots.size(); ++record) ShowRecord(record);
 }
 
-// Each record always uses the same slot, so visible slots keep their content while the list scrolls.
+// Shows the record in its slot, or hides the slot if there is no such record. Each record always uses the
+// same slot, so visible slots keep their content while the list scrolls.
 void OVScrollListUIBase::ShowRecord(size_t record) {
     const size_t slotIndex = record % _slots.size();
     if (_shownRecords[slotIndex] == record) return;
@@ -106,6 +121,7 @@ void OVScrollListUIBase::ShowRecord(size_t record) {
     slot.Object().SetActive(record < RecordCount());
     if (record >= RecordCount()) return;
     const size_t line = record / size_t(_slotsPerLine), indexInLine = record % size_t(_slotsPerLine);
+    // A staggered line begins at the right, because each slot is farther along than its right neighbour.
     const size_t column = _stagger > 0 ? size_t(_slotsPerLine) - 1 - indexInLine : indexInLine;
     const Vector2 offset = SwapAxesIfHorizontal(
         {float(column) * _step.x, (float(line) + _stagger * float(indexInLine)) * _step.y});

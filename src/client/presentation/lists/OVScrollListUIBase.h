@@ -8,19 +8,19 @@
 
 namespace Orvanta {
 
-// Lays out the slots of a long list. There are only as many as can be visible: a slot that scrolls out of
-// view is used for another record at the other end.
+// Lays out the slots of a long list, in lines across the scroll direction. There are only as many slots as
+// can be visible: a slot that scrolls out of view is used for another record at the other end.
 class OVScrollListUIBase : public View {
 public:
     void ScrollToStart() { _scroll.SetContentPosition({}); }
     // Scrolls smoothly until the record is at PlaceInSight, so that the records after it are visible too.
-    void ScrollTo(size_t record) { _target = {record}; }
-    static constexpr float PlaceInSight = 0.3f;  // a share of the visible length
+    void ScrollTo(size_t record) { _target = {.Record = record}; }
+    static constexpr float PlaceInSight = 0.3f;  // a fraction of the visible length
     // Scrolls only as far as needed to show the whole record and the space `roomBelow` after it. The task is
     // done when the list has stopped scrolling.
     Task<> ScrollIntoSight(size_t record);
 
-    size_t FetchedDataCount() const { return RecordCount(); }
+    size_t FetchedDataCount() const { return RecordCount(); }  // returns the number of records
     // Returns whether the list has slots and isn't scrolling to a record.
     bool IsScrollListReady() const { return !_slots.empty() && !_target; }
 
@@ -28,7 +28,7 @@ protected:
     virtual View& CreateSlot() = 0;
     virtual void ApplyData(View& slot, size_t record) = 0;
     virtual size_t RecordCount() const = 0;
-    void OnRecordsChanged();
+    void OnRecordsChanged();  // a derived class calls this when it has got new records
 
 private:
     struct Target {
@@ -41,22 +41,29 @@ private:
 
     void LayOut();
     void ScrollTowards(const Target& target);
-    float TargetPosition(const Target& target, float position) const;
+    float TargetPosition(const Target& target) const;
     void UpdateContents();
     void ShowRecord(size_t record);
     Vector2 SwapAxesIfHorizontal(Vector2 size) const;
+    // How far the last slot of a line is offset from the first one, in lines.
+    float LineStagger() const { return _stagger * float(_slotsPerLine - 1); }
+    float ViewLength() const { return SwapAxesIfHorizontal(_viewSize).y; }  // along the scroll direction
+    // How far the list is scrolled from its start.
+    float ScrollPosition() const;
+    void SetScrollPosition(float position);
 
     int _slotsPerLine = 1;
     float _contentSpace = 16;  // between slots
-    float _stagger = 0;        // offset of each slot from its right neighbour, in lines
-    float _roomBelow = 0;      // space after the last line
-    float _roomBeside = 0;     // space beside all lines, for the scroll bar
+    // How far each slot is offset in the scroll direction from its right neighbour, as a fraction of a line.
+    float _stagger = 0;
+    float _roomBelow = 0;   // space after the last line
+    float _roomBeside = 0;  // space beside all lines, for the scroll bar
     TEMPLATE_FIELDS(_slotsPerLine, _contentSpace, _stagger, _roomBelow, _roomBeside)
 
     ScrollView _scroll;
     bool _isHorizontal = false;
     std::vector<View*> _slots;
-    std::vector<size_t> _shownRecords;  // the record in each slot
+    std::vector<size_t> _shownRecords;  // the record in each slot, or NoRecord
     std::optional<Target> _target;      // the record to which the list is scrolling
     Vector2 _viewSize;
     Vector2 _step;  // from one slot to the next, across the scroll direction and along it

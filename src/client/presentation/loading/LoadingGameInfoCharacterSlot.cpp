@@ -20,15 +20,21 @@ void LoadingPowerUpSlotUI::ShowPowerUp(const DeckItemNetworkStruct& deckItem) {
 }
 
 void LoadingGameInfoCharacterSlot::Set(const Participant& player) {
-    _own.SetActive(&player == PlayerManager::Local());
+    const bool isLocalPlayer = &player == PlayerManager::Local();
+    _localPlayerFrame.SetActive(isLocalPlayer);
     if (const CharacterSkinData* skin = DataManager::GetSkin(player.SkinID, player.HeroID))
         _imageCharacter.Set(AtlasManager::GetSprite(skin->RunnerBgPath));
     _textPlayerName.SetName(player.PlayerName.Get());
     _textHeroLevel.Set(Format("{0}", player.HeroLevel.Get()));
-    _textMasteryLevel.Set(Format("\u2605{0}", player.MasteryLevel.Get()));
-    _textMMR.Set(player.Ranked ? Format("{0}", UserData::MmrToTrophies(player.Mmr)) : "");
-    _mmrTierIcon.Set(
-        AtlasManager::GetSprite(player.Ranked ? MmrTierData::GetTierData(player.Mmr).IconPath : ""));
+    constexpr const char* levelWithStar = "\u2605{0}";
+    _textMasteryLevel.Set(Format(levelWithStar, player.MasteryLevel.Get()));
+    if (player.Ranked) {
+        _textMMR.Set(Format("{0}", UserData::MmrToTrophies(player.Mmr)));
+        _mmrTierIcon.Set(AtlasManager::GetSprite(MmrTierData::GetTierData(player.Mmr).IconPath));
+    } else {
+        _textMMR.Set("");
+        _mmrTierIcon.Set("");
+    }
     for (size_t i = 0; i < _deckSlotUIs.size(); ++i) _deckSlotUIs[i]->ShowPowerUp(player.DeckItems[i]);
 }
 

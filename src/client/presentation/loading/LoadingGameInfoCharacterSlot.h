@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// An item in a participant's deck.
+// Shows an item of a participant's deck with its level.
 class LoadingPowerUpSlotUI final : public View {
 public:
     void ShowPowerUp(const DeckItemNetworkStruct& deckItem);
@@ -25,12 +25,12 @@ public:
     void Set(const Participant& player);
 
 private:
-    Widget _own;
+    Widget _localPlayerFrame;
     Image _imageCharacter, _mmrTierIcon;
     Text _textPlayerName, _textMMR, _textHeroLevel, _textMasteryLevel;
     std::array<Ref<LoadingPowerUpSlotUI>, Participant::DeckSize> _deckSlotUIs;
-    BIND(_own, _imageCharacter, _mmrTierIcon, _textPlayerName, _textMMR, _textHeroLevel, _textMasteryLevel,
-        _deckSlotUIs)
+    BIND(_localPlayerFrame, _imageCharacter, _mmrTierIcon, _textPlayerName, _textMMR, _textHeroLevel,
+        _textMasteryLevel, _deckSlotUIs)
 };
 
 }  // namespace Orvanta

@@ -8,7 +8,7 @@ Item {
 
     Rectangle { y: Look.depth; width: parent.width; height: parent.height; radius: Look.radius; color: Look.shadow }
     Rectangle { anchors.fill: parent; radius: Look.radius; color: Look.panel }
-    Rectangle { objectName: "_own"; anchors.fill: parent; radius: Look.radius; color: Look.gold }
+    Rectangle { objectName: "_localPlayerFrame"; anchors.fill: parent; radius: Look.radius; color: Look.gold }
     Picture {
         objectName: "_imageCharacter"
         x: 12

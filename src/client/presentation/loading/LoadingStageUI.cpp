@@ -12,12 +12,13 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(LoadingStageUI)
 
-// Returns the tip for the stage, or a random one.
+// Returns the tip that belongs to the stage. If there is none, or if the match isn't a stage, returns a
+// random tip.
 static const StageLoadingTipData& TipFor(const NetworkRoomInfo& room) {
     if (room.MatchType != MatchType::Stage) return Random().Pick(*DataManager::StageLoadingTips);
-    const std::string stage(room.MapDocId);
-    const StageTheme theme = StageEntriesCache::GetStageThemeFromDocId(stage);
-    const int order = StageEntriesCache::Instance().GetStageOrderOfCategory(stage);
+    const std::string stageDocId(room.MapDocId);
+    const StageTheme theme = StageEntriesCache::GetStageThemeFromDocId(stageDocId);
+    const int order = StageEntriesCache::Instance().GetStageOrderOfCategory(stageDocId);
     for (const StageLoadingTipData& tip : *DataManager::StageLoadingTips)
         if (tip.TopPriorityTheme == theme && tip.TopPriorityOrder == order) return tip;
     return Random().Pick(*DataManager::StageLoadingTips);

@@ -22,36 +22,39 @@ void LoadingUI::OnCreated() {
 void LoadingUI::Show(const Json& record) {
     _sceneToLoad = record.value("scene", "");
     Analytics::LogEvent("screen_view", {{"screen_name", "LoadingUI"}, {"screen_class", _sceneToLoad}});
-    OnEvent({});
+    OnEvent(SceneProgressEvent{});  // resets the progress
     Object().SetActive(true);
     UpdateUI();
 }
 
-// Called in each frame: the new session may not exist until the last one has ended, and participants join one
-// after the other.
+// Shows information that fits the match, or the title picture. This function is called in each frame, because
+// the match is only known when its session has begun.
 void LoadingUI::UpdateUI() {
     const NetworkRunner* session = NetworkRunner::Current();
-    const NetworkRoomInfo room = session && !session->IsEnding() ? GameManager::Room() : NetworkRoomInfo();
+    const bool isLastSession = session && session->IsEnding();
+    const bool hasSession = session && !isLastSession;
+    const NetworkRoomInfo room = hasSession ? GameManager::Room() : NetworkRoomInfo();
     const bool isMatch = _sceneToLoad == "Level" && !room.MapName.Empty();
-    const bool isAlone = room.MatchType == MatchType::TimeAttack || room.MatchType == MatchType::Stage;
-    const bool isChallenge = IsChallengeMatch(room.MatchType);
+    const bool isStageOrTimeAttack =
+        room.MatchType == MatchType::TimeAttack || room.MatchType == MatchType::Stage;
+    const bool isEndlessRun = IsChallengeMatch(room.MatchType);
     _title.SetActive(!isMatch);
-    _stage->Object().SetActive(isMatch && isAlone);
-    _endlessRun->Object().SetActive(isMatch && isChallenge);
-    _gameInfo->Object().SetActive(isMatch && !isAlone && !isChallenge);
+    _stage->Object().SetActive(isMatch && isStageOrTimeAttack);
+    _endlessRun->Object().SetActive(isMatch && isEndlessRun);
+    _gameInfo->Object().SetActive(isMatch && !isStageOrTimeAttack && !isEndlessRun);
     _txtProgress.Set(ProgressText());
 }
 
 std::string LoadingUI::ProgressText() const {
     const NetworkRunner* session = NetworkRunner::Current();
     const bool hasLoaded = _progress >= 1 || GameSceneManager::CurrentSceneType() != SceneType::LOADING;
-    if (hasLoaded && session && session->Mode() != SessionMode::Single)
-        return LocalizationManager::Get("waiting_for_runners");
+    const bool hasOtherPeers = session && session->Mode() != SessionMode::Single;
+    if (hasLoaded && hasOtherPeers) return LocalizationManager::Get("waiting_for_runners");
     return _progress > 0 ? Format("{0}%", int(100 * _progress)) : LocalizationManager::Get("loading");
 }
 
 Task<> LoadingUI::ShowParticipants() {
-    constexpr double readingTime = 1.2;
+    constexpr double readingTime = 1.2;  // seconds
     if (_gameInfo->Active()) co_await UnscaledDelay(readingTime);
 }
 

@@ -12,7 +12,8 @@ namespace Orvanta {
 // Covers the screen while a scene is loading. Shows the progress, and information about the next match.
 class LoadingUI final : public IBaseUI, Listener<SceneProgressEvent> {
 public:
-    // Gives the player time to read who takes part in the race. Done at once if the screen doesn't show that.
+    // Waits while the player reads who takes part in the race. Doesn't wait if the screen shows no
+    // participants.
     Task<> ShowParticipants();
 
 private:
@@ -28,7 +29,7 @@ private:
     std::string ProgressText() const;
 
     std::string _sceneToLoad;
-    float _progress = 0;
+    float _progress = 0;  // from 0 to 1
 
     Image _titlePicture;
     Widget _title;

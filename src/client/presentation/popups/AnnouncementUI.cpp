@@ -34,8 +34,8 @@ void AnnouncementUI::LoadTitleScene() {
     GameSceneManager::SetGameScene(SceneType::TITLE);
     ClearQueue();
     AuthManager::Instance().SignOut();
-    // Without this preference, the title signs in at once. Otherwise it would wait for the player, as after a
-    // sign-out in the settings.
+    // This preference would make the title wait for the player, as after a sign-out in the settings. Without
+    // the preference, the title signs in at once.
     Preferences().Delete(PlayerAccount::LaunchedOnce);
 }
 
@@ -47,11 +47,11 @@ void AnnouncementUI::LoadLobbyScene() {
 void AnnouncementUI::Display() {
     _messageTxt.Set(_queue.front().Message);
     UIManager::Instance().OpenUI<AnnouncementUI>();
-    _delay.Stop();
-    _delay = EnableCloseButton();
+    _buttonDelay.Stop();
+    _buttonDelay = EnableCloseButton();
 }
 
-// Uses real time, because the game may be in slow motion.
+// Enables the button after a delay. The delay is in real time, because the game may be in slow motion.
 Routine AnnouncementUI::EnableCloseButton() {
     _closeBtn.SetInteractable(false);
     co_await UnscaledDelay(_buttonEnableTime);
@@ -62,7 +62,8 @@ void AnnouncementUI::OnClickClose() {
     UIManager::Instance().CloseUI<AnnouncementUI>();
 }
 
-// Removes the message from the queue before calling its callback, which may open another one.
+// Removes the message from the queue before calling its callback, because the callback may open another
+// message.
 void AnnouncementUI::OnClose() {
     if (_queue.empty()) return;
     const std::function<void()> onClose = std::move(_queue.front().OnClose);

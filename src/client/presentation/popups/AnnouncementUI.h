@@ -9,15 +9,15 @@
 
 namespace Orvanta {
 
-// Shows messages that the player has to close, mostly errors, one after the other.
+// Shows messages, mostly errors, one after the other. The player has to close each of them.
 class AnnouncementUI final : public IBaseUI {
 public:
     // Calls `onClose` when the player has closed the message. A forced message replaces all others, whose
     // `onClose` isn't called any more.
     static void Open(std::string_view message, std::function<void()> onClose = {}, bool forced = false);
-    static void ClearQueue();
+    static void ClearQueue();  // removes all messages without calling `onClose`
 
-    // --- for `onClose`, after errors that prevent the player from continuing
+    // --- These functions can be passed as `onClose`, after errors that prevent the player from continuing.
     static void LoadTitleScene();  // signs the player out first, so that the title signs in again
     static void LoadLobbyScene();
 
@@ -40,7 +40,7 @@ private:
     float _buttonEnableTime = 1;
     TEMPLATE_FIELDS(_buttonEnableTime)
     std::deque<Notice> _queue;  // the first one is displayed
-    Routine _delay;
+    Routine _buttonDelay;       // runs EnableCloseButton for the current message
 
     Text _messageTxt;
     Button _closeBtn;

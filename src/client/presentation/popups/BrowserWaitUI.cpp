@@ -14,15 +14,15 @@ void BrowserWaitUI::OnCreated() {
     _btnClose.Clicked().Add([] { UIManager::Instance().CloseUI<BrowserWaitUI>(); });
 }
 
-Task<> BrowserWaitUI::Visit(std::string address, CancelToken end) {
+Task<> BrowserWaitUI::Visit(std::string address, CancelToken cancel) {
     _address = std::move(address);
     _closed = TaskSource<>();
     UIManager::Instance().OpenUI<BrowserWaitUI>();
     OnClickOpen();
-    const Task<size_t> firstEnd = FirstOf(_closed, end);
+    const Task<size_t> closedOrCancelled = FirstOf(_closed, cancel);
     try {
-        co_await firstEnd;
-    } catch (const Cancelled&) {  // `end` was cancelled, because the player has finished in the browser
+        co_await closedOrCancelled;
+    } catch (const Cancelled&) {  // the player has finished in the browser
         if (UIManager::Exists()) UIManager::Instance().CloseUI<BrowserWaitUI>();
     }
 }

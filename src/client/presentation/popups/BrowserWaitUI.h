@@ -21,7 +21,7 @@ private:
     void OnClose() override { _closed.Set(); }
     void OnClickOpen();
 
-    Task<> Visit(std::string address, CancelToken end) override;
+    Task<> Visit(std::string address, CancelToken cancel) override;
 
     std::string _address;
     TaskSource<> _closed;

@@ -5,6 +5,7 @@
 
 namespace Orvanta {
 
+// The area around a popup. A click there closes the popup, like the back key.
 class PopupCloser final : public Component, public HandlesClick {
     void OnPointerClick(const Pointer& /*pointer*/) override { Post(MenuBackEvent{}); }
 };

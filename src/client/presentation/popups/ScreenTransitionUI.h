@@ -6,10 +6,10 @@
 
 namespace Orvanta {
 
-// Covers the screen for a moment, and calls a function that changes it meanwhile.
+// Covers all screens for a moment, so that the player doesn't see how they change.
 class ScreenTransitionUI final : public View {
 public:
-    void Play(std::function<void()> whenCovered);
+    void Play(std::function<void()> whenCovered);  // calls `whenCovered` when everything is covered
 
 private:
     void OnCreated() override;

@@ -15,7 +15,7 @@ void WebViewUI::OnCreated() {
 
 void WebViewUI::Open(std::string_view address, std::function<void()> onClose) {
     WebViewUI* page = UIManager::Instance().OpenUI<WebViewUI>();
-    if (!page) {
+    if (!page) {  // this scene has no such screen
         if (onClose) onClose();
         return;
     }
@@ -29,7 +29,7 @@ void WebViewUI::OnClickOpen() {
 }
 
 void WebViewUI::OnClose() {
-    const std::function<void()> onClose = std::exchange(_onClose, {});
+    const std::function<void()> onClose = std::exchange(_onClose, {});  // may open this screen again
     if (onClose) onClose();
 }
 

@@ -10,6 +10,7 @@ namespace Orvanta {
 // Shows the address of a web page, which the player can then open in the browser.
 class WebViewUI final : public IBaseUI {
 public:
+    // Calls `onClose` when the player has closed this screen.
     static void Open(std::string_view address, std::function<void()> onClose = {});
 
 private:

@@ -9,19 +9,22 @@ class ScreenTouchEffectUI final : public IBaseUI {
     bool IsAlwaysThere() const override { return true; }
 
     void OnUpdate() override {
-        const std::optional<Vector2> pressed = FindNewPress();
-        if (!pressed) return;
-        _uiParticlePivot.SetScreenPoint(*pressed);
+        const std::optional<Vector2> pressedPoint = FindNewPress();
+        if (!pressedPoint) return;
+        _uiParticlePivot.SetScreenPoint(*pressedPoint);
         Self().Play("UiParticle");
     }
+    // Returns the screen point that the player has begun to press in this frame, with the first finger or the
+    // mouse.
     static std::optional<Vector2> FindNewPress() {
-        constexpr Control mouse = "<Mouse>/leftButton", position = "<Mouse>/position";
         const InputSystem& input = PlayerInput();
         if (!input.Touches().empty()) {
-            const Touch& first = input.Touches().front();
-            return first.CurrentPhase == Touch::Phase::Began ? std::optional(first.Position) : std::nullopt;
+            const Touch& firstTouch = input.Touches().front();
+            if (firstTouch.CurrentPhase != Touch::Phase::Began) return {};
+            return firstTouch.Position;
         }
-        return input.WasPressed(mouse) ? std::optional(input.Value(position)) : std::nullopt;
+        if (!input.WasPressed("<Mouse>/leftButton")) return {};
+        return input.Value("<Mouse>/position");
     }
 
     Widget _uiParticlePivot;
