@@ -43,7 +43,8 @@ static void OpenPage(const std::string& page) {
 }
 
 void AgreementUI::OnCreated() {
-    for (const Toggle& each : _preconditions) each.Changed().Add(*this, &AgreementUI::OnToggleStateChanged);
+    for (const Toggle& toggle : _preconditions)
+        toggle.Changed().Add(*this, &AgreementUI::OnToggleStateChanged);
     _btnTerms.Clicked().Add([] { OpenPage("terms-of-service/"); });
     _btnPolicy.Clicked().Add([] { OpenPage("privacy-policy/"); });
     _btnAgree.Clicked().Add(*this, &AgreementUI::OnClickClose);
@@ -51,14 +52,15 @@ void AgreementUI::OnCreated() {
 
 Task<> AgreementUI::OnOpen() {
     _answer = TaskSource<bool>();
-    for (const Button& page : {_btnTerms, _btnPolicy})
-        page.SetActive(!OVServiceEndpointFactory::CurrentStageInfo().WebSite.empty());
-    for (const Toggle& each : _preconditions) each.SetOn(false);
-    OnToggleStateChanged(false);
+    const bool hasWebSite = !OVServiceEndpointFactory::CurrentStageInfo().WebSite.empty();
+    _btnTerms.SetActive(hasWebSite);
+    _btnPolicy.SetActive(hasWebSite);
+    for (const Toggle& toggle : _preconditions) toggle.SetOn(false);
+    OnToggleStateChanged(/*isOn=*/false);  // SetOn only calls this for toggles that were on
     return {};
 }
 
-void AgreementUI::OnToggleStateChanged(bool) {
+void AgreementUI::OnToggleStateChanged(bool /*isOn*/) {
     _btnAgree.SetInteractable(std::ranges::all_of(_preconditions, &Toggle::IsOn));
 }
 
@@ -76,20 +78,22 @@ Task<> AgreementUI::OnClickCloseAsync() {
     UIManager::Instance().CloseUI<AgreementUI>();
 }
 
+// Uploads a record of the agreement, which consists of the player's id, the game's version and the time.
 Task<> AgreementUI::UploadAgreement() {
     if (MapStore->IsStarting()) {
         const auto hasStarted = [] { return !MapStore->IsStarting(); };
         co_await Until(hasStarted);
     }
     if (!MapStore->Available()) co_return;  // only this device stores the agreement
-    const std::string user = AuthManager::Instance().User(), version = Utils::GetAppVersion();
-    if (user.empty()) throw std::runtime_error("User is null");
+    const std::string playerId = AuthManager::Instance().User(), version = Utils::GetAppVersion();
+    if (playerId.empty()) throw std::runtime_error("User is null");
     const DateTime now = Time().UtcNow();
-    const std::string name = TimeUtils::DateToString(now, "%Y-%m-%d-%H-%M-%S");
-    const std::string record = Format("{0}\n{1}\n{2}", user, version,
-        (now.Ticks - DateTime::FromUnixSeconds(0).Ticks) / (DateTime::TicksPerSecond / 1000));
+    constexpr auto ticksPerMillisecond = DateTime::TicksPerSecond / 1000;
+    const auto unixMilliseconds = (now.Ticks - DateTime::FromUnixSeconds(0).Ticks) / ticksPerMillisecond;
+    const std::string record = Format("{0}\n{1}\n{2}", playerId, version, unixMilliseconds);
+    const std::string time = TimeUtils::DateToString(now, "%Y-%m-%d-%H-%M-%S");
     const std::string address =
-        Format("{0}/agreement/{1}/{2}.{3}.txt", MapStore->StoreAddress(), user, name, version);
+        Format("{0}/agreement/{1}/{2}.{3}.txt", MapStore->StoreAddress(), playerId, time, version);
     const Task<> upload = MapStore->Upload(record, address, {});
     co_await upload;
 }

@@ -18,15 +18,15 @@ private:
     bool IsOverlay() const override { return true; }
     void OnCreated() override;
     Task<> OnOpen() override;
-    void OnToggleStateChanged(bool /*on*/);
-    void OnClose() override { _answer.Set(false); }  // no effect if the player has agreed
+    void OnToggleStateChanged(bool /*isOn*/);
+    void OnClose() override { _answer.Set(false); }  // has no effect if the player has agreed before
     void OnClickClose() { OnClickCloseAsync(); }
     Task<> OnClickCloseAsync();
     static Task<> UploadAgreement();
 
     TaskSource<bool> _answer;
 
-    std::vector<Toggle> _preconditions;
+    std::vector<Toggle> _preconditions;  // the player must switch all of them on to agree
     Button _btnTerms, _btnPolicy, _btnAgree;
     BIND(_preconditions, _btnTerms, _btnPolicy, _btnAgree)
 };

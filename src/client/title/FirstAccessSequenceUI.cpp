@@ -72,10 +72,11 @@ void FirstAccessSequenceUI::OnShotBegan(const FilmShot& shot) {
 }
 
 void FirstAccessSequenceUI::OnUpdate() {
-    const bool isHeld = _pressedAt && Time().UnscaledNow() - *_pressedAt > _holdTime;
-    if (!_film || isHeld == _layerHold.ActiveSelf()) return;
-    _layerHold.SetActive(isHeld);
-    _film->SetSpeed(isHeld ? 2 : 1);
+    const bool isFast = _pressedAt && Time().UnscaledNow() - *_pressedAt > _holdTime;
+    const bool wasFast = _layerHold.ActiveSelf();
+    if (!_film || isFast == wasFast) return;
+    _layerHold.SetActive(isFast);
+    _film->SetSpeed(isFast ? 2 : 1);
 }
 
 void FirstAccessSequenceUI::OnVideoEnded() {
@@ -83,9 +84,11 @@ void FirstAccessSequenceUI::OnVideoEnded() {
     LeaveFilm();
 }
 
-// Holding the button down plays the film faster. Releasing it is a click too, but doesn't skip the film then.
+// Holding the button down plays the film faster. The release then counts as a click too, but must not skip
+// the film.
 void FirstAccessSequenceUI::OnClickSkip() {
-    if (!_layerHold.ActiveSelf()) OnVideoSkip();
+    const bool wasHeld = _layerHold.ActiveSelf();
+    if (!wasHeld) OnVideoSkip();
 }
 
 void FirstAccessSequenceUI::OnVideoSkip() {
@@ -106,18 +109,20 @@ void FirstAccessSequenceUI::LeaveFilm() {
 
 Task<bool> FirstAccessSequenceUI::EnterLessons() {
     if (!TutorialInvoker::TryStartTutorial(TutorialStep::InGameControl)) co_return false;
+    // The tutorial ends without leaving the title if its race can't begin.
     co_await Until([] { return !TutorialInvoker::IsPlayingTutorial() || HasLeftTitle(); });
     co_return HasLeftTitle();
 }
 
-// Starts the first lesson or, if that isn't possible, the first stage of the prologue. This screen is
-// destroyed when the race loads.
+// Starts the tutorial's race or, if that isn't possible, the first stage of the prologue. This screen is
+// destroyed when the race loads, so the function is static.
 Task<> FirstAccessSequenceUI::EnterFirstRace() {
+    // After this claim, the introduction isn't shown again, see TryOpenIfFirstAccess.
     const auto claim = FrontendServiceClient::Instance().ClaimRewards({FIRST_ACCESS_TASK_KEY});
     co_await claim;
     const Task<bool> lessons = EnterLessons();
-    const bool isTaught = co_await lessons;
-    if (isTaught) co_return;
+    const bool hasEnteredLessons = co_await lessons;
+    if (hasEnteredLessons) co_return;
     const std::vector<Commons::MapEntry> stages =
         StageEntriesCache::Instance().GetStageMapEntriesOfTheme(StageTheme::Prologue);
     if (stages.empty()) throw std::runtime_error("the prologue has no stage");

@@ -14,10 +14,11 @@ namespace Orvanta {
 // finger, a key or a button down to play it faster.
 class FirstAccessSequenceUI final : public IBaseUI, public HandlesPress, Listener<MenuBackEvent> {
 public:
-    // Returns false if the player has already started the first race.
+    // Opens the introduction, unless the player has already started the first race. Returns whether it has
+    // opened.
     static bool TryOpenIfFirstAccess();
-    // Starts the first race without the film. Returns false if the player has completed it before, or if it
-    // can't begin.
+    // Starts the tutorial's race without the film. Returns false if the player has completed this race
+    // before, or if it can't begin.
     static Task<bool> EnterLessons();
 
 private:
@@ -42,7 +43,7 @@ private:
 
     InputPlayerActions _actions;
     Ref<Film> _film;
-    std::optional<double> _pressedAt;
+    std::optional<double> _pressedAt;  // when the player began to hold; empty if nothing is held
 
     Text _caption;
     Widget _layerHold;

@@ -6,24 +6,23 @@
 #include "core/Log.h"
 #include "data/localization/LocalizationManager.h"
 #include "interfaces/PopupOnError.h"
-#include "interfaces/Screens.h"
-#include "tasks/TaskSource.h"
+#include "title/AnnounceAndWait.h"
 
 namespace Orvanta {
 
 namespace {
 
-// Downloads and uses a server's content: that of the region from the web, or else the files that the backend
-// adds to the game's own.
+// Downloads the content of a server, and lets the game use it. If `isOnWeb` is true, this is the content of a
+// region on the web. Otherwise it consists of the files that a backend adds to the game's own content.
 Task<> UseContentOf(std::string address, bool isOnWeb, AssetManager::Progress progress) {
     if (isOnWeb) {
         const Task<> fetched = AssetManager::Instance().UseServerContent(
             address, ContentOnWeb(address + "/assets/linux"), progress);
         co_return co_await fetched;
     }
-    const Task<GrpcChannel> opened = BackendLink::Instance().Open();
-    const ContentFetcher server = ContentOfBackend(co_await opened);
-    const Task<> fetched = AssetManager::Instance().UseServerContent(address, server, progress);
+    const Task<GrpcChannel> connection = BackendLink::Instance().Open();
+    const ContentFetcher backendContent = ContentOfBackend(co_await connection);
+    const Task<> fetched = AssetManager::Instance().UseServerContent(address, backendContent, progress);
     try {
         co_await fetched;
     } catch (const RpcError& error) {
@@ -32,19 +31,12 @@ Task<> UseContentOf(std::string address, bool isOnWeb, AssetManager::Progress pr
     }
 }
 
-Task<> ShowMessage(std::string message) {
-    const TaskSource<> read;
-    Screens->Announce(
-        message, [read] { read.Set(); }, true);
-    return read;
-}
-
 }  // namespace
 
 Task<bool> LoadServerContent(std::function<void(float ratio)> onProgress) {
     const StageInfo region = OVServiceEndpointFactory::CurrentStageInfo();
     const bool isOnWeb = OVServiceEndpointFactory::HomeServer().empty() && !region.RemoteAssetUrl.empty();
-    const bool hasOwnBackend = region.FrontendAddr.empty();
+    const bool hasOwnBackend = region.FrontendAddr.empty();  // the game starts a backend for itself
     if (!isOnWeb && hasOwnBackend) {
         AssetManager::Instance().UseOwnContent();
         co_return true;
@@ -63,9 +55,11 @@ Task<bool> LoadServerContent(std::function<void(float ratio)> onProgress) {
         LogCurrentException(Format("Can't load the content of {0}", address));
         problem = Utils::FailureText(LocalizationManager::Get("error_network_connection"));
     }
-    const Task<> messageClosed = ShowMessage(problem);
+    constexpr bool forced = true;
+    const Task<> messageClosed = AnnounceAndWait(problem, forced);
     co_await messageClosed;
-    // The game's own backend doesn't need the region's current content.
+    // The game's own backend doesn't need the region's current content. So the player can continue with the
+    // content that was downloaded before, or else with that of the game.
     if (hasOwnBackend && !AssetManager::Instance().UseStoredContent(address))
         AssetManager::Instance().UseOwnContent();
     co_return hasOwnBackend;

@@ -12,36 +12,30 @@
 #include "foundations/Utils.h"
 #include "hosted/Analytics.h"
 #include "hosted/StoreReview.h"
-#include "interfaces/Screens.h"
 #include "loop/MainLoop.h"
 #include "presentation/popups/CommonDialogUI.h"
 #include "presentation/popups/WebViewUI.h"
 #include "settings/RegionsUI.h"
 #include "tasks/TaskSource.h"
 #include "tasks/Waits.h"
+#include "title/AnnounceAndWait.h"
 #include "web/WebRequest.h"
 
 namespace Orvanta {
 
 namespace {
 
-Task<> Announce(std::string_view message) {
-    const TaskSource<> read;
-    Screens->Announce(message, [read] { read.Set(); });
-    return read;
-}
-
-Task<> ShowPage(std::string_view address) {
-    const TaskSource<> read;
-    WebViewUI::Open(address, [read] { read.Set(); });
-    return read;
+Task<> ShowPageAndWait(std::string_view address) {
+    const TaskSource<> closed;
+    WebViewUI::Open(address, [closed] { closed.Set(); });
+    return closed;
 }
 
 void OpenStorePage(const ServerStatus& status) {
     OpenInBrowser(status.StorePageUrl + (status.StorePageWithPlatform ? "?platform=Linux" : ""));
 }
 
-// Opens the page from which players download the game, because they also rate it there.
+// Opens the page from which players download the game. They can also rate the game there.
 struct StorePage final : StoreReview {
     ServerStatus Status;
     bool IsAvailable() override { return !Status.StorePageUrl.empty(); }
@@ -55,8 +49,8 @@ const PerGame<StorePage> storePage;
 // Shows the message. Then quits the game or, if there are several regions, lets the player choose another one
 // and checks its status.
 Task<bool> ShowRejection(std::string message) {
-    const Task<> read = Announce(message);
-    co_await read;
+    const Task<> messageClosed = AnnounceAndWait(message);
+    co_await messageClosed;
     if (!RegionsUI::HasChoice()) {
         RequestQuit();
         co_return false;
@@ -68,15 +62,37 @@ Task<bool> ShowRejection(std::string message) {
     co_return co_await gate;
 }
 
+// Shows the server's announcement. Returns false if there is none.
+Task<bool> ShowAnnouncement(ServerStatus status) {
+    const bool hasPage = !status.AnnouncementUrl.empty(), hasMessage = !status.AnnouncementMsg.empty();
+    if (!status.ShowAnnouncement || (!hasPage && !hasMessage)) co_return false;
+    Analytics::LogEvent(hasPage ? "ov_server_status_announcement_url" : "ov_server_status_announcement_msg");
+    const Task<> closed =
+        hasPage ? ShowPageAndWait(status.AnnouncementUrl) : AnnounceAndWait(status.AnnouncementMsg);
+    co_await closed;
+    co_return true;
+}
+
+// Tells the player that this version of the game is too old. Any answer opens the store page and quits the
+// game.
+void RequireUpdate(const ServerStatus& status) {
+    const auto update = [status] {
+        OpenStorePage(status);
+        RequestQuit();
+    };
+    CommonDialogUI::Open(LocalizationManager::Get("server_outdated"), update, update);
+}
+
 }  // namespace
 
 ServerStatus ServerStatus::FromText(std::string_view json) {
     const Json document = ParseJson(json, "server_status.json");
     if (!document.is_object()) throw std::runtime_error("server_status.json isn't a JSON object");
     ServerStatus status;
-    const auto read = [&document](std::string_view name, auto& into) {
+    // The names in the document may have any case.
+    const auto read = [&document](std::string_view name, auto& field) {
         for (const auto& [key, value] : document.items())
-            if (Lower(key) == Lower(name) && !value.is_null()) value.get_to(into);
+            if (Lower(key) == Lower(name) && !value.is_null()) value.get_to(field);
     };
     read("ServerOpen", status.ServerOpen);
     read("ShowAnnouncement", status.ShowAnnouncement);
@@ -109,38 +125,29 @@ Task<std::optional<ServerStatus>> LoadServerStatus() {
 Task<bool> PassServerGate() {
     Analytics::LogEvent("ov_server_status_check");
     const auto statusLoad = LoadServerStatus();
-    const std::optional<ServerStatus> found = co_await statusLoad;
-    if (!found) {
+    const std::optional<ServerStatus> loadedStatus = co_await statusLoad;
+    if (!loadedStatus) {
         Analytics::LogEvent("ov_server_status_fail");
         const Task<bool> rejection = ShowRejection(LocalizationManager::Get("server_status_unknown"));
         co_return co_await rejection;
     }
-    const ServerStatus& status = storePage->Status = *found;
+    const ServerStatus status = *loadedStatus;
+    storePage->Status = status;
     Store.Plug(*storePage);
-    const bool hasPage = !status.AnnouncementUrl.empty();
-    const bool hasAnnouncement = status.ShowAnnouncement && (hasPage || !status.AnnouncementMsg.empty());
-    if (hasAnnouncement) {
-        Analytics::LogEvent(
-            hasPage ? "ov_server_status_announcement_url" : "ov_server_status_announcement_msg");
-        const Task<> read = hasPage ? ShowPage(status.AnnouncementUrl) : Announce(status.AnnouncementMsg);
-        co_await read;
-        if (status.ServerOpen) co_return true;
-    }
+    const Task<bool> announcement = ShowAnnouncement(status);
+    const bool hadAnnouncement = co_await announcement;
     if (!status.ServerOpen) {
-        if (!hasAnnouncement) Analytics::LogEvent("ov_server_status_closed");
+        if (!hadAnnouncement) Analytics::LogEvent("ov_server_status_closed");
         const Task<bool> rejection = ShowRejection(LocalizationManager::Get("server_closed"));
         co_return co_await rejection;
     }
+    if (hadAnnouncement) co_return true;  // the version isn't checked after an announcement
     if (status.AllowedVersions.contains(Utils::GetAppVersion())) {
         Analytics::LogEvent("ov_server_status_launch");
         co_return true;
     }
     Analytics::LogEvent("ov_server_status_client_update");
-    const auto update = [status] {
-        OpenStorePage(status);
-        RequestQuit();
-    };
-    CommonDialogUI::Open(LocalizationManager::Get("server_outdated"), update, update);
+    RequireUpdate(status);
     co_return false;
 }
 

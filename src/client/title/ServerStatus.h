@@ -9,8 +9,7 @@
 
 namespace Orvanta {
 
-// The status of a region's servers. Each region has a document with it on the web, which the game reads
-// before signing in.
+// The status of a region's servers. The game loads it from the web before signing in.
 struct ServerStatus {
     bool ServerOpen = false;
     bool ShowAnnouncement = false;
@@ -23,12 +22,13 @@ struct ServerStatus {
     static ServerStatus FromText(std::string_view json);  // throws if the text is invalid
 };
 
-// Returns the status of the selected region, or an empty value if it can't be loaded. Home servers, and
-// regions without content on the web, are always open.
+// Returns the status of the selected region, or an empty value if the status can't be loaded. Home servers,
+// and regions without content on the web, publish no status. For these, returns that the server is open to
+// this game.
 Task<std::optional<ServerStatus>> LoadServerStatus();
 
-// Returns whether the player can continue. Otherwise a message has told the player why, or asks for an
-// update, and closing it quits the game.
+// Loads the server's status, and shows its announcement. Returns whether the player can continue. If the
+// player can't, a message says why, and the game quits when the player closes it.
 Task<bool> PassServerGate();
 
 }  // namespace Orvanta

@@ -26,9 +26,9 @@
 #include "settings/RegionsUI.h"
 #include "signin/UnlinkedAccount.h"
 #include "storage/Preferences.h"
-#include "tasks/TaskSource.h"
 #include "tasks/Waits.h"
 #include "title/AgreementUI.h"
+#include "title/AnnounceAndWait.h"
 #include "title/FirstAccessSequenceUI.h"
 #include "title/HomeServer.h"
 #include "title/ServerContent.h"
@@ -40,10 +40,10 @@ REGISTER_COMPONENT(TitleUI)
 
 namespace {
 
-const PerGame<bool> hasPassedGate;  // the server status is checked only once per start
-const PerGame<bool> hasBeenOpen;
+const PerGame<bool> hasPassedGate;  // the server's status is checked only once per start of the game
+const PerGame<bool> hasBeenOpen;    // the title was open before, since the game was started
 
-// Ignores that the task is cancelled when the player closes the window.
+// Closing the window cancels the task. This isn't an error, so the returned task succeeds then.
 Task<> IgnoreClosedWindow(Task<> task) {
     try {
         co_await task;
@@ -52,8 +52,8 @@ Task<> IgnoreClosedWindow(Task<> task) {
     }
 }
 
-// Signs out a player who has signed in but not reached the lobby. Somebody else may press a button next, and
-// must not get that account.
+// Signs out a player who has signed in but not reached the lobby. Another player may press a button next, and
+// must not get this account.
 void SignOutUnfinishedPlayer() {
     AuthManager& player = AuthManager::Instance();
     if (player.IsSignedIn()) player.SignOutOfDevice();
@@ -78,8 +78,8 @@ void CloseUnfinishedSignIn() {
     Preferences().Delete(PlayerAccount::SigningIn);
 }
 
-// Shows a message and opens the title again if the task fails. `waitedForPlayer` is true if the title has
-// waited until a player pressed a button. Then it does so again, instead of signing in by itself.
+// If the task fails, shows a message and then opens the title again. `waitedForPlayer` is true if the title
+// has waited until a player pressed a button. Then the title waits again, instead of signing in at once.
 void RunOrReloadTitle(Task<> task, bool waitedForPlayer) {
     const auto reloadTitle = [waitedForPlayer] {
         if (waitedForPlayer) SignOutUnfinishedPlayer();
@@ -92,70 +92,67 @@ void RunOrReloadTitle(Task<> task, bool waitedForPlayer) {
         LocalizationManager::Get("title_failed_to_connect"), reloadTitle, forced);
 }
 
-// Signs in with an external account. If the device account has progress, asks whether to link it, because it
-// may belong to this player or to somebody else.
+// Signs in with an external account. If the device account has progress, it may belong to this player or to
+// another one. So asks whether to link it with the external account.
 Task<bool> SignInWith(const Pluggable<AccountProvider>& provider) {
-    const Task<std::string> own = FindNicknameOfUnlinkedAccount();
-    const std::string name = co_await own;
-    AuthManager& player = AuthManager::Instance();
-    bool isLink = false;
-    if (!name.empty()) {
-        const Task<bool> asked =
-            CommonDialogUI::Ask(Format(LocalizationManager::Get("title_link_account"), name));
-        isLink = co_await asked;
+    const Task<std::string> nicknameSearch = FindNicknameOfUnlinkedAccount();
+    const std::string deviceNickname = co_await nicknameSearch;
+    bool linksDeviceAccount = false;
+    if (!deviceNickname.empty()) {
+        const Task<bool> answer =
+            CommonDialogUI::Ask(Format(LocalizationManager::Get("title_link_account"), deviceNickname));
+        linksDeviceAccount = co_await answer;
     }
-    const Task<> deviceSignIn = isLink ? player.AnonymousSignin() : Task<>();
+    AuthManager& player = AuthManager::Instance();
+    const Task<> deviceSignIn = linksDeviceAccount ? player.AnonymousSignin() : Task<>();
     co_await deviceSignIn;
     const Task<bool> signIn =
-        SignInOrExplain(isLink ? player.LinkWith(provider) : player.SignInWith(provider),
+        SignInOrExplain(linksDeviceAccount ? player.LinkWith(provider) : player.SignInWith(provider),
             LocalizationKey::ERROR_MSG_FAILED_TO_SIGN_IN, "title_link_taken");
     const bool isSignedIn = co_await signIn;
-    if (isLink && !isSignedIn) player.SignOut();
+    if (linksDeviceAccount && !isSignedIn) player.SignOut();
     co_return isSignedIn;
 }
 
-// Tells the player if some of the game's files are damaged. The game continues without them, and the log
-// lists all problems. With added content, the message is the first problem, for the author of that content.
+// Tells the player if some files of the game are damaged. The game continues without these files, and the log
+// lists all problems. If there is added content, shows the first problem itself, for the author of this
+// content.
 Task<> ShowContentProblems() {
     const std::vector<std::string>& problems = DataManager::Problems();
     if (problems.empty()) return {};
-    const TaskSource<> read;
-    Screens->Announce(
-        AddedContentFolders().empty() ? LocalizationManager::Get("error_content") : problems.front(),
-        [read] { read.Set(); });
-    return read;
+    const bool hasAddedContent = !AddedContentFolders().empty();
+    return AnnounceAndWait(hasAddedContent ? problems.front() : LocalizationManager::Get("error_content"));
 }
 
 // Tells the player if the device account was lost because its file was damaged.
 Task<> ShowLostAccount() {
     const std::string damagedFile = PopDamagedAccountFile();
     if (damagedFile.empty()) return {};
-    const TaskSource<> read;
-    Screens->Announce(
-        Format(LocalizationManager::Get("title_account_lost"), damagedFile), [read] { read.Set(); });
-    return read;
+    return AnnounceAndWait(Format(LocalizationManager::Get("title_account_lost"), damagedFile));
 }
 
-// Signs in with this device's account. In an older version of the game, that could be a linked account, which
-// is only known after signing in. It then belongs to the last player. So if that player has signed out
-// (`hasPlayerLeft`), the next one gets a new account.
+// Signs in with the account of this device. `hasPlayerLeft` is true if the last player has signed out. Older
+// versions of the game could store the linked account of that player as the device account, which is only
+// known after signing in. The next player then gets a new account.
 Task<> SignInWithDevice(bool hasPlayerLeft) {
     AuthManager& player = AuthManager::Instance();
     const bool seemedDeviceAccount = player.StaysOnDevice();
     const Task<> signIn = player.AnonymousSignin();
     co_await signIn;
-    if (!hasPlayerLeft || !seemedDeviceAccount || player.StaysOnDevice()) co_return;
+    const bool isLinkedAccount = seemedDeviceAccount && !player.StaysOnDevice();
+    if (!hasPlayerLeft || !isLinkedAccount) co_return;
     player.SignOutOfDevice();
-    const Task<> own = player.AnonymousSignin();
-    co_await own;
+    const Task<> newSignIn = player.AnonymousSignin();
+    co_await newSignIn;
 }
 
-// Returns false if the server can't accept the player now, after a message has said why.
+// Signs in with the account of this device. If the server can't accept the player now, shows the reason and
+// returns false.
 Task<bool> SignIn(bool hasPlayerLeft) {
-    const Task<> asked = SignInWithDevice(hasPlayerLeft);
+    const Task<> signIn = SignInWithDevice(hasPlayerLeft);
     std::string textKey;
     try {
-        co_await asked;
+        co_await signIn;
         co_return true;
     } catch (const RpcError& error) {
         if (error.Code == StatusCode::ResourceExhausted) textKey = "title_too_many_players";
@@ -172,7 +169,8 @@ Task<bool> SignIn(bool hasPlayerLeft) {
 void TitleUI::OnCreated() {
     _titlePicture.Set(AtlasManager::GetSprite("title"));
     const std::string version = Utils::GetAppVersion();
-    _versionTxt.Set("Pub_" + version.substr(0, version.find('-')));
+    const std::string versionNumber = version.substr(0, version.find('-'));
+    _versionTxt.Set("Pub_" + versionNumber);
     _btnGoToLobby.Clicked().Add([this] { RunOrReloadTitle(OnGoToLobby(), _waitsForPlayer); });
     _btnGoogleSignin.Clicked().Add([this] {
         Analytics::LogEvent("ov_google_signin");
@@ -185,8 +183,7 @@ void TitleUI::OnCreated() {
 }
 
 Task<> TitleUI::OnOpen() {
-    // The player has returned to the title.
-    if (*hasBeenOpen) Analytics::LogEvent("app_open");
+    if (*hasBeenOpen) Analytics::LogEvent("app_open");  // the player has returned to the title
     *hasBeenOpen = true;
     CloseUnfinishedSignIn();
     _waitsForPlayer = PlayerAccount::MustSignInAtTitle();
@@ -195,21 +192,18 @@ Task<> TitleUI::OnOpen() {
 }
 
 Task<> TitleUI::StartAsync() {
-    SetButtonStates(false);
+    SetButtonStates(/*areVisible=*/false);
     SetProgress(LocalizationManager::Get("title_connecting"), 0.1f);
     Sounds->Play(SoundName::LobbyMusic, SameClipPlayType::Skip);
     if (!*hasPassedGate) {
-        const Task<> damage = ShowContentProblems();
-        co_await damage;
+        const Task<> problemsShown = ShowContentProblems();
+        co_await problemsShown;
         const Task<bool> gate = PassServerGate();
         *hasPassedGate = co_await gate;
         if (!*hasPassedGate) co_return;
     }
 
-    if (_waitsForPlayer) {
-        SetButtonStates(true);
-        co_return;
-    }
+    if (_waitsForPlayer) co_return SetButtonStates(/*areVisible=*/true);
     const bool isFirstLaunch = PlayerAccount::MarkTitleSeen();
     _layerAnnounceNotUseData.SetActive(isFirstLaunch);
     Analytics::LogEvent(isFirstLaunch ? "ov_first_launch_title_ui" : "ov_returning_user");
@@ -219,41 +213,45 @@ Task<> TitleUI::StartAsync() {
 }
 
 Task<> TitleUI::OnGoToLobby(const Pluggable<AccountProvider>* provider) {
-    SetButtonStates(false);
+    SetButtonStates(/*areVisible=*/false);
     SetProgress(LocalizationManager::Get("title_connecting"), 0.2f);
     Analytics::LogEvent(Account->IsSignedIn() ? "ov_go_to_lobby_signedin" : "ov_anonymous_signin");
     const Task<bool> server = PrepareServer();
     const bool isServerReady = co_await server;
-    if (!isServerReady) co_return SetButtonStates(true);
+    if (!isServerReady) co_return SetButtonStates(/*areVisible=*/true);
     const Task<bool> account = OpenAccount(provider);
-    const bool isOpen = co_await account;
-    if (!isOpen && _waitsForPlayer) SignOutUnfinishedPlayer();
-    if (!isOpen) co_return SetButtonStates(true);
+    const bool isAccountOpen = co_await account;
+    if (!isAccountOpen) {
+        if (_waitsForPlayer) SignOutUnfinishedPlayer();
+        co_return SetButtonStates(/*areVisible=*/true);
+    }
 
-    // Waits while another screen is open, such as the question whether to quit.
+    // If another screen is open, such as the question whether to quit, waits until the player closes this
+    // screen.
     co_await Until([] { return UIManager::Instance().IsUIListEmpty(); });
     if (FirstAccessSequenceUI::TryOpenIfFirstAccess()) co_return;
-    // Continues if the game was closed during the first race.
+    // If the game was closed during the first race, the player continues there.
     const Task<bool> lessons = FirstAccessSequenceUI::EnterLessons();
-    const bool isTaught = co_await lessons;
-    if (!isTaught) GameSceneManager::SetGameScene(SceneType::LOBBY);
+    const bool hasEnteredLessons = co_await lessons;
+    if (!hasEnteredLessons) GameSceneManager::SetGameScene(SceneType::LOBBY);
 }
 
 Task<bool> TitleUI::PrepareServer() {
     const Task<> region = RegionsUI::Decide();
     co_await region;
-    const Task<bool> meeting = ConfirmHomeServer();
-    const bool isTrusted = co_await meeting;
+    const Task<bool> confirmation = ConfirmHomeServer();
+    const bool isTrusted = co_await confirmation;
     if (!isTrusted) co_return false;
     // The download can take minutes, so it gets most of the progress bar.
-    const auto show = [this](float ratio) {
-        SetProgress(Format("{0} {1:F0}%", LocalizationManager::Get("title_new_content"), 100 * ratio),
-            0.2f + 0.6f * ratio);
+    const auto showProgress = [this](float downloadedFraction) {
+        const float percentage = 100 * downloadedFraction;
+        SetProgress(Format("{0} {1:F0}%", LocalizationManager::Get("title_new_content"), percentage),
+            0.2f + 0.6f * downloadedFraction);
     };
     Analytics::LogEvent("ov_start_download");
-    const Task<bool> content = LoadServerContent(show);
-    const bool isReady = co_await content;
-    if (!isReady) {
+    const Task<bool> content = LoadServerContent(showProgress);
+    const bool isContentReady = co_await content;
+    if (!isContentReady) {
         RegionsUI::AskAgain();
         co_return false;
     }
@@ -268,8 +266,8 @@ Task<bool> TitleUI::OpenAccount(const Pluggable<AccountProvider>* provider) {
     const Task<bool> signIn = provider ? SignInWith(*provider) : SignIn(_waitsForPlayer);
     const bool isSignedIn = co_await signIn;
     if (!isSignedIn) co_return false;
-    const Task<> loss = ShowLostAccount();
-    co_await loss;
+    const Task<> lossShown = ShowLostAccount();
+    co_await lossShown;
     SetProgress(LocalizationManager::Get("title_loading_account"), 0.9f);
     const Task<> account = FrontendServiceClient::Instance().Sync(),
                  stages = StageEntriesCache::Instance().GetStagesAsync();
@@ -281,12 +279,12 @@ Task<bool> TitleUI::OpenAccount(const Pluggable<AccountProvider>* provider) {
     co_return hasAgreed;
 }
 
-void TitleUI::SetButtonStates(bool state) const {
-    _btnGoToLobby.SetActive(state);
-    _btnGoogleSignin.SetActive(state && GoogleAccounts->IsAvailable());
-    _btnAppleSignin.SetActive(state && AppleAccounts->IsAvailable());
-    _loadingProgressBar.SetActive(!state);
-    _loadingTxt.SetActive(!state);
+void TitleUI::SetButtonStates(bool areVisible) const {
+    _btnGoToLobby.SetActive(areVisible);
+    _btnGoogleSignin.SetActive(areVisible && GoogleAccounts->IsAvailable());
+    _btnAppleSignin.SetActive(areVisible && AppleAccounts->IsAvailable());
+    _loadingProgressBar.SetActive(!areVisible);
+    _loadingTxt.SetActive(!areVisible);
 }
 
 void TitleUI::SetProgress(std::string_view text, float fraction) const {

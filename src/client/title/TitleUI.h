@@ -5,21 +5,23 @@
 
 namespace Orvanta {
 
-// The title screen. Leads to the lobby, or a new player to the first race: loads the server's content, signs
-// in and loads the account. Waits until the player presses a button only if somebody has signed out before.
+// The title screen. Loads the server's content, signs the player in and loads the account. Then opens the
+// lobby or, for a new player, the first race. If a player has signed out before, first waits until the next
+// player presses a button.
 class TitleUI final : public IBaseUI {
     void OnCreated() override;
     Task<> OnOpen() override;
 
     Task<> StartAsync();
-    // `provider` is the service whose account the player signs in with; null means this device's account.
+    // Signs in with an account of `provider`, or with the device account if `provider` is null.
     Task<> OnGoToLobby(const Pluggable<AccountProvider>* provider = nullptr);
     Task<bool> PrepareServer();                                          // false if the title stays open
     Task<bool> OpenAccount(const Pluggable<AccountProvider>* provider);  // false if the title stays open
-    void SetButtonStates(bool state) const;
+    // Shows the buttons for signing in, or else the progress bar.
+    void SetButtonStates(bool areVisible) const;
     void SetProgress(std::string_view text, float fraction) const;
 
-    bool _waitsForPlayer = false;  // somebody has signed out, so the next player must press a button
+    bool _waitsForPlayer = false;  // a player has signed out, so the next one must press a button
     float _firstSight = 1.5f;      // seconds for which new players see the title
     TEMPLATE_FIELDS(_firstSight)
 
