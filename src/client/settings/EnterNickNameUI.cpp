@@ -40,14 +40,14 @@ Task<> EnterNickNameUI::OnOpen() {
     UIManager::Instance().IsEscapeLocked = player.IsFirstLaunch();
     _buttonCancel.SetActive(!player.IsFirstLaunch());
     _playerName.Set(player.IsFirstLaunch() ? SuggestName() : player.Nickname);
-    SetEditable(true);
+    SetEditable(/*isEditable=*/true);
     _playerName.Focus();
     return {};
 }
 
 void EnterNickNameUI::OnClose() {
     UIManager::Instance().IsEscapeLocked = false;
-    const std::function<void()> callback = std::exchange(_onCloseCallback, {});
+    const std::function<void()> callback = std::exchange(_onCloseCallback, {});  // may open this screen again
     if (callback) callback();
 }
 
@@ -59,7 +59,7 @@ bool EnterNickNameUI::IsValidName() const {
 }
 
 void EnterNickNameUI::ChangedUserName(const std::string& text) {
-    _playerName.Set(OnlyNameLetters(text));
+    _playerName.Set(OnlyNameLetters(text));  // removes characters that names can't have
     _buttonEnter.SetInteractable(IsValidName());
 }
 
@@ -75,19 +75,19 @@ void EnterNickNameUI::SetEditable(bool isEditable) const {
 
 Task<> EnterNickNameUI::Submit() {
     if (!IsValidName()) co_return;
-    SetEditable(false);
+    SetEditable(/*isEditable=*/false);
     CommonLoadingUI::Open();
     Frontend::UpdateNicknameRequest request;
     request.set_nickname(_playerName.Get());
     const auto call = FrontendServiceClient::Instance().Call(Calls::UserData::UpdateNickname, request);
-    const auto focusName = [own = Ref(this)] {
-        if (own) own->_playerName.Focus();
+    const auto focusName = [screen = Ref(this)] {  // the reference is null if the screen was destroyed
+        if (screen) screen->_playerName.Focus();
     };
     const Task<bool> update =
         Utils::PopupOnErrorAsync(Orvanta::All(call), LocalizationManager::Get("nickname_refused"), focusName);
     const bool isAccepted = co_await update;
     CommonLoadingUI::Close();
-    SetEditable(true);
+    SetEditable(/*isEditable=*/true);
     if (!isAccepted) co_return;
     UserDataManager::Instance().UserData.Nickname = request.nickname();
     UIManager::Instance().CloseUI<EnterNickNameUI>();

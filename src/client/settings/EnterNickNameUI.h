@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// Lets the player enter the name that other players see. New players must choose one; later, the screen can
-// be cancelled.
+// Lets the player enter the name that other players see. New players must choose a name. When a player
+// changes the name later, the screen can be cancelled.
 class EnterNickNameUI final : public IBaseUI {
 public:
     static void Open(std::function<void()> onCloseCallback = {});
@@ -23,7 +23,7 @@ private:
     void OnClickEnter() { Submit(); }
     static void OnClickCancel();
     Task<> Submit();
-    void SetEditable(bool isEditable) const;
+    void SetEditable(bool isEditable) const;  // switches all controls of the screen on or off
 
     int _minNameLength = 2, _maxNameLength = 12;
     TEMPLATE_FIELDS(_minNameLength, _maxNameLength)

@@ -8,10 +8,11 @@
 
 namespace Orvanta {
 
-static std::string_view TextKeyFor(const RpcError& error, std::string_view taken) {
+// Returns an empty key if no text explains the error.
+static std::string_view TextKeyFor(const RpcError& error, std::string_view takenKey) {
     switch (error.Code) {
         case StatusCode::AlreadyExists:
-            return taken;
+            return takenKey;
         case StatusCode::ResourceExhausted:
             return "title_too_many_players";
         case StatusCode::Unavailable:
@@ -22,7 +23,7 @@ static std::string_view TextKeyFor(const RpcError& error, std::string_view taken
     }
 }
 
-Task<bool> SignInOrExplain(Task<> signIn, LocalizationKey failed, std::string_view taken) {
+Task<bool> SignInOrExplain(Task<> signIn, LocalizationKey failedKey, std::string_view takenKey) {
     std::string_view textKey;
     try {
         co_await signIn;
@@ -34,11 +35,12 @@ Task<bool> SignInOrExplain(Task<> signIn, LocalizationKey failed, std::string_vi
     } catch (const std::exception& error) {
         LogCurrentException("Can't sign in with an external account");
         if (const auto* rpcError = dynamic_cast<const RpcError*>(&error))
-            textKey = TextKeyFor(*rpcError, taken);
+            textKey = TextKeyFor(*rpcError, takenKey);
         if (dynamic_cast<const WebError*>(&error)) textKey = "sign_in_no_answer";
         if (dynamic_cast<const NotAvailable*>(&error)) textKey = "sign_in_not_here";
     }
-    Screens->Announce(textKey.empty() ? LocalizationManager::Get(failed) : LocalizationManager::Get(textKey));
+    Screens->Announce(
+        textKey.empty() ? LocalizationManager::Get(failedKey) : LocalizationManager::Get(textKey));
     co_return false;
 }
 

@@ -5,10 +5,13 @@
 
 namespace Orvanta {
 
-// Waits for `signIn`, which signs the player in with an external account or links one. Returns whether that
-// has succeeded. Otherwise a message tells the player why, except after a cancelled sign-in. It is the text
-// `failed` if no other text fits, and the text `taken` if the external account belongs to another player.
+// Waits for `signIn`, which signs the player in with an external account, or links such an account. Returns
+// whether that has succeeded. If it has failed, shows a message with the reason. A cancelled sign-in needs no
+// message.
+//
+// `takenKey` is the text for an external account that belongs to another player. `failedKey` is the text for
+// unknown errors.
 Task<bool> SignInOrExplain(
-    Task<> signIn, LocalizationKey failed, std::string_view taken = "error_msg_already_connected");
+    Task<> signIn, LocalizationKey failedKey, std::string_view takenKey = "error_msg_already_connected");
 
 }  // namespace Orvanta

@@ -20,14 +20,14 @@ void InGameConfigUI::OnCreated() {
 
 Task<> InGameConfigUI::OnOpen() {
     OVInputManager& controls = OVInputManager::Instance();
-    controls.SetInUse(false);
+    controls.SetInUse(false);  // the buttons are moved here, and mustn't control a runner
     _savedLayout = controls.CurrentInputType;
     _layout[controls.CurrentInputType].SetOnSilently(true);
     _buttonSizeScaler.SetValueSilently(controls.ButtonSizeScale);
     return {};
 }
 
-// Discards the changes that weren't saved.
+// Switches the touch controls on again. Discards changes that the player hasn't saved.
 void InGameConfigUI::OnClose() {
     OVInputManager::Instance().SetInUse(true);
     OVInputManager::Instance().SetInputType(_savedLayout);

@@ -20,7 +20,8 @@ static bool IsInRace() {
     return scene != SceneType::TITLE && scene != SceneType::LOBBY;
 }
 
-static std::string Question() {
+// Returns the text that tells the player what leaving means here.
+static std::string Description() {
     using enum LocalizationKey;
     if (!IsInRace()) return LocalizationManager::Get(INGAME_SETTING_OUTGAME_DESC);
     if (GameSceneManager::IsEditorScene()) return LocalizationManager::Get("ingame_setting_editor_desc");
@@ -35,9 +36,9 @@ void InGameSettingUI::OnCreated() {
 }
 
 void InGameSettingUI::OnEnabled() {
-    StartListening();
     using enum LocalizationKey;
-    _txtDesc.Set(Question());
+    StartListening();
+    _txtDesc.Set(Description());
     Text(_btnClose.Object())
         .Set(LocalizationManager::Get(
             GameSceneManager::IsEditorScene() ? "ingame_setting_go_on_building" : "ingame_setting_resume"));
@@ -55,6 +56,7 @@ void InGameSettingUI::OnReturnToLobbyClicked() {
     OnCloseClicked();
     if (!IsInRace()) return Window().Quit();
     if (IGamePhaseManager* phases = OV::GamePhaseManager->Get()) phases->ChangeState(GamePhase::None);
+    // Restart ends the session and opens the lobby. If there is no session any more, only the scene changes.
     if (HasEnded(NetworkRunner::Current()))
         GameSceneManager::SetGameScene(SceneType::LOBBY);
     else

@@ -16,9 +16,9 @@ static const std::vector<std::string>& OpenRegions() {
     return DataManager::GameConfig->OpenRegions;
 }
 
-// `region` is the stored name, which is in lower case.
-static bool IsOpen(const std::string& region) {
-    return std::ranges::count(OpenRegions(), region, &Lower) > 0;
+// The player's options store the name of the selected region in lower case.
+static bool IsOpen(const std::string& storedRegion) {
+    return std::ranges::count(OpenRegions(), storedRegion, &Lower) > 0;
 }
 
 bool RegionsUI::HasChoice() {
@@ -53,7 +53,8 @@ void RegionsUI::OnCreated() {
 
 void RegionsUI::OnEnabled() {
     StartListening();
-    Select("");
+    constexpr const char* noRegion = "";
+    Select(noRegion);
 }
 
 Task<> RegionsUI::OnOpen() {
@@ -70,7 +71,8 @@ void RegionsUI::OnDisabled() {
 void RegionsUI::Select(const std::string& region) {
     _selectedRegion = region;
     std::vector<RegionData> regions;
-    for (const std::string& key : OpenRegions()) regions.push_back({key, key == region});
+    for (const std::string& key : OpenRegions())
+        regions.push_back({.RegionKey = key, .IsSelected = key == region});
     _regionListUI->SetData(std::move(regions));
     _btnSelect.SetInteractable(!region.empty());
 }

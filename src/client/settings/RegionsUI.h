@@ -10,13 +10,13 @@ namespace Orvanta {
 // Asks the player for a region. The game asks before signing in, because each region has accounts of its own.
 class RegionsUI final : public IBaseUI, Listener<RegionSelectEvent> {
 public:
-    static bool HasChoice();
+    static bool HasChoice();  // returns whether the player can choose between several regions
     // Asks the player if there are several regions and no valid one is selected yet. Selects the region if
     // there is only one.
     static Task<> Decide();
     // Makes the next call of Decide ask again, for example because the selected region can't be reached.
     static void AskAgain();
-    static Task<> Choose();
+    static Task<> Choose();  // asks the player; the task is done when a region is selected
 
 private:
     bool IsOverlay() const override { return true; }

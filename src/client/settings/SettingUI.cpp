@@ -30,6 +30,7 @@ GameOptionSaveData& Options() {
     return UserDataManager::Instance().GameOptionSaveData;
 }
 
+// Connects a slider with a volume in the player's options.
 void SaveChanges(const Slider& slider, int& volume) {
     slider.Changed().Add([&volume](float value) {
         volume = int(value);
@@ -37,12 +38,13 @@ void SaveChanges(const Slider& slider, int& volume) {
     });
 }
 
-template <class Choice, class Chosen>
-void SaveChanges(const std::map<Choice, Toggle>& toggles, Chosen& chosen) {
+// Connects toggles, one for each choice, with a setting in the player's options.
+template <class Choice, class Setting>
+void SaveChanges(const std::map<Choice, Toggle>& toggles, Setting& setting) {
     for (const auto& [choice, toggle] : toggles)
-        toggle.Changed().Add([&chosen, choice = choice](bool on) {
-            if (!on) return;
-            chosen = choice;
+        toggle.Changed().Add([&setting, choice = choice](bool isOn) {
+            if (!isOn) return;
+            setting = choice;
             UserDataManager::Instance().SaveGameOptions();
         });
 }
@@ -66,7 +68,7 @@ Task<> ChangeRegion() {
 
 Task<> DeleteAccount() {
     CommonLoadingUI::Open();
-    const std::string player = AuthManager::Instance().User();
+    const std::string playerId = AuthManager::Instance().User();
     const auto call = FrontendServiceClient::Instance().Call(Calls::UserData::DeleteUser);
     const Task<bool> deletion = Utils::PopupOnErrorAsync(
         All(call), LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_DELETE_ACCOUNT));
@@ -74,7 +76,7 @@ Task<> DeleteAccount() {
     CommonLoadingUI::Close();
     if (!isDeleted) co_return;
     SignOut();
-    DeleteFolder(MapUtils::MapLocalPath(player));  // the player's maps and drafts
+    DeleteFolder(MapUtils::MapLocalPath(playerId));  // contains the player's maps and drafts
 }
 
 Task<> LinkWithGoogle() {
@@ -86,6 +88,7 @@ Task<> LinkWithGoogle() {
     if (isLinked) FrontendServiceClient::Instance().TrySync();
 }
 
+// Returns an empty address if the region has no website.
 std::string PolicyPage() {
     const std::string& site = OVServiceEndpointFactory::CurrentStageInfo().WebSite;
     return site.empty() ? "" : Utils::UrlCombine({site, "privacy-policy/"});
@@ -125,10 +128,10 @@ void SettingUI::OnEnabled() {
     _sliderMusicVolume.SetValueSilently(float(options.MusicVolume));
     _sliderSoundVolume.SetValueSilently(float(options.SoundVolume));
     _tglLocale[options.SelectedLocale].SetOnSilently(true);
-    _tglScreenMode[options.ScreenMode == ScreenMode::Windowed ? ScreenMode::Windowed : ScreenMode::FullScreen]
-        .SetOnSilently(true);
-    const GameQuality quality =
-        options.GameQuality.value_or(HasGraphicsCard() ? GameQuality::High : GameQuality::Low);
+    const bool isWindowed = options.ScreenMode == ScreenMode::Windowed;
+    _tglScreenMode[isWindowed ? ScreenMode::Windowed : ScreenMode::FullScreen].SetOnSilently(true);
+    const GameQuality defaultQuality = HasGraphicsCard() ? GameQuality::High : GameQuality::Low;
+    const GameQuality quality = options.GameQuality.value_or(defaultQuality);
     _tglGraphic[quality].SetOnSilently(true);
     Refresh();
 }
@@ -168,10 +171,11 @@ void SettingUI::OnClickUUID() {
     Screens->Announce(Format(LocalizationManager::Get("copied_to_clipboard"), id));
 }
 
+// If the account stays on this device, the question warns that the next player here continues with it.
 void SettingUI::OnClickSignOut() {
+    const std::string& nickname = UserDataManager::Instance().UserData.Nickname;
     const std::string question = AuthManager::Instance().StaysOnDevice()
-                                     ? Format(LocalizationManager::Get("dialog_sign_out_stays"),
-                                           UserDataManager::Instance().UserData.Nickname)
+                                     ? Format(LocalizationManager::Get("dialog_sign_out_stays"), nickname)
                                      : LocalizationManager::Get(LocalizationKey::DIALOG_SIGN_OUT);
     CommonDialogUI::Open(question, &SignOut);
 }

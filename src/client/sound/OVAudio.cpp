@@ -14,16 +14,20 @@ namespace {
 
 constexpr float MusicFade = 1;  // seconds; other sounds don't fade
 
-const PerGame<std::map<int, double>> lastPositions;  // in seconds, by row id, for rows with GoesOn
+// Where sounds with GoesOn continue when they are played again: seconds from the beginning, by the id of the
+// row.
+const PerGame<std::map<int, double>> lastPositions;
 
-float DefaultFade(const SoundData& sound) {
+float FadeSecondsOf(const SoundData& sound) {
     return sound.Type == AudioType::Music ? MusicFade : 0;
 }
 
 float PlayerVolume(const GameOptionSaveData& options, AudioType type) {
     const bool isMusic = type == AudioType::Music;
-    if (options.MuteAll || (isMusic ? options.MuteMusic : options.MuteSound)) return 0;
-    return float(options.GlobalVolume * (isMusic ? options.MusicVolume : options.SoundVolume)) / 10'000;
+    const bool isMuted = options.MuteAll || (isMusic ? options.MuteMusic : options.MuteSound);
+    if (isMuted) return 0;
+    const int typeVolume = isMusic ? options.MusicVolume : options.SoundVolume;
+    return float(options.GlobalVolume * typeVolume) / 10'000;  // both volumes are percentages
 }
 
 }  // namespace
@@ -38,27 +42,29 @@ Routine OVAudio::Play(Task<Asset<AudioClip>> clip, std::shared_ptr<const AudioMi
     _source->Priority = Sound->Type == AudioType::Music ? 0 : 128;
     _source->Clip = co_await clip;
     _isLoading = false;
-    SetVolume(Sound->Volume * VolumeFactor, DefaultFade(*Sound));
+    SetVolume(Sound->Volume * VolumeFactor, FadeSecondsOf(*Sound));
     UpdateSourceVolume();
     _source->PlayDelayed(Sound->Delay, Sound->GoesOn ? (*lastPositions)[Sound->ID] : 0);
 }
 
-void OVAudio::Stop(float fadeOutSeconds) {
+void OVAudio::Stop() {
     _isStopping = true;
-    SetVolume(0, fadeOutSeconds > 0 ? fadeOutSeconds : DefaultFade(*Sound));
-    if (_isLoading || _fadeSeconds <= 0) Object().Destroy();
+    SetVolume(0, FadeSecondsOf(*Sound));
+    const bool fadesOut = !_isLoading && _fadeSeconds > 0;
+    if (!fadesOut) Object().Destroy();  // otherwise, OnUpdate does this after the fade
 }
 
 void OVAudio::SetVolume(float volume, float fadeSeconds) {
-    _from = Volume();
-    _to = std::clamp(volume, 0.f, 1.f);
+    _fadeFrom = Volume();
+    _fadeTo = std::clamp(volume, 0.f, 1.f);
     _fadeSeconds = fadeSeconds;
     _fadeStart = Time().UnscaledNow();
 }
 
 float OVAudio::Volume() const {
-    const float passed = float(Time().UnscaledNow() - _fadeStart);
-    return passed < _fadeSeconds ? Lerp(_from, _to, passed / _fadeSeconds) : _to;
+    const float passedSeconds = float(Time().UnscaledNow() - _fadeStart);
+    const bool isFading = passedSeconds < _fadeSeconds;
+    return isFading ? Lerp(_fadeFrom, _fadeTo, passedSeconds / _fadeSeconds) : _fadeTo;
 }
 
 void OVAudio::UpdateSourceVolume() {
@@ -68,9 +74,16 @@ void OVAudio::UpdateSourceVolume() {
 void OVAudio::OnUpdate() {
     if (_isLoading) return;
     UpdateSourceVolume();
-    if (Sound->Type == AudioType::Sound) Time().IsPaused ? _source->Pause() : _source->Resume();
+    // Music and the sounds of buttons continue while the game is paused.
+    if (Sound->Type == AudioType::Sound) {
+        if (Time().IsPaused)
+            _source->Pause();
+        else
+            _source->Resume();
+    }
     if (Sound->GoesOn) (*lastPositions)[Sound->ID] = _source->Position();
-    if (!_source->IsPlaying() || (_isStopping && Volume() <= 0)) Object().Destroy();
+    const bool hasFadedOut = _isStopping && Volume() <= 0;
+    if (!_source->IsPlaying() || hasFadedOut) Object().Destroy();
 }
 
 }  // namespace Orvanta

@@ -12,18 +12,18 @@ namespace Orvanta {
 class AudioSource;
 
 // Plays a row of the sound table. The volume is the product of the row's volume, the current fade and the
-// player's settings. Destroys its object when the sound has ended.
+// player's settings. Destroys its own object when the sound has ended.
 class OVAudio final : public Component {
 public:
-    int AudioID = -1;
+    int AudioID = -1;  // identifies the sound for StopSound; see SoundInterface
     const SoundData* Sound = nullptr;
     double StartTime = 0;    // the unscaled time at which the sound was requested
-    float VolumeFactor = 1;  // a factor for the row's volume
+    float VolumeFactor = 1;  // multiplied by the row's volume
     float Pitch = 1;         // the requested pitch, without the random variation
 
     // Starts when the clip is loaded.
     Routine Play(Task<Asset<AudioClip>> clip, std::shared_ptr<const AudioMixerGroup> output);
-    void Stop(float fadeOutSeconds = -1);  // by default, fades out as usual for its type
+    void Stop();  // music fades out, other sounds end at once
     void SetVolume(float volume, float fadeSeconds);
     Orvanta::AudioSource& AudioSource() const { return *_source; }
 
@@ -34,9 +34,10 @@ private:
     void UpdateSourceVolume();
 
     Ref<Orvanta::AudioSource> _source;
-    float _from = 0, _to = 0, _fadeSeconds = 0;
-    double _fadeStart = 0;
-    bool _isLoading = true;  // the clip isn't loaded yet
+    float _fadeFrom = 0, _fadeTo = 0;  // the volumes between which the sound fades
+    float _fadeSeconds = 0;            // duration of the fade
+    double _fadeStart = 0;             // the unscaled time at which the fade began
+    bool _isLoading = true;            // the clip isn't loaded yet
     bool _isStopping = false;
 };
 

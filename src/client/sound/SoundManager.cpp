@@ -21,8 +21,13 @@ namespace {
 // the player's own runner. Beyond FarDistance, only sounds are heard whose row says `everywhere`.
 constexpr float NearDistance = 24, FarDistance = 56;
 
+constexpr int NothingPlayed = -1;  // the result of Play if there is no id
+
+// Returns the name of the mixer's group for these sounds.
 constexpr std::string_view GroupOf(AudioType type) {
-    return type == AudioType::Music ? "Music" : type == AudioType::UISound ? "UI" : "SFX";
+    if (type == AudioType::Music) return "Music";
+    if (type == AudioType::UISound) return "UI";
+    return "SFX";
 }
 
 // Returns a silent clip of the maximum length. It replaces looping music if there is no sound device, because
@@ -34,8 +39,9 @@ Asset<AudioClip> Silence() {
     return std::make_shared<AudioClip>(std::move(clip));
 }
 
-Task<Asset<AudioClip>> LoadClip(std::string key, bool isEndless) {
-    if (isEndless && !Sound().IsOpen()) co_return Silence();
+// Returns null if the clip can't be loaded.
+Task<Asset<AudioClip>> LoadClip(std::string key, bool isLoopingMusic) {
+    if (isLoopingMusic && !Sound().IsOpen()) co_return Silence();
     try {
         const Task<Asset<AudioClip>> load = Assets().LoadAsync<AudioClip>(key);
         co_return co_await load;
@@ -45,7 +51,7 @@ Task<Asset<AudioClip>> LoadClip(std::string key, bool isEndless) {
     co_return nullptr;
 }
 
-// Returns an empty mixer if the file can't be loaded. Then the groups don't change the volume.
+// Returns an empty mixer if the file can't be loaded. The volume then doesn't depend on the sound's group.
 Asset<AudioMixer> LoadMixer() {
     try {
         const Asset<AudioMixer> mixer = Assets().Load<AudioMixer>("mastermixer");
@@ -85,9 +91,9 @@ SoundManager::~SoundManager() {
 
 // ------------------------------------------------------------------------------------------------ clips
 
-// Loads all clips in the background, first those that each race needs. They are loaded one after the other,
-// so that other assets needn't wait long. With a driven clock, this would delay the first frame, so each clip
-// is only loaded when it is first played.
+// Loads all clips in the background, first the common ones, which each race needs. The clips are loaded one
+// after the other, so that other assets needn't wait long. With a driven clock, loading all clips would delay
+// the first frame. So each clip is then loaded when it is first played.
 Task<> SoundManager::LoadSoundInfos(CancelToken cancel) {
     if (Time().Driven()) co_return;
     for (const bool isCommon : {true, false})
@@ -100,37 +106,38 @@ Task<> SoundManager::LoadSoundInfos(CancelToken cancel) {
 
 SoundManager::ClipTask SoundManager::ClipOf(const SoundData& sound) {
     const auto [clip, isNew] = _clips.try_emplace(sound.Key);
-    if (isNew) clip->second = LoadClip(sound.Key, sound.Type == AudioType::Music && sound.Loop);
+    const bool isLoopingMusic = sound.Type == AudioType::Music && sound.Loop;
+    if (isNew) clip->second = LoadClip(sound.Key, isLoopingMusic);
     return clip->second;
 }
 
 // ---------------------------------------------------------------------------------------------- playing
 
-std::pair<OVAudio*, bool> SoundManager::Start(SoundId id, SameClipPlayType type, GameObject* on) {
+SoundManager::StartedAudio SoundManager::Start(SoundId id, SameClipPlayType type, GameObject* on) {
     const SoundData* sound = DataManager::GetSound(id);
     if (!sound || (on && !on->Active())) return {};
     const ClipTask clip = ClipOf(*sound);
-    if (clip.Done() && !clip.Result()) return {};
+    const bool hasFailedToLoad = clip.Done() && !clip.Result();
+    if (hasFailedToLoad) return {};
 
-    int audioId = _audioCount;
-    for (OVAudio* same : Playing()) {
-        const bool isSame = same->Sound->Key == sound->Key && same->Object().Parent() == on;
-        if (!isSame || type == SameClipPlayType::MultiPlay) continue;
-        if (type == SameClipPlayType::Skip) return {same, false};
-        same->Stop();
-        if (sound->Type == AudioType::Sound) audioId = same->AudioID;  // the sound restarts and keeps its id
+    std::optional<int> restartedId;  // a sound that restarts keeps its id
+    for (OVAudio* playing : Playing()) {
+        const bool isSameClip = playing->Sound->Key == sound->Key && playing->Object().Parent() == on;
+        if (!isSameClip || type == SameClipPlayType::MultiPlay) continue;
+        if (type == SameClipPlayType::Skip) return {.Audio = playing, .IsNew = false};
+        playing->Stop();
+        if (sound->Type == AudioType::Sound) restartedId = playing->AudioID;
     }
-    if (audioId == _audioCount) ++_audioCount;
 
     OVAudio& audio = GameObject::Create(sound->Key, on).Add<OVAudio>();
-    audio.AudioID = audioId;
+    audio.AudioID = restartedId ? *restartedId : _audioCount++;
     audio.Sound = sound;
     audio.StartTime = Time().UnscaledNow();
     if (const OVHeroController* runner = RunnerOf(on); runner && !runner->IsLocal())
         audio.VolumeFactor = sound->OfOthers;
     audio.Play(clip, _mixer->FindGroup(GroupOf(sound->Type)));
     _audios.push_back(&audio);
-    return {&audio, true};
+    return {.Audio = &audio, .IsNew = true};
 }
 
 // Places a sound in the world, so that its volume depends on the distance. Does nothing for music and clicks.
@@ -148,14 +155,15 @@ void SoundManager::PlaceInWorld(OVAudio& audio, float pitch) {
 }
 
 // Equal sounds that start in the same frame would add up to a bang, for example if five blocks turn at once.
-// So this keeps only one of them: that of the player's own runner, or else the loudest.
+// So this function stops all of them except one: the sound of the player's own runner, or else the loudest
+// sound.
 void SoundManager::KeepLoudestOfEqualSounds(OVAudio& audio) {
     for (OVAudio* other : Playing()) {
         const bool isEqual = other != &audio && other->Sound == audio.Sound && !audio.Sound->Loop &&
                              other->StartTime == audio.StartTime && other->Pitch == audio.Pitch;
         if (!isEqual) continue;
-        const bool isLouder = other->AudioSource().Loudness() >= audio.AudioSource().Loudness();
-        const bool isOtherKept = IsFromLocalRunner(*other) || (!IsFromLocalRunner(audio) && isLouder);
+        const bool isOtherLouder = other->AudioSource().Loudness() >= audio.AudioSource().Loudness();
+        const bool isOtherKept = IsFromLocalRunner(*other) || (!IsFromLocalRunner(audio) && isOtherLouder);
         if (isOtherKept) return audio.Stop();
         other->Stop();
     }
@@ -163,12 +171,12 @@ void SoundManager::KeepLoudestOfEqualSounds(OVAudio& audio) {
 
 int SoundManager::Play(SoundId id, SameClipPlayType type) {
     const auto [audio, isNew] = Start(id, type, nullptr);
-    return audio ? audio->AudioID : -1;
+    return audio ? audio->AudioID : NothingPlayed;
 }
 
 int SoundManager::Play(SoundId id, Vector3 at, SameClipPlayType type) {
     const auto [audio, isNew] = Start(id, type, nullptr);
-    if (!audio) return -1;
+    if (!audio) return NothingPlayed;
     if (isNew) {
         audio->Object().SetPosition(at);
         PlaceInWorld(*audio);
@@ -178,7 +186,7 @@ int SoundManager::Play(SoundId id, Vector3 at, SameClipPlayType type) {
 
 int SoundManager::Play(SoundId id, GameObject& on, SameClipPlayType type, float pitch) {
     const auto [audio, isNew] = Start(id, type, &on);
-    if (!audio) return -1;
+    if (!audio) return NothingPlayed;
     if (isNew) PlaceInWorld(*audio, pitch);
     return audio->AudioID;
 }

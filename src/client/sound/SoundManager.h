@@ -35,19 +35,24 @@ private:
 
     void OnEvent(const ClickEvent& click) override;
 
+    struct StartedAudio {
+        OVAudio* Audio = nullptr;  // plays the sound; null if nothing is played
+        bool IsNew = false;        // false if the sound was already playing, and continues
+    };
+
     Task<> LoadSoundInfos(CancelToken cancel);
     ClipTask ClipOf(const SoundData& sound);
-    // Returns the audio that plays the sound, and whether it is new. Null if nothing is played.
-    std::pair<OVAudio*, bool> Start(SoundId id, SameClipPlayType type, GameObject* on);
+    // Plays the sound as a part of the object `on`, or of the scene if `on` is null.
+    StartedAudio Start(SoundId id, SameClipPlayType type, GameObject* on);
     void PlaceInWorld(OVAudio& audio, float pitch = 1);
     void KeepLoudestOfEqualSounds(OVAudio& audio);
     std::vector<OVAudio*> Playing();
 
-    // By key. The result is null if the clip couldn't be loaded, which has been logged.
+    // The clips by their keys. The result of a task is null if the clip couldn't be loaded.
     std::map<std::string, ClipTask> _clips;
-    std::vector<Ref<OVAudio>> _audios;
+    std::vector<Ref<OVAudio>> _audios;  // includes sounds that have ended; use Playing instead
     std::shared_ptr<const AudioMixer> _mixer;
-    int _audioCount = 0;
+    int _audioCount = 0;  // the id of the next new sound
     CancelSource _lifetime;
 };
 
