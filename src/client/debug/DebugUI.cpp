@@ -21,11 +21,11 @@ class DebugUI final : public IBaseUI {
     bool IsOverlay() const override { return true; }
     bool IsAlwaysThere() const override { return true; }
     void OnCreated() override {
-        const auto toggle = [](const Widget& part) {
-            return [part](const InputContext&) { part.SetActive(!part.ActiveSelf()); };
+        const auto showOrHide = [](const Widget& panel) {
+            return [panel](const InputContext&) { panel.SetActive(!panel.ActiveSelf()); };
         };
-        _actions.Numbers.Started.Add(toggle(_numbers));
-        _actions.Objects.Started.Add(toggle(_objects));
+        _actions.Numbers.Started.Add(showOrHide(_numbers));
+        _actions.Objects.Started.Add(showOrHide(_objects));
         _actions.Enable();
     }
 

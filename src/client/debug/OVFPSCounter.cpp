@@ -21,8 +21,9 @@ Routine OVFPSCounter::Count() {
         const int64_t firstFrame = Time().FrameCount();
         const double start = Time().UnscaledNow();
         co_await UnscaledDelay(period);
-        const double rate = double(Time().FrameCount() - firstFrame) / (Time().UnscaledNow() - start);
-        std::string text = Format("{0:F0}FPS", rate);
+        const int64_t frameCount = Time().FrameCount() - firstFrame;
+        const double framesPerSecond = double(frameCount) / (Time().UnscaledNow() - start);
+        std::string text = Format("{0:F0}FPS", framesPerSecond);
         const std::vector<Participant*> players = PlayerManager::ActivePlayers();
         for (const Participant* player : players)
             if (!player->IsBot() && players.size() > 1)

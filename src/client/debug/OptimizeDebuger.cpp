@@ -5,15 +5,20 @@
 
 namespace Orvanta {
 
-// Switches an object on or off together with its networked behaviours. They keep their state. SetActive alone
-// would only hide the object, and its behaviours would continue to tick.
+// Switches an object on or off together with its networked behaviours, which keep their state. SetActive
+// alone would only hide the object, and its behaviours would continue to tick.
 static void SetRunning(GameObject& object, bool isRunning) {
     if (isRunning) object.SetActive(true);
-    const auto parts = object.GetAll<NetworkObject>(Inactive::Include);
-    for (const Ref<NetworkObject>& part : std::vector<Ref<NetworkObject>>(parts.begin(), parts.end())) {
-        if (!part || !part->IsValid()) continue;
-        part->SetResting(!isRunning);
-        isRunning ? part->RunSpawned() : part->RunDespawned();
+    const auto found = object.GetAll<NetworkObject>(Inactive::Include);
+    // RunSpawned and RunDespawned can destroy further objects of the list, so it consists of references.
+    const std::vector<Ref<NetworkObject>> networkObjects(found.begin(), found.end());
+    for (const Ref<NetworkObject>& networkObject : networkObjects) {
+        if (!networkObject || !networkObject->IsValid()) continue;
+        networkObject->SetResting(!isRunning);
+        if (isRunning)
+            networkObject->RunSpawned();
+        else
+            networkObject->RunDespawned();
     }
     if (!isRunning) object.SetActive(false);
 }
@@ -33,7 +38,10 @@ private:
         if (GameObject* object = _object.Get()) SetRunning(*object, !object->ActiveSelf());
         Show();
     }
-    void Show() { _text.Set(Format("({0}) {1}", _object && _object->ActiveSelf(), _path)); }
+    void Show() {
+        const bool isActive = _object && _object->ActiveSelf();
+        _text.Set(Format("({0}) {1}", isActive, _path));
+    }
 
     std::string _path;
     Ref<GameObject> _object;

@@ -13,6 +13,7 @@ namespace {
 
 constexpr double SecondsToMeasure = 30;
 
+// Returns the processor time that this thread or all threads have used so far. That depends on the clock.
 double ProcessorSeconds(clockid_t clock) {
     timespec time{};
     clock_gettime(clock, &time);
@@ -23,7 +24,12 @@ double Mean(const std::vector<double>& values) {
     return std::accumulate(values.begin(), values.end(), 0.) / double(values.size());
 }
 
-// Returns the 99th percentile.
+// Logs how long the game has taken until this event.
+void LogStartTime(const char* event) {
+    ConsoleLog(Format("{0} after {1:F2} s, {2:F2} s of processor time", event, Time().SinceStart(),
+        ProcessorSeconds(CLOCK_PROCESS_CPUTIME_ID)));
+}
+
 double Percentile99(std::vector<double> values) {
     const auto percentile = values.begin() + ptrdiff_t(double(values.size()) * 0.99);
     std::nth_element(values.begin(), percentile, values.end());
@@ -37,24 +43,25 @@ void RaceMeasurement::OnEvent(const GamePhaseChangedEvent& event) {
     _isPhaseShown = false;
 }
 
-// When a frame begins, the picture of the previous one has reached the screen.
+// When a frame begins, the picture of the previous frame has reached the screen.
 void RaceMeasurement::OnEvent(const FrameBeginsEvent& frame) {
     const double mainThreadTime = ProcessorSeconds(CLOCK_THREAD_CPUTIME_ID);
-    const bool isFirst = Time().FrameCount() == 1;
-    if (isFirst || (_phase == GamePhase::Countdown && !_isPhaseShown))
-        ConsoleLog(
-            Format("{0} after {1:F2} s, {2:F2} s of processor time", isFirst ? "First picture" : "Countdown",
-                Time().SinceStart(), ProcessorSeconds(CLOCK_PROCESS_CPUTIME_ID)));
+    const bool isFirstPicture = Time().FrameCount() == 1;
+    const bool isStartOfCountdown = _phase == GamePhase::Countdown && !_isPhaseShown;
+    if (isFirstPicture)
+        LogStartTime("First picture");
+    else if (isStartOfCountdown)
+        LogStartTime("Countdown");
     if (_isRacing) {
         _frameSeconds.push_back(frame.Seconds);
         _mainThreadSeconds.push_back(mainThreadTime - _previousMainThreadTime);
         _measuredSeconds += frame.Seconds;
     } else {
         _processTimeAtStart = ProcessorSeconds(CLOCK_PROCESS_CPUTIME_ID);
-        _pixels.MillionsPerPicture();
+        _pixels.MillionsPerPicture();  // the next call only counts pixels from now on
     }
     _isPhaseShown = true;
-    _isRacing = _isRacing || _phase == GamePhase::Countdown;
+    if (_phase == GamePhase::Countdown) _isRacing = true;
     _previousMainThreadTime = mainThreadTime;
     if (_measuredSeconds < SecondsToMeasure) return;
     Report();

@@ -19,14 +19,15 @@ public:
 private:
     void OnEvent(const FrameBeginsEvent& frame) override;
     void OnEvent(const GamePhaseChangedEvent& event) override;
-    void Report();
+    void Report();  // logs the results
 
     GamePhase _phase = GamePhase::None;
     bool _isPhaseShown = false;  // a picture of the current phase has reached the screen
     bool _isRacing = false;
     double _measuredSeconds = 0;
-    std::vector<double> _frameSeconds, _mainThreadSeconds;
-    double _previousMainThreadTime = 0, _processTimeAtStart = 0;
+    std::vector<double> _frameSeconds, _mainThreadSeconds;  // durations and processor times of all frames
+    double _previousMainThreadTime = 0;  // processor time of the main thread up to the last frame
+    double _processTimeAtStart = 0;      // processor time of all threads before the race
     DrawnPixels _pixels{Window()};
 };
 

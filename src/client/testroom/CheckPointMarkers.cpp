@@ -12,7 +12,7 @@ namespace Orvanta {
 // runner to each.
 class CheckPointMarkers final : public Component {
     void OnLateUpdate() override;
-    void Show(std::string_view which, const CheckPoint& point, Vector3 from) const;
+    void Show(std::string_view markerName, const CheckPoint& point, Vector3 runnerPosition) const;
 };
 REGISTER_COMPONENT(CheckPointMarkers)
 
@@ -23,21 +23,23 @@ void CheckPointMarkers::OnLateUpdate() {
                          runner->IsSpawned() && !ranking->CheckPoints().empty();
     for (GameObject* mark : Object().Children()) mark->SetActive(isShown);
     if (!isShown) return;
-    const auto& all = ranking->CheckPoints();
-    const size_t next = size_t(int(runner->CheckPointIndex));
-    const Vector3 from = runner->EffectTransform().Position();
-    Show("Next", *all[next % all.size()], from);
-    Show("AfterNext", *all[(next + 1) % all.size()], from);
+    const auto& checkPoints = ranking->CheckPoints();
+    const size_t nextIndex = size_t(int(runner->CheckPointIndex));
+    const Vector3 runnerPosition = runner->EffectTransform().Position();
+    // After the last checkpoint of a lap, the first one follows.
+    Show("Next", *checkPoints[nextIndex % checkPoints.size()], runnerPosition);
+    Show("AfterNext", *checkPoints[(nextIndex + 1) % checkPoints.size()], runnerPosition);
 }
 
-void CheckPointMarkers::Show(std::string_view which, const CheckPoint& point, Vector3 from) const {
-    GameObject& area = *Object().Find(which);
+void CheckPointMarkers::Show(
+    std::string_view markerName, const CheckPoint& point, Vector3 runnerPosition) const {
+    GameObject& area = *Object().Find(markerName);
     area.SetPosition(point.Center());
     area.SetLocalScale(Vector3::One() * point.Reach());
 
-    GameObject& arrow = *Object().Find(std::string(which) + "Arrow");
-    const Vector3 direction = point.Center() - from;
-    arrow.SetPosition(from);
+    GameObject& arrow = *Object().Find(std::string(markerName) + "Arrow");
+    const Vector3 direction = point.Center() - runnerPosition;
+    arrow.SetPosition(runnerPosition);
     arrow.SetRotation(Quaternion::About({0, 0, 1}, AngleOf(direction.xy())));
 }
 

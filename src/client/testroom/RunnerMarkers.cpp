@@ -5,8 +5,8 @@
 
 namespace Orvanta {
 
-// Shows where the simulation has the player's runner (green), its velocity (a red line) and where it is drawn
-// (orange). The drawn runner follows the simulated one smoothly.
+// Shows the position of the player's runner in the simulation (green), its velocity (a red line), and the
+// position at which the runner is drawn (orange). The drawn position follows the simulated one smoothly.
 class RunnerMarkers final : public Component {
     void OnLateUpdate() override;
 };
@@ -17,7 +17,7 @@ void RunnerMarkers::OnLateUpdate() {
     const bool isShown = TestRoomData::Instance().ShowRunnerMarkers && runner && runner->IsSpawned();
     for (GameObject* mark : Object().Children()) mark->SetActive(isShown);
     if (!isShown) return;
-    constexpr float lookAhead = 0.1f;  // the red line ends where the runner would be after this time
+    constexpr float lookAhead = 0.1f;  // seconds; the red line ends where the runner would be after this time
     const Vector3 inFront{0, 0, -1};   // the markers are drawn in front of the runner's body
     const Vector3 position = runner->Object().Position() + inFront;
     Object().Find("Ruled")->SetPosition(position);

@@ -8,48 +8,50 @@
 
 namespace Orvanta {
 
-// Shows the level's spawn points in blue, and the places for runners at each of them in cyan.
+// Shows the level's spawn points as blue rings, and the positions at which runners start there as cyan rings.
 class SpawnPointMarkers final : public Component {
     void OnLateUpdate() override;
     void Draw(std::vector<Vector3> points, Color color);
     void DrawRing(Vector3 middle, Color color);
 
-    float _radius = 0.5f, _width = 0.08f;
+    float _radius = 0.5f;  // of the rings
+    float _width = 0.08f;  // of the lines
     TEMPLATE_FIELDS(_radius, _width)
 
     std::vector<Line*> _lines;
-    size_t _used = 0;
+    size_t _usedLineCount = 0;  // how many of _lines are drawn in this frame
 };
 REGISTER_COMPONENT(SpawnPointMarkers)
 
 void SpawnPointMarkers::OnLateUpdate() {
     constexpr Color blue{0.2f, 0.35f, 1, 1}, cyan{0.2f, 0.95f, 1, 1};
-    _used = 0;
+    _usedLineCount = 0;
     if (TestRoomData::Instance().ShowSpawnPoints)
         for (const OVSpawnPoint* point : LoadedScenes().GetAll<OVSpawnPoint>()) {
-            const Vector3 from = point->Object().Position();
-            DrawRing(from, blue);
-            for (const Ref<GameObject>& place : point->ChildPoints) {
-                Draw({from, place->Position()}, cyan);
-                DrawRing(place->Position(), cyan);
+            const Vector3 pointPosition = point->Object().Position();
+            DrawRing(pointPosition, blue);
+            for (const Ref<GameObject>& childPoint : point->ChildPoints) {
+                Draw({pointPosition, childPoint->Position()}, cyan);
+                DrawRing(childPoint->Position(), cyan);
             }
         }
-    for (size_t i = _used; i < _lines.size(); ++i) _lines[i]->Object().SetActive(false);
+    for (size_t i = _usedLineCount; i < _lines.size(); ++i) _lines[i]->Object().SetActive(false);
 }
 
 void SpawnPointMarkers::DrawRing(Vector3 middle, Color color) {
-    constexpr int pieces = 24;
+    constexpr int segments = 24;
     std::vector<Vector3> points;
-    for (int i = 0; i <= pieces; ++i) {
-        const float angle = 2 * std::numbers::pi_v<float> * float(i) / pieces;
+    for (int i = 0; i <= segments; ++i) {
+        const float angle = 2 * std::numbers::pi_v<float> * float(i) / segments;
         points.push_back(middle + Vector3{std::cos(angle), std::sin(angle)} * _radius);
     }
     Draw(std::move(points), color);
 }
 
 void SpawnPointMarkers::Draw(std::vector<Vector3> points, Color color) {
-    if (_used == _lines.size()) _lines.push_back(&GameObject::Create("Mark", &Object()).Add<Line>());
-    Line& line = *_lines[_used++];
+    if (_usedLineCount == _lines.size()) _lines.push_back(&GameObject::Create("Mark", &Object()).Add<Line>());
+    Line& line = *_lines[_usedLineCount];
+    ++_usedLineCount;
     line.Object().SetActive(true);
     const Vector3 inFrontOfRunners{0, _radius, -1};
     for (Vector3& point : points) point += inFrontOfRunners;

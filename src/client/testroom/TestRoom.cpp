@@ -15,9 +15,14 @@ Task<> StayInTestRoom() {
         .RoomName = "TestRoom", .MapName = "Test Room", .MatchType = MatchType::HostJoin};
     const Task<bool> entry = GameLauncher::Instance().OnEnterRoom(room, SessionMode::Single);
     const bool hasEntered = co_await entry;
-    if (hasEntered) GameSceneManager::SetGameScene(SceneType::TEST_ROOM);
-    const auto hasLeftRoom = [] { return !GameSceneManager::IsGameScene(GameSceneManager::NextSceneType()); };
-    co_await Until(hasLeftRoom);
+    if (hasEntered) {
+        GameSceneManager::SetGameScene(SceneType::TEST_ROOM);
+        const auto hasLeftRoom = [] {
+            return !GameSceneManager::IsGameScene(GameSceneManager::NextSceneType());
+        };
+        co_await Until(hasLeftRoom);
+    }
+    // If an error has closed the room, a message tells the player why.
     const auto hasClosedMessage = [] {
         return !UIManager::Exists() || !UIManager::Instance().IsOpenedUI<AnnouncementUI>();
     };

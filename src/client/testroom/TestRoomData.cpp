@@ -35,29 +35,36 @@
 
 namespace Orvanta {
 
-// Returns the player's runner. Null while it is waiting to respawn.
+// Returns the player's runner, or null while the runner is waiting to respawn.
 static OVHeroController* LocalRunner() {
     const Participant* player = PlayerManager::Local();
     return player ? AgentManager::Get(player->GetPlayerRef()) : nullptr;
 }
 
+static bool FacesLeft(const OVHeroController& runner) {
+    return runner.Object().Forward().x < 0;
+}
+
 static Vector3 InFrontOf(const OVHeroController& runner, float distance) {
-    return runner.Object().Position() + Vector3{std::copysign(distance, runner.Object().Forward().x), 0};
+    return runner.Object().Position() + Vector3{FacesLeft(runner) ? -distance : distance, 0};
 }
 
 // ------------------------------------------------------------------------------------------- items
 
-// Limits `Level` to the levels of the item, which has fewer than runners.
+// Returns `Level`, or the highest level of the current item if the item has fewer levels.
 int TestRoomData::ItemLevel() const {
     const ItemData* item = DataManager::Items.Find(_itemID);
-    return std::min(Level, item ? DataManager::GetSkillLevels(item->SkillID) : 1);
+    const int maxLevel = item ? DataManager::GetSkillLevels(item->SkillID) : 1;
+    return std::min(Level, maxLevel);
 }
 
 void TestRoomData::GetItem(int itemId) {
     _itemID = itemId;
-    if (const Participant* player = PlayerManager::Local(); player && _itemID > 0)
-        ItemManagerEvent::Trigger(
-            ItemManagerEvent::E::DebugAcquire, _itemID, ItemLevel(), 1, player->GetPlayerRef());
+    const Participant* player = PlayerManager::Local();
+    if (!player || _itemID <= 0) return;
+    constexpr int itemCount = 1;
+    ItemManagerEvent::Trigger(
+        ItemManagerEvent::E::DebugAcquire, _itemID, ItemLevel(), itemCount, player->GetPlayerRef());
 }
 
 void TestRoomData::ChangeUsingItemState(bool repeats) {
@@ -85,26 +92,31 @@ void TestRoomData::ChangeHero(int heroId) const {
         player->SwitchHero({heroId, Level, DataManager::GetHero(heroId)->DefaultSkin});
 }
 
-// The player number of the first dummy. Dummies belong to no participant.
-constexpr int FirstDummy = 50;
+// The id in the PlayerRef of the first dummy. No participant has this id or a higher one.
+constexpr int FirstDummyId = 50;
 
 void TestRoomData::SpawnDummyHero(int heroId) {
     OVHeroSpawner* spawner = LoadedScenes().Get<OVHeroSpawner>();
     OVHeroController* runner = LocalRunner();
     const HeroData* hero = DataManager::GetHero(heroId);
-    if (spawner && runner && hero)
-        spawner->SpawnHero(
-            heroId, hero->DefaultSkin, PlayerRef::FromId(FirstDummy + _dummies++), &runner->Object());
+    if (!spawner || !runner || !hero) return;
+    const PlayerRef dummyRef = PlayerRef::FromId(FirstDummyId + _dummyCount);
+    ++_dummyCount;
+    spawner->SpawnHero(heroId, hero->DefaultSkin, dummyRef, &runner->Object());
 }
 
 void TestRoomData::DespawnAllDummyHero() {
-    for (OVHeroController* agent : std::vector(AgentManager::AllAgents()))
-        if (!PlayerManager::Get(agent->GetPlayerRef())) agent->DespawnObject();
+    // Uses a copy of the list, because DespawnObject changes the list.
+    for (OVHeroController* runner : std::vector(AgentManager::AllAgents())) {
+        const bool isDummy = !PlayerManager::Get(runner->GetPlayerRef());
+        if (isDummy) runner->DespawnObject();
+    }
 }
 
 // ----------------------------------------------------------------------------- objects and effects
 
-// Places an object as the level editor does, together with the objects that belong to it.
+// Places an object in front of the runner as the level editor does. The editor also places objects that
+// belong to it, such as the second teleport of a pair.
 void TestRoomData::PlaceObject(InteractionType kind, std::string_view subType) {
     constexpr float distance = 3;
     LevelSpawner* level = LoadedScenes().Get<LevelSpawner>();
@@ -116,16 +128,18 @@ void TestRoomData::PlaceObject(InteractionType kind, std::string_view subType) {
         newObjects.SetSetup({.ThemeID = DataManager::ThemeData.begin()->first});
         ConfirmInteractionPlacement(newObjects, GetDefaultSave(kind, subType), {});
     }
-    const Vector3 place = InFrontOf(*runner, distance);
-    Vector2Int cell{int(std::floor(place.x)), int(std::floor(place.y + 0.5f))};
-    while (level->GetInteraction(cell)) cell.x += runner->Object().Forward().x < 0 ? -1 : 1;
-    level->AddInteractions(GetUserLevelDataSaved(newObjects, Vector2Int() - cell));
+    const Vector3 position = InFrontOf(*runner, distance);
+    Vector2Int cell{int(std::floor(position.x)), int(std::floor(position.y + 0.5f))};
+    while (level->GetInteraction(cell)) cell.x += FacesLeft(*runner) ? -1 : 1;  // finds a free cell
+    const Vector2Int origin = Vector2Int() - cell;  // moves the objects from cell (0, 0) to `cell`
+    level->AddInteractions(GetUserLevelDataSaved(newObjects, origin));
 }
 
 void TestRoomData::PlaceTemplate(const std::string& key) {
     constexpr float distance = 3;
+    constexpr Vector3 aboveGround{0, 0.5f};
     if (const OVHeroController* runner = LocalRunner())
-        NetworkRunner::Current()->Spawn(key, InFrontOf(*runner, distance) + Vector3(0, 0.5f));
+        NetworkRunner::Current()->Spawn(key, InFrontOf(*runner, distance) + aboveGround);
 }
 
 constexpr std::string_view EffectFolder = "templates/effects/";
@@ -153,7 +167,7 @@ void TestRoomData::ShowEffect(const std::string& path) const {
         SpawnEffect(*FindRow(path),
             {.Owner = runner->GetPlayerRef(), .Root = &runner->Object(), .SkillLevel = Level});
     else
-        Orvanta::ShowEffect(path, InFrontOf(*runner, 1));
+        Orvanta::ShowEffect(path, InFrontOf(*runner, /*distance=*/1));
 }
 
 // ------------------------------------------------------------------------------------------ levels
@@ -162,7 +176,7 @@ void TestRoomData::ChangeMap(std::string key) {
     Assets().Load<DrawnMap>(key);  // throws if the map has errors, so that the room stays as it is
     LevelAssetPathKey = std::move(key);
     ReloadTrack();
-    _returnPosition.reset();
+    _returnPosition.reset();  // the runner begins at the start of the new map
 }
 
 void TestRoomData::ReloadTrack() {
@@ -173,7 +187,7 @@ void TestRoomData::ReloadTrack() {
 
 bool TestRoomData::ReloadChangedContent() {
     if (Assets().ReloadChanged().empty()) return false;
-    KeepTables();  // screens and players still refer to rows of the old tables
+    KeepTables();  // keeps the old tables in memory, because screens and players still refer to their rows
     DataManager::Load();
     Post(LanguageEvent{});
     return true;

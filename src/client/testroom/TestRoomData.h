@@ -11,20 +11,20 @@
 
 namespace Orvanta {
 
-// The settings and functions of the test room. They are kept when the room loads another level.
+// The settings and functions of the test room. The settings are kept when the room loads another level.
 class TestRoomData final : public Singleton<TestRoomData> {
 public:
     int Level = 1;  // of runners and items; items may have fewer levels
     std::string LevelAssetPathKey = "maps/test_room";
 
     // --- items of the player's runner
-    void GetItem(int itemId);
-    void ChangeUsingItemState(bool repeats);  // the runner uses the last chosen item repeatedly
-    float RepeatInterval = 3;                 // seconds
+    void GetItem(int itemId);                 // gives the item to the player's runner
+    void ChangeUsingItemState(bool repeats);  // starts or stops using the last item again and again
+    float RepeatInterval = 3;                 // seconds between two uses
 
     // --- runners
     void ChangeHero(int heroId) const;  // replaces the player's runner
-    void SpawnDummyHero(int heroId);    // a runner that stands still
+    void SpawnDummyHero(int heroId);    // adds a dummy, which is a runner that stands still
     static void DespawnAllDummyHero();
 
     // --- objects and effects, placed in front of the runner
@@ -49,10 +49,10 @@ private:
     int ItemLevel() const;
     Task<> UseRepeatedly();
 
-    int _itemID = 0;
-    int _dummies = 0;
-    CancelSource _repeatedUse;
-    std::optional<Vector2> _returnPosition;
+    int _itemID = 0;  // the last chosen item; 0 if there is none yet
+    int _dummyCount = 0;
+    CancelSource _repeatedUse;               // cancels UseRepeatedly
+    std::optional<Vector2> _returnPosition;  // see TakeReturnPosition
 };
 
 }  // namespace Orvanta

@@ -50,9 +50,11 @@ void TestRoomScene::SpawnExtraObjects() const {
     const GameObject* start = level ? level->StartingPoint() : nullptr;
     if (!start || TestRoomData::Instance().LevelAssetPathKey != _ownMap) return;
     for (const auto& save : _things->InteractionSaveData.GetSaveDatas()) {
-        const Vector2 position{float(save->Grid.x), float(save->Grid.y) + 0.5f};
-        NetworkRunner::Current()->Spawn(save->Reference.Name, start->Position() + position, save->Rot, {},
-            [&save](NetworkObject& object) { Older::SetUp(object.Object(), *save); });
+        const Vector2 offsetFromStart{float(save->Grid.x), float(save->Grid.y) + 0.5f};
+        const auto applySave = [&save](NetworkObject& object) { Older::SetUp(object.Object(), *save); };
+        const PlayerRef noOwner;
+        NetworkRunner::Current()->Spawn(
+            save->Reference.Name, start->Position() + offsetFromStart, save->Rot, noOwner, applySave);
     }
 }
 
@@ -68,10 +70,13 @@ Routine TestRoomScene::Init() {
         return !player || AgentManager::Get(player->GetPlayerRef());
     };
     co_await Until(hasRunner);
-    const std::optional<Vector2> position = TestRoomData::Instance().TakeReturnPosition();
-    if (position && *OVHeroController::Local) (*OVHeroController::Local)->NetworkCC().Teleport(*position);
+    // After a reload, the runner continues where it was.
+    const std::optional<Vector2> returnPosition = TestRoomData::Instance().TakeReturnPosition();
+    OVHeroController* runner = OVHeroController::Local->Get();
+    if (returnPosition && runner) runner->NetworkCC().Teleport(*returnPosition);
 }
 
+// Looks for changed files again and again. If a new file has errors, shows them and keeps the level as it is.
 Routine TestRoomScene::ReloadChangedFiles() {
     constexpr double interval = 0.5;  // seconds
     for (;;) {

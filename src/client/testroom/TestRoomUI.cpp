@@ -35,17 +35,17 @@ TestRoomData& Room() {
 }
 
 Entries Items() {
-    Entries all;
+    Entries entries;
     for (const auto& [id, item] : DataManager::Items)
-        all.push_back({item.Name(), [id = id] { Room().GetItem(id); }});
-    return all;
+        entries.push_back({item.Name(), [id = id] { Room().GetItem(id); }});
+    return entries;
 }
 
 Entries Runners(void (*onChosen)(int heroId)) {
-    Entries all;
+    Entries entries;
     for (const HeroData& hero : DataManager::AllHeroes())
-        all.push_back({hero.FullName(), [id = hero.ID, onChosen] { onChosen(id); }});
-    return all;
+        entries.push_back({hero.FullName(), [id = hero.ID, onChosen] { onChosen(id); }});
+    return entries;
 }
 
 // Returns the last part of an asset's key, which is the name of its file.
@@ -56,49 +56,49 @@ std::string FileNameOf(const std::string& key) {
 // Returns the objects that maps contain, then those that only appear during a match.
 Entries Objects() {
     using enum InteractionType;
-    Entries all;
+    Entries entries;
     for (const auto& [kind, info] : DataManager::InteractionInfoData) {
         const bool isCourseMarker =
             kind == SpawnPoint || kind == CheckPoint || kind == BotTrigger || kind == InstantBoost;
         if (!isCourseMarker && kind != Npc)
-            all.push_back({info.Name(), [kind = kind] { TestRoomData::PlaceObject(kind); }});
+            entries.push_back({info.Name(), [kind = kind] { TestRoomData::PlaceObject(kind); }});
     }
     for (const auto& [id, npc] : DataManager::NpcBaseData)
-        all.push_back(
+        entries.push_back(
             {LocalizationManager::Get(npc.NameKey), [id = id] { TestRoomData::PlaceObject(Npc, id); }});
     for (const std::string& key : Assets().Keys<Template>("templates/level/spawned"))
-        all.push_back({FileNameOf(key), [key] { TestRoomData::PlaceTemplate(key); }});
-    return all;
+        entries.push_back({FileNameOf(key), [key] { TestRoomData::PlaceTemplate(key); }});
+    return entries;
 }
 
 // Returns visible effects, then vibrations with camera shakes.
 Entries Effects() {
-    Entries all;
+    Entries entries;
     for (const std::string& path : TestRoomData::Effects())
-        all.push_back({path, [path] { Room().ShowEffect(path); }});
+        entries.push_back({path, [path] { Room().ShowEffect(path); }});
     for (const auto& [moment, feedback] : DataManager::HapticAndCameraShakeData)
-        all.push_back({moment, [moment = moment] { Controls->Haptic(moment); }});
-    return all;
+        entries.push_back({moment, [moment = moment] { Controls->Haptic(moment); }});
+    return entries;
 }
 
 Entries Maps() {
-    Entries all;
+    Entries entries;
     for (const std::string& key : Assets().Keys<DrawnMap>("maps"))
         if (std::ranges::count(key, '/') == 1)  // subfolders contain recorded runs instead of maps
-            all.push_back({FileNameOf(key), [key] { Room().ChangeMap(key); }});
-    return all;
+            entries.push_back({FileNameOf(key), [key] { Room().ChangeMap(key); }});
+    return entries;
 }
 
 }  // namespace
 
-// A panel beside the level with everything that can be tried. It isn't a menu, so keys still control the
-// runner.
+// A panel beside the level that lists everything a developer can try out. F2 hides it. The panel isn't a
+// menu, so keys still control the runner.
 class TestRoomUI final : public IBaseUI {
     enum class Kind { Items, Runners, Dummies, Objects, Effects, Maps };
 
     bool IsAlwaysThere() const override { return true; }
     void OnCreated() override;
-    void OnDestroyed() override { Room().ChangeUsingItemState(false); }
+    void OnDestroyed() override { Room().ChangeUsingItemState(/*repeats=*/false); }
     void ShowList(Kind kind);
     void ShowNumbers() const;
 
@@ -120,8 +120,8 @@ void TestRoomUI::OnCreated() {
         [panel = _panel](const InputContext&) { panel.SetActive(!panel.ActiveSelf()); });
     _actions.Enable();
     for (const auto& [kind, tab] : _tabs)
-        tab.Changed().Add([this, kind = kind](bool on) {
-            if (on) ShowList(kind);
+        tab.Changed().Add([this, kind = kind](bool isOn) {
+            if (isOn) ShowList(kind);
         });
     _level.SetValueSilently(float(Room().Level));
     _interval.SetValueSilently(Room().RepeatInterval);
@@ -133,10 +133,10 @@ void TestRoomUI::OnCreated() {
         Room().RepeatInterval = seconds;
         ShowNumbers();
     });
-    _repeats.Changed().Add([](bool on) { Room().ChangeUsingItemState(on); });
+    _repeats.Changed().Add([](bool isOn) { Room().ChangeUsingItemState(isOn); });
     const auto connect = [](const Toggle& toggle, bool TestRoomData::*setting) {
         toggle.SetOnSilently(Room().*setting);
-        toggle.Changed().Add([setting](bool on) { Room().*setting = on; });
+        toggle.Changed().Add([setting](bool isOn) { Room().*setting = isOn; });
     };
     connect(_checkpoints, &TestRoomData::ShowCheckpointMarkers);
     connect(_wireBoost, &TestRoomData::ShowWireBoostRange);
@@ -153,9 +153,9 @@ void TestRoomUI::ShowList(Kind kind) {
         case Kind::Items:
             return _list->SetData(Items());
         case Kind::Runners:
-            return _list->SetData(Runners([](int hero) { Room().ChangeHero(hero); }));
+            return _list->SetData(Runners([](int heroId) { Room().ChangeHero(heroId); }));
         case Kind::Dummies:
-            return _list->SetData(Runners([](int hero) { Room().SpawnDummyHero(hero); }));
+            return _list->SetData(Runners([](int heroId) { Room().SpawnDummyHero(heroId); }));
         case Kind::Objects:
             return _list->SetData(Objects());
         case Kind::Effects:

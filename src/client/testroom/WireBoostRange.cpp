@@ -10,11 +10,11 @@
 
 namespace Orvanta {
 
-// Shows where the player's runner gets a boost for letting go of the wire: green, on a circle around the
-// hook.
+// Shows a circle around the hook of the player's wire. Its green arcs are where the runner gets a boost for
+// letting go of the wire.
 class WireBoostRange final : public Component {
     void OnLateUpdate() override;
-    void Draw(std::string_view arc, float from, float to) const;
+    void Draw(std::string_view arcName, float startAngle, float endAngle) const;
 
     float _radius = 2;
     TEMPLATE_FIELDS(_radius)
@@ -30,7 +30,9 @@ void WireBoostRange::OnLateUpdate() {
     if (!isShown) return;
 
     Object().SetPosition(wire->NetworkedAbilityData->HookedPosition);
-    Object().SetRotation(Quaternion::FromEuler({0, runner->Object().Forward().x < 0 ? 180.f : 0.f, 0}));
+    const bool facesLeft = runner->Object().Forward().x < 0;
+    Object().SetRotation(Quaternion::FromEuler({0, facesLeft ? 180.f : 0.f, 0}));
+    // The table contains the start and the end of two arcs.
     const std::vector<float>& angles =
         DataManager::GetHeroLevelData(runner->DataID, runner->Level)->WireBoostAngle;
     Draw("Round", 0, 360);
@@ -39,12 +41,13 @@ void WireBoostRange::OnLateUpdate() {
 }
 
 // Draws an arc between two angles in degrees, as in the table: 0 is behind the runner, 90 below the hook.
-void WireBoostRange::Draw(std::string_view arc, float from, float to) const {
-    constexpr int pieces = 36;
-    std::vector<Vector3>& points = Object().Find(arc)->Get<Line>()->Points;
+void WireBoostRange::Draw(std::string_view arcName, float startAngle, float endAngle) const {
+    constexpr int segments = 36;
+    constexpr float radiansPerDegree = std::numbers::pi_v<float> / 180;
+    std::vector<Vector3>& points = Object().Find(arcName)->Get<Line>()->Points;
     points.clear();
-    for (int i = 0; i <= pieces; ++i) {
-        const float angle = std::lerp(from, to, float(i) / pieces) * (std::numbers::pi_v<float> / 180);
+    for (int i = 0; i <= segments; ++i) {
+        const float angle = std::lerp(startAngle, endAngle, float(i) / segments) * radiansPerDegree;
         points.push_back(Object().ToWorld({-_radius * std::cos(angle), -_radius * std::sin(angle)}));
     }
 }
