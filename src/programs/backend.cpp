@@ -40,12 +40,48 @@ there.
                and ends when its standard input is closed
 )";
 
+struct Options {
+    std::string Folder;  // empty for the default
+    bool IsOpen = false, IsWithGame = false;
+};
+
+// Prints the usage and exits if an argument asks for help or is unknown.
+Options ReadOptions(int count, char** arguments) {
+    Options options;
+    for (int i = 1; i < count; ++i) {
+        const std::string_view argument = arguments[i];
+        if (argument == "--with-game") {
+            options.IsWithGame = true;
+        } else if (argument == "--open") {
+            options.IsOpen = true;
+        } else if (argument == "--help" || argument == "-h") {
+            std::fputs(usage, stdout);
+            std::exit(0);
+        } else if (!argument.starts_with('-')) {
+            options.Folder = argument;
+        } else {
+            std::fputs(usage, stderr);
+            std::exit(2);
+        }
+    }
+    return options;
+}
+
 // Raises the limit of open files. Each connection is one, and most systems allow only 1024 by default.
 void RaiseFileLimit() {
     rlimit files{};
     getrlimit(RLIMIT_NOFILE, &files);
     files.rlim_cur = files.rlim_max;
     setrlimit(RLIMIT_NOFILE, &files);
+}
+
+// gRPC and Protocol Buffers log each malformed message, so clients could fill the log. This function switches
+// these logs off. A crash report still contains gRPC's last message.
+void SilenceLibraries() {
+    if (!std::getenv("GRPC_VERBOSITY"))
+        gpr_set_log_function(
+            [](gpr_log_func_args* entry) { Orvanta::RememberLibraryMessage(entry->message); });
+    google::protobuf::SetLogHandler(nullptr);
 }
 
 // Returns a file descriptor that becomes readable on SIGINT or SIGTERM. These signals no longer end the
@@ -56,22 +92,50 @@ int CreateEndSignalFd() {
     sigaddset(&signals, SIGINT);
     sigaddset(&signals, SIGTERM);
     sigprocmask(SIG_BLOCK, &signals, nullptr);
-    return signalfd(-1, &signals, SFD_CLOEXEC);
+    constexpr int newDescriptor = -1;
+    return signalfd(newDescriptor, &signals, SFD_CLOEXEC);
 }
 
-// Lets the game server check the content in ORVANTA_CONTENT, because the backend reads only its tables.
-// Otherwise, players on other machines would be the first to notice mistakes in the rest.
-void CheckContent(const std::string& program) {
+// Waits for SIGINT or SIGTERM. If the game has started the backend, also ends when the game closes this
+// program's standard input.
+void WaitForEnd(int endSignalFd, bool isWithGame) {
+    constexpr int ignoredFd = -1, noTimeout = -1;
+    pollfd endEvents[] = {{.fd = endSignalFd, .events = POLLIN, .revents = 0},
+        {.fd = isWithGame ? STDIN_FILENO : ignoredFd, .events = POLLIN, .revents = 0}};
+    while (poll(endEvents, std::size(endEvents), noTimeout) < 0) {  // another signal has interrupted the wait
+    }
+}
+
+// Throws if the backend should be open to other machines, but this machine is on no network.
+Orvanta::BackendServer::Settings CreateSettings(const Options& options) {
+    const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
+    constexpr int openPort = 8100, anyFreePort = 0;
+    const bool isOnlyForGame = options.IsWithGame && !options.IsOpen;
+    Orvanta::BackendServer::Settings settings{
+        .Folder = options.Folder.empty() ? Orvanta::DataFolder() + "/backend" : options.Folder,
+        .Port = isOnlyForGame ? anyFreePort : openPort,
+        .ContentFolders = Orvanta::AddedContentFolders(),
+        .ServerProgram = program.parent_path() / "orvanta-headless"};
+    if (!options.IsOpen) return settings;
+    settings.OpenAt = Orvanta::AddressOnNetwork();
+    if (settings.OpenAt.empty()) throw std::runtime_error("--open: this machine is on no network");
+    return settings;
+}
+
+// Lets the game server check the content in ORVANTA_CONTENT, because the backend reads only the tables.
+// Without this check, players on other machines would be the first to notice mistakes in the other files.
+void CheckContent(const std::string& serverProgram) {
     const pid_t check = fork();
     if (check == 0) {
-        execl(program.c_str(), program.c_str(), "--check", "--open", nullptr);
-        _exit(127);
+        execl(serverProgram.c_str(), serverProgram.c_str(), "--check", "--open", nullptr);
+        constexpr int programNotFound = 127;  // the exit code that shells use
+        _exit(programNotFound);
     }
     int status = -1;
     waitpid(check, &status, 0);
-    if (status)
+    if (status != 0)
         throw std::runtime_error(
-            Orvanta::Format("--open: {0} has found problems in ORVANTA_CONTENT", program));
+            Orvanta::Format("--open: {0} has found problems in ORVANTA_CONTENT", serverProgram));
 }
 
 void PrintHowToConnect(
@@ -90,57 +154,31 @@ Other machines can run its races, with a copy of %s/%s beside ./play:
 
 int main(int count, char** arguments) {
     using namespace Orvanta;
+    const Options options = ReadOptions(count, arguments);
     umask(0077);  // other users of the machine can't read the backend's files
     RaiseFileLimit();
     signal(SIGPIPE, SIG_IGN);  // the game may end before it has read the address
     LogCrashes();
-    // gRPC and Protocol Buffers log each malformed message, so clients could fill the log. A crash report has
-    // gRPC's last message.
-    if (!std::getenv("GRPC_VERBOSITY"))
-        gpr_set_log_function([](gpr_log_func_args* entry) { RememberLibraryMessage(entry->message); });
-    google::protobuf::SetLogHandler(nullptr);
+    SilenceLibraries();
     GameInstance instance;
     const GameInstance::Scope scope(instance);
-    const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
-    BackendServer::Settings settings{.Folder = DataFolder() + "/backend",
-        .Port = 8100,
-        .ContentFolders = AddedContentFolders(),
-        .ServerProgram = program.parent_path() / "orvanta-headless"};
-    pollfd endEvents[] = {{CreateEndSignalFd(), POLLIN, 0}, {-1, POLLIN, 0}};
-    bool isOpen = false, isWithGame = false;
-    for (int i = 1; i < count; ++i) {
-        const std::string_view argument = arguments[i];
-        if (argument == "--with-game") {
-            isWithGame = true;
-            endEvents[1].fd = STDIN_FILENO;
-        } else if (argument == "--open") {
-            isOpen = true;
-        } else if (argument == "--help" || argument == "-h") {
-            std::fputs(usage, stdout);
-            return 0;
-        } else if (!argument.starts_with('-')) {
-            settings.Folder = argument;
-        } else {
-            std::fputs(usage, stderr);
-            return 2;
-        }
-    }
+    // Must be called before other threads start, so that these threads block the signals too.
+    const int endSignalFd = CreateEndSignalFd();
     try {
-        if (isOpen) settings.OpenAt = AddressOnNetwork();
-        if (isOpen && settings.OpenAt.empty())
-            throw std::runtime_error("--open: this machine is on no network");
-        if (isOpen && !isWithGame && !settings.ContentFolders.empty()) CheckContent(settings.ServerProgram);
-        if (isWithGame && !isOpen) settings.Port = 0;
+        const BackendServer::Settings settings = CreateSettings(options);
+        // The game checks its content itself before it starts the backend.
+        if (options.IsOpen && !options.IsWithGame && !settings.ContentFolders.empty())
+            CheckContent(settings.ServerProgram);
         const BackendServer backend(settings);
-        if (isOpen) PrintHowToConnect(backend, settings);
+        if (options.IsOpen) PrintHowToConnect(backend, settings);
         std::puts(backend.Address().c_str());  // the game waits for this line
         std::fflush(stdout);
-        while (poll(endEvents, 2, -1) < 0) {
-        }
+        WaitForEnd(endSignalFd, options.IsWithGame);
     } catch (const std::exception& error) {
         LogCurrentException("The backend has failed");
-        const auto* reason = dynamic_cast<const std::system_error*>(&error);
-        if (reason && reason->code() == std::errc::address_in_use) std::puts("the port is taken");
+        const auto* systemError = dynamic_cast<const std::system_error*>(&error);
+        const bool isPortTaken = systemError && systemError->code() == std::errc::address_in_use;
+        if (isPortTaken) std::puts("the port is taken");  // the game reads this line
         return 1;
     }
 }

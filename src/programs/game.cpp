@@ -39,19 +39,22 @@ For developers:
 )",
     MatchChoice::Options);
 
+// Checks the content in the folders of ORVANTA_CONTENT. The title shows its problems.
 void CheckAddedContent() {
     if (AddedContentFolders().empty()) return;
     const bool isOpenToOthers = BackendLink::Instance().IsOpenToOthers;
     std::vector<std::string> problems = ProblemsOfContent(isOpenToOthers);
-    // Clients on other machines fetch this content and check it at the title. They couldn't play with these
-    // problems.
+    // Other machines would download this content, and couldn't play with these problems.
     if (isOpenToOthers && !problems.empty()) throw std::runtime_error(Join(problems, "\n"));
-    const size_t tableProblems = DataManager::Problems().size();
-    problems.erase(problems.begin(), problems.begin() + ptrdiff_t(tableProblems));
+    // The list begins with the problems of the tables, which DataManager knows already.
+    const size_t knownProblemCount = DataManager::Problems().size();
+    problems.erase(problems.begin(), problems.begin() + ptrdiff_t(knownProblemCount));
     DataManager::AddProblems(problems);
     DataManager::AddProblems(FindUnusedFiles());
 }
 
+// Calls `load`. If this fails, shows the error in a window, and throws it again when the player has closed
+// the window.
 void ShowDamageOnError(void (*load)()) {
     try {
         load();
@@ -75,7 +78,8 @@ void Play(std::vector<std::string> arguments) {
     std::optional<PlayerAccount> account;
     if (!isTestRoom) {  // the test room needs no account
         account.emplace();
-        if (!startsAtTitle) Account->Ready();  // signs in now, because the race waits only briefly
+        if (!startsAtTitle)
+            Account->Ready();  // begins to sign in, because the race waits only briefly for that
         FirebaseManager::InitializeAsync();
     }
     GameWindow window;

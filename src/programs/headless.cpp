@@ -40,78 +40,87 @@ To run the races of a backend on another machine, use the command that orvanta-b
 )",
     MatchChoice::Options);
 
-// Runs frames in real time until the match is over, because other players take part.
-void RunUntil(const Task<std::vector<InactivePlayer>>& match) {
-    const Task<> end = [](Task<std::vector<InactivePlayer>> awaited) -> Task<> {
-        const Task<size_t> over = FirstOf(awaited);
-        try {
-            co_await over;
-        } catch (...) {  // the caller gets the error from the match's Result
-        }
-        RequestQuit();
-    }(match);
-    if (!end.Done()) RunUntilQuit();
-}
+using MatchTask = Task<std::vector<InactivePlayer>>;  // its result lists the runners, the winner first
 
-void Print(const std::vector<InactivePlayer>& places) {
-    int place = 0;
-    for (const InactivePlayer& one : places)
-        std::printf("%d  %-16s %-8s lives %d  ran %5.1f s\n", ++place, one.PlayerName.c_str(),
-            DataManager::GetHero(one.HeroID)->FullName().c_str(), one.Life, one.AliveTime);
-}
-
-Task<> ServeAndEnd(std::vector<std::string> arguments) {
-    const Task<DedicatedServerLifecycle> served = ServeMatch(arguments);
-    const DedicatedServerLifecycle end = co_await served;
-    const Task<> quit = QuitAfterReporting(end);
-    co_await quit;
-}
-
-Task<> EndWhenDeserted() {
-    const Task<> deserted = OrchestratorServiceClient::Instance().UntilAbandoned();
-    co_await deserted;
+Task<> QuitWhenOver(MatchTask match) {
+    const Task<size_t> end = FirstOf(match);
+    try {
+        co_await end;
+    } catch (...) {  // the caller of RunInRealTime gets the error from the match's Result
+    }
     RequestQuit();
 }
 
-// Ends the program with SIGALRM if the match hangs, because the backend may not run any more to end it.
-Task<> EndIfItHangs() {
+// Runs frames in real time until the match is over, because other players take part.
+void RunInRealTime(const MatchTask& match) {
+    const Task<> quit = QuitWhenOver(match);
+    if (!quit.Done()) RunUntilQuit();
+}
+
+void PrintRanking(const std::vector<InactivePlayer>& runners) {
+    int place = 0;
+    for (const InactivePlayer& runner : runners) {
+        ++place;
+        std::printf("%d  %-16s %-8s lives %d  ran %5.1f s\n", place, runner.PlayerName.c_str(),
+            DataManager::GetHero(runner.HeroID)->FullName().c_str(), runner.Life, runner.AliveTime);
+    }
+}
+
+Task<> ServeMatchAndQuit(std::vector<std::string> arguments) {
+    const Task<DedicatedServerLifecycle> match = ServeMatch(arguments);
+    const DedicatedServerLifecycle lifecycle = co_await match;
+    const Task<> quit = QuitAfterReporting(lifecycle);
+    co_await quit;
+}
+
+Task<> QuitWhenAbandoned() {
+    const Task<> abandoned = OrchestratorServiceClient::Instance().UntilAbandoned();
+    co_await abandoned;
+    RequestQuit();
+}
+
+// Ends the program with SIGALRM if the match hangs. The backend can't always do that, because it may not run
+// any more. The timeout begins when the server has got a match.
+Task<> EndHangingMatch() {
     constexpr unsigned timeout = 40 * 60;  // seconds
+    constexpr double checkInterval = 10;   // seconds
     do {
-        alarm(timeout);
-        co_await UnscaledDelay(10);
+        alarm(timeout);  // replaces the previous alarm
+        co_await UnscaledDelay(checkInterval);
     } while (!OrchestratorServiceClient::Instance().HasMatch());
 }
 
 // A game server that waits for matches of a backend runs each in a new process, so that a failed match
 // doesn't affect the next. Returns only in these child processes.
 void StandBy() {
-    // In seconds. Prevents constant restarts if each process ends at once, for example because the backend
-    // rejects it.
-    constexpr unsigned pause = 2;
+    // Prevents constant restarts if each process ends at once, for example because the backend rejects the
+    // process.
+    constexpr unsigned pause = 2;  // seconds
     for (;;) {
         const pid_t server = fork();
         if (server < 0) throw std::runtime_error("can't start another process");
         if (server == 0) {
-            prctl(PR_SET_PDEATHSIG, SIGTERM);
+            prctl(PR_SET_PDEATHSIG, SIGTERM);  // ends the child process together with this one
             return;
         }
         int status = 0;
         waitpid(server, &status, 0);
-        // The process couldn't start its match, for example because of a wrong option, and the next one would
-        // fail too.
-        if (WIFEXITED(status) && WEXITSTATUS(status)) std::exit(WEXITSTATUS(status));
+        // With an exit code, the process couldn't start its match, for example because of a wrong option. The
+        // next process would fail too.
+        const int exitCode = WIFEXITED(status) ? WEXITSTATUS(status) : 0;
+        if (exitCode != 0) std::exit(exitCode);
         sleep(pause);
     }
 }
 
 // Runs one match for a backend.
 void Serve(const std::vector<std::string>& arguments) {
-    const Task<> watchdog = EndIfItHangs();
-    FolderMapStore maps(DataFolder() + "/../maps");  // those that players have built, in the backend's folder
-    MapStore.Plug(maps);
-    const Task<> served = ServeAndEnd(arguments);
-    if (served.Failed()) served.Result();
-    const Task<> deserted = EndWhenDeserted();
+    const Task<> watchdog = EndHangingMatch();
+    FolderMapStore playerMaps(DataFolder() + "/../maps");  // the backend stores the maps of players there
+    MapStore.Plug(playerMaps);
+    const Task<> match = ServeMatchAndQuit(arguments);
+    if (match.Failed()) match.Result();  // throws the error, for example if an option is invalid
+    const Task<> abandoned = QuitWhenAbandoned();
     RunUntilQuit();
 }
 
@@ -127,33 +136,41 @@ void PrintContentProblems(bool isOpenToOthers) {
     }
 }
 
+// Plays a match of bots as fast as possible. If the options let other players take part, plays it in real
+// time.
+void PlayBotMatch(MatchChoice choice) {
+    choice.Autoplay = true;
+    choice.IsServer = true;
+    const bool hasOtherPeers = choice.HostPort != 0 || !choice.Join.empty();
+    if (!hasOtherPeers) Time().Drive({});
+
+    const auto startTime = std::chrono::steady_clock::now();
+    const MatchTask match = PlayMatch(choice);
+    if (hasOtherPeers) {
+        RunInRealTime(match);
+    } else {
+        constexpr double frameSeconds = 1. / 60;
+        while (!match.Done()) RunFrame(frameSeconds);
+    }
+    if (!match.Done()) return;  // the program was asked to quit
+    PrintRanking(match.Result());
+    const std::chrono::duration<double> duration = std::chrono::steady_clock::now() - startTime;
+    std::printf("steps per second: %.0f\n", double(Time().FrameCount()) / duration.count());
+}
+
 void Play(std::vector<std::string> arguments) {
-    constexpr bool isOpenToOthers = true;
-    if (arguments == std::vector<std::string>{"--check"}) return PrintContentProblems(!isOpenToOthers);
-    if (arguments == std::vector<std::string>{"--check", "--open"})
-        return PrintContentProblems(isOpenToOthers);
+    const std::vector<std::string> check{"--check"}, checkForOthers{"--check", "--open"};
+    if (arguments == check) return PrintContentProblems(/*isOpenToOthers=*/false);
+    if (arguments == checkForOthers) return PrintContentProblems(/*isOpenToOthers=*/true);
     const bool isServer = IsDedicatedServer(arguments);
     if (isServer && OrchestratorServiceClient::IsStandingBy()) StandBy();
     DataManager::Load();
     if (isServer) return Serve(arguments);
-    MatchChoice choice = MatchChoice::TakeOptions(arguments);
+    const MatchChoice choice = MatchChoice::TakeOptions(arguments);
     if (!arguments.empty())
         throw std::runtime_error(
             Format("Not understood: {0}; ./play --headless --help has all options", arguments[0]));
-    choice.Autoplay = choice.IsServer = true;
-    const bool isAlone = choice.HostPort == 0 && choice.Join.empty();
-    if (isAlone) Time().Drive({});
-
-    const auto started = std::chrono::steady_clock::now();
-    const auto match = PlayMatch(choice);
-    if (isAlone)
-        while (!match.Done()) RunFrame(1. / 60);
-    else
-        RunUntil(match);
-    if (!match.Done()) return;  // the program was asked to end
-    Print(match.Result());
-    const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - started;
-    std::printf("steps per second: %.0f\n", double(Time().FrameCount()) / passed.count());
+    PlayBotMatch(choice);
 }
 
 }  // namespace

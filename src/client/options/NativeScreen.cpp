@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-static StageQuality QualityOfStage(GameQuality wanted) {
-    switch (wanted) {
+static StageQuality ToStageQuality(GameQuality quality) {
+    switch (quality) {
         case GameQuality::Low:
             return StageQuality::Low;
         case GameQuality::Medium:
@@ -29,17 +29,17 @@ NativeScreen::NativeScreen(Stage* stage) : _stage(stage) {
 
 void NativeScreen::Apply() const {
     const GameOptionSaveData& options = UserDataManager::Instance().GameOptionSaveData;
-    const bool isFull = options.ScreenMode != ScreenMode::Windowed;
-    if (Window().FullScreen() != isFull) Window().SetFullScreen(isFull);
-    if (_stage && options.GameQuality) _stage->SetQuality(QualityOfStage(*options.GameQuality));
+    const bool isFullScreen = options.ScreenMode != ScreenMode::Windowed;
+    if (Window().FullScreen() != isFullScreen) Window().SetFullScreen(isFullScreen);
+    if (_stage && options.GameQuality) _stage->SetQuality(ToStageQuality(*options.GameQuality));
 }
 
 void NativeScreen::ToggleFullScreen(const InputContext&) {
     Window().SetFullScreen(!Window().FullScreen());
-    UserDataManager& user = UserDataManager::Instance();
-    user.GameOptionSaveData.ScreenMode =
+    UserDataManager& player = UserDataManager::Instance();
+    player.GameOptionSaveData.ScreenMode =
         Window().FullScreen() ? ScreenMode::FullScreen : ScreenMode::Windowed;
-    user.SaveGameOptions();
+    player.SaveGameOptions();
 }
 
 }  // namespace Orvanta

@@ -8,11 +8,11 @@ namespace Orvanta {
 
 class Stage;
 
-// Applies the player's settings for full screen and picture quality. F11 and Alt+Enter also switch full
-// screen. Keeps the display awake.
+// Applies the player's settings for full screen and picture quality to the window. F11 and Alt+Enter switch
+// between full screen and a window. Keeps the display awake.
 class NativeScreen final : Listener<GameOptionsEvent> {
 public:
-    explicit NativeScreen(Stage* stage = nullptr);
+    explicit NativeScreen(Stage* stage = nullptr);  // without a stage, ignores the picture quality
 
 private:
     struct ScreenActions final : InputActionMap {

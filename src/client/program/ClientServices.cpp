@@ -19,10 +19,11 @@ ClientServices::~ClientServices() {
     if (_screens) _screens->Object().DestroyNow();
 }
 
-// Sounds are heard from the position of the race camera.
+// Lets the player hear sounds from the position of the race camera.
 void ClientServices::OnEvent(const SceneLoadedEvent&) {
-    if (const CameraManager* camera = CameraManager::Instance->Get())
-        if (GameObject* eye = camera->Object().Find("Eye")) eye->GetOrAdd<AudioListener>();
+    const CameraManager* camera = CameraManager::Instance->Get();
+    GameObject* eye = camera ? camera->Object().Find("Eye") : nullptr;
+    if (eye) eye->GetOrAdd<AudioListener>();
 }
 
 }  // namespace Orvanta

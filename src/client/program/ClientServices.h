@@ -10,8 +10,8 @@
 
 namespace Orvanta {
 
-// The parts of the client that exist as long as a player uses this game: screens, sounds, controls and the
-// sign-in with Google.
+// The parts of the client that exist from the start of the program to its end: screens, sounds, controls and
+// the sign-in with Google.
 class ClientServices final : Listener<SceneLoadedEvent> {
 public:
     ClientServices();

@@ -21,12 +21,16 @@ namespace {
 
 using Problems = std::vector<std::string>;
 
-std::string_view FolderOf(std::string_view file) {
-    return file.substr(0, std::min(file.find('/'), file.size()));
+// These functions split a path such as "maps/harbour.lm.txt" below a content folder.
+std::string_view FolderOf(std::string_view file) {  // "maps"; for a file in no folder, the whole name
+    return file.substr(0, file.find('/'));
 }
-std::string_view ExtensionOf(std::string_view file) {
-    const size_t name = file.rfind('/') + 1;
-    return file.substr(std::min(file.find('.', name), file.size()));
+std::string_view NameOf(std::string_view file) {  // "harbour.lm.txt"
+    return file.substr(file.rfind('/') + 1);
+}
+std::string_view ExtensionOf(std::string_view file) {  // ".lm.txt"
+    const std::string_view name = NameOf(file);
+    return name.substr(std::min(name.find('.'), name.size()));
 }
 
 // Loads the assets of one kind from the added content folders, and collects their errors. Skips the assets of
@@ -36,7 +40,10 @@ void LoadAdded(std::string_view kind, Problems& problems) {
     std::set<std::string> keys;
     for (const std::string& folder : AddedContentFolders())
         for (const std::string& file : ListFilesBelow(folder))
-            if (FolderOf(file) == kind) keys.insert(file.substr(0, file.size() - ExtensionOf(file).size()));
+            if (FolderOf(file) == kind) {
+                const size_t keyLength = file.size() - ExtensionOf(file).size();
+                keys.insert(file.substr(0, keyLength));
+            }
     for (const std::string& key : Assets().Keys<T>(kind))
         if (keys.contains(key)) try {
                 Assets().Load<T>(key);
@@ -57,19 +64,31 @@ Problems ProblemsOfContent(bool isForOthers) {
 }
 
 Problems FindUnusedFiles() {
-    std::map<std::string_view, std::set<std::string_view>> extensions;
+    // The extensions of the files in each folder of the game's own content. Added files must have the same
+    // ones.
+    std::map<std::string, std::set<std::string>> extensionsByFolder;
     const std::vector<std::string> gameFiles = ListFilesBelow(FolderNearProgram("content"));
-    for (const std::string& file : gameFiles) extensions[FolderOf(file)].insert(ExtensionOf(file));
+    for (const std::string& file : gameFiles)
+        extensionsByFolder[std::string(FolderOf(file))].emplace(ExtensionOf(file));
+    const auto describeMistake = [&extensionsByFolder](const std::string& folder) {
+        const std::set<std::string>& extensions = extensionsByFolder[folder];
+        if (extensions.empty()) return Format("the game's content has no folder '{0}'", folder);
+        const std::vector<std::string> knownExtensions(extensions.begin(), extensions.end());
+        return Format("what stands in {0} ends in {1}", folder, Join(knownExtensions, " or "));
+    };
+
     Problems problems;
-    for (const std::string& folder : AddedContentFolders())
-        for (const std::string& file : ListFilesBelow(folder)) {
-            const std::string_view kind = FolderOf(file), extension = ExtensionOf(file);
-            const bool isIgnored = kind == file || file[file.rfind('/') + 1] == '.' || file.ends_with('~');
-            if (isIgnored || CanBeFetched(file) || extensions[kind].contains(extension)) continue;
-            const std::vector<std::string> known(extensions[kind].begin(), extensions[kind].end());
-            problems.push_back(Format("{0}/{1}: nothing reads it; {2}", folder, file,
-                known.empty() ? Format("the game's content has no folder '{0}'", kind)
-                              : Format("what stands in {0} ends in {1}", kind, Join(known, " or "))));
+    for (const std::string& contentFolder : AddedContentFolders())
+        for (const std::string& file : ListFilesBelow(contentFolder)) {
+            const std::string folder(FolderOf(file));
+            const bool isInNoFolder = folder == file;  // such as a README
+            const bool isHiddenOrBackup = NameOf(file).starts_with('.') || file.ends_with('~');
+            if (isInNoFolder || isHiddenOrBackup) continue;
+            const bool isUsed =
+                CanBeFetched(file) || extensionsByFolder[folder].contains(std::string(ExtensionOf(file)));
+            if (!isUsed)
+                problems.push_back(
+                    Format("{0}/{1}: nothing reads it; {2}", contentFolder, file, describeMistake(folder)));
         }
     return problems;
 }

@@ -4,7 +4,7 @@
 #include <vector>
 
 // Checks the content in the folders of ORVANTA_CONTENT, so that its authors learn of mistakes before the game
-// uses it.
+// uses the content.
 
 namespace Orvanta {
 

@@ -8,12 +8,12 @@
 
 namespace Orvanta {
 
-// Plays one race after the other. Only the first one can have other players: they may leave after it, so the
-// player continues alone. If a race can't begin, this shows why and quits the game.
+// Plays one race after the other. Only the first race can have other players. They may leave after it, so the
+// player continues alone. If a race can't begin, shows the reason and quits the game.
 static Task<> PlayRepeatedly(MatchChoice choice) {
     for (;;) {
         const Task<> race = PlayRace(choice);
-        if (race.Failed()) race.Result();  // throws immediately if the program's options are invalid
+        if (race.Failed()) race.Result();  // throws the error at once if the program's options are invalid
         try {
             co_await race;
         } catch (...) {
@@ -22,6 +22,7 @@ static Task<> PlayRepeatedly(MatchChoice choice) {
             Screens->Announce(GameLauncher::Instance().JoinError(), RequestQuit, forced);
             co_return;
         }
+        // The next race has no other players.
         choice.HostPort = 0;
         choice.Join.clear();
     }

@@ -6,11 +6,11 @@
 
 namespace Orvanta {
 
-// Plays one race after the other, as the program's options say. The lobby between them isn't shown.
+// Plays one race after the other, as the program's options say. Doesn't show the lobby between two races.
 class RaceLoop final {
 public:
     explicit RaceLoop(const MatchChoice& choice);
-    explicit RaceLoop(Task<> (&play)());  // only calls this function, for example to open the test room
+    explicit RaceLoop(Task<> (&play)());  // calls `play` instead, for example to open the test room
     ~RaceLoop() { *PassesThroughLobby = false; }
 
 private:
