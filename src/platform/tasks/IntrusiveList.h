@@ -32,7 +32,8 @@ private:
 template <class T>
 class IntrusiveList {
 public:
-    void Add(T& last) { Add(static_cast<ListNode<T>&>(last)); }
+    // Adds a member at the end. If it is in a list already, it leaves that list.
+    void Add(T& member) { Add(static_cast<ListNode<T>&>(member)); }
     static void Remove(T& member) { static_cast<ListNode<T>&>(member).Unlink(); }
 
     T* First() const { return _end._next == &_end ? nullptr : static_cast<T*>(_end._next); }
@@ -49,8 +50,9 @@ public:
     // Moves all members of the other list to the end of this one.
     void Append(IntrusiveList& other) {
         if (!other.First()) return;
-        ListNode<T>*first = other._end._next, *last = other._end._previous;
-        other._end._previous = other._end._next = &other._end;
+        ListNode<T>* first = other._end._next;
+        ListNode<T>* last = other._end._previous;
+        other._end._previous = other._end._next = &other._end;  // now the other list is empty
         first->_previous = _end._previous;
         last->_next = &_end;
         _end._previous->_next = first;
@@ -58,15 +60,15 @@ public:
     }
 
 private:
-    void Add(ListNode<T>& last) {
-        last.Unlink();
-        last._previous = _end._previous;
-        last._next = &_end;
-        _end._previous->_next = &last;
-        _end._previous = &last;
+    void Add(ListNode<T>& member) {
+        member.Unlink();
+        member._previous = _end._previous;
+        member._next = &_end;
+        _end._previous->_next = &member;
+        _end._previous = &member;
     }
 
-    ListNode<T> _end;
+    ListNode<T> _end;  // links the last member with the first, so the list is a ring
 };
 
 }  // namespace Orvanta::detail

@@ -22,8 +22,8 @@ namespace {
 
 // All cancellations use the same exception object, so that it can be recognised without rethrowing it.
 const std::exception_ptr& Cancellation() {
-    static const std::exception_ptr one = std::make_exception_ptr(Cancelled());
-    return one;
+    static const std::exception_ptr cancellation = std::make_exception_ptr(Cancelled());
+    return cancellation;
 }
 
 void LogUnhandled(const std::exception_ptr& error, const std::source_location& where) {
@@ -50,7 +50,7 @@ void TaskState::Finish(IntrusivePtr<TaskState> state, std::exception_ptr error) 
     IntrusiveList<TaskState>::Remove(*state);
     IntrusiveList<Continuation> continuations;
     continuations.Append(state->_continuations);
-    state = {};  // so that the last continuation holds the only reference, and can move the result
+    state = {};  // so that the last awaiting coroutine has the only reference, and can move the result
     while (Continuation* next = continuations.PopFirst()) next->Run();
 }
 
@@ -70,7 +70,7 @@ std::exception_ptr TaskState::TakeError() {
     return _error;
 }
 
-void TaskState::Check(const IntrusivePtr<TaskState>& state) {
+void TaskState::ThrowUnlessSuccessful(const IntrusivePtr<TaskState>& state) {
     if (!state || !state->_done) throw std::logic_error("a task was asked for its result before it was done");
     if (state->_error) std::rethrow_exception(state->TakeError());
 }
@@ -90,12 +90,12 @@ Coroutine::~Coroutine() {
     if (_object) _object->Unpin();
 }
 
-void Coroutine::WaitFor(TaskState& state, Continuation& then) {
+void Coroutine::WaitFor(TaskState& state, Continuation& continuation) {
     _waiting = true;
     if (_stopped)
         Stop();
     else
-        state.Then(then);
+        state.Then(continuation);
 }
 
 void Coroutine::Resume() {
@@ -106,7 +106,7 @@ void Coroutine::Resume() {
 
 void Coroutine::Stop() {
     _stopped = true;
-    if (!_waiting) return;
+    if (!_waiting) return;  // WaitFor stops the coroutine at its next wait
     _error = Cancellation();
     End();
 }

@@ -46,16 +46,18 @@ void TaskLoop::Resume() {
 }
 
 void TaskLoop::Resume(Phase phase) {
-    const int64_t frame = phase == AfterUpdate ? Time().FrameCount() : std::numeric_limits<int64_t>::max();
+    const int64_t currentFrame = Time().FrameCount();
     detail::IntrusiveList<detail::Wait> unchecked, unfinished;
     unchecked.Append(_waiting[phase]);
     while (detail::Wait* wait = unchecked.PopFirst()) {
         detail::IntrusivePtr<detail::TaskState> state(wait);  // keeps it alive: its predicate may cancel it
         if (wait->Done()) continue;
+        // Only a wait for the end of the frame can end in the frame in which it began.
+        const bool canEnd = phase == AtEndOfFrame || wait->StartFrame < currentFrame;
         bool isOver = false;
         std::exception_ptr error;
         try {
-            isOver = wait->StartFrame < frame && wait->IsOver();
+            isOver = canEnd && wait->IsOver();
         } catch (...) {
             error = std::current_exception();
         }

@@ -14,8 +14,8 @@ class Wait;
 }
 
 // Resumes the tasks and routines of a game instance at two points of each frame, in the order in which they
-// began to wait. If a wait begins while the loop resumes others at the same point, it is first checked in the
-// next frame.
+// began to wait. If a task begins to wait while the loop resumes other tasks at the same point, its wait is
+// first checked in the next frame.
 class TaskLoop {
 public:
     ~TaskLoop();  // destroys the frames of unfinished coroutines
@@ -43,7 +43,7 @@ private:
     void RunPosted();
 
     detail::IntrusiveList<detail::Wait> _waiting[PhaseCount];
-    detail::IntrusiveList<detail::Coroutine> _coroutines[2];  // of tasks, of routines
+    detail::IntrusiveList<detail::Coroutine> _coroutines[2];  // by Coroutine::Kind
 
     std::mutex _postedGuard;
     std::vector<std::function<void()>> _posted;

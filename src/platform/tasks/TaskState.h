@@ -41,12 +41,13 @@ public:
     // Runs all continuations before it returns. Does nothing if the state is done already.
     static void Finish(IntrusivePtr<TaskState> state, std::exception_ptr error = nullptr);
     static void Cancel(IntrusivePtr<TaskState> state);
+    // Cancels the state as soon as the token is cancelled.
     static void CancelWith(const CancelToken& cancel, TaskState& state);
     void Then(Continuation& continuation) { _continuations.Add(continuation); }
 
-    // Throws the task's error, or std::logic_error if it isn't done.
-    static void Check(const IntrusivePtr<TaskState>& state);
-    // Marks the error as handled. An unhandled one is logged when the state is destroyed.
+    // Throws the task's error, or std::logic_error if the task isn't done.
+    static void ThrowUnlessSuccessful(const IntrusivePtr<TaskState>& state);
+    // Returns the error and marks it as handled. An unhandled error is logged when the state is destroyed.
     std::exception_ptr TakeError();
 
 private:
@@ -67,9 +68,9 @@ class TaskStateOf<void> : public TaskState {};
 template <class T>
 std::add_lvalue_reference_t<T> ResultOf(const IntrusivePtr<TaskState>& state) {
     if constexpr (std::is_void_v<T>) {
-        if (state) TaskState::Check(state);
+        if (state) TaskState::ThrowUnlessSuccessful(state);
     } else {
-        TaskState::Check(state);
+        TaskState::ThrowUnlessSuccessful(state);
         return *static_cast<TaskStateOf<T>&>(*state).Value;
     }
 }
@@ -105,7 +106,8 @@ public:
     // Destroys the coroutine's frame without running the continuations.
     void Discard() { _frame.destroy(); }
 
-    void WaitFor(TaskState& state, Continuation& then);
+    // Runs the continuation, which calls Resume, when the state is done.
+    void WaitFor(TaskState& state, Continuation& continuation);
     void Resume();
 
 protected:
@@ -117,7 +119,8 @@ protected:
 private:
     void End() noexcept;
 
-    GameInstance& _instance;  // the one it was started in, made current again whenever it resumes
+    GameInstance&
+        _instance;  // the instance in which the coroutine began. It is current while the coroutine runs.
     std::coroutine_handle<> _frame;
     Referable* _object;  // pinned for the lifetime of the frame
     std::exception_ptr _error;
@@ -142,8 +145,9 @@ protected:
     using Coroutine::Coroutine;
 };
 
-// True if a coroutine's first argument is its own lambda, and that has captures. (g++ passes `*this` by
-// reference.)
+// True if the coroutine is a lambda with captures. For a lambda, the first argument of the coroutine is the
+// lambda itself, by reference, so calling it with the rest of the arguments returns the coroutine's task. If
+// the lambda has captures, it is neither empty nor assignable.
 template <class First, class Handle, class... Rest>
 concept HasDanglingCaptures = std::is_reference_v<First> && requires(First lambda, Rest&... arguments) {
     { lambda(arguments...) } -> std::same_as<Handle>;
@@ -193,7 +197,7 @@ public:
         } else {
             T& result = ResultOf<T>(_state);
             if constexpr (std::is_copy_constructible_v<T>)
-                if (_state->RefCount > 1) return result;  // copied, since others may still read it
+                if (_state->RefCount > 1) return result;  // a copy, since other coroutines may still read it
             return std::move(result);
         }
     }

@@ -10,15 +10,15 @@ namespace Orvanta {
 
 namespace {
 
-Task<> Begin(detail::Wait* wait, TaskLoop::Phase phase, const CancelToken& cancel) {
-    const Task<> begun(wait);
+Task<> StartWait(detail::Wait* wait, TaskLoop::Phase phase, const CancelToken& cancel) {
+    const Task<> task(wait);
     wait->StartFrame = Time().FrameCount();
     Tasks().Waiting(phase).Add(*wait);
     detail::TaskState::CancelWith(cancel, *wait);
-    return begun;
+    return task;
 }
 
-std::string Text(double seconds) {
+std::string SecondsText(double seconds) {
     char text[32];
     std::snprintf(text, sizeof text, "%g seconds", seconds);
     return text;
@@ -28,20 +28,20 @@ std::string Text(double seconds) {
 // frame.
 constexpr double RoundingTolerance = 1e-4;
 
-// Returns the time at which a wait ends that begins at `now`. Throws if `seconds` is negative or NaN, since
-// that comes from wrong data.
+// Returns the time at which a wait of this length ends if it begins at `now`. Throws if `seconds` is negative
+// or NaN, since that comes from wrong data.
 double EndOf(double seconds, double now) {
-    if (!(seconds >= 0)) throw std::invalid_argument("can't wait for " + Text(seconds));
+    if (!(seconds >= 0)) throw std::invalid_argument("can't wait for " + SecondsText(seconds));
     return now + seconds - RoundingTolerance;
 }
 
 }  // namespace
 
 Task<> NextFrame(const CancelToken& cancel) {
-    return Begin(new detail::Wait, TaskLoop::AfterUpdate, cancel);
+    return StartWait(new detail::Wait, TaskLoop::AfterUpdate, cancel);
 }
 Task<> EndOfFrame(const CancelToken& cancel) {
-    return Begin(new detail::Wait, TaskLoop::AtEndOfFrame, cancel);
+    return StartWait(new detail::Wait, TaskLoop::AtEndOfFrame, cancel);
 }
 
 Task<> Delay(double seconds, const CancelToken& cancel) {
@@ -55,17 +55,17 @@ Task<> UnscaledDelay(double seconds, const CancelToken& cancel) {
         [&clock, end = EndOf(seconds, clock.UnscaledNow())] { return clock.UnscaledNow() >= end; }, cancel);
 }
 
-TimedOut::TimedOut(double seconds) : std::runtime_error("took longer than " + Text(seconds)) {}
+TimedOut::TimedOut(double seconds) : std::runtime_error("took longer than " + SecondsText(seconds)) {}
 
 namespace detail {
 
-Task<> StartInFrame(Wait* wait, const CancelToken& cancel) {
-    return Begin(wait, TaskLoop::AfterUpdate, cancel);
+Task<> StartWaitAfterUpdate(Wait* wait, const CancelToken& cancel) {
+    return StartWait(wait, TaskLoop::AfterUpdate, cancel);
 }
 
-void Group::Begin(size_t needed) {
-    _missing = needed;
-    if (needed == 0) Finish(IntrusivePtr<TaskState>(this));
+void Group::Begin(size_t neededCount) {
+    _missingCount = neededCount;
+    if (neededCount == 0) return Finish(IntrusivePtr<TaskState>(this));
     for (Member& member : _members) {
         if (Done()) return;
         if (!member.Awaited || member.Awaited->Done())
@@ -79,8 +79,9 @@ void Group::OnEnded(const Member& member) {
     if (Done()) return;
     if (member.Awaited && member.Awaited->Failed())
         return Finish(IntrusivePtr<TaskState>(this), member.Awaited->TakeError());
-    Value = member.Number;
-    if (--_missing == 0) Finish(IntrusivePtr<TaskState>(this));
+    Value = member.Index;
+    --_missingCount;
+    if (_missingCount == 0) Finish(IntrusivePtr<TaskState>(this));
 }
 
 }  // namespace detail

@@ -33,7 +33,8 @@ template <class Predicate>
 // as one task does; the others keep running.
 template <class... Members>
 [[nodiscard]] Task<> All(const Members&... members);
-// Returns the index of the task that ends first, or throws that task's error. The other tasks keep running.
+// Returns the index of the task that is done first, or throws that task's error. The other tasks keep
+// running.
 template <class... Members>
 [[nodiscard]] Task<size_t> FirstOf(const Members&... members);
 
@@ -52,12 +53,12 @@ namespace detail {
 // A wait that the TaskLoop checks once per frame.
 class Wait : public TaskState, public ListNode<Wait> {
 public:
-    int64_t StartFrame = 0;  // the number of the frame in which it began
+    int64_t StartFrame = 0;  // the number of the frame in which the wait began
 
     virtual bool IsOver() { return true; }
 };
 
-Task<> StartInFrame(Wait* wait, const CancelToken& cancel);
+Task<> StartWaitAfterUpdate(Wait* wait, const CancelToken& cancel);
 
 template <class Predicate>
 class WaitUntil final : public Wait {
@@ -69,7 +70,8 @@ private:
     Predicate _predicate;
 };
 
-// A wait for several tasks. It is done when the needed number of them is done, or when one has failed.
+// A wait for several tasks. It is done when the needed number of them is done, or when one has failed. Its
+// value is the index of the task that was done last.
 class Group final : public TaskStateOf<size_t> {
 public:
     void Join(const AnyTask& task) { _members.emplace_back(*this, _members.size(), task._state); }
@@ -78,34 +80,35 @@ public:
     void Join(const std::vector<Task<T>>& tasks) {
         for (const Task<T>& task : tasks) Join(task);
     }
-    void Begin(size_t needed);
+    void Begin(size_t neededCount);
     size_t Size() const { return _members.size(); }
 
 private:
     struct Member final : Continuation {
-        Member(Group& group, size_t number, IntrusivePtr<TaskState> state)
+        Member(Group& group, size_t index, IntrusivePtr<TaskState> awaited)
             : InGroup(group),
-              Number(number),
-              Awaited(std::move(state)) {}
+              Index(index),
+              Awaited(std::move(awaited)) {}
         void Run() override { InGroup.OnEnded(*this); }
         Group& InGroup;
-        size_t Number;
-        IntrusivePtr<TaskState> Awaited;
+        size_t Index;
+        IntrusivePtr<TaskState> Awaited;  // null for a default-constructed task, which counts as done
     };
     void OnEnded(const Member& member);
 
     std::deque<Member> _members;
-    size_t _missing = 0;
+    size_t _missingCount = 0;  // how many more tasks must be done
 };
 
 }  // namespace detail
 
 template <class Predicate>
 Task<> Until(Predicate&& predicate, const CancelToken& cancel) {
-    using Kept = std::remove_cvref_t<Predicate>;
-    static_assert(std::is_lvalue_reference_v<Predicate> || std::is_trivially_destructible_v<Kept>,
+    using StoredPredicate = std::remove_cvref_t<Predicate>;
+    static_assert(std::is_lvalue_reference_v<Predicate> || std::is_trivially_destructible_v<StoredPredicate>,
         "g++ 12 would destroy these captures twice: name the lambda on the line above and pass that");
-    return detail::StartInFrame(new detail::WaitUntil<Kept>(std::forward<Predicate>(predicate)), cancel);
+    return detail::StartWaitAfterUpdate(
+        new detail::WaitUntil<StoredPredicate>(std::forward<Predicate>(predicate)), cancel);
 }
 
 template <class... Members>
@@ -122,14 +125,17 @@ Task<size_t> FirstOf(const Members&... members) {
     detail::Group* group = new detail::Group;
     const Task<size_t> first(group);
     (group->Join(members), ...);
-    group->Begin(1);
+    constexpr size_t neededCount = 1;
+    group->Begin(neededCount);
     return first;
 }
 
 template <class T>
 Task<T> Within(double seconds, Task<T> task, CancelToken cancel) {
     const Task<> limit = UnscaledDelay(seconds);
-    if (co_await FirstOf(task, limit, cancel) == 1) throw TimedOut(seconds);
+    const size_t firstDone = co_await FirstOf(task, limit, cancel);
+    constexpr size_t limitIndex = 1;
+    if (firstDone == limitIndex) throw TimedOut(seconds);
     co_return co_await std::move(task);
 }
 
