@@ -6,6 +6,7 @@
 
 #include "assets/ContentFolders.h"
 #include "assets/WorkerThread.h"
+#include "core/AtScopeExit.h"
 #include "core/Clock.h"
 #include "core/Files.h"
 #include "core/GameInstance.h"
@@ -38,10 +39,10 @@ void CheckDependencies(const AssetFile& file, const std::vector<const AssetFile*
 }
 
 detail::AnyAsset MakeAsset(const detail::AssetKind& kind, const AssetFile& file) {
-    static thread_local std::vector<const AssetFile*> filesInProgress;  // nested: each loads the next one
+    static thread_local std::vector<const AssetFile*> filesInProgress;  // each of them needs the next one
     CheckDependencies(file, filesInProgress);
     filesInProgress.push_back(&file);
-    const std::shared_ptr<void> popAtEnd(nullptr, [](void*) { filesInProgress.pop_back(); });
+    const AtScopeExit removeFile([] { filesInProgress.pop_back(); });
     try {
         return kind.read(file);
     } catch (const std::exception& error) {
@@ -54,7 +55,7 @@ detail::AnyAsset MakeAsset(const detail::AssetKind& kind, const AssetFile& file)
 
 }  // namespace
 
-// What the worker thread hands over to the main thread.
+// An asset on its way from the worker thread to the main thread.
 struct AssetStore::BackgroundLoad {
     AssetFile file;
     detail::AnyAsset asset;  // null if the main thread must make it
@@ -98,26 +99,28 @@ std::string AssetStore::FindFile(const detail::AssetKind& kind, std::string_view
 }
 
 detail::AnyAsset AssetStore::Load(const detail::AssetKind& kind, std::string_view key) {
-    const Id id(&kind, key);
+    const Id id{&kind, std::string(key)};
     if (const auto found = _loaded.find(id); found != _loaded.end()) return found->second;
     const std::string path = FindFile(kind, key);
-    _sourceFiles.try_emplace(path, id, FileTime(path));
-    detail::AnyAsset asset = MakeAsset(kind, {id.second, path, ReadFile(path)});
-    return _loaded[id] = asset;
+    _sourceFiles.try_emplace(path, SourceFile{.asset = id, .modified = FileTime(path)});
+    detail::AnyAsset asset = MakeAsset(kind, {.Key = id.Key, .Path = path, .Content = ReadFile(path)});
+    _loaded[id] = asset;
+    return asset;
 }
 
 Task<> AssetStore::LoadInBackground(const detail::AssetKind& kind, const std::string& key) {
-    const Id id(&kind, key);
-    if (Time().Driven() || _loaded.contains(id)) return {};
+    const Id id{&kind, key};
+    if (Time().Driven() || _loaded.contains(id)) return {};  // the caller then calls Load
     if (const auto found = _backgroundLoads.find(id); found != _backgroundLoads.end()) return found->second;
 
     const auto load = std::make_shared<BackgroundLoad>();
-    load->file = {key, FindFile(kind, key), {}};
-    _sourceFiles.try_emplace(load->file.Path, id, FileTime(load->file.Path));
+    const std::string path = FindFile(kind, key);
+    load->file = {.Key = key, .Path = path};
+    _sourceFiles.try_emplace(path, SourceFile{.asset = id, .modified = FileTime(path)});
     _thread->Post([this, id, load, &loop = Tasks()] {
         try {
             load->file.Content = ReadFile(load->file.Path);
-            if (id.first->source.Slow) load->asset = MakeAsset(*id.first, load->file);
+            if (id.Kind->source.Slow) load->asset = MakeAsset(*id.Kind, load->file);
         } catch (...) {
             load->error = std::current_exception();
         }
@@ -127,28 +130,30 @@ Task<> AssetStore::LoadInBackground(const detail::AssetKind& kind, const std::st
 }
 
 void AssetStore::FinishLoad(const Id& id, BackgroundLoad& load) {
-    const TaskSource<> waiting = _backgroundLoads.extract(id).mapped();
+    const TaskSource<> loaded = _backgroundLoads.extract(id).mapped();
     try {
         if (load.error) std::rethrow_exception(std::move(load.error));
-        if (!load.asset) load.asset = MakeAsset(*id.first, load.file);
-        _loaded.emplace(id, std::move(load.asset));  // keeps an asset that Load has made meanwhile
+        if (!load.asset) load.asset = MakeAsset(*id.Kind, load.file);
+        _loaded.emplace(id, std::move(load.asset));  // does nothing if Load has made the asset meanwhile
     } catch (...) {
-        return waiting.Fail(std::current_exception());
+        return loaded.Fail(std::current_exception());
     }
-    waiting.Set();
+    loaded.Set();
 }
 
 std::vector<std::string> AssetStore::Keys(const detail::AssetKind& kind, std::string_view folder) const {
     const std::vector<std::string_view> extensions = ExtensionsOf(kind);
     std::set<std::string> keys;
     for (const std::string& contentFolder : Folders()) {
-        const std::string searched = folder.empty() ? contentFolder : PathBelow(contentFolder, folder);
-        for (const std::string& file : ListFilesBelow(searched)) {
-            const auto endsFile = [&file](std::string_view extension) { return file.ends_with(extension); };
-            const auto extension = std::ranges::find_if(extensions, endsFile);
+        const std::string searchedFolder = folder.empty() ? contentFolder : PathBelow(contentFolder, folder);
+        for (const std::string& file : ListFilesBelow(searchedFolder)) {
+            const auto isExtensionOfFile = [&file](std::string_view extension) {
+                return file.ends_with(extension);
+            };
+            const auto extension = std::ranges::find_if(extensions, isExtensionOfFile);
             if (extension == extensions.end()) continue;
-            const std::string key = file.substr(0, file.size() - extension->size());
-            keys.insert(folder.empty() ? key : Format("{0}/{1}", folder, key));
+            const std::string keyInFolder = file.substr(0, file.size() - extension->size());
+            keys.insert(folder.empty() ? keyInFolder : Format("{0}/{1}", folder, keyInFolder));
         }
     }
     return {keys.begin(), keys.end()};
@@ -164,18 +169,20 @@ std::vector<std::string> AssetStore::ReloadChanged() {
         changed.push_back(path);
     }
     for (const std::string& path : changed) {
-        const auto& [kind, key] = _sourceFiles.at(path).asset;
-        MakeAsset(*kind, {key, path, ReadFile(path)});  // throws if the file is invalid
+        const Id& id = _sourceFiles.at(path).asset;
+        // Throws if the file is invalid. The asset itself isn't needed here.
+        MakeAsset(*id.Kind, {.Key = id.Key, .Path = path, .Content = ReadFile(path)});
     }
     if (!changed.empty()) _loaded.clear();
     return changed;
 }
 
 void AssetStore::UnloadUnused() {
-    // An unloaded asset may have held the last reference to others.
     const auto isUnused = [](const auto& entry) { return entry.second.use_count() == 1; };
-    while (std::erase_if(_loaded, isUnused) > 0) {
-    }
+    size_t unloadedCount;
+    do {  // repeat, because an unloaded asset may have had the last reference to another one
+        unloadedCount = std::erase_if(_loaded, isUnused);
+    } while (unloadedCount > 0);
 }
 
 }  // namespace Orvanta

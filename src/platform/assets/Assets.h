@@ -25,7 +25,7 @@ public:
     AssetStore();
     ~AssetStore();
 
-    // Adds a folder that is searched before all others. Those of ContentFolders() are searched last.
+    // Adds a folder that is searched before all others, also before those of ContentFolders().
     void AddFolder(std::string path) { _addedFolders.insert(_addedFolders.begin(), std::move(path)); }
 
     // Call this when ContentFolders() has changed: later calls of Load then read the files from the new
@@ -37,9 +37,9 @@ public:
         return std::static_pointer_cast<const T>(Load(detail::assetKind<T>, key));
     }
 
-    // Reads the file on another thread; concurrent calls for the same asset read it once. On a driven clock
-    // it loads the asset before it returns, so that the course of a match doesn't depend on the speed of the
-    // disk.
+    // Reads the file on another thread. Concurrent calls for the same asset read the file once. With a driven
+    // clock, LoadAsync loads the asset before it returns, so that the course of a match doesn't depend on the
+    // speed of the disk.
     template <class T>
     Task<Asset<T>> LoadAsync(std::string key) {
         const Task<> loaded = LoadInBackground(detail::assetKind<T>, key);
@@ -56,15 +56,19 @@ public:
     // Unloads the assets that nothing else refers to. Called at each change of scenes.
     void UnloadUnused();
 
-    // For development: returns the files that have changed on disk since they were read. If there are any,
-    // later calls of Load read all assets again. Throws if a changed file is invalid; all loaded assets then
-    // stay.
+    // For development: returns the files that have changed on disk since they were read. If any has changed,
+    // later calls of Load read all assets again. If a changed file is invalid, throws an error and keeps all
+    // loaded assets.
     std::vector<std::string> ReloadChanged();
 
 private:
     friend class TemplateValue;
 
-    using Id = std::pair<const detail::AssetKind*, std::string>;  // kind and key
+    struct Id {
+        const detail::AssetKind* Kind;
+        std::string Key;
+        friend auto operator<=>(const Id&, const Id&) = default;
+    };
     struct BackgroundLoad;
     struct SourceFile {
         Id asset;
@@ -80,7 +84,7 @@ private:
 
     std::vector<std::string> _addedFolders, _contentFolders;
     std::map<Id, detail::AnyAsset> _loaded;
-    std::map<std::string, SourceFile> _sourceFiles;  // by path; all that were ever read
+    std::map<std::string, SourceFile> _sourceFiles;  // all files that were ever read, by path
     std::map<Id, TaskSource<>> _backgroundLoads;
     std::unique_ptr<WorkerThread> _thread;
 };

@@ -24,7 +24,8 @@ constexpr FileKind downloadableKinds[] = {{"tables/", ".tsv"}, {"templates/", ".
     {"sounds/", ".sound.json"}, {"sounds/", ".ogg"}, {"sounds/", ".wav"}, {"music/", ".sound.json"},
     {"music/", ".ogg"}, {"music/", ".wav"}, {"fonts/", ".ttf"}, {"fonts/", ".otf"}};
 
-// Tables that no server may replace: they say where content comes from, and how much of it the game accepts.
+// No server may replace these tables, because they say where content comes from and how much of it the game
+// accepts.
 constexpr std::string_view protectedTables[] = {"tables/StageInfo.tsv", "tables/FetchedContentConsts.tsv"};
 
 bool StaysInFolder(std::string_view path) {
@@ -76,10 +77,11 @@ Catalogue Catalogue::FromText(std::string_view text) {
     if (!files.is_array()) throw std::runtime_error("the catalogue has no list of files");
     for (const Json& entry : files) {
         const std::string path = Read(entry, "path", ""), checksum = Read(entry, "sha256", "");
-        const int64_t size = Read(entry, "size", int64_t(-1));
+        constexpr int64_t missing = -1;
+        const int64_t size = Read(entry, "size", missing);
         if (!CanBeFetched(path) || !IsChecksum(checksum) || size < 0 || size > maxFileSize)
             throw std::runtime_error(Format("the catalogue has a file '{0}', which can't be fetched", path));
-        catalogue.Files[path] = {size_t(size), checksum};
+        catalogue.Files[path] = {.Size = size_t(size), .Checksum = checksum};
     }
     return catalogue;
 }

@@ -21,26 +21,28 @@ OfferedContent::OfferedContent(const std::vector<std::string>& folders) {
             if (!CanBeFetched(path) || catalogue.Files.contains(path)) continue;
             std::string content = ReadFile(PathBelow(folder, path));
             const std::string checksum = HexOfSha256(content);
-            catalogue.Files[path] = {content.size(), checksum};
+            catalogue.Files[path] = {.Size = content.size(), .Checksum = checksum};
             _files[PathOnServer(checksum)] = std::move(content);
         }
-    _files[std::string(Catalogues[0])] = assets.ToText();
-    _files[std::string(Catalogues[1])] = tables.ToText();
+    const auto& [assetCatalogue, tableCatalogue] = Catalogues;
+    _files[std::string(assetCatalogue)] = assets.ToText();
+    _files[std::string(tableCatalogue)] = tables.ToText();
 }
 
-// Returns the paths on the server of the files in a catalogue.
-static std::set<std::string> PathsIn(const std::string& catalogue) {
+// Returns the paths on the server of the files that a catalogue lists.
+static std::set<std::string> FilesListedIn(const std::string& catalogue) {
     std::set<std::string> paths;
     try {
         for (const auto& [path, file] : Catalogue::FromText(catalogue).Files)
             paths.insert(OfferedContent::PathOnServer(file.Checksum));
-    } catch (const std::exception&) {  // missing or damaged, so no client is using it
+    } catch (const std::exception&) {
+        // The catalogue is missing or damaged, so no client is using its files.
     }
     return paths;
 }
 
 // Writes a file if its content has changed, and returns the previous content.
-static std::string Update(const std::string& file, const std::string& content) {
+static std::string ReplaceIfChanged(const std::string& file, const std::string& content) {
     std::string previous = FileExists(file) ? ReadFile(file) : "";
     if (content != previous) ReplaceFile(file, content);
     return previous;
@@ -49,17 +51,17 @@ static std::string Update(const std::string& file, const std::string& content) {
 void OfferedContent::WriteTo(const std::string& folder) const {
     const auto isCatalogue = [](const std::string& path) { return std::ranges::count(Catalogues, path) > 0; };
     for (const auto& [path, content] : _files)
-        if (!isCatalogue(path)) Update(PathBelow(folder, path), content);
+        if (!isCatalogue(path)) ReplaceIfChanged(PathBelow(folder, path), content);
 
     // Write the catalogues last, since clients read them first and then the files that they list.
     bool hasChanged = false;
     std::set<std::string> usedFiles;
     for (const std::string_view path : Catalogues) {
         const std::string& current = _files.find(path)->second;
-        const std::string previous = Update(PathBelow(folder, path), current);
+        const std::string previous = ReplaceIfChanged(PathBelow(folder, path), current);
         hasChanged = hasChanged || current != previous;
-        usedFiles.merge(PathsIn(current));
-        usedFiles.merge(PathsIn(previous));
+        usedFiles.merge(FilesListedIn(current));
+        usedFiles.merge(FilesListedIn(previous));
     }
     if (!hasChanged) return;
     for (const std::string& name : ListFiles(folder + "/files"))

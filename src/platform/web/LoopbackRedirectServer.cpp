@@ -12,7 +12,9 @@
 
 namespace Orvanta {
 
-using GetAddress = decltype(getsockname);  // getpeername has the same type
+using GetAddress = decltype(getsockname);
+// `getAddress` is getsockname for the port of this end of the connection, or getpeername for that of the
+// browser.
 static int PortOf(int socket, GetAddress* getAddress) {
     sockaddr_in address{};
     socklen_t size = sizeof address;
@@ -20,9 +22,9 @@ static int PortOf(int socket, GetAddress* getAddress) {
     return ntohs(address.sin_port);
 }
 
-// Returns whether the connection comes from a process of this user. Other users can read the `state` in the
-// browser's command line, so knowing it isn't enough. Browsers may connect from an IPv6 socket, so tcp6 is
-// searched as well.
+// Returns whether the connection comes from a process of this user. It isn't enough that the request has the
+// right `state`, because other users can read the `state` in the browser's command line. Browsers may connect
+// from an IPv6 socket, so the list tcp6 is searched too.
 static bool IsFromThisUser(int socket) {
     const unsigned browserPort = PortOf(socket, getpeername), serverPort = PortOf(socket, getsockname);
     for (const char* fileName : {"/proc/net/tcp", "/proc/net/tcp6"}) {
@@ -67,30 +69,37 @@ bool LoopbackRedirectServer::PollForRedirect() {
     return isRedirected();
 }
 
-// Browsers open some connections in advance, which may stay silent, so the oldest are closed when there are
-// too many.
+// Browsers open some connections in advance and may never use them, so the oldest connections are closed when
+// there are too many.
 void LoopbackRedirectServer::AcceptConnections() {
     constexpr size_t maxConnections = 30;
     for (;;) {
         const int socket = accept4(_socket, nullptr, nullptr, SOCK_CLOEXEC | SOCK_NONBLOCK);
         if (socket < 0) return;
-        _connections.push_back({socket, {}});
+        _connections.push_back({.Socket = socket});
         if (_connections.size() <= maxConnections) continue;
         close(_connections.front().Socket);
         _connections.erase(_connections.begin());
     }
 }
 
+bool LoopbackRedirectServer::Receive(Connection& connection) {
+    constexpr size_t maxRequestSize = 16 << 10;
+    for (;;) {
+        char buffer[4096];
+        const ssize_t count = recv(connection.Socket, buffer, sizeof buffer, 0);
+        if (connection.Request.size() >= maxRequestSize) return false;
+        if (count < 0) return errno == EAGAIN;
+        if (count == 0) return false;  // the browser has closed the connection
+        connection.Request.append(buffer, size_t(count));
+    }
+}
+
 // Returns false if the request hasn't arrived completely. Otherwise responds and closes the connection.
 bool LoopbackRedirectServer::ReceiveAndRespond(Connection& connection) {
-    constexpr size_t maxRequestSize = 16 << 10;
-    std::string& request = connection.Request;
-    char buffer[4096];
-    ssize_t count;
-    while ((count = recv(connection.Socket, buffer, sizeof buffer, 0)) > 0 && request.size() < maxRequestSize)
-        request.append(buffer, size_t(count));
+    const bool mayContinue = Receive(connection);
+    const std::string& request = connection.Request;
     const bool isComplete = request.find("\r\n\r\n") != request.npos;
-    const bool mayContinue = count < 0 && errno == EAGAIN && request.size() < maxRequestSize;
     if (!isComplete && mayContinue) return false;
 
     const bool isAccepted = isComplete && IsFromThisUser(connection.Socket);

@@ -8,8 +8,8 @@
 namespace Orvanta {
 
 // A web server on 127.0.0.1 to which a sign-in page redirects the player's browser when it is done. It
-// accepts one request: from a process of this user, with the `state` that was passed to the sign-in page.
-// Others get a 404.
+// accepts one request: from a process of this user, with the `state` that was passed to the sign-in page. The
+// response to all other requests is the status 404.
 //
 //     const auto isDone = [&server] { return server.PollForRedirect(); };
 //     co_await Until(isDone);
@@ -33,6 +33,8 @@ private:
     };
     void AcceptConnections();
     bool ReceiveAndRespond(Connection& connection);
+    // Appends what has arrived to the request. Returns whether more may arrive.
+    static bool Receive(Connection& connection);
     std::string MakeResponse(std::string_view request);
 
     std::string _state, _html;

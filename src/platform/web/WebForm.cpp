@@ -25,9 +25,10 @@ static std::string UrlDecoded(std::string text) {
 
 WebForm::WebForm(std::string_view text) {
     for (const std::string& field : Split(text, "&", EmptyPieces::Drop)) {
-        const size_t nameEnd = std::min(field.find('='), field.size());
-        const std::string name = field.substr(0, nameEnd);
-        const std::string value = field.substr(std::min(nameEnd + 1, field.size()));
+        const size_t equalsSign = field.find('=');
+        const bool hasValue = equalsSign != field.npos;
+        const std::string name = field.substr(0, equalsSign);
+        const std::string value = hasValue ? field.substr(equalsSign + 1) : "";
         emplace(UrlDecoded(name), UrlDecoded(value));
     }
 }

@@ -13,7 +13,7 @@ public:
     // Reads "who=kim&where=Seoul+%28KR%29". If a name occurs twice, its first value counts.
     explicit WebForm(std::string_view text);
 
-    const std::string& Get(std::string_view name) const;  // empty if there is none
+    const std::string& Get(std::string_view name) const;  // empty if there is no value with this name
 };
 
 std::string ToText(const WebForm& form);

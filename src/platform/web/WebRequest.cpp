@@ -12,8 +12,8 @@ namespace Orvanta {
 
 namespace {
 
-// Connects the tasks of the main thread with the transfers of the web thread, which must not use a
-// TaskSource.
+// Starts the transfers of the main thread's tasks on the web thread, and completes the tasks when the
+// transfers are done. The web thread can't do that itself, because a TaskSource isn't thread-safe.
 class WebClient {
 public:
     WebClient() { Tasks(); }  // constructs the task loop, which must outlive the web thread
@@ -75,7 +75,8 @@ Task<WebResponse> WebGet(std::string address, CancelToken cancel) {
 
 Task<WebResponse> WebGetPart(std::string address, size_t begin, size_t count, CancelToken cancel) {
     const std::shared_ptr<WebTransfer> transfer = MakeTransfer(std::move(address));
-    transfer->Range = Format("{0}-{1}", begin, begin + count - 1);
+    const size_t last = begin + count - 1;
+    transfer->Range = Format("{0}-{1}", begin, last);
     return Send(transfer, std::move(cancel));
 }
 

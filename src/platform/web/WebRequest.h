@@ -27,8 +27,8 @@ struct WebError : std::runtime_error {
 
 inline constexpr size_t MaxWebResponse = 100 << 20;
 
-// HTTP and HTTPS requests. They run on another thread, while the returned task waits. Cancelling it aborts
-// the transfer.
+// These functions send an HTTP or HTTPS request on another thread. The returned task is done when the
+// response has arrived. Cancelling the task aborts the transfer.
 //
 //     const WebResponse page = co_await WebGet("https://example.org/maps/harbour.png", cancel);
 Task<WebResponse> WebGet(std::string address, CancelToken cancel = {});

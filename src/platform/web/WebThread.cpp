@@ -12,7 +12,8 @@ size_t OnHeader(char* text, size_t /*unitSize*/, size_t length, void* transfer) 
     WebResponse& response = static_cast<WebTransfer*>(transfer)->Response;
     const std::string_view line(text, length);
     const size_t colon = line.find(':');
-    if (line.starts_with("HTTP/")) response.Headers.clear();  // the previous ones were of a redirect
+    const bool isStartOfResponse = line.starts_with("HTTP/");
+    if (isStartOfResponse) response.Headers.clear();  // the previous response was a redirect
     if (colon != line.npos)
         response.Headers.emplace_back(Trim(line.substr(0, colon)), Trim(line.substr(colon + 1)));
     return length;
@@ -21,12 +22,13 @@ size_t OnHeader(char* text, size_t /*unitSize*/, size_t length, void* transfer) 
 size_t OnBody(char* bytes, size_t /*unitSize*/, size_t count, void* userData) {
     WebTransfer& transfer = *static_cast<WebTransfer*>(userData);
     std::string& body = transfer.Response.Body;
-    if (body.size() + count > transfer.MaxBytes) return 0;  // makes the transfer fail
+    constexpr size_t failTransfer = 0;
+    if (body.size() + count > transfer.MaxBytes) return failTransfer;
     body.append(bytes, count);
     return count;
 }
 
-// Aborts the transfer if it returns anything but 0.
+// Called regularly during a transfer. The transfer is aborted if the result isn't 0.
 int OnProgress(void* transfer, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
     return static_cast<WebTransfer*>(transfer)->IsCancelled;
 }
@@ -75,11 +77,11 @@ CURL* MakeRequest(WebTransfer& transfer) {
 }
 
 std::string ErrorOf(CURL* request, CURLcode result) {
+    if (result == CURLE_OK) return {};
+    if (result != CURLE_HTTP_RETURNED_ERROR) return curl_easy_strerror(result);
     long status = 0;
     curl_easy_getinfo(request, CURLINFO_RESPONSE_CODE, &status);
-    if (result == CURLE_OK) return {};
-    if (result == CURLE_HTTP_RETURNED_ERROR) return Format("the server answered with status {0}", status);
-    return curl_easy_strerror(result);
+    return Format("the server answered with status {0}", status);
 }
 
 }  // namespace
@@ -116,9 +118,9 @@ void WebThread::Run() {
         StartQueued();
         int runningCount;
         curl_multi_perform(_multi, &runningCount);
-        ReportDone();
-        constexpr int timeout = 1000;  // milliseconds; curl_multi_wakeup ends it earlier
-        curl_multi_poll(_multi, nullptr, 0, timeout, nullptr);
+        ReportFinished();
+        constexpr int timeoutMilliseconds = 1000;  // curl_multi_wakeup ends the wait earlier
+        curl_multi_poll(_multi, nullptr, 0, timeoutMilliseconds, nullptr);
     }
 }
 
@@ -132,15 +134,15 @@ void WebThread::StartQueued() {
     _queued.clear();
 }
 
-void WebThread::ReportDone() {
+void WebThread::ReportFinished() {
     int messagesLeft;
     while (const CURLMsg* message = curl_multi_info_read(_multi, &messagesLeft)) {
         if (message->msg != CURLMSG_DONE) continue;
         CURL* request = message->easy_handle;
-        const auto isThis = [request](const auto& entry) { return entry.first == request; };
-        const auto found = std::find_if(_running.begin(), _running.end(), isThis);
-        std::shared_ptr<WebTransfer> transfer = std::move(found->second);
-        _running.erase(found);
+        const auto isOfRequest = [request](const auto& entry) { return entry.first == request; };
+        const auto finished = std::ranges::find_if(_running, isOfRequest);
+        std::shared_ptr<WebTransfer> transfer = std::move(finished->second);
+        _running.erase(finished);
         transfer->Error = ErrorOf(request, message->data.result);
         curl_multi_remove_handle(_multi, request);
         curl_easy_cleanup(request);

@@ -17,7 +17,7 @@ namespace Orvanta {
 struct WebTransfer {
     std::string Address;
     bool OnlyHeaders = false;
-    std::string Range;                 // of bytes, such as "0-99"; empty for all
+    std::string Range;                 // of bytes, such as "0-99"; empty for the whole file
     std::string PostBody;              // empty for requests other than POST
     bool IsJson = false;               // otherwise PostBody is a web form
     std::chrono::seconds Timeout{};    // of the whole transfer; 0 for none
@@ -38,12 +38,12 @@ public:
 private:
     void Run();
     void StartQueued();
-    void ReportDone();
+    void ReportFinished();
 
     void* _multi;  // the CURLM* that runs the requests
     std::mutex _queueMutex;
     std::vector<std::shared_ptr<WebTransfer>> _queued;
-    std::vector<std::pair<void*, std::shared_ptr<WebTransfer>>> _running;  // with their CURL*
+    std::vector<std::pair<void*, std::shared_ptr<WebTransfer>>> _running;  // each with its CURL*
     std::atomic<bool> _isStopping = false;
     std::thread _thread;
 };
