@@ -79,12 +79,13 @@ Quaternion Quaternion::Look(Vector3 direction) {
 Quaternion Slerp(Quaternion from, Quaternion to, float t) {
     t = std::clamp(t, 0.f, 1.f);
     float dot = from.x * to.x + from.y * to.y + from.z * to.z + from.w * to.w;
-    if (dot < 0) {  // -to is the same rotation, but nearer
+    if (dot < 0) {  // -to is the same rotation as `to`, but nearer to `from`
         to = {-to.x, -to.y, -to.z, -to.w};
         dot = -dot;
     }
     float fromWeight = 1 - t, toWeight = t;
-    // Nearly equal rotations are interpolated linearly: that is as good, and avoids a division by zero.
+    // Nearly equal rotations are interpolated linearly, which gives the same result without a division by
+    // zero.
     constexpr float nearlyEqual = 0.9995f;
     if (dot < nearlyEqual) {
         const float angle = std::acos(dot);
@@ -99,6 +100,14 @@ Quaternion Slerp(Quaternion from, Quaternion to, float t) {
 float AngleBetween(Quaternion a, Quaternion b) {
     const float dot = std::abs(a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w);
     return dot > 0.9999999f ? 0 : 2 * std::acos(dot) / RadiansPerDegree;
+}
+
+Vector3 HalfSizeOfRotatedBox(Vector3 halfSize, Quaternion rotation) {
+    const Vector3 x = rotation * Vector3{halfSize.x, 0};
+    const Vector3 y = rotation * Vector3{0, halfSize.y};
+    const Vector3 z = rotation * Vector3{0, 0, halfSize.z};
+    return {std::abs(x.x) + std::abs(y.x) + std::abs(z.x), std::abs(x.y) + std::abs(y.y) + std::abs(z.y),
+        std::abs(x.z) + std::abs(y.z) + std::abs(z.z)};
 }
 
 }  // namespace Orvanta

@@ -29,5 +29,7 @@ struct Quaternion {
 
 Quaternion Slerp(Quaternion from, Quaternion to, float t);
 float AngleBetween(Quaternion a, Quaternion b);
+// Returns half the size of the smallest axis-aligned box that contains a rotated box.
+Vector3 HalfSizeOfRotatedBox(Vector3 halfSize, Quaternion rotation);
 
 }  // namespace Orvanta

@@ -10,23 +10,32 @@ namespace Orvanta {
 
 namespace {
 
-size_t ReadBigEndian(std::string_view content, size_t at, size_t bytes) {
+size_t ReadBigEndian(std::string_view content, size_t position, size_t byteCount) {
     size_t number = 0;
-    for (const char byte : content.substr(std::min(at, content.size()), bytes))
+    for (const char byte : content.substr(std::min(position, content.size()), byteCount))
         number = number << 8 | uint8_t(byte);
     return number;
 }
 
-// Returns the larger of the width and height of a JPEG, which are in the first segment that describes a
-// frame. Returns 0 if there is no such segment.
+size_t LongerSideOfPng(std::string_view content) {
+    constexpr size_t widthPosition = 16, heightPosition = 20;
+    return std::max(ReadBigEndian(content, widthPosition, 4), ReadBigEndian(content, heightPosition, 4));
+}
+
+// Returns whether a segment of a JPEG describes a frame. The other markers in this range are for tables.
+bool IsFrameMarker(uint8_t marker) {
+    return marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC;
+}
+
+// Returns 0 if the JPEG has no segment that describes a frame.
 size_t LongerSideOfJpeg(std::string_view content) {
-    for (size_t at = 2; at + 9 < content.size(); at += 2 + ReadBigEndian(content, at + 2, 2)) {
-        const uint8_t marker = uint8_t(content[at + 1]);
-        const bool isFrame =
-            marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC;
-        if (!isFrame) continue;
-        const size_t height = ReadBigEndian(content, at + 5, 2), width = ReadBigEndian(content, at + 7, 2);
-        return std::max(width, height);
+    constexpr size_t firstSegment = 2, markerSize = 2;
+    size_t segment = firstSegment;
+    while (segment + 9 < content.size()) {
+        const uint8_t marker = uint8_t(content[segment + 1]);
+        if (IsFrameMarker(marker))
+            return std::max(ReadBigEndian(content, segment + 5, 2), ReadBigEndian(content, segment + 7, 2));
+        segment += markerSize + ReadBigEndian(content, segment + markerSize, 2);
     }
     return 0;
 }
@@ -39,26 +48,30 @@ void CheckSize(size_t longerSide) {
             Format("a side of the picture has {0} pixels; the maximum is {1}", longerSide, maxSide));
 }
 
+// Throws if an SVG refers to other files. References within the SVG begin with "#".
+void CheckReferences(std::string_view svg) {
+    // Entities could hide a reference from the search for "href" below.
+    if (svg.find("<!ENTITY") != svg.npos)
+        throw std::runtime_error("an SVG can't have entities; replace them by their values");
+    constexpr std::string_view quotes = "\"'";
+    for (size_t href = svg.find("href"); href != svg.npos; href = svg.find("href", href + 1)) {
+        const size_t openingQuote = svg.find_first_of(quotes, href);
+        const std::string_view target = openingQuote == svg.npos ? "" : svg.substr(openingQuote + 1);
+        if (!target.starts_with('#'))
+            throw std::runtime_error(Format("the SVG refers to another file, '{0}'; draw its content instead",
+                target.substr(0, target.find_first_of(quotes))));
+    }
+}
+
 }  // namespace
 
 void CheckPicture(std::string_view content) {
-    if (content.starts_with("\x89PNG")) {
-        const size_t width = ReadBigEndian(content, 16, 4), height = ReadBigEndian(content, 20, 4);
-        return CheckSize(std::max(width, height));
-    }
+    if (content.starts_with("\x89PNG")) return CheckSize(LongerSideOfPng(content));
     if (content.starts_with("\xFF\xD8\xFF")) return CheckSize(LongerSideOfJpeg(content));
-    if (!IsUtf8(content) || content.find('\0') != content.npos || content.find("<svg") == content.npos)
+    const bool isText = IsUtf8(content) && content.find('\0') == content.npos;
+    if (!isText || content.find("<svg") == content.npos)
         throw std::runtime_error("the file is no PNG, JPEG or SVG in UTF-8");
-    // Entities could hide a link from the search for "href" below.
-    if (content.find("<!ENTITY") != content.npos)
-        throw std::runtime_error("an SVG can't have entities; replace them by their values");
-    for (size_t at = 0; (at = content.find("href", at)) != content.npos; ++at) {
-        const size_t value = content.find_first_of("\"'", at);
-        const std::string_view target = value == content.npos ? "" : content.substr(value + 1);
-        if (!target.starts_with('#'))
-            throw std::runtime_error(Format("the SVG refers to another file, '{0}'; draw its content instead",
-                target.substr(0, target.find_first_of("\"'"))));
-    }
+    CheckReferences(content);
 }
 
 }  // namespace Orvanta

@@ -21,8 +21,9 @@ protected:
         _active->push_back(static_cast<Self*>(this));
     }
     void OnDisabled() override {
-        if (_active->empty())
-            return;  // at the end of the game, the list may be destroyed before the component
+        // At the end of the game, the list may be destroyed before the component.
+        if (_active->empty()) return;
+        // Replace this component by the last one, which is faster than moving all that follow.
         Self* last = _active->back();
         (*_active)[_index] = last;
         last->_index = _index;
@@ -31,7 +32,7 @@ protected:
 
 private:
     static inline PerGame<std::vector<Self*>> _active;
-    size_t _index = 0;
+    size_t _index = 0;  // of this component in _active
 };
 
 }  // namespace Orvanta

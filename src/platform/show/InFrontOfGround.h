@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// The models of its object and all children are drawn in front of the ground. Otherwise the face of a runner
-// who leans against a wall would be hidden inside it.
+// Makes the window draw the models of this component's object and all children in front of the ground.
+// Otherwise the face of a runner who leans against a wall would be hidden inside the wall.
 class InFrontOfGround final : public Component {};
 
 }  // namespace Orvanta

@@ -4,7 +4,8 @@
 
 namespace Orvanta {
 
-// Deactivates its object some time after it was activated. This returns an effect to its InstancePool.
+// Deactivates its object some time after the object was activated. For an effect from an InstancePool, this
+// returns the effect to the pool.
 class LifeTime final : public Component {
 public:
     float Seconds = 0;  // in game time; 0 means forever

@@ -21,7 +21,7 @@ struct PictureFile {
     std::string Path;
 };
 
-// The paths that were found. They are valid until the list of content folders changes.
+// The paths of the pictures that were searched. They are valid until the list of content folders changes.
 struct PathCache {
     std::vector<std::string> Folders;
     std::map<std::string, std::string, std::less<>> Paths;
@@ -33,10 +33,11 @@ const PerGame<PathCache> cache;
 std::string FindPicture(std::string_view name) {
     if (name.empty()) return {};
     std::vector<std::string> folders = AddedContentFolders();
-    if (folders != cache->Folders) *cache = {std::move(folders), {}};
+    const bool haveFoldersChanged = folders != cache->Folders;
+    if (haveFoldersChanged) *cache = {.Folders = std::move(folders)};
     const auto known = cache->Paths.find(name);
     if (known != cache->Paths.end()) return known->second;
-    std::string& path = cache->Paths[std::string(name)];
+    std::string& path = cache->Paths[std::string(name)];  // stays empty if the picture can't be loaded
     try {
         path = Assets().Load<PictureFile>("pictures/" + std::string(name))->Path;
     } catch (...) {

@@ -17,8 +17,8 @@ enum class TileShape {
 // style defines its colours and edges. Neighbouring tiles of one style are drawn as one surface, so a theme
 // needs no corner tiles.
 //
-// Static tiles are cheap: many of them share a mesh, which is rebuilt when one of them appears, disappears or
-// moves. Use a Visual for objects that move during a match.
+// Tiles that don't move are cheap, because many of them share a mesh. The whole mesh is rebuilt when one of
+// its tiles appears, disappears or moves, so use a Visual for objects that move during a match.
 class TileVisual final : public Drawn<TileVisual> {
 public:
     struct Tile {
@@ -31,9 +31,9 @@ public:
     void SetStyle(std::string style);
     void SetShape(TileShape shape);
 
-    // Copies the tiles of another visual of the same style at their current positions, so that the other one
-    // can be destroyed. From then on this visual draws only its merged tiles, and doesn't move them with its
-    // object.
+    // Copies the tiles of another visual of the same style at their current positions, so that the other
+    // visual can be destroyed. From then on, this visual draws only the copied tiles, which don't move with
+    // its object.
     void Merge(const TileVisual& other);
 
     std::vector<Tile> Tiles() const;  // in the world

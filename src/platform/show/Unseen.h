@@ -4,8 +4,7 @@
 
 namespace Orvanta {
 
-// While this component is enabled, the models of its object and all children aren't drawn. The objects stay
-// active.
+// Hides the models of its object and all children while this component is enabled. The objects stay active.
 class Unseen final : public Drawn<Unseen> {};
 
 }  // namespace Orvanta

@@ -9,7 +9,7 @@ REGISTER_COMPONENT(Visual)
 
 namespace {
 
-// Returns whether the value has changed.
+// Sets the value with this name. Returns false if it was the same already.
 template <class Value>
 bool SetValue(std::map<std::string, Value, std::less<>>& values, std::string_view name, Value value) {
     const auto found = values.find(name);
@@ -61,14 +61,8 @@ void Visual::SetBounds(const Bounds& local) {
 
 Bounds Visual::WorldBounds() const {
     const GameObject& object = Object();
-    const Quaternion rotation = object.Rotation();
-    const Vector3 half = Scaled(_size, object.Scale()) * 0.5f;
-    const Vector3 x = rotation * Vector3{half.x, 0}, y = rotation * Vector3{0, half.y},
-                  z = rotation * Vector3{0, 0, half.z};
-    const auto extent = [](float a, float b, float c) {
-        return 2 * (std::abs(a) + std::abs(b) + std::abs(c));
-    };
-    return {object.ToWorld(_center), {extent(x.x, y.x, z.x), extent(x.y, y.y, z.y), extent(x.z, y.z, z.z)}};
+    const Vector3 halfSize = Scaled(_size, object.Scale()) * 0.5f;
+    return {.Center = object.ToWorld(_center), .Size = 2 * HalfSizeOfRotatedBox(halfSize, object.Rotation())};
 }
 
 }  // namespace Orvanta

@@ -5,8 +5,8 @@
 namespace Orvanta {
 
 namespace {
-// Points in the plane of the camera have no position on the screen. This minimum gives them a finite one, far
-// outside.
+// A point in the plane of the camera has no position on the screen. This minimum gives the point a finite
+// position, far outside of the screen.
 constexpr float MinDistance = 1e-4f;
 }  // namespace
 
@@ -44,13 +44,10 @@ Vector3 Camera::OnPlane(Vector2 screenPoint, float z) const {
 }
 
 bool Camera::Sees(const Bounds& box) const {
-    // Compare the bounding box along the camera's axes with the view.
+    // Compare the view with a box along the camera's axes that contains the given box.
     const Quaternion toCamera = Rotation.Inverse();
     const Vector3 center = toCamera * (box.Center - Position);
-    const Vector3 x = toCamera * Vector3{box.Size.x / 2, 0}, y = toCamera * Vector3{0, box.Size.y / 2},
-                  z = toCamera * Vector3{0, 0, box.Size.z / 2};
-    const auto halfExtent = [](float a, float b, float c) { return std::abs(a) + std::abs(b) + std::abs(c); };
-    const Vector3 half{halfExtent(x.x, y.x, z.x), halfExtent(x.y, y.y, z.y), halfExtent(x.z, y.z, z.z)};
+    const Vector3 half = HalfSizeOfRotatedBox(box.Size * 0.5f, toCamera);
     const float farSide = center.z + half.z;
     const bool isBehindCamera = farSide <= 0;
     if (isBehindCamera) return false;

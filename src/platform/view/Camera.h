@@ -6,8 +6,8 @@
 namespace Orvanta {
 
 // The position, direction and lens from which the world is seen. Game rules use the camera even without a
-// window, so its screen always has 1920 x 1080 points, with (0, 0) at the lower left. The window scales what
-// it draws.
+// window, so its screen always has 1920 x 1080 points, with (0, 0) at the lower left. The window scales the
+// picture to its own size.
 struct Camera {
     Vector3 Position{0, 0, -10};
     Quaternion Rotation;
@@ -22,10 +22,10 @@ struct Camera {
     // in front of the camera. Points behind the camera have a negative z.
     Vector3 ToScreen(Vector3 world) const;
     Vector3 ToWorld(Vector3 screenPoint) const;
-    // Like ToScreen, but x and y are shares of the screen: (0.5, 0.5) is its centre.
+    // Like ToScreen, but x and y are fractions of the screen's width and height: (0.5, 0.5) is its centre.
     Vector3 ToViewport(Vector3 world) const;
-    // Returns the point on the plane with this z that is seen at a point of the screen. Returns the camera's
-    // position if the line of sight is parallel to the plane.
+    // Returns the point in the world that has this z and is seen at a point of the screen. Returns the
+    // camera's position if the camera looks parallel to the plane of all points with this z.
     Vector3 OnPlane(Vector2 screenPoint, float z = 0) const;
 
     // Returns half of the width and height that are visible at a distance in front of the camera.

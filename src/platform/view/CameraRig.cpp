@@ -28,30 +28,38 @@ CameraRig& Cameras() {
     return *rig;
 }
 
-VirtualCamera* CameraRig::Live() const {
+VirtualCamera* CameraRig::FindLiveCamera() const {
+    // If several cameras have the highest priority, the last one that was enabled is live.
     VirtualCamera* live = nullptr;
-    for (VirtualCamera* camera : _cameras)  // with the same priority, the one that was enabled last
+    for (VirtualCamera* camera : _cameras)
         if (!live || camera->Priority >= live->Priority) live = camera;
     return live;
 }
 
 void CameraRig::Update(float seconds) {
     for (VirtualCamera* camera : _cameras) camera->Move(seconds);
+    UpdateShakes(seconds);
+    if (VirtualCamera* live = FindLiveCamera()) MoveMainTo(*live, seconds);
+}
+
+void CameraRig::UpdateShakes(float seconds) {
     for (RunningShake& running : _shakes) running.passed += seconds;
     std::erase_if(
         _shakes, [](const RunningShake& running) { return running.passed >= running.shake.Duration; });
+}
 
-    VirtualCamera* live = Live();
-    if (!live) return;  // the view stays where it was
-    if (_live != live) {
+void CameraRig::MoveMainTo(VirtualCamera& live, float seconds) {
+    if (_live != &live) {
+        // Don't blend if there was no live camera before, or if it has been destroyed.
+        const bool hasPreviousCamera = bool(_live);
+        _blendPassed = hasPreviousCamera ? 0 : BlendSeconds;
         _blendFrom = Main;
-        _blendPassed = _live ? 0 : BlendSeconds;
-        _live = live;
+        _live = &live;
     }
     _blendPassed += seconds;
-    Main = _blendPassed < BlendSeconds
-               ? Blend(_blendFrom, live->View(), Eased(Ease::InOutCubic, _blendPassed / BlendSeconds))
-               : live->View();
+    Main = live.View();
+    if (_blendPassed < BlendSeconds)
+        Main = Blend(_blendFrom, Main, Eased(Ease::InOutCubic, _blendPassed / BlendSeconds));
 }
 
 Camera CameraRig::MainWithShake() const {

@@ -23,7 +23,6 @@ public:
     float BlendSeconds = 0;  // the time to move from one live camera to the next; 0 cuts
 
     void Update(float seconds);
-    VirtualCamera* Live() const;
 
     void Shake(const CameraShake& shake) { _shakes.push_back({shake}); }
     // Returns the main camera with its shaking, for drawing. Game rules use Main, which doesn't shake.
@@ -38,11 +37,14 @@ private:
 
     void Add(VirtualCamera& camera) { _cameras.push_back(&camera); }
     void Remove(VirtualCamera& camera) { std::erase(_cameras, &camera); }
+    VirtualCamera* FindLiveCamera() const;  // null if no virtual camera is active
+    void UpdateShakes(float seconds);
+    void MoveMainTo(VirtualCamera& live, float seconds);
 
     std::vector<VirtualCamera*> _cameras;
-    Ref<VirtualCamera> _live;
-    Camera _blendFrom;
-    float _blendPassed = 0;
+    Ref<VirtualCamera> _live;  // in the latest update
+    Camera _blendFrom;         // the main camera when the live camera changed
+    float _blendPassed = 0;    // seconds since then
     std::vector<RunningShake> _shakes;
 };
 

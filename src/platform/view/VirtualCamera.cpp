@@ -7,10 +7,11 @@ namespace Orvanta {
 
 namespace {
 
-// Returns how far the camera moves in this time if its target position is `distance` away.
-float Damped(float distance, float damping, float seconds) {
-    constexpr float remainingShare = 0.01f;  // after `damping` seconds
-    return damping > 0 ? distance * (1 - std::pow(remainingShare, seconds / damping)) : distance;
+// Returns how far the camera moves in this time if its target position is `distance` away. After `damping`
+// seconds, 1 % of the distance remains.
+float DampedStep(float distance, float damping, float seconds) {
+    constexpr float remainingFraction = 0.01f;
+    return damping > 0 ? distance * (1 - std::pow(remainingFraction, seconds / damping)) : distance;
 }
 
 }  // namespace
@@ -33,22 +34,25 @@ void VirtualCamera::OnDisabled() {
 void VirtualCamera::Move(float seconds) {
     if (!Follow) return;
     const Camera view = View();
-    const Vector2 half = view.HalfExtent(Distance);
-    const Vector3 targetFromCamera{(2 * ScreenX - 1) * half.x, (1 - 2 * ScreenY) * half.y, Distance};
-    // The distance between the camera and its target position, along the camera's axes.
-    const Vector3 lag = view.Rotation.Inverse() * (Follow->Position() - view.Position) - targetFromCamera;
-    Vector3 step = lag;
-    if (_isDamped) {
-        step = {Damped(lag.x, Damping.x, seconds), Damped(lag.y, Damping.y, seconds),
-            Damped(lag.z, Damping.z, seconds)};
-        if (!UnlimitedSoftZone) {
-            const Vector2 maxLag{half.x * SoftZone.x, half.y * SoftZone.y};
-            step.x = std::clamp(step.x, lag.x - maxLag.x, lag.x + maxLag.x);
-            step.y = std::clamp(step.y, lag.y - maxLag.y, lag.y + maxLag.y);
-        }
-    }
+    const Vector2 halfView = view.HalfExtent(Distance);
+    // Both positions of the followed object are relative to the camera, along the camera's axes.
+    const Vector3 wantedPosition{(2 * ScreenX - 1) * halfView.x, (1 - 2 * ScreenY) * halfView.y, Distance};
+    const Vector3 position = view.Rotation.Inverse() * (Follow->Position() - view.Position);
+    const Vector3 distance = position - wantedPosition;
+    const Vector3 step = _isDamped ? DampedMovement(distance, halfView, seconds) : distance;
     _isDamped = true;
     Object().SetPosition(view.Position + view.Rotation * step);
+}
+
+Vector3 VirtualCamera::DampedMovement(Vector3 distance, Vector2 halfView, float seconds) const {
+    Vector3 step{DampedStep(distance.x, Damping.x, seconds), DampedStep(distance.y, Damping.y, seconds),
+        DampedStep(distance.z, Damping.z, seconds)};
+    if (UnlimitedSoftZone) return step;
+    // Move so far that the remaining distance is at most half the size of the soft zone.
+    const Vector2 maxRemaining{halfView.x * SoftZone.x, halfView.y * SoftZone.y};
+    step.x = std::clamp(step.x, distance.x - maxRemaining.x, distance.x + maxRemaining.x);
+    step.y = std::clamp(step.y, distance.y - maxRemaining.y, distance.y + maxRemaining.y);
+    return step;
 }
 
 }  // namespace Orvanta

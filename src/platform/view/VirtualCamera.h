@@ -21,15 +21,15 @@ public:
     // The position on the screen at which the camera keeps the followed object, as fractions of the width
     // from the left edge and of the height from the upper edge.
     float ScreenX = 0.5f, ScreenY = 0.5f;
-    // The seconds in which the camera catches up with 99 % of a movement: sideways, vertically and in
-    // distance.
+    // The seconds after which the camera has followed 99 % of a movement: sideways, up or down, and towards
+    // the camera or away from it.
     Vector3 Damping{0.5f, 0.5f, 0.5f};
-    // The size of an area around that position, as fractions of the screen. The camera always moves fast
-    // enough to keep the followed object in this area, whatever the damping.
+    // The size of an area around the position (ScreenX, ScreenY), as fractions of the screen. In spite of the
+    // damping, the camera always moves fast enough to keep the followed object in this area.
     Vector2 SoftZone{0.8f, 0.8f};
     bool UnlimitedSoftZone = false;
 
-    // Lets the next update move the camera all the way, without damping, such as after a teleport.
+    // Makes the next update move the camera all the way, without damping. Useful after a teleport.
     void SkipSmoothing() { _isDamped = false; }
 
     Camera View() const;
@@ -40,8 +40,10 @@ private:
     void OnEnabled() override;
     void OnDisabled() override;
     void Move(float seconds);
+    // Returns how far the camera moves in this time towards a target position at the given distance.
+    Vector3 DampedMovement(Vector3 distance, Vector2 halfView, float seconds) const;
 
-    bool _isDamped = false;  // false if the next move must go all the way
+    bool _isDamped = false;  // false if the next update must move the camera all the way
 
     TEMPLATE_FIELDS(Priority, FieldOfView, Orthographic, OrthographicSize, Follow, Distance, ScreenX, ScreenY,
         Damping, SoftZone, UnlimitedSoftZone)
