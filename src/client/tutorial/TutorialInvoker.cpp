@@ -17,15 +17,22 @@ void TutorialInvoker::OnCreated() {
     KeepAcrossScenes(Object());
     *_instance = this;
     StartListening();
-    for (const std::string& key : Assets().Keys<Template>("tutorials")) try {
-            _tutorialScenarios.push_back(
-                Assets().Load<Template>(key)->Create(&Object()).Get<TutorialScenario>());
-            if (!_tutorialScenarios.back()) throw std::runtime_error("its root has no TutorialScenario");
-            _tutorialScenarios.back()->Init();
-        } catch (...) {
-            LogCurrentException(Format("Can't load the tutorial {0}", key));
-        }
-    std::erase(_tutorialScenarios, nullptr);
+    for (const std::string& key : Assets().Keys<Template>("tutorials"))
+        if (TutorialScenario* scenario = LoadScenario(key)) _tutorialScenarios.push_back(scenario);
+}
+
+// Logs an error and returns null if the file has mistakes.
+TutorialScenario* TutorialInvoker::LoadScenario(const std::string& templateKey) {
+    try {
+        GameObject& root = Assets().Load<Template>(templateKey)->Create(&Object());
+        TutorialScenario* scenario = root.Get<TutorialScenario>();
+        if (!scenario) throw std::runtime_error("its root has no TutorialScenario");
+        scenario->Init();
+        return scenario;
+    } catch (...) {
+        LogCurrentException(Format("Can't load the tutorial {0}", templateKey));
+        return nullptr;
+    }
 }
 
 void TutorialInvoker::OnDestroyed() {
@@ -54,15 +61,17 @@ void TutorialInvoker::RequestTutorialComplete(TutorialStep step) {
 // A tutorial without a task counts as completed, because old accounts have no tasks for tutorials.
 bool TutorialInvoker::IsCompleted(TutorialStep step) {
     const UserData& player = UserDataManager::Instance().UserData;
+    const bool isSignedIn = !player.UserId.empty();
+    const bool isUnfinished = UnfinishedTutorials::GetCompletedSets(step).has_value();
+    if (!isSignedIn || isUnfinished) return false;
     const std::string taskId = GetTutorialTaskId(step);
-    return !player.UserId.empty() && !UnfinishedTutorials::GetCompletedSets(step) &&
-           (!player.ExistClaimableTask(taskId) || player.HasClaimed(taskId));
+    return !player.ExistClaimableTask(taskId) || player.HasClaimed(taskId);
 }
 
 bool TutorialInvoker::IsPlayingTutorial(const std::vector<TutorialStep>& toCheckSteps) {
     const TutorialScenario* current = Instance() ? Instance()->CurrentScenario() : nullptr;
-    return current && current->IsPlaying() &&
-           (toCheckSteps.empty() || std::ranges::count(toCheckSteps, current->TargetStep()) > 0);
+    if (!current || !current->IsPlaying()) return false;
+    return toCheckSteps.empty() || std::ranges::count(toCheckSteps, current->TargetStep()) > 0;
 }
 
 // ----------------------------------------------------------------------------------- start and end

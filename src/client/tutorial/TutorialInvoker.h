@@ -21,7 +21,7 @@ public:
     // Null without a window, and while the game is quitting. The static functions also work then.
     static TutorialInvoker* Instance() { return _instance->Get(); }
 
-    static void CheckTutorials();
+    static void CheckTutorials();  // starts the first tutorial whose conditions are met, if there is one
     static bool TryStartTutorial(TutorialStep step);
     static void RequestTutorialComplete(TutorialStep step);
     static bool IsCompleted(TutorialStep step);
@@ -38,9 +38,10 @@ private:
     void OnCreated() override;
     void OnDestroyed() override;
     void OnEvent(const UserDataSyncEvent& account) override;
-    void OnEvent(const SignOutEvent& notice) override;
+    void OnEvent(const SignOutEvent& /*event*/) override;
     void OnEvent(const InviteAcceptedEvent& /*invite*/) override { InterruptCurrentScenario(); }
 
+    TutorialScenario* LoadScenario(const std::string& templateKey);
     bool TryStartTutorialInternal(TutorialStep step);
     TutorialScenario* FindTutorialScenario(TutorialStep step) const;
     void ActivateObservers();

@@ -23,12 +23,13 @@ REGISTER_COMPONENT(TutorialScenario)
 
 namespace {
 
+// Returns the object's own components of this type, without those of its children.
 template <class T>
-std::vector<T*> AllOn(const GameObject& object) {
-    std::vector<T*> all;
+std::vector<T*> ComponentsOf(const GameObject& object) {
+    std::vector<T*> components;
     for (Component* component : object.Components())
-        if (T* wanted = dynamic_cast<T*>(component)) all.push_back(wanted);
-    return all;
+        if (T* match = dynamic_cast<T*>(component)) components.push_back(match);
+    return components;
 }
 
 bool IsInLobby() {
@@ -39,14 +40,29 @@ bool IsInLobby() {
 // hasn't asked for the tutorial.
 constexpr double MaxClaimTime = 3;  // seconds
 
+// Stores that the tutorial has started, so that it starts again if it is interrupted. Protects players from a
+// tutorial that crashes the game: on its second start, the tutorial is no longer stored as unfinished until
+// it completes a command set. So if it crashes again before that, it isn't started a third time.
+void StoreStart(TutorialStep step, bool isSecondStart) {
+    if (isSecondStart)
+        UnfinishedTutorials::Remove(step);
+    else
+        UnfinishedTutorials::Store(step, /*completedSets=*/0);
+    Preferences().Save();  // now, because the backend regards the tutorial as seen after the claim
+}
+
 }  // namespace
 
 std::vector<TutorialCondition*> TutorialScenario::Conditions() const {
-    return AllOn<TutorialCondition>(Object());
+    return ComponentsOf<TutorialCondition>(Object());
 }
 
 const std::vector<GameObject*>& TutorialScenario::CommandSets() const {
     return Object().Children();
+}
+
+std::vector<TutorialCommand*> TutorialScenario::CommandsOfCurrentSet() const {
+    return ComponentsOf<TutorialCommand>(*CommandSets()[_currentCommandSetIndex]);
 }
 
 std::vector<TutorialCommand*> TutorialScenario::AllCommands() const {
@@ -89,16 +105,9 @@ void TutorialScenario::Cancel() {
 
 Task<> TutorialScenario::Execute(bool forceExecute) {
     _isPlaying = true;
-    const bool isInLobby = IsInLobby();
-    const std::optional<int> previousSets = UnfinishedTutorials::GetCompletedSets(_targetStep);
-    // Protects players from a tutorial that crashes the game. On its second start, the tutorial is no longer
-    // stored as unfinished until it completes a command set. So if it crashes again before that, it isn't
-    // started a third time.
-    if (previousSets)
-        UnfinishedTutorials::Remove(_targetStep);
-    else
-        UnfinishedTutorials::Store(_targetStep, 0);
-    Preferences().Save();  // now, because the backend regards the tutorial as seen after the claim
+    const bool wasInLobby = IsInLobby();
+    const std::optional<int> completedSets = UnfinishedTutorials::GetCompletedSets(_targetStep);
+    StoreStart(_targetStep, /*isSecondStart=*/completedSets.has_value());
     const Task<> claim = RequestTutorialComplete();
     bool isClaimed = false;
     try {
@@ -107,43 +116,47 @@ Task<> TutorialScenario::Execute(bool forceExecute) {
     } catch (...) {
         LogCurrentException(Format("Can't store that the tutorial {0} was seen", _targetStep));
     }
-    if (!Alive() || !_isPlaying) co_return;  // cancelled during the wait
+    const bool wasCancelled = !Alive() || !_isPlaying;
+    if (wasCancelled) co_return;
     if (!isClaimed && !forceExecute) co_return TutorialInvoker::Instance()->CancelCurrentScenario();
-    _resumeAtSet = _goesOnWhereLeft ? size_t(previousSets.value_or(0)) : 0;
-    // The player has opened another screen during the wait, so the tutorial starts later.
-    if (isInLobby && !UIManager::Instance().IsAtRest())
+    _resumeAtSet = _goesOnWhereLeft ? size_t(completedSets.value_or(0)) : 0;
+    // If the player has opened another screen during the claim, the tutorial starts later.
+    if (wasInLobby && !UIManager::Instance().IsAtRest())
         co_return TutorialInvoker::Instance()->InterruptCurrentScenario();
     OnExecute();
 }
 
 Task<> TutorialScenario::RequestTutorialComplete() const {
     if (UserDataManager::Instance().UserData.HasClaimed(GetTutorialTaskId(_targetStep))) co_return;
-    std::optional<CommonLoadingUI::Shown> loading;
-    // In the lobby, it would block the click of a player who is about to start a race.
-    if (!IsInLobby()) loading.emplace();
+    std::optional<CommonLoadingUI::Shown> loadingScreen;
+    // In the lobby, the loading screen would block the click of a player who is about to start a race.
+    if (!IsInLobby()) loadingScreen.emplace();
     const auto claim = Within(
         MaxClaimTime, FrontendServiceClient::Instance().ClaimRewards({GetTutorialTaskId(_targetStep)}));
     co_await claim;
 }
 
-void TutorialScenario::OnExecute() try {
-    if (_currentCommandSetIndex < CommandSets().size()) {
-        const GameObject& set = *CommandSets()[_currentCommandSetIndex];
-        return AllOn<TutorialCommand>(set).at(_currentCommandIndex)->Execute();
+// Executes the current command, or ends the tutorial after the last one.
+void TutorialScenario::OnExecute() {
+    try {
+        const bool hasEnded = _currentCommandSetIndex >= CommandSets().size();
+        if (!hasEnded) return CommandsOfCurrentSet().at(_currentCommandIndex)->Execute();
+        Init();
+        _isPlaying = false;
+        UnfinishedTutorials::Remove(_targetStep);
+    } catch (...) {
+        LogCurrentException(Format("Can't execute a command of the tutorial {0}", _targetStep));
+        TutorialInvoker::Instance()->CancelCurrentScenario();
+        // Leaves the race of the tutorial, because nothing would happen in it any more.
+        if (GameSceneManager::IsGameScene()) ResultUI::GoToLobby();
     }
-    Init();
-    _isPlaying = false;
-    UnfinishedTutorials::Remove(_targetStep);
-} catch (...) {
-    LogCurrentException(Format("Can't execute a command of the tutorial {0}", _targetStep));
-    TutorialInvoker::Instance()->CancelCurrentScenario();
-    // Leaves the race of the tutorial, because nothing would happen in it any more.
-    if (GameSceneManager::IsGameScene()) ResultUI::GoToLobby();
 }
 
+// Called when a command is completed.
 void TutorialScenario::ExecuteNext() {
-    const GameObject& set = *CommandSets()[_currentCommandSetIndex];
-    if (++_currentCommandIndex == AllOn<TutorialCommand>(set).size()) {
+    ++_currentCommandIndex;
+    const bool isSetCompleted = _currentCommandIndex == CommandsOfCurrentSet().size();
+    if (isSetCompleted) {
         ReportCompletedSet();
         _currentCommandSetIndex = std::max(_currentCommandSetIndex + 1, _resumeAtSet);
         _resumeAtSet = 0;
@@ -154,7 +167,7 @@ void TutorialScenario::ExecuteNext() {
 }
 
 void TutorialScenario::ContinueAfter(const TutorialCommand& earlier) {
-    const auto commands = AllOn<TutorialCommand>(*CommandSets()[_currentCommandSetIndex]);
+    const std::vector<TutorialCommand*> commands = CommandsOfCurrentSet();
     commands[_currentCommandIndex]->Cancel();
     _currentCommandIndex = size_t(std::ranges::find(commands, &earlier) - commands.begin());
     ExecuteNext();

@@ -29,7 +29,7 @@ public:
     Task<> Execute(bool forceExecute);
     Task<> RequestTutorialComplete() const;
     void Cancel();
-    // Continues after an earlier command of the current set, to repeat the commands that follow it.
+    // Returns to an earlier command of the current set, and repeats the commands that follow it.
     void ContinueAfter(const TutorialCommand& earlier);
 
 private:
@@ -37,13 +37,14 @@ private:
     void OnExecute();
 
     const std::vector<GameObject*>& CommandSets() const;
+    std::vector<TutorialCommand*> CommandsOfCurrentSet() const;
     std::vector<TutorialCommand*> AllCommands() const;
     void ReportCompletedSet() const;
 
     TutorialStep _targetStep = TutorialStep::None;
     bool _isPlaying = false;
     size_t _currentCommandSetIndex = 0, _currentCommandIndex = 0;
-    size_t _resumeAtSet = 0;  // the set that follows the first one; 0 skips none
+    size_t _resumeAtSet = 0;  // the set to continue with after the first one; 0 skips none
 
     // After an interruption, skips the sets that the player has completed. Only the first set is repeated,
     // because it leads to the place where the others happen.

@@ -21,8 +21,9 @@ static const StandingListener<UserDataSyncEvent> removeAll([](const UserDataSync
 });
 
 std::optional<int> GetCompletedSets(TutorialStep step) {
-    const int completedSets = Preferences().Get(PreferenceKey(step), -1);
-    return completedSets < 0 ? std::nullopt : std::optional(completedSets);
+    constexpr int notStored = -1;
+    const int completedSets = Preferences().Get(PreferenceKey(step), notStored);
+    return completedSets == notStored ? std::nullopt : std::optional(completedSets);
 }
 
 void Store(TutorialStep step, int completedSets) {

@@ -74,12 +74,12 @@ void RaceResultUI::SetRunner(const GameResultResponse& result) {
 // Shows the account as it was before the race, and what the race has added. The current account may already
 // contain that.
 void RaceResultUI::ShowAccount(const GameResultResponse& result, int heroId) {
-    const UserData::HeroData* hero = _accountBefore.GetHeroData(heroId);
-    ShowGain(_currentExpTxt, int(_accountBefore.Exp), _acquiredExpTxt, int(result.Exp));
+    const UserData::HeroData* hero = _accountBeforeRace.GetHeroData(heroId);
+    ShowGain(_currentExpTxt, int(_accountBeforeRace.Exp), _acquiredExpTxt, int(result.Exp));
     ShowGain(_currentMasteryTxt, hero ? int(hero->MasteryExp) : 0, _acquiredMasteryTxt, result.Mastery);
-    ShowGain(_currentGoldTxt, _accountBefore.Gold, _acquiredGoldTxt, result.Gold);
-    ShowGain(
-        _currentPassPointTxt, _accountBefore.BattlePass.PassPoints, _acquiredPassPointsTxt, result.PassPoint);
+    ShowGain(_currentGoldTxt, _accountBeforeRace.Gold, _acquiredGoldTxt, result.Gold);
+    ShowGain(_currentPassPointTxt, _accountBeforeRace.BattlePass.PassPoints, _acquiredPassPointsTxt,
+        result.PassPoint);
 }
 
 static int CountRatedRaces(const UserData& account) {

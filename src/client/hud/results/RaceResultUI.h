@@ -33,7 +33,7 @@ private:
 
     bool _hasLootBox = false;  // the player can claim a loot box for this race
     // The account before the race, because this screen is created while the race loads.
-    const UserData _accountBefore = UserDataManager::Instance().UserData;
+    const UserData _accountBeforeRace = UserDataManager::Instance().UserData;
 
     Text _rankTxt, _rankSuffix, _textTotalPlayer, _mmrText;
     Text _currentExpTxt, _currentMasteryTxt, _currentGoldTxt, _currentPassPointTxt, _currentMmrTxt;

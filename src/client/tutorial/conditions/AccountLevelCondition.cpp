@@ -4,6 +4,7 @@
 
 namespace Orvanta {
 
+// Met when the account has reached a level.
 class AccountLevelCondition final : public TutorialConditionOf<UserDataSyncObserver> {
     bool CheckCondition(const UserDataSyncObserver&) override {
         return UserDataManager::Instance().UserData.AccountLevel >= _accountLevel;

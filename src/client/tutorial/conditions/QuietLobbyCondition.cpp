@@ -3,8 +3,9 @@
 
 namespace Orvanta {
 
+// Met while the player has been in the lobby for a moment and does nothing else.
 class QuietLobbyCondition final : public TutorialConditionOf<QuietLobbyObserver> {
-    bool CheckCondition(const QuietLobbyObserver& lobby) override { return lobby.IsQuiet(); }
+    bool CheckCondition(const QuietLobbyObserver& observer) override { return observer.IsQuiet(); }
 };
 REGISTER_COMPONENT(QuietLobbyCondition)
 

@@ -4,8 +4,8 @@
 namespace Orvanta {
 
 class SceneInitCondition final : public TutorialConditionOf<SceneInitObserver> {
-    bool CheckCondition(const SceneInitObserver& scenes) override {
-        return scenes.CurrentInitScene() == _targetScene;
+    bool CheckCondition(const SceneInitObserver& observer) override {
+        return observer.CurrentInitScene() == _targetScene;
     }
 
     SceneType _targetScene{};

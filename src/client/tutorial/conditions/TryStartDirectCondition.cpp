@@ -5,8 +5,8 @@ namespace Orvanta {
 
 // Met when TryStartTutorial is called for this tutorial, which never starts otherwise.
 class TryStartDirectCondition final : public TutorialConditionOf<TutorialPlayObserver> {
-    bool CheckCondition(const TutorialPlayObserver& wish) override {
-        return wish.CurrentTriggeredStep() == _targetStep;
+    bool CheckCondition(const TutorialPlayObserver& observer) override {
+        return observer.CurrentTriggeredStep() == _targetStep;
     }
 
     TutorialStep _targetStep{};

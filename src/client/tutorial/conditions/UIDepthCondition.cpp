@@ -5,9 +5,9 @@ namespace Orvanta {
 
 // Met while a certain screen is on top.
 class UIDepthCondition final : public TutorialConditionOf<UIDepthChangeObserver> {
-    bool CheckCondition(const UIDepthChangeObserver& screens) override {
-        const IBaseUI* top = screens.CurrentOpenedUI();
-        return top && top->ClassName() == _targetUIClass && top->Object().Active();
+    bool CheckCondition(const UIDepthChangeObserver& observer) override {
+        const IBaseUI* topScreen = observer.CurrentOpenedUI();
+        return topScreen && topScreen->ClassName() == _targetUIClass && topScreen->Object().Active();
     }
 
     std::string _targetUIClass;

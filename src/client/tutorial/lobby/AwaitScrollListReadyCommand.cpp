@@ -16,11 +16,11 @@ class AwaitScrollListReadyCommand final : public LongTutorialAction {
             DebugPrint::LogWarning("AwaitScrollListReadyCommand", "ScrollListUI is not found from {0}/{1}",
                 _targetLayer, _scrollUIPath);
         const double deadline = Time().UnscaledNow() + _timeoutSec;
-        const auto isReady = [=] {
-            return !list || (list->IsScrollListReady() && list->FetchedDataCount() > 0) ||
-                   Time().UnscaledNow() > deadline;
+        const auto isWaitOver = [=] {
+            if (!list || Time().UnscaledNow() > deadline) return true;
+            return list->IsScrollListReady() && list->FetchedDataCount() > 0;
         };
-        if (!isReady()) co_await Until(isReady, WhileExecuted());
+        if (!isWaitOver()) co_await Until(isWaitOver, WhileExecuted());
     }
 
     UILayerType _targetLayer{};

@@ -8,25 +8,26 @@
 namespace Orvanta {
 
 void RunnerFocusCommand::Do() {
-    if (const int runner = FindRunner())
-        RunnerUIEvent::Trigger(RunnerUIEvent::E::FocusRunner, runner,
-            UserDataManager::Instance().UserData.GetHeroEquippedSkin(runner));
+    const int heroId = FindHeroId();
+    if (heroId == NoHero) return;
+    const int skinId = UserDataManager::Instance().UserData.GetHeroEquippedSkin(heroId);
+    RunnerUIEvent::Trigger(RunnerUIEvent::E::FocusRunner, heroId, skinId);
 }
 
 class UpgradeAvailableRunnerFocusCommand final : public RunnerFocusCommand {
-    int FindRunner() const override {
+    int FindHeroId() const override {
         const HeroData* hero = RunnerOffer::FindUpgradable();
-        return hero ? hero->ID : 0;
+        return hero ? hero->ID : NoHero;
     }
 };
 REGISTER_COMPONENT(UpgradeAvailableRunnerFocusCommand)
 
 class MasteryIncreasedRunnerFocusCommand final : public RunnerFocusCommand {
-    int FindRunner() const override {
+    int FindHeroId() const override {
         const UserData& player = UserDataManager::Instance().UserData;
-        for (const UserData::HeroData& own : player.Heroes)
-            if (LevelReward::OfMastery(player, own.HeroId).IsClaimableRewardExist()) return own.HeroId;
-        return 0;
+        for (const UserData::HeroData& hero : player.Heroes)
+            if (LevelReward::OfMastery(player, hero.HeroId).IsClaimableRewardExist()) return hero.HeroId;
+        return NoHero;
     }
 };
 REGISTER_COMPONENT(MasteryIncreasedRunnerFocusCommand)

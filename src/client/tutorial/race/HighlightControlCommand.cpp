@@ -9,15 +9,14 @@ namespace Orvanta {
 
 namespace {
 
-// The controls that the tutorial teaches, each with its button on the screen, its action for keys and
-// gamepad, and what the runner does.
+// The controls that the tutorial teaches.
 enum class TaughtControl { Jump, Wire, Parry, Skill, Item };
 struct ControlInfo {
-    InGameButtons Button;
-    InputAction InputPlayerActions::*Action;
-    GameplayInput::GameplayAction RunnerAction;
+    InGameButtons Button;                        // on the screen
+    InputAction InputPlayerActions::*Action;     // of keys and gamepad
+    GameplayInput::GameplayAction RunnerAction;  // what the runner does
 };
-constexpr ControlInfo controls[] = {
+constexpr ControlInfo controls[] = {  // in the order of TaughtControl
     {InGameButtons::Jump, &InputPlayerActions::Jump, GameplayInput::GameplayAction::Jump},
     {InGameButtons::Wire, &InputPlayerActions::Wire, GameplayInput::GameplayAction::Wire},
     {InGameButtons::ParryButtonUI, &InputPlayerActions::Slide, GameplayInput::GameplayAction::Slide},
@@ -43,15 +42,18 @@ class HighlightControlCommand final : public UIControlCommand<HighlightMaskUI, I
 
     void Preload() override { _actions.Enable(); }
     void Execute() override {
-        constexpr double recentPress = 0.2;  // seconds; a player who has just used the control knows it
+        // A player who has just used the control knows it.
+        constexpr double maxPressAge = 0.2;  // seconds
+        const bool wasJustPressed = Time().Now() < _lastPressTime + maxPressAge;
         const bool isWireHeld = _controlData.control == TaughtControl::Wire && Controls->IsWireHeld();
-        if (isWireHeld || Time().Now() < _pressedAt + recentPress) return SetIsCompleted(true);
+        if (isWireHeld || wasJustPressed) return SetIsCompleted(true);
         _isHighlighted = true;
         Base::Execute();
     }
     void OnUpdate() override {
-        if (!(_actions.*_controlData.Info().Action).WasPressed()) return;
-        _pressedAt = Time().Now();
+        const InputAction& taughtAction = _actions.*_controlData.Info().Action;
+        if (!taughtAction.WasPressed()) return;
+        _lastPressTime = Time().Now();
         if (!_isHighlighted || UIManager::Instance().GetUI<HighlightMaskUI>()->IsCovered()) return;
         if (InputController* runner = InputController::Local->Get())
             runner->OnActionStarted(_controlData.Info().RunnerAction);
@@ -70,7 +72,7 @@ class HighlightControlCommand final : public UIControlCommand<HighlightMaskUI, I
 
     InputPlayerActions _actions;
     bool _isHighlighted = false;
-    double _pressedAt = -1;
+    double _lastPressTime = -1;  // in game time; negative before the first press
 
     ControlData _controlData;
     TEMPLATE_FIELDS(_controlData)

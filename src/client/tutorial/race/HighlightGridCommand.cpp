@@ -10,12 +10,11 @@ namespace Orvanta {
 class HighlightGridCommand final : public TutorialAction {
     void Do() override {
         const OVHeroController* runner = OVHeroController::Local->Get();
-        if (runner) {
-            const Widget layer = UIManager::Instance().GetUILayer(UILayerType::Center);
-            View::Create<HighlightGridEffectUI>(&layer.Object())
-                .HighlightAtPosition(
-                    _gridSize, _target->GetTargetPosition(runner->Object().Position()), _lifeTime);
-        }
+        if (!runner) return;
+        const Vector3 position = _target->GetTargetPosition(runner->Object().Position());
+        const Widget layer = UIManager::Instance().GetUILayer(UILayerType::Center);
+        View::Create<HighlightGridEffectUI>(&layer.Object())
+            .HighlightAtPosition(_gridSize, position, _lifeTime);
     }
 
     float _lifeTime = 8;  // seconds

@@ -16,20 +16,24 @@ REGISTER_COMPONENT(HighlightMaskUI)
 
 static int CountOpenScreens() {
     const UIManager& screens = UIManager::Instance();
-    return screens.CountUIList() - int(screens.IsOpenedUI<CommonLoadingUI>());  // which closes by itself
+    const bool isLoading =
+        screens.IsOpenedUI<CommonLoadingUI>();  // doesn't count, because it closes by itself
+    return screens.CountUIList() - (isLoading ? 1 : 0);
 }
 
-// In the lobby, keys and gamepad can move the focus to the highlighted element, which "inMenu" allows. In a
-// race, they control the runner.
 void HighlightMaskUI::Initialize(UIControlCommand<IHighlightUIData>& command) {
     ITutorialUI::Initialize(command);
-    Self().SetSetting("inMenu", !GameSceneManager::IsGameScene());
+    // In the lobby, keys and gamepad can move the focus to the highlighted element. In a race, they control
+    // the runner.
+    const bool isInLobby = !GameSceneManager::IsGameScene();
+    Self().SetSetting("inMenu", isInLobby);
     _visibleTime = 0;
     _isUsed = _haveScreensChanged = false;
     _initialScreenCount = CountOpenScreens();
     const TutorialInvoker* invoker = TutorialInvoker::Instance();
-    const TutorialScenario* lesson = invoker ? invoker->CurrentScenario() : nullptr;
-    Self().SetSetting("isSurprise", !GameSceneManager::IsGameScene() && lesson && lesson->IsInFirstSet());
+    const TutorialScenario* tutorial = invoker ? invoker->CurrentScenario() : nullptr;
+    const bool hasJustStarted = tutorial && tutorial->IsInFirstSet();
+    Self().SetSetting("isSurprise", isInLobby && hasJustStarted);
     UpdateIsNew();
 }
 
@@ -52,12 +56,14 @@ void HighlightMaskUI::ExecuteUI() {
         SubscribeDetachEvent();
 }
 
+// Lifts the element above the dimmed area, and locks the lists that contain it, so that it can't scroll away.
 void HighlightMaskUI::AttachHighlight(Widget element) {
     _highlightedUIElement = element;
-    for (const GameObject* around = &element.Object(); around; around = around->Parent()) {
-        const ScrollView list(*around);
+    for (const GameObject* parent = &element.Object(); parent; parent = parent->Parent()) {
+        const ScrollView list(*parent);
         const ScrollMovement movement = list.Movement();
-        if (!movement.Horizontal && !movement.Vertical) continue;
+        const bool canScroll = movement.Horizontal || movement.Vertical;
+        if (!canScroll) continue;
         _scrollDirectionData.push_back({list, movement});
         list.SetMovement({.Horizontal = false, .Vertical = false});
     }
@@ -77,38 +83,46 @@ void HighlightMaskUI::DetachHighlight() {
     _highlightedUIElement = {};
 }
 
+// Starts to observe whether the player uses the element. WatchJoystick does that for joysticks, and
+// HighlightControlCommand for the buttons that control the runner.
 void HighlightMaskUI::SubscribeDetachEvent() {
-    _joystick = _highlightedUIElement.Object().GetInChildren<TouchAutoHideJoystick>();
-    const bool isControl =
-        _highlightedUIElement.Object().Get<ScreenButton>();  // its command listens to the control
+    const GameObject& element = _highlightedUIElement.Object();
+    _joystick = element.GetInChildren<TouchAutoHideJoystick>();
+    const bool isControl = element.Get<ScreenButton>();
     if (_joystick || isControl) return;
     _touch = &_highlightedUIElement.Object().Add<HighlightTouch>();
-    const bool isHeldDown = GameSceneManager::IsGameScene();  // during a race, a press counts
-    (isHeldDown ? _touch->Pressed : _touch->Touched).Add([this] { _isUsed = true; });
+    // In a race, the element is used as soon as it is pressed, otherwise when it is released.
+    Callbacks<>& used = GameSceneManager::IsGameScene() ? _touch->Pressed : _touch->Touched;
+    used.Add([this] { _isUsed = true; });
 }
 
 // Ignores clicks beside the highlighted element, which are possible during a race.
 void HighlightMaskUI::OnEvent(const ClickEvent& click) {
-    _isUsed |= click.On && _highlightedUIElement && click.On->IsInside(_highlightedUIElement.Object());
+    const bool isOnElement =
+        click.On && _highlightedUIElement && click.On->IsInside(_highlightedUIElement.Object());
+    if (isOnElement) _isUsed = true;
 }
 
 // Called when another screen opens or closes. In the lobby, this interrupts the tutorial. In a race, the
 // highlight waits until it is on top again.
 void HighlightMaskUI::OnEvent(const UIDepthChangeEvent& change) {
-    _haveScreensChanged |= CountOpenScreens() != _initialScreenCount;
+    if (CountOpenScreens() != _initialScreenCount) _haveScreensChanged = true;
     _isCovered = GameSceneManager::IsGameScene() && change.CurrentUI != this;
-    _isCovered ? _highlightedUIElement.Lower() : _highlightedUIElement.Lift();
+    if (_isCovered)
+        _highlightedUIElement.Lower();
+    else
+        _highlightedUIElement.Lift();
 }
 
 // Only a push to the right counts, since races go there. Until then, the guide is shown whenever the player
 // releases the joystick.
 void HighlightMaskUI::WatchJoystick() {
     constexpr float minPush = 0.8f;
-    const Vector2 pushed = _joystick->RawValue();
-    _isUsed |= pushed.x >= minPush;
-    if (pushed == Vector2() && !_joystickGuide)
-        _joystickGuide = &JoystickKnobGuide::SetTutorialGuide(*_joystick);
-    if (pushed != Vector2() && _joystickGuide) {
+    const Vector2 push = _joystick->RawValue();
+    if (push.x >= minPush) _isUsed = true;
+    const bool isReleased = push == Vector2();
+    if (isReleased && !_joystickGuide) _joystickGuide = &JoystickKnobGuide::SetTutorialGuide(*_joystick);
+    if (!isReleased && _joystickGuide) {
         _joystickGuide->Destroy();
         _joystickGuide = nullptr;
     }
@@ -118,25 +132,32 @@ void HighlightMaskUI::WatchJoystick() {
 // handles the click first.
 void HighlightMaskUI::OnUpdate() {
     if (!IsShown() || IsFinished()) return;
-    // A long frame counts less, because the player couldn't see the highlight meanwhile.
+    // Caps the time that a long frame adds, because the player couldn't see the highlight meanwhile.
     constexpr float maxCountedFrameTime = 0.05f;
     _visibleTime += std::min(Time().UnscaledDelta(), maxCountedFrameTime);
     UpdateIsNew();
     if (_joystick) WatchJoystick();
-    if (_isUsed)
-        OnFinish();
-    else if (_haveScreensChanged && !GameSceneManager::IsGameScene())
-        InterruptTutorial();
-    else if (!_highlightedUIElement.Active())  // a switch to a gamepad, for example, can replace the element
-        Parameter().GetUIElement().Active() ? ExecuteUI() : ContinueWithoutElement();
+    if (_isUsed) return OnFinish();
+    if (_haveScreensChanged && !GameSceneManager::IsGameScene()) return InterruptTutorial();
+    if (_highlightedUIElement.Active()) return;
+    // A switch to a gamepad, for example, replaces the element.
+    const bool hasReplacement = Parameter().GetUIElement().Active();
+    if (hasReplacement)
+        ExecuteUI();
+    else
+        ContinueWithoutElement();
 }
 
 // Called when the element isn't visible. Players with a keyboard, for example, have no buttons on the screen.
 // In a race, the tutorial continues with the next command. In the lobby, it ends.
 void HighlightMaskUI::ContinueWithoutElement() {
-    GameSceneManager::IsGameScene() ? OnFinish() : CancelTutorial();
+    if (GameSceneManager::IsGameScene())
+        OnFinish();
+    else
+        CancelTutorial();
 }
 
+// Called for clicks on the dimmed area.
 void HighlightMaskUI::OnPointerClick(const Pointer& /*pointer*/) {
     if (!GameSceneManager::IsGameScene() && !IsNew()) CancelTutorial();
 }
@@ -153,10 +174,10 @@ void HighlightMaskUI::OnLateUpdate() {
 
 void HighlightMaskUI::PlaceEffect() const {
     const HighlightEffectData effect = Parameter().GetHighlightEffectData();
-    const Widget& around = _joystick ? _joystick->Base() : _highlightedUIElement;
-    _effectTransform.SetActive(bool(around));
-    _effectTransform.SetSize(around.Size());
-    _effectTransform.SetScreenPoint(around.Middle() + effect.EffectRelativePosition);
+    const Widget& target = _joystick ? _joystick->Base() : _highlightedUIElement;
+    _effectTransform.SetActive(bool(target));
+    _effectTransform.SetSize(target.Size());
+    _effectTransform.SetScreenPoint(target.Middle() + effect.EffectRelativePosition);
     _effectTransform.SetSetting("grown", effect.EffectScale / 100);
     _effectTransform.SetSetting("period", effect.FlickerInterval);
 }

@@ -50,7 +50,8 @@ private:
     Ref<HighlightTouch> _touch;
     Ref<TouchAutoHideJoystick> _joystick;
     Ref<JoystickKnobGuide> _joystickGuide;
-    bool _isUsed = false, _haveScreensChanged = false, _isCovered = false;
+    bool _isUsed = false;  // the player has used the highlighted element
+    bool _haveScreensChanged = false, _isCovered = false;
     int _initialScreenCount = 0;
     double _visibleTime = 0;  // seconds
 

@@ -29,18 +29,22 @@ public:
 protected:
     bool IsOverlay() const override { return true; }
     void OnDisabled() override {
-        if (_command) {
-            _command = nullptr;
-            GameSceneManager::CurrentSceneType() == SceneType::LOADING ? InterruptTutorial()
-                                                                       : CancelTutorial();
-        }
+        if (!_command) return;
+        _command = nullptr;
+        const bool hasPlayerClosedIt = GameSceneManager::CurrentSceneType() != SceneType::LOADING;
+        if (hasPlayerClosedIt)
+            CancelTutorial();
+        else
+            InterruptTutorial();
     }
 
     bool IsShown() const { return bool(_command); }
     const Param& Parameter() const { return _command->Parameter(); }
     bool IsFinished() const { return _isFinished; }
     void OnFinish() {
-        if (_command && !std::exchange(_isFinished, true)) _command->OnUIFinished();
+        if (!_command || _isFinished) return;
+        _isFinished = true;
+        _command->OnUIFinished();
     }
     static void CancelTutorial() {
         if (TutorialInvoker* invoker = TutorialInvoker::Instance()) invoker->CancelCurrentScenario();

@@ -8,7 +8,9 @@
 namespace Orvanta {
 
 JoystickKnobGuide& JoystickKnobGuide::SetTutorialGuide(const TouchAutoHideJoystick& joystick) {
-    return SetGuide({100, 0}, 0.3, 0.5, joystick);
+    constexpr Vector2 toTheRight{100, 0};
+    constexpr double duration = 0.3, interval = 0.5;  // seconds
+    return SetGuide(toTheRight, duration, interval, joystick);
 }
 
 JoystickKnobGuide& JoystickKnobGuide::SetGuide(

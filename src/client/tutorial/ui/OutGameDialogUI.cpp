@@ -42,34 +42,49 @@ void OutGameDialogUI::OnLateUpdate() {
 // element.
 bool OutGameDialogUI::IsInSight(const Widget& element) const {
     if (!element.Active()) return false;
-    for (const GameObject* item : ItemsAt(element.Middle()))
-        if (!item->IsInside(Object()))
-            return item->IsInside(element.Object()) || element.Object().IsInside(*item);
+    for (const GameObject* item : ItemsAt(element.Middle())) {  // the topmost item first
+        if (item->IsInside(Object())) continue;
+        const bool belongsToElement = item->IsInside(element.Object()) || element.Object().IsInside(*item);
+        return belongsToElement;
+    }
     return true;
 }
 
+// Returns the offset from the middle of an item with this size to the middle of its edge, or to its corner,
+// in this direction.
+static Vector2 OffsetToEdge(Vector2 size, Vector2 direction) {
+    return {std::round(direction.x) * size.x / 2, std::round(direction.y) * size.y / 2};
+}
+
+// Places the bubble beside the element, and the cursor at the element's edge. Without a direction, the bubble
+// is centered on the element.
 void OutGameDialogUI::SetDialog(const Widget& element) const {
     constexpr float toRadians = 0.017453292f;
-    DirectionData side;
-    Vector2 direction;  // zero if the dialog has no direction: then it is centered on the element
-    if (const auto entry = _directionDataMap.find(Parameter().Direction());
-        entry != _directionDataMap.end()) {
-        side = entry->second;
-        direction = {std::cos(side.DialogAngle * toRadians), std::sin(side.DialogAngle * toRadians)};
+    DirectionData placement;
+    Vector2 direction;
+    const auto entry = _directionDataMap.find(Parameter().Direction());
+    if (entry != _directionDataMap.end()) {
+        placement = entry->second;
+        const float angle = placement.DialogAngle * toRadians;
+        direction = {std::cos(angle), std::sin(angle)};
     }
-    // Returns the offset from the middle of an item to that of its edge in this direction.
-    const auto edge = [&direction](Vector2 size) {
-        return Vector2{std::round(direction.x) * size.x / 2, std::round(direction.y) * size.y / 2};
-    };
-    const Vector2 root = element.Middle() + edge(element.Size()) + Parameter().RelativePosition();
-    _root.SetScreenPoint(root);
+    const Vector2 elementEdge = element.Middle() + OffsetToEdge(element.Size(), direction);
+    const Vector2 cursorPoint = elementEdge + Parameter().RelativePosition();
+    _root.SetScreenPoint(cursorPoint);
     _cursor.SetActive(Parameter().Direction() != DialogDirection::None);
-    _cursor.SetRotation(side.CursorEulerAngle);
-    const Vector2 size = _dialogBox.Size(), room = Self().Size();
-    const Vector2 middle = root + direction * side.DialogDistance + edge(size);
-    const Vector2 minimum = size * 0.5f + Vector2{_margin, _margin}, maximum = room - minimum;
-    _dialogBox.SetScreenPoint({std::clamp(middle.x, minimum.x, std::max(minimum.x, maximum.x)),
-        std::clamp(middle.y, minimum.y, std::max(minimum.y, maximum.y))});
+    _cursor.SetRotation(placement.CursorEulerAngle);
+
+    const Vector2 size = _dialogBox.Size();
+    const Vector2 nearestEdge = cursorPoint + direction * placement.DialogDistance;
+    _dialogBox.SetScreenPoint(KeepOnScreen(nearestEdge + OffsetToEdge(size, direction), size));
+}
+
+// Returns the nearest position at which an item with this size keeps its distance from the screen's edges.
+Vector2 OutGameDialogUI::KeepOnScreen(Vector2 middle, Vector2 size) const {
+    const Vector2 minimum = size * 0.5f + Vector2{_margin, _margin};
+    const Vector2 maximum = Self().Size() - minimum;
+    return {std::clamp(middle.x, minimum.x, std::max(minimum.x, maximum.x)),
+        std::clamp(middle.y, minimum.y, std::max(minimum.y, maximum.y))};
 }
 
 }  // namespace Orvanta

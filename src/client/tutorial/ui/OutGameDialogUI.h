@@ -24,6 +24,7 @@ private:
     void OnLateUpdate() override;
     void OnLastPage() override;
     void SetDialog(const Widget& element) const;
+    Vector2 KeepOnScreen(Vector2 middle, Vector2 size) const;
     bool IsInSight(const Widget& element) const;
 
     Widget _target;

@@ -8,18 +8,20 @@
 
 namespace Orvanta {
 
-// Returns whether an object matches a part of a path. The names of screens end with "(Clone)".
-static bool MatchesName(const GameObject& object, const std::string& name) {
-    return object.Name() == name || object.Name() == name + "(Clone)" ||
-           object.Name() + " " + Widget(object).Setting("key") == name;
+// Returns whether an object matches a part of a path, which is its name, or its name and its key. The names
+// of screens end with "(Clone)", which paths don't contain.
+static bool MatchesPathPart(const GameObject& object, const std::string& part) {
+    if (object.Name() == part || object.Name() == part + "(Clone)") return true;
+    const std::string nameAndKey = object.Name() + " " + Widget(object).Setting("key");
+    return nameAndKey == part;
 }
 
 Widget FindUIElement(UILayerType layer, std::string_view uiPath) {
     const GameObject* found = &UIManager::Instance().GetUILayer(layer).Object();
-    for (const std::string& name : Split(uiPath, "/")) {
+    for (const std::string& part : Split(uiPath, "/")) {
         const auto& children = found->Children();
         const auto child = std::ranges::find_if(
-            children, [&name](const GameObject* object) { return MatchesName(*object, name); });
+            children, [&part](const GameObject* object) { return MatchesPathPart(*object, part); });
         if (child == children.end()) {
             DebugPrint::LogError(
                 "FindUIElement", "UI Element is not found. Please check the path {0}/{1}", layer, uiPath);

@@ -9,22 +9,22 @@ class UIStateCommand final : public TutorialAction {
     struct UIStateData {
         UILayerType TargetLayer{};
         std::string TargetUIPath;
-        bool State = false;
+        bool State = false;  // true shows the element
         TEMPLATE_FIELDS(TargetLayer, TargetUIPath, State)
     };
 
     void Do() override {
         for (const UIStateData& data : _uiStateData)
             if (const Widget element = FindUIElement(data.TargetLayer, data.TargetUIPath))
-                Set(element, data.State);
+                SetVisible(element, data.State);
     }
 
-    void Set(const Widget& element, bool state) const {
+    void SetVisible(const Widget& element, bool isVisible) const {
         auto* joystick = element.Object().Get<TouchAutoHideJoystick>();
-        if (!joystick) return element.SetActive(state);
+        if (!joystick) return element.SetActive(isVisible);
         if (_joystickRelease) joystick->ResetJoystick();
-        element.SetOpacity(state ? 1 : 0);
-        element.SetTakesTouches(state);
+        element.SetOpacity(isVisible ? 1 : 0);
+        element.SetTakesTouches(isVisible);
     }
 
     std::vector<UIStateData> _uiStateData;

@@ -9,12 +9,13 @@ namespace Orvanta {
 
 void QuietLobbyObserver::OnEvent(const FrameEndedEvent& frame) {
     const UIManager& screens = UIManager::Instance();
-    _hasPlayedTutorial |= TutorialInvoker::IsPlayingTutorial();
+    if (TutorialInvoker::IsPlayingTutorial()) _hasPlayedTutorial = true;
     const bool wasQuiet = IsQuiet();
-    // In a party, the other players would have to wait.
-    const bool isAtRest = !_hasPlayedTutorial && !GroupSessionManager::IsEnteredGroup() &&
-                          screens.IsOpenedUI<LobbyUI>() && screens.IsAtRest();
-    _quietTime = isAtRest ? _quietTime + frame.Seconds : 0;
+    const bool isOnlyLobbyOpen = screens.IsOpenedUI<LobbyUI>() && screens.IsAtRest();
+    // In a party, the other players would have to wait for the end of the tutorial.
+    const bool isInParty = GroupSessionManager::IsEnteredGroup();
+    const bool canStartTutorial = isOnlyLobbyOpen && !isInParty && !_hasPlayedTutorial;
+    _quietTime = canStartTutorial ? _quietTime + frame.Seconds : 0;
     if (IsQuiet() != wasQuiet) Notify();
 }
 

@@ -7,8 +7,8 @@
 
 namespace Orvanta {
 
-// Observes whether the player has been in the lobby for a moment, without another screen or a party. After a
-// tutorial was played, this isn't reported until the next scene has loaded.
+// Observes whether the player has been in the lobby for a moment, with no other screen open and not in a
+// party. After a tutorial, the lobby doesn't count as quiet until the next scene has loaded.
 class QuietLobbyObserver final : public TutorialConditionObserver,
                                  Listeners<FrameEndedEvent, SceneLoadedEvent> {
 public:

@@ -7,13 +7,15 @@ namespace Orvanta {
 // Triggers an event for an item in the deck's list, as a click of the player would.
 class DeckListUIEventCommand final : public TutorialAction {
     void Do() override {
-        DeckListUIEvent::Trigger(_eventType, _eventType == DeckListUIEvent::E::CancelFocus ? 0 : FindItem());
+        const bool isAboutItem = _eventType != DeckListUIEvent::E::CancelFocus;
+        DeckListUIEvent::Trigger(_eventType, isAboutItem ? FindItemId() : NoItem);
     }
 
-    int FindItem() const {
+    static constexpr int NoItem = 0;
+    int FindItemId() const {
         const Widget found = FindUIElement(UILayerType::Center, "DeckUI/" + _targetSlotPath);
         const DeckSlotUI* slot = found ? found.Object().Get<DeckSlotUI>() : nullptr;
-        return slot ? slot->FetchedDeckItemId() : 0;
+        return slot ? slot->FetchedDeckItemId() : NoItem;
     }
 
     DeckListUIEvent::E _eventType{};

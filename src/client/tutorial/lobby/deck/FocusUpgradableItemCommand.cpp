@@ -16,7 +16,8 @@ class FocusUpgradableItemCommand final : public LongTutorialAction {
     Task<> Do() override {
         const DeckUI* deck = UIManager::Instance().GetUI<DeckUI>();
         const std::optional<DeckItem> item = _upgradableItemTarget->GetUpgradeAvailableDeckItem();
-        if (deck && item && !item->Equipped) {
+        const bool isInScrollList = item && !item->Equipped;
+        if (deck && isInScrollList) {
             // Limits the wait, because the scrolling never ends if the player has left the screen.
             constexpr double maxScrollTime = 2;  // seconds
             const Task<> scroll =
@@ -24,7 +25,7 @@ class FocusUpgradableItemCommand final : public LongTutorialAction {
             co_await FirstOf(scroll, UnscaledDelay(maxScrollTime), WhileExecuted());
         }
         if (const DeckItemSlotUI* slot = deck && item ? deck->SlotOf(item->ItemId) : nullptr)
-            slot->Expand(true);
+            slot->Expand(/*expand=*/true);
         *DeckItemSlotUI::IsHeldOpen = true;
     }
 

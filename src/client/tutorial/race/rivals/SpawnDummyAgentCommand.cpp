@@ -37,8 +37,10 @@ class SpawnDummyAgentCommand final : public TutorialCommand {
     }
 
     void SpawnDummyPlayer(const OVHeroController& runner, const HeroData& hero) {
-        const PlayerRef seat = DummyPlayer();
-        BotData dummy = BotDataGenerator::Instance().Get(TierType::Novice, {}, {&seat, 1}).front();
+        const PlayerRef dummyRef = DummyPlayer();
+        const std::vector<BotData> bots =
+            BotDataGenerator::Instance().Get(TierType::Novice, PlayersOnAverage(), {&dummyRef, 1});
+        BotData dummy = bots.front();
         dummy.PlayerName = hero.FullName();
         dummy.HeroId = _spawnData.HeroId;
         dummy.SkinId = _spawnData.SkinId;
@@ -46,15 +48,16 @@ class SpawnDummyAgentCommand final : public TutorialCommand {
         dummy.OverrideStats = _spawnData.OverrideStats;
         GameLauncher::Instance().SpawnBot(dummy);
 
+        // The dummy appears at the pose of this object, which is destroyed afterwards.
         GameObject& anchor = GameObject::Create("Anchor", &Object());
         anchor.SetPosition(_target->GetTargetPosition(runner.Object().Position()));
         anchor.SetRotation(_target->GetTargetRotation(runner.Object().Rotation()));
-        const auto onSpawned = [command = Ref(this), place = Ref(&anchor)](NetworkObject& spawned) {
-            if (place) place->Destroy();
+        const auto onSpawned = [command = Ref(this), usedAnchor = Ref(&anchor)](NetworkObject& spawned) {
+            if (usedAnchor) usedAnchor->Destroy();
             if (command) command->OnDummyAgentSpawned(*spawned.Object().Get<OVHeroController>());
         };
         LoadedScenes().GetAll<OVHeroSpawner>().front()->SpawnHero(
-            dummy.HeroId, dummy.SkinId, seat, &anchor, onSpawned);
+            dummy.HeroId, dummy.SkinId, dummyRef, &anchor, onSpawned);
     }
     void OnDummyAgentSpawned(OVHeroController& dummy) {
         dummy.CurrentHp = dummy.Stats().GetValue(StatType::MaxHp);

@@ -14,15 +14,15 @@ namespace Orvanta {
 // when the player continues a lesson after closing the game.
 class BeginAtTriggerCommand final : public LongTutorialAction {
     Task<> Do() override {
-        const Vector3 place = TutorialTrigger::Get(_triggerNumber).Object().Position();
+        const Vector3 triggerPosition = TutorialTrigger::Get(_triggerNumber).Object().Position();
         const auto canRun = [] {
             return OV::CurrentPhase() == GamePhase::Running && *OVHeroController::Local;
         };
         if (!canRun()) co_await Until(canRun, WhileExecuted());
-        constexpr float maxDistance = 6;
+        constexpr float maxDistance = 6;  // cells
         OVHeroController& runner = **OVHeroController::Local;
-        if (std::abs(place.x - runner.Object().Position().x) > maxDistance)
-            runner.NetworkCC().Teleport(place);
+        const float distance = std::abs(triggerPosition.x - runner.Object().Position().x);
+        if (distance > maxDistance) runner.NetworkCC().Teleport(triggerPosition);
     }
 
     int _triggerNumber = 1;

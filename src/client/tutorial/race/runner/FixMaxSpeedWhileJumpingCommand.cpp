@@ -21,8 +21,9 @@ class FixMaxSpeedWhileJumpingCommand final : public TutorialCommand {
         const float airMaxSpeed = runner ? runner->Stats().GetValue(StatType::AirMaxSpeed) : 0;
         if (_awaitJumping) co_await Until([runner] { return !runner || !runner->IsGrounded(); }, cancel);
         while (runner && !runner->IsGrounded()) {
-            const Vector3 now = runner->Velocity();
-            runner->NetworkCC().Velocity = Vector3{airMaxSpeed * runner->Object().Forward().x, now.y, now.z};
+            Vector3 velocity = runner->Velocity();
+            velocity.x = airMaxSpeed * runner->Object().Forward().x;
+            runner->NetworkCC().Velocity = velocity;
             co_await NextFrame(cancel);
         }
         if (runner && _stopAgentOnGround) runner->NetworkCC().Velocity = Vector3();

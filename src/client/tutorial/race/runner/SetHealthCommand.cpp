@@ -15,17 +15,21 @@ namespace Orvanta {
 class SetHealthCommand final : public LongTutorialAction {
     Task<> Do() override {
         const Ref<OVHeroController> runner = *OVHeroController::Local;
-        const bool isSlow = _interpolateTime > 1 && _interpolateInterval > 0;
-        const int steps = isSlow ? _interpolateTime : 1;
-        if (!runner) DebugPrint::LogError("SetHealthCommand", "Can't find local player's hero controller.");
-        const float step = runner ? (_hpValueToSet - runner->CurrentHp) / float(steps) : 0;
+        if (!runner) {
+            DebugPrint::LogError("SetHealthCommand", "Can't find local player's hero controller.");
+            co_return;
+        }
+        const bool isGradual = _interpolateTime > 1 && _interpolateInterval > 0;
+        const int steps = isGradual ? _interpolateTime : 1;
+        const float hpPerStep = (_hpValueToSet - runner->CurrentHp) / float(steps);
         for (int i = 0; runner && i < steps; ++i) {
-            if (step > 0)
-                runner->RecoveryHp(step);
+            const PlayerRef noAttacker;
+            if (hpPerStep > 0)
+                runner->RecoveryHp(hpPerStep);
             else
-                runner->ApplyDamage({}, std::abs(step), /*showText=*/true);
+                runner->ApplyDamage(noAttacker, std::abs(hpPerStep), /*showText=*/true);
             Sounds->Play(_soundIdOnSetHealth.Value, SameClipPlayType::StopAndPlay);
-            if (isSlow) co_await Delay(_interpolateInterval, WhileExecuted());
+            if (isGradual) co_await Delay(_interpolateInterval, WhileExecuted());
         }
     }
 

@@ -7,13 +7,13 @@ namespace Orvanta {
 // Freezes the runner with its animation, or lets it continue.
 class SetHeroComponentStateCommand final : public TutorialAction {
     void Do() override {
-        if (OVHeroController* runner = OVHeroController::Local->Get()) {
-            runner->SetEnabled(_state);
-            runner->GetAnimator()->SetEnabled(_state);
-        }
+        OVHeroController* runner = OVHeroController::Local->Get();
+        if (!runner) return;
+        runner->SetEnabled(_state);
+        runner->GetAnimator()->SetEnabled(_state);
     }
 
-    bool _state = true;
+    bool _state = true;  // false freezes the runner
     TEMPLATE_FIELDS(_state)
 };
 REGISTER_COMPONENT(SetHeroComponentStateCommand)

@@ -14,7 +14,11 @@ class SetItemCommand final : public TutorialAction, Listener<EverySceneLoadedEve
     // Loads the effects of the item. Their pool only exists in a race, so this waits until the race has
     // loaded.
     void Preload() override {
-        GameSceneManager::CurrentSceneType() == SceneType::IN_GAME ? LoadItemEffect() : StartListening();
+        const bool isRaceLoaded = GameSceneManager::CurrentSceneType() == SceneType::IN_GAME;
+        if (isRaceLoaded)
+            LoadItemEffect();
+        else
+            StartListening();
     }
     void OnEvent(const EverySceneLoadedEvent&) override {
         StopListening();
@@ -25,7 +29,7 @@ class SetItemCommand final : public TutorialAction, Listener<EverySceneLoadedEve
         if (!item)
             return DebugPrint::LogWarning(
                 "SetItemCommand", "Can't find item data with id : {0}", _itemId.Value);
-        for (const int effect : item->EffectIds) LoadEffect(effect);
+        for (const int effectId : item->EffectIds) LoadEffect(effectId);
     }
 
     void Do() override { SetItemToLocalPlayer(); }

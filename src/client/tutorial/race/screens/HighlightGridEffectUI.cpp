@@ -12,8 +12,8 @@ REGISTER_COMPONENT(HighlightGridEffectUI)
 void HighlightGridEffectUI::HighlightAtPosition(Vector2Int cells, Vector3 position, float seconds) {
     _highlightGrid = cells;
     _targetPosition = position;
-    _end = Time().Now() + seconds;
-    OnEvent({});
+    _endTime = Time().Now() + seconds;
+    UpdateFrame();
 }
 
 void HighlightGridEffectUI::OnDisabled() {
@@ -21,13 +21,15 @@ void HighlightGridEffectUI::OnDisabled() {
     Object().Destroy();  // each highlight has a view of its own
 }
 
-void HighlightGridEffectUI::OnEvent(const FrameEndedEvent&) {
-    const Vector3 corner = Vector3{float(_highlightGrid.x), float(_highlightGrid.y)} * 0.5f;
+// Places the frame around the cells, or removes it if its time is over or the runner has passed the cells.
+void HighlightGridEffectUI::UpdateFrame() {
+    const Vector3 halfSize = Vector3{float(_highlightGrid.x), float(_highlightGrid.y)} * 0.5f;
     const OVHeroController* runner = OVHeroController::Local->Get();
-    const bool isPast = runner && runner->Object().Position().x > _targetPosition.x + corner.x;
-    if (isPast || Time().Now() > _end) return Self().SetActive(false);
-    const Vector2 size = OnScreen(_targetPosition + corner).Point - OnScreen(_targetPosition - corner).Point;
-    Self().SetSize(size);
+    const bool hasPassed = runner && runner->Object().Position().x > _targetPosition.x + halfSize.x;
+    if (hasPassed || Time().Now() > _endTime) return Self().SetActive(false);
+    const Vector2 upperRight = OnScreen(_targetPosition + halfSize).Point;
+    const Vector2 lowerLeft = OnScreen(_targetPosition - halfSize).Point;
+    Self().SetSize(upperRight - lowerLeft);
     Self().SetScreenPoint(OnScreen(_targetPosition).Point);
 }
 

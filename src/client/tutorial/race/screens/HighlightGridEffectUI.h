@@ -15,11 +15,12 @@ public:
 private:
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override;
-    void OnEvent(const FrameEndedEvent&) override;
+    void OnEvent(const FrameEndedEvent&) override { UpdateFrame(); }
+    void UpdateFrame();
 
     Vector2Int _highlightGrid{1, 1};
     Vector3 _targetPosition;
-    double _end = 0;
+    double _endTime = 0;
 };
 
 }  // namespace Orvanta

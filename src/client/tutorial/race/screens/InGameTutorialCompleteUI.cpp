@@ -33,11 +33,11 @@ void InGameTutorialCompleteUI::Show(const Json& record) {
     IBaseUI::Show(record);
     _lastOpenedTime = Time().UnscaledNow();
     const auto players = PlayerManager::RankOrderedPlayers(GameModeManager::Instance().ModeType());
-    const auto own =
+    const auto player =
         std::ranges::find(players, ResultFromRecord(record).PlayerRef, &InactivePlayer::PlayerRef);
-    const int place = own == players.end() ? 1 : int(own - players.begin()) + 1;
-    _rankTxt.Set(Format("{0}", place));
-    _rankSuffix.Set(RaceResultUI::GetRankSuffix(place));
+    const int rank = player == players.end() ? 1 : int(player - players.begin()) + 1;
+    _rankTxt.Set(Format("{0}", rank));
+    _rankSuffix.Set(RaceResultUI::GetRankSuffix(rank));
 }
 
 void InGameTutorialCompleteUI::OnPointerClick(const Pointer&) {

@@ -17,9 +17,11 @@ class AnnounceOnSlopeCommand final : public LongTutorialAction {
     Task<> Do() override {
         const CancelToken cancel = WhileExecuted();
         while (!IsSliding()) co_await NextFrame(cancel);
-        const Vector3 runner = (*OVHeroController::Local)->Object().Position();
-        WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show, runner + _textPositionOffset,
-            LocalizationManager::Get(_localizeKeyOnSuccess.Value), {0, 1, 1, 1}, 1);
+        const Vector3 runnerPosition = (*OVHeroController::Local)->Object().Position();
+        constexpr Color cyan{0, 1, 1};
+        constexpr float duration = 1;  // second
+        WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show, runnerPosition + _textPositionOffset,
+            LocalizationManager::Get(_localizeKeyOnSuccess.Value), cyan, duration);
     }
 
     TextKey _localizeKeyOnSuccess;

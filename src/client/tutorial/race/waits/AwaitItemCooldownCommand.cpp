@@ -9,8 +9,8 @@ class AwaitItemCooldownCommand final : public LongTutorialAction {
         const CancelToken cancel = WhileExecuted();
         co_await NextFrame(cancel);  // an item that was just used may not be cooling down yet
         const OVHeroController* runner = OVHeroController::Local->Get();
-        if (runner && runner->FullItem() &&
-            runner->ItemSlots[0].State == NetworkedItemSlot::ItemSlotState::CoolDown)
+        const bool hasItem = runner && runner->FullItem();
+        if (hasItem && runner->ItemSlots[0].State == NetworkedItemSlot::ItemSlotState::CoolDown)
             co_await Delay(runner->ItemCoolDownTimer->RemainingSeconds(), cancel);
     }
 };

@@ -7,15 +7,15 @@
 
 namespace Orvanta {
 
+// Waits until the cooldown of the runner's skill has ended.
 class AwaitSkillFullCommand final : public LongTutorialAction {
     Task<> Do() override {
         const OVHeroController* runner = OVHeroController::Local->Get();
         const HeroData* hero = runner ? DataManager::GetHero(runner->DataID) : nullptr;
-        if (hero) {
-            const std::string player = ToText(runner->GetPlayerRef());
-            const NetworkSkillData skill = SkillManager::GetSkillCooldown(player, hero->SkillId);
-            co_await Delay(skill.Cooldown.RemainingSeconds(), WhileExecuted());
-        }
+        if (!hero) co_return;
+        const std::string playerId = ToText(runner->GetPlayerRef());
+        const NetworkSkillData skill = SkillManager::GetSkillCooldown(playerId, hero->SkillId);
+        co_await Delay(skill.Cooldown.RemainingSeconds(), WhileExecuted());
     }
 };
 REGISTER_COMPONENT(AwaitSkillFullCommand)

@@ -17,13 +17,13 @@ class AwaitThreatCommand final : public LongTutorialAction {
     bool IsThreatened() const {
         const OVHeroController* runner = OVHeroController::Local->Get();
         if (!runner) return false;
-        const Vector3 place = runner->Object().Position();
+        const Vector3 runnerPosition = runner->Object().Position();
         return std::ranges::any_of(LoadedScenes().GetAll<Projectile>(), [&](const Projectile* projectile) {
-            return (projectile->Object().Position() - place).Length() < _distance;
+            return (projectile->Object().Position() - runnerPosition).Length() < _distance;
         });
     }
 
-    float _distance = 4;
+    float _distance = 4;  // cells
     float _timeOutSec = 6;
     TEMPLATE_FIELDS(_distance, _timeOutSec)
 };

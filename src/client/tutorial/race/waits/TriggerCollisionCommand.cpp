@@ -18,26 +18,28 @@ class TriggerCollisionCommand final : public AwaitEventCommand<TutorialTriggerEv
         return event.TriggerNumber == _targetTriggerNumber;
     }
     void OnUnwantedEvent(const TutorialTriggerEvent& event) override {
-        const auto isEnteredArea = [&event](const auto& earlier) { return earlier.IsWanted(event); };
+        const auto isEnteredArea = [&event](
+                                       const auto& earlierCommand) { return earlierCommand.IsWanted(event); };
         if (const TriggerCollisionCommand* area = FindLastEarlier(isEnteredArea)) RepeatCommandsAfter(*area);
     }
     void OnUpdate() override {
-        const OVHeroController* runner = OVHeroController::Local->Get();
-        const bool slidesDownWall = _againOnWalls && IsWaiting() && runner &&
-                                    runner->MovementState == MovementStates::WallSliding &&
-                                    runner->Velocity().y < 0;
+        if (!_againOnWalls || !IsWaiting() || !IsSlidingDownWall()) return;
         const auto anyArea = [](const auto&) { return true; };
-        if (const TriggerCollisionCommand* area = slidesDownWall ? FindLastEarlier(anyArea) : nullptr)
-            RepeatCommandsAfter(*area);
+        if (const TriggerCollisionCommand* area = FindLastEarlier(anyArea)) RepeatCommandsAfter(*area);
+    }
+    static bool IsSlidingDownWall() {
+        const OVHeroController* runner = OVHeroController::Local->Get();
+        return runner && runner->MovementState == MovementStates::WallSliding && runner->Velocity().y < 0;
     }
 
+    // Returns the last command of this type before this one that matches. Null if there is none.
     template <class Predicate>
     const TriggerCollisionCommand* FindLastEarlier(const Predicate& matches) const {
         const TriggerCollisionCommand* last = nullptr;
-        for (const Component* command : Object().Components()) {
-            if (command == this) break;
-            const auto* area = dynamic_cast<const TriggerCollisionCommand*>(command);
-            if (area && matches(*area)) last = area;
+        for (const Component* component : Object().Components()) {
+            if (component == this) break;
+            const auto* command = dynamic_cast<const TriggerCollisionCommand*>(component);
+            if (command && matches(*command)) last = command;
         }
         return last;
     }
