@@ -93,7 +93,7 @@ TEST_F(MyMaps, FocusTheButtonForANewMapIfTheListIsEmpty) {
     kim.RunFrames(30);
     kim.On([] { LyrithWorldUI::Open(LyrithWorldMenu::MyMaps); });
     kim.RunFrames(3);
-    ASSERT_TRUE(kim.WaitsFor("_layerNothing")) << "the list should be empty once the response has arrived";
+    ASSERT_TRUE(kim.WaitsFor("_emptyListText")) << "the list should be empty once the response has arrived";
     kim.Press("<Gamepad>/buttonSouth", 2);
     EXPECT_TRUE(kim.WaitsFor("_inputNewLevelName"));
 }
@@ -215,7 +215,7 @@ TEST_F(MyMaps, CanBeDeletedInTheListOfAllMaps) {
     kim.RunFrames(30);
     kim.Touch("_btnConfirm");
     EXPECT_EQ(Notice(), "The map is deleted.");
-    EXPECT_TRUE(kim.WaitsFor("_layerNothing"));
+    EXPECT_TRUE(kim.WaitsFor("_emptyListText"));
     EXPECT_FALSE(kim.Sees("_btnDelete"));
 }
 

@@ -19,7 +19,7 @@ namespace {
 
 MapList Published() {
     MapList maps;
-    MapListProvider::AddOfficialMaps(maps, "");
+    MapListProvider::AddOfficialMaps(maps, MapListProvider::AllModes);
     for (MapSlotData& map : maps) {
         map.Entry.mutable_publishdata()->mutable_publisheddate()->set_seconds(1);
         map.Entry.mutable_publishdata()->mutable_featureddate()->set_seconds(1);

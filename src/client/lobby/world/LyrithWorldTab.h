@@ -24,7 +24,7 @@ protected:
 private:
     Routine Render();
 
-    Routine _render;
+    Routine _render;  // loads and shows the tab's content
 };
 
 }  // namespace Orvanta

@@ -11,11 +11,11 @@ REGISTER_COMPONENT(LyrithWorldUI)
 void LyrithWorldUI::Open(LyrithWorldMenu menu, std::string docId) {
     LyrithWorldUI* world = UIManager::Instance().OpenUI<LyrithWorldUI>();
     if (!world) return;
-    if (menu == LyrithWorldMenu::DailyPuzzle && GroupSessionManager::IsEnteredGroup())
-        // Parties can't run the daily puzzle.
-        menu = LyrithWorldMenu::Maps;
-    MapsTabUI& maps = menu == LyrithWorldMenu::MyMaps ? *world->_myMapsTab : *world->_mapsTab;
-    maps.CurrentMapDocId = std::move(docId);
+    // Parties can't run the daily puzzle.
+    const bool isInParty = GroupSessionManager::IsEnteredGroup();
+    if (menu == LyrithWorldMenu::DailyPuzzle && isInParty) menu = LyrithWorldMenu::Maps;
+    MapsTabUI& mapsTab = menu == LyrithWorldMenu::MyMaps ? *world->_myMapsTab : *world->_mapsTab;
+    mapsTab.CurrentMapDocId = std::move(docId);
     world->SelectMenu(menu);
 }
 
@@ -28,9 +28,9 @@ void LyrithWorldUI::OpenMaps(const MapFilter& filter) {
 void LyrithWorldUI::OnCreated() {
     _btnBack.Clicked().Add([] { UIManager::Instance().CloseUI<LyrithWorldUI>(); });
     for (const auto& [menu, toggle] : _toggleMaps)
-        toggle.Changed().Add([this, menu = menu](bool on) {
-            Tab(menu).Self().SetActive(on);
-            UIManager::Instance().RefreshUI<TopFrameUI>();
+        toggle.Changed().Add([this, menu = menu](bool isOn) {
+            Tab(menu).Self().SetActive(isOn);
+            UIManager::Instance().RefreshUI<TopFrameUI>();  // not all tabs leave the top bar visible
         });
 }
 

@@ -14,7 +14,7 @@ class LyrithWorldUI final : public IBaseUI {
 public:
     // If `docId` is the id of a map in the list, opens its description.
     static void Open(LyrithWorldMenu menu, std::string docId = {});
-    static void OpenMaps(const MapFilter& filter);
+    static void OpenMaps(const MapFilter& filter);  // opens the tab with the maps of all players
     void SelectMenu(LyrithWorldMenu menu);
 
 private:

@@ -1,6 +1,7 @@
 #include "lobby/world/MapActions.h"
 
 #include "account/FrontendServiceClient.h"
+#include "core/AtScopeExit.h"
 #include "data/constants/GameConfigData.h"
 #include "data/localization/LocalizationManager.h"
 #include "hosted/Analytics.h"
@@ -22,8 +23,8 @@ void MapActions::Play(const MapSlotData& map) {
 }
 
 static Task<> EnterPuzzle(Commons::MapEntry puzzle) {
-    const Task<bool> call = LifePurchaseUI::HasLife(MatchType::DailyPuzzle);
-    const bool hasLife = co_await call;
+    const Task<bool> lifeCheck = LifePurchaseUI::HasLife(MatchType::DailyPuzzle);
+    const bool hasLife = co_await lifeCheck;
     if (!hasLife) co_return;
     Analytics::LogEvent("ov_play_daily_puzzle", {{"map_name", puzzle.mapname()}});
     const Task<> run = PlayAlone(MatchType::DailyPuzzle, puzzle);
@@ -52,18 +53,19 @@ void MapActions::PlayRandomMap() {
         Orvanta::PlayRandomMap(), LocalizationManager::Get(LocalizationKey::ERROR_MSG_PLAY_TIMEATTACK));
 }
 
-bool MapActions::CanPlay() {
+bool MapActions::CanPlayAlone() {
     return DataManager::IsOpen(OutGameContents::Challenge) && !GroupSessionManager::IsEnteredGroup();
 }
 
+// Creates a party if there is none, and tells its members that the map is selected for the next race.
 static Task<> OfferToParty(Commons::MapEntry map) {
     UIManager::Instance().CloseAllUI();
     GroupSessionManager& party = GroupSessionManager::Instance();
     const Task<> created = party.CreateGroup();
     co_await created;
-    Frontend::GroupStreamObject choice;
-    choice.set_mapid(Format("{0}-{1}", map.creatorid(), map.mapname()));
-    const Task<> sent = party.SendGroupRequest(Frontend::GROUP_NOTIFICATION_MAP_CHANGE, choice);
+    Frontend::GroupStreamObject mapChange;
+    mapChange.set_mapid(Format("{0}-{1}", map.creatorid(), map.mapname()));
+    const Task<> sent = party.SendGroupRequest(Frontend::GROUP_NOTIFICATION_MAP_CHANGE, mapChange);
     co_await sent;
 }
 
@@ -72,12 +74,10 @@ void MapActions::Host(const MapSlotData& map) {
         OfferToParty(map.Entry), LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_INIT_LOBBY));
 }
 
-static Task<> SwitchFavorite(MapSlotData map, Button button) {
-    struct DisabledButton {  // disables the button until the response has arrived
-        explicit DisabledButton(const Button& button) : _button(button) { _button.SetInteractable(false); }
-        ~DisabledButton() { _button.SetInteractable(true); }
-        Button _button;
-    } const disabled(button);
+static Task<> ToggleFavorite(MapSlotData map, Button button) {
+    // Disables the button until the response has arrived.
+    button.SetInteractable(false);
+    const AtScopeExit enableButton([button] { button.SetInteractable(true); });
     Frontend::UserMapActionRequest request;
     request.set_creatorid(map.Entry.creatorid());
     request.set_mapname(map.Entry.mapname());
@@ -89,7 +89,7 @@ static Task<> SwitchFavorite(MapSlotData map, Button button) {
 }
 
 void MapActions::ChangeFavorite(const MapSlotData& map, const Button& button) {
-    Utils::PopupOnErrorAsync(SwitchFavorite(map, button),
+    Utils::PopupOnErrorAsync(ToggleFavorite(map, button),
         LocalizationManager::Get(LocalizationKey::LYRITHWORLD_UI_ERR_MSG_FAILED_FAVORITES));
 }
 

@@ -16,7 +16,7 @@ void PlayRandomMap();
 // Creates a party if there is none, and selects the map for its next race.
 void Host(const MapSlotData& map);
 // Returns whether the player can start a run alone. Members of a party can't.
-bool CanPlay();
+bool CanPlayAlone();
 // Adds the map to the player's favourites or removes it. The button is disabled until the response has
 // arrived.
 void ChangeFavorite(const MapSlotData& map, const Button& button);

@@ -13,9 +13,10 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(MapDetailPopupUI)
 
-static bool HasTag(const MapSlotData& map, const MapFilter& tag) {
-    if (tag.Property == "difficulty") return tag.Value == EnumName(map.Difficulty());
-    return tag.Property == "favorites" ? map.Favorites() : map.IsOfficial();
+static bool Matches(const MapSlotData& map, const MapFilter& filter) {
+    if (filter.Property == "difficulty") return filter.Value == EnumName(map.Difficulty());
+    if (filter.Property == "favorites") return map.Favorites();
+    return map.IsOfficial();
 }
 
 void MapDetailPopupUI::Open(const MapSlotData& map) {
@@ -31,7 +32,7 @@ void MapDetailPopupUI::OnCreated() {
         });
     _btnFavorites.Clicked().Add([this] { MapActions::ChangeFavorite(_map, _btnFavorites); });
     _btnOfficial.Clicked().Add([this] {
-        // Otherwise this popup would cover the search for a game server.
+        // Closes this popup first, because it would cover the search for a game server.
         UIManager::Instance().CloseUI(*this);
         MapActions::PlayOfficially(_map);
     });
@@ -50,46 +51,57 @@ void MapDetailPopupUI::OnDisabled() {
 
 void MapDetailPopupUI::ApplyData(const MapSlotData& map) {
     MapPopupUI::ApplyData(map);
-    const ModeType mode = map.MapMode();
-    _txtMapMode.Set(Localized(mode));
-    _txtMapModeDesc.Set(LocalizationManager::Get(GetModeIconPath(mode) + "_desc"));
-    _imgMapModeIcon.Set(AtlasManager::GetSprite(GetModeIconPath(mode)));
-    const DateTime published = TimeOf(map.Entry.publishdata().publisheddate());
-    _txtPublishedDate.Set(TimeUtils::DateToString(published.ToLocal(), "%Y-%m-%d"));
-    _txtPublishedDate.SetActive(map.IsPublished());
+    ShowMode();
+    ShowPublishedDate();
     ShowRecords();
     ShowFavorites();
+    if (HasRecords()) RequestRecords();
+    UpdateButtons();
+}
 
-    // _btnPlay usually starts a race against bots. If it is hidden or starts a run against the clock, there
-    // is a separate button for such a race.
-    const bool canPlay = _btnPlay.ActiveSelf(), isForTheClock = mode == ModeType::TimeAttack;
-    const bool hasRecords = isForTheClock && map.Entry.has_publishdata();
-    if (hasRecords) RequestRecords();
-    _btnOfficial.SetActive(canPlay && hasRecords);
-    _btnSingleWithBot.SetActive(!map.IsUnsaved() && (!canPlay || isForTheClock));
-    _btnFavorites.SetActive(!map.IsUnsaved());
+void MapDetailPopupUI::ShowMode() const {
+    const std::string iconPath = GetModeIconPath(_map.MapMode());
+    _txtMapMode.Set(Localized(_map.MapMode()));
+    _txtMapModeDesc.Set(LocalizationManager::Get(iconPath + "_desc"));
+    _imgMapModeIcon.Set(AtlasManager::GetSprite(iconPath));
+}
+
+void MapDetailPopupUI::ShowPublishedDate() const {
+    const DateTime published = TimeOf(_map.Entry.publishdata().publisheddate());
+    _txtPublishedDate.Set(TimeUtils::DateToString(published.ToLocal(), "%Y-%m-%d"));
+    _txtPublishedDate.SetActive(_map.IsPublished());
+}
+
+void MapDetailPopupUI::UpdateButtons() const {
+    const bool canPlay = _btnPlay.ActiveSelf();
+    const bool isSaved = !_map.IsUnsaved();
+    _btnOfficial.SetActive(canPlay && HasRecords());
+    // _btnPlay starts a race against bots, except for a time attack. If it is hidden or starts a run against
+    // the clock, there is a separate button for such a race.
+    const bool playStartsRaceWithBots = canPlay && !IsTimeAttack();
+    _btnSingleWithBot.SetActive(isSaved && !playStartsRaceWithBots);
+    _btnFavorites.SetActive(isSaved);
 }
 
 void MapDetailPopupUI::ShowRecords() {
     const Commons::MapEntry& map = _map.Entry;
-    const bool isForTheClock = _map.MapMode() == ModeType::TimeAttack;
     _txtLikesCount.Set(Format("{0:N0}", map.likes()));
-    _txtChallengesCount.SetActive(isForTheClock);
-    _txtFinishesCount.SetActive(isForTheClock);
+    _txtChallengesCount.SetActive(IsTimeAttack());
+    _txtFinishesCount.SetActive(IsTimeAttack());
     _txtChallengesCount.Set(_map.ChallengesCountText());
     _txtFinishesCount.Set(_map.FinishesCountText());
 
-    _layerRecordPannel.SetActive(isForTheClock);
-    _txtMapModeDesc.SetActive(!isForTheClock);
+    _layerRecordPannel.SetActive(IsTimeAttack());
+    _txtMapModeDesc.SetActive(!IsTimeAttack());
     _bestRecordIndicator->ShowRecord(_map.BestRun());
     _myRecordIndicator->ShowRecord(map.myentry());
     _txtClearRate.Set(Format("{0:P2}", _map.ClearRate()));
-    _btnLeaderboard.SetInteractable(isForTheClock && map.has_publishdata());
+    _btnLeaderboard.SetInteractable(HasRecords());
 }
 
 void MapDetailPopupUI::ShowFavorites() const {
     _btnFavorites.SetSetting("on", _map.Favorites());
-    for (const Button& tag : _btnTags) tag.SetActive(HasTag(_map, FilterOf(tag)));
+    for (const Button& tag : _btnTags) tag.SetActive(Matches(_map, FilterOf(tag)));
 }
 
 }  // namespace Orvanta

@@ -18,8 +18,14 @@ private:
     void OnDisabled() override;
     void OnEvent(const UserDataSyncEvent& /*account*/) override { ShowFavorites(); }
 
+    void ShowMode() const;
+    void ShowPublishedDate() const;
     void ShowRecords() override;
     void ShowFavorites() const;
+    void UpdateButtons() const;
+    bool IsTimeAttack() const { return _map.MapMode() == ModeType::TimeAttack; }
+    // Returns whether the backend stores records for the map.
+    bool HasRecords() const { return IsTimeAttack() && _map.Entry.has_publishdata(); }
 
     Text _txtPublishedDate, _txtMapMode, _txtMapModeDesc;
     Text _txtLikesCount, _txtChallengesCount, _txtFinishesCount;

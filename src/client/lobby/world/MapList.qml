@@ -22,7 +22,7 @@ Item {
         height: parent.height - y
     }
     Label {
-        objectName: "_layerNothing"
+        objectName: "_emptyListText"
         visible: false
         x: tab.margin
         y: tab.begin + 160

@@ -10,48 +10,60 @@
 
 namespace Orvanta {
 
-void MapListProvider::AddOfficialMaps(MapList& maps, const std::string& mode) {
-    for (const auto& [id, official] : DataManager::Maps) {
-        const std::string ownMode = Format("{0}", official.ModeType);
-        if (!mode.empty() && mode != ownMode) continue;
-        Commons::MapEntry map;
-        map.set_creatorid(official.MapCreatorId);
-        map.set_creatortag(official.MapCreatorId);
-        map.set_mapname(official.MapName);
-        map.set_docid(Format("{0}-{1}", official.MapCreatorId, official.MapName));
-        map.set_mapmode(ownMode);
-        map.set_difficulty(std::string(EnumName(official.Difficulty)));
-        if (!std::ranges::count(maps, MapSlotData{map})) maps.push_back({map});
-    }
+static bool HasFilter(const std::vector<MapFilter>& filters, std::string_view property) {
+    return std::ranges::count(filters, property, &MapFilter::Property) > 0;
 }
 
-void MapListProvider::SortByName(MapList& maps, bool descends) {
-    std::ranges::stable_sort(maps, {},
-        [](const MapSlotData& map) { return Lower(MapTitle(map.Entry.creatorid(), map.Entry.mapname())); });
-    if (descends) std::ranges::reverse(maps);
-}
-
-Task<MapList> MapListProvider::GetMapList(std::vector<MapFilter> filters, MapSortOption sort) {
+// Returns the request with those filters that the backend applies.
+static Frontend::ListCommunityMapsRequest RequestFor(
+    const std::vector<MapFilter>& filters, const MapSortOption& sort) {
     Frontend::ListCommunityMapsRequest request;
-    bool onlyFavorites = false, onlyOfficial = false;
     for (const MapFilter& filter : filters) {
         if (filter.Property == "mapMode") request.set_mapmode(filter.Value);
         if (filter.Property == "difficulty") request.set_difficulty(filter.Value);
         if (filter.Property == "tags")
             for (const std::string& tag : Split(filter.Value, ", ", EmptyPieces::Drop)) request.add_tags(tag);
-        onlyFavorites = onlyFavorites || filter.Property == "favorites";
-        onlyOfficial = onlyOfficial || filter.Property == "official";
     }
     request.set_sortby(sort.SortBy);
     request.set_sortdesc(sort.SortDesc);
+    return request;
+}
+
+void MapListProvider::AddOfficialMaps(MapList& maps, const std::string& mode) {
+    for (const auto& [id, official] : DataManager::Maps) {
+        const std::string mapMode = Format("{0}", official.ModeType);
+        if (mode != AllModes && mode != mapMode) continue;
+        Commons::MapEntry map;
+        map.set_creatorid(official.MapCreatorId);
+        map.set_creatortag(official.MapCreatorId);
+        map.set_mapname(official.MapName);
+        map.set_docid(Format("{0}-{1}", official.MapCreatorId, official.MapName));
+        map.set_mapmode(mapMode);
+        map.set_difficulty(std::string(EnumName(official.Difficulty)));
+        const bool isInList = std::ranges::count(maps, MapSlotData{map}) > 0;
+        if (!isInList) maps.push_back({map});
+    }
+}
+
+void MapListProvider::SortByName(MapList& maps, bool isDescending) {
+    std::ranges::stable_sort(maps, {},
+        [](const MapSlotData& map) { return Lower(MapTitle(map.Entry.creatorid(), map.Entry.mapname())); });
+    if (isDescending) std::ranges::reverse(maps);
+}
+
+Task<MapList> MapListProvider::GetMapList(std::vector<MapFilter> filters, MapSortOption sort) {
+    const Frontend::ListCommunityMapsRequest request = RequestFor(filters, sort);
     MapList maps;
+    const bool onlyOfficial = HasFilter(filters, "official");
     if (!onlyOfficial) {
         const auto call = FrontendServiceClient::Instance().Call(Calls::Map::ListCommunityMaps, request);
         maps = ToMapList(co_await call);
     }
+    const bool onlyFavorites = HasFilter(filters, "favorites");
+    const bool hasDifficultyOrTags = !request.difficulty().empty() || !request.tags().empty();
     if (onlyFavorites)
         std::erase_if(maps, [](const MapSlotData& map) { return !map.Favorites(); });
-    else if (request.difficulty().empty() && request.tags().empty())
+    else if (!hasDifficultyOrTags)
         AddOfficialMaps(maps, request.mapmode());
     if (sort.SortBy == "name") SortByName(maps, sort.SortDesc);
     co_return maps;
@@ -76,8 +88,9 @@ Task<MapList> MapListProvider::GetMyMapList(std::vector<MapFilter> filters, MapS
     MapList maps = ToMapList(co_await call);
     AddUnsavedMaps(maps);
     std::erase_if(maps, [&](const MapSlotData& map) {
-        const bool isOther = status && GetPublishStatus(map.Entry.publishdata()) != status;
-        return isOther || (mode && map.MapMode() != mode);
+        const bool hasOtherStatus = status && GetPublishStatus(map.Entry.publishdata()) != status;
+        const bool hasOtherMode = mode && map.MapMode() != mode;
+        return hasOtherStatus || hasOtherMode;
     });
     co_return maps;
 }

@@ -18,7 +18,7 @@ struct MapFilter {
 struct MapSortOption {
     // The backend's name for the sort order, such as "likes".
     std::string SortBy;
-    bool SortDesc = true;
+    bool SortDesc = true;  // descending
 };
 
 // Requests lists of maps from the backend.
@@ -33,11 +33,12 @@ Task<MapList> GetMyMapList(std::vector<MapFilter> filters, MapSortOption sort);
 // Returns the maps whose name or creator matches the keyword.
 Task<MapList> Search(Frontend::SearchCriteria criteria, std::string keyword);
 
+constexpr const char* AllModes = "";
 // Adds the maps that come with the game and that the list lacks, since they can be played even if the backend
-// doesn't list them. An empty mode adds the maps of all modes.
+// doesn't list them. `mode` is the name of a ModeType, or AllModes.
 void AddOfficialMaps(MapList& maps, const std::string& mode);
 // Sorts the maps by their titles in the player's language, which the backend's order doesn't consider.
-void SortByName(MapList& maps, bool descends = false);
+void SortByName(MapList& maps, bool isDescending = false);
 
 }  // namespace MapListProvider
 

@@ -11,10 +11,14 @@ REGISTER_COMPONENT(MapListProviderUI)
 namespace {
 
 // In the order of the dropdown's options in the QML file.
-const MapSortOption SortOptions[] = {{""}, {"likes"}, {"challenges"}, {"name", false}};
+const MapSortOption SortOptions[] = {{.SortBy = ""},  // the newest maps first
+    {.SortBy = "likes"}, {.SortBy = "challenges"}, {.SortBy = "name", .SortDesc = false}};
 constexpr Frontend::SearchCriteria CriteriaOptions[] = {
     Frontend::MAP_NAME, Frontend::CREATOR_TAG, Frontend::CREATOR_ID};
 
+const MapFilter NoFilter;  // of the toggles that show all maps
+
+// Returns null if the group has no toggle for the filter.
 Toggle ToggleFor(const ToggleGroup& group, const MapFilter& filter) {
     for (const Toggle& toggle : group.Toggles())
         if (FilterOf(toggle) == filter) return toggle;
@@ -43,6 +47,8 @@ void MapListProviderUI::OnCreated() {
 }
 
 void MapListProviderUI::Choose(const MapFilter& filter) const {
+    // Only one of the groups has a toggle for the filter. For the other group, ToggleFor returns null, and
+    // SetOn does nothing.
     for (const ToggleGroup& group : {_mapModeGroup, _mapFilterGroup}) ToggleFor(group, filter).SetOn(true);
 }
 
@@ -50,10 +56,11 @@ void MapListProviderUI::Choose(const MapFilter& filter) const {
 void MapListProviderUI::OnFilterChanged() {
     _inputFieldKeyword.SetSilently("");
     for (const ToggleGroup& group : {_mapModeGroup, _mapFilterGroup})
-        if (!group.Selected()) ToggleFor(group, {}).SetOnSilently(true);
+        if (!group.Selected()) ToggleFor(group, NoFilter).SetOnSilently(true);
     Changed.Call();
 }
 
+// Turns off all filters while the player searches for a text, because a search ignores them.
 void MapListProviderUI::OnSearchOptionChanged() {
     if (!SearchEnabled()) return OnFilterChanged();
     for (const ToggleGroup& group : {_mapModeGroup, _mapFilterGroup}) group.Selected().SetOnSilently(false);

@@ -16,7 +16,7 @@ public:
     Callbacks<> Changed;
 
     virtual Task<MapList> GetMapListTask() const;
-    // Turns on the toggle for this filter, if there is one. Other groups don't change.
+    // Turns on the toggle for this filter, if there is one. The selection in the other group doesn't change.
     void Choose(const MapFilter& filter) const;
     void ClearSearch() const { _inputFieldKeyword.Set(""); }
 
@@ -28,10 +28,10 @@ private:
     void OnCreated() override;
     void OnFilterChanged();
     void OnSearchOptionChanged();
-    bool SearchEnabled() const { return !_inputFieldKeyword.Get().empty(); }
+    bool SearchEnabled() const { return !_inputFieldKeyword.Get().empty(); }  // the player has entered a text
 
     ToggleGroup _mapModeGroup, _mapFilterGroup;
-    std::map<ModeType, Image> _imgModes;
+    std::map<ModeType, Image> _imgModes;  // the icons on the toggles for modes
     Dropdown _sortOptionDropdown;
     BIND(_mapModeGroup, _mapFilterGroup, _imgModes, _sortOptionDropdown)
 

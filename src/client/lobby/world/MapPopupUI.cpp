@@ -29,11 +29,11 @@ void MapPopupUI::ApplyData(const MapSlotData& map) {
     _txtPublishStatus->Show(map);
     _imgMapThumbnail->Show(map.Entry);
     _myMapButtons->ApplyData(map);
+
     const bool isSaved = !map.IsUnsaved();
+    const bool hasSoloRuns = map.MapMode() == ModeType::Main || map.MapMode() == ModeType::TimeAttack;
     _btnHost.SetActive(isSaved && DataManager::IsOpen(OutGameContents::HostGame));
-    const ModeType mode = map.MapMode();
-    _btnPlay.SetActive(
-        isSaved && MapActions::CanPlay() && (mode == ModeType::Main || mode == ModeType::TimeAttack));
+    _btnPlay.SetActive(isSaved && hasSoloRuns && MapActions::CanPlayAlone());
 }
 
 void MapPopupUI::RequestRecords() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/AtScopeExit.h"
 #include "lobby/world/MapActions.h"
 #include "lobby/world/MapDetailPopupUI.h"
 #include "online/GroupSessionManager.h"
@@ -35,25 +36,26 @@ void MapsTabUI::Choose(const MapFilter& filter) {
 }
 
 Routine MapsTabUI::RenderTab() {
-    struct VisibleWhileLoading {
-        explicit VisibleWhileLoading(const Widget& widget) : _widget(widget) { _widget.SetActive(true); }
-        ~VisibleWhileLoading() { _widget.SetActive(false); }
-        Widget _widget;
-    };
     _btnPlayRandomMap.SetActive(!GroupSessionManager::IsEnteredGroup());
-    const VisibleWhileLoading loading(_layerLoadingPanel);
-    _layerNothing.SetActive(false);
+    _emptyListText.SetActive(false);
+    _layerLoadingPanel.SetActive(true);
+    const AtScopeExit hideLoadingPanel([panel = _layerLoadingPanel] { panel.SetActive(false); });
     const Task<MapList> call = _mapProviderUI->GetMapListTask();
     const MapList maps = co_await call;
     _scroll->SetData(maps);
-    _layerNothing.SetActive(maps.empty());
-    ShowCurrentMap();
+    _emptyListText.SetActive(maps.empty());
+    OpenCurrentMap();
 }
 
-void MapsTabUI::ShowCurrentMap() {
-    const std::string docId = std::exchange(CurrentMapDocId, "");
-    for (const MapSlotData& map : _scroll->Data())
-        if (!docId.empty() && map.Entry.docid() == docId) return MapDetailPopupUI::Open(map);
+// Opens the description of the current map, if there is one and the list contains it. Clears CurrentMapDocId,
+// so that later updates of the list don't open the description again.
+void MapsTabUI::OpenCurrentMap() {
+    if (CurrentMapDocId.empty()) return;
+    const MapList& maps = _scroll->Data();
+    const auto currentMap =
+        std::ranges::find(maps, CurrentMapDocId, [](const MapSlotData& map) { return map.Entry.docid(); });
+    CurrentMapDocId.clear();
+    if (currentMap != maps.end()) MapDetailPopupUI::Open(*currentMap);
 }
 
 }  // namespace Orvanta

@@ -26,12 +26,12 @@ private:
     LocalizationKey ErrorMessageOnFailedRender() const override {
         return LocalizationKey::LYRITHWORLD_UI_ERR_MSG_FAILED_MAPS;
     }
-    void ShowCurrentMap();
+    void OpenCurrentMap();
 
     Ref<MapListProviderUI> _mapProviderUI;
     Ref<MapSlotListUI> _scroll;
-    Widget _layerLoadingPanel, _layerNothing;
-    BIND(_mapProviderUI, _scroll, _layerLoadingPanel, _layerNothing)
+    Widget _layerLoadingPanel, _emptyListText;
+    BIND(_mapProviderUI, _scroll, _layerLoadingPanel, _emptyListText)
     Button _btnPlayRandomMap;
     BIND_OPTIONAL(_btnPlayRandomMap)
 };

@@ -28,7 +28,7 @@ bool MapSlotData::IsMyMap() const {
 }
 
 bool MapSlotData::Favorites() const {
-    return std::ranges::count(UserDataManager::Instance().UserData.FavoriteMaps, Entry.docid());
+    return std::ranges::count(UserDataManager::Instance().UserData.FavoriteMaps, Entry.docid()) > 0;
 }
 
 std::optional<LevelPublishStatus> MapSlotData::PublishStatus() const {

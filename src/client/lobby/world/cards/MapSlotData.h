@@ -22,7 +22,7 @@ struct MapSlotData {
     MapDifficulty Difficulty() const { return GetMapDifficulty(Entry.difficulty()); }
     bool IsOfficial() const;
     bool IsMyMap() const;
-    bool Favorites() const;
+    bool Favorites() const;  // whether the map is one of the player's favourites
     // Null for maps that come with the game, and for those that are only stored on this device.
     std::optional<LevelPublishStatus> PublishStatus() const;
     bool IsPublished() const;

@@ -19,15 +19,15 @@ void MapSlotUI::ApplyData(const MapSlotData& map) {
     _txtLikesCount.Set(Format("{0:N0}", map.Entry.likes()));
     _txtFinishedCount.Set(map.FinishesCountText());
     _txtPlayedCount.Set(map.ChallengesCountText());
-    const bool isCounted = map.MapMode() == ModeType::TimeAttack;
-    _txtPlayedCount.SetActive(isCounted);
-    _txtFinishedCount.SetActive(isCounted);
+    const bool areRunsCounted = map.MapMode() == ModeType::TimeAttack;
+    _txtPlayedCount.SetActive(areRunsCounted);
+    _txtFinishedCount.SetActive(areRunsCounted);
     _layerMapStats.SetActive(map.IsPublished());
     _txtPublishStatus->Show(map);
-    // Published maps show their counts instead.
+    // Published maps show their likes and runs instead of their status.
     if (map.IsPublished()) _txtPublishStatus->Self().SetActive(false);
     _btnFavorite.SetActive(map.IsPublished());
-    _btnPlay.SetActive(MapActions::CanPlay() && !map.IsUnsaved());
+    _btnPlay.SetActive(MapActions::CanPlayAlone() && !map.IsUnsaved());
     ShowFavorites();
 }
 

@@ -17,21 +17,25 @@ void MapThumbnailUI::Show(const commons::MapEntry& map) {
     _loading = Load(map.creatorid(), map.mapname());
 }
 
-// Updates the picture of the player's own maps first, since another device may have saved a newer one.
+// Shows the picture that is on this device at once, and then the newest picture. For the player's own maps,
+// another device may have saved a newer one. For other maps, a picture is only downloaded if this device has
+// none.
 Routine MapThumbnailUI::Load(std::string creatorId, std::string mapName) {
     std::string file;
     try {
         file = MapUtils::MapLocalPath(creatorId, mapName) + ".png";
         _image.SetUncached(file);
-        const bool isOwn = creatorId == UserDataManager::Instance().UserData.UserId;
-        const Task<> renewed = isOwn ? EditorFiles::UpdateLocalCopy(mapName) : Task<>();
-        co_await renewed;
+        const bool isOwnMap = creatorId == UserDataManager::Instance().UserData.UserId;
+        if (isOwnMap) {
+            const Task<> update = EditorFiles::UpdateLocalCopy(mapName);
+            co_await update;
+        }
         if (!FileExists(file)) {
-            const auto fetched = MapDownloadManager::Instance().GetMap(creatorId, mapName, "png");
-            co_await fetched;
+            const auto download = MapDownloadManager::Instance().GetMap(creatorId, mapName, "png");
+            co_await download;
         }
     } catch (const std::exception&) {
-        // Then the picture that is on this device is shown, or the empty card.
+        // The error is ignored: the picture on this device stays, or the empty card if there is none.
     }
     _image.SetUncached(file);
 }

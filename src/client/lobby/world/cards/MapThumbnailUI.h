@@ -14,7 +14,7 @@ public:
 private:
     Routine Load(std::string creatorId, std::string mapName);
 
-    Routine _loading;  // the picture that was requested last
+    Routine _loading;  // loads the picture that was requested last
 
     Image _image;
     BIND(_image)

@@ -9,10 +9,12 @@ REGISTER_COMPONENT(PublishMark)
 
 void PublishMark::Show(const MapSlotData& map) const {
     const std::optional<LevelPublishStatus> status = map.PublishStatus();
-    Self().SetActive(status || map.IsUnsaved());
-    if (!Self().ActiveSelf()) return;
-    Text(Object()).Set(LocalizationManager::Get(
-        status ? Lower(Format("publish_status_{0}", *status)) : "publish_status_unsaved"));
+    const bool hasLabel = status || map.IsUnsaved();
+    Self().SetActive(hasLabel);
+    if (!hasLabel) return;
+    const std::string textKey =
+        status ? Lower(Format("publish_status_{0}", *status)) : "publish_status_unsaved";
+    Text(Object()).Set(LocalizationManager::Get(textKey));
     Self().SetSetting("status", int(status.value_or(LevelPublishStatus::Created)));
 }
 

@@ -15,7 +15,7 @@ void CustomLevelInfoUI::Open(const MapSlotData& map, MatchType match) {
     popup->ApplyData(map);
 }
 
-// Called when the puzzle of the day has been replaced by the next one.
+// Called when the daily puzzle has been fetched. A new day may have brought the next one.
 void CustomLevelInfoUI::OnEvent(const DailyPuzzleEvent& puzzle) {
     if (IsPuzzle()) ApplyData({puzzle.Map});
 }
@@ -26,12 +26,14 @@ void CustomLevelInfoUI::ApplyData(const MapSlotData& map) {
     _layerPuzzle.SetActive(IsPuzzle());
     _dailyPuzzleDate.Set(TimeUtils::DateToString(Time().UtcNow().ToLocal(), "%Y/%-m/%-d"));
 
-    const bool isForTheClock = map.MapMode() == ModeType::TimeAttack;
-    const bool hasRecords = IsPuzzle() || (isForTheClock && (map.IsMyMap() || map.IsPublished()));
+    const bool isTimeAttack = map.MapMode() == ModeType::TimeAttack;
+    const bool canHaveRecords = map.IsMyMap() || map.IsPublished();
+    const bool hasRecords = IsPuzzle() || (isTimeAttack && canHaveRecords);
     _bestRecord->Self().SetActive(hasRecords);
-    _btnLeaderboard.SetActive(isForTheClock);
+    _btnLeaderboard.SetActive(isTimeAttack);
     _btnLeaderboard.SetInteractable(hasRecords);
     ShowRecords();
+    // The entry of the daily puzzle already contains its records.
     if (hasRecords && !IsPuzzle()) RequestRecords();
 }
 

@@ -12,6 +12,7 @@ namespace Orvanta {
 // A map with its current records. For the daily puzzle, also shows the reward.
 class CustomLevelInfoUI final : public MapPopupUI, Orvanta::Listener<DailyPuzzleEvent> {
 public:
+    // `match` is DailyPuzzle if the map is today's puzzle.
     static void Open(const MapSlotData& map, MatchType match = MatchType::TimeAttack);
     void ApplyData(const MapSlotData& map) override;
 

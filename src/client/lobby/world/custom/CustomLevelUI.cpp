@@ -1,7 +1,5 @@
 #include "lobby/world/custom/CustomLevelUI.h"
 
-#include <algorithm>
-
 #include "core/Log.h"
 #include "data/constants/GameConfigData.h"
 #include "lobby/world/mine/CreateLevelPopupUI.h"
@@ -26,8 +24,9 @@ void CustomLevelUI::OnCreated() {
 
 MapList CustomLevelUI::MapsToShow() const {
     if (!_inputSearchMap.Get().empty()) return _searchResult;
-    const auto chosen = std::ranges::find_if(_toggles, [](const auto& each) { return each.second.IsOn(); });
-    return LevelDataContainer::LevelSlotList(chosen->first);
+    for (const auto& [type, toggle] : _toggles)
+        if (toggle.IsOn()) return LevelDataContainer::LevelSlotList(type);
+    return {};
 }
 
 void CustomLevelUI::OnSearchChanged() {

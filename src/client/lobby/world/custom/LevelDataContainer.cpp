@@ -81,13 +81,14 @@ bool IsOnDevice(const MapSlotData& map) try {
 
 // Stores the entries of maps whose files are on this device, so that they can be listed without the backend.
 void StoreMapEntries() {
-    MapList onDevice;
+    MapList mapsOnDevice;
     for (const LevelListType type : {LevelListType::New, LevelListType::MyLevels})
-        for (const MapSlotData& map : levels->Lists[type])
-            if (!map.IsOfficial() && IsOnDevice(map) && !std::ranges::count(onDevice, map))
-                onDevice.push_back(map);
+        for (const MapSlotData& map : levels->Lists[type]) {
+            const bool isAlreadyStored = std::ranges::count(mapsOnDevice, map) > 0;
+            if (!map.IsOfficial() && IsOnDevice(map) && !isAlreadyStored) mapsOnDevice.push_back(map);
+        }
     Frontend::ListCommunityMapsResponse stored;
-    for (const MapSlotData& map : onDevice) *stored.add_maps() = map.Entry;
+    for (const MapSlotData& map : mapsOnDevice) *stored.add_maps() = map.Entry;
     std::string text;
     if (MessageToJsonString(stored, &text).ok()) Preferences().Set(MAP_ENTRIES_KEY, text);
 }
@@ -117,11 +118,11 @@ Task<> LevelDataContainer::Build() {
     if (levels->IsLoading) co_return;
     levels->IsLoading = true;
     Post(LevelDataEvent{});
-    const Task<bool> built = Utils::PopupOnErrorAsync(
+    const Task<bool> loading = Utils::PopupOnErrorAsync(
         All(LoadMissingLists()), LocalizationManager::Get(LocalizationKey::ERROR_LYRITH_WORLD_LEVELS));
-    const bool succeeded = co_await built;
+    const bool hasLoaded = co_await loading;
     levels->IsLoading = false;
-    if (!succeeded) co_return BuildWithStoredData();
+    if (!hasLoaded) co_return BuildWithStoredData();
     StoreMapEntries();
     Post(LevelDataEvent{});
 }
@@ -131,7 +132,7 @@ void LevelDataContainer::BuildWithStoredData() {
     std::erase_if(maps, std::not_fn(IsOnDevice));
     levels->Lists[LevelListType::Featured] = SelectMaps(maps, &MapSlotData::IsFeatured);
     levels->Lists[LevelListType::MyLevels] = SelectMaps(maps, &MapSlotData::IsMyMap);
-    MapListProvider::AddOfficialMaps(maps, "");
+    MapListProvider::AddOfficialMaps(maps, MapListProvider::AllModes);
     SetCommunityLists(maps);
     Post(LevelDataEvent{});
 }
@@ -150,8 +151,9 @@ Task<MapList> LevelDataContainer::SearchMap(std::string mapName) {
     for (const LevelListType type : {LevelListType::Official, LevelListType::MyLevels})
         for (const MapSlotData& map : levels->Lists[type]) {
             const std::string title = MapTitle(map.Entry.creatorid(), map.Entry.mapname());
-            if (Lower(title).starts_with(Lower(mapName)) && !std::ranges::count(found, map))
-                found.push_back(map);
+            const bool isMatch = Lower(title).starts_with(Lower(mapName));
+            const bool isInList = std::ranges::count(found, map) > 0;
+            if (isMatch && !isInList) found.push_back(map);
         }
     MapListProvider::SortByName(found);
     co_return found;

@@ -19,7 +19,7 @@ bool IsLoading();
 // Requests all lists that are empty from the backend. If that fails, a popup says so, and the lists are
 // filled with the maps on this device.
 Task<> Build();
-void BuildWithStoredData();
+void BuildWithStoredData();  // fills the lists with the maps on this device
 
 void ClearAllLevelList();  // the next Build requests them again
 void ClearMyLevelList();

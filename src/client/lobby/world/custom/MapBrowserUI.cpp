@@ -4,10 +4,11 @@
 
 namespace Orvanta {
 
-static Task<> Reload(void (*clear)()) {
+// Requests the lists again that `clearLists` clears. Does nothing if the lists are already being loaded.
+static Task<> Reload(void (*clearLists)()) {
     if (LevelDataContainer::IsLoading()) return {};
     MapDownloadManager::Instance().Clear();
-    clear();
+    clearLists();
     return LevelDataContainer::Build();
 }
 
@@ -30,7 +31,7 @@ void MapBrowserUI::ShowMaps() {
     const bool isLoading = LevelDataContainer::IsLoading();
     const MapList maps = isLoading ? MapList() : MapsToShow();
     _layerLoadingPanel.SetActive(isLoading);
-    _layerNothing.SetActive(!isLoading && maps.empty());
+    _emptyListText.SetActive(!isLoading && maps.empty());
     _scroll->ScrollToStart();
     _scroll->SetData(maps);
 }

@@ -27,8 +27,8 @@ private:
 
     Button _btnClose, _btnRefresh;
     Ref<MapSlotListUI> _scroll;
-    Widget _layerLoadingPanel, _layerNothing;
-    BIND(_btnClose, _btnRefresh, _scroll, _layerLoadingPanel, _layerNothing, _inputSearchMap)
+    Widget _layerLoadingPanel, _emptyListText;
+    BIND(_btnClose, _btnRefresh, _scroll, _layerLoadingPanel, _emptyListText, _inputSearchMap)
 };
 
 }  // namespace Orvanta

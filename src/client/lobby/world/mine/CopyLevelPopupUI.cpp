@@ -7,15 +7,15 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(CopyLevelPopupUI)
 
-void CopyLevelPopupUI::Open(std::string original, std::function<Task<>(std::string mapName)> onConfirm) {
+void CopyLevelPopupUI::Open(std::string originalName, std::function<Task<>(std::string mapName)> onConfirm) {
     CopyLevelPopupUI* popup = UIManager::Instance().OpenUI<CopyLevelPopupUI>();
     if (!popup) return;
-    popup->_original = std::move(original);
+    popup->_originalName = std::move(originalName);
     popup->_onConfirm = std::move(onConfirm);
 }
 
-std::string CopyLevelPopupUI::Suggestion(const MapList& maps) const {
-    return FreeMapName(_original, maps);
+std::string CopyLevelPopupUI::SuggestName(const MapList& maps) const {
+    return FreeMapName(_originalName, maps);
 }
 
 Task<> CopyLevelPopupUI::OnConfirmed(std::string mapName) {

@@ -6,21 +6,23 @@
 
 namespace Orvanta {
 
+// Asks for the name of a copy. `onConfirm` makes the copy.
 class CopyLevelPopupUI final : public LevelNamePopupUIBase {
 public:
-    static void Open(std::string original, std::function<Task<>(std::string mapName)> onConfirm);
+    // `originalName` is the name of the map to copy.
+    static void Open(std::string originalName, std::function<Task<>(std::string mapName)> onConfirm);
 
 private:
     // The copied map may keep its name while the backend doesn't have it, for example after an interrupted
     // save.
     bool IsTakenBy(const MapSlotData& map) const override {
-        return !map.IsUnsaved() || map.Entry.mapname() != _original;
+        return !map.IsUnsaved() || map.Entry.mapname() != _originalName;
     }
-    std::string Suggestion(const MapList& maps) const override;
+    std::string SuggestName(const MapList& maps) const override;
     Task<> OnConfirmed(std::string mapName) override;
     LocalizationKey ErrorMessage() const override { return LocalizationKey::ERROR_MSG_COPY_MAP; }
 
-    std::string _original;
+    std::string _originalName;
     std::function<Task<>(std::string mapName)> _onConfirm;
 };
 

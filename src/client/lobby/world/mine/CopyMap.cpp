@@ -10,7 +10,8 @@
 
 namespace Orvanta {
 
-static Task<std::string> FileOf(Commons::MapEntry map, std::string extension) {
+// Returns the content of the map's file with this extension. Downloads the file if this device doesn't have it.
+static Task<std::string> FetchFile(Commons::MapEntry map, std::string extension) {
     const auto call = MapDownloadManager::Instance().GetMap(map.creatorid(), map.mapname(), extension);
     const std::optional<std::string> file = co_await call;
     if (!file)
@@ -20,13 +21,16 @@ static Task<std::string> FileOf(Commons::MapEntry map, std::string extension) {
 
 Task<Frontend::SaveMapResponse> CopyMap(Commons::MapEntry source, std::string mapName) {
     const UserData& player = UserDataManager::Instance().UserData;
-    const bool isOwn = source.creatorid() == player.UserId;
-    const Task<> renewed = isOwn ? EditorFiles::UpdateLocalCopy(source.mapname()) : Task<>();
-    co_await renewed;
-    const Task<std::string> original = FileOf(source, "lm"), picture = FileOf(source, "png");
-    co_await All(original, picture);
+    const bool isOwnMap = source.creatorid() == player.UserId;
+    if (isOwnMap) {
+        const Task<> update = EditorFiles::UpdateLocalCopy(source.mapname());
+        co_await update;
+    }
+    const Task<std::string> mapFile = FetchFile(source, "lm");
+    const Task<std::string> picture = FetchFile(source, "png");
+    co_await All(mapFile, picture);
 
-    std::optional<UserLevelData> level = FromMapFile<UserLevelData>(original.Result());
+    std::optional<UserLevelData> level = FromMapFile<UserLevelData>(mapFile.Result());
     if (!level) throw std::runtime_error("Failed to deserialize level data");
     level->CreatorId = player.UserId;
     level->CreatorTag = player.RunnerTag;

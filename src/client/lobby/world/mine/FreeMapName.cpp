@@ -7,6 +7,7 @@
 
 namespace Orvanta {
 
+// Removes a space and a number from the end of the name, if it ends with both.
 static std::string WithoutNumber(const std::string& name) {
     const size_t lastNonDigit = name.find_last_not_of("0123456789");
     const bool endsWithNumber =
@@ -18,9 +19,10 @@ std::string FreeMapName(const std::string& name, const MapList& maps, int firstN
     const std::string base = WithoutNumber(name);
     for (int number = firstNumber;; ++number) {
         const std::string suffix = Format(" {0}", number);
-        const std::string candidate = base.substr(0, MapUtils::MAX_MAP_NAME_LENGTH - suffix.size()) + suffix;
-        if (!std::ranges::count(maps, candidate, [](const MapSlotData& map) { return map.Entry.mapname(); }))
-            return candidate;
+        const size_t maxBaseLength = MapUtils::MAX_MAP_NAME_LENGTH - suffix.size();
+        const std::string candidate = base.substr(0, maxBaseLength) + suffix;
+        const auto hasThisName = [&](const MapSlotData& map) { return map.Entry.mapname() == candidate; };
+        if (std::ranges::none_of(maps, hasThisName)) return candidate;
     }
 }
 

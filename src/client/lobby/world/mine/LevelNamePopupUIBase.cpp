@@ -24,27 +24,29 @@ void LevelNamePopupUIBase::OnCreated() {
 }
 
 Task<> LevelNamePopupUIBase::OnOpen() {
-    Suggest("");
+    EnterSuggestion("");  // the field stays empty until a free name has been found
     return SuggestFreeName();
 }
 
 // Enters the suggestion and selects its text, so that typing replaces it.
-void LevelNamePopupUIBase::Suggest(const std::string& name) {
+void LevelNamePopupUIBase::EnterSuggestion(const std::string& name) {
     _inputNewLevelName.Set(name);
     OnNameChanged(name);
     _inputNewLevelName.Focus();
 }
 
-std::string LevelNamePopupUIBase::Suggestion(const MapList& maps) const {
-    return FreeMapName("Map", maps, 1);
+std::string LevelNamePopupUIBase::SuggestName(const MapList& maps) const {
+    return FreeMapName("Map", maps, /*firstNumber=*/1);
 }
 
 // Suggests a name that no map has, so that players without a keyboard can confirm at once.
 Task<> LevelNamePopupUIBase::SuggestFreeName() try {
     const Task<MapList> call = MapListProvider::GetMyMapList({}, {});
     const MapList maps = co_await call;
-    if (!Alive() || !Object().Active() || !_inputNewLevelName.Get().empty()) co_return;
-    Suggest(Suggestion(maps));
+    // In the meantime, the player may have closed the popup or entered a name.
+    const bool isOpen = Alive() && Object().Active();
+    if (!isOpen || !_inputNewLevelName.Get().empty()) co_return;
+    EnterSuggestion(SuggestName(maps));
 } catch (...) {
     LogCurrentException("Can't suggest a name for a map");
 }
@@ -60,13 +62,16 @@ Task<> LevelNamePopupUIBase::Confirm() {
     const CommonLoadingUI::Shown waiting;
     const Task<MapList> call = MapListProvider::GetMyMapList({}, {});
     const MapList maps = co_await call;
-    if (std::ranges::any_of(
-            maps, [&](const MapSlotData& map) { return map.Entry.mapname() == name && IsTakenBy(map); }))
-        co_return AnnouncementUI::Open(LocalizationManager::Get("map_name_taken"), [own = Ref(this)] {
-            if (own) own->_inputNewLevelName.Focus();
-        });
-    const Task<> done = OnConfirmed(name);
-    co_await done;
+    const bool isNameTaken = std::ranges::any_of(
+        maps, [&](const MapSlotData& map) { return map.Entry.mapname() == name && IsTakenBy(map); });
+    if (isNameTaken) {
+        const auto focusInput = [popup = Ref(this)] {
+            if (popup) popup->_inputNewLevelName.Focus();
+        };
+        co_return AnnouncementUI::Open(LocalizationManager::Get("map_name_taken"), focusInput);
+    }
+    const Task<> confirmation = OnConfirmed(name);
+    co_await confirmation;
 }
 
 }  // namespace Orvanta

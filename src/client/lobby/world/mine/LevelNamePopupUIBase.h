@@ -10,9 +10,10 @@ namespace Orvanta {
 class LevelNamePopupUIBase : public IBaseUI {
 protected:
     virtual Task<> OnConfirmed(std::string mapName) = 0;
-    virtual LocalizationKey ErrorMessage() const = 0;
+    virtual LocalizationKey ErrorMessage() const = 0;  // shown if OnConfirmed fails
+    // Returns whether a map that has the entered name prevents its use.
     virtual bool IsTakenBy(const MapSlotData& /*namesake*/) const { return true; }
-    virtual std::string Suggestion(const MapList& maps) const;  // returns a name that none of the maps has
+    virtual std::string SuggestName(const MapList& maps) const;  // returns a name that none of the maps has
     void OnCreated() override;
 
     Button _btnConfirm;
@@ -21,7 +22,7 @@ private:
     bool IsOverlay() const override { return true; }
     Task<> OnOpen() override;
 
-    void Suggest(const std::string& name);
+    void EnterSuggestion(const std::string& name);
     Task<> SuggestFreeName();
     void OnNameChanged(const std::string& text);
     Task<> Confirm();

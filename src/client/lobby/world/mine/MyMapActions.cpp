@@ -30,17 +30,17 @@ void Announce(LocalizationKey message) {
     AnnouncementUI::Open(LocalizationManager::Get(message));
 }
 
-// Posts the list of the player's maps from the backend's response. Returns the map called `latest`.
-MapSlotData PostChange(const auto& response, const std::string& latest) {
+// Posts the list of the player's maps from the backend's response. Returns the map that was added or changed.
+MapSlotData PostChange(const auto& response, const std::string& changedMapName) {
     MyMapsEvent change{.Maps = ToMapList(response)};
     AddUnsavedMaps(change.Maps);
-    const auto found =
-        std::ranges::find(change.Maps, latest, [](const MapSlotData& map) { return map.Entry.mapname(); });
-    if (found == change.Maps.end()) throw std::runtime_error(Format("the backend has no map '{0}'", latest));
-    const MapSlotData changed = *found;
-    change.Latest = changed;
-    Post(std::move(change));
-    return changed;
+    const auto changedMap = std::ranges::find(
+        change.Maps, changedMapName, [](const MapSlotData& map) { return map.Entry.mapname(); });
+    if (changedMap == change.Maps.end())
+        throw std::runtime_error(Format("the backend has no map '{0}'", changedMapName));
+    change.Latest = *changedMap;
+    Post(change);
+    return *change.Latest;
 }
 
 // Returns whether the map can be submitted; if not, a popup says what it lacks. Checks the last saved
@@ -53,8 +53,8 @@ Task<bool> CanBeSubmitted(Commons::MapEntry map) {
     std::vector<MapNeed> missing;
     {
         const CommonLoadingUI::Shown waiting;
-        const Task<> renewed = EditorFiles::UpdateLocalCopy(map.mapname());
-        co_await renewed;
+        const Task<> update = EditorFiles::UpdateLocalCopy(map.mapname());
+        co_await update;
         const Task<EditorFiles::OpenedMap> read = EditorFiles::ReadSaved(map.creatorid(), map.mapname());
         missing = GetMissing((co_await read).Map);
     }
@@ -103,22 +103,26 @@ Task<> MakeCopy(Commons::MapEntry source, std::string mapName) {
 Task<> DeleteMap(MapSlotData map) {
     const CommonLoadingUI::Shown waiting;
     const std::string name = map.Entry.mapname();
+    const bool isDraft = map.IsUnsaved();
     const Task<MapList> call = MapListProvider::GetMyMapList({}, {});
     MapList maps = co_await call;
-    const auto current = std::ranges::find(maps, map);
-    if (!map.IsUnsaved() && current != maps.end() && current->IsPublished()) {
-        Post(MyMapsEvent{.Maps = maps, .Latest = *current});
+    const auto currentMap = std::ranges::find(maps, map);
+    const bool isPublished = currentMap != maps.end() && currentMap->IsPublished();
+    if (!isDraft && isPublished) {
+        Post(MyMapsEvent{.Maps = maps, .Latest = *currentMap});
         throw std::runtime_error(Format("can't delete '{0}': it has been published", name));
     }
-    if (!map.IsUnsaved()) {
+    if (!isDraft) {
         Frontend::DeleteMapRequest request;
         request.set_mapname(name);
         const auto deleted = FrontendServiceClient::Instance().Call(Calls::Map::DeleteMap, request);
         co_await deleted;
     }
     EditorFiles::DeleteLocalFiles(name);
-    std::erase_if(
-        maps, [&](const MapSlotData& each) { return each == map && (each.IsUnsaved() || !map.IsUnsaved()); });
+    std::erase_if(maps, [&](const MapSlotData& listedMap) {
+        const bool isOtherMap = isDraft && !listedMap.IsUnsaved();  // a saved map with the draft's name
+        return listedMap == map && !isOtherMap;
+    });
     Post(MyMapsEvent{.Maps = maps});
     UIManager::Instance().RefreshUI<LyrithWorldUI>();
     Announce(SUCCESS_MSG_DELETE_MAP);
@@ -126,9 +130,11 @@ Task<> DeleteMap(MapSlotData map) {
 
 Task<> EditMap(Commons::MapEntry map) {
     const CommonLoadingUI::Shown waiting;
+    // The editor reads the map again. It is also read here, so that the player stays in the lobby if it is
+    // damaged.
     const Task<EditorFiles::OpenedMap> read = EditorFiles::ReadNewest(map.creatorid(), map.mapname());
     try {
-        co_await read;  // throws before the player leaves the lobby if the map can't be read
+        co_await read;
     } catch (const MalformedMap& error) {
         DebugPrint::LogError("MyMapActions", "{0}", error.what());
         co_return AnnouncementUI::Open(LocalizationManager::Get("map_damaged"));
@@ -155,10 +161,10 @@ void MyMapActions::Edit(const MapSlotData& map) {
 }
 
 void MyMapActions::Delete(const MapSlotData& map) {
-    const auto confirmed = [map] {
+    const auto onConfirm = [map] {
         Utils::PopupOnErrorAsync(DeleteMap(map), LocalizationManager::Get(ERROR_MSG_DELETE_MAP));
     };
-    CommonDialogUI::Open(LocalizationManager::Get(DIALOG_DELETE_CUSTOM_LEVEL), confirmed);
+    CommonDialogUI::Open(LocalizationManager::Get(DIALOG_DELETE_CUSTOM_LEVEL), onConfirm);
 }
 
 }  // namespace Orvanta

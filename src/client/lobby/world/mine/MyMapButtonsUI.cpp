@@ -17,14 +17,14 @@ void MyMapButtonsUI::OnCreated() {
 
 void MyMapButtonsUI::ApplyData(const MapSlotData& map) {
     _map = map;
-    const bool isNew = map.PublishStatus() == LevelPublishStatus::Created;
+    const bool canBeSubmitted = map.PublishStatus() == LevelPublishStatus::Created;
     Self().SetActive(map.IsMyMap() && DataManager::IsOpen(OutGameContents::MapEditor));
-    _btnSubmit.SetInteractable(isNew);
+    _btnSubmit.SetInteractable(canBeSubmitted);
     _btnCopy.SetInteractable(!map.IsUnsaved());
     // Drafts of published maps can still be opened, to save them as another map.
     _btnEdit.SetInteractable(map.IsChangeable() || EditorFiles::HasDraft(map.Entry.mapname()));
     _btnDelete.SetInteractable(map.IsChangeable());
-    if (isNew)
+    if (canBeSubmitted)
         Self().Play("AnnounceSubmit");
     else
         Self().Stop("AnnounceSubmit");

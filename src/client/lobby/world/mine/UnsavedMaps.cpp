@@ -23,7 +23,8 @@ void AddUnsavedMaps(MapList& maps) {
     for (const EditorFiles::Draft& draft : EditorFiles::FindDrafts()) {
         MapSlotData map{NewMap(draft.MapName)};
         map.Entry.set_mapmode(Format("{0}", draft.Mode));
-        if (!std::ranges::count(maps, map)) unsaved.push_back(std::move(map));
+        const bool hasSavedVersion = std::ranges::count(maps, map) > 0;
+        if (!hasSavedVersion) unsaved.push_back(std::move(map));
     }
     maps.insert(maps.begin(), unsaved.begin(), unsaved.end());
 }
