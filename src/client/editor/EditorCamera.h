@@ -9,8 +9,7 @@ namespace Orvanta {
 
 class EditedMap;
 
-// The camera of the level editor. It glides to the position that the player has chosen by panning and
-// zooming.
+// The camera of the level editor. Glides to the position that the player chooses by panning and zooming.
 class EditorCamera final : public Component {
 public:
     // Moves the map with the pointer, from one screen point to another.

@@ -26,7 +26,7 @@ void EditorDraft::Save(const EditedMap& map) {
         return;
     }
     _lastCheckTime = Time().UnscaledNow();
-    // If another window has saved this map, that has deleted the draft. So it is written again.
+    // Another window deletes the draft when it saves the same map. Then this function writes the draft again.
     const bool isFileLost = !_file.empty() && !FileExists(_file);
     if (_savedState == map.State() && !isFileLost) return;
     if (EditorFiles::SaveDraft(map, _file)) _savedState = map.State();

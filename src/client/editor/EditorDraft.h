@@ -7,9 +7,9 @@
 
 namespace Orvanta {
 
-// Saves the map's unsaved changes as a draft, which the editor opens at the next start after a crash, a power
-// cut or a closed window. The draft is also updated after an undo, so that it doesn't bring back undone
-// changes.
+// Saves the map's unsaved changes as a draft. After a crash, a power cut or a closed window, the editor opens
+// the draft when the player continues with the map. The draft is also updated after an undo, so that undone
+// changes don't come back.
 class EditorDraft {
 public:
     void Begin();  // call it when the map has been opened, renamed or saved

@@ -81,7 +81,7 @@ void EditorInput::HandleMouseInput() {
     // A release of the left button ends the gesture even if the button is already pressed again.
     const bool isHeld = isAnyButtonPressed && !input.WasReleased(LeftButton);
 
-    _cell.reset();
+    _cell.reset();  // the mouse replaces the cell that keys have selected
     const bool isMouseGesture = _gesture == Gesture::UsingTool || _gesture == Gesture::Panning;
     if (!isMouseGesture) _gesture = Gesture::None;
     if (_gesture == Gesture::None && isMouse) BeginMouseGesture(pointer);
@@ -225,7 +225,7 @@ void EditorInput::DisableKeys() {
     _actions.Disable();
 }
 
-// If no cell is selected yet, selects the one in the middle of the screen.
+// If no cell is selected yet, selects the cell in the middle of the screen instead.
 void EditorInput::MoveCell(Vector2Int offset) {
     _cell = _cell ? *_cell + offset : CellAt(ScreenMiddle);
     _camera->Reveal(CellArea{*_cell}.Middle());

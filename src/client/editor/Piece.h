@@ -26,7 +26,8 @@ struct Piece {
     std::string IconPath() const;
     std::string VideoPath() const;  // a scene for ObjectClip, such as "leaps Spring"; empty if there is none
 
-    // Returns all pieces of this kind that players can place on the map. They depend on its mode and theme.
+    // Returns all pieces of this kind that players can place on the map. The pieces depend on the map's mode
+    // and theme.
     static std::vector<Piece> All(E kind, const EditedMap& map);
 };
 

@@ -89,6 +89,7 @@ void UserLevelEditorController::LookAtStart() {
 }
 
 void UserLevelEditorController::ShowGreeting() {
+    // Explains the buttons to players with a gamepad. The message about a draft is more important.
     if (PlayerInput().DeviceInUse == InputDeviceKind::Gamepad && !_isDraft) {
         const EditorActions actions;
         _greeting = Format(LocalizationManager::Get("editor_hello_gamepad"),
@@ -127,12 +128,17 @@ Task<> UserLevelEditorController::SaveLevel(std::string name, std::string previo
     _map.SaveRecord(savedState);
     _draft.Begin();
     Analytics::LogEvent("ov_user_level_save");
+    ShowSaved(name);
+    NotifyChanged();
+}
+
+// Tells the player that the map is saved, and explains its new name if it needed one.
+void UserLevelEditorController::ShowSaved(const std::string& name) {
     if (_previousName.empty())
         Post(EditorNoticeEvent{LocalizationManager::Get("editor_saved")});
     else
         Post(EditorNoticeEvent{Format(LocalizationManager::Get("editor_saved_beside"), _previousName, name)});
     _previousName.clear();
-    NotifyChanged();
 }
 
 // --------------------------------------------------------------------------------------- test play
@@ -144,19 +150,26 @@ bool UserLevelEditorController::IsEditing() const {
 void UserLevelEditorController::SetPlayMode(bool isPlaying) {
     ChooseSelectTool();
     _ghost->Clear();
-    if (isPlaying) {
-        _draft.Save(_map);  // in case the program ends during the test play
-        _stage->SetVisible(false);
-        TestPlay::Begin(GetUserLevelDataSaved(_map));
-    } else {
-        if (_returnsToStart)
-            LookAtStart();
-        else if (const OVHeroController* runner = OVHeroController::Local->Get())
-            _camera->LookAt(runner->Object().Position().xy());
-        TestPlay::End();
-        _stage->SetVisible(true);
-    }
+    if (isPlaying)
+        BeginTestPlay();
+    else
+        EndTestPlay();
     NotifyChanged();
+}
+
+void UserLevelEditorController::BeginTestPlay() {
+    _draft.Save(_map);  // in case the program ends during the test play
+    _stage->SetVisible(false);
+    TestPlay::Begin(GetUserLevelDataSaved(_map));
+}
+
+void UserLevelEditorController::EndTestPlay() {
+    if (_returnsToStart)
+        LookAtStart();
+    else if (const OVHeroController* runner = OVHeroController::Local->Get())
+        _camera->LookAt(runner->Object().Position().xy());
+    TestPlay::End();
+    _stage->SetVisible(true);
 }
 
 void UserLevelEditorController::SetReturnsToStart(bool returnsToStart) {
@@ -171,7 +184,7 @@ void UserLevelEditorController::SetTool(
     _tool = std::move(tool);
     _editorMode = mode;
     _chosenPiece = std::move(piece);
-    _previewInput.reset();
+    _previewInput.reset();  // so that UpdatePreview asks the new tool for its preview
     Unselect();
 }
 
@@ -218,9 +231,9 @@ void UserLevelEditorController::ExitDetail() {
 
 InteractionSave UserLevelEditorController::SettingsFor(
     InteractionType type, const std::string& subType) const {
-    const auto last = _lastSettings.find({type, subType});
-    if (last == _lastSettings.end()) return GetDefaultSave(type, subType);
-    InteractionSave settings = last->second;
+    const auto lastSettings = _lastSettings.find({type, subType});
+    if (lastSettings == _lastSettings.end()) return GetDefaultSave(type, subType);
+    InteractionSave settings = lastSettings->second;
     if (auto* platform = std::get_if<UserMovingPlatformSave>(&settings)) platform->PathInfos.clear();
     return settings;
 }
@@ -263,8 +276,8 @@ void UserLevelEditorController::ShowMarks() {
     _tool->DrawMarks(*_marks, _preview);
 }
 
-// Displays runners at the map's start. While the player drags the start, the preview contains it at its new
-// cell, and the runners stand there.
+// Displays runners at the map's start. While the player drags the start, the preview contains the start at
+// its new cell, and the runners stand on that cell.
 void UserLevelEditorController::ShowRunners() {
     const std::optional<Vector2Int> previewStart = _preview.Added.Setup().SpawnPoint;
     const bool isStartDragged = previewStart && _preview.Added.Find<PlacedObject>(*previewStart);

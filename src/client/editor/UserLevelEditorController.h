@@ -22,7 +22,7 @@ class DetailTool;
 
 // Posted when the map, the tool or the selection has changed, so that screens update what they show.
 struct EditorChangedEvent {};
-// Shows the player a short message.
+// Posted to show the player a short message.
 struct EditorNoticeEvent {
     std::string Text;
 };
@@ -45,8 +45,8 @@ public:
     const EditedMap& Map() const { return _map; }
     bool IsEditing() const;
     void SetPlayMode(bool isPlaying);  // starts or ends a test play
-    // Returns whether the camera returns to the start after a test play. Otherwise it shows where the run has
-    // ended.
+    // Returns whether the camera returns to the start after a test play. Otherwise, the camera shows where
+    // the run has ended.
     bool ReturnsToStart() const { return _returnsToStart; }
     void SetReturnsToStart(bool returnsToStart);
 
@@ -101,6 +101,9 @@ private:
     void OnCreated() override;
     void OnUpdate() override;
     void OnDestroyed() override;
+    void BeginTestPlay();
+    void EndTestPlay();
+    void ShowSaved(const std::string& name);
     void LookAtStart();
     Task<std::string> CaptureThumbnail();
     void SetTool(std::unique_ptr<EditorTool> tool, UserLevelEditorMode mode, std::optional<Piece> piece = {});

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// Lets the player pick a colour from an image, by pressing it or dragging across it.
+// Lets the player pick a colour from an image, by pressing the image or dragging across it.
 class ColorPickerUI final : public View, public HandlesPress, public HandlesDrag {
 public:
     std::function<void(Color)> OnColorChanged;  // called when the pointer is released

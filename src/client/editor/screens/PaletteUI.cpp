@@ -99,8 +99,7 @@ void PaletteUI::Refresh() {
     std::vector<PaletteSlotData> recentSlots;
     for (const Piece& piece : _recentButtonSlots) {
         PaletteSlotData& slot = recentSlots.emplace_back(CreateSlotData(piece));
-        // Doesn't call AddRecentSlot, because that would move the piece to the end while the player clicks
-        // it.
+        // Doesn't call AddRecentSlot, because the slots would change places while the player clicks them.
         slot.Choose = [this](const Piece& chosen) { Choose(chosen); };
     }
     _recent->Self().SetSetting("count", double(recentSlots.size()));

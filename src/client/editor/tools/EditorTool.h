@@ -14,7 +14,8 @@ class UserLevelEditorController;
 // A preview of what a tool would change.
 struct EditPreview {
     EditResult Result = EditResult::Done;
-    // New and changed content; if the map doesn't allow the edit, what the tool would place on an empty one.
+    // The new and changed content. If the map doesn't allow the edit, this is what the tool would place on an
+    // empty map.
     EditedMap Added;
     std::vector<CellArea> Removed;  // areas of objects that would be removed
 };
@@ -28,7 +29,8 @@ public:
 
     // Called while nothing is pressed. `cell` is empty if the pointer isn't over the map.
     void Hover(std::optional<Vector2Int> cell);
-    // Called when the player presses a cell, in each frame while it is held, and for the release.
+    // These functions are called when the player presses a cell, in each frame until the release, and for the
+    // release.
     void TouchOn(Vector2Int cell);
     virtual void OnDrag(Vector2Int cell) { _aim.End = cell; }
     void TouchOff(Vector2Int cell);  // edits the map
@@ -57,7 +59,7 @@ protected:
     // Edits the map after a drag from `start` to `end`. Also called for previews.
     virtual EditResult Build(EditedMap& map, Vector2Int start, Vector2Int end) const = 0;
     virtual void OnBuilt() {}  // called when Build has changed the edited map successfully
-    // Returns whether the object on the cell is moved. Previews don't show it as removed then.
+    // Returns whether the tool moves the object on the cell. Previews then don't show the object as removed.
     virtual bool IsMoving(Vector2Int cell) const { return _aim.Grabbed && _aim.Grabbed->Cell == cell; }
 
     CellArea Area() const { return CellArea::Between(_aim.Start, _aim.End); }

@@ -5,7 +5,7 @@
 namespace Orvanta {
 
 // Edits the path of a moving platform. A drag that starts on a point of the path moves this point. Any other
-// drag adds a point where it ends.
+// drag adds a point at the cell of the release.
 class PathTool final : public DetailTool {
 public:
     using DetailTool::DetailTool;
