@@ -1,5 +1,6 @@
-// The game without a window. The backend uses it as the game server for matches. Started by hand, it plays a
-// match of bots as fast as possible, or hosts one for players on the network.
+// The game without a window. The backend uses this program as the game server for matches. If a developer
+// starts the program, it plays a match of bots as fast as possible, or hosts a match for players on the
+// network.
 
 #include <sys/prctl.h>
 #include <sys/wait.h>
@@ -163,7 +164,8 @@ void Play(std::vector<std::string> arguments) {
     if (arguments == check) return PrintContentProblems(/*isOpenToOthers=*/false);
     if (arguments == checkForOthers) return PrintContentProblems(/*isOpenToOthers=*/true);
     const bool isServer = IsDedicatedServer(arguments);
-    if (isServer && OrchestratorServiceClient::IsStandingBy()) StandBy();
+    if (isServer && OrchestratorServiceClient::IsStandingBy())
+        StandBy();  // returns in a process for each match
     DataManager::Load();
     if (isServer) return Serve(arguments);
     const MatchChoice choice = MatchChoice::TakeOptions(arguments);

@@ -70,15 +70,16 @@ void RaceMeasurement::OnEvent(const FrameBeginsEvent& frame) {
 }
 
 void RaceMeasurement::Report() {
-    const double processSeconds = ProcessorSeconds(CLOCK_PROCESS_CPUTIME_ID) - _processTimeAtStart;
+    const double allThreadsSeconds = ProcessorSeconds(CLOCK_PROCESS_CPUTIME_ID) - _processTimeAtStart;
+    const auto frameCount = double(_frameSeconds.size());
+    const double longestFrame = *std::ranges::max_element(_frameSeconds);
     ConsoleLog(Format("{0:F1} frames a second; 99 of 100 took less than {1:F1} ms, the longest {2:F1} ms",
-        double(_frameSeconds.size()) / _measuredSeconds, 1000 * Percentile99(_frameSeconds),
-        1000 * *std::ranges::max_element(_frameSeconds)));
+        frameCount / _measuredSeconds, 1000 * Percentile99(_frameSeconds), 1000 * longestFrame));
     ConsoleLog(
         Format("The main thread worked {0:F1} ms a frame, 99 of 100 times less than {1:F1} ms; all threads "
                "{2:F1} ms",
             1000 * Mean(_mainThreadSeconds), 1000 * Percentile99(_mainThreadSeconds),
-            1000 * processSeconds / double(_frameSeconds.size())));
+            1000 * allThreadsSeconds / frameCount));
     ConsoleLog(Format("{0:F2} million pixels drawn a frame", _pixels.MillionsPerPicture()));
 }
 

@@ -45,7 +45,7 @@ public:
 // The screen that the back key opens if no other screen can be closed.
 class PauseUI : public IBaseUI {};
 
-// The screen that counts down to the start of a round. The game's rules ask it for the duration.
+// The screen that counts down to the start of a round. The game's rules get the duration from this screen.
 class CountdownUI : public IBaseUI {
 public:
     virtual float CountdownFrom() const = 0;  // seconds

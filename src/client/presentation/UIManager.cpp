@@ -168,7 +168,9 @@ void UIManager::CloseAllUI() {
 bool UIManager::IsChangingScene() const {
     const LoadingUI* loading = GetUI<LoadingUI>();
     const NetworkRunner* session = NetworkRunner::Current();
-    return (loading && loading->Active()) || (session && session->IsEnding()) ||
+    const bool isLoadingScreenOpen = loading && loading->Active();
+    const bool isSessionEnding = session && session->IsEnding();
+    return isLoadingScreenOpen || isSessionEnding ||
            GameSceneManager::CurrentSceneType() == SceneType::LOADING;
 }
 
@@ -225,6 +227,7 @@ IBaseUI* UIManager::Find(std::string_view className) const {
     return nullptr;
 }
 
+// Open and Close show and hide a screen for the game's rules, without changing the stack.
 void UIManager::Open(std::string_view className, const Json& record) {
     if (IBaseUI* screen = Find(className)) screen->Show(record);
 }

@@ -50,9 +50,9 @@ public:
         Open(screen);
         return screen;
     }
-    // Opens a screen by the name of its class. Returns false if the scene has none.
+    // Opens a screen by the name of its class. Returns false if the scene has no such screen.
     bool OpenUI(std::string_view className);
-    // Closes the screen of exactly type T. Returns false if it isn't open.
+    // Closes the screen of exactly type T. Returns false if this screen isn't open.
     template <class T>
     bool CloseUI() {
         IBaseUI* screen = Opened(typeid(T));
@@ -89,7 +89,7 @@ public:
 
     Widget GetUILayer(UILayerType layer) { return _uiLayers[layer]; }
 
-    // Plays an animation that covers the screen for a moment. Calls `action` while it is covered.
+    // Plays an animation that covers the screen for a moment. Calls `action` while the screen is covered.
     void StartTransition(std::function<void()> action) { _screenTransitionUI->Play(std::move(action)); }
 
 private:

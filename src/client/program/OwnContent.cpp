@@ -37,7 +37,7 @@ std::string_view ExtensionOf(std::string_view file) {  // ".lm.txt"
 // the game itself, because its tests cover them and loading them takes long.
 template <class T>
 void LoadAdded(std::string_view kind, Problems& problems) {
-    std::set<std::string> keys;
+    std::set<std::string> keys;  // the key of an asset is the path of its file without the extension
     for (const std::string& folder : AddedContentFolders())
         for (const std::string& file : ListFilesBelow(folder))
             if (FolderOf(file) == kind) {

@@ -8,9 +8,10 @@ namespace Orvanta {
 // Lets the player drag a button of the touch controls to another place, in the settings.
 class DraggableConfigButton final : public Component, public HandlesDrag {
     void OnDrag(const Pointer& pointer) override {
-        if (const auto button = EnumFromName<InGameButtons>(Object().Name()))
-            OVInputManager::Instance().SetButtonPosition(
-                *button, Widget(Object()).Position() + pointer.Delta);
+        const auto button = EnumFromName<InGameButtons>(Object().Name());
+        if (!button) return;
+        const Vector2 newPosition = Widget(Object()).Position() + pointer.Delta;
+        OVInputManager::Instance().SetButtonPosition(*button, newPosition);
     }
 };
 REGISTER_COMPONENT(DraggableConfigButton)

@@ -8,8 +8,8 @@ REGISTER_COMPONENT(InGameConfigUI)
 
 void InGameConfigUI::OnCreated() {
     for (const auto& [layout, toggle] : _layout)
-        toggle.Changed().Add([layout = layout](bool on) {
-            if (on) OVInputManager::Instance().SetInputType(layout);
+        toggle.Changed().Add([layout = layout](bool isOn) {
+            if (isOn) OVInputManager::Instance().SetInputType(layout);
         });
     _buttonSizeScaler.Changed().Add(
         [](float scale) { OVInputManager::Instance().SetButtonSizeScale(scale); });

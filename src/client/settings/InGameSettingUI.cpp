@@ -39,12 +39,13 @@ void InGameSettingUI::OnEnabled() {
     using enum LocalizationKey;
     StartListening();
     _txtDesc.Set(Description());
-    Text(_btnClose.Object())
-        .Set(LocalizationManager::Get(
-            GameSceneManager::IsEditorScene() ? "ingame_setting_go_on_building" : "ingame_setting_resume"));
     _btnControls.SetActive(HasTouchScreen() || OVInputManager::Instance().IsAutoRunning());
-    Text(_btnReturnToLobby.Object())
-        .Set(LocalizationManager::Get(IsInRace() ? INGAME_SETTING_RETURNTOLOBBY : INGAME_SETTING_QUITGAME));
+    const std::string continueText = LocalizationManager::Get(
+        GameSceneManager::IsEditorScene() ? "ingame_setting_go_on_building" : "ingame_setting_resume");
+    Text(_btnClose.Object()).Set(continueText);
+    const std::string leaveText =
+        LocalizationManager::Get(IsInRace() ? INGAME_SETTING_RETURNTOLOBBY : INGAME_SETTING_QUITGAME);
+    Text(_btnReturnToLobby.Object()).Set(leaveText);
 }
 
 // Closes the menu when the match is decided, because the result screen then leads back to the lobby.

@@ -5,7 +5,8 @@
 
 namespace Orvanta {
 
-// The menu that the back key opens. It leads out of the race or, outside of a race, quits the game.
+// The menu that the back key opens. During a race, the player can return to the lobby here. Otherwise, the
+// player can quit the game.
 class InGameSettingUI final : public PauseUI, Listener<GamePhaseChangedEvent> {
     bool IsCache() const override { return true; }
     bool IsOverlay() const override { return true; }

@@ -102,8 +102,8 @@ void SettingUI::OnCreated() {
     SaveChanges(_sliderSoundVolume, Options().SoundVolume);
     SaveChanges(_tglLocale, Options().SelectedLocale);
     for (const auto& [locale, toggle] : _tglLocale)
-        toggle.Changed().Add([locale = locale](bool on) {
-            if (on) LocalizationManager::SelectLocale(locale);
+        toggle.Changed().Add([locale = locale](bool isOn) {
+            if (isOn) LocalizationManager::SelectLocale(locale);
         });
     SaveChanges(_tglScreenMode, Options().ScreenMode);
     SaveChanges(_tglGraphic, Options().GameQuality);

@@ -21,17 +21,17 @@ namespace {
 // the player's own runner. Beyond FarDistance, only sounds are heard whose row says `everywhere`.
 constexpr float NearDistance = 24, FarDistance = 56;
 
-constexpr int NothingPlayed = -1;  // the result of Play if there is no id
+constexpr int NothingPlayed = -1;  // returned by Play instead of an id
 
-// Returns the name of the mixer's group for these sounds.
+// Returns the name of the mixer's group for sounds of this type.
 constexpr std::string_view GroupOf(AudioType type) {
     if (type == AudioType::Music) return "Music";
     if (type == AudioType::UISound) return "UI";
     return "SFX";
 }
 
-// Returns a silent clip of the maximum length. It replaces looping music if there is no sound device, because
-// music takes long to synthesise.
+// Returns a silent clip of the maximum length. This clip replaces looping music if there is no sound device,
+// because music takes long to synthesise.
 Asset<AudioClip> Silence() {
     AudioClip clip;
     clip.Rate = 1;
@@ -159,8 +159,8 @@ void SoundManager::PlaceInWorld(OVAudio& audio, float pitch) {
 // sound.
 void SoundManager::KeepLoudestOfEqualSounds(OVAudio& audio) {
     for (OVAudio* other : Playing()) {
-        const bool isEqual = other != &audio && other->Sound == audio.Sound && !audio.Sound->Loop &&
-                             other->StartTime == audio.StartTime && other->Pitch == audio.Pitch;
+        if (other == &audio || other->Sound != audio.Sound || audio.Sound->Loop) continue;
+        const bool isEqual = other->StartTime == audio.StartTime && other->Pitch == audio.Pitch;
         if (!isEqual) continue;
         const bool isOtherLouder = other->AudioSource().Loudness() >= audio.AudioSource().Loudness();
         const bool isOtherKept = IsFromLocalRunner(*other) || (!IsFromLocalRunner(audio) && isOtherLouder);

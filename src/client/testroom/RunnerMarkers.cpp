@@ -20,9 +20,9 @@ void RunnerMarkers::OnLateUpdate() {
     constexpr float lookAhead = 0.1f;  // seconds; the red line ends where the runner would be after this time
     const Vector3 inFront{0, 0, -1};   // the markers are drawn in front of the runner's body
     const Vector3 position = runner->Object().Position() + inFront;
-    Object().Find("Ruled")->SetPosition(position);
+    Object().Find("Simulated")->SetPosition(position);
     Object().Find("Drawn")->SetPosition(runner->EffectTransform().Position() + inFront);
-    Object().Find("Way")->Get<Line>()->Points = {position, position + runner->Velocity() * lookAhead};
+    Object().Find("Velocity")->Get<Line>()->Points = {position, position + runner->Velocity() * lookAhead};
 }
 
 }  // namespace Orvanta

@@ -31,7 +31,7 @@ public:
     static void PlaceObject(InteractionType kind, std::string_view subType = {});
     static void PlaceTemplate(const std::string& key);
     static std::vector<std::string> Effects();       // returns their paths
-    void ShowEffect(const std::string& path) const;  // as if the player had caused it
+    void ShowEffect(const std::string& path) const;  // shows the effect as if the player had caused it
 
     // --- levels
     bool ShowCheckpointMarkers = false;  // the next checkpoints of the player's runner
@@ -41,7 +41,7 @@ public:
     void ChangeMap(std::string key);
     // Loads the current level again. The runner continues at the same place.
     void ReloadTrack();
-    bool ReloadChangedContent();  // reloads changed tables, templates and maps; false if there are none
+    bool ReloadChangedContent();  // reloads changed tables, templates and maps; false if nothing has changed
     // Returns where the runner was before ReloadTrack, and clears that position. Empty if there is none.
     std::optional<Vector2> TakeReturnPosition() { return std::exchange(_returnPosition, {}); }
 

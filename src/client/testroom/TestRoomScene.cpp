@@ -23,7 +23,7 @@
 
 namespace Orvanta {
 
-// The scene in which developers try out content without a match. It reloads changed files at once.
+// The scene in which developers try out content without a match. Reloads changed files at once.
 class TestRoomScene final : public LevelSpawnableSceneBase {
     Task<UserLevelData> LoadLevelData() const override;
     Routine Init() override;

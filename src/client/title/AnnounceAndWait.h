@@ -7,8 +7,8 @@
 
 namespace Orvanta {
 
-// Shows a message to the player. The task is done when the player has closed the message. A forced message replaces
-// earlier messages that the player hasn't closed yet.
+// Shows a message to the player. The task is done when the player has closed the message. A forced message
+// replaces earlier messages that the player hasn't closed yet.
 inline Task<> AnnounceAndWait(std::string_view message, bool forced = false) {
     const TaskSource<> closed;
     Screens->Announce(

@@ -42,8 +42,10 @@ Task<bool> LoadServerContent(std::function<void(float ratio)> onProgress) {
         co_return true;
     }
     const std::string address = isOnWeb ? region.RemoteAssetUrl : region.FrontendAddr;
-    const Task<> content =
-        UseContentOf(address, isOnWeb, [onProgress](float, float, float ratio) { onProgress(ratio); });
+    const auto reportRatio = [onProgress](float /*fileIndex*/, float /*fileCount*/, float ratio) {
+        onProgress(ratio);
+    };
+    const Task<> content = UseContentOf(address, isOnWeb, reportRatio);
     std::string problem;
     try {
         co_await content;

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// The first scene of the game. It only has the title screen.
+// The first scene of the game, which only has the title screen.
 class TitleScene final : public GameSceneBase {
     void NetworkSpawnReady() override { UIManager::Instance().OpenUI<TitleUI>(); }
 };

@@ -92,8 +92,8 @@ void RunOrReloadTitle(Task<> task, bool waitedForPlayer) {
         LocalizationManager::Get("title_failed_to_connect"), reloadTitle, forced);
 }
 
-// Signs in with an external account. If the device account has progress, it may belong to this player or to
-// another one. So asks whether to link it with the external account.
+// Signs in with an external account. The account of this device may have progress, which can belong to this
+// player or to another one. So this function first asks whether to link the two accounts.
 Task<bool> SignInWith(const Pluggable<AccountProvider>& provider) {
     const Task<std::string> nicknameSearch = FindNicknameOfUnlinkedAccount();
     const std::string deviceNickname = co_await nicknameSearch;
@@ -226,8 +226,7 @@ Task<> TitleUI::OnGoToLobby(const Pluggable<AccountProvider>* provider) {
         co_return SetButtonStates(/*areVisible=*/true);
     }
 
-    // If another screen is open, such as the question whether to quit, waits until the player closes this
-    // screen.
+    // The player may have opened another screen meanwhile, such as the question whether to quit.
     co_await Until([] { return UIManager::Instance().IsUIListEmpty(); });
     if (FirstAccessSequenceUI::TryOpenIfFirstAccess()) co_return;
     // If the game was closed during the first race, the player continues there.

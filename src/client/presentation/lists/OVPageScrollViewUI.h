@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// Scrolls by whole pages. A drag turns to the next or previous page, however long it is. Add this component
+// Scrolls by whole pages. Any drag, short or long, turns to the next or previous page. Add this component
 // to a ScrollArea whose content is a row or a column of pages with the area's size.
 class OVPageScrollViewUI final : public View, public HandlesDrag {
 public:

@@ -38,7 +38,7 @@ Task<> OVScrollListUIBase::ScrollIntoSight(size_t record) {
     co_await Until([this] { return !_target; });
 }
 
-// Returns the scroll position at which the target's record is where it should be.
+// Returns the scroll position at which the list shows the target's record as wanted.
 float OVScrollListUIBase::TargetPosition(const Target& target) const {
     const size_t line = target.Record / size_t(_slotsPerLine);
     const float lineStart = float(line) * _step.y;

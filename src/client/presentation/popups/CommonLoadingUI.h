@@ -6,13 +6,14 @@
 
 namespace Orvanta {
 
-// Blocks touches and the back key while a request is running. It also closes when a scene has loaded.
+// Blocks touches and the back key while a request is running. Closes at the latest when another scene has
+// loaded.
 class CommonLoadingUI final : public IBaseUI, Listener<SceneLoadedEvent> {
 public:
     static void Open();
     static void Close();
 
-    // Keeps the screen open during its lifetime, so that it also closes after an exception.
+    // Keeps the screen open as long as this object exists. So the screen also closes after an exception.
     struct Shown {
         Shown() { Open(); }
         ~Shown() { Close(); }
