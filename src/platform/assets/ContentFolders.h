@@ -10,8 +10,8 @@ namespace Orvanta {
 // game's own: the folder `content` next to the program or above it. The folders before it add or replace
 // single files. The user lists these folders in ORVANTA_CONTENT, separated by colons.
 //
-// When the game plays on a server that has content of its own, the folder with the files downloaded from
-// there takes the place of ORVANTA_CONTENT.
+// When the game plays on a server that offers content for download, the folder with the downloaded files
+// takes the place of ORVANTA_CONTENT.
 std::vector<std::string> ContentFolders();
 std::vector<std::string> AddedContentFolders();  // all but the game's own
 

@@ -8,10 +8,10 @@
 
 namespace Orvanta {
 
-// Runs functions one after the other on a thread of its own, which starts with the first one.
+// Runs functions one after the other on another thread. The thread starts when the first function is posted.
 class WorkerThread {
 public:
-    ~WorkerThread();  // waits for the running function, and drops the others
+    ~WorkerThread();  // waits for the running function, and never calls the ones after it
     void Post(std::function<void()> function);
 
 private:

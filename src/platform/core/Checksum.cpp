@@ -26,7 +26,8 @@ std::string Checksum(std::string_view content) {
 }
 
 std::string Sha256(std::string_view content) {
-    std::string digest(32, '\0');
+    constexpr size_t digestSize = 32;
+    std::string digest(digestSize, '\0');
     auto* output = reinterpret_cast<unsigned char*>(digest.data());
     if (EVP_Digest(content.data(), content.size(), output, nullptr, EVP_sha256(), nullptr) != 1)
         throw std::runtime_error("can't compute a SHA-256 digest");

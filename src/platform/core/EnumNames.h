@@ -36,8 +36,9 @@ std::string_view EnumName(E value) {
 
 template <class E>
 std::optional<E> EnumFromName(std::string_view name) {
+    if (name.empty()) return {};  // unused values have an empty name
     const auto& names = EnumNames<E>();
-    for (size_t i = 0; i < names.size() && !name.empty(); ++i)
+    for (size_t i = 0; i < names.size(); ++i)
         if (names[i] == name) return E(i);
     return {};
 }

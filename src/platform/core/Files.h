@@ -11,7 +11,7 @@ namespace Orvanta {
 
 std::string ReadFile(const std::string& path);
 bool FileExists(const std::string& path);
-// Returns when a file or folder was last modified, as a number that can only be compared with others. Returns
+// Returns when a file or folder was last modified, as a number that is only useful for comparisons. Returns
 // 0 if there is no such file or folder.
 int64_t FileTime(const std::string& path);
 

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// The globals of one running game: managers, `Local`, the event bus, the clocks. Code reads those of the
+// The globals of one running game: managers, `Local`, the event bus, the clocks. Code uses the globals of the
 // current instance, so that several games can run in one process, such as a host and two clients in a test.
 class GameInstance {
 public:

@@ -7,8 +7,8 @@
 
 namespace Orvanta {
 
-// A 128-bit id that is unique across all devices. New uses the system's random numbers, not those of the
-// game, which repeat themselves with the same seed.
+// A 128-bit id that is unique across all devices. New uses the system's random numbers, because the
+// game's own random numbers are the same whenever their seed is the same.
 struct Guid {
     uint64_t High = 0, Low = 0;
 

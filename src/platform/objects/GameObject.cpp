@@ -188,6 +188,7 @@ const GameObject::Pose& GameObject::WorldPose() const {
 
 void GameObject::MarkPoseChanged() {
     _isWorldPoseValid = false;
+    // Loop by index, because the callbacks may add components and children.
     for (size_t i = 0; i < _components.size(); ++i)
         if (_components[i]->_watchesPose) _components[i]->OnPoseChanged();
     for (size_t i = 0; i < _children.size(); ++i) _children[i]->MarkPoseChanged();

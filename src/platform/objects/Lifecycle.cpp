@@ -150,7 +150,7 @@ void Lifecycle::Destroy(Component& component) {
     const Ref<Component> ref(&component);
     Disable(component);
     if (ref) CallOnDestroyed(component);
-    if (ref && component.Pinned()) StopRoutines(component);
+    if (ref) StopRoutines(component);
     if (!ref) return;
     std::erase(component._object->_components, &component);
     KeepMemoryUntilEndOfFrame(component);
@@ -185,7 +185,7 @@ void Lifecycle::DeleteWithChildren(GameObject& object) {
         // Destroy has called OnDestroyed already, except for objects that a callback has moved below this
         // one.
         CallOnDestroyed(component);
-        if (component.Pinned()) StopRoutines(component);
+        StopRoutines(component);
         if (!object.Alive()) return;
         std::erase(object._components, &component);
         KeepMemoryUntilEndOfFrame(component);

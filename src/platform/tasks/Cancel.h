@@ -7,7 +7,8 @@
 
 namespace Orvanta {
 
-// Thrown by a cancelled wait. Ends the coroutine, and those that await it, unless one of them catches it.
+// Thrown by a cancelled wait. The exception ends the waiting coroutine, and then the coroutines that await
+// this one, unless one of them catches the exception.
 struct Cancelled final : std::exception {
     const char* what() const noexcept override { return "cancelled"; }
 };

@@ -16,7 +16,10 @@ static detail::Coroutine* FindRunningRoutine(const Referable& component) {
 }
 
 void StopRoutines(const Referable& component) {
-    // Searches from the start each time, since destroying the locals of one routine may end others.
+    const bool canHaveRoutines = component.Pinned();  // each coroutine pins its component
+    if (!canHaveRoutines) return;
+    // Search from the start each time, since destroying the local variables of one routine may end other
+    // routines.
     while (detail::Coroutine* routine = FindRunningRoutine(component)) routine->Stop();
 }
 

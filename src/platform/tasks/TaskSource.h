@@ -11,8 +11,8 @@ namespace Orvanta {
 //     Send(request, [reply](Reply received) { reply.Set(received); });
 //     Use(co_await reply);
 //
-// Only the first call counts; later ones, and those after cancellation, are ignored. Set and Fail resume the
-// awaiting coroutines before they return.
+// Only the first call of Set or Fail counts. Later calls are ignored, and so are calls after a cancellation.
+// Set and Fail resume the awaiting coroutines before they return.
 template <class T = void>
 class TaskSource : public Task<T> {
 public:

@@ -101,7 +101,7 @@ public:
     const Referable* Object() const { return _object; }
     bool Stopped() const { return _stopped; }
     // Destroys the coroutine's frame at its current wait, or at its next one if it is running. Nothing is
-    // thrown in the coroutine; those that await it get Cancelled.
+    // thrown in the coroutine itself, but Cancelled is thrown in the coroutines that await it.
     void Stop();
     // Destroys the coroutine's frame without running the continuations.
     void Discard() { _frame.destroy(); }

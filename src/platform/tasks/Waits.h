@@ -30,7 +30,7 @@ template <class Predicate>
 [[nodiscard]] Task<> Until(Predicate&& predicate, const CancelToken& cancel = {});
 
 // Waits for all of the given tasks and vectors of tasks, or until a given token is cancelled. Fails as soon
-// as one task does; the others keep running.
+// as one task fails. The other tasks keep running.
 template <class... Members>
 [[nodiscard]] Task<> All(const Members&... members);
 // Returns the index of the task that is done first, or throws that task's error. The other tasks keep

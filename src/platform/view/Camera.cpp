@@ -11,9 +11,9 @@ constexpr float MinDistance = 1e-4f;
 }  // namespace
 
 Vector2 Camera::HalfExtent(float distance) const {
-    const float height =
-        Orthographic ? OrthographicSize : distance * std::tan(FieldOfView * std::numbers::pi_v<float> / 360);
-    return {height * Aspect, height};
+    const float halfAngle = FieldOfView * std::numbers::pi_v<float> / 360;  // in radians
+    const float halfHeight = Orthographic ? OrthographicSize : distance * std::tan(halfAngle);
+    return {halfHeight * Aspect, halfHeight};
 }
 
 Vector3 Camera::ToViewport(Vector3 world) const {

@@ -7,9 +7,9 @@
 
 namespace Orvanta {
 
-// A web server on 127.0.0.1 to which a sign-in page redirects the player's browser when it is done. It
-// accepts one request: from a process of this user, with the `state` that was passed to the sign-in page. The
-// response to all other requests is the status 404.
+// A web server on 127.0.0.1. When the player has signed in on a web page, the page redirects the browser to
+// this server. The server accepts one request: from a process of this user, with the `state` that was passed
+// to the sign-in page. The response to all other requests is the status 404.
 //
 //     const auto isDone = [&server] { return server.PollForRedirect(); };
 //     co_await Until(isDone);

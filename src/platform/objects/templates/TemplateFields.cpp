@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cctype>
-#include <span>
 
 namespace Orvanta {
 
@@ -12,7 +11,8 @@ std::string NameInFile(std::string_view name) {
     if (name.front() == '_') name.remove_prefix(1);
     std::string inFile(name);
     const bool isAcronym = std::ranges::none_of(name, [](char c) { return std::islower(c); });
-    for (char& c : std::span(inFile).first(isAcronym ? inFile.size() : 1)) c = char(std::tolower(c));
+    const size_t lowerCaseCount = isAcronym ? inFile.size() : 1;
+    for (size_t i = 0; i < lowerCaseCount; ++i) inFile[i] = char(std::tolower(inFile[i]));
     return inFile;
 }
 }  // namespace

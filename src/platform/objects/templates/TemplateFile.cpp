@@ -26,8 +26,9 @@ public:
             const size_t start = _position;
             if (SkipAnyOf("{[")) return start;
             if (SkipAnyOf("}],:")) continue;
-            if (!SkipAnyOf("\"")) {
-                _position = std::min(_text.find_first_of(",]} \t\r\n/", _position), _text.size());
+            const bool isString = SkipAnyOf("\"");
+            if (!isString) {
+                SkipNumberOrWord();
                 return start;
             }
             SkipRestOfString();
@@ -42,6 +43,10 @@ private:
         if (_position >= _text.size() || characters.find(_text[_position]) == characters.npos) return false;
         ++_position;
         return true;
+    }
+
+    void SkipNumberOrWord() {
+        _position = std::min(_text.find_first_of(",]} \t\r\n/", _position), _text.size());
     }
 
     void SkipRestOfString() {

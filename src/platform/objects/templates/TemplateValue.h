@@ -72,7 +72,7 @@ private:
 
     TemplateReader* _reader;
     const Json* _json;
-    const std::string* _key;  // set if this is the name of the value, and null if it is the value itself
+    const std::string* _key;  // the name of the value, if this object stands for the name. Otherwise null.
 };
 
 void ReadValue(const TemplateValue& from, bool& into);
