@@ -1,7 +1,5 @@
 #include "lobby/deck/DeckCardInformationUI.h"
 
-#include <algorithm>
-
 #include "account/FrontendServiceClient.h"
 #include "account/UserDataManager.h"
 #include "calls/Deck.h"
@@ -21,8 +19,10 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(DeckCardInformationUI)
 
-static std::string LocalizedLower(std::string_view prefix, auto kind) {
-    return LocalizationManager::Get(Lower(Format("{0}{1}", prefix, kind)));
+// Returns the text for a value of an enum. Its key consists of the prefix and the value's name, such as
+// "deck_type_offense".
+static std::string EnumText(std::string_view keyPrefix, auto value) {
+    return LocalizationManager::Get(Lower(Format("{0}{1}", keyPrefix, value)));
 }
 
 void DeckCardInformationUI::Open(const DeckItem& item, bool isOpenedByDeckUI) {
@@ -45,28 +45,29 @@ void DeckCardInformationUI::SetCardInfo(const DeckItem& item, bool isOpenedByDec
     _itemInfoUI->ShowItemInfo(item);
     if (!isOpenedByDeckUI) _itemInfoUI->HideCards();
     _itemNameText.Set(data->Name());
-    _itemKindText.Set(Format("{0} · {1}", LocalizedLower("skin_ui_tier_", data->RarityType),
-        LocalizedLower("deck_type_", data->ItemType)));
+    _itemKindText.Set(Format(
+        "{0} · {1}", EnumText("skin_ui_tier_", data->RarityType), EnumText("deck_type_", data->ItemType)));
     _itemStateText.Set(
         item.Owned() ? Format(LocalizationManager::Get("deck_level"), item.Level) : WhyLocked(item));
     _itemDescText.Set(data->Description());
-    _skillViewStatListUI->ShowStatList(data->SkillID, item.Level, item.Level + (OfferedUpgrade() ? 1 : 0));
+    const int nextLevel = FindOfferedUpgrade() ? item.Level + 1 : item.Level;
+    _skillViewStatListUI->ShowStatList(data->SkillID, item.Level, nextLevel);
     _toggleHideInfo.SetOn(false);
     PlayDemoVideo();
     RefreshEquipButton();
     RefreshUpgradeButton();
 }
 
-// Shows the item's current level and cards in the account.
+// Updates the item's level and number of cards after the account has changed.
 void DeckCardInformationUI::Refresh() {
-    const std::vector<DeckItem>& owned = UserDataManager::Instance().UserData.OwnedDeckItems;
-    const auto item = std::ranges::find(owned, _deckItem.ItemId, &DeckItem::ItemId);
-    if (item != owned.end()) SetCardInfo(*item, _isUpgradableState);
+    const DeckItem* item = FindOwnedDeckItem(_deckItem.ItemId);
+    if (item) SetCardInfo(*item, _isUpgradableState);
 }
 
 // -------------------------------------------------------------------------------------------------- the clip
 
-// The column VideoPath of the items' table names a clip of ItemClip.qml, such as "thrown Bola".
+// Shows how the player's runner uses the item. The column VideoPath of the items' table names a clip of
+// ItemClip.qml, such as "thrown Bola".
 void DeckCardInformationUI::PlayDemoVideo() const {
     const UserData& player = UserDataManager::Instance().UserData;
     const CharacterSkinData* skin = DataManager::GetSkin(player.SelectedSkinId, player.SelectedHeroId);
@@ -74,6 +75,7 @@ void DeckCardInformationUI::PlayDemoVideo() const {
     _videoParent.SetSetting("shows", DataManager::Items[_deckItem.ItemId].VideoPath);
 }
 
+// Shows or hides the texts beside the clip. Without them, the clip fills the whole card.
 void DeckCardInformationUI::ToggleHideInfo(bool show) const {
     Self().SetSetting("showsInfo", show);
 }
@@ -83,12 +85,16 @@ void DeckCardInformationUI::ToggleHideInfo(bool show) const {
 // Items can only be equipped from the deck screen, so the button is hidden on other screens.
 void DeckCardInformationUI::RefreshEquipButton() const {
     _btnEquip.SetActive(_isUpgradableState);
-    const bool canEquip = !_deckItem.Equipped && _deckItem.Unlocked() && _deckItem.Owned();
-    _btnEquip.SetInteractable(canEquip);
-    Text(_btnEquip.Object())
-        .Set(LocalizationManager::Get(canEquip             ? LocalizationKey::EQUIP_BUTTON
-                                      : _deckItem.Equipped ? LocalizationKey::EQUIP_BUTTON_EQUIPPED
-                                                           : LocalizationKey::EQUIP_BUTTON_LOCKED));
+    const bool isUsable = _deckItem.Owned() && _deckItem.Unlocked();
+    _btnEquip.SetInteractable(isUsable && !_deckItem.Equipped);
+
+    const Text label(_btnEquip.Object());
+    if (_deckItem.Equipped)
+        label.Set(LocalizationManager::Get(LocalizationKey::EQUIP_BUTTON_EQUIPPED));
+    else if (isUsable)
+        label.Set(LocalizationManager::Get(LocalizationKey::EQUIP_BUTTON));
+    else
+        label.Set(LocalizationManager::Get(LocalizationKey::EQUIP_BUTTON_LOCKED));
 }
 
 void DeckCardInformationUI::OnClickEquip() const {
@@ -98,27 +104,35 @@ void DeckCardInformationUI::OnClickEquip() const {
 
 // --------------------------------------------------------------------------------------------------- upgrading
 
-const ItemUpgradeData* DeckCardInformationUI::OfferedUpgrade() const {
+const ItemUpgradeData* DeckCardInformationUI::FindOfferedUpgrade() const {
     return _isUpgradableState && _deckItem.Owned() ? NextUpgrade(_deckItem) : nullptr;
 }
 
 void DeckCardInformationUI::RefreshUpgradeButton() const {
-    const ItemUpgradeData* next = OfferedUpgrade();
-    _btnUpgrade.SetActive(next);
-    const bool isMissing = _isUpgradableState && !_deckItem.Owned();
-    _upgradeHintText.Set(isMissing ? LocalizationManager::Get("deck_where_from") : "");
-    if (!next) return;
+    const ItemUpgradeData* upgrade = FindOfferedUpgrade();
+    _upgradeHintText.Set(UpgradeHint());
+    _btnUpgrade.SetActive(upgrade);
+    if (!upgrade) return;
     _btnUpgrade.SetInteractable(CanUpgrade(_deckItem));
     _upgradeGoldIcon.Set(AtlasManager::GetSprite(GetIconPath(CurrencyType::Gold)));
-    _upgradeGoldText.Set(Format("{0:N0}", next->GoldCost));
-    const int missingCards = next->CardCost - _deckItem.Count;
-    const int missingGold = next->GoldCost - UserDataManager::Instance().UserData.Gold;
-    if (missingCards > 0)
-        _upgradeHintText.Set(Format(LocalizationManager::Get("deck_cards_missing"), missingCards));
-    else if (missingGold > 0)
-        _upgradeHintText.Set(Format(LocalizationManager::Get("deck_gold_missing"), missingGold));
+    _upgradeGoldText.Set(Format("{0:N0}", upgrade->GoldCost));
 }
 
+// Returns a text that says what the player lacks for the upgrade, or where to get an item that the player
+// doesn't own. Empty if nothing is missing.
+std::string DeckCardInformationUI::UpgradeHint() const {
+    if (_isUpgradableState && !_deckItem.Owned()) return LocalizationManager::Get("deck_where_from");
+    const ItemUpgradeData* upgrade = FindOfferedUpgrade();
+    if (!upgrade) return "";
+    const int missingCards = upgrade->CardCost - _deckItem.Count;
+    if (missingCards > 0) return Format(LocalizationManager::Get("deck_cards_missing"), missingCards);
+    const int missingGold = upgrade->GoldCost - UserDataManager::Instance().UserData.Gold;
+    if (missingGold > 0) return Format(LocalizationManager::Get("deck_gold_missing"), missingGold);
+    return "";
+}
+
+// Upgrades the item in the player's account, then shows its new values. Until the backend has responded, the
+// player can't leave this screen.
 Routine DeckCardInformationUI::SyncItemUpgrade(int itemId) {
     UIManager::Instance().IsEscapeLocked = true;
     _btnUpgrade.SetInteractable(false);

@@ -22,16 +22,19 @@ private:
     void OnCreated() override;
     void Refresh() override;
 
-    const ItemUpgradeData* OfferedUpgrade() const;  // null if the player can't upgrade the item here
+    // Returns the item's next upgrade. Null if there is none, or if the player can't upgrade the item here.
+    const ItemUpgradeData* FindOfferedUpgrade() const;
     void RefreshEquipButton() const;
     void RefreshUpgradeButton() const;
+    std::string UpgradeHint() const;
     void PlayDemoVideo() const;
     void ToggleHideInfo(bool show) const;
     void OnClickEquip() const;
     Routine SyncItemUpgrade(int itemId);
 
     DeckItem _deckItem;
-    bool _isUpgradableState = false;  // opened from the deck screen
+    // True if the deck screen has opened this card. Only then can the player equip and upgrade the item.
+    bool _isUpgradableState = false;
 
     Button _btnClose, _btnEquip, _btnUpgrade;
     Toggle _toggleHideInfo;

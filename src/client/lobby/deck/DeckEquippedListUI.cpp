@@ -6,6 +6,7 @@
 #include "core/Clock.h"
 #include "data/items/ItemData.h"
 #include "lobby/deck/DeckItemShaker.h"
+#include "lobby/deck/ItemUpgrade.h"
 
 namespace Orvanta {
 
@@ -21,9 +22,11 @@ void DeckEquippedListUI::OnDisabled() {
 }
 
 void DeckEquippedListUI::OnUpdate() {
-    // Ignores the press that has started the waiting: it can be reported one frame after its click.
-    const bool isOtherPress = Time().FrameCount() > _waitingSince + 1;
-    if (!_wobble.Done() && isOtherPress && IsPressedElsewhere(Object()))
+    // The press on the button "Equip" can be reported one frame after its click, and must not cancel the
+    // choice that it has started.
+    const bool isNewPress = Time().FrameCount() > _wobbleStartFrame + 1;
+    const bool isChoosing = !_wobble.Done();
+    if (isChoosing && isNewPress && WasPressedOutside(Object()))
         DeckUIEvent::Trigger(DeckUIEvent::E::CancelEquipDeckItem);
     ShowDescription();
 }
@@ -32,17 +35,18 @@ void DeckEquippedListUI::OnUpdate() {
 // menu opens below them.
 void DeckEquippedListUI::ShowDescription() const {
     const auto expanded = std::ranges::find_if(_slotUIs, [](const auto& slot) { return slot->IsExpanded(); });
-    Self().SetSetting("description",
-        expanded == _slotUIs.end() ? "" : DataManager::Items[(*expanded)->FetchedDeckItemId()].Description());
+    std::string description;
+    if (expanded != _slotUIs.end())
+        description = DataManager::Items[(*expanded)->FetchedDeckItemId()].Description();
+    Self().SetSetting("description", description);
 }
 
 void DeckEquippedListUI::UpdateData() const {
-    const UserData& player = UserDataManager::Instance().UserData;
+    const std::vector<int>& itemIds = UserDataManager::Instance().UserData.EquippedDeckItemIds;
     for (size_t i = 0; i < _slotUIs.size(); ++i) {
-        const int id = i < player.EquippedDeckItemIds.size() ? player.EquippedDeckItemIds[i] : 0;
-        const auto item = std::ranges::find(player.OwnedDeckItems, id, &DeckItem::ItemId);
-        _slotUIs[i]->Object().SetActive(item != player.OwnedDeckItems.end());
-        if (item != player.OwnedDeckItems.end()) _slotUIs[i]->UpdateData(*item, int(i));
+        const DeckItem* item = i < itemIds.size() ? FindOwnedDeckItem(itemIds[i]) : nullptr;
+        _slotUIs[i]->Object().SetActive(item);
+        if (item) _slotUIs[i]->UpdateData(*item, int(i));
     }
 }
 
@@ -56,7 +60,7 @@ void DeckEquippedListUI::ShakeItemsWhileWaitingEquip() {
     std::vector<Widget> slots;
     for (const auto& slot : _slotUIs) slots.push_back(slot->Self());
     _wobble = DeckItemShaker::StartShaking(slots, largestAngle);
-    _waitingSince = Time().FrameCount();
+    _wobbleStartFrame = Time().FrameCount();
     Self().SetSetting("waiting", true);
     if (!_slotUIs.empty()) _slotUIs.front()->Focus();
 }

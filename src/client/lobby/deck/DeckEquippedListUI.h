@@ -24,8 +24,8 @@ private:
     std::vector<Ref<DeckEquippedSlotUI>> _slotUIs;
     BIND(_slotUIs)
 
-    Routine _wobble;
-    int64_t _waitingSince = 0;  // frame number
+    Routine _wobble;  // runs while the player chooses which item to replace
+    int64_t _wobbleStartFrame = 0;
 };
 
 }  // namespace Orvanta

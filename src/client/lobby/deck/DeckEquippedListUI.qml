@@ -3,8 +3,8 @@ import Orvanta
 
 Item {
     id: list
-    property bool waiting: false  // the player chooses which item to replace
-    property string description   // of the item whose menu is open
+    property bool waiting: false  // whether the player is choosing which item to replace
+    property string description   // describes the item whose menu is open
     implicitWidth: row.width
     implicitHeight: 270
 

@@ -1,7 +1,5 @@
 #include "lobby/deck/DeckEquippedSlotUI.h"
 
-#include <algorithm>
-
 #include "account/FrontendServiceClient.h"
 #include "account/UserDataManager.h"
 #include "calls/Deck.h"
@@ -9,6 +7,7 @@
 #include "interfaces/PopupOnError.h"
 #include "interfaces/Screens.h"
 #include "lobby/deck/DeckUI.h"
+#include "lobby/deck/ItemUpgrade.h"
 #include "match/players/Player.h"
 #include "match/players/PlayerManager.h"
 #include "online/GroupSessionManager.h"
@@ -19,19 +18,9 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(DeckEquippedSlotUI)
 
-namespace {
-
-const UserData& OwnAccount() {
-    return UserDataManager::Instance().UserData;
+static const std::vector<int>& EquippedItemIds() {
+    return UserDataManager::Instance().UserData.EquippedDeckItemIds;
 }
-
-const DeckItem* FindOwned(int itemId) {
-    const auto& owned = OwnAccount().OwnedDeckItems;
-    const auto found = std::ranges::find(owned, itemId, &DeckItem::ItemId);
-    return found == owned.end() ? nullptr : &*found;
-}
-
-}  // namespace
 
 void DeckEquippedSlotUI::UpdateData(const DeckItem& item, int slotIndex) {
     _slotIndex = slotIndex;
@@ -49,24 +38,25 @@ void DeckEquippedSlotUI::OnClickSlot() {
         SyncDeckItem(_selectingDeckItemId);
         return;
     }
-    const bool expand = !IsExpanded();
+    const bool opensMenu = !IsExpanded();
     DeckListUIEvent::Trigger(DeckListUIEvent::E::CancelFocus);
-    if (expand) DeckListUIEvent::Trigger(DeckListUIEvent::E::ExpandFocused, FetchedDeckItemId());
-    Expand(expand);
+    if (opensMenu) DeckListUIEvent::Trigger(DeckListUIEvent::E::ExpandFocused, FetchedDeckItemId());
+    Expand(opensMenu);
 }
 
 // Replaces this slot's item. The account isn't changed here, because the backend's response updates it.
 Routine DeckEquippedSlotUI::SyncDeckItem(int equippedDeckItemId) {
     Frontend::UpdateEquippedDeckItemsRequest request;
-    for (const int id : OwnAccount().EquippedDeckItemIds) request.add_deckitemids(id);
-    if (!FindOwned(equippedDeckItemId) || _slotIndex >= request.deckitemids_size()) {
+    for (const int itemId : EquippedItemIds()) request.add_deckitemids(itemId);
+    if (!FindOwnedDeckItem(equippedDeckItemId) || _slotIndex >= request.deckitemids_size()) {
         Screens->Announce(LocalizationManager::Get("deck_equip_failed"));
         co_return;
     }
     request.set_deckitemids(_slotIndex, equippedDeckItemId);
 
+    // Finds the item's slot before the call, because the backend's response changes what the slots show.
     const DeckUI* deck = UIManager::Instance().GetUI<DeckUI>();
-    const Vector2 from = deck ? deck->ScreenPositionOf(equippedDeckItemId) : Self().Middle();
+    const Vector2 startPoint = deck ? deck->ScreenPositionOf(equippedDeckItemId) : Self().Middle();
     try {
         const CommonLoadingUI::Shown waiting;
         const auto call =
@@ -79,14 +69,15 @@ Routine DeckEquippedSlotUI::SyncDeckItem(int equippedDeckItemId) {
         co_return;
     }
     DeckUIEvent::Trigger(DeckUIEvent::E::EquipDeckItem, equippedDeckItemId);
-    FlyIn(from);
+    FlyIn(startPoint);
     SetDeckNetLobby();
 }
 
-void DeckEquippedSlotUI::FlyIn(Vector2 from) const {
-    const Vector2 offset = from - Self().Middle();
+// Shows the item fly to this slot from a point on the screen.
+void DeckEquippedSlotUI::FlyIn(Vector2 startPoint) const {
+    const Vector2 offset = startPoint - Self().Middle();
     Self().SetSetting("fromX", offset.x);
-    Self().SetSetting("fromY", -offset.y);
+    Self().SetSetting("fromY", -offset.y);  // y points down in QML
     Self().Play("Equip");
 }
 
@@ -95,8 +86,10 @@ void DeckEquippedSlotUI::SetDeckNetLobby() {
     auto* player = dynamic_cast<Player*>(PlayerManager::Local());
     if (!player || !GroupSessionManager::IsEnteredGroup()) return;
     std::vector<DeckItemNetworkStruct> deck;
-    for (const int id : OwnAccount().EquippedDeckItemIds)
-        if (const DeckItem* item = FindOwned(id)) deck.push_back(item->ToNetworkStruct());
+    for (const int itemId : EquippedItemIds()) {
+        const DeckItem* item = FindOwnedDeckItem(itemId);
+        if (item) deck.push_back(item->ToNetworkStruct());
+    }
     player->RPC_LobbyDeckUpdate(deck);
 }
 

@@ -19,11 +19,11 @@ private:
     void OnClickSlot() override;
 
     Routine SyncDeckItem(int equippedDeckItemId);
-    void FlyIn(Vector2 from) const;
+    void FlyIn(Vector2 startPoint) const;
     static void SetDeckNetLobby();
 
     int _slotIndex = 0;
-    int _selectingDeckItemId = 0;
+    int _selectingDeckItemId = 0;  // the item that the player is equipping; 0 if there is none
 };
 
 }  // namespace Orvanta

@@ -1,8 +1,8 @@
 import QtQuick
 import Orvanta
 
-// The base of both kinds of slots on the deck screen: a card to press, with the item's name, and a menu below
-// it.
+// The base of both kinds of slots on the deck screen, for equipped items and for others. A press on the card
+// opens a menu below it. Children of this item are added to the menu.
 Item {
     id: slot
     default property alias actions: column.data

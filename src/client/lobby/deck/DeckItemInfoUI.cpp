@@ -31,15 +31,20 @@ void DeckItemInfoUI::ShowItemInfo(const DeckItem& item) const {
     SetItemAmountProgressBar(item);
 }
 
+// Shows how many of the cards for the next level the player has. At the highest level, the bar is full.
 void DeckItemInfoUI::SetItemAmountProgressBar(const DeckItem& item) const {
-    const ItemUpgradeData* next = NextUpgrade(item);
-    const bool isFull = !next || item.Count >= next->CardCost;
+    const ItemUpgradeData* upgrade = NextUpgrade(item);
+    const bool hasEnoughCards = upgrade && item.Count >= upgrade->CardCost;
     _progressBar.SetActive(item.Owned());
-    _progressBar.SetValue(isFull ? 1 : float(item.Count) / float(next->CardCost));
-    _progressBar.SetSetting("full", isFull && next);
-    _progressBar.SetSetting("highest", !next);
-    _txtAmount.Set(next ? Format("{0}/{1}", item.Count, next->CardCost)
-                        : LocalizationManager::Get(LocalizationKey::UI_PROGRESS_MAX));
+    _progressBar.SetSetting("full", hasEnoughCards);
+    _progressBar.SetSetting("highest", !upgrade);
+    if (!upgrade) {
+        _progressBar.SetValue(1);
+        _txtAmount.Set(LocalizationManager::Get(LocalizationKey::UI_PROGRESS_MAX));
+        return;
+    }
+    _progressBar.SetValue(hasEnoughCards ? 1 : float(item.Count) / float(upgrade->CardCost));
+    _txtAmount.Set(Format("{0}/{1}", item.Count, upgrade->CardCost));
 }
 
 }  // namespace Orvanta

@@ -14,7 +14,8 @@ std::string WhyLocked(const DeckItem& item);
 class DeckItemInfoUI final : public View {
 public:
     void ShowItemInfo(const DeckItem& item) const;
-    void HideCards() const { _progressBar.SetActive(false); }  // for screens other than the deck screen
+    // Hides how many cards the player has. Only the deck screen shows it.
+    void HideCards() const { _progressBar.SetActive(false); }
 
 private:
     void SetItemAmountProgressBar(const DeckItem& item) const;

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Shows the item in the upper part. The lower part stays free for its name.
+// Shows the item in the upper part of the card. The lower part stays free for the item's name.
 Item {
     id: card
     implicitWidth: 216
@@ -33,8 +33,8 @@ Item {
     }
     ProgressBar {
         id: bar
-        property bool full: false     // enough cards for the next level
-        property bool highest: false  // no next level
+        property bool full: false     // whether the player has enough cards for the next level
+        property bool highest: false  // whether the item has the highest level
         objectName: "_progressBar"
         x: 18
         width: parent.width - 36

@@ -8,10 +8,10 @@
 
 namespace Orvanta {
 
-bool IsPressedElsewhere(const GameObject& item) {
+bool WasPressedOutside(const GameObject& widget) {
     if (!PlayerInput().WasPressed("<Pointer>/press")) return false;
-    const auto pressed = ItemsAt(PlayerInput().Value("<Pointer>/position"));
-    return pressed.empty() || !pressed.front()->IsInside(item);
+    const auto pressedWidgets = ItemsAt(PlayerInput().Value("<Pointer>/position"));
+    return pressedWidgets.empty() || !pressedWidgets.front()->IsInside(widget);
 }
 
 void DeckItemSlotUI::OnCreated() {
@@ -21,7 +21,7 @@ void DeckItemSlotUI::OnCreated() {
 }
 
 void DeckItemSlotUI::OnUpdate() {
-    if (IsExpanded() && IsPressedElsewhere(Object()) && !*IsHeldOpen) Expand(false);
+    if (IsExpanded() && WasPressedOutside(Object()) && !*IsHeldOpen) Expand(false);
 }
 
 void DeckItemSlotUI::ShowItem(const DeckItem& item) {

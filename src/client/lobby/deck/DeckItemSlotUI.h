@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// Returns true if the player has just pressed outside of the item.
-bool IsPressedElsewhere(const GameObject& item);
+// Returns true if the player has pressed outside of the widget in this frame.
+bool WasPressedOutside(const GameObject& widget);
 
 // Base class of the slots for items on the deck screen. A slot's menu closes when the player presses
 // something else.

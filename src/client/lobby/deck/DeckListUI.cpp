@@ -12,8 +12,10 @@ REGISTER_COMPONENT(DeckScrollListUI)
 REGISTER_COMPONENT(DeckListUI)
 
 UnequippedDeckItemProvider::UnequippedDeckItemProvider() {
-    for (const auto& [id, data] : DataManager::Items)
-        if (const DeckItem item = FindDeckItem(id); !item.Equipped) UnequippedItemList.push_back(item);
+    for (const auto& [itemId, data] : DataManager::Items) {
+        const DeckItem item = FindDeckItem(itemId);
+        if (!item.Equipped) UnequippedItemList.push_back(item);
+    }
     std::ranges::stable_sort(UnequippedItemList, {},
         [](const DeckItem& item) { return std::tuple(!item.Owned(), item.UnlockLevel, item.ItemId); });
 }
@@ -22,7 +24,9 @@ UnequippedDeckItemProvider::UnequippedDeckItemProvider() {
 
 Task<> DeckScrollListUI::ScrollToItem(int itemId) {
     const auto item = std::ranges::find(Data(), itemId, &DeckItem::ItemId);
-    return item == Data().end() ? Task<>() : ScrollIntoSight(size_t(item - Data().begin()));
+    if (item == Data().end()) return {};
+    const auto itemIndex = size_t(std::distance(Data().begin(), item));
+    return ScrollIntoSight(itemIndex);
 }
 
 void DeckScrollListUI::OnBeginDrag(const Pointer& /*pointer*/) {
@@ -36,22 +40,24 @@ void DeckListUI::UpdateData() const {
 }
 
 void DeckListUI::OnEvent(const DeckListUIEvent& event) {
-    if (event.EventType != DeckListUIEvent::E::ExpandFocused) _focus.Stop();
+    // ScrollAndExpand triggers ExpandFocused itself, so it isn't stopped by that event.
+    if (event.EventType != DeckListUIEvent::E::ExpandFocused) _scrollAndExpand.Stop();
     if (event.EventType == DeckListUIEvent::E::ScrollToFocused)
-        _focus = ExpandInSight(event.ItemId);
+        _scrollAndExpand = ScrollAndExpand(event.ItemId);
     else
         ShowCurrentFocusedItemInfo(event.ItemId);
 }
 
-Routine DeckListUI::ExpandInSight(int itemId) {
+Routine DeckListUI::ScrollAndExpand(int itemId) {
     const Task<> scroll = _scroll->ScrollToItem(itemId);
     co_await scroll;
     DeckListUIEvent::Trigger(DeckListUIEvent::E::ExpandFocused, itemId);
 }
 
+// Shows nothing for equipped items, because DeckEquippedListUI describes them.
 void DeckListUI::ShowCurrentFocusedItemInfo(int itemId) const {
-    const bool isHere = std::ranges::count(_scroll->Data(), itemId, &DeckItem::ItemId);
-    const ItemData* item = isHere ? DataManager::Items.Find(itemId) : nullptr;
+    const bool isInThisList = std::ranges::count(_scroll->Data(), itemId, &DeckItem::ItemId) > 0;
+    const ItemData* item = isInThisList ? DataManager::Items.Find(itemId) : nullptr;
     _textFocusedItemName.Set(item ? item->Name() : "");
     _textFocusedItemDesc.Set(item ? item->Description() : "");
 }

@@ -16,7 +16,8 @@ struct UnequippedDeckItemProvider {
 
 class DeckScrollListUI final : public OVScrollListUI<DeckSlotUI>, public HandlesDrag {
 public:
-    Task<> ScrollToItem(int itemId);  // until the item and its menu are visible
+    // Scrolls until the item and its menu are visible. The task is done when the list has stopped.
+    Task<> ScrollToItem(int itemId);
 
 private:
     void OnBeginDrag(const Pointer& pointer) override;
@@ -32,13 +33,13 @@ private:
     void OnCreated() override { StartListening(); }
     void OnEvent(const DeckListUIEvent& event) override;
     void ShowCurrentFocusedItemInfo(int itemId) const;
-    Routine ExpandInSight(int itemId);
+    Routine ScrollAndExpand(int itemId);
 
     Ref<DeckScrollListUI> _scroll;
     Text _textFocusedItemName, _textFocusedItemDesc;
     BIND(_scroll, _textFocusedItemName, _textFocusedItemDesc)
 
-    Routine _focus;
+    Routine _scrollAndExpand;
 };
 
 }  // namespace Orvanta

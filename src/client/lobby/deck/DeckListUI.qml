@@ -3,7 +3,7 @@ import Orvanta
 
 Item {
     id: list
-    property bool covered: false  // the first line, by the menu of an equipped item
+    property bool covered: false  // whether the menu of an equipped item covers the first line
 
     Label {
         id: name

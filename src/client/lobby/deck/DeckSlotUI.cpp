@@ -13,10 +13,11 @@ void DeckSlotUI::OnCreated() {
 void DeckSlotUI::ApplyData(const DeckItem& item) {
     ShowItem(item);
     Expand(false);
-    const std::string lock = WhyLocked(item);
-    _btnEquip.SetInteractable(lock.empty());
-    _layerLocked.SetActive(!lock.empty());
-    _txtLocked.Set(lock);
+    const std::string reason = WhyLocked(item);
+    const bool isLocked = !reason.empty();
+    _btnEquip.SetInteractable(!isLocked);
+    _layerLocked.SetActive(isLocked);
+    _txtLocked.Set(reason);
 }
 
 void DeckSlotUI::OnEvent(const DeckListUIEvent& event) {

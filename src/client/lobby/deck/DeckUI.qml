@@ -4,7 +4,7 @@ import Orvanta
 ScreenFrame {
     id: deck
     takesKeys: true
-    // width of the content; wider windows have more space around it
+    // In wide windows, the rest of the width is empty space beside the content.
     readonly property real contentWidth: Math.min(width - 2 * Look.margin, 1840)
 
     LobbyBackground { color: "#8b4dff" }
@@ -17,7 +17,7 @@ ScreenFrame {
         height: parent.height - y
         covered: equipped.description !== ""
     }
-    Rectangle {  // while the player chooses which item to replace
+    Rectangle {  // darkens the list while the player chooses which equipped item to replace
         id: dim
         objectName: "_imageBlurBg"
         anchors.fill: parent

@@ -6,20 +6,25 @@
 
 namespace Orvanta {
 
-DeckItem FindDeckItem(int itemId) {
-    const std::vector<DeckItem>& owned = UserDataManager::Instance().UserData.OwnedDeckItems;
-    const auto own = std::ranges::find(owned, itemId, &DeckItem::ItemId);
-    if (own != owned.end()) return *own;
-    const ItemData& item = DataManager::Items[itemId];
-    return {.ItemId = itemId,
-        .RarityType = item.RarityType,
-        .ItemType = item.ItemType,
-        .UnlockLevel = item.UnlockAccountLevel};
+const DeckItem* FindOwnedDeckItem(int itemId) {
+    const std::vector<DeckItem>& ownedItems = UserDataManager::Instance().UserData.OwnedDeckItems;
+    const auto item = std::ranges::find(ownedItems, itemId, &DeckItem::ItemId);
+    return item == ownedItems.end() ? nullptr : &*item;
 }
 
+DeckItem FindDeckItem(int itemId) {
+    if (const DeckItem* ownedItem = FindOwnedDeckItem(itemId)) return *ownedItem;
+    const ItemData& data = DataManager::Items[itemId];
+    return {.ItemId = itemId,
+        .RarityType = data.RarityType,
+        .ItemType = data.ItemType,
+        .UnlockLevel = data.UnlockAccountLevel};
+}
+
+// The costs depend on the item's rarity. The row of a level has the costs of the upgrade to the next level.
 const ItemUpgradeData* NextUpgrade(const DeckItem& item) {
-    const auto* levels = DataManager::ItemUpgradeData.Find(DataManager::Items[item.ItemId].RarityType);
-    return levels ? levels->Find(item.Level) : nullptr;
+    const auto* upgrades = DataManager::ItemUpgradeData.Find(DataManager::Items[item.ItemId].RarityType);
+    return upgrades ? upgrades->Find(item.Level) : nullptr;
 }
 
 bool CanUpgrade(const DeckItem& item) {

@@ -7,6 +7,8 @@
 
 namespace Orvanta {
 
+const DeckItem* FindOwnedDeckItem(int itemId);  // null if the player doesn't own the item
+
 // Returns the player's item. If the player doesn't own it, returns the item without level and cards.
 DeckItem FindDeckItem(int itemId);
 

@@ -15,8 +15,11 @@ void SkillViewStatUI::Show(const SkillViewStatItem& stat) const {
 }
 
 void SkillViewStatListUI::ShowStatList(int skillId, int skillLevel, int nextLevel) const {
-    Show(skillLevel == 0 ? StatViewContainer(skillId, 1, -1).UIDataList
-                         : StatViewContainer(skillId, skillLevel, nextLevel).UIDataList);
+    constexpr int firstLevel = 1;
+    if (skillLevel == 0)
+        Show(StatViewContainer(skillId, firstLevel, firstLevel).UIDataList);
+    else
+        Show(StatViewContainer(skillId, skillLevel, nextLevel).UIDataList);
 }
 
 void SkillViewStatListUI::Show(const std::vector<SkillViewStatItem>& stats) const {
