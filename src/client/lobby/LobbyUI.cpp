@@ -25,7 +25,7 @@
 #include "lobby/rankings/RankLeaderboardUI.h"
 #include "lobby/room/RoomUI.h"
 #include "lobby/runners/RunnerChoice.h"
-#include "lobby/runners/RunnerOffer.h"
+#include "lobby/runners/RunnerProgress.h"
 #include "lobby/runners/RunnersUI.h"
 #include "lobby/shop/ShopUI.h"
 #include "lobby/stages/StageThemeSelectUI.h"
@@ -139,7 +139,7 @@ void LobbyUI::Refresh() {
     _btnLeaderboard.SetActive(player.Ranked);
     _boxTickets->Refresh();
     _battlePassInfo->RefreshBattlePassInfo();
-    _alarmRunners.SetActive(RunnerOffer::HasAnyAvailable() || MasteryInfoUI::IsRewardAvailable());
+    _alarmRunners.SetActive(RunnerProgress::CanBuyOrUpgradeAny() || MasteryInfoUI::IsRewardAvailable());
     _alarmPowerUps.SetActive(CanUpgradeAnyItem());
     UpdateParty();
     _alarmTasks.SetActive(TasksUI::HasClaimableReward());

@@ -4,7 +4,7 @@
 #include "hosted/Ads.h"
 #include "lobby/TopFrameUI.h"
 #include "lobby/rewards/CommonRewardPopupUI.h"
-#include "lobby/runners/RunnerOffer.h"
+#include "lobby/runners/RunnerProgress.h"
 #include "lobby/runners/SkinPreviewPopupUI.h"
 #include "lobby/shop/ShopUI.h"
 #include "presentation/popups/AnnouncementUI.h"
@@ -324,8 +324,8 @@ TEST_F(ShopScreen, MarksProductsThatAreSoldOutOrNeedAPass) {
     EXPECT_EQ(marked("_soldOutLayer"), "x---");
     EXPECT_EQ(marked("_lockedLayer"), "--x-");
     EXPECT_EQ(marked("_freeLayer"), "---x");
-    EXPECT_FALSE(RunnerOffer(4).CanBuy()) << "the lobby shouldn't mark a sold-out runner";
-    EXPECT_TRUE(RunnerOffer(3).CanBuy());
+    EXPECT_FALSE(RunnerProgress(4).CanBuy()) << "the lobby shouldn't mark a sold-out runner";
+    EXPECT_TRUE(RunnerProgress(3).CanBuy());
 }
 
 TEST_F(ShopScreen, OpensAtTheNeededCurrency) {

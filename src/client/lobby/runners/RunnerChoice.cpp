@@ -9,8 +9,8 @@ namespace Orvanta {
 
 bool RunnerChoice::HasSkin(const CharacterSkinData& skin) {
     const UserData& player = UserDataManager::Instance().UserData;
-    const bool isFirst = skin.ID == DataManager::Heroes[skin.HeroId].DefaultSkin;
-    return isFirst ? player.OwnsHero(skin.HeroId) : player.HasHeroSkin(skin.HeroId, skin.ID);
+    const bool isDefaultSkin = skin.ID == DataManager::Heroes[skin.HeroId].DefaultSkin;
+    return isDefaultSkin ? player.OwnsHero(skin.HeroId) : player.HasHeroSkin(skin.HeroId, skin.ID);
 }
 
 static Task<> SendSelection(int heroId, int skinId, bool skinOnly) {

@@ -6,7 +6,7 @@
 #include "account/UserDataManager.h"
 #include "core/Text.h"
 #include "data/heroes/CharacterSkinData.h"
-#include "lobby/runners/RunnerOffer.h"
+#include "lobby/runners/RunnerProgress.h"
 #include "presentation/AtlasManager.h"
 
 namespace Orvanta {
@@ -15,19 +15,19 @@ REGISTER_COMPONENT(RunnerSlot)
 REGISTER_COMPONENT(RunnersListUI)
 
 void RunnersListUI::UpdateData() {
-    std::vector<const HeroData*> shown;
+    std::vector<const HeroData*> heroes;
     for (const HeroData& hero : DataManager::AllHeroes())
-        if (hero.ShouldDisplay()) shown.push_back(&hero);
-    std::ranges::stable_sort(shown, {}, &HeroData::Order);
-    std::vector<int> ids;
-    for (const HeroData* hero : shown) ids.push_back(hero->ID);
-    SetData(std::move(ids));
+        if (hero.ShouldDisplay()) heroes.push_back(&hero);
+    std::ranges::stable_sort(heroes, {}, &HeroData::Order);
+    std::vector<int> heroIds;
+    for (const HeroData* hero : heroes) heroIds.push_back(hero->ID);
+    SetData(std::move(heroIds));
 }
 
 void RunnerSlot::OnCreated() {
     _btnSlot.Clicked().Add([this] {
-        const int skin = UserDataManager::Instance().UserData.GetHeroEquippedSkin(_runnerId);
-        RunnerUIEvent::Trigger(RunnerUIEvent::E::FocusRunner, _runnerId, skin);
+        const int skinId = UserDataManager::Instance().UserData.GetHeroEquippedSkin(_runnerId);
+        RunnerUIEvent::Trigger(RunnerUIEvent::E::FocusRunner, _runnerId, skinId);
     });
 }
 
@@ -41,8 +41,15 @@ void RunnerSlot::ApplyData(int runnerId) {
     RefreshUI();
 }
 
+// Returns what the player pays for the runner's next level or, if the player doesn't own the runner, for the
+// runner.
+static CurrencyType CurrencyOfCost(const RunnerProgress& runner) {
+    if (runner.IsOwned) return CurrencyType::SuperCoin;
+    return runner.Product ? runner.Product->CurrencyType : CurrencyType::Gold;
+}
+
 void RunnerSlot::RefreshUI() {
-    const RunnerOffer runner(_runnerId);
+    const RunnerProgress runner(_runnerId);
     if (!runner.Hero) return;
     const int skinId = UserDataManager::Instance().UserData.GetHeroEquippedSkin(_runnerId);
     const CharacterSkinData* skin = DataManager::GetSkin(skinId, _runnerId);
@@ -53,17 +60,11 @@ void RunnerSlot::RefreshUI() {
     _disabledImage.SetActive(!runner.IsOwned);
     _comesAtText.Set(runner.UnlockLevelText());
     _mark.SetActive(runner.CanUpgrade() || runner.CanBuy());
-    Self().SetSetting("share", runner.Progress);
-    _cardProgressBar.SetValueSilently(runner.Progress);
-    const CurrencyType pays = runner.IsOwned   ? CurrencyType::SuperCoin
-                              : runner.Product ? runner.Product->CurrencyType
-                                               : CurrencyType::Gold;
-    _currencyIcon.Set(AtlasManager::GetSprite(GetIconPath(pays)));
+    Self().SetSetting("affordableFraction", runner.AffordableFraction);
+    _cardProgressBar.SetValueSilently(runner.AffordableFraction);
+    _currencyIcon.Set(AtlasManager::GetSprite(GetIconPath(CurrencyOfCost(runner))));
     _runnerCardText.Set(runner.CostText());
-    ShowMarks();
-}
 
-void RunnerSlot::ShowMarks() {
     _objOutlineFocused.SetActive(*_curFocusedRunnerId == _runnerId);
     _objSelectedUI.SetActive(*_curSelectedRunnerId == _runnerId);
 }
@@ -72,8 +73,8 @@ void RunnerSlot::OnEvent(const RunnerUIEvent& event) {
     using enum RunnerUIEvent::E;
     if (event.EventType == FocusRunner) *_curFocusedRunnerId = event.RunnerId;
     if (event.EventType == SelectRunner) *_curSelectedRunnerId = event.RunnerId;
-    if (event.EventType == ChangeSkin) return;
-    RefreshUI();
+    // A skin that is only looked at in the locker room doesn't change this slot.
+    if (event.EventType != ChangeSkin) RefreshUI();
 }
 
 }  // namespace Orvanta

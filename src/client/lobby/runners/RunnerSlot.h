@@ -6,7 +6,8 @@
 
 namespace Orvanta {
 
-// A runner in the list, with the level if the player owns the runner, else with the progress towards it.
+// A runner in a list of runners. Shows the runner's level if the player owns the runner, and how much of the
+// cost of the next level, or of the runner, the player has.
 class RunnerSlot final : public View, Listeners<RunnerUIEvent, UserDataSyncEvent> {
 public:
     using Record = int;  // the runner's id
@@ -20,7 +21,6 @@ private:
     void OnEvent(const RunnerUIEvent& event) override;
     void OnEvent(const UserDataSyncEvent& /*account*/) override { RefreshUI(); }
     void RefreshUI();
-    void ShowMarks();
 
     // The selection is shared by all slots, because a slot receives no events until it is shown.
     static inline const PerGame<int> _curFocusedRunnerId, _curSelectedRunnerId;

@@ -5,7 +5,7 @@ import Orvanta
 // player is to getting them.
 Item {
     id: slot
-    property real share: 0  // set by the C++ class
+    property real affordableFraction: 0  // the part of the cost that the player has; set by the C++ class
     readonly property bool locked: shade.visible
 
     implicitHeight: 208
@@ -41,7 +41,7 @@ Item {
                         id: shade
                         objectName: "_disabledImage"
                         anchors.fill: parent
-                        color: Qt.alpha(Look.ink, 0.72 - 0.5 * slot.share)
+                        color: Qt.alpha(Look.ink, 0.72 - 0.5 * slot.affordableFraction)
                     }
                     Rectangle {
                         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
@@ -66,7 +66,7 @@ Item {
                     width: parent.width - 16
                     height: 34
                     // The bar is paler than the coin icon in front of it.
-                    color: slot.share >= 1 ? Look.good : Qt.tint(Look.gold, Qt.alpha(Look.panel, 0.5))
+                    color: slot.affordableFraction >= 1 ? Look.good : Qt.tint(Look.gold, Qt.alpha(Look.panel, 0.5))
                     Row {
                         anchors.centerIn: parent
                         spacing: 6

@@ -5,7 +5,7 @@ namespace Orvanta {
 REGISTER_COMPONENT(RunnerStarUI)
 REGISTER_COMPONENT(RunnerStarsIndicatorUI)
 
-bool RunnerStarUI::Has(int grade) const {
+bool RunnerStarUI::HasColorFor(int grade) const {
     return grade > 0 && grade <= std::stoi(Self().Setting("grades"));
 }
 
@@ -15,28 +15,42 @@ void RunnerStarUI::Active(int grade) const {
 }
 
 void RunnerStarUI::Blink(int grade) const {
-    if (!Has(grade)) return Empty();
+    if (!HasColorFor(grade)) return Empty();
     Self().SetSetting("next", grade);
 }
 
 void RunnerStarUI::RankUp(int grade) const {
-    if (!Has(grade)) return Empty();
+    if (!HasColorFor(grade)) return Empty();
     Active(grade);
     Self().Play("RankUp");
 }
 
+// Returns the index of the star whose grade this level has raised. Level 1 raises the first star.
+int RunnerStarsIndicatorUI::StarRaisedBy(int heroLevel) const {
+    return (heroLevel - 1) % StarCount();
+}
+
+// With 5 stars, a runner of level 7 has 2 stars of grade 2, and 3 of grade 1.
+int RunnerStarsIndicatorUI::GradeOf(int starIndex, int heroLevel) const {
+    const int gradeOfAllStars = heroLevel / StarCount();
+    const int higherStarCount = heroLevel % StarCount();
+    return starIndex < higherStarCount ? gradeOfAllStars + 1 : gradeOfAllStars;
+}
+
 void RunnerStarsIndicatorUI::ShowCurrentStars(int heroLevel) const {
-    for (int i = 0; i < StarCount(); ++i)
-        _runnerStars[size_t(i)]->Active(heroLevel / StarCount() + (i < heroLevel % StarCount() ? 1 : 0));
+    for (int star = 0; star < StarCount(); ++star)
+        _runnerStars[size_t(star)]->Active(GradeOf(star, heroLevel));
 }
 
 void RunnerStarsIndicatorUI::BlinkNextStar(int currentHeroLevel) const {
-    _runnerStars[size_t(currentHeroLevel % StarCount())]->Blink(currentHeroLevel / StarCount() + 1);
+    const int nextLevel = currentHeroLevel + 1;
+    const int star = StarRaisedBy(nextLevel);
+    _runnerStars[size_t(star)]->Blink(GradeOf(star, nextLevel));
 }
 
 void RunnerStarsIndicatorUI::ShowRankUpStars(int upgradeLevel) const {
-    const int previousLevel = upgradeLevel - 1;
-    _runnerStars[size_t(previousLevel % StarCount())]->RankUp(previousLevel / StarCount() + 1);
+    const int star = StarRaisedBy(upgradeLevel);
+    _runnerStars[size_t(star)]->RankUp(GradeOf(star, upgradeLevel));
 }
 
 }  // namespace Orvanta

@@ -3,7 +3,7 @@
 #include "core/Text.h"
 #include "data/heroes/HeroLevelData.h"
 #include "data/localization/LocalizationManager.h"
-#include "lobby/runners/RunnerOffer.h"
+#include "lobby/runners/RunnerProgress.h"
 #include "presentation/AtlasManager.h"
 
 namespace Orvanta {
@@ -17,7 +17,7 @@ void RunnerUpgradeBasicUI::OnCreated() {
 
 void RunnerUpgradeBasicUI::RefreshUI(int heroId) {
     _heroId = heroId;
-    const RunnerOffer runner(heroId);
+    const RunnerProgress runner(heroId);
     const HeroLevelData* level = DataManager::GetHeroLevelData(heroId, runner.Level);
     if (!runner.Hero || !level) return;
     _rankText.Set(Format(LocalizationManager::Get("runner_level"), runner.Level));
@@ -26,7 +26,7 @@ void RunnerUpgradeBasicUI::RefreshUI(int heroId) {
     _hpText.Set(Format("{0:0}", level->MaxHp));
     _speedText.Set(Format("{0:0.0}", level->GroundMaxSpeed));
     _runnerCardProgressBar.SetActive(runner.IsOwned);
-    _runnerCardProgressBar.SetValueSilently(runner.Progress);
+    _runnerCardProgressBar.SetValueSilently(runner.AffordableFraction);
     _runnerCardCountText.Set(runner.CostText());
 }
 

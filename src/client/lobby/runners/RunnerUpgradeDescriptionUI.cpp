@@ -23,7 +23,8 @@ void RunnerUpgradeDescriptionUI::SetDescription(const HeroLevelData& row, int cu
     _layerLocked.SetActive(currentLevel < row.Level);
     _txtRunnerLevel.Set(Format("{0}", row.Level));
     _txtDescription.Set(DescriptionOf(row));
-    Self().SetSetting("next", double(row.Level == currentLevel + 1));
+    const bool isNextLevel = row.Level == currentLevel + 1;
+    Self().SetSetting("next", isNextLevel);
 }
 
 }  // namespace Orvanta

@@ -10,7 +10,7 @@ class RunnerUpgradeDescriptionUI final : public View {
 public:
     struct Record {
         const HeroLevelData* Level;
-        int CurrentLevel;
+        int CurrentLevel;  // 0 if the player doesn't own the runner
     };
     void ApplyData(const Record& record) { SetDescription(*record.Level, record.CurrentLevel); }
     void SetDescription(const HeroLevelData& row, int currentLevel) const;

@@ -3,7 +3,7 @@ import Orvanta
 
 Rectangle {
     id: row
-    property real next: 0  // set by the C++ class
+    property real next: 0  // 1 for the level that the runner can reach next; set by the C++ class
     readonly property bool reached: !locked.visible
     implicitHeight: 64
     radius: 18

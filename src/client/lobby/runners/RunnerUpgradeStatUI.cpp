@@ -6,33 +6,41 @@
 #include "data/localization/LocalizationManager.h"
 #include "data/skills/SkillViewStatData.h"
 #include "foundations/Decimal.h"
-#include "lobby/runners/RunnerOffer.h"
+#include "lobby/runners/RunnerProgress.h"
 
 namespace Orvanta {
 
 REGISTER_COMPONENT(RunnerUpgradeStatUI)
 
-static SkillViewStatItem ItemOf(std::string_view stat, float now, float next) {
-    const auto row = std::ranges::find(*DataManager::SkillViewStat, stat, &SkillViewStatData::Key);
-    const auto hundredths = [](float value) { return Decimal::Parse(Format("{0}", value))->Rounded(2); };
-    const float gain = row->NegativeOnIncrease ? now - next : next - now;
+static Decimal RoundToHundredths(float value) {
+    return Decimal::Parse(Format("{0}", value))->Rounded(2);
+}
+
+// Returns the stat's current value and its change at the next level, as texts. `key` is the stat's key in the
+// table SkillViewStat.
+static SkillViewStatItem CompareStat(std::string_view key, float currentValue, float nextValue) {
+    const auto row = std::ranges::find(*DataManager::SkillViewStat, key, &SkillViewStatData::Key);
+    const float change = nextValue - currentValue;
+    const bool isImprovement = row->NegativeOnIncrease ? change < 0 : change > 0;
     return {.IconPath = row->IconPath,
         .StatName = LocalizationManager::Get(row->NameKey),
-        .StatValue = ToText(hundredths(now)),
-        .DiffStatValue = StatViewContainer::GetComparableDiffStatValue(hundredths(next - now), gain > 0)};
+        .StatValue = ToText(RoundToHundredths(currentValue)),
+        .DiffStatValue =
+            StatViewContainer::GetComparableDiffStatValue(RoundToHundredths(change), isImprovement)};
 }
 
 static std::vector<SkillViewStatItem> GetRunnerStatList(int heroId) {
-    const RunnerOffer runner(heroId);
+    const RunnerProgress runner(heroId);
     const int nextLevel = runner.IsMaxLevel ? runner.Level : runner.Level + 1;
     std::vector<SkillViewStatItem> stats =
         StatViewContainer(runner.Hero->SkillId, runner.Level, nextLevel).UIDataList;
-    const HeroLevelData *now = DataManager::HeroesLevelData[heroId].Find(runner.Level),
-                        *next = DataManager::HeroesLevelData[heroId].Find(nextLevel);
-    if (now && next)
-        stats.insert(
-            stats.begin(), {ItemOf("runner_max_hp", now->MaxHp, next->MaxHp),
-                               ItemOf("runner_ground_max_speed", now->GroundMaxSpeed, next->GroundMaxSpeed)});
+    const HeroLevelData* current = DataManager::HeroesLevelData[heroId].Find(runner.Level);
+    const HeroLevelData* next = DataManager::HeroesLevelData[heroId].Find(nextLevel);
+    if (!current || !next) return stats;
+    const SkillViewStatItem health = CompareStat("runner_max_hp", current->MaxHp, next->MaxHp);
+    const SkillViewStatItem speed =
+        CompareStat("runner_ground_max_speed", current->GroundMaxSpeed, next->GroundMaxSpeed);
+    stats.insert(stats.begin(), {health, speed});
     return stats;
 }
 

@@ -10,7 +10,7 @@
 #include "data/skills/SkillData.h"
 #include "interfaces/PopupOnError.h"
 #include "interfaces/Sounds.h"
-#include "lobby/runners/RunnerOffer.h"
+#include "lobby/runners/RunnerProgress.h"
 #include "lobby/runners/RunnerUIEvent.h"
 #include "lobby/shop/ShopUI.h"
 #include "presentation/AtlasManager.h"
@@ -28,7 +28,7 @@ void RunnerUpgradeUI::OnCreated() {
 
 void RunnerUpgradeUI::RefreshUI(int heroId) {
     _heroId = heroId;
-    Self().SetSetting("counts", 0);
+    Self().SetSetting("countsUp", false);
     ShowSkill();
     ShowNumbers();
     const int skinId = UserDataManager::Instance().UserData.GetHeroEquippedSkin(heroId);
@@ -47,55 +47,71 @@ void RunnerUpgradeUI::ShowSkill() const {
     _skillIconImage.Set(AtlasManager::GetSprite(skill->IconPath));
 }
 
+// Returns the seconds until the skill gauge has recovered the skill's cost, cut off after two decimals.
+static double SkillCooldownSeconds(const HeroLevelData& level) {
+    const int hundredths = int(level.SkillCost / level.SkillRecovery * 100);
+    return hundredths / 100.;
+}
+
 // Shows the runner's values for the current and the next level.
 void RunnerUpgradeUI::ShowNumbers() {
-    const RunnerOffer runner(_heroId);
-    const HeroLevelData* now = DataManager::GetHeroLevelData(_heroId, runner.Level);
-    const HeroLevelData* next =
-        runner.IsMaxLevel ? now : DataManager::GetHeroLevelData(_heroId, runner.Level + 1);
-    if (!runner.Hero || !now || !next) return;
-    const auto hundredths = [](const HeroLevelData& level) {
-        return double(int(level.SkillCost / level.SkillRecovery * 100));
-    };
+    const RunnerProgress runner(_heroId);
+    const int nextLevel = runner.IsMaxLevel ? runner.Level : runner.Level + 1;
+    const HeroLevelData* current = DataManager::GetHeroLevelData(_heroId, runner.Level);
+    const HeroLevelData* next = DataManager::GetHeroLevelData(_heroId, nextLevel);
+    if (!runner.Hero || !current || !next) return;
     _levelText.Set(Format(LocalizationManager::Get("runner_level"), runner.Level));
-    _life.SetSetting("value", int(now->MaxHp));
+    _life.SetSetting("value", int(current->MaxHp));
     _life.SetSetting("next", int(next->MaxHp));
-    _skillCooldown.SetSetting("value", hundredths(*now) / 100);
-    _skillCooldown.SetSetting("next", hundredths(*next) / 100);
+    _skillCooldown.SetSetting("value", SkillCooldownSeconds(*current));
+    _skillCooldown.SetSetting("next", SkillCooldownSeconds(*next));
+    _stats->ShowStatList(runner.Hero->SkillId, runner.Level, nextLevel);
 
-    _stats->ShowStatList(runner.Hero->SkillId, runner.Level, runner.IsMaxLevel ? 0 : runner.Level + 1);
-    ShowLevels(runner.IsOwned ? runner.Level : 0);
+    const int currentLevel = runner.IsOwned ? runner.Level : 0;
+    _stars->ShowCurrentStars(currentLevel);
+    ShowSkillUpgrades(currentLevel);
+    ShowLevels(currentLevel);
     ShowUpgradeButton();
 }
 
-void RunnerUpgradeUI::ShowLevels(int level) const {
-    _stars->ShowCurrentStars(level);
-    std::vector<RunnerUpgradeDescriptionUI::Record> rows;
-    size_t stars = 0;
-    for (const auto& [number, row] : DataManager::HeroesLevelData[_heroId]) {
-        rows.push_back({&row, level});
-        stars += row.SkillUpgradeStar && number <= level;
-    }
+// Shows as many bright stars as levels up to the current one have improved the runner's skill.
+void RunnerUpgradeUI::ShowSkillUpgrades(int currentLevel) const {
+    constexpr float missingStarOpacity = 0.25f;
+    size_t upgradeCount = 0;
+    for (const auto& [level, row] : DataManager::HeroesLevelData[_heroId])
+        if (row.SkillUpgradeStar && level <= currentLevel) ++upgradeCount;
     for (size_t i = 0; i < _layerSkillUpgradeStars.size(); ++i)
-        _layerSkillUpgradeStars[i].SetOpacity(i < stars ? 1 : 0.25f);
-    _descriptionUIs->SetData(std::move(rows));
-    _descriptionUIs->ScrollTo(size_t(std::max(level, 1) - 1));
+        _layerSkillUpgradeStars[i].SetOpacity(i < upgradeCount ? 1 : missingStarOpacity);
+}
+
+// Lists what each of the runner's levels brings, and scrolls to the current level.
+void RunnerUpgradeUI::ShowLevels(int currentLevel) const {
+    std::vector<RunnerUpgradeDescriptionUI::Record> records;
+    for (const auto& [level, row] : DataManager::HeroesLevelData[_heroId])
+        records.push_back({.Level = &row, .CurrentLevel = currentLevel});
+    _descriptionUIs->SetData(std::move(records));
+    const int shownLevel = std::max(currentLevel, 1);
+    _descriptionUIs->ScrollTo(size_t(shownLevel - 1));  // the first record is level 1
+}
+
+static std::string UpgradeButtonText(const RunnerProgress& runner) {
+    if (!runner.IsOwned) return LocalizationManager::Get("runner_not_owned");
+    if (runner.IsMaxLevel) return LocalizationManager::Get(LocalizationKey::UI_PROGRESS_MAX);
+    return LocalizationManager::Get(LocalizationKey::UI_UPGRADE_BUTTON);
 }
 
 void RunnerUpgradeUI::ShowUpgradeButton() const {
-    const RunnerOffer runner(_heroId);
+    const RunnerProgress runner(_heroId);
     const bool isUpgradable = runner.IsOwned && runner.Hero->Playable && !runner.IsMaxLevel;
     _btnUpgrade.SetInteractable(isUpgradable);
-    _upgradeText.Set(!runner.IsOwned     ? LocalizationManager::Get("runner_not_owned")
-                     : runner.IsMaxLevel ? LocalizationManager::Get(LocalizationKey::UI_PROGRESS_MAX)
-                                         : LocalizationManager::Get(LocalizationKey::UI_UPGRADE_BUTTON));
+    _upgradeText.Set(UpgradeButtonText(runner));
     _cost.SetActive(isUpgradable);
     _costText.Set(runner.CostText());
     Self().SetSetting("affordable", runner.CanUpgrade());
 }
 
 void RunnerUpgradeUI::OnClickUpgrade() {
-    const RunnerOffer runner(_heroId);
+    const RunnerProgress runner(_heroId);
     if (runner.IsMaxLevel) return Screens->Announce(LocalizationManager::Get("runner_ui_upgrade_max_level"));
     if (!runner.CanUpgrade())
         return ShopUI::AskToVisit(LocalizationManager::Get("runner_ui_upgrade_not_enough"), [] {
@@ -106,17 +122,17 @@ void RunnerUpgradeUI::OnClickUpgrade() {
 }
 
 // Upgrades the runner. The backend's response updates the account, and the displayed values then count up to
-// the new ones.
+// the new ones, because `countsUp` is set.
 Task<> RunnerUpgradeUI::SyncUpgrade() {
     const CommonLoadingUI::Shown waiting;
-    Self().SetSetting("counts", 1);
+    Self().SetSetting("countsUp", true);
     Frontend::UpgradeHeroRequest request;
     request.set_heroid(std::to_string(_heroId));
     const auto upgrade = FrontendServiceClient::Instance().Call(Calls::Hero::UpgradeHero, request);
     co_await upgrade;
     Sounds->Play(SoundName::Upgrade, SameClipPlayType::StopAndPlay);
     Self().Play("Upgraded");
-    _stars->ShowRankUpStars(RunnerOffer(_heroId).Level);
+    _stars->ShowRankUpStars(RunnerProgress(_heroId).Level);
     _stats->ShowRankUp();
     _model->Self().Play("Cheer");
     RunnerUIEvent::Trigger(RunnerUIEvent::E::UpgradeRunner, _heroId, 0);

@@ -25,7 +25,8 @@ private:
 
     void ShowSkill() const;
     void ShowNumbers();
-    void ShowLevels(int level) const;
+    void ShowSkillUpgrades(int currentLevel) const;
+    void ShowLevels(int currentLevel) const;
     void ShowUpgradeButton() const;
     void OnClickUpgrade();
     Task<> SyncUpgrade();

@@ -4,9 +4,9 @@ import Orvanta
 PopupFrame {
     id: popup
     dim.visible: false
-    // Set by the C++ class. With 1, numbers count up to their new value.
-    property real counts: 0
-    property real affordable: 0
+    // Set by the C++ class.
+    property bool countsUp: false     // whether numbers count up to their new value
+    property bool affordable: false   // whether the player can pay for the next level
 
     component Number: Rectangle {  // the current value, and that of the next level
         id: number
@@ -20,7 +20,7 @@ PopupFrame {
         height: 128
         radius: Look.radius
         color: Look.field
-        Behavior on shown { enabled: popup.counts === 1; NumberAnimation { duration: 900; easing.type: Easing.OutCubic } }
+        Behavior on shown { enabled: popup.countsUp; NumberAnimation { duration: 900; easing.type: Easing.OutCubic } }
         Label { x: 20; y: 8; height: 40; text: number.name; color: Look.textFaint; font { pixelSize: Look.small; weight: Look.heavy } }
         Row {
             x: 20

@@ -4,15 +4,17 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(RunnersBackground)
 
-void RunnersBackground::SelectBackground(int key) {
-    BackgroundOf(std::exchange(_selectedKey, key)).SetActive(false);
-    BackgroundOf(key).SetActive(true);
+void RunnersBackground::SelectBackground(int heroId) {
+    BackgroundOf(_selectedKey).SetActive(false);
+    _selectedKey = heroId;
+    BackgroundOf(_selectedKey).SetActive(true);
 }
 
-// Returns the runner's background, or the first one if the runner has none.
-Widget RunnersBackground::BackgroundOf(int key) const {
-    const size_t place = size_t(std::max(key - 1, 0));
-    return _backgrounds[place < _backgrounds.size() ? place : 0];
+// Returns the runner's background, or the first one if the runner has none. The backgrounds are in the order
+// of the runners' ids, which start at 1.
+Widget RunnersBackground::BackgroundOf(int heroId) const {
+    const bool hasBackground = heroId >= 1 && heroId <= int(_backgrounds.size());
+    return hasBackground ? _backgrounds[size_t(heroId - 1)] : _backgrounds.front();
 }
 
 }  // namespace Orvanta

@@ -6,7 +6,7 @@
 #include "interfaces/PopupOnError.h"
 #include "lobby/LobbyUI.h"
 #include "lobby/runners/RunnerChoice.h"
-#include "lobby/runners/RunnerOffer.h"
+#include "lobby/runners/RunnerProgress.h"
 #include "lobby/runners/RunnerUpgradeUI.h"
 #include "lobby/runners/SkinPreviewPopupUI.h"
 #include "match/players/Player.h"
@@ -19,13 +19,9 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(RunnersUI)
 
-namespace {
-
-const UserData& RunnerOwner() {
+static const UserData& RunnerOwner() {
     return UserDataManager::Instance().UserData;
 }
-
-}  // namespace
 
 void RunnersUI::OnCreated() {
     _btnRunnersBack.Clicked().Add(&RunnersUI::CloseWithTransition);
@@ -105,7 +101,7 @@ void RunnersUI::Focus(int heroId, int skinId) {
 }
 
 void RunnersUI::ShowFocusedInfo(int heroId, int skinId) {
-    const RunnerOffer runner(heroId);
+    const RunnerProgress runner(heroId);
     if (!runner.Hero) return;
     _background->SelectBackground(heroId);
     _heroName.Set(runner.Hero->FullName());
@@ -114,14 +110,7 @@ void RunnersUI::ShowFocusedInfo(int heroId, int skinId) {
         _runnerSkillImage.Set(AtlasManager::GetSprite(skill->IconPath));
         _skillName.Set(skill->FullName());
     }
-    _runnerUpgradeBasicUI->RefreshUI(heroId);
-    _masteryInfoUI->ShowMasteryInfo(heroId);
-    _masteryInfoUI->Self().SetActive(runner.IsOwned);
-    _btnRankUp.SetActive(runner.IsOwned);
-    _rankUpMark.SetActive(runner.CanUpgrade());
-    _cards.SetActive(!runner.IsOwned);
-    _cards.Set(
-        Format(LocalizationManager::Get("runner_cards"), runner.CardCount, runner.Hero->UnlockCardCost));
+    ShowProgress(runner);
     RefreshSelectButton(heroId);
 
     const CharacterSkinData* skin = DataManager::GetSkin(skinId, heroId);
@@ -129,16 +118,34 @@ void RunnersUI::ShowFocusedInfo(int heroId, int skinId) {
     if (GalleryController* gallery = GalleryController::Instance()) gallery->SetHero(heroId, skinId);
 }
 
+// Shows the level and mastery of a runner that the player owns, or the cards that the player has of another
+// runner.
+void RunnersUI::ShowProgress(const RunnerProgress& runner) {
+    _runnerUpgradeBasicUI->RefreshUI(runner.Hero->ID);
+    _masteryInfoUI->ShowMasteryInfo(runner.Hero->ID);
+    _masteryInfoUI->Self().SetActive(runner.IsOwned);
+    _btnRankUp.SetActive(runner.IsOwned);
+    _rankUpMark.SetActive(runner.CanUpgrade());
+    _cards.SetActive(!runner.IsOwned);
+    _cards.Set(
+        Format(LocalizationManager::Get("runner_cards"), runner.CardCount, runner.Hero->UnlockCardCost));
+}
+
+static std::string SelectButtonText(const RunnerProgress& runner, bool isSelected) {
+    if (!runner.Hero->Playable) return LocalizationManager::Get("runner_ui_locked");
+    if (isSelected) return LocalizationManager::Get(LocalizationKey::SELECT_BUTTON_SELECTED);
+    if (runner.IsOwned) return LocalizationManager::Get(LocalizationKey::SELECT_BUTTON);
+    return LocalizationManager::Get("buy_runner");
+}
+
+// The button selects the runner for races or, if the player doesn't own the runner, offers to buy it.
 void RunnersUI::RefreshSelectButton(int heroId) {
-    const RunnerOffer runner(heroId);
+    const RunnerProgress runner(heroId);
     if (!runner.Hero) return;
     const bool isSelected = heroId == RunnerOwner().SelectedHeroId;
     _btnRunnersSelect.SetInteractable(!isSelected && runner.Hero->Playable);
     _btnRunnersSelect.SetSetting("chosen", isSelected);
-    _selectBtnText.Set(!runner.Hero->Playable ? LocalizationManager::Get("runner_ui_locked")
-                       : isSelected     ? LocalizationManager::Get(LocalizationKey::SELECT_BUTTON_SELECTED)
-                       : runner.IsOwned ? LocalizationManager::Get(LocalizationKey::SELECT_BUTTON)
-                                        : LocalizationManager::Get("buy_runner"));
+    _selectBtnText.Set(SelectButtonText(runner, isSelected));
     const bool isForSale = !runner.IsOwned && runner.Hero->Playable && runner.Product;
     _priceIcon.SetActive(isForSale);
     _priceText.SetActive(isForSale);
@@ -190,11 +197,12 @@ void RunnersUI::CloseWithTransition() {
 
 // Shows the selected runner to the other members of the party.
 void RunnersUI::UpdateSelectHeroToNetLobby() {
-    Player* own =
-        GroupSessionManager::IsEnteredGroup() ? dynamic_cast<Player*>(PlayerManager::Local()) : nullptr;
-    if (!own) return;
+    if (!GroupSessionManager::IsEnteredGroup()) return;
+    auto* localPlayer = dynamic_cast<Player*>(PlayerManager::Local());
+    if (!localPlayer) return;
     const int heroId = RunnerOwner().SelectedHeroId, skinId = RunnerOwner().GetHeroEquippedSkin(heroId);
-    if (own->HeroID != heroId || own->SkinID != skinId) own->RPC_LobbyHeroUpdate(heroId, skinId);
+    const bool isKnown = localPlayer->HeroID == heroId && localPlayer->SkinID == skinId;
+    if (!isKnown) localPlayer->RPC_LobbyHeroUpdate(heroId, skinId);
 }
 
 }  // namespace Orvanta

@@ -10,6 +10,8 @@
 
 namespace Orvanta {
 
+struct RunnerProgress;
+
 // The screen of all runners. The player can look at a runner, change skins, upgrade and buy runners, and
 // select one for the next race.
 class RunnersUI final : public IBaseUI, Listener<RunnerUIEvent> {
@@ -24,6 +26,7 @@ private:
 
     void Focus(int heroId, int skinId);
     void ShowFocusedInfo(int heroId, int skinId);
+    void ShowProgress(const RunnerProgress& runner);
     void RefreshSelectButton(int heroId);
     void ShowRunnerImage(bool show);
     void OpenUpgradeUI();
@@ -36,7 +39,7 @@ private:
     GalleryControlData _runnerGalleryData;
     TEMPLATE_FIELDS(_runnerGalleryData)
 
-    int _focusedHeroId = 0;
+    int _focusedHeroId = 0;  // the runner that is shown, who needn't be the selected one
 
     Button _btnRunnersBack, _btnRunnersSelect, _btnSkillInfo, _btnRankUp;
     Toggle _toggleShowRunnerImg;

@@ -6,7 +6,7 @@
 #include "data/rewards/ContentDetailData.h"
 #include "interfaces/PopupOnError.h"
 #include "lobby/runners/RunnerChoice.h"
-#include "lobby/runners/RunnerOffer.h"
+#include "lobby/runners/RunnerProgress.h"
 #include "lobby/runners/RunnerUIEvent.h"
 #include "lobby/runners/SkinPreviewPopupUI.h"
 #include "lobby/shop/PurchaseManager.h"
@@ -33,19 +33,29 @@ void SkinPreview::Show(
     _productId = product ? product->ProductId : skin.ProductID;
     _afterPurchase = std::move(afterPurchase);
 
-    const HeroData& hero = DataManager::Heroes[skin.HeroId];
-    const bool isForRunner = skin.ID == hero.DefaultSkin;
-    _textHeroName.Set(isForRunner ? hero.Nickname() : hero.FullName());
-    _textSkinName.Set(isForRunner ? hero.FullName() : LocalizationManager::Get(skin.NameKey));
-    _textSkinTier.Set(skin.SkinTierName());
-    const ContentDetailData* content = DataManager::ContentData.Find(skin.ID);
-    _textDesc.Set(isForRunner ? hero.Desc() : content ? content->ContentDescription() : "");
+    ShowDescription(skin);
     Self().SetSetting("rarity", double(skin.RarityType));
     _runnerImage.Set(AtlasManager::GetSprite(skin.RunnerBgPath));
     _previewRotator->ApplyModel(skin.LobbyAssetPath);
     _toggleSkinImage.SetOnSilently(false);
     ShowSkinImage(false);
-    ShowPrice();
+    ShowButtons();
+}
+
+// The default skin stands for the runner, so the runner is described instead.
+void SkinPreview::ShowDescription(const CharacterSkinData& skin) const {
+    const HeroData& hero = DataManager::Heroes[skin.HeroId];
+    _textSkinTier.Set(skin.SkinTierName());
+    if (skin.ID == hero.DefaultSkin) {
+        _textHeroName.Set(hero.Nickname());
+        _textSkinName.Set(hero.FullName());
+        _textDesc.Set(hero.Desc());
+        return;
+    }
+    const ContentDetailData* content = DataManager::ContentData.Find(skin.ID);
+    _textHeroName.Set(hero.FullName());
+    _textSkinName.Set(LocalizationManager::Get(skin.NameKey));
+    _textDesc.Set(content ? content->ContentDescription() : "");
 }
 
 void SkinPreview::Clear() {
@@ -53,29 +63,39 @@ void SkinPreview::Clear() {
     _afterPurchase = {};
 }
 
-// Shows the price, and the missing amount if the player can't pay it.
-void SkinPreview::ShowPrice() {
+// Shows the button that buys the skin or the one that puts it on, or none if the runner wears the skin.
+void SkinPreview::ShowButtons() {
     const CharacterSkinData* skin = DataManager::GetSkin(_skinId);
     if (!skin) return;
-    const ProductData* product = Product();
-    const bool isOwned = RunnerChoice::HasSkin(*skin);
-    const double missingAmount = product && !isOwned ? PurchaseManager::MissingAmount(*product) : 0;
     const UserData& player = UserDataManager::Instance().UserData;
+    const bool isOwned = RunnerChoice::HasSkin(*skin);
     const bool isWorn = isOwned && player.GetHeroEquippedSkin(skin->HeroId) == _skinId;
     _owned.SetActive(isWorn);
     _btnWear.SetActive(isOwned && !isWorn);
     _btnBuy.SetActive(!isOwned);
-    const bool isForRunner = _skinId == DataManager::Heroes[skin->HeroId].DefaultSkin;
-    _textComesAt.Set(isForRunner ? RunnerOffer(skin->HeroId).UnlockLevelText() : "");
-    _currencyIcon.SetActive(product);
-    _currencyIcon.Set(product ? AtlasManager::GetSprite(GetIconPath(product->CurrencyType)) : "");
-    _priceText.Set(
-        product ? Format("{0:N0}", product->Price) : LocalizationManager::Get("ui_purchase_lootbox_only"));
-    _inpurchasableLayer.SetActive(missingAmount > 0);
-    const std::string sum = product ? ShopUI::MoneyText(product->CurrencyType, missingAmount) : "";
-    _textLacking.Set(Format(LocalizationManager::Get("skin_preview_lacking"), sum));
+    const bool isDefaultSkin = _skinId == DataManager::Heroes[skin->HeroId].DefaultSkin;
+    _textComesAt.Set(isDefaultSkin ? RunnerProgress(skin->HeroId).UnlockLevelText() : "");
+    ShowPrice(isOwned);
 }
 
+// Shows the price, and the missing amount if the player can't pay it.
+void SkinPreview::ShowPrice(bool isOwned) {
+    const ProductData* product = Product();
+    _currencyIcon.SetActive(product);
+    if (!product) {
+        _priceText.Set(LocalizationManager::Get("ui_purchase_lootbox_only"));
+        _inpurchasableLayer.SetActive(false);
+        return;
+    }
+    _currencyIcon.Set(AtlasManager::GetSprite(GetIconPath(product->CurrencyType)));
+    _priceText.Set(Format("{0:N0}", product->Price));
+    const double missingAmount = isOwned ? 0 : PurchaseManager::MissingAmount(*product);
+    _inpurchasableLayer.SetActive(missingAmount > 0);
+    const std::string missingMoney = ShopUI::MoneyText(product->CurrencyType, missingAmount);
+    _textLacking.Set(Format(LocalizationManager::Get("skin_preview_lacking"), missingMoney));
+}
+
+// Shows a picture of the runner instead of the 3D model.
 void SkinPreview::ShowSkinImage(bool show) {
     _runnerImage.SetActive(show);
     _previewRotator->Self().SetActive(!show);
@@ -90,13 +110,14 @@ Task<> SkinPreview::Wear() {
     RunnerUIEvent::Trigger(RunnerUIEvent::E::SelectSkin, heroId, skinId);
 }
 
+// Buys the skin. Skins without a product come from boxes, so the player is asked to visit these in the shop.
 void SkinPreview::OnClickSlot() {
     if (const ProductData* product = Product()) return OnClickBuyRunnerSkin(*product);
     const std::string& failureKey = DataManager::SkinData[_skinId].PurchaseFailKey;
-    ShopUI::AskToVisit(failureKey.empty()
-                           ? LocalizationManager::Get(LocalizationKey::SKIN_PREVIEW_COMING_SOON)
-                           : LocalizationManager::Get(failureKey),
-        [] { ShopUI::Open(ShopTabType::LootBox); });
+    const std::string message = failureKey.empty()
+                                    ? LocalizationManager::Get(LocalizationKey::SKIN_PREVIEW_COMING_SOON)
+                                    : LocalizationManager::Get(failureKey);
+    ShopUI::AskToVisit(message, [] { ShopUI::Open(ShopTabType::LootBox); });
 }
 
 void SkinPreview::OnClickBuyRunnerSkin(const ProductData& product) {
@@ -106,11 +127,13 @@ void SkinPreview::OnClickBuyRunnerSkin(const ProductData& product) {
     if (GroupSessionManager::IsEnteredGroup())
         return Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_BLOCK_SHOP_GAME_READY));
     const bool isRunnerOwned = UserDataManager::Instance().UserData.OwnsHero(skin.HeroId);
-    if (!isRunnerOwned && skin.ID != DataManager::Heroes[skin.HeroId].DefaultSkin) return OpenRunnerFirst();
-    const auto onBought = [afterPurchase = _afterPurchase, id = skin.ID] {
-        // This is also called after a failed purchase, when the preview stays open so that the player can try
-        // again.
-        if (afterPurchase && RunnerChoice::HasSkin(DataManager::SkinData[id])) afterPurchase();
+    const bool isDefaultSkin = skin.ID == DataManager::Heroes[skin.HeroId].DefaultSkin;
+    if (!isRunnerOwned && !isDefaultSkin) return OpenRunnerFirst();
+    // Called after successful and after failed purchases. After a failure, the preview stays open, so that
+    // the player can try again.
+    const auto onBought = [afterPurchase = _afterPurchase, skinId = skin.ID] {
+        const bool hasSucceeded = RunnerChoice::HasSkin(DataManager::SkinData[skinId]);
+        if (hasSucceeded && afterPurchase) afterPurchase();
     };
     if (_asksFirst) return ShopUI::OnClickSlot(product, onBought);
     if (!PurchaseManager::IsPurchaseAvailable(product)) return ShopUI::OpenChargePopup(product);

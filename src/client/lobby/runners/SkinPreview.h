@@ -25,9 +25,11 @@ private:
     void OnCreated() override;
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
-    void OnEvent(const UserDataSyncEvent& /*account*/) override { ShowPrice(); }
+    void OnEvent(const UserDataSyncEvent& /*account*/) override { ShowButtons(); }
 
-    void ShowPrice();
+    void ShowDescription(const CharacterSkinData& skin) const;
+    void ShowButtons();
+    void ShowPrice(bool isOwned);
     void ShowSkinImage(bool show);
     Task<> Wear();
     void OnClickSlot();

@@ -4,7 +4,7 @@ import Orvanta
 Row {
     id: preview
     property real rarity: 1  // set by the C++ class
-    property bool asksFirst: false
+    property bool asksFirst: false  // whether a dialog asks for confirmation before the purchase
     readonly property color tint: Look.rarities[preview.rarity - 1]
 
     spacing: 2 * Look.margin

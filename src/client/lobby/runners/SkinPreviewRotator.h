@@ -8,7 +8,7 @@ namespace Orvanta {
 // A 3D model of a runner that the player can turn by dragging.
 class SkinPreviewRotator final : public View, public HandlesDrag {
 public:
-    // Takes the name of a model, such as "Zivor". The model greets the player.
+    // Shows the model with this name, such as "Zivor", which greets the player. An empty name shows nothing.
     void ApplyModel(std::string_view asset);
 
 private:

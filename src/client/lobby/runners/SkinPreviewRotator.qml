@@ -8,7 +8,7 @@ TouchArea {
     property real angle
     property alias model: model
 
-    function act(clip, seconds) { model.loops = false; model.play(clip, seconds) }
+    function playOnce(clip, seconds) { model.loops = false; model.play(clip, seconds) }
 
     ModelPicture {
         id: model
@@ -17,13 +17,13 @@ TouchArea {
         turn: -148 - stand.angle
         onFinished: { loops = true; play("Idle", 1.6) }
     }
-    SequentialAnimation { objectName: "Greet"; ScriptAction { script: stand.act("Greet", 1.4) } }
-    SequentialAnimation { objectName: "Cheer"; ScriptAction { script: stand.act("Win", 1.6) } }
+    SequentialAnimation { objectName: "Greet"; ScriptAction { script: stand.playOnce("Greet", 1.4) } }
+    SequentialAnimation { objectName: "Cheer"; ScriptAction { script: stand.playOnce("Win", 1.6) } }
     SequentialAnimation {
         objectName: "Perform"  // repeats the runner's skill
         loops: Animation.Infinite
         PauseAnimation { duration: 900 }
-        ScriptAction { script: stand.act("Skill1", 0.7) }
+        ScriptAction { script: stand.playOnce("Skill1", 0.7) }
         PauseAnimation { duration: 1900 }
     }
 }

@@ -49,11 +49,11 @@ void SkinSlotUI::UpdateData() {
 }
 
 void SkinSlotUI::OnClickSkin() {
-    if (!_skin || !_choice.Done()) return;
+    if (!_skin || !_skinChange.Done()) return;
     const int heroId = _skin->HeroId, skinId = _skin->ID;
     if (RunnerChoice::HasSkin(*_skin)) {
         const bool isRunnerOwned = UserDataManager::Instance().UserData.OwnsHero(heroId);
-        _choice = Utils::PopupOnErrorAsync(
+        _skinChange = Utils::PopupOnErrorAsync(
             SelectSkin(heroId, skinId, isRunnerOwned), LocalizationManager::Get("runner_skin_failed"));
         return;
     }
@@ -69,10 +69,10 @@ void SkinSlotUI::OnClickSkin() {
 // shows the runner in this skin.
 Task<> SkinSlotUI::SelectSkin(int heroId, int skinId, bool isRunnerOwned) {
     if (isRunnerOwned) {
-        const Task<> chosen = RunnerChoice::SelectHero(heroId, skinId);
-        co_await chosen;
-        const Task<> worn = RunnerChoice::WearSkin(heroId, skinId);
-        co_await worn;
+        const Task<> selectHero = RunnerChoice::SelectHero(heroId, skinId);
+        co_await selectHero;
+        const Task<> wearSkin = RunnerChoice::WearSkin(heroId, skinId);
+        co_await wearSkin;
     }
     RunnerUIEvent::Trigger(RunnerUIEvent::E::SelectSkin, heroId, skinId);
     if (isRunnerOwned) RunnerUIEvent::Trigger(RunnerUIEvent::E::SelectRunner, heroId, skinId);

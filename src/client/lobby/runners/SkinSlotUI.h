@@ -30,7 +30,7 @@ private:
     static Task<> SelectSkin(int heroId, int skinId, bool isRunnerOwned);
 
     const CharacterSkinData* _skin = nullptr;
-    Task<bool> _choice;
+    Task<bool> _skinChange;  // runs until the backend has confirmed the last skin that was pressed
 
     Button _btnSkin;
     Image _skinImage;

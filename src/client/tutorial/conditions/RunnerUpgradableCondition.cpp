@@ -1,11 +1,11 @@
-#include "lobby/runners/RunnerOffer.h"
+#include "lobby/runners/RunnerProgress.h"
 #include "tutorial/conditions/TutorialCondition.h"
 #include "tutorial/conditions/observers/UserDataSyncObserver.h"
 
 namespace Orvanta {
 
 class RunnerUpgradableCondition final : public TutorialConditionOf<UserDataSyncObserver> {
-    bool CheckCondition(const UserDataSyncObserver&) override { return RunnerOffer::FindUpgradable(); }
+    bool CheckCondition(const UserDataSyncObserver&) override { return RunnerProgress::FindUpgradable(); }
 };
 REGISTER_COMPONENT(RunnerUpgradableCondition)
 

@@ -2,7 +2,7 @@
 
 #include "account/UserDataManager.h"
 #include "lobby/levels/LevelReward.h"
-#include "lobby/runners/RunnerOffer.h"
+#include "lobby/runners/RunnerProgress.h"
 #include "lobby/runners/RunnerUIEvent.h"
 
 namespace Orvanta {
@@ -16,7 +16,7 @@ void RunnerFocusCommand::Do() {
 
 class UpgradeAvailableRunnerFocusCommand final : public RunnerFocusCommand {
     int FindHeroId() const override {
-        const HeroData* hero = RunnerOffer::FindUpgradable();
+        const HeroData* hero = RunnerProgress::FindUpgradable();
         return hero ? hero->ID : NoHero;
     }
 };

@@ -6,19 +6,23 @@
 
 namespace Orvanta {
 
-// What the player can do next with a runner, and what it costs: upgrade a runner that the player owns, or get
-// one that the player doesn't own.
-struct RunnerOffer {
-    explicit RunnerOffer(int heroId);
+// How far the player has come with a runner, and what the next step costs: the next level if the player owns
+// the runner, else the runner itself.
+struct RunnerProgress {
+    explicit RunnerProgress(int heroId);
 
-    const HeroData* Hero;
-    int Level = 1;  // 1 if the player doesn't own the runner yet
+    const HeroData* Hero;  // null if there is no runner with this id; then only this field can be used
+    int Level = 1;         // 1 if the player doesn't own the runner yet
     bool IsOwned = false;
+
+    // The part of the cost that the player already has, from 0 to 1.
+    float AffordableFraction = 0;
+    std::string CostText() const;  // "170/500", "1,500", or a text for the highest level
 
     // --- for runners that the player owns
     bool IsMaxLevel = false;
     int UpgradeCost = 0;  // in super coins
-    bool CanUpgrade() const { return IsOwned && Hero->Playable && !IsMaxLevel && Progress >= 1; }
+    bool CanUpgrade() const { return IsOwned && Hero->Playable && !IsMaxLevel && AffordableFraction >= 1; }
 
     // --- for runners that the player doesn't own
     const ProductData* Product = nullptr;  // sells the runner; null if the runner isn't for sale
@@ -28,15 +32,13 @@ struct RunnerOffer {
     int UnlockLevel = 0;
     std::string UnlockLevelText() const;  // empty if UnlockLevel is 0
 
-    // The share of the cost that the player has, from 0 to 1: of the next level's cost if the player owns the
-    // runner, else of the runner's.
-    float Progress = 0;
-    std::string CostText() const;  // "170/500", "1,500", or a text for the highest level
-
     // Returns the first of the player's runners that can be upgraded now. Null if there is none.
     static const HeroData* FindUpgradable();
-    // Returns whether any runner can be bought or upgraded now.
-    static bool HasAnyAvailable();
+    // Returns whether the player can now buy or upgrade any runner.
+    static bool CanBuyOrUpgradeAny();
+
+private:
+    void FindWaysToUnlock();
 };
 
 }  // namespace Orvanta

@@ -1,0 +1,101 @@
+#include "lobby/runners/RunnerProgress.h"
+
+#include <algorithm>
+
+#include "account/UserDataManager.h"
+#include "data/heroes/CharacterSkinData.h"
+#include "data/heroes/HeroLevelData.h"
+#include "data/localization/LocalizationManager.h"
+#include "data/progression/AccountLevelData.h"
+#include "lobby/shop/PurchaseManager.h"
+
+namespace Orvanta {
+
+namespace {
+
+// Returns which part of the needed amount is there, from 0 to 1.
+float AvailableFraction(double current, double needed) {
+    return needed > 0 ? float(std::clamp(current / needed, 0., 1.)) : 1;
+}
+
+// Returns the account level at which the player has enough cards to unlock the runner, if all rewards up to
+// that level are claimed. 0 if there is no such level.
+int FindUnlockLevel(const HeroData& hero, int cardCount) {
+    for (const auto& [levelNumber, level] : DataManager::AccountLevelData) {
+        const bool areCardsCounted = UserDataManager::Instance().UserData.HasClaimed(level.TaskId);
+        if (areCardsCounted) continue;
+        for (const std::string& rewardId : level.RewardIds) {
+            const RewardData& reward = DataManager::RewardData[rewardId];
+            if (reward.ContentId == hero.ID) cardCount += reward.Amount;
+        }
+        if (cardCount >= hero.UnlockCardCost) return levelNumber;
+    }
+    return 0;
+}
+
+}  // namespace
+
+RunnerProgress::RunnerProgress(int heroId) : Hero(DataManager::GetHero(heroId)) {
+    if (!Hero) return;
+    const UserData& player = UserDataManager::Instance().UserData;
+    if (const UserData::HeroData* playersHero = player.GetHeroData(heroId)) {
+        IsOwned = playersHero->Level > 0;
+        Level = std::max(playersHero->Level, 1);
+        CardCount = playersHero->CardCount;
+    }
+    const auto* levels = DataManager::HeroesLevelData.Find(heroId);
+    IsMaxLevel = !levels || !levels->Find(Level + 1);
+    if (const HeroLevelData* level = DataManager::GetHeroLevelData(heroId, Level))
+        UpgradeCost = int(level->UpgradeCost);
+    if (IsOwned)
+        AffordableFraction = IsMaxLevel ? 1 : AvailableFraction(player.SuperCoin, UpgradeCost);
+    else
+        FindWaysToUnlock();
+}
+
+// The player can unlock the runner with cards or buy it. AffordableFraction is that of the way on which the
+// player has come farther.
+void RunnerProgress::FindWaysToUnlock() {
+    UnlockLevel = FindUnlockLevel(*Hero, CardCount);
+    AffordableFraction = AvailableFraction(CardCount, Hero->UnlockCardCost);
+    if (const CharacterSkinData* skin = DataManager::GetSkin(Hero->DefaultSkin))
+        Product = DataManager::Products.Find(skin->ProductID);
+    if (!Product) return;
+    const double availableMoney = Product->Price - PurchaseManager::MissingAmount(*Product);
+    AffordableFraction = std::max(AffordableFraction, AvailableFraction(availableMoney, Product->Price));
+}
+
+bool RunnerProgress::CanBuy() const {
+    if (IsOwned || !Hero->Playable || !Product) return false;
+    const bool isSoldOut = Product->BuyLimitCount == 0;
+    return !isSoldOut && PurchaseManager::IsPurchaseAvailable(*Product);
+}
+
+std::string RunnerProgress::CostText() const {
+    if (IsOwned && IsMaxLevel) return LocalizationManager::Get(LocalizationKey::UI_PROGRESS_MAX);
+    if (IsOwned) return Format("{0:N0}/{1:N0}", UserDataManager::Instance().UserData.SuperCoin, UpgradeCost);
+    if (Product) return Format("{0:N0}", Product->Price);
+    return Format("{0}/{1}", CardCount, Hero->UnlockCardCost);
+}
+
+std::string RunnerProgress::UnlockLevelText() const {
+    if (UnlockLevel == 0) return "";
+    const bool isReached = UnlockLevel <= UserDataManager::Instance().UserData.AccountLevel;
+    return Format(LocalizationManager::Get(isReached ? "runner_waits_at" : "runner_comes_at"), UnlockLevel);
+}
+
+const HeroData* RunnerProgress::FindUpgradable() {
+    for (const UserData::HeroData& playersHero : UserDataManager::Instance().UserData.Heroes) {
+        const RunnerProgress runner(playersHero.HeroId);
+        if (runner.Hero && runner.Hero->ShouldDisplay() && runner.CanUpgrade()) return runner.Hero;
+    }
+    return nullptr;
+}
+
+bool RunnerProgress::CanBuyOrUpgradeAny() {
+    if (FindUpgradable()) return true;
+    return std::ranges::any_of(DataManager::AllHeroes(),
+        [](const HeroData& hero) { return hero.ShouldDisplay() && RunnerProgress(hero.ID).CanBuy(); });
+}
+
+}  // namespace Orvanta
