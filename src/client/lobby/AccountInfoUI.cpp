@@ -47,11 +47,11 @@ void AccountInfoUI::RefreshAccountInfo() {
 }
 
 void AccountInfoUI::Refresh() {
-    if (!_shownExp) ShowAccountInfo(float(Arrived()));
+    if (!_shownExp) ShowAccountInfo(float(ArrivedAmount()));
 }
 
 void AccountInfoUI::OnUpdate() {
-    const auto arrived = float(Arrived());
+    const auto arrived = float(ArrivedAmount());
     if (!_shownExp || *_shownExp == arrived) return;
     constexpr float sharePerSecond = 4, minPointsPerSecond = 20;
     const float difference = arrived - *_shownExp, seconds = float(Time().UnscaledDelta());

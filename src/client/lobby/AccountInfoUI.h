@@ -21,8 +21,8 @@ private:
     static bool IsRewardAvailable();  // for an account level
 
     std::string _userId;
-    // The displayed experience, which is counted up to Arrived(). If it is empty, Refresh displays Arrived()
-    // at once.
+    // The displayed experience, which is counted up to ArrivedAmount(). If it is empty, Refresh displays
+    // ArrivedAmount() at once.
     std::optional<float> _shownExp;
     int _shownLevel = 0;
 

@@ -57,7 +57,7 @@ void MoneyUI::OnClick() const {
 
 void MoneyUI::Refresh() {
     const bool isCoin = _currencyType == CurrencyType::SuperCoin;
-    Self().SetSetting("amount", isCoin ? UserDataManager::Instance().UserData.SuperCoin : Arrived());
+    Self().SetSetting("amount", isCoin ? UserDataManager::Instance().UserData.SuperCoin : ArrivedAmount());
 }
 
 }  // namespace Orvanta

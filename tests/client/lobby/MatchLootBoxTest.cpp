@@ -23,11 +23,11 @@ TEST(MatchLootBox, ClimbsToItsTier) {
                 EXPECT_GE(steps, std::min(maxSteps, tier == LootBoxTier::Legendary ? 2 : 1));
                 EXPECT_LE(steps, maxSteps);
                 bool climbs = false;
-                while (box.RollsLeft() > 0) climbs = box.TryUpgrade();
+                while (box.RollsLeft() > 0) climbs = box.Roll();
                 EXPECT_EQ(box.ShowingTier(), tier);
                 EXPECT_TRUE(climbs || tier != LootBoxTier::Legendary || rolls == 0)
                     << "the last roll of a legendary box should upgrade it";
-                EXPECT_FALSE(box.TryUpgrade());
+                EXPECT_FALSE(box.Roll());
             }
 }
 

@@ -106,13 +106,13 @@ TEST_F(RewardScreens, AttendanceRewardsAreClaimedShownAndCounted) {
     Click(SecondDay());
     RunUntil([] { return IsOpen<CommonRewardPopupUI>(); });
     EXPECT_EQ(Shown<CommonRewardPopupUI>("_txtItemName"), "Stamps");
-    EXPECT_EQ(CurrencyChangeBroadcaster::HeldBack(Currency::Gold), 250)
+    EXPECT_EQ(CurrencyChangeBroadcaster::HeldBackAmount(Currency::Gold), 250)
         << "the gold shouldn't count before the player sees the reward";
     EXPECT_EQ(shownGains, "");
     Click(UIManager::Instance().GetUI<CommonRewardPopupUI>()->Object().FindBelow("_btnCanvas"));
     EXPECT_FALSE(IsOpen<CommonRewardPopupUI>());
     EXPECT_EQ(shownGains, "20 RunnerMaterial 250 Gold ") << "the reward should fly first, then other gains";
-    EXPECT_EQ(CurrencyChangeBroadcaster::HeldBack(Currency::Gold), 0);
+    EXPECT_EQ(CurrencyChangeBroadcaster::HeldBackAmount(Currency::Gold), 0);
 
     Frames(1);
     EXPECT_FALSE(Button(*SecondDay()).Interactable()) << "the reward can be claimed only once";

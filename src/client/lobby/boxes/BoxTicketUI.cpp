@@ -18,7 +18,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(BoxTicketUI)
 
-// Returns infinity while the player has so many tickets that none is refilled.
+// Returns infinity while the player has so many tickets that no further ones come by themselves.
 static double SecondsToNextTicket() {
     const UserData& player = UserDataManager::Instance().UserData;
     if (player.BoxTicket >= DataManager::GameConfig->BoxTicketRefillCount) return INFINITY;
@@ -42,15 +42,17 @@ void BoxTicketUI::OnDisabled() {
 }
 
 void BoxTicketUI::Refresh() {
-    _ticketCountTxt.Set(Format("{0}", Arrived()));
+    _ticketCountTxt.Set(Format("{0}", ArrivedAmount()));
     UpdateRefillTimer(SecondsToNextTicket());
 }
 
 void BoxTicketUI::UpdateRefillTimer(double seconds) const {
-    constexpr double minute = 60;  // rounded up to whole minutes
-    _refillTimeObj.SetActive(std::isfinite(seconds));
-    if (std::isfinite(seconds))
-        _refillTimeTxt.Set(TimeUtils::TimeToStringDHMHideZero(std::ceil(seconds / minute) * minute));
+    constexpr double secondsPerMinute = 60;
+    const bool isTicketComing = std::isfinite(seconds);
+    _refillTimeObj.SetActive(isTicketComing);
+    if (!isTicketComing) return;
+    const double wholeMinutes = std::ceil(seconds / secondsPerMinute);
+    _refillTimeTxt.Set(TimeUtils::TimeToStringDHMHideZero(wholeMinutes * secondsPerMinute));
 }
 
 void BoxTicketUI::OnClickBoxTicket() {

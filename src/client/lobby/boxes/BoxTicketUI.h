@@ -5,8 +5,8 @@
 
 namespace Orvanta {
 
-// Shows how many boxes from races the player can open, and when the next ticket comes. A press opens the
-// tickets in the shop.
+// Shows the player's box tickets, and when the next one comes. Races only bring a box to players with a
+// ticket. A press opens the page of the shop that sells tickets.
 class BoxTicketUI final : public CurrencyCounter {
 public:
     void Refresh() override;

@@ -10,14 +10,14 @@ namespace Orvanta {
 // something.
 class CurrencyAcquireEffectUI final : public View {
 public:
-    // Calls `onLanded` when the icons arrive, or at once if `startPivot` is empty.
+    // Calls `onLanded` when the icons reach the counter, or at once if `startPivot` is null.
     void Fly(const Widget& startPivot, int amount, std::function<void()> onLanded);
 
 private:
     void OnCreated() override;
     // The callback isn't needed any more, because CurrencyCounter::OnDisabled resets the amount in flight.
     void OnDisabled() override { _onLanded = {}; }
-    void Land();
+    void CallOnLanded();
 
     std::function<void()> _onLanded;
 };

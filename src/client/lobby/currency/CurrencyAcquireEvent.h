@@ -16,8 +16,8 @@ enum class Currency {
     Trophies,
 };
 
-// Posted when a gain is shown to the player. Its icons fly from `StartPivot` to the counter of the currency.
-// If `StartPivot` is empty, the counter changes at once.
+// Posted when a gain is shown to the player. Icons then fly from `StartPivot` to the counter of the currency.
+// If `StartPivot` is null, the counter changes at once.
 struct CurrencyAcquireEvent {
     Orvanta::Currency Currency{};
     int Amount = 0;

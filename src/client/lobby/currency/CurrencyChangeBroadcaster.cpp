@@ -10,36 +10,39 @@ namespace Orvanta {
 
 namespace {
 
-struct Gains {
-    std::map<Currency, int> Held;
+struct HeldBackGains {
+    std::map<Currency, int> Amounts;
     bool IsHoldingBackInLobby = false;
 };
-const PerGame<Gains> gains;
+const PerGame<HeldBackGains> gains;
 
 constexpr double SecondsBetweenCurrencies = 0.2;
 constexpr double FlightSeconds = 0.8;
 
-Task<> Play(std::map<Currency, int> played, Widget startPivot) {
-    for (const auto& [currency, amount] : played) {
+// Shows the gains of one currency after the other.
+Task<> PlayOneByOne(std::map<Currency, int> amounts, Widget startPivot) {
+    for (const auto& [currency, amount] : amounts) {
         Post(CurrencyAcquireEvent{currency, amount, startPivot});
         co_await UnscaledDelay(SecondsBetweenCurrencies);
     }
-    if (!played.empty()) co_await UnscaledDelay(FlightSeconds);
+    if (!amounts.empty()) co_await UnscaledDelay(FlightSeconds);
 }
 
+// Holds back what the account has gained, except in the lobby, where counters normally change at once.
 void CheckCurrenciesChanged(const UserDataSyncEvent& account) {
     const UserData &previous = *account.Previous, &current = *account.NewSyncedOne;
     if (previous.UserId != current.UserId) {
         *gains = {};
         return;
     }
-    if (GameSceneManager::CurrentSceneType() == SceneType::LOBBY && !gains->IsHoldingBackInLobby) return;
+    const bool isInLobby = GameSceneManager::CurrentSceneType() == SceneType::LOBBY;
+    if (isInLobby && !gains->IsHoldingBackInLobby) return;
     for (const Currency currency :
         {Currency::Gold, Currency::Gem, Currency::RunnerMaterial, Currency::TrainingPassPoint,
             Currency::WeeklyMissionPoint, Currency::Exp, Currency::BoxTicket, Currency::Trophies}) {
         const int gain = CurrencyChangeBroadcaster::AmountOf(current, currency) -
                          CurrencyChangeBroadcaster::AmountOf(previous, currency);
-        if (gain > 0) gains->Held[currency] += gain;
+        if (gain > 0) gains->Amounts[currency] += gain;
     }
 }
 const StandingListener<UserDataSyncEvent> check(&CheckCurrenciesChanged);
@@ -94,19 +97,24 @@ void CurrencyChangeBroadcaster::HoldBack() {
 }
 
 Task<> CurrencyChangeBroadcaster::PlayAcquireEffect(Widget startPivot) {
-    return Play(std::exchange(*gains, {}).Held, startPivot);
+    const HeldBackGains released = std::exchange(*gains, {});
+    return PlayOneByOne(released.Amounts, startPivot);
 }
 
 void CurrencyChangeBroadcaster::PlayAcquireEffect(Currency currency, int amount, Widget startPivot) {
-    const int played = std::min(amount, HeldBack(currency));
-    if (played <= 0) return;
-    if ((gains->Held[currency] -= played) == 0) gains->Held.erase(currency);
-    Post(CurrencyAcquireEvent{currency, played, startPivot});
+    const int heldBackAmount = HeldBackAmount(currency);
+    const int releasedAmount = std::min(amount, heldBackAmount);
+    if (releasedAmount <= 0) return;
+    if (releasedAmount == heldBackAmount)
+        gains->Amounts.erase(currency);
+    else
+        gains->Amounts[currency] -= releasedAmount;
+    Post(CurrencyAcquireEvent{currency, releasedAmount, startPivot});
 }
 
-int CurrencyChangeBroadcaster::HeldBack(Currency currency) {
-    const auto held = gains->Held.find(currency);
-    return held == gains->Held.end() ? 0 : held->second;
+int CurrencyChangeBroadcaster::HeldBackAmount(Currency currency) {
+    const auto gain = gains->Amounts.find(currency);
+    return gain == gains->Amounts.end() ? 0 : gain->second;
 }
 
 }  // namespace Orvanta

@@ -5,22 +5,23 @@
 
 namespace Orvanta {
 
-int CurrencyCounter::Arrived() const {
+int CurrencyCounter::ArrivedAmount() const {
     using namespace CurrencyChangeBroadcaster;
     if (!_currency) return 0;
-    return AmountOf(UserDataManager::Instance().UserData, *_currency) - HeldBack(*_currency) - _flying;
+    const int accountAmount = AmountOf(UserDataManager::Instance().UserData, *_currency);
+    return accountAmount - HeldBackAmount(*_currency) - _flyingAmount;
 }
 
 void CurrencyCounter::OnDisabled() {
     StopListening();
-    _flying = 0;
+    _flyingAmount = 0;
 }
 
 void CurrencyCounter::OnEvent(const CurrencyAcquireEvent& gain) {
     if (gain.Currency != _currency) return;
-    _flying += gain.Amount;
+    _flyingAmount += gain.Amount;
     _acquireEffectUI->Fly(gain.StartPivot, gain.Amount, [this, amount = gain.Amount] {
-        _flying -= amount;
+        _flyingAmount -= amount;
         Refresh();
     });
 }

@@ -10,12 +10,12 @@
 namespace Orvanta {
 
 // Base class of counters for amounts that the player can gain. A gain is added when its icons have reached
-// the counter. Derived classes bind `_acquireEffectUI` and show Arrived() in Refresh. Refresh is called after
-// each arrival; when the account has changed, the derived class or its screen must call it.
+// the counter. Derived classes bind `_acquireEffectUI` and show ArrivedAmount() in Refresh. Refresh is called
+// after each arrival; when the account has changed, the derived class or its screen must call it.
 class CurrencyCounter : public View, Listener<CurrencyAcquireEvent> {
 protected:
     virtual void Refresh() = 0;
-    int Arrived() const;  // the amount in the account, without gains that haven't arrived yet
+    int ArrivedAmount() const;  // the amount in the account, without gains that haven't reached the counter
 
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override;
@@ -26,7 +26,7 @@ protected:
 private:
     void OnEvent(const CurrencyAcquireEvent& gain) override;
 
-    int _flying = 0;
+    int _flyingAmount = 0;  // gains whose icons are on their way to the counter
 };
 
 }  // namespace Orvanta

@@ -49,7 +49,7 @@ void LifePurchaseUI::Show(LifePurchaseType tab) {
     popup->_nextLife->Show(tab);
     // If the player has solved the puzzle, claims its reward now, because the lives can be paid with it.
     // Otherwise the lobby would claim it later.
-    if (const auto reward = LootBoxClaimableChecker::PuzzleReward(); !reward.empty())
+    if (const auto reward = LootBoxClaimableChecker::FindClaimablePuzzle(); !reward.empty())
         ClaimTasks(reward, popup->_purchaseSlot->Self());
 }
 

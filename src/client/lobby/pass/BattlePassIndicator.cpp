@@ -37,12 +37,12 @@ void BattlePassIndicator::OnCreated() {
 
 void BattlePassIndicator::OnEnabled() {
     CurrencyCounter::OnEnabled();
-    ShowProgress(Arrived());
+    ShowProgress(ArrivedAmount());
 }
 
 void BattlePassIndicator::OnUpdate() {
     constexpr float sharePerSecond = 4;
-    const int uncountedPoints = Arrived() - _shownPoints;
+    const int uncountedPoints = ArrivedAmount() - _shownPoints;
     if (uncountedPoints > 0)
         ShowProgress(_shownPoints + int(std::ceil(float(uncountedPoints) *
                                                   std::min(sharePerSecond * Time().UnscaledDelta(), 1.f))));
@@ -51,7 +51,7 @@ void BattlePassIndicator::OnUpdate() {
 // Shows a lower number of points at once. Points decrease when a season ends, and when the last step, which
 // is repeatable, has been earned. A higher number is counted up in OnUpdate.
 void BattlePassIndicator::Refresh() {
-    ShowProgress(std::min(_shownPoints, Arrived()));
+    ShowProgress(std::min(_shownPoints, ArrivedAmount()));
 }
 
 void BattlePassIndicator::ShowProgress(int passPoints) {

@@ -65,7 +65,7 @@ void BattlePassWeeklyPointsIndicator::OnDisabled() {
 void BattlePassWeeklyPointsIndicator::Refresh() {
     const GameConfigValues& config = *DataManager::GameConfig;
     const size_t milestone = Milestone();
-    const int limit = config.WeeklyMissionMilestones.at(milestone), points = std::max(Arrived(), 0);
+    const int limit = config.WeeklyMissionMilestones.at(milestone), points = std::max(ArrivedAmount(), 0);
     const bool isClaimed = WeekOwner().HasClaimed(config.WeeklyMissionTaskIds.at(milestone));
     Self().SetSetting("limit", limit);
     Self().SetSetting("points", points);

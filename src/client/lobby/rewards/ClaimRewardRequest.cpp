@@ -14,20 +14,22 @@ namespace Orvanta {
 
 namespace {
 
-// Returns how many rolls the player has for this task's boxes. Boxes that were won in races start at a lower
-// tier and climb to their own with these rolls.
+// Returns how often the player can roll the task's box; see MatchLootBox. Only boxes that were won in races
+// are rolled.
 int CountRolls(const ClaimRewardContainer& task) {
+    const bool isBoxFromRace = DataManager::ClaimableLootBoxTaskData.Find(task.TaskId) != nullptr;
+    if (!isBoxFromRace) return 0;
     const UserData& player = UserDataManager::Instance().UserData;
-    if (!DataManager::ClaimableLootBoxTaskData.Find(task.TaskId)) return 0;
     return player.LastBaseClaimableLootboxRollCount + player.LastExtraClaimableLootboxRollCount;
 }
 
+// Returns the tasks that can be claimed, without duplicates.
 std::vector<ClaimRewardContainer> FilterClaimable(const std::vector<ClaimRewardContainer>& tasks) {
     std::vector<ClaimRewardContainer> claimable;
     for (const ClaimRewardContainer& task : tasks) {
-        const bool isNew =
-            std::ranges::find(claimable, task.TaskId, &ClaimRewardContainer::TaskId) == claimable.end();
-        if (isNew && UserDataManager::Instance().UserData.HasClaimable(task.TaskId))
+        const bool isDuplicate =
+            std::ranges::count(claimable, task.TaskId, &ClaimRewardContainer::TaskId) > 0;
+        if (!isDuplicate && UserDataManager::Instance().UserData.HasClaimable(task.TaskId))
             claimable.push_back(task);
         else
             DebugPrint::LogWarning("ClaimRewardRequest", "'{0}' can't be claimed", task.TaskId);

@@ -27,7 +27,8 @@ void CommonRewardPopupUI::Open(std::vector<RewardSlotData> rewards, std::functio
 }
 
 void CommonRewardPopupUI::ShowNextReward() {
-    const RewardSlotData& reward = _rewardList[_shownCount++];
+    const RewardSlotData& reward = _rewardList[_shownCount];
+    ++_shownCount;
     Self().SetSetting("rarity", int(reward.RarityType));
     _rewardSlotUI->ShowReward(reward);
     _txtItemName.Set(DataManager::ContentData[reward.ContentId].ContentName());

@@ -19,7 +19,9 @@ void ContentSlotUI::ShowContent(int contentId, int amount) const {
 }
 
 void ContentSlotUI::ShowReward(const RewardSlotData& reward) const {
-    ShowContent(reward.ContentId, reward.UnlocksRunner() ? 1 : reward.Amount);
+    // Cards that have unlocked their runner are shown as one runner.
+    const int shownAmount = reward.UnlocksRunner() ? 1 : reward.Amount;
+    ShowContent(reward.ContentId, shownAmount);
     if (reward.ReplacementContentId) OnConverted(reward.ReplacementContentId, reward.ReplacementAmount);
 }
 

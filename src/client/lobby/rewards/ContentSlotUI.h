@@ -6,13 +6,13 @@
 
 namespace Orvanta {
 
-// Shows a reward or another content with its amount. If the slot has a `_deckInfoUI`, power-ups are shown as
-// the player's card.
+// Shows a reward, or another entry of the table ContentData, with its amount. If the slot has a
+// `_deckInfoUI`, power-ups are shown as the cards of the deck screen.
 class ContentSlotUI final : public View {
 public:
     void ShowContent(int contentId, int amount) const;
     void ShowReward(const RewardSlotData& reward) const;
-    // Shows what the player got instead of a content that they already had.
+    // Shows the replacement that the player got because they already had the content.
     void OnConverted(int contentId, int amount) const;
 
 private:

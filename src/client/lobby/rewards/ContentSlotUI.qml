@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// The parts are scaled to the size of the slot.
+// The icon and the texts are scaled to the size of the slot.
 Item {
     id: slot
     // Whether other slots are beside this one, so that the texts must be small.

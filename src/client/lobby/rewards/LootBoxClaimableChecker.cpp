@@ -12,34 +12,37 @@
 namespace Orvanta {
 
 Task<bool> LootBoxClaimableChecker::TryClaimLootBox(std::function<void()> onClose) {
-    if (const Winnings unseen = Winnings::LoadUnseen(); unseen.HasBoxes()) {
+    const Winnings unseen = Winnings::LoadUnseen();
+    if (unseen.HasBoxes()) {
         unseen.Show([onClose] { TryClaimLootBox(onClose); });
         co_return true;
     }
-    std::vector<ClaimRewardContainer> boxes = PuzzleReward();
+    std::vector<ClaimRewardContainer> tasks = FindClaimablePuzzle();
     for (const ClaimableLootBoxTaskData& box : std::views::values(*DataManager::ClaimableLootBoxTaskData))
         if (UserDataManager::Instance().UserData.HasClaimable(box.TaskId))
-            boxes.push_back({box.TaskId, box.RewardIds});
-    if (boxes.empty()) {
+            tasks.push_back({box.TaskId, box.RewardIds});
+    if (tasks.empty()) {
         onClose();
         co_return false;
     }
-    const Task<> claim = ClaimRewardRequest::ClaimRewards(std::move(boxes), onClose);
+    const Task<> claim = ClaimRewardRequest::ClaimRewards(std::move(tasks), onClose);
     co_await claim;
     co_return true;
 }
 
-std::vector<ClaimRewardContainer> LootBoxClaimableChecker::PuzzleReward() {
-    const std::string& puzzle = DataManager::GameConfig->DailyPuzzleTaskId;
-    if (!UserDataManager::Instance().UserData.HasClaimable(puzzle)) return {};
-    return {{puzzle, DataManager::DailyMissionData[puzzle].RewardIds}};
+std::vector<ClaimRewardContainer> LootBoxClaimableChecker::FindClaimablePuzzle() {
+    const std::string& taskId = DataManager::GameConfig->DailyPuzzleTaskId;
+    if (!UserDataManager::Instance().UserData.HasClaimable(taskId)) return {};
+    return {{taskId, DataManager::DailyMissionData[taskId].RewardIds}};
 }
 
 bool LootBoxClaimableChecker::IsBoxTicketAvailable() {
     const NetworkRoomInfo room = GameManager::Room();
     const UserData& player = UserDataManager::Instance().UserData;
+    // If the refill time has passed, the player has got a ticket since the account was last updated.
     const bool hasTicket = player.BoxTicket > 0 || player.BoxTicketStockRefillTime <= Time().UtcNow();
-    return hasTicket && room.Mode == ModeType::Main && !room.MatchmakeId.Empty();
+    const bool isMatchedRace = !room.MatchmakeId.Empty();
+    return hasTicket && isMatchedRace && room.Mode == ModeType::Main;
 }
 
 }  // namespace Orvanta

@@ -12,7 +12,7 @@ namespace Orvanta::LootBoxClaimableChecker {
 Task<bool> TryClaimLootBox(std::function<void()> onClose);
 
 // Returns the task of the daily puzzle if its reward can be claimed, else an empty list.
-std::vector<ClaimRewardContainer> PuzzleReward();
+std::vector<ClaimRewardContainer> FindClaimablePuzzle();
 
 // Returns whether the current race brings a loot box: it must be a matched race in the main mode, and the
 // player needs a box ticket.

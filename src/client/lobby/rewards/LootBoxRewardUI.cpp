@@ -66,7 +66,7 @@ void LootBoxRewardUI::OnFinished() {
     }
 }
 
-// A click leads to the next step. While a box rolls, climbs or disappears, clicks are ignored.
+// A click leads to the next step. During the animations of the other sequences, clicks are ignored.
 void LootBoxRewardUI::OnClickNext() {
     switch (_currentSequence) {
         case Sequence::BoxAppear:
@@ -102,6 +102,7 @@ void LootBoxRewardUI::ShowCurrentBox() {
     Play(Sequence::BoxAppear);
 }
 
+// Shows the tier that the box has reached so far, and whether the next click rolls or opens the box.
 void LootBoxRewardUI::ShowTier() {
     const RarityType rarity = GetRarity(_matchLootBox.ShowingTier());
     Self().SetSetting("rarity", int(rarity));
@@ -111,15 +112,14 @@ void LootBoxRewardUI::ShowTier() {
     _txtNext.Set(LocalizationManager::Get(_matchLootBox.RollsLeft() > 0 ? "loot_box_roll" : "loot_box_open"));
 }
 
-// The sound of a climbing box is higher for better tiers.
 void LootBoxRewardUI::Roll() {
-    const bool climbs = _matchLootBox.TryUpgrade();
-    if (climbs) {
-        const float pitch = 1 + 0.12f * float(_matchLootBox.ShowingTier());
-        Sounds->Play(SoundName::BoxClimbs, Object(), SameClipPlayType::StopAndPlay, pitch);
-    }
+    const bool hasRaisedTier = _matchLootBox.Roll();
     ShowTier();
-    Play(climbs ? Sequence::BoxClimb : Sequence::BoxStay);
+    if (!hasRaisedTier) return Play(Sequence::BoxStay);
+    constexpr float pitchPerTier = 0.12f;  // the sound is higher for better tiers
+    const float pitch = 1 + pitchPerTier * float(_matchLootBox.ShowingTier());
+    Sounds->Play(SoundName::BoxClimbs, Object(), SameClipPlayType::StopAndPlay, pitch);
+    Play(Sequence::BoxClimb);
 }
 
 void LootBoxRewardUI::OpenBox() {
@@ -136,7 +136,8 @@ static SoundName SoundOf(ContentType type) {
 
 void LootBoxRewardUI::ShowNextReward() {
     if (IsLastContent()) return;
-    const RewardSlotData& reward = CurrentChest().SlotDataList[_currentRewardIndex++];
+    const RewardSlotData& reward = CurrentChest().SlotDataList[_currentRewardIndex];
+    ++_currentRewardIndex;
     Self().SetSetting("rewardRarity", int(reward.RarityType));
     _rewardSingleSlot->ShowReward(reward);
     _txtCurrentItemName.Set(DataManager::ContentData[reward.ContentId].ContentName());
@@ -146,6 +147,8 @@ void LootBoxRewardUI::ShowNextReward() {
     Play(Sequence::ShowReward);
 }
 
+// Shows the contents of all boxes and the other rewards in a list. The background has the colour of the best
+// box.
 void LootBoxRewardUI::ShowAllRewards() {
     std::vector<RewardSlotData> allRewards = _otherRewards;
     RarityType bestRarity = RarityType::Common;
@@ -153,12 +156,12 @@ void LootBoxRewardUI::ShowAllRewards() {
         allRewards.insert(allRewards.end(), box.SlotDataList.begin(), box.SlotDataList.end());
         bestRarity = std::max(bestRarity, GetRarity(box.Tier));
     }
+    allRewards = MergeRewards(allRewards);
     Self().SetSetting("rarity", int(bestRarity));
     Self().SetSetting("boxes", double(_openedLootBoxes.size()));
-    _btnClose.SetActive(false);
-    allRewards = MergeRewards(allRewards);
     Self().SetSetting("rewards", double(allRewards.size()));
     _scroll->SetData(std::move(allRewards));
+    _btnClose.SetActive(false);
     _txtCurrentItemName.Set(LocalizationManager::Get("reward_title"));
     _txtCurrentItemType.Set("");
     _txtNext.Set(LocalizationManager::Get("btn_ok"));

@@ -13,8 +13,8 @@ namespace Orvanta {
 struct LootBoxReward {
     LootBoxTier Tier = LootBoxTier::Common;
     std::vector<RewardSlotData> SlotDataList;  // the contents of the box
-    // The number of rolls with which the box climbs to its tier before it is opened. 0 if the box starts with
-    // its tier.
+    // How often the player can roll the box before it opens; see MatchLootBox. 0 if the box shows its tier
+    // from the beginning.
     int RollCount = 0;
 };
 

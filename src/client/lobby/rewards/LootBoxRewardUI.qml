@@ -4,9 +4,10 @@ import Orvanta
 // Hides the lobby behind a background in the colour of the current box's rarity.
 ScreenFrame {
     id: stage
-    property real rarity: 1  // of the box
-    property real rewardRarity: 1  // of the reward that has just come out of the box
-    property real rolls: 0
+    // Set by the C++ class.
+    property real rarity: 1        // that of the box
+    property real rewardRarity: 1  // that of the reward that has just come out of the box
+    property real rolls: 0         // how often the player can roll the current box
     property real rollsLeft: 0
     // How many different rewards the summary at the end shows, and how many boxes they were in.
     property real rewards: 0
@@ -98,10 +99,10 @@ ScreenFrame {
             id: foot
             anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 40 + Look.margin }
             spacing: 20
-            // One star for each roll. Those of rolls that made the box climb shine.
+            // One star for each roll. The stars of rolls that have raised the box's tier shine.
             Row {
                 id: stars
-                property var climbed: []
+                property var successfulRolls: []  // indices of the rolls that have raised the tier
                 anchors.horizontalCenter: parent.horizontalCenter
                 spacing: 16
                 Repeater {
@@ -109,7 +110,7 @@ ScreenFrame {
                     Picture {
                         required property int index
                         readonly property bool isOver: index < stage.rolls - stage.rollsLeft
-                        readonly property bool shines: stars.climbed.includes(index)
+                        readonly property bool shines: stars.successfulRolls.includes(index)
                         width: 64
                         height: 64
                         source: Qt.resolvedUrl(shines ? "star.svg" : "star_empty.svg")
@@ -157,7 +158,7 @@ ScreenFrame {
                 room.opacity = foot.opacity = words.opacity = box.scale = 1
                 dark.opacity = 0
                 reward.visible = summary.visible = false
-                stars.climbed = []
+                stars.successfulRolls = []
                 stars.visible = stage.rolls > 0
                 box.loops = false
                 box.play("BoxAppear", 0.75)
@@ -177,7 +178,7 @@ ScreenFrame {
         objectName: "BoxClimb"
         ScriptAction {
             script: {
-                stars.climbed = stars.climbed.concat([stage.rolls - stage.rollsLeft - 1])
+                stars.successfulRolls = stars.successfulRolls.concat([stage.rolls - stage.rollsLeft - 1])
                 dark.opacity = 0
                 box.play("BoxClimb", 0.7)
                 confetti.burst()

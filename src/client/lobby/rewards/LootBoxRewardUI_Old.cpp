@@ -35,10 +35,10 @@ void LootBoxRewardUI_Old::Play(std::string_view clip) {
     Self().Stop(_clip);
     _clip = clip;
     Self().Play(clip);
-    const bool isOver = clip == "all_rewards";
-    _scroll->Self().SetActive(isOver);
-    _btnClose.SetActive(isOver);
-    _btnSkip.SetActive(!isOver);
+    const bool showsAllRewards = clip == "all_rewards";
+    _scroll->Self().SetActive(showsAllRewards);
+    _btnClose.SetActive(showsAllRewards);
+    _btnSkip.SetActive(!showsAllRewards);
 }
 
 // A click during the animation of a reward only ends that animation.
@@ -59,22 +59,27 @@ void LootBoxRewardUI_Old::OpenChest() {
     ShowChest("chest_open");
 }
 
+// Shows the next reward of the current box. If the box isn't open yet, opens it first. After the last box,
+// shows all rewards together.
 void LootBoxRewardUI_Old::ShowNextReward() {
     if (_currentLootBoxIndex == _openedLootBoxes.size()) return ShowAllRewards();
     const std::vector<RewardSlotData>& rewards = _openedLootBoxes[_currentLootBoxIndex].SlotDataList;
     const bool isFirst = _currentRewardIndex == 0;
     if (isFirst && _clip != "chest_open") return OpenChest();
 
-    const RewardSlotData& previous = rewards[isFirst ? 0 : _currentRewardIndex - 1];
+    if (!isFirst) {
+        const RewardSlotData& previousReward = rewards[_currentRewardIndex - 1];
+        _prevRewardSlot->ApplyData(previousReward);
+        _txtPrevRewardType.Set(previousReward.TypeText());
+    }
     const RewardSlotData& reward = rewards[_currentRewardIndex];
-    _prevRewardSlot->ApplyData(previous);
-    _txtPrevRewardType.Set(previous.TypeText());
     _rewardSlot->ApplyData(reward);
     _txtRewardType.Set(reward.TypeText());
     Sounds->Play(SoundName::Reward, SameClipPlayType::StopAndPlay);
     Play(isFirst ? "chest_reward" : "chest_reward_2");
 
-    if (++_currentRewardIndex < rewards.size()) return;
+    ++_currentRewardIndex;
+    if (_currentRewardIndex < rewards.size()) return;
     ++_currentLootBoxIndex;
     _currentRewardIndex = 0;
 }

@@ -6,7 +6,7 @@ RewardStage {
     property real rewards: 0  // how many different rewards were in all boxes
     canvas.objectName: "_btnCanvas"
     title: Words.reward_title
-    answer: summary.visible ? "" : Words.btn_next
+    buttonText: summary.visible ? "" : Words.btn_next
 
     ModelPicture {
         id: chest
@@ -17,7 +17,7 @@ RewardStage {
         asset: ["CommonBox", "RareBox", "EpicBox", "LegendaryBox"][stage.rarity - 1]
     }
     Column {
-        id: before
+        id: previousReward
         anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 30 }
         Label { objectName: "_txtPrevRewardType"; anchors.horizontalCenter: parent.horizontalCenter; color: Look.textOnColor; font.weight: Look.heavy }
         LootBoxSlotUI { objectName: "_prevRewardSlot" }
@@ -54,7 +54,7 @@ RewardStage {
     // --------------------------------------------------------------- sequences that the C++ class plays
 
     function show(things) {
-        for (const thing of [chest, before, reward]) thing.visible = things.includes(thing)
+        for (const thing of [chest, previousReward, reward]) thing.visible = things.includes(thing)
     }
     SequentialAnimation {
         objectName: "chest_closed"
@@ -72,11 +72,11 @@ RewardStage {
     }
     SequentialAnimation {
         objectName: "chest_reward_2"
-        onStopped: { reward.scale = 1; before.scale = 0.7; before.anchors.horizontalCenterOffset = -330 }
-        ScriptAction { script: { stage.show([chest, before, reward]); chest.play("BoxGive", 0.35) } }
+        onStopped: { reward.scale = 1; previousReward.scale = 0.7; previousReward.anchors.horizontalCenterOffset = -330 }
+        ScriptAction { script: { stage.show([chest, previousReward, reward]); chest.play("BoxGive", 0.35) } }
         ParallelAnimation {
-            NumberAnimation { target: before; property: "anchors.horizontalCenterOffset"; from: 0; to: -330; duration: 500; easing.type: Easing.OutCubic }
-            NumberAnimation { target: before; property: "scale"; from: 1; to: 0.7; duration: 500 }
+            NumberAnimation { target: previousReward; property: "anchors.horizontalCenterOffset"; from: 0; to: -330; duration: 500; easing.type: Easing.OutCubic }
+            NumberAnimation { target: previousReward; property: "scale"; from: 1; to: 0.7; duration: 500 }
             NumberAnimation { target: reward; property: "scale"; from: 0.1; to: 1; duration: 500; easing.type: Easing.OutBack }
         }
     }

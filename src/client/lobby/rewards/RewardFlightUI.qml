@@ -8,8 +8,8 @@ Item {
     property real fromY
     property real toX
     property real toY
-    property real progress: 0  // from start to target, 0 to 1
-    property real pop: 0
+    property real progress: 0  // of the flight from the start to the target, from 0 to 1
+    property real pop: 0       // of the stars that spread from the target, from 0 to 1
 
     Picture {
         objectName: "_icon"

@@ -17,14 +17,14 @@ namespace Orvanta {
 namespace {
 
 RarityType RarityOf(const ContentDetailData& content) {
-    const auto rarityIn = [](const auto* row) { return row ? row->RarityType : RarityType::Common; };
+    const auto rarityOfRow = [](const auto* row) { return row ? row->RarityType : RarityType::Common; };
     switch (content.ContentType) {
         case ContentType::PowerUp:
-            return rarityIn(DataManager::Items.Find(content.ID));
+            return rarityOfRow(DataManager::Items.Find(content.ID));
         case ContentType::RunnerSkin:
-            return rarityIn(DataManager::GetSkin(content.ID));
+            return rarityOfRow(DataManager::GetSkin(content.ID));
         case ContentType::RunnerCard:
-            return rarityIn(DataManager::GetHero(content.ID));
+            return rarityOfRow(DataManager::GetHero(content.ID));
         default:
             return RarityType::Common;
     }
@@ -76,16 +76,16 @@ std::string AmountText(int amount) {
 std::vector<RewardSlotData> MergeRewards(const std::vector<RewardSlotData>& rewards) {
     std::vector<RewardSlotData> sums;
     for (const RewardSlotData& reward : rewards) {
-        const auto same = std::ranges::find_if(sums, [&reward](const RewardSlotData& other) {
+        const auto sum = std::ranges::find_if(sums, [&reward](const RewardSlotData& other) {
             return other.ContentId == reward.ContentId &&
                    other.ReplacementContentId == reward.ReplacementContentId;
         });
-        if (same == sums.end()) {
+        if (sum == sums.end()) {
             sums.push_back(reward);
             continue;
         }
-        same->Amount += reward.Amount;
-        same->ReplacementAmount += reward.ReplacementAmount;
+        sum->Amount += reward.Amount;
+        sum->ReplacementAmount += reward.ReplacementAmount;
     }
     // Power-ups are sorted by rarity, other contents of the same type by id.
     std::ranges::stable_sort(sums, {}, [](const RewardSlotData& reward) {
@@ -102,7 +102,7 @@ std::vector<RewardSlotData> ReadRewards(const RewardClaims& claims) {
     };
     for (const frontend::RewardClaimEntry& claim : claims) {
         add(claim);
-        if (claim.has_spare()) add(claim.spare());
+        if (claim.has_spare()) add(claim.spare());  // the cards that were left after unlocking a runner
     }
     return MergeRewards(rewards);
 }

@@ -9,7 +9,7 @@
 
 namespace Orvanta {
 
-// A reward that the player got, as screens show it.
+// A reward that the player got, with what screens need to display it.
 struct RewardSlotData {
     int ContentId = 0;
     Orvanta::ContentType ContentType{};

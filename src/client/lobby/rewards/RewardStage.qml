@@ -1,14 +1,14 @@
 import QtQuick
 import Orvanta
 
-// The stage on which a reward is presented: a sun in the colour of the reward's rarity. A click anywhere
-// leads on.
+// The base of screens that present a reward in front of a sun, which has the colour of the reward's rarity. A
+// click anywhere shows the next reward or closes the screen.
 ScreenFrame {
     id: stage
     property real rarity: 1
     property color color: Look.rarities[stage.rarity - 1]
     property string title
-    property string answer: Words.btn_ok
+    property string buttonText: Words.btn_ok  // if it is empty, there is no button
     property alias canvas: canvas
     default property alias content: middle.data
 
@@ -51,13 +51,13 @@ ScreenFrame {
             color: Look.gold
         }
         Block {
-            visible: stage.answer !== ""
+            visible: stage.buttonText !== ""
             anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 2.5 * Look.margin }
             width: Math.max(320, word.implicitWidth + 2 * Look.margin)
             height: 120
             color: Look.primary
             pressed: canvas.pressed
-            Label { id: word; anchors.centerIn: parent; text: stage.answer; color: Look.textOnColor; font { pixelSize: 44; weight: Look.heavy } }
+            Label { id: word; anchors.centerIn: parent; text: stage.buttonText; color: Look.textOnColor; font { pixelSize: 44; weight: Look.heavy } }
         }
     }
 

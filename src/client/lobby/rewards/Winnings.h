@@ -13,8 +13,9 @@ namespace Orvanta {
 class Winnings {
 public:
     // Adds rewards. `rewardIds` are their ids in the tables, and `claims` is what the backend has granted for
-    // them. Only the first box that is added with `rolls` climbs to its tier.
-    void Add(const std::vector<std::string>& rewardIds, const RewardClaims& claims, int rolls = 0);
+    // them. `rollCount` is how often the player can roll the first of these boxes before it opens; see
+    // MatchLootBox. It is ignored if another box has already been added with rolls.
+    void Add(const std::vector<std::string>& rewardIds, const RewardClaims& claims, int rollCount = 0);
     // Shows all rewards, then calls `onSeen`. Boxes are stored on the device until the player has seen them,
     // since the game may end before that.
     void Show(const std::function<void()>& onSeen) const;
@@ -24,14 +25,15 @@ public:
     bool HasBoxes() const { return !_boxes.empty(); }
 
 private:
-    struct Gift {
+    // The arguments of a call of Add. LoadUnseen repeats these calls.
+    struct AddedRewards {
         std::vector<std::string> RewardIds;
         RewardClaims Claims;
-        int Rolls = 0;
+        int RollCount = 0;
     };
     void StoreUnseen() const;
 
-    std::vector<Gift> _gifts;
+    std::vector<AddedRewards> _added;
     std::vector<LootBoxReward> _boxes;
     std::vector<RewardSlotData> _rewards;
 };

@@ -20,11 +20,13 @@ Task<bool> ShowAdvertisement(std::string taskId) {
     co_return co_await shown;
 }
 
-// An advertisement that the player has already watched, but not claimed, isn't shown again.
+// Shows the advertisement, then claims its reward. If the player has already watched the advertisement, but
+// not claimed the reward, only claims the reward.
 Task<> WatchAndClaim(AdvertisementData advertisement, Widget button) {
-    if (!UserDataManager::Instance().UserData.HasClaimable(advertisement.TaskId)) {
-        const Task<bool> watched = ShowAdvertisement(advertisement.TaskId);
-        const bool isClaimable = co_await watched;
+    const bool isWatched = UserDataManager::Instance().UserData.HasClaimable(advertisement.TaskId);
+    if (!isWatched) {
+        const Task<bool> watch = ShowAdvertisement(advertisement.TaskId);
+        const bool isClaimable = co_await watch;
         if (!isClaimable) {
             DebugPrint::LogWarning("AdvertisementSlotUI",
                 "The reward of advertisement '{0}' can't be claimed", advertisement.TaskId);

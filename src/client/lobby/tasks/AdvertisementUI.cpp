@@ -11,13 +11,15 @@ REGISTER_COMPONENT(AdvertisementUI)
 static std::vector<AdvertisementSlotData> AdvertisementsOfTheDay() {
     const UserData& player = UserDataManager::Instance().UserData;
     std::vector<AdvertisementSlotData> slots;
-    bool isNext = Ads->IsAvailable();
+    bool areAllPreviousClaimed = true;
     for (const RewardedAd& advertisement : player.RewardedAds) {
         const AdvertisementData* row = DataManager::AdvertisementData.Find(advertisement.TaskId);
         if (!row) continue;
         const bool isClaimed = player.HasClaimed(row->TaskId);
-        slots.push_back({*row, isNext && !isClaimed, isClaimed});
-        isNext = isNext && isClaimed;
+        slots.push_back({.AdvertisementData = *row,
+            .Available = areAllPreviousClaimed && !isClaimed && Ads->IsAvailable(),
+            .IsClaimed = isClaimed});
+        if (!isClaimed) areAllPreviousClaimed = false;
     }
     return slots;
 }
@@ -30,7 +32,7 @@ void AdvertisementUI::UpdateData() {
     _scrollListUI->SetData(AdvertisementsOfTheDay());
 }
 
-double AdvertisementUI::TimeLeft() const {
+double AdvertisementUI::SecondsLeft() const {
     const UserData& player = UserDataManager::Instance().UserData;
     if (player.RewardedAds.empty()) return player.TimeUntilNextDay();
     return player.RewardedAds.front().Expiration.SecondsSince(Time().UtcNow());

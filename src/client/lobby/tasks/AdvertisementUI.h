@@ -13,8 +13,8 @@ public:
 
 private:
     void UpdateData() override;
-    double TimeLeft() const override;
-    void ShowRemainingTime(double /*left*/) const override {}
+    double SecondsLeft() const override;
+    void ShowRemainingTime(double /*secondsLeft*/) const override {}
 
     Ref<AdvertisementListUI> _scrollListUI;
     BIND(_scrollListUI)

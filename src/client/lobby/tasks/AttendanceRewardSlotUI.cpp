@@ -17,10 +17,11 @@ AttendanceRewardSlotData::AttendanceRewardSlotData(const WelcomeAttendanceData& 
       TargetDay(day.Point + 1),
       IsClaimed(player.HasClaimed(day.TaskId)),
       IsClaimable(player.HasClaimable(day.TaskId)) {
-    for (const std::string& id : RewardIds) {
-        const RewardData* reward = DataManager::RewardData.Find(id);
-        const ContentDetailData* content =
-            reward ? DataManager::ContentData.Find(reward->ContentId) : nullptr;
+    for (const std::string& rewardId : RewardIds) {
+        const RewardData* reward = DataManager::RewardData.Find(rewardId);
+        if (!reward) continue;
+        const ContentDetailData* content = DataManager::ContentData.Find(reward->ContentId);
+        // Points only count the days, so they aren't shown as a reward.
         if (!content || content->ContentType == ContentType::WelcomeAttendancePoint) continue;
         ContentId = content->ID;
         Amount = reward->Amount;

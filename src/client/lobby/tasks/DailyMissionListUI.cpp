@@ -15,8 +15,8 @@ REGISTER_COMPONENT(DailyMissionListUI)
 
 bool DailyMissionListUI::HasClaimableReward() {
     const UserData& player = UserDataManager::Instance().UserData;
-    for (int number = 1; number <= int(player.AllDailyMissions.size()); ++number)
-        if (MissionSlotData(player, number).IsClaimable) return true;
+    for (int missionNumber = 1; missionNumber <= int(player.AllDailyMissions.size()); ++missionNumber)
+        if (MissionSlotData(player, missionNumber).IsClaimable) return true;
     return player.HasClaimable(DataManager::GameConfig->DailyMissionAllclearTaskId);
 }
 
@@ -25,16 +25,19 @@ void DailyMissionListUI::OnCreated() {
 }
 
 void DailyMissionListUI::UpdateData() {
-    int number = 0, done = 0;
+    int missionNumber = 1;
+    int doneCount = 0;
     for (const Ref<DailyMissionSlotUI>& slot : _missionSlotList) {
-        const MissionSlotData mission(UserDataManager::Instance().UserData, ++number);
-        done += mission.IsClaimable || mission.IsClaimed;
+        const MissionSlotData mission(UserDataManager::Instance().UserData, missionNumber);
         slot->ApplyData(mission);
+        if (mission.IsDone()) ++doneCount;
+        ++missionNumber;
     }
-    ShowAllClear(done);
+    ShowAllClear(doneCount);
 }
 
-void DailyMissionListUI::ShowAllClear(int done) const {
+// Shows the reward for completing all missions, and how many of them are done.
+void DailyMissionListUI::ShowAllClear(int doneCount) const {
     const UserData& player = UserDataManager::Instance().UserData;
     const GameConfigValues& config = *DataManager::GameConfig;
     const bool isClaimable = player.HasClaimable(config.DailyMissionAllclearTaskId);
@@ -42,13 +45,15 @@ void DailyMissionListUI::ShowAllClear(int done) const {
     Self().SetSetting("claimed", player.HasClaimed(config.DailyMissionAllclearTaskId));
     _btnReward.SetInteractable(isClaimable);
     _rewardImage.Set(AtlasManager::GetSprite(RewardsIcon("", {config.DailyMissionAllclearRewardId})));
-    _txtDoneCount.Set(Format("{0}/{1}", done, _missionSlotList.size()));
+    _txtDoneCount.Set(Format("{0}/{1}", doneCount, _missionSlotList.size()));
 }
 
-void DailyMissionListUI::ShowResetTime(double left) const {
-    constexpr double minute = 60;
+void DailyMissionListUI::ShowResetTime(double secondsLeft) const {
+    // The text has no seconds, so the current minute counts as a whole one.
+    constexpr double secondsPerMinute = 60;
+    const double shownSeconds = secondsLeft > 0 ? secondsLeft + secondsPerMinute : 0;
     _txtResetTime.Set(Format(LocalizationManager::Get(LocalizationKey::BATTLE_PASS_UI_MISSION_REMAINING_TIME),
-        TimeUtils::TimeToStringDHMHideZero(left > 0 ? left + minute : 0)));
+        TimeUtils::TimeToStringDHMHideZero(shownSeconds)));
 }
 
 void DailyMissionListUI::OnClickAllClearReward() {

@@ -9,12 +9,12 @@ class DailyMissionListUI final : public View {
 public:
     static bool HasClaimableReward();
     void UpdateData();
-    void ShowResetTime(double left) const;  // in seconds
+    void ShowResetTime(double secondsLeft) const;
 
 private:
     void OnCreated() override;
     void OnClickAllClearReward();
-    void ShowAllClear(int done) const;
+    void ShowAllClear(int doneCount) const;
 
     std::vector<Ref<DailyMissionSlotUI>> _missionSlotList;
     Text _txtResetTime, _txtDoneCount;

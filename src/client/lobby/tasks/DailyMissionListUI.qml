@@ -3,7 +3,7 @@ import Orvanta
 
 Item {
     id: today
-    // Of the reward for completing all missions.
+    // The state of the reward for completing all missions.
     property bool claimable: false
     property bool claimed: false
     width: 1720

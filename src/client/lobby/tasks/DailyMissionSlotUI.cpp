@@ -9,15 +9,15 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(DailyMissionSlotUI)
 
-static const RewardData* RewardOf(const MissionSlotData& mission, ContentType type) {
-    const RewardData* found = nullptr;
-    for (const std::string& id : mission.RewardIds) {
-        const RewardData* reward = DataManager::RewardData.Find(id);
-        const ContentDetailData* content =
-            reward ? DataManager::ContentData.Find(reward->ContentId) : nullptr;
-        if (content && content->ContentType == type) found = reward;
+// Returns the mission's reward of this type. Null if there is none.
+static const RewardData* FindReward(const MissionSlotData& mission, ContentType type) {
+    for (const std::string& rewardId : mission.RewardIds) {
+        const RewardData* reward = DataManager::RewardData.Find(rewardId);
+        if (!reward) continue;
+        const ContentDetailData* content = DataManager::ContentData.Find(reward->ContentId);
+        if (content && content->ContentType == type) return reward;
     }
-    return found;
+    return nullptr;
 }
 
 void DailyMissionSlotUI::ApplyData(const MissionSlotData& mission) {
@@ -27,14 +27,15 @@ void DailyMissionSlotUI::ApplyData(const MissionSlotData& mission) {
 }
 
 void DailyMissionSlotUI::ShowReward(ContentType type, const Image& icon, const Text& amount) const {
-    const RewardData* reward = RewardOf(_mission, type);
+    const RewardData* reward = FindReward(_mission, type);
     icon.Set(reward ? AtlasManager::GetSprite(DataManager::ContentData[reward->ContentId].IconPath) : "");
     amount.Set(reward ? Format("{0}", reward->Amount) : "");
 }
 
 std::vector<std::string> DailyMissionSlotUI::PresentedRewards() const {
-    const RewardData* gold = RewardOf(_mission, ContentType::Gold);
-    return gold ? std::vector{gold->ID} : std::vector<std::string>();
+    const RewardData* gold = FindReward(_mission, ContentType::Gold);
+    if (!gold) return {};
+    return {gold->ID};
 }
 
 }  // namespace Orvanta

@@ -7,7 +7,7 @@ Item {
     property bool claimable: false
     property bool claimed: false
     property color color: Look.field
-    default property alias brings: brings.data
+    default property alias rewards: rewards.data
 
     implicitWidth: 274
     implicitHeight: 400
@@ -48,7 +48,7 @@ Item {
             font { pixelSize: 32; weight: Look.heavy }
         }
         Row {
-            id: brings
+            id: rewards
             anchors.horizontalCenter: parent.horizontalCenter
             y: 268
             height: 52

@@ -42,6 +42,7 @@ Task<> RequestReRollMission(int missionNumber) {
     if (!isChanged) FrontendServiceClient::Instance().TrySync();
 }
 
+// Exchanges the mission if the player has enough gold, else offers gold in the shop.
 void CheckReRollCostEnough(int missionNumber) {
     if (MissionOwner().Gold >= MissionOwner().MissionRerollCost)
         RequestReRollMission(missionNumber);
@@ -49,19 +50,24 @@ void CheckReRollCostEnough(int missionNumber) {
         ShopUI::OpenChargePopup({.CurrencyType = CurrencyType::Gold});
 }
 
+constexpr int dailyMissionCount = int(std::tuple_size_v<decltype(UserData::AllDailyMissions)>);
+
 }  // namespace
 
+// A mission has two task ids. The id in the account says what the player has to do; see ReadMission. TaskId,
+// with which the reward is claimed, consists of a prefix and the mission's number in its list.
 MissionSlotData::MissionSlotData(const UserData& player, int missionNumber) : MissionNumber(missionNumber) {
     const GameConfigValues& config = *DataManager::GameConfig;
-    const int daily = int(player.AllDailyMissions.size());
-    const int index = IsOfPass() ? missionNumber - daily : missionNumber;
-    const DailyMission& mission =
-        (IsOfPass() ? player.AllPassMissions : player.AllDailyMissions).at(size_t(index - 1));
-    TaskId = Format(
-        "{0}{1}", IsOfPass() ? config.PassMissionTaskIdPrefix : config.DailyMissionTaskIdPrefix, index);
+    const auto& missions = IsOfPass() ? player.AllPassMissions : player.AllDailyMissions;
+    const std::string& prefix = IsOfPass() ? config.PassMissionTaskIdPrefix : config.DailyMissionTaskIdPrefix;
+    const int numberInList = IsOfPass() ? missionNumber - dailyMissionCount : missionNumber;
+    TaskId = Format("{0}{1}", prefix, numberInList);
     IsClaimable = player.HasClaimable(TaskId);
     IsClaimed = player.HasClaimed(TaskId);
+    ReadMission(missions.at(size_t(numberInList - 1)));
+}
 
+void MissionSlotData::ReadMission(const DailyMission& mission) {
     const MissionData* row = DataManager::DailyMissionData.Find(mission.TaskId);
     // A newer backend may have missions that this version of the game doesn't know.
     if (!row) return;
@@ -69,12 +75,11 @@ MissionSlotData::MissionSlotData(const UserData& player, int missionNumber) : Mi
     MissionDesc = row->Title();
     RewardIds = row->RewardIds;
     MeasureCount = row->MeasureValue;
-    const bool isDone = IsClaimable || IsClaimed;
-    ProgressCount = isDone ? MeasureCount : std::min(mission.MeasureValue, MeasureCount);
+    ProgressCount = IsDone() ? MeasureCount : std::min(mission.MeasureValue, MeasureCount);
 }
 
 bool MissionSlotData::IsOfPass() const {
-    return MissionNumber > int(std::tuple_size_v<decltype(UserData::AllDailyMissions)>);
+    return MissionNumber > dailyMissionCount;
 }
 
 void MissionSlotUIBase::OnCreated() {
@@ -91,20 +96,23 @@ void MissionSlotUIBase::ApplyData(const MissionSlotData& mission) {
     Self().SetSetting("claimable", MayClaim());
     Self().SetSetting("claimed", mission.IsClaimed);
     _btnClaim.SetActive(MayClaim());
-    _btnReRoll.SetActive(!mission.IsClaimable && !mission.IsClaimed && mission.MeasureCount > 0);
+    const bool isKnown = mission.MeasureCount > 0;  // missions of a newer backend aren't known
+    _btnReRoll.SetActive(isKnown && !mission.IsDone());
 }
 
 void MissionSlotUIBase::OnClickClaim() {
     if (MayClaim()) ClaimTasks({{_mission.TaskId, PresentedRewards()}}, _btnClaim);
 }
 
+// Asks whether to exchange the mission. If the player has reached the day's limit, says when the next day
+// begins.
 void MissionSlotUIBase::OnClickReRoll() const {
     const int limit = DataManager::GameConfig->BattlePassMissionRerollLimit;
-    const int left = limit - MissionOwner().CurrentMissionRerollCount;
-    if (left > 0) {
+    const int remainingCount = limit - MissionOwner().CurrentMissionRerollCount;
+    if (remainingCount > 0) {
         const std::string question = LocalizationManager::Get(LocalizationKey::BATTLE_PASS_REROLL_DIALOG);
-        CommonDialogUI::Open(Format(question, MissionOwner().MissionRerollCost, left, limit),
-            [number = _mission.MissionNumber] { CheckReRollCostEnough(number); });
+        CommonDialogUI::Open(Format(question, MissionOwner().MissionRerollCost, remainingCount, limit),
+            [missionNumber = _mission.MissionNumber] { CheckReRollCostEnough(missionNumber); });
         return;
     }
     const int seconds = std::max(int(MissionOwner().TimeUntilNextDay()), 0);

@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// One of the player's missions, as screens show it.
+// One of the player's missions, with what screens need to display it.
 struct MissionSlotData {
     // 1 to 5 are the missions of the day, 6 to 10 those of the pass. The call that changes a mission sends
     // this number.
@@ -25,6 +25,10 @@ struct MissionSlotData {
     MissionSlotData(const UserData& player, int missionNumber);
 
     bool IsOfPass() const;
+    bool IsDone() const { return IsClaimable || IsClaimed; }
+
+private:
+    void ReadMission(const DailyMission& mission);
 };
 
 // Base class of the slots for missions. The player can claim a mission's reward, or exchange the mission for
@@ -38,6 +42,7 @@ protected:
     void OnCreated() override;
     // Returns the rewards that a popup shows before they fly to their counters. Other rewards fly at once.
     virtual std::vector<std::string> PresentedRewards() const { return {}; }
+    // Returns whether the player can claim the reward now.
     virtual bool MayClaim() const { return _mission.IsClaimable; }
 
     MissionSlotData _mission;

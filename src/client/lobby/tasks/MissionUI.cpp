@@ -9,10 +9,10 @@ REGISTER_COMPONENT(MissionUI)
 static double SecondsUntil(DateTime moment) {
     return moment.SecondsSince(Time().UtcNow());
 }
-static double DayLeft() {
+static double SecondsUntilNextDailyMissions() {
     return SecondsUntil(UserDataManager::Instance().UserData.AllDailyMissions.front().Expiration);
 }
-static double WeekLeft() {
+static double SecondsUntilNextWeeklyMissions() {
     return SecondsUntil(UserDataManager::Instance().UserData.WeeklyMissionExpiration);
 }
 
@@ -25,13 +25,13 @@ void MissionUI::UpdateData() {
     _dailyMissionList->UpdateData();
 }
 
-double MissionUI::TimeLeft() const {
-    return std::min(DayLeft(), WeekLeft());
+double MissionUI::SecondsLeft() const {
+    return std::min(SecondsUntilNextDailyMissions(), SecondsUntilNextWeeklyMissions());
 }
 
-void MissionUI::ShowRemainingTime(double /*left*/) const {
-    _weeklyMissionList->ShowResetTime(WeekLeft());
-    _dailyMissionList->ShowResetTime(DayLeft());
+void MissionUI::ShowRemainingTime(double /*secondsLeft*/) const {
+    _weeklyMissionList->ShowResetTime(SecondsUntilNextWeeklyMissions());
+    _dailyMissionList->ShowResetTime(SecondsUntilNextDailyMissions());
 }
 
 }  // namespace Orvanta

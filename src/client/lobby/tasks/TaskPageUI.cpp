@@ -8,8 +8,8 @@ void TaskPageUI::OnEnabled() {
     StartListening();
     UpdateData();
     _countdown.Stop();
-    _countdown =
-        CountDownToRefill([this] { return TimeLeft(); }, [this](double left) { ShowRemainingTime(left); });
+    _countdown = CountDownToRefill(
+        [this] { return SecondsLeft(); }, [this](double secondsLeft) { ShowRemainingTime(secondsLeft); });
 }
 
 void TaskPageUI::OnDisabled() {

@@ -9,13 +9,13 @@ namespace Orvanta {
 
 enum class TaskPageType { Attendance, Mission, Ads };
 
-// A page of the tasks window. Updates when it is shown and when the account changes.
+// A page of the tasks window. The page updates when it is shown and when the account changes.
 class TaskPageUI : public View, Listener<UserDataSyncEvent> {
 protected:
     virtual void UpdateData() = 0;
-    // Returns the seconds until the page has new content. The account is loaded again then.
-    virtual double TimeLeft() const = 0;
-    virtual void ShowRemainingTime(double left) const = 0;
+    // Returns the seconds until there are new tasks. The account is then loaded again.
+    virtual double SecondsLeft() const = 0;
+    virtual void ShowRemainingTime(double secondsLeft) const = 0;
 
     void OnEnabled() override;
     void OnDisabled() override;

@@ -68,6 +68,7 @@ void TasksUI::ChangePage(TaskPageType page) {
     _togglePageMap.at(page).SetOn(true);
 }
 
+// Marks the tabs of pages with something to claim.
 void TasksUI::SetAlarm() {
     for (const auto& [page, alarm] : _layerAlarm) alarm.SetActive(HasClaimable(page));
 }

@@ -25,20 +25,24 @@ void WeeklyMissionListUI::OnCreated() {
 
 void WeeklyMissionListUI::Refresh() {
     const std::vector<int>& milestones = DataManager::GameConfig->WeeklyMissionMilestones;
-    const int points = Arrived(), last = milestones.empty() ? 0 : milestones.back();
-    _txtCompletedCount.Set(Format("{0}/{1}", points, last));
-    _missionPointBar.SetValue(float(points) / float(std::max(last, 1)));
+    const int points = ArrivedAmount();
+    const int pointsOfLastMilestone = milestones.empty() ? 0 : milestones.back();
+    _txtCompletedCount.Set(Format("{0}/{1}", points, pointsOfLastMilestone));
+    _missionPointBar.SetValue(float(points) / float(std::max(pointsOfLastMilestone, 1)));
     for (size_t i = 0; i < _rewardsSlotList.size(); ++i) {
-        _rewardsSlotList[i]->Self().SetActive(i < milestones.size());
-        if (i < milestones.size()) _rewardsSlotList[i]->UpdateData(i, points);
+        const bool hasMilestone = i < milestones.size();
+        _rewardsSlotList[i]->Self().SetActive(hasMilestone);
+        if (hasMilestone) _rewardsSlotList[i]->UpdateData(i, points);
     }
 }
 
-void WeeklyMissionListUI::ShowResetTime(double left) const {
-    constexpr double minute = 60;
+void WeeklyMissionListUI::ShowResetTime(double secondsLeft) const {
+    // The text has no seconds, so the current minute counts as a whole one.
+    constexpr double secondsPerMinute = 60;
+    const double shownSeconds = secondsLeft > 0 ? secondsLeft + secondsPerMinute : 0;
     _txtResetTime.Set(
         Format(LocalizationManager::Get(LocalizationKey::BATTLE_PASS_UI_WEEKLY_POINTS_REMAINING_TIME),
-            TimeUtils::TimeToStringDHMHideZero(left > 0 ? left + minute : 0)));
+            TimeUtils::TimeToStringDHMHideZero(shownSeconds)));
 }
 
 }  // namespace Orvanta

@@ -10,7 +10,7 @@ class WeeklyMissionListUI final : public CurrencyCounter {
 public:
     static bool HasClaimableReward();
     void Refresh() override;
-    void ShowResetTime(double left) const;  // in seconds
+    void ShowResetTime(double secondsLeft) const;
 
 private:
     void OnCreated() override;

@@ -15,20 +15,21 @@ void WeeklyMissionRewardSlotUI::OnCreated() {
     _btnReward.Clicked().Add(*this, &WeeklyMissionRewardSlotUI::OnClickReward);
 }
 
-void WeeklyMissionRewardSlotUI::UpdateData(size_t milestone, int points) {
+void WeeklyMissionRewardSlotUI::UpdateData(size_t milestoneIndex, int points) {
     const GameConfigValues& config = *DataManager::GameConfig;
-    const int needed = config.WeeklyMissionMilestones.at(milestone);
-    _taskId = config.WeeklyMissionTaskIds.at(milestone);
-    _rewardId = config.WeeklyMissionRewardIds.at(milestone);
+    const int neededPoints = config.WeeklyMissionMilestones.at(milestoneIndex);
+    const int pointsOfLastMilestone = config.WeeklyMissionMilestones.back();
+    _taskId = config.WeeklyMissionTaskIds.at(milestoneIndex);
+    _rewardId = config.WeeklyMissionRewardIds.at(milestoneIndex);
 
     const UserData& player = UserDataManager::Instance().UserData;
-    const bool isClaimable = points >= needed && player.HasClaimable(_taskId);
-    Self().SetSetting("share", double(needed) / std::max(config.WeeklyMissionMilestones.back(), 1));
+    const bool isClaimable = points >= neededPoints && player.HasClaimable(_taskId);
+    Self().SetSetting("positionOnBar", double(neededPoints) / std::max(pointsOfLastMilestone, 1));
     Self().SetSetting("claimable", isClaimable);
     Self().SetSetting("claimed", player.HasClaimed(_taskId));
     _btnReward.SetInteractable(isClaimable);
     _rewardImage.Set(AtlasManager::GetSprite(RewardsIcon("", {_rewardId})));
-    _txtMilestone.Set(Format("{0}", needed));
+    _txtMilestone.Set(Format("{0}", neededPoints));
 }
 
 void WeeklyMissionRewardSlotUI::OnClickReward() {

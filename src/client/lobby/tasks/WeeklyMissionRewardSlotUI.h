@@ -7,9 +7,9 @@ namespace Orvanta {
 // A reward for a number of points in a week.
 class WeeklyMissionRewardSlotUI final : public View {
 public:
-    // `milestone` is an index into the milestones of GameConfig. `points` are those that have already flown
-    // to the counter.
-    void UpdateData(size_t milestone, int points);
+    // `milestoneIndex` is an index into the lists of weekly milestones in GameConfig. `points` are those that
+    // the counter of the week's points shows already.
+    void UpdateData(size_t milestoneIndex, int points);
 
 private:
     void OnCreated() override;

@@ -4,10 +4,10 @@ import Orvanta
 // Stands on the progress bar, at the number of points that unlocks the reward.
 Item {
     id: milestone
-    property real share: 1
+    property real positionOnBar: 1  // from 0 to 1; set by the C++ class
     property bool claimable: false
     property bool claimed: false
-    x: share * parent.width - width / 2
+    x: positionOnBar * parent.width - width / 2
     anchors.verticalCenter: parent.verticalCenter
     width: 128
     height: 128

@@ -17,9 +17,11 @@ REGISTER_COMPONENT(WelcomeAttendanceUI)
 
 namespace {
 
+// The days of whose rewards the player has been told since signing in.
 const PerGame<std::set<std::string>> notifiedTaskIds;
 const StandingListener<SignOutEvent> clearNotified([](const SignOutEvent&) { notifiedTaskIds->clear(); });
 
+// Returns whether there are days whose rewards the player can't claim yet.
 bool HasFutureDays() {
     const UserData& player = UserDataManager::Instance().UserData;
     return std::ranges::any_of(*DataManager::WelcomeAttendanceData, [&player](const auto& day) {
@@ -27,17 +29,17 @@ bool HasFutureDays() {
     });
 }
 
-std::set<std::string> ClaimableDays() {
-    std::set<std::string> days;
+std::set<std::string> ClaimableTaskIds() {
+    std::set<std::string> taskIds;
     for (const WelcomeAttendanceData& day : std::views::values(*DataManager::WelcomeAttendanceData))
-        if (UserDataManager::Instance().UserData.HasClaimable(day.TaskId)) days.insert(day.TaskId);
-    return days;
+        if (UserDataManager::Instance().UserData.HasClaimable(day.TaskId)) taskIds.insert(day.TaskId);
+    return taskIds;
 }
 
 }  // namespace
 
 bool WelcomeAttendanceUI::HasClaimableReward() {
-    return !ClaimableDays().empty();
+    return !ClaimableTaskIds().empty();
 }
 
 void WelcomeAttendanceUI::CheckAttendance() {
@@ -45,8 +47,9 @@ void WelcomeAttendanceUI::CheckAttendance() {
     TasksUI* tasks = UIManager::Instance().GetUI<TasksUI>();
     if (tasks && tasks->Self().Active()) return tasks->ChangePage(TaskPageType::Attendance);
     const size_t previousCount = notifiedTaskIds->size();
-    notifiedTaskIds->merge(ClaimableDays());
-    if (notifiedTaskIds->size() > previousCount) TasksUI::Open(TaskPageType::Attendance);
+    notifiedTaskIds->merge(ClaimableTaskIds());
+    const bool hasNewReward = notifiedTaskIds->size() > previousCount;
+    if (hasNewReward) TasksUI::Open(TaskPageType::Attendance);
 }
 
 void WelcomeAttendanceUI::UpdateData() {
@@ -57,14 +60,14 @@ void WelcomeAttendanceUI::UpdateData() {
     Self().SetSetting("waiting", HasClaimableReward());
 }
 
-double WelcomeAttendanceUI::TimeLeft() const {
+double WelcomeAttendanceUI::SecondsLeft() const {
     return UserDataManager::Instance().UserData.TimeUntilNextDay();
 }
 
-void WelcomeAttendanceUI::ShowRemainingTime(double left) const {
-    const std::string format = LocalizationManager::Get(LocalizationKey::ATTENDANCE_UI_EXPIRATION);
-    _txtRemaingTime.Set(
-        left > 0 && HasFutureDays() ? Format(format, TimeUtils::TimeToStringDHMHideZero(left)) : "");
+void WelcomeAttendanceUI::ShowRemainingTime(double secondsLeft) const {
+    if (secondsLeft <= 0 || !HasFutureDays()) return _txtRemaingTime.Set("");
+    _txtRemaingTime.Set(Format(LocalizationManager::Get(LocalizationKey::ATTENDANCE_UI_EXPIRATION),
+        TimeUtils::TimeToStringDHMHideZero(secondsLeft)));
 }
 
 }  // namespace Orvanta

@@ -15,8 +15,8 @@ public:
 
 private:
     void UpdateData() override;
-    double TimeLeft() const override;
-    void ShowRemainingTime(double left) const override;
+    double SecondsLeft() const override;
+    void ShowRemainingTime(double secondsLeft) const override;
 
     Text _txtRemaingTime;
     Ref<AttendanceListUI> _scroll;

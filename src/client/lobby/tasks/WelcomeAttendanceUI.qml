@@ -3,7 +3,7 @@ import Orvanta
 
 Column {
     id: page
-    property real waiting: 0  // 1 if a reward can be claimed
+    property bool waiting: false  // whether a reward can be claimed
     spacing: Look.gap
     Item {
         width: days.width
