@@ -6,8 +6,8 @@ import Orvanta
 Node {
     id: runner
     property string asset
-    property real age                   // that of the ClipStage
-    property string does: "Run"
+    property real age                   // the `age` of the ClipStage
+    property string does: "Run"         // the name of the animation
     property real since: age            // seconds since the animation began
     property real seconds: 0.55         // duration of the animation
     property alias model: loader.item

@@ -2,25 +2,25 @@ import QtQuick
 import QtQuick3D
 import Orvanta
 
-// A small animated scene that shows in a loop what a card is about. The track scrolls by, so the runners stay
-// in view.
+// A small animated scene, shown in a loop, that explains something such as the use of an item. The background
+// scrolls by, so that the runners stay in view.
 Item {
     id: stage
     property bool playing: false
     property real length: 3.4                        // of the loop, in seconds
     property real speed: 7                           // of the runners, in cells per second
-    property real time: 0
-    property real age: 0
-    property real ran: 0                             // distance run, in cells
+    property real time: 0                            // seconds since the loop began
+    property real age: 0                             // seconds for which the stage has been playing
+    property real ran: 0                             // the distance that the runners have run, in cells
     readonly property real cell: height / 3.8        // size of a cell in points
     property alias track: flat.data                  // items behind the runners
     default property alias runners: world.data
 
     // Animations are described by keyframes of time and value: [[0, 1], [2, 3]] goes from 1 to 3 in 2
     // seconds. `last` returns the latest keyframe that has been reached, `between` the interpolated value.
-    function last(keyframes, time) { return keyframes.filter(each => each[0] <= time).pop() }
+    function last(keyframes, time) { return keyframes.filter(keyframe => keyframe[0] <= time).pop() }
     function between(keyframes, time) {
-        const from = last(keyframes, time), to = keyframes.find(each => each[0] > time)
+        const from = last(keyframes, time), to = keyframes.find(keyframe => keyframe[0] > time)
         return to ? from[1] + (to[1] - from[1]) * (time - from[0]) / (to[0] - from[0]) : from[1]
     }
 
@@ -45,8 +45,8 @@ Item {
         }
         component Passing: Item {  // repeats along the track, and moves slower if it is farther away
             required property int index
-            property real every       // from one to the next, in cells
-            property real slowness: 1
+            property real every       // the distance from one copy to the next, in cells
+            property real slowness: 1 // how many times slower than the ground it moves
             x: ((index * every - stage.ran / slowness % every) - every / 2) * stage.cell
         }
         Repeater {
@@ -70,7 +70,7 @@ Item {
 
     View3D {
         anchors.fill: parent
-        enabled: false  // touches are for the item that contains the stage
+        enabled: false  // leaves touches to the item that contains the stage
         renderMode: View3D.Offscreen
         environment: SceneEnvironment {
             backgroundMode: SceneEnvironment.Transparent

@@ -9,12 +9,19 @@ ClipStage {
     property string shows
     property string runner
 
-    // Fields of a way:
+    // The fields that describe a way to use an item. All are optional.
     // at: the item's position, in cells from the runner
+    // size: the scale of the item's model
     // meets: seconds until the item hits a rival; without this field, there is no rival
-    // flies: the item flies to the rival
+    // apart: the distance between the runner and the rival, in cells
+    // flies: whether the item flies to the rival
     // lasts: seconds for which the item stays after the hit
     // does, seconds, high: the runner's animation, its duration, and how many cells it takes the runner up
+    // stays: whether the item stays at its height while the runner goes up
+    // speed: the factor by which the runner is faster for a while
+    // attacked: whether the item fends off an attack
+    // falls: whether the runner lies on the ground until the item is used
+    // wall: whether the runner climbs a wall
     readonly property var ways: ({
         thrown: { at: [0.8, 1], meets: 0.6, flies: true },
         aimed: { at: [3.1, 0.9], meets: 1.5 },
@@ -32,8 +39,8 @@ ClipStage {
         rises: { does: "Win", seconds: 1.4, falls: true },
         climbs: { does: "WallSlide", high: 0.9, seconds: 2.6, wall: true }
     })
-    readonly property string item: shows.split(" ")[1] ?? ""
-    readonly property var how: shows ? ways[shows.split(" ")[0]] : ({})
+    readonly property string item: shows.split(" ")[1] ?? ""             // the item's model
+    readonly property var how: shows ? ways[shows.split(" ")[0]] : ({})  // the way in which it is used
 
     readonly property real since: time - 0.7         // seconds since the runner used the item
     readonly property bool isUsed: since >= 0 && time < length - 0.3

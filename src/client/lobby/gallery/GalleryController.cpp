@@ -34,9 +34,12 @@ float SmoothingShare(float speed) {
 
 }  // namespace
 
-Vector3 GalleryControlData::GetZoomedPosition(Vector3 from, float amount) const {
-    const float z = std::clamp(from.z - amount, ZoomOutLimit.z, ZoomInLimit.z);
-    return Lerp(ZoomOutLimit, ZoomInLimit, (z - ZoomOutLimit.z) / (ZoomInLimit.z - ZoomOutLimit.z));
+// The camera moves on the line between the two limits. Its z coordinate tells how far it has come on this
+// line.
+Vector3 GalleryControlData::GetZoomedPosition(Vector3 cameraPosition, float distance) const {
+    const float z = std::clamp(cameraPosition.z - distance, ZoomOutLimit.z, ZoomInLimit.z);
+    const float zoomInFraction = (z - ZoomOutLimit.z) / (ZoomInLimit.z - ZoomOutLimit.z);
+    return Lerp(ZoomOutLimit, ZoomInLimit, zoomInFraction);
 }
 
 void GalleryController::OnCreated() {
@@ -95,7 +98,8 @@ void GalleryController::Play(std::string_view gesture) {
 
 Routine GalleryController::GreetNowAndThen() {
     for (;;) {
-        co_await Delay(ShowRandom().Float(9, 18));
+        constexpr float minPause = 9, maxPause = 18;  // seconds
+        co_await Delay(ShowRandom().Float(minPause, maxPause));
         Play(DataManager::GameConfig->RunnerToggleAnimKey);
     }
 }
@@ -125,9 +129,11 @@ void GalleryController::HandlePress() {
     _modelAngle += (_prevPos.x - pointer.x) * DataManager::GameConfig->GalleryRotationModifier;
     _prevPos = pointer;
     _dragging = PlayerInput().IsPressed(press);
-    if (_dragging || _dragDistance > maxClickDistance || !_selectedHero ||
-        !IsRunnerAt(_heroRoot->Position(), pointer))
-        return;
+    const bool wasClick = !_dragging && _dragDistance <= maxClickDistance;
+    if (wasClick && _selectedHero && IsRunnerAt(_heroRoot->Position(), pointer)) PlayRandomReaction();
+}
+
+void GalleryController::PlayRandomReaction() {
     constexpr std::string_view gestures[] = {"Tickle", "Twirl"};
     Play(ShowRandom().Pick(gestures));
     Sounds->Play(SoundName::DoubleJump, SameClipPlayType::StopAndPlay);
@@ -148,25 +154,29 @@ float GalleryController::ZoomInput() const {
 // The runner looks at the pointer until that hasn't moved for some seconds.
 void GalleryController::LookAtPointer() {
     constexpr double lookSeconds = 4;
-    constexpr Vector2 maxGaze{32, 12};  // degrees
-    // Points between face and pointer at which the gaze reaches maxGaze.
-    constexpr Vector2 maxOffset{700, 500};
     constexpr float angleToCamera = 148;  // degrees; turns the front of the model to the camera
     if (!_selectedHero) return;
     const Vector2 pointer = PlayerInput().Value("<Pointer>/position");
     const bool hasPointerMoved = pointer != _lastPointer;
     _lastPointer = pointer;
-    if (hasPointerMoved) _looksUntil = Time().UnscaledNow() + lookSeconds;
-    Vector2 wantedGaze;
-    if (!_dragging && Time().UnscaledNow() < _looksUntil) {
-        const Vector2 face = MainCamera().ToScreen(_heroRoot->Position() + Vector3{0, 1}).xy();
-        const Vector2 offset = pointer - face;
-        wantedGaze = {std::clamp(offset.x / maxOffset.x, -1.f, 1.f) * maxGaze.x,
-            std::clamp(offset.y / maxOffset.y, -1.f, 1.f) * maxGaze.y};
-    }
+    if (hasPointerMoved) _lookEndTime = Time().UnscaledNow() + lookSeconds;
+
+    const bool isLooking = !_dragging && Time().UnscaledNow() < _lookEndTime;
+    const Vector2 wantedGaze = isLooking ? GazeTowards(pointer) : Vector2();
     _gaze = Lerp(_gaze, wantedGaze, SmoothingShare(8));
     _heroRoot->SetLocalRotation(Quaternion::FromEuler({0, angleToCamera + _modelAngle - _gaze.x, 0}));
     _selectedHero->Get<Visual>()->Set("_LookUp", _gaze.y);
+}
+
+// Returns the gaze with which the runner looks at a point of the screen.
+Vector2 GalleryController::GazeTowards(Vector2 screenPoint) const {
+    constexpr Vector2 maxGaze{32, 12};  // degrees
+    // The distance from the face, in screen points, from which on the gaze has reached maxGaze.
+    constexpr Vector2 maxOffset{700, 500};
+    const Vector2 face = MainCamera().ToScreen(_heroRoot->Position() + Vector3{0, 1}).xy();
+    const Vector2 offset = screenPoint - face;
+    return {std::clamp(offset.x / maxOffset.x, -1.f, 1.f) * maxGaze.x,
+        std::clamp(offset.y / maxOffset.y, -1.f, 1.f) * maxGaze.y};
 }
 
 }  // namespace Orvanta

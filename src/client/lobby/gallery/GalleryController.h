@@ -19,8 +19,9 @@ struct GalleryControlData {
     bool IsRunnerFocused = false;
     TEMPLATE_FIELDS(CameraPosition, ZoomInLimit, ZoomOutLimit, CameraRotation, IsRunnerFocused)
 
-    // Returns the position `amount` cells farther away from the runner, within the limits.
-    Vector3 GetZoomedPosition(Vector3 from, float amount) const;
+    // Returns the camera's position after it has moved `distance` cells away from the runner, within the
+    // limits. A negative distance leads closer to the runner.
+    Vector3 GetZoomedPosition(Vector3 cameraPosition, float distance) const;
 };
 
 // Shows the player's runner in the middle of the lobby. The runner looks at the pointer and reacts to a
@@ -49,8 +50,10 @@ private:
     void OnUpdate() override;
 
     void HandlePress();
+    void PlayRandomReaction();
     float ZoomInput() const;  // cells by which the wheel or two fingers move the camera away in this frame
     void LookAtPointer();
+    Vector2 GazeTowards(Vector2 screenPoint) const;
     Routine GreetNowAndThen();
     void UpdateCharacterPosition();
 
@@ -69,7 +72,7 @@ private:
     Vector3 _camPos;         // the position that the camera approaches
     Vector2 _gaze;           // where the runner looks: degrees to the right and up
     Vector2 _lastPointer;
-    double _looksUntil = 0;
+    double _lookEndTime = 0;  // when the runner stops looking at the pointer
     float _modelAngle = 0;    // degrees by which the player has turned the runner
     float _dragDistance = 0;  // points that the pointer has moved since the press
     Vector2 _prevPos;

@@ -9,7 +9,7 @@ namespace Orvanta {
 REGISTER_COMPONENT(LockerRoomFilterUI)
 REGISTER_COMPONENT(LockerRoomSkinUI)
 
-static bool IsOn(const std::pair<const RarityType, Toggle>& tier) {
+static bool IsSelected(const std::pair<const RarityType, Toggle>& tier) {
     return tier.second.IsOn();
 }
 
@@ -22,20 +22,22 @@ void LockerRoomFilterUI::UpdateFilterData(int runnerId) {
     if (!skins)
         return DebugPrint::LogError(
             "LockerRoomSkinUI", "not exist skin data of hero, hero id : {0}", runnerId);
-    const bool showsAll = std::ranges::all_of(_tiers, IsOn);  // including skins of tiers without a toggle
-    std::vector<const CharacterSkinData*> shown;
-    for (const auto& [id, skin] : *skins) {
+    // If all tiers are selected, the list also has the skins of tiers that have no toggle.
+    const bool areAllSelected = std::ranges::all_of(_tiers, IsSelected);
+    std::vector<const CharacterSkinData*> shownSkins;
+    for (const auto& [skinId, skin] : *skins) {
         const auto tier = _tiers.find(skin.RarityType);
-        if (showsAll || (tier != _tiers.end() && IsOn(*tier))) shown.push_back(&skin);
+        const bool isTierSelected = tier != _tiers.end() && IsSelected(*tier);
+        if (areAllSelected || isTierSelected) shownSkins.push_back(&skin);
     }
-    _skinScroll->SetData(std::move(shown));
+    _skinScroll->SetData(std::move(shownSkins));
     if (runnerId != _filterRunnerId) _skinScroll->ScrollToStart();
     _filterRunnerId = runnerId;
 }
 
 // Selects all tiers if the player has deselected the last one, because the list would be empty.
 void LockerRoomFilterUI::OnClickTier() {
-    if (std::ranges::none_of(_tiers, IsOn))
+    if (std::ranges::none_of(_tiers, IsSelected))
         for (const auto& [tier, toggle] : _tiers) toggle.SetOnSilently(true);
     UpdateFilterData(_filterRunnerId);
 }

@@ -18,7 +18,7 @@ private:
 
     int _filterRunnerId = 0;
 
-    std::map<RarityType, Toggle> _tiers;
+    std::map<RarityType, Toggle> _tiers;  // the toggle that selects each tier
     Ref<LockerRoomSkinUI> _skinScroll;
     BIND(_tiers, _skinScroll)
 };

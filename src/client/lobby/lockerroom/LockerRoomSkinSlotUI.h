@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// A skin in the locker room. A press shows it, whether the player owns it or not.
+// A skin in the locker room. A press shows the skin's 3D model, whether the player owns the skin or not.
 class LockerRoomSkinSlotUI final : public SkinSlotUI {
 private:
     void OnClickSkin() override;

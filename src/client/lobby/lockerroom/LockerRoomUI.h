@@ -6,7 +6,8 @@
 
 namespace Orvanta {
 
-// Shows the skins of all runners, whether the player owns them or not. The shop opens it.
+// Shows the skins of all runners, whether the player owns them or not. The shop has a button that opens this
+// screen.
 class LockerRoomUI final : public IBaseUI, Listener<RunnerUIEvent> {
 private:
     void OnCreated() override;

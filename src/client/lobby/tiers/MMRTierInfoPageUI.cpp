@@ -21,9 +21,9 @@ int MaxTrophies(const MmrTierData& tier) {
 
 // Returns the trophies of the tier as text. The first tier has no minimum and the last one no maximum.
 std::string RangeText(const MmrTierData& tier) {
-    const auto& all = *DataManager::MmrTierData;
-    if (&tier == &all.front()) return Format("< {0}", MaxTrophies(tier));
-    if (&tier == &all.back()) return Format("{0} +", MinTrophies(tier));
+    const auto& allTiers = *DataManager::MmrTierData;
+    if (&tier == &allTiers.front()) return Format("< {0}", MaxTrophies(tier));
+    if (&tier == &allTiers.back()) return Format("{0} +", MinTrophies(tier));
     return Format("{0} ~ {1}", MinTrophies(tier), MaxTrophies(tier) - 1);
 }
 
@@ -33,8 +33,8 @@ void MMRSubTierSlotUI::SetSubTier(const MmrTierData& tier) const {
     _imgSubTierIcon.Set(AtlasManager::GetSprite(tier.SubTierIconPath));
     _txtTierName.Set(tier.Name());
     _txtTargetTrophyPoints.Set(RangeText(tier));
-    const bool isOwn = &tier == &MmrTierData::GetTierData(UserDataManager::Instance().UserData.Mmr);
-    Self().SetSetting("own", isOwn);
+    const MmrTierData& playersTier = MmrTierData::GetTierData(UserDataManager::Instance().UserData.Mmr);
+    Self().SetSetting("own", &tier == &playersTier);
 }
 
 void MMRTierInfoPageUI::ShowTierPage(const std::vector<const MmrTierData*>& tiers) const {
@@ -55,11 +55,13 @@ void MMRTierInfoPageUI::ShowTierPage(const std::vector<const MmrTierData*>& tier
 }
 
 float MMRTierInfoPageUI::Progress(const std::vector<const MmrTierData*>& tiers, int trophies) {
-    float steps = 0;
-    for (const MmrTierData* tier : tiers)
-        steps += std::clamp(
-            float(trophies - MinTrophies(*tier)) / float(MaxTrophies(*tier) - MinTrophies(*tier)), 0.f, 1.f);
-    return steps / float(tiers.size());
+    float completedTiers = 0;
+    for (const MmrTierData* tier : tiers) {
+        const int gainedTrophies = trophies - MinTrophies(*tier);
+        const int neededTrophies = MaxTrophies(*tier) - MinTrophies(*tier);
+        completedTiers += std::clamp(float(gainedTrophies) / float(neededTrophies), 0.f, 1.f);
+    }
+    return completedTiers / float(tiers.size());
 }
 
 }  // namespace Orvanta

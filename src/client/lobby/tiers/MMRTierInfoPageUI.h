@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// A step of a tier, with the trophies that it takes.
+// A tier, such as "Pro 2", with the trophies that it takes.
 class MMRSubTierSlotUI final : public View {
 public:
     void SetSubTier(const MmrTierData& tier) const;
@@ -18,11 +18,13 @@ private:
     BIND(_imgSubTierIcon, _txtTierName, _txtTargetTrophyPoints)
 };
 
+// Shows a main tier with all of its tiers, and how far the player has come in them.
 class MMRTierInfoPageUI final : public View {
 public:
-    // Takes the steps of one tier, the lowest first. A tier with a single step shows no steps.
+    // Takes the tiers of one main tier, the lowest first. If there is only one, the main tier stands for it.
     void ShowTierPage(const std::vector<const MmrTierData*>& tiers) const;
-    // Returns how far a player with this number of trophies has come in these steps, from 0 to 1.
+    // Returns how far a player with this number of trophies has come in these tiers, from 0 to 1. Each tier
+    // counts the same, however many trophies it takes.
     static float Progress(const std::vector<const MmrTierData*>& tiers, int trophies);
 
 private:

@@ -25,28 +25,34 @@ Task<> MMRTierUI::OnOpen() {
 
 void MMRTierUI::OnDrag(const Pointer& pointer) {
     constexpr float minDistance = 100;
-    const float distance = pointer.Position.x - pointer.PressedAt.x;
-    if (_hasTurnedPage || std::abs(distance) < minDistance) return;
+    const float distanceToRight = pointer.Position.x - pointer.PressedAt.x;
+    if (_hasTurnedPage || std::abs(distanceToRight) < minDistance) return;
     _hasTurnedPage = true;
-    if (distance > 0)
+    if (distanceToRight > 0)
         OnMovePrevious();
     else
         OnMoveNext();
 }
 
-void MMRTierUI::ShowMmrTierWithGrade(int grade) {
+// Returns the tiers of the main tier with this grade. Empty if there is no such main tier.
+static std::vector<const MmrTierData*> FindTiersOfGrade(int grade) {
     std::vector<const MmrTierData*> tiers;
     for (const MmrTierData& tier : *DataManager::MmrTierData)
         if (tier.MainTierGrade == grade) tiers.push_back(&tier);
-    if (tiers.empty()) return;  // a drag can lead beyond the last tier
+    return tiers;
+}
+
+void MMRTierUI::ShowMmrTierWithGrade(int grade) {
+    const std::vector<const MmrTierData*> tiers = FindTiersOfGrade(grade);
+    if (tiers.empty()) return;  // a drag can lead beyond the first or last page
     _tierInfoPageUI->ShowTierPage(tiers);
     _focusGrade = grade;
-    const auto exists = [](int other) {
-        return std::ranges::count(*DataManager::MmrTierData, other, &MmrTierData::MainTierGrade) > 0;
-    };
-    _btnPrev.SetActive(exists(grade - 1));
-    _btnNext.SetActive(exists(grade + 1));
-    _dots->ShowPage(grade - 1, DataManager::MmrTierData->back().MainTierGrade - 1);
+
+    const int highestGrade = DataManager::MmrTierData->back().MainTierGrade;
+    _btnPrev.SetActive(grade > 1);
+    _btnNext.SetActive(grade < highestGrade);
+    const int page = grade - 1, lastPage = highestGrade - 1;  // pages are counted from 0
+    _dots->ShowPage(page, lastPage);
 }
 
 }  // namespace Orvanta

@@ -7,7 +7,8 @@
 
 namespace Orvanta {
 
-// All tiers, one page for each. Opens at the player's own tier.
+// Shows all tiers. Each page shows a main tier, such as the one with the tiers "Pro 1" to "Pro 5". The screen
+// opens at the page of the player's own tier.
 class MMRTierUI final : public IBaseUI, public HandlesDrag {
 public:
     void ShowMmrTierWithGrade(int grade);
@@ -20,7 +21,7 @@ private:
     void OnMovePrevious() { ShowMmrTierWithGrade(_focusGrade - 1); }
     void OnMoveNext() { ShowMmrTierWithGrade(_focusGrade + 1); }
 
-    int _focusGrade = 0;
+    int _focusGrade = 0;          // the grade of the main tier that is shown, from 1
     bool _hasTurnedPage = false;  // by the current drag
 
     Text _txtCurrentTrophies;

@@ -23,8 +23,8 @@ void MmrTierIcon::RefreshTierIcon(double mmrOrdinal, bool ranked) const {
 }
 
 std::string MmrTierIcon::MmrName(double mmrOrdinal, bool ranked) {
-    return LocalizationManager::Get(
-        ranked ? MmrTierData::GetTierData(mmrOrdinal).NameKey : "ui_mmr_unranked");
+    if (!ranked) return LocalizationManager::Get("ui_mmr_unranked");
+    return MmrTierData::GetTierData(mmrOrdinal).Name();
 }
 
 void MmrTierIcon::SetUnRanked() const {

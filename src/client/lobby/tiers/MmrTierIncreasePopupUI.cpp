@@ -16,12 +16,16 @@ REGISTER_COMPONENT(MmrTierIncreasePopupUI)
 // time. Falling to a lower tier afterwards doesn't reset it.
 static const StandingListener<UserDataSyncEvent> checkMmrDiff([](const UserDataSyncEvent& account) {
     const UserData &previous = *account.Previous, &current = *account.NewSyncedOne;
-    if (previous.UserId != current.UserId) *MmrTierIncreasePopupUI::IsMmrIncreased = false;
-    if (previous.UserId != current.UserId || !current.Ranked || WasPlayedElsewhere(account)) return;
+    if (previous.UserId != current.UserId) {
+        *MmrTierIncreasePopupUI::IsMmrIncreased = false;
+        return;
+    }
+    if (!current.Ranked || WasPlayedElsewhere(account)) return;
+    const bool isFirstTier = !previous.Ranked;
     const bool hasTierChanged =
         &MmrTierData::GetTierData(current.Mmr) != &MmrTierData::GetTierData(previous.Mmr);
-    if (!previous.Ranked || (hasTierChanged && current.Mmr > previous.Mmr))
-        *MmrTierIncreasePopupUI::IsMmrIncreased = true;
+    const bool hasRisen = hasTierChanged && current.Mmr > previous.Mmr;
+    if (isFirstTier || hasRisen) *MmrTierIncreasePopupUI::IsMmrIncreased = true;
 });
 
 void MmrTierIncreasePopupUI::OnCreated() {
