@@ -12,7 +12,7 @@ namespace Orvanta {
 
 namespace {
 
-constexpr int MaxDigits = 20;  // formats in content files could ask for a million
+constexpr int MaxDigits = 20;  // a limit, because a format in a content file could ask for a million digits
 constexpr std::string_view WhiteSpace = " \t\r\n\f\v";
 
 // How to write a number, read from a format such as "F2" or "0.00".

@@ -119,8 +119,7 @@ protected:
 private:
     void End() noexcept;
 
-    GameInstance&
-        _instance;  // the instance in which the coroutine began. It is current while the coroutine runs.
+    GameInstance& _instance;  // in which the coroutine began, and which is current whenever the coroutine runs
     std::coroutine_handle<> _frame;
     Referable* _object;  // pinned for the lifetime of the frame
     std::exception_ptr _error;
