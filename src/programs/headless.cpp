@@ -143,7 +143,7 @@ void PlayBotMatch(MatchChoice choice) {
     choice.Autoplay = true;
     choice.IsServer = true;
     const bool hasOtherPeers = choice.HostPort != 0 || !choice.Join.empty();
-    if (!hasOtherPeers) Time().Drive({});
+    if (!hasOtherPeers) Time().Drive({});  // the game's time then depends only on the frames
 
     const auto startTime = std::chrono::steady_clock::now();
     const MatchTask match = PlayMatch(choice);

@@ -25,8 +25,9 @@ Routine OVFPSCounter::Count() {
         const double framesPerSecond = double(frameCount) / (Time().UnscaledNow() - start);
         std::string text = Format("{0:F0}FPS", framesPerSecond);
         const std::vector<Participant*> players = PlayerManager::ActivePlayers();
+        const bool hasSeveralPlayers = players.size() > 1;
         for (const Participant* player : players)
-            if (!player->IsBot() && players.size() > 1)
+            if (hasSeveralPlayers && !player->IsBot())
                 text += Format("\n[P{0}] {1:F0} ms", player->GetPlayerRef().Id(), player->Rtt.Get());
         Text(Object()).Set(text);
     }

@@ -23,7 +23,7 @@ static void SetRunning(GameObject& object, bool isRunning) {
     if (!isRunning) object.SetActive(false);
 }
 
-// An entry of the list below, which switches an object on and off.
+// An entry in the list of OptimizeDebuger. A click on the entry switches its object on or off.
 class OptimizeDebugerSlot final : public View {
 public:
     void Set(std::string path, GameObject& object) {

@@ -13,7 +13,8 @@ namespace {
 
 constexpr double SecondsToMeasure = 30;
 
-// Returns the processor time that this thread or all threads have used so far. That depends on the clock.
+// Returns the processor time that has been used so far. The clock determines whether this is the time of the
+// current thread or of all threads.
 double ProcessorSeconds(clockid_t clock) {
     timespec time{};
     clock_gettime(clock, &time);

@@ -106,11 +106,11 @@ Vector2 DirectionFromAngle(float degrees) {
 void ShowPath(const PlacedObject& platform, EditorMarks& marks) {
     std::vector<Vector2Int> path = GetPath(platform);
     if (path.size() < 2) return;  // the platform doesn't move
-    if (std::get<UserMovingPlatformSave>(platform.Save).Mode == MovingPlatformMode::Loop)
-        path.push_back(path.front());
+    const bool isLoop = std::get<UserMovingPlatformSave>(platform.Save).Mode == MovingPlatformMode::Loop;
+    if (isLoop) path.push_back(path.front());
     // The platform first moves from its own cell to the path.
     if (path.front() != platform.Grid()) path.insert(path.begin(), platform.Grid());
-    // Each part is a separate line, because a single one would have rounded corners.
+    // Draws each part as a separate line, because a single line would have rounded corners.
     for (size_t i = 1; i < path.size(); ++i)
         marks.DrawLine({CellArea{path[i - 1]}.Middle(), CellArea{path[i]}.Middle()}, DirectionColor,
             EditorMarks::ThickLine);

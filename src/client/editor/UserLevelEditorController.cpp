@@ -249,7 +249,7 @@ void UserLevelEditorController::TouchOff(Vector2Int cell) {
 
 // Updates the preview of what the tool would do, if the tool's aim or the map has changed.
 void UserLevelEditorController::UpdatePreview() {
-    const PreviewInput currentInput{_tool->CurrentAim(), _map.State()};
+    const PreviewInput currentInput{.Aim = _tool->CurrentAim(), .MapState = _map.State()};
     if (_previewInput == currentInput) return;
     _previewInput = currentInput;
     _preview = _tool->Preview();

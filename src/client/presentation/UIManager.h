@@ -32,12 +32,13 @@ struct UIDepthChangeEvent {
 class UIManager final : public Screen, ScreenInterface, Listener<MenuBackEvent> {
 public:
     static UIManager& Instance() { return *_instance->Get(); }
-    // False while the game is quitting: coroutines can end after the UIManager was destroyed.
+    // Returns false while the game is quitting. Coroutines can still run then, after the UIManager was
+    // destroyed.
     static bool Exists() { return _instance->Get(); }
 
     bool IsEscapeLocked = false;  // disables the back key; reset when the scene changes
 
-    // Returns the last screen of type T or a derived class. Null if the scene has none.
+    // Returns the last screen of type T or a derived class. Null if the scene has no such screen.
     template <class T>
     T* GetUI() const {
         for (IBaseUI* screen : std::views::reverse(_screens))

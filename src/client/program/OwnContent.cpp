@@ -52,6 +52,24 @@ void LoadAdded(std::string_view kind, Problems& problems) {
             }
 }
 
+using ExtensionsByFolder = std::map<std::string, std::set<std::string>>;  // such as "tables": {".tsv"}
+
+// Returns the extensions of the files in each folder of the game's own content.
+ExtensionsByFolder FindKnownExtensions() {
+    ExtensionsByFolder extensions;
+    for (const std::string& file : ListFilesBelow(FolderNearProgram("content")))
+        extensions[std::string(FolderOf(file))].emplace(ExtensionOf(file));
+    return extensions;
+}
+
+// Explains why the game doesn't read a file in this folder. `knownExtensions` are those that the folder can
+// have.
+std::string DescribeMistake(const std::string& folder, const std::set<std::string>& knownExtensions) {
+    if (knownExtensions.empty()) return Format("the game's content has no folder '{0}'", folder);
+    const std::vector<std::string> extensions(knownExtensions.begin(), knownExtensions.end());
+    return Format("what stands in {0} ends in {1}", folder, Join(extensions, " or "));
+}
+
 }  // namespace
 
 Problems ProblemsOfContent(bool isForOthers) {
@@ -64,19 +82,7 @@ Problems ProblemsOfContent(bool isForOthers) {
 }
 
 Problems FindUnusedFiles() {
-    // The extensions of the files in each folder of the game's own content. Added files must have the same
-    // ones.
-    std::map<std::string, std::set<std::string>> extensionsByFolder;
-    const std::vector<std::string> gameFiles = ListFilesBelow(FolderNearProgram("content"));
-    for (const std::string& file : gameFiles)
-        extensionsByFolder[std::string(FolderOf(file))].emplace(ExtensionOf(file));
-    const auto describeMistake = [&extensionsByFolder](const std::string& folder) {
-        const std::set<std::string>& extensions = extensionsByFolder[folder];
-        if (extensions.empty()) return Format("the game's content has no folder '{0}'", folder);
-        const std::vector<std::string> knownExtensions(extensions.begin(), extensions.end());
-        return Format("what stands in {0} ends in {1}", folder, Join(knownExtensions, " or "));
-    };
-
+    ExtensionsByFolder extensionsByFolder = FindKnownExtensions();
     Problems problems;
     for (const std::string& contentFolder : AddedContentFolders())
         for (const std::string& file : ListFilesBelow(contentFolder)) {
@@ -84,11 +90,12 @@ Problems FindUnusedFiles() {
             const bool isInNoFolder = folder == file;  // such as a README
             const bool isHiddenOrBackup = NameOf(file).starts_with('.') || file.ends_with('~');
             if (isInNoFolder || isHiddenOrBackup) continue;
-            const bool isUsed =
-                CanBeFetched(file) || extensionsByFolder[folder].contains(std::string(ExtensionOf(file)));
-            if (!isUsed)
-                problems.push_back(
-                    Format("{0}/{1}: nothing reads it; {2}", contentFolder, file, describeMistake(folder)));
+            const std::set<std::string>& knownExtensions = extensionsByFolder[folder];
+            const bool isRead =
+                CanBeFetched(file) || knownExtensions.contains(std::string(ExtensionOf(file)));
+            if (!isRead)
+                problems.push_back(Format("{0}/{1}: nothing reads it; {2}", contentFolder, file,
+                    DescribeMistake(folder, knownExtensions)));
         }
     return problems;
 }

@@ -11,7 +11,7 @@ namespace Orvanta {
 class RegionsUI final : public IBaseUI, Listener<RegionSelectEvent> {
 public:
     static bool HasChoice();  // returns whether the player can choose between several regions
-    // Asks the player if there are several regions and no valid one is selected yet. Selects the region if
+    // Asks the player if there are several regions and no valid region is selected yet. Selects the region if
     // there is only one.
     static Task<> Decide();
     // Makes the next call of Decide ask again, for example because the selected region can't be reached.

@@ -126,7 +126,8 @@ void TestRoomData::PlaceObject(InteractionType kind, std::string_view subType) {
     {
         const EditedMap::Edit edit(newObjects);
         newObjects.SetSetup({.ThemeID = DataManager::ThemeData.begin()->first});
-        ConfirmInteractionPlacement(newObjects, GetDefaultSave(kind, subType), {});
+        constexpr Vector2Int anyCell{0, 0};
+        ConfirmInteractionPlacement(newObjects, GetDefaultSave(kind, subType), anyCell);
     }
     const Vector3 position = InFrontOf(*runner, distance);
     Vector2Int cell{int(std::floor(position.x)), int(std::floor(position.y + 0.5f))};

@@ -7,8 +7,8 @@
 
 namespace Orvanta {
 
-// Asks the player to agree to the terms of the region, if it has any. The agreement is valid until the player
-// signs out. A record of it is uploaded to the map store, if there is one.
+// Asks the player to agree to the terms of the region, if the region has any. The agreement is valid until
+// the player signs out. A record of the agreement is uploaded to the map store, if there is one.
 class AgreementUI final : public IBaseUI {
 public:
     // Returns whether the player agrees, or has agreed before. Also true if there are no terms.

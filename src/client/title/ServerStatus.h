@@ -28,7 +28,8 @@ struct ServerStatus {
 Task<std::optional<ServerStatus>> LoadServerStatus();
 
 // Loads the server's status, and shows its announcement. Returns whether the player can continue. If the
-// player can't, a message says why, and the game quits when the player closes it.
+// player can't continue, a message says why. Then the game quits or, if there are several regions, lets the
+// player choose another one.
 Task<bool> PassServerGate();
 
 }  // namespace Orvanta

@@ -29,8 +29,8 @@ public:
 
     // Called while nothing is pressed. `cell` is empty if the pointer isn't over the map.
     void Hover(std::optional<Vector2Int> cell);
-    // These functions are called when the player presses a cell, in each frame until the release, and for the
-    // release.
+    // TouchOn is called when the player presses a cell, OnDrag in each frame until the release, and TouchOff
+    // for the release.
     void TouchOn(Vector2Int cell);
     virtual void OnDrag(Vector2Int cell) { _aim.End = cell; }
     void TouchOff(Vector2Int cell);  // edits the map
@@ -54,7 +54,7 @@ protected:
     // Returns whether the player can select and drag what is on the cell. Otherwise the tool works on the
     // cell itself.
     virtual bool CanGrab(Vector2Int /*cell*/) const { return true; }
-    // These three functions are only called if nothing was grabbed.
+    // Begin, Build and OnBuilt are only called if the player hasn't grabbed anything.
     virtual void Begin() {}  // called when the player begins to press
     // Edits the map after a drag from `start` to `end`. Also called for previews.
     virtual EditResult Build(EditedMap& map, Vector2Int start, Vector2Int end) const = 0;

@@ -31,9 +31,9 @@ void LoadingUI::Show(const Json& record) {
 // the match is only known when its session has begun.
 void LoadingUI::UpdateUI() {
     const NetworkRunner* session = NetworkRunner::Current();
-    const bool isLastSession = session && session->IsEnding();
-    const bool hasSession = session && !isLastSession;
-    const NetworkRoomInfo room = hasSession ? GameManager::Room() : NetworkRoomInfo();
+    // The session of the last match may still be ending.
+    const bool hasBegun = session && !session->IsEnding();
+    const NetworkRoomInfo room = hasBegun ? GameManager::Room() : NetworkRoomInfo();
     const bool isMatch = _sceneToLoad == "Level" && !room.MapName.Empty();
     const bool isStageOrTimeAttack =
         room.MatchType == MatchType::TimeAttack || room.MatchType == MatchType::Stage;

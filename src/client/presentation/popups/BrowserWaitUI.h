@@ -11,7 +11,8 @@ namespace Orvanta {
 // Shown while the game waits for the player to do something in the web browser.
 class BrowserWaitUI final : public IBaseUI, BrowserInterface {
 public:
-    BrowserWaitUI() { Browser.Plug(*this); }  // not in OnCreated, which is called when the screen first opens
+    // Plugs the browser in here, because OnCreated isn't called until the screen first opens.
+    BrowserWaitUI() { Browser.Plug(*this); }
     ~BrowserWaitUI() override { Browser.Unplug(); }
 
 private:
