@@ -119,7 +119,7 @@ protected:
 private:
     void End() noexcept;
 
-    GameInstance& _instance;  // in which the coroutine began, and which is current whenever the coroutine runs
+    GameInstance& _instance;  // the current instance whenever the coroutine runs
     std::coroutine_handle<> _frame;
     Referable* _object;  // pinned for the lifetime of the frame
     std::exception_ptr _error;
