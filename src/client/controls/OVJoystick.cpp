@@ -25,7 +25,7 @@ void OVJoystick::OnDrag(const Pointer& pointer) {
     if (_shouldCancel) {
         _knob.SetScreenPoint(_cancelArea.Middle());
     } else {
-        OnPress();
+        OnPress();  // only has an effect if the joystick was disabled since the finger touched it
         TouchJoystick::OnDrag(pointer);
     }
     PostEvent(OVJoystickEventType::Drag);
@@ -62,6 +62,7 @@ void OVJoystick::OnRelease() {
     _isPressed = false;
     PostEvent(OVJoystickEventType::Release);
     if (_shouldCancel) return;
+    // A short press of the control uses the ability.
     _device.Press(_control);
     _device.ReleaseAll();
 }

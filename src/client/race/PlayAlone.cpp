@@ -30,7 +30,7 @@ NetworkRoomInfo RoomInfoFor(MatchType match, const Commons::MapEntry& map) {
 // Starts a solo run at the backend, and returns the map with its current records, including the player's last
 // run.
 static Task<Commons::MapEntry> StartAtBackend(MatchType match, std::string docId) {
-    const CommonLoadingUI::Shown waiting;
+    const CommonLoadingUI::Shown loadingScreen;
     const Task<> ad = AdmobManager::ShowGameStartAd(match);
     co_await ad;
     const auto entry = FrontendServiceClient::Instance().PostSingleModeEnter(match, docId);
@@ -88,7 +88,7 @@ Task<> PlayAgain() {
 }
 
 static Task<Commons::MapEntry> GetRandomMap() {
-    const CommonLoadingUI::Shown waiting;
+    const CommonLoadingUI::Shown loadingScreen;
     Frontend::GetRandomMapRequest request;
     request.set_mapmode("TimeAttack");
     const auto call = FrontendServiceClient::Instance().Call(Calls::Map::GetRandomMap, request);

@@ -113,6 +113,7 @@ TutorialScenario* TutorialInvoker::FindTutorialScenario(TutorialStep step) const
 
 // -------------------------------------------------------------------------------------- conditions
 
+// Creates one observer of each type that the conditions need, and checks all conditions.
 void TutorialInvoker::ActivateObservers() {
     for (const TutorialScenario* scenario : _tutorialScenarios)
         for (TutorialCondition* condition : scenario->Conditions()) {

@@ -51,6 +51,7 @@ AbilityUI::State ActiveSkillUI::StateOf(const OVHeroController& runner) const {
         .Glow = firstSkill->IconGlowPath};
     if (OV::CurrentPhase() == GamePhase::Countdown) return state;
 
+    // Finds the first skill of the combo that the player has to wait for.
     const std::string& playerId = runner.Actor()->PlayerID;
     const SkillData* skill = firstSkill;
     for (int i = 0; skill && i < SkillTrigger::MaxComboLength;

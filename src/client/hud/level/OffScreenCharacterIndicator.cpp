@@ -26,29 +26,30 @@ bool OffScreenCharacterIndicator::IsInView(const OVHeroController& runner) {
 }
 
 void OffScreenCharacterIndicator::Show(
-    const OVHeroController& runner, Vector3 from, std::vector<CoveredArea>& covered) {
+    const OVHeroController& runner, Vector3 localPosition, std::vector<CoveredArea>& covered) {
     const bool isShown = !IsInView(runner);
     Self().SetActive(isShown);
     if (!isShown) return;
     const Participant* player = PlayerManager::Get(runner.GetPlayerRef());
     SetIcon(runner.DataID, player ? player->SkinID : 0);
     _crown.SetActive(OVCrown::IsWornBy(runner.GetPlayerRef()));
-    PointTo(runner.Object().Position(), from, covered);
+    PointTo(runner.Object().Position(), localPosition, covered);
 }
 
 void OffScreenCharacterIndicator::Show(
-    const OffScreenIndicator& object, Vector3 from, std::vector<CoveredArea>& covered) {
+    const OffScreenIndicator& object, Vector3 localPosition, std::vector<CoveredArea>& covered) {
     const Vector3 position = object.Object().Position();
     const bool isShown = !OnScreen(position).IsInView(/*radius=*/0);
     Self().SetActive(isShown);
     if (!isShown) return;
     _icon.Set(AtlasManager::GetSprite(object.Icon));
     _crown.SetActive(false);
-    PointTo(position, from, covered);
+    PointTo(position, localPosition, covered);
 }
 
-void OffScreenCharacterIndicator::PointTo(Vector3 target, Vector3 from, std::vector<CoveredArea>& covered) {
-    const Vector2 direction = (target - from).xy();
+void OffScreenCharacterIndicator::PointTo(
+    Vector3 target, Vector3 localPosition, std::vector<CoveredArea>& covered) {
+    const Vector2 direction = (target - localPosition).xy();
     _rotationBase.SetRotation(AngleOf(direction));
     const Vector2 preferredPoint = Camera::Screen * 0.5f + GetIndicatorPosition(direction);
     const Vector2 point = FindFreePoint(preferredPoint, covered);

@@ -17,10 +17,10 @@ class OffScreenCharacterIndicator final : public View {
 public:
     static bool IsInView(const OVHeroController& runner);
 
-    // Shows the indicator if the runner or object is out of view. `from` is the position of the local
+    // Shows the indicator if the runner or object is out of view. `localPosition` is the position of the local
     // player's runner. The indicator avoids the areas in `covered`, and adds its own area to them.
-    void Show(const OVHeroController& runner, Vector3 from, std::vector<CoveredArea>& covered);
-    void Show(const OffScreenIndicator& object, Vector3 from, std::vector<CoveredArea>& covered);
+    void Show(const OVHeroController& runner, Vector3 localPosition, std::vector<CoveredArea>& covered);
+    void Show(const OffScreenIndicator& object, Vector3 localPosition, std::vector<CoveredArea>& covered);
 
     // Returns the position of an indicator for this direction, relative to the middle of the screen.
     static Vector2 GetIndicatorPosition(Vector2 direction);
@@ -28,7 +28,7 @@ public:
     static Vector2 FindFreePoint(Vector2 point, const std::vector<CoveredArea>& covered);
 
 private:
-    void PointTo(Vector3 target, Vector3 from, std::vector<CoveredArea>& covered);
+    void PointTo(Vector3 target, Vector3 localPosition, std::vector<CoveredArea>& covered);
     void SetIcon(int heroId, int skinId);
 
     Widget _rotationBase, _crown;

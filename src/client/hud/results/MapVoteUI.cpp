@@ -36,7 +36,8 @@ void MapVoteUI::SetUsersVotes() {
 
 // Sends the vote if the player has changed it. Nothing waits for the response.
 void MapVoteUI::VoteCurrentMap() const {
-    const auto vote = VoteBetween(_savedVotes, {_likesToggle.IsOn(), _dislikesToggle.IsOn()});
+    const MapVotes currentVotes{.Likes = _likesToggle.IsOn(), .Dislikes = _dislikesToggle.IsOn()};
+    const std::optional<MapVote> vote = VoteBetween(_savedVotes, currentVotes);
     if (!vote) return;
     // In the order of MapVote.
     static constexpr UnaryCall<Frontend::UserMapActionRequest, Frontend::UserMapActionResponse> calls[] = {

@@ -51,6 +51,7 @@ std::string RaceResultUI::GetRankSuffix(int rank) {
     return LocalizationManager::Get(Format("place_{0}", hasOwnText ? rank : 1));
 }
 
+// Shows the player's rank, the hero, and the rewards that are known before the race is over.
 void RaceResultUI::SetRunner(const GameResultResponse& result) {
     const auto players = PlayerManager::RankOrderedPlayers(GameModeManager::Instance().ModeType());
     const auto player = std::ranges::find(players, result.PlayerRef, &InactivePlayer::PlayerRef);
@@ -149,7 +150,7 @@ Routine RaceResultUI::CountUp(Text gainText, int gain) {
 
 // Claims the player's loot box. The lobby opens it, and is loaded even if the claim fails.
 static Task<> ClaimLootBox() {
-    const CommonLoadingUI::Shown waiting;
+    const CommonLoadingUI::Shown loadingScreen;
     const auto claim = FrontendServiceClient::Instance().Call(Calls::Lootbox::ClaimMatchLootbox);
     try {
         co_await claim;

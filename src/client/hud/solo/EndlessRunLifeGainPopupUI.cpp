@@ -71,7 +71,7 @@ void EndlessRunLifeGainPopupUI::OnClickNext() {
 // Loads the account first, because the next map depends on the result of the last one.
 Task<> EndlessRunLifeGainPopupUI::PlayNextMap(MatchType match) {
     {
-        const CommonLoadingUI::Shown loadingIndicator;  // until the end of this block
+        const CommonLoadingUI::Shown loadingScreen;  // until the end of this block
         const Task<> report = PlayerAccount::WaitForLastReport();
         co_await report;
         const Task<> sync = FrontendServiceClient::Instance().Sync();

@@ -51,14 +51,18 @@ void LeaderboardUI::Show(const Json& record) {
     if (room.MapDocId != map.docid()) map.Clear();
     _textMapName.SetName(MapTitle(room.MapCreatorId, room.MapName));
     _textMapCreatorName.Set(Utils::RunnerTagToRichText(map.creatortag(), TagColor));
+    ShowButtons(room, /*hasBackendStartedRun=*/!map.docid().empty());
+    ShowRuns(map, player->GetPlayerRef());
+}
+
+void LeaderboardUI::ShowButtons(const NetworkRoomInfo& room, bool hasBackendStartedRun) {
     const NetworkRunner* session = NetworkRunner::Current();
     const bool isAlone = session && session->Mode() == SessionMode::Single;
-    _btnRetry.SetActive(isAlone && !map.docid().empty());
+    _btnRetry.SetActive(isAlone && hasBackendStartedRun);
     _btnNextRandom.SetActive(room.IsRandomMap);
     _costs.SetActive(IsLifeUsingMatch(_match));
     _puzzleLives->Self().SetActive(isAlone && _match == MatchType::DailyPuzzle);
-    Refresh();
-    ShowRuns(map, player->GetPlayerRef());
+    Refresh();  // enables the buttons
 }
 
 void LeaderboardUI::ShowRuns(const commons::MapEntry& map, PlayerRef self) {

@@ -11,6 +11,8 @@
 
 namespace Orvanta {
 
+struct NetworkRoomInfo;
+
 // The result of a run against the clock: a list of the best runs on the map, with the player's own run.
 class LeaderboardUI final : public ResultUI {
     void OnCreated() override;
@@ -19,6 +21,7 @@ class LeaderboardUI final : public ResultUI {
     void OnClickLobby() override;
     void OnClickRetry();
     void OnClickNextRandom();
+    void ShowButtons(const NetworkRoomInfo& room, bool hasBackendStartedRun);
     void ShowRuns(const commons::MapEntry& map, PlayerRef self);
     void StartRun(Task<> run, LocalizationKey failure);
     void SetInteractable(bool interactable) const;

@@ -42,6 +42,12 @@ class DeadZoneUI final : public IBaseUI, Listeners<FrameEndedEvent, DeadZoneDeat
 };
 REGISTER_COMPONENT(DeadZoneUI)
 
+// Returns null while the player has no runner in the race.
+static const OVHeroController* FindActiveLocalRunner() {
+    const OVHeroController* runner = OVHeroController::Local->Get();
+    return runner && runner->IsSpawned() && runner->IsActivated() ? runner : nullptr;
+}
+
 void DeadZoneUI::OnEvent(const FrameEndedEvent& frame) {
     const DeadZoneController* zone = DeadZoneController::Instance->Get();
     const bool isShown =
@@ -53,8 +59,7 @@ void DeadZoneUI::OnEvent(const FrameEndedEvent& frame) {
     ShowSafeArea(zone->SafeDistance());
     _deadZoneMaskImage.SetSetting("closed", zone->ShrinkProgress());
     ShowClock(zone->SecondsOfShrinking());
-    const OVHeroController* runner = OVHeroController::Local->Get();
-    if (runner && (!runner->IsSpawned() || !runner->IsActivated())) runner = nullptr;
+    const OVHeroController* runner = FindActiveLocalRunner();
     ShowThreats(runner);
     ShowWayOut(*zone, runner);
     _deadZoneRoot.SetActive(true);

@@ -55,6 +55,7 @@ class HighlightControlCommand final : public UIControlCommand<HighlightMaskUI, I
         if (!taughtAction.WasPressed()) return;
         _lastPressTime = Time().Now();
         if (!_isHighlighted || UIManager::Instance().GetUI<HighlightMaskUI>()->IsCovered()) return;
+        // PlayerControls has ignored the press, because the race is paused.
         if (InputController* runner = InputController::Local->Get())
             runner->OnActionStarted(_controlData.Info().RunnerAction);
         OnUIFinished();

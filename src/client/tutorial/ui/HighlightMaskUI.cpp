@@ -16,8 +16,8 @@ REGISTER_COMPONENT(HighlightMaskUI)
 
 static int CountOpenScreens() {
     const UIManager& screens = UIManager::Instance();
-    const bool isLoading =
-        screens.IsOpenedUI<CommonLoadingUI>();  // doesn't count, because it closes by itself
+    // The loading screen doesn't count, because it closes by itself.
+    const bool isLoading = screens.IsOpenedUI<CommonLoadingUI>();
     return screens.CountUIList() - (isLoading ? 1 : 0);
 }
 

@@ -22,6 +22,7 @@ class SetSkillGaugeCommand final : public TutorialAction {
         if (skill.StateType != SkillStateType::Combo) {
             StatsStorage& stats = runner.Stats();
             stats.SetValue(StatType::SkillGauge, _skillGaugeToSet);
+            // The cooldown ends when the gauge is full.
             const float missing = std::max(stats.GetValue(StatType::SkillCost) - _skillGaugeToSet, 0.f);
             data.StartCooldown(missing / stats.GetValue(StatType::SkillRecovery));
         }

@@ -18,9 +18,9 @@ class TriggerCollisionCommand final : public AwaitEventCommand<TutorialTriggerEv
         return event.TriggerNumber == _targetTriggerNumber;
     }
     void OnUnwantedEvent(const TutorialTriggerEvent& event) override {
-        const auto isEnteredArea = [&event](
-                                       const auto& earlierCommand) { return earlierCommand.IsWanted(event); };
-        if (const TriggerCollisionCommand* area = FindLastEarlier(isEnteredArea)) RepeatCommandsAfter(*area);
+        const auto waitsForThisArea = [&event](const auto& command) { return command.IsWanted(event); };
+        if (const TriggerCollisionCommand* area = FindLastEarlier(waitsForThisArea))
+            RepeatCommandsAfter(*area);
     }
     void OnUpdate() override {
         if (!_againOnWalls || !IsWaiting() || !IsSlidingDownWall()) return;
