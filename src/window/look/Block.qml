@@ -12,7 +12,7 @@ Item {
     property bool pressed: false
     default property alias content: face.data
 
-    Rectangle {  // the block's side; only the part that the face doesn't cover is drawn
+    Rectangle {  // the block's side; its upper part isn't drawn while the face covers it
         readonly property bool isCovered: face.y === 0 && block.parent?.opacity === 1
         y: parent.height - height
         width: parent.width

@@ -7,12 +7,12 @@ QtObject {
     // that picture.
     property real pixelsPerPoint: 1
     property bool stretched: false
-    // The pixels per point with which image files are rendered. Changes in steps, since each change renders
-    // all of them again while the player resizes the window.
+    // The pixels per point with which image files are rendered. It changes in steps, because each change
+    // renders all images again, and it changes while the player resizes the window.
     readonly property real imageDensity: Math.max(0.5, Math.ceil(pixelsPerPoint * 4) / 4)
 
-    // Colours. White text is readable on `primary` to `danger`.
-    readonly property color primary: "#f2650a"       // the one thing to do next
+    // Colours. White text is readable on the first five, from `primary` to `danger`.
+    readonly property color primary: "#f2650a"       // the button for what players usually do next
     readonly property color secondary: "#2f6fed"     // other buttons
     readonly property color good: "#22a35e"
     readonly property color bad: "#e5484d"
@@ -39,11 +39,12 @@ QtObject {
     readonly property color mine: "#ffffff"          // the outline of the player's own runner
     readonly property color gold: "#ffd23f"
     readonly property color dust: "#fff6e4"
-    // Level objects that are connected share a colour. Red and blue are left out, since two-state blocks have
-    // them.
+    // Level objects that switch each other share one of these colours. Red and blue are left out, because they
+    // are the colours of two-state blocks.
     readonly property list<color> groups: ["#2fbf71", "#b15cff", "#ff9a2e", "#ff6fae", "#18c6c0", "#c8d22e"]
     // By rarity: common, rare, epic, legendary, mythic.
     readonly property list<color> rarities: ["#239a63", "#2680f0", "#8b4dff", "#ffab1f", "#f0305f"]
+    // By stadium.
     readonly property list<color> stadiums: [secondary, good, zuziru, "#0f9398", "#3f55c8", "#d84a8a"]
     // By the player's tier: bronze, silver, gold, and two higher ones.
     readonly property list<color> tiers: ["#c58a5c", "#8f9dbb", "#f5a81c", "#2f8fff", "#8b4dff"]
@@ -62,7 +63,7 @@ QtObject {
     readonly property int margin: 40
     readonly property int radius: 24
     readonly property int depth: 10                  // the height of a Block's side
-    readonly property int touch: 96                  // the minimum height of what a thumb should hit
+    readonly property int touch: 96                  // the minimum width and height of what players touch
 
     // Time, in milliseconds
     readonly property int instant: 80                // a control reacts to a press

@@ -6,7 +6,7 @@ Item {
     id: bars
     property rect picture             // the game's picture, in the window's coordinates
     readonly property bool areVertical: picture.x > 0
-    readonly property real unit: picture.height / 1080
+    readonly property real unit: picture.height / 1080  // the size of a screen point in the window
 
     anchors.fill: parent
     component Bar: Rectangle {

@@ -7,7 +7,7 @@ Item {
     required property Item item
     readonly property int margin: 48    // room for shadows and badges beyond the item's edges
 
-    z: 1000
+    z: 1000  // above all screens
     transformOrigin: Item.TopLeft
 
     ShaderEffectSource {

@@ -7,13 +7,14 @@ Scenery {
 
     property real hills: 1  // scales the height of its FarHills
     property real lit: 1    // 1 while the level's lights are on, 0 while they are off
-    property list<EditValues> editValues  // post-processing that the theme wants
+    property list<EditValues> editValues  // the theme's post-processing
     property color grass    // the colour of the hill below the landmark
-    // Colours. Those that aren't set are the defaults in Surroundings.
+    // Colours that replace the defaults in Surroundings, if they are set.
     property var sun
     property var zenith
     property var horizon
     property var light      // is multiplied with the colours of the landscape, but not of the track
     Component.onCompleted: Surroundings.backdrop = backdrop
-    onVisibleChanged: if (visible) Surroundings.backdrop = backdrop  // levels reuse earlier models
+    // A later level with the same theme shows this object again instead of creating a new one.
+    onVisibleChanged: if (visible) Surroundings.backdrop = backdrop
 }

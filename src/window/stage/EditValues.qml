@@ -15,7 +15,7 @@ QtObject {
     property bool bloom: false  // bright parts of the picture glow beyond their edges
     property color bloomColor: "white"
     property real bloomAmount: 0.4
-    property real bloomDiffuse: 1      // how far they glow
+    property real bloomDiffuse: 1      // a factor for how far the glow reaches
     property real bloomThreshold: 0.9  // the brightness at which the glow begins
     property real bloomSoftness: 0.1   // how much brighter a part must be to glow fully
 
@@ -35,9 +35,10 @@ QtObject {
     property real offset: 0  // distance between red and blue at the picture's edges, as a share of its size
     property real fishEyeDistortion: 0
     property real lensDistortion: 0
-    property real glitchAmount: 0  // how far rows jump sideways, as a share of the picture's width
+    // Rows of the picture jump sideways, by up to half of this share of the picture's width.
+    property real glitchAmount: 0
 
     property color vignetteColor: "black"
     property real vignetteAmount: 0
-    property real vignetteSoftness: 0.5
+    property real vignetteSoftness: 0.5  // 1 fades from the corners to the middle, 0 only colours the corners
 }

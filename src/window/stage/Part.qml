@@ -14,8 +14,8 @@ Model {
 
     geometry: PartGeometry { id: mesh; shapesOf: part }
     Component.onCompleted: {
-        let toy = parent
-        while (toy && !toy.material) toy = toy.parent
-        if (toy) materials = [toy.material]
+        let ancestor = parent
+        while (ancestor && !ancestor.material) ancestor = ancestor.parent  // only a Toy has this property
+        if (ancestor) materials = [ancestor.material]
     }
 }

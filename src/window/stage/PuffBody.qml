@@ -1,6 +1,7 @@
 import QtQuick3D
 import Orvanta
 
+// Draws the particles of all models. Their mesh is made in C++.
 Model {
     visible: Surroundings.dusty
     materials: CustomMaterial {

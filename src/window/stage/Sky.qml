@@ -4,7 +4,7 @@ import Orvanta
 
 // The sky behind all other objects.
 Model {
-    property vector3d eye
+    property vector3d eye  // the position of the camera
 
     source: "#Rectangle"
     // Opaque objects are drawn from near to far. At this distance, the sky is drawn last, and only where

@@ -15,6 +15,7 @@ Node {
 
     // The text is drawn large and scaled down, so that it stays sharp in a close-up.
     readonly property real drawnHeight: 96  // of a line
+    readonly property real outlineWidth: 7
     readonly property real margin: 8        // leaves room for the outline
 
     component Letters: Text {
@@ -41,8 +42,8 @@ Node {
             Repeater {  // the outline: copies of the text, moved into eight directions
                 model: writing.outlined ? 8 : 0
                 Letters {
-                    x: writing.margin + 7 * Math.cos(index * Math.PI / 4)
-                    y: writing.margin + 7 * Math.sin(index * Math.PI / 4)
+                    x: writing.margin + writing.outlineWidth * Math.cos(index * Math.PI / 4)
+                    y: writing.margin + writing.outlineWidth * Math.sin(index * Math.PI / 4)
                     color: Look.ink
                 }
             }

@@ -32,8 +32,13 @@ View3D {
     environment: SceneEnvironment {
         antialiasingMode: view.fine ? SceneEnvironment.MSAA : SceneEnvironment.NoAA
         antialiasingQuality: [0, SceneEnvironment.Medium, SceneEnvironment.High, SceneEnvironment.VeryHigh][view.quality]
-        effects: (view.editValues ? postProcessing.values.blur ? [blur, postProcessing] : [postProcessing] : [])
-            .concat(view.rich && Surroundings.panes > 0 ? [firstGlassBlur, secondGlassBlur] : [])
+        effects: {
+            const chosen = []
+            if (view.editValues?.blur) chosen.push(blur)
+            if (view.editValues) chosen.push(postProcessing)
+            if (view.rich && Surroundings.panes > 0) chosen.push(firstGlassBlur, secondGlassBlur)
+            return chosen
+        }
     }
     EditValues { id: noEdits }
     PostProcessing { id: postProcessing; values: view.editValues ?? noEdits }

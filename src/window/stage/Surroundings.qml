@@ -3,7 +3,7 @@ import QtQuick
 
 // The light and the sky of the whole stage, and other settings that its models share.
 QtObject {
-    property QtObject backdrop  // that of the level; its colours replace the defaults below
+    property QtObject backdrop  // the level's Backdrop, whose colours replace the defaults below
 
     property vector3d sunDirection: Qt.vector3d(-0.35, 0.72, 0.6)
     property color morningSun: "#857c68"
@@ -16,10 +16,10 @@ QtObject {
     property color zenith: shaded(backdrop?.zenith ?? morningZenith)
     property color horizon: shaded(backdrop?.horizon ?? morningHorizon)
     property color light: backdrop?.light ?? "white"  // is multiplied with the colours of the landscape
-    property real lit: backdrop?.visible ? backdrop.lit : 1
+    property real lit: backdrop?.visible ? backdrop.lit : 1  // 1 while the level's lights are on, 0 while they are off
     Behavior on lit { NumberAnimation { duration: 600 } }
-    readonly property color dusk: "#9ba2d6"
-    // How many cells behind the track objects begin to fade, and have only the horizon's colour left.
+    readonly property color dusk: "#9ba2d6"  // darkens ground and background while the lights are off
+    // Distant objects fade into the colour of the horizon, between these distances behind the track in cells.
     property real hazeStart: 3
     property real hazeEnd: 80
 
@@ -43,11 +43,14 @@ QtObject {
         }
         return best
     }
-    // Returns a colour in the form that shaders need.
+    // Returns a colour in the form that shaders need. They use `w` for an opacity or another factor.
     function colorVector(color, w) { return Qt.vector4d(color.r, color.g, color.b, w) }
-    function farAway(color) { return colorVector(shaded(Qt.rgba(color.r * light.r, color.g * light.g, color.b * light.b, 1)), 1) }
-    // Darkens a colour of the ground or background while the level's lights are off. Runners and objects stay
-    // bright, so that they stand out.
+    // Returns the colour that a light has in the landscape behind the track, in the form that shaders need.
+    function lightOnLandscape(color) {
+        return colorVector(shaded(Qt.rgba(color.r * light.r, color.g * light.g, color.b * light.b, 1)), 1)
+    }
+    // Returns a colour of the ground or background, which is darker while the level's lights are off. Runners and
+    // objects stay bright, so that they stand out.
     function shaded(color) {
         const darkened = (channel, duskChannel) => channel * (duskChannel + (1 - duskChannel) * lit)
         return Qt.rgba(darkened(color.r, dusk.r), darkened(color.g, dusk.g), darkened(color.b, dusk.b), 1)

@@ -8,24 +8,26 @@ Node {
     id: toy
 
     default property alias content: body.data
-    // The game sets `act` and `age` in each frame. Models can use them for their movements: `act` is the
-    // state of the animator.
+    // The game sets `act` and `age` in each frame, and models use them for their movements. `act` is the state
+    // of the animator.
     property var act: ({ clip: "", time: 0, lastClip: "", lastTime: 0, blend: 1 })
-    property real age: 0         // seconds since it appeared
-    property bool mirrored: false
+    // Seconds since the model appeared. The game can restart the model, for example when a switch is pressed.
+    property real age: 0
+    property bool mirrored: false  // set by the game if the scale is negative
     property alias body: body
     property alias lineWidth: material.lineWidth
-    property color lineColor: Look.ink  // of the outline; that of an effect shows its owner
-    property color _Ghost: "transparent"  // covers objects in the level editor that aren't placed yet
-    property real _AfterImage: 0  // above 0 in copies that a fast model leaves behind; 1 means faded
-    readonly property vector4d pale: Surroundings.colorVector(Look.panel, 0.5)
-    readonly property real faded: 0.7 - 0.45 * _AfterImage
+    property color lineColor: Look.ink  // the colour of the outline, which shows who owns an effect
+    property color _Ghost: "transparent"  // the colour over objects in the level editor that aren't placed yet
+    property real _AfterImage: 0  // above 0 in the copies that a fast model leaves behind, up to 1 when they disappear
+    readonly property vector4d afterImageFlash: Surroundings.colorVector(Look.panel, 0.5)
+    readonly property real afterImageOpacity: 0.7 - 0.45 * _AfterImage
 
     readonly property ToyMaterial material: ToyMaterial {
         id: material
         lineColor: Surroundings.colorVector(toy.lineColor, 1)
-        flash: toy._AfterImage ? toy.pale : Surroundings.colorVector(toy._Ghost, toy._Ghost.a)
-        solid: toy._AfterImage ? toy.faded : toy._Ghost.a > 0 ? 0.6 : 1
+        flash: toy._AfterImage ? toy.afterImageFlash : Surroundings.colorVector(toy._Ghost, toy._Ghost.a)
+        solid: toy._AfterImage ? toy.afterImageOpacity : toy._Ghost.a > 0 ? 0.6 : 1
+        // A mirrored model shows the viewer the back of its triangles.
         cullMode: toy.mirrored ? Material.FrontFaceCulling : Material.BackFaceCulling
     }
 

@@ -15,6 +15,7 @@ CustomMaterial {
     property vector4d skyLight: lightOf(Surroundings.sky)
     property vector4d groundLight: lightOf(Surroundings.ground)
     property vector4d haze: Surroundings.colorVector(Surroundings.horizon, 1)
+    // A cell is 100.
     property real hazeStart: Surroundings.hazeStart * 100
     property real hazeLength: (Surroundings.hazeEnd - Surroundings.hazeStart) * 100
 

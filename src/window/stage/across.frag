@@ -1,7 +1,9 @@
 void MAIN() {
-    vec2 stride = vec2(limits.z, 0.0) / INPUT_SIZE;
+    vec2 offset = vec2(blurStep, 0.0) / INPUT_SIZE;
     vec4 sum = texture(INPUT, INPUT_UV) * 0.2;
-    for (int i = 1; i <= 4; ++i)
-        sum += (texture(INPUT, INPUT_UV + stride * float(i)) + texture(INPUT, INPUT_UV - stride * float(i))) * (0.18 - 0.032 * float(i));
+    for (int i = 1; i <= 4; ++i) {
+        float weight = 0.18 - 0.032 * float(i);
+        sum += (texture(INPUT, INPUT_UV + offset * float(i)) + texture(INPUT, INPUT_UV - offset * float(i))) * weight;
+    }
     FRAGCOLOR = vec4(sum.rgb, 1.0);
 }

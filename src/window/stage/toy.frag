@@ -4,8 +4,9 @@ VARYING vec3 halfway;
 
 void MAIN() {
     // A transparent model is drawn as a pattern of dots, because blending would need sorted triangles.
-    vec2 dots = mod(gl_FragCoord.xy, 4.0) - 1.9;
-    if (dot(dots, dots) > solid * 5.2)
+    vec2 fromDot = mod(gl_FragCoord.xy, 4.0) - 1.9;
+    float largestDistanceSquared = 5.2;  // a bit more, so that an opaque model has no holes
+    if (dot(fromDot, fromDot) > solid * largestDistanceSquared)
         discard;
 
     float gloss = clamp(dot(worldNormal, halfway) * 9.0 - 8.0, 0.0, 1.0);

@@ -8,7 +8,7 @@ Item {
     property color color: Look.textOnColor
     property int size: Look.huge
     property Item fadingItem: label  // the item whose opacity is animated: the label or one around it
-    readonly property real edge: size / 14
+    readonly property real edge: size / 14  // the width of the dark edge
 
     implicitWidth: face.implicitWidth
     implicitHeight: face.implicitHeight
@@ -27,7 +27,7 @@ Item {
         // Without a layer, the dark edge would shine through the letters while they fade.
         layer.enabled: label.fadingItem.opacity > 0 && label.fadingItem.opacity < 1
 
-        Repeater {
+        Repeater {  // the dark edge: copies of the text, moved into eight directions and a little down, like a shadow
             model: 8
             Letters {
                 x: face.x + label.edge * Math.cos(index * Math.PI / 4)

@@ -18,7 +18,7 @@ ChoiceArea {
     Label {
         anchors { right: parent.right; rightMargin: Look.gap }
         height: parent.height
-        text: "\u25be"
+        text: "\u25be"  // a small triangle that points down
         rotation: box.open ? 180 : 0
     }
     Panel {

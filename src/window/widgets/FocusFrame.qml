@@ -8,10 +8,10 @@ Item {
     property rect target  // the focused item's rectangle; updated in each frame, since the item may move
     property rect last    // where the frame was when the focus moved
     property real remaining: 0  // the share of the way from `last` to `target` that is left
-    property real corner
+    property real corner  // the radius of the focused item's corners
     readonly property real defaultCorner: Look.radius
     property bool shown: false
-    readonly property int gap: 8
+    readonly property int gap: 8  // between the item and the outer edge of the frame
 
     function between(last: real, target: real): real { return target + remaining * (last - target) }
     function glideFromHere() {
@@ -21,7 +21,7 @@ Item {
         glide.restart()
     }
 
-    z: 2000
+    z: 2000  // above lifted items
     x: between(last.x, target.x) - gap
     y: between(last.y, target.y) - gap
     width: between(last.width, target.width) + 2 * gap

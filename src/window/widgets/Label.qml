@@ -1,6 +1,7 @@
 import QtQuick
 import Orvanta
 
+// A text in the game's font.
 Text {
     color: Look.text
     linkColor: Look.secondary

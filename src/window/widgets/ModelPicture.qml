@@ -15,7 +15,7 @@ Item {
     signal finished                   // a clip that doesn't loop has ended
 
     function play(name, seconds) { clip = name; clipSeconds = seconds; restart() }
-    function restart() { clock.since = 0; clock.start() }
+    function restart() { clock.clipAge = 0; clock.start() }
 
     onClipChanged: restart()
 
@@ -29,9 +29,10 @@ Item {
             antialiasingQuality: SceneEnvironment.High
         }
         PerspectiveCamera {
-            readonly property real away: picture.heightInCells * 50 / Math.tan(fieldOfView * Math.PI / 360)
+            readonly property real halfHeight: picture.heightInCells * 50  // a cell is 100
+            readonly property real distance: halfHeight / Math.tan(fieldOfView * Math.PI / 360)
             // A bit lower than the middle, so that the outline below the feet is visible.
-            position: Qt.vector3d(0, picture.heightInCells * 50 - 8, away)
+            position: Qt.vector3d(0, halfHeight - 8, distance)
             fieldOfView: 24
             clipNear: 20
         }
@@ -43,18 +44,19 @@ Item {
             }
         }
         Binding { target: loader.item; property: "age"; value: clock.age }
-        Binding { target: loader.item; property: "act"; value: ModelFiles.act(picture.clip, clock.since / picture.clipSeconds) }
+        Binding { target: loader.item; property: "act"; value: ModelFiles.act(picture.clip, clock.clipAge / picture.clipSeconds) }
     }
     FrameAnimation {
         id: clock
-        property real age: 0
-        property real since: 0
+        property real age: 0      // of the model, in seconds
+        property real clipAge: 0  // seconds since the clip began
         running: picture.visible
         onTriggered: {
             age += frameTime
-            const ends = !picture.loops && since < picture.clipSeconds && since + frameTime >= picture.clipSeconds
-            since = picture.loops ? since + frameTime : Math.min(since + frameTime, picture.clipSeconds)
-            if (ends) picture.finished()
+            const newClipAge = clipAge + frameTime
+            const clipEnds = !picture.loops && clipAge < picture.clipSeconds && newClipAge >= picture.clipSeconds
+            clipAge = picture.loops ? newClipAge : Math.min(newClipAge, picture.clipSeconds)
+            if (clipEnds) picture.finished()
         }
     }
 }

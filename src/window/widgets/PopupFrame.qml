@@ -16,7 +16,7 @@ ScreenFrame {
         Glass {}
         Dim {
             readonly property bool isCovered: popup.opacity === 1 && panel.scale >= 1
-            readonly property real inset: panel.radius
+            readonly property real inset: panel.radius  // the hole must not show beside the panel's round corners
             hole: isCovered ? Qt.rect(panel.x + inset, panel.y + inset, panel.width - 2 * inset, panel.height - 2 * inset)
                             : Qt.rect(0, 0, 0, 0)
         }

@@ -1,6 +1,7 @@
 import QtQuick
 import Orvanta
 
+// A slider with a round knob.
 SliderArea {
     id: slider
     readonly property real corner: height / 2
