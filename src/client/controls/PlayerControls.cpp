@@ -20,8 +20,8 @@ namespace Orvanta {
 
 namespace {
 
-// Calls `callback` with the local runner whenever the player triggers the action. Ignores the action while the
-// race is paused, because it is then meant for the screen above the race.
+// Calls `callback` with the local runner whenever the player triggers the action. Ignores the action while
+// the race is paused, because it is then meant for the screen above the race.
 template <class Callback>
 void CallWhenTriggered(InputAction& action, const Callback& callback) {
     action.Started.Add([callback](const InputContext&) {
@@ -80,7 +80,7 @@ void PlayerControls::OnEvent(const GamepadLostEvent&) {
         Screens->Announce(LocalizationManager::Get("gamepad_lost"));
 }
 
-// Shakes the camera and vibrates the gamepad, as the table describes it for this feedback.
+// Shakes the camera and vibrates the gamepad. `feedback` is the key of a row that describes both.
 void PlayerControls::Haptic(std::string_view feedback) {
     const HapticAndCameraShakeData* data = DataManager::HapticAndCameraShakeData.Find(std::string(feedback));
     if (!data) return ConsoleLog(LogLevel::Error, Format("Invalid TriggerEvent : {0}", feedback));
@@ -114,7 +114,7 @@ static std::string NameOf(const InputAction& action) {
     return action.Label(device);
 }
 
-// Returns the last part of the keys of texts that are only for the player's device or layout.
+// Returns how the keys of texts end that are only for the player's device or layout, such as "gamepad".
 static std::string PromptKeySuffix(const InputAction& action) {
     const InputDeviceKind deviceInUse = PlayerInput().DeviceInUse;
     if (deviceInUse == InputDeviceKind::Gamepad) return "gamepad";

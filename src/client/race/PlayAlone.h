@@ -24,8 +24,8 @@ Task<> PlayAgain();
 // Plays a map from the backend against bots. The backend isn't told about the run.
 Task<> PlayWithBots(commons::MapEntry map);
 
-// Returns the map that was last run alone, in a time attack or with a party, with its records from before
-// that race.
+// Returns the map of the player's latest solo run, time attack or race with a party. Its records are those
+// from before that run.
 const commons::MapEntry& LatestMap();
 void SetLatestMap(const commons::MapEntry& map);  // for runs that other functions start
 

@@ -42,8 +42,8 @@ static Task<> EnterWhenFound(
     co_await race;
 }
 
-// Waits for the room of the party's race. Tries again when the connection breaks, because the other members
-// may be in the race already when it is restored.
+// Waits for the room of the party's race. Tries again if the connection breaks, because the backend may find
+// a race for the party before the connection is restored.
 static Task<NetworkRoomInfo> WaitForPartyRoom(CancelToken cancel) {
     constexpr double retryDelay = 1;  // second
     for (;;) {

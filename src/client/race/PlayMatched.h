@@ -14,8 +14,8 @@ namespace Orvanta {
 // for a race for all members, and the calls of the other members wait for that race. Done when the player is
 // back in the lobby and the account contains the race's rewards.
 //
-// `onMatched` is called when a race is found, which the player can't cancel any more. The screen that is open
-// at that time stays until the level is loaded. Throws an RpcError if no race was found, and another error if
+// `onMatched` is called when a race is found. From then on, the player can't cancel the race, and the current
+// screen stays open until the level is loaded. Throws an RpcError if no race was found, and another error if
 // the player couldn't enter it. If `autoplay` is true, the game controls the player's runner.
 Task<> PlayMatched(std::function<void()> onMatched, CancelToken cancel, bool autoplay = false);
 

@@ -14,9 +14,9 @@ void AbilityUI::OnUpdate() {
     const State state = hasRunner ? StateOf(*runner) : State{.IsShown = false};
     if (!_isFirstUpdate && state == _shown && isSilenced == _isSilenced) return;
 
-    // A sudden gain, such as from a collected orb, is animated. In percent; from one frame to the next, the
-    // gauge rises less than this by itself.
-    constexpr int minVisibleGain = 3;
+    // The gauge lights up if it rises by at least this much in one frame, for example because of a collected
+    // orb. By itself, the gauge rises more slowly.
+    constexpr int minVisibleGain = 3;  // percent
     const bool hasGained =
         !_isFirstUpdate && state.ShowsCharge && state.Charge >= _shown.Charge + minVisibleGain;
     const bool becomesReady = !_isFirstUpdate && state.IsReady && _shown.IsShown && !_shown.IsReady;

@@ -53,8 +53,8 @@ void RoundTimerUI::OnUpdate() {
     if (_updateTimerAction) (this->*_updateTimerAction)();
 }
 
-// The clock of a crown chase, in whole seconds. Uses the time of the match if possible, because on a slow
-// computer it passes more slowly than the time of the frames.
+// Updates the clock of a crown chase, in whole seconds. Uses the time of the match if possible, because on a
+// slow computer the match runs more slowly than the clock would.
 void RoundTimerUI::DecreaseTimer() {
     const GameManager* match = GameManager::Instance->Get();
     _currentRoundTime = match && match->IsSpawned() ? match->ChaseTimeLeft()

@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// Tells a runner's model where the ground below the runner is, because the model draws a shadow there. In the
-// air, the shadow shows where the runner will land.
+// Passes the distance and the slope of the ground below a runner to the runner's model, which draws a shadow
+// there. While the runner is in the air, the shadow shows where the runner will land.
 class GroundShadow final : public Component {
     void OnLateUpdate() override;
 };

@@ -17,8 +17,8 @@ class OffScreenCharacterIndicator final : public View {
 public:
     static bool IsInView(const OVHeroController& runner);
 
-    // Shows the indicator if the runner or object is out of view. `localPosition` is the position of the local
-    // player's runner. The indicator avoids the areas in `covered`, and adds its own area to them.
+    // Shows the indicator if the runner or object is out of view. `localPosition` is the position of the
+    // local player's runner. The indicator avoids the areas in `covered`, and adds its own area to them.
     void Show(const OVHeroController& runner, Vector3 localPosition, std::vector<CoveredArea>& covered);
     void Show(const OffScreenIndicator& object, Vector3 localPosition, std::vector<CoveredArea>& covered);
 

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// A picture that flies from a collected orb or coin to the place where it counts.
+// A picture that flies from a collected orb or coin to the part of the screen that shows its effect.
 class OrbAcquireEffectUI final : public View {
 public:
     void Show(OrbAcquireEffectUIEvent::E type, Vector2 from, Vector2 to, float duration);

@@ -9,9 +9,9 @@
 
 namespace Orvanta {
 
-// Lets a picture fly from a collected orb or coin to the place that it changes: mana flies to the skill's
-// button, health and coins to the runner's portrait at the top. A test play in the level editor has no
-// portraits, so its coins fly to the button that ends it.
+// Lets a picture fly from a collected orb or coin to the part of the screen that shows its effect: mana flies
+// to the skill's button, health and coins to the runner's portrait at the top. A test play in the level
+// editor has no portraits, so coins fly to the button that ends the test play.
 class OrbAcquireEffectUIHandler final : public IBaseUI, Listener<OrbAcquireEffectUIEvent> {
     bool IsAlwaysThere() const override { return true; }
     void OnEnabled() override { StartListening(); }

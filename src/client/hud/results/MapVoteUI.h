@@ -10,8 +10,8 @@ struct MapVotes {
 };
 
 enum class MapVote { Like, Unlike, Dislike, Undislike };
-// Returns the call to the backend that changes the votes from `previous` to `current`.
-// Empty if they are equal.
+// Returns the call to the backend that changes the votes from `previous` to `current`. Empty if the votes are
+// equal.
 std::optional<MapVote> VoteBetween(const MapVotes& previous, const MapVotes& current);
 
 // The like and dislike buttons for maps of other players. The vote is sent when the player leaves the screen.

@@ -16,7 +16,7 @@ class RaceResultBottomUI final : public IBaseUI, Listener<ReadyKeyEvent> {
     void Show(const Json& record) override;
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
-    // Only called while the player watches: before that, the question is open, which takes all keys.
+    // Only called while the player watches the race: the question that is shown before that takes all keys.
     void OnEvent(const ReadyKeyEvent&) override { OnClickLobby(); }
     void OnClickLobby();
     void Leave();

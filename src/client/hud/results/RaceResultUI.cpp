@@ -72,8 +72,8 @@ void RaceResultUI::SetRunner(const GameResultResponse& result) {
     _heroPictureImg.Set(skin ? AtlasManager::GetSprite(skin->RunnerBgPath) : "");
 }
 
-// Shows the account as it was before the race, and what the race has added. The current account may already
-// contain that.
+// Shows the account as it was before the race, and what the race has added. Doesn't use the current account,
+// because it may already contain the rewards of the race.
 void RaceResultUI::ShowAccount(const GameResultResponse& result, int heroId) {
     const UserData::HeroData* hero = _accountBeforeRace.GetHeroData(heroId);
     ShowGain(_currentExpTxt, int(_accountBeforeRace.Exp), _acquiredExpTxt, int(result.Exp));

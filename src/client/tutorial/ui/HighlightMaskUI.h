@@ -8,8 +8,9 @@
 
 namespace Orvanta {
 
-// Highlights an element on the screen. All others are dimmed and can't be touched until the player has used
-// the element. In the lobby, the tutorial ends if the player touches the dimmed area or another screen opens.
+// Highlights an element on the screen. All other elements are dimmed and can't be touched until the player
+// has used the highlighted one. In the lobby, the tutorial ends if the player touches the dimmed area or
+// another screen opens.
 class HighlightMaskUI final : public ITutorialUI<IHighlightUIData>,
                               public HandlesClick,
                               Listeners<ClickEvent, UIDepthChangeEvent> {
@@ -57,8 +58,8 @@ private:
 
     Widget _dimImage, _effectTransform;
     BIND(_dimImage, _effectTransform)
-    // Seconds in which touches of the dimmed area don't end the tutorial yet, because they may be meant for
-    // what was there before.
+    // For how many seconds after the highlight has appeared touches of the dimmed area are ignored. They may
+    // be meant for what was there before.
     double _hurry = 0.4;
     TEMPLATE_FIELDS(_hurry)
 };

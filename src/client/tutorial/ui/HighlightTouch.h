@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// Notifies others when an element is touched, even if the element isn't a button.
+// Calls callbacks when an element is touched, even if the element isn't a button.
 class HighlightTouch final : public Component, public HandlesPress, public HandlesClick {
 public:
     Callbacks<> Pressed, Touched;  // when the pointer is pressed, and when it is released on the element

@@ -7,8 +7,8 @@
 
 namespace Orvanta {
 
-// Base class of the dialogs and highlights of tutorials. If the player closes one, with the back key for
-// example, the tutorial is cancelled.
+// Base class of the dialogs and highlights of tutorials. If the player closes such a view, with the back key
+// for example, the tutorial is cancelled.
 template <class Param>
 class ITutorialUI : public IBaseUI {
 public:

@@ -6,7 +6,8 @@
 
 namespace Orvanta {
 
-// Base class of the dialogs of tutorials. Shows texts page by page. Derived classes define where.
+// Base class of the dialogs of tutorials, which show texts page by page. Derived classes define where the
+// dialog is on the screen.
 template <std::derived_from<IDialogData> Param>
 class TutorialDialogUI : public ITutorialUI<Param>, Listener<LanguageEvent> {
 public:

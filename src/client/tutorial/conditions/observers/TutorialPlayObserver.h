@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// Checks its conditions when TryStartTutorial is called. Other observers then notify the TutorialInvoker, but
-// here that isn't needed, because TryStartTutorial starts the tutorial itself.
+// Checks its conditions when TryStartTutorial is called. Unlike other observers, this one doesn't let the
+// TutorialInvoker look for a tutorial, because TryStartTutorial starts the tutorial itself.
 class TutorialPlayObserver final : public TutorialConditionObserver {
 public:
     TutorialPlayObserver() { *_instance = this; }
