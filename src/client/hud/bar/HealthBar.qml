@@ -4,10 +4,10 @@ import Orvanta
 // A health bar. Health that has just been lost stays white for a moment.
 Rectangle {
     id: bar
-    property real share: 1
+    property real healthFraction: 1
     property bool own: false
     readonly property real edge: height / 5
-    readonly property real room: width - 2 * edge
+    readonly property real maxFillWidth: width - 2 * edge
     readonly property color full: own ? Look.good : Look.primary
 
     radius: height / 2
@@ -16,7 +16,7 @@ Rectangle {
     component Fill: Rectangle {
         x: bar.edge
         y: bar.edge
-        width: bar.room * Math.max(0, Math.min(bar.share, 1))
+        width: bar.maxFillWidth * Math.max(0, Math.min(bar.healthFraction, 1))
         height: bar.height - 2 * bar.edge
         radius: height / 2
     }
@@ -29,5 +29,5 @@ Rectangle {
             }
         }
     }
-    Fill { color: bar.share > 0.3 ? bar.full : Look.bad }
+    Fill { color: bar.healthFraction > 0.3 ? bar.full : Look.bad }
 }

@@ -60,7 +60,7 @@ void RacePositionPlayerUI::OnEvent(const RacePositionPlayerUIEvent& event) {
         case Win:
             return UpdatePlayerRoundUI();
         case UpdateHp:
-            return _hpProgressBar.SetSetting("share", event.HpPercentage);
+            return _hpProgressBar.SetSetting("healthFraction", event.HpPercentage);
     }
 }
 

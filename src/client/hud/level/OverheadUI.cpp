@@ -22,7 +22,7 @@ public:
         const OnScreen onScreen(health.Object().Position());
         Self().SetScreenPoint(onScreen.Point);
         Self().SetScale(onScreen.Scale);
-        _hpBar.SetSetting("share", health.HpFraction);
+        _hpBar.SetSetting("healthFraction", health.HpFraction);
         _hpBar.SetSetting("own", health.IsMyHero);
         Self().SetSetting("z", health.IsMyHero);  // draws the own health bar above the others
         const int hp = int(std::nearbyint(health.Hp));

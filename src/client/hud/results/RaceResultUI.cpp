@@ -65,7 +65,7 @@ void RaceResultUI::SetRunner(const GameResultResponse& result) {
     const bool hasRewards = int(result.Exp) > 0;
     _hasLootBox = isKnown && hasRewards && LootBoxClaimableChecker::IsBoxTicketAvailable();
     _btnLobby.SetSetting("opensBox", _hasLootBox);
-    Self().SetSetting("counts", hasRewards);
+    Self().SetSetting("hasRewards", hasRewards);
     ShowTier(/*isRated=*/hasRewards);
     ShowAccount(result, isKnown ? player->HeroID : 0);
     const CharacterSkinData* skin = isKnown ? DataManager::GetSkin(player->SkinID, player->HeroID) : nullptr;

@@ -4,7 +4,7 @@ import Orvanta
 // The result is arranged around the podium, which stays visible.
 ScreenFrame {
     id: screen
-    property bool counts: true  // false for races without rewards, such as those among friends
+    property bool hasRewards: true  // false for races without rewards, such as those among friends
     takesKeys: true
     keysPause: Look.reactionTime
 
@@ -46,7 +46,7 @@ ScreenFrame {
     }
     Rectangle {
         id: table
-        visible: screen.counts || progress.visible
+        visible: screen.hasRewards || progress.visible
         // The runners on this side of the podium stand lower.
         anchors { right: parent.right; rightMargin: Look.margin; top: lobby.bottom; topMargin: Look.gap }
         width: totals.width + 40
@@ -55,7 +55,7 @@ ScreenFrame {
         color: Qt.alpha(Look.ink, 0.85)
         Column {
             id: totals
-            width: screen.counts ? 500 : progress.implicitWidth
+            width: screen.hasRewards ? 500 : progress.implicitWidth
             anchors.centerIn: parent
             Item {
                 width: parent.width
@@ -64,7 +64,7 @@ ScreenFrame {
                 Label { id: progress; objectName: "_inProgress"; anchors.right: parent.right; text: Words.race_in_progress; color: Look.gold; font.pixelSize: 30 }
             }
             Column {
-                visible: screen.counts
+                visible: screen.hasRewards
                 Total {
                     objectName: "_trophies"
                     title: Words.race_trophies; total: "_currentMmrTxt"; gain: "_acquiredMmrTxt"

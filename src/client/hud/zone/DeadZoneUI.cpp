@@ -57,7 +57,7 @@ void DeadZoneUI::OnEvent(const FrameEndedEvent& frame) {
     const bool wasShown = _deadZoneRoot.ActiveSelf();
     FollowCenter(zone->Center(), wasShown ? float(frame.Seconds) : INFINITY);
     ShowSafeArea(zone->SafeDistance());
-    _deadZoneMaskImage.SetSetting("closed", zone->ShrinkProgress());
+    _deadZoneMaskImage.SetSetting("shrinkProgress", zone->ShrinkProgress());
     ShowClock(zone->SecondsOfShrinking());
     const OVHeroController* runner = FindActiveLocalRunner();
     ShowThreats(runner);

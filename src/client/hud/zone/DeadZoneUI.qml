@@ -17,8 +17,8 @@ ScreenFrame {
             property real fromRight: 1
             property real fromAbove: 1
             property real fromBelow: 1
-            property real closed: 0  // how far the zone has shrunk, from 0 to 1
-            readonly property color heat: Qt.tint("#ffa01f", Qt.alpha(Look.danger, closed))
+            property real shrinkProgress: 0  // how far the zone has shrunk, from 0 to 1
+            readonly property color heat: Qt.tint("#ffa01f", Qt.alpha(Look.danger, shrinkProgress))
         }
         DeadZoneEdge { color: safe.heat; threat: safe.fromLeft; room: safe.width; x: safe.x; y: zone.height / 2; length: zone.height; depth: x }
         DeadZoneEdge { color: safe.heat; threat: safe.fromRight; room: safe.width; x: safe.x + safe.width; y: zone.height / 2; length: zone.height; depth: zone.width - x; rotation: 180 }
