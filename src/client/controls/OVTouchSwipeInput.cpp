@@ -8,13 +8,13 @@ REGISTER_COMPONENT(OVTouchSwipeInput)
 
 void OVTouchSwipeInput::OnPointerDown(const Pointer& pointer) {
     Cancel();
-    _finger = pointer.Finger;
+    _finger = pointer.Id;
     _initialPos = pointer.Position;
     _dragging = true;
 }
 
 void OVTouchSwipeInput::OnDrag(const Pointer& pointer) {
-    if (!_dragging || pointer.Finger != _finger) return;
+    if (!_dragging || pointer.Id != _finger) return;
     const Vector2 movement = pointer.Position - _initialPos;
     const bool isHorizontal = std::abs(movement.x) > std::abs(movement.y);
     const float distance = isHorizontal ? movement.x : movement.y;
@@ -25,7 +25,7 @@ void OVTouchSwipeInput::OnDrag(const Pointer& pointer) {
 }
 
 void OVTouchSwipeInput::OnPointerUp(const Pointer& pointer) {
-    if (pointer.Finger == _finger) Cancel();
+    if (pointer.Id == _finger) Cancel();
 }
 
 void OVTouchSwipeInput::Cancel() {

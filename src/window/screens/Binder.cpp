@@ -15,6 +15,7 @@ bool HasOtherView(const GameObject& object, const View& view) {
     });
 }
 
+// Collects the objects with this name below `parent`, but not those inside other views.
 void CollectObjects(
     std::string_view name, const GameObject& parent, const View& view, std::vector<GameObject*>& found) {
     for (GameObject* child : parent.Children()) {

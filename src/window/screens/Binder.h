@@ -45,7 +45,7 @@ private:
         return std::derived_from<T, View>;
     }
     static constexpr bool IsRefToView(const void*) { return false; }
-    // Whether a field refers to a view, or is a container of such fields.
+    // Returns true if T is a reference to a view, or a container of them.
     template <class T>
     static constexpr bool RefersToViews() {
         if constexpr (requires { typename T::mapped_type; })
@@ -60,13 +60,14 @@ private:
 
     template <class T>
     void BindField(std::string_view name, T& field, Presence presence) {
-        if ((_pass == Pass::Views) != RefersToViews<T>()) return;
+        const Pass passOfField = RefersToViews<T>() ? Pass::Views : Pass::OtherFields;
+        if (passOfField != _pass) return;
         const std::vector<GameObject*> found = FindObjects(name);
         if (found.empty()) {
             if (presence == Presence::Required) Report(name, "there is no such item");
             return;
         }
-        if constexpr (requires { typename T::mapped_type; }) {
+        if constexpr (requires { typename T::mapped_type; }) {  // std::map
             for (GameObject* object : found) {
                 typename T::key_type key{};
                 if (ReadKey(*object, key))
@@ -74,9 +75,9 @@ private:
                 else
                     Report(name, "an item has no valid property `key`");
             }
-        } else if constexpr (requires { field.emplace_back(); }) {
+        } else if constexpr (requires { field.emplace_back(); }) {  // std::vector
             for (GameObject* object : found) BindTo(name, *object, field.emplace_back());
-        } else if constexpr (requires { field.max_size(); }) {
+        } else if constexpr (requires { field.max_size(); }) {  // std::array
             if (found.size() != field.size()) ReportCount(name, field.size(), found.size());
             for (size_t i = 0; i < std::min(found.size(), field.size()); ++i)
                 BindTo(name, *found[i], field[i]);

@@ -8,7 +8,7 @@ REGISTER_COMPONENT(ClickHandler)
 
 void ClickHandler::OnPointerDown(const Pointer& /*pointer*/) {
     _isPressed = true;
-    _holdStartTime = Time().UnscaledNow() - _intervalTime;
+    _lastHoldTime = Time().UnscaledNow() - _intervalTime;  // so that PointerHold is called in this frame
     PointerDown.Call();
 }
 
@@ -19,8 +19,8 @@ void ClickHandler::OnPointerUp(const Pointer& /*pointer*/) {
 
 void ClickHandler::OnLateUpdate() {
     const double now = Time().UnscaledNow();
-    if (!_isPressed || now - _holdStartTime < _intervalTime) return;
-    _holdStartTime = now;
+    if (!_isPressed || now - _lastHoldTime < _intervalTime) return;
+    _lastHoldTime = now;
     PointerHold.Call();
 }
 

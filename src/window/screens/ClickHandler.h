@@ -24,7 +24,7 @@ private:
 
     float _intervalTime = 0.1f;  // seconds of real time
     TEMPLATE_FIELDS(_intervalTime)
-    double _holdStartTime = 0;
+    double _lastHoldTime = 0;  // when PointerHold was last called
     bool _isPressed = false;
 };
 

@@ -7,7 +7,7 @@ namespace Orvanta {
 namespace {
 
 struct Tag {
-    size_t length = 0;  // 0 if there is no valid tag
+    size_t length = 0;  // of the tag in the game's text; 0 if there is no valid tag
     std::string html;
 };
 
@@ -56,14 +56,14 @@ std::string HtmlOf(std::string_view tag) {
     return {};
 }
 
-// Returns the tag with which a text begins.
+// Returns the tag with which a text begins. Its length is 0 if there is none.
 Tag ReadTag(std::string_view text) {
     if (!text.starts_with('<')) return {};
     const size_t end = text.find('>');
     if (end == text.npos) return {};
     std::string html = HtmlOf(text.substr(1, end - 1));
     if (html.empty()) return {};
-    return {end + 1, std::move(html)};
+    return {.length = end + 1, .html = std::move(html)};
 }
 
 }  // namespace
@@ -91,7 +91,8 @@ std::string TagsToHtml(std::string_view text) {
             html += "<br>";
         else
             html += first;
-        text.remove_prefix(std::max<size_t>(tag.length, 1));
+        const size_t readLength = tag.length ? tag.length : 1;
+        text.remove_prefix(readLength);
     }
     return html;
 }

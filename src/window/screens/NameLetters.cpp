@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-static bool BelongsIntoName(QChar letter) {
-    switch (letter.category()) {
+static bool IsAllowedInNames(QChar character) {
+    switch (character.category()) {
         case QChar::Letter_Uppercase:
         case QChar::Letter_Lowercase:
         case QChar::Letter_Titlecase:
@@ -24,15 +24,15 @@ static bool BelongsIntoName(QChar letter) {
 
 std::string OnlyNameLetters(std::string_view text) {
     QString name = ToQt(text);
-    name.removeIf([](QChar letter) { return !BelongsIntoName(letter); });
+    name.removeIf([](QChar character) { return !IsAllowedInNames(character); });
     return name.toStdString();
 }
 
 bool HasLoneKoreanLetter(std::string_view text) {
-    constexpr QChar firstLoneLetter = u'\u3131',
-                    lastLoneLetter = u'\u3163';  // syllables have codes of their own
-    return std::ranges::any_of(
-        ToQt(text), [](QChar letter) { return letter >= firstLoneLetter && letter <= lastLoneLetter; });
+    // Unicode has one character for each syllable, and these characters only for letters that stand alone.
+    constexpr QChar firstLoneLetter = u'\u3131', lastLoneLetter = u'\u3163';
+    return std::ranges::any_of(ToQt(text),
+        [](QChar character) { return character >= firstLoneLetter && character <= lastLoneLetter; });
 }
 
 }  // namespace Orvanta

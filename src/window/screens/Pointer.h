@@ -12,10 +12,11 @@ class GameObject;
 // A finger on the screen, the mouse with its left button pressed, or a press by keyboard or gamepad in a
 // menu. Positions are in screen points: 1920 x 1080, from the lower left corner.
 struct Pointer {
-    static constexpr int Mouse = -1, Keys = -2;  // keyboard and gamepad
+    static constexpr int Mouse = -1;
+    static constexpr int Keys = -2;  // keyboard and gamepad
 
-    int Finger = 0;  // the finger's number, or one of these constants
-    bool IsFinger() const { return Finger >= 0; }
+    int Id = 0;  // the finger's number, Mouse or Keys
+    bool IsFinger() const { return Id >= 0; }
 
     Vector2 Position;
     Vector2 Delta;  // the movement since the pointer's last event
@@ -63,8 +64,8 @@ bool IsOverWidget(Vector2 screenPoint);
 // Returns the objects of all items that take touches at this point, the topmost one first. For an unnamed
 // item, this is the object of the closest named one around it.
 std::vector<GameObject*> ItemsAt(Vector2 screenPoint);
-// Call this when the items in an object show other content, like the slots of a list. The second click of a
-// double click is then ignored, as it was meant for the old content.
+// Call this when items in an object are reused for different content, like the slots of a list. The second
+// click of a double click is then ignored, because it was meant for the old content.
 void ForgetClicks(const GameObject& parent);
 
 }  // namespace Orvanta

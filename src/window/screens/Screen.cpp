@@ -41,15 +41,16 @@ QQuickItem& CreateItem(std::string_view className, QQuickItem& parent) {
     return *item;
 }
 
+// Adds the components that the item's file lists in Game.components.
 void AddComponents(GameObject& object, const QQuickItem& item, std::string& problems) {
     const Game* game = qobject_cast<Game*>(qmlAttachedPropertiesObject<Game>(&item, false));
     if (!game) return;
-    for (const QVariant& each : game->Components) {
-        QVariantMap settings = each.toMap();
-        const std::string name = settings.take("type").toString().toStdString();
-        const ComponentType* type = ComponentType::Find(name);
+    for (const QVariant& description : game->Components) {
+        QVariantMap settings = description.toMap();
+        const std::string typeName = settings.take("type").toString().toStdString();
+        const ComponentType* type = ComponentType::Find(typeName);
         if (!type) {
-            problems += Format("\n  {0}: there is no component '{1}'", object.Name(), name);
+            problems += Format("\n  {0}: there is no component '{1}'", object.Name(), typeName);
             continue;
         }
         Component& component = type->Make();
@@ -62,6 +63,8 @@ bool IsView(const ComponentType& type) {
     return dynamic_cast<const View*>(&type.Example());
 }
 
+// Returns whether the item's file shows it at first. Items with a property `shown` fade in and out by
+// themselves.
 bool IsShown(const QQuickItem& item) {
     const QVariant shown = item.property("shown");
     return shown.isValid() ? shown.toBool() : item.isVisible();
@@ -100,13 +103,14 @@ View& View::Create(std::string_view className, GameObject* parent, bool active) 
     if (!type) throw std::logic_error(Format("{0}.cpp needs REGISTER_COMPONENT({0})", className));
     if (!IsView(*type)) throw std::logic_error(Format("{0} doesn't derive from View", className));
 
-    // The item is created in a temporary parent, since its real one may be hidden: see CreateChildObjects.
-    // The temporary one has the same size, so that layouts are right.
+    // The item is created in a temporary parent, because CreateChildObjects needs a visible parent and the
+    // real one may be hidden. Both have the same size, so that layouts are right.
     QQuickItem& parentItem = Element::ParentItemIn(parent);
     QQuickItem temporaryParent(&Window().Canvas());
     temporaryParent.setSize(parentItem.size());
     QQuickItem& item = CreateItem(className, temporaryParent);
-    GameObject& object = GameObject::Create(Format("{0}(Clone)", className), parent, false);
+    constexpr bool isActive = false;  // until its components are complete
+    GameObject& object = GameObject::Create(Format("{0}(Clone)", className), parent, isActive);
     try {
         std::string problems;
         CreateObjects(object, item, problems);
@@ -115,7 +119,7 @@ View& View::Create(std::string_view className, GameObject* parent, bool active) 
         object.Attach(view);
         ReadSettings(view, *type, SettingsOf(item, *type), problems);
         Binder::Bind(view, problems);
-        for (View* inside : object.GetAll<View>(Inactive::Include)) Binder::Bind(*inside, problems);
+        for (View* nestedView : object.GetAll<View>(Inactive::Include)) Binder::Bind(*nestedView, problems);
         if (!problems.empty()) throw std::runtime_error(Format("{0}:{1}", FindQmlFile(className), problems));
         object.SetActive(active);
         return view;
@@ -132,17 +136,28 @@ std::vector<std::string_view> View::All() {
     return names;
 }
 
+// Returns a line for each view that has no QML file of its own and isn't in `foundViews`.
+static std::string FindViewsWithoutItem(const std::set<std::string, std::less<>>& foundViews) {
+    std::string problems;
+    for (const ComponentType* type : ComponentType::All())
+        if (IsView(*type) && !foundViews.contains(type->Name()))
+            problems +=
+                Format("{0}: there is no {0}.qml, and no other file has an item for it\n", type->Name());
+    return problems;
+}
+
 std::string View::FindProblemsInAll() {
     std::string problems = FindUnknownWords();
     std::string_view currentView;
-    std::set<std::string, std::less<>> foundViews;
+    std::set<std::string, std::less<>> foundViews;  // also those inside other views
     const LogSink previousLog = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
         if (level != LogLevel::Info) problems += Format("{0}: {1}\n", currentView, text);
     });
     for (const std::string_view name : All()) {
         currentView = name;
         try {
-            GameObject& object = Create(name, nullptr, false).Object();
+            constexpr bool isActive = false;
+            GameObject& object = Create(name, nullptr, isActive).Object();
             for (const View* view : object.GetAll<View>(Inactive::Include))
                 foundViews.insert(view->ClassName());
             object.DestroyNow();
@@ -152,12 +167,7 @@ std::string View::FindProblemsInAll() {
     }
     ReplaceConsoleLog(previousLog);
     // Views without a file of their own can only be checked if the files that may contain them are correct.
-    if (!problems.empty()) return problems;
-    for (const ComponentType* type : ComponentType::All())
-        if (IsView(*type) && !foundViews.contains(type->Name()))
-            problems +=
-                Format("{0}: there is no {0}.qml, and no other file has an item for it\n", type->Name());
-    return problems;
+    return problems.empty() ? FindViewsWithoutItem(foundViews) : problems;
 }
 
 }  // namespace Orvanta

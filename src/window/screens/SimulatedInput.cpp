@@ -29,8 +29,10 @@ const QPointingDevice& TouchScreen() {
 
 }  // namespace
 
+// Gets the lowest number that no other finger has.
 SimulatedFinger::SimulatedFinger() : _number(1) {
-    while (!fingersInUse.insert(_number).second) ++_number;
+    while (fingersInUse.contains(_number)) ++_number;
+    fingersInUse.insert(_number);
 }
 SimulatedFinger::~SimulatedFinger() {
     if (_isDown && HasWindow()) Release();
@@ -71,13 +73,14 @@ void SimulatedFinger::Send(Step step) {
         SendTouch(step, inWindow);
 }
 
-// Goes through Qt's touch handling, which keeps track of fingers, and sends mouse events to items that don't
-// handle touches.
+// Sends the event through Qt's touch handling. Qt then keeps track of the fingers, and sends mouse events to
+// items that don't handle touches.
 void SimulatedFinger::SendTouch(Step step, QPointF inWindow) const {
     constexpr QEventPoint::State states[] = {
         QEventPoint::Pressed, QEventPoint::Updated, QEventPoint::Released};
     QQuickWindow& window = Window().QuickWindow();
-    const QEventPoint point(_number, states[int(step)], inWindow, window.mapToGlobal(inWindow));
+    const QEventPoint::State state = states[int(step)];
+    const QEventPoint point(_number, state, inWindow, window.mapToGlobal(inWindow));
     qt_handleTouchEventv2(&window, &TouchScreen(), {point});
 }
 
@@ -86,8 +89,8 @@ void SimulatedFinger::SendMouse(Step step, QPointF inWindow) const {
         QEvent::MouseButtonPress, QEvent::MouseMove, QEvent::MouseButtonRelease};
     const Qt::MouseButton changedButton = step == Step::Move ? Qt::NoButton : Qt::LeftButton;
     const Qt::MouseButton pressedButton = _isDown ? Qt::LeftButton : Qt::NoButton;
-    QMouseEvent event(
-        types[int(step)], inWindow, inWindow, inWindow, changedButton, pressedButton, Qt::NoModifier);
+    const QEvent::Type type = types[int(step)];
+    QMouseEvent event(type, inWindow, inWindow, inWindow, changedButton, pressedButton, Qt::NoModifier);
     QCoreApplication::sendEvent(&Window().QuickWindow(), &event);
 }
 

@@ -33,7 +33,7 @@ public:
 private:
     enum class Step { Down, Move, Up };
     explicit SimulatedFinger(int number) : _number(number) {}
-    void Send(Step step);
+    void Send(Step step);  // to the window, with the current position
     void SendTouch(Step step, QPointF inWindow) const;
     void SendMouse(Step step, QPointF inWindow) const;
 

@@ -62,8 +62,8 @@ void Widget::SetActive(bool active) const {
 Vector2 Widget::Position() const {
     const QQuickItem* item = Item();
     if (!item) return {};
-    const QPointF place = item->position() + PivotOf(*_element) - AnchorOf(*_element);
-    return {float(place.x()), float(-place.y())};
+    const QPointF offset = item->position() + PivotOf(*_element) - AnchorOf(*_element);
+    return {float(offset.x()), float(-offset.y())};
 }
 void Widget::SetPosition(Vector2 position) const {
     if (QQuickItem* item = Item())
@@ -131,8 +131,8 @@ void Widget::SetOpacity(float opacity) const {
 
 bool Widget::Interactable() const {
     if (!*this) return false;
-    const QVariant own = Item()->property("interactable");
-    return own.isValid() ? own.toBool() : _element->Interactable;
+    const QVariant setting = Item()->property("interactable");  // only TouchAreas have this property
+    return setting.isValid() ? setting.toBool() : _element->Interactable;
 }
 void Widget::SetInteractable(bool interactable) const {
     if (!*this) return;
@@ -170,16 +170,17 @@ void Widget::SetSetting(std::string_view name, std::string_view value) const {
     if (*this) Item()->setProperty(std::string(name).c_str(), ToQt(value));
 }
 
-bool Widget::Play(std::string_view animation) const {
-    QObject* found = FindAnimation(Item(), animation);
-    return found && QMetaObject::invokeMethod(found, "restart");
+bool Widget::Play(std::string_view animationName) const {
+    QObject* animation = FindAnimation(Item(), animationName);
+    return animation && QMetaObject::invokeMethod(animation, "restart");
 }
-void Widget::Stop(std::string_view animation) const {
-    if (QObject* found = FindAnimation(Item(), animation)) QMetaObject::invokeMethod(found, "stop");
+void Widget::Stop(std::string_view animationName) const {
+    if (QObject* animation = FindAnimation(Item(), animationName))
+        QMetaObject::invokeMethod(animation, "stop");
 }
-bool Widget::Plays(std::string_view animation) const {
-    const QObject* found = FindAnimation(Item(), animation);
-    return found && found->property("running").toBool();
+bool Widget::Plays(std::string_view animationName) const {
+    const QObject* animation = FindAnimation(Item(), animationName);
+    return animation && animation->property("running").toBool();
 }
 void Widget::When(std::string_view name, std::function<void()> function) const {
     if (*this) _element->Calls[std::string(name)].Add(std::move(function));

@@ -79,9 +79,9 @@ public:
     void SetSetting(std::string_view name, std::string_view value) const;  // `property string asset`
 
     // Control the animation inside the item that has this `objectName`.
-    bool Play(std::string_view animation) const;  // from the beginning; false if there is no such animation
-    void Stop(std::string_view animation) const;
-    bool Plays(std::string_view animation) const;
+    bool Play(std::string_view animationName) const;  // from the start; false if there is no such animation
+    void Stop(std::string_view animationName) const;
+    bool Plays(std::string_view animationName) const;
     // Calls a function whenever the item's file runs `Game.call(name)`, such as at a certain point of an
     // animation.
     void When(std::string_view name, std::function<void()> function) const;

@@ -26,7 +26,7 @@ bool Declares(const QQuickItem& item, const char* property) {
 // text that is too long for its item.
 constexpr int PlainText = 0, RichText = 1, StyledText = 4;
 
-// Returns callbacks that are never called, for null widgets.
+// Returns callbacks that a null widget can hand out instead of its own. Nothing ever calls them.
 template <class... Arguments>
 Callbacks<Arguments...>& UnusedCallbacks() {
     static Callbacks<Arguments...> unused;
@@ -81,8 +81,8 @@ Toggle ToggleGroup::Selected() const {
         if (toggle.IsOn()) return toggle;
     return {};
 }
-void ToggleGroup::SetMayBeNone(bool may) const {
-    if (ToggleSet* set = As<ToggleSet>()) set->MayBeNone = may;
+void ToggleGroup::SetMayBeNone(bool mayBeNone) const {
+    if (ToggleSet* set = As<ToggleSet>()) set->MayBeNone = mayBeNone;
 }
 
 bool Slider::Fits(const QQuickItem& item) {
@@ -121,12 +121,12 @@ void Text::Set(std::string_view text) const {
     item->setAcceptedMouseButtons(Qt::NoButton);
 }
 std::string Text::LinkAt(Vector2 screenPoint) const {
+    QQuickItem* item = Item();
+    if (!item) return {};
+    const QPointF point = ToItem(*item, screenPoint);
     QString address;
-    if (QQuickItem* item = Item()) {
-        const QPointF at = ToItem(*item, screenPoint);
-        QMetaObject::invokeMethod(
-            item, "linkAt", Q_RETURN_ARG(QString, address), Q_ARG(qreal, at.x()), Q_ARG(qreal, at.y()));
-    }
+    QMetaObject::invokeMethod(
+        item, "linkAt", Q_RETURN_ARG(QString, address), Q_ARG(qreal, point.x()), Q_ARG(qreal, point.y()));
     return address.toStdString();
 }
 void Text::SetName(std::string_view name) const {
@@ -152,9 +152,11 @@ void Image::SetUncached(const std::string& path) const {
     QQuickItem* item = Item();
     if (!item) return;
     QUrl source;
-    if (const int64_t time = FileTime(path)) {
+    const int64_t fileTime = FileTime(path);
+    const bool fileExists = fileTime != 0;
+    if (fileExists) {
         source = QUrl::fromLocalFile(ToQt(path));
-        source.setFragment(QString::number(time));  // Qt caches images by their URL
+        source.setFragment(QString::number(fileTime));  // Qt caches images by their URL
     }
     item->setProperty("source", source);
 }
@@ -163,20 +165,29 @@ std::string Image::Get() const {
 }
 
 void Image::SetBytes(std::string_view png) const {
-    const QByteArray text = QByteArray(png.data(), qsizetype(png.size())).toBase64();
-    if (QQuickItem* item = Item()) item->setProperty("source", QUrl("data:image/png;base64," + text));
+    const QByteArray base64 = QByteArray(png.data(), qsizetype(png.size())).toBase64();
+    if (QQuickItem* item = Item()) item->setProperty("source", QUrl("data:image/png;base64," + base64));
 }
-Color Image::ColorAt(Vector2 share) const {
-    static std::pair<std::string, QImage> cached;  // since a colour picker calls this often
-    if (const std::string path = Get(); path != cached.first)
-        cached = {path, QImage(QString::fromStdString(path))};
-    const QImage& image = cached.second;
+
+// Loads an image file. Keeps the last image in memory, since a colour picker asks for the same one often.
+static const QImage& LoadCachedImage(const std::string& path) {
+    static std::string cachedPath;
+    static QImage cachedImage;
+    if (path != cachedPath) {
+        cachedPath = path;
+        cachedImage = QImage(QString::fromStdString(path));
+    }
+    return cachedImage;
+}
+
+Color Image::ColorAt(Vector2 relativePosition) const {
+    const QImage& image = LoadCachedImage(Get());
     if (image.isNull()) return {};
 
     // Interpolates between the centres of the four closest pixels.
     const int lastColumn = image.width() - 1, lastRow = image.height() - 1;
-    const float x = std::clamp(share.x * float(image.width()) - 0.5f, 0.f, float(lastColumn));
-    const float y = std::clamp((1 - share.y) * float(image.height()) - 0.5f, 0.f, float(lastRow));
+    const float x = std::clamp(relativePosition.x * float(image.width()) - 0.5f, 0.f, float(lastColumn));
+    const float y = std::clamp((1 - relativePosition.y) * float(image.height()) - 0.5f, 0.f, float(lastRow));
     const int left = int(x), top = int(y);
     const int right = std::min(left + 1, lastColumn), bottom = std::min(top + 1, lastRow);
     const auto pixel = [&image](int column, int row) {
@@ -236,15 +247,15 @@ Vector2 ScrollView::ContentPosition() const {
 void ScrollView::SetContentPosition(Vector2 position) const {
     if (ScrollArea* area = As<ScrollArea>()) area->SetOffset({-position.x, position.y});
 }
-Vector2 ScrollView::Share() const {
+Vector2 ScrollView::RelativePosition() const {
     const ScrollArea* area = As<ScrollArea>();
-    return area ? area->Share() : Vector2{};
+    return area ? area->RelativePosition() : Vector2{};
 }
-void ScrollView::SetShare(Vector2 share) const {
-    if (ScrollArea* area = As<ScrollArea>()) area->SetOffset(area->OffsetAt(share));
+void ScrollView::SetRelativePosition(Vector2 position) const {
+    if (ScrollArea* area = As<ScrollArea>()) area->SetOffset(area->OffsetAt(position));
 }
-void ScrollView::SetShareSilently(Vector2 share) const {
-    if (ScrollArea* area = As<ScrollArea>()) area->SetOffsetSilently(area->OffsetAt(share));
+void ScrollView::SetRelativePositionSilently(Vector2 position) const {
+    if (ScrollArea* area = As<ScrollArea>()) area->SetOffsetSilently(area->OffsetAt(position));
 }
 Callbacks<Vector2>& ScrollView::Changed() const {
     ScrollArea* area = As<ScrollArea>();

@@ -37,8 +37,8 @@ public:
     static bool Fits(const QQuickItem& item);
 
     std::vector<Toggle> Toggles() const;
-    Toggle Selected() const;            // null if all are off
-    void SetMayBeNone(bool may) const;  // whether the last one that is on can be switched off
+    Toggle Selected() const;                  // null if all are off
+    void SetMayBeNone(bool mayBeNone) const;  // whether the last toggle that is on can be switched off
 };
 
 class Slider : public Widget {
@@ -73,10 +73,10 @@ public:
     // Shows an image file. An empty path clears the image.
     void Set(std::string_view path) const;
     void SetUncached(const std::string& path) const;  // for a file that may have changed or been deleted
-    std::string Get() const;
-    void SetBytes(std::string_view png) const;  // an image in memory; JPEG works too
+    std::string Get() const;                          // returns the path
+    void SetBytes(std::string_view png) const;        // an image in memory; JPEG works too
     // Returns the colour at a point of the image file, from (0, 0) at the lower left to (1, 1).
-    Color ColorAt(Vector2 share) const;
+    Color ColorAt(Vector2 relativePosition) const;
 };
 
 class Input : public Widget {
@@ -117,11 +117,11 @@ public:
     Vector2 ContentPosition() const;
     void SetContentPosition(Vector2 position) const;
     // How far the view is scrolled in each direction: (0, 0) shows the lower left end of the content, (1, 1)
-    // the upper right one. 0 in a direction in which all of it is visible.
-    Vector2 Share() const;
-    void SetShare(Vector2 share) const;
-    void SetShareSilently(Vector2 share) const;
-    Callbacks<Vector2>& Changed() const;  // the argument is the new Share()
+    // the upper right end. The value is 0 in a direction in which the whole content is visible.
+    Vector2 RelativePosition() const;
+    void SetRelativePosition(Vector2 position) const;
+    void SetRelativePositionSilently(Vector2 position) const;
+    Callbacks<Vector2>& Changed() const;  // the argument is the new RelativePosition()
     void Stop() const;                    // ends the rolling after a drag
 
     ScrollMovement Movement() const;

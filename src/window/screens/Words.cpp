@@ -14,7 +14,9 @@ namespace Orvanta {
 
 namespace {
 
-constinit auto readWords = +[] { return WordSource::Words(); };
+using ReadWordsFunction = WordSource::Words (*)();
+// Returns the texts of the WordSource. There are none until the client has defined one.
+constinit ReadWordsFunction readWords = [] { return WordSource::Words(); };
 
 class TranslatedWords final : public QQmlPropertyMap, Listener<LanguageEvent> {
 public:
@@ -26,7 +28,9 @@ public:
 private:
     void OnEvent(const LanguageEvent& /*language*/) override { Read(); }
     void Read() {
-        QVariantHash words;  // inserted together, since each insertion is slow: it changes the map's QML type
+        // All words are inserted at once. Single insertions would be slow, since each changes the map's QML
+        // type.
+        QVariantHash words;
         for (const auto& [key, text] : readWords())
             words[QString::fromStdString(key)] = QString::fromStdString(text);
         insert(words);

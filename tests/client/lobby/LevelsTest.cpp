@@ -118,7 +118,7 @@ TEST_F(LevelRewards, OfRunnersHaveTheirOwnScreen) {
         SimulatedFinger().Press(Item("_scroll")).MoveBy({-100, 0}).MoveBy({-400, 0}).Release();
         Frames(2);
     };
-    ScrollView(Item("_scroll").Object()).SetShare({1, 0});
+    ScrollView(Item("_scroll").Object()).SetRelativePosition({1, 0});
     pullOnce();
     EXPECT_EQ(Reads("_textHeroName"), "Zivor");
     pullOnce();

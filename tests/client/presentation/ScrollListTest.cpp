@@ -96,7 +96,7 @@ TEST_F(ScrollList, ShowsAnyNumberOfRecordsInAFewSlots) {
     scroll.SetContentPosition({0, 120});
     EXPECT_EQ(Slots(), "2@0,116 to 13@316,696");
     EXPECT_EQ(NumberSlot::Changes, 2) << "only slots that show a new record should change";
-    scroll.SetShare({0, 0});
+    scroll.SetRelativePosition({0, 0});
     EXPECT_EQ(Slots(), "490@0,28420 to 499@316,28884");
     EXPECT_EQ(list->Object().GetAll<NumberSlot>(Inactive::Include).size(), 12u);
     Show(0);

@@ -37,7 +37,7 @@ TEST_F(ScreenControls, AStickFollowsTheFingerAndReturns) {
     Vector2 value;
     stick.PointerDown.Add([&] { events += "down "; });
     stick.PointerUp.Add([&] { events += "up "; });
-    stick.JoystickValue.Add([&](Vector2 now) { value = now; });
+    stick.ValueUpdated.Add([&](Vector2 now) { value = now; });
     const auto valueAfterAFrame = [&] {
         RunFrames(1);
         return value;

@@ -198,7 +198,7 @@ TEST_F(KeysInAMenu, ScrollALongText) {
     RunFrames(1);
     Tap("<Keyboard>/rightArrow");
     for (int line = 0; line < 5; ++line) Tap("<Keyboard>/downArrow");
-    EXPECT_FLOAT_EQ(menu._text.Share().y, 0);
+    EXPECT_FLOAT_EQ(menu._text.RelativePosition().y, 0);
 }
 
 TEST_F(KeysInAMenu, GoToTheTopMenu) {

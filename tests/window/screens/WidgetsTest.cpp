@@ -214,7 +214,7 @@ TEST_F(WidgetsTest, FollowTheirRules) {
             "scroll 0.50"},
         {"silently if it wants",
             [](RecordedScreen& d) {
-                d.screen._scroll.SetShareSilently({0, 0});
+                d.screen._scroll.SetRelativePositionSilently({0, 0});
             },
             ""},
 

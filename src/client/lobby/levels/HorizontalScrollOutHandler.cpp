@@ -29,7 +29,7 @@ void HorizontalScrollOutHandler::OnEndDrag(const Pointer& /*pointer*/) {
     if (!_initializeScrollWhenScrollOut || !IsScrollingToEndPosition()) return;
     const ScrollView list(Object());
     list.Stop();
-    list.SetShare({endPosition, list.Share().y});
+    list.SetRelativePosition({endPosition, list.RelativePosition().y});
 }
 
 }  // namespace Orvanta

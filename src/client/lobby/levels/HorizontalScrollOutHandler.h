@@ -21,7 +21,7 @@ private:
 
     // Returns 0 at the start of the list and 1 at its end. Outside of this range, the list has been dragged
     // beyond an end.
-    float NormalizedPosition() const { return ScrollView(Object()).Share().x; }
+    float NormalizedPosition() const { return ScrollView(Object()).RelativePosition().x; }
     bool IsScrollingToEndPosition() const { return NormalizedPosition() < 0 || NormalizedPosition() > 1; }
 
     // Whether the list returns to its end at once after OnScreenOutToLeft or OnScreenOutToRight.

@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// The chosen one of several options, by its index. The QML file that uses it, such as DropdownBox, shows the
-// list and sets the value.
+// Lets the player choose one of several options. The value is the index of the chosen option. The QML file
+// that uses this type, such as DropdownBox, shows the list and sets the value.
 class ChoiceArea : public ButtonArea {
     Q_OBJECT
     Q_PROPERTY(QStringList options READ Options WRITE SetOptions NOTIFY optionsChanged)

@@ -31,8 +31,8 @@ const StandingListener<WindowClosesEvent> destroyScreens([](const WindowClosesEv
 }  // namespace
 
 Element* Element::Of(const QQuickItem* item) {
-    const auto found = Elements().find(item);
-    return found == Elements().end() ? nullptr : found->second;
+    const auto entry = Elements().find(item);
+    return entry == Elements().end() ? nullptr : entry->second;
 }
 
 Element* Element::Of(const GameObject& object) {
@@ -57,8 +57,8 @@ Element& Element::Attach(GameObject& object, QQuickItem& item) {
     Elements()[&item] = &element;
     const void* key = &item;
     QObject::connect(&item, &QObject::destroyed, [key] {
-        const auto found = Elements().extract(key);
-        if (found) found.mapped()->_item = nullptr;
+        const auto entry = Elements().extract(key);
+        if (entry) entry.mapped()->_item = nullptr;
     });
     object.Attach(element);
     return element;
@@ -87,8 +87,10 @@ void Element::OnHierarchyChanged() {
         _parent = parent;
         _item->setParentItem(&ParentItemIn(parent));
         UpdateVisibility();
-    } else if (!UpdateVisibility()) {
-        UpdateDrawingOrder();
+    } else {
+        // If the object wasn't activated or deactivated, its place among its siblings has changed.
+        const bool hasVisibilityChanged = UpdateVisibility();
+        if (!hasVisibilityChanged) UpdateDrawingOrder();
     }
 }
 
@@ -102,9 +104,11 @@ QQuickItem& Element::ParentItemIn(const GameObject* object) {
 // Shows or hides the item if its object was activated or deactivated. An item with a property `shown`, such
 // as a ScreenFrame, fades in and out by itself.
 bool Element::UpdateVisibility() {
-    // An item is hidden with the item around it. But a parent object without an item hides nothing by itself.
+    // Qt hides an item with the item around it. But a parent object without an item hides nothing by itself,
+    // so the state of the parents is checked here.
     const GameObject* parent = Object().Parent();
-    const bool isShown = parent && !Of(*parent) ? Object().Active() : Object().ActiveSelf();
+    const bool hasParentWithoutItem = parent && !Of(*parent);
+    const bool isShown = hasParentWithoutItem ? Object().Active() : Object().ActiveSelf();
     if (!_item || _isShown == isShown) return false;
     _isShown = isShown;
     const bool fadesByItself = _item->metaObject()->indexOfProperty("shown") >= 0;

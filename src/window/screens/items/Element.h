@@ -16,9 +16,10 @@ namespace Orvanta {
 class Element final : public Component {
 public:
     static Element& Attach(GameObject& object, QQuickItem& item);
-    static Element* Of(const GameObject& object);    // null if the object has no item
-    static Element* Of(const QQuickItem* item);      // null if the item has no object
-    static Element* Around(const QQuickItem* item);  // that of the item, or of the closest one around it
+    static Element* Of(const GameObject& object);  // null if the object has no item
+    static Element* Of(const QQuickItem* item);    // null if the item has no object
+    // Returns the element of the item, or of the closest item around it that has one. Null if there is none.
+    static Element* Around(const QQuickItem* item);
     ~Element() override;
 
     QQuickItem* Item() const { return _item; }  // null once it has been destroyed

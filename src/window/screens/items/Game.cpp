@@ -12,10 +12,11 @@
 namespace Orvanta {
 
 void Game::call(const QString& name) {
-    for (const Element* element = Element::Around(qobject_cast<QQuickItem*>(parent())); element;
-         element = Element::Around(element->Item()->parentItem())) {
+    const Element* element = Element::Around(qobject_cast<QQuickItem*>(parent()));
+    while (element) {
         const auto callbacks = element->Calls.find(name.toStdString());
         if (callbacks != element->Calls.end()) return callbacks->second.Call();
+        element = Element::Around(element->Item()->parentItem());
     }
 }
 

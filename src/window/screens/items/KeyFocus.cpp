@@ -25,18 +25,21 @@ constexpr double Infinity = std::numeric_limits<double>::infinity();
 constexpr double FirstRepeatDelay = 0.4, NextRepeatDelay = 0.1;  // while a direction is held
 constexpr double MaxSettleTime = 2;
 
-// Returns one of the four directions, with y down as in Qt, or null.
-QPointF DirectionOf(Vector2 pushed) {
-    if (pushed.Length() < 0.5f) return {};
-    if (std::abs(pushed.x) >= std::abs(pushed.y)) return {pushed.x > 0 ? 1. : -1., 0};
-    return {0, pushed.y > 0 ? -1. : 1.};
+// Returns the closest of the four directions, with y down as in Qt. Null if the stick is hardly pushed.
+QPointF DirectionOf(Vector2 stick) {
+    constexpr float minPush = 0.5f;
+    if (stick.Length() < minPush) return {};
+    const bool isHorizontal = std::abs(stick.x) >= std::abs(stick.y);
+    if (isHorizontal) return {stick.x > 0 ? 1. : -1., 0};
+    return {0, stick.y > 0 ? -1. : 1.};
 }
 
 QRectF RectOnCanvas(const QQuickItem& item) {
     return item.mapRectToItem(&Window().Canvas(), QRectF({}, item.size()));
 }
 
-// Returns the centre of the part of the item that lists and the canvas don't clip, if there is any.
+// Returns the centre of the item's visible part, which the lists around the item and the canvas don't clip.
+// Returns nothing if they clip the whole item.
 std::optional<Vector2> VisibleCenter(const QQuickItem& item) {
     const QQuickItem& canvas = Window().Canvas();
     QRectF visible = RectOnCanvas(item) & QRectF({}, canvas.size());
@@ -57,7 +60,7 @@ bool HasPressableItems(const QQuickItem& item) {
     });
 }
 
-// Whether an area is a scrollable text without buttons. It can have the focus, so that directions scroll it.
+// Returns true for a scrollable text without buttons. It can have the focus, so that directions scroll it.
 bool IsScrollableText(const TouchArea& area) {
     const ScrollArea* list = qobject_cast<const ScrollArea*>(&area);
     return list && list->isVisible() && list->Responds() && list->CanMove() && !HasPressableItems(*list);
@@ -67,7 +70,7 @@ bool CanHaveFocus(const TouchArea& area) {
     return IsPressable(area) || IsScrollableText(area);
 }
 
-// Whether no other item covers the area.
+// Returns true if no other item covers the centre of the area.
 bool IsOnTop(const TouchArea& area) {
     const std::optional<Vector2> center = VisibleCenter(area);
     if (!center) return false;
@@ -75,16 +78,20 @@ bool IsOnTop(const TouchArea& area) {
     return !items.empty() && (items.front() == &area || area.isAncestorOf(items.front()));
 }
 
+// Returns the innermost list that contains the item, or null.
 const ScrollArea* ListAround(const QQuickItem& item) {
-    const QQuickItem* around = item.parentItem();
-    const ScrollArea* list = qobject_cast<const ScrollArea*>(around);
-    return list || !around ? list : ListAround(*around);
+    for (const QQuickItem* around = item.parentItem(); around; around = around->parentItem())
+        if (const ScrollArea* list = qobject_cast<const ScrollArea*>(around)) return list;
+    return nullptr;
 }
 
 // Returns the text field that the player is writing in, or null.
 InputArea* EditedField() {
-    for (QQuickItem* item = Window().QuickWindow().activeFocusItem(); item; item = item->parentItem())
-        if (InputArea* field = qobject_cast<InputArea*>(item)) return field->IsEdited() ? field : nullptr;
+    for (QQuickItem* item = Window().QuickWindow().activeFocusItem(); item; item = item->parentItem()) {
+        InputArea* field = qobject_cast<InputArea*>(item);
+        if (!field) continue;
+        return field->IsEdited() ? field : nullptr;
+    }
     return nullptr;
 }
 
@@ -115,9 +122,10 @@ std::vector<TouchArea*> ReachableIn(const MenuArea& menu) {
     return found;
 }
 
-// Rates how far one rectangle is from another in a direction, to find the next item. This is the distance
-// between their edges, plus a penalty if the other one lies to the side. Infinite if it isn't ahead or lies
-// too far to the side. The next row of a list is never too far to the side, since the last row may be short.
+// Rates how far the rectangle `to` is from `from` in a direction, to find the next item. The result is the
+// distance between their edges, plus a penalty if `to` lies to the side. It is infinite if `to` isn't ahead
+// or lies too far to the side. The next row of a list is never too far to the side, since the last row may be
+// short.
 double Distance(QRectF from, QRectF to, QPointF direction, bool areInOneList) {
     // If one contains the other, as a screen contains its buttons, the outer one counts as a point.
     if (from.contains(to))
@@ -142,7 +150,8 @@ double Distance(QRectF from, QRectF to, QPointF direction, bool areInOneList) {
     const bool isNextRow = areInOneList && !isHorizontal && gapAhead >= 0;
     const bool isTooFarAside = gapAside > 2 * std::max(gapAhead, 0.) + tolerance && !isNextRow;
     if (!isAhead || isTooFarAside) return Infinity;
-    return gapAhead + offsetAside / 10 + 3 * gapAside;
+    const double penalty = offsetAside / 10 + 3 * gapAside;
+    return gapAhead + penalty;
 }
 
 }  // namespace
@@ -170,11 +179,13 @@ void KeyFocus::Open(MenuArea& menu) {
         _menus.insert(_menus.begin(), &menu);
     } else {
         _menus.push_back(&menu);
+        constexpr double maxPauses = 3;  // presses can prolong the pause to this multiple of its length
         _pause = menu.Pause;
-        _prolongingTime = 3 * menu.Pause;
+        _prolongingTime = maxPauses * menu.Pause;
         _hasMenuOpened = true;
         if (_focused) {
-            std::erase_if(_previousFocus, [this](const auto& area) { return !area || area == _focused; });
+            const auto isOutdated = [this](const auto& area) { return !area || area == _focused; };
+            std::erase_if(_previousFocus, isOutdated);
             _previousFocus.push_back(_focused);
         }
         ResetFocus();
@@ -183,11 +194,11 @@ void KeyFocus::Open(MenuArea& menu) {
 }
 
 void KeyFocus::Close(MenuArea& menu) {
-    const bool isOnTop = _menus.back() == &menu;
+    const bool isTopmost = _menus.back() == &menu;
     const bool isFocusElsewhere = _focused && menu.parentItem() && !menu.Holds(*_focused);
     std::erase(_menus, &menu);
-    if (isOnTop) _pause = 0;  // the pause was for this menu
-    if (isOnTop || !isFocusElsewhere) {
+    if (isTopmost) _pause = 0;  // the pause was for this menu
+    if (isTopmost || !isFocusElsewhere) {
         _hasMenuClosed = true;
         ResetFocus();
     }
@@ -210,12 +221,13 @@ void KeyFocus::UpdateActions() {
     } else {
         _actions.Disable();
         StopListening();
-        UpdateFrame();
+        UpdateFocusFrame();
     }
-    Post(MenuEvent{isOpen});
+    Post(MenuEvent{.IsOpen = isOpen});
 }
 
-// Returns the open menus, the topmost one first, or only that one if it is a part of a menu.
+// Returns the open menus, the topmost one first. If the topmost one is a part of a menu, such as an open
+// dropdown list, returns only this one.
 std::vector<const MenuArea*> KeyFocus::MenusFromTop() const {
     std::vector<const MenuArea*> menus(_menus.rbegin(), _menus.rend());
     if (!menus.empty() && menus.front()->IsPart()) menus.resize(1);
@@ -224,8 +236,9 @@ std::vector<const MenuArea*> KeyFocus::MenusFromTop() const {
 
 bool KeyFocus::ClosePart() {
     if (_menus.empty()) return false;
-    if (_menus.back()->IsPart()) {
-        _menus.back()->back();
+    MenuArea& topmostMenu = *_menus.back();
+    if (topmostMenu.IsPart()) {
+        topmostMenu.back();  // a signal, by which its QML file closes it
         return true;
     }
     const InputArea* field = qobject_cast<InputArea*>(_focused);
@@ -250,19 +263,11 @@ std::vector<TouchArea*> KeyFocus::Reachable() const {
 // Moves the focus if a menu has opened or closed, if the player writes in a text field, or if the focused
 // item has disappeared or can't be pressed any more.
 void KeyFocus::UpdateFocus() {
-    if (_hasMenuClosed) {
-        _hasMenuClosed = false;
-        _awaitedFocus = PopPreviousFocus();
-    }
-    if (_settleTime <= 0) _awaitedFocus = nullptr;
-    if (_awaitedFocus && IsPressable(*_awaitedFocus)) MoveTo(*_awaitedFocus);
-
-    if (InputArea* field = EditedField()) {
-        const auto holdsField = [field](const MenuArea* menu) { return menu->Holds(*field); };
-        if (std::ranges::any_of(MenusFromTop(), holdsField)) MoveTo(*field);
-    }
+    RestorePreviousFocus();
+    FocusEditedField();
 
     const bool isLost = !_focused || !CanHaveFocus(*_focused);
+    // While a menu appears, the item that it prefers may become pressable later than others.
     const bool isBeginning = (_settleTime > 0 && !_awaitedFocus) || _focusedRect.isNull();
     if (isBeginning && (isLost || !_focused->Preferred))
         _focused = InitialFocus();
@@ -271,14 +276,32 @@ void KeyFocus::UpdateFocus() {
     if (_focused) _focusedRect = RectOnCanvas(*_focused);
 }
 
+// After a menu has closed, gives the focus back to the item that had it before, once that can be pressed.
+void KeyFocus::RestorePreviousFocus() {
+    if (_hasMenuClosed) {
+        _hasMenuClosed = false;
+        _awaitedFocus = PopPreviousFocus();
+    }
+    if (_settleTime <= 0) _awaitedFocus = nullptr;
+    if (_awaitedFocus && IsPressable(*_awaitedFocus)) MoveTo(*_awaitedFocus);
+}
+
+// Moves the focus to the text field in which the player is writing, if it is in an open menu.
+void KeyFocus::FocusEditedField() {
+    InputArea* field = EditedField();
+    if (!field) return;
+    const auto holdsField = [field](const MenuArea* menu) { return menu->Holds(*field); };
+    if (std::ranges::any_of(MenusFromTop(), holdsField)) MoveTo(*field);
+}
+
 void KeyFocus::MoveTo(TouchArea& area) {
     _focused = &area;
     _awaitedFocus = nullptr;
     _settleTime = 0;
 }
 
-// Returns the item that had the focus last in a menu that is still open and not covered, or null. Forgets it
-// and those after it.
+// Returns the last item that had the focus in a menu that is still open and not covered, or null. Removes
+// this item and all later ones from _previousFocus.
 TouchArea* KeyFocus::PopPreviousFocus() {
     for (size_t i = _previousFocus.size(); i-- > 0;) {
         TouchArea* area = _previousFocus[i];
@@ -326,21 +349,23 @@ TouchArea* KeyFocus::InitialFocus() const {
     return initial;
 }
 
-// A QML file can declare another item as `above` for an item. Returns whether `to` has to be skipped on the
-// way up from `from`, so that the focus reaches the declared item although `to` may be closer.
+// In a QML file, the property `above` of an item names the item to which Up leads from there. Returns true if
+// `to` isn't the item above `from` and must be skipped, although it may be closer.
 static bool IsSkippedOnWayUp(const QQuickItem& from, const QQuickItem& to) {
     for (const QQuickItem* around = &from; around; around = around->parentItem()) {
         const auto* above = qvariant_cast<QQuickItem*>(around->property("above"));
         if (!above || !above->isVisible()) continue;
         const QRectF fromRect = RectOnCanvas(from), aboveRect = RectOnCanvas(*above);
         const bool isBelow = fromRect.left() < aboveRect.right() && aboveRect.left() < fromRect.right();
-        return isBelow && !above->isAncestorOf(&to) && !around->isAncestorOf(&to);
+        const bool isInEither = above->isAncestorOf(&to) || around->isAncestorOf(&to);
+        return isBelow && !isInEither;
     }
     return false;
 }
 
-// Returns the next item in a direction, or null. Menus that are `aside` are only reached sideways from items
-// at the same height. Otherwise the focus would jump from the end of a row to a corner above it.
+// Returns the next item in a direction, or null. Left and Right only lead to a menu that is `aside` from
+// items at the same height. Otherwise the focus would jump from the end of a row to a menu in a corner above
+// the row.
 TouchArea* KeyFocus::NextInDirection(QPointF direction) const {
     const QRectF from = RectOnCanvas(*_focused);
     const ScrollArea* list = ListAround(*_focused);
@@ -354,7 +379,8 @@ TouchArea* KeyFocus::NextInDirection(QPointF direction) const {
             const bool isAtSameHeight = to.bottom() >= from.top() && from.bottom() >= to.top();
             if (needsSameHeight && !isAtSameHeight) continue;
             if (isUp && IsSkippedOnWayUp(*_focused, *area)) continue;
-            const double distance = Distance(from, to, direction, list && ListAround(*area) == list);
+            const bool areInOneList = list && ListAround(*area) == list;
+            const double distance = Distance(from, to, direction, areInOneList);
             if (distance >= nextDistance) continue;
             next = area;
             nextDistance = distance;
@@ -376,7 +402,9 @@ void KeyFocus::OnDirectionChanged(QPointF direction) {
 }
 
 void KeyFocus::ApplyDirection(QPointF direction, DirectionInput input) {
-    if (!_focused || !IsFrameShown() || _focused->Step(direction)) return;
+    if (!_focused || !IsFocusFrameShown()) return;
+    const bool isHandled = _focused->Step(direction);
+    if (isHandled) return;
     // A direction that was held to move a slider or a text to its end doesn't leave it there.
     const bool movesContent = qobject_cast<SliderArea*>(_focused) || IsScrollableText(*_focused);
     if (input == DirectionInput::Repeated && movesContent) return;
@@ -394,36 +422,40 @@ void KeyFocus::OnPress(const InputContext& press) {
     const bool isDown = press.CurrentPhase == InputContext::Phase::Started;
     if (_pause > 0 && isDown) return ProlongPause();
     if (!_focused || qobject_cast<SliderArea*>(_focused)) return;  // a press would set it to its middle
-    if (InputArea* field = qobject_cast<InputArea*>(_focused))
-        if (!isDown || PressTextField(*field)) return;
+    if (InputArea* field = qobject_cast<InputArea*>(_focused)) {
+        const bool isHandled = !isDown || PressTextField(*field);
+        if (isHandled) return;
+    }
     const std::optional<Vector2> center = VisibleCenter(*_focused);
     if (!isDown)
-        Router().Up(Pointer::Keys, center.value_or(Vector2()));
+        Router().OnPointerUp(Pointer::Keys, center.value_or(Vector2()));
     else if (center)
-        Router().Down(Pointer::Keys, *center);
+        Router().OnPointerDown(Pointer::Keys, *center);
 }
 
-// A press during the pause is still meant for the race, and another one may follow soon.
+// A press during the pause is still meant for the race, and another one may follow soon. So the pause goes
+// on.
 void KeyFocus::ProlongPause() {
     constexpr double secondsBetweenPresses = 0.5;
     _pause = std::max(_pause, std::min(secondsBetweenPresses, _prolongingTime));
 }
 
-// Handles a press while a text field is focused. The first press begins writing. The next one ends it and
-// moves the focus to the item that the menu prefers; returns false if that item is to be pressed at once. It
-// isn't if it is in a list, such as the results of a search. Writing goes on while the text is empty or the
-// preferred item can't be pressed.
+// The first press begins writing. The next press ends writing and moves the focus to the item that the menu
+// prefers, which is then pressed at once. An item in a list, such as a result of a search, is only focused.
+// Writing goes on while the text is empty or the preferred item can't be pressed.
 bool KeyFocus::PressTextField(InputArea& field) {
     if (!field.IsEdited()) {
         field.focusRequested();
         return true;
     }
-    TouchArea* next = field.Text().isEmpty() ? nullptr : InitialFocus();
+    if (field.Text().isEmpty()) return true;
+    TouchArea* next = InitialFocus();
     if (!next || !next->Preferred) return true;
     StopEditing();
     if (ListAround(field)) return true;  // other settings may follow in the list
     _focused = next;
-    return ListAround(*next);
+    const bool isOnlyFocused = ListAround(*next) != nullptr;
+    return isOnlyFocused;
 }
 
 // ------------------------------------------------------------------------------------- each frame
@@ -448,30 +480,31 @@ void KeyFocus::OnEvent(const FrameBeginsEvent& frame) {
 }
 
 void KeyFocus::OnEvent(const FrameEndedEvent& /*frame*/) {
-    UpdateFrame();
+    UpdateFocusFrame();
 }
 
-void KeyFocus::UpdateFrame() {
+void KeyFocus::UpdateFocusFrame() {
     const InputDeviceKind device = PlayerInput().DeviceInUse;
     const bool usesKeys = device == InputDeviceKind::Keyboard || device == InputDeviceKind::Gamepad;
-    const bool isShown = usesKeys && _focused && IsOnTop(*_focused);  // a loading screen may cover all menus
-    if (!_frame) {
+    // A loading screen may cover all menus.
+    const bool isShown = usesKeys && _focused && IsOnTop(*_focused);
+    if (!_focusFrame) {
         if (!isShown) return;
         QQmlComponent file(
             &Window().Engine(), QUrl::fromLocalFile(QString::fromStdString(FindQmlFile("FocusFrame"))));
-        _frame = file.createWithInitialProperties({{"parent", QVariant::fromValue(&Window().Canvas())}});
+        _focusFrame = file.createWithInitialProperties({{"parent", QVariant::fromValue(&Window().Canvas())}});
     }
-    if (isShown) PlaceFrame();
-    _frame->setProperty("shown", isShown);
+    if (isShown) PlaceFocusFrame();
+    _focusFrame->setProperty("shown", isShown);
 }
 
-void KeyFocus::PlaceFrame() {
-    if (_framedArea != _focused) QMetaObject::invokeMethod(_frame, "glideFromHere");
+void KeyFocus::PlaceFocusFrame() {
+    if (_framedArea != _focused) QMetaObject::invokeMethod(_focusFrame, "glideFromHere");
     _framedArea = _focused;
-    _frame->setProperty("target", RectOnCanvas(*_focused));
-    _frame->setProperty("opacity", IsOpaqueEnough(*_focused) ? 1 : 0);
+    _focusFrame->setProperty("target", RectOnCanvas(*_focused));
+    _focusFrame->setProperty("opacity", IsOpaqueEnough(*_focused) ? 1 : 0);
     const QVariant corner = _focused->property("corner");
-    _frame->setProperty("corner", corner.isValid() ? corner : _frame->property("defaultCorner"));
+    _focusFrame->setProperty("corner", corner.isValid() ? corner : _focusFrame->property("defaultCorner"));
 }
 
 }  // namespace Orvanta

@@ -23,7 +23,7 @@ public:
     void Open(MenuArea& menu);
     void Close(MenuArea& menu);
     void MoveTo(TouchArea& area);
-    bool ClosePart();  // see CloseMenuPart
+    bool ClosePart();  // CloseMenuPart() describes this
 
     TouchArea* Focused() const { return _focused; }
     std::vector<TouchArea*> Reachable() const;  // all items that can get the focus now
@@ -51,10 +51,14 @@ private:
     void ResetFocus();  // makes the focus begin anew in the topmost menu
     void UpdateActions();
     void UpdateFocus();
+    void RestorePreviousFocus();
+    void FocusEditedField();
     void OnDirectionChanged(QPointF direction);
     void ApplyDirection(QPointF direction, DirectionInput input);
     void OnPress(const InputContext& press);
     void ProlongPause();
+    // Handles a press while a text field is focused. Returns false if the focus has moved on to an item that
+    // must be pressed at once.
     bool PressTextField(InputArea& field);
 
     std::vector<const MenuArea*> MenusFromTop() const;
@@ -63,15 +67,15 @@ private:
     TouchArea* ClosestToLastFocus() const;
     TouchArea* NextInDirection(QPointF direction) const;
 
-    void UpdateFrame();
-    void PlaceFrame();
-    bool IsFrameShown() const { return _frame && _frame->property("shown").toBool(); }
+    void UpdateFocusFrame();
+    void PlaceFocusFrame();
+    bool IsFocusFrameShown() const { return _focusFrame && _focusFrame->property("shown").toBool(); }
 
     std::vector<MenuArea*> _menus;  // the topmost one last
     MenuActions _actions;
 
     QPointer<TouchArea> _focused;
-    QRectF _focusedRect;                              // of the last focused item, if there is none now
+    QRectF _focusedRect;                              // of the focused item, or of the last one
     std::vector<QPointer<TouchArea>> _previousFocus;  // when other menus opened, the newest last
     QPointer<TouchArea> _awaitedFocus;                // gets the focus back once it can be pressed
     bool _hasMenuOpened = false;                      // since the last frame
@@ -81,9 +85,9 @@ private:
     double _pause = 0;           // seconds for which presses are ignored
     double _prolongingTime = 0;  // seconds for which further presses can prolong that pause
     QPointF _heldDirection;
-    double _secondsToRepeat = 0;  // until the held direction counts again
+    double _secondsToRepeat = 0;  // until the held direction moves the focus again
 
-    QPointer<QObject> _frame;  // the FocusFrame; the canvas owns it
+    QPointer<QObject> _focusFrame;  // created from FocusFrame.qml when first needed; the canvas owns it
     QPointer<TouchArea> _framedArea;
 };
 

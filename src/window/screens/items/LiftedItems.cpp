@@ -19,15 +19,16 @@ void LiftedItems::Lift(QQuickItem& item) {
         &Window().Engine(), QUrl::fromLocalFile(QString::fromStdString(FindQmlFile("LiftedPicture"))));
     QObject* picture = file.createWithInitialProperties(
         {{"parent", QVariant::fromValue(&Window().Canvas())}, {"item", QVariant::fromValue(&item)}});
-    _entries.push_back({&item, qobject_cast<QQuickItem*>(picture)});
+    _entries.push_back({.item = &item, .picture = qobject_cast<QQuickItem*>(picture)});
     UpdatePicture(_entries.back());
 }
 
 void LiftedItems::Lower(const QQuickItem& item) {
     std::erase_if(_entries, [&item](const Entry& entry) {
-        const bool isLowered = !entry.item || entry.item == &item;  // or its item has been deleted
-        if (isLowered) delete entry.picture;
-        return isLowered;
+        const bool isDeleted = !entry.item;
+        const bool isRemoved = isDeleted || entry.item == &item;
+        if (isRemoved) delete entry.picture;
+        return isRemoved;
     });
 }
 
@@ -40,8 +41,9 @@ std::vector<QQuickItem*> LiftedItems::TopmostFirst() const {
 
 void LiftedItems::OnEvent(const FrameEndedEvent& /*frame*/) {
     std::erase_if(_entries, [](const Entry& entry) {
-        if (!entry.item) delete entry.picture;
-        return !entry.item;
+        const bool isDeleted = !entry.item;
+        if (isDeleted) delete entry.picture;
+        return isDeleted;
     });
     for (const Entry& entry : _entries) UpdatePicture(entry);
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <ranges>
 
 #include "app/GameWindow.h"
 #include "app/WindowEvents.h"
@@ -26,15 +27,15 @@ const StandingListener<WindowOpenedEvent> createRouter(
 
 // How many points a pointer can move before a press becomes a drag. Fingers are less precise than a mouse.
 constexpr float MouseTolerance = 10, FingerTolerance = 24;
-// Seconds after a click in which a second one is a double click, and isn't meant for an item that has just
-// appeared there.
+// The longest time between the two clicks of a double click, in seconds. The second click isn't meant for an
+// item that has appeared in between.
 constexpr double DoubleClickTime = 0.25;
 
-Precision PrecisionOf(int finger) {
-    return finger >= 0 ? Precision::Finger : Precision::Mouse;
+Precision PrecisionOf(const Pointer& pointer) {
+    return pointer.IsFinger() ? Precision::Finger : Precision::Mouse;
 }
 
-// Whether a component handles some events; `Interface` is one of those in Pointer.h.
+// Returns true if the component handles the events of `Interface`, which is one of the classes in Pointer.h.
 template <class Interface>
 bool IsHandler(const Component* component) {
     return component->Active() && dynamic_cast<const Interface*>(component);
@@ -52,10 +53,12 @@ bool TakesTouches(const QQuickItem& item) {
            HasHandler<HandlesDrag>(element);
 }
 
+// Returns true if the item covers the point, which is in the item's coordinates.
 bool Covers(const QQuickItem& item, QPointF point, Precision precision) {
     const TouchArea* area = qobject_cast<const TouchArea*>(&item);
     const bool isPressable = area && area->Handles(TouchArea::Presses);
-    if (precision == Precision::Mouse || !isPressable || item.size().isEmpty()) return item.contains(point);
+    const bool isEnlarged = precision == Precision::Finger && isPressable && !item.size().isEmpty();
+    if (!isEnlarged) return item.contains(point);
     const QPointF offset = point - item.boundingRect().center();
     return std::abs(offset.x()) * 2 <= std::max(item.width(), PointerRouter::MinFingerArea) &&
            std::abs(offset.y()) * 2 <= std::max(item.height(), PointerRouter::MinFingerArea);
@@ -78,7 +81,8 @@ public:
 
     void Search(QQuickItem& item) {
         if (!item.isVisible() || !item.isEnabled()) return;
-        if (const Element* element = Element::Of(&item); element && !element->TakesTouches) return;
+        const Element* element = Element::Of(&item);
+        if (element && !element->TakesTouches) return;
         // Items outside the canvas are found too, since they may be sliding in.
         if (item.clip() && &item != &_canvas && !IsHit(item)) return;
 
@@ -86,10 +90,12 @@ public:
         const QList<QQuickItem*> children = InDrawingOrder(item.childItems());
         const auto isInFront = [](const QQuickItem* child) { return child->z() >= 0; };
         const auto firstInFront = std::ranges::find_if(children, isInFront);
-        for (auto child = children.end(); child != firstInFront;) Search(**--child);
+        const auto childrenInFront = std::ranges::subrange(firstInFront, children.end());
+        const auto childrenBehind = std::ranges::subrange(children.begin(), firstInFront);
+        for (QQuickItem* child : childrenInFront | std::views::reverse) Search(*child);
         // Mapping a point into an item is expensive, so IsHit comes last.
         if (TakesTouches(item) && IsHit(item)) Add(item);
-        for (auto child = firstInFront; child != children.begin();) Search(**--child);
+        for (QQuickItem* child : childrenBehind | std::views::reverse) Search(*child);
     }
 
     std::vector<QQuickItem*> Found;
@@ -117,6 +123,15 @@ QQuickItem* FindHandler(QQuickItem* item, TouchArea::PointerEvents events) {
     return nullptr;
 }
 
+// Like FindHandler, but searches only for touch areas.
+TouchArea* FindAreaThatHandles(TouchArea::PointerEvents events, QQuickItem* item) {
+    for (; item; item = item->parentItem()) {
+        TouchArea* area = qobject_cast<TouchArea*>(item);
+        if (area && area->Handles(events)) return area;
+    }
+    return nullptr;
+}
+
 QQuickItem* FindClickable(QQuickItem* item) {
     return FindHandler<HandlesClick>(item, TouchArea::Presses);
 }
@@ -126,28 +141,40 @@ QQuickItem* FindPressable(QQuickItem* item) {
     return clickable ? clickable : FindHandler<HandlesPress>(item, TouchArea::Presses);
 }
 
-// Calls a function of an item and the corresponding one of its components.
+// Returns all items that can be dragged by a press on `target`, the innermost one first.
+std::vector<QPointer<QQuickItem>> FindDraggable(QQuickItem* target) {
+    std::vector<QPointer<QQuickItem>> draggable;
+    QQuickItem* item = FindHandler<HandlesDrag>(target, TouchArea::Drags);
+    while (item) {
+        draggable.emplace_back(item);
+        item = FindHandler<HandlesDrag>(item->parentItem(), TouchArea::Drags);
+    }
+    return draggable;
+}
+
+// Calls `areaFunction` of an item and `componentFunction` of all its components that handle such events.
 template <class Interface>
-void Dispatch(QQuickItem* item, void (TouchArea::*ofArea)(const Pointer&),
-    void (Interface::*ofComponent)(const Pointer&), const Pointer& pointer) {
+void Dispatch(QQuickItem* item, void (TouchArea::*areaFunction)(const Pointer&),
+    void (Interface::*componentFunction)(const Pointer&), const Pointer& pointer) {
     if (!item) return;
-    // Collects all components first, since the first one that is called may deactivate the others.
+    // Collects the components before calling any. A call may deactivate other components, which still have to
+    // be called.
     std::vector<Ref<Component>> components;
     if (const Element* element = Element::Of(item))
         for (Component* component : element->Object().Components())
             if (IsHandler<Interface>(component)) components.emplace_back(component);
-    if (TouchArea* area = qobject_cast<TouchArea*>(item)) (area->*ofArea)(pointer);
+    if (TouchArea* area = qobject_cast<TouchArea*>(item)) (area->*areaFunction)(pointer);
     for (const Ref<Component>& component : components) {
         if (!component) continue;
         try {
-            (dynamic_cast<Interface&>(*component).*ofComponent)(pointer);
+            (dynamic_cast<Interface&>(*component).*componentFunction)(pointer);
         } catch (...) {
             LogUncaught(component->ClassName(), component->Object().Name());
         }
     }
 }
 
-// Whether the centre of an item lies on another item, as that of a small button on a card does.
+// Returns true if the centre of `item` lies on `other`, as the centre of a small button on a card does.
 bool IsCenteredOn(const QQuickItem& item, const QQuickItem& other) {
     return other.contains(other.mapFromItem(&item, item.boundingRect().center()));
 }
@@ -190,18 +217,19 @@ std::vector<QQuickItem*> PointerRouter::ItemsAt(Vector2 screenPoint, Precision p
 
 QQuickItem* PointerRouter::FindTarget(Vector2 screenPoint, Precision precision) const {
     const std::vector<QQuickItem*> items = ItemsAt(screenPoint);
-    QQuickItem* top = items.empty() ? nullptr : items.front();
-    if (precision == Precision::Mouse) return top;
+    QQuickItem* topmostItem = items.empty() ? nullptr : items.front();
+    if (precision == Precision::Mouse) return topmostItem;
 
     // A small item next to the finger comes first if it lies on the item that the finger hits.
-    QQuickItem* hit = FindPressable(top);
+    QQuickItem* hitItem = FindPressable(topmostItem);
     const std::vector<QQuickItem*> enlargedItems = ItemsAt(screenPoint, Precision::Finger);
     QQuickItem* smallItem = enlargedItems.empty() ? nullptr : FindPressable(enlargedItems.front());
-    if (smallItem && smallItem != hit && (!hit || IsCenteredOn(*smallItem, *hit))) return smallItem;
-    if (hit) return top;
+    const bool isOtherItem = smallItem && smallItem != hitItem;
+    if (isOtherItem && (!hitItem || IsCenteredOn(*smallItem, *hitItem))) return smallItem;
+    if (hitItem) return topmostItem;
 
-    QQuickItem* nearby = FindPressableAround(screenPoint, items);
-    return nearby ? nearby : top;
+    QQuickItem* nearbyItem = FindPressableAround(screenPoint, items);
+    return nearbyItem ? nearbyItem : topmostItem;
 }
 
 // Searches in rings around a point, up to the distance by which a finger may miss an item.
@@ -215,9 +243,10 @@ QQuickItem* PointerRouter::FindPressableAround(
             const Vector2 offset = Vector2{std::cos(angle), std::sin(angle)} * radius;
             const std::vector<QQuickItem*> items = ItemsAt(screenPoint + offset);
             if (items.empty()) continue;
-            // An item that also lies at the point itself is covered there, such as the dimmed area behind a
-            // popup.
-            if (std::ranges::find(itemsAtPoint, items.front()) != itemsAtPoint.end()) continue;
+            // Skips items that also lie under the finger itself. Something covers them there, such as a popup
+            // that covers the dimmed area behind it.
+            const bool isUnderFinger = std::ranges::find(itemsAtPoint, items.front()) != itemsAtPoint.end();
+            if (isUnderFinger) continue;
             if (QQuickItem* pressable = FindPressable(items.front())) return pressable;
         }
     return nullptr;
@@ -228,7 +257,7 @@ Vector2 PointerRouter::ToScreen(QPointF inWindow) const {
     return {float(point.x()), float(_canvas.height() - point.y())};
 }
 
-void PointerRouter::MovePointer(Pointer& pointer, Vector2 screenPoint) const {
+void PointerRouter::UpdatePosition(Pointer& pointer, Vector2 screenPoint) const {
     pointer.Delta = screenPoint - pointer.Position;
     pointer.Position = screenPoint;
     const std::vector<QQuickItem*> items = ItemsAt(screenPoint);
@@ -261,11 +290,12 @@ bool PointerRouter::eventFilter(QObject* /*window*/, QEvent* event) {
 bool PointerRouter::OnMouse(const QMouseEvent& event) {
     _mousePosition = ToScreen(event.scenePosition());
     _hasMouseMoved = true;
-    if (event.type() == QEvent::MouseMove) return Move(Pointer::Mouse, _mousePosition);
+    if (event.type() == QEvent::MouseMove) return OnPointerMoved(Pointer::Mouse, _mousePosition);
     PlayerInput().DeviceInUse = InputDeviceKind::Mouse;
     if (event.button() != Qt::LeftButton) return false;
     const bool isDown = event.type() == QEvent::MouseButtonPress;
-    return isDown ? Down(Pointer::Mouse, _mousePosition) : Up(Pointer::Mouse, _mousePosition);
+    return isDown ? OnPointerDown(Pointer::Mouse, _mousePosition)
+                  : OnPointerUp(Pointer::Mouse, _mousePosition);
 }
 
 bool PointerRouter::OnTouch(const QTouchEvent& event) {
@@ -275,11 +305,11 @@ bool PointerRouter::OnTouch(const QTouchEvent& event) {
     for (const QEventPoint& finger : event.points()) {
         const Vector2 screenPoint = ToScreen(finger.scenePosition());
         if (isCancelled || finger.state() == QEventPoint::Released)
-            isHandled &= Up(finger.id(), screenPoint, isCancelled);
+            isHandled &= OnPointerUp(finger.id(), screenPoint, isCancelled);
         else if (finger.state() == QEventPoint::Pressed)
-            isHandled &= Down(finger.id(), screenPoint);
+            isHandled &= OnPointerDown(finger.id(), screenPoint);
         else if (finger.state() == QEventPoint::Updated)
-            isHandled &= Move(finger.id(), screenPoint);
+            isHandled &= OnPointerMoved(finger.id(), screenPoint);
     }
     return isHandled;
 }
@@ -287,78 +317,77 @@ bool PointerRouter::OnTouch(const QTouchEvent& event) {
 bool PointerRouter::OnWheel(const QWheelEvent& event) {
     constexpr double unitsPerNotch = 120;
     const std::vector<QQuickItem*> items = ItemsAt(ToScreen(event.scenePosition()));
-    for (QQuickItem* item = items.empty() ? nullptr : items.front(); item; item = item->parentItem())
-        if (TouchArea* area = qobject_cast<TouchArea*>(item); area && area->Handles(TouchArea::Wheel)) {
-            area->TurnWheel(QPointF(event.angleDelta()) / unitsPerNotch);
-            return true;
-        }
-    return false;
+    TouchArea* area = items.empty() ? nullptr : FindAreaThatHandles(TouchArea::Wheel, items.front());
+    if (!area) return false;
+    area->TurnWheel(QPointF(event.angleDelta()) / unitsPerNotch);
+    return true;
 }
 
 // ------------------------------------------------------------------------- presses, clicks and drags
 
-bool PointerRouter::Down(int finger, Vector2 screenPoint) {
-    QQuickItem* target = FindTarget(screenPoint, PrecisionOf(finger));
-    const bool isQtItem = target && !qobject_cast<TouchArea*>(target);
+bool PointerRouter::OnPointerDown(int pointerId, Vector2 screenPoint) {
     Press press;
-    press.pointer.Finger = finger;
+    press.pointer.Id = pointerId;
     press.pointer.Position = press.pointer.PressedAt = screenPoint;
-    MovePointer(press.pointer, screenPoint);
+    UpdatePosition(press.pointer, screenPoint);
+    QQuickItem* target = FindTarget(screenPoint, PrecisionOf(press.pointer));
     press.pressed = FindHandler<HandlesPress>(target, TouchArea::Presses);
     press.clickable = FindClickable(target);
-    for (QQuickItem* item = target; (item = FindHandler<HandlesDrag>(item, TouchArea::Drags));
-         item = item->parentItem())
-        press.draggable.emplace_back(item);
+    press.draggable = FindDraggable(target);
+    const bool isQtItem = target && !qobject_cast<TouchArea*>(target);
     press.isHandledByQt = isQtItem && target->acceptedMouseButtons() & Qt::LeftButton;
-    const bool isDoubleClick = IsDoubleClick(press);
-    if (isDoubleClick) press.pressed = press.clickable = nullptr;
-    _presses[finger] = press;
+    const bool isIgnored = IsMeantForRemovedItem(press);
+    if (isIgnored) press.pressed = press.clickable = nullptr;
+    _presses[pointerId] = press;
     if (press.isHandledByQt) return false;
 
     // A press outside of a text field ends writing there.
-    QQuickItem* focused = _window.activeFocusItem();
-    if (focused && focused != _window.contentItem() && !isDoubleClick) focused->setFocus(false);
+    QQuickItem* focusedItem = _window.activeFocusItem();
+    const bool isWriting = focusedItem && focusedItem != _window.contentItem();
+    if (isWriting && !isIgnored) focusedItem->setFocus(false);
     Dispatch(press.pressed, &TouchArea::Press, &HandlesPress::OnPointerDown, press.pointer);
     return true;
 }
 
-// Whether a press is the second one of a double click and hits another item than the first one. It was meant
-// for the item that the first click has removed, such as a popup.
-bool PointerRouter::IsDoubleClick(const Press& press) const {
-    return press.pointer.Finger != Pointer::Keys && press.clickable != _lastClick.item &&
-           IsJustClicked(press.pointer.PressedAt);
+// Returns true if the press is the second one of a double click but hits another item than the first one. The
+// press was then meant for an item that the first click has removed, such as a popup.
+bool PointerRouter::IsMeantForRemovedItem(const Press& press) const {
+    const bool hitsOtherItem = press.clickable != _lastClick.item;
+    return press.pointer.Id != Pointer::Keys && hitsOtherItem && IsJustClicked(press.pointer.PressedAt);
 }
 
 bool PointerRouter::IsJustClicked(Vector2 screenPoint) const {
-    return Time().UnscaledNow() < _lastClick.time + DoubleClickTime &&
-           (screenPoint - _lastClick.point).Length() < FingerTolerance;
+    const bool isRecent = Time().UnscaledNow() < _lastClick.time + DoubleClickTime;
+    const bool isClose = (screenPoint - _lastClick.point).Length() < FingerTolerance;
+    return isRecent && isClose;
 }
 
 void PointerRouter::ForgetClicks(const QQuickItem& parent) {
     if (_lastClick.item && parent.isAncestorOf(_lastClick.item)) _lastClick.item = nullptr;
 }
 
-bool PointerRouter::Move(int finger, Vector2 screenPoint) {
-    const auto found = _presses.find(finger);
-    if (found == _presses.end()) return false;
-    Press& press = found->second;
+bool PointerRouter::OnPointerMoved(int pointerId, Vector2 screenPoint) {
+    const auto entry = _presses.find(pointerId);
+    if (entry == _presses.end()) return false;
+    Press& press = entry->second;
     if (press.isHandledByQt) return false;
-    MovePointer(press.pointer, screenPoint);
+    UpdatePosition(press.pointer, screenPoint);
     if (press.isDragging || BeginDrag(press))
         Dispatch(press.dragged, &TouchArea::Drag, &HandlesDrag::OnDrag, Pointer(press.pointer));
     return true;
 }
 
-// The innermost item that follows the movement far enough gets the drag: a row of a list may move sideways
-// while the list scrolls vertically.
+// Begins a drag if the pointer has moved far enough, and returns whether it has. The innermost item that
+// would follow the movement gets the drag: a row of a list may move sideways while the list scrolls
+// vertically.
 bool PointerRouter::BeginDrag(Press& press) {
     const Vector2 movement = press.pointer.Position - press.pointer.PressedAt;
-    const auto follows = [&](const Item& item) {
+    const auto followsFarEnough = [&](const Item& item) {
         const bool wouldEndPress = press.pressed && press.pressed != item;
         const float tolerance = press.pointer.IsFinger() && wouldEndPress ? FingerTolerance : MouseTolerance;
         return item && FollowedDistance(*item, movement) >= tolerance;
     };
-    const auto dragged = std::ranges::find_if(press.draggable, follows);
+    const auto dragged = std::ranges::find_if(press.draggable, followsFarEnough);
     if (dragged == press.draggable.end()) return false;
     press.isDragging = true;
     press.dragged = *dragged;
@@ -370,21 +399,23 @@ bool PointerRouter::BeginDrag(Press& press) {
     return true;
 }
 
-bool PointerRouter::Up(int finger, Vector2 screenPoint, bool isCancelled) {
-    const auto found = _presses.extract(finger);
-    if (!found) return false;
-    Press press = found.mapped();
+bool PointerRouter::OnPointerUp(int pointerId, Vector2 screenPoint, bool isCancelled) {
+    const auto entry = _presses.extract(pointerId);
+    if (!entry) return false;
+    Press press = entry.mapped();
     if (press.isHandledByQt) return false;
-    MovePointer(press.pointer, screenPoint);
+    UpdatePosition(press.pointer, screenPoint);
 
+    // A finger that has only wobbled still clicks the item on which it was pressed.
     const Vector2 pressedAt = press.pointer.PressedAt;
     const bool hasWobbled = press.pointer.IsFinger() && (screenPoint - pressedAt).Length() < FingerTolerance;
-    QQuickItem* target = FindTarget(hasWobbled ? pressedAt : screenPoint, PrecisionOf(finger));
+    QQuickItem* target = FindTarget(hasWobbled ? pressedAt : screenPoint, PrecisionOf(press.pointer));
     const bool isClick = !isCancelled && press.clickable && FindClickable(target) == press.clickable;
 
     Dispatch(press.pressed, &TouchArea::Release, &HandlesPress::OnPointerUp, press.pointer);
-    if (isClick && finger != Pointer::Keys)
-        _lastClick = {press.clickable, pressedAt, Time().UnscaledNow(), true};
+    if (isClick && pointerId != Pointer::Keys)
+        _lastClick = {
+            .item = press.clickable, .point = pressedAt, .time = Time().UnscaledNow(), .isNew = true};
     if (isClick) Dispatch(press.clickable, &TouchArea::Click, &HandlesClick::OnPointerClick, press.pointer);
     if (press.isDragging)
         Dispatch(press.dragged, &TouchArea::EndDrag, &HandlesDrag::OnEndDrag, press.pointer);
@@ -406,11 +437,7 @@ void PointerRouter::OnEvent(const FrameBeginsEvent& frame) {
 
 void PointerRouter::UpdateHover() {
     const std::vector<QQuickItem*> items = ItemsAt(_mousePosition);
-    TouchArea* hovered = nullptr;
-    for (QQuickItem* item = items.empty() ? nullptr : items.front(); item && !hovered;
-         item = item->parentItem())
-        if (TouchArea* area = qobject_cast<TouchArea*>(item); area && area->Handles(TouchArea::Presses))
-            hovered = area;
+    TouchArea* hovered = items.empty() ? nullptr : FindAreaThatHandles(TouchArea::Presses, items.front());
     if (_hovered == hovered) return;
     if (_hovered) _hovered->SetHovered(false);
     if (hovered) hovered->SetHovered(true);

@@ -30,14 +30,16 @@ public:
 
     // Returns the items that take touches at a point, the topmost one first.
     std::vector<QQuickItem*> ItemsAt(Vector2 screenPoint, Precision precision = Precision::Mouse) const;
-    // Returns the item that a press at this point is meant for, or null. For a finger that hits nothing
-    // pressable, this can be an item close by.
+    // Returns the topmost item of those that a press at this point is meant for, or null. If this item
+    // doesn't handle the press, the items around it get it. For a finger that hits nothing pressable, this
+    // can be an item close by.
     QQuickItem* FindTarget(Vector2 screenPoint, Precision precision) const;
 
-    // Handle a pointer that is pressed, moved and released. Return false if Qt has to handle the event.
-    bool Down(int finger, Vector2 screenPoint);
-    bool Move(int finger, Vector2 screenPoint);
-    bool Up(int finger, Vector2 screenPoint, bool isCancelled = false);
+    // Handle a pointer that is pressed, moved or released. `pointerId` is its Pointer::Id. Return false if Qt
+    // has to handle the event.
+    bool OnPointerDown(int pointerId, Vector2 screenPoint);
+    bool OnPointerMoved(int pointerId, Vector2 screenPoint);
+    bool OnPointerUp(int pointerId, Vector2 screenPoint, bool isCancelled = false);
 
     void ForgetClicks(const QQuickItem& parent);
     // Whether a press at this point may be the second one of a double click.
@@ -53,8 +55,10 @@ private:
     };
     struct Press {
         Pointer pointer;
-        Item pressed, clickable, dragged;
-        std::vector<Item> draggable;  // the innermost one first
+        Item pressed;    // gets the press, and later the release
+        Item clickable;  // gets the click if the pointer is released over it
+        Item dragged;
+        std::vector<Item> draggable;  // the items that a drag can move, the innermost one first
         bool isDragging = false;
         bool isHandledByQt = false;
     };
@@ -68,15 +72,15 @@ private:
 
     Vector2 ToScreen(QPointF inWindow) const;
     QQuickItem* FindPressableAround(Vector2 screenPoint, const std::vector<QQuickItem*>& itemsAtPoint) const;
-    void MovePointer(Pointer& pointer, Vector2 screenPoint) const;
-    bool IsDoubleClick(const Press& press) const;
+    void UpdatePosition(Pointer& pointer, Vector2 screenPoint) const;
+    bool IsMeantForRemovedItem(const Press& press) const;
     bool BeginDrag(Press& press);
     void UpdateHover();
 
     GameInstance& _instance = GameInstance::Current();
     QQuickWindow& _window;
     QQuickItem& _canvas;
-    std::map<int, Press> _presses;  // by Pointer::Finger
+    std::map<int, Press> _presses;  // by Pointer::Id
     Click _lastClick;
     Vector2 _mousePosition;
     bool _hasMouseMoved = false;

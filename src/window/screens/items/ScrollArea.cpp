@@ -9,14 +9,14 @@ namespace Orvanta {
 
 namespace {
 
-constexpr double SpringRate = 12;           // per second, at which the distance to the end decays
-constexpr double SpeedAfterSecond = 0.135;  // the share of the speed that is left after a second of rolling
-constexpr double MinSpeed = 20;             // points per second
-constexpr double SpeedRate = 20;            // per second, at which the measured speed adapts to the finger's
-constexpr double SnapDistance = 0.5;        // points from the end at which springing back is finished
+constexpr double SpringRate = 12;             // per second, at which the distance to the end decays
+constexpr double SpeedKeptPerSecond = 0.135;  // the factor by which a second of rolling reduces the speed
+constexpr double MinSpeed = 20;               // points per second
+constexpr double SpeedRate = 20;      // per second, at which the measured speed adapts to the finger's
+constexpr double SnapDistance = 0.5;  // points from the end at which springing back is finished
 
-// Returns how far content is shown beyond its end when a finger has dragged it that far. The further, the
-// less it follows.
+// Returns how far the content is shown beyond its end when a finger has moved `overshoot` beyond it. The
+// further the finger moves, the less the content follows.
 double ShownOvershoot(double overshoot, double areaSize) {
     constexpr double stiffness = 0.55;
     if (areaSize <= 0) return 0;
@@ -72,18 +72,21 @@ QPointF ScrollArea::Overshoot(QPointF offset) const {
         offset.x() - std::clamp(offset.x(), 0., max.x()), offset.y() - std::clamp(offset.y(), 0., max.y())};
 }
 
-Vector2 ScrollArea::Share() const {
+Vector2 ScrollArea::RelativePosition() const {
     const QPointF max = MaxOffset();
-    return {
-        max.x() > 0 ? float(_offset.x() / max.x()) : 0, max.y() > 0 ? float(1 - _offset.y() / max.y()) : 0};
+    Vector2 position;
+    if (max.x() > 0) position.x = float(_offset.x() / max.x());
+    if (max.y() > 0) position.y = float(1 - _offset.y() / max.y());
+    return position;
 }
-QPointF ScrollArea::OffsetAt(Vector2 share) const {
+QPointF ScrollArea::OffsetAt(Vector2 relativePosition) const {
     const QPointF max = MaxOffset();
-    return {max.x() * share.x, max.y() * (1 - share.y)};
+    return {max.x() * relativePosition.x, max.y() * (1 - relativePosition.y)};
 }
 
 void ScrollArea::Reveal(const QQuickItem& item) {
     const QRectF rect = item.mapRectToItem(_content, QRectF({}, item.size()));
+    // Returns the closest offset at which the item is visible, with a margin if there is room.
     const auto reveal = [](double offset, double areaSize, double itemStart, double itemSize) {
         const double margin = std::clamp((areaSize - itemSize) / 2, 0., itemSize);
         const double minOffset = itemStart + itemSize + margin - areaSize, maxOffset = itemStart - margin;
@@ -101,7 +104,7 @@ void ScrollArea::Move(QPointF offset, Notify notify) {
     _offset = offset;
     _content->setPosition({-offset.x(), -offset.y()});
     offsetChanged();
-    if (notify == Notify::Yes) Changed.Call(Share());
+    if (notify == Notify::Yes) Changed.Call(RelativePosition());
 }
 
 void ScrollArea::MoveWithinEnds(QPointF offset) {
@@ -168,15 +171,15 @@ void ScrollArea::UpdateSpeed(double seconds) {
 void ScrollArea::SpringBack(QPointF overshoot, double seconds) {
     _speed = {};
     const bool isAtEnd = std::max(std::abs(overshoot.x()), std::abs(overshoot.y())) < SnapDistance;
-    const double share = isAtEnd ? 1 : 1 - std::exp(-seconds * SpringRate);
-    Move(_offset - overshoot * share, Notify::Yes);
+    const double shareOfWay = isAtEnd ? 1 : 1 - std::exp(-seconds * SpringRate);
+    Move(_offset - overshoot * shareOfWay, Notify::Yes);
 }
 
 void ScrollArea::Roll(double seconds) {
-    _speed *= std::pow(SpeedAfterSecond, seconds);
+    _speed *= std::pow(SpeedKeptPerSecond, seconds);
     if (std::hypot(_speed.x(), _speed.y()) < MinSpeed) {
         _speed = {};
-        StopListening();
+        StopListening();  // to the frames
         return;
     }
     const QPointF offset = _offset + _speed * seconds;

@@ -48,9 +48,8 @@ public:
     QPointF Offset() const { return _offset; }
     void SetOffset(QPointF offset) { Move(offset, Notify::Yes); }
     void SetOffsetSilently(QPointF offset) { Move(offset, Notify::No); }
-    // See ScrollView::Share.
-    Vector2 Share() const;
-    QPointF OffsetAt(Vector2 share) const;
+    Vector2 RelativePosition() const;  // ScrollView::RelativePosition describes this
+    QPointF OffsetAt(Vector2 relativePosition) const;
     QPointF MaxOffset() const;
     bool CanMove() const {
         return (Movement.Horizontal && MaxOffset().x() > 0) || (Movement.Vertical && MaxOffset().y() > 0);

@@ -49,9 +49,11 @@ QRectF ScrollBarArea::Handle() const {
     return {start, 0, length, height()};
 }
 
+// The bar is pressed while the mouse drags its handle, but not while a finger scrolls the list.
 void ScrollBarArea::BeginDrag(const Pointer& pointer) {
-    SetPressed(!pointer.IsFinger());
-    if (Pressed())
+    const bool dragsHandle = !pointer.IsFinger();
+    SetPressed(dragsHandle);
+    if (dragsHandle)
         _list->Stop();
     else
         _list->BeginDrag(pointer);

@@ -45,7 +45,7 @@ Json ToJson(QVariant value) {
     }
     if (value.canConvert<QVariantList>() && value.typeId() != QMetaType::QString) {
         Json list = Json::array();
-        for (const QVariant& each : value.toList()) list.push_back(ToJson(each));
+        for (const QVariant& element : value.toList()) list.push_back(ToJson(element));
         return list;
     }
     return value.isNull() ? Json() : Json(value.toString().toStdString());
@@ -56,8 +56,9 @@ Json ToJson(QVariant value) {
 void ReadSettings(
     Component& component, const ComponentType& type, const QVariantMap& values, std::string& problems) {
     if (values.isEmpty()) return;
-    const auto file =
-        std::make_shared<TemplateFile>(TemplateFile{component.Object().Name(), {}, ToJson(values)});
+    // TemplateReader needs a template file, so the values become one that only exists in memory.
+    const auto file = std::make_shared<TemplateFile>(
+        TemplateFile{.Name = component.Object().Name(), .Text = {}, .Root = ToJson(values)});
     const TemplatePlan noReferences;
     for (const auto& [name, value] : file->Root.items()) {
         const TemplatePlan::Source source{file, &value, TemplatePlan::None};
@@ -75,10 +76,11 @@ void ReadSettings(
 QVariantMap SettingsOf(const QQuickItem& item, const ComponentType& type) {
     QVariantMap settings;
     for (const ComponentType::Field& field : type.Fields()) {
-        const int property = item.metaObject()->indexOfProperty(field.Name.c_str());
-        if (property < QQuickItem::staticMetaObject.propertyCount())
-            continue;  // missing, or a property that all items have
-        settings[QString::fromStdString(field.Name)] = item.metaObject()->property(property).read(&item);
+        // The index is -1 if the property is missing. The properties that all items have come first.
+        const int index = item.metaObject()->indexOfProperty(field.Name.c_str());
+        const bool isDeclaredInQml = index >= QQuickItem::staticMetaObject.propertyCount();
+        if (!isDeclaredInQml) continue;
+        settings[QString::fromStdString(field.Name)] = item.metaObject()->property(index).read(&item);
     }
     return settings;
 }

@@ -23,14 +23,16 @@ void ToggleArea::Click(const Pointer& pointer) {
     ButtonArea::Click(pointer);
 }
 
-void ToggleArea::Set(bool on, Notify notify) {
-    if (_on == on) return;
+bool ToggleArea::MustStayOn() const {
+    if (!_group || _group->MayBeNone || !_group->IsOnlyOneOn(*this)) return false;
     // Hidden toggles may all be off, since code may fill a screen step by step before it is shown.
     const Element* element = Element::Around(this);
-    const bool isShown = element ? element->Object().Active() : isVisible();
-    const bool needsOne = _group && !_group->MayBeNone && isShown;
-    if (!on && needsOne && _group->IsOnlyOneOn(*this)) return;
+    return element ? element->Object().Active() : isVisible();
+}
 
+void ToggleArea::Set(bool on, Notify notify) {
+    if (_on == on) return;
+    if (!on && MustStayOn()) return;
     _on = on;
     onChanged();
     const QPointer<ToggleArea> self(this);  // a callback of another toggle may destroy this one
@@ -39,7 +41,7 @@ void ToggleArea::Set(bool on, Notify notify) {
         for (ToggleArea* toggle : toggles)
             if (toggle != this) toggle->Set(false, notify);
     }
-    if (notify == Notify::Yes && self) Changed.Call(on);
+    if (notify == Notify::Yes && self) Changed.Call(on);  // for game code; QML gets the signal onChanged
 }
 
 }  // namespace Orvanta

@@ -49,12 +49,16 @@ void TouchJoystick::OnPointerUp(const Pointer& /*pointer*/) {
 
 void TouchJoystick::OnUpdate() {
     if (_horizontalAxisEnabled || _verticalAxisEnabled) {
-        JoystickValue.Call(_rawValue);
-        JoystickNormalizedValue.Call(_rawValue.Normalized());
-        JoystickMagnitudeValue.Call(_rawValue.Length());
+        ValueUpdated.Call(_rawValue);
+        DirectionUpdated.Call(_rawValue.Normalized());
+        MagnitudeUpdated.Call(_rawValue.Length());
     }
     if (_rawValue != Vector2()) _direction.SetRotation(AngleOf(_rawValue));
+    FadeKnob();
+}
 
+// Changes the knob's opacity gradually until it is _targetOpacity.
+void TouchJoystick::FadeKnob() {
     constexpr float opacityPerSecond = 5;
     const float maxChange = Time().UnscaledDelta() * opacityPerSecond, opacity = _knob.Opacity();
     if (opacity != _targetOpacity)

@@ -10,9 +10,9 @@ namespace Orvanta {
 class TouchJoystick : public View, public HandlesPress, public HandlesDrag {
 public:
     // Called in every frame. The length of the value is how far the knob is pushed, from 0 to 1.
-    Callbacks<Vector2> JoystickValue;
-    Callbacks<Vector2> JoystickNormalizedValue;  // the direction, with a length of 1, or 0
-    Callbacks<float> JoystickMagnitudeValue;
+    Callbacks<Vector2> ValueUpdated;
+    Callbacks<Vector2> DirectionUpdated;  // the direction, with a length of 1, or 0
+    Callbacks<float> MagnitudeUpdated;
     Callbacks<> PointerDown, Dragged, PointerUp;
 
     Vector2 RawValue() const { return _rawValue; }
@@ -47,6 +47,7 @@ private:
     void OnCreated() override { Initialize(); }
     void OnDisabled() override { ResetJoystick(); }
     void OnUpdate() override;
+    void FadeKnob();
 
     Vector2 _rawValue, _neutralPosition;
 };
