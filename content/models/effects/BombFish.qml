@@ -6,7 +6,7 @@ import Orvanta.Models
 // A round bomb with fins and a lit fuse. It wobbles faster while it flies at its target.
 Toy {
     id: fish
-    property real flies: 0
+    property real flies: 0  // 1 while the bomb flies at its target
     readonly property real breath: 0.05 * Math.sin(fish.age * (flies ? 18 : 4))
 
     Exhaust { visible: fish.flies; x: -44; age: fish.age; size: 22 }

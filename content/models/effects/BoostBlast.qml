@@ -7,14 +7,14 @@ import Orvanta.Models
 // game turns the model into the runner's direction.
 Toy {
     id: blast
-    readonly property real share: Math.min(blast.age / 0.45, 1)
+    readonly property real progress: Math.min(blast.age / 0.45, 1)
 
     component Ring: Part {
         property real far
         property real wide
-        visible: blast.share < 1
-        z: -far * Math.sqrt(blast.share)
-        scale: Qt.vector3d(1, 1, 1).times(wide * (0.4 + 0.6 * Math.sqrt(blast.share)) * (1.01 - Math.pow(blast.share, 3)))
+        visible: blast.progress < 1
+        z: -far * Math.sqrt(blast.progress)
+        scale: Qt.vector3d(1, 1, 1).times(wide * (0.4 + 0.6 * Math.sqrt(blast.progress)) * (1.01 - Math.pow(blast.progress, 3)))
         RingShape { reach: 80; thick: 8; color: Look.gold; glow: 0.8 }
     }
 

@@ -6,12 +6,13 @@ import Orvanta.Models
 // Rings that shrink towards Doze in their middle while her skill makes others dance.
 Toy {
     id: dance
+    // Grows in the first quarter of a second, and shrinks again until 1.4 seconds have passed.
     readonly property real grown: Math.min(dance.age * 4, 1) * Math.min(1, Math.max(0.01, (1.4 - dance.age) * 5))
 
     component Wave: Part {
         property real start
-        readonly property real share: (dance.age * 0.9 + start) % 1
-        scale: Qt.vector3d(1.02 - share, 1.02 - share, 1).times(dance.grown + 0.01)
+        readonly property real progress: (dance.age * 0.9 + start) % 1
+        scale: Qt.vector3d(1.02 - progress, 1.02 - progress, 1).times(dance.grown + 0.01)
         RingShape { reach: 240; thick: 13; color: Look.doze; glow: 0.6; outlined: false }
     }
 

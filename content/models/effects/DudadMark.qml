@@ -6,7 +6,7 @@ import Orvanta.Models
 // Dudad's mark: a flying beak until it hits an agent, then a target above that agent's head.
 Toy {
     id: mark
-    property real marked: 0
+    property real marked: 0  // 1 once it has hit an agent; set by the game
     readonly property real grown: Math.min(mark.age * 9, 1)
 
     Part {

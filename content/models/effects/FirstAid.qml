@@ -12,7 +12,7 @@ Toy {
         lasts: 0.7
         holds: 0.5
         property real from: 40
-        y: from + 90 * share
+        y: from + 90 * progress
         BoxShape { size: "44,16,14"; round: 4; color: "#f2413a"; glow: 0.4 }
         BoxShape { size: "16,44,13"; round: 4; color: "#f2413a"; glow: 0.4 }
     }

@@ -6,7 +6,7 @@ import Orvanta.Models
 // The ghost that rises from a runner who has died.
 Toy {
     id: ghost
-    readonly property real share: Math.min(ghost.age / 1.1, 1)
+    readonly property real progress: Math.min(ghost.age / 1.1, 1)
 
     Pop {
         age: ghost.age
@@ -15,9 +15,9 @@ Toy {
         StarShape { points: 9; reach: 110; waist: 0.6; color: Look.bad; glow: 0.8 }
     }
     Part {
-        visible: ghost.share < 1
-        position: Qt.vector3d(18 * Math.sin(ghost.age * 9), 80 + 190 * ghost.share, 30)
-        scale: Qt.vector3d(1, 1, 1).times(1.01 - Math.pow(ghost.share, 4))
+        visible: ghost.progress < 1
+        position: Qt.vector3d(18 * Math.sin(ghost.age * 9), 80 + 190 * ghost.progress, 30)
+        scale: Qt.vector3d(1, 1, 1).times(1.01 - Math.pow(ghost.progress, 4))
         TurnedShape { smooth: false; profile: [[1,48],[14,45],[26,34],[32,16],[30,-14],[36,-34],[20,-28],[1,-30]]; color: "#f4f0ff"; glow: 0.5 }
         SpotShape { at: "-9,16,30"; reach: 7; color: Look.ink }
         SpotShape { at: "12,16,29"; reach: 7; color: Look.ink }

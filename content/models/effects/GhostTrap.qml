@@ -12,6 +12,7 @@ Toy {
         id: boo
         property real start
         property real size: 1
+        // From 0, below the screen, to 1. The ghost rises after `start` seconds and leaves before the end.
         readonly property real there: Math.min(1, Math.max(0, (trap.age - start) * 3)) * Math.min(1, Math.max(0, (3.9 - trap.age) * 3))
         readonly property real phase: trap.age * 1.3 + start * 7
         visible: there > 0

@@ -6,7 +6,7 @@ import Orvanta.Models
 // A hammer that strikes in front of its owner. It is as large as the area that it hits.
 Toy {
     id: hammer
-    readonly property real swing: Math.min(hammer.age / 0.14, 1)
+    readonly property real swing: Math.min(hammer.age / 0.14, 1)  // from 0, raised, to 1, when the hammer hits
 
     Node {
         position: "-130,-40,0"

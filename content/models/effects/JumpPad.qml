@@ -5,6 +5,7 @@ import Orvanta
 Toy {
     id: pad
     property real left: 10  // seconds until the pad disappears, which the game updates
+    // How much air is left: 1 until the last 0.6 seconds.
     readonly property real full: Math.max(Math.min(left / 0.6, 1), 0.05)
     readonly property real breath: full * Math.sin(age * 5)
 

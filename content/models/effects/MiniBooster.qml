@@ -6,6 +6,7 @@ import Orvanta.Models
 // Two small rockets on a runner's back.
 Toy {
     id: booster
+    // Grows at the start, and shrinks again until half a second has passed.
     readonly property real lit: Math.min(booster.age * 12, 1) * Math.max(0.01, Math.min(1, (0.5 - booster.age) * 10))
 
     Node {

@@ -3,10 +3,10 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// A closed box with a random item. It opens after a second.
+// A closed box with a random item. It opens within the first second.
 Toy {
     id: box
-    readonly property real open: Math.max(0, box.age - 0.75) * 4
+    readonly property real open: Math.max(0, box.age - 0.75) * 4  // begins after 0.75 seconds
     readonly property real rattle: open ? 0 : Math.sin(box.age * 40) * Math.min(box.age, 0.7)
 
     Node {

@@ -6,8 +6,8 @@ import Orvanta.Models
 // The ghosts that circle around Ravazo. Each one disappears when it is used up.
 Toy {
     id: circle
-    property real ghosts: 3
-    property real places: 3
+    property real ghosts: 3  // the number of ghosts that are left; set by the game
+    property real places: 3  // in the circle; the places of used ghosts stay empty
     onGhostsChanged: places = Math.max(places, ghosts)
 
     component Companion: LittleGhost {

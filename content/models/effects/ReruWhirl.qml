@@ -5,6 +5,7 @@ import Orvanta
 // A whirlwind of mushroom caps and spores around Reru.
 Toy {
     id: whirl
+    // Grows at the start, and shrinks again until 0.6 seconds have passed.
     readonly property real grown: Math.min(whirl.age * 8, 1) * Math.min(1, Math.max(0.01, (0.6 - whirl.age) * 9))
 
     component Cap: TurnedShape {

@@ -5,15 +5,15 @@ import Orvanta
 // The pieces of a broken shield, which fly apart.
 Toy {
     id: burst
-    readonly property real share: Math.min(burst.age / 0.5, 1)
+    readonly property real progress: Math.min(burst.age / 0.5, 1)
 
     component Shard: Part {
         property real angle
-        readonly property real far: 80 + 90 * Math.sqrt(burst.share)
-        visible: burst.share < 1
-        position: Qt.vector3d(-far * Math.sin(angle), 1.2 * far * Math.cos(angle) - 60 * burst.share * burst.share, 0)
-        eulerRotation.z: angle * 57 + 260 * burst.share
-        scale: Qt.vector3d(1, 1, 1).times(1.01 - burst.share * burst.share)
+        readonly property real far: 80 + 90 * Math.sqrt(burst.progress)
+        visible: burst.progress < 1
+        position: Qt.vector3d(-far * Math.sin(angle), 1.2 * far * Math.cos(angle) - 60 * burst.progress * burst.progress, 0)
+        eulerRotation.z: angle * 57 + 260 * burst.progress
+        scale: Qt.vector3d(1, 1, 1).times(1.01 - burst.progress * burst.progress)
         PlateShape { outline: [[-34,-6],[0,-14],[34,-6],[22,14],[-14,10]]; size: "0,0,10"; smooth: false; round: 2; color: "#8fd4ff"; glow: 0.6 }
     }
 

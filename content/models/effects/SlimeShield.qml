@@ -8,9 +8,9 @@ Toy {
 
     component Drip: Part {
         property real start
-        readonly property real way: (shield.age * 0.9 + start) % 1
-        y: -70 - 50 * way * way
-        scale: Qt.vector3d(1, 1 + way, 1).times(Math.sin(Math.PI * Math.sqrt(way)) + 0.01)
+        readonly property real progress: (shield.age * 0.9 + start) % 1
+        y: -70 - 50 * progress * progress
+        scale: Qt.vector3d(1, 1 + progress, 1).times(Math.sin(Math.PI * Math.sqrt(progress)) + 0.01)
         BallShape { size: "24,30,24"; color: "#9be82f"; glow: 0.3 }
     }
 

@@ -8,9 +8,9 @@ Toy {
 
     component Arrow: Part {
         property real start
-        readonly property real way: (shield.age * 1.8 + start) % 1
-        x: 104 + 46 * way
-        scale: Qt.vector3d(1, 1, 1).times(Math.sin(Math.PI * way) + 0.01)
+        readonly property real progress: (shield.age * 1.8 + start) % 1
+        x: 104 + 46 * progress
+        scale: Qt.vector3d(1, 1, 1).times(Math.sin(Math.PI * progress) + 0.01)
         PlateShape { outline: [[-16,-34],[2,-34],[20,0],[2,34],[-16,34],[2,0]]; size: "0,0,12"; round: 3; smooth: false; color: "#ff9d1f"; glow: 0.5 }
     }
 

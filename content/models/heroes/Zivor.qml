@@ -41,14 +41,17 @@ Runner {
 
     component Leg: Part {
         id: leg
-        property real knee: 0
+        property real swing: 0  // degrees by which the leg is turned forward
+        // The knee bends more while the leg is behind the body. It is straight while he stands.
+        readonly property real bend: Math.max(0, 34 - swing * 0.5) * (zivor.act.clip === "Idle" ? 0 : 1)
         property alias foot: foot
         y: 76
+        eulerRotation.z: leg.swing
         BoxShape { at: "0,-18,0"; size: "20,46,20"; round: 10; color: zivor.trousers }
         Part {
             id: foot
             y: -36
-            eulerRotation.z: leg.knee
+            eulerRotation.z: -leg.bend
             BoxShape { at: "0,-14,0"; size: "16,40,16"; round: 8; color: zivor.trousers }
             BoxShape { at: "10,-32,0"; size: "46,16,22"; round: 8; color: zivor.shoe }
         }
@@ -59,8 +62,8 @@ Runner {
         BallShape { at: "0,-44,0"; size: "22,22,22"; color: zivor.belly }
     }
 
-    Leg { id: legNear; z: 13; eulerRotation.z: zivor.motion.legNear; knee: -Math.max(0, 34 - zivor.motion.legNear * 0.5) * (zivor.act.clip === "Idle" ? 0 : 1) }
-    Leg { id: legFar; z: -13; eulerRotation.z: zivor.motion.legFar; knee: -Math.max(0, 34 - zivor.motion.legFar * 0.5) * (zivor.act.clip === "Idle" ? 0 : 1) }
+    Leg { id: legNear; z: 13; swing: zivor.motion.legNear }
+    Leg { id: legFar; z: -13; swing: zivor.motion.legFar }
     Part {
         id: torso
         BoxShape { at: "0,98,0"; size: "46,62,44"; round: 21; taper: 0.8; color: zivor.shirt }

@@ -17,9 +17,12 @@ Toy {
         Corner { at: "36,36,0" }
     }
     Part {
-        readonly property real share: block.objectState < 0.5 ? 1 : block.isOn ? 0.8 + 0.2 * block.blink : 0.35 * block.blink
+        readonly property real relativeSize: {
+            if (block.objectState < 0.5) return 1
+            return block.isOn ? 0.8 + 0.2 * block.blink : 0.35 * block.blink
+        }
         visible: block.objectState !== 2
-        scale: Qt.vector3d(share, share, share)
+        scale: Qt.vector3d(relativeSize, relativeSize, relativeSize)
         BoxShape { size: "96,96,90"; round: 14; color: block.isOn ? "#5fe0e6" : "#b9f3f2" }
         StarShape { at: "0,0,46"; points: 4; reach: 30; waist: 0.4; color: "white"; outlined: false }
     }

@@ -4,7 +4,7 @@ import Orvanta.Models
 // An arrow in the test room that points towards a checkpoint. The game turns it around the player's runner.
 Toy {
     id: arrow
-    property real next: 1
+    property real next: 1  // 1 for the next checkpoint, 0 for the one after it
 
     Part {
         x: arrow.next ? 250 : 165

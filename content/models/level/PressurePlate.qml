@@ -6,6 +6,7 @@ Toy {
     id: plate
     property real group: 0    // the game sets `group`, which selects the colour, and `pressed`
     property real pressed: 0
+    // From 0, up, to 1, pressed down. `age` starts again from 0 when `pressed` changes.
     readonly property real down: pressed ? Math.min(1, age * 15) : Math.max(0, 1 - age * 6)
 
     Part {

@@ -6,6 +6,7 @@ Toy {
     id: block
     property real note: 0  // position in the octave, 0 to 6; set by the game
     readonly property color hue: ["#f0484f", "#ff9a2e", "#ffd23f", "#2fbf71", "#18b6d8", "#2f6fed", "#b15cff"][note]
+    // `age` starts again from 0 when the bar is played.
     readonly property real bounce: Math.exp(-age * 7) * Math.sin(age * 32)
 
     Part {

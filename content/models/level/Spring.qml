@@ -6,6 +6,7 @@ import Orvanta
 Toy {
     id: spring
     property real cells: 1
+    // The shapes below are nearly two cells wide.
     body.scale.x: 0.55 * cells
     body.x: 50 * (cells - 1)
 

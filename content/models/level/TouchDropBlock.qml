@@ -5,13 +5,14 @@ import Orvanta
 Toy {
     id: block
     property real objectState: 0  // 0 whole, 1 breaking
+    // How far the pieces have come loose, from 0 to 1. `age` starts again from 0 when the state changes.
     readonly property real loose: block.objectState === 1 ? Math.min(block.age * 2, 1) : 0
     readonly property real shake: block.loose * Math.sin(block.age * 40)
 
     component Piece: Part {
         id: piece
-        required property real side
-        required property real up
+        required property real side  // -1 for pieces on the left, 1 on the right
+        required property real up    // -1 for the lower pieces, 1 for the upper ones
         x: piece.side * (2 + 3 * block.loose) + 2 * block.shake * piece.up
         y: piece.up * (1 + 2 * block.loose)
         eulerRotation.z: 3 * block.shake * piece.side

@@ -5,6 +5,7 @@ import Orvanta
 Toy {
     id: seesaw
     property real pressed: 0  // 1 while the level is red; set by the game
+    // Swings to -1 or 1. `age` starts again from 0 when `pressed` changes.
     readonly property real tilt: (pressed ? 1 : -1) * (1 - 2 * Math.exp(-age * 9) * Math.cos(age * 14))
 
     Part {

@@ -7,6 +7,7 @@ Toy {
     id: gate
     property real entrance: 0  // 1 if runners can enter here; set by the game
     property real pressed: 0   // 1 once the gate is unlocked; set by the game
+    // How far the bars have moved away, from 0 to 1. `age` starts again from 0 when `pressed` changes.
     readonly property real open: pressed ? Math.min(1, age * 4) : 0
 
     component Arm: TubeShape { path: [[6,0,0],[22,12,0],[30,34,0],[20,56,0]]; radii: [3,8,6,2]; color: "#fff0b8"; glow: 0.9; outlined: false }

@@ -6,8 +6,11 @@ Toy {
     id: mill
     property real objectState: 0  // 0 at rest, 1 drawing in air, 2 blowing
     property real reach: 6        // how far the blast reaches, in cells
-    readonly property real turned: mill.objectState === 2 ? 40 * mill.age : mill.objectState === 1 ? -3 * mill.age * mill.age : 1.2 * mill.age
-    readonly property real breath: mill.objectState === 1 ? Math.min(mill.age, 1) : 0
+    readonly property bool drawsIn: mill.objectState === 1
+    readonly property bool blows: mill.objectState === 2
+    // The angle of the blades in radians. `age` starts again from 0 when the state changes.
+    readonly property real turned: mill.blows ? 40 * mill.age : mill.drawsIn ? -3 * mill.age * mill.age : 1.2 * mill.age
+    readonly property real breath: mill.drawsIn ? Math.min(mill.age, 1) : 0  // how much air is in the fan, from 0 to 1
 
     Part {
         scale: Qt.vector3d(1 - 0.2 * mill.breath, 1 + 0.25 * mill.breath, 1 + 0.25 * mill.breath)
@@ -29,11 +32,11 @@ Toy {
         id: gust
         required property real start
         required property real height
-        readonly property real way: (mill.age * (mill.objectState === 2 ? 2.4 : 0.9) + gust.start) % 1
+        readonly property real progress: (mill.age * (mill.blows ? 2.4 : 0.9) + gust.start) % 1
         visible: mill.objectState > 0
-        x: 60 + 100 * mill.reach * (mill.objectState === 2 ? gust.way : 1 - gust.way)
+        x: 60 + 100 * mill.reach * (mill.blows ? gust.progress : 1 - gust.progress)
         y: gust.height
-        scale: Qt.vector3d((mill.objectState === 2 ? 1.6 : 0.8) * Math.sin(Math.PI * gust.way) + 0.01, 1, 1)
+        scale: Qt.vector3d((mill.blows ? 1.6 : 0.8) * Math.sin(Math.PI * gust.progress) + 0.01, 1, 1)
         TurnedShape { turn: "0,0,90"; smooth: false; profile: [[0,70],[5,30],[6,-10],[0,-70]]; color: "#f4fbff"; glow: 1; outlined: false }
     }
     Gust { start: 0; height: 60 }

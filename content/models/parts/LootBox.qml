@@ -67,7 +67,7 @@ Toy {
             Node { id: trunk }
             Node {
                 id: cover
-                visible: box.motion.lid < 740
+                visible: box.motion.lid < 740  // from there on, it is above the picture
                 position: Qt.vector3d(box.motion.lid * 0.35 * (box.motion.flip ? 1 : 0), box.rim + box.motion.lid, 0)
                 eulerRotation.z: -box.motion.flip
             }

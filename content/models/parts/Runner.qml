@@ -9,20 +9,21 @@ Figure {
 
     default property alias parts: trunk.data
     readonly property RunnerMotion motion: RunnerMotion { act: runner.act }
+    // Blinks for a moment every 3.4 seconds.
     readonly property bool blinks: (age + blinkOffset) % 3.4 < 0.12 || act.clip === "Nap"
     property real blinkOffset: 0
     property real ground: -1  // cells from the feet down to the ground, where the shadow is drawn; -1 without a shadow
-    property real slope: 0
+    property real slope: 0    // of the ground, in degrees
     property real middle: 80  // height of the point around which the body turns
 
-    // The game sets these to show hits, power-ups and whose runner it is.
+    // The game sets these properties to show hits, power-ups and whose runner it is. Most are 0 or 1.
     property real _HitBlink: 0
     property real _GetLifeOrb: 0
     property real _GetManaOrb: 0
-    property real _Candy: 0
+    property real _Candy: 0   // 1 while the runner has super armour
     property real _Stealth: 0
     property real _LookUp: 0  // degrees by which the runner looks up; in the lobby, he looks at the pointer
-    property color _Color: "white"
+    property color _Color: "white"  // only its alpha is used, which is below 1 while the runner is invincible
     property real _UseMyCharacterOutlineColor: 0
     property real _IsMyCharacter: 0
     property real _USEDOTTEX_ON: 0  // the runners of other players are slightly transparent

@@ -11,6 +11,7 @@ Figure {
     property vector3d key: Qt.vector3d(-44, 46, 0)  // position of the wind-up key in the creature's back
     property real attacks: 0  // 1 if the creature attacks, which a glowing key shows; set by the game
     property bool blinks: (age + key.y) % 2.9 < 0.13
+    // The outline of the key's handle.
     readonly property var grip: [[-21,10],[-21,-10],[-7,-6],[7,-6],[21,-10],[21,10],[7,6],[-7,6]]
     readonly property Motion moves: Motion {
         act: toy.act

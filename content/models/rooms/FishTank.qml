@@ -10,8 +10,8 @@ Furniture {
         id: fish
         property real lag
         property color color
-        readonly property real place: tank.isUsed ? 0.3 * Math.sin(tank.age * 2 + lag) : Math.sin(tank.age * 0.7 + lag)
-        x: 62 * place
+        readonly property real relativeX: tank.isUsed ? 0.3 * Math.sin(tank.age * 2 + lag) : Math.sin(tank.age * 0.7 + lag)
+        x: 62 * relativeX
         y: 120 + 16 * Math.sin(tank.age * 0.9 + 2 * lag)
         z: 12 + 6 * lag
         eulerRotation.y: Math.cos(tank.age * 0.7 + lag) > 0 ? 0 : 180

@@ -5,7 +5,6 @@ import Orvanta.Models
 
 Toy {
     id: rug
-    property color color: Look.doze
     Part {
         outlined: false
         TurnedShape { profile: [[1, 4], [148, 4], [150, 1]]; color: Qt.lighter(Look.doze, 1.1) }
