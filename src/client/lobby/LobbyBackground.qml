@@ -12,7 +12,7 @@ TouchArea {
         anchors.centerIn: parent
         rotation: 16
         Repeater {
-            model: 2 * Math.ceil(back.width * 1.2 / 320)
+            model: 2 * Math.ceil(back.width * 1.2 / 320)  // two stripes side by side have a width of 320
             Rectangle {
                 readonly property real light: index % 2 ? 1.05 : 1
                 width: index % 2 ? 130 : 190

@@ -35,16 +35,16 @@ Item {
     }
     Rectangle {  // lifting the finger here cancels the aiming
         objectName: "_cancelArea"
-        readonly property real away: 480
-        property real chosen: 0
-        property bool isBelow: false  // if there is no room above
+        readonly property real distance: 480
+        property real chosen: 0  // 1 while the finger is here
+        property bool isBelow: false  // whether it is below the stick, because there is no room above
         x: 20
-        y: 20 + (isBelow ? away : -away)
+        y: 20 + (isBelow ? distance : -distance)
         width: 150
         height: 150
         radius: width / 2
         visible: false
-        onVisibleChanged: isBelow = stick.mapFromItem(null, 0, 0).y > -away
+        onVisibleChanged: isBelow = stick.mapFromItem(null, 0, 0).y > -distance
         scale: chosen ? 1.3 : 1
         Behavior on scale { NumberAnimation { duration: Look.instant } }
         color: Look.panel

@@ -10,14 +10,14 @@ ButtonArea {
     property alias color: face.color
     property point anchor: Qt.point(1, 0)
     property point pivot: Qt.point(0.5, 0.5)
-    readonly property var presses: [{ type: "ScreenButton", control: control }]
-    readonly property var shows: ability ? [{ type: ability }] : []
+    readonly property var buttonComponents: [{ type: "ScreenButton", control: control }]
+    readonly property var abilityComponents: ability ? [{ type: ability }] : []
 
     silent: true
     width: 190
     height: 190
     interactable: !parent?.movable
-    Game.components: parent?.movable ? [{ type: "DraggableConfigButton" }] : presses.concat(shows)
+    Game.components: parent?.movable ? [{ type: "DraggableConfigButton" }] : buttonComponents.concat(abilityComponents)
 
     AbilityFace {
         id: face

@@ -10,11 +10,13 @@ ClipStage {
 
     readonly property real meetTime: 1.5  // seconds until the runner reaches the object
 
-    // The fields of an encounter. Those that are missing have a default. runnerX, runnerY: keyframes of the
-    // runner's position, in cells runnerDoes: keyframes of the runner's animation height, size, rotation: the
-    // object's height above the ground in cells, its scale, and its angle in degrees disappears: the object
-    // disappears when the runner reaches it stopsRunner: the runner stops at the object carriesRunner: the
-    // object is below the runner, and moves with it
+    // The fields that describe an encounter. All are optional. ClipStage explains keyframes.
+    // runnerX, runnerY: keyframes of the runner's position, in cells
+    // runnerDoes: keyframes of the runner's animation
+    // height, size, rotation: the object's height above the ground in cells, its scale, and its angle in degrees
+    // disappears: whether the object disappears when the runner reaches it
+    // stopsRunner: whether the runner stops at the object
+    // carriesRunner: whether the object is below the runner and moves with him
     readonly property var encounters: ({
         takes: { height: 0.5, disappears: true },
         breaks: { disappears: true, runnerDoes: [[0, "Run"], [1.4, "Hit"], [1.9, "Run"]] },

@@ -3,8 +3,9 @@ import Orvanta
 
 Item {
     id: slot
-    property real chosen: 0
-    property real focusStart: 0
+    // Set by the C++ class.
+    property real chosen: 0      // 1 for the piece that the player builds with
+    property real focusStart: 0  // 1 if the focus of keyboard and gamepad starts here
 
     implicitWidth: 152
     implicitHeight: 156

@@ -62,6 +62,7 @@ Item {
         property real contentSpace: 12
         anchors { right: parent.right; bottom: parent.bottom; bottomMargin: 168 }
         property real count: 0
+        // Beside the categories. Each slot takes 96, including the space to the next one.
         width: Math.min(parent.width - 982, 96 * count - 12)
         height: 84
         horizontal: true
@@ -73,7 +74,8 @@ Item {
         property real contentSpace: 10
         property real count: 0
         anchors { left: parent.left; bottom: parent.bottom }
-        width: Math.min(parent.width, 162 * count - 10)  // presses beside the last piece go to the map
+        // Each slot takes 162, including the space to the next one. Presses beside the last piece go to the map.
+        width: Math.min(parent.width, 162 * count - 10)
         height: 156
         horizontal: true
         vertical: false

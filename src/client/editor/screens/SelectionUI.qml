@@ -3,7 +3,7 @@ import Orvanta
 
 Item {
     id: selection
-    property real onLeft: 0
+    property real onLeft: 0   // 1 if the panel is on the left, because it would cover the selection on the right
     property real room: 1000  // the available height; settings that need more are scrolled
 
     x: onLeft ? 180 : parent.width - width - Look.gap

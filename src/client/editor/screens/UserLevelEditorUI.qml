@@ -3,8 +3,9 @@ import Orvanta
 
 ScreenFrame {
     id: screen
-    property real keysInMenu: 0
-    property real editsDetail: 0
+    // Set by the C++ class.
+    property real keysInMenu: 0   // 1 while keyboard and gamepad control the buttons instead of the map
+    property real editsDetail: 0  // 1 while DetailUI replaces the tools
 
     component ToolButton: ButtonArea {
         id: tool

@@ -5,10 +5,11 @@ import Orvanta
 Rectangle {
     id: bar
     property real healthFraction: 1
-    property bool own: false
+    property bool own: false  // whether the bar belongs to the player's own runner
     readonly property real edge: height / 5
     readonly property real maxFillWidth: width - 2 * edge
-    readonly property color full: own ? Look.good : Look.primary
+    readonly property color usualColor: own ? Look.good : Look.primary
+    readonly property real lowFraction: 0.3  // up to here, the bar is red
 
     radius: height / 2
     color: Look.ink
@@ -29,5 +30,5 @@ Rectangle {
             }
         }
     }
-    Fill { color: bar.healthFraction > 0.3 ? bar.full : Look.bad }
+    Fill { color: bar.healthFraction > bar.lowFraction ? bar.usualColor : Look.bad }
 }

@@ -11,8 +11,9 @@ Item {
     // Width of the visible part of the dead zone; negative while the border is out of view.
     property real depth
     property real room  // distance to the opposite side; the border fades when that gets small
-    readonly property real solid: Math.max(0, Math.min(1, (room - 200) / 300))
-    readonly property int tooth: 60
+    readonly property real borderOpacity: Math.max(0, Math.min(1, (room - 200) / 300))
+    readonly property int tooth: 60  // length of the teeth
+    readonly property int glowDistance: 260  // the edge of the screen glows if the border is nearer than this
 
     visible: opacity > 0
     opacity: threat
@@ -28,9 +29,9 @@ Item {
             height: parent.height
             color: "#6c30062c"
         }
-        Rectangle { x: -width; width: 50; height: parent.height; color: edge.color; opacity: edge.solid }
+        Rectangle { x: -width; width: 50; height: parent.height; color: edge.color; opacity: edge.borderOpacity }
         Image {
-            opacity: edge.solid
+            opacity: edge.borderOpacity
             x: -4
             width: edge.tooth
             height: parent.height
@@ -44,6 +45,6 @@ Item {
         x: -edge.depth
         y: -edge.length / 2
         height: edge.length
-        nearness: edge.depth < 0 ? 1 + edge.depth / 260 : 0
+        nearness: edge.depth < 0 ? 1 + edge.depth / edge.glowDistance : 0
     }
 }

@@ -20,8 +20,11 @@ Item {
     // seconds. `last` returns the latest keyframe that has been reached, `between` the interpolated value.
     function last(keyframes, time) { return keyframes.filter(keyframe => keyframe[0] <= time).pop() }
     function between(keyframes, time) {
-        const from = last(keyframes, time), to = keyframes.find(keyframe => keyframe[0] > time)
-        return to ? from[1] + (to[1] - from[1]) * (time - from[0]) / (to[0] - from[0]) : from[1]
+        const [fromTime, from] = last(keyframes, time)
+        const next = keyframes.find(keyframe => keyframe[0] > time)
+        if (!next) return from
+        const [toTime, to] = next
+        return from + (to - from) * (time - fromTime) / (toTime - fromTime)
     }
 
     FrameAnimation {

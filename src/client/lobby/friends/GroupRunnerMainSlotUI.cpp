@@ -31,7 +31,7 @@ void GroupRunnerMainSlotUI::ApplyData(const GroupRunnerData& runner) {
     _groupSlotCode.SetName(runner.RunnerCode());
     _groupSlotStatus.Set(RunnerPresence::Label(runner));
     _groupSlotStatus.SetActive(isFriend);
-    Self().SetSetting("there", isFriend && runner.RunnerStatus != Frontend::PING_OFFLINE);
+    Self().SetSetting("online", isFriend && runner.RunnerStatus != Frontend::PING_OFFLINE);
     _groupSlotRequest.SetActive(!isFriend && !isSent);
     _groupSlotInvite.SetActive(isFriend && !isSent);
     Text(_groupSlotInvite.Object()).Set(RunnerPresence::InviteLabel(runner));

@@ -3,7 +3,7 @@ import Orvanta
 
 Item {
     id: slot
-    property bool there: false
+    property bool online: false  // whether this is a friend who is online; set by the C++ class
     implicitHeight: 120
 
     Rectangle { anchors.fill: parent; radius: Look.radius; color: Look.field }
@@ -13,14 +13,14 @@ Item {
         width: 28
         height: 28
         radius: 14
-        color: slot.there ? Look.good : Look.edge
+        color: slot.online ? Look.good : Look.edge
     }
     Column {
         anchors { left: parent.left; leftMargin: 76; right: buttons.left; rightMargin: Look.gap; verticalCenter: parent.verticalCenter }
         RunnerTag { width: parent.width }
         Label {
             objectName: "_groupSlotStatus"
-            color: slot.there ? Qt.darker(Look.good, 1.35) : Look.textFaint
+            color: slot.online ? Qt.darker(Look.good, 1.35) : Look.textFaint
             font { pixelSize: Look.small; weight: Look.heavy }
         }
     }

@@ -26,7 +26,7 @@ void GroupRunnerPartySlotUI::ApplyData(const GroupRunnerData& runner) {
     _groupSlotStatus.Set(RunnerPresence::Label(runner));
     const bool isInOtherParty =
         runner.RunnerStatus == Frontend::PING_IN_GROUP && !RunnerPresence::IsSameGroup(runner);
-    Self().SetSetting("there", runner.RunnerStatus != Frontend::PING_OFFLINE && !isInOtherParty);
+    Self().SetSetting("available", runner.RunnerStatus != Frontend::PING_OFFLINE && !isInOtherParty);
     Text(_groupSlotInvite.Object()).Set(RunnerPresence::InviteLabel(runner));
     _groupSlotInvite.SetInteractable(RunnerPresence::CanBeInvited(runner));
 }

@@ -6,7 +6,6 @@ Item {
     property bool read: false
     property bool selected: false
     property bool claimed: false
-    readonly property bool waits: !claimed && reward.source != ""
     implicitHeight: 152  // includes the frame and the star
 
     ButtonArea {

@@ -2,11 +2,21 @@ import QtQuick
 import QtQuick3D
 import Orvanta
 
-// Shows in a loop what a mode is about. The `stories` consist of keyframes, which ClipStage explains.
+// Shows in a loop what a mode is about. `shows` is the name of one of the `stories`.
 ClipStage {
     id: scene
     property string shows
 
+    // The fields that describe a story. ClipStage explains keyframes. x is in cells from the middle,
+    // y in cells above the ground.
+    // runners: with keyframes of their position (x, y) and of their animation (does)
+    // things: objects with their scale (size) and angle in degrees (turn). Some have keyframes of their position
+    // (x, y). Others stand on the track, and pass the runners: [time, x] is when and where (passes).
+    // stops: the time at which the runners stop running
+    // zone: keyframes of the position of the dead zone's border
+    // clock: whether the time is shown
+    // gaps: whether pieces of the ground fall down
+    // best: the time that suits best for a still picture
     readonly property var stories: ({
         mode_main: { best: 2.1, zone: [[0, -2.1], [1.6, -2.1], [2.6, -0.8], [3.4, -0.8], [4, -2.1]], runners: [
             { asset: "Zivor", x: [[0, 1.5], [2, 1.7], [4, 1.5]] },
@@ -33,7 +43,7 @@ ClipStage {
               y: [[0, 0], [2, 0], [2.5, -1], [3, -4], [3.5, -4], [3.51, 0], [4, 0]], does: [[0, "Run"], [2, "Fall"], [3.5, "Run"]] }] }
     })
     readonly property var story: shows ? stories[shows] : ({ runners: [] })
-    readonly property real best: story.best ?? 0  // the time that suits best for a still picture
+    readonly property real best: story.best ?? 0  // used by the gallery
 
     length: 4
     speed: time < (story.stops ?? length) ? 5 : 0
@@ -90,8 +100,6 @@ ClipStage {
             required property var modelData
             asset: modelData.asset
             since: scene.time
-            // `passes` is for things that stand on the track and move with it: the time at which they pass,
-            // and where.
             x: 100 * (modelData.passes ? modelData.passes[1] + 5 * (modelData.passes[0] - Math.min(scene.time, scene.story.stops))
                                        : scene.between(modelData.x, scene.time))
             y: 100 * scene.between(modelData.y ?? [[0, 0]], scene.time)

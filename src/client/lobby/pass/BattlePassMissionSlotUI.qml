@@ -3,7 +3,7 @@ import Orvanta
 
 MissionCard {
     id: mission
-    property bool ofPass: false
+    property bool ofPass: false  // whether the mission is only for players who have bought the pass
     color: ofPass ? "#d6e6ff" : Look.field
 
     MissionReward { iconName: "_imgPassPoints"; textName: "_txtPassPoints"; color: mission.claimable ? Look.textOnColor : Look.text }

@@ -3,7 +3,7 @@ import Orvanta
 
 Item {
     id: puzzle
-    property bool known: false
+    property bool known: false  // whether there is a puzzle to show; set by the C++ class
     width: 520
     height: 170
     opacity: known ? 1 : 0

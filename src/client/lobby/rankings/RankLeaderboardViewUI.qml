@@ -3,7 +3,7 @@ import Orvanta
 
 Item {
     id: card
-    property bool known: false
+    property bool known: false  // whether the player's data has arrived; set by the C++ class
     width: 556
     height: 740
     opacity: known ? 1 : 0

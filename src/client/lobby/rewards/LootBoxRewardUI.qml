@@ -5,8 +5,8 @@ import Orvanta
 ScreenFrame {
     id: stage
     // Set by the C++ class.
-    property real rarity: 1        // that of the box
-    property real rewardRarity: 1  // that of the reward that has just come out of the box
+    property real rarity: 1        // the rarity of the box
+    property real rewardRarity: 1  // the rarity of the reward that has just come out of the box
     property real rolls: 0         // how often the player can roll the current box
     property real rollsLeft: 0
     // How many different rewards the summary at the end shows, and how many boxes they were in.

@@ -4,7 +4,7 @@ import Orvanta
 Column {
     property string title
     property bool chosen: false  // set by the C++ class
-    property string tile: "ShopSubSlotUI"
+    property string tile: "ShopSubSlotUI"  // the view for each product
     spacing: 14
     Label { text: parent.title; color: Look.textOnColor; font { pixelSize: 44; weight: Look.heavy } }
     Flow {

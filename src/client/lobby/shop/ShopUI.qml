@@ -18,15 +18,16 @@ ScreenFrame {
     // The section whose tab is highlighted: the one that was selected last if it is visible, else the one at
     // the left edge.
     readonly property string current: {
-        let current = ""
+        const tolerance = 200
+        let leftmost = ""
         for (let i = 0; i < sections.children.length; ++i) {
             const section = sections.children[i]
-            const place = sections.x + section.x - scroll.offset.x
-            if (!section.visible || !section.key || place > scroll.width - 200) continue
-            if (section.chosen && place > -200) return section.key
-            if (place < 200) current = section.key
+            const leftEdge = sections.x + section.x - scroll.offset.x
+            if (!section.visible || !section.key || leftEdge > scroll.width - tolerance) continue
+            if (section.chosen && leftEdge > -tolerance) return section.key
+            if (leftEdge < tolerance) leftmost = section.key
         }
-        return current
+        return leftmost
     }
 
     LobbyBackground { color: "#7c5cff" }

@@ -4,12 +4,13 @@ import Orvanta
 // A card with a picture of the stage's map.
 Item {
     id: slot
-    property bool upper: true
+    // Set by the C++ class.
+    property bool upper: true       // whether the card is in the upper row
     property bool cleared: false
     property bool locked: false
-    property bool next: false
+    property bool next: false       // whether this is the next stage to clear
     property bool focused: false
-    property bool opensMore: false
+    property bool opensMore: false  // whether clearing the stage unlocks other themes
     property bool last: false
     property int difficulty: 0
     property int coins: 0

@@ -3,8 +3,9 @@ import Orvanta
 
 Item {
     id: page
-    property real grade: 1  // that of the main tier, from 1
-    property real steps: 1  // the number of its tiers
+    // Set by the C++ class.
+    property real grade: 1  // the grade of the main tier, from 1
+    property real steps: 1  // the number of tiers in the main tier
 
     Rectangle { y: Look.depth; width: parent.width; height: parent.height; radius: 2 * Look.radius; color: Look.shadow }
     Rectangle { anchors.fill: parent; radius: 2 * Look.radius; color: Look.tiers[page.grade - 1] }

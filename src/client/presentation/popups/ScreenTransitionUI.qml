@@ -5,8 +5,9 @@ import Orvanta
 Item {
     id: transition
     readonly property real reach: Math.hypot(width, height) + 40  // from corner to corner
-    property real cover: 0
-    property real hole: 0
+    property real cover: 0  // how far the disc has grown; at 1, it covers the screen
+    property real hole: 0   // how far the disc has opened from its middle
+    readonly property real lag: 0.18  // how far the second colour is behind the first one
 
     anchors.fill: parent
 
@@ -14,17 +15,17 @@ Item {
         anchors.fill: parent
         visible: animation.running
         Repeater {
-            model: [{ color: Look.gold, late: 0 }, { color: Look.secondary, late: 0.18 }]
+            model: [{ color: Look.gold, lag: 0 }, { color: Look.secondary, lag: transition.lag }]
             Rectangle {
                 required property var modelData
-                readonly property real thick: Math.max(0, transition.cover - modelData.late) * transition.reach / 2
-                readonly property real inside: Math.max(0, transition.hole - 0.18 + modelData.late) * transition.reach
+                readonly property real ringWidth: Math.max(0, transition.cover - modelData.lag) * transition.reach / 2
+                readonly property real holeSize: Math.max(0, transition.hole - transition.lag + modelData.lag) * transition.reach
                 anchors.centerIn: parent
-                width: inside + 2 * thick
+                width: holeSize + 2 * ringWidth
                 height: width
                 radius: width / 2
                 color: "transparent"
-                border { width: thick; color: modelData.color }
+                border { width: ringWidth; color: modelData.color }
             }
         }
     }

@@ -23,9 +23,9 @@ ScreenFrame {
             Repeater {
                 model: 6
                 Rectangle {
-                    readonly property real way: 30 + 60 * screen.age
-                    x: way * Math.cos(index * Math.PI / 3) - width / 2
-                    y: way * Math.sin(index * Math.PI / 3) - width / 2
+                    readonly property real distance: 30 + 60 * screen.age
+                    x: distance * Math.cos(index * Math.PI / 3) - width / 2
+                    y: distance * Math.sin(index * Math.PI / 3) - width / 2
                     width: 16 * (1 - screen.age)
                     height: width
                     radius: width / 2

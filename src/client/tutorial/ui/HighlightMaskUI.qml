@@ -3,9 +3,10 @@ import Orvanta
 
 ScreenFrame {
     id: mask
-    property real inMenu: 0      // HighlightMaskUI.cpp sets these three
-    property real isSurprise: 0  // the tutorial has just started
-    property real isNew: 0
+    // HighlightMaskUI.cpp sets the first three.
+    property real inMenu: 0      // 1 in the lobby, where keys can move the focus to the highlighted element
+    property real isSurprise: 0  // 1 if the tutorial has just started in the lobby
+    property real isNew: 0       // 1 for the first `hurry` seconds
     property real hurry: 0.4
     // A highlight that has just appeared unexpectedly lets presses through. If such a press opens a screen,
     // that ends the tutorial.

@@ -3,7 +3,7 @@ import Orvanta
 
 ScreenFrame {
     id: dialog
-    readonly property real away: 40
+    readonly property real away: 40  // distance between the dialog and the element that it explains
     property real margin: Look.margin
     property var directionDataMap: ({
         Right: { dialogAngle: 0, cursorEulerAngle: -90, dialogDistance: away },
