@@ -35,7 +35,10 @@ Figure {
         : _GetManaOrb ? Surroundings.colorVector(Look.secondary, 0.55)
         : _Candy ? Surroundings.colorVector(Look.gold, 0.45)
         : _AfterImage ? afterImageFlash : Qt.vector4d(1, 1, 1, 0)
-    material.solid: _AfterImage ? afterImageOpacity : _Stealth ? 0.35 : _Color.a < 1 ? 0.6 : _USEDOTTEX_ON ? 0.95 : 1
+    material.solid: _AfterImage ? afterImageOpacity
+        : _Stealth ? 0.35
+        : _Color.a < 1 ? 0.6
+        : _USEDOTTEX_ON ? 0.95 : 1
     lineColor: _UseMyCharacterOutlineColor ? Look.mine : Look.ink
 
     Node {

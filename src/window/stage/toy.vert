@@ -4,7 +4,7 @@ VARYING vec3 halfway;
 
 void MAIN() {
     // The outline is an inside-out copy of the shape, which is enlarged here. It is seen as a line around it.
-    // The alpha of its vertices is 0; see Mesh::Vertex::Finish.
+    // The alpha of its vertices is 0. See Finish in mesh/Mesh.h.
     float isOutline = step(COLOR.a, 0.25);
     vec3 modelPosition = VERTEX + NORMAL * (isOutline * lineWidth);
     POSITION = MODELVIEWPROJECTION_MATRIX * vec4(modelPosition, 1.0);

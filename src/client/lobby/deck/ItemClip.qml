@@ -44,7 +44,8 @@ ClipStage {
 
     readonly property real since: time - 0.7         // seconds since the runner used the item
     readonly property bool isUsed: since >= 0 && time < length - 0.3
-    readonly property bool isMet: how.meets < since
+    readonly property bool isMet: how.meets < since  // whether the item has hit the rival
+    readonly property real sinceHit: since - how.meets
     readonly property bool isRunning: !how.wall && !(how.falls && since < 0)
     readonly property real apart: how.apart ?? 3.1   // between the runner and the rival, in cells
 
@@ -67,9 +68,16 @@ ClipStage {
             readonly property real progress: isActing ? scene.since / scene.how.seconds : 0
             asset: scene.runner
             age: scene.age
-            does: isActing ? scene.how.does : scene.how.falls && scene.since < 0 ? "Dead"
-                : scene.how.wall ? "WallSlide" : scene.isUsed && scene.since < 0.35 ? "Skill1" : "Run"
-            since: isActing ? scene.since : does === "Dead" ? scene.time : does === "Skill1" ? scene.since : scene.age
+            does: {
+                if (isActing) return scene.how.does
+                if (scene.how.falls && scene.since < 0) return "Dead"
+                if (scene.how.wall) return "WallSlide"
+                return scene.isUsed && scene.since < 0.35 ? "Skill1" : "Run"
+            }
+            since: {
+                if (isActing || does === "Skill1") return scene.since
+                return does === "Dead" ? scene.time : scene.age
+            }
             seconds: isActing ? scene.how.seconds : does === "Run" ? 0.55 : 0.7
             y: (scene.how.high ?? 0) * 400 * progress * (1 - progress)
             Binding { target: user.model; property: "_Stealth"; value: scene.isUsed && scene.shows === "hides" ? 1 : 0 }
@@ -103,18 +111,22 @@ ClipStage {
             z: 80
         }
     }
-    ClipRunner {
+    ClipRunner {  // the rival
+        readonly property bool isKnockedBack: scene.isMet && scene.sinceHit < 0.5
         visible: scene.how.meets !== undefined
-        x: scene.apart * 50 + (scene.isMet && scene.since - scene.how.meets < 0.5 ? 30 * Math.sin((scene.since - scene.how.meets) * 6) : 0)
+        x: scene.apart * 50 + (isKnockedBack ? 30 * Math.sin(scene.sinceHit * 6) : 0)
         asset: scene.runner.startsWith("Dozavi") ? "Zivor" : "Dozavi"
         age: scene.age
-        does: !scene.isMet || !scene.isUsed ? "Run" : scene.since - scene.how.meets < 0.5 ? "Hit" : "Groggy"
-        since: does === "Hit" ? scene.since - scene.how.meets : scene.age
+        does: {
+            if (!scene.isMet || !scene.isUsed) return "Run"
+            return isKnockedBack ? "Hit" : "Groggy"
+        }
+        since: does === "Hit" ? scene.sinceHit : scene.age
         seconds: does === "Run" ? 0.55 : does === "Hit" ? 0.5 : 1
     }
     ClipThing {
         asset: "Hit"
-        since: scene.isMet && scene.isUsed ? scene.since - scene.how.meets : -1
+        since: scene.isMet && scene.isUsed ? scene.sinceHit : -1
         x: scene.apart * 50
         y: 100
         z: 80
