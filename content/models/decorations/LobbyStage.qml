@@ -15,10 +15,10 @@ Toy {
         id: flag
         property int place  // position from the left, 0 to 8
         property color color
-        readonly property real share: (place - 4) / 4.5
-        x: 304 * share
-        y: 206 + 44 * share * share
-        eulerRotation: Qt.vector3d(9 * Math.sin(stage.age * 1.7 + place * 0.8), 0, 14 * share)
+        readonly property real relativeX: (place - 4) / 4.5  // about -1 at the left end, 1 at the right
+        x: 304 * relativeX
+        y: 206 + 44 * relativeX * relativeX
+        eulerRotation: Qt.vector3d(9 * Math.sin(stage.age * 1.7 + place * 0.8), 0, 14 * relativeX)
         PlateShape { outline: [[-22, 0], [0, -46], [22, 0]]; size: "44,46,5"; smooth: false; color: flag.color }
     }
 

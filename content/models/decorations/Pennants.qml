@@ -8,10 +8,10 @@ Toy {
         id: flag
         property int place  // position from the left, 0 to 5
         property color color: place % 3 === 0 ? "#ff7aa8" : place % 3 === 1 ? "#ffd23f" : "#6fb7ff"
-        readonly property real share: (place - 2.5) / 3
-        x: 240 * share
-        y: 262 + 56 * share * share
-        eulerRotation: Qt.vector3d(10 * Math.sin(pennants.age * 1.9 + place), 0, 16 * share)
+        readonly property real relativeX: (place - 2.5) / 3  // about -1 at the left end, 1 at the right
+        x: 240 * relativeX
+        y: 262 + 56 * relativeX * relativeX
+        eulerRotation: Qt.vector3d(10 * Math.sin(pennants.age * 1.9 + place), 0, 16 * relativeX)
         outlined: false
         PlateShape { outline: [[-28,0],[0,-62],[28,0]]; size: "0,0,6"; smooth: false; color: flag.color }
     }

@@ -8,13 +8,13 @@ Furniture {
     id: tank
     component Fish: Part {
         id: fish
-        property real lag
+        property real phase
         property color color
-        readonly property real relativeX: tank.isUsed ? 0.3 * Math.sin(tank.age * 2 + lag) : Math.sin(tank.age * 0.7 + lag)
+        readonly property real relativeX: tank.isUsed ? 0.3 * Math.sin(tank.age * 2 + phase) : Math.sin(tank.age * 0.7 + phase)
         x: 62 * relativeX
-        y: 120 + 16 * Math.sin(tank.age * 0.9 + 2 * lag)
-        z: 12 + 6 * lag
-        eulerRotation.y: Math.cos(tank.age * 0.7 + lag) > 0 ? 0 : 180
+        y: 120 + 16 * Math.sin(tank.age * 0.9 + 2 * phase)
+        z: 12 + 6 * phase
+        eulerRotation.y: Math.cos(tank.age * 0.7 + phase) > 0 ? 0 : 180
         outlined: false
         BallShape { size: "34,24,12"; color: fish.color; glow: 0.3 }
         PlateShape { at: "-20,0,0"; outline: [[4, 0], [-12, 12], [-12, -12]]; size: "1,1,4"; smooth: false; color: fish.color; glow: 0.3 }
@@ -29,8 +29,8 @@ Furniture {
         BallShape { at: "30,80,10"; size: "110,20,40"; color: "#ffe0a8"; outlined: false }
         TubeShape { path: [[70, 80, 8], [62, 104, 8], [74, 130, 8]]; radii: [7, 6, 3]; color: "#22b56b"; outlined: false }
     }
-    Fish { lag: 0; color: Look.primary }
-    Fish { lag: 2.1; color: Look.gold }
+    Fish { phase: 0; color: Look.primary }
+    Fish { phase: 2.1; color: Look.gold }
     Node {
         position: "-70,90,20"
         PuffSource { rate: 1.6; life: 1.1; size: 8; area: "4,2,4"; speed: "0,70,0"; spread: "4,6,0"; color: Look.panel }

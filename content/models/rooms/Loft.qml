@@ -12,20 +12,20 @@ RoomShell {
     RoomWindow { y: 245; z: loft.back + 4; wide: 420; high: 210; age: loft.age }
     component Creeper: Part {  // a climbing plant
         id: creeper
-        property real lag
+        property real phase
         y: 440
         z: loft.back + 18
-        eulerRotation.z: 3 * Math.sin(loft.age + lag)
+        eulerRotation.z: 3 * Math.sin(loft.age + phase)
         TubeShape { path: [[0, 0, 0], [-8, -60, 0], [6, -120, 0], [0, -170, 0]]; radii: [4, 4, 3, 2]; color: "#4faa63"; outlined: false }
         BallShape { at: "-20,-40,4"; size: "44,30,16"; color: "#5fbf6a" }
         BallShape { at: "20,-76,4"; size: "42,30,16"; color: "#82d67c" }
         BallShape { at: "-14,-112,4"; size: "40,28,16"; color: "#5fbf6a" }
         BallShape { at: "14,-148,4"; size: "34,26,16"; color: "#82d67c" }
     }
-    Creeper { x: -460; lag: 0 }
-    Creeper { x: -390; lag: 2; scale: Qt.vector3d(1, 0.7, 1) }
-    Creeper { x: 400; lag: 1; scale: Qt.vector3d(1, 0.8, 1) }
-    Creeper { x: 465; lag: 3 }
+    Creeper { x: -460; phase: 0 }
+    Creeper { x: -390; phase: 2; scale: Qt.vector3d(1, 0.7, 1) }
+    Creeper { x: 400; phase: 1; scale: Qt.vector3d(1, 0.8, 1) }
+    Creeper { x: 465; phase: 3 }
     Part {  // a poster
         outlined: false
         BoxShape { at: "340,230,-266"; size: "90,120,6"; round: 2; color: Look.panel }

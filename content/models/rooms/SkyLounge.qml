@@ -12,19 +12,19 @@ RoomShell {
     RoomWindow { y: 250; z: lounge.back + 4; wide: 520; high: 240; frame: Look.gold; air: "#ff9f8a"; hills: "#7a5cff"; age: lounge.age }
     component Star: Part {
         id: star
-        property real lag
-        readonly property real shine: 0.8 + 0.3 * Math.sin(lounge.age * 2 + lag)
+        property real phase
+        readonly property real shine: 0.8 + 0.3 * Math.sin(lounge.age * 2 + phase)
         z: lounge.back + 6
         scale: Qt.vector3d(shine, shine, 1)
         outlined: false
         StarShape { points: 5; reach: 18; color: Look.gold; glow: 1 }
     }
-    Star { x: -500; y: 380; lag: 0 }
-    Star { x: -420; y: 250; lag: 1.4 }
-    Star { x: -360; y: 400; lag: 2.6 }
-    Star { x: 350; y: 395; lag: 0.8 }
-    Star { x: 430; y: 270; lag: 3.3 }
-    Star { x: 505; y: 370; lag: 2 }
+    Star { x: -500; y: 380; phase: 0 }
+    Star { x: -420; y: 250; phase: 1.4 }
+    Star { x: -360; y: 400; phase: 2.6 }
+    Star { x: 350; y: 395; phase: 0.8 }
+    Star { x: 430; y: 270; phase: 3.3 }
+    Star { x: 505; y: 370; phase: 2 }
     component Bulb: BallShape { size: "22,28,22"; color: Look.gold; glow: 1 }
     component PinkBulb: BallShape { size: "22,28,22"; color: "#ff9fcf"; glow: 1 }
     Part {
