@@ -48,7 +48,9 @@ void DeckEquippedSlotUI::OnClickSlot() {
 Routine DeckEquippedSlotUI::SyncDeckItem(int equippedDeckItemId) {
     Frontend::UpdateEquippedDeckItemsRequest request;
     for (const int itemId : EquippedItemIds()) request.add_deckitemids(itemId);
-    if (!FindOwnedDeckItem(equippedDeckItemId) || _slotIndex >= request.deckitemids_size()) {
+    const bool isOwned = FindOwnedDeckItem(equippedDeckItemId) != nullptr;
+    const bool isSlotUsed = _slotIndex < request.deckitemids_size();
+    if (!isOwned || !isSlotUsed) {
         Screens->Announce(LocalizationManager::Get("deck_equip_failed"));
         co_return;
     }

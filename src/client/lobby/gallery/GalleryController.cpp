@@ -66,8 +66,8 @@ void GalleryController::ResetGalleryControlData() {
 // Resets the camera when the player has joined or left a party. Other changes to the party don't move the
 // camera, and neither does this event while a screen focuses on the runner.
 void GalleryController::OnEvent(const GroupLobbyEvent& /*party*/) {
-    if (!_galleryControlData.IsRunnerFocused && _showsParty != GroupSessionManager::IsEnteredGroup())
-        ResetGalleryControlData();
+    const bool hasJoinedOrLeft = _showsParty != GroupSessionManager::IsEnteredGroup();
+    if (hasJoinedOrLeft && !_galleryControlData.IsRunnerFocused) ResetGalleryControlData();
 }
 
 void GalleryController::UpdateCharacterPosition() {
@@ -110,8 +110,9 @@ void GalleryController::OnUpdate() {
     HandlePress();
     LookAtPointer();
     _camPos = _galleryControlData.GetZoomedPosition(_camPos, ZoomInput());
-    _heroVirtualCamera->SetLocalPosition(
-        Lerp(_heroVirtualCamera->LocalPosition(), _camPos, SmoothingShare(12)));
+    constexpr float cameraSpeed = 12;
+    const Vector3 cameraPosition = _heroVirtualCamera->LocalPosition();
+    _heroVirtualCamera->SetLocalPosition(Lerp(cameraPosition, _camPos, SmoothingShare(cameraSpeed)));
 }
 
 // Dragging turns the runner. A click on the runner plays a gesture.
@@ -154,6 +155,7 @@ float GalleryController::ZoomInput() const {
 // The runner looks at the pointer until that hasn't moved for some seconds.
 void GalleryController::LookAtPointer() {
     constexpr double lookSeconds = 4;
+    constexpr float gazeSpeed = 8;
     constexpr float angleToCamera = 148;  // degrees; turns the front of the model to the camera
     if (!_selectedHero) return;
     const Vector2 pointer = PlayerInput().Value("<Pointer>/position");
@@ -163,7 +165,7 @@ void GalleryController::LookAtPointer() {
 
     const bool isLooking = !_dragging && Time().UnscaledNow() < _lookEndTime;
     const Vector2 wantedGaze = isLooking ? GazeTowards(pointer) : Vector2();
-    _gaze = Lerp(_gaze, wantedGaze, SmoothingShare(8));
+    _gaze = Lerp(_gaze, wantedGaze, SmoothingShare(gazeSpeed));
     _heroRoot->SetLocalRotation(Quaternion::FromEuler({0, angleToCamera + _modelAngle - _gaze.x, 0}));
     _selectedHero->Get<Visual>()->Set("_LookUp", _gaze.y);
 }

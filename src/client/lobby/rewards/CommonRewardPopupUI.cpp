@@ -46,9 +46,10 @@ void CommonRewardPopupUI::OnClickNext() {
 }
 
 void CommonRewardPopupUI::OnClose() {
-    for (const RewardSlotData& reward : std::exchange(_rewardList, {}))
-        RewardFlightUI::Fly(reward, _rewardSlotUI->Self());
+    // Resets the fields first, because the callback may open this popup again.
+    const std::vector<RewardSlotData> rewards = std::exchange(_rewardList, {});
     const std::function<void()> onClose = std::exchange(_onClose, {});
+    for (const RewardSlotData& reward : rewards) RewardFlightUI::Fly(reward, _rewardSlotUI->Self());
     if (onClose) onClose();
 }
 

@@ -11,6 +11,7 @@ namespace Orvanta {
 class ContentSlotUI final : public View {
 public:
     void ShowContent(int contentId, int amount) const;
+    void ShowNothing() const { ShowContent(0, 0); }  // no content has the id 0
     void ShowReward(const RewardSlotData& reward) const;
     // Shows the replacement that the player got because they already had the content.
     void OnConverted(int contentId, int amount) const;

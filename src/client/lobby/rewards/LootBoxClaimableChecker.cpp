@@ -14,7 +14,8 @@ namespace Orvanta {
 Task<bool> LootBoxClaimableChecker::TryClaimLootBox(std::function<void()> onClose) {
     const Winnings unseen = Winnings::LoadUnseen();
     if (unseen.HasBoxes()) {
-        unseen.Show([onClose] { TryClaimLootBox(onClose); });
+        const auto claimOtherBoxes = [onClose] { TryClaimLootBox(onClose); };
+        unseen.Show(claimOtherBoxes);
         co_return true;
     }
     std::vector<ClaimRewardContainer> tasks = FindClaimablePuzzle();

@@ -175,6 +175,7 @@ void LootBoxRewardUI::FlyRewardsAndClose() {
 }
 
 void LootBoxRewardUI::OnClose() {
+    // Resets _onClose first, because the callback may open this screen again.
     const std::function<void()> onClose = std::exchange(_onClose, {});
     if (onClose) onClose();
 }

@@ -44,7 +44,7 @@ std::optional<RewardSlotData> Read(const frontend::RewardClaimEntry& claim) {
     const ContentDetailData* replacement = FindContent(claim.replacementcontentid());
     if (!replacement) return {};
     reward.ReplacementContentId = replacement->ID;
-    reward.ReplacementAmount = claim.amount() * claim.replacementamount();
+    reward.ReplacementAmount = claim.amount() * claim.replacementamount();  // per unit
     return reward;
 }
 

@@ -12,7 +12,7 @@
 namespace Orvanta {
 
 // Shows a skin in 3D, with a button that buys it or puts it on. A runner that the player doesn't own is
-// bought through his default skin.
+// bought through the runner's default skin.
 class SkinPreview final : public View, Listener<UserDataSyncEvent> {
 public:
     // `product` sells the skin; the default is the product that the skin's table row names. `afterPurchase`

@@ -47,10 +47,14 @@ void AdvertisementSlotUI::ApplyData(const AdvertisementSlotData& advertisement) 
     _slotData = advertisement;
     const std::vector<std::string>& rewards = advertisement.AdvertisementData.RewardIds;
     const RewardData* reward = rewards.empty() ? nullptr : DataManager::RewardData.Find(rewards.front());
-    _contentSlotUI->ShowContent(reward ? reward->ContentId : 0, reward ? reward->Amount : 0);
-    _txtAdsButton.Set(
-        LocalizationManager::Get(advertisement.IsClaimed ? LocalizationKey::ADVERTISEMENT_UI_CLAIMED
-                                                         : LocalizationKey::ADVERTISEMENT_UI_ADS));
+    if (reward)
+        _contentSlotUI->ShowContent(reward->ContentId, reward->Amount);
+    else
+        _contentSlotUI->ShowNothing();
+    if (advertisement.IsClaimed)
+        _txtAdsButton.Set(LocalizationManager::Get(LocalizationKey::ADVERTISEMENT_UI_CLAIMED));
+    else
+        _txtAdsButton.Set(LocalizationManager::Get(LocalizationKey::ADVERTISEMENT_UI_ADS));
     _btnShowAd.SetInteractable(advertisement.Available);
 }
 

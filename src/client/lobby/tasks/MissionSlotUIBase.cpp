@@ -115,10 +115,12 @@ void MissionSlotUIBase::OnClickReRoll() const {
             [missionNumber = _mission.MissionNumber] { CheckReRollCostEnough(missionNumber); });
         return;
     }
-    const int seconds = std::max(int(MissionOwner().TimeUntilNextDay()), 0);
-    AnnouncementUI::Open(Format(LocalizationManager::Get(LocalizationKey::BATTLE_PASS_REROLL_REACHED_LIMIT),
-        Format("{0:D2}", seconds / 3600), Format("{0:D2}", seconds / 60 % 60),
-        Format("{0:D2}", seconds % 60)));
+    const int secondsLeft = std::max(int(MissionOwner().TimeUntilNextDay()), 0);
+    const std::string hours = Format("{0:D2}", secondsLeft / 3600);
+    const std::string minutes = Format("{0:D2}", secondsLeft / 60 % 60);
+    const std::string seconds = Format("{0:D2}", secondsLeft % 60);
+    const std::string message = LocalizationManager::Get(LocalizationKey::BATTLE_PASS_REROLL_REACHED_LIMIT);
+    AnnouncementUI::Open(Format(message, hours, minutes, seconds));
 }
 
 }  // namespace Orvanta

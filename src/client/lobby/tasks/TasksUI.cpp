@@ -18,7 +18,7 @@ bool IsAvailable(TaskPageType page) {
             return DataManager::IsOpen(OutGameContents::Attendance);
         case TaskPageType::Mission:
             return DataManager::IsOpen(OutGameContents::Mission);
-        default:
+        default:  // TaskPageType::Ads
             return DataManager::IsOpen(OutGameContents::Advertisement) && Ads->IsAvailable();
     }
 }
@@ -29,7 +29,7 @@ bool HasClaimable(TaskPageType page) {
             return WelcomeAttendanceUI::HasClaimableReward();
         case TaskPageType::Mission:
             return MissionUI::HasClaimableReward();
-        default:
+        default:  // TaskPageType::Ads
             return AdvertisementUI::HasClaimableAd();
     }
 }
@@ -54,7 +54,7 @@ void TasksUI::OpenClaimablePage() {
 void TasksUI::OnCreated() {
     _btnClose.Clicked().Add([] { UIManager::Instance().CloseUI<TasksUI>(); });
     for (const auto& [page, toggle] : _togglePageMap)
-        toggle.Changed().Add([this, page = page](bool on) { Page(page).Self().SetActive(on); });
+        toggle.Changed().Add([this, page = page](bool isOn) { Page(page).Self().SetActive(isOn); });
     ChangePage(TaskPageType::Attendance);
 }
 
@@ -79,7 +79,7 @@ TaskPageUI& TasksUI::Page(TaskPageType page) const {
             return *_attendance;
         case TaskPageType::Mission:
             return *_mission;
-        default:
+        default:  // TaskPageType::Ads
             return *_advertisement;
     }
 }
