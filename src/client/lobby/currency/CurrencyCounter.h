@@ -20,7 +20,7 @@ protected:
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override;
 
-    std::optional<Currency> _currency;  // empty if there is no Currency for it
+    std::optional<Currency> _currency;  // empty if there is none for the amount, as for super coins
     Ref<CurrencyAcquireEffectUI> _acquireEffectUI;
 
 private:

@@ -7,7 +7,8 @@
 
 namespace Orvanta {
 
-// An equipped item. While the player equips another item, a press replaces this one with it.
+// A slot for an equipped item. If the player has chosen another item to equip, a press on this slot replaces
+// its item with that one.
 class DeckEquippedSlotUI final : public DeckItemSlotUI, Listener<DeckUIEvent> {
 public:
     void UpdateData(const DeckItem& item, int slotIndex);

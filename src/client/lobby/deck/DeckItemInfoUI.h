@@ -14,7 +14,7 @@ std::string WhyLocked(const DeckItem& item);
 class DeckItemInfoUI final : public View {
 public:
     void ShowItemInfo(const DeckItem& item) const;
-    // Hides how many cards the player has. Only the deck screen shows it.
+    // Hides the bar that shows how many cards the player has.
     void HideCards() const { _progressBar.SetActive(false); }
 
 private:

@@ -24,7 +24,7 @@ private:
     void OnDrag(const Pointer& /*pointer*/) override {}
 };
 
-// The items that aren't equipped, and the name and description of the focused one.
+// Shows the items that aren't equipped, and the name and description of the focused item.
 class DeckListUI final : public View, Listener<DeckListUIEvent> {
 public:
     void UpdateData() const;

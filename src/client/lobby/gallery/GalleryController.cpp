@@ -152,7 +152,7 @@ float GalleryController::ZoomInput() const {
     return -wheel * _mouseZoomSpeed;
 }
 
-// The runner looks at the pointer until that hasn't moved for some seconds.
+// The runner looks at the pointer until the pointer hasn't moved for some seconds.
 void GalleryController::LookAtPointer() {
     constexpr double lookSeconds = 4;
     constexpr float gazeSpeed = 8;
@@ -173,7 +173,7 @@ void GalleryController::LookAtPointer() {
 // Returns the gaze with which the runner looks at a point of the screen.
 Vector2 GalleryController::GazeTowards(Vector2 screenPoint) const {
     constexpr Vector2 maxGaze{32, 12};  // degrees
-    // The distance from the face, in screen points, from which on the gaze has reached maxGaze.
+    // If the point is this far from the face, in screen points, the gaze reaches maxGaze.
     constexpr Vector2 maxOffset{700, 500};
     const Vector2 face = MainCamera().ToScreen(_heroRoot->Position() + Vector3{0, 1}).xy();
     const Vector2 offset = screenPoint - face;

@@ -66,7 +66,7 @@ void LootBoxRewardUI::OnFinished() {
     }
 }
 
-// A click leads to the next step. During the animations of the other sequences, clicks are ignored.
+// A click leads to the next step. It is ignored during the sequences that aren't listed here.
 void LootBoxRewardUI::OnClickNext() {
     switch (_currentSequence) {
         case Sequence::BoxAppear:

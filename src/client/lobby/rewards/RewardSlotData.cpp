@@ -44,7 +44,7 @@ std::optional<RewardSlotData> Read(const frontend::RewardClaimEntry& claim) {
     const ContentDetailData* replacement = FindContent(claim.replacementcontentid());
     if (!replacement) return {};
     reward.ReplacementContentId = replacement->ID;
-    reward.ReplacementAmount = claim.amount() * claim.replacementamount();  // per unit
+    reward.ReplacementAmount = claim.amount() * claim.replacementamount();  // the replacement is for one unit
     return reward;
 }
 
@@ -62,7 +62,7 @@ bool RewardSlotData::UnlocksRunner() const {
            UserDataManager::Instance().UserData.OwnsHero(ContentId);
 }
 
-// Empty if the type has the same name as the content, as for gold.
+// Returns an empty text if the type has the same name as the content, as for gold.
 std::string RewardSlotData::TypeText() const {
     if (UnlocksRunner()) return LocalizationManager::Get("reward_new_runner");
     const ContentDetailData& content = DataManager::ContentData[ContentId];

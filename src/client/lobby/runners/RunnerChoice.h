@@ -9,10 +9,10 @@ namespace Orvanta::RunnerChoice {
 // unlocked.
 bool HasSkin(const CharacterSkinData& skin);
 
-// Selects the runner and the skin for the next race. Done when the backend has confirmed.
+// Selects the runner and the skin for the next race. The task is done when the backend has confirmed this.
 Task<> SelectHero(int heroId, int skinId);
-// Changes the skin that the runner wears, but not which runner is selected. Done when the backend has
-// confirmed.
+// Changes the skin that the runner wears, but not which runner is selected. The task is done when the backend
+// has confirmed this.
 Task<> WearSkin(int heroId, int skinId);
 
 }  // namespace Orvanta::RunnerChoice

@@ -53,8 +53,8 @@ RunnerProgress::RunnerProgress(int heroId) : Hero(DataManager::GetHero(heroId)) 
         FindWaysToUnlock();
 }
 
-// The player can unlock the runner with cards or buy it. AffordableFraction is that of the way on which the
-// player has come farther.
+// The player can unlock the runner with cards or buy it. AffordableFraction belongs to the option that
+// the player is closer to.
 void RunnerProgress::FindWaysToUnlock() {
     UnlockLevel = FindUnlockLevel(*Hero, CardCount);
     AffordableFraction = AvailableFraction(CardCount, Hero->UnlockCardCost);

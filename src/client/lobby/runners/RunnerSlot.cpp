@@ -41,8 +41,7 @@ void RunnerSlot::ApplyData(int runnerId) {
     RefreshUI();
 }
 
-// Returns what the player pays for the runner's next level or, if the player doesn't own the runner, for the
-// runner.
+// Returns the currency in which the player pays RunnerProgress::CostText.
 static CurrencyType CurrencyOfCost(const RunnerProgress& runner) {
     if (runner.IsOwned) return CurrencyType::SuperCoin;
     return runner.Product ? runner.Product->CurrencyType : CurrencyType::Gold;
@@ -73,7 +72,7 @@ void RunnerSlot::OnEvent(const RunnerUIEvent& event) {
     using enum RunnerUIEvent::E;
     if (event.EventType == FocusRunner) *_curFocusedRunnerId = event.RunnerId;
     if (event.EventType == SelectRunner) *_curSelectedRunnerId = event.RunnerId;
-    // A skin that is only looked at in the locker room doesn't change this slot.
+    // ChangeSkin only shows a skin in the locker room, so this slot stays the same.
     if (event.EventType != ChangeSkin) RefreshUI();
 }
 

@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// A runner in a list of runners. Shows the runner's level if the player owns the runner, and how much of the
-// cost of the next level, or of the runner, the player has.
+// A runner in a list of runners. A bar shows how much the player has of the cost: of the next level if the
+// player owns the runner, else of the runner.
 class RunnerSlot final : public View, Listeners<RunnerUIEvent, UserDataSyncEvent> {
 public:
     using Record = int;  // the runner's id

@@ -10,7 +10,7 @@
 
 namespace Orvanta {
 
-// A runner's skill, levels and next upgrade. Values that the upgrade changes are shown before and after it.
+// Shows a runner's skill, levels and next upgrade, with the runner's values before and after the upgrade.
 class RunnerUpgradeUI final : public IBaseUI, Listener<UserDataSyncEvent> {
 public:
     void RefreshUI(int heroId);

@@ -188,7 +188,7 @@ void RunnersUI::BuyRunner() const {
     });
 }
 
-// Shows the selected runner in the lobby again, instead of the one that was only looked at.
+// Closes this screen. The lobby then shows the selected runner, even if the player has looked at another one.
 void RunnersUI::CloseWithTransition() {
     const int heroId = RunnerOwner().SelectedHeroId;
     RunnerUIEvent::Trigger(RunnerUIEvent::E::SelectRunner, heroId, RunnerOwner().GetHeroEquippedSkin(heroId));

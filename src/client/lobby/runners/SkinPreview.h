@@ -42,7 +42,7 @@ private:
     TEMPLATE_FIELDS(_asksFirst)
 
     int _skinId = 0;
-    // An id and not a pointer, since the catalogue may be replaced while the preview is open.
+    // This is an id and not a pointer, because the catalogue may be replaced while the preview is open.
     std::string _productId;
     std::function<void()> _afterPurchase;
 

@@ -4,11 +4,11 @@
 
 namespace Orvanta {
 
-// A reward for a number of points in a week.
+// A reward that the player gets for a certain number of mission points in a week.
 class WeeklyMissionRewardSlotUI final : public View {
 public:
-    // `milestoneIndex` is an index into the lists of weekly milestones in GameConfig. `points` are those that
-    // the counter of the week's points shows already.
+    // `milestoneIndex` is an index into the lists of weekly milestones in GameConfig. `points` is the number
+    // of points that the page shows.
     void UpdateData(size_t milestoneIndex, int points);
 
 private:

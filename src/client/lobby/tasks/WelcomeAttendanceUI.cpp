@@ -17,7 +17,7 @@ REGISTER_COMPONENT(WelcomeAttendanceUI)
 
 namespace {
 
-// The days of whose rewards the player has been told since signing in.
+// The tasks of the rewards for which the page has opened by itself since the player signed in.
 const PerGame<std::set<std::string>> notifiedTaskIds;
 const StandingListener<SignOutEvent> clearNotified([](const SignOutEvent&) { notifiedTaskIds->clear(); });
 

@@ -8,8 +8,8 @@ namespace Orvanta {
 // The rewards for a new player's first days in the game.
 class WelcomeAttendanceUI final : public TaskPageUI {
 public:
-    // Opens this page if there is a reward that the player hasn't been told of. Called when the player enters
-    // the lobby.
+    // Called when the player enters the lobby. Opens this page if there is a reward for which it hasn't
+    // opened yet.
     static void CheckAttendance();
     static bool HasClaimableReward();
 
