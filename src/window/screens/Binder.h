@@ -22,7 +22,7 @@ class View;
 //     Ref<GameObject> _effects;           the item's object
 class Binder {
 public:
-    // Binds the fields of a view, and those of the views that this adds to items. Appends a line to
+    // Binds the fields of a view, and the fields of the views that it adds to items. Appends a line to
     // `problems` for each item that is missing or has the wrong type.
     static void Bind(View& view, std::string& problems);
 

@@ -21,8 +21,8 @@ std::string_view ValueOf(std::string_view tag, std::string_view name) {
     return isValid ? tag : std::string_view();
 }
 
-// Returns the address in a link tag. Empty if it isn't http or https, since others could start programs, or
-// if it contains characters that could end the HTML attribute.
+// Returns the address in a link tag. Empty if it isn't http or https, since other addresses could start
+// programs, or if it contains characters that could end the HTML attribute.
 std::string_view AddressOf(std::string_view tag) {
     constexpr std::string_view name = "link=";
     if (!tag.starts_with(name)) return {};

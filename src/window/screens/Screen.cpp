@@ -70,8 +70,8 @@ bool IsShown(const QQuickItem& item) {
     return shown.isValid() ? shown.toBool() : item.isVisible();
 }
 
-// Creates objects for the named items in an item, and their components. Makes each item visible meanwhile,
-// because QQuickItem::isVisible returns false for all items in a hidden one.
+// Creates objects and their components for the named items in an item. Each item is made visible while its
+// children are read, because QQuickItem::isVisible returns false for all items in a hidden item.
 void CreateChildObjects(GameObject& parent, const QQuickItem& parentItem, std::string& problems) {
     for (QQuickItem* item : parentItem.childItems()) {
         const bool isShown = IsShown(*item), wasVisible = item->isVisible();
@@ -109,8 +109,8 @@ View& View::Create(std::string_view className, GameObject* parent, bool active) 
     QQuickItem temporaryParent(&Window().Canvas());
     temporaryParent.setSize(parentItem.size());
     QQuickItem& item = CreateItem(className, temporaryParent);
-    constexpr bool isActive = false;  // until its components are complete
-    GameObject& object = GameObject::Create(Format("{0}(Clone)", className), parent, isActive);
+    constexpr bool isActiveAtFirst = false;  // its components aren't complete yet
+    GameObject& object = GameObject::Create(Format("{0}(Clone)", className), parent, isActiveAtFirst);
     try {
         std::string problems;
         CreateObjects(object, item, problems);

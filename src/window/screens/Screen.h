@@ -64,6 +64,8 @@ class Screen : public View {};
 
 }  // namespace Orvanta
 
+// Defines a function `how` that binds the fields, and a member whose constructor adds this function to the
+// bindings of the view.
 #define ORVANTA_BIND(how, ...)                                                  \
     void how(Orvanta::Binder& binder) {                                         \
         binder.how(#__VA_ARGS__, __VA_ARGS__);                                  \

@@ -58,7 +58,7 @@ public:
     // panel, Interactable only applies to itself.
     float Opacity() const;
     void SetOpacity(float opacity) const;
-    bool Interactable() const;  // the item's own setting, whatever those around it say
+    bool Interactable() const;  // only the item's own setting, not those of the items around it
     void SetInteractable(bool interactable) const;
     void SetTakesTouches(bool takes) const;  // if false, touches go to what is behind the item
 

@@ -119,8 +119,8 @@ bool Element::UpdateVisibility() {
     return true;
 }
 
-// Moves the item next to that of the closest sibling object, since items are drawn in the order of their
-// objects.
+// Items must be drawn in the order of their objects, so this moves the item next to the item of the closest
+// sibling object.
 void Element::UpdateDrawingOrder() {
     const auto itemOf = [this](const GameObject* sibling) {
         const Element* element = Of(*sibling);

@@ -324,7 +324,7 @@ TouchArea* KeyFocus::ClosestToLastFocus() const {
         return std::pair(area->LeadsOut, std::hypot(offset.x(), offset.y()));
     };
     for (const MenuArea* menu : MenusFromTop()) {
-        if (menu->Aside) continue;  // it may be the only one while two other menus replace each other
+        if (menu->Aside) continue;  // it may be the only open one while a menu replaces another
         const std::vector<TouchArea*> areas = ReachableIn(*menu);
         if (!areas.empty()) return *std::ranges::min_element(areas, {}, rank);
     }
@@ -405,7 +405,7 @@ void KeyFocus::ApplyDirection(QPointF direction, DirectionInput input) {
     if (!_focused || !IsFocusFrameShown()) return;
     const bool isHandled = _focused->Step(direction);
     if (isHandled) return;
-    // A direction that was held to move a slider or a text to its end doesn't leave it there.
+    // If a held direction has moved a slider or a text to its end, the focus stays there.
     const bool movesContent = qobject_cast<SliderArea*>(_focused) || IsScrollableText(*_focused);
     if (input == DirectionInput::Repeated && movesContent) return;
     if (EditedField()) StopEditing();
@@ -486,7 +486,7 @@ void KeyFocus::OnEvent(const FrameEndedEvent& /*frame*/) {
 void KeyFocus::UpdateFocusFrame() {
     const InputDeviceKind device = PlayerInput().DeviceInUse;
     const bool usesKeys = device == InputDeviceKind::Keyboard || device == InputDeviceKind::Gamepad;
-    // A loading screen may cover all menus.
+    // The frame is hidden while something covers the focused item, such as a loading screen.
     const bool isShown = usesKeys && _focused && IsOnTop(*_focused);
     if (!_focusFrame) {
         if (!isShown) return;

@@ -31,9 +31,9 @@ void ScrollBarArea::UpdateGeometry() {
     handleChanged();
 }
 
-// The handle's length is the share of the content that is visible.
+// The more of the content is visible, the longer is the handle.
 QRectF ScrollBarArea::Handle() const {
-    if (!_list) return {0, 0, width() / 2, height()};
+    if (!_list) return {0, 0, width() / 2, height()};  // in the gallery, see componentComplete
     const auto startAndLength = [](double barLength, double listSize, double maxOffset, double offset) {
         const double visibleShare = listSize / (listSize + maxOffset);
         const double length = std::min(barLength, std::max(MinHandleLength, barLength * visibleShare));

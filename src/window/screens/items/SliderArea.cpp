@@ -6,12 +6,12 @@ namespace Orvanta {
 
 void SliderArea::SetFrom(double from) {
     _from = from;
-    if (isComponentComplete()) Set(_value, Notify::Yes);
+    if (isComponentComplete()) Set(_value, Notify::Yes);  // moves the value into the new range
     valueChanged();
 }
 void SliderArea::SetTo(double to) {
     _to = to;
-    if (isComponentComplete()) Set(_value, Notify::Yes);
+    if (isComponentComplete()) Set(_value, Notify::Yes);  // moves the value into the new range
     valueChanged();
 }
 

@@ -81,6 +81,7 @@ void Mesh::Taper(size_t firstVertex, float widthAtTop) {
     for (size_t i = firstVertex; i < _vertices.size(); ++i) {
         auto& [position, normal, red, green, blue, finish] = _vertices[i];
         const float width = 1 + slope * (position.y() - low);
+        // The normals tilt with the sides of the shape.
         const float outwards = normal.x() * position.x() + normal.z() * position.z();
         normal = QVector3D(normal.x(), normal.y() * width - slope * outwards, normal.z()).normalized();
         position = {position.x() * width, position.y(), position.z() * width};

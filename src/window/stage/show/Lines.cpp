@@ -25,6 +25,7 @@ std::vector<Path> CutIntoDashes(const Path& path, float dashLength) {
         // Each piece of the section is either a part of a dash or a part of a gap.
         float pieceStart = 0;
         while (pieceStart < sectionLength) {
+            // The dashes and gaps are counted from the start of the path.
             const float pieceIndex = std::floor((sectionStart + pieceStart) / dashLength + 1e-4f);
             const float pieceEnd = std::min(sectionLength, (pieceIndex + 1) * dashLength - sectionStart);
             if (isInDash(sectionStart + pieceStart + tolerance)) {

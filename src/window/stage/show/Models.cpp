@@ -14,8 +14,8 @@ namespace Orvanta {
 
 namespace {
 
-// Margins around the bounds of a visual, in cells. A model appears when the camera comes within the first,
-// and disappears when it leaves the second.
+// Margins around the bounds of a visual, in cells. A model appears when the camera sees the area within
+// AppearMargin, and disappears when the camera no longer sees the area within DisappearMargin.
 constexpr float AppearMargin = 2, DisappearMargin = 6;
 
 bool IsUnseen(const Visual& visual) {

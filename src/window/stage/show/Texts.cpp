@@ -22,7 +22,7 @@ void Texts::Show(const Camera& camera) {
         if (!shown.root) continue;
         QObject& root = *shown.root;
         const GameObject& object = text->Object();
-        // Otherwise a wall beside the object would cover a part of the text.
+        // The text is drawn closer to the camera, so that no wall beside the object covers a part of it.
         const NearerPlace place(camera, object.Position(), NearerPlace::PastGround);
         const float lineHeight = text->Size * std::abs(object.Scale().y) * place.Scale * StageUnits;
         root.setProperty("position", ToStage(place.Position));

@@ -90,7 +90,7 @@ void Tiles::Rebuild(StyledTiles& tiles, TileMesher::Shapes shapes) {
 
 Tiles::Region Tiles::CreateRegion(Vector2Int position, Mesh& mesh) {
     mesh.RemoveBackFaces();
-    // The cover sticks out beyond the cells.
+    // The cover sticks out beyond the cells, so the bounds need a margin.
     constexpr float margin = 1, halfDepth = 2;
     const Vector3 low{
         float(position.x * RegionSize) - margin, float(position.y * RegionSize) - margin, -halfDepth};

@@ -189,6 +189,7 @@ void TileMesher::AddBody(Mesh& mesh, Vector2Int cell, TileShape shape) const {
 void TileMesher::AddSide(Mesh& mesh, const Corner& from, const Corner& to) const {
     const float front = _style.Depth / 2, back = -front;
     const QVector3D outwards(from.EdgeNormal, 0), forwards(0, 0, 1);
+    // Each of the two corners has three vertices: at the front, behind the rounding, and at the back.
     const auto first = uint32_t(mesh.VertexCount());
     for (const Corner* corner : {&from, &to}) {
         mesh.Paint(corner->Color);

@@ -15,7 +15,7 @@ class TileStyle;
 class TileMesher {
 public:
     static constexpr int RegionSize = 16;  // width and height of a region, whose tiles share a mesh
-    static constexpr int Reach = 7;        // a tile changes the look of others up to this many cells below
+    static constexpr int Reach = 7;        // number of cells below a tile whose look depends on the tile
     using Shapes = std::unordered_map<Vector2Int, TileShape>;
 
     TileMesher(const Shapes& shapes, const TileStyle& style) : _shapes(shapes), _style(style) {}

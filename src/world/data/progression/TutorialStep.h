@@ -8,7 +8,8 @@
 
 namespace Orvanta {
 
-// The tutorials. Each is shown once. If several could start, the first one in this order does.
+// The tutorials. Each is shown once. If several tutorials could start, the first of them in this order
+// starts.
 enum class TutorialStep {
     None,
     InGameControl,

@@ -11,7 +11,7 @@ bool ReadCell(std::string_view text, LootBoxTier& into) {
         {"silver_item", LootBoxTier::SilverItem},
         {"gold_item", LootBoxTier::GoldItem},
     };
-    if (ReadCell<LootBoxTier>(text, into)) return true;
+    if (ReadCell<LootBoxTier>(text, into)) return true;  // the names of the enumeration, such as SilverItem
     const auto entry = tiersByLowerCaseName.find(text);
     if (entry == tiersByLowerCaseName.end()) return false;
     into = entry->second;

@@ -30,7 +30,7 @@ float BonusOfSet(const RoomSetOptionData& set, int members) {
     return rates[std::min(size_t(members - MinMembers), rates.size() - 1)];
 }
 
-// The tolerance is for rates such as 0.35f, which is slightly more than 0.35 and would become 36 %.
+// The tolerance keeps rates such as 0.35f, which is slightly more than 0.35, from being rounded up to 36 %.
 int Percent(float rate) {
     constexpr float tolerance = 1e-3f;
     return int(std::ceil(rate * 100 - tolerance));

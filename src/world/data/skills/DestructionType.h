@@ -2,7 +2,7 @@
 
 namespace Orvanta {
 
-// The type of an effect, which determines by which other effects it is destroyed: see SkillDestructionData.
+// The type of an effect. SkillDestructionData lists the types of effects that destroy an effect of each type.
 enum class DestructionType { A, B, C, D };
 
 }  // namespace Orvanta

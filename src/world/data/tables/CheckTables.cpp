@@ -42,8 +42,8 @@ CheckedTable CheckCells(const AnyTable& table, Problems& problems) {
     return checked;
 }
 
-// Checks only the tables without keys. In the others, a duplicate key is already reported when the table is
-// read.
+// Checks only the tables without keys. In tables with keys, a duplicate row has a duplicate key, which is
+// already reported when the table is read.
 void FindDuplicateRows(const std::vector<CheckedTable>& tables, Problems& problems) {
     for (const CheckedTable& table : tables) {
         if (!table.Keys.empty()) continue;

@@ -41,8 +41,8 @@ private:
 // Finds the parameters of a skill that are shown to players.
 class SkillStatParser {
 public:
-    // Returns the stats in the order of the first level's parameters, followed by those that only later
-    // levels have. Null levels are skipped.
+    // Returns the stats in the order of the first level's parameters, followed by the stats that only later
+    // levels have. Skips levels that are null.
     static std::vector<SkillStat> ParseSkillJsonToList(int skillId, std::span<const Json* const> levels);
 };
 

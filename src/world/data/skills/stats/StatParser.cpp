@@ -10,7 +10,8 @@
 namespace Orvanta {
 
 namespace {
-// Rounds to two decimal places. A number in the middle between two results is rounded to the even one.
+// Rounds to two decimal places. A number exactly between two results is rounded to the result whose last
+// digit is even.
 std::string RoundedText(double number) {
     return Format("{0}", std::nearbyint(number * 100) / 100);
 }
