@@ -20,7 +20,7 @@ public:
 
     // Creates a model by its name: "BoostPad" is in BoostPad.qml. Null if the file is missing or invalid.
     std::unique_ptr<QObject> MakeModel(const std::string& name) { return Make(name, QmlModule::Models); }
-    // Creates an object that needn't be a model. Null if the file is missing or invalid.
+    // Creates an object from the QML file with this name in a module. Null if the file is missing or invalid.
     std::unique_ptr<QObject> Make(const std::string& name, QmlModule module = QmlModule::Screens);
 
 private:

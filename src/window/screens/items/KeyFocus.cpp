@@ -99,7 +99,8 @@ void StopEditing() {
     if (QQuickItem* text = Window().QuickWindow().activeFocusItem()) text->setFocus(false);
 }
 
-// An item that fades in can have the focus while it is still transparent.
+// Returns false for an item that has only begun to fade in. It can have the focus, but no frame around it
+// yet.
 bool IsOpaqueEnough(const QQuickItem& item) {
     double opacity = 1;
     for (const QQuickItem* around = &item; around; around = around->parentItem())

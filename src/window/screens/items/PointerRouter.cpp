@@ -424,8 +424,8 @@ bool PointerRouter::OnPointerUp(int pointerId, Vector2 screenPoint, bool isCance
 
 void PointerRouter::OnEvent(const FrameBeginsEvent& frame) {
     if (_lastClick.isNew) {
-        // Counts from the time of this frame on, to which the clock hasn't advanced yet. No earlier picture
-        // shows the effect of the click.
+        // The time for a double click starts with this frame, because no earlier picture shows the effect of
+        // the click. The clock hasn't advanced to this frame yet.
         _lastClick.time = Time().UnscaledNow() + frame.Seconds;
         _lastClick.isNew = false;
     }

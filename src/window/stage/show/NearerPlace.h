@@ -5,7 +5,7 @@
 namespace Orvanta {
 
 // A position that is closer to the camera, and a scale that makes an object look the same there. So the
-// object is drawn in front of everything that would cover it at its real position.
+// object is drawn in front of things that would cover it at its real position.
 struct NearerPlace {
     // The number of cells by which an object must be closer, so that no ground beside it covers it.
     static constexpr float PastGround = 2;

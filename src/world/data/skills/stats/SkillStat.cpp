@@ -141,7 +141,7 @@ std::string SkillStat::ParseExpression(std::string_view statValue, std::string_v
         const std::vector<std::string> parts = Split(tag, ":");
         const std::string& name = parts[0];
         const std::string argument = parts.size() > 1 ? parts[1] : "";
-        // The value expression would contain itself.
+        // Otherwise the value expression could contain itself.
         const bool mayContainExpression = expression != _viewStatData->ValueExpression;
         if (name == "value") {
             ReplaceAll(text, tagWithBrackets, GetParsedValue(statValue, argument));
