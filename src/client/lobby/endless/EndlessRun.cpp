@@ -10,7 +10,7 @@
 
 namespace Orvanta {
 
-static Task<> Reset(MatchType match) {
+static Task<> ResetRun(MatchType match) {
     const CommonLoadingUI::Shown waiting;
     Frontend::ResetChallengeRequest request;
     request.set_matchtype(Format("{0}", match));
@@ -19,7 +19,7 @@ static Task<> Reset(MatchType match) {
 }
 
 Task<> EndlessRun::PlayFromStart(MatchType match) {
-    const Task<> reset = Reset(match);
+    const Task<> reset = ResetRun(match);
     co_await reset;
     const Task<> run = Play(match);
     co_await run;

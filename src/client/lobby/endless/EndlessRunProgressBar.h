@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// What a place in the progress bar of an endless run shows. The portal is the start of the run.
+// What a place in the progress bar of an endless run shows. `Portal` marks the start of the run.
 enum class EndlessRunMapSlot { Hidden, Portal, Cleared, Skipped, InProgress };
 
 // Shows the last maps of a run, the current one last.

@@ -7,11 +7,11 @@ Row {
         Item {
             id: slot
             required property int index
-            readonly property bool isNow: shows === 4
-            readonly property bool isMap: shows > 1
-            property int shows: 0  // see EndlessRunMapSlot
+            readonly property bool isCurrent: shows === 4  // InProgress
+            readonly property bool isMap: shows > 1  // Cleared, Skipped or InProgress
+            property int shows: 0  // a value of the C++ enum EndlessRunMapSlot
             objectName: "_mapSlots"
-            width: isNow ? 530 : shows > 0 ? 220 : 0
+            width: isCurrent ? 530 : shows > 0 ? 220 : 0
             height: 310
             opacity: shows > 0 ? 1 : 0
             Behavior on width { NumberAnimation { duration: Look.screen } }
@@ -27,10 +27,10 @@ Row {
             Rectangle {  // glow around the current map
                 anchors { fill: card; margins: -14 }
                 radius: 48
-                visible: slot.isNow
+                visible: slot.isCurrent
                 color: Look.gold
                 SequentialAnimation on scale {
-                    running: slot.isNow
+                    running: slot.isCurrent
                     loops: Animation.Infinite
                     NumberAnimation { from: 0.97; to: 1.01; duration: 700; easing.type: Easing.InOutSine }
                     NumberAnimation { from: 1.01; to: 0.97; duration: 700; easing.type: Easing.InOutSine }
@@ -39,8 +39,8 @@ Row {
             Rectangle {  // frame of the map's picture
                 id: card
                 anchors.centerIn: parent
-                width: slot.isNow ? 490 : 190
-                height: slot.isNow ? 290 : 130
+                width: slot.isCurrent ? 490 : 190
+                height: slot.isCurrent ? 290 : 130
                 radius: 36
                 color: Look.panel
                 visible: slot.isMap
@@ -51,7 +51,7 @@ Row {
                 width: slot.isMap ? 76 : 154
                 height: width
                 radius: width / 2
-                visible: !slot.isNow
+                visible: !slot.isCurrent
                 color: [Look.panel, Look.zuziru, Look.good, Look.edge, Look.panel][slot.shows]
                 border { color: Look.panel; width: slot.isMap ? 6 : 10 }
                 Picture {

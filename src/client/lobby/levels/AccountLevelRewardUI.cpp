@@ -15,8 +15,8 @@ REGISTER_COMPONENT(AccountLevelRewardUI)
 
 void AccountLevelRewardUI::OnCreated() {
     LevelRewardUI::OnCreated();
-    _btnPrevStadium.Clicked().Add([this] { ScrollToNeighbour(-1); });
-    _btnNextStadium.Clicked().Add([this] { ScrollToNeighbour(1); });
+    _btnPrevStadium.Clicked().Add([this] { ScrollToNeighbourStadium(-1); });
+    _btnNextStadium.Clicked().Add([this] { ScrollToNeighbourStadium(1); });
     _btnStadium.Clicked().Add([this] { StadiumsUI::Open(_currentStadiumId); });
 }
 
@@ -47,7 +47,7 @@ void AccountLevelRewardUI::OnScrolledTo(const LevelRewardSlotData& level) {
 }
 
 // Scrolls to the first level of the next stadium, or of the previous one if `offset` is -1.
-void AccountLevelRewardUI::ScrollToNeighbour(int offset) {
+void AccountLevelRewardUI::ScrollToNeighbourStadium(int offset) {
     const std::vector<LevelRewardSlotData>& levels = _scroll->Data();
     const auto stadiumOrderOf = [](const LevelRewardSlotData& level) {
         const StadiumData* stadium = DataManager::StadiumData.Find(level.TargetStadiumId);

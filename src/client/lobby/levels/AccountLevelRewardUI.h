@@ -10,7 +10,7 @@ class AccountLevelRewardUI final : public LevelRewardUI {
     LevelReward GetLevelReward() const override;
     void Refresh() override;
     void OnScrolledTo(const LevelRewardSlotData& level) override;
-    void ScrollToNeighbour(int offset);
+    void ScrollToNeighbourStadium(int offset);
 
     std::string _currentStadiumId;  // the stadium that is shown above the track
 

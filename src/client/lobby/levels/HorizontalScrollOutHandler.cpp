@@ -7,18 +7,19 @@ namespace Orvanta {
 REGISTER_COMPONENT(HorizontalScrollOutHandler)
 
 void HorizontalScrollOutHandler::OnCreated() {
+    // A drag doesn't count as the second one beyond an end if the list has returned between its ends.
     ScrollView(Object()).Changed().Add([this](Vector2) {
-        if (!IsScrollingToEndPosition()) _isBeginDragFromEndPosition = false;
+        if (!IsScrollingToEndPosition()) _wasBeyondEndWhenDragBegan = false;
     });
 }
 
 void HorizontalScrollOutHandler::OnBeginDrag(const Pointer& /*pointer*/) {
-    _isBeginDragFromEndPosition = IsScrollingToEndPosition();
+    _wasBeyondEndWhenDragBegan = IsScrollingToEndPosition();
 }
 
 void HorizontalScrollOutHandler::OnEndDrag(const Pointer& /*pointer*/) {
-    const bool isSecondDragBeyondEnd = _isBeginDragFromEndPosition && IsScrollingToEndPosition();
-    _isBeginDragFromEndPosition = false;
+    const bool isSecondDragBeyondEnd = _wasBeyondEndWhenDragBegan && IsScrollingToEndPosition();
+    _wasBeyondEndWhenDragBegan = false;
     if (!isSecondDragBeyondEnd) return;
     const float endPosition = std::clamp(NormalizedPosition(), 0.f, 1.f);
     if (endPosition == 0)

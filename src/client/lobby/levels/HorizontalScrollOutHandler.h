@@ -11,7 +11,7 @@ namespace Orvanta {
 class HorizontalScrollOutHandler final : public Component, public HandlesDrag {
 public:
     Callbacks<> OnScreenOutToLeft;   // called for the start of the list
-    Callbacks<> OnScreenOutToRight;  // called for its end
+    Callbacks<> OnScreenOutToRight;  // called for the end of the list
 
 private:
     void OnCreated() override;
@@ -28,7 +28,7 @@ private:
     bool _initializeScrollWhenScrollOut = true;
     TEMPLATE_FIELDS(_initializeScrollWhenScrollOut)
 
-    bool _isBeginDragFromEndPosition = false;  // the list was still beyond an end when the drag began
+    bool _wasBeyondEndWhenDragBegan = false;
 };
 
 }  // namespace Orvanta

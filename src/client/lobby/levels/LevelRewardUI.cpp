@@ -46,11 +46,18 @@ void LevelRewardUI::Refresh() {
     _btnGetRewardAll.SetInteractable(_levelReward.IsClaimableRewardExist());
     if (levels.empty()) return;
     OnScrolled();
-    // Shows the next reward: one that can be claimed, or else the first one not reached yet.
+    ShowLevel(FindNextReward());
+}
+
+// Returns the first level that the player hasn't reached yet or whose reward can be claimed. If there is
+// none, returns the last level.
+const LevelRewardSlotData& LevelRewardUI::FindNextReward() const {
+    const std::vector<LevelRewardSlotData>& levels = _levelReward.RewardSlotDataList;
     const auto nextReward = std::ranges::find_if(levels, [this](const LevelRewardSlotData& level) {
-        return level.IsRewardGettable || level.TargetRequiredExp > _levelReward.UserExp;
+        const bool isReached = level.TargetRequiredExp <= _levelReward.UserExp;
+        return level.IsRewardGettable || !isReached;
     });
-    ShowLevel(nextReward == levels.end() ? levels.back() : *nextReward);
+    return nextReward == levels.end() ? levels.back() : *nextReward;
 }
 
 void LevelRewardUI::ShowLevel(const LevelRewardSlotData& level) const {

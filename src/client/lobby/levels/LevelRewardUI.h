@@ -26,6 +26,7 @@ private:
     void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
     void OnEvent(const LevelRewardEvent& click) override;
     void OnClickGetRewardAll();
+    const LevelRewardSlotData& FindNextReward() const;
     void ShowLevel(const LevelRewardSlotData& level) const;
     std::string RewardState(const LevelRewardSlotData& level) const;
 

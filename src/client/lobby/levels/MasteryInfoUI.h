@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// Shows the player's mastery level of a runner. A press opens the rewards of the mastery levels, and a mark
-// shows if one can be claimed.
+// Shows the player's mastery level of a runner, and a mark if a reward for mastery can be claimed. A press
+// opens the list of these rewards.
 class MasteryInfoUI final : public View {
 public:
     void ShowMasteryInfo(int heroId);

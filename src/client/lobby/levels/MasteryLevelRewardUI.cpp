@@ -24,13 +24,13 @@ void MasteryLevelRewardUI::Open(int heroId) {
 void MasteryLevelRewardUI::OnCreated() {
     LevelRewardUI::OnCreated();
     auto& scrollOutHandler = _scroll->Object().Add<HorizontalScrollOutHandler>();
-    scrollOutHandler.OnScreenOutToLeft.Add([this] { ShowNeighbour(-1); });
-    scrollOutHandler.OnScreenOutToRight.Add([this] { ShowNeighbour(1); });
+    scrollOutHandler.OnScreenOutToLeft.Add([this] { ShowNeighbourRunner(-1); });
+    scrollOutHandler.OnScreenOutToRight.Add([this] { ShowNeighbourRunner(1); });
 }
 
 // Shows the next of the player's runners, or the previous one if `offset` is -1. The first runner follows the
 // last.
-void MasteryLevelRewardUI::ShowNeighbour(int offset) {
+void MasteryLevelRewardUI::ShowNeighbourRunner(int offset) {
     std::vector<int> ownedHeroIds;
     for (const auto& [heroId, hero] : DataManager::Heroes)
         if (UserDataManager::Instance().UserData.OwnsHero(heroId)) ownedHeroIds.push_back(heroId);

@@ -13,7 +13,7 @@ public:
 private:
     void OnCreated() override;
     LevelReward GetLevelReward() const override;
-    void ShowNeighbour(int offset);
+    void ShowNeighbourRunner(int offset);
     void ShowHero() const;
 
     int _selectedHeroId = 0;

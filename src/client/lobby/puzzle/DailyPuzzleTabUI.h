@@ -8,8 +8,8 @@
 
 namespace Orvanta {
 
-// The tab of the daily puzzle: its remaining time, its reward, the fastest players, and a button that starts
-// it for a life.
+// The tab of the daily puzzle. Shows its remaining time, its reward and the fastest players. Each run of the
+// puzzle costs a life.
 class DailyPuzzleTabUI final : public LyrithWorldTab {
 public:
     bool ShowTopFrameUI() const override { return true; }
@@ -24,7 +24,7 @@ private:
     }
     void ShowPuzzle() const;
 
-    commons::MapEntry _dailyPuzzleMapEntry;  // empty until the backend has sent it
+    commons::MapEntry _dailyPuzzleMapEntry;  // empty until the first response has arrived
 
     Ref<MapThumbnailUI> _dailyPuzzleThumbnail;
     Ref<DailyPuzzleLeaderboardUI> _leaderboard;

@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// Posted when the daily puzzle has been fetched. It may be the same as before.
+// Posted when the daily puzzle has been fetched. `Map` may be the same puzzle as before.
 struct DailyPuzzleEvent {
     Commons::MapEntry Map;
 };
@@ -23,7 +23,7 @@ class DailyPuzzleUI final : public View {
     void OnClickPuzzle();
     bool HasPuzzle() const { return !_puzzle.docid().empty(); }
 
-    Commons::MapEntry _puzzle;  // empty until the backend has sent it
+    Commons::MapEntry _puzzle;  // empty while the puzzle isn't known
     Routine _countdown;
 
     Button _dailyPuzzleBtn;

@@ -26,17 +26,18 @@ const FactionData* FindFactionOf(int heroId) {
 
 // Returns the runners with the best performance together, at most `maxCount`. Tries all combinations, which
 // is fast enough for the number of runners.
-std::vector<RoomRunner> FindBestRunners(const std::vector<RoomRunnerSlotData>& owned, int maxCount) {
+std::vector<RoomRunner> FindBestRunners(const std::vector<RoomRunnerSlotData>& ownedRunners, int maxCount) {
     float bestPerformance = -1;
     std::vector<RoomRunner> bestRunners;
     // Each bit of a combination says whether it includes the runner with the bit's index.
-    const unsigned combinationCount = 1u << owned.size();
+    const unsigned combinationCount = 1u << ownedRunners.size();
     for (unsigned combination = 0; combination < combinationCount; ++combination) {
         if (std::popcount(combination) > maxCount) continue;
         std::vector<RoomRunner> runners;
-        for (size_t i = 0; i < owned.size(); ++i) {
+        for (size_t i = 0; i < ownedRunners.size(); ++i) {
             const bool isIncluded = (combination >> i & 1) != 0;
-            if (isIncluded) runners.push_back({.HeroId = owned[i].HeroID, .Level = owned[i].Level});
+            if (isIncluded)
+                runners.push_back({.HeroId = ownedRunners[i].HeroID, .Level = ownedRunners[i].Level});
         }
         const float performance = RoomPerformance::Total(runners);
         if (performance <= bestPerformance) continue;

@@ -10,7 +10,8 @@
 
 namespace Orvanta {
 
-// Chooses the runners who live in the room. Nothing is sent to the backend until the player confirms.
+// The popup in which the player chooses the runners who live in the room. The choice is sent to the backend
+// when the player confirms it.
 class RoomPopUpSelectRunners final : public IBaseUI {
 private:
     bool IsOverlay() const override { return true; }

@@ -7,8 +7,8 @@
 
 namespace Orvanta {
 
-// The sets of runners who bring a bonus when they live in the room together, and which of their members live
-// there.
+// Lists the sets of runners who bring a bonus when they live in the room together. For the selected set,
+// shows which of its members live there.
 class RoomPopUpSetOptions final : public IBaseUI {
 public:
     static constexpr int FirstSet = 0;

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// The room's next level, and what the upgrade costs.
+// Shows the room's next level and the cost of the upgrade. Has the button that starts the upgrade.
 class RoomPopUpUpgrade final : public IBaseUI, Listener<UserDataSyncEvent> {
 private:
     bool IsOverlay() const override { return true; }

@@ -9,7 +9,7 @@ namespace Orvanta {
 struct RoomSetOptionSlotData {
     const RoomSetOptionData* Set;
     int Members;  // the number of runners who belong to the set
-    // The bonus as a fraction of `Base`. If it is 0, no bonus is shown.
+    // The bonus as a fraction of `Base`. If `Rate` is 0, no bonus is shown.
     float Rate;
     float Base;  // the performance of all the runners without bonuses
 

@@ -46,7 +46,8 @@ void RoomSponsorshipButton::ShowSponsorship(const SponsorshipData& sponsorship) 
 void RoomSponsorshipButton::ShowProgress(double current, double target) const {
     _imageGauge.SetValueSilently(float(current / target));
     _textPercentage.Set(Format("{0}%", int(current / target * 100)));
-    const double progressPerSecond = RoomPerformance::Progress(PlayersRoom::Current().Performance, 1);
+    const double progressPerSecond =
+        RoomPerformance::Progress(PlayersRoom::Current().Performance, /*seconds=*/1);
     if (progressPerSecond <= 0) return _textRemainingTime.Set("--:--:--");  // no runner lives in the room
     const int64_t secondsLeft = int64_t((target - current) / progressPerSecond);
     _textRemainingTime.Set(

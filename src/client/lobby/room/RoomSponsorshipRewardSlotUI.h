@@ -5,7 +5,8 @@
 
 namespace Orvanta {
 
-// The rewards that a sponsorship adds if the room's performance is high enough. Greyed out until then.
+// The rewards that a sponsorship adds if the room's performance is high enough. The slot is greyed out while
+// the performance is lower.
 class RoomSponsorshipRewardSlotUI final : public View {
 public:
     void Show(const SponsorshipRewardData& reward, float performance) const;

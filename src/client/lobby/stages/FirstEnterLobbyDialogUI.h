@@ -4,7 +4,8 @@
 
 namespace Orvanta {
 
-// Shown once, after the player has cleared the stage that unlocks the other themes.
+// Announces that all themes of stages are unlocked. Shown once, after the player has cleared the stage that
+// unlocks them.
 class FirstEnterLobbyDialogUI final : public IBaseUI {
     bool IsOverlay() const override { return true; }
     void OnCreated() override;

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// How difficult a map is. The names are those that the backend uses.
+// How difficult a map is. The backend uses the same names.
 enum class MapDifficulty { Undecided, Easy, Normal, Hard };
 
 // Returns the difficulty with this name, in upper or lower case. Undecided for an unknown name.

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Describes the selected stage with the player's record, and has the button that starts it.
+// Describes the selected stage with the player's record, and has the button that starts the stage.
 class StageInformationUI final : public View, Listener<StageFocusEvent> {
     void OnCreated() override;
     void OnEvent(const StageFocusEvent& focus) override;

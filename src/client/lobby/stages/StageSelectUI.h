@@ -7,7 +7,8 @@
 
 namespace Orvanta {
 
-// The stages of a theme. A click on a stage shows its description, from which it can be started.
+// The stages of a theme. A click on a stage shows its description, which has the button that starts
+// the stage.
 class StageSelectUI final : public IBaseUI,
                             public HandlesClick,
                             Listeners<StageRecordEvent, StageFocusEvent> {

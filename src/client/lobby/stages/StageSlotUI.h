@@ -13,7 +13,7 @@ struct StageFocusEvent {
 };
 
 // A stage of a theme. The cards alternate between an upper and a lower row, and a dotted line leads to the
-// next one.
+// next stage.
 class StageSlotUI final : public View, Listener<StageFocusEvent> {
 public:
     using Record = StageSlotData;

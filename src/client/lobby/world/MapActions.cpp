@@ -36,7 +36,7 @@ void MapActions::PlayDailyPuzzle(const MapSlotData& puzzle) {
         EnterPuzzle(puzzle.Entry), LocalizationManager::Get(LocalizationKey::ERROR_MSG_PLAY_TIMEATTACK));
 }
 
-void MapActions::PlayOfficially(const MapSlotData& map) {
+void MapActions::PlayOnGameServer(const MapSlotData& map) {
     Analytics::LogEvent("ov_play_matched_timeattack", {{"map_name", map.Entry.mapname()}});
     MatchMakingUI::OpenTimeAttack(map.Entry);
 }

@@ -6,10 +6,10 @@
 // What a player can do with a map of the browser. If an action fails, a popup says so.
 namespace Orvanta::MapActions {
 
-// Starts a solo run against the clock if the map is made for that, else a race against bots.
+// Starts a run against the clock if the map is a time attack, or else a race against bots.
 void Play(const MapSlotData& map);
 // Starts a run against the clock on a game server, which measures the time.
-void PlayOfficially(const MapSlotData& map);
+void PlayOnGameServer(const MapSlotData& map);
 void PlayDailyPuzzle(const MapSlotData& puzzle);  // costs a life
 void PlaySingleWithBot(const MapSlotData& map);
 void PlayRandomMap();

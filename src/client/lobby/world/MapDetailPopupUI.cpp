@@ -13,6 +13,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(MapDetailPopupUI)
 
+// Supports only the filters of _btnTags.
 static bool Matches(const MapSlotData& map, const MapFilter& filter) {
     if (filter.Property == "difficulty") return filter.Value == EnumName(map.Difficulty());
     if (filter.Property == "favorites") return map.Favorites();
@@ -34,7 +35,7 @@ void MapDetailPopupUI::OnCreated() {
     _btnOfficial.Clicked().Add([this] {
         // Closes this popup first, because it would cover the search for a game server.
         UIManager::Instance().CloseUI(*this);
-        MapActions::PlayOfficially(_map);
+        MapActions::PlayOnGameServer(_map);
     });
     _btnSingleWithBot.Clicked().Add([this] { MapActions::PlaySingleWithBot(_map); });
 }

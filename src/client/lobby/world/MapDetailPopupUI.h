@@ -36,7 +36,8 @@ private:
     // Buttons for properties of the map, such as its difficulty. Each opens the list of maps with that
     // property.
     std::vector<Button> _btnTags;
-    Button _btnFavorites, _btnOfficial, _btnSingleWithBot;
+    Button _btnFavorites, _btnSingleWithBot;
+    Button _btnOfficial;  // starts a run against the clock whose time a game server measures
     BIND(_txtPublishedDate, _txtMapMode, _txtMapModeDesc, _txtLikesCount, _txtChallengesCount,
         _txtFinishesCount, _bestRecordIndicator, _myRecordIndicator, _txtClearRate, _imgMapModeIcon,
         _layerRecordPannel, _btnTags, _btnFavorites, _btnOfficial, _btnSingleWithBot)

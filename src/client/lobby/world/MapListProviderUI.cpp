@@ -38,7 +38,7 @@ void MapListProviderUI::OnCreated() {
         for (const Toggle& toggle : group.Toggles())
             toggle.Changed().Add([this](bool) { OnFilterChanged(); });
     }
-    OnFilterChanged();
+    OnFilterChanged();  // selects the toggles that show all maps
     _sortOptionDropdown.Changed().Add([this](int) { OnFilterChanged(); });
     _dropdownCriteria.Changed().Add([this](int) {
         if (SearchEnabled()) OnSearchOptionChanged();

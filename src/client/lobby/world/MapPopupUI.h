@@ -19,7 +19,7 @@ protected:
     void OnEnabled() override { Listener<MyMapsEvent>::StartListening(); }
     void OnDisabled() override { Listener<MyMapsEvent>::StopListening(); }
     virtual void OnClickPlay();
-    // Requests the map's records. Those in the lists are missing or outdated.
+    // Requests the map's current records, because entries from a list have outdated records or none.
     void RequestRecords();
     virtual void ShowRecords() = 0;
 

@@ -39,7 +39,8 @@ private:
     Vector3 _besidePanel{1.6f, 0, -2};  // the camera's offset while the panel is open
     TEMPLATE_FIELDS(_roomVirtualCamera, _roomPivot, _roomRunners, _sway, _besidePanel)
 
-    // All rooms and runners that were created are kept. Those that aren't needed are deactivated.
+    // Rooms and runners are created when they are first needed, and stay in these maps. Unused ones are
+    // deactivated.
     struct RoomHeroData {
         std::map<int, Ref<GameObject>> HeroSkins;  // by skin id
     };

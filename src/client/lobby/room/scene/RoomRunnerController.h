@@ -35,8 +35,9 @@ private:
     float _randomMovementDelay = 2, _randomMovementDelayModifier = 3;  // seconds
     float _randomDestinationModifier = 4;                              // cells to each side
     float _speed = 2.6f;                                               // cells per second
-    float _furnitureChance = 0.4f, _lookChance = 0.4f;
-    float _useSeconds = 7;  // the minimum; the maximum is twice as long
+    float _furnitureChance = 0.4f;  // the probability that a runner looks for free furniture
+    float _lookChance = 0.4f;       // the probability that the runner greets the player after a walk
+    float _useSeconds = 7;          // the minimum time on furniture; the maximum is twice as long
     TEMPLATE_FIELDS(_randomMovementDelay, _randomMovementDelayModifier, _randomDestinationModifier, _speed,
         _furnitureChance, _lookChance, _useSeconds)
 

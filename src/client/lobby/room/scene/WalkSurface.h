@@ -28,7 +28,8 @@ public:
     std::vector<Vector2> FindPath(Vector2 from, Vector2 to) const;
 
 private:
-    // The floor is divided into square tiles. A tile is known by its index in _isTileFree.
+    // The floor is divided into square tiles. These functions refer to a tile by its index in
+    // _isTileFree.
     size_t TileAt(Vector2 point) const;
     Vector2 MiddleOf(size_t tile) const;
     bool IsFree(Vector2 point) const;

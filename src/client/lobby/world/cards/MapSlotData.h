@@ -28,6 +28,7 @@ struct MapSlotData {
     bool IsPublished() const;
     bool IsFeatured() const { return PublishStatus() == LevelPublishStatus::Featured; }
     bool IsChangeable() const;  // a map of the player that hasn't been approved yet
+    // Returns whether the map is a draft that is only stored on this device.
     bool IsUnsaved() const { return IsMyMap() && !Entry.has_publishdata(); }
     // Runs are only counted in time attacks. In other modes, the text is "N/A".
     std::string ChallengesCountText() const;

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// The picture of a map. It is downloaded when it is needed.
+// The picture of a map. If this device doesn't have the picture, it is downloaded.
 class MapThumbnailUI final : public View {
 public:
     void Show(const commons::MapEntry& map);

@@ -21,7 +21,7 @@ bool IsLoading();
 Task<> Build();
 void BuildWithStoredData();  // fills the lists with the maps on this device
 
-void ClearAllLevelList();  // the next Build requests them again
+void ClearAllLevelList();  // the next Build requests all lists again
 void ClearMyLevelList();
 
 // Searches the backend's maps by name. Also finds maps that come with the game and the player's own maps, if

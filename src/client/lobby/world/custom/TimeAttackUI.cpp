@@ -12,7 +12,7 @@ REGISTER_COMPONENT(TimeAttackUI)
 
 // A click starts the run without a description of the map.
 class TimeAttackSlot final : public MapCardUI {
-    void OnClickSlot() override { MapActions::PlayOfficially(_map); }
+    void OnClickSlot() override { MapActions::PlayOnGameServer(_map); }
 };
 REGISTER_COMPONENT(TimeAttackSlot)
 

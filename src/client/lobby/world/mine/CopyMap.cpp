@@ -10,7 +10,8 @@
 
 namespace Orvanta {
 
-// Returns the content of the map's file with this extension. Downloads the file if this device doesn't have it.
+// Returns the content of the map's file with this extension. Downloads the file if this device doesn't have
+// it.
 static Task<std::string> FetchFile(Commons::MapEntry map, std::string extension) {
     const auto call = MapDownloadManager::Instance().GetMap(map.creatorid(), map.mapname(), extension);
     const std::optional<std::string> file = co_await call;

@@ -5,7 +5,8 @@
 namespace Orvanta {
 
 // Opens the editor with one of the player's maps. With `isNew`, the map starts empty, even if this device
-// still has files of an older map with that name. Done when the editor has loaded. Throws if that fails.
+// still has files of an older map with that name. The task is done when the editor has loaded.
+// Throws if the editor can't be opened.
 Task<> EnterEditor(Commons::MapEntry map, bool isNew = false);
 
 }  // namespace Orvanta

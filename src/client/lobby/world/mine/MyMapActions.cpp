@@ -66,8 +66,8 @@ Task<bool> CanBeSubmitted(Commons::MapEntry map) {
 // Submits the map for publication. Checks it once more, because the player may have confirmed long after the
 // first check.
 Task<> SubmitMap(Commons::MapEntry map) {
-    const Task<bool> checked = CanBeSubmitted(map);
-    const bool canBeSubmitted = co_await checked;
+    const Task<bool> check = CanBeSubmitted(map);
+    const bool canBeSubmitted = co_await check;
     if (!canBeSubmitted) co_return;
     const CommonLoadingUI::Shown waiting;
     Frontend::SubmitMapRequest request;
@@ -84,8 +84,8 @@ Task<> SubmitMap(Commons::MapEntry map) {
 // Submits the map after the player has confirmed, because a published map can't be changed any more. Maps
 // that lack something aren't submitted.
 Task<> AskWhetherToSubmit(Commons::MapEntry map) {
-    const Task<bool> checked = CanBeSubmitted(map);
-    const bool canBeSubmitted = co_await checked;
+    const Task<bool> check = CanBeSubmitted(map);
+    const bool canBeSubmitted = co_await check;
     if (!canBeSubmitted) co_return;
     CommonDialogUI::Open(LocalizationManager::Get("dialog_submit_map"),
         [map] { Utils::PopupOnErrorAsync(SubmitMap(map), LocalizationManager::Get(ERROR_MSG_SUBMIT_MAP)); });

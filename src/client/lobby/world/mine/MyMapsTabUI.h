@@ -17,8 +17,8 @@ private:
         return LocalizationKey::LYRITHWORLD_UI_ERR_MSG_FAILED_MY_MAPS;
     }
 
-    // True from when the tab is shown until its list has loaded. If the player has no maps then, the button
-    // that creates a map gets the focus.
+    // True from when the tab is shown until its list has loaded. If this first list is empty, the button that
+    // creates a map gets the focus.
     bool _isFirstLoad = false;
     Button _btnCreateMap;
     BIND(_btnCreateMap)
