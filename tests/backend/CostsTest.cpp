@@ -209,7 +209,7 @@ TEST_F(Prices, SpareCardsCanBeExchangedForGold) {
 }
 
 TEST_F(Prices, ADeckMustBeFullOfItemsThatThePlayerMayUse) {
-    for (const int item : {20010, 20018}) GivePowerUp(kim.State, item, 1);
+    for (const int item : {20010, 20018}) GiveItem(kim.State, item, 1);
     kim.Purse().set_accountlevel(DataManager::Items[20018].UnlockAccountLevel - 1);
     const std::vector<int> basic(
         kim.State.equippeddeckitemids().begin(), kim.State.equippeddeckitemids().end());

@@ -210,7 +210,7 @@ TEST_F(BackendRules, UnusedCardsOfABoughtRunnerAreReplacedByCoins) {
 
 // An item needs no more cards at its highest level, or when the player has all cards to reach that level.
 TEST_F(BackendRules, CardsThatAnItemDoesntNeedAreReplacedByGold) {
-    GivePowerUp(state, 20011, 1);  // a rare item
+    GiveItem(state, 20011, 1);  // a rare item
     const auto item =
         std::ranges::find(*state.mutable_owneddeckitems(), 20011, &commons::DeckItemEntry::deckitemid);
     const struct {

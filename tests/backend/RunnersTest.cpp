@@ -55,8 +55,8 @@ TEST_F(PlayerItems, RemovedRunnersAndItemsAreReplacedInTheSelection) {
     *kim.State.add_heroes() = runner;
     kim.State.mutable_heroes()->SwapElements(0, kim.State.heroes_size() - 1);
     kim.State.set_selectedheroid(runner.heroid());
-    GivePowerUp(kim.State, gone, 1);
-    GivePowerUp(kim.State, DataManager::Items.begin()->first, 1);
+    GiveItem(kim.State, gone, 1);
+    GiveItem(kim.State, DataManager::Items.begin()->first, 1);
     const int others = kim.State.equippeddeckitemids(1);
     kim.State.set_equippeddeckitemids(0, gone);
 

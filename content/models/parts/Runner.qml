@@ -16,7 +16,7 @@ Figure {
     property real slope: 0    // of the ground, in degrees
     property real middle: 80  // height of the point around which the body turns
 
-    // The game sets these properties to show hits, power-ups and whose runner it is. Most are 0 or 1.
+    // The game sets these properties to show hits, items and whose runner it is. Most are 0 or 1.
     property real _HitBlink: 0
     property real _GetLifeOrb: 0
     property real _GetManaOrb: 0

@@ -54,12 +54,12 @@ const CallHandler unlockHero(Calls::Hero::UnlockHero, UnlockHero);
 void UpdateEquippedDeckItems(Account& account, const Frontend::UpdateEquippedDeckItemsRequest& request,
     Frontend::UpdateEquippedDeckItemsResponse&) {
     const auto& items = request.deckitemids();
-    const auto isUsable = [&account](int id) { return CanUsePowerUp(account.State, id); };
+    const auto isUsable = [&account](int id) { return CanUseItem(account.State, id); };
     const bool isFull = items.size() == account.State.equippeddeckitemids_size();
     const bool isUnique = std::set(items.begin(), items.end()).size() == size_t(items.size());
     if (!isFull || !isUnique || !std::all_of(items.begin(), items.end(), isUsable))
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION,
-            "a deck is full of different power-ups that the player has and may use");
+            "a deck is full of different items that the player has and may use");
     *account.State.mutable_equippeddeckitemids() = items;
 }
 const CallHandler updateEquippedDeckItems(Calls::Deck::UpdateEquippedDeckItems, UpdateEquippedDeckItems);
@@ -99,7 +99,7 @@ void UpgradeDeckItem(
 }
 const CallHandler upgradeDeckItem(Calls::Deck::UpgradeDeckItem, UpgradeDeckItem);
 
-// Exchanges upgrade cards for gold. The power-up itself stays.
+// Exchanges upgrade cards for gold. The item itself stays.
 void DismantleDeckItem(Account& account, const Frontend::DismantleDeckItemRequest& request,
     Frontend::DismantleDeckItemResponse&) {
     Commons::UserData& userData = *account.State.mutable_userdata();

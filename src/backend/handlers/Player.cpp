@@ -46,7 +46,7 @@ void LookupUser(
     *response.mutable_lifetimeplaydata() = player.lifetimeplaydata();
     if (const Commons::HeroEntry* runner = FindRunner(player, player.selectedheroid()))
         *response.mutable_hero() = *runner;
-    *response.mutable_deckitems() = EquippedPowerUps(player);
+    *response.mutable_deckitems() = EquippedItems(player);
 }
 const CallHandler lookupUser(Calls::UserData::LookupUser, LookupUser);
 

@@ -174,7 +174,7 @@ commons::PlayerEntry PlayerEntryOf(Account& account, const commons::MatchPartici
     if (runner) *entry.mutable_selectedhero() = *runner;
     for (const commons::HeroEntry& owned : state.heroes())
         if (IsUnlocked(owned)) *entry.add_ownedheroes() = owned;
-    *entry.mutable_deckitems() = EquippedPowerUps(state);
+    *entry.mutable_deckitems() = EquippedItems(state);
     return entry;
 }
 

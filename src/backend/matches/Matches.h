@@ -54,7 +54,7 @@ inline std::string OwnerOf(const std::string& uid) {
 // Returns the ports at which the servers of running matches expect the backend.
 std::vector<int> PortsOfRunningMatches(Database& store, Moment now);
 
-// Returns a player's data for the game server. Runners and power-ups come from the account, because clients
+// Returns a player's data for the game server. Runners and items come from the account, because clients
 // could claim to have any.
 commons::PlayerEntry PlayerEntryOf(Account& account, const commons::MatchParticipant& player);
 

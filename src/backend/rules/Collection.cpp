@@ -44,7 +44,7 @@ bool HasUnlockedRunner(const commons::UserState& state, int heroId) {
         state.heroes(), [&id](const auto& runner) { return runner.heroid() == id && IsUnlocked(runner); });
 }
 
-google::protobuf::RepeatedPtrField<commons::DeckItemEntry> EquippedPowerUps(const commons::UserState& state) {
+google::protobuf::RepeatedPtrField<commons::DeckItemEntry> EquippedItems(const commons::UserState& state) {
     google::protobuf::RepeatedPtrField<commons::DeckItemEntry> deck;
     for (const int id : state.equippeddeckitemids())
         for (const commons::DeckItemEntry& item : state.owneddeckitems())
@@ -52,7 +52,7 @@ google::protobuf::RepeatedPtrField<commons::DeckItemEntry> EquippedPowerUps(cons
     return deck;
 }
 
-bool HasPowerUp(const commons::UserState& state, int itemId) {
+bool HasItem(const commons::UserState& state, int itemId) {
     const auto& owned = state.owneddeckitems();
     return std::any_of(owned.begin(), owned.end(),
         [itemId](const commons::DeckItemEntry& item) { return item.deckitemid() == itemId; });
@@ -64,9 +64,9 @@ bool HasAllCards(const commons::UserState& state, int itemId) {
            item->count() >= CardsToHighestLevel(itemId, item->level());
 }
 
-bool CanUsePowerUp(const commons::UserState& state, int itemId) {
+bool CanUseItem(const commons::UserState& state, int itemId) {
     const ItemData* item = DataManager::Items.Find(itemId);
-    return item && HasPowerUp(state, itemId) && item->UnlockAccountLevel <= state.userdata().accountlevel();
+    return item && HasItem(state, itemId) && item->UnlockAccountLevel <= state.userdata().accountlevel();
 }
 
 void GiveRunnerCards(commons::UserState& state, int heroId, int count) {
@@ -90,13 +90,13 @@ void GiveSkin(commons::UserState& state, int skinId) {
     FindOrAddRunner(state, DataManager::SkinData[skinId].HeroId).add_ownedskinids(std::to_string(skinId));
 }
 
-void GivePowerUp(commons::UserState& state, int itemId, int count) {
+void GiveItem(commons::UserState& state, int itemId, int count) {
     for (commons::DeckItemEntry& item : *state.mutable_owneddeckitems())
         if (item.deckitemid() == itemId) return item.set_count(item.count() + count);
     commons::DeckItemEntry& item = *state.add_owneddeckitems();
     item.set_deckitemid(itemId);
     item.set_level(1);
-    item.set_count(count - 1);  // the first one is the power-up itself
+    item.set_count(count - 1);  // the first one is the item itself
 }
 
 static void GiveConsumables(commons::UserState& state) {
@@ -146,15 +146,15 @@ static void ReplaceRemovedRunner(commons::UserState& state) {
     state.set_selectedskinid(replacement->selectedskinid());
 }
 
-// Replaces the equipped power-ups that the game no longer has.
-static void ReplaceRemovedPowerUps(commons::UserState& state) {
+// Replaces the equipped items that the game no longer has.
+static void ReplaceRemovedItems(commons::UserState& state) {
     auto& deck = *state.mutable_equippeddeckitemids();
     const auto isRemoved = [](int id) { return !DataManager::Items.Find(id); };
     for (const commons::DeckItemEntry& candidate : state.owneddeckitems()) {
         const auto removed = std::ranges::find_if(deck, isRemoved);
         if (removed == deck.end()) return;
         const int id = candidate.deckitemid();
-        if (CanUsePowerUp(state, id) && !std::ranges::count(deck, id)) *removed = id;
+        if (CanUseItem(state, id) && !std::ranges::count(deck, id)) *removed = id;
     }
 }
 
@@ -168,8 +168,8 @@ void GiveBasics(commons::UserState& state) {
 
     const auto& start = *DataManager::BasicUserData;
     for (const int id : start.StartingDeckItemIds)
-        if (!HasPowerUp(state, id)) GivePowerUp(state, id, 1);
-    ReplaceRemovedPowerUps(state);
+        if (!HasItem(state, id)) GiveItem(state, id, 1);
+    ReplaceRemovedItems(state);
     auto& deck = *state.mutable_equippeddeckitemids();
     if (deck.empty()) deck.Add(start.EquippedDeckItemIds.begin(), start.EquippedDeckItemIds.end());
 }

@@ -2,20 +2,20 @@
 
 #include "definition/common.pb.h"
 
-// The runners and power-ups of an account.
+// The runners and items of an account.
 
 namespace Orvanta::Backend {
 
 // Gives the account what all players have: the runners that cost no cards, the first deck, some consumables.
 // Called before each call, because a new version of the game may add some. Also replaces the selected runner
-// and the equipped power-ups that the game no longer has.
+// and the equipped items that the game no longer has.
 void GiveBasics(commons::UserState& state);
 
 // Adds cards of this runner, and unlocks the runner once there are enough.
 void GiveRunnerCards(commons::UserState& state, int heroId, int count);
 void GiveSkin(commons::UserState& state, int skinId);
 bool HasSkin(const commons::UserState& state, int skinId);
-void GivePowerUp(commons::UserState& state, int itemId, int count);
+void GiveItem(commons::UserState& state, int itemId, int count);
 
 // Runners are locked, with level 0, while the player has only some of their cards or skins.
 inline bool IsUnlocked(const commons::HeroEntry& runner) {
@@ -26,9 +26,9 @@ commons::HeroEntry* FindRunner(commons::UserState& state, std::string_view heroI
 // Returns null if the player can't race with this runner.
 commons::HeroEntry* FindUnlockedRunner(commons::UserState& state, std::string_view heroId);
 bool HasUnlockedRunner(const commons::UserState& state, int heroId);
-google::protobuf::RepeatedPtrField<commons::DeckItemEntry> EquippedPowerUps(const commons::UserState& state);
-bool HasPowerUp(const commons::UserState& state, int itemId);
+google::protobuf::RepeatedPtrField<commons::DeckItemEntry> EquippedItems(const commons::UserState& state);
+bool HasItem(const commons::UserState& state, int itemId);
 bool HasAllCards(const commons::UserState& state, int itemId);  // enough for all further upgrades
-bool CanUsePowerUp(const commons::UserState& state, int itemId);
+bool CanUseItem(const commons::UserState& state, int itemId);
 
 }  // namespace Orvanta::Backend

@@ -24,10 +24,10 @@ namespace Orvanta::Backend {
 namespace {
 
 // Returns whether the reward can come out of a loot box. Rewards that the player has no use for are excluded,
-// and power-ups that need a higher account level.
+// and items that need a higher account level.
 bool CanBeInLootBox(const commons::UserState& state, const std::string& rewardId) {
-    const ItemData* powerUp = DataManager::Items.Find(DataManager::RewardData[rewardId].ContentId);
-    const bool isUnlocked = !powerUp || powerUp->UnlockAccountLevel <= state.userdata().accountlevel();
+    const ItemData* item = DataManager::Items.Find(DataManager::RewardData[rewardId].ContentId);
+    const bool isUnlocked = !item || item->UnlockAccountLevel <= state.userdata().accountlevel();
     return isUnlocked && !IsReplaced(state, rewardId);
 }
 
@@ -64,7 +64,7 @@ void GiveContent(commons::UserState& state, const ContentDetailData& content, in
         case ContentType::AccountExp:
             return userData.set_accountexp(SaturatingAdd(userData.accountexp(), amount));
         case ContentType::PowerUp:
-            return GivePowerUp(state, content.ID, amount);
+            return GiveItem(state, content.ID, amount);
         case ContentType::RunnerCard:
             return GiveRunnerCards(state, content.ID, amount);
         case ContentType::RunnerSkin:

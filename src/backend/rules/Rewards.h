@@ -15,7 +15,7 @@ std::vector<std::string> RewardsOf(const std::string& taskId);
 using Granted = google::protobuf::RepeatedPtrField<frontend::RewardClaimEntry>;
 
 // Returns whether Grant gives something else instead of the reward, because the player has no use for it: a
-// skin or a runner that they already have, or cards for a power-up that needs no more.
+// skin or a runner that they already have, or cards for an item that needs no more.
 bool IsReplaced(const commons::UserState& state, const std::string& rewardId);
 
 // Gives the account the reward with this id in RewardData, and adds an entry to `granted`. Loot boxes are

@@ -15,8 +15,8 @@ using Asset = std::shared_ptr<const T>;
 
 // A content file that is being made into an asset.
 struct AssetFile {
-    std::string Key;   // "level/boost_pad"
-    std::string Path;  // ".../content/level/boost_pad.json"
+    std::string Key;   // "templates/bell"
+    std::string Path;  // ".../content/templates/bell.template.json"
     std::string Content;
 };
 

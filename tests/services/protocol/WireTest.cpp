@@ -90,7 +90,7 @@ TEST(Protocol, EncodesMessagesAsExpected) {
             "0A 01 0F 12 06 0A 04 10 01 18 01"),
         Of<DailyMission>("type: AcquireItemBox record {} rerollCostGold: 5", "18 0C 22 00 28 05"),
 
-        // runners, power-ups, rewards, mail
+        // runners, items, rewards, mail
         Of<SelectHeroRequest>("heroId: '7' skinId: '702' skinOnly: true", "0A 01 37 12 03 37 30 32 18 01"),
         Of<UpdateEquippedDeckItemsRequest>("deckItemIds: [101, 205, 300]", "0A 05 65 CD 01 AC 02"),
         Of<DismantleDeckItemRequest>(

@@ -7,7 +7,7 @@
 namespace Orvanta {
 
 // Shows a reward, or another entry of the table ContentData, with its amount. If the slot has a
-// `_deckInfoUI`, power-ups are shown as the cards of the deck screen.
+// `_deckInfoUI`, items are shown as the cards of the deck screen.
 class ContentSlotUI final : public View {
 public:
     void ShowContent(int contentId, int amount) const;

@@ -6,7 +6,7 @@ Item {
     id: slot
     // Whether other slots are beside this one, so that the texts must be small.
     property bool isAmongOthers: false
-    // Whether a power-up's card is shown. Then the amount is shown where the card has space for its name.
+    // Whether an item's card is shown. Then the amount is shown where the card has space for its name.
     property bool isCard: false
     implicitWidth: 160
     implicitHeight: 160

@@ -87,7 +87,7 @@ std::vector<RewardSlotData> MergeRewards(const std::vector<RewardSlotData>& rewa
         sum->Amount += reward.Amount;
         sum->ReplacementAmount += reward.ReplacementAmount;
     }
-    // Power-ups are sorted by rarity, other contents of the same type by id.
+    // Items are sorted by rarity, other contents of the same type by id.
     std::ranges::stable_sort(sums, {}, [](const RewardSlotData& reward) {
         const bool isPowerUp = reward.ContentType == ContentType::PowerUp;
         return std::pair(reward.ContentType, isPowerUp ? int(reward.RarityType) : reward.ContentId);

@@ -14,8 +14,8 @@ struct TemplatePlan;
 // An object with its components and children that is described by a file. The file is read and checked once;
 // then the template can create any number of copies:
 //
-//     const Asset<Template> pad = Assets().Load<Template>("level/boost_pad");
-//     GameObject& copy = pad->Create({3, 0});
+//     const Asset<Template> bell = Assets().Load<Template>("templates/bell");
+//     GameObject& copy = bell->Create({3, 0});
 //
 // The example below uses everything that a file can set. "bar" is a field that refers to a child, or to a
 // component of that child. The second child is a copy of the template "lamp", with a changed component in its
@@ -36,7 +36,7 @@ public:
     // Called when the copy is complete and its fields are set, but before the first OnCreated.
     using Preparation = std::function<void(GameObject& copy)>;
 
-    // Creates a copy, named like "BoostPad(Clone)", as a child of the parent or, without one, in the active
+    // Creates a copy, named like "Bell(Clone)", as a child of the parent or, without one, in the active
     // scene. It has the template's own pose.
     GameObject& Create(GameObject* parent = nullptr, const Preparation& prepare = {}) const;
     // Creates a copy at this position and rotation in the world.

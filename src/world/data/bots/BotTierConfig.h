@@ -50,7 +50,7 @@ struct BotTierConfig {
     float RunnerLevelModifierMax = Column("runner_level_modifier_max").Signed();
     int RunnerLevelMin = Column("runner_level_min");
     int RunnerLevelMax = Column("runner_level_max");
-    int PowerUpUpgradesMin = Column("power_up_upgrades_min");  // of all power-ups in a bot's deck together
+    int PowerUpUpgradesMin = Column("power_up_upgrades_min");  // of all items in a bot's deck together
     int PowerUpUpgradesMax = Column("power_up_upgrades_max");  // exclusive
 };
 

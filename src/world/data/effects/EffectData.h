@@ -14,12 +14,12 @@ struct EffectData {
     std::string EffectPath = Column("effect_path");  // template below templates/effects
     std::string ParentName = Column("parent_name");  // child object to which it is attached, or empty
     float DelayTime = Column("delay_time");          // seconds from the start of the skill
-    float LifeTime = Column("lifetime");
-    Vector3 Position = Column("position");  // relative to the owner; x points forward
-    Vector3 Scale = Column("scale");
+    float LifeTime = Column("lifetime");             // seconds until the effect expires
+    Vector3 Position = Column("position");           // relative to the owner; x points forward
+    Vector3 Scale = Column("scale");                 // of its model and its collider
     Vector3 Rotation = Column("rotation");
-    Vector3 Size = Column("size");  // of its collider; x is the diameter of a circle
-    float MoveSpeed = Column("move_speed");
+    Vector3 Size = Column("size");           // of its collider; x is the diameter of a circle
+    float MoveSpeed = Column("move_speed");  // cells a second; only for ItemThrowingEffect
     Vector3 MoveDirection = Column("move_direction");
     bool FollowRootRotation = Column("follow_root_rotation").Default(true);  // turns with its parent
     bool RotateByParentVelocity = Column("rotate_by_parent_velocity").Default(false);

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// A power-up, which runners pick up and use in races.
+// An item, which runners pick up and use in races.
 struct ItemData {
     int ID = Column("id");
     std::string IconPath = Column("icon_path");
@@ -19,6 +19,7 @@ struct ItemData {
     int UnlockAccountLevel = Column("unlock_account_level");
     float CountCoolDown = Column("count_cooldown");  // seconds between two uses of one pick-up
     float SkillRecoveryOnItemUse = Column("skill_recovery_on_item_use");  // added to the hero's skill gauge
+    // The clip on its card: a name from ItemClip.qml and a model, such as "thrown Bola".
     std::string VideoPath = Column("video_path");
 
     // Throw std::out_of_range if there is no skill with the id SkillID.
@@ -46,8 +47,8 @@ struct DismantleData {
     int Gold = Column("gold");
 };
 
-// The items that the runner in this place of the race can get. The nth percentage is the chance of the nth
-// item.
+// Not used yet: the items that the runner in this place of the race can get. The nth percentage is the chance
+// of the nth item.
 struct RankBasedItemsData {
     int NumberOfPlayer = Column("number_of_player");
     int Rank = Column("rank");
@@ -55,7 +56,7 @@ struct RankBasedItemsData {
     std::vector<int> ItemPercentages = Columns("item_percentage");
 };
 
-// The power-ups of a new account.
+// The items of a new account.
 struct BasicUserData {
     std::vector<int> StartingDeckItemIds = Column("starting_deckitems").SplitAt('|').In("Items");
     std::vector<int> EquippedDeckItemIds = Column("equipped_deckitems").SplitAt('|').In("Items");

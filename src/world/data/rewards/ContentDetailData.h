@@ -5,9 +5,9 @@
 
 namespace Orvanta {
 
-// Something that players can get, such as gold, a certain power-up or a certain skin.
+// Something that players can get, such as gold, a certain item or a certain skin.
 struct ContentDetailData {
-    int ID = Column("content_id");  // for power-ups, heroes and skins, the id in their own table
+    int ID = Column("content_id");  // for items, heroes and skins, the id in their own table
     Orvanta::ContentType ContentType = Column("content_type");
     std::string NameKey = Column("name_key").In(Texts);
     std::string DescKey = Column("desc_key").In(Texts);

@@ -16,7 +16,7 @@ struct SkillData {
     bool CooldownDoneAutoUse = Column("cooldown_done_auto_use");
     std::string FullNameKey = Column("fullname_key").In(Texts);
     std::string DescKey = Column("desc_key").In(Texts);
-    float Length = Column("length");
+    float Length = Column("length");  // seconds that the animation lasts, and in which the effects appear
     std::vector<int> EffectIds = Column("effect_ids").In("EffectData");
     std::string AnimationName = Column("animation_name");  // the name of the animator state
     std::string IconPath = Column("icon_path");

@@ -7,7 +7,7 @@ namespace Orvanta {
 
 class GameObject;
 
-// Posted when a runner gets or uses an item (a power-up), or can use it from now on.
+// Posted when a runner gets or uses an item, or can use it from now on.
 struct ItemManagerEvent {
     enum class E {
         Acquire,            // a random item

@@ -23,13 +23,13 @@ public:
     // Returns the id of a random item for this mode, or 0 if the tables have none.
     static int GetItemByMode(ModeType mode);
 
-    // Return a random item. The table RankBasedItems defines how likely each item is for the player's rank.
-    // Null if there are no items.
+    // Not used yet, because item boxes use GetItemByMode. Return a random item. The table RankBasedItems
+    // defines how likely each item is for the player's rank. Null if there are no items.
     static const ItemData* GetItemByRank(PlayerRef player);
     static const ItemData* GetItemByRank(int numberOfPlayers, int rank, Random& random);
 
-    // Returns a random item from the player's deck, but not the same one twice in a row if there are others.
-    // Null if the deck is empty.
+    // Not used yet. Returns a random item from the player's deck, but not the same one twice in a row if there
+    // are others. Null if the deck is empty.
     const DeckItem* GetDeckItem(PlayerRef player);
 
 private:

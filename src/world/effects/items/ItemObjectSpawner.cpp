@@ -26,6 +26,7 @@ void ItemObjectSpawner::OnEvent(const ItemObjectEvent& event) {
                                                                 .SkillLevel = event.ItemLevel,
                                                                 .ItemId = item->ID});
         if (!spawned) return;
+        // Only the first effect costs a use, because the item then cools down.
         if (OVHeroController* owner = AgentManager::Get(event.Owner)) owner->DecreaseItemCount();
     }
 }
