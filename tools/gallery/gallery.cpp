@@ -65,25 +65,28 @@ bool TakePicture(GameWindow& window, const Exhibit& exhibit, const std::string& 
     return shown;
 }
 
-const Exhibit& Named(const std::string& name, const std::vector<Exhibit>& all) {
-    const auto found = std::ranges::find(all, name, &Exhibit::Name);
-    if (found == all.end()) throw std::runtime_error("There is no model, widget or screen " + name);
-    return *found;
+// Returns the exhibits with these names, or all if there are no names.
+std::vector<Exhibit> FindExhibits(const std::vector<std::string>& names) {
+    std::vector<Exhibit> all = AllExhibits();
+    if (names.empty()) return all;
+    std::vector<Exhibit> found;
+    for (const std::string& name : names) {
+        const auto exhibit = std::ranges::find(all, name, &Exhibit::Name);
+        if (exhibit == all.end()) throw std::runtime_error("There is no model, widget or screen " + name);
+        found.push_back(*exhibit);
+    }
+    return found;
 }
 
-// Saves pictures of the exhibits with these names, or of all. Screens are shown in each language. Returns
-// false if an exhibit can't be shown.
-bool TakePictures(GameWindow& window, const std::string& folder, const std::vector<std::string>& wanted) {
-    const std::vector<Exhibit> all = AllExhibits();
-    for (const std::string& name : wanted) Named(name, all);
+// Saves pictures of the exhibits. Screens are shown in each language. Returns false if an exhibit can't be
+// shown.
+bool TakePictures(GameWindow& window, const std::string& folder, const std::vector<Exhibit>& exhibits) {
     const char* folders[] = {"models", "widgets", "screens"};
     for (const char* each : folders) MakeFolder(PathIn(folder, each));
     Time().Drive({});
     window.QuickWindow().show();
     bool allShown = true;
-    for (const Exhibit& exhibit : all) {
-        if (!wanted.empty() && std::find(wanted.begin(), wanted.end(), exhibit.Name) == wanted.end())
-            continue;
+    for (const Exhibit& exhibit : exhibits) {
         const std::string path = PathIn(PathIn(folder, folders[exhibit.Kind]), exhibit.Name);
         allShown &= TakePicture(window, exhibit, path + ".png");
         if (exhibit.Kind != Exhibit::Screen) continue;
@@ -166,22 +169,29 @@ bool Show(const std::vector<std::string>& arguments) {
             arguments.size() > 1) &&
         !(task == "--film" && arguments.size() == 3))
         throw std::runtime_error(
-            "gallery [--measure [NAME] | --check | --pictures FOLDER [NAME ...] | --portraits FOLDER | "
+            "gallery [--measure [NAME] | --check [NAME ...] | --pictures FOLDER [NAME ...] | --portraits "
+            "FOLDER | "
             "--pieces FOLDER | "
             "--maps FOLDER [NAME ...] | --film FILE.png NAME]");
+    if (task == "--check") {
+        // With a display, the checks would also report mistakes that don't exist, others each time.
+        setenv("QT_QPA_PLATFORM", "offscreen", /*overwrite=*/1);
+        setenv("QT_QUICK_BACKEND", "software", /*overwrite=*/1);
+    }
     DataManager::Load();
     GameWindow window({.Size = Vector2Int{1280, 720}});  // the same size on every display
     AddQmlFolder(FolderNearProgram("tools/gallery/views"));
     if (task == "--check") {
         std::string problems = View::FindProblemsInAll();
-        if (problems.empty()) problems = Inspect(window, AllExhibits());
+        if (problems.empty())
+            problems = Inspect(window, FindExhibits({arguments.begin() + 1, arguments.end()}));
         if (!problems.empty()) ConsoleLog(LogLevel::Error, problems);
         return problems.empty();
     }
     Stage stage(window);
     if (task == "--pictures") {
         stage.SetQuality(StageQuality::High);
-        return TakePictures(window, arguments[1], {arguments.begin() + 2, arguments.end()});
+        return TakePictures(window, arguments[1], FindExhibits({arguments.begin() + 2, arguments.end()}));
     }
     if (task == "--portraits") {
         stage.SetQuality(StageQuality::High);
@@ -206,7 +216,7 @@ bool Show(const std::vector<std::string>& arguments) {
         return true;
     }
     Sound().Open();
-    Named(arguments.size() > 1 ? arguments[1] : "Demo", AllExhibits()).Show();
+    FindExhibits({arguments.size() > 1 ? arguments[1] : "Demo"}).front().Show();
     std::optional<Measurement> measurement;
     if (task == "--measure") measurement.emplace(window);
     window.Run();
