@@ -1,5 +1,6 @@
 #include "Actor.h"
 
+#include <algorithm>
 #include <cmath>
 #include <stdexcept>
 
@@ -17,6 +18,7 @@
 #include "match/players/PlayerManager.h"
 #include "objects/Scenes.h"
 #include "scenes/GameSceneManager.h"
+#include "screens/Pointer.h"
 #include "screens/Widget.h"
 #include "screens/items/Element.h"
 #include "simulation/OV.h"
@@ -110,6 +112,20 @@ Vector2 PointAt(const std::string& what) {
     return Widget(named->Object()).Middle();
 }
 
+// Throws if a click on the middle of the named screen item would hit another item. An item may be hit by its
+// content, and a text by the button around it.
+void CheckClickHits(const std::string& name) {
+    const Element* target = Find(name);
+    if (!target) return;  // the text is a position
+    const std::vector<GameObject*> items = ItemsAt(Widget(target->Object()).Middle());
+    const bool takesTouches = std::ranges::count(items, &target->Object()) > 0;
+    const bool isHit = !items.empty() && (items.front()->IsInside(target->Object()) ||
+                                             (!takesTouches && target->Object().IsInside(*items.front())));
+    if (!isHit)
+        throw std::runtime_error(
+            Format("A click on {0} hits {1}", name, items.empty() ? "nothing" : items.front()->Name()));
+}
+
 Control Key(const std::string& name) {
     for (const char* device : {"<Keyboard>/", "<Gamepad>/"})
         if (const Control key = Control::Find(device + name)) return key;
@@ -169,6 +185,7 @@ void Actor::Play(const std::string& step) {
 
 // Keeps the mouse button down for one frame, because the game's controls would miss a shorter press.
 void Actor::Click(const std::string& what) {
+    CheckClickHits(what);
     Press(what);
     RunFrames(1);
     _pointers.clear();
