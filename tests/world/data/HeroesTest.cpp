@@ -82,6 +82,15 @@ TEST(Items, HaveParametersForEveryLevel) {
     }
 }
 
+// Races create the effects that Items.tsv names, while tests and the checks of tables also use those of Skills.tsv.
+TEST(Items, HaveTheEffectsOfTheirSkills) {
+    const TestTables tables;
+    DataManager::Load();
+    for (const auto& [id, item] : DataManager::Items)
+        EXPECT_EQ(item.EffectIds, DataManager::Skills[item.SkillID].EffectIds)
+            << "effect_ids differ: Items.tsv: " << id << ", Skills.tsv: " << item.SkillID;
+}
+
 TEST(Items, HaveAProbabilityForEachRank) {
     const TestTables tables;
     DataManager::Load();
