@@ -4,6 +4,10 @@ namespace Orvanta::Backend {
 
 // The schema of the backend's database. Most of the data of an account is in its column `state`, a serialised
 // UserState.
+//
+// Tables and columns are never renamed, because existing databases have them. Some have older words than the
+// code: `machine` is a device, `answer` a response, `line` a stream, and `heard` means that a client has read
+// the invitation.
 constexpr const char* Schema = R"(
     CREATE TABLE IF NOT EXISTS account (
         number INTEGER PRIMARY KEY,

@@ -45,6 +45,7 @@ const UserData& PlayerData() {
     return UserDataManager::Instance().UserData;
 }
 
+// Opens a screen and logs this. Some buttons log events with other names instead.
 template <class T>
 void Open() {
     const std::string screen(TypeName<T>());
