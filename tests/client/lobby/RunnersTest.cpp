@@ -189,7 +189,7 @@ TEST_F(RunnersScreen, WardrobeListsAllSkins) {
     Click("_btnWear");
     RunUntil([] { return Known().GetHeroEquippedSkin(2) == 201; });
     Frames(2);
-    EXPECT_TRUE(Item("_owned"));
+    EXPECT_TRUE(Item("_wornLabel"));
     EXPECT_EQ(choices, "2 in 201! ");
 
     const auto others =

@@ -9,6 +9,7 @@ REGISTER_COMPONENT(ContentSlotUI)
 
 void ContentSlotUI::ShowContent(int contentId, int amount) const {
     const ContentDetailData* content = DataManager::ContentData.Find(contentId);
+    // Power-ups are shown as a card instead of an icon, if the slot has a place for it.
     const bool isCard = _deckInfoUI && content && content->ContentType == ContentType::PowerUp;
     if (_deckInfoUI) _deckInfoUI->Self().SetActive(isCard);
     if (isCard) _deckInfoUI->ShowItemInfo(FindDeckItem(contentId));

@@ -22,8 +22,8 @@ float AvailableFraction(double current, double needed) {
 // that level are claimed. 0 if there is no such level.
 int FindUnlockLevel(const HeroData& hero, int cardCount) {
     for (const auto& [levelNumber, level] : DataManager::AccountLevelData) {
-        const bool areCardsCounted = UserDataManager::Instance().UserData.HasClaimed(level.TaskId);
-        if (areCardsCounted) continue;
+        const bool isClaimed = UserDataManager::Instance().UserData.HasClaimed(level.TaskId);
+        if (isClaimed) continue;  // the player already has these cards
         for (const std::string& rewardId : level.RewardIds) {
             const RewardData& reward = DataManager::RewardData[rewardId];
             if (reward.ContentId == hero.ID) cardCount += reward.Amount;

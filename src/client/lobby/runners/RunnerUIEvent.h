@@ -19,7 +19,7 @@ struct RunnerUIEvent {
     int RunnerId = 0;
     int SkinId = 0;  // 0 if the event isn't about a skin
 
-    static void Trigger(E eventType, int runnerId, int skinId) {
+    static void Trigger(E eventType, int runnerId, int skinId = 0) {
         Post(RunnerUIEvent{eventType, runnerId, skinId});
     }
 };

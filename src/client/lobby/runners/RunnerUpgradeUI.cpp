@@ -135,7 +135,7 @@ Task<> RunnerUpgradeUI::SyncUpgrade() {
     _stars->ShowRankUpStars(RunnerProgress(_heroId).Level);
     _stats->ShowRankUp();
     _model->Self().Play("Cheer");
-    RunnerUIEvent::Trigger(RunnerUIEvent::E::UpgradeRunner, _heroId, 0);
+    RunnerUIEvent::Trigger(RunnerUIEvent::E::UpgradeRunner, _heroId);
 }
 
 void RunnerUpgradeUI::OnClose() {

@@ -70,7 +70,7 @@ void SkinPreview::ShowButtons() {
     const UserData& player = UserDataManager::Instance().UserData;
     const bool isOwned = RunnerChoice::HasSkin(*skin);
     const bool isWorn = isOwned && player.GetHeroEquippedSkin(skin->HeroId) == _skinId;
-    _owned.SetActive(isWorn);
+    _wornLabel.SetActive(isWorn);
     _btnWear.SetActive(isOwned && !isWorn);
     _btnBuy.SetActive(!isOwned);
     const bool isDefaultSkin = _skinId == DataManager::Heroes[skin->HeroId].DefaultSkin;

@@ -50,10 +50,10 @@ private:
     Toggle _toggleSkinImage;
     Text _textHeroName, _textSkinName, _textSkinTier, _textDesc, _textComesAt, _priceText, _textLacking;
     Image _currencyIcon, _runnerImage;
-    Widget _owned, _inpurchasableLayer;
+    Widget _wornLabel, _inpurchasableLayer;
     Ref<SkinPreviewRotator> _previewRotator;
     BIND(_btnBuy, _btnWear, _toggleSkinImage, _textHeroName, _textSkinName, _textSkinTier, _textDesc,
-        _textComesAt, _priceText, _textLacking, _currencyIcon, _runnerImage, _owned, _inpurchasableLayer,
+        _textComesAt, _priceText, _textLacking, _currencyIcon, _runnerImage, _wornLabel, _inpurchasableLayer,
         _previewRotator)
 };
 

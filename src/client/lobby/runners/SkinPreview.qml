@@ -114,7 +114,7 @@ Row {
             visible: false
         }
         Rectangle {
-            objectName: "_owned"
+            objectName: "_wornLabel"
             anchors.bottom: parent.bottom
             width: parent.width
             height: 110

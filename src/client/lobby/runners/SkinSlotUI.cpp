@@ -51,12 +51,15 @@ void SkinSlotUI::UpdateData() {
 void SkinSlotUI::OnClickSkin() {
     if (!_skin || !_skinChange.Done()) return;
     const int heroId = _skin->HeroId, skinId = _skin->ID;
-    if (RunnerChoice::HasSkin(*_skin)) {
-        const bool isRunnerOwned = UserDataManager::Instance().UserData.OwnsHero(heroId);
-        _skinChange = Utils::PopupOnErrorAsync(
-            SelectSkin(heroId, skinId, isRunnerOwned), LocalizationManager::Get("runner_skin_failed"));
-        return;
-    }
+    if (!RunnerChoice::HasSkin(*_skin)) return OfferSkin(heroId, skinId);
+    const bool isRunnerOwned = UserDataManager::Instance().UserData.OwnsHero(heroId);
+    _skinChange = Utils::PopupOnErrorAsync(
+        SelectSkin(heroId, skinId, isRunnerOwned), LocalizationManager::Get("runner_skin_failed"));
+}
+
+// Opens a preview of the skin, in which the player can buy it. That isn't possible while the player is in a
+// party.
+void SkinSlotUI::OfferSkin(int heroId, int skinId) {
     if (GroupSessionManager::IsEnteredGroup())
         return Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_BLOCK_SHOP_GAME_READY));
     SkinPreviewPopupUI::Open(skinId, [heroId, skinId] {

@@ -38,17 +38,18 @@ void MMRSubTierSlotUI::SetSubTier(const MmrTierData& tier) const {
 }
 
 void MMRTierInfoPageUI::ShowTierPage(const std::vector<const MmrTierData*>& tiers) const {
-    const MmrTierData& first = *tiers.front();
+    const MmrTierData& first = *tiers.front();  // all tiers have the name and icon of their main tier
     Self().SetSetting("grade", first.MainTierGrade);
     _imgTierIcon.Set(AtlasManager::GetSprite(first.IconPath));
     _txtTierName.Set(LocalizationManager::Get(first.MainTierNameKey));
     Self().SetSetting("steps", double(tiers.size()));
-    const bool hasSteps = tiers.size() > 1;
-    _steps.SetActive(hasSteps);
-    _txtTrophies.Set(hasSteps ? "" : RangeText(first));
+    const bool hasSeveralTiers = tiers.size() > 1;
+    _steps.SetActive(hasSeveralTiers);
+    _txtTrophies.Set(hasSeveralTiers ? "" : RangeText(first));
     for (size_t i = 0; i < _subTierSlots.size(); ++i) {
-        _subTierSlots[i]->Object().SetActive(i < tiers.size());
-        if (i < tiers.size()) _subTierSlots[i]->SetSubTier(*tiers[i]);
+        const bool isUsed = i < tiers.size();
+        _subTierSlots[i]->Object().SetActive(isUsed);
+        if (isUsed) _subTierSlots[i]->SetSubTier(*tiers[i]);
     }
     _trophyPointsProgressBar.SetValue(Progress(tiers, UserDataManager::Instance().UserData.Trophies()));
     Self().Play("Appear");
