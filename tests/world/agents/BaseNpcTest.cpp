@@ -24,16 +24,16 @@ TEST(BaseNpc, IsHurtLikeARunnerUnlessItIsDeadOrAsleep) {
     Duel duel({{.ID = 1, .Type = Stun, .IsBlockInput = true}});
     for (const auto& c : cases) {
         Creature& creature = *Creature::Spawn(duel, {10, 0});
-        duel.On(0, [&] {
+        duel.OnHost([&] {
             creature.Stats().SetValue(StatType::DecreaseDamagePercent, 30);
             creature.StateType = c.state;
         });
-        duel.Run();
+        duel.RunTicks();
         EXPECT_EQ(creature.IsDead(), c.state == NpcStateType::Die) << c.activity;
-        duel.Apply({1}, 1, duel.Hero(), creature, 10);
+        duel.ApplyEffects({1}, 1, duel.Hero(), creature, 10);
         EXPECT_EQ(1000 - creature.CurrentHp, c.damage) << c.activity;
         EXPECT_EQ(creature.HasStatusEffect(1), c.damage > 0) << c.activity;
-        duel.On(0, [&] { duel.Session().Host().Despawn(creature.NetObject()); });
+        duel.OnHost([&] { duel.Session().Host().Despawn(creature.NetObject()); });
     }
 }
 
@@ -41,18 +41,18 @@ TEST(BaseNpc, IsStunnedAndSlowedForAWhile) {
     Duel duel({{.ID = 1, .Type = Stun, .IsBlockInput = true}, {.ID = 7, .Type = Slow, .BuffStatIDs = {1}}},
         {{1, StatType::GroundMaxSpeed, -4}}, 1);
     Creature& creature = *Creature::Spawn(duel, {10, 0});
-    duel.On(0, [&] {
+    duel.OnHost([&] {
         EXPECT_EQ(FindAgent(creature.GetPlayerRef()), &creature);
         EXPECT_TRUE(creature.IsNpc());
         creature.Stats().SetValue(StatType::GroundMaxSpeed, 6);
         creature.Mover().Velocity = Vector3{5, 0};
     });
-    duel.Apply({1, 7}, 0.5f, duel.Hero(), creature);
+    duel.ApplyEffects({1, 7}, 0.5f, duel.Hero(), creature);
     EXPECT_EQ(creature.Velocity(), Vector3());
     EXPECT_EQ(creature.Mover().GroundMaxSpeed, 2);
-    duel.Run(20);
-    duel.On(1, [&] { EXPECT_TRUE(NpcManager::GetNpc(creature.GetPlayerRef())->HasNetworkBuff(Stun)); });
-    duel.Run(20);
+    duel.RunTicks(20);
+    duel.OnPeer(1, [&] { EXPECT_TRUE(NpcManager::GetNpc(creature.GetPlayerRef())->HasNetworkBuff(Stun)); });
+    duel.RunTicks(20);
     EXPECT_FALSE(creature.HasStatusEffect(1));
     EXPECT_EQ(creature.Mover().GroundMaxSpeed, 6);
 }
@@ -61,8 +61,8 @@ TEST(BaseNpc, LosesHalfItsSpeedToBuffsThatAreForRunners) {
     Duel duel({{.ID = 201, .Type = StatBuff, .OnlyForRunners = true}, {.ID = 18, .Type = Invincible}});
     Creature& creature = *Creature::Spawn(duel, {10, 0});
     for (const auto& [buff, speed] : {std::pair(18, 5.f), std::pair(201, 2.5f)}) {
-        duel.On(0, [&] { creature.Mover().Velocity = Vector3{5, 0}; });
-        duel.Apply({buff}, 1, duel.Hero(), creature);
+        duel.OnHost([&] { creature.Mover().Velocity = Vector3{5, 0}; });
+        duel.ApplyEffects({buff}, 1, duel.Hero(), creature);
         EXPECT_EQ(creature.Velocity().x, speed) << buff;
     }
 }

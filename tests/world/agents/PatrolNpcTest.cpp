@@ -5,7 +5,7 @@
 #include <algorithm>
 
 #include "core/Text.h"
-#include "data/OtherTables.h"
+#include "data/ReplaceTable.h"
 #include "data/effects/EffectData.h"
 #include "data/skills/SkillData.h"
 #include "effects/OVNetworkEffect.h"
@@ -22,7 +22,7 @@ using enum NpcStateType;
 struct PatrolCourse : Course {
     explicit PatrolCourse(const NpcLevelPlacementData& creature, int clients = 0)
         : Course(LevelWith(creature), clients),
-          npc(On(0, [] { return TestSession::Get<PatrolNpc>(); })) {}
+          npc(OnHost([] { return TestSession::Get<PatrolNpc>(); })) {}
 
     static UserLevelData LevelWith(const NpcLevelPlacementData& creature) {
         UserLevelData level;
@@ -34,7 +34,7 @@ struct PatrolCourse : Course {
     std::pair<float, float> Range(float seconds) {
         std::pair<float, float> range{X(), X()};
         for (int tick = 0; tick < int(seconds * 60); ++tick) {
-            Run();
+            RunTicks();
             range = {std::min(range.first, X()), std::max(range.second, X())};
         }
         return range;
@@ -50,10 +50,10 @@ TEST(PatrolNpc, TurnsAtWallsAndAtLedgesIfItDetectsThem) {
     } cases[] = {{"minds ledges", true, 2.5f, 9.5f}, {"falls", false, 5, 12.5f}};
     for (const auto& c : cases) {
         PatrolCourse course({.NpcId = "walker", .FallDetection = c.detectsLedges});
-        course.Box({1, 0}, {2, 3});   // a wall
-        course.Box({2, 0}, {10, 2});  // the ground that the creature walks on
-        course.Box({13, 0}, {14, 3});
-        course.On(0, [&] { course.npc->NetworkCC().Teleport({5, 2}); });
+        course.AddGround({1, 0}, {2, 3});   // a wall
+        course.AddGround({2, 0}, {10, 2});  // the ground that the creature walks on
+        course.AddGround({13, 0}, {14, 3});
+        course.OnHost([&] { course.npc->NetworkCC().Teleport({5, 2}); });
         const auto [left, right] = course.Range(8);
         EXPECT_NEAR(left, c.left, 0.3f) << c.what;
         EXPECT_NEAR(right, c.right, 0.3f) << c.what;
@@ -68,9 +68,9 @@ TEST(PatrolNpc, IsHurtWhenARunnerLandsOnItUnlessItHasThorns) {
     for (const auto& c : cases) {
         PatrolCourse course({.NpcId = c.creature});
         const float runnerHp = course.Hero().CurrentHp, creatureHp = course.npc->CurrentHp;
-        course.Run(30);
-        course.Put({course.X() + course.npc->Velocity().x * 0.5f, 4});  // above its path
-        course.Run(40);
+        course.RunTicks(30);
+        course.PutRunner({course.X() + course.npc->Velocity().x * 0.5f, 4});  // above its path
+        course.RunTicks(40);
         EXPECT_EQ(course.npc->CurrentHp < creatureHp, c.isHurt) << c.creature;
         EXPECT_EQ(course.Hero().CurrentHp < runnerHp, !c.isHurt) << c.creature;
     }
@@ -92,27 +92,27 @@ TEST(PatrolNpc, IsHitByHomingEffectsUnlessTheyIgnoreNpcs) {
     for (const auto& c : cases) {
         PatrolCourse course({.NpcId = "walker"});
         const float creatureHp = course.npc->CurrentHp;
-        course.On(0, [&] {
+        course.OnHost([&] {
             TuneTable("EffectData", Format("key\tvalue\nignore_npc\t{0}\n", c.ignoresNpcs));
             SpawnEffect(DataManager::EffectData[c.effect], {.Owner = course.Hero().GetPlayerRef(),
                                                                .Root = &course.Hero().Object(),
                                                                .Skill = &DataManager::Skills[c.skill]});
         });
-        course.Run(180);
+        course.RunTicks(180);
         EXPECT_EQ(course.npc->CurrentHp < creatureHp, c.isHurt) << c.what;
     }
 }
 
 TEST(PatrolNpc, DiesAndRespawnsForTheNextRound) {
     PatrolCourse course({.NpcId = "walker"}, 1);
-    const PatrolNpc& clientsNpc = *course.On(1, [] { return TestSession::Get<PatrolNpc>(); });
+    const PatrolNpc& clientsNpc = *course.OnPeer(1, [] { return TestSession::Get<PatrolNpc>(); });
     EXPECT_EQ(std::string(clientsNpc.NpcId), "walker");
-    course.Run(60);
-    course.On(0, [&] { course.npc->CurrentHp = 0; });
-    course.Run(30);
+    course.RunTicks(60);
+    course.OnHost([&] { course.npc->CurrentHp = 0; });
+    course.RunTicks(30);
     EXPECT_TRUE(clientsNpc.IsDead());
-    course.Enter(GamePhase::RoundResult);
-    course.Run(30);
+    course.EnterPhase(GamePhase::RoundResult);
+    course.RunTicks(30);
     EXPECT_FALSE(clientsNpc.IsDead());
     EXPECT_NEAR(clientsNpc.Object().Position().x, 4.5f, 0.01f);
     EXPECT_EQ(clientsNpc.CurrentHp, 20);
@@ -121,10 +121,11 @@ TEST(PatrolNpc, DiesAndRespawnsForTheNextRound) {
 TEST(PatrolNpc, JumpsAndAttacksOnlyIfItsMapEnablesIt) {
     const auto enters = [](const char* creature, int aiType, NpcStateType state) {
         PatrolCourse course({.NpcId = creature, .AIType = NpcAIType(aiType)});
-        course.Box({0, 0}, {1, 9});
-        course.Box({18, 0}, {19, 9});
+        course.AddGround({0, 0}, {1, 9});
+        course.AddGround({18, 0}, {19, 9});
         bool hasEntered = false;
-        for (int tick = 0; tick < 60 * 7; ++tick) course.Run(), hasEntered |= course.npc->StateType == state;
+        for (int tick = 0; tick < 60 * 7; ++tick)
+            course.RunTicks(), hasEntered |= course.npc->StateType == state;
         return hasEntered;
     };
     EXPECT_TRUE(enters("hopper", 4, Jump));
@@ -135,15 +136,15 @@ TEST(PatrolNpc, JumpsAndAttacksOnlyIfItsMapEnablesIt) {
 
 TEST(PatrolNpc, SleepsWhileNoRunnerIsNear) {
     PatrolCourse course({.NpcId = "walker"});
-    course.Box({60, -1}, {90, 0});
-    course.Put({80, 0});
-    course.Run(2);
+    course.AddGround({60, -1}, {90, 0});
+    course.PutRunner({80, 0});
+    course.RunTicks(2);
     EXPECT_EQ(course.npc->StateType, NotInCameraFov);
     const float sleepingAt = course.X();
-    course.Run(60);
+    course.RunTicks(60);
     EXPECT_EQ(course.X(), sleepingAt);
-    course.Put({0, 0});
-    course.Run(60);
+    course.PutRunner({0, 0});
+    course.RunTicks(60);
     EXPECT_GT(course.X(), sleepingAt);
 }
 

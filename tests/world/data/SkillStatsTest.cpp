@@ -7,7 +7,7 @@
 
 #include "core/Log.h"
 #include "data/DataManager.h"
-#include "data/OtherTables.h"
+#include "data/ReplaceTable.h"
 #include "data/TestTables.h"
 #include "data/heroes/HeroData.h"
 #include "data/heroes/HeroLevelData.h"

@@ -1,7 +1,7 @@
 #include <nlohmann/json.hpp>
 
 #include "data/skills/SkillLevelData.h"
-#include "effects/Fight.h"
+#include "effects/SkillDuel.h"
 #include "foundations/Parameters.h"
 #include "interfaces/ScreenEffects.h"
 #include "match/pools/IEffectPoolManager.h"
@@ -46,18 +46,18 @@ TEST(Effects, GiveTheirTargetsTheBuffsAndTheDamageOfTheSkill) {
         {"hook", 10601, 6},
     };
     for (const auto& c : cases) {
-        Fight fight(c.distance);
-        const float hp = fight.Other().CurrentHp;
-        fight.Use(c.skill);
-        fight.RunUntilOver(10);
-        fight.On(0, [&] {
-            EXPECT_EQ(fight.OtherBuffs, BuffsOf(c.skill, "buff_id")) << c.what;
-            EXPECT_EQ(fight.HeroBuffs, BuffsOf(c.skill, "owner_buff_id")) << c.what;
-            EXPECT_LE(fight.Other().CurrentHp,
+        SkillDuel duel(c.distance);
+        const float hp = duel.Other().CurrentHp;
+        duel.Use(c.skill);
+        duel.RunUntilEffectsEnd(10);
+        duel.OnHost([&] {
+            EXPECT_EQ(duel.OtherBuffs, BuffsOf(c.skill, "buff_id")) << c.what;
+            EXPECT_EQ(duel.HeroBuffs, BuffsOf(c.skill, "owner_buff_id")) << c.what;
+            EXPECT_LE(duel.Other().CurrentHp,
                 hp - GetFloat(DataManager::GetSkillParameters(c.skill, 1), "target_damage") * 0.9f)
                 << c.what;
         });
-        EXPECT_FALSE(fight.HasEffect()) << c.what << ": expected the effect to end";
+        EXPECT_FALSE(duel.HasEffect()) << c.what << ": expected the effect to end";
     }
 }
 
@@ -79,12 +79,12 @@ TEST(Effects, GiveTheirOwnerTheBuffsOfTheSkill) {
         {"embers", 10301, "owner_buff_id"},
     };
     for (const auto& c : cases) {
-        Fight fight(-30);
-        fight.Use(c.skill);
-        fight.RunUntilOver(15);
-        fight.On(0, [&] { EXPECT_EQ(fight.HeroBuffs, BuffsOf(c.skill, c.buffs)) << c.what; });
-        EXPECT_EQ(fight.OtherBuffs, std::set<int>()) << c.what;
-        EXPECT_FALSE(fight.HasEffect()) << c.what << ": expected the effect to end";
+        SkillDuel duel(-30);
+        duel.Use(c.skill);
+        duel.RunUntilEffectsEnd(15);
+        duel.OnHost([&] { EXPECT_EQ(duel.HeroBuffs, BuffsOf(c.skill, c.buffs)) << c.what; });
+        EXPECT_EQ(duel.OtherBuffs, std::set<int>()) << c.what;
+        EXPECT_FALSE(duel.HasEffect()) << c.what << ": expected the effect to end";
     }
 }
 
@@ -100,12 +100,12 @@ TEST(Effects, ThatStayWithTheirOwnerGiveBuffsToBothRunners) {
         {"ghosts around him and after others", 10801, 5, {11}, {7}},
     };
     for (const auto& c : cases) {
-        Fight fight(c.distance);
-        fight.Use(c.skill);
-        fight.RunUntilOver(10);
-        EXPECT_EQ(fight.HeroBuffs, c.own) << c.what;
-        EXPECT_EQ(fight.OtherBuffs, c.others) << c.what;
-        EXPECT_FALSE(fight.HasEffect()) << c.what << ": expected the effect to end";
+        SkillDuel duel(c.distance);
+        duel.Use(c.skill);
+        duel.RunUntilEffectsEnd(10);
+        EXPECT_EQ(duel.HeroBuffs, c.own) << c.what;
+        EXPECT_EQ(duel.OtherBuffs, c.others) << c.what;
+        EXPECT_FALSE(duel.HasEffect()) << c.what << ": expected the effect to end";
     }
 }
 
@@ -120,39 +120,39 @@ TEST(Effects, OfHooksHitTheRunnerAtWhomTheirOwnerAims) {
         {"up there, but he changes his mind", {0.8f, 0.4f}, true, false},
     };
     for (const auto& c : cases) {
-        Fight fight(4, 1);
-        fight.Box({7.6f, 3}, {10, 4});
-        const Ref<OVHeroController> far = fight.AddRunner({8, 4});
-        fight.Run(10);
-        fight.On(1, [&] {
+        SkillDuel duel(4, 1);
+        duel.AddGround({7.6f, 3}, {10, 4});
+        const Ref<OVHeroController> far = duel.AddIdleRunner({8, 4});
+        duel.RunTicks(10);
+        duel.OnPeer(1, [&] {
             OVJoystickEvent::Trigger(OVJoystickType::Target, OVJoystickEventType::Release, c.aim,
                 OVHeroController::Local->Get()->GetPlayerRef(), c.isCancelled);
         });
-        fight.Run(10);
-        fight.Use(10601);
+        duel.RunTicks(10);
+        duel.Use(10601);
         bool isFarHit = false;
         for (int tick = 0; tick < 60; ++tick) {
-            fight.RunUntilOver(1 / 60.f);
-            isFarHit |= fight.On(0, [&] { return far->HasNetworkBuff(BuffType::Pulling); });
+            duel.RunUntilEffectsEnd(1 / 60.f);
+            isFarHit |= duel.OnHost([&] { return far->HasNetworkBuff(BuffType::Pulling); });
         }
         EXPECT_EQ(isFarHit, c.hitsTheFarOne) << c.how;
-        EXPECT_EQ(fight.OtherBuffs.empty(), isFarHit) << c.how;
+        EXPECT_EQ(duel.OtherBuffs.empty(), isFarHit) << c.how;
     }
 }
 
 TEST(Effects, OfVezeOnlyHitInsideOfTheVisibleCircle) {
-    Fight fight(30);
-    fight.Put({0, 20});
-    fight.Run(5);
-    fight.Use(10701);
+    SkillDuel duel(30);
+    duel.PutRunner({0, 20});
+    duel.RunTicks(5);
+    duel.Use(10701);
     for (int tick = 0; tick < 50; ++tick) {
-        fight.On(0, [&] {
-            fight.Other().NetworkCC().Teleport(fight.Hero().Object().Position() + Vector3{2.9f, 3.2f});
+        duel.OnHost([&] {
+            duel.Other().NetworkCC().Teleport(duel.Hero().Object().Position() + Vector3{2.9f, 3.2f});
         });
-        fight.RunUntilOver(1 / 60.f);
+        duel.RunUntilEffectsEnd(1 / 60.f);
     }
-    EXPECT_TRUE(fight.HasEffect());
-    EXPECT_EQ(fight.OtherBuffs, std::set<int>())
+    EXPECT_TRUE(duel.HasEffect());
+    EXPECT_EQ(duel.OtherBuffs, std::set<int>())
         << "expected no hit in the corner of a square around the storm";
 }
 
@@ -165,22 +165,22 @@ TEST(Effects, OfVezeShowTheirEndOnlyWhileTheRoundRuns) {
         }
     };
     for (const GamePhase phase : {GamePhase::Running, GamePhase::RoundResult, GamePhase::POTG}) {
-        Fight fight(30);
+        SkillDuel duel(30);
         ShownEffects* shown = nullptr;
-        fight.On(0, [&] {
-            fight.Session().Host().Spawn("templates/game_phase_manager");
+        duel.OnHost([&] {
+            duel.Session().Host().Spawn("templates/game_phase_manager");
             *OV::EffectPoolManager = shown = &GameObject::Create("Effects").Add<ShownEffects>();
             OV::GamePhaseManager->Get()->ChangeState(GamePhase::Running);
         });
-        fight.Run(5);
-        fight.Put({0, 20});  // the storm ends when its owner lands
-        fight.Run(5);
-        fight.Use(10701);
-        fight.Run(5);
-        ASSERT_TRUE(fight.HasEffect());
-        fight.On(0, [&] { OV::GamePhaseManager->Get()->ChangeState(phase); });
-        fight.RunUntilOver(10);
-        const std::string end = fight.On(0, [] {
+        duel.RunTicks(5);
+        duel.PutRunner({0, 20});  // the storm ends when its owner lands
+        duel.RunTicks(5);
+        duel.Use(10701);
+        duel.RunTicks(5);
+        ASSERT_TRUE(duel.HasEffect());
+        duel.OnHost([&] { OV::GamePhaseManager->Get()->ChangeState(phase); });
+        duel.RunUntilEffectsEnd(10);
+        const std::string end = duel.OnHost([] {
             const int storm = DataManager::Skills[10701].EffectIds.front();
             return DataManager::EffectData[DataManager::EffectData[storm].EndEffectId].EffectPath;
         });
@@ -189,60 +189,60 @@ TEST(Effects, OfVezeShowTheirEndOnlyWhileTheRoundRuns) {
 }
 
 TEST(Effects, TeleportDudadToTheRunnerThatSheHasMarked) {
-    Fight fight(2);
-    fight.Use(10501);
-    fight.Run(30);
-    fight.On(0, [&] { fight.Other().NetworkCC().Teleport({30, 0}); });
-    fight.Use(10502);
-    fight.Run(5);
-    EXPECT_NEAR(fight.Place(0).x, 30, 1);
-    fight.RunUntilOver(10);
-    EXPECT_FALSE(fight.HasEffect());
+    SkillDuel duel(2);
+    duel.Use(10501);
+    duel.RunTicks(30);
+    duel.OnHost([&] { duel.Other().NetworkCC().Teleport({30, 0}); });
+    duel.Use(10502);
+    duel.RunTicks(5);
+    EXPECT_NEAR(duel.Place(0).x, 30, 1);
+    duel.RunUntilEffectsEnd(10);
+    EXPECT_FALSE(duel.HasEffect());
 }
 
 // Each ghost absorbs one hit.
 TEST(Effects, OfRavazoProtectHimUntilAllGhostsAreUsedUp) {
-    Fight fight(-30);
-    fight.Use(10801);
-    fight.Run(10);
+    SkillDuel duel(-30);
+    duel.Use(10801);
+    duel.RunTicks(10);
     const int ghosts =
-        fight.On(0, [] { return GetInt(DataManager::GetSkillParameters(10801, 1), "ghost_count"); });
+        duel.OnHost([] { return GetInt(DataManager::GetSkillParameters(10801, 1), "ghost_count"); });
     for (int hit = 0; hit <= ghosts; ++hit) {
-        const float lostHp = fight.On(0, [&] {
-            const float previousHp = fight.Hero().CurrentHp;
-            fight.Hero().ApplyEffects({}, fight.Other().GetPlayerRef(), 5);
-            return previousHp - fight.Hero().CurrentHp;
+        const float lostHp = duel.OnHost([&] {
+            const float previousHp = duel.Hero().CurrentHp;
+            duel.Hero().ApplyEffects({}, duel.Other().GetPlayerRef(), 5);
+            return previousHp - duel.Hero().CurrentHp;
         });
         EXPECT_EQ(lostHp > 0, hit == ghosts) << "hit " << hit;
-        fight.Run(20);
+        duel.RunTicks(20);
     }
 }
 
 TEST(Effects, AreInTheSamePlaceOnAllPeers) {
-    Fight fight(60, 1, {.Delay = 0.05});
+    SkillDuel duel(60, 1, {.Delay = 0.05});
     const auto place = [&](int peer) {
-        return fight.On(peer, [] {
+        return duel.OnPeer(peer, [] {
             const auto* effect = TestSession::Get<OVNetworkEffect>();
             return effect ? effect->Object().Position().x : -1000;
         });
     };
-    fight.Use(20001);
-    fight.Run(30);
+    duel.Use(20001);
+    duel.RunTicks(30);
     const float first = place(1);
-    fight.Run(30);
+    duel.RunTicks(30);
     const float speed =
-        fight.On(0, [] { return GetFloat(DataManager::GetSkillParameters(20001, 1), "move_speed"); });
+        duel.OnHost([] { return GetFloat(DataManager::GetSkillParameters(20001, 1), "move_speed"); });
     EXPECT_NEAR(place(1) - first, speed / 2, 2) << "expected the bola to fly";
     EXPECT_NEAR(place(1), place(0), speed * 0.2f);
-    fight.Run(150);
+    duel.RunTicks(150);
     EXPECT_EQ(place(1), -1000) << "expected the bola to be gone";
 
-    fight.Use(20004);
-    fight.Run(60);
-    fight.Put({20, 0});
-    fight.Run(60);
+    duel.Use(20004);
+    duel.RunTicks(60);
+    duel.PutRunner({20, 0});
+    duel.RunTicks(60);
     for (const int peer : {0, 1})
-        EXPECT_NEAR(place(peer), fight.Place(peer).x, 0.5f)
+        EXPECT_NEAR(place(peer), duel.Place(peer).x, 0.5f)
             << "expected the shield on its owner, on peer " << peer;
 }
 
@@ -259,18 +259,18 @@ TEST(Effects, AreRotatedAsTheirRowsSay) {
         {"a shield that doesn't", 20004, 0, false, 0},
     };
     for (const auto& c : cases) {
-        Fight fight(-40);
-        fight.On(0, [&] {
+        SkillDuel duel(-40);
+        duel.OnHost([&] {
             auto rows = *DataManager::EffectData;
             EffectData& row = *rows.Find(DataManager::Skills[c.skill].EffectIds[0]);
             row.Rotation = {0, 0, c.roll};
             row.FollowRootRotation = c.follows;
             DataManager::EffectData.Replace(rows);
         });
-        fight.Use(c.skill);
-        fight.Hold(-1);
-        fight.Run(20);
-        fight.On(0, [&] {
+        duel.Use(c.skill);
+        duel.HoldDirection(-1);
+        duel.RunTicks(20);
+        duel.OnHost([&] {
             const Vector3 right = TestSession::Get<OVNetworkEffect>()->Object().Rotation() * Vector3{1, 0, 0};
             EXPECT_NEAR(right.y, c.slant, 0.01f) << c.what;
             EXPECT_EQ(right.x > 0.8f, c.skill == 20013 || !c.follows) << c.what;
@@ -286,17 +286,17 @@ TEST(Effects, ShowTheScreenPicturesOfTheirRows) {
             Pictures.emplace_back(effect.ID, at.x);
         }
     } seen;
-    Fight fight(-40, 1);
-    fight.On(1, [&] { ScreenEffects.Plug(seen); });
-    fight.Use(20003);
-    fight.Run(30);
+    SkillDuel duel(-40, 1);
+    duel.OnPeer(1, [&] { ScreenEffects.Plug(seen); });
+    duel.Use(20003);
+    duel.RunTicks(30);
     EXPECT_TRUE(seen.Pictures.empty()) << "expected no picture while the shot takes aim";
-    fight.Run(120);
+    duel.RunTicks(120);
     ASSERT_EQ(seen.Pictures.size(), 1u);
     EXPECT_EQ(
-        seen.Pictures[0].first, fight.On(0, [] { return DataManager::EffectData[200031].HitUIEffectId; }));
+        seen.Pictures[0].first, duel.OnHost([] { return DataManager::EffectData[200031].HitUIEffectId; }));
     EXPECT_NEAR(seen.Pictures[0].second, -40, 1);
-    fight.On(1, [] { ScreenEffects.Unplug(); });
+    duel.OnPeer(1, [] { ScreenEffects.Unplug(); });
 }
 
 }  // namespace

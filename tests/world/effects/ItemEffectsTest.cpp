@@ -1,4 +1,4 @@
-#include "effects/Fight.h"
+#include "effects/SkillDuel.h"
 #include "effects/items/ItemManager.h"
 #include "show/Visual.h"
 
@@ -6,40 +6,40 @@ namespace Orvanta {
 namespace {
 
 // Runs until the fireball's explosion appears, and then gives the target the knock-back (4) of another hit.
-void KnockBackAtTheExplosion(Fight& fight) {
+void KnockBackAtTheExplosion(SkillDuel& duel) {
     const auto hasExploded = [] {
         const auto* effect = TestSession::Get<OVNetworkEffect>();
         return effect && effect->NetworkData->EffectDataId == 200022;
     };
-    while (fight.HasEffect() && !fight.On(0, hasExploded)) fight.Run();
-    fight.Apply({4}, 0.1f, fight.Other(), fight.Other());
+    while (duel.HasEffect() && !duel.OnHost(hasExploded)) duel.RunTicks();
+    duel.ApplyEffects({4}, 0.1f, duel.Other(), duel.Other());
 }
 
 TEST(ItemEffects, DontHurtRunnersWhoAreHiddenProtectedOrOutOfReach) {
-    const auto nothing = [](Fight&) {};
+    const auto nothing = [](SkillDuel&) {};
     const struct {
         const char* what;
         int skill;
         float distance;
-        std::function<void(Fight&)> beforeUse, afterUse;
+        std::function<void(SkillDuel&)> beforeUse, afterUse;
     } cases[] = {
         {"a sure shot at one who hides", 20003, 5,
-            [](Fight& fight) { fight.Apply({14}, 9, fight.Other(), fight.Other()); }, nothing},
+            [](SkillDuel& duel) { duel.ApplyEffects({14}, 9, duel.Other(), duel.Other()); }, nothing},
         {"a fireball where another one has hit", 20002, 11, nothing, KnockBackAtTheExplosion},
         {"a bomb fish far away", 20016, 30, nothing, nothing},
         {"a hammer behind", 20019, -3, nothing, nothing},
         {"lightning behind, to where its owner turned later", 20018, -8, nothing,
-            [](Fight& fight) { fight.Hold(-1), fight.Run(10), fight.Hold(0); }},
+            [](SkillDuel& duel) { duel.HoldDirection(-1), duel.RunTicks(10), duel.HoldDirection(0); }},
     };
     for (const auto& c : cases) {
-        Fight fight(c.distance);
-        const float hp = fight.Other().CurrentHp;
-        c.beforeUse(fight);
-        fight.Use(c.skill);
-        c.afterUse(fight);
-        fight.RunUntilOver(15);
-        EXPECT_EQ(fight.Other().CurrentHp, hp) << c.what;
-        EXPECT_FALSE(fight.HasEffect()) << c.what << ": expected the effect to end";
+        SkillDuel duel(c.distance);
+        const float hp = duel.Other().CurrentHp;
+        c.beforeUse(duel);
+        duel.Use(c.skill);
+        c.afterUse(duel);
+        duel.RunUntilEffectsEnd(15);
+        EXPECT_EQ(duel.Other().CurrentHp, hp) << c.what;
+        EXPECT_FALSE(duel.HasEffect()) << c.what << ": expected the effect to end";
     }
 }
 
@@ -54,49 +54,49 @@ TEST(ItemEffects, ThatHomeInFindTargetsBehindTheirOwner) {
         {"a bomb fish", 20016, 2},
     };
     for (const auto& c : cases) {
-        Fight fight(c.distance);
-        const float hp = fight.Other().CurrentHp;
-        fight.Use(c.skill);
-        fight.RunUntilOver(10);
-        EXPECT_LT(fight.Other().CurrentHp, hp) << c.what;
+        SkillDuel duel(c.distance);
+        const float hp = duel.Other().CurrentHp;
+        duel.Use(c.skill);
+        duel.RunUntilEffectsEnd(10);
+        EXPECT_LT(duel.Other().CurrentHp, hp) << c.what;
     }
 }
 
 // The fish starts towards its target at once, and doesn't have to turn round first.
 TEST(ItemEffects, OfBombFishFlyTowardsTheirTarget) {
     for (const float side : {-1.f, 1.f}) {
-        Fight fight(30);
+        SkillDuel duel(30);
         const auto fish = [&](const char* name) {
-            return fight.On(0, [&]() -> GameObject* {
+            return duel.OnHost([&]() -> GameObject* {
                 const auto* effect = TestSession::Get<OVNetworkEffect>();
                 return effect && effect->Object().Name() == std::string("templates/effects/") + name
                            ? &effect->Object()
                            : nullptr;
             });
         };
-        fight.Use(20016);
-        for (int tick = 0; tick < 300 && !fish("bomb_fish"); ++tick) fight.Run();
+        duel.Use(20016);
+        for (int tick = 0; tick < 300 && !fish("bomb_fish"); ++tick) duel.RunTicks();
         ASSERT_TRUE(fish("bomb_fish"));
-        fight.Run(5);
+        duel.RunTicks(5);
         const float x = fish("bomb_fish")->Position().x;
-        fight.On(0, [&] { fight.Other().NetworkCC().Teleport({x + 4 * side, 0}); });
-        for (int tick = 0; tick < 300 && !fish("bomb_fish_flying"); ++tick) fight.Run();
+        duel.OnHost([&] { duel.Other().NetworkCC().Teleport({x + 4 * side, 0}); });
+        for (int tick = 0; tick < 300 && !fish("bomb_fish_flying"); ++tick) duel.RunTicks();
         ASSERT_TRUE(fish("bomb_fish_flying"));
-        fight.Run(4);
+        duel.RunTicks(4);
         EXPECT_GT((fish("bomb_fish_flying")->Position().x - x) * side, 0.1f) << side;
     }
 }
 
 TEST(ItemEffects, OfSlimeShieldsBlockTheWholeHit) {
-    Fight fight(1.7f);
-    fight.Use(20008);
-    fight.Run(10);
-    fight.Hit(10, {1, 7});
-    fight.RunUntilOver(2);
-    fight.On(0, [&] {
-        EXPECT_EQ(fight.Hero().CurrentHp, 100);
-        EXPECT_EQ(fight.HeroBuffs, std::set{15});
-        EXPECT_EQ(fight.OtherBuffs, std::set{7}) << "expected the attacker to be covered in slime";
+    SkillDuel duel(1.7f);
+    duel.Use(20008);
+    duel.RunTicks(10);
+    duel.Hit(10, {1, 7});
+    duel.RunUntilEffectsEnd(2);
+    duel.OnHost([&] {
+        EXPECT_EQ(duel.Hero().CurrentHp, 100);
+        EXPECT_EQ(duel.HeroBuffs, std::set{15});
+        EXPECT_EQ(duel.OtherBuffs, std::set{7}) << "expected the attacker to be covered in slime";
     });
 }
 
@@ -109,101 +109,101 @@ TEST(ItemEffects, ThrowStandingTargetsBack) {
     } cases[] = {
         {"fireball", 20002, 11}, {"homing missile", 20011, 8}, {"bomb fish", 20016, 8}, {"hammer", 20019, 2}};
     for (const auto& c : cases) {
-        Fight fight(c.distance);
-        fight.Use(c.skill);
-        fight.RunUntilOver(10);
-        fight.Run(30);
-        EXPECT_GT(fight.Other().Object().Position().x, c.distance + 0.8f) << c.what;
+        SkillDuel duel(c.distance);
+        duel.Use(c.skill);
+        duel.RunUntilEffectsEnd(10);
+        duel.RunTicks(30);
+        EXPECT_GT(duel.Other().Object().Position().x, c.distance + 0.8f) << c.what;
     }
 }
 
 TEST(ItemEffects, OfRollingBallsFollowTheGroundAndExplodeAtAWall) {
-    Fight fight(11);
-    fight.Box({5, 0}, {7, 0.3f});
-    fight.Box({12, 0}, {13, 9});
-    fight.Use(20017);
-    fight.Put({10.5f, 0});
-    const float hp = fight.Hero().CurrentHp;
+    SkillDuel duel(11);
+    duel.AddGround({5, 0}, {7, 0.3f});
+    duel.AddGround({12, 0}, {13, 9});
+    duel.Use(20017);
+    duel.PutRunner({10.5f, 0});
+    const float hp = duel.Hero().CurrentHp;
     float farthest = 0;
-    while (fight.HasEffect()) {
-        fight.On(0, [&] { farthest = TestSession::Get<OVNetworkEffect>()->Object().Position().x; });
-        fight.Run();
+    while (duel.HasEffect()) {
+        duel.OnHost([&] { farthest = TestSession::Get<OVNetworkEffect>()->Object().Position().x; });
+        duel.RunTicks();
     }
     EXPECT_NEAR(farthest, 11.2f, 0.3f);
-    EXPECT_LT(fight.Hero().CurrentHp, hp) << "expected the explosion to hurt the owner, too";
+    EXPECT_LT(duel.Hero().CurrentHp, hp) << "expected the explosion to hurt the owner, too";
 }
 
 TEST(ItemEffects, ThatAreShotDestroyWeakerEffectsAroundTheirTarget) {
-    Fight fight(40);
-    fight.Use(20014);
-    fight.Run(60);
-    const auto slime = [&] { return fight.On(0, [] { return TestSession::Get<OVNetworkEffect>(); }); };
+    SkillDuel duel(40);
+    duel.Use(20014);
+    duel.RunTicks(60);
+    const auto slime = [&] { return duel.OnHost([] { return TestSession::Get<OVNetworkEffect>(); }); };
     ASSERT_TRUE(slime()) << "expected the slime to lie in wait";
-    const float x = fight.On(0, [&] { return slime()->Object().Position().x; });
-    fight.On(0, [&] { fight.Other().NetworkCC().Teleport({x + 1.4f, 0}); });
-    fight.Use(20003);
-    fight.RunUntilOver(3);
-    EXPECT_FALSE(fight.HasEffect());
+    const float x = duel.OnHost([&] { return slime()->Object().Position().x; });
+    duel.OnHost([&] { duel.Other().NetworkCC().Teleport({x + 1.4f, 0}); });
+    duel.Use(20003);
+    duel.RunUntilEffectsEnd(3);
+    EXPECT_FALSE(duel.HasEffect());
 }
 
 TEST(ItemEffects, OfRocketsCarryRunnersWhoJumpOnThem) {
-    Fight fight(10);
-    const float hp = fight.Other().CurrentHp;
-    fight.Use(20012);
-    while (fight.HasEffect()) {
-        fight.On(0, [&] {
+    SkillDuel duel(10);
+    const float hp = duel.Other().CurrentHp;
+    duel.Use(20012);
+    while (duel.HasEffect()) {
+        duel.OnHost([&] {
             const Vector3 rocket = TestSession::Get<OVNetworkEffect>()->Object().Position();
-            if (rocket.x > 8) fight.Other().NetworkCC().Teleport({10, rocket.y + 1});
+            if (rocket.x > 8) duel.Other().NetworkCC().Teleport({10, rocket.y + 1});
         });
-        fight.Run();
+        duel.RunTicks();
     }
-    fight.Run(20);
-    EXPECT_EQ(fight.Other().CurrentHp, hp);
-    EXPECT_GT(fight.Other().Object().Position().y, 3);
+    duel.RunTicks(20);
+    EXPECT_EQ(duel.Other().CurrentHp, hp);
+    EXPECT_GT(duel.Other().Object().Position().y, 3);
 }
 
 TEST(ItemEffects, AreDrawnOnTheRunnerWhomTheyFollowOnAllPeers) {
-    Fight fight(20, 1, {.Delay = 0.05});
+    SkillDuel duel(20, 1, {.Delay = 0.05});
     const auto expectAt = [&](float x, const char* what) {
         for (const int peer : {0, 1})
-            fight.On(peer, [&] {
+            duel.OnPeer(peer, [&] {
                 const auto* effect = TestSession::Get<OVNetworkEffect>();
                 ASSERT_TRUE(effect) << what;
                 EXPECT_NEAR(effect->Object().GetInChildren<Visual>()->Object().Position().x, x, 0.5f)
                     << what << ", on peer " << peer;
             });
     };
-    fight.Use(20003);
-    fight.Run(60);
+    duel.Use(20003);
+    duel.RunTicks(60);
     expectAt(20, "the sight of a sure shot");
-    fight.RunUntilOver(3);
-    fight.Use(20018);
-    fight.Run(10);
-    fight.Put({5, 0});
-    fight.Run(60);
+    duel.RunUntilEffectsEnd(3);
+    duel.Use(20018);
+    duel.RunTicks(10);
+    duel.PutRunner({5, 0});
+    duel.RunTicks(60);
     expectAt(5, "lightning");
 }
 
 TEST(ItemEffects, CanBeInvisibleForTheirOwner) {
-    Fight fight(5, 1);
-    fight.Use(20020);
-    fight.Run(30);
+    SkillDuel duel(5, 1);
+    duel.Use(20020);
+    duel.RunTicks(30);
     for (const int peer : {0, 1})
-        fight.On(peer, [&] {
-            const bool isOwner = fight.Hero(peer).HasInputAuthority();
+        duel.OnPeer(peer, [&] {
+            const bool isOwner = duel.Hero(peer).HasInputAuthority();
             EXPECT_EQ(TestSession::Get<OVNetworkEffect>()->Object().Get<Visual>()->Enabled(), !isOwner);
         });
-    fight.RunUntilOver(5);
-    EXPECT_FALSE(fight.HasEffect());
+    duel.RunUntilEffectsEnd(5);
+    EXPECT_FALSE(duel.HasEffect());
 }
 
 TEST(ItemEffects, GiveTheirOwnerAnotherItem) {
-    Fight fight(5);
-    fight.On(0, [] { GameObject::Create("ItemManager").Add<ItemManager>(); });
-    fight.Use(20024);
-    fight.RunUntilOver(2);
-    ASSERT_FALSE(fight.Hero().ItemSlots.Empty());
-    EXPECT_GT(fight.Hero().ItemSlots[0].ItemId, 0);
+    SkillDuel duel(5);
+    duel.OnHost([] { GameObject::Create("ItemManager").Add<ItemManager>(); });
+    duel.Use(20024);
+    duel.RunUntilEffectsEnd(2);
+    ASSERT_FALSE(duel.Hero().ItemSlots.Empty());
+    EXPECT_GT(duel.Hero().ItemSlots[0].ItemId, 0);
 }
 
 }  // namespace

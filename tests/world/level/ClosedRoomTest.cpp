@@ -55,16 +55,17 @@ struct ClosedRoom : RaceTrack {
         for (int x = -13; x < 13; ++x)
             for (int y = -3; y < 11; ++y)
                 if (!IsInside({float(x) + 0.5f, float(y) + 0.5f}))
-                    Box({float(x), float(y)}, {float(x + 1), float(y + 1)});
-        Start({-5, 0});
-        Other = AddRunner({1, 0});
-        Enter(GamePhase::Running);
+                    AddGround({float(x), float(y)}, {float(x + 1), float(y + 1)});
+        SpawnRunner({-5, 0});
+        Other = AddIdleRunner({1, 0});
+        EnterPhase(GamePhase::Running);
     }
     static bool IsInside(Vector3 place) {
         return place.x > -10 && place.x < 10 && place.y > -0.1f && place.y < 8;
     }
     Vector3 PlaceOf(Vector2Int cell, int peer) {
-        return On(peer, [&] { return LoadedScenes().Get<LevelSpawner>()->GetInteraction(cell)->Position(); });
+        return OnPeer(
+            peer, [&] { return LoadedScenes().Get<LevelSpawner>()->GetInteraction(cell)->Position(); });
     }
 
     Ref<OVHeroController> Other;
@@ -77,9 +78,9 @@ TEST(ClosedRooms, KeepRunnersAndBlocksInside) {
         const UserLevelData level = RandomLevel(random).Level;
         ClosedRoom room(level);
         for (int tick = 0; tick < 60 * 30; ++tick) {
-            if (random() % 60 == 0) room.Hold(float(random() % 3) - 1);
+            if (random() % 60 == 0) room.HoldDirection(float(random() % 3) - 1);
             if (random() % 40 == 0) room.Jump();
-            room.Run();
+            room.RunTicks();
             for (const Vector3 at : {room.Place(0), room.Place(1), room.Other->Object().Position()})
                 ASSERT_TRUE(room.IsInside(at))
                     << "seed " << seed << ", tick " << tick << ": a runner is at " << at.x << ", " << at.y;

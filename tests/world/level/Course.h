@@ -29,17 +29,17 @@ struct RaceTrack : Track {
             object.Add<TurretManager>();
             object.Add<CheckPointManager>();
         });
-        On(0, [&] {
+        OnHost([&] {
             Session().Host().Spawn("Managers");
             Session().Host().Spawn("templates/game_phase_manager");
         });
-        Run(30);
+        RunTicks(30);
         Session().OnAll([&] { _level = &LevelSpawner::Build(map); });
     }
     LevelSpawner& Level() const { return *_level; }  // on the last peer
-    void Enter(GamePhase phase) {
-        On(0, [&] { OV::GamePhaseManager->Get()->ChangeState(phase); });
-        Run(2);
+    void EnterPhase(GamePhase phase) {
+        OnHost([&] { OV::GamePhaseManager->Get()->ChangeState(phase); });
+        RunTicks(2);
     }
 
 private:
@@ -50,10 +50,10 @@ private:
 struct Course : RaceTrack {
     explicit Course(UserLevelData objects, int clients = 0, LineQuality quality = {})
         : RaceTrack((objects.ThemeID = 1, objects), clients, quality) {
-        Box({-20, -1}, {20, 0});
-        Start({-5, 0});
-        Enter(GamePhase::Running);
-        Run(20);
+        AddGround({-20, -1}, {20, 0});
+        SpawnRunner({-5, 0});
+        EnterPhase(GamePhase::Running);
+        RunTicks(20);
     }
 };
 

@@ -59,14 +59,14 @@ public:
         : _course(course),
           _peer(peer),
           _player(course.Hero().GetPlayerRef()) {
-        _course.On(_peer, [&] {
+        _course.OnPeer(_peer, [&] {
             if (const GameObject* thing = Thing()) _thingAt = thing->Position();
         });
         _from = _course.Place(_peer);
         _hp = _course.Hero(_peer).CurrentHp;
     }
     void Observe() {
-        _course.On(_peer, [&] { ObserveRunner(AgentManager::Get(_player)); });
+        _course.OnPeer(_peer, [&] { ObserveRunner(AgentManager::Get(_player)); });
     }
     std::string Summary(bool isRunning) {
         const bool isAlive = !_happened.contains("is gone");
@@ -179,20 +179,20 @@ TEST(LevelObjectKinds, HaveTheSameEffectOnARunnerOnAllPeers) {
         std::vector<Thing> things{row.What};
         std::ranges::copy(row.With, std::back_inserter(things));
         Course course(LevelOf(things), 1, {.Delay = 0.1});
-        course.Box({20, -1}, {50, 0});
-        course.On(0, [&] {
+        course.AddGround({20, -1}, {50, 0});
+        course.OnHost([&] {
             course.Session().Host().Spawn("templates/game_manager");
             course.Session().Host().Spawn("templates/player", {}, {}, course.Hero().GetPlayerRef());
             course.Hero().CurrentHp = 50;
         });
         const Grid at = row.What.At;
-        if (!row.Runs) course.Put({float(at.X) + 0.5f, float(at.Y) + 1.1f});
+        if (!row.Runs) course.PutRunner({float(at.X) + 0.5f, float(at.Y) + 1.1f});
         course.RunSeconds(0.5f);
         RunnerObserver onHost(course, 0), onClient(course, 1);
-        course.Hold(row.Runs ? 1 : 0);
+        course.HoldDirection(row.Runs ? 1 : 0);
         for (int tick = 0; tick < 60 * 4; ++tick) {
-            if (tick == 60 * 3) course.Hold(0);
-            course.Run();
+            if (tick == 60 * 3) course.HoldDirection(0);
+            course.RunTicks();
             onHost.Observe(), onClient.Observe();
         }
         EXPECT_EQ(onHost.Summary(row.Runs), row.Happens) << name;
@@ -249,10 +249,10 @@ TEST(LevelObjectKinds, SurviveAbsurdSettings) {
         std::mt19937 random(seed);
         Course course(AbsurdLevel(random), 1, {.Delay = 0.1});
         for (int tick = 0; tick < 600 && course.Hero().IsSpawned(); ++tick) {
-            if (random() % 60 == 0) course.Hold(random() % 2 ? 1 : -1);
+            if (random() % 60 == 0) course.HoldDirection(random() % 2 ? 1 : -1);
             if (random() % 30 == 0) course.Jump();
-            if (random() % 90 == 0) course.Put({float(random() % 20) - 10, float(random() % 8)});
-            course.Run();
+            if (random() % 90 == 0) course.PutRunner({float(random() % 20) - 10, float(random() % 8)});
+            course.RunTicks();
         }
         ASSERT_EQ(problems, "") << "seed " << seed;
     }

@@ -32,20 +32,20 @@ UserLevelData LevelWithWaygate() {
 }
 
 bool GetsThrough(Course& course) {
-    course.Put({-3, 0});
-    course.Hold(1);
+    course.PutRunner({-3, 0});
+    course.HoldDirection(1);
     float highest = 0;
-    for (int tick = 0; tick < 40; ++tick) course.Run(), highest = std::max(highest, course.Place().y);
-    course.Hold(0);
+    for (int tick = 0; tick < 40; ++tick) course.RunTicks(), highest = std::max(highest, course.Place().y);
+    course.HoldDirection(0);
     return highest > 10;
 }
 
 TEST(Teleports, MoveAClientsRunnerWithoutPullingHimBack) {
     Course course(LevelWithTeleport(), 1, SlowConnection);
-    course.Hold(1);
+    course.HoldDirection(1);
     bool hasArrived = false;
     for (int tick = 0; tick < 90; ++tick) {
-        course.Run();
+        course.RunTicks();
         ASSERT_TRUE(!hasArrived || course.Place(1).x > 9) << "tick " << tick;
         hasArrived |= course.Place(1).y > 10;
     }
@@ -82,10 +82,10 @@ TEST(Teleports, LetRunnersLeaveTheirDestination) {
         const auto countTeleports = [&](float goal) {
             std::array<int, 2> teleports{};
             const float direction = goal > course.Place(1).x ? 1 : -1;
-            course.Hold(direction);
+            course.HoldDirection(direction);
             for (int tick = 0; tick < 60 * 6 && (goal - course.Place(0).x) * direction > 0; ++tick) {
                 const std::array previousX{course.Place(0).x, course.Place(1).x};
-                course.Run();
+                course.RunTicks();
                 for (const int peer : {0, 1})
                     teleports[size_t(peer)] += std::abs(course.Place(peer).x - previousX[size_t(peer)]) > 2;
             }
@@ -101,13 +101,13 @@ TEST(Teleports, LetRunnersLeaveTheirDestination) {
 TEST(Teleports, MoveProjectiles) {
     constexpr int rocket = 20012;
     Course course(LevelWithTeleport());
-    const NetworkObject* effect = course.On(0, [&] {
+    const NetworkObject* effect = course.OnHost([&] {
         const SkillData& skill = DataManager::Skills[rocket];
         return SpawnEffect(DataManager::EffectData[skill.EffectIds[0]],
             {.Owner = course.Hero().GetPlayerRef(), .Root = &course.Hero().Object(), .Skill = &skill});
     });
     const Ref<GameObject> flying = &effect->Object();
-    for (int tick = 0; tick < 60 && flying && flying->Position().y < 10; ++tick) course.Run();
+    for (int tick = 0; tick < 60 && flying && flying->Position().y < 10; ++tick) course.RunTicks();
     ASSERT_TRUE(flying);
     EXPECT_GT(flying->Position().x, 9);
 }
@@ -116,12 +116,12 @@ TEST(Teleports, MoveBlocksThatArePushedIn) {
     UserLevelData level = LevelWithTeleport();
     level.PushingBlockSaves = {{{{-4, 0}}}};
     Course course(level, 1, SlowConnection);
-    course.Box({5, 9}, {15, 10});
-    course.Put({-6, 0});
-    course.Hold(1);
+    course.AddGround({5, 9}, {15, 10});
+    course.PutRunner({-6, 0});
+    course.HoldDirection(1);
     course.RunSeconds(2.5f);
     for (const int peer : {0, 1}) {
-        const Vector3 block = course.On(
+        const Vector3 block = course.OnPeer(
             peer, [] { return LoadedScenes().Active().GetAll<PushingBlock>().front()->Object().Position(); });
         EXPECT_NEAR(block.x, 10.5f, 0.1f) << "peer " << peer;
         EXPECT_NEAR(block.y, 11, 0.1f) << "peer " << peer;
@@ -132,13 +132,13 @@ TEST(Teleports, PutBlocksBesideTheWallNotIntoIt) {
     UserLevelData level = LevelWithTeleport();
     level.PushingBlockSaves = {{{{-4, 0}}}};
     Course course(level);
-    course.Box({5, 9}, {15, 10});
-    course.Box({5, 10}, {10, 20});
-    course.Put({-6, 0});
-    course.Hold(1);
+    course.AddGround({5, 9}, {15, 10});
+    course.AddGround({5, 10}, {10, 20});
+    course.PutRunner({-6, 0});
+    course.HoldDirection(1);
     course.RunSeconds(2.5f);
-    const Vector3 block = course.On(
-        0, [] { return LoadedScenes().Active().GetAll<PushingBlock>().front()->Object().Position(); });
+    const Vector3 block = course.OnHost(
+        [] { return LoadedScenes().Active().GetAll<PushingBlock>().front()->Object().Position(); });
     EXPECT_NEAR(block.x, 11, 0.15f);
     EXPECT_NEAR(block.y, 11, 0.1f);
 }
@@ -150,14 +150,15 @@ TEST(Teleports, PutTheSecondBlockOnTheFirst) {
     level.PushingBlockSaves = {{{{-4, 0}}}, {{{-10, 0}}}};
     Course course(level);
     const auto blocks = [&] {
-        return course.On(0, [] { return LoadedScenes().Active().GetAll<PushingBlock>(); });
+        return course.OnHost([] { return LoadedScenes().Active().GetAll<PushingBlock>(); });
     };
     for (const size_t block : {0, 1}) {
-        course.Put({block ? -12.f : -6.f, 0});
-        course.Hold(1);
-        for (int tick = 0; tick < 300 && blocks()[block]->Object().Position().x < 5; ++tick) course.Run();
-        course.Hold(0);
-        course.Run(10);
+        course.PutRunner({block ? -12.f : -6.f, 0});
+        course.HoldDirection(1);
+        for (int tick = 0; tick < 300 && blocks()[block]->Object().Position().x < 5; ++tick)
+            course.RunTicks();
+        course.HoldDirection(0);
+        course.RunTicks(10);
         EXPECT_NEAR(blocks()[block]->Object().Position().y, block ? 3 : 1, 0.05f);
     }
 }
@@ -168,22 +169,22 @@ TEST(Waygates, StayOpenAfterAKeyUntilTheLevelIsReset) {
     Course course(level, 1, SlowConnection);
     const PlayerRef player = course.Hero().GetPlayerRef();
     const auto keys = [&](int peer) {
-        return course.On(peer, [&] { return (*WaygateManager::Instance)->KeysOf(player); });
+        return course.OnPeer(peer, [&] { return (*WaygateManager::Instance)->KeysOf(player); });
     };
     EXPECT_FALSE(GetsThrough(course));
-    course.Put({-11.5f, 0});
+    course.PutRunner({-11.5f, 0});
     course.RunSeconds(0.5f);
     EXPECT_EQ(keys(0), 1);
     EXPECT_EQ(keys(1), 1);
     EXPECT_TRUE(GetsThrough(course));
-    course.Run(20);
+    course.RunTicks(20);
     EXPECT_EQ(keys(1), 0);
     EXPECT_TRUE(GetsThrough(course)) << "expected the gate to stay open";
 
-    course.On(0, [&] { PlatformObjectEvent::Trigger(PlatformObjectEvent::E::AllDead, player); });
+    course.OnHost([&] { PlatformObjectEvent::Trigger(PlatformObjectEvent::E::AllDead, player); });
     course.RunSeconds(0.5f);
     EXPECT_FALSE(GetsThrough(course));
-    course.Put({-11.5f, 0});
+    course.PutRunner({-11.5f, 0});
     course.RunSeconds(0.5f);
     EXPECT_EQ(keys(0), 1) << "expected the key to be back";
 }
@@ -193,19 +194,19 @@ TEST(Waygates, OpenForAKeyThatACreatureHasDropped) {
     level.NpcSaves = {{{{-12, 0}}, NpcLevelPlacementData{.NpcId = "walker", .HasWaygateKey = true}}};
     Course course(level, 1);
     const auto showsKey = [&] {
-        return course.On(1,
+        return course.OnPeer(1,
             [] { return TestSession::Get<PatrolNpc>()->Object().Find("InterpolationRoot/Key")->Active(); });
     };
     EXPECT_TRUE(showsKey());
-    const Vector3 place = course.On(0, [] {
+    const Vector3 place = course.OnHost([] {
         PatrolNpc* creature = TestSession::Get<PatrolNpc>();
         creature->OnDead();
         return creature->Object().Position();
     });
-    course.Run(20);
+    course.RunTicks(20);
     EXPECT_FALSE(showsKey());
     EXPECT_FALSE(GetsThrough(course));
-    course.Put(place);
+    course.PutRunner(place);
     course.RunSeconds(0.2f);
     EXPECT_TRUE(GetsThrough(course));
 }

@@ -22,7 +22,7 @@ Vector2 Center(const UserCheckPointSave& checkPoint) {
 LapRunner::LapRunner(const UserLevelData& map, uint32_t seed, size_t spawnPoint, size_t place)
     : _map(map),
       _track(map) {
-    _track.On(0, [&] {
+    _track.OnHost([&] {
         RulesRandom() = Random(seed);
         const auto points = _track.Level().Object().GetAll<OVSpawnPoint>();
         const GameObject& start = *points.at(spawnPoint)->ChildPoints.at(place);
@@ -35,7 +35,7 @@ LapRunner::LapRunner(const UserLevelData& map, uint32_t seed, size_t spawnPoint,
             player, [](NetworkObject& object) { object.Object().Get<OVHeroController>()->DataID = 1; });
         _hero = runner->Object().Get<OVHeroController>();
     });
-    _track.Enter(GamePhase::Running);
+    _track.EnterPhase(GamePhase::Running);
     const auto distanceTo = [this](const UserCheckPointSave& checkPoint) {
         return (Place() - Center(checkPoint)).Length();
     };
@@ -53,8 +53,8 @@ float LapRunner::RunLap(float limit) {
     int reached = 0;
     float firstReachedAt = 0;
     for (float seconds = 0; seconds < limit; seconds += 1 / 60.f) {
-        _track.On(0, [&] { _hero->CurrentHp = 100; });  // here, nothing would respawn a dead runner
-        _track.Run();
+        _track.OnHost([&] { _hero->CurrentHp = 100; });  // here, nothing would respawn a dead runner
+        _track.RunTicks();
         if (!IsAtNextCheckPoint()) continue;
         if (reached == 0) firstReachedAt = seconds;
         if (reached++ == count) return seconds - firstReachedAt;

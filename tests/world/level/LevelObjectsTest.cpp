@@ -21,9 +21,9 @@ TEST(LevelObjects, SpringsThrowRunnersUp) {
     UserLevelData level;
     level.JumpSpringSaves.push_back({{{0, 0}}, 3, 24});
     Course track(level);
-    track.Hold(1);
+    track.HoldDirection(1);
     float highest = 0;
-    for (int tick = 0; tick < 90; ++tick) track.Run(), highest = std::max(highest, track.Place().y);
+    for (int tick = 0; tick < 90; ++tick) track.RunTicks(), highest = std::max(highest, track.Place().y);
     EXPECT_GT(highest, 4.5f);
     EXPECT_LT(highest, 6.5f);
 }
@@ -42,20 +42,20 @@ TEST(LevelObjects, TurnedPlanksAreDoorsThatOpenOneWay) {
         UserLevelData level;
         level.OneWayPlatformSaves.push_back({{{0, 1}}, 3, angle});
         Course track(level);
-        track.Hold(1);
+        track.HoldDirection(1);
         track.RunSeconds(1.5f);
         EXPECT_EQ(track.Place().x > 2, opens) << angle << " degrees, at " << track.Place().x;
     }
     UserLevelData level;
     level.OneWayPlatformSaves.push_back({{{-5, 3}}, 7, 180});
     Course track(level);
-    track.Put({-5, 6});
+    track.PutRunner({-5, 6});
     track.RunSeconds(1.5f);
     EXPECT_NEAR(track.Place().y, 0, 0.1f) << "expected him to fall through the trapdoor";
     track.Jump();
     float highest = 0;
     for (int i = 0; i < 60; ++i) {
-        track.Run(1);
+        track.RunTicks(1);
         highest = std::max(highest, track.Place().y);
     }
     EXPECT_LT(highest, 2) << "expected him not to get back up";
@@ -67,8 +67,8 @@ TEST(LevelObjects, RunnersWhoFallOutOfTheLevelDie) {
     level.ModeType = ModeType::TimeAttack;
     level.SuperCoinSaves = {{{{0, 0}}}};
     Course track(level);
-    const auto alive = [&] { return track.On(0, [] { return AgentManager::AgentsAlive(); }); };
-    track.Put({40, 0});
+    const auto alive = [&] { return track.OnHost([] { return AgentManager::AgentsAlive(); }); };
+    track.PutRunner({40, 0});
     track.RunSeconds(0.5f);
     EXPECT_EQ(alive(), 1) << "expected him to live, as there may be ground further down";
     track.RunSeconds(4);
@@ -88,7 +88,7 @@ TEST(LevelObjects, ExtendToBothSidesOfTheirCell) {
         level.MovingPlatformSaves = {{{{10, 16}}, c.length}};
         Course track(level);
         for (const int y : {4, 8, 12, 16}) {
-            GameObject& thing = *track.On(0, [&] { return track.Level().GetInteraction({10, y}); });
+            GameObject& thing = *track.OnHost([&] { return track.Level().GetInteraction({10, y}); });
             const float first = y == 16 ? c.firstOfPlatform : c.first;
             const Bounds bounds = thing.GetInChildren<Collider>()->WorldBounds();
             EXPECT_EQ(bounds.Min().x, first) << c.length << " long, at " << y;
@@ -104,23 +104,23 @@ TEST(LevelObjects, ReappearAfterTheyWereTaken) {
     level.ItemBoxSaves.push_back({{{-1, 0}}});
     Course track(level);
     const auto hasBox = [&] {
-        return track.On(0, [&] {
+        return track.OnHost([&] {
             return track.Level().GetInteraction({-1, 0})->Find("Model")->ActiveSelf();
         });
     };
-    track.On(0, [&] { track.Hero().CurrentHp = 10; });
-    track.Hold(1);
+    track.OnHost([&] { track.Hero().CurrentHp = 10; });
+    track.HoldDirection(1);
     track.RunSeconds(1);
     const float healed = track.Hero().CurrentHp;
     EXPECT_GT(healed, 10);
     EXPECT_FALSE(hasBox());
-    track.Put({-5, 0});
+    track.PutRunner({-5, 0});
     track.RunSeconds(1);
     EXPECT_EQ(track.Hero().CurrentHp, healed) << "expected no second orb";
-    track.Hold(0);
+    track.HoldDirection(0);
     track.RunSeconds(9);
-    track.Put({-5, 0});
-    track.Hold(1);
+    track.PutRunner({-5, 0});
+    track.HoldDirection(1);
     track.RunSeconds(1);
     EXPECT_GT(track.Hero().CurrentHp, healed);
     EXPECT_TRUE(hasBox()) << "expected the box to stay, because he has an item";
@@ -152,11 +152,11 @@ TEST(LevelObjects, GiveTheirBuffsToRunners) {
         UserLevelData level;
         c.place(level);
         Course track(level);
-        track.Hold(1);
+        track.HoldDirection(1);
         bool hasBuff = false;
         for (int tick = 0; tick < 90; ++tick) {
-            track.Run();
-            hasBuff |= track.On(0, [&] { return track.Hero().HasNetworkBuff(c.buff); });
+            track.RunTicks();
+            hasBuff |= track.OnHost([&] { return track.Hero().HasNetworkBuff(c.buff); });
         }
         EXPECT_TRUE(hasBuff) << c.what;
     }
@@ -168,21 +168,21 @@ TEST(LevelObjects, CoinsAreEachCountedOnceHoweverManyThereAre) {
     level.ModeType = ModeType::Goal;  // one runner is enough in this mode
     for (int i = 0; i < CoinCount; ++i) level.SuperCoinSaves.push_back({{{i % 30 - 15, i / 30}}});
     Course track(level, 1);
-    EXPECT_LE(track.On(0, [] { return DataManager::GameConfig->LevelEditorInteractionLimit; }),
+    EXPECT_LE(track.OnHost([] { return DataManager::GameConfig->LevelEditorInteractionLimit; }),
         int(MaxSharedObjects))
         << "players can build more than peers can share";
     const PlayerRef player = track.Hero().GetPlayerRef();
-    track.On(0, [&] {
+    track.OnHost([&] {
         track.Session().Host().Spawn("templates/game_manager");
         track.Session().Host().Spawn("templates/player", {}, {}, player);
     });
     for (const UserSuperCoinSave& coin : level.SuperCoinSaves) {
-        track.Put({float(coin.Grid.X) + 0.5f, float(coin.Grid.Y)});
-        track.Run(2);
+        track.PutRunner({float(coin.Grid.X) + 0.5f, float(coin.Grid.Y)});
+        track.RunTicks(2);
     }
     track.RunSeconds(1);
     for (const int peer : {0, 1})
-        EXPECT_EQ(track.On(peer, [&] { return int(PlayerManager::Get(player)->SuperCoin); }), CoinCount)
+        EXPECT_EQ(track.OnPeer(peer, [&] { return int(PlayerManager::Get(player)->SuperCoin); }), CoinCount)
             << "peer " << peer;
 }
 
@@ -202,7 +202,7 @@ TEST(LevelObjects, XylophonesPlayANoteForEachStep) {
         level.SoundBlockSaves.push_back({{{-3 + i, -1}}, notes[i].first});
     Course track(level, 1);
     track.Session().OnClient(0, [&] { Sounds.Plug(recorded); });
-    track.Hold(1);
+    track.HoldDirection(1);
     track.RunSeconds(1.5f);
     ASSERT_EQ(recorded.Pitches.size(), std::size(notes));
     for (size_t i = 0; i < std::size(notes); ++i)
@@ -220,8 +220,8 @@ TEST(LevelObjects, SoundTheSameOnHostAndClientWhenTheyHurt) {
     UserLevelData level;
     level.DamageBlockSaves = {{{{0, 0}}, 25, 1, 0}};
     Course track(level, 1, {.Delay = 0.05});
-    for (int peer = 0; peer < 2; ++peer) track.On(peer, [&] { Sounds.Plug(recorded[peer]); });
-    track.Hold(1);
+    for (int peer = 0; peer < 2; ++peer) track.OnPeer(peer, [&] { Sounds.Plug(recorded[peer]); });
+    track.HoldDirection(1);
     track.RunSeconds(1);
     EXPECT_GT(recorded[0].HurtSounds, 0);
     EXPECT_EQ(recorded[1].HurtSounds, recorded[0].HurtSounds);
@@ -232,14 +232,16 @@ TEST(LevelObjects, SignsOpenForNearbyRunners) {
     level.TextBoxBlockSaves = {{{{25, 0}}, "Run!", 0, false}, {{{15, 0}}, "Always", 0, true}};
     Course track(level);
     const auto isOpen = [&](int x) {
-        return track.On(0, [&] { return track.Level().GetInteraction({x, 0})->Find("Board")->ActiveSelf(); });
+        return track.OnHost([&] {
+            return track.Level().GetInteraction({x, 0})->Find("Board")->ActiveSelf();
+        });
     };
     EXPECT_FALSE(isOpen(25));
     EXPECT_TRUE(isOpen(15));
-    track.Put({16, 0});
+    track.PutRunner({16, 0});
     track.RunSeconds(0.2f);
     EXPECT_TRUE(isOpen(25)) << "expected the sign to open while it is ahead of him";
-    track.Put({-5, 0});
+    track.PutRunner({-5, 0});
     track.RunSeconds(0.9f);
     EXPECT_TRUE(isOpen(25)) << "expected the sign to stay open for a moment";
     track.RunSeconds(1);
@@ -255,7 +257,7 @@ TEST(LevelObjects, SignsUseThePlayersLanguage) {
     level.TextBoxBlockSaves.push_back({{{25, 0}}, korean + "려", 0, false});
     Course track(level);
     const auto read = [&](int x) {
-        return track.On(0, [&] {
+        return track.OnHost([&] {
             return track.Level()
                 .GetInteraction({x, 0})
                 ->Find("Board")
@@ -264,7 +266,7 @@ TEST(LevelObjects, SignsUseThePlayersLanguage) {
         });
     };
     for (const LocaleType language : {LocaleType::KO_KR, LocaleType::EN_US}) {
-        const std::string text = track.On(0, [&] {
+        const std::string text = track.OnHost([&] {
             LocalizationManager::SelectLocale(language);
             return LocalizationManager::Get("sign_back_door");
         });
@@ -281,7 +283,7 @@ TEST(LevelObjects, ItemBoxesShowTheItemThatTheMapPutsIntoThem) {
     for (const auto& [id, icon] : items) level.ItemBoxSaves.push_back({{{id % 10, 0}}, id});
     Course track(level);
     for (const auto& [id, icon] : items) {
-        const WorldText& shown = *track.On(0, [&] {
+        const WorldText& shown = *track.OnHost([&] {
             return track.Level().GetInteraction({id % 10, 0})->GetInChildren<WorldText>(Inactive::Include);
         });
         EXPECT_EQ(shown.Picture, icon);
@@ -291,18 +293,18 @@ TEST(LevelObjects, ItemBoxesShowTheItemThatTheMapPutsIntoThem) {
 
 TEST(LevelObjects, InstantBoostsPushRunnersAlongTheirArrow) {
     Course track(UserLevelData{});
-    track.On(0, [] {
+    track.OnHost([] {
         GameObject& boost = Assets().Load<Template>("templates/level/instant_boost")->Create({-4, 0.5f});
         boost.Get<IFromInteractionSave<UserInstantBoostSave>>()->SetUserData({{}, 0});
     });
-    track.Hold(1);
-    track.Run(20);
+    track.HoldDirection(1);
+    track.RunTicks(20);
     EXPECT_LT(track.Hero().Velocity().x, -13);
 }
 
 TEST(LevelObjects, SuperCoinsCountForTheirFinder) {
     TestMatch match({.Map = "Prank House", .Bots = 3, .Clients = 1});
-    match.Enter(GamePhase::Running);
+    match.EnterPhase(GamePhase::Running);
     const auto coins = [] { return int(PlayerManager::Get(TestMatch::BotRef(0))->SuperCoin); };
     const auto place = match.OnHost([&] {
         const UserLevelData map =

@@ -22,19 +22,19 @@ UserLevelData LevelWithPlatform(Grid from, Grid to, bool startsOnTouch = false) 
 }
 
 GameObject& ObjectAt(Course& course, Grid cell, int peer = 0) {
-    return *course.On(peer, [&] { return LoadedScenes().Get<LevelSpawner>()->GetInteraction(cell); });
+    return *course.OnPeer(peer, [&] { return LoadedScenes().Get<LevelSpawner>()->GetInteraction(cell); });
 }
 
 // Resets the level as it happens when the only runner has died.
 void ResetLevel(Course& course) {
-    course.On(0, [] { PlatformObjectEvent::Trigger(PlatformObjectEvent::E::AllDead, {}); });
-    course.Run();
+    course.OnHost([] { PlatformObjectEvent::Trigger(PlatformObjectEvent::E::AllDead, {}); });
+    course.RunTicks();
 }
 
 // Peer 2 controls the runner, and peer 1 only watches.
 TEST(MovingObjects, CarryTheirRidersEvenlyOnAllPeers) {
     Course course(LevelWithPlatform({-8, 3}, {8, 3}), 2, BadConnection);
-    course.Put(ObjectAt(course, {0, 3}).Position() + Vector3{1, 0.6f});
+    course.PutRunner(ObjectAt(course, {0, 3}).Position() + Vector3{1, 0.6f});
     course.RunSeconds(1);
     const auto riderOffset = [&](int peer) {  // the runner's x relative to the platform, as a peer draws both
         return course.Mover(peer).Drawn()->Position().x -
@@ -43,7 +43,7 @@ TEST(MovingObjects, CarryTheirRidersEvenlyOnAllPeers) {
     float smallest = 100, largest = -100, slip = 0, distance = 0;
     for (int tick = 0; tick < 600; ++tick) {
         const float previous = course.Place().x, previousOffset = riderOffset(2);
-        course.Run();
+        course.RunTicks();
         distance += std::abs(course.Place().x - previous);
         slip = std::max(slip, std::abs(riderOffset(2) - previousOffset));
         smallest = std::min(smallest, riderOffset(1));
@@ -60,7 +60,7 @@ TEST(MovingObjects, CarryTheirRidersAlsoIfTheyAreUpright) {
     level.TouchDropBlockSaves.push_back({{{0, 3}}, 600, 3, 90});
     level.RailConnections.push_back({{0, 3}, RailObjectMode::Normal, false});
     Course course(level);
-    course.Put(ObjectAt(course, {0, 3}).Position() + Vector3{0, 0.6f});
+    course.PutRunner(ObjectAt(course, {0, 3}).Position() + Vector3{0, 0.6f});
     course.RunSeconds(3);
     EXPECT_NEAR(course.Place().x, ObjectAt(course, {0, 3}).Position().x, 0.2f);
 }
@@ -68,8 +68,8 @@ TEST(MovingObjects, CarryTheirRidersAlsoIfTheyAreUpright) {
 TEST(MovingObjects, StandStillWhileTheWinnerIsShown) {
     Course course(LevelWithPlatform({-8, 3}, {8, 3}));
     course.RunSeconds(1);
-    course.Enter(GamePhase::POTG);
-    course.Run(10);
+    course.EnterPhase(GamePhase::POTG);
+    course.RunTicks(10);
     const Vector3 stoppedAt = ObjectAt(course, {0, 3}).Position();
     course.RunSeconds(1);
     EXPECT_EQ(ObjectAt(course, {0, 3}).Position(), stoppedAt);
@@ -83,7 +83,7 @@ TEST(MovingObjects, HoldATakenCoinInPlaceUntilItReappears) {
     level.RailConnections.push_back({{0, 1}});
     Course course(level, 2);
     const PlayerRef player = course.Hero().GetPlayerRef();
-    course.On(0, [&] { course.Session().Host().Spawn("templates/player", {}, {}, player); });
+    course.OnHost([&] { course.Session().Host().Spawn("templates/player", {}, {}, player); });
     const auto place = [&](int peer) { return ObjectAt(course, {0, 1}, peer).Position(); };
     const auto rides = [&](int peer) {
         const Vector3 previous = place(peer);
@@ -91,26 +91,26 @@ TEST(MovingObjects, HoldATakenCoinInPlaceUntilItReappears) {
         return Distance(place(peer), previous) > 0.5f;
     };
     EXPECT_TRUE(rides(0));
-    course.Put(place(0));
-    course.Run(20);
+    course.PutRunner(place(0));
+    course.RunTicks(20);
     const Vector3 taken = place(0);
     for (const int peer : {0, 1, 2}) EXPECT_FALSE(rides(peer)) << peer;
     EXPECT_LT(Distance(place(1), taken), 1);
     ResetLevel(course);
-    course.Put({-5, 0});
-    course.Run(20);
+    course.PutRunner({-5, 0});
+    course.RunTicks(20);
     for (const int peer : {0, 1, 2}) EXPECT_TRUE(rides(peer)) << peer;
 }
 
 TEST(MovingObjects, CatchUpWhenARunnerComesNear) {
     Course course(LevelWithPlatform({-80, 3}, {80, 3}));
     const Vector3 start = ObjectAt(course, {0, 3}).Position(), below = course.Place();
-    course.Box({-140, -1}, {-100, 0});
-    course.Put({-120, 0});
+    course.AddGround({-140, -1}, {-100, 0});
+    course.PutRunner({-120, 0});
     course.RunSeconds(12);
     EXPECT_LT(Distance(ObjectAt(course, {0, 3}).Position(), start), 5);  // not updated while out of sight
-    course.Put(below);
-    course.Run(2);
+    course.PutRunner(below);
+    course.RunTicks(2);
     EXPECT_GT(Distance(ObjectAt(course, {0, 3}).Position(), start), 40);
 }
 
@@ -126,7 +126,7 @@ TEST(MovingObjects, ContinueOnTheNextRailAndComeBack) {
     } cases[] = {{1, {4, 0}}, {2, {4, 2}}, {3, {4, 4}}, {4, {4, 2}}, {5, {4, 0}}, {7, {-4, 0}}, {8, {0, 0}}};
     float now = 0;
     for (const auto& c : cases) {
-        course.Run(int(std::lround((c.at - now) * 60)));
+        course.RunTicks(int(std::lround((c.at - now) * 60)));
         now = c.at;
         const Vector2 place = (ObjectAt(course, {0, 3}).Position() - start).xy();
         EXPECT_LT((place - c.place).Length(), 0.3f)
@@ -142,7 +142,7 @@ TEST(MovingObjects, FollowThePathOfTheirMap) {
     Course course(level, 1);
     ResetLevel(course);
     const Vector3 start = ObjectAt(course, {0, 3}).Position(), other = ObjectAt(course, {-12, 3}).Position();
-    course.Put(start + Vector3{1, 0.6f});
+    course.PutRunner(start + Vector3{1, 0.6f});
     const struct {
         float at;
         Vector2 place, otherPlace;  // relative to the platforms' starts
@@ -150,7 +150,7 @@ TEST(MovingObjects, FollowThePathOfTheirMap) {
         {6, {4, 0}, {0, 4}}, {8, {0, 0}, {4, 4}}, {9, {2, 0}, {2, 4}}};
     float now = 0;
     for (const auto& c : cases) {
-        course.Run(int(std::lround((c.at - now) * 60)));
+        course.RunTicks(int(std::lround((c.at - now) * 60)));
         now = c.at;
         for (const int peer : {0, 1}) {
             const Vector2 place = (ObjectAt(course, {0, 3}, peer).Position() - start).xy();
@@ -171,7 +171,7 @@ TEST(MovingObjects, HaveASpeedLimit) {
     float fastest = 0;
     for (int tick = 0; tick < 60; ++tick) {
         const Vector3 previous = ObjectAt(course, {0, 3}).Position();
-        course.Run();
+        course.RunTicks();
         fastest = std::max(fastest, Distance(ObjectAt(course, {0, 3}).Position(), previous));
     }
     EXPECT_GT(fastest, 0.5f);
@@ -196,7 +196,7 @@ TEST(MovingObjects, WaitForTheFirstRiderIfTheMapSaysSo) {
     const Vector3 waitingPosition = ObjectAt(course, {0, 3}).Position();
     course.RunSeconds(1);
     EXPECT_EQ(ObjectAt(course, {0, 3}).Position(), waitingPosition);
-    course.Put(waitingPosition + Vector3{2, 0.7f});
+    course.PutRunner(waitingPosition + Vector3{2, 0.7f});
     course.RunSeconds(2);
     EXPECT_GT(ObjectAt(course, {0, 3}).Position().x, waitingPosition.x + 5);
     EXPECT_NEAR(course.Place().x - ObjectAt(course, {0, 3}).Position().x, 2, 0.05f);
@@ -206,7 +206,7 @@ TEST(MovingObjects, WaitForTheFirstRiderIfTheMapSaysSo) {
 std::string SolidFor(Course& course, Vector2 place, int seconds, int peer) {
     std::string solid;
     for (int i = 0; i < seconds; ++i) {
-        solid += course.On(peer, [&] { return CheckBox(place, {0.2f, 0.2f}, "Ground"); }) ? '#' : '.';
+        solid += course.OnPeer(peer, [&] { return CheckBox(place, {0.2f, 0.2f}, "Ground"); }) ? '#' : '.';
         course.RunSeconds(1);
     }
     return solid;
@@ -217,7 +217,7 @@ TEST(MovingObjects, BlinkByTheClockAndCrumbleWhenTouched) {
     level.BlinkingBlockSaves.push_back({{{5, 3}}, 2, 3});
     level.TouchDropBlockSaves.push_back({{{-2, 0}}, 2, 3});
     Course course(level, 1, BadConnection);
-    course.Put({-1.5f, 1.02f});
+    course.PutRunner({-1.5f, 1.02f});
     course.RunSeconds(0.5f);
     EXPECT_EQ(SolidFor(course, {-1.5f, 0.5f}, 7, 1), "##...##");
 
@@ -232,14 +232,14 @@ TEST(MovingObjects, CrumbleHoweverManyThereAre) {
     for (int i = 0; i < 300; ++i) level.TouchDropBlockSaves.push_back({{{i % 30 - 15, 3 + i / 30}}, 1, 3});
     Course course(level, 1, BadConnection);
     const auto solid = [&](int peer) {
-        return course.On(peer, [&] {
+        return course.OnPeer(peer, [&] {
             return std::ranges::count_if(level.TouchDropBlockSaves, [](const auto& block) {
                 return CheckBox(Vector2(block.Grid.X + 0.5f, block.Grid.Y + 0.5f), {0.2f, 0.2f}, "Ground");
             });
         });
     };
     EXPECT_EQ(solid(1), 300);
-    course.On(0, [] {
+    course.OnHost([] {
         for (TouchDropBlock* block : LoadedScenes().Active().GetAll<TouchDropBlock>()) block->StartDrop();
     });
     course.RunSeconds(2);
@@ -254,16 +254,16 @@ TEST(MovingObjects, FallOnlyIfARunnerStaysOnThem) {
     level.DonutBlockSaves.push_back({{{-2, 6}}, 1});
     Course course(level, 1, BadConnection);
     const auto height = [&] { return ObjectAt(course, {-2, 6}, 1).Position().y; };
-    course.Put({-1.5f, 7.1f});
+    course.PutRunner({-1.5f, 7.1f});
     course.RunSeconds(0.6f);
-    course.Put({-5, 0});
+    course.PutRunner({-5, 0});
     course.RunSeconds(2);
     EXPECT_EQ(height(), 6.5f) << "expected the block to stay, because he left in time";
-    course.Put({-1.5f, 7.1f});
+    course.PutRunner({-1.5f, 7.1f});
     course.RunSeconds(3);
     EXPECT_NEAR(height(), 0.5f, 0.01f);
     EXPECT_NEAR(course.Place(1).y, 1, 0.05f);
-    course.Enter(GamePhase::RoundResult);
+    course.EnterPhase(GamePhase::RoundResult);
     course.RunSeconds(1);
     EXPECT_EQ(height(), 6.5f);
 }
@@ -305,7 +305,7 @@ TEST(MovingObjects, PushRunnersOnThemOrInFrontOfThem) {
         UserLevelData level;
         c.place(level);
         Course course(level, 1, BadConnection);
-        course.Put({-5, 0.1f});
+        course.PutRunner({-5, 0.1f});
         course.RunSeconds(0.3f);
         const float from = course.Place().x;
         course.RunSeconds(3);
@@ -341,7 +341,7 @@ TEST(MovingObjects, MoveRunnersAtTheirFarEnd) {
         UserLevelData level;
         c.place(level);
         Course course(level, 1, BadConnection);
-        course.Put({45, 7.1f});
+        course.PutRunner({45, 7.1f});
         course.RunSeconds(0.3f);
         const float from = course.Place().x;
         course.RunSeconds(2.2f);
@@ -353,8 +353,8 @@ TEST(MovingObjects, ArePushedUntilAWallOrAPitStopsThem) {
     UserLevelData level;
     level.PushingBlockSaves = {{{{-2, 0}}}};
     Course course(level, 1, BadConnection);
-    course.Box({6, 0}, {7, 1});
-    course.Hold(1);
+    course.AddGround({6, 0}, {7, 1});
+    course.HoldDirection(1);
     const auto block = [&](int peer) { return ObjectAt(course, {-2, 0}, peer).Position(); };
     course.RunSeconds(1.5f);
     EXPECT_NEAR(block(1).x - course.Place(1).x, 1.35f, 0.1f) << "expected him to stand at the block";
@@ -363,7 +363,7 @@ TEST(MovingObjects, ArePushedUntilAWallOrAPitStopsThem) {
         EXPECT_NEAR(block(peer).x, 5, 0.02f) << "peer " << peer;
         EXPECT_NEAR(block(peer).y, 1, 0.01f);
     }
-    course.Enter(GamePhase::RoundResult);
+    course.EnterPhase(GamePhase::RoundResult);
     course.RunSeconds(1);
     EXPECT_EQ(block(1), Vector3(-1, 1));
 }
@@ -384,12 +384,12 @@ TEST(MovingObjects, NeverTakeRidersThroughRoofsWallsOrFloors) {
     };
     for (const auto& c : cases) {
         Course course(LevelWithPlatform(c.from, c.to), 1, {.Delay = 0.1});
-        for (const auto& [from, to] : c.solids) course.Box(from, to);
+        for (const auto& [from, to] : c.solids) course.AddGround(from, to);
         const Grid middle{(c.from.X + c.to.X) / 2, (c.from.Y + c.to.Y) / 2};
         ResetLevel(course);
-        course.Put(ObjectAt(course, middle).Position() + Vector3{2 + c.riderOffset, 0.6f});
+        course.PutRunner(ObjectAt(course, middle).Position() + Vector3{2 + c.riderOffset, 0.6f});
         for (int tick = 0; tick < 60 * 12; ++tick) {
-            course.Run();
+            course.RunTicks();
             for (const int peer : {0, 1}) {
                 const Vector3 at = course.Place(peer);
                 const bool isInsideRoom = at.y > -0.1f && at.y < 6.6f && at.x < 4.7f;
@@ -405,9 +405,9 @@ TEST(MovingObjects, BlowRunnersAwayOnceForEachTrigger) {
     level.WindmillSaves = {{{{-7, 0}}, 180, 28, 6, 1, 1, true, 7}};
     Course course(level, 1, BadConnection);
     const auto distanceAfter = [&](int trigger) {
-        course.Put({-5, 0.1f});
+        course.PutRunner({-5, 0.1f});
         course.RunSeconds(0.3f);
-        course.On(0, [&] { Post(TriggerEvent{trigger}); });
+        course.OnHost([&] { Post(TriggerEvent{trigger}); });
         course.RunSeconds(3);
         return course.Place(1).x + 5;
     };

@@ -151,15 +151,15 @@ bool FallsOutOfMap(const UserLevelData& map, Vector2Int start, uint32_t seed) {
     const int lowest = LowestCellOf(map);
     std::mt19937 random(seed);
     RaceTrack track(map);
-    track.Start({float(start.x) + 0.5f, float(start.y)});
-    track.Enter(GamePhase::Running);
-    const auto isAlive = [&] { return track.On(0, [] { return AgentManager::AgentsAlive() > 0; }); };
+    track.SpawnRunner({float(start.x) + 0.5f, float(start.y)});
+    track.EnterPhase(GamePhase::Running);
+    const auto isAlive = [&] { return track.OnHost([] { return AgentManager::AgentsAlive() > 0; }); };
     for (int tick = 0; tick < 60 * 60 && isAlive(); ++tick) {
         if (track.Place().y < float(lowest)) return true;
-        if (random() % 100 == 0) track.Hold(random() % 2 ? 1 : -1);
+        if (random() % 100 == 0) track.HoldDirection(random() % 2 ? 1 : -1);
         if (random() % 18 == 0) track.Jump();
         if (random() % 40 == 0) track.Press(&GameplayInput::Wire);
-        track.Run();
+        track.RunTicks();
     }
     return false;
 }

@@ -15,7 +15,7 @@ struct BlockCourse : Course {
           _cell{Cell.X, height} {}
 
     GameObject& Block(int peer = 0) {
-        return *On(peer, [&] { return LoadedScenes().Get<LevelSpawner>()->GetInteraction(_cell); });
+        return *OnPeer(peer, [&] { return LoadedScenes().Get<LevelSpawner>()->GetInteraction(_cell); });
     }
     Vector3 BlockAt(int peer = 0) { return Block(peer).Position(); }
 
@@ -48,21 +48,21 @@ TEST(PushingBlocks, LandWhereTheAuthorityHasThem) {
 // A client receives the block's state every second tick and with a delay, but must draw an even movement.
 TEST(PushingBlocks, MoveEvenlyOnOtherClients) {
     BlockCourse course({}, 0, 2, {.Delay = 0.05});
-    course.Hold(1);
+    course.HoldDirection(1);
     course.RunSeconds(1.5f);
     const auto drawnX = [&] { return course.Block(1).Find("Model")->Position().x; };
     for (int tick = 0; tick < 120; ++tick) {
         const float previousX = drawnX();
-        course.Run();
+        course.RunTicks();
         ASSERT_NEAR(drawnX() - previousX, 4.f / 60, 0.055f) << tick;
     }
 }
 
 TEST(PushingBlocks, StopAtRunnersWhoCannotGiveWay) {
     BlockCourse course({}, 0, 1, {.Delay = 0.1});
-    course.Box({4, 0}, {5, 4});
-    const Ref<OVHeroController> other = course.AddRunner({1, 0});
-    course.Hold(1);
+    course.AddGround({4, 0}, {5, 4});
+    const Ref<OVHeroController> other = course.AddIdleRunner({1, 0});
+    course.HoldDirection(1);
     course.RunSeconds(5);
     EXPECT_NEAR(other->Object().Position().x, 3.65f, 0.05f);
     EXPECT_NEAR(other->Object().Position().y, 0, 0.05f);

@@ -14,22 +14,22 @@ struct SpawnedObjectCourse : Course {
     SpawnedObjectCourse() : Course(UserLevelData(), 1) {}
     void Spawn(const std::string& name, Vector3 at, const Older::InteractionSave& save = {}) {
         const auto setUp = [&save](NetworkObject& object) { Older::SetUp(object.Object(), save); };
-        _objectId = On(0, [&] {
+        _objectId = OnHost([&] {
             return Session().Host().Spawn("templates/level/spawned/" + name, at, {}, {}, setUp)->Id();
         });
-        Run(20);
+        RunTicks(20);
     }
     GameObject& Model() { return *Session().Runner(1).Find(_objectId)->Object().Find("Model"); }
     bool IsVisible() {
-        return On(1, [&] { return Model().Active(); });
+        return OnPeer(1, [&] { return Model().Active(); });
     }
     bool Exists() {
-        return On(1, [&] { return Session().Runner(1).Find(_objectId) != nullptr; });
+        return OnPeer(1, [&] { return Session().Runner(1).Find(_objectId) != nullptr; });
     }
     void RunThrough() {
-        Hold(1);
+        HoldDirection(1);
         RunSeconds(1);
-        Hold(0);
+        HoldDirection(0);
     }
 
 private:
@@ -44,21 +44,21 @@ TEST(SpawnedObjects, ItemBoxesGiveOneItemAndReappear) {
     EXPECT_FALSE(course.IsVisible());
     course.RunSeconds(3);
     EXPECT_TRUE(course.IsVisible());
-    course.Put({-5, 0});
+    course.PutRunner({-5, 0});
     course.RunThrough();
     EXPECT_TRUE(course.IsVisible()) << "expected the box to stay, because he has an item";
 }
 
 TEST(SpawnedObjects, OrbsOfCreaturesWaitForAHurtRunner) {
     SpawnedObjectCourse course;
-    course.On(0, [&] { SpawnEffect(DataManager::EffectData[400211], {.Place = Vector3{-2, 0.5f}}); });
+    course.OnHost([&] { SpawnEffect(DataManager::EffectData[400211], {.Place = Vector3{-2, 0.5f}}); });
     const auto exists = [&] {
-        return course.On(1, [] { return TestSession::Get<OVNetworkEffect>() != nullptr; });
+        return course.OnPeer(1, [] { return TestSession::Get<OVNetworkEffect>() != nullptr; });
     };
     course.RunThrough();
     EXPECT_TRUE(exists());
-    course.On(0, [&] { course.Hero().CurrentHp = 10; });
-    course.Put({-5, 0});
+    course.OnHost([&] { course.Hero().CurrentHp = 10; });
+    course.PutRunner({-5, 0});
     course.RunThrough();
     EXPECT_GT(course.Hero().CurrentHp, 10);
     EXPECT_FALSE(exists());
@@ -68,8 +68,8 @@ TEST(SpawnedObjects, ObstaclesMakeRunnersStumble) {
     SpawnedObjectCourse course;
     course.Spawn("block_obstacle", {-2, 0.5f});
     bool stumbles = false;
-    course.Hold(1);
-    for (int tick = 0; tick < 60; ++tick) course.Run(), stumbles |= course.Hero().HasStatusEffect(1001);
+    course.HoldDirection(1);
+    for (int tick = 0; tick < 60; ++tick) course.RunTicks(), stumbles |= course.Hero().HasStatusEffect(1001);
     EXPECT_TRUE(stumbles);
     EXPECT_FALSE(course.IsVisible());
 }
@@ -77,7 +77,7 @@ TEST(SpawnedObjects, ObstaclesMakeRunnersStumble) {
 TEST(SpawnedObjects, TrapsHurtTheFirstRunnerAndDisappear) {
     SpawnedObjectCourse course;
     course.Spawn("damage_on_touch", {-2, 0.5f});
-    course.On(0, [&] { course.Hero().CurrentHp = 50; });
+    course.OnHost([&] { course.Hero().CurrentHp = 50; });
     course.RunThrough();
     EXPECT_LT(course.Hero().CurrentHp, 50);
     EXPECT_FALSE(course.Exists());
@@ -92,13 +92,13 @@ TEST(SpawnedObjects, BoostAreasSpeedUpOnlyTheFirstRunner) {
     SpawnedObjectCourse course;
     course.Spawn("buff_boost_area", {-2, 0.5f});
     const auto topSpeed = [&course] {
-        course.Put({-5, 0});
+        course.PutRunner({-5, 0});
         course.RunSeconds(8);  // earlier boosts have ended
         float fastest = 0;
-        course.Hold(1);
+        course.HoldDirection(1);
         for (int tick = 0; tick < 90; ++tick)
-            course.Run(), fastest = std::max(fastest, course.Hero().Velocity().x);
-        course.Hold(0);
+            course.RunTicks(), fastest = std::max(fastest, course.Hero().Velocity().x);
+        course.HoldDirection(0);
         return fastest;
     };
     const float first = topSpeed();
@@ -118,9 +118,9 @@ TEST(SpawnedObjects, TimingBoostsPrepareARunnerUntilHeLands) {
 TEST(SpawnedObjects, TimedBlocksCarryRunnersForHalfAMinute) {
     SpawnedObjectCourse course;
     course.Spawn("timing_drop_block", {-5, 3.5f});
-    course.Enter(GamePhase::Countdown);
-    course.Enter(GamePhase::Running);
-    course.Put({-5, 4.1f});
+    course.EnterPhase(GamePhase::Countdown);
+    course.EnterPhase(GamePhase::Running);
+    course.PutRunner({-5, 4.1f});
     course.RunSeconds(29);
     EXPECT_NEAR(course.Place().y, 4, 0.1f);
     course.RunSeconds(2);
@@ -142,13 +142,13 @@ TEST(SpawnedObjects, WirePointsShootTheWireOfRunnersInTheirDirection) {
         SpawnedObjectCourse course;
         course.Spawn("wire_point", {0, 1}, save);
         EXPECT_EQ(
-            course.On(1, [&] { return course.Model().LocalScale().x; }), save.Direction == Left ? -1 : 1);
-        course.Put({-4 * direction, 0});
-        course.Hold(direction);
+            course.OnPeer(1, [&] { return course.Model().LocalScale().x; }), save.Direction == Left ? -1 : 1);
+        course.PutRunner({-4 * direction, 0});
+        course.HoldDirection(direction);
         int shots = 0;
         bool wasShooting = false;
         for (int tick = 0; tick < 60; ++tick) {
-            course.Run();
+            course.RunTicks();
             const bool isShooting = course.Hero().MovementState == MovementStates::ShootingWire;
             shots += isShooting && !wasShooting;
             wasShooting = isShooting;

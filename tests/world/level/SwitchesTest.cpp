@@ -20,10 +20,10 @@ UserLevelData Barrier(SignalType type, int group = 3) {
 }
 
 bool Passes(Course& course, float seconds = 1.2f) {
-    course.Put({-2, 0});
-    course.Hold(1);
+    course.PutRunner({-2, 0});
+    course.HoldDirection(1);
     course.RunSeconds(seconds);
-    course.Hold(0);
+    course.HoldDirection(0);
     const int player = int(course.Session().Runner(0).Players().size()) - 1;
     EXPECT_EQ(course.Place(0).x > 1, course.Place(player).x > 1);
     return course.Place().x > 1;
@@ -45,7 +45,7 @@ TEST(Switches, OpenAndCloseTheBarriersOfTheirGroup) {
         level.SwitchSaves = {{{{-8, 0}}, 3, 5}, {{{-12, 0}}, 3, 3}};
         Course course(level, 1, SlowConnection);
         EXPECT_EQ(Passes(course), c.openBefore) << c.what;
-        course.Put({-7.5f, 0});
+        course.PutRunner({-7.5f, 0});
         course.RunSeconds(0.5f);
         EXPECT_EQ(Passes(course), c.openWhilePressed) << c.what;
         course.RunSeconds(2);
@@ -59,24 +59,24 @@ TEST(Switches, BarriersCanLeadFromOnePointToSeveral) {
     level.PathBlockerConnections.push_back({{0, 0}, {6, 0}});
     Course course(level);
     const auto isClosed = [&] {
-        return course.On(0, [] {
+        return course.OnHost([] {
             return std::pair(bool(Raycast({-0.5f, 3}, {1, 0}, 2, "Ground")),
                 bool(Raycast({3.5f, 2}, {0, -1}, 1.7f, "Ground")));
         });
     };
     EXPECT_EQ(isClosed(), std::pair(true, true));
-    course.On(0, [] { (*GroupInteractionManager::Instance)->Press({Group::E::Switches, 3}); });
-    course.Run(3);
+    course.OnHost([] { (*GroupInteractionManager::Instance)->Press({Group::E::Switches, 3}); });
+    course.RunTicks(3);
     EXPECT_EQ(isClosed(), std::pair(false, false));
 }
 
 TEST(Switches, SpawnedButtonsOpenBarriers) {
     Course course(Barrier(SignalType::Positive, 1), 1, SlowConnection);
     EXPECT_FALSE(Passes(course));
-    course.On(0, [&] {
+    course.OnHost([&] {
         course.Session().Host().Spawn("templates/level/spawned/button_trigger", {-7.5f, 0.5f});
     });
-    course.Put({-7.5f, 0});
+    course.PutRunner({-7.5f, 0});
     course.RunSeconds(0.5f);
     EXPECT_TRUE(Passes(course));
     course.RunSeconds(2);
@@ -88,16 +88,16 @@ TEST(Switches, BarriersStayOpenWhileOneOfTwoPlatesIsPressed) {
     level.PressurePlateSaves = {{{{-8, 0}}, 3}, {{{-12, 0}}, 3}};
     Course course(level);
     const auto isOpen = [&] {
-        return course.On(0, [] { return !Raycast({-0.5f, 1}, {1, 0}, 2, "Ground"); });
+        return course.OnHost([] { return !Raycast({-0.5f, 1}, {1, 0}, 2, "Ground"); });
     };
-    course.Put({-7.5f, 0});
-    course.Run(3);
+    course.PutRunner({-7.5f, 0});
+    course.RunTicks(3);
     for (int tick = 0; tick < 120; ++tick) {
-        course.Run();
+        course.RunTicks();
         ASSERT_TRUE(isOpen()) << "tick " << tick;
     }
-    course.Put({-5, 0});
-    course.Run(5);
+    course.PutRunner({-5, 0});
+    course.RunTicks(5);
     EXPECT_FALSE(isOpen());
 }
 
@@ -106,15 +106,15 @@ TEST(Switches, RunnersCanLeaveABarrierThatClosesOnThem) {
     level.TwoStateBlockSaves = {{{{4, 0}}, TwoStateType::Red}, {{{4, 1}}, TwoStateType::Red}};
     for (const float x : {0.5f, 4.5f}) {
         Course course(level, 1, SlowConnection);
-        course.Put({x, 0});
-        course.Run(10);
-        course.On(0, [] {
+        course.PutRunner({x, 0});
+        course.RunTicks(10);
+        course.OnHost([] {
             (*GroupInteractionManager::Instance)->Press({Group::E::Switches, 3});
             (*GroupInteractionManager::Instance)->Press({Group::E::Colors, 0});
         });
-        course.Run(20);
+        course.RunTicks(20);
         const float startX = course.Place().x;
-        course.Hold(startX < x ? -1 : 1);
+        course.HoldDirection(startX < x ? -1 : 1);
         course.RunSeconds(0.5f);
         EXPECT_GT(std::abs(course.Place().x - startX), 1) << x;
         EXPECT_NEAR(course.Place(0).y, 0, 0.1f) << x;
@@ -125,11 +125,11 @@ TEST(Switches, AreResetAfterEachRound) {
     UserLevelData level = Barrier(SignalType::Positive);
     level.SwitchSaves = {{{{-8, 0}}, 3, 100}};
     Course course(level);
-    course.Put({-7.5f, 0});
+    course.PutRunner({-7.5f, 0});
     course.RunSeconds(0.2f);
     EXPECT_TRUE(Passes(course));
-    course.Enter(GamePhase::RoundResult);
-    course.Run(10);
+    course.EnterPhase(GamePhase::RoundResult);
+    course.RunTicks(10);
     EXPECT_FALSE(Passes(course, 0.7f));
 }
 
@@ -139,10 +139,10 @@ TEST(Switches, TwoStateBlocksAreSolidWhileTheLevelHasTheirColor) {
     level.TwoStateSwitchSaves = {{{{-8, 0}}}, {{{-9, 0}}}};
     Course course(level, 1, SlowConnection);
     EXPECT_TRUE(Passes(course, 0.7f));
-    course.Put({-8.5f, 0});  // on both switches
+    course.PutRunner({-8.5f, 0});  // on both switches
     course.RunSeconds(0.3f);
     EXPECT_FALSE(Passes(course, 0.7f));
-    course.Put({-7.5f, 0});
+    course.PutRunner({-7.5f, 0});
     course.RunSeconds(0.3f);
     EXPECT_TRUE(Passes(course, 0.7f));
 }
@@ -164,18 +164,18 @@ TEST(Switches, AreAudibleOnAllPeers) {
         for (const float delay : {0.f, 0.05f, 0.15f}) {
             Course course(c.level, 2, {.Delay = delay});
             SoundRecorder recorders[3];
-            for (int peer = 0; peer < 3; ++peer) course.On(peer, [&] { Sounds.Plug(recorders[peer]); });
+            for (int peer = 0; peer < 3; ++peer) course.OnPeer(peer, [&] { Sounds.Plug(recorders[peer]); });
             for (int time = 1; time <= 5; ++time) {
-                course.Put({-11, 0});
+                course.PutRunner({-11, 0});
                 course.RunSeconds(0.5f);
-                course.Hold(1);
+                course.HoldDirection(1);
                 course.RunSeconds(1.5f);
-                course.Hold(0);
+                course.HoldDirection(0);
                 for (const SoundRecorder& each : recorders)
                     EXPECT_EQ(each.Played, 2 * time)
                         << c.what << ", " << delay << " s, peer " << &each - recorders;
             }
-            for (int peer = 0; peer < 3; ++peer) course.On(peer, [&] { Sounds.Unplug(); });
+            for (int peer = 0; peer < 3; ++peer) course.OnPeer(peer, [&] { Sounds.Unplug(); });
         }
 }
 
@@ -207,12 +207,12 @@ TEST(TriggerAreas, PostTheirEventWhenARunnerEnters) {
     level.TutorialTriggerSaves = {{{{-1, 3}}, 1, 5, 2, 4}};
     Course course(level);
     EventRecorder recorded;
-    course.On(0, [&] { recorded.StartListening(); });
+    course.OnHost([&] { recorded.StartListening(); });
     const auto visit = [&](Vector3 place) {
-        course.Put(place);
-        course.Run(2);
-        course.Put({-8, 0});
-        course.Run(2);
+        course.PutRunner(place);
+        course.RunTicks(2);
+        course.PutRunner({-8, 0});
+        course.RunTicks(2);
     };
     visit({2.5f, 0});
     visit({2.5f, 0});

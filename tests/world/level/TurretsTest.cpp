@@ -41,20 +41,20 @@ TEST(Turrets, LasersHurtRunnersInTheirLine) {
     };
     for (const auto& c : cases) {
         Course track(LevelWithLaser({{{-2, 0}}, 0.5f, c.length, 0, 270}), 1);
-        if (c.hasWall) track.Box({-3.5f, 0}, {-3, 3});
-        const Turret *laser = track.On(0, FirstLaser), *clientsLaser = track.On(1, FirstLaser);
+        if (c.hasWall) track.AddGround({-3.5f, 0}, {-3, 3});
+        const Turret *laser = track.OnHost(FirstLaser), *clientsLaser = track.OnPeer(1, FirstLaser);
         const float hp = track.Hero().CurrentHp;
         std::set<LaserStatusType> steps;
         for (int tick = 0; tick < 60 * 3; ++tick) {
-            track.Run();
+            track.RunTicks();
             steps.insert(StatusOf(clientsLaser));
             EXPECT_TRUE(StatusOf(laser) > BeforeLaunch || track.Hero().CurrentHp == hp)
                 << "expected a warning before the laser hurts";
         }
         EXPECT_EQ(track.Hero().CurrentHp < hp, c.isHurt) << c.what;
         EXPECT_EQ(steps.contains(Launch), c.isHurt) << c.what;
-        track.Enter(GamePhase::RoundResult);
-        track.Run(20);
+        track.EnterPhase(GamePhase::RoundResult);
+        track.RunTicks(20);
         EXPECT_EQ(StatusOf(clientsLaser), WaitingStart) << c.what;
     }
 }
@@ -63,8 +63,8 @@ TEST(Turrets, LasersTurnFasterUpToALimit) {
     Course track(LevelWithLaser({{{5, 9}}, 0, 1, 2, 0, 1, 30}));
     std::vector<float> speeds;
     for (int tick = 0; tick < 60 * 6; ++tick) {
-        track.Run();
-        const float speed = track.On(0, FirstLaser)->CurrentStep().RotateSpeed;
+        track.RunTicks();
+        const float speed = track.OnHost(FirstLaser)->CurrentStep().RotateSpeed;
         if (speeds.empty() || speeds.back() != speed) speeds.push_back(speed);
     }
     EXPECT_EQ(speeds, (std::vector<float>{32, 62, 92}));
@@ -76,7 +76,7 @@ TEST(Turrets, PhaseLasersKillAndAlsoFireWithoutATarget) {
     level.ModeType = ModeType::FallingSky;  // a mode that doesn't end when only one runner is left
     Course track(level);
     const PlayerRef player = track.Hero().GetPlayerRef();
-    track.On(0, [&] {
+    track.OnHost([&] {
         UserLaserSave save;
         save.LaserLength = 9;
         save.LineOfSightRotateSpeed = 40;
@@ -85,13 +85,14 @@ TEST(Turrets, PhaseLasersKillAndAlsoFireWithoutATarget) {
         laser.Get<IFromInteractionSave<UserLaserSave>>()->SetUserData(save);
         placed.OnPlaced(*LoadedScenes().Active().GetAll<LevelSpawner>().front(), {});
     });
-    track.Enter(GamePhase::Countdown);
-    track.Enter(GamePhase::Running);
+    track.EnterPhase(GamePhase::Countdown);
+    track.EnterPhase(GamePhase::Running);
     std::set<LaserStatusType> steps;
-    for (int tick = 0; tick < 60 * 10; ++tick) track.Run(), steps.insert(StatusOf(track.On(0, FirstLaser)));
+    for (int tick = 0; tick < 60 * 10; ++tick)
+        track.RunTicks(), steps.insert(StatusOf(track.OnHost(FirstLaser)));
     EXPECT_TRUE(steps.contains(Launch)) << "expected it to fire without a target";
     track.RunSeconds(5);
-    track.On(0,
+    track.OnHost(
         [&] { EXPECT_FALSE(AgentManager::Get(player)) << "expected it to kill him once it points at him"; });
 }
 
@@ -137,11 +138,11 @@ Shots ShotsOf(const UserProjectileShooterSave& cannon, Vector3 runner = {-5, 0})
     UserLevelData level;
     level.ProjectileShooterSaves.push_back(cannon);
     Course track(level);
-    track.Box({60, -1}, {90, 0});
-    track.Put(runner);
+    track.AddGround({60, -1}, {90, 0});
+    track.PutRunner(runner);
     Shots shots;
     for (int tick = 0; tick < 60 * 10; ++tick) {
-        track.Run();
+        track.RunTicks();
         for (const NetworkObject* object : track.Session().Host().Objects()) {
             if (!object->Object().Get<OVNetworkEffect>()) continue;
             shots.ids.insert(object->Id().Raw);

@@ -14,7 +14,7 @@ TEST(DamagedPackets, NeverEndTheHostsSession) {
     for (uint32_t round = 1; !time.Over(); ++round) {
         SCOPED_TRACE(round);
         Track track(1);
-        track.Box({-200, -1}, {200, 0});
+        track.AddGround({-200, -1}, {200, 0});
         TestSession& session = track.Session();
         session.OnHost([&] {
             for (const char* name :
@@ -24,13 +24,13 @@ TEST(DamagedPackets, NeverEndTheHostsSession) {
                 session.Host().SetPlayerObject(
                     player, session.Host().Spawn("templates/player", {}, {}, player));
         });
-        track.Start({0, 0});
-        track.Hold(1);
-        track.Run(int(round % 30));
+        track.SpawnRunner({0, 0});
+        track.HoldDirection(1);
+        track.RunTicks(int(round % 30));
         session.Network().Become({.Damaged = 0.1});
-        for (int jump = 0; jump < 6 && track.On(1, [] { return NetworkRunner::Current(); }); ++jump) {
+        for (int jump = 0; jump < 6 && track.OnPeer(1, [] { return NetworkRunner::Current(); }); ++jump) {
             track.Jump();
-            track.Run(10);
+            track.RunTicks(10);
         }
         ASSERT_TRUE(session.Host().IsRunning());
     }

@@ -20,23 +20,23 @@ private:
 
 TEST(TemplateComponents, FovUpdatersStopObjectsThatNoRunnerSees) {
     Track track;
-    track.Box({-100, -1}, {100, 0});
-    track.Start({0, 0});
+    track.AddGround({-100, -1}, {100, 0});
+    track.SpawnRunner({0, 0});
     track.Session().Template("Mill", [](GameObject& object) {
         object.Add<Mill>();
         object.Add<FOVUpdater>().Target = &object;
     });
-    const Ref<Mill> mill = track.On(0, [&] {
+    const Ref<Mill> mill = track.OnHost([&] {
         return track.Session().Host().Spawn("Mill", {80, 0})->Object().Get<Mill>();
     });
     const auto turns = [&] {
-        track.Run(3);
+        track.RunTicks(3);
         const int previousTurns = mill->Turns;
-        track.Run(20);
+        track.RunTicks(20);
         return mill->Turns - previousTurns;
     };
     EXPECT_EQ(turns(), 0);
-    track.Put({75, 0});
+    track.PutRunner({75, 0});
     EXPECT_EQ(turns(), 20);
 }
 
@@ -49,12 +49,12 @@ TEST(TemplateComponents, EffectTargetsShowTheirEffectWhenTouched) {
                 { "type": "BoxCollider", "trigger": true }] },
             { "name": "Hammer", "position": [5, 9], "components": [{ "type": "BoxCollider", "trigger": true }] },
             { "name": "Bird", "position": [5, 9], "components": [{ "type": "BoxCollider", "trigger": true }] }] })"});
-    track.On(0, [&] {
+    track.OnHost([&] {
         const GameObject& effects = GameObject::Create("Effects").Add<EffectPoolManager>().Object();
         GameObject& tower = bell.Create();
         const auto touchedBy = [&](const char* name) {
             tower.Find(name)->SetLocalPosition({0.5f, 9});
-            track.Run(2);
+            track.RunTicks(2);
             return !effects.Children().empty();
         };
         EXPECT_FALSE(touchedBy("Bird"));

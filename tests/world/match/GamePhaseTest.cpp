@@ -6,7 +6,7 @@
 #include "animation/Animator.h"
 #include "core/Log.h"
 #include "core/Text.h"
-#include "data/OtherTables.h"
+#include "data/ReplaceTable.h"
 #include "data/heroes/HeroData.h"
 #include "interfaces/Metrics.h"
 #include "interfaces/Screens.h"
@@ -436,7 +436,7 @@ TEST(GamePhases, ShowTheRunnersAtTheStartLineUntilTheCountdown) {
         });
     };
     EXPECT_EQ(linedUp(), 0u);
-    match.Enter(ReadyCamera);
+    match.EnterPhase(ReadyCamera);
     match.RunSeconds(0.2f);
     EXPECT_EQ(linedUp(), 3u);
     match.RunSeconds(2);

@@ -210,7 +210,7 @@ TEST_F(RunnerSwitching, ChangesThePlayersHero) {
 
 TEST(RunnerSwitchingInARace, PutsTheNewRunnerInTheSamePlace) {
     TestMatch match({.Bots = 2});
-    match.Enter(GamePhase::Running);
+    match.EnterPhase(GamePhase::Running);
     const PlayerRef kim = match.OnHost([&] {
         NetworkRunner& session = match.Session().Host();
         Player& player =

@@ -2,7 +2,7 @@
 
 #include "core/GameInstance.h"
 #include "data/DataManager.h"
-#include "data/OtherTables.h"
+#include "data/ReplaceTable.h"
 #include "data/effects/EffectData.h"
 #include "match/pools/EffectPoolManager.h"
 #include "match/pools/LoadEffect.h"

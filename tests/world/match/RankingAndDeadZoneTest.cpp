@@ -26,7 +26,7 @@ class RaceRanking : public BotMatch {};
 class DeadZone : public BotMatch {};
 
 TEST_F(RaceRanking, CountsCheckpointsAndThenTheDistanceToTheNextOne) {
-    match.Enter(GamePhase::Running);
+    match.EnterPhase(GamePhase::Running);
     const auto points = match.OnHost([] { return LoadedScenes().GetAll<CheckPoint>(); });
     ASSERT_GE(points.size(), 3u);
     const Vector3 first = points[1]->Center();
@@ -55,7 +55,7 @@ TEST_F(RaceRanking, CountsCheckpointsAndThenTheDistanceToTheNextOne) {
 }
 
 TEST_F(DeadZone, HurtsRunnersOutsideButNeverTheLeader) {
-    match.Enter(GamePhase::Running);
+    match.EnterPhase(GamePhase::Running);
     match.OnHost([&] {
         // The runners must neither run nor fight.
         for (OVHeroController* runner : AgentManager::AllAgents()) runner->Controllable = false;
@@ -83,7 +83,7 @@ TEST_F(DeadZone, HurtsRunnersOutsideButNeverTheLeader) {
 }
 
 TEST_F(DeadZone, ShrinksAfterItsFirstVictim) {
-    match.Enter(GamePhase::Running);
+    match.EnterPhase(GamePhase::Running);
     match.OnHost([&] {
         const DeadZoneController& zone = **DeadZoneController::Instance;
         const float full = zone.Size().y;

@@ -59,7 +59,7 @@ void TestMatch::AddBot(PlayerRef player, const std::function<void(Bot&)>& prepar
     OVHeroSpawnEvent::Trigger(OVHeroSpawnEvent::E::Spawn, hero.ID, hero.DefaultSkin, player);
 }
 
-void TestMatch::Enter(GamePhase phase) {
+void TestMatch::EnterPhase(GamePhase phase) {
     OnHost([&] { OV::GamePhaseManager->Get()->ChangeState(phase); });
     RunSeconds(0.1f);
 }

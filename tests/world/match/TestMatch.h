@@ -14,7 +14,7 @@ namespace Orvanta {
 // session's managers, and a runner for each bot at the start. The test changes the phases.
 //
 //     TestMatch match({.Map = "Training", .Bots = 2});
-//     match.Enter(GamePhase::Running);
+//     match.EnterPhase(GamePhase::Running);
 //     match.RunSeconds(10);
 //     match.OnHost([] { EXPECT_EQ(AgentManager::AgentsAlive(), 2); });
 class TestMatch {
@@ -29,7 +29,7 @@ public:
     };
     explicit TestMatch(const Setup& setup);
 
-    void Enter(GamePhase phase);
+    void EnterPhase(GamePhase phase);
     void RunSeconds(float seconds) { _session.RunTicks(int(seconds * 60)); }
     template <class Code>
     auto OnHost(const Code& code) {

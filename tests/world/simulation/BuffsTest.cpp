@@ -36,11 +36,11 @@ TEST(Buffs, ShieldsStopHarmThatIsNoStronger) {
                 {.ID = 6, .Type = Stun, .Role = harm, .Priority = 6},
                 {.ID = 7, .Type = StatBuff, .Role = harm}, {.ID = 8, .Type = StatBuff},
                 {.ID = 9, .Type = Glide}});
-        duel.Give(1);
+        duel.GiveBuff(1);
         duel.Hit(0, {c.buff});
         EXPECT_EQ(duel.Hero().HasStatusEffect(c.buff), c.isAccepted) << c.name;
         EXPECT_EQ(duel.Hero()._networkStatusEffects.Contains(c.buff), c.isAccepted) << c.name;
-        EXPECT_TRUE(duel.Effect(1));
+        EXPECT_TRUE(duel.FindStatusEffect(1));
     }
 }
 
@@ -62,22 +62,22 @@ TEST(Buffs, EndAfterTheirTimeByDamageOrByOtherBuffs) {
         {"damage alone", 5, {}, 1, true},
     };
     for (const auto& c : cases) {
-        duel.Give(1);
+        duel.GiveBuff(1);
         duel.Hit(c.damage, c.buffs);
-        duel.Run(c.ticks);
-        EXPECT_EQ(duel.Effect(1) != nullptr, c.isLeft) << c.happens;
-        duel.Run(120);
+        duel.RunTicks(c.ticks);
+        EXPECT_EQ(duel.FindStatusEffect(1) != nullptr, c.isLeft) << c.happens;
+        duel.RunTicks(120);
     }
 }
 
 TEST(Buffs, RestartWhenRepeatedExceptForStumbles) {
     Duel duel({{.ID = 1, .Type = Stun}, {.ID = 2, .Type = Stumble}});
     duel.Hit(0, {1, 2}, 1);
-    duel.Run(30);
+    duel.RunTicks(30);
     duel.Hit(0, {1, 2}, 1);
-    duel.Run(45);
-    EXPECT_TRUE(duel.Effect(1));
-    EXPECT_FALSE(duel.Effect(2));
+    duel.RunTicks(45);
+    EXPECT_TRUE(duel.FindStatusEffect(1));
+    EXPECT_FALSE(duel.FindStatusEffect(2));
 }
 
 TEST(Buffs, ChangeStatsWhileTheyLast) {
@@ -85,7 +85,7 @@ TEST(Buffs, ChangeStatsWhileTheyLast) {
     const float normalSpeed = duel.Mover().GroundMaxSpeed;
     duel.Hit(0, {1, 1});
     EXPECT_FLOAT_EQ(duel.Mover().GroundMaxSpeed, normalSpeed - 4);
-    duel.Run(61);
+    duel.RunTicks(61);
     EXPECT_FLOAT_EQ(duel.Mover().GroundMaxSpeed, normalSpeed);
 }
 
@@ -93,11 +93,11 @@ TEST(Buffs, AreIgnoredBeyondTheirMaximum) {
     std::vector<BuffData> buffs;
     for (int id = 1; id <= 18; ++id) buffs.push_back({.ID = id, .Type = StatBuff});
     Duel duel(buffs);
-    for (int id = 1; id <= 18; ++id) duel.Give(id);
-    EXPECT_TRUE(duel.Effect(17));
-    EXPECT_FALSE(duel.Effect(18));
-    duel.Give(3);  // this buff already has a slot
-    EXPECT_TRUE(duel.Effect(3));
+    for (int id = 1; id <= 18; ++id) duel.GiveBuff(id);
+    EXPECT_TRUE(duel.FindStatusEffect(17));
+    EXPECT_FALSE(duel.FindStatusEffect(18));
+    duel.GiveBuff(3);  // this buff already has a slot
+    EXPECT_TRUE(duel.FindStatusEffect(3));
 }
 
 // ------------------------------------------------------------------------------------------ loss of control
@@ -115,12 +115,12 @@ TEST(Buffs, TakeControlAway) {
     for (const auto& c : cases) {
         const bool steers = c.type == Stumble;
         Duel duel({{.ID = 1, .Type = c.type, .IsBlockInput = !steers}});
-        duel.Table("SkillsLevelData",
+        duel.ReplaceTable("SkillsLevelData",
             "skill_id\tparameter\tlevel_1\n5\ttarget_airborne_speed\t12\n5\ttarget_knockback_speed\t10\n");
         duel.SkillId = 5;
-        duel.Hold(1);
-        duel.Run(30);
-        duel.On(0, [&] {
+        duel.HoldDirection(1);
+        duel.RunTicks(30);
+        duel.OnHost([&] {
             duel.Mover().Endurance = 50;
             duel.Mover().Velocity = {10, 0};
         });
@@ -130,9 +130,9 @@ TEST(Buffs, TakeControlAway) {
         EXPECT_NEAR((duel.Mover().Velocity.Get() - c.velocity).Length(), 0, 0.01f) << name;
         EXPECT_EQ(duel.Mover().IsForcedMovement, c.forced) << name;
         EXPECT_EQ(duel.Hero().ActiveAnimator, c.animated) << name;
-        duel.Run(20);
+        duel.RunTicks(20);
         EXPECT_EQ(duel.Mover().InputDirection->x, steers) << name;
-        duel.Run(30);
+        duel.RunTicks(30);
         EXPECT_FALSE(duel.Mover().IsForcedMovement) << name;
         EXPECT_TRUE(duel.Hero().ActiveAnimator) << name;
         EXPECT_EQ(duel.Mover().InputDirection->x, 1) << name;
@@ -142,9 +142,9 @@ TEST(Buffs, TakeControlAway) {
 TEST(Buffs, GroggyRunnersGetUpWithFullHealth) {
     Duel duel({{.ID = 16, .Type = Groggy, .IsBlockInput = true}});
     const float maxHp = duel.Hero().Stats().GetValue(StatType::MaxHp);
-    const float seconds = duel.On(0, [] { return DataManager::GetHeroLevelData(1, 1)->GroggyDuration; });
+    const float seconds = duel.OnHost([] { return DataManager::GetHeroLevelData(1, 1)->GroggyDuration; });
     duel.SetHp(1);
-    duel.On(0, [&] { duel.Hero().State = NetState::Groggy; });
+    duel.OnHost([&] { duel.Hero().State = NetState::Groggy; });
     duel.RunSeconds(seconds / 2);
     EXPECT_NEAR(duel.Hero().CurrentHp, 1 + maxHp / 2, 2);
     duel.RunSeconds(seconds / 2 + 0.1f);
@@ -154,25 +154,25 @@ TEST(Buffs, GroggyRunnersGetUpWithFullHealth) {
 
 TEST(Buffs, FascinatedRunnersWalkToTheirCharmer) {
     Duel duel({{.ID = 13, .Type = Fascinate}});
-    duel.On(0, [&] { duel.Hero().Object().SetPosition(duel.Other().Object().Position() + Vector3{4, 0}); });
+    duel.OnHost([&] { duel.Hero().Object().SetPosition(duel.Other().Object().Position() + Vector3{4, 0}); });
     duel.Hit(0, {13});
-    dynamic_cast<FascinateEffect&>(*duel.Effect(13)).SetFascinatedSpeed(2);
-    duel.On(0, [&] { duel.Effect(13)->FixedUpdateNetwork(); });
+    dynamic_cast<FascinateEffect&>(*duel.FindStatusEffect(13)).SetFascinatedSpeed(2);
+    duel.OnHost([&] { duel.FindStatusEffect(13)->FixedUpdateNetwork(); });
     EXPECT_NEAR(duel.Mover().Velocity->x, -8, 0.01f);
     EXPECT_LT(duel.Hero().Object().Forward().x, 0);
     EXPECT_FALSE(duel.Hero().Controllable);
-    duel.Run(61);
+    duel.RunTicks(61);
     EXPECT_TRUE(duel.Hero().Controllable);
 }
 
 TEST(Buffs, PullingEndsWhenTheTwoMeet) {
     Duel duel({{.ID = 3, .Type = Pulling, .IsBlockInput = true}});
-    duel.Table("SkillsLevelData", "skill_id\tparameter\tlevel_1\n5\ttarget_pulling_speed\t20\n");
+    duel.ReplaceTable("SkillsLevelData", "skill_id\tparameter\tlevel_1\n5\ttarget_pulling_speed\t20\n");
     duel.SkillId = 5;
-    duel.On(0, [&] { duel.Hero().Object().SetPosition(duel.Other().Object().Position() + Vector3{10, 0}); });
+    duel.OnHost([&] { duel.Hero().Object().SetPosition(duel.Other().Object().Position() + Vector3{10, 0}); });
     duel.Hit(0, {3}, 2);
-    for (int tick = 0; tick < 45 && duel.Effect(3); ++tick) duel.Run();
-    EXPECT_FALSE(duel.Effect(3));
+    for (int tick = 0; tick < 45 && duel.FindStatusEffect(3); ++tick) duel.RunTicks();
+    EXPECT_FALSE(duel.FindStatusEffect(3));
     EXPECT_LT(std::abs(duel.Place().x - duel.Other().Object().Position().x), 2);
     EXPECT_FALSE(duel.Mover().IsForcedMovement);
 }
@@ -184,71 +184,73 @@ TEST(Buffs, AShieldBreaksAtItsFirstHitAndHoldsAMomentLonger) {
         Duel duel({{.ID = 2, .Type = type, .Priority = 8, .IsBlockDamage = true, .BlockTypes = {Stun}},
             {.ID = 1, .Type = Stun, .Priority = 5}});
         const float full = duel.Hero().CurrentHp;
-        duel.Give(2, 10);
-        duel.Run(60);
+        duel.GiveBuff(2, 10);
+        duel.RunTicks(60);
         duel.Hit(5, {1});
-        duel.Run(6);
+        duel.RunTicks(6);
         duel.Hit(5, {1});
-        duel.Run(8);
-        EXPECT_TRUE(duel.Effect(2)) << "expected the shield 0.23 s after the first hit";
-        duel.Run(2);
-        EXPECT_FALSE(duel.Effect(2));
-        EXPECT_FALSE(duel.Effect(1));
+        duel.RunTicks(8);
+        EXPECT_TRUE(duel.FindStatusEffect(2)) << "expected the shield 0.23 s after the first hit";
+        duel.RunTicks(2);
+        EXPECT_FALSE(duel.FindStatusEffect(2));
+        EXPECT_FALSE(duel.FindStatusEffect(1));
         EXPECT_EQ(duel.Hero().CurrentHp, full);
     }
 }
 
 TEST(Buffs, ACountShieldCountsOnceInAQuarterOfASecond) {
     Duel duel({{.ID = 11, .Type = CountShield, .IsBlockDamage = true}});
-    duel.Give(11, 10);
+    duel.GiveBuff(11, 10);
     int countedHits = 0;
-    dynamic_cast<CountShieldEffect&>(*duel.Effect(11)).SetData(2, [&countedHits] { ++countedHits; });
+    dynamic_cast<CountShieldEffect&>(*duel.FindStatusEffect(11)).SetData(2, [&countedHits] {
+        ++countedHits;
+    });
     for (int hit = 0; hit < 3; ++hit) {
         duel.Hit(5);
-        duel.Run(5);
+        duel.RunTicks(5);
     }
     EXPECT_EQ(countedHits, 1);
-    duel.Run(3);
+    duel.RunTicks(3);
     duel.Hit(5);
     EXPECT_EQ(countedHits, 2);
-    duel.Run();
-    EXPECT_FALSE(duel.Effect(11));
+    duel.RunTicks();
+    EXPECT_FALSE(duel.FindStatusEffect(11));
 }
 
 TEST(Buffs, ArmourHurtsAttackers) {
     Duel duel({{.ID = 5, .Type = SuperArmor, .IsBlockDamage = true}});
-    duel.Table("SkillsLevelData",
+    duel.ReplaceTable("SkillsLevelData",
         "skill_id\tparameter\tlevel_1\n5\tbuffs.1.owner_buff_id\t5\n5\tbuffs.1.target_damage\t7\n");
     duel.SkillId = 5;
-    duel.Give(5);
+    duel.GiveBuff(5);
     const float full = duel.Hero().CurrentHp, others = duel.Other().CurrentHp;
     duel.Hit(10);
     EXPECT_EQ(duel.Hero().CurrentHp, full);
     EXPECT_EQ(duel.Other().CurrentHp, others - 7);
-    EXPECT_TRUE(duel.Effect(5));
+    EXPECT_TRUE(duel.FindStatusEffect(5));
 
     Creature& creature = *Creature::Spawn(duel, {10, 0});
-    duel.Apply({}, 0, creature, duel.Hero(), 10);
+    duel.ApplyEffects({}, 0, creature, duel.Hero(), 10);
     EXPECT_EQ(duel.Hero().CurrentHp, full);
     EXPECT_EQ(creature.CurrentHp, 993);
 }
 
 TEST(Buffs, ShieldsGiveTheirOwnerABuffWhenTheyBlock) {
     Duel duel({{.ID = 10, .Type = SpeedShield, .IsBlockDamage = true}, {.ID = 25, .Type = RunningBoots}});
-    duel.Table("SkillsLevelData",
+    duel.ReplaceTable("SkillsLevelData",
         "skill_id\tparameter\tlevel_1\n"
         "5\tbuffs.1.deactivate_owner_buff_id\t25\n"
         "5\tbuffs.1.deactivate_owner_buff_duration\t0.5\n");
     duel.SkillId = 5;
-    duel.Give(10, 1);
-    duel.Run(61);
-    EXPECT_FALSE(duel.Effect(10));
-    EXPECT_FALSE(duel.Effect(25)) << "expected no buff, because nothing was blocked";
-    duel.Give(10, 1);
+    duel.GiveBuff(10, 1);
+    duel.RunTicks(61);
+    EXPECT_FALSE(duel.FindStatusEffect(10));
+    EXPECT_FALSE(duel.FindStatusEffect(25)) << "expected no buff, because nothing was blocked";
+    duel.GiveBuff(10, 1);
     duel.Hit(5);
-    EXPECT_TRUE(duel.Effect(25));
-    duel.Run(4);
-    EXPECT_FALSE(duel.Effect(10));
+    EXPECT_TRUE(duel.FindStatusEffect(25));
+    duel.RunTicks(4);
+    EXPECT_FALSE(duel.FindStatusEffect(10));
 }
 
 struct FloatingShield final : SpeedShield {
@@ -260,19 +262,19 @@ TEST(Buffs, ShieldsRemoveTheirObjectsWhenTheyEnd) {
     for (const bool isHit : {false, true}) {
         Duel duel({{.ID = 10, .Type = BuffType::SpeedShield, .IsBlockDamage = true}});
         duel.Session().Template("SpeedShield", [](GameObject& object) { object.Add<FloatingShield>(); });
-        duel.On(0, [&] {
+        duel.OnHost([&] {
             GameObject& shield = duel.Session().Host().Spawn("SpeedShield")->Object();
             shield.SetParent(&duel.Hero().Object());
             shield.Get<FloatingShield>()->EffectState = OVEffectState::Spawned;
             shield.Get<FloatingShield>()->LifeTimer = TickTimer::FromSeconds(9);
         });
         FloatingShield::boosts = 0;
-        duel.Give(10, 1);
-        duel.Run(50);
-        EXPECT_TRUE(duel.On(0, [] { return TestSession::Get<FloatingShield>(); }));
+        duel.GiveBuff(10, 1);
+        duel.RunTicks(50);
+        EXPECT_TRUE(duel.OnHost([] { return TestSession::Get<FloatingShield>(); }));
         if (isHit) duel.Hit(5);
-        duel.Run(11);
-        EXPECT_FALSE(duel.On(0, [] { return TestSession::Get<FloatingShield>(); }));
+        duel.RunTicks(11);
+        EXPECT_FALSE(duel.OnHost([] { return TestSession::Get<FloatingShield>(); }));
         EXPECT_EQ(FloatingShield::boosts, isHit);
     }
 }
@@ -281,14 +283,14 @@ TEST(Buffs, ShieldsRemoveTheirObjectsWhenTheyEnd) {
 
 TEST(Buffs, HealingRestoresAPercentageOfTheLostHealth) {
     Duel duel({{.ID = 27, .Type = HealingLostHpPercent}});
-    duel.Table("SkillsLevelData",
+    duel.ReplaceTable("SkillsLevelData",
         "skill_id\tparameter\tlevel_1\n5\tbuffs.1.buff_id\t27\n5\tbuffs.1.stats.hp_percent\t50\n");
     duel.SkillId = 5;
     const float maxHp = duel.Hero().Stats().GetValue(StatType::MaxHp);
     duel.SetHp(maxHp - 60);
-    duel.Give(27);
+    duel.GiveBuff(27);
     EXPECT_FLOAT_EQ(duel.Hero().CurrentHp, maxHp - 30);
-    duel.Run(10);
+    duel.RunTicks(10);
     EXPECT_FLOAT_EQ(duel.Hero().CurrentHp, maxHp - 30);
 }
 
@@ -299,21 +301,21 @@ TEST(Buffs, HealingRestoresAPercentageOfTheLostHealth) {
 TEST(Buffs, SlowTheClientsOwnRunnerOnItsScreenToo) {
     Duel duel({{.ID = 7, .Type = Slow, .BuffStatIDs = {1}}}, {{1, StatType::GroundMaxSpeed, -4}}, 1,
         {.Delay = 0.1});
-    duel.Hold(1);
-    duel.Run(120);
+    duel.HoldDirection(1);
+    duel.RunTicks(120);
     const float speed = duel.Mover(1).Velocity->x;
     duel.Hit(0, {7}, 3);
-    duel.Run(120);
+    duel.RunTicks(120);
     EXPECT_NEAR(duel.Mover(0).Velocity->x, speed - 4, 0.1f);
     EXPECT_NEAR(duel.Mover(1).Velocity->x, speed - 4, 0.1f);
-    duel.Run(180);
+    duel.RunTicks(180);
     EXPECT_NEAR(duel.Mover(1).Velocity->x, speed, 0.1f);
 }
 
 TEST(Buffs, NeverMakeASlowedRunnerGoBackwards) {
     Duel duel({{.ID = 7, .Type = Slow, .BuffStatIDs = {1}}}, {{1, StatType::GroundMaxSpeed, -100}});
-    duel.Hold(1);
-    duel.Run(60);
+    duel.HoldDirection(1);
+    duel.RunTicks(60);
     duel.Hit(0, {7}, 10);
     duel.RunSeconds(3);
     EXPECT_NEAR(duel.Mover().Velocity->x, 0, 1);
@@ -325,7 +327,7 @@ TEST(Buffs, AreTheSameOnHostAndClientOverABadConnection) {
                   {.ID = 5, .Type = Electricity, .IsBlockInput = true}},
         {}, 1, {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.1});
     const auto buffs = [&](int peer) {
-        return duel.On(peer, [&] {
+        return duel.OnPeer(peer, [&] {
             std::vector<int> ids;
             for (const auto& [id, data] : duel.Hero(peer)._networkStatusEffects) ids.push_back(id);
             return ids;
@@ -336,9 +338,9 @@ TEST(Buffs, AreTheSameOnHostAndClientOverABadConnection) {
     for (int round = 0; round < 8; ++round) {
         for (int hit = 0; hit < 4; ++hit) {
             duel.Hit(0, {random.Int(1, 6)}, random.Chance(0.5f) ? 0.3f : 100);
-            duel.Run(random.Int(1, 12));
+            duel.RunTicks(random.Int(1, 12));
         }
-        duel.Run(60);
+        duel.RunTicks(60);
         EXPECT_EQ(buffs(0), buffs(1));
         activeBuffs += buffs(0).size();
         EXPECT_EQ(duel.Hero(0).ActiveAnimator, duel.Hero(1).ActiveAnimator);

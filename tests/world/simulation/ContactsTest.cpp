@@ -24,14 +24,11 @@ public:
         });
         slug->Moves = false;
     }
-    void PutHero(Vector3 at) {
-        On(0, [&] { Hero().Object().SetPosition(at); });
-    }
     // Returns how often the runner has landed on the creature since the last call.
     int TakeStomps() {
         const float lostHp = _hp - slug->CurrentHp;
         _hp = slug->CurrentHp;
-        return int(std::lround(lostHp / On(0, [&] { return DataManager::Heroes[1].JumpAttackDamage; })));
+        return int(std::lround(lostHp / OnHost([&] { return DataManager::Heroes[1].JumpAttackDamage; })));
     }
     Ref<Creature> slug;
 
@@ -41,10 +38,10 @@ private:
 
 TEST(Contacts, RunnersWhoLandOnACreatureHurtItAndBounce) {
     CreatureEncounter encounter;
-    encounter.PutHero({20, 3});
-    for (int tick = 0; tick < 60 && encounter.slug->CurrentHp == 1000; ++tick) encounter.Run();
+    encounter.PutRunner({20, 3});
+    for (int tick = 0; tick < 60 && encounter.slug->CurrentHp == 1000; ++tick) encounter.RunTicks();
     EXPECT_EQ(encounter.TakeStomps(), 1);
-    encounter.Run(10);
+    encounter.RunTicks(10);
     EXPECT_GT(encounter.Mover().Velocity->y, 5);
     EXPECT_GT(encounter.Place().y, 1.5f);
     EXPECT_EQ(encounter.TakeStomps(), 0);
@@ -66,9 +63,9 @@ TEST(Contacts, RunnersWhoTouchACreatureAreHurtUnlessProtected) {
     for (const auto& c : cases) {
         CreatureEncounter encounter({{.ID = 7, .Type = Slow}, {.ID = 18, .Type = Invincible},
             {.ID = 14, .Type = Stealth}, {.ID = 23, .Type = IgnoreNpcCollision}});
-        if (c.buff) encounter.Give(c.buff, 10);
-        encounter.PutHero({20.3f, 0});
-        encounter.Run(10);
+        if (c.buff) encounter.GiveBuff(c.buff, 10);
+        encounter.PutRunner({20.3f, 0});
+        encounter.RunTicks(10);
         EXPECT_EQ(encounter.slug->Hurt > 0, c.isHurt) << c.hero;
         EXPECT_EQ(encounter.TakeStomps(), 0) << c.hero;
     }
@@ -77,12 +74,12 @@ TEST(Contacts, RunnersWhoTouchACreatureAreHurtUnlessProtected) {
 TEST(Contacts, RunnersRunThroughEachOther) {
     Duel duel({});
     const float other = duel.Other().Object().Position().x;
-    duel.On(0, [&] { duel.Hero().Object().SetPosition({other - 8, 0}); });
-    duel.Hold(1);
+    duel.OnHost([&] { duel.Hero().Object().SetPosition({other - 8, 0}); });
+    duel.HoldDirection(1);
     duel.RunSeconds(0.6f);
     const float speed = duel.Mover().Velocity->x;
     while (duel.Place().x < other + 2) {
-        duel.Run();
+        duel.RunTicks();
         ASSERT_GE(duel.Mover().Velocity->x, speed) << duel.Place().x - other;
     }
     EXPECT_NEAR(duel.Other().Object().Position().x, other, 0.01f);
@@ -98,24 +95,24 @@ struct Crown final : OVCrown {
 TEST(Contacts, CrownsReactToTouchesOnlyInACrownChase) {
     for (const ModeType mode : {ModeType::Main, ModeType::CrownChaser}) {
         Duel duel({});
-        duel.On(0, [&] {
+        duel.OnHost([&] {
             GameModeManager::Instance().SetModeType(mode);
             for (const OVHeroController* hero : {&duel.Hero(), &duel.Other()})
                 GameModeManager::Instance().ProcessHeroSpawn(hero->GetPlayerRef());
         });
-        const Ref<Crown> crown = duel.On(0, [&] { return &GameObject::Create("Crown").Add<Crown>(); });
+        const Ref<Crown> crown = duel.OnHost([&] { return &GameObject::Create("Crown").Add<Crown>(); });
         duel.Hero().SetCrown(crown.Get());
-        duel.Run(10);
+        duel.RunTicks(10);
         EXPECT_FALSE(crown->touching) << "expected no touch from afar";
-        duel.On(0, [&] { duel.Hero().Object().SetPosition(duel.Other().Object().Position()); });
-        duel.Run(2);
+        duel.OnHost([&] { duel.Hero().Object().SetPosition(duel.Other().Object().Position()); });
+        duel.RunTicks(2);
         EXPECT_EQ(crown->touching.Get(), mode == ModeType::CrownChaser ? &duel.Other() : nullptr);
     }
 }
 
 TEST(Contacts, StunnedRunnersLoseTheCrown) {
     Duel duel({{.ID = 1, .Type = Stun}, {.ID = 7, .Type = Slow}});
-    duel.On(0, [&] {
+    duel.OnHost([&] {
         Crown& crown = GameObject::Create("Crown").Add<Crown>();
         duel.Hero().SetCrown(&crown);
         duel.Hit(5, {7});
@@ -129,16 +126,16 @@ TEST(Contacts, StunnedRunnersLoseTheCrown) {
 TEST(Crown, LandsOnTheGroundFromAnyHeight) {
     for (const float height : {3.f, 26.f, 50.f}) {
         Track track;
-        track.Box({-50, -0.2f}, {50, 0});
-        track.Start({-40, 0});
-        OVCrown* crown = track.On(0, [&] {
+        track.AddGround({-50, -0.2f}, {50, 0});
+        track.SpawnRunner({-40, 0});
+        OVCrown* crown = track.OnHost([&] {
             return track.Session()
                 .Host()
                 .Spawn("templates/level/crown", {0, height})
                 ->Object()
                 .Get<OVCrown>();
         });
-        track.On(0, [&] { crown->DropByHit(); });
+        track.OnHost([&] { crown->DropByHit(); });
         track.RunSeconds(5);
         EXPECT_NEAR(crown->Object().Position().y, 0.5f, 0.01f) << "from " << height;
     }

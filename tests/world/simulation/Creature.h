@@ -20,7 +20,7 @@ struct Creature final : BaseNpc {
             object.Add<Creature>();
             if (body) body(object);
         });
-        return track.On(0, [&] {
+        return track.OnHost([&] {
             NetworkRunner& host = track.Session().Host();
             return host.Spawn("Creature", at, {}, PlayerRef::FromId(100))->Object().Get<Creature>();
         });

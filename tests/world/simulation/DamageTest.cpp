@@ -34,11 +34,11 @@ TEST(Damage, IsReducedByArmourAndBlockedByShields) {
                   {.ID = 3, .Type = Shield, .IsBlockDamage = true}, {.ID = 4, .Type = Slow}},
         {{1, StatType::DecreaseDamagePercent, 30}, {2, StatType::DecreaseDamagePercent, 150}});
     for (const auto& c : cases) {
-        if (c.buff) duel.Give(c.buff, 0.1f);
+        if (c.buff) duel.GiveBuff(c.buff, 0.1f);
         const float previousHp = duel.Hero().CurrentHp;
         duel.Hit(c.hit);
         EXPECT_FLOAT_EQ(previousHp - duel.Hero().CurrentHp, c.damage) << c.worn;
-        duel.Run(30);
+        duel.RunTicks(30);
     }
 }
 
@@ -51,25 +51,25 @@ struct ShownTexts : Listener<WorldEffectTextUIEvent> {
 TEST(Damage, IsShownAsNumbersOnAllPeers) {
     Duel duel({}, {}, 1);
     std::optional<ShownTexts> shown[2];
-    for (int peer : {0, 1}) duel.On(peer, [&] { shown[peer].emplace(); });
-    duel.On(0, [&] {
+    for (int peer : {0, 1}) duel.OnPeer(peer, [&] { shown[peer].emplace(); });
+    duel.OnHost([&] {
         duel.Hero().RecoveryHp(5);  // at full health
         duel.Hit(1);
         duel.Hit(1.5f);
         duel.Hit(20);
         duel.Hero().RecoveryHp(30);
     });
-    duel.Run(30);
+    duel.RunTicks(30);
     const float maxHp = duel.Hero().Stats().GetValue(StatType::MaxHp);
     EXPECT_EQ(duel.Hero().CurrentHp, maxHp) << "expected no more than full health";
 
-    duel.On(0, [&] {
+    duel.OnHost([&] {
         for (int i = 0; i < 30; ++i) duel.Hero().ApplyDamage({}, 0.2f, false);  // as the dead zone does
         duel.Hit(1000);
     });
-    duel.Run(30);
+    duel.RunTicks(30);
     for (int peer : {0, 1})
-        duel.On(peer, [&] {
+        duel.OnPeer(peer, [&] {
             EXPECT_EQ(shown[peer]->texts, "-1;-20;30;-1000;") << peer;
             shown[peer].reset();
         });
@@ -77,12 +77,12 @@ TEST(Damage, IsShownAsNumbersOnAllPeers) {
 
 TEST(Damage, IsCountedForBothPlayers) {
     Duel duel({{.ID = 3, .Type = Shield, .IsBlockDamage = true}});
-    duel.On(0, [&] {
+    duel.OnHost([&] {
         for (const OVHeroController* hero : {&duel.Hero(), &duel.Other()})
             duel.Session().Host().Spawn("templates/player", {}, {}, hero->GetPlayerRef());
         duel.Hit(10);
         duel.Hit(2.5f);
-        duel.Give(3);
+        duel.GiveBuff(3);
         duel.Hit(10);
         EXPECT_EQ(PlayerManager::Get(duel.Hero().GetPlayerRef())->PlayData.TotalDamageTaken, 12.5f);
         EXPECT_EQ(PlayerManager::Get(duel.Other().GetPlayerRef())->PlayData.TotalDamageDealt, 12.5f);
@@ -106,44 +106,44 @@ struct OnePhase final : Component, IGamePhaseManager {
 TEST(Damage, CountsOnlyWhileTheRoundRuns) {
     Duel duel({{.ID = 1, .Type = Stun}});
     const float full = duel.Hero().CurrentHp;
-    duel.On(0, [&] {
+    duel.OnHost([&] {
         OnePhase& phases = GameObject::Create("Phases").Add<OnePhase>();
         *OV::GamePhaseManager = &phases;
         duel.Hit(10, {1});
         EXPECT_EQ(duel.Hero().CurrentHp, full);
-        EXPECT_FALSE(duel.Effect(1));
+        EXPECT_FALSE(duel.FindStatusEffect(1));
         phases.phase = GamePhase::Running;
         duel.Hit(10, {1});
         EXPECT_EQ(duel.Hero().CurrentHp, full - 10);
-        EXPECT_TRUE(duel.Effect(1));
+        EXPECT_TRUE(duel.FindStatusEffect(1));
     });
 }
 
 TEST(Damage, IsSurvivedEachTimeDuringAResurrectionBuff) {
     Duel duel({{.ID = 28, .Type = SelfResurrection}, {.ID = 18, .Type = Invincible}});
-    duel.Table("SkillsLevelData",
+    duel.ReplaceTable("SkillsLevelData",
         "skill_id\tparameter\tlevel_1\n"
         "5\tbuffs.1.buff_id\t28\n"
         "5\tbuffs.1.stats.hp_percent\t30\n"
         "5\tbuffs.1.stats.buff_id\t18\n"
         "5\tbuffs.1.stats.buff_duration\t0.5\n");
     duel.SkillId = 5;
-    duel.Give(28, 3);
+    duel.GiveBuff(28, 3);
     const float maxHp = duel.Hero().Stats().GetValue(StatType::MaxHp);
     for (int time = 0; time < 2; ++time) {
         duel.Hit(1000);
-        duel.Run(2);
+        duel.RunTicks(2);
         EXPECT_FLOAT_EQ(duel.Hero().CurrentHp, maxHp * 0.3f);
-        EXPECT_TRUE(duel.Effect(18));
-        duel.Run(40);
-        EXPECT_FALSE(duel.Effect(18));
+        EXPECT_TRUE(duel.FindStatusEffect(18));
+        duel.RunTicks(40);
+        EXPECT_FALSE(duel.FindStatusEffect(18));
     }
-    duel.Run(120);  // the resurrection buff has ended
+    duel.RunTicks(120);  // the resurrection buff has ended
     StatsStorage& others = duel.Other().Stats();
     others.SetValue(StatType::SkillGauge, others.GetValue(StatType::SkillCost));
-    duel.On(0, [&] { SkillManager::StartCooldown(duel.Other().Actor()->PlayerID, 10201); });
+    duel.OnHost([&] { SkillManager::StartCooldown(duel.Other().Actor()->PlayerID, 10201); });
     duel.Hit(1000);
-    duel.Run();
+    duel.RunTicks();
     EXPECT_FALSE(duel.Hero().IsSpawned());
     EXPECT_GT(others.GetValue(StatType::SkillGauge), 10)
         << "expected the other runner's gauge to gain from the death";
@@ -152,24 +152,24 @@ TEST(Damage, IsSurvivedEachTimeDuringAResurrectionBuff) {
 TEST(Boosts, OfShardsRestartAndThoseOfFeverTimeAreDelayed) {
     Duel duel({});
     const auto isFaster = [&] { return duel.Mover().Fields.Fever.GroundMaxSpeed > 0; };
-    const int ticks = duel.On(0, [] { return int(DataManager::GamePlay->AstraShardBoostDurationTick); });
-    duel.On(0, [&] { duel.Hero().OnAcquireAstraShard(); });
-    duel.Run(ticks / 2);
-    duel.On(0, [&] { duel.Hero().OnAcquireAstraShard(); });
-    duel.Run(ticks - 2);
+    const int ticks = duel.OnHost([] { return int(DataManager::GamePlay->AstraShardBoostDurationTick); });
+    duel.OnHost([&] { duel.Hero().OnAcquireAstraShard(); });
+    duel.RunTicks(ticks / 2);
+    duel.OnHost([&] { duel.Hero().OnAcquireAstraShard(); });
+    duel.RunTicks(ticks - 2);
     EXPECT_TRUE(isFaster());
-    duel.Run(4);
+    duel.RunTicks(4);
     EXPECT_FALSE(isFaster());
 
-    const float delay = duel.On(0, [] { return DataManager::SystemConsts->FeverTimeDelay; });
-    duel.On(0, [] { FeverTimeEvent::Trigger(FeverTimeEvent::E::On); });
+    const float delay = duel.OnHost([] { return DataManager::SystemConsts->FeverTimeDelay; });
+    duel.OnHost([] { FeverTimeEvent::Trigger(FeverTimeEvent::E::On); });
     duel.RunSeconds(delay - 0.1f);
     EXPECT_FALSE(isFaster());
     duel.RunSeconds(0.2f);
     EXPECT_TRUE(isFaster());
 
-    duel.On(0, [&] { duel.Hero().OnAcquireAstraShard(); });
-    duel.Run(ticks + 4);
+    duel.OnHost([&] { duel.Hero().OnAcquireAstraShard(); });
+    duel.RunTicks(ticks + 4);
     EXPECT_TRUE(isFaster()) << "expected fever time to outlast a shard's boost";
 }
 

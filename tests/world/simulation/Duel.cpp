@@ -1,6 +1,6 @@
 #include "simulation/Duel.h"
 
-#include "data/OtherTables.h"
+#include "data/ReplaceTable.h"
 #include "simulation/stats/StatsStorage.h"
 
 namespace Orvanta {
@@ -25,19 +25,19 @@ Duel::Duel(Buffs, int clients, LineQuality quality) : Track(clients, quality) {
 }
 
 void Duel::Begin() {
-    Box({-200, -1}, {200, 0});
-    Start({0, 0});
-    _other = AddRunner({-3, 0});
-    Run(30);
+    AddGround({-200, -1}, {200, 0});
+    SpawnRunner({0, 0});
+    _other = AddIdleRunner({-3, 0});
+    RunTicks(30);
 }
 
 void Duel::Hit(float damage, const std::vector<int>& buffs, float seconds, int layer) {
-    Apply(buffs, seconds, Other(), Hero(), damage, layer);
+    ApplyEffects(buffs, seconds, Other(), Hero(), damage, layer);
 }
 
-void Duel::Apply(const std::vector<int>& buffs, float seconds, const Agent& owner, Agent& target,
+void Duel::ApplyEffects(const std::vector<int>& buffs, float seconds, const Agent& owner, Agent& target,
     float damage, int layer) {
-    On(0, [&] {
+    OnHost([&] {
         BuffList list;
         for (const int id : buffs) {
             auto data = ObjectActionData::Lasting(seconds, id, target.GetNetworkId(), owner.GetNetworkId());
@@ -51,11 +51,11 @@ void Duel::Apply(const std::vector<int>& buffs, float seconds, const Agent& owne
 }
 
 void Duel::SetHp(float hp) {
-    On(0, [&] { Hero().CurrentHp = hp; });
+    OnHost([&] { Hero().CurrentHp = hp; });
 }
 
-void Duel::Table(std::string_view name, std::string_view text) {
-    Session().OnAll([&] { ReplaceTable(name, text); });
+void Duel::ReplaceTable(std::string_view name, std::string_view text) {
+    Session().OnAll([&] { Orvanta::ReplaceTable(name, text); });
 }
 
 void Duel::InstallBuffs() {

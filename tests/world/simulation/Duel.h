@@ -9,7 +9,7 @@ namespace Orvanta {
 //
 //     Duel duel({{.ID = 1, .Type = BuffType::Stun, .IsBlockInput = true}});
 //     duel.Hit(10, {1});
-//     duel.Run(60);
+//     duel.RunTicks(60);
 //     EXPECT_EQ(duel.Hero().CurrentHp, 90);
 class Duel : public Track {
 public:
@@ -19,18 +19,19 @@ public:
         LineQuality quality = {});
 
     // Replaces one of the game's tables on all peers.
-    void Table(std::string_view name, std::string_view text);
+    void ReplaceTable(std::string_view name, std::string_view text);
 
     // Other() hits Hero() with buffs that last this many seconds.
     void Hit(float damage, const std::vector<int>& buffs = {}, float seconds = 1, int layer = 0);
     // Hero() gives himself a buff.
-    void Give(int buff, float seconds = 1) { Apply({buff}, seconds, Hero(), Hero()); }
-    // The owner hits the target.
-    void Apply(const std::vector<int>& buffs, float seconds, const Agent& owner, Agent& target,
+    void GiveBuff(int buff, float seconds = 1) { ApplyEffects({buff}, seconds, Hero(), Hero()); }
+    // The owner hits the target, or only gives it buffs if there is no damage.
+    void ApplyEffects(const std::vector<int>& buffs, float seconds, const Agent& owner, Agent& target,
         float damage = 0, int layer = 0);
 
     OVHeroController& Other() const { return *_other; }
-    BaseStatusEffect* Effect(int buff) { return Hero().GetStatusEffect(buff); }
+    // Returns the effect of a buff that Hero() has, or null.
+    BaseStatusEffect* FindStatusEffect(int buff) { return Hero().GetStatusEffect(buff); }
     void SetHp(float hp);
 
     // The skill and the position of the next hits. The skill's parameters are in the table SkillsLevelData.

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "data/sounds/SoundData.h"
-#include "effects/Fight.h"
+#include "effects/SkillDuel.h"
 #include "interfaces/Sounds.h"
 
 namespace Orvanta {
@@ -28,11 +28,11 @@ using Names = std::vector<std::string>;
 
 TEST(HitSounds, DifferForAttackerAndVictim) {
     SoundRecorder attacker, victim;
-    Fight fight(2, 1);
-    fight.On(0, [&] { Sounds.Plug(victim); });
-    fight.On(1, [&] { Sounds.Plug(attacker); });
-    fight.Use(10101);  // the comet
-    fight.RunUntilOver(2);
+    SkillDuel duel(2, 1);
+    duel.OnHost([&] { Sounds.Plug(victim); });
+    duel.OnPeer(1, [&] { Sounds.Plug(attacker); });
+    duel.Use(10101);  // the comet
+    duel.RunUntilEffectsEnd(2);
     EXPECT_EQ(attacker.Played, (Names{"dash", "hit", "land"}));
     EXPECT_EQ(victim.Played, (Names{"dash", "hurt", "land"}));
 }
@@ -40,11 +40,11 @@ TEST(HitSounds, DifferForAttackerAndVictim) {
 TEST(RunnerSounds, IncludeTheLandingAfterAJump) {
     SoundRecorder recorded;
     Track track;
-    track.Box({-20, -1}, {0, 0});
-    track.Box({0, -1.3f}, {40, -0.3f});  // too small a step to be heard
-    track.Start({-5, 0});
-    track.On(0, [&] { Sounds.Plug(recorded); });
-    track.Hold(1);
+    track.AddGround({-20, -1}, {0, 0});
+    track.AddGround({0, -1.3f}, {40, -0.3f});  // too small a step to be heard
+    track.SpawnRunner({-5, 0});
+    track.OnHost([&] { Sounds.Plug(recorded); });
+    track.HoldDirection(1);
     track.RunSeconds(1);
     EXPECT_EQ(recorded.Played, Names());
     track.Jump();
@@ -55,12 +55,12 @@ TEST(RunnerSounds, IncludeTheLandingAfterAJump) {
 TEST(RunnerSounds, OfRampsAndBoostsArePlayedOnAllPeers) {
     SoundRecorder recorded[3];  // of the host, of another client, and of the runner's own client
     Track track(2);
-    for (int peer = 0; peer < 3; ++peer) track.On(peer, [&] { Sounds.Plug(recorded[peer]); });
-    track.Ramp({60, -30}, {0, 0});
-    track.Start({5, 8});  // the runner falls onto the ramp
-    track.Hold(1);
+    for (int peer = 0; peer < 3; ++peer) track.OnPeer(peer, [&] { Sounds.Plug(recorded[peer]); });
+    track.AddRamp({60, -30}, {0, 0});
+    track.SpawnRunner({5, 8});  // the runner falls onto the ramp
+    track.HoldDirection(1);
     track.RunSeconds(1);
-    track.On(0, [&] {
+    track.OnHost([&] {
         BoostTrigger::StartBoost({BoostController::KindType::SmallBoost, track.Hero(), {0, 10}});
     });
     track.RunSeconds(0.2f);

@@ -25,20 +25,20 @@ class ItemUser : public Duel, Listener<ItemObjectEvent> {
 public:
     explicit ItemUser(std::vector<BuffData> buffs = {}, int clients = 0)
         : Duel(std::move(buffs), {}, clients, {.Delay = clients ? 0.1 : 0}) {
-        Table("Items", items);
-        Table("ItemRarityData", "rarity_type\tcooldown\thex_code\nCommon\t1\nRare\t1.5\n");
-        On(0, [this] {
+        ReplaceTable("Items", items);
+        ReplaceTable("ItemRarityData", "rarity_type\tcooldown\thex_code\nCommon\t1\nRare\t1.5\n");
+        OnHost([this] {
             GameObject::Create("ItemManager").Add<ItemManager>();
             StartListening();
         });
     }
     void TakeBox(int item, int level = 1) {
-        On(0, [&] { Hero().AcquireItem(item, level); });
-        Run();
+        OnHost([&] { Hero().AcquireItem(item, level); });
+        RunTicks();
     }
     void Use() {
         Press(&GameplayInput::UseItem);
-        Run(2);
+        RunTicks(2);
     }
     // Returns the item slot as a text, such as "7 x3 cooling" or "7 x3 ready".
     std::string Slot() const {
@@ -67,14 +67,14 @@ TEST(Items, CoolDownAndDisappearAfterTheirLastUse) {
         {"a box", [&] { runner.TakeBox(7, 2); }, "7 x3 cooling"},
         {"another box", [&] { runner.TakeBox(8); }, "7 x3 cooling"},
         {"a use too early", [&] { runner.Use(); }, "7 x3 cooling"},
-        {"a second, as for common items", [&] { runner.Run(60); }, "7 x3 ready"},
+        {"a second, as for common items", [&] { runner.RunTicks(60); }, "7 x3 ready"},
         {"a use", [&] { runner.Use(); }, "7 x2 cooling"},
-        {"0.4 s", [&] { runner.Run(24); }, "7 x2 cooling"},
-        {"0.5 s", [&] { runner.Run(8); }, "7 x2 ready"},
-        {"the second use", [&] { runner.Use(), runner.Run(32); }, "7 x1 ready"},
+        {"0.4 s", [&] { runner.RunTicks(24); }, "7 x2 cooling"},
+        {"0.5 s", [&] { runner.RunTicks(8); }, "7 x2 ready"},
+        {"the second use", [&] { runner.Use(), runner.RunTicks(32); }, "7 x1 ready"},
         {"the last use", [&] { runner.Use(); }, "empty"},
         {"another press", [&] { runner.Use(); }, "empty"},
-        {"a box with one", [&] { runner.TakeBox(8), runner.Run(95); }, "8 x1 ready"},
+        {"a box with one", [&] { runner.TakeBox(8), runner.RunTicks(95); }, "8 x1 ready"},
         {"its use", [&] { runner.Use(); }, "empty"},
     };
     for (const auto& c : cases) {
@@ -95,12 +95,12 @@ struct ItemButtonRecorder : Listener<ItemUIEvent> {
 
 TEST(Items, OfAClientAreShownOnItsButton) {
     ItemUser runner({}, 1);
-    runner.On(1, [&] {
+    runner.OnPeer(1, [&] {
         ItemButtonRecorder button;
         runner.TakeBox(7);
-        runner.Run(90);
+        runner.RunTicks(90);
         runner.Use();
-        runner.Run(60);
+        runner.RunTicks(60);
         EXPECT_EQ(button.shown, "CoolDown x3;On x3;CoolDown x2;On x2;");
     });
 }
@@ -108,24 +108,24 @@ TEST(Items, OfAClientAreShownOnItsButton) {
 TEST(Items, CannotBeUsedInSilenceAndEndStealth) {
     ItemUser runner({{.ID = 20, .Type = BuffType::Silence}, {.ID = 14, .Type = BuffType::Stealth}});
     runner.TakeBox(8);
-    runner.Run(95);
-    runner.Give(14, 10);
-    runner.Give(20, 0.5f);
+    runner.RunTicks(95);
+    runner.GiveBuff(14, 10);
+    runner.GiveBuff(20, 0.5f);
     runner.Use();
     EXPECT_EQ(runner.Slot(), "8 x1 ready");
-    EXPECT_TRUE(runner.Effect(14));
-    runner.Run(30);
+    EXPECT_TRUE(runner.FindStatusEffect(14));
+    runner.RunTicks(30);
     runner.Use();
     EXPECT_EQ(runner.Slot(), "empty");
-    EXPECT_FALSE(runner.Effect(14));
+    EXPECT_FALSE(runner.FindStatusEffect(14));
 }
 
 TEST(Items, AreChosenByModeAndRank) {
     ItemUser runner;
-    runner.Table("RankBasedItems",
+    runner.ReplaceTable("RankBasedItems",
         "number_of_player\trank\titem_id_1\titem_id_2\titem_percentage_1\titem_percentage_2\n"
         "4\t1\t7\t8\t70\t30\n");
-    runner.On(0, [] {
+    runner.OnHost([] {
         GameConfigValues config = *DataManager::GameConfig;
         config.GoalModeItemList = {8};
         DataManager::GameConfig.Install(std::make_shared<const GameConfigValues>(config));
@@ -149,7 +149,7 @@ TEST(Items, AreChosenByModeAndRank) {
 TEST(Items, OfTheDeckComeOutOfBoxesAtTheirLevel) {
     for (const ModeType mode : {ModeType::Main, ModeType::Goal}) {
         ItemUser runner;
-        runner.On(0, [&] {
+        runner.OnHost([&] {
             GameConfigValues config = *DataManager::GameConfig;
             config.GoalModeItemList = {7, 8};
             DataManager::GameConfig.Install(std::make_shared<const GameConfigValues>(config));
@@ -162,7 +162,7 @@ TEST(Items, OfTheDeckComeOutOfBoxesAtTheirLevel) {
             runner.TakeBox(0);
             const NetworkedItemSlot slot = runner.Hero().ItemSlots[0];
             levels[slot.ItemId] = slot.ItemLevel;
-            runner.On(0, [&] { runner.Hero().ItemSlots.Clear(); });
+            runner.OnHost([&] { runner.Hero().ItemSlots.Clear(); });
         }
         EXPECT_EQ(levels, (std::map<int, int>{{7, mode == ModeType::Main ? 4 : 1}, {8, 1}}));
     }
@@ -171,7 +171,7 @@ TEST(Items, OfTheDeckComeOutOfBoxesAtTheirLevel) {
 TEST(Items, OfADeckDoNotComeTwiceInARow) {
     ItemUser runner;
     const PlayerRef player = runner.Hero().GetPlayerRef();
-    runner.On(0, [&] {
+    runner.OnHost([&] {
         ItemManager& items = **ItemManager::Instance;
         EXPECT_FALSE(items.GetDeckItem(player));
         const DeckItemNetworkStruct two[] = {{.ItemId = 7, .Level = 1}, {.ItemId = 8, .Level = 1}};
@@ -198,9 +198,9 @@ struct Thrown final : OVNetworkEffect {
 
 TEST(Items, SpawnTheirEffects) {
     Duel duel({});
-    duel.Table("Items", items);
+    duel.ReplaceTable("Items", items);
     duel.Session().Template("templates/effects/test/bola", [](GameObject& object) { object.Add<Thrown>(); });
-    duel.On(0, [&] {
+    duel.OnHost([&] {
         decltype(DataManager::EffectData)::Records effects;
         effects.Add({.ID = 71, .EffectPath = "test/bola", .LifeTime = 5});
         DataManager::EffectData.Replace(effects);
@@ -208,10 +208,10 @@ TEST(Items, SpawnTheirEffects) {
         duel.Session().Host().Spawn("templates/item_object_spawner");
         duel.Hero().AcquireItem(7, 3);
     });
-    duel.Run(90);
+    duel.RunTicks(90);
     duel.Press(&GameplayInput::UseItem);
-    duel.Run(2);
-    const Thrown* thrown = duel.On(0, [] { return TestSession::Get<Thrown>(); });
+    duel.RunTicks(2);
+    const Thrown* thrown = duel.OnHost([] { return TestSession::Get<Thrown>(); });
     ASSERT_TRUE(thrown);
     EXPECT_EQ(thrown->item, 7);
     EXPECT_EQ(thrown->level, 3);

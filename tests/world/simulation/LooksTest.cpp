@@ -20,7 +20,7 @@ public:
     explicit VisibleDuel(std::vector<BuffData> buffs = {}, int clients = 0)
         : Duel(std::move(buffs), {}, clients) {}
     const Visual& Model(int peer = 0) {
-        return *On(peer, [&] { return Hero(peer).GetAnimator()->Object().Get<Visual>(); });
+        return *OnPeer(peer, [&] { return Hero(peer).GetAnimator()->Object().Get<Visual>(); });
     }
 };
 
@@ -28,24 +28,24 @@ TEST(Looks, HitsFlashAndBeginAgainWithEachHit) {
     VisibleDuel runner;
     const auto isFlashing = [&] { return runner.Model().Number("_HitBlink") == 1; };
     runner.Hit(5);
-    runner.Run(9);
+    runner.RunTicks(9);
     EXPECT_TRUE(isFlashing());
     runner.Hit(5);
-    runner.Run(14);
+    runner.RunTicks(14);
     EXPECT_TRUE(isFlashing()) << "expected the flash 0.23 s after the second hit";
-    runner.Run(4);
+    runner.RunTicks(4);
     EXPECT_FALSE(isFlashing());
 }
 
 TEST(Looks, OneOrbStopsTheFlashOfTheOther) {
     VisibleDuel runner;
-    runner.On(0, [&] {
+    runner.OnHost([&] {
         runner.Hero().ManaOrbAcquisitionEffect();
         runner.Hero().LifeOrbAcquisitionEffect();
     });
     EXPECT_EQ(runner.Model().Number("_GetManaOrb"), 0);
     EXPECT_EQ(runner.Model().Number("_GetLifeOrb"), 1);
-    runner.Run(20);
+    runner.RunTicks(20);
     EXPECT_EQ(runner.Model().Number("_GetLifeOrb"), 0);
 }
 
@@ -60,16 +60,16 @@ TEST(Looks, BuffsAreShownOnEveryPeerWhileTheyLast) {
     VisibleDuel runner({{.ID = 1, .Type = Stun, .BuffEffectPath = "stars"}}, 1);
     runner.Session().OnAll([] { *OV::EffectPoolManager = &GameObject::Create("Effects").Add<Effects>(); });
     const auto stars = [&](int peer) {
-        return runner.On(peer, [&] { return runner.Hero(peer).EffectTransform().Find("stars"); });
+        return runner.OnPeer(peer, [&] { return runner.Hero(peer).EffectTransform().Find("stars"); });
     };
     runner.Hit(0, {1}, 1);
-    runner.Run(30);
+    runner.RunTicks(30);
     for (const int peer : {0, 1}) {
         ASSERT_TRUE(stars(peer)) << peer;
         EXPECT_TRUE(stars(peer)->Active()) << peer;
         EXPECT_GT(stars(peer)->Position().y, 1) << peer;
     }
-    runner.Run(60);
+    runner.RunTicks(60);
     for (const int peer : {0, 1}) EXPECT_FALSE(stars(peer)->Active()) << peer;
 }
 
@@ -77,16 +77,16 @@ TEST(Looks, ShardsMakeTheirFinderGlowOnAllPeers) {
     VisibleDuel runner({}, 2);
     runner.Session().OnAll([] { *OV::EffectPoolManager = &GameObject::Create("Effects").Add<Effects>(); });
     const auto isGlowing = [&](int peer) {
-        return runner.On(peer, [&] {
+        return runner.OnPeer(peer, [&] {
             const std::vector<GameObject*> shown = runner.Hero(peer).EffectTransform().Children();
             return std::ranges::any_of(
                 shown, [](const GameObject* one) { return one->Name() == "buffs/glide"; });
         });
     };
-    runner.On(0, [&] { runner.Hero().OnAcquireAstraShard(); });
-    runner.Run(30);
+    runner.OnHost([&] { runner.Hero().OnAcquireAstraShard(); });
+    runner.RunTicks(30);
     for (const int peer : {0, 1, 2}) EXPECT_TRUE(isGlowing(peer)) << peer;
-    runner.Run(runner.On(0, [] { return int(DataManager::GamePlay->AstraShardBoostDurationTick); }));
+    runner.RunTicks(runner.OnHost([] { return int(DataManager::GamePlay->AstraShardBoostDurationTick); }));
     for (const int peer : {0, 1, 2}) EXPECT_FALSE(isGlowing(peer)) << peer;
 }
 
@@ -94,15 +94,15 @@ TEST(Looks, JumpsAndLandingsRaiseDustOnEveryPeer) {
     VisibleDuel runner({}, 1);
     runner.Session().OnAll([] { *OV::EffectPoolManager = &GameObject::Create("Effects").Add<Effects>(); });
     const auto hasEffect = [&](int peer, const char* name) {
-        return runner.On(peer, [&] { return LoadedScenes().Active().Find(name) != nullptr; });
+        return runner.OnPeer(peer, [&] { return LoadedScenes().Active().Find(name) != nullptr; });
     };
     runner.Jump();
-    runner.Run(15);
+    runner.RunTicks(15);
     for (const int peer : {0, 1}) {
         EXPECT_TRUE(hasEffect(peer, "jump_dust")) << peer;
         EXPECT_FALSE(hasEffect(peer, "landing_dust")) << peer;
     }
-    runner.Run(90);
+    runner.RunTicks(90);
     for (const int peer : {0, 1}) EXPECT_TRUE(hasEffect(peer, "landing_dust")) << peer;
 }
 
@@ -118,11 +118,11 @@ struct ShownText : Listener<WorldEffectTextUIEvent> {
 
 TEST(Looks, AttackersShowTheirTextInTheirColour) {
     VisibleDuel runner;
-    runner.On(0, [&] {
+    runner.OnHost([&] {
         ShownText shown;
         HitActionEvent::Trigger(HitActionEvent::E::On, runner.Other().GetPlayerRef());
         EXPECT_EQ(shown.text, "") << "expected no text for the other player's hit";
-        runner.Run(31);
+        runner.RunTicks(31);
         HitActionEvent::Trigger(HitActionEvent::E::On, runner.Hero().GetPlayerRef());
         EXPECT_EQ(shown.text, LocalizationManager::Get("hit_action_dozavi"));
         EXPECT_EQ(shown.color, ColorFromText("#ffb13b"));
@@ -132,18 +132,19 @@ TEST(Looks, AttackersShowTheirTextInTheirColour) {
 // In stealth, the client's own runner is transparent on its screen and invisible for others.
 TEST(Looks, StealthHidesARunnerFromOthers) {
     VisibleDuel runner({{.ID = 14, .Type = Stealth}}, 1);
-    runner.Give(14, 1);
-    runner.Run(30);
+    runner.GiveBuff(14, 1);
+    runner.RunTicks(30);
     EXPECT_FALSE(runner.Model(0).Enabled());
     EXPECT_TRUE(runner.Model(1).Enabled());
     const auto hidesHisShield = [&](int peer) {
-        return runner.On(peer, [&] { return runner.Hero(peer).EffectTransform().Get<Unseen>()->Enabled(); });
+        return runner.OnPeer(
+            peer, [&] { return runner.Hero(peer).EffectTransform().Get<Unseen>()->Enabled(); });
     };
     EXPECT_TRUE(hidesHisShield(0));
     EXPECT_EQ(runner.Model(1).Number("_Stealth"), 1);
     EXPECT_EQ(runner.Model(0).Number("_UseMyCharacterOutlineColor"), 0);
     EXPECT_EQ(runner.Model(1).Number("_UseMyCharacterOutlineColor"), 1);
-    runner.Run(60);
+    runner.RunTicks(60);
     EXPECT_TRUE(runner.Model(0).Enabled());
     EXPECT_FALSE(hidesHisShield(0));
     EXPECT_EQ(runner.Model(1).Number("_Stealth"), 0);
@@ -152,11 +153,11 @@ TEST(Looks, StealthHidesARunnerFromOthers) {
 TEST(Looks, ProtectedRunnersBlink) {
     VisibleDuel runner({{.ID = 17, .Type = Parry}, {.ID = 18, .Type = Invincible}});
     for (const int buff : {17, 18}) {
-        runner.Give(buff, 0.5f);
+        runner.GiveBuff(buff, 0.5f);
         int blinks = 0;
         float previousAlpha = 1;
         for (int tick = 0; tick < 60; ++tick) {
-            runner.Run();
+            runner.RunTicks();
             const float alpha = runner.Model().Colors().at("_Color").a;
             if (alpha < previousAlpha) ++blinks;
             previousAlpha = alpha;

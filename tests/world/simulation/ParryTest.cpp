@@ -23,20 +23,20 @@ public:
                    {.ID = 18, .Type = Invincible}, {.ID = 1, .Type = Stun, .Priority = 5},
                    {.ID = 20, .Type = Silence}},
               {}, clients, {.Delay = clients ? 0.1 : 0}) {
-        Table("HeroesParryData",
+        ReplaceTable("HeroesParryData",
             "id\tbuff_id\tduration\teffect_id\tadditional_buff_id\tadditional_buff_duration\tadditional_"
             "effect_id\t"
             "boost_speed\tmax_gauge\tcost\tinitial_gauge\trecovery\tcooldown\n"
             "1\t17\t0.5\t9\t18\t1\t10\t17\t100\t30\t75\t5\t1\n");
-        On(0, [this] { Hero().UpdateData(); });
+        OnHost([this] { Hero().UpdateData(); });
         SetGauge(75);
     }
     void SetGauge(float gauge) {
-        On(0, [&] { Hero().ParryGauge = gauge; });
+        OnHost([&] { Hero().ParryGauge = gauge; });
     }
     void Parry() {
         Press(&GameplayInput::Slide);
-        Run(2);
+        RunTicks(2);
     }
     bool IsParrying() const { return Hero().IsParrying(); }
 };
@@ -44,7 +44,7 @@ public:
 TEST(Parry, CostsGaugeAndCoolsDown) {
     Parrier runner;
     const auto expect = [&](int uses, float next, float cooldown) {
-        const auto state = runner.On(0, [&] { return runner.Hero().GetParryState(); });
+        const auto state = runner.OnHost([&] { return runner.Hero().GetParryState(); });
         EXPECT_EQ(state.UsableCount, uses);
         EXPECT_NEAR(state.RecoveryRatio, next, 0.02f);
         EXPECT_NEAR(state.CooldownRatio, cooldown, 0.04f);
@@ -53,14 +53,14 @@ TEST(Parry, CostsGaugeAndCoolsDown) {
     runner.Parry();
     expect(1, 0.5f, 1);
     EXPECT_TRUE(runner.IsParrying());
-    runner.Run(30);
+    runner.RunTicks(30);
     EXPECT_FALSE(runner.IsParrying());
     runner.Parry();  // too early
     expect(1, 0.5f, 0.47f);
-    runner.Run(30);
+    runner.RunTicks(30);
     runner.Parry();
     expect(0, 0.5f, 1);
-    runner.Run(65);
+    runner.RunTicks(65);
     runner.Parry();  // too expensive
     expect(0, 0.5f, 0);
 }
@@ -69,28 +69,28 @@ TEST(Parry, TurnsTheFirstHitIntoABoostAndGoesOnBlocking) {
     for (const float wanted : {-1.f, 0.f, 1.f}) {
         Parrier runner;
         const float full = runner.Hero().CurrentHp;
-        runner.Hold(wanted);
+        runner.HoldDirection(wanted);
         runner.Parry();
         runner.Hit(10, {1});
         EXPECT_NEAR(runner.Mover().Velocity->x, wanted < 0 ? -17 : 17, 0.01f);
-        EXPECT_TRUE(runner.Effect(18));
-        runner.Run(6);
+        EXPECT_TRUE(runner.FindStatusEffect(18));
+        runner.RunTicks(6);
         runner.Hit(10, {1});
         EXPECT_EQ(runner.Hero().CurrentHp, full);
-        EXPECT_FALSE(runner.Effect(1));
-        runner.Run(30);
-        EXPECT_FALSE(runner.Effect(17));
+        EXPECT_FALSE(runner.FindStatusEffect(1));
+        runner.RunTicks(30);
+        EXPECT_FALSE(runner.FindStatusEffect(17));
     }
 }
 
 TEST(Parry, OfAClientIsTheSameOnHostAndClient) {
     Parrier runner(1);
     runner.Press(&GameplayInput::Slide);
-    runner.Run(20);
+    runner.RunTicks(20);
     EXPECT_TRUE(runner.Hero(0).IsParrying());
     EXPECT_TRUE(runner.Hero(1).IsParrying());
     EXPECT_EQ(runner.Hero(1).ParryGauge, 45);
-    runner.Run(60);
+    runner.RunTicks(60);
     EXPECT_FALSE(runner.Hero(0).IsParrying());
     EXPECT_FALSE(runner.Hero(1).IsParrying());
 }
@@ -112,7 +112,7 @@ TEST(Parry, IsShownToItsPlayerAtOnceAndToOthersLater) {
     Parrier runner(1);
     EffectRecorder* recorders[2];
     for (const int peer : {0, 1})
-        runner.On(peer, [&] {
+        runner.OnPeer(peer, [&] {
             recorders[peer] = &GameObject::Create("Senses").Add<EffectRecorder>();
             *OV::EffectPoolManager = recorders[peer];
             Sounds.Plug(*recorders[peer]);
@@ -123,27 +123,27 @@ TEST(Parry, IsShownToItsPlayerAtOnceAndToOthersLater) {
     EXPECT_EQ(recorders[1]->TakeSoundCount(), 1);
     EXPECT_EQ(recorders[0]->TakeEffects(), std::vector<std::string>{})
         << "expected nothing on the host before the input arrives";
-    runner.Run(15);
+    runner.RunTicks(15);
     EXPECT_EQ(recorders[0]->TakeEffects(), std::vector<std::string>{"parry"});
     EXPECT_EQ(recorders[0]->TakeSoundCount(), 1);
     runner.Hit(10, {1});
-    runner.Run(20);
+    runner.RunTicks(20);
     for (EffectRecorder* peer : recorders) {
         EXPECT_EQ(peer->TakeEffects(), std::vector<std::string>{"counter"}) << (peer == recorders[0]);
         EXPECT_EQ(peer->TakeSoundCount(), 1) << (peer == recorders[0]);
     }
-    runner.Run(80);
+    runner.RunTicks(80);
     for (EffectRecorder* peer : recorders)
         EXPECT_EQ(peer->TakeEffects(), std::vector<std::string>{}) << "expected each effect only once";
 }
 
 TEST(Parry, DoesNothingForAHeroWithoutOne) {
     Parrier runner;  // Other() has no parry
-    runner.On(0, [&] {
+    runner.OnHost([&] {
         runner.Other().UpdateData();
         runner.Other().UseParry();
     });
-    runner.Run();
+    runner.RunTicks();
     EXPECT_FALSE(runner.Other().IsParrying());
     EXPECT_GT(runner.Other().Stats().GetValue(StatType::MaxHp), 0);
 }
@@ -162,15 +162,15 @@ TEST(Parry, CountsAsSlideWhileRunning) {
         void Count(PlayerRef, std::string_view what) override { Slides += what == "slide_use"; }
     } metrics;
     Parrier runner;
-    runner.On(0, [&] { Metrics.Plug(metrics); });
+    runner.OnHost([&] { Metrics.Plug(metrics); });
     for (const float speed : {0.f, 10.f}) {
-        runner.On(0, [&] { runner.Hero().NetworkCC().Velocity = Vector3{speed, 0}; });
+        runner.OnHost([&] { runner.Hero().NetworkCC().Velocity = Vector3{speed, 0}; });
         runner.Parry();
         EXPECT_TRUE(runner.IsParrying());
         EXPECT_EQ(metrics.Slides, speed > 0) << speed;
-        runner.Run(70);
+        runner.RunTicks(70);
     }
-    runner.On(0, [] { Metrics.Unplug(); });
+    runner.OnHost([] { Metrics.Unplug(); });
 }
 
 }  // namespace

@@ -5,7 +5,7 @@
 #include "core/Files.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
-#include "data/OtherTables.h"
+#include "data/ReplaceTable.h"
 #include "match/players/AgentManager.h"
 #include "scenes/GameSceneManager.h"
 
@@ -20,12 +20,12 @@ Track::Track(int clients, LineQuality quality)
             TuneTable(file, ReadFile(Format(TEST_FILES "/world/simulation/tuning/{0}.tsv", file)));
         GameSceneManager::SetCurrentSceneType(SceneType::TEST_ROOM);
     });
-    On(_player, [&] { _session.Runner(_player).AddCallbacks(*this); });
+    OnPeer(_player, [&] { _session.Runner(_player).AddCallbacks(*this); });
     _session.Join();
-    if (clients) Run(180);  // until the client's prediction is far enough ahead of the host
+    if (clients) RunTicks(180);  // until the client's prediction is far enough ahead of the host
 }
 
-void Track::Box(Vector2 from, Vector2 to, std::string tag) {
+void Track::AddGround(Vector2 from, Vector2 to, std::string tag) {
     _session.OnAll([&] {
         GameObject& box = GameObject::Create("Box");
         box.SetLayer("Ground");
@@ -35,7 +35,7 @@ void Track::Box(Vector2 from, Vector2 to, std::string tag) {
     });
 }
 
-void Track::Ramp(Vector2 foot, Vector2 top, std::string tag) {
+void Track::AddRamp(Vector2 foot, Vector2 top, std::string tag) {
     _session.OnAll([&] {
         GameObject& ramp = GameObject::Create("Ramp");
         ramp.SetLayer("Ground");
@@ -45,23 +45,23 @@ void Track::Ramp(Vector2 foot, Vector2 top, std::string tag) {
     });
 }
 
-void Track::Start(Vector3 at, int heroId) {
-    On(0, [&] {
+void Track::SpawnRunner(Vector3 at, int heroId) {
+    OnHost([&] {
         const PlayerRef player = _session.Runner(_player).LocalPlayer();
         _session.Host().Spawn("templates/runners/dozavi", at, Quaternion::Look({1, 0}), player,
             [&](NetworkObject& object) { object.Object().Get<OVHeroController>()->DataID = heroId; });
     });
-    Run(_player ? 60 : 1);
+    RunTicks(_player ? 60 : 1);
     for (int peer = 0; peer <= _player; ++peer)
-        _heroes.push_back(On(peer, [] { return TestSession::Get<OVHeroController>(); }));
+        _heroes.push_back(OnPeer(peer, [] { return TestSession::Get<OVHeroController>(); }));
     // The callbacks that were added last decide the input.
-    LetGo();
-    On(_player, [&] { _session.Runner(_player).AddCallbacks(*this); });
+    UseGameControls();
+    OnPeer(_player, [&] { _session.Runner(_player).AddCallbacks(*this); });
 }
 
-Ref<OVHeroController> Track::AddRunner(Vector3 at) {
+Ref<OVHeroController> Track::AddIdleRunner(Vector3 at) {
     const auto isSecond = [](NetworkObject& runner) { runner.Object().Get<OVHeroController>()->DataID = 2; };
-    return On(0, [&] {
+    return OnHost([&] {
         return _session.Host()
             .Spawn("templates/runners/zivor", at, Quaternion::Look({1, 0}), PlayerRef::FromId(3), isSecond)
             ->Object()
@@ -69,16 +69,16 @@ Ref<OVHeroController> Track::AddRunner(Vector3 at) {
     });
 }
 
-void Track::Put(Vector3 at) {
-    On(0, [&] { Hero().Object().SetPosition(at); });
+void Track::PutRunner(Vector3 at) {
+    OnHost([&] { Hero().Object().SetPosition(at); });
 }
 
-void Track::LetGo() {
-    On(_player, [&] { _session.Runner(_player).RemoveCallbacks(*this); });
+void Track::UseGameControls() {
+    OnPeer(_player, [&] { _session.Runner(_player).RemoveCallbacks(*this); });
 }
 
 void Track::Press(int32_t GameplayInput::*button) {
-    _input.*button = On(_player, [&] { return _session.Runner(_player).Tick() + 1; });
+    _input.*button = OnPeer(_player, [&] { return _session.Runner(_player).Tick() + 1; });
 }
 
 void Track::OnInput(NetworkRunner&, NetworkInput& input) {

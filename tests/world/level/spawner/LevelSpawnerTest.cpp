@@ -262,18 +262,18 @@ TEST(LevelSpawner, JoinsBlocksWithoutSlowingRunners) {
     map.SpawnPointSaves = {SaveAt<UserSpawnPointSave>({0, 0})};
     Track track;
     const Vector3 start =
-        track.On(0, [&] { return LevelSpawner::Build(map).GetPlayerSpawnPoint({})->Position(); });
-    track.Start(start + Vector3{0, 2});
+        track.OnHost([&] { return LevelSpawner::Build(map).GetPlayerSpawnPoint({})->Position(); });
+    track.SpawnRunner(start + Vector3{0, 2});
     track.RunSeconds(1);
     EXPECT_TRUE(track.Mover().IsGrounded);
     EXPECT_NEAR(track.Place().y, 0, 0.02f);
 
-    track.Hold(1);
+    track.HoldDirection(1);
     track.RunSeconds(4);
     const float speed = track.Hero().Velocity().x;
     EXPECT_GT(speed, 5);
     for (int tick = 0; tick < 300; ++tick) {
-        track.Run();
+        track.RunTicks();
         ASSERT_GE(track.Hero().Velocity().x, speed - 0.05f) << "at " << track.Place().x;
         ASSERT_TRUE(track.Mover().IsGrounded) << "at " << track.Place().x;
     }

@@ -11,9 +11,9 @@ namespace {
 
 struct Meadow : Track {
     Meadow() {
-        Box({-100, -1}, {100, 0});
-        Start({0, 0});
-        Run(10);
+        AddGround({-100, -1}, {100, 0});
+        SpawnRunner({0, 0});
+        RunTicks(10);
     }
 };
 
@@ -24,7 +24,7 @@ TEST(Hero, IsReadyToRunWhenSpawned) {
     EXPECT_EQ(hero.CurrentHp, hero.Stats().GetValue(StatType::MaxHp));
     EXPECT_TRUE(hero.Controllable);  // in a test room at once, in a match when it begins
     EXPECT_EQ(hero.CheckPointIndex, -1);
-    track.On(0, [&] {
+    track.OnHost([&] {
         EXPECT_EQ(AgentManager::Get(hero.GetPlayerRef()), &hero);
         EXPECT_EQ(*OVHeroController::Local, &hero);
     });
@@ -33,12 +33,12 @@ TEST(Hero, IsReadyToRunWhenSpawned) {
 TEST(Hero, HandlesAPressOnceAndOnlyIfControllable) {
     Meadow track;
     track.Hero().Controllable = false;
-    track.Hold(1);
-    track.Run(10);
+    track.HoldDirection(1);
+    track.RunTicks(10);
     EXPECT_EQ(track.Place().x, 0);
     track.Hero().Controllable = true;
     track.Jump();
-    track.Run(40);
+    track.RunTicks(40);
     EXPECT_EQ(track.Mover().JumpedCount, 1);
 }
 
@@ -46,7 +46,7 @@ TEST(Hero, SwitchesDirectionAtMostEverySecondTick) {
     Meadow track;
     const auto direction = [&] {
         track.Press(&GameplayInput::SwitchDirection);
-        track.Run();
+        track.RunTicks();
         return track.Mover().Fields.AutoRunDirection.x;
     };
     EXPECT_EQ(direction(), -1);
@@ -61,8 +61,8 @@ TEST(Hero, IsNoFasterWithForgedInput) {
     } cases[] = {{"a thousand", 1000}, {"infinity", INFINITY}, {"no number", NAN}};
     for (const auto& c : cases) {
         Meadow track;
-        track.Hold(c.direction);
-        track.Run(90);
+        track.HoldDirection(c.direction);
+        track.RunTicks(90);
         EXPECT_LE(track.Hero().Velocity().Length(), 12.01f) << c.what;
         EXPECT_LE(track.Place().x, 20) << c.what;
     }
@@ -70,37 +70,37 @@ TEST(Hero, IsNoFasterWithForgedInput) {
 
 TEST(Hero, TurnsUntilHisSpeedHasTurned) {
     Meadow track;
-    track.Hold(1);
+    track.HoldDirection(1);
     track.RunSeconds(1);
-    track.Hold(-1);
-    track.Run(2);
+    track.HoldDirection(-1);
+    track.RunTicks(2);
     EXPECT_EQ(track.Hero().MovementState, MovementStates::Turning);
-    while (track.Mover().Velocity->x > 0) track.Run();
-    track.Run(2);
+    while (track.Mover().Velocity->x > 0) track.RunTicks();
+    track.RunTicks(2);
     EXPECT_EQ(track.Hero().MovementState, MovementStates::Running);
 }
 
 TEST(Hero, CanJumpWhileTurning) {
     Meadow track;
-    track.Hold(1);
+    track.HoldDirection(1);
     track.RunSeconds(1);
-    track.Hold(-1);
+    track.HoldDirection(-1);
     track.Jump();
-    track.Run(10);
+    track.RunTicks(10);
     EXPECT_GT(track.Place().y, 1);
 }
 
 TEST(Hero, DiesOnceAndCountsALife) {
     Meadow track;
     OVHeroController* hero = &track.Hero();
-    track.On(0, [&] {
+    track.OnHost([&] {
         track.Session().Host().Spawn("templates/player", {}, {}, hero->GetPlayerRef());
         const Participant* player = PlayerManager::Get(hero->GetPlayerRef());
         track.Session().Host().Spawn("templates/player", {}, {}, PlayerRef::FromId(7));  // or the race ends
         EXPECT_EQ(player->Life, 2);
         GameModeManager::Instance().SetModeType(ModeType::FallingSky);
         hero->ApplyDamage(PlayerRef::FromId(7), 1e6f, false);
-        track.Run(3);
+        track.RunTicks(3);
         EXPECT_EQ(player->Life, 1);
         EXPECT_EQ(AgentManager::Get(player->GetPlayerRef()), nullptr);
     });
@@ -108,7 +108,7 @@ TEST(Hero, DiesOnceAndCountsALife) {
 
 TEST(Hero, RespawnsInATimeAttackAfterASecond) {
     Meadow track;
-    track.On(0, [&] {
+    track.OnHost([&] {
         const PlayerRef player = track.Hero().GetPlayerRef();
         GameModeManager::Instance().SetModeType(ModeType::TimeAttack);
         GameObject& start = GameObject::Create("Start");
@@ -119,9 +119,9 @@ TEST(Hero, RespawnsInATimeAttackAfterASecond) {
         TestSession::Get<Player>()->HeroID = 3;
 
         track.Hero().RPC_OnDead(true);
-        track.Run(50);
+        track.RunTicks(50);
         EXPECT_EQ(AgentManager::Get(player), nullptr);
-        track.Run(20);
+        track.RunTicks(20);
         const OVHeroController* back = AgentManager::Get(player);
         ASSERT_TRUE(back);
         EXPECT_NEAR(back->Object().Position().x, -5, 0.1f);

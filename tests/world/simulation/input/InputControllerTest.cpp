@@ -24,22 +24,22 @@ struct SteeredTrack : Track {
     TestControls controls;
 
     SteeredTrack() {
-        Box({-100, -1}, {100, 0});
-        Start({0, 0});
-        LetGo();
-        On(0, [&] { Controls.Plug(controls); });
+        AddGround({-100, -1}, {100, 0});
+        SpawnRunner({0, 0});
+        UseGameControls();
+        OnHost([&] { Controls.Plug(controls); });
     }
     GameplayInput NextInput() {
-        Run();
+        RunTicks();
         return Hero().Inputs;
     }
     // Runs a tick and returns how many ticks ago the button was pressed.
     int TicksSince(int32_t GameplayInput::*press) {
         const int pressed = NextInput().*press;
-        return On(0, [&] { return Session().Host().Tick(); }) - pressed;
+        return OnHost([&] { return Session().Host().Tick(); }) - pressed;
     }
     void StartAction(Action action) {
-        On(0, [&] { InputController::Local->Get()->OnActionStarted(action); });
+        OnHost([&] { InputController::Local->Get()->OnActionStarted(action); });
     }
 };
 

@@ -6,12 +6,12 @@ namespace {
 // A flat stretch with the first hero on it.
 struct Flat : Track {
     Flat() {
-        Box({-100, -1}, {100, 0});
-        Start({0, 0});
+        AddGround({-100, -1}, {100, 0});
+        SpawnRunner({0, 0});
     }
     float SpeedAfter(float speed, int ticks) {
         Mover().Velocity = {speed, 0};
-        Run(ticks);
+        RunTicks(ticks);
         return Mover().Velocity->x;
     }
 };
@@ -47,7 +47,7 @@ TEST(Movement, FollowsTheInputUpToTheSpeedLimit) {
     track.Mover().GroundMaxSpeed = 15;
     track.Mover().GroundMaxSpeedLerpSpeed = 6;
     for (const auto& c : cases) {
-        track.Hold(c.direction);
+        track.HoldDirection(c.direction);
         EXPECT_NEAR(track.SpeedAfter(c.speed, c.ticks), c.expected, 0.05f) << c.what;
     }
 }
@@ -58,20 +58,20 @@ TEST(Movement, ParryingSlidesToAStopAndNeverBack) {
     track.Mover().SlideEndThreshold = 3;
     track.Hero().MovementState = MovementStates::Parrying;
     EXPECT_NEAR(track.SpeedAfter(10, 1), 9.5f, 0.01f);
-    track.Hold(1);  // has no effect
-    track.Run(9);
+    track.HoldDirection(1);  // has no effect
+    track.RunTicks(9);
     EXPECT_NEAR(track.Mover().Velocity->x, 5, 0.01f);
-    track.Run(6);
+    track.RunTicks(6);
     EXPECT_EQ(track.Mover().Velocity->x, 0);
 }
 
 TEST(Movement, FallsNoFasterThanTheCap) {
     Flat track;
     track.Mover().FallMaxSpeed = 10;
-    track.Put({0, 20, 3});
-    track.Run();
+    track.PutRunner({0, 20, 3});
+    track.RunTicks();
     track.Mover().Velocity = {0, -12};
-    track.Run();
+    track.RunTicks();
     EXPECT_NEAR(track.Mover().Velocity->y, -10, 0.01f);
     EXPECT_EQ(track.Place().z, 0);
 }
@@ -86,9 +86,9 @@ struct Sprint {
         OVNetworkCharacterController& mover = track.Mover();
         mover.GroundMaxSpeed = mover.AirMaxSpeed = speed;
         mover.Velocity = {speed, 0};
-        track.Hold(1);
+        track.HoldDirection(1);
         for (int tick = 0; tick < 90; ++tick) {
-            track.Run();
+            track.RunTicks();
             top = std::max(top, track.Place().y);
             slowest = std::min(slowest, mover.Velocity->x);
         }
@@ -100,9 +100,9 @@ TEST(Steps, AreClimbedWithoutLosingSpeedOrBlockLikeWalls) {
         for (const float speed : {3.f, 5.f, 8.f, 12.f, 20.f}) {
             SCOPED_TRACE(testing::Message() << height << " high, at " << speed);
             Track track;
-            track.Box({-20, -1}, {0, 0});
-            track.Box({0, -1}, {40, height});
-            track.Start({-3, 0});
+            track.AddGround({-20, -1}, {0, 0});
+            track.AddGround({0, -1}, {40, height});
+            track.SpawnRunner({-3, 0});
             const Sprint sprint(track, speed);
             const bool isStep = height < 0.36f;
             EXPECT_NEAR(sprint.top, isStep ? height : 0, 0.03f);
@@ -114,9 +114,9 @@ TEST(Steps, AreClimbedWithoutLosingSpeedOrBlockLikeWalls) {
 TEST(Holes, OfOneCellAreRunOver) {
     for (const float from : {-3.f, -2.95f, -2.9f, -2.85f}) {
         Track track;
-        track.Box({-20, -1}, {0, 0});
-        track.Box({1, -1}, {40, 0});
-        track.Start({from, 0});
+        track.AddGround({-20, -1}, {0, 0});
+        track.AddGround({1, -1}, {40, 0});
+        track.SpawnRunner({from, 0});
         EXPECT_NEAR(Sprint(track, 12).slowest, 12, 0.01f) << from;
     }
 }
@@ -130,15 +130,15 @@ TEST(Jumps, CountAsTheSecondIfTheyComeTooLateAfterAnEdge) {
     } cases[] = {{"on the ground", -3, 1}, {"just over the edge", 3, 1}, {"too late", 12, 2}};
     for (const auto& c : cases) {
         Track track;
-        track.Box({-100, -1}, {10, 0});
-        track.Start({0, 0});
+        track.AddGround({-100, -1}, {10, 0});
+        track.SpawnRunner({0, 0});
         track.Mover().GroundToAirDelay = 0.1f;
-        track.Hold(1);
-        while (track.Place().x < 9 && c.ticksInTheAir < 0) track.Run();
-        while (track.Mover().IsGrounded && c.ticksInTheAir > 0) track.Run();
-        track.Run(std::max(0, c.ticksInTheAir));
+        track.HoldDirection(1);
+        while (track.Place().x < 9 && c.ticksInTheAir < 0) track.RunTicks();
+        while (track.Mover().IsGrounded && c.ticksInTheAir > 0) track.RunTicks();
+        track.RunTicks(std::max(0, c.ticksInTheAir));
         track.Jump();
-        track.Run(2);
+        track.RunTicks(2);
         EXPECT_GT(track.Mover().Velocity->y, 10) << c.when;
         EXPECT_EQ(track.Mover().JumpedCount, c.jumped) << c.when;
     }
@@ -146,35 +146,35 @@ TEST(Jumps, CountAsTheSecondIfTheyComeTooLateAfterAnEdge) {
 
 TEST(Jumps, AreLimitedToTwoAndTheSecondCanTurnRound) {
     Flat track;
-    track.Hold(1);
+    track.HoldDirection(1);
     track.RunSeconds(1);
     track.Jump();
-    track.Run(3);
+    track.RunTicks(3);
     track.Jump();  // too soon after the first
-    track.Run(2);
+    track.RunTicks(2);
     EXPECT_EQ(track.Mover().JumpedCount, 1);
-    track.Run(10);
-    track.Hold(-1);
+    track.RunTicks(10);
+    track.HoldDirection(-1);
     track.Jump();
-    track.Run();
+    track.RunTicks();
     EXPECT_EQ(track.Mover().JumpedCount, 2);
     EXPECT_NEAR(track.Mover().Velocity->x, -track.Mover().DoubleJumpInitHorizontalSpeed, 1);
-    track.Run(10);
+    track.RunTicks(10);
     const float rise = track.Mover().Velocity->y;
     track.Jump();
-    track.Run();
+    track.RunTicks();
     EXPECT_LT(track.Mover().Velocity->y, rise);
 }
 
 TEST(Jumps, FromStandingFollowTheFacingAndABounceIsFree) {
     Flat track;
-    track.Hold(-1);
-    track.Run(3);
-    track.Hold(0);
-    track.Run(30);
+    track.HoldDirection(-1);
+    track.RunTicks(3);
+    track.HoldDirection(0);
+    track.RunTicks(30);
     track.Mover().NpcJump = true;
     track.Jump();
-    track.Run();
+    track.RunTicks();
     EXPECT_EQ(track.Mover().JumpDirection.Get(), Vector3(-1, 0));
     EXPECT_EQ(track.Mover().JumpedCount, 0);
 }
@@ -182,11 +182,11 @@ TEST(Jumps, FromStandingFollowTheFacingAndABounceIsFree) {
 TEST(Jumps, ThatSpringsForceHaveTheSpringsSpeed) {
     Flat track;
     for (const char* which : {"the first", "a later one"}) {
-        track.On(0, [&] {
+        track.OnHost([&] {
             track.Hero().ForceJump();
             track.Mover().Velocity = {0, 25};
         });
-        track.Run(2);
+        track.RunTicks(2);
         EXPECT_NEAR(track.Mover().Velocity->y, 25 - 2 * 55 / 60.f, 0.5f) << which;
         track.RunSeconds(2);
     }
@@ -196,19 +196,19 @@ TEST(Jumps, ThatSpringsForceHaveTheSpringsSpeed) {
 
 struct AtWall : Track {
     AtWall() {
-        Box({-100, -1}, {100, 0});
-        Box({5, 0}, {7, 6}, "WallArea");
-        Start({0, 0});
+        AddGround({-100, -1}, {100, 0});
+        AddGround({5, 0}, {7, 6}, "WallArea");
+        SpawnRunner({0, 0});
         Mover().GroundToWallSpeed = 8;
         Mover().WallClimbFriction = 0;
     }
     void RunIntoWall(Vector3 velocity, float height = 0) {
-        Put({4.5f, height + 0.01f});
-        Hold(1);
+        PutRunner({4.5f, height + 0.01f});
+        HoldDirection(1);
         Mover().GroundAccel = Mover().AirAccel = 0;
         for (int tick = 0; tick < 30 && Hero().MovementState != MovementStates::WallSliding; ++tick) {
             Mover().Velocity = velocity;
-            Run();
+            RunTicks();
         }
     }
 };
@@ -237,18 +237,18 @@ TEST(Walls, SlidingDownHasALimitAndClimbersHoldOn) {
     AtWall track;
     track.Mover().WallSlideFriction = 0;
     track.RunIntoWall({5, -1}, 5);
-    track.Run(20);
+    track.RunTicks(20);
     EXPECT_NEAR(track.Mover().Velocity->y, -5, 0.01f);
     track.Mover().Climbing = true;
-    track.Run(2);
+    track.RunTicks(2);
     const float height = track.Place().y;
-    track.Run(30);
+    track.RunTicks(30);
     EXPECT_NEAR(track.Place().y, height, 0.01f);
 
     AtWall up;
     up.Mover().Climbing = true;
     up.RunIntoWall({12, 0});
-    up.Run(3);
+    up.RunTicks(3);
     EXPECT_GT(up.Mover().Velocity->y, 8) << "expected climbers to rise like others";
 }
 
@@ -256,7 +256,7 @@ TEST(Walls, AreJumpedFromAndClimbedOver) {
     AtWall track;
     track.RunIntoWall({12, 0});
     track.Jump();
-    track.Run(2);
+    track.RunTicks(2);
     EXPECT_EQ(track.Hero().MovementState, MovementStates::WallJumping);
     EXPECT_LT(track.Mover().Velocity->x, -8);
     EXPECT_LT(track.Mover().Fields.AutoRunDirection.x, 0);
@@ -278,14 +278,14 @@ TEST(Ramps, TurnAFallIntoSpeed) {
     } cases[] = {{"a hop", 5, 6.5f}, {"a fall", 12, 13}, {"a deep fall", 26, 19}};
     for (const auto& c : cases) {
         Track track;
-        track.Ramp({20, -10}, {0, 0});
-        track.Start({4, 2});
-        track.Hold(1);
+        track.AddRamp({20, -10}, {0, 0});
+        track.SpawnRunner({4, 2});
+        track.HoldDirection(1);
         while (!track.Mover().IsGrounded) {
             track.Mover().Velocity = {6, -c.fall};
-            track.Run();
+            track.RunTicks();
         }
-        track.Run();
+        track.RunTicks();
         EXPECT_NEAR(track.Mover().Velocity->x, c.expected, 1) << c.what;
         EXPECT_EQ(track.Mover().IsRamp, c.expected > 10) << c.what;
     }
@@ -293,28 +293,28 @@ TEST(Ramps, TurnAFallIntoSpeed) {
 
 TEST(Ramps, CostNoSpeedAndThrowRunnersUpAtTheirEnd) {
     Track hill;
-    hill.Ramp({0, 0}, {4, 4});
-    hill.Box({4, 3}, {6, 4});
-    hill.Ramp({10, 0}, {6, 4});
-    hill.Box({-20, -1}, {0, 0});
-    hill.Box({10, -1}, {30, 0});
-    hill.Start({-8, 0});
-    hill.Hold(1);
+    hill.AddRamp({0, 0}, {4, 4});
+    hill.AddGround({4, 3}, {6, 4});
+    hill.AddRamp({10, 0}, {6, 4});
+    hill.AddGround({-20, -1}, {0, 0});
+    hill.AddGround({10, -1}, {30, 0});
+    hill.SpawnRunner({-8, 0});
+    hill.HoldDirection(1);
     hill.RunSeconds(0.6f);
     for (int tick = 0; tick < 90; ++tick) {
-        hill.Run();
+        hill.RunTicks();
         ASSERT_TRUE(hill.Mover().IsGrounded) << hill.Place().x;
         ASSERT_NEAR(hill.Mover().Velocity->x, 12, 0.1f) << hill.Place().x;
     }
 
     Track kicker;
-    kicker.Box({-20, -1}, {30, 0});
-    kicker.Ramp({0, 0}, {3, 3});
-    kicker.Start({-8, 0});
-    kicker.Hold(1);
+    kicker.AddGround({-20, -1}, {30, 0});
+    kicker.AddRamp({0, 0}, {3, 3});
+    kicker.SpawnRunner({-8, 0});
+    kicker.HoldDirection(1);
     float top = 0;
     for (int tick = 0; tick < 90; ++tick) {
-        kicker.Run();
+        kicker.RunTicks();
         top = std::max(top, kicker.Place().y);
     }
     EXPECT_NEAR(top, 4.2f, 0.2f);
@@ -322,10 +322,10 @@ TEST(Ramps, CostNoSpeedAndThrowRunnersUpAtTheirEnd) {
 
 TEST(Movement, IsNotPushedDownAtAnEdge) {
     Track track;
-    track.Box({-20, 4}, {0, 5});
-    track.Start({-8, 5});
-    track.Hold(1);
-    while (track.Mover().IsGrounded) track.Run();
+    track.AddGround({-20, 4}, {0, 5});
+    track.SpawnRunner({-8, 5});
+    track.HoldDirection(1);
+    while (track.Mover().IsGrounded) track.RunTicks();
     EXPECT_GT(track.Mover().Velocity->y, -1.5f);
 }
 
@@ -345,10 +345,10 @@ TEST(Boosts, HoldTheirVelocityForAWhile) {
     };
     for (const auto& c : cases) {
         Flat track;
-        track.On(0, [&] { BoostTrigger::StartBoost({c.kind, track.Hero(), c.velocity, c.angle}); });
-        track.Run(12);
+        track.OnHost([&] { BoostTrigger::StartBoost({c.kind, track.Hero(), c.velocity, c.angle}); });
+        track.RunTicks(12);
         EXPECT_NEAR(Distance(track.Mover().Velocity, c.expected), 0, 0.05f) << int(c.kind);
-        track.Run(12);
+        track.RunTicks(12);
         EXPECT_FALSE(track.Mover().IsStartInstantBoost);
     }
 }
@@ -357,16 +357,16 @@ TEST(Boosts, OfTheSameSortDontAddUp) {
     Flat track;
     track.Mover().BuffBoostDuration = 0.5f;
     const auto boost = [&] {
-        track.On(0, [&] { BoostTrigger::StartBoost({BoostController::KindType::Buff, track.Hero()}); });
+        track.OnHost([&] { BoostTrigger::StartBoost({BoostController::KindType::Buff, track.Hero()}); });
     };
     const float normalSpeed = track.Mover().CurGroundMaxSpeed();
     boost();
-    track.Run(18);
+    track.RunTicks(18);
     boost();
-    track.Run(29);
+    track.RunTicks(29);
     EXPECT_EQ(
         track.Mover().CurGroundMaxSpeed(), normalSpeed + track.Mover().BuffBoostAdditionalGroundMaxSpeed);
-    track.Run(2);
+    track.RunTicks(2);
     EXPECT_EQ(track.Mover().CurGroundMaxSpeed(), normalSpeed);
 }
 

@@ -10,8 +10,8 @@ namespace {
 // A creature on a floor that ends at x = 10, with a wall at x = -10.
 struct Garden : Track {
     explicit Garden(Vector2 at) {
-        Box({-20, -1}, {10, 0});
-        Box({-11, 0}, {-10, 5});
+        AddGround({-20, -1}, {10, 0});
+        AddGround({-11, 0}, {-10, 5});
         beetle = Creature::Spawn(*this, at);
         mover = &beetle->Mover();
     }
@@ -21,13 +21,13 @@ struct Garden : Track {
 
 TEST(NetworkNpcController, RunsWhereItWantsToUntilAWallStopsIt) {
     Garden garden({-5, 1});
-    garden.Run(60);
+    garden.RunTicks(60);
     EXPECT_TRUE(garden.mover->IsGrounded);
     EXPECT_FALSE(garden.mover->CollisionFlags & CollisionFlags::Sides);
-    garden.On(0, [&] { garden.mover->InputDirection = Vector2{-1, 0}; });
-    garden.Run(20);
+    garden.OnHost([&] { garden.mover->InputDirection = Vector2{-1, 0}; });
+    garden.RunTicks(20);
     EXPECT_LT(garden.mover->Velocity->x, -1);
-    garden.Run(160);
+    garden.RunTicks(160);
     EXPECT_TRUE(garden.mover->CollisionFlags & CollisionFlags::Sides);
     EXPECT_NEAR(garden.mover->Velocity->x, 0, 0.1);
 }
@@ -43,8 +43,8 @@ TEST(NetworkNpcController, RunsOnAfterLandingUnlessItStandsOrDies) {
         SCOPED_TRACE(testing::Message() << "state " << int(before) << ", speed " << speed);
         Garden garden({0, 1});
         garden.beetle->StateType = before;
-        garden.On(0, [&] { garden.mover->Velocity = Vector3{speed, 0}; });
-        garden.Run(60);
+        garden.OnHost([&] { garden.mover->Velocity = Vector3{speed, 0}; });
+        garden.RunTicks(60);
         EXPECT_TRUE(garden.mover->IsGrounded);
         EXPECT_EQ(garden.beetle->StateType, after);
     }
@@ -59,14 +59,14 @@ TEST(NetworkNpcController, JumpsAsOftenAsItMayButOnlyOnceAfterALedge) {
         SCOPED_TRACE(x);
         Garden garden({x, 1});
         garden.mover->JumpMaxCount = 2;
-        garden.Run(60);
-        garden.On(0, [&] {
+        garden.RunTicks(60);
+        garden.OnHost([&] {
             EXPECT_TRUE(garden.mover->BeginJump());
             garden.beetle->StateType = NpcStateType::Jump;
         });
-        garden.Run(2);
+        garden.RunTicks(2);
         EXPECT_GT(garden.mover->Velocity->y, 1);
-        garden.On(0, [&] { EXPECT_EQ(garden.mover->BeginJump(), left > 0); });
+        garden.OnHost([&] { EXPECT_EQ(garden.mover->BeginJump(), left > 0); });
     }
 }
 

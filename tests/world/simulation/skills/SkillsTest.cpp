@@ -1,4 +1,4 @@
-#include "data/OtherTables.h"
+#include "data/ReplaceTable.h"
 #include "data/effects/EffectData.h"
 #include "data/skills/SkillData.h"
 #include "effects/OVNetworkEffect.h"
@@ -15,10 +15,10 @@ namespace {
 struct SkillTrack : Track {
     using Track::Track;
 
-    void Start(int heroId = 1) {
-        Box({-100, -1}, {100, 0});
-        Track::Start({0, 0}, heroId);
-        Run(5);
+    void SpawnRunner(int heroId = 1) {
+        AddGround({-100, -1}, {100, 0});
+        Track::SpawnRunner({0, 0}, heroId);
+        RunTicks(5);
     }
     // Replaces the game's skills.
     void Skills(const std::string& rows) {
@@ -36,21 +36,21 @@ struct SkillTrack : Track {
     float GaugeLeft() const { return Hero().Stats().GetValue(StatType::SkillGauge); }
     std::string Key() const { return Hero().Actor()->PlayerID; }
     float Cooldown(int skill) {
-        return On(
-            0, [&] { return SkillManager::GetSkillCooldown(Key(), skill).Cooldown.RemainingSeconds(); });
+        return OnHost(
+            [&] { return SkillManager::GetSkillCooldown(Key(), skill).Cooldown.RemainingSeconds(); });
     }
     int BoundSkillId() const { return static_cast<OVHero*>(Hero().Actor())->BoundSkill()->ID; }
     void UseSkill() {
         Press(&GameplayInput::UseSkill);
-        Run();
+        RunTicks();
     }
 };
 
 TEST(Skills, CanBeQueriedAsSoonAsAClientSeesItsRunner) {
     SkillTrack track(1);
-    track.Box({-100, -1}, {100, 0});
+    track.AddGround({-100, -1}, {100, 0});
     TestSession& session = track.Session();
-    const SkillData& skill = track.On(0, [&]() -> const SkillData& {
+    const SkillData& skill = track.OnHost([&]() -> const SkillData& {
         session.Host().Spawn("templates/runners/dozavi", {}, {}, session.Runner(1).LocalPlayer(),
             [](NetworkObject& object) { object.Object().Get<OVHeroController>()->DataID = 1; });
         return DataManager::Skills[10101];
@@ -59,7 +59,7 @@ TEST(Skills, CanBeQueriedAsSoonAsAClientSeesItsRunner) {
     bool isReady = false;
     for (int tick = 0; tick < 60; ++tick) {
         session.RunTicks(1);
-        isReady = track.On(1, [&] {
+        isReady = track.OnPeer(1, [&] {
             const auto* trigger = TestSession::Get<SkillTrigger>();
             EXPECT_FALSE(trigger && trigger->CanUse(skill))
                 << "expected the skill to be unavailable with an empty gauge";
@@ -85,9 +85,9 @@ TEST(Skills, CostGaugeAndCoolDownUntilThereIsEnoughAgain) {
     };
     for (const auto& c : cases) {
         SkillTrack track;
-        track.Start();
+        track.SpawnRunner();
         track.Gauge(c.gauge, c.cost, c.recovery);
-        EXPECT_EQ(track.On(0, [&] { return SkillManager::StartCooldown(track.Key(), skill); }), c.isUsed)
+        EXPECT_EQ(track.OnHost([&] { return SkillManager::StartCooldown(track.Key(), skill); }), c.isUsed)
             << c.what;
         EXPECT_FLOAT_EQ(track.GaugeLeft(), c.gaugeLeft) << c.what;
         EXPECT_FLOAT_EQ(track.Cooldown(skill), c.cooldown) << c.what;
@@ -98,29 +98,29 @@ TEST(Skills, CoolDownFasterWithOrbsAndAreReadyAtTheStartOfARound) {
     using enum StatType;
     constexpr int skill = 10101;
     SkillTrack track;
-    track.Start();
+    track.SpawnRunner();
     const auto recover = [&] { SkillManager::RecoveryGauge(track.Hero().GetPlayerRef(), 1, 5); };
     track.Gauge(40, 30, 10);
-    track.On(0, recover);
+    track.OnHost(recover);
     EXPECT_FLOAT_EQ(track.GaugeLeft(), 40) << "expected no change, because the skill is ready";
-    track.On(0, [&] { SkillManager::StartCooldown(track.Key(), skill); });
-    track.On(0, recover);
+    track.OnHost([&] { SkillManager::StartCooldown(track.Key(), skill); });
+    track.OnHost(recover);
     EXPECT_FLOAT_EQ(track.GaugeLeft(), 15);
     EXPECT_FLOAT_EQ(track.Cooldown(skill), 1.5f);
-    track.On(0, [] { SkillTriggerEvent::Trigger(SkillTriggerEvent::E::StartCoolTime); });
+    track.OnHost([] { SkillTriggerEvent::Trigger(SkillTriggerEvent::E::StartCoolTime); });
     EXPECT_FLOAT_EQ(track.GaugeLeft(), track.Hero().Stats().GetValue(StatType::SkillInitialGauge));
     EXPECT_FLOAT_EQ(track.Cooldown(skill), 0);
 }
 
 TEST(Skills, GetTheGaugeOfOrbsOnClientsToo) {
     SkillTrack track(1, {.Delay = 0.05});
-    track.Start();
+    track.SpawnRunner();
     for (const int peer : {0, 1})
-        track.On(peer, [&] { track.Hero(peer).Stats().SetValue(StatType::SkillGauge, 100); });
+        track.OnPeer(peer, [&] { track.Hero(peer).Stats().SetValue(StatType::SkillGauge, 100); });
     track.UseSkill();
-    track.Run(60);
-    track.On(0, [&] { SkillManager::RecoveryGauge(track.Hero().GetPlayerRef(), 1, 30); });
-    track.Run(30);
+    track.RunTicks(60);
+    track.OnHost([&] { SkillManager::RecoveryGauge(track.Hero().GetPlayerRef(), 1, 30); });
+    track.RunTicks(30);
     for (const int peer : {0, 1})
         EXPECT_FLOAT_EQ(track.Hero(peer).Stats().GetValue(StatType::SkillGauge), 30) << "peer " << peer;
 }
@@ -131,7 +131,7 @@ TEST(Skills, InAChainContinueWhileTheFirstOneCoolsDown) {
     track.Skills(
         "10101\t10102\tCombo\tFALSE\t\t\t0.1\t\tSkill1\t\t\t\t\t\n"
         "10102\t0\tNormal\tFALSE\t\t\t0.1\t\tSkill1\t\t\t\t\t\n");
-    track.Start();
+    track.SpawnRunner();
     track.Gauge(100, 60, 20);
     track.Hero().Stats().SetValue(StatType::SkillComboCooldown, 0.5f);
 
@@ -140,15 +140,15 @@ TEST(Skills, InAChainContinueWhileTheFirstOneCoolsDown) {
     EXPECT_EQ(track.Hero().MovementState, MovementStates::Skill);
     EXPECT_FLOAT_EQ(track.GaugeLeft(), 100) << "expected the first skill to be free";
     EXPECT_NEAR(track.Cooldown(10101), 0.5f, 0.02f);
-    track.Run(10);
+    track.RunTicks(10);
     track.UseSkill();
     EXPECT_EQ(track.BoundSkillId(), 10102);
     EXPECT_FLOAT_EQ(track.GaugeLeft(), 40);
     EXPECT_NEAR(track.Cooldown(10102), 1, 0.02f) << "expected the time for the missing 20, at 20 a second";
     EXPECT_FLOAT_EQ(track.Cooldown(10101), 0);
-    track.Run(50);
+    track.RunTicks(50);
     EXPECT_EQ(track.BoundSkillId(), 10102);
-    track.Run(15);
+    track.RunTicks(15);
     EXPECT_EQ(track.BoundSkillId(), 10101);
 }
 
@@ -158,11 +158,11 @@ TEST(Skills, InAChainCanStartByThemselves) {
     track.Skills(
         "10101\t10102\tCombo\tFALSE\t\t\t0.1\t\tSkill1\t\t\t\t\t\n"
         "10102\t0\tNormal\tTRUE\t\t\t0.1\t\tSkill1\t\t\t\t\t\n");
-    track.Start();
+    track.SpawnRunner();
     track.Gauge(100, 60, 20);
     track.Hero().Stats().SetValue(StatType::SkillComboCooldown, 0.5f);
     track.UseSkill();
-    track.Run(40);
+    track.RunTicks(40);
     EXPECT_EQ(track.BoundSkillId(), 10102);
     EXPECT_FLOAT_EQ(track.GaugeLeft(), 40);
 }
@@ -194,8 +194,8 @@ TEST(Skills, SpawnTheirEffectsAfterTheirDelays) {
     SkillTrack track(1, {.Delay = 0.05});
     track.Session().Template("templates/effects/zuziru_fire", [](GameObject& fire) { fire.Add<Ember>(); });
     track.Session().OnAll([] { TuneTable("Skills", "key\tvalue\nlength\t1.2\n"); });
-    track.Start(3);
-    track.On(1, [&] { track.Hero(1).Stats().SetValue(StatType::SkillGauge, 100); });
+    track.SpawnRunner(3);
+    track.OnPeer(1, [&] { track.Hero(1).Stats().SetValue(StatType::SkillGauge, 100); });
     track.Gauge(100, 100, 10);
     track.UseSkill();
     EXPECT_EQ(track.Hero(1).MovementState, MovementStates::Skill)
@@ -204,7 +204,7 @@ TEST(Skills, SpawnTheirEffectsAfterTheirDelays) {
     EXPECT_EQ(track.Hero().MovementState, MovementStates::Idle);
     EXPECT_EQ(track.Hero(1).MovementState, MovementStates::Idle);
 
-    track.On(0, [] {
+    track.OnHost([] {
         const std::vector<Ember*> embers = Embers();
         ASSERT_EQ(embers.size(), 3u);
         EXPECT_EQ(embers[0]->EffectDataId, 103012);
@@ -213,14 +213,14 @@ TEST(Skills, SpawnTheirEffectsAfterTheirDelays) {
             EXPECT_NEAR(embers[i]->SpawnTick - embers[i - 1]->SpawnTick, due(i) - due(i - 1), 1);
         EXPECT_EQ(embers[2]->Level, 1);
     });
-    track.On(1, [] { EXPECT_EQ(Embers().size(), 3u); });
+    track.OnPeer(1, [] { EXPECT_EQ(Embers().size(), 3u); });
 }
 
 // No skill uses the trigger actions yet.
 TEST(Skills, HaveABuilderForEachTriggerAction) {
     SkillTrack track;
-    track.Start();
-    track.On(0, [&] {
+    track.SpawnRunner();
+    track.OnHost([&] {
         TriggerMakeEffect::Builder::Build();
         TriggerUpdateTargetStat::Builder::Build();
         TriggerAttackTarget::Builder::Build();

@@ -44,9 +44,9 @@ const BuffData& SpeedBuff() {
 TEST(Stats, FollowBuffsOnTheAuthorityAndReachTheMovement) {
     using enum StatType;
     Track track;
-    track.Box({-10, -1}, {10, 0});
-    track.Start({0, 0});
-    track.On(0, [&] {
+    track.AddGround({-10, -1}, {10, 0});
+    track.SpawnRunner({0, 0});
+    track.OnHost([&] {
         const PlayerRef player = track.Hero().GetPlayerRef();
         const int buff = SpeedBuff().ID;
         const float normalSpeed = track.Mover().GroundMaxSpeed;

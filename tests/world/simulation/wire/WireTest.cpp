@@ -12,9 +12,9 @@ struct UnderBars : Track {
     explicit UnderBars(
         float ceiling = 8, const char* tag = "WireArea", int clients = 0, LineQuality quality = {})
         : Track(clients, quality) {
-        Box({-400, -1}, {400, 0});
-        Box({-400, ceiling}, {400, ceiling + 1}, tag);
-        Start({0, 0});
+        AddGround({-400, -1}, {400, 0});
+        AddGround({-400, ceiling}, {400, ceiling + 1}, tag);
+        SpawnRunner({0, 0});
     }
     WireAbility& Wire(int peer = 0) const { return *Hero(peer).Actor()->FindAbility<WireAbility>(); }
     WireStates State(int peer = 0) const { return Wire(peer).WireState; }
@@ -23,7 +23,7 @@ struct UnderBars : Track {
     void Release() { Press(&GameplayInput::ReleaseWire); }
     void ShootAndSwing() {
         Shoot();
-        for (int tick = 0; tick < 30 && State() != WireStates::HookedWire; ++tick) Run();
+        for (int tick = 0; tick < 30 && State() != WireStates::HookedWire; ++tick) RunTicks();
     }
 };
 
@@ -33,20 +33,20 @@ TEST(GrapplingWire, AcceleratesUntilItsFullLength) {
     const float reached[] = {0.6f, 1.2f, 2.4f, 4.2f, 6.6f, 9.6f, 13.2f};
     for (const float side : {1.f, -1.f}) {
         UnderBars track(30);
-        track.Hold(side);
-        track.Run(20);
-        track.Hold(0);
+        track.HoldDirection(side);
+        track.RunTicks(20);
+        track.HoldDirection(0);
         track.RunSeconds(1);
         const Vector3 hand = track.Place() + Vector3{0, 1};
         track.Shoot();
         for (const float distance : reached) {
-            track.Run();
+            track.RunTicks();
             EXPECT_EQ(track.State(), WireStates::ShotWire) << distance;
             EXPECT_NEAR(Distance(track.Hook(), hand), distance, 0.01f);
         }
         EXPECT_NEAR((track.Hook().x - hand.x) / 13.2f, side * 0.643f, 0.01f)
             << "expected an angle of 50 degrees";
-        track.Run();
+        track.RunTicks();
         EXPECT_EQ(track.State(), WireStates::Ready) << "expected the end of the wire after 13 cells";
         EXPECT_EQ(track.Hero().MovementState, Running);
     }
@@ -55,10 +55,10 @@ TEST(GrapplingWire, AcceleratesUntilItsFullLength) {
 TEST(GrapplingWire, ReturnsATickAfterItHitsOrdinaryGround) {
     UnderBars track(4, "");
     track.Shoot();
-    track.Run(4);
+    track.RunTicks(4);
     EXPECT_NEAR(track.Hook().y, 4, 0.01f);
     EXPECT_EQ(track.State(), WireStates::ShotWire);
-    track.Run();
+    track.RunTicks();
     EXPECT_EQ(track.State(), WireStates::Ready);
 }
 
@@ -74,25 +74,25 @@ TEST(GrapplingWire, IsEndedByReleaseJumpTurnBounceOrBlow) {
         {"the button, in flight", [](UnderBars& track) { track.Release(); }, true, Running, 0},
         {"the button", [](UnderBars& track) { track.Release(); }, false, Falling, 1},
         {"a jump is only the end", [](UnderBars& track) { track.Jump(); }, false, Falling, 1},
-        {"turning round, in flight", [](UnderBars& track) { track.Hold(-1); }, true, Turning, 0},
-        {"a bounce", [](UnderBars& track) { track.On(0, [&] { track.Hero().ForceJump(); }); }, false,
+        {"turning round, in flight", [](UnderBars& track) { track.HoldDirection(-1); }, true, Turning, 0},
+        {"a bounce", [](UnderBars& track) { track.OnHost([&] { track.Hero().ForceJump(); }); }, false,
             JumpingEnd, 1},
         {"a blow", [](UnderBars& track) { track.Hero().MovementState = Groggy; }, false, Groggy, 1},
     };
     for (const auto& c : cases) {
         UnderBars track;
-        track.Hold(1);
+        track.HoldDirection(1);
         track.RunSeconds(0.5f);
         if (c.whileFlying) {
             track.Shoot();
-            track.Run(2);
+            track.RunTicks(2);
         } else {
             track.ShootAndSwing();
-            track.Run(20);
+            track.RunTicks(20);
         }
         EXPECT_NE(track.State(), WireStates::Ready) << c.what;
         c.action(track);
-        track.Run();
+        track.RunTicks();
         EXPECT_EQ(track.State(), WireStates::Ready) << c.what;
         EXPECT_EQ(track.Hero().MovementState, c.expected) << c.what;
         EXPECT_FALSE(track.Mover().IsForcedMovement) << c.what;
@@ -103,10 +103,10 @@ TEST(GrapplingWire, IsEndedByReleaseJumpTurnBounceOrBlow) {
 TEST(GrapplingWire, CarriesForwardAndReleasesBeyondTheHook) {
     for (const float side : {1.f, -1.f}) {
         UnderBars track;
-        track.Hold(side);
+        track.HoldDirection(side);
         track.RunSeconds(1);
         track.Jump();
-        track.Run(8);
+        track.RunTicks(8);
         track.ShootAndSwing();
         const Vector3 hook = track.Hook();
         const float length = track.Wire().NetworkedAbilityData->HookedDistance;
@@ -117,7 +117,7 @@ TEST(GrapplingWire, CarriesForwardAndReleasesBeyondTheHook) {
             ASSERT_LT(ticks, 120);
             EXPECT_LE(Distance(track.Place(), hook), length + 1);
             rope = track.Place() + Vector3{0, 1} - hook;
-            track.Run();
+            track.RunTicks();
         }
         EXPECT_NEAR(std::atan2(-rope.y, rope.x * side) * 57.3f, 43, 2.5f)
             << "expected the release 135 degrees from a level wire";
@@ -137,29 +137,29 @@ TEST(GrapplingWire, BoostsRunnersWhoReleaseItAtTheRightMoment) {
         {60, [](UnderBars& track) { track.Release(); }, false},
         {106, [](UnderBars& track) { track.Release(); }, true},
         {106, [](UnderBars& track) { track.Jump(); }, true},
-        {106, [](UnderBars& track) { track.On(0, [&] { track.Hero().CancelWire(false); }); }, false},
+        {106, [](UnderBars& track) { track.OnHost([&] { track.Hero().CancelWire(false); }); }, false},
         {122, [](UnderBars& track) { track.Release(); }, false},
     };
     for (const float side : {1.f, -1.f})
         for (const auto& c : cases) {
             UnderBars track;
-            track.Hold(side);
+            track.HoldDirection(side);
             track.RunSeconds(1);
             track.ShootAndSwing();
             const auto angle = [&] {
                 const Vector3 rope = track.Place() + Vector3{0, 1} - track.Hook();
                 return std::atan2(-rope.y, -rope.x * side) * 57.3f;
             };
-            while (angle() < c.from) track.Run();
+            while (angle() < c.from) track.RunTicks();
             const float previousSpeed = track.Hero().Velocity().Length();
             c.release(track);
-            track.Run(2);
+            track.RunTicks(2);
             EXPECT_EQ(track.State(), WireStates::Ready) << c.from;
             EXPECT_EQ(track.Wire().ActiveWireBoost, c.isBoosted) << c.from << " " << side;
             EXPECT_EQ(track.Hero().Velocity().Length() > previousSpeed + 1, c.isBoosted)
                 << c.from << " " << side;
             track.Jump();
-            track.Run(2);
+            track.RunTicks(2);
             EXPECT_TRUE(track.Hero().IsJumping()) << "expected one more jump";
         }
 }
@@ -167,10 +167,10 @@ TEST(GrapplingWire, BoostsRunnersWhoReleaseItAtTheRightMoment) {
 TEST(GrapplingWire, NeverExceedsTheHerosSpeedLimit) {
     UnderBars track;
     track.Mover().MaxSpeed = 13;
-    track.Hold(1);
+    track.HoldDirection(1);
     track.RunSeconds(1);
     track.ShootAndSwing();
-    track.Run(20);
+    track.RunTicks(20);
     EXPECT_FLOAT_EQ(track.Wire().NetworkedAbilityData->Speed, 13);
 }
 
@@ -180,26 +180,26 @@ TEST(GrapplingWire, TurnsItsRunnerAlongTheRope) {
     track.ShootAndSwing();
     const auto swingAngle = [&] { return track.Hero().GetAnimator()->Get("WireActionNormalAngle"); };
     EXPECT_NEAR(swingAngle(), 0.89f, 0.02f);
-    while (track.State() == WireStates::HookedWire) track.Run();
+    while (track.State() == WireStates::HookedWire) track.RunTicks();
     EXPECT_NEAR(swingAngle(), 0.125f, 0.02f);
 }
 
 TEST(GrapplingWire, IsDrawnFromHandToHookOnOtherClients) {
     UnderBars track(8, "WireArea", 2, {.Delay = 0.05});
     constexpr int watcher = 1;
-    track.Hold(1);
+    track.HoldDirection(1);
     track.RunSeconds(1);
     Line& rope = *track.Hero(watcher).Object().GetInChildren<Line>(Inactive::Include);
     EXPECT_FALSE(rope.Active());
     track.Shoot();
-    track.Run(30);
+    track.RunTicks(30);
     EXPECT_EQ(track.State(watcher), WireStates::HookedWire);
     EXPECT_TRUE(rope.Active());
     const Vector3 hand = track.Hero(watcher).Actor()->Model()->Position() + Vector3{0, 1};
     EXPECT_LT(Distance(rope.Points.front(), hand), 0.01f);
     EXPECT_LT(Distance(rope.Points.back(), track.Hook()), 0.01f);
     track.Release();
-    track.Run(30);
+    track.RunTicks(30);
     EXPECT_FALSE(rope.Active());
 }
 
@@ -212,18 +212,18 @@ TEST(GrapplingWire, IsTheSameOnHostAndClientOverABadConnection) {
     } records[2];
     const auto run = [&](int ticks) {
         for (int tick = 0; tick < ticks; ++tick) {
-            track.Run();
+            track.RunTicks();
             for (int peer = 0; peer < 2; ++peer) {
                 const WireStates state = track.State(peer), previousState = records[peer].last;
                 records[peer].last = state;
                 records[peer].shots += state == WireStates::ShotWire && previousState != state;
                 records[peer].catches += state == WireStates::HookedWire && previousState != state;
-                records[peer].places[track.On(peer, [] { return NetworkRunner::Current()->Tick(); })] =
+                records[peer].places[track.OnPeer(peer, [] { return NetworkRunner::Current()->Tick(); })] =
                     track.Place(peer);
             }
         }
     };
-    track.Hold(1);
+    track.HoldDirection(1);
     run(60);
     for (int shot = 0; shot < 10; ++shot) {
         track.Shoot();
@@ -234,7 +234,7 @@ TEST(GrapplingWire, IsTheSameOnHostAndClientOverABadConnection) {
         track.Release();
         run(50);
     }
-    track.Hold(0);
+    track.HoldDirection(0);
     run(120);
     for (const PeerRecord& peer : records) {
         EXPECT_EQ(peer.shots, 10);

@@ -11,14 +11,14 @@
 namespace Orvanta {
 
 // Two runners on flat ground, with the game's own buffs. Hero() uses items and skills on Other().
-class Fight : public Duel {
+class SkillDuel : public Duel {
 public:
-    explicit Fight(float distance, int clients = 0, LineQuality quality = {})
+    explicit SkillDuel(float distance, int clients = 0, LineQuality quality = {})
         : Duel(Buffs::OfTheGame, clients, quality) {
-        On(0, [&] { Other().NetworkCC().Teleport({distance, 0}); });
+        OnHost([&] { Other().NetworkCC().Teleport({distance, 0}); });
     }
     void Use(int skillId) {
-        On(0, [&] {
+        OnHost([&] {
             const SkillData& skill = DataManager::Skills[skillId];
             for (const int id : skill.EffectIds)
                 SpawnEffect(DataManager::EffectData[id], {.Owner = Hero().GetPlayerRef(),
@@ -29,10 +29,10 @@ public:
     }
     // Runs until no effect is left or the time is over, and records the buffs that both runners have
     // meanwhile.
-    void RunUntilOver(float seconds) {
+    void RunUntilEffectsEnd(float seconds) {
         for (int tick = 0; tick < seconds * 60 && (tick == 0 || HasEffect()); ++tick) {
-            Run();
-            On(0, [&] {
+            RunTicks();
+            OnHost([&] {
                 for (const auto& [id, buff] : DataManager::Buffs) {
                     if (Hero().HasStatusEffect(id)) HeroBuffs.insert(id);
                     if (Other().HasStatusEffect(id)) OtherBuffs.insert(id);
@@ -41,7 +41,7 @@ public:
         }
     }
     bool HasEffect() {
-        return On(0, [] { return TestSession::Get<OVNetworkEffect>(); });
+        return OnHost([] { return TestSession::Get<OVNetworkEffect>(); });
     }
     std::set<int> HeroBuffs, OtherBuffs;  // ids of the buffs that Hero() and Other() have had
 };

@@ -1,4 +1,4 @@
-#include "data/OtherTables.h"
+#include "data/ReplaceTable.h"
 
 #include <gtest/gtest.h>
 
