@@ -54,12 +54,17 @@ TEST(GameWindowSize, FitsTheDisplayUnlessItIsSet) {
     EXPECT_EQ(GameWindow({.Size = Vector2Int{1280, 720}}).QuickWindow().size(), QSize(1280, 720));
 }
 
+// Returns whether the letter in the font file of the folder app/content can be drawn.
+bool CanDrawContentFont() {
+    constexpr uint letter = 0xE000;
+    return QFontMetrics(QFont("NanumSquareRound")).inFontUcs4(letter);
+}
+
 TEST_F(GameWindowTest, DrawsLettersOfTheContentsOwnFonts) {
-    const auto canBeDrawn = [] { return QFontMetrics(QFont("NanumSquareRound")).inFontUcs4(0xE000); };
-    EXPECT_FALSE(canBeDrawn());
+    EXPECT_FALSE(CanDrawContentFont());
     Assets().AddFolder(TEST_FILES "/window/app/content");
     UseContentFonts();
-    EXPECT_TRUE(canBeDrawn());
+    EXPECT_TRUE(CanDrawContentFont());
 }
 
 TEST(GameWindowFonts, AreLoadedWithTheWindow) {
@@ -67,10 +72,10 @@ TEST(GameWindowFonts, AreLoadedWithTheWindow) {
     const GameInstance::Scope scope(instance);
     Assets().AddFolder(TEST_FILES "/window/app/content");
     const GameWindow window;
-    EXPECT_TRUE(QFontMetrics(QFont("NanumSquareRound")).inFontUcs4(0xE000));
+    EXPECT_TRUE(CanDrawContentFont());
 }
 
-Task<> HideAndGoOn(std::string& events) {
+Task<> HideShowAndClose(std::string& events) {
     const Task<> shown = UnscaledDelay(0.1);
     co_await shown;
     events += "shown, ";
@@ -92,7 +97,7 @@ public:
 TEST_F(GameWindowTest, KeepsRunningWhileHiddenUntilItIsClosed) {
     std::string events;
     const QuitListener listener(events);
-    HideAndGoOn(events);
+    HideShowAndClose(events);
     Window().Run();
     EXPECT_EQ(events, "shown, hidden, quit");
 }

@@ -14,9 +14,9 @@ namespace {
 TEST(Gamepads, AreReadWhileTheyArePluggedIn) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
-    const auto ownInterrupt = std::signal(SIGINT, SIG_DFL);
+    const auto previousHandler = std::signal(SIGINT, SIG_DFL);
     PlayerInput().Open();
-    EXPECT_EQ(std::signal(SIGINT, ownInterrupt), SIG_DFL) << "Ctrl+C still ends the game";
+    EXPECT_EQ(std::signal(SIGINT, previousHandler), SIG_DFL) << "Ctrl+C should still end the game";
 
     const int index = SDL_JoystickAttachVirtual(
         SDL_JOYSTICK_TYPE_GAMECONTROLLER, SDL_CONTROLLER_AXIS_MAX, SDL_CONTROLLER_BUTTON_MAX, 0);
@@ -76,9 +76,9 @@ TEST(Gamepads, OnlyTheUsedOneRumblesAndIsReportedAsLost) {
         pad.naxes = SDL_CONTROLLER_AXIS_MAX;
         pad.nbuttons = SDL_CONTROLLER_BUTTON_MAX;
         pad.userdata = &strengths;
-        pad.Rumble = [](void* by, Uint16 heavy, Uint16 light) {
+        pad.Rumble = [](void* userData, Uint16 heavy, Uint16 light) {
             for (const Uint16 motor : {heavy, light})
-                static_cast<std::vector<double>*>(by)->push_back(std::round(motor * 10. / 0xFFFF) / 10);
+                static_cast<std::vector<double>*>(userData)->push_back(std::round(motor * 10. / 0xFFFF) / 10);
             return 0;
         };
         pads.push_back(SDL_JoystickOpen(SDL_JoystickAttachVirtualEx(&pad)));
@@ -97,7 +97,7 @@ TEST(Gamepads, OnlyTheUsedOneRumblesAndIsReportedAsLost) {
     PlayerInput().Vibrate({0.3f, 0.2});
     EXPECT_EQ(rumbles[0], std::vector<double>());
     EXPECT_EQ(rumbles[1], (std::vector{0.9, 0.9, 0.8, 0.4, 0., 0.6, 0.3, 0.3}))
-        << "the heavy motor, then the light one";
+        << "each vibration should set the heavy motor, then the light one";
 
     const LossListener loss;
     for (SDL_Joystick* pad : pads) {

@@ -35,7 +35,7 @@ protected:
     GameInstance instance;
     GameInstance::Scope scope{instance};
     RunnerActions actions;
-    InputDevice hands;
+    InputDevice device;
     std::string events;
 
     InputActions() {
@@ -52,9 +52,9 @@ protected:
         }
     }
 
-    // Presses ("+") and releases ("-") these keys; "|" runs a frame, and so does the end. Returns the actions
-    // that started, and with "-" those that were cancelled.
-    std::string Do(std::string_view keys) {
+    // Presses keys, as in "+Keyboard>/a", and releases them, as in "-Keyboard>/a". Runs a frame at each "|" and
+    // at the end. Returns the names of the actions that started and, after a "-", of those that were cancelled.
+    std::string RunInput(std::string_view keys) {
         events.clear();
         for (const std::string& key : Split(keys, " ")) {
             if (key == "|") {
@@ -63,7 +63,10 @@ protected:
             }
             const Control control = Control::Find("<" + key.substr(1));
             EXPECT_TRUE(control) << key;
-            key[0] == '+' ? hands.Press(control) : hands.Release(control);
+            if (key[0] == '+')
+                device.Press(control);
+            else
+                device.Release(control);
         }
         PlayerInput().Update();
         return Trim(events);
@@ -76,12 +79,12 @@ TEST_F(InputActions, FollowTheirBindings) {
     } cases[] = {
         {"one key", "+Keyboard>/space | -Keyboard>/space", "Jump -Jump"},
         {"a tap between two frames", "+Keyboard>/space -Keyboard>/space", "Jump -Jump"},
-        {"a second key for the same", "+Keyboard>/z +Keyboard>/comma -Keyboard>/z | -Keyboard>/comma",
+        {"a second key for the same action", "+Keyboard>/z +Keyboard>/comma -Keyboard>/z | -Keyboard>/comma",
             "Item -Item"},
         {"an unbound key", "+Keyboard>/y -Keyboard>/y", ""},
         {"Shift, R: the shortcut takes the key",
             "+Keyboard>/leftShift +Keyboard>/r -Keyboard>/r -Keyboard>/leftShift", "Retry -Retry"},
-        {"Shift goes first", "+Keyboard>/leftShift +Keyboard>/r -Keyboard>/leftShift | -Keyboard>/r",
+        {"Shift is released first", "+Keyboard>/leftShift +Keyboard>/r -Keyboard>/leftShift | -Keyboard>/r",
             "Retry -Retry"},
         {"R, Shift", "+Keyboard>/r | +Keyboard>/leftShift -Keyboard>/leftShift -Keyboard>/r",
             "Restart -Restart Retry -Retry"},
@@ -99,38 +102,38 @@ TEST_F(InputActions, FollowTheirBindings) {
         {"Z, Ctrl is no shortcut", "+Keyboard>/z +Keyboard>/leftCtrl -Keyboard>/leftCtrl -Keyboard>/z",
             "Item -Item"},
     };
-    for (const auto& c : cases) EXPECT_EQ(Do(c.keys), c.events) << c.name;
+    for (const auto& c : cases) EXPECT_EQ(RunInput(c.keys), c.events) << c.name;
 }
 
 TEST_F(InputActions, CombineKeysToADirection) {
     std::vector<Vector2> performed;
     actions.Move.Performed.Add([&](const InputContext& context) { performed.push_back(context.Value); });
     const auto move = [&](std::string_view keys) {
-        Do(keys);
+        RunInput(keys);
         return actions.Move.Value();
     };
     EXPECT_EQ(move("+Keyboard>/d"), Vector2(1, 0));
     EXPECT_NEAR(move("+Keyboard>/upArrow").x, 0.7071f, 0.0001f) << "diagonal directions should have length 1";
     EXPECT_EQ(move("+Keyboard>/a"), Vector2(0, 1)) << "left and right should cancel each other out";
-    hands.Push("<Gamepad>/leftStick", {-0.3f, 0.2f});
+    device.Push("<Gamepad>/leftStick", {-0.3f, 0.2f});
     EXPECT_EQ(move("|"), Vector2(0, 1)) << "keys should override the stick";
     EXPECT_EQ(move("-Keyboard>/a -Keyboard>/d -Keyboard>/upArrow"), Vector2(-0.3f, 0.2f));
     EXPECT_TRUE(actions.Move.IsPressed());
-    hands.ReleaseAll();
+    device.ReleaseAll();
     EXPECT_EQ(move("|"), Vector2());
     EXPECT_FALSE(actions.Move.IsPressed());
     EXPECT_GE(performed.size(), 4u);
     EXPECT_EQ(events, "-Move ");
 }
 
-TEST_F(InputActions, TellWhetherTheyWerePressedOrReleased) {
-    Do("+Keyboard>/space -Keyboard>/space");
+TEST_F(InputActions, KnowWhetherTheyWerePressedOrReleased) {
+    RunInput("+Keyboard>/space -Keyboard>/space");
     EXPECT_TRUE(actions.Jump.WasPressed() && actions.Jump.WasReleased());
     EXPECT_FALSE(actions.Jump.IsPressed());
-    Do("+Keyboard>/space");
+    RunInput("+Keyboard>/space");
     EXPECT_TRUE(actions.Jump.WasPressed() && actions.Jump.IsPressed());
     EXPECT_TRUE(PlayerInput().WasPressed("<Keyboard>/space"));
-    Do("|");
+    RunInput("|");
     EXPECT_FALSE(actions.Jump.WasPressed());
     EXPECT_TRUE(actions.Jump.IsPressed());
 }
@@ -138,31 +141,31 @@ TEST_F(InputActions, TellWhetherTheyWerePressedOrReleased) {
 TEST_F(InputActions, AreEnabledMapByMap) {
     RunnerActions editor;
     RecordEvents(editor);
-    EXPECT_EQ(Do("+Keyboard>/space +Keyboard>/d"), "Jump Move");
+    EXPECT_EQ(RunInput("+Keyboard>/space +Keyboard>/d"), "Jump Move");
     editor.Enable();
-    EXPECT_EQ(Do("|"), "Move")
+    EXPECT_EQ(RunInput("|"), "Move")
         << "a held direction should count at once, a held button only when pressed again";
     events.clear();
     actions.Disable();
     EXPECT_EQ(events, "-Move -Jump ");
-    EXPECT_EQ(Do("-Keyboard>/space +Keyboard>/space"), "Jump");
+    EXPECT_EQ(RunInput("-Keyboard>/space +Keyboard>/space"), "Jump");
     EXPECT_TRUE(editor.Jump.IsPressed());
     EXPECT_FALSE(actions.Jump.IsPressed());
 
     editor.Mask = [](const InputBinding& binding) { return binding.Device() == InputDeviceKind::Gamepad; };
-    EXPECT_EQ(Do("|"), "-Move -Jump");
-    EXPECT_EQ(Do("+Gamepad>/buttonSouth"), "Jump");
+    EXPECT_EQ(RunInput("|"), "-Move -Jump");
+    EXPECT_EQ(RunInput("+Gamepad>/buttonSouth"), "Jump");
 }
 
 TEST_F(InputActions, CanBeDisabledInAHandler) {
-    auto others = std::make_unique<RunnerActions>();
-    others->Enable();
+    auto otherActions = std::make_unique<RunnerActions>();
+    otherActions->Enable();
     actions.Jump.Started.Add([&](const InputContext&) {
         actions.Disable();
-        others = nullptr;
+        otherActions = nullptr;
     });
-    EXPECT_EQ(Do("+Keyboard>/space"), "Jump -Jump");
-    EXPECT_EQ(Do("-Keyboard>/space +Keyboard>/space"), "");
+    EXPECT_EQ(RunInput("+Keyboard>/space"), "Jump -Jump");
+    EXPECT_EQ(RunInput("-Keyboard>/space +Keyboard>/space"), "");
 }
 
 TEST_F(InputActions, NameTheirKeys) {

@@ -42,11 +42,12 @@ TEST_F(InputAtTheWindow, DoesntTypeRepeatsOfAKeyThatWasHeldBefore) {
         QKeyEvent event(QEvent::KeyPress, key, Qt::NoModifier, text, isRepeated);
         QCoreApplication::sendEvent(&Window().QuickWindow(), &event);
     };
-    press(Qt::Key_D, "d", false);
+    constexpr bool isFirst = false, isRepeat = true;
+    press(Qt::Key_D, "d", isFirst);
     screen._input.Focus();
-    for (int i = 0; i < 3; ++i) press(Qt::Key_D, "d", true);
-    press(Qt::Key_O, "o", false);
-    press(Qt::Key_O, "o", true);
+    for (int i = 0; i < 3; ++i) press(Qt::Key_D, "d", isRepeat);
+    press(Qt::Key_O, "o", isFirst);
+    press(Qt::Key_O, "o", isRepeat);
     EXPECT_EQ(screen._input.Get(), "oo");
 }
 

@@ -14,7 +14,7 @@ protected:
     GameInstance::Scope scope{instance};
     WindowInput window;
 
-    static std::string Pressed() {
+    static std::string PressedControls() {
         PlayerInput().Update();
         std::vector<std::string_view> paths;
         for (size_t i = 0; i < Control::Count; ++i)
@@ -36,7 +36,7 @@ TEST_F(WindowInputTest, FindsKeysOnAllKeyboards) {
     const struct {
         const char* name;
         int key;
-        uint32_t place;
+        uint32_t scanCode;
         const char* path;
     } cases[] = {
         {"Z", 'Z', 52, "<Keyboard>/z"},
@@ -46,14 +46,14 @@ TEST_F(WindowInputTest, FindsKeysOnAllKeyboards) {
         {"left Shift", 0x01000020, 50, "<Keyboard>/leftShift"},
         {"right Shift", 0x01000020, 62, "<Keyboard>/rightShift"},
         {"Caps Lock used as Ctrl", 0x01000021, 66, "<Keyboard>/leftCtrl"},
-        {"without a place", 0x01000000, 0, "<Keyboard>/escape"},
-        {"something else", 0x01000072, 123, ""},
+        {"without a scan code", 0x01000000, 0, "<Keyboard>/escape"},
+        {"a key for the volume", 0x01000072, 123, ""},
     };
     for (const auto& c : cases) {
-        window.PressKey(c.key, c.place);
-        EXPECT_EQ(Pressed(), c.path) << c.name;
-        window.ReleaseKey(c.key, c.place);
-        EXPECT_EQ(Pressed(), "") << c.name;
+        window.PressKey(c.key, c.scanCode);
+        EXPECT_EQ(PressedControls(), c.path) << c.name;
+        window.ReleaseKey(c.key, c.scanCode);
+        EXPECT_EQ(PressedControls(), "") << c.name;
     }
 }
 
@@ -61,13 +61,13 @@ TEST_F(WindowInputTest, ReleasesAllKeys) {
     window.PressKey(',', 59);
     window.PressKey(0x01000020, 50);
     window.ReleaseKey('<', 59);
-    EXPECT_EQ(Pressed(), "<Keyboard>/leftShift")
+    EXPECT_EQ(PressedControls(), "<Keyboard>/leftShift")
         << "the comma should be released although Shift has changed its key code";
 
     window.PressKey('D', 40);
     window.SetPressed(WindowInput::Button::Left, true);
     window.ReleaseAll();
-    EXPECT_EQ(Pressed(), "");
+    EXPECT_EQ(PressedControls(), "");
 }
 
 TEST_F(WindowInputTest, KeepsThePositionsOfAClickWithinAFrame) {
@@ -76,7 +76,7 @@ TEST_F(WindowInputTest, KeepsThePositionsOfAClickWithinAFrame) {
     window.MoveMouse({200, 50});
     window.SetPressed(WindowInput::Button::Left, false);
     window.MoveMouse({300, 50});
-    EXPECT_EQ(Pressed(), "");
+    EXPECT_EQ(PressedControls(), "");
     EXPECT_EQ(PlayerInput().PressedAt("<Mouse>/leftButton"), Vector2(100, 50));
     EXPECT_EQ(PlayerInput().ReleasedAt("<Mouse>/leftButton"), Vector2(200, 50));
 }
@@ -84,15 +84,15 @@ TEST_F(WindowInputTest, KeepsThePositionsOfAClickWithinAFrame) {
 TEST_F(WindowInputTest, PointsWithTheFirstFingerOrTheMouse) {
     window.MoveMouse({100, 50});
     window.SetPressed(WindowInput::Button::Left, true);
-    EXPECT_EQ(Pressed(), "<Mouse>/leftButton <Pointer>/press");
+    EXPECT_EQ(PressedControls(), "<Mouse>/leftButton <Pointer>/press");
     window.SetPressed(WindowInput::Button::Left, false);
     window.MoveFinger(7, Touch::Phase::Began, {10, 10});
     window.MoveFinger(8, Touch::Phase::Began, {90, 90});
-    EXPECT_EQ(Pressed(), "<Pointer>/press");
+    EXPECT_EQ(PressedControls(), "<Pointer>/press");
     EXPECT_EQ(PlayerInput().Value("<Pointer>/position"), Vector2(10, 10));
     EXPECT_EQ(PlayerInput().Value("<Mouse>/position"), Vector2(100, 50));
     window.MoveFinger(7, Touch::Phase::Ended, {20, 10});
-    EXPECT_EQ(Pressed(), "");
+    EXPECT_EQ(PressedControls(), "");
 
     window.TurnWheel({0, 1});
     window.TurnWheel({0, 0.5f});

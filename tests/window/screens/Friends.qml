@@ -3,12 +3,12 @@ import Orvanta
 
 ScreenFrame {
     id: screen
-    Game.components: [{ type: "Witness", name: "screen" }]
+    Game.components: [{ type: "EventRecorder", name: "screen" }]
     Profile { objectName: "_profile"; x: 200; y: 200 }
     Item {
         objectName: "_panel"
         visible: false
-        Item { objectName: "_inPanel"; Game.components: [{ type: "Witness", name: "hidden" }] }
+        Item { objectName: "_inPanel"; Game.components: [{ type: "EventRecorder", name: "hidden" }] }
     }
     PushButton { objectName: "_btnClose"; x: 1000; y: 200; width: 200; height: 100 }
     SequentialAnimation {

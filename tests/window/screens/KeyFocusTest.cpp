@@ -12,6 +12,7 @@
 
 namespace Orvanta {
 
+// A menu with a button in the middle and an item on each side. Another button is covered.
 class Crossroads final : public Screen {
 public:
     Button _north, _west, _middle, _south, _covered;
@@ -20,6 +21,7 @@ public:
 };
 REGISTER_COMPONENT(Crossroads)
 
+// A form with a text field, a dropdown list and two buttons.
 class Form final : public Screen {
 public:
     Input _name;
@@ -29,6 +31,7 @@ public:
 };
 REGISTER_COMPONENT(Form)
 
+// A menu with a close button, a list of cards, a long text and a list whose last row has only one box.
 class Shelf final : public Screen {
 public:
     Button _cross;
@@ -54,10 +57,10 @@ protected:
     }
 
     void Tap(Control key, Vector2 value = {1, 0}) {
-        InputDevice hands;
-        hands.Push(key, value);
+        InputDevice device;
+        device.Push(key, value);
         RunFrames(8);  // as long as a usual tap
-        hands.ReleaseAll();
+        device.ReleaseAll();
         RunFrames(1);
     }
 
@@ -109,7 +112,7 @@ TEST_F(KeysInAMenu, AreIgnoredJustAfterItOpens) {
 // The player still presses the jump key when the result opens.
 TEST_F(KeysInAMenu, AreIgnoredWhileThePlayerKeepsPressing) {
     Crossroads& menu = Open();
-    const auto pressesUntilItHears = [&](int framesBetween) {
+    const auto countPressesUntilAccepted = [&](int framesBetween) {
         menu.Object().SetActive(false);
         menu.Self().SetSetting("keysPause", 800);
         menu.Object().SetActive(true);
@@ -121,10 +124,10 @@ TEST_F(KeysInAMenu, AreIgnoredWhileThePlayerKeepsPressing) {
         }
         return presses;
     };
-    EXPECT_EQ(pressesUntilItHears(50), 2) << "after a pause, the next press should count";
-    const int hurried = pressesUntilItHears(6);
-    EXPECT_GT(hurried, 8) << "repeated presses should be ignored for about 2 seconds";
-    EXPECT_LT(hurried, 15) << "repeated presses shouldn't be ignored for ever";
+    EXPECT_EQ(countPressesUntilAccepted(50), 2) << "after a pause, the next press should count";
+    const int quickPresses = countPressesUntilAccepted(6);
+    EXPECT_GT(quickPresses, 8) << "repeated presses should be ignored for about 2 seconds";
+    EXPECT_LT(quickPresses, 15) << "repeated presses shouldn't be ignored for ever";
 }
 
 TEST_F(KeysInAMenu, MoveASlider) {
@@ -132,8 +135,8 @@ TEST_F(KeysInAMenu, MoveASlider) {
     Tap("<Keyboard>/rightArrow");
     Tap("<Keyboard>/rightArrow");
     EXPECT_FLOAT_EQ(menu._east.Value(), 0.55f);
-    InputDevice hands;
-    hands.Press("<Keyboard>/rightArrow");
+    InputDevice device;
+    device.Press("<Keyboard>/rightArrow");
     RunFrames(60);
     EXPECT_GT(menu._east.Value(), 0.8f) << "the slider should keep moving while the key is held";
 }
@@ -142,8 +145,8 @@ TEST_F(KeysInAMenu, LeaveASliderAtItsEndWithANewPress) {
     const Crossroads& menu = Open();
     Tap("<Keyboard>/rightArrow");
     menu._east.SetValue(0);
-    InputDevice hands;
-    hands.Press("<Keyboard>/leftArrow");
+    InputDevice device;
+    device.Press("<Keyboard>/leftArrow");
     RunFrames(1);
     _events.clear();
     Tap("<Keyboard>/enter");
@@ -153,18 +156,18 @@ TEST_F(KeysInAMenu, LeaveASliderAtItsEndWithANewPress) {
 TEST_F(KeysInAMenu, CountTapsBetweenTwoFrames) {
     Open();
     _events.clear();
-    InputDevice hands;
-    hands.Press("<Keyboard>/leftArrow");
-    hands.ReleaseAll();
+    InputDevice device;
+    device.Press("<Keyboard>/leftArrow");
+    device.ReleaseAll();
     RunFrames(2);
     Tap("<Keyboard>/enter");
     EXPECT_EQ(_events, "west");
-    hands.Press("<Keyboard>/rightArrow");
-    hands.ReleaseAll();
-    hands.Press("<Keyboard>/upArrow");
-    hands.ReleaseAll();
-    hands.Press("<Keyboard>/enter");
-    hands.ReleaseAll();
+    device.Press("<Keyboard>/rightArrow");
+    device.ReleaseAll();
+    device.Press("<Keyboard>/upArrow");
+    device.ReleaseAll();
+    device.Press("<Keyboard>/enter");
+    device.ReleaseAll();
     RunFrames(1);
     EXPECT_EQ(_events, "west north") << "the keys should count in their order";
 }
@@ -282,8 +285,8 @@ TEST_F(KeysInAMenu, StayInATextFieldUntilTheFormCanBeSent) {
     const Form& form = View::Create<Form>();
     form._send.Clicked().Add([this] { _events += "send"; });
     const struct {
-        const char* hands;
-        std::function<void()> begins;
+        const char* name;
+        std::function<void()> focusField;
         Control enter;
     } cases[] = {
         {"keyboard", [&] { form._name.Focus(); }, "<Keyboard>/enter"},
@@ -295,18 +298,19 @@ TEST_F(KeysInAMenu, StayInATextFieldUntilTheFormCanBeSent) {
         form._send.SetInteractable(true);
         RunFrames(30);
         _events.clear();
-        each.begins();
+        each.focusField();
         Tap(each.enter);
         SimulateTyping("K");
-        EXPECT_EQ(form._name.Get(), "K") << each.hands << ": nothing was written";
+        EXPECT_EQ(form._name.Get(), "K") << each.name << ": an empty field should keep the focus";
         form._send.SetInteractable(false);
         Tap(each.enter);
         SimulateTyping("im");
-        EXPECT_EQ(form._name.Get(), "Kim") << each.hands << ": it was too short";
-        EXPECT_EQ(_events, "") << each.hands;
+        EXPECT_EQ(form._name.Get(), "Kim")
+            << each.name << ": the field should keep the focus while the form can't be sent";
+        EXPECT_EQ(_events, "") << each.name;
         form._send.SetInteractable(true);
         Tap(each.enter);
-        EXPECT_EQ(_events, "send") << each.hands;
+        EXPECT_EQ(_events, "send") << each.name;
     }
 }
 
@@ -332,11 +336,11 @@ TEST_F(KeysInAMenu, StayInATextFieldAfterADoubleClick) {
     });
     RunFrames(1);
     const Vector2 button = form._cancel.Middle();
-    SimulatedFinger hand = SimulatedFinger::Mouse();
+    SimulatedFinger mouse = SimulatedFinger::Mouse();
     for (int click = 0; click < 2; ++click) {
-        hand.Press(button);
+        mouse.Press(button);
         RunFrames(2);
-        hand.Release();
+        mouse.Release();
         RunFrames(2);
     }
     SimulateTyping("Kim");
@@ -344,15 +348,15 @@ TEST_F(KeysInAMenu, StayInATextFieldAfterADoubleClick) {
 }
 
 TEST_F(KeysInAMenu, StayInATextFieldWhileADirectionIsStillHeld) {
-    InputDevice hands;
-    hands.Press("<Keyboard>/d");
+    InputDevice device;
+    device.Press("<Keyboard>/d");
     RunFrames(30);
     const Form& form = View::Create<Form>();
     form._name.Focus();
     RunFrames(60);
     SimulateTyping("Kim");
     EXPECT_EQ(form._name.Get(), "Kim");
-    hands.ReleaseAll();
+    device.ReleaseAll();
     RunFrames(1);
     Tap("<Keyboard>/downArrow");
     SimulateTyping("s");
@@ -407,8 +411,8 @@ TEST_F(KeysInAMenu, KeepTheFocusWhenAnotherMenuCloses) {
     EXPECT_EQ(_events, "north");
 }
 
-// Returns the frame around the focused item; null if it is hidden.
-const QQuickItem* FrameOfFocus() {
+// Returns the frame that is drawn around the focused item, or null if it is hidden.
+const QQuickItem* FindFocusFrame() {
     const auto items = Window().Canvas().childItems();
     const auto frame = std::ranges::find_if(items, [](const QQuickItem* item) {
         return item->property("defaultCorner").isValid() && item->isVisible();
@@ -416,20 +420,22 @@ const QQuickItem* FrameOfFocus() {
     return frame == items.end() ? nullptr : *frame;
 }
 
-TEST_F(KeysInAMenu, FocusFrameFollowsAMovingButton) {
+class FocusFrameInAMenu : public KeysInAMenu {};
+
+TEST_F(FocusFrameInAMenu, FollowsAMovingButton) {
     const Crossroads& menu = Open();
     for (const float x : {800.f, 830.f, 700.f}) {
         menu._middle.SetPosition({x, menu._middle.Position().y});
         RunFrames(1);
-        ASSERT_TRUE(FrameOfFocus());
-        EXPECT_NEAR(FrameOfFocus()->x() + FrameOfFocus()->width() / 2, menu._middle.Middle().x, 0.1);
+        ASSERT_TRUE(FindFocusFrame());
+        EXPECT_NEAR(FindFocusFrame()->x() + FindFocusFrame()->width() / 2, menu._middle.Middle().x, 0.1);
     }
 }
 
-TEST_F(KeysInAMenu, FocusFrameIsHiddenWhileTheMenuIsCovered) {
+TEST_F(FocusFrameInAMenu, IsHiddenWhileTheMenuIsCovered) {
     const auto hasFrame = [this] {
         RunFrames(1);
-        return FrameOfFocus() != nullptr;
+        return FindFocusFrame() != nullptr;
     };
     Open();
     EXPECT_TRUE(hasFrame());

@@ -4,5 +4,5 @@ import Orvanta
 Panel {
     width: 400; height: 200
     Label { objectName: "_name"; text: Words.nobody }
-    PushButton { objectName: "_btnClose"; y: 80; Game.components: [{ type: "Witness", name: "inner button" }] }
+    PushButton { objectName: "_btnClose"; y: 80; Game.components: [{ type: "EventRecorder", name: "inner button" }] }
 }

@@ -13,23 +13,26 @@ namespace Orvanta {
 
 namespace {
 
-std::string steps;  // the events that the Witness components recorded, in order
+std::string recordedEvents;  // of all EventRecorder components, in order
 
 std::string nobody = "Nobody";
 const WordSource words([] { return WordSource::Words{{"nobody", nobody}}; });
 
 }  // namespace
 
-class Witness final : public Component {
+// Records when its object is created, enabled and disabled.
+class EventRecorder final : public Component {
     std::string _name;
     TEMPLATE_FIELDS(_name)
 
-    void Say(std::string_view step) { steps += Format(steps.empty() ? "{0} {1}" : ", {0} {1}", _name, step); }
-    void OnCreated() override { Say("created"); }
-    void OnEnabled() override { Say("enabled"); }
-    void OnDisabled() override { Say("disabled"); }
+    void Record(std::string_view event) {
+        recordedEvents += Format(recordedEvents.empty() ? "{0} {1}" : ", {0} {1}", _name, event);
+    }
+    void OnCreated() override { Record("created"); }
+    void OnEnabled() override { Record("enabled"); }
+    void OnDisabled() override { Record("disabled"); }
 };
-REGISTER_COMPONENT(Witness)
+REGISTER_COMPONENT(EventRecorder)
 
 // A view inside of another one.
 class Profile final : public View {
@@ -63,7 +66,7 @@ namespace {
 
 class ScreenTest : public TestWindow {
 protected:
-    ScreenTest() { steps.clear(); }
+    ScreenTest() { recordedEvents.clear(); }
 };
 
 TEST_F(ScreenTest, ANestedViewBindsItsOwnItems) {
@@ -75,12 +78,12 @@ TEST_F(ScreenTest, ANestedViewBindsItsOwnItems) {
 
 TEST_F(ScreenTest, ItemsAreCreatedEnabledAndDisabledLikeObjects) {
     const Friends& friends = View::Create<Friends>();
-    EXPECT_EQ(steps, "screen created, inner button created, screen enabled, inner button enabled");
-    steps.clear();
+    EXPECT_EQ(recordedEvents, "screen created, inner button created, screen enabled, inner button enabled");
+    recordedEvents.clear();
     friends._panel->SetActive(true);
     friends.Object().SetActive(false);
-    EXPECT_EQ(
-        steps, "hidden created, hidden enabled, screen disabled, inner button disabled, hidden disabled");
+    EXPECT_EQ(recordedEvents,
+        "hidden created, hidden enabled, screen disabled, inner button disabled, hidden disabled");
 }
 
 TEST_F(ScreenTest, ANewLanguageUpdatesTextsAtOnce) {
@@ -147,24 +150,24 @@ TEST_F(ScreenTest, ADoubleClickDoesNotPressWhatItUncovers) {
 TEST_F(ScreenTest, AClickThatClosesAScreenDoesntReachTheWorldBehind) {
     const Friends& friends = View::Create<Friends>();
     friends._btnClose.Clicked().Add([&friends] { friends.Object().SetActive(false); });
-    const Vector2 place = friends._btnClose.Middle();
+    const Vector2 button = friends._btnClose.Middle();
     SimulatedFinger().Click(friends._btnClose);
     Window().RunFrame(0.5);  // a slow frame, before which the whole click happened
-    EXPECT_TRUE(IsOverWidget(place));
-    EXPECT_FALSE(IsOverWidget(place + Vector2{200, 0}));
+    EXPECT_TRUE(IsOverWidget(button));
+    EXPECT_FALSE(IsOverWidget(button + Vector2{200, 0}));
     RunFrames(20);
-    EXPECT_FALSE(IsOverWidget(place));
+    EXPECT_FALSE(IsOverWidget(button));
 }
 
 TEST_F(ScreenTest, IsHiddenWithAnyParentObject) {
     GameObject& manager = GameObject::Create("Manager");  // an object without an item on the screen
     const Friends& friends = View::Create<Friends>(&manager);
-    const auto isThere = [&] { return IsOverWidget(friends._btnClose.Middle()); };
-    EXPECT_TRUE(isThere());
+    const auto isVisible = [&] { return IsOverWidget(friends._btnClose.Middle()); };
+    EXPECT_TRUE(isVisible());
     manager.SetActive(false);
-    EXPECT_FALSE(isThere());
+    EXPECT_FALSE(isVisible());
     manager.SetActive(true);
-    EXPECT_TRUE(isThere());
+    EXPECT_TRUE(isVisible());
 
     friends.Object().SetActive(false);
     const Friends& inside = View::Create<Friends>(&friends._profile->Object());
@@ -176,16 +179,16 @@ TEST_F(ScreenTest, IsHiddenWithAnyParentObject) {
 
 TEST_F(ScreenTest, AnimationsNotifyTheGameOfTheirSteps) {
     const Friends& friends = View::Create<Friends>();
-    std::string story;
-    friends.Self().When("Covered", [&] { story += "covered, "; });
+    std::string events;
+    friends.Self().When("Covered", [&] { events += "covered, "; });
     friends.Self().When("Ended", [&] {
-        story += "ended";
+        events += "ended";
         Window().Quit();
     });
     EXPECT_TRUE(friends.Self().Play("Curtain"));
     EXPECT_FALSE(friends.Self().Play("Fireworks"));
     Window().Run();
-    EXPECT_EQ(story, "covered, ended");
+    EXPECT_EQ(events, "covered, ended");
 }
 
 TEST_F(ScreenTest, PositionsHaveYUp) {

@@ -10,7 +10,7 @@ namespace {
 
 struct RecordedScreen {
     AllWidgets& screen;
-    SimulatedFinger finger, other;
+    SimulatedFinger finger, otherFinger;
     std::string events;  // the recorded events, in order
 
     void Record(std::string_view what) { events += Format(events.empty() ? "{0}" : ", {0}", what); }
@@ -24,7 +24,7 @@ public:
 private:
     void OnPointerDown(const Pointer&) override { recorded->Record("down"); }
     void OnPointerUp(const Pointer&) override { recorded->Record("up"); }
-    void OnPointerClick(const Pointer&) override { recorded->Record("ear"); }
+    void OnPointerClick(const Pointer&) override { recorded->Record("pointer click"); }
     void OnBeginDrag(const Pointer&) override { recorded->Record("begin"); }
     void OnDrag(const Pointer& pointer) override { recorded->Record(Format("drag {0}", pointer.Delta)); }
     void OnEndDrag(const Pointer&) override { recorded->Record("end"); }
@@ -35,218 +35,220 @@ void RecordPointer(RecordedScreen& recorded, const Widget& widget) {
 }
 
 void RecordWidgets(RecordedScreen& recorded) {
-    AllWidgets& s = recorded.screen;
-    s._button.Clicked().Add([&] { recorded.Record("click"); });
-    s._inScroll.Clicked().Add([&] { recorded.Record("click in scroll"); });
-    s._card.Clicked().Add([&] { recorded.Record("card"); });
-    s._cross.Clicked().Add([&] { recorded.Record("cross"); });
-    s._star.Clicked().Add([&] { recorded.Record("star"); });
-    s._switch.Changed().Add([&](bool on) { recorded.Record(Format("switch {0}", on)); });
-    s._slider.Changed().Add([&](float value) { recorded.Record(Format("slider {0}", value)); });
-    s._input.Changed().Add([&](const std::string& text) { recorded.Record(Format("input {0}", text)); });
-    s._input.Ended().Add([&](const std::string& text) { recorded.Record(Format("ended {0}", text)); });
-    s._scroll.Changed().Add([&](Vector2 share) { recorded.Record(Format("scroll {0:F2}", share.y)); });
-    s._dropdown.Changed().Add([&](int value) { recorded.Record(Format("dropdown {0}", value)); });
-    for (auto& [circle, tab] : s._tab)
+    AllWidgets& screen = recorded.screen;
+    screen._button.Clicked().Add([&] { recorded.Record("click"); });
+    screen._inScroll.Clicked().Add([&] { recorded.Record("click in scroll"); });
+    screen._card.Clicked().Add([&] { recorded.Record("card"); });
+    screen._cross.Clicked().Add([&] { recorded.Record("cross"); });
+    screen._star.Clicked().Add([&] { recorded.Record("star"); });
+    screen._switch.Changed().Add([&](bool on) { recorded.Record(Format("switch {0}", on)); });
+    screen._slider.Changed().Add([&](float value) { recorded.Record(Format("slider {0}", value)); });
+    screen._input.Changed().Add([&](const std::string& text) { recorded.Record(Format("input {0}", text)); });
+    screen._input.Ended().Add([&](const std::string& text) { recorded.Record(Format("ended {0}", text)); });
+    screen._scroll.Changed().Add(
+        [&](Vector2 position) { recorded.Record(Format("scroll {0:F2}", position.y)); });
+    screen._dropdown.Changed().Add([&](int value) { recorded.Record(Format("dropdown {0}", value)); });
+    for (auto& [circle, tab] : screen._tab)
         tab.Changed().Add([&, circle = circle](bool on) {
-            recorded.Record(
-                Format("{0} {1} while {2}", circle, on ? "on" : "off", s._tabs.Selected().Setting("key")));
+            recorded.Record(Format(
+                "{0} {1} while {2}", circle, on ? "on" : "off", screen._tabs.Selected().Setting("key")));
         });
 }
 
 using WidgetsTest = TestWindow;
 
-TEST_F(WidgetsTest, FollowTheirRules) {
+TEST_F(WidgetsTest, NotifyOfInputAndChanges) {
     const struct {
         const char* rule;
         void (*act)(RecordedScreen&);
         const char* events;
     } cases[] = {
         {"a click is a press and a release on the same item",
-            [](RecordedScreen& d) { d.finger.Click(d.screen._button); }, "click"},
+            [](RecordedScreen& test) { test.finger.Click(test.screen._button); }, "click"},
         {"a release elsewhere is no click",
-            [](RecordedScreen& d) {
-                d.finger.Press(d.screen._button).MoveBy({0, 300}).Release();
+            [](RecordedScreen& test) {
+                test.finger.Press(test.screen._button).MoveBy({0, 300}).Release();
             },
             ""},
-        {"the mouse clicks too", [](RecordedScreen& d) { SimulatedFinger::Mouse().Click(d.screen._button); },
-            "click"},
+        {"the mouse clicks too",
+            [](RecordedScreen& test) { SimulatedFinger::Mouse().Click(test.screen._button); }, "click"},
         {"two fingers press two buttons",
-            [](RecordedScreen& d) {
-                d.finger.Press(d.screen._button);
-                d.other.Press(d.screen._switch);
-                d.finger.Release();
-                d.other.Release();
+            [](RecordedScreen& test) {
+                test.finger.Press(test.screen._button);
+                test.otherFinger.Press(test.screen._switch);
+                test.finger.Release();
+                test.otherFinger.Release();
             },
             "click, switch True"},
-        {"a button that is switched off stays silent, but not what else is on its item",
-            [](RecordedScreen& d) {
-                RecordPointer(d, d.screen._button);
-                d.screen._button.SetInteractable(false);
-                d.finger.Click(d.screen._button);
+        {"a disabled button ignores clicks, but other components of its item get them",
+            [](RecordedScreen& test) {
+                RecordPointer(test, test.screen._button);
+                test.screen._button.SetInteractable(false);
+                test.finger.Click(test.screen._button);
             },
-            "down, up, ear"},
-        {"a group switches off all that is in it",
-            [](RecordedScreen& d) {
-                d.screen.Self().SetInteractable(false);
-                d.finger.Click(d.screen._button);
-            },
-            ""},
-        {"what is hidden hears nothing",
-            [](RecordedScreen& d) {
-                d.screen._button.SetActive(false);
-                d.finger.Click(d.screen._button);
+            "down, up, pointer click"},
+        {"a disabled group disables its buttons",
+            [](RecordedScreen& test) {
+                test.screen.Self().SetInteractable(false);
+                test.finger.Click(test.screen._button);
             },
             ""},
-        {"a drag tells each step, with y up",
-            [](RecordedScreen& d) {
-                RecordPointer(d, d.screen._button);
-                d.finger.Press(d.screen._button).MoveBy({0, 20}).MoveBy({5, 0}).Release();
+        {"a hidden button gets no clicks",
+            [](RecordedScreen& test) {
+                test.screen._button.SetActive(false);
+                test.finger.Click(test.screen._button);
             },
-            "down, begin, drag (0.00, 20.00), drag (5.00, 0.00), up, click, ear, end"},
+            ""},
+        {"a drag notifies of each movement, with y up",
+            [](RecordedScreen& test) {
+                RecordPointer(test, test.screen._button);
+                test.finger.Press(test.screen._button).MoveBy({0, 20}).MoveBy({5, 0}).Release();
+            },
+            "down, begin, drag (0.00, 20.00), drag (5.00, 0.00), up, click, pointer click, end"},
 
-        {"a toggle tells of a change by a click", [](RecordedScreen& d) { d.finger.Click(d.screen._switch); },
-            "switch True"},
-        {"and by code, but only of a real one",
-            [](RecordedScreen& d) {
-                d.screen._switch.SetOn(true);
-                d.screen._switch.SetOn(true);
+        {"a toggle notifies of a change by a click",
+            [](RecordedScreen& test) { test.finger.Click(test.screen._switch); }, "switch True"},
+        {"a toggle notifies of a change by code, but only if its state differs",
+            [](RecordedScreen& test) {
+                test.screen._switch.SetOn(true);
+                test.screen._switch.SetOn(true);
             },
             "switch True"},
-        {"a silent change tells nobody", [](RecordedScreen& d) { d.screen._switch.SetOnSilently(true); }, ""},
-        {"the new one in a group is on before the old one goes off",
-            [](RecordedScreen& d) { d.finger.Click(d.screen._tab[Circle::Global]); },
+        {"a silent change causes no notification",
+            [](RecordedScreen& test) { test.screen._switch.SetOnSilently(true); }, ""},
+        {"in a group, the new toggle is on before the old one is switched off",
+            [](RecordedScreen& test) { test.finger.Click(test.screen._tab[Circle::Global]); },
             "Friends off while Global, Global on while Global"},
-        {"a group keeps one on", [](RecordedScreen& d) { d.finger.Click(d.screen._tab[Circle::Friends]); },
-            ""},
-        {"unless it may be none",
-            [](RecordedScreen& d) {
-                d.screen._tabs.SetMayBeNone(true);
-                d.finger.Click(d.screen._tab[Circle::Friends]);
+        {"the only toggle of a group that is on can't be switched off",
+            [](RecordedScreen& test) { test.finger.Click(test.screen._tab[Circle::Friends]); }, ""},
+        {"all toggles can be off in a group that allows it",
+            [](RecordedScreen& test) {
+                test.screen._tabs.SetMayBeNone(true);
+                test.finger.Click(test.screen._tab[Circle::Friends]);
             },
             "Friends off while "},
-        {"a silent change keeps a group to one, silently",
-            [](RecordedScreen& d) {
-                d.screen._tab[Circle::Rivals].SetOnSilently(true);
-                d.Record(Format("{0}", d.screen._tab[Circle::Friends].IsOn()));
+        {"a silent change in a group silently switches off the other toggle",
+            [](RecordedScreen& test) {
+                test.screen._tab[Circle::Rivals].SetOnSilently(true);
+                test.Record(Format("{0}", test.screen._tab[Circle::Friends].IsOn()));
             },
             "False"},
 
         {"a slider follows the finger",
-            [](RecordedScreen& d) {
-                d.finger.Press(d.screen._slider).MoveBy({100, 0}).MoveBy({100, 0}).Release();
+            [](RecordedScreen& test) {
+                test.finger.Press(test.screen._slider).MoveBy({100, 0}).MoveBy({100, 0}).Release();
             },
             "slider 50, slider 100"},
         {"a slider stays between its ends",
-            [](RecordedScreen& d) {
-                d.screen._slider.SetValue(250);
-                d.screen._slider.SetValue(300);
+            [](RecordedScreen& test) {
+                test.screen._slider.SetValue(250);
+                test.screen._slider.SetValue(300);
             },
             "slider 100"},
 
         {"a drag on a button in a list scrolls",
-            [](RecordedScreen& d) {
-                d.finger.Press(d.screen._inScroll).MoveBy({0, 60}).Release();
+            [](RecordedScreen& test) {
+                test.finger.Press(test.screen._inScroll).MoveBy({0, 60}).Release();
             },
             "scroll 0.90"},
-        {"a finger that wobbles clicks",
-            [](RecordedScreen& d) {
-                d.finger.Press(d.screen._inScroll).MoveBy({0, 20}).Release();
+        {"a short movement of the finger is still a click",
+            [](RecordedScreen& test) {
+                test.finger.Press(test.screen._inScroll).MoveBy({0, 20}).Release();
             },
             "click in scroll"},
-        {"a finger that slips aside, where the list doesn't move, clicks",
-            [](RecordedScreen& d) {
-                d.finger.Press(d.screen._inScroll).MoveBy({40, 0}).Release();
+        {"a movement in a direction in which the list can't scroll is still a click",
+            [](RecordedScreen& test) {
+                test.finger.Press(test.screen._inScroll).MoveBy({40, 0}).Release();
             },
             "click in scroll"},
-        {"a finger presses what it only just misses",
-            [](RecordedScreen& d) {
-                const Vector2 above{0, d.screen._inScroll.Size().y / 2 + 15};
-                d.finger.Click(d.screen._inScroll.Middle() + above);
+        {"a finger presses a button that it narrowly misses",
+            [](RecordedScreen& test) {
+                const Vector2 above{0, test.screen._inScroll.Size().y / 2 + 15};
+                test.finger.Click(test.screen._inScroll.Middle() + above);
             },
             "click in scroll"},
-        {"a mouse doesn't",
-            [](RecordedScreen& d) {
-                const Vector2 above{0, d.screen._inScroll.Size().y / 2 + 15};
-                SimulatedFinger::Mouse().Click(d.screen._inScroll.Middle() + above);
+        {"a mouse doesn't press a button that it narrowly misses",
+            [](RecordedScreen& test) {
+                const Vector2 above{0, test.screen._inScroll.Size().y / 2 + 15};
+                SimulatedFinger::Mouse().Click(test.screen._inScroll.Middle() + above);
             },
             ""},
-        {"a finger has room around what is small and lies on something larger",
-            [](RecordedScreen& d) {
-                d.finger.Click(d.screen._cross.Middle() - Vector2{0, 40});
-                d.finger.Click(d.screen._cross.Middle() - Vector2{0, 100});
+        {"a finger can press beside a small button that lies on a larger one",
+            [](RecordedScreen& test) {
+                test.finger.Click(test.screen._cross.Middle() - Vector2{0, 40});
+                test.finger.Click(test.screen._cross.Middle() - Vector2{0, 100});
             },
             "cross, card"},
-        {"but not upon the next one",
-            [](RecordedScreen& d) {
-                d.finger.Click(d.screen._cross.Middle() + Vector2{15, 0});
+        {"a finger on a small button doesn't press the one beside it",
+            [](RecordedScreen& test) {
+                test.finger.Click(test.screen._cross.Middle() + Vector2{15, 0});
             },
             "cross"},
-        {"a mouse needs none",
-            [](RecordedScreen& d) {
-                SimulatedFinger::Mouse().Click(d.screen._cross.Middle() - Vector2{0, 40});
+        {"a mouse beside a small button presses the larger one below",
+            [](RecordedScreen& test) {
+                SimulatedFinger::Mouse().Click(test.screen._cross.Middle() - Vector2{0, 40});
             },
             "card"},
         {"the wheel scrolls, up to the end",
-            [](RecordedScreen& d) {
-                SimulateWheel(d.screen._scroll.Middle(), {0, -1});
-                SimulateWheel(d.screen._scroll.Middle(), {0, 5});
-                SimulateWheel(d.screen._scroll.Middle(), {0, 5});
+            [](RecordedScreen& test) {
+                SimulateWheel(test.screen._scroll.Middle(), {0, -1});
+                SimulateWheel(test.screen._scroll.Middle(), {0, 5});
+                SimulateWheel(test.screen._scroll.Middle(), {0, 5});
             },
             "scroll 0.87, scroll 1.00"},
-        {"the mouse pulls the bar",
-            [](RecordedScreen& d) {
+        {"the mouse can drag the scroll bar",
+            [](RecordedScreen& test) {
                 SimulatedFinger::Mouse()
-                    .Press(d.screen._scroll.Middle() + Vector2{190, 0})
+                    .Press(test.screen._scroll.Middle() + Vector2{190, 0})
                     .MoveBy({0, -59})
                     .Release();
             },
             "scroll 0.75"},
-        {"a finger there means the list",
-            [](RecordedScreen& d) {
-                d.finger.Press(d.screen._scroll.Middle() + Vector2{190, 0}).MoveBy({0, 60}).Release();
+        {"a finger on the scroll bar drags the list instead",
+            [](RecordedScreen& test) {
+                test.finger.Press(test.screen._scroll.Middle() + Vector2{190, 0}).MoveBy({0, 60}).Release();
             },
             "scroll 0.90"},
-        {"code scrolls too",
-            [](RecordedScreen& d) {
-                d.screen._scroll.SetContentPosition({0, 300});
+        {"a list notifies when code scrolls it",
+            [](RecordedScreen& test) {
+                test.screen._scroll.SetContentPosition({0, 300});
             },
             "scroll 0.50"},
-        {"silently if it wants",
-            [](RecordedScreen& d) {
-                d.screen._scroll.SetRelativePositionSilently({0, 0});
+        {"code can scroll a list silently",
+            [](RecordedScreen& test) {
+                test.screen._scroll.SetRelativePositionSilently({0, 0});
             },
             ""},
 
-        {"a field tells of each letter, and of the end",
-            [](RecordedScreen& d) {
-                d.screen._input.Focus();
+        {"a text field notifies of each letter, and of the end",
+            [](RecordedScreen& test) {
+                test.screen._input.Focus();
                 SimulateTyping("hi\n");
             },
             "input h, input hi, ended hi"},
-        {"a finger on it is enough to write there",
-            [](RecordedScreen& d) {
-                d.finger.Click(d.screen._input);
+        {"a click into a text field gives it the focus",
+            [](RecordedScreen& test) {
+                test.finger.Click(test.screen._input);
                 SimulateTyping("hi");
             },
             "input h, input hi"},
-        {"not of a syllable that is still being composed",
-            [](RecordedScreen& d) {
-                d.screen._input.Focus();
+        {"a text field doesn't notify of a syllable that is still being composed",
+            [](RecordedScreen& test) {
+                test.screen._input.Focus();
                 SimulateComposition("한");
             },
             ""},
-        {"a field takes no more than its limit",
-            [](RecordedScreen& d) {
-                d.screen._input.SetMaxLength(3);
-                d.screen._input.Set("harbour");
+        {"a text field cuts off a text that is too long",
+            [](RecordedScreen& test) {
+                test.screen._input.SetMaxLength(3);
+                test.screen._input.Set("harbour");
             },
             "input har"},
-        {"one of several texts is chosen",
-            [](RecordedScreen& d) {
-                d.finger.Click(d.screen._dropdown);
-                d.screen.Self().Rebuild();
-                d.finger.Click(d.screen._dropdown.Middle() + Vector2{0, -210});
+        {"a dropdown list notifies of the chosen entry",
+            [](RecordedScreen& test) {
+                test.finger.Click(test.screen._dropdown);
+                test.screen.Self().Rebuild();
+                test.finger.Click(test.screen._dropdown.Middle() + Vector2{0, -210});
             },
             "dropdown 1"},
     };
@@ -265,14 +267,14 @@ TEST_F(WidgetsTest, ShowNamesAsPlainText) {
     const AllWidgets& screen = View::Create<AllWidgets>();
     screen._label.Set("<color=red>Go!</color>");
     EXPECT_EQ(screen._label.Get(), "<font color=\"red\">Go!</font>");
-    const float line = screen._label.PreferredSize().y;
+    const float lineHeight = screen._label.PreferredSize().y;
     screen._label.Set("<color=red>Go!</color>\nNow!");
-    EXPECT_GT(screen._label.PreferredSize().y, line * 1.5f) << "the text should have two lines";
+    EXPECT_GT(screen._label.PreferredSize().y, lineHeight * 1.5f) << "the text should have two lines";
     const std::pair<const char*, const char*> cases[] = {
         {"<size=900>Kim", "<size=900>Kim"}, {"a\nb\n\n\tc\x07", "a b c"}, {"달리기 😀", "달리기 😀"}};
-    for (const auto& [name, reads] : cases) {
+    for (const auto& [name, shown] : cases) {
         screen._label.SetName(name);
-        EXPECT_EQ(screen._label.Get(), reads);
+        EXPECT_EQ(screen._label.Get(), shown);
         EXPECT_EQ(screen._label.Setting("textFormat"), "PlainText") << name;
     }
 }

@@ -34,8 +34,8 @@ TEST(AudioClip, IsLoadedFromOggAndWavWithoutItsExtension) {
                            horn = Assets().Load<AudioClip>("sounds/horn");
     EXPECT_EQ(bell->Name, "bell");
     EXPECT_DOUBLE_EQ(bell->Length(), 0.25);
-    EXPECT_NEAR(Hertz(*bell), 500, 10);
-    EXPECT_NEAR(Loudest(*bell), 0.5, 0.1);
+    EXPECT_NEAR(MeasureFrequency(*bell), 500, 10);
+    EXPECT_NEAR(PeakAmplitude(*bell), 0.5, 0.1);
     EXPECT_DOUBLE_EQ(horn->Length(), 0.5);
     EXPECT_EQ(horn->Samples, Tone(0.5)->Samples);
 }
@@ -118,8 +118,8 @@ TEST(AudioClip, ExistsWithoutFaultsForEachSoundOfTheGame) {
         EXPECT_TRUE(std::find(keys.begin(), keys.end(), key) != keys.end()) << key << " has no file";
     for (const std::string& key : keys) {
         const Asset<AudioClip> clip = Assets().Load<AudioClip>(key);
-        EXPECT_LT(Loudest(*clip), 0.95) << key;
-        EXPECT_GT(Loudest(*clip), 0.1) << key;
+        EXPECT_LT(PeakAmplitude(*clip), 0.95) << key;
+        EXPECT_GT(PeakAmplitude(*clip), 0.1) << key;
         if (!key.starts_with("sounds/")) continue;
         EXPECT_LT(std::abs(clip->Samples.front()), 1000) << key;
         EXPECT_LT(std::abs(clip->Samples.back()), 100) << key;

@@ -35,7 +35,7 @@ protected:
     }
 
     // Runs the game for this time and returns the recorded sound.
-    static AudioClip Listen(double seconds) {
+    static AudioClip RunAndRecord(double seconds) {
         AudioClip heard;
         heard.Channels = 2;
         for (int frame = 0; frame < int(std::lround(seconds * 60)); ++frame) {
@@ -50,15 +50,16 @@ protected:
 
 TEST_F(SoundOutput, PlaysPitchAndVolume) {
     AudioSource& source = Play(Tone(2, 480));
-    const AudioClip plain = Listen(0.5);
+    const AudioClip normal = RunAndRecord(0.5);
     source.Pitch = 1.5f;
     source.Volume = 0.5f;
-    Listen(0.1);
-    const AudioClip bent = Listen(0.5);
-    EXPECT_NEAR(Hertz(plain), 480, 5);
-    EXPECT_NEAR(Hertz(bent), 720, 5);
-    EXPECT_NEAR(Loudest(bent), Loudest(plain) / 2, 0.01);
-    EXPECT_FLOAT_EQ(Loudest(plain, 0), Loudest(plain, 1)) << "both channels should be equally loud";
+    RunAndRecord(0.1);
+    const AudioClip faster = RunAndRecord(0.5);
+    EXPECT_NEAR(MeasureFrequency(normal), 480, 5);
+    EXPECT_NEAR(MeasureFrequency(faster), 720, 5);
+    EXPECT_NEAR(PeakAmplitude(faster), PeakAmplitude(normal) / 2, 0.01);
+    EXPECT_FLOAT_EQ(PeakAmplitude(normal, 0), PeakAmplitude(normal, 1))
+        << "both channels should be equally loud";
 }
 
 TEST_F(SoundOutput, IsLouderOnTheSideOfTheSource) {
@@ -68,34 +69,34 @@ TEST_F(SoundOutput, IsLouderOnTheSideOfTheSource) {
     AudioSource& source = Play(Tone(5), {108, 0});
     source.Spatial = true;
     source.MinDistance = 30;
-    const AudioClip right = Listen(0.5);
-    EXPECT_GT(Loudest(right, 1), Loudest(right, 0) * 1.5f);
+    const AudioClip right = RunAndRecord(0.5);
+    EXPECT_GT(PeakAmplitude(right, 1), PeakAmplitude(right, 0) * 1.5f);
     source.Object().SetPosition({92, 0});
-    Listen(0.1);
-    const AudioClip left = Listen(0.5);
-    EXPECT_GT(Loudest(left, 0), Loudest(left, 1) * 1.5f);
+    RunAndRecord(0.1);
+    const AudioClip left = RunAndRecord(0.5);
+    EXPECT_GT(PeakAmplitude(left, 0), PeakAmplitude(left, 1) * 1.5f);
     camera.SetRotation(Quaternion::FromEuler({0, 180, 0}));
-    Listen(0.1);
-    const AudioClip behind = Listen(0.5);
-    EXPECT_GT(Loudest(behind, 1), Loudest(behind, 0) * 1.5f);
+    RunAndRecord(0.1);
+    const AudioClip behind = RunAndRecord(0.5);
+    EXPECT_GT(PeakAmplitude(behind, 1), PeakAmplitude(behind, 0) * 1.5f);
 }
 
 TEST_F(SoundOutput, PlaysTheMostImportantSources) {
-    std::vector<AudioSource*> steps;
-    for (size_t i = 0; i < AudioOutput::Voices + 3; ++i) steps.push_back(&Play(Tone(1)));
-    steps[5]->Volume = 0.3f;
+    std::vector<AudioSource*> sources;
+    for (size_t i = 0; i < AudioOutput::Voices + 3; ++i) sources.push_back(&Play(Tone(1)));
+    sources[5]->Volume = 0.3f;
     AudioSource& music = Play(Tone(9), {}, 0);
-    Listen(0.1);
+    RunAndRecord(0.1);
     EXPECT_TRUE(Sound().IsHeard(music)) << "music should be heard although it started last";
-    EXPECT_FALSE(Sound().IsHeard(*steps[5])) << "the quietest source should lose its voice";
+    EXPECT_FALSE(Sound().IsHeard(*sources[5])) << "the quietest source should lose its voice";
     const auto heard = [](const AudioSource* each) { return Sound().IsHeard(*each); };
-    EXPECT_EQ(size_t(std::count_if(steps.begin(), steps.end(), heard)), AudioOutput::Voices - 1);
+    EXPECT_EQ(size_t(std::count_if(sources.begin(), sources.end(), heard)), AudioOutput::Voices - 1);
 
-    for (size_t i = 10; i < steps.size(); ++i) steps[i]->Stop();
-    Listen(0.1);
-    EXPECT_TRUE(Sound().IsHeard(*steps[5]));
-    EXPECT_NEAR(steps[5]->Position(), 0.2, 0.02) << "a silent source should keep advancing";
-    Listen(1);
+    for (size_t i = 10; i < sources.size(); ++i) sources[i]->Stop();
+    RunAndRecord(0.1);
+    EXPECT_TRUE(Sound().IsHeard(*sources[5]));
+    EXPECT_NEAR(sources[5]->Position(), 0.2, 0.02) << "a silent source should keep advancing";
+    RunAndRecord(1);
     EXPECT_EQ(Sound().Playing(), std::vector<AudioSource*>{&music});
 }
 
@@ -105,9 +106,9 @@ TEST_F(SoundOutput, PlaysAClipFromItsFirstSampleToItsLast) {
     click.Samples.front() = click.Samples.back() = 30000;
     AudioSource& source = Play(std::make_shared<const AudioClip>(click));
     source.Volume = 0;  // as when a sound starts silent and becomes loud in the next frame
-    Listen(1.0 / 60);
+    RunAndRecord(1.0 / 60);
     source.Volume = 1;
-    const AudioClip heard = Listen(0.5);
+    const AudioClip heard = RunAndRecord(0.5);
     int clicks = 0;
     for (size_t i = 0; i < heard.Samples.size(); i += 2) clicks += heard.Samples[i] > 10000;
     EXPECT_EQ(clicks, 2);
@@ -117,18 +118,18 @@ TEST_F(SoundOutput, DoesntClickWhenASoundStopsOrResumes) {
     // The wave is at its peak after 0.2 seconds, when it is cut off.
     const Asset<AudioClip> tone = Tone(5, 481.25f);
     AudioSource& source = Play(tone);
-    Listen(0.2);
+    RunAndRecord(0.2);
     source.Pause();
-    EXPECT_LT(LargestStep(Listen(0.2)), LargestStep(*tone) * 2);
+    EXPECT_LT(LargestStep(RunAndRecord(0.2)), LargestStep(*tone) * 2);
     source.Resume();
-    EXPECT_LT(LargestStep(Listen(0.2)), LargestStep(*tone) * 2);
+    EXPECT_LT(LargestStep(RunAndRecord(0.2)), LargestStep(*tone) * 2);
     source.Stop();
-    EXPECT_LT(LargestStep(Listen(0.2)), LargestStep(*tone) * 2);
+    EXPECT_LT(LargestStep(RunAndRecord(0.2)), LargestStep(*tone) * 2);
     source.Play();
-    Listen(0.2);
+    RunAndRecord(0.2);
     source.Object().DestroyNow();
-    EXPECT_LT(LargestStep(Listen(0.2)), LargestStep(*tone) * 2);
-    EXPECT_LT(Loudest(Listen(0.2)), 0.0001f);
+    EXPECT_LT(LargestStep(RunAndRecord(0.2)), LargestStep(*tone) * 2);
+    EXPECT_LT(PeakAmplitude(RunAndRecord(0.2)), 0.0001f);
 }
 
 // Plays a short sound to its end on a real sound device, and returns what was logged.
@@ -148,7 +149,7 @@ std::string PlayOnDevice(const char* drivers) {
             RunFrame(1.0 / 60);
             Post(FrameEndedEvent{1.0 / 60});
         }
-        if (source.IsPlaying()) log += "; it hangs";
+        if (source.IsPlaying()) log += "; the source still plays";
     }
     ReplaceConsoleLog(previousSink);
     return log;

@@ -21,7 +21,7 @@ protected:
 
     AudioSources() { Time().Drive({}); }
 
-    static AudioSource& Source(float x = 0) {
+    static AudioSource& CreateSource(float x = 0) {
         GameObject& object = GameObject::Create("radio");
         object.SetPosition({x, 0});
         AudioSource& source = object.Add<AudioSource>();
@@ -38,7 +38,8 @@ protected:
 };
 
 TEST_F(AudioSources, AdvanceWithTheClockWithoutASoundDevice) {
-    AudioSource &once = Source(), &loop = Source(), &fast = Source(), &late = Source();
+    AudioSource &once = CreateSource(), &loop = CreateSource(), &fast = CreateSource(),
+                &late = CreateSource();
     loop.Loop = true;
     fast.Pitch = 2;
     Time().Scale = 0;  // sounds play at normal speed, whatever the time scale is
@@ -61,7 +62,7 @@ TEST_F(AudioSources, AdvanceWithTheClockWithoutASoundDevice) {
 }
 
 TEST_F(AudioSources, PauseAndStop) {
-    AudioSource& source = Source();
+    AudioSource& source = CreateSource();
     source.Play();
     Run(0.5);
     source.Pause();
@@ -78,7 +79,7 @@ TEST_F(AudioSources, PauseAndStop) {
     source.Play();
     EXPECT_FALSE(source.IsPlaying()) << "an inactive source shouldn't play";
 
-    AudioSource& doomed = Source();
+    AudioSource& doomed = CreateSource();
     doomed.Play();
     doomed.Object().DestroyNow();
     EXPECT_TRUE(Sound().Playing().empty());
@@ -103,7 +104,7 @@ TEST_F(AudioSources, LoudnessDependsOnVolumeGroupAndDistance) {
     };
     GameObject::Create("camera").Add<AudioListener>();
     for (const auto& c : cases) {
-        AudioSource& source = Source(c.x);
+        AudioSource& source = CreateSource(c.x);
         source.Output = group;
         source.Volume = 0.8f;
         source.MinDistance = 30;
@@ -119,7 +120,7 @@ TEST_F(AudioSources, UseTheVolumesOfMixerGroups) {
     const AudioMixer mixer = AudioMixer::FromFile({"m", "m.mixer.json", R"({ "Music": 0.6, "SFX": 1 })"});
     ASSERT_TRUE(mixer.FindGroup("Music"));
     EXPECT_FALSE(mixer.FindGroup("UI"));
-    AudioSource& source = Source();
+    AudioSource& source = CreateSource();
     source.Output = mixer.FindGroup("Music");
     EXPECT_FLOAT_EQ(source.Loudness(), 0.6f);
     mixer.FindGroup("Music")->Volume = 0.3f;
@@ -128,7 +129,7 @@ TEST_F(AudioSources, UseTheVolumesOfMixerGroups) {
 }
 
 TEST_F(AudioSources, AreHeardByTheListenerThatWasEnabledLast) {
-    AudioSource& source = Source(600);
+    AudioSource& source = CreateSource(600);
     source.Spatial = true;
     EXPECT_EQ(source.Loudness(), 1) << "without a listener, distance shouldn't matter";
     AudioListener& loadingScreen = GameObject::Create("loading screen").Add<AudioListener>();

@@ -17,15 +17,15 @@ inline Asset<AudioClip> Tone(double seconds, float hertz = 480) {
 }
 
 // Returns the highest amplitude in a channel, from 0 to 1.
-inline float Loudest(const AudioClip& clip, int channel = 0) {
-    int loudest = 0;
+inline float PeakAmplitude(const AudioClip& clip, int channel = 0) {
+    int peak = 0;
     for (size_t i = size_t(channel); i < clip.Samples.size(); i += size_t(clip.Channels))
-        loudest = std::max(loudest, std::abs(clip.Samples[i]));
-    return float(loudest) / 32767;
+        peak = std::max(peak, std::abs(clip.Samples[i]));
+    return float(peak) / 32767;
 }
 
-// Returns the largest difference between two samples in a row. A click has a larger one than the sound
-// itself.
+// Returns the largest difference between two successive samples. Where a sound clicks, the difference is larger
+// than in the rest of the sound.
 inline float LargestStep(const AudioClip& clip) {
     int largest = 0;
     const size_t channels = size_t(clip.Channels);
@@ -35,15 +35,15 @@ inline float LargestStep(const AudioClip& clip) {
 }
 
 // Returns the frequency of a tone. Ignores faint noise.
-inline double Hertz(const AudioClip& clip) {
+inline double MeasureFrequency(const AudioClip& clip) {
     constexpr int faint = 300;
-    int rises = 0;
-    bool low = false;
+    int upwardCrossings = 0;
+    bool wasBelowZero = false;
     for (size_t i = 0; i < clip.Samples.size(); i += size_t(clip.Channels)) {
-        rises += low && clip.Samples[i] > faint;
-        low = clip.Samples[i] < -faint || (low && clip.Samples[i] <= faint);
+        upwardCrossings += wasBelowZero && clip.Samples[i] > faint;
+        wasBelowZero = clip.Samples[i] < -faint || (wasBelowZero && clip.Samples[i] <= faint);
     }
-    return rises / clip.Length();
+    return upwardCrossings / clip.Length();
 }
 
 }  // namespace Orvanta

@@ -8,17 +8,17 @@
 namespace Orvanta {
 namespace {
 
-// Expects that all triangles face outwards. Others aren't drawn, or are drawn black.
+// Expects that all triangles face outwards. If they faced inwards, they would be invisible or black.
 void ExpectAllFacesOutwards(const Mesh& mesh) {
     ASSERT_GT(mesh.Triangles().size(), 0u);
-    int wrong = 0;
+    int inwardTriangles = 0;
     for (const auto& [a, b, c] : mesh.Triangles()) {
-        const QVector3D face = QVector3D::crossProduct(b.Position - a.Position, c.Position - a.Position);
+        const QVector3D normal = QVector3D::crossProduct(b.Position - a.Position, c.Position - a.Position);
         // Triangles at the poles can be so thin that their normal is meaningless.
-        if (face.length() < 0.05f) continue;
-        wrong += QVector3D::dotProduct(face.normalized(), a.Normal + b.Normal + c.Normal) <= 0;
+        if (normal.length() < 0.05f) continue;
+        inwardTriangles += QVector3D::dotProduct(normal.normalized(), a.Normal + b.Normal + c.Normal) <= 0;
     }
-    EXPECT_EQ(wrong, 0) << "of " << mesh.Triangles().size();
+    EXPECT_EQ(inwardTriangles, 0) << "of " << mesh.Triangles().size();
 }
 
 TEST(MeshForms, FaceOutwards) {
@@ -53,7 +53,7 @@ TEST(MeshForms, FaceOutwards) {
                 Forms::AddSurfaceOfRevolution(mesh, {{1, 50}, {20, 40}, {60, 0}, {50, -5}, {1, -5}});
             }},
         {"star", [&](Mesh& mesh) { Forms::AddPlate(mesh, star, 12, 4); }},
-        {"arrow that bends inwards",
+        {"arrow with a notch",
             [](Mesh& mesh) {
                 Forms::AddPlate(mesh, {{-18, -30}, {-2, -30}, {24, 0}, {-2, 30}, {-18, 30}, {6, 0}}, 10, 0);
             }},

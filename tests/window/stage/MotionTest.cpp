@@ -21,14 +21,14 @@ TEST(Motion, FollowsClipsAndFadesBetweenThem) {
         Act act;
         double arm, tilt;
     } cases[] = {
-        {"a moment of a round clip", {"Run", "", 0.5}, -40, 0},
-        {"its end is its beginning", {"Run", "", 3}, 40, 0},
-        {"once through", {"Leap", "", 0.5}, 90, 0},
-        {"stays at its end", {"Leap", "", 1}, 90, 0},
-        {"half faded", {"Run", "Leap", 0, 1, 0.5}, 65, 0},
-        {"another clip leaves it at 0", {"Swing", "", 0.25}, 0, 90},
-        {"upright again the short way round", {"Run", "Swing", 0, 0.875, 0.5}, 20, -22.5},
-        {"a clip that it doesn't know", {"Juggle", "", 0.5}, 0, 0},
+        {"halfway through a loop", {"Run", "", 0.5}, -40, 0},
+        {"at the end of a loop's third round", {"Run", "", 3}, 40, 0},
+        {"halfway through a clip that plays once", {"Leap", "", 0.5}, 90, 0},
+        {"at the end of that clip", {"Leap", "", 1}, 90, 0},
+        {"halfway from one clip to the next", {"Run", "Leap", 0, 1, 0.5}, 65, 0},
+        {"a clip that doesn't move the arm", {"Swing", "", 0.25}, 0, 90},
+        {"from a tilt of 315 degrees to 0, the shorter way", {"Run", "Swing", 0, 0.875, 0.5}, 20, -22.5},
+        {"an unknown clip", {"Juggle", "", 0.5}, 0, 0},
     };
     for (const auto& [name, act, arm, tilt] : cases) {
         motion.setProperty("act", QVariant::fromValue(act));

@@ -26,14 +26,15 @@ TEST(StageSpace, TurnsAndPlacesLikeTheWorld) {
         const char* name;
         Vector3 euler;
     } turns[] = {{"to the right", {0, 90, 0}}, {"to the left", {0, 270, 0}}, {"upwards", {-40, 0, 0}},
-        {"rolled", {0, 0, 30}}, {"all of it", {20, 70, -130}}};
+        {"rolled", {0, 0, 30}}, {"about all axes", {20, 70, -130}}};
     for (const auto& [name, euler] : turns) {
         const Quaternion turn = Quaternion::FromEuler(euler);
         // Rotating a point in the world and converting it to the stage must give the same result as
         // converting it first and rotating it there.
         for (const Vector3 point : {ahead, forward}) {
-            const QVector3D wanted = ToStage(turn * point), got = ToStage(turn).rotatedVector(ToStage(point));
-            EXPECT_LT((wanted - got).length(), 0.01f) << name;
+            const QVector3D expected = ToStage(turn * point),
+                            actual = ToStage(turn).rotatedVector(ToStage(point));
+            EXPECT_LT((expected - actual).length(), 0.01f) << name;
         }
     }
 }
@@ -48,7 +49,7 @@ protected:
         visual.Object().SetPosition(place);
         return visual;
     }
-    std::vector<QObject*> Shown() {
+    std::vector<QObject*> ShownModels() {
         models.Show(MainCamera());
         std::vector<QObject*> shown;
         for (QQuick3DObject* model : qobject_cast<QQuick3DObject*>(root.get())->childItems())
@@ -70,34 +71,34 @@ TEST_F(StageTest, ModelsFollowTheirObjects) {
     visual.Set("_HitBlink", 1);
     visual.Set("_Color", Color{1, 1, 1, 0.1f});
     visual.Set("_Stencil", 1);  // the model has no such property
-    ASSERT_EQ(Shown().size(), 1u);
-    const QObject& model = *Shown().front();
+    ASSERT_EQ(ShownModels().size(), 1u);
+    const QObject& model = *ShownModels().front();
     EXPECT_EQ(model.property("position").value<QVector3D>(), QVector3D(100, 200, 0));
     EXPECT_TRUE(model.property("mirrored").toBool());
     EXPECT_EQ(model.property("_HitBlink").toFloat(), 1);
     EXPECT_NEAR(model.property("_Color").value<QColor>().alphaF(), 0.1, 0.01);
 
     visual.Object().SetActive(false);
-    EXPECT_TRUE(Shown().empty());
+    EXPECT_TRUE(ShownModels().empty());
 }
 
 TEST_F(StageTest, AReusedModelHasDefaultProperties) {
     Visual& first = Show("Reru");
     first.Set("_HitBlink", 1);
-    QObject* model = Shown().front();
+    QObject* model = ShownModels().front();
     first.Object().DestroyNow();
-    EXPECT_TRUE(Shown().empty());
+    EXPECT_TRUE(ShownModels().empty());
     Show("Reru");
-    ASSERT_EQ(Shown(), std::vector<QObject*>{model});
+    ASSERT_EQ(ShownModels(), std::vector<QObject*>{model});
     EXPECT_EQ(model->property("_HitBlink").toFloat(), 0);
 }
 
 TEST_F(StageTest, ObjectsFarFromTheCameraHaveNoModel) {
     Show("Reru", {200, 0, 0});
     Show("Reru", {0, 0, 0});
-    EXPECT_EQ(Shown().size(), 1u);
+    EXPECT_EQ(ShownModels().size(), 1u);
     MainCamera().Position.x = 200;
-    EXPECT_EQ(Shown().size(), 1u);
+    EXPECT_EQ(ShownModels().size(), 1u);
 }
 
 TEST_F(StageTest, AMissingModelIsOnlyLogged) {
@@ -105,7 +106,7 @@ TEST_F(StageTest, AMissingModelIsOnlyLogged) {
     const LogSink previousSink = ReplaceConsoleLog([&](LogLevel, std::string_view text) { log += text; });
     Show("NoSuchModel");
     Show("Reru");
-    EXPECT_EQ(Shown().size(), 1u);
+    EXPECT_EQ(ShownModels().size(), 1u);
     ReplaceConsoleLog(previousSink);
     EXPECT_EQ(log, "There is no NoSuchModel.qml to show");
 }
@@ -115,10 +116,10 @@ TEST_F(StageTest, AModelCanHaveTheNameOfAWidget) {
     ReplaceFile(folder + "/Switch.qml", "import Orvanta\nToy {}");
     AddQmlFolder(folder, QmlModule::Models);
     Show("Switch");
-    EXPECT_EQ(Shown().size(), 1u);
+    EXPECT_EQ(ShownModels().size(), 1u);
 }
 
-// Draw calls are the first bottleneck on phones and on machines without a graphics card.
+// Draw calls are the first bottleneck on phones and on computers without a graphics card.
 TEST_F(StageTest, ALargeLevelIsAHandfulOfMeshes) {
     GameObject& level = GameObject::Create("Level");
     TileVisual& merged = level.Add<TileVisual>();
@@ -133,26 +134,26 @@ TEST_F(StageTest, ALargeLevelIsAHandfulOfMeshes) {
     tile.DestroyNow();
     Tiles tiles(world);
     tiles.Show(MainCamera());
-    size_t bodies = 0, visible = 0;
+    size_t meshes = 0, visibleMeshes = 0;
     for (const QQuick3DObject* each : qobject_cast<QQuick3DObject*>(root.get())->childItems()) {
         if (each->objectName() != "Tiles") continue;
-        ++bodies;
-        visible += each->property("visible").toBool();
+        ++meshes;
+        visibleMeshes += each->property("visible").toBool();
     }
     EXPECT_EQ(merged.Tiles().size(), 3000u);
-    EXPECT_EQ(bodies, 20u);
-    EXPECT_LE(visible, 4u);
+    EXPECT_EQ(meshes, 20u);
+    EXPECT_LE(visibleMeshes, 4u);
 }
 
-// Loads every model, to find mistakes before somebody sees them in a level.
+// Loads every model, to find mistakes before players see them.
 TEST_F(StageTest, AllModelsAreWithoutMistakes) {
-    std::string log, reading;
+    std::string log, currentFile;
     const LogSink previousSink = ReplaceConsoleLog(
-        [&](LogLevel, std::string_view text) { log += Format("{0}: {1}\n", reading, text); });
+        [&](LogLevel, std::string_view text) { log += Format("{0}: {1}\n", currentFile, text); });
     for (const std::string& file : ListFilesBelow(FolderNearProgram("content/models"))) {
         // Parts are loaded with the models that use them.
         if (!file.ends_with(".qml") || file.find("parts/") != file.npos) continue;
-        reading = file;
+        currentFile = file;
         const size_t name = file.rfind('/') + 1;
         EXPECT_TRUE(files.MakeModel(file.substr(name, file.size() - name - 4))) << file;
     }
@@ -180,8 +181,8 @@ TEST_F(StageTest, SkinsCostLittleMoreThanTheirRunner) {
         std::string hero = file.substr(0, folder);
         hero[0] = char(std::toupper(hero[0]));
         ++skins;
-        const double cost = CostOf(*files.MakeModel(skin)), plain = CostOf(*files.MakeModel(hero));
-        EXPECT_LT(cost, plain * 1.3) << skin;
+        const double skinCost = CostOf(*files.MakeModel(skin)), heroCost = CostOf(*files.MakeModel(hero));
+        EXPECT_LT(skinCost, heroCost * 1.3) << skin;
     }
     EXPECT_GT(skins, 0);
 }

@@ -57,7 +57,8 @@ TEST(BaseNpc, IsStunnedAndSlowedForAWhile) {
     EXPECT_EQ(creature.Mover().GroundMaxSpeed, 6);
 }
 
-TEST(BaseNpc, LosesHalfItsSpeedToBuffsThatAreForRunners) {
+// At an endurance of 50 %, a stumble costs half of the speed.
+TEST(BaseNpc, StumblesFromBuffsThatOnlyWorkOnRunners) {
     Duel duel({{.ID = 201, .Type = StatBuff, .OnlyForRunners = true}, {.ID = 18, .Type = Invincible}});
     Creature& creature = *Creature::Spawn(duel, {10, 0});
     for (const auto& [buff, speed] : {std::pair(18, 5.f), std::pair(201, 2.5f)}) {

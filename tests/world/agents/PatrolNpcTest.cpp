@@ -47,7 +47,7 @@ TEST(PatrolNpc, TurnsAtWallsAndAtLedgesIfItDetectsThem) {
         const char* what;
         bool detectsLedges;
         float left, right;
-    } cases[] = {{"minds ledges", true, 2.5f, 9.5f}, {"falls", false, 5, 12.5f}};
+    } cases[] = {{"detects ledges", true, 2.5f, 9.5f}, {"doesn't detect ledges", false, 5, 12.5f}};
     for (const auto& c : cases) {
         PatrolCourse course({.NpcId = "walker", .FallDetection = c.detectsLedges});
         course.AddGround({1, 0}, {2, 3});   // a wall
@@ -87,7 +87,7 @@ TEST(PatrolNpc, IsHitByHomingEffectsUnlessTheyIgnoreNpcs) {
         {"Ravazo's ghosts", 108012, 10801, "FALSE", true},
         {"Doze's hook", 106011, 10601, "FALSE", true},
         {"a homing missile", 200111, 20011, "FALSE", true},
-        {"one for runners only, and its explosion", 200111, 20011, "TRUE", false},
+        {"a homing missile that ignores creatures", 200111, 20011, "TRUE", false},
     };
     for (const auto& c : cases) {
         PatrolCourse course({.NpcId = "walker"});
@@ -119,19 +119,21 @@ TEST(PatrolNpc, DiesAndRespawnsForTheNextRound) {
 }
 
 TEST(PatrolNpc, JumpsAndAttacksOnlyIfItsMapEnablesIt) {
-    const auto enters = [](const char* creature, int aiType, NpcStateType state) {
-        PatrolCourse course({.NpcId = creature, .AIType = NpcAIType(aiType)});
+    const auto enters = [](const char* creature, NpcAIType aiType, NpcStateType state) {
+        PatrolCourse course({.NpcId = creature, .AIType = aiType});
         course.AddGround({0, 0}, {1, 9});
         course.AddGround({18, 0}, {19, 9});
         bool hasEntered = false;
-        for (int tick = 0; tick < 60 * 7; ++tick)
-            course.RunTicks(), hasEntered |= course.npc->StateType == state;
+        for (int tick = 0; tick < 60 * 7; ++tick) {
+            course.RunTicks();
+            hasEntered |= course.npc->StateType == state;
+        }
         return hasEntered;
     };
-    EXPECT_TRUE(enters("hopper", 4, Jump));
-    EXPECT_FALSE(enters("hopper", 0, Jump));
-    EXPECT_TRUE(enters("brute", 8, Attack));
-    EXPECT_FALSE(enters("brute", 4, Attack));
+    EXPECT_TRUE(enters("hopper", NpcAIType::EnableJump, Jump));
+    EXPECT_FALSE(enters("hopper", NpcAIType(), Jump));
+    EXPECT_TRUE(enters("brute", NpcAIType::EnableAttack, Attack));
+    EXPECT_FALSE(enters("brute", NpcAIType::EnableJump, Attack));
 }
 
 TEST(PatrolNpc, SleepsWhileNoRunnerIsNear) {

@@ -48,7 +48,7 @@ TEST(Effects, GiveTheirTargetsTheBuffsAndTheDamageOfTheSkill) {
     for (const auto& c : cases) {
         SkillDuel duel(c.distance);
         const float hp = duel.Other().CurrentHp;
-        duel.Use(c.skill);
+        duel.UseSkill(c.skill);
         duel.RunUntilEffectsEnd(10);
         duel.OnHost([&] {
             EXPECT_EQ(duel.OtherBuffs, BuffsOf(c.skill, "buff_id")) << c.what;
@@ -80,7 +80,7 @@ TEST(Effects, GiveTheirOwnerTheBuffsOfTheSkill) {
     };
     for (const auto& c : cases) {
         SkillDuel duel(-30);
-        duel.Use(c.skill);
+        duel.UseSkill(c.skill);
         duel.RunUntilEffectsEnd(15);
         duel.OnHost([&] { EXPECT_EQ(duel.HeroBuffs, BuffsOf(c.skill, c.buffs)) << c.what; });
         EXPECT_EQ(duel.OtherBuffs, std::set<int>()) << c.what;
@@ -93,7 +93,7 @@ TEST(Effects, ThatStayWithTheirOwnerGiveBuffsToBothRunners) {
         const char* what;
         int skill;
         float distance;
-        std::set<int> own, others;
+        std::set<int> heroBuffs, otherBuffs;
     } cases[] = {
         {"a dance, for both", 10602, 1.5f, {13}, {13}},
         {"a storm, which makes him faster when it hits", 10701, 2, {19, 25, 29}, {6}},
@@ -101,23 +101,23 @@ TEST(Effects, ThatStayWithTheirOwnerGiveBuffsToBothRunners) {
     };
     for (const auto& c : cases) {
         SkillDuel duel(c.distance);
-        duel.Use(c.skill);
+        duel.UseSkill(c.skill);
         duel.RunUntilEffectsEnd(10);
-        EXPECT_EQ(duel.HeroBuffs, c.own) << c.what;
-        EXPECT_EQ(duel.OtherBuffs, c.others) << c.what;
+        EXPECT_EQ(duel.HeroBuffs, c.heroBuffs) << c.what;
+        EXPECT_EQ(duel.OtherBuffs, c.otherBuffs) << c.what;
         EXPECT_FALSE(duel.HasEffect()) << c.what << ": expected the effect to end";
     }
 }
 
 TEST(Effects, OfHooksHitTheRunnerAtWhomTheirOwnerAims) {
     const struct {
-        const char* how;
+        const char* action;
         Vector2 aim;
         bool isCancelled, hitsTheFarOne;
     } cases[] = {
         {"a tap", {}, false, false},
-        {"up there", {0.8f, 0.4f}, false, true},
-        {"up there, but he changes his mind", {0.8f, 0.4f}, true, false},
+        {"aims at the far runner", {0.8f, 0.4f}, false, true},
+        {"aims at the far runner, but cancels", {0.8f, 0.4f}, true, false},
     };
     for (const auto& c : cases) {
         SkillDuel duel(4, 1);
@@ -129,14 +129,14 @@ TEST(Effects, OfHooksHitTheRunnerAtWhomTheirOwnerAims) {
                 OVHeroController::Local->Get()->GetPlayerRef(), c.isCancelled);
         });
         duel.RunTicks(10);
-        duel.Use(10601);
+        duel.UseSkill(10601);
         bool isFarHit = false;
         for (int tick = 0; tick < 60; ++tick) {
             duel.RunUntilEffectsEnd(1 / 60.f);
             isFarHit |= duel.OnHost([&] { return far->HasNetworkBuff(BuffType::Pulling); });
         }
-        EXPECT_EQ(isFarHit, c.hitsTheFarOne) << c.how;
-        EXPECT_EQ(duel.OtherBuffs.empty(), isFarHit) << c.how;
+        EXPECT_EQ(isFarHit, c.hitsTheFarOne) << c.action;
+        EXPECT_EQ(duel.OtherBuffs.empty(), isFarHit) << c.action;
     }
 }
 
@@ -144,7 +144,7 @@ TEST(Effects, OfVezeOnlyHitInsideOfTheVisibleCircle) {
     SkillDuel duel(30);
     duel.PutRunner({0, 20});
     duel.RunTicks(5);
-    duel.Use(10701);
+    duel.UseSkill(10701);
     for (int tick = 0; tick < 50; ++tick) {
         duel.OnHost([&] {
             duel.Other().NetworkCC().Teleport(duel.Hero().Object().Position() + Vector3{2.9f, 3.2f});
@@ -175,7 +175,7 @@ TEST(Effects, OfVezeShowTheirEndOnlyWhileTheRoundRuns) {
         duel.RunTicks(5);
         duel.PutRunner({0, 20});  // the storm ends when its owner lands
         duel.RunTicks(5);
-        duel.Use(10701);
+        duel.UseSkill(10701);
         duel.RunTicks(5);
         ASSERT_TRUE(duel.HasEffect());
         duel.OnHost([&] { OV::GamePhaseManager->Get()->ChangeState(phase); });
@@ -190,10 +190,10 @@ TEST(Effects, OfVezeShowTheirEndOnlyWhileTheRoundRuns) {
 
 TEST(Effects, TeleportDudadToTheRunnerThatSheHasMarked) {
     SkillDuel duel(2);
-    duel.Use(10501);
+    duel.UseSkill(10501);
     duel.RunTicks(30);
     duel.OnHost([&] { duel.Other().NetworkCC().Teleport({30, 0}); });
-    duel.Use(10502);
+    duel.UseSkill(10502);
     duel.RunTicks(5);
     EXPECT_NEAR(duel.Place(0).x, 30, 1);
     duel.RunUntilEffectsEnd(10);
@@ -203,7 +203,7 @@ TEST(Effects, TeleportDudadToTheRunnerThatSheHasMarked) {
 // Each ghost absorbs one hit.
 TEST(Effects, OfRavazoProtectHimUntilAllGhostsAreUsedUp) {
     SkillDuel duel(-30);
-    duel.Use(10801);
+    duel.UseSkill(10801);
     duel.RunTicks(10);
     const int ghosts =
         duel.OnHost([] { return GetInt(DataManager::GetSkillParameters(10801, 1), "ghost_count"); });
@@ -220,29 +220,30 @@ TEST(Effects, OfRavazoProtectHimUntilAllGhostsAreUsedUp) {
 
 TEST(Effects, AreInTheSamePlaceOnAllPeers) {
     SkillDuel duel(60, 1, {.Delay = 0.05});
-    const auto place = [&](int peer) {
+    constexpr float noEffect = -1000;
+    const auto effectX = [&](int peer) {
         return duel.OnPeer(peer, [] {
             const auto* effect = TestSession::Get<OVNetworkEffect>();
-            return effect ? effect->Object().Position().x : -1000;
+            return effect ? effect->Object().Position().x : noEffect;
         });
     };
-    duel.Use(20001);
+    duel.UseSkill(20001);
     duel.RunTicks(30);
-    const float first = place(1);
+    const float first = effectX(1);
     duel.RunTicks(30);
     const float speed =
         duel.OnHost([] { return GetFloat(DataManager::GetSkillParameters(20001, 1), "move_speed"); });
-    EXPECT_NEAR(place(1) - first, speed / 2, 2) << "expected the bola to fly";
-    EXPECT_NEAR(place(1), place(0), speed * 0.2f);
+    EXPECT_NEAR(effectX(1) - first, speed / 2, 2) << "expected the bola to fly";
+    EXPECT_NEAR(effectX(1), effectX(0), speed * 0.2f);
     duel.RunTicks(150);
-    EXPECT_EQ(place(1), -1000) << "expected the bola to be gone";
+    EXPECT_EQ(effectX(1), noEffect) << "expected the bola to be gone";
 
-    duel.Use(20004);
+    duel.UseSkill(20004);
     duel.RunTicks(60);
     duel.PutRunner({20, 0});
     duel.RunTicks(60);
     for (const int peer : {0, 1})
-        EXPECT_NEAR(place(peer), duel.Place(peer).x, 0.5f)
+        EXPECT_NEAR(effectX(peer), duel.Place(peer).x, 0.5f)
             << "expected the shield on its owner, on peer " << peer;
 }
 
@@ -267,7 +268,7 @@ TEST(Effects, AreRotatedAsTheirRowsSay) {
             row.FollowRootRotation = c.follows;
             DataManager::EffectData.Replace(rows);
         });
-        duel.Use(c.skill);
+        duel.UseSkill(c.skill);
         duel.HoldDirection(-1);
         duel.RunTicks(20);
         duel.OnHost([&] {
@@ -280,22 +281,22 @@ TEST(Effects, AreRotatedAsTheirRowsSay) {
 
 // Each peer shows the pictures of all players' effects.
 TEST(Effects, ShowTheScreenPicturesOfTheirRows) {
-    struct Seen final : ScreenEffectInterface {
+    struct PictureRecorder final : ScreenEffectInterface {
         std::vector<std::pair<int, float>> Pictures;
         void Show(const EffectUIData& effect, const Vector3& at, GameObject* /*on*/) override {
             Pictures.emplace_back(effect.ID, at.x);
         }
-    } seen;
+    } recorded;
     SkillDuel duel(-40, 1);
-    duel.OnPeer(1, [&] { ScreenEffects.Plug(seen); });
-    duel.Use(20003);
+    duel.OnPeer(1, [&] { ScreenEffects.Plug(recorded); });
+    duel.UseSkill(20003);
     duel.RunTicks(30);
-    EXPECT_TRUE(seen.Pictures.empty()) << "expected no picture while the shot takes aim";
+    EXPECT_TRUE(recorded.Pictures.empty()) << "expected no picture while the shot takes aim";
     duel.RunTicks(120);
-    ASSERT_EQ(seen.Pictures.size(), 1u);
-    EXPECT_EQ(
-        seen.Pictures[0].first, duel.OnHost([] { return DataManager::EffectData[200031].HitUIEffectId; }));
-    EXPECT_NEAR(seen.Pictures[0].second, -40, 1);
+    ASSERT_EQ(recorded.Pictures.size(), 1u);
+    EXPECT_EQ(recorded.Pictures[0].first,
+        duel.OnHost([] { return DataManager::EffectData[200031].HitUIEffectId; }));
+    EXPECT_NEAR(recorded.Pictures[0].second, -40, 1);
     duel.OnPeer(1, [] { ScreenEffects.Unplug(); });
 }
 

@@ -23,19 +23,20 @@ TEST(ItemEffects, DontHurtRunnersWhoAreHiddenProtectedOrOutOfReach) {
         float distance;
         std::function<void(SkillDuel&)> beforeUse, afterUse;
     } cases[] = {
-        {"a sure shot at one who hides", 20003, 5,
+        {"a sure shot at a hidden runner", 20003, 5,
             [](SkillDuel& duel) { duel.ApplyEffects({14}, 9, duel.Other(), duel.Other()); }, nothing},
-        {"a fireball where another one has hit", 20002, 11, nothing, KnockBackAtTheExplosion},
+        {"a fireball that explodes while another hit knocks its target back", 20002, 11, nothing,
+            KnockBackAtTheExplosion},
         {"a bomb fish far away", 20016, 30, nothing, nothing},
         {"a hammer behind", 20019, -3, nothing, nothing},
-        {"lightning behind, to where its owner turned later", 20018, -8, nothing,
+        {"lightning at a runner to whom its owner only turns later", 20018, -8, nothing,
             [](SkillDuel& duel) { duel.HoldDirection(-1), duel.RunTicks(10), duel.HoldDirection(0); }},
     };
     for (const auto& c : cases) {
         SkillDuel duel(c.distance);
         const float hp = duel.Other().CurrentHp;
         c.beforeUse(duel);
-        duel.Use(c.skill);
+        duel.UseSkill(c.skill);
         c.afterUse(duel);
         duel.RunUntilEffectsEnd(15);
         EXPECT_EQ(duel.Other().CurrentHp, hp) << c.what;
@@ -56,7 +57,7 @@ TEST(ItemEffects, ThatHomeInFindTargetsBehindTheirOwner) {
     for (const auto& c : cases) {
         SkillDuel duel(c.distance);
         const float hp = duel.Other().CurrentHp;
-        duel.Use(c.skill);
+        duel.UseSkill(c.skill);
         duel.RunUntilEffectsEnd(10);
         EXPECT_LT(duel.Other().CurrentHp, hp) << c.what;
     }
@@ -74,7 +75,7 @@ TEST(ItemEffects, OfBombFishFlyTowardsTheirTarget) {
                            : nullptr;
             });
         };
-        duel.Use(20016);
+        duel.UseSkill(20016);
         for (int tick = 0; tick < 300 && !fish("bomb_fish"); ++tick) duel.RunTicks();
         ASSERT_TRUE(fish("bomb_fish"));
         duel.RunTicks(5);
@@ -89,7 +90,7 @@ TEST(ItemEffects, OfBombFishFlyTowardsTheirTarget) {
 
 TEST(ItemEffects, OfSlimeShieldsBlockTheWholeHit) {
     SkillDuel duel(1.7f);
-    duel.Use(20008);
+    duel.UseSkill(20008);
     duel.RunTicks(10);
     duel.Hit(10, {1, 7});
     duel.RunUntilEffectsEnd(2);
@@ -110,7 +111,7 @@ TEST(ItemEffects, ThrowStandingTargetsBack) {
         {"fireball", 20002, 11}, {"homing missile", 20011, 8}, {"bomb fish", 20016, 8}, {"hammer", 20019, 2}};
     for (const auto& c : cases) {
         SkillDuel duel(c.distance);
-        duel.Use(c.skill);
+        duel.UseSkill(c.skill);
         duel.RunUntilEffectsEnd(10);
         duel.RunTicks(30);
         EXPECT_GT(duel.Other().Object().Position().x, c.distance + 0.8f) << c.what;
@@ -121,7 +122,7 @@ TEST(ItemEffects, OfRollingBallsFollowTheGroundAndExplodeAtAWall) {
     SkillDuel duel(11);
     duel.AddGround({5, 0}, {7, 0.3f});
     duel.AddGround({12, 0}, {13, 9});
-    duel.Use(20017);
+    duel.UseSkill(20017);
     duel.PutRunner({10.5f, 0});
     const float hp = duel.Hero().CurrentHp;
     float farthest = 0;
@@ -135,13 +136,13 @@ TEST(ItemEffects, OfRollingBallsFollowTheGroundAndExplodeAtAWall) {
 
 TEST(ItemEffects, ThatAreShotDestroyWeakerEffectsAroundTheirTarget) {
     SkillDuel duel(40);
-    duel.Use(20014);
+    duel.UseSkill(20014);
     duel.RunTicks(60);
     const auto slime = [&] { return duel.OnHost([] { return TestSession::Get<OVNetworkEffect>(); }); };
     ASSERT_TRUE(slime()) << "expected the slime to lie in wait";
     const float x = duel.OnHost([&] { return slime()->Object().Position().x; });
     duel.OnHost([&] { duel.Other().NetworkCC().Teleport({x + 1.4f, 0}); });
-    duel.Use(20003);
+    duel.UseSkill(20003);
     duel.RunUntilEffectsEnd(3);
     EXPECT_FALSE(duel.HasEffect());
 }
@@ -149,7 +150,7 @@ TEST(ItemEffects, ThatAreShotDestroyWeakerEffectsAroundTheirTarget) {
 TEST(ItemEffects, OfRocketsCarryRunnersWhoJumpOnThem) {
     SkillDuel duel(10);
     const float hp = duel.Other().CurrentHp;
-    duel.Use(20012);
+    duel.UseSkill(20012);
     while (duel.HasEffect()) {
         duel.OnHost([&] {
             const Vector3 rocket = TestSession::Get<OVNetworkEffect>()->Object().Position();
@@ -173,11 +174,11 @@ TEST(ItemEffects, AreDrawnOnTheRunnerWhomTheyFollowOnAllPeers) {
                     << what << ", on peer " << peer;
             });
     };
-    duel.Use(20003);
+    duel.UseSkill(20003);
     duel.RunTicks(60);
     expectAt(20, "the sight of a sure shot");
     duel.RunUntilEffectsEnd(3);
-    duel.Use(20018);
+    duel.UseSkill(20018);
     duel.RunTicks(10);
     duel.PutRunner({5, 0});
     duel.RunTicks(60);
@@ -186,7 +187,7 @@ TEST(ItemEffects, AreDrawnOnTheRunnerWhomTheyFollowOnAllPeers) {
 
 TEST(ItemEffects, CanBeInvisibleForTheirOwner) {
     SkillDuel duel(5, 1);
-    duel.Use(20020);
+    duel.UseSkill(20020);
     duel.RunTicks(30);
     for (const int peer : {0, 1})
         duel.OnPeer(peer, [&] {
@@ -200,7 +201,7 @@ TEST(ItemEffects, CanBeInvisibleForTheirOwner) {
 TEST(ItemEffects, GiveTheirOwnerAnotherItem) {
     SkillDuel duel(5);
     duel.OnHost([] { GameObject::Create("ItemManager").Add<ItemManager>(); });
-    duel.Use(20024);
+    duel.UseSkill(20024);
     duel.RunUntilEffectsEnd(2);
     ASSERT_FALSE(duel.Hero().ItemSlots.Empty());
     EXPECT_GT(duel.Hero().ItemSlots[0].ItemId, 0);

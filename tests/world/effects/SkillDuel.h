@@ -17,7 +17,8 @@ public:
         : Duel(Buffs::OfTheGame, clients, quality) {
         OnHost([&] { Other().NetworkCC().Teleport({distance, 0}); });
     }
-    void Use(int skillId) {
+    // Spawns the effects of an item or a skill that Hero() uses.
+    void UseSkill(int skillId) {
         OnHost([&] {
             const SkillData& skill = DataManager::Skills[skillId];
             for (const int id : skill.EffectIds)

@@ -31,11 +31,15 @@ UserLevelData LevelWithWaygate() {
     return level;
 }
 
+// Returns whether a runner who runs into the gate at (0, 0) arrives at its destination.
 bool GetsThrough(Course& course) {
     course.PutRunner({-3, 0});
     course.HoldDirection(1);
     float highest = 0;
-    for (int tick = 0; tick < 40; ++tick) course.RunTicks(), highest = std::max(highest, course.Place().y);
+    for (int tick = 0; tick < 40; ++tick) {
+        course.RunTicks();
+        highest = std::max(highest, course.Place().y);
+    }
     course.HoldDirection(0);
     return highest > 10;
 }

@@ -23,7 +23,10 @@ TEST(LevelObjects, SpringsThrowRunnersUp) {
     Course track(level);
     track.HoldDirection(1);
     float highest = 0;
-    for (int tick = 0; tick < 90; ++tick) track.RunTicks(), highest = std::max(highest, track.Place().y);
+    for (int tick = 0; tick < 90; ++tick) {
+        track.RunTicks();
+        highest = std::max(highest, track.Place().y);
+    }
     EXPECT_GT(highest, 4.5f);
     EXPECT_LT(highest, 6.5f);
 }

@@ -290,7 +290,7 @@ TEST(MovingObjects, PushRunnersOnThemOrInFrontOfThem) {
                 level.WindmillSaves = {{{{-7, 0}}, 180, 28, 6, 1, 1}};
             },
             4, 20},
-        {"a fan that waits for somebody else",
+        {"a fan that waits for a trigger",
             [](UserLevelData& level) {
                 level.WindmillSaves = {{{{-7, 0}}, 180, 28, 6, 1, 1, true, 7}};
             },

@@ -69,7 +69,10 @@ TEST(SpawnedObjects, ObstaclesMakeRunnersStumble) {
     course.Spawn("block_obstacle", {-2, 0.5f});
     bool stumbles = false;
     course.HoldDirection(1);
-    for (int tick = 0; tick < 60; ++tick) course.RunTicks(), stumbles |= course.Hero().HasStatusEffect(1001);
+    for (int tick = 0; tick < 60; ++tick) {
+        course.RunTicks();
+        stumbles |= course.Hero().HasStatusEffect(1001);
+    }
     EXPECT_TRUE(stumbles);
     EXPECT_FALSE(course.IsVisible());
 }
@@ -96,8 +99,10 @@ TEST(SpawnedObjects, BoostAreasSpeedUpOnlyTheFirstRunner) {
         course.RunSeconds(8);  // earlier boosts have ended
         float fastest = 0;
         course.HoldDirection(1);
-        for (int tick = 0; tick < 90; ++tick)
-            course.RunTicks(), fastest = std::max(fastest, course.Hero().Velocity().x);
+        for (int tick = 0; tick < 90; ++tick) {
+            course.RunTicks();
+            fastest = std::max(fastest, course.Hero().Velocity().x);
+        }
         course.HoldDirection(0);
         return fastest;
     };

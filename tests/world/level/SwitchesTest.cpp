@@ -19,6 +19,7 @@ UserLevelData Barrier(SignalType type, int group = 3) {
     return level;
 }
 
+// Returns whether the runner gets past x = 0 within some seconds.
 bool Passes(Course& course, float seconds = 1.2f) {
     course.PutRunner({-2, 0});
     course.HoldDirection(1);
@@ -36,9 +37,9 @@ TEST(Switches, OpenAndCloseTheBarriersOfTheirGroup) {
         int group;
         bool openBefore, openWhilePressed;
     } cases[] = {
-        {"its own", SignalType::Positive, 3, false, true},
-        {"another one's", SignalType::Positive, 4, false, false},
-        {"a negative one", SignalType::Negative, 3, true, false},
+        {"the barrier of its group", SignalType::Positive, 3, false, true},
+        {"the barrier of another group", SignalType::Positive, 4, false, false},
+        {"a barrier that closes instead", SignalType::Negative, 3, true, false},
     };
     for (const auto& c : cases) {
         UserLevelData level = Barrier(c.type, c.group);

@@ -88,8 +88,10 @@ TEST(Turrets, PhaseLasersKillAndAlsoFireWithoutATarget) {
     track.EnterPhase(GamePhase::Countdown);
     track.EnterPhase(GamePhase::Running);
     std::set<LaserStatusType> steps;
-    for (int tick = 0; tick < 60 * 10; ++tick)
-        track.RunTicks(), steps.insert(StatusOf(track.OnHost(FirstLaser)));
+    for (int tick = 0; tick < 60 * 10; ++tick) {
+        track.RunTicks();
+        steps.insert(StatusOf(track.OnHost(FirstLaser)));
+    }
     EXPECT_TRUE(steps.contains(Launch)) << "expected it to fire without a target";
     track.RunSeconds(5);
     track.OnHost(
@@ -134,7 +136,7 @@ struct Shots {
     std::set<uint32_t> ids;
     Vector3 direction;  // from the cannon to the first projectile
 };
-Shots ShotsOf(const UserProjectileShooterSave& cannon, Vector3 runner = {-5, 0}) {
+Shots RecordShots(const UserProjectileShooterSave& cannon, Vector3 runner = {-5, 0}) {
     UserLevelData level;
     level.ProjectileShooterSaves.push_back(cannon);
     Course track(level);
@@ -158,7 +160,7 @@ TEST(Turrets, ShootersFireWhereTheyPoint) {
         Vector3 direction;
     } cases[] = {{0, {-1, 0}}, {90, {0, -1}}, {180, {1, 0}}, {270, {0, 1}}};
     for (const auto& c : cases) {
-        const Vector3 direction = ShotsOf({{{0, 9}}, 1, 2, c.angle, 1, true}).direction.Normalized();
+        const Vector3 direction = RecordShots({{{0, 9}}, 1, 2, c.angle, 1, true}).direction.Normalized();
         EXPECT_NEAR(direction.x, c.direction.x, 0.01f) << c.angle;
         EXPECT_NEAR(direction.y, c.direction.y, 0.01f) << c.angle;
     }
@@ -172,13 +174,13 @@ TEST(Turrets, ShootersFireAtTheIntervalOfTheirMapWithinLimits) {
         size_t count;
     } cases[] = {
         {"every two seconds", {{{0, 9}}, 1, 2, 0, 1, false}, {-5, 0}, 5},
-        {"somebody was there", {{{0, 9}}, 1, 2, 0, 1, false}, {80, 0}, 5},
-        {"nobody has seen it", {{{300, 9}}, 1, 2, 0, 1, false}, {-5, 0}, 0},
-        {"always on", {{{0, 9}}, 1, 2, 0, 1, true}, {80, 0}, 5},
-        {"all the time", {{{0, 9}}, 1, 0, 0, -5, true}, {-5, 0}, 10},
+        {"no runner is near any more", {{{0, 9}}, 1, 2, 0, 1, false}, {80, 0}, 5},
+        {"no runner was ever near", {{{300, 9}}, 1, 2, 0, 1, false}, {-5, 0}, 0},
+        {"no runner is near, but it is always on", {{{0, 9}}, 1, 2, 0, 1, true}, {80, 0}, 5},
+        {"an interval below the minimum", {{{0, 9}}, 1, 0, 0, -5, true}, {-5, 0}, 10},
         {"no such shooter", {{{0, 9}}, 77, 2, 0, 1, true}, {-5, 0}, 0},
     };
-    for (const auto& c : cases) EXPECT_EQ(ShotsOf(c.cannon, c.runner).ids.size(), c.count) << c.what;
+    for (const auto& c : cases) EXPECT_EQ(RecordShots(c.cannon, c.runner).ids.size(), c.count) << c.what;
 }
 
 }  // namespace

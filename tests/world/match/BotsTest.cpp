@@ -46,7 +46,8 @@ int PlayToTheEnd(
     match.OnHost([] { GameModeManager::Instance().InGameSceneReady(); });
     int seconds = 0;
     while (seconds < 900 && match.OnHost(OV::CurrentPhase) != GamePhase::GameResult) {
-        match.RunSeconds(1), ++seconds;
+        match.RunSeconds(1);
+        ++seconds;
         match.OnHost(everySecond);
     }
     return seconds;

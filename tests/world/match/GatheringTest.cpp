@@ -131,13 +131,13 @@ TEST_F(WaitingRoom, GivesEachPlayerOnlyOneRunner) {
     Join();
     Join();
     _games.RunFrames(60 * 5);
-    const auto ask = [] {
+    const auto requestRunners = [] {
         for (int i = 0; i < 3; ++i) dynamic_cast<Player*>(PlayerManager::Local())->RPC_RequestSpawnHero();
     };
-    On(1, ask);
+    On(1, requestRunners);
     On(0, [] { AgentManager::Get(PlayerRef::FromId(1))->OnDead(); });  // respawns by itself
     _games.RunFrames(5);
-    On(1, ask);
+    On(1, requestRunners);
     _games.RunFrames(60 * 3);
     EXPECT_EQ(CountRunners(0), std::pair(2, 2));
 }
@@ -232,7 +232,7 @@ TEST_F(WaitingRoom, DoesntWaitForPlayersWhoAreLostWhileTheRaceLoads) {
     for (const int player : {0, 1}) EXPECT_EQ(On(player, OV::CurrentPhase), GamePhase::Countdown);
 }
 
-TEST_F(WaitingRoom, TellsClientsThatTheHostHasLeft) {
+TEST_F(WaitingRoom, NotifiesClientsThatTheHostHasLeft) {
     Join();
     Join();
     _games.RunFrames(60 * 5);

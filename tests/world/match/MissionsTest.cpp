@@ -28,7 +28,8 @@ Runs RunsOfBots(const char* mode, int matches) {
     return runs;
 }
 
-bool Counts(const MissionData& mission, const MissionRecord& record) {
+// Returns whether a record of a run counts for a mission.
+bool CountsFor(const MissionData& mission, const MissionRecord& record) {
     if (record.MeasureType != mission.MeasureType) return false;
     const auto property = record.Properties.find(mission.PropertyType);
     const bool isKnown = property != record.Properties.end();
@@ -54,7 +55,7 @@ double AverageInARun(const MissionData& mission, const Runs& runs) {
     for (const auto& run : runs)
         if (const auto records = run.find(mission.MissionType); records != run.end())
             for (const auto& record : records->second)
-                if (Counts(mission, record)) sum += record.MeasureValue;
+                if (CountsFor(mission, record)) sum += record.MeasureValue;
     if (mission.PropertyType == MissionPropertyType::Item) sum /= itemsInADeck;
     return sum / double(runs.size());
 }

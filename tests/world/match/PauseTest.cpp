@@ -6,7 +6,7 @@
 namespace Orvanta {
 namespace {
 
-class PausedRace : public TaskTest {
+class Pausing : public TaskTest {
 protected:
     NetworkRunner& Start(SessionMode mode) {
         NetworkRunner& runner = GameObject::Create("Launcher").Add<NetworkRunner>();
@@ -17,7 +17,7 @@ protected:
     }
 };
 
-TEST_F(PausedRace, IsOnlyPossibleWithASinglePlayer) {
+TEST_F(Pausing, IsOnlyPossibleWithASinglePlayer) {
     NetPause(1);
     NetResume();  // without a session neither does anything
 

@@ -26,7 +26,8 @@
 namespace Orvanta {
 namespace {
 
-std::vector<InactivePlayer> Places(std::vector<std::string> options) {
+// Plays a match and returns its players, the winner first.
+std::vector<InactivePlayer> RankingOfMatch(std::vector<std::string> options) {
     Time().Drive({});
     DataManager::Load();
     const auto match = PlayMatch(MatchChoice::TakeOptions(options));
@@ -34,9 +35,10 @@ std::vector<InactivePlayer> Places(std::vector<std::string> options) {
     return match.Result();
 }
 
-std::string Play(const char* seed) {
+// Plays a match of bots and returns a line for each player.
+std::string SummaryOfMatch(const char* seed) {
     std::string text;
-    for (const InactivePlayer& player : Places({"--seed", seed, "--autoplay"}))
+    for (const InactivePlayer& player : RankingOfMatch({"--seed", seed, "--autoplay"}))
         text +=
             Format("{0} {1} {2} {3:F2}\n", player.PlayerName, player.HeroID, player.Life, player.AliveTime);
     return text;
@@ -47,10 +49,10 @@ std::string Play(const char* seed) {
 TEST(PlayMatch, HasTheSameResultWithTheSameSeed) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
-    const std::string first = Play("7");
+    const std::string first = SummaryOfMatch("7");
     EXPECT_EQ(std::ranges::count(first, '\n'), 4) << first;
-    EXPECT_EQ(Play("7"), first);
-    EXPECT_NE(Play("8"), first);
+    EXPECT_EQ(SummaryOfMatch("7"), first);
+    EXPECT_NE(SummaryOfMatch("8"), first);
 }
 
 // Missions are counted by these records.
@@ -82,7 +84,7 @@ TEST(PlayMatch, RanksPlayersByTheRulesOfEveryMode) {
             GameInstance instance;
             const GameInstance::Scope scope(instance);
             const std::vector<InactivePlayer> places =
-                Places({"--mode", c.mode, "--seed", seed, "--autoplay"});
+                RankingOfMatch({"--mode", c.mode, "--seed", seed, "--autoplay"});
             ASSERT_EQ(places.size(), 4u) << c.mode << " with the seed " << seed;
             EXPECT_TRUE(c.isBetter(places[0], places[1])) << c.mode << " with the seed " << seed;
             ExpectRecordsOf(places);

@@ -10,8 +10,8 @@
 
 namespace Orvanta {
 
-// A match of bots on one of the game's maps, without lobby, loading and screens: the level's scene on all peers, the
-// session's managers, and a runner for each bot at the start. The test changes the phases.
+// A match of bots on one of the game's maps, without lobby, loading and screens. All peers have the level, and
+// each bot has a runner at the start. The test changes the phases.
 //
 //     TestMatch match({.Map = "Training", .Bots = 2});
 //     match.EnterPhase(GamePhase::Running);
@@ -21,7 +21,7 @@ class TestMatch {
 public:
     struct Setup {
         std::string Map = "Training";
-        std::string Drawing = {};  // a drawn map that is used instead
+        std::string Drawing = {};  // replaces Map if it isn't empty; written like the files in content/maps
         int Bots = 4;
         int Clients = 0;  // clients without a runner
         LineQuality Quality = {};

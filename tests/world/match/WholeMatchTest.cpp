@@ -114,20 +114,20 @@ void KillRandomRunner(std::mt19937& random) {
     if (!runners.empty()) runners[random() % runners.size()]->OnDead();
 }
 
-// A host and a client, whose match runs until the game with the number `who` enters the phase.
+// A host and a client, whose match runs until the game with the number `watchedGame` enters the phase.
 struct NearlyFinishedMatch : MatchGames {
-    NearlyFinishedMatch(int who, GamePhase phase) : MatchGames(2, {.Delay = 0.05}, 1) {
+    NearlyFinishedMatch(int watchedGame, GamePhase phase) : MatchGames(2, {.Delay = 0.05}, 1) {
         RunFrames(100);
         On(0, [] {
             GameLauncher::Instance().FillUpWithBots();
             (*GameManager::Instance)->StartGame();
         });
         std::mt19937 random;
-        for (int seconds = 0; seconds < 300 && Record(who).Phase != phase; ++seconds) {
+        for (int seconds = 0; seconds < 300 && Record(watchedGame).Phase != phase; ++seconds) {
             if (Record(0).Phase == GamePhase::Running) On(0, [&] { KillRandomRunner(random); });
-            for (int i = 0; i < 60 && Record(who).Phase != phase; ++i) RunFrames(1);
+            for (int i = 0; i < 60 && Record(watchedGame).Phase != phase; ++i) RunFrames(1);
         }
-        EXPECT_EQ(Record(who).Phase, phase);
+        EXPECT_EQ(Record(watchedGame).Phase, phase);
     }
     void EndAll() {
         for (int seconds = 0; seconds < 60 && !IsOver(); ++seconds) RunFrames(60);
@@ -158,7 +158,7 @@ TEST(WholeMatch, ShowsItsResultIfTheHostLeavesEarly) {
     }
 }
 
-TEST(WholeMatch, TellsLateClientsWhyTheyCannotJoin) {
+TEST(WholeMatch, ShowsLateClientsWhyTheyCannotJoin) {
     MatchGames games(1, {}, 1);
     games.RunFrames(100);
     games.On(0, [] { (*GameManager::Instance)->StartGame(); });
@@ -203,8 +203,8 @@ TEST(WholeMatch, EndsWithTheSameRankingForAllWhoStay) {
     for (uint32_t seed = 1; seed == 1 || !time.Over(); ++seed) {
         std::mt19937 random(seed);
         const auto below = [&random](int limit) { return int(random() % uint32_t(limit)); };
-        const LineQuality lines[] = {{}, {.Delay = 0.03}, {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.1}};
-        MatchGames games(2 + below(3), lines[below(3)], seed);
+        const LineQuality connections[] = {{}, {.Delay = 0.03}, {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.1}};
+        MatchGames games(2 + below(3), connections[below(3)], seed);
         games.RunFrames(100);
         if (below(2)) {  // a client leaves before the match, and another one takes its seat
             games.Leave(1);
@@ -227,12 +227,13 @@ TEST(WholeMatch, EndsWithTheSameRankingForAllWhoStay) {
             if (games.Record(0).Phase == GamePhase::Running && below(6) == 0)
                 games.On(0, [&] { KillRandomRunner(random); });
             if (below(20)) continue;
-            const int who = below(games.Count());
+            const int troubledGame = below(games.Count());
             const double pause = std::array{0., 3., 15., 45.}[size_t(below(4))];
-            if (who == 0 && pause == 0) continue;
-            events += Format("{0} stands still for {1} s in {2}\n", who, pause, games.Record(0).Phase);
-            if (who > 0) stays[size_t(who)] = false;
-            pause > 0 ? games[who].StandStill(pause) : games.Leave(who);
+            if (troubledGame == 0 && pause == 0) continue;
+            events +=
+                Format("{0} stands still for {1} s in {2}\n", troubledGame, pause, games.Record(0).Phase);
+            if (troubledGame > 0) stays[size_t(troubledGame)] = false;
+            pause > 0 ? games[troubledGame].StandStill(pause) : games.Leave(troubledGame);
         }
         ASSERT_TRUE(games.IsOver()) << seed << "\n" << events;
         for (int i = 1; i < games.Count(); ++i) {

@@ -55,7 +55,8 @@ protected:
         FolderMapStore Store{""};
     };
 
-    void Enter(int people, std::string creator = "Orvanta", std::string map = "Training") {
+    // Starts a game in the lobby for each player, and lets all of them join the same match.
+    void JoinMatch(int people, std::string creator = "Orvanta", std::string map = "Training") {
         for (int i = 0; i < people; ++i) {
             PlayerGame& game = _games.Add();
             game.On([&] {
@@ -71,7 +72,7 @@ protected:
             Run(30);
         }
     }
-    void Leave() { _games.EndAll(); }
+    void EndGames() { _games.EndAll(); }
 
     template <class Code>
     auto On(int player, const Code& code) {
@@ -89,7 +90,7 @@ protected:
 };
 
 TEST_F(SceneSwitch, BringsAllPlayersIntoTheLevelTogether) {
-    Enter(2);
+    JoinMatch(2);
     StartGame();
     Run(5);
     EXPECT_EQ(SceneOf(0), LOADING);
@@ -106,7 +107,7 @@ TEST_F(SceneSwitch, BringsAllPlayersIntoTheLevelTogether) {
 }
 
 TEST_F(SceneSwitch, IsReplacedByANewerOne) {
-    Enter(1);
+    JoinMatch(1);
     for (const int frames : {0, 1, 4, 20}) {
         StartGame();
         Run(frames);
@@ -120,7 +121,7 @@ TEST_F(SceneSwitch, IsReplacedByANewerOne) {
 }
 
 TEST_F(SceneSwitch, KeepsRunnersAndDecksForTheNextMatch) {
-    Enter(1);
+    JoinMatch(1);
     On(0, [] { GameLauncher::Instance().FillUpWithBots(); });
     for (const int match : {1, 2}) {
         StartGame();
@@ -131,7 +132,7 @@ TEST_F(SceneSwitch, KeepsRunnersAndDecksForTheNextMatch) {
 }
 
 TEST_F(SceneSwitch, LeadsBackToTheLobbyIfTheMapIsMissing) {
-    Enter(2, "Orvanta", "Atlantis");
+    JoinMatch(2, "Orvanta", "Atlantis");
     StartGame();
     Run(60);
     for (const int player : {0, 1}) {
@@ -149,7 +150,7 @@ TEST_F(SceneSwitch, LeadsBackToTheLobbyIfTheMapIsMissing) {
 }
 
 TEST_F(SceneSwitch, LeadsToTheTitleIfTheLobbyIsBroken) {
-    Enter(1);
+    JoinMatch(1);
     const std::string broken = FreshFolder();
     ReplaceFile(broken + "/scenes/Lobby.scene.json", R"({ "objects": [] })");
     On(0, [&] {
@@ -169,7 +170,7 @@ TEST_F(SceneSwitch, LeadsToTheTitleIfTheLobbyIsBroken) {
 }
 
 TEST_F(SceneSwitch, DownloadsMapsOfPlayersOnAllPeers) {
-    Enter(2, "u1", "Two Towers");
+    JoinMatch(2, "u1", "Two Towers");
     On(0, [] {
         const std::string drawn = MapUtils::MapLocalPath("Orvanta", "Training");
         MapUtils::UploadMap(drawn, MapUtils::MapRemotePath("u1", "Two Towers", false).Address, "lm");
@@ -181,7 +182,7 @@ TEST_F(SceneSwitch, DownloadsMapsOfPlayersOnAllPeers) {
 }
 
 TEST_F(SceneSwitch, GoesOnWithoutClientsThatNeverFinish) {
-    Enter(2);
+    JoinMatch(2);
     StartGame();
     _games[1].StandStill(60);
     Run(60 * 7);
@@ -196,7 +197,7 @@ TEST_F(SceneSwitch, GoesOnWithoutClientsThatNeverFinish) {
 TEST_F(SceneSwitch, LetsClientsThatStoodStillIntoTheRaceLater) {
     for (const int frames : {0, 5, 15, 30}) {
         SCOPED_TRACE(frames);
-        Enter(2);
+        JoinMatch(2);
         const auto phases = On(1, [] { return std::make_unique<PhaseRecorder>(); });
         StartGame();
         Run(frames);
@@ -214,13 +215,13 @@ TEST_F(SceneSwitch, LetsClientsThatStoodStillIntoTheRaceLater) {
         std::erase(phases->Entered, GamePhase::Loading);  // the client may have missed this phase
         EXPECT_EQ(phases->Entered, (std::vector{GamePhase::Countdown, GamePhase::Running}));
         On(1, [&] { phases->StopListening(); });
-        Leave();
+        EndGames();
     }
 }
 
 TEST_F(SceneSwitch, LeadsToTheLobbyIfTheSessionEnds) {
     for (const int frames : {0, 4, 13, 16, 30}) {
-        Enter(2);
+        JoinMatch(2);
         StartGame();
         Run(frames);
         On(0, [] { NetworkRunner::Current()->Shutdown(); });
@@ -229,7 +230,7 @@ TEST_F(SceneSwitch, LeadsToTheLobbyIfTheSessionEnds) {
             EXPECT_EQ(SceneOf(player), LOBBY) << frames;
             EXPECT_FALSE(Player(player).IsLoading) << frames;
         }
-        Leave();
+        EndGames();
     }
 }
 

@@ -23,9 +23,9 @@ TEST(Buffs, ShieldsStopHarmThatIsNoStronger) {
         {"a weaker stun", 4, false},
         {"a stun as strong", 5, false},
         {"a stronger stun", 6, true},
-        {"something new that harms", 7, false},
+        {"another kind of harm", 7, false},
         {"help", 8, true},
-        {"help on its list", 9, false},
+        {"help that the shield blocks", 9, false},
     };
     for (const auto& c : cases) {
         constexpr BuffRole harm = BuffRole::Harm;
@@ -179,7 +179,7 @@ TEST(Buffs, PullingEndsWhenTheTwoMeet) {
 
 // ---------------------------------------------------------------------------------------------- shields
 
-TEST(Buffs, AShieldBreaksAtItsFirstHitAndHoldsAMomentLonger) {
+TEST(Buffs, ShieldsBreakAMomentAfterTheirFirstHit) {
     for (const BuffType type : {Shield, SlimeShield}) {
         Duel duel({{.ID = 2, .Type = type, .Priority = 8, .IsBlockDamage = true, .BlockTypes = {Stun}},
             {.ID = 1, .Type = Stun, .Priority = 5}});
@@ -198,7 +198,7 @@ TEST(Buffs, AShieldBreaksAtItsFirstHitAndHoldsAMomentLonger) {
     }
 }
 
-TEST(Buffs, ACountShieldCountsOnceInAQuarterOfASecond) {
+TEST(Buffs, CountShieldsCountOneHitInAQuarterOfASecond) {
     Duel duel({{.ID = 11, .Type = CountShield, .IsBlockDamage = true}});
     duel.GiveBuff(11, 10);
     int countedHits = 0;
@@ -223,10 +223,10 @@ TEST(Buffs, ArmourHurtsAttackers) {
         "skill_id\tparameter\tlevel_1\n5\tbuffs.1.owner_buff_id\t5\n5\tbuffs.1.target_damage\t7\n");
     duel.SkillId = 5;
     duel.GiveBuff(5);
-    const float full = duel.Hero().CurrentHp, others = duel.Other().CurrentHp;
+    const float full = duel.Hero().CurrentHp, otherHp = duel.Other().CurrentHp;
     duel.Hit(10);
     EXPECT_EQ(duel.Hero().CurrentHp, full);
-    EXPECT_EQ(duel.Other().CurrentHp, others - 7);
+    EXPECT_EQ(duel.Other().CurrentHp, otherHp - 7);
     EXPECT_TRUE(duel.FindStatusEffect(5));
 
     Creature& creature = *Creature::Spawn(duel, {10, 0});

@@ -90,7 +90,7 @@ TEST(Damage, IsCountedForBothPlayers) {
 }
 
 // A phase manager whose phase the test sets.
-struct OnePhase final : Component, IGamePhaseManager {
+struct TestPhaseManager final : Component, IGamePhaseManager {
     GamePhase phase = GamePhase::Countdown;
     bool IsValid() const override { return true; }
     GamePhase CurrentPhase() const override { return phase; }
@@ -107,7 +107,7 @@ TEST(Damage, CountsOnlyWhileTheRoundRuns) {
     Duel duel({{.ID = 1, .Type = Stun}});
     const float full = duel.Hero().CurrentHp;
     duel.OnHost([&] {
-        OnePhase& phases = GameObject::Create("Phases").Add<OnePhase>();
+        TestPhaseManager& phases = GameObject::Create("Phases").Add<TestPhaseManager>();
         *OV::GamePhaseManager = &phases;
         duel.Hit(10, {1});
         EXPECT_EQ(duel.Hero().CurrentHp, full);
@@ -139,13 +139,13 @@ TEST(Damage, IsSurvivedEachTimeDuringAResurrectionBuff) {
         EXPECT_FALSE(duel.FindStatusEffect(18));
     }
     duel.RunTicks(120);  // the resurrection buff has ended
-    StatsStorage& others = duel.Other().Stats();
-    others.SetValue(StatType::SkillGauge, others.GetValue(StatType::SkillCost));
+    StatsStorage& otherStats = duel.Other().Stats();
+    otherStats.SetValue(StatType::SkillGauge, otherStats.GetValue(StatType::SkillCost));
     duel.OnHost([&] { SkillManager::StartCooldown(duel.Other().Actor()->PlayerID, 10201); });
     duel.Hit(1000);
     duel.RunTicks();
     EXPECT_FALSE(duel.Hero().IsSpawned());
-    EXPECT_GT(others.GetValue(StatType::SkillGauge), 10)
+    EXPECT_GT(otherStats.GetValue(StatType::SkillGauge), 10)
         << "expected the other runner's gauge to gain from the death";
 }
 

@@ -5,7 +5,7 @@
 #include <set>
 
 #include "platform/support/Fuzz.h"
-#include "world/level/format/MapGraph.h"
+#include "world/level/format/MapFileWriter.h"
 
 namespace Orvanta {
 namespace {
@@ -41,7 +41,7 @@ std::vector<uint8_t> Bytes(std::string_view text) {
     return {text.begin(), text.end()};
 }
 
-TEST(MapFormat, MetaDataIsWrittenByteForByte) {
+TEST(MapFormat, WritesMetaDataByteForByte) {
     UserLevelMetaData metaData;
     metaData.DocId = "u1-Two Towers";
     metaData.Name = "Two Towers";
@@ -49,23 +49,24 @@ TEST(MapFormat, MetaDataIsWrittenByteForByte) {
     metaData.CameraMode = Orvanta::CameraMode::Personal;
 
     const std::string enumeration = "Orvanta.Engine.UserLevelEditor.UserLevelDataFlag";
-    MapGraph file;
+    MapFileWriter file;
     file.Begin();
     file.Class(1, "Orvanta.Engine.UserLevelEditor.UserLevelMetaData",
-        {{"FlagData", MapGraph::OfClass, enumeration}, {"DocId", MapGraph::OfText},
-            {"Name", MapGraph::OfText}, {"CreatorId", MapGraph::OfText}, {"CreatorTag", MapGraph::OfText},
-            {"AuthorId", MapGraph::OfText}, {"AuthorNickname", MapGraph::OfText},
-            {"ThemeID", MapGraph::OfInt}, {"ModeType", MapGraph::OfClass, "Orvanta.Engine.ModeType"},
-            {"CameraMode", MapGraph::OfClass, "Orvanta.Core.CameraMode"}});
-    file.Class(-1, enumeration, {{"value__", MapGraph::OfInt}}).Int(0);
+        {{"FlagData", MapFileWriter::OfClass, enumeration}, {"DocId", MapFileWriter::OfText},
+            {"Name", MapFileWriter::OfText}, {"CreatorId", MapFileWriter::OfText},
+            {"CreatorTag", MapFileWriter::OfText}, {"AuthorId", MapFileWriter::OfText},
+            {"AuthorNickname", MapFileWriter::OfText}, {"ThemeID", MapFileWriter::OfInt},
+            {"ModeType", MapFileWriter::OfClass, "Orvanta.Engine.ModeType"},
+            {"CameraMode", MapFileWriter::OfClass, "Orvanta.Core.CameraMode"}});
+    file.Class(-1, enumeration, {{"value__", MapFileWriter::OfInt}}).Int(0);
     file.Text(3, "u1-Two Towers").Text(4, "Two Towers").Null().Null().Null().Null();
     file.Int(7);
-    file.Class(-2, "Orvanta.Engine.ModeType", {{"value__", MapGraph::OfInt}}).Int(0);
-    file.Class(-3, "Orvanta.Core.CameraMode", {{"value__", MapGraph::OfInt}}).Int(1);
+    file.Class(-2, "Orvanta.Engine.ModeType", {{"value__", MapFileWriter::OfInt}}).Int(0);
+    file.Class(-3, "Orvanta.Core.CameraMode", {{"value__", MapFileWriter::OfInt}}).Int(1);
     EXPECT_EQ(ToMapFile(metaData), file.End());
 }
 
-TEST(MapFormat, AMapReadsBackAsItWasWritten) {
+TEST(MapFormat, ReadsBackWhatItWrites) {
     const std::string written = ToMapFile(FullMap());
     const std::optional<UserLevelData> read = FromMapFile<UserLevelData>(written + "what follows is ignored");
     ASSERT_TRUE(read);
@@ -85,35 +86,37 @@ TEST(MapFormat, AMapReadsBackAsItWasWritten) {
 // Returns a map file as another version of the game may have written it: with unknown members, and without
 // many known ones.
 std::string ForeignMap() {
-    MapGraph file;
+    MapFileWriter file;
     file.Begin();
     file.Class(1, "Orvanta.Engine.UserLevelEditor.UserLevelData",
-        {{"Weather", MapGraph::OfText}, {"Tags", MapGraph::OfList, "System.String"},
-            {"Votes", MapGraph::OfList, "System.Int32"}, {"WireSaves", MapGraph::OfList, "WireSave"},
-            {"ClimbSaves", MapGraph::OfList, "ClimbSave"},
-            {"BotTriggerSaves", MapGraph::OfList, "UserBotTriggerSave"}});
+        {{"Weather", MapFileWriter::OfText}, {"Tags", MapFileWriter::OfList, "System.String"},
+            {"Votes", MapFileWriter::OfList, "System.Int32"},
+            {"WireSaves", MapFileWriter::OfList, "WireSave"},
+            {"ClimbSaves", MapFileWriter::OfList, "ClimbSave"},
+            {"BotTriggerSaves", MapFileWriter::OfList, "UserBotTriggerSave"}});
     file.Text(3, "rain").Reference(11).Reference(14).Reference(4).Null().Reference(8);
     file.List(4, "WireSave", 5, 2);
     file.Array(5, "WireSave", 8).Reference(6).Reference(7).Nulls(6);  // the array is longer than the list
-    file.Class(6, "Orvanta.Engine.UserLevelEditor.WireSave", {{"ID", MapGraph::OfInt}}).Int(11);
+    file.Class(6, "Orvanta.Engine.UserLevelEditor.WireSave", {{"ID", MapFileWriter::OfInt}}).Int(11);
     file.SameClass(7, 6).Int(12);
     file.List(8, "UserBotTriggerSave", 9, 1);
     file.Array(9, "UserBotTriggerSave", 1);  // its item follows directly, without a reference
-    file.Class(10, "Orvanta.Engine.UserLevelEditor.UserBotTriggerSave", {{"Cooldown", MapGraph::OfFloat}})
+    file.Class(
+            10, "Orvanta.Engine.UserLevelEditor.UserBotTriggerSave", {{"Cooldown", MapFileWriter::OfFloat}})
         .Float(3);
     file.List(11, "System.String", 12, 1).Texts(12, 4).Text(13, "hard").Nulls(3);
     file.List(14, "System.Int32", 15, 2).Ints(15, 2).Int(5).Int(-1);
     return file.End();
 }
 
-TEST(MapFormat, MissingMembersAreZeroAndUnknownOnesAreSkipped) {
+TEST(MapFormat, ReadsMissingMembersAsZeroAndSkipsUnknownOnes) {
     const std::optional<UserLevelData> map = FromMapFile<UserLevelData>(ForeignMap());
     ASSERT_TRUE(map);
     ASSERT_EQ(map->WireSaves.size(), 2u);
     EXPECT_EQ(map->WireSaves[1].ID, 12);
     EXPECT_EQ(map->WireSaves[1].Grid, Grid());
     EXPECT_TRUE(map->ClimbSaves.empty());
-    EXPECT_FALSE(map->DeadZoneOn) << "a new map has one, but this file doesn't say so";
+    EXPECT_FALSE(map->DeadZoneOn) << "expected no dead zone, because the file doesn't have this member";
     EXPECT_EQ(map->BotTriggerSaves.at(0).Cooldown, 3);
     EXPECT_EQ(map->BotTriggerSaves.at(0).Probability, 0);
 }
@@ -144,7 +147,7 @@ TEST(MapFormat, RejectsMapsThatNobodyCouldHaveBuilt) {
     map.ManaOrbSaves.emplace_back().Grid.Y = std::numeric_limits<int32_t>::min();
     expectRejected(map);
 
-    MapGraph foreignClass;
+    MapFileWriter foreignClass;
     foreignClass.Begin();
     foreignClass.Class(1, "System.Diagnostics.Process", {});
     EXPECT_EQ(RejectionOf(foreignClass.End()), "the class 'System.Diagnostics.Process' is unknown");
@@ -153,14 +156,15 @@ TEST(MapFormat, RejectsMapsThatNobodyCouldHaveBuilt) {
 // The references in this file of 20 KB would become millions of tiles.
 TEST(MapFormat, RejectsAMapThatMultipliesItsRecords) {
     constexpr int Times = 2000;
-    MapGraph file;
+    MapFileWriter file;
     file.Begin();
-    file.Class(
-        1, "Orvanta.Engine.UserLevelEditor.UserLevelData", {{"ChunkSaves", MapGraph::OfList, "ChunkSave"}});
+    file.Class(1, "Orvanta.Engine.UserLevelEditor.UserLevelData",
+        {{"ChunkSaves", MapFileWriter::OfList, "ChunkSave"}});
     file.Reference(3);
     file.List(3, "ChunkSave", 4, Times).Array(4, "ChunkSave", Times);
     for (int i = 0; i < Times; ++i) file.Reference(5);
-    file.Class(5, "Orvanta.Engine.UserLevelEditor.ChunkSave", {{"TileSaves", MapGraph::OfList, "TileSave"}});
+    file.Class(
+        5, "Orvanta.Engine.UserLevelEditor.ChunkSave", {{"TileSaves", MapFileWriter::OfList, "TileSave"}});
     file.Reference(6);
     file.List(6, "TileSave", 7, Times).Array(7, "TileSave", Times);
     for (int i = 0; i < Times; ++i) file.Reference(8);

@@ -9,8 +9,8 @@
 namespace Orvanta {
 namespace {
 
-struct Meadow : Track {
-    Meadow() {
+struct MeadowTrack : Track {
+    MeadowTrack() {
         AddGround({-100, -1}, {100, 0});
         SpawnRunner({0, 0});
         RunTicks(10);
@@ -18,7 +18,7 @@ struct Meadow : Track {
 };
 
 TEST(Hero, IsReadyToRunWhenSpawned) {
-    Meadow track;
+    MeadowTrack track;
     const OVHeroController& hero = track.Hero();
     EXPECT_EQ(hero.State, NetState::Active);
     EXPECT_EQ(hero.CurrentHp, hero.Stats().GetValue(StatType::MaxHp));
@@ -31,7 +31,7 @@ TEST(Hero, IsReadyToRunWhenSpawned) {
 }
 
 TEST(Hero, HandlesAPressOnceAndOnlyIfControllable) {
-    Meadow track;
+    MeadowTrack track;
     track.Hero().Controllable = false;
     track.HoldDirection(1);
     track.RunTicks(10);
@@ -43,7 +43,7 @@ TEST(Hero, HandlesAPressOnceAndOnlyIfControllable) {
 }
 
 TEST(Hero, SwitchesDirectionAtMostEverySecondTick) {
-    Meadow track;
+    MeadowTrack track;
     const auto direction = [&] {
         track.Press(&GameplayInput::SwitchDirection);
         track.RunTicks();
@@ -60,7 +60,7 @@ TEST(Hero, IsNoFasterWithForgedInput) {
         float direction;
     } cases[] = {{"a thousand", 1000}, {"infinity", INFINITY}, {"no number", NAN}};
     for (const auto& c : cases) {
-        Meadow track;
+        MeadowTrack track;
         track.HoldDirection(c.direction);
         track.RunTicks(90);
         EXPECT_LE(track.Hero().Velocity().Length(), 12.01f) << c.what;
@@ -69,7 +69,7 @@ TEST(Hero, IsNoFasterWithForgedInput) {
 }
 
 TEST(Hero, TurnsUntilHisSpeedHasTurned) {
-    Meadow track;
+    MeadowTrack track;
     track.HoldDirection(1);
     track.RunSeconds(1);
     track.HoldDirection(-1);
@@ -81,7 +81,7 @@ TEST(Hero, TurnsUntilHisSpeedHasTurned) {
 }
 
 TEST(Hero, CanJumpWhileTurning) {
-    Meadow track;
+    MeadowTrack track;
     track.HoldDirection(1);
     track.RunSeconds(1);
     track.HoldDirection(-1);
@@ -91,7 +91,7 @@ TEST(Hero, CanJumpWhileTurning) {
 }
 
 TEST(Hero, DiesOnceAndCountsALife) {
-    Meadow track;
+    MeadowTrack track;
     OVHeroController* hero = &track.Hero();
     track.OnHost([&] {
         track.Session().Host().Spawn("templates/player", {}, {}, hero->GetPlayerRef());
@@ -107,7 +107,7 @@ TEST(Hero, DiesOnceAndCountsALife) {
 }
 
 TEST(Hero, RespawnsInATimeAttackAfterASecond) {
-    Meadow track;
+    MeadowTrack track;
     track.OnHost([&] {
         const PlayerRef player = track.Hero().GetPlayerRef();
         GameModeManager::Instance().SetModeType(ModeType::TimeAttack);

@@ -20,10 +20,10 @@ struct TestControls final : ControlInterface {
 };
 
 // A runner whose input comes from the game's controls, and not directly from the test.
-struct SteeredTrack : Track {
+struct ControlledTrack : Track {
     TestControls controls;
 
-    SteeredTrack() {
+    ControlledTrack() {
         AddGround({-100, -1}, {100, 0});
         SpawnRunner({0, 0});
         UseGameControls();
@@ -54,11 +54,11 @@ TEST(InputController, ReadsDirections) {
         {"keys", DIRECTION_BUTTONS, {}, {-1, 0}, -1},
         {"a stick 30 degrees down", JOYSTICK, {0.866f, -0.5f}, {}, 0.866f},
         {"a stick 70 degrees down", JOYSTICK, {0.342f, -0.94f}, {}, 0},
-        {"a stick beats keys", JOYSTICK, {1, 0}, {-1, 0}, 1},
-        {"who runs by himself turns", SIX_BUTTONS, {}, {-1, 0}, -1},
-        {"and keeps on", SIX_BUTTONS, {}, {}, -1},
+        {"a stick and keys: the stick counts", JOYSTICK, {1, 0}, {-1, 0}, 1},
+        {"a key turns a runner who runs by himself", SIX_BUTTONS, {}, {-1, 0}, -1},
+        {"without a key he keeps his direction", SIX_BUTTONS, {}, {}, -1},
     };
-    SteeredTrack track;
+    ControlledTrack track;
     for (const auto& c : cases) {
         track.controls.Type = c.type;
         track.controls.Stick = c.stick;
@@ -68,7 +68,7 @@ TEST(InputController, ReadsDirections) {
 }
 
 TEST(InputController, KeepsAPressForTheNextTick) {
-    SteeredTrack track;
+    ControlledTrack track;
     track.NextInput();
     track.StartAction(Action::UseItem);
     track.StartAction(Action::UseItem);
@@ -88,7 +88,7 @@ TEST(InputController, KeepsAPressForTheNextTick) {
 }
 
 TEST(InputController, JumpsOnceForEachSwipeUp) {
-    SteeredTrack track;
+    ControlledTrack track;
     track.controls.Type = OVInputType::TOUCH;
     track.controls.Stick = {0, 1};
     EXPECT_EQ(track.TicksSince(&GameplayInput::Jump), 0);

@@ -4,11 +4,12 @@ namespace Orvanta {
 namespace {
 
 // A flat stretch with the first hero on it.
-struct Flat : Track {
-    Flat() {
+struct FlatTrack : Track {
+    FlatTrack() {
         AddGround({-100, -1}, {100, 0});
         SpawnRunner({0, 0});
     }
+    // Sets the runner's speed and returns what is left of it after some ticks.
     float SpeedAfter(float speed, int ticks) {
         Mover().Velocity = {speed, 0};
         RunTicks(ticks);
@@ -22,7 +23,7 @@ TEST(Movement, FrictionStopsRunnersWithoutInput) {
         int ticks;
         float left;
     } cases[] = {{2.9f, 1, 0}, {4, 1, 3.6f}, {4, 2, 3.24f}, {4, 3, 0}, {-4, 1, -3.6f}};
-    Flat track;
+    FlatTrack track;
     track.Mover().GroundFriction = 6;
     track.Mover().IdleHorizontalThreshold = 3;
     for (const auto& c : cases)
@@ -36,12 +37,12 @@ TEST(Movement, FollowsTheInputUpToTheSpeedLimit) {
         int ticks;
         float expected;
     } cases[] = {
-        {"40 a second against the motion", 10, -1, 1, 9.33f},
-        {"has turned round after 15 ticks", 10, -1, 16, -0.27f},
+        {"braking by 40 a second", 10, -1, 1, 9.33f},
+        {"turned round after 15 ticks", 10, -1, 16, -0.27f},
         {"no faster than the limit", 14.99f, 1, 5, 15},
-        {"above it, a second costs 6", 18, 1, 10, 17},
+        {"losing 6 a second above the limit", 18, 1, 10, 17},
     };
-    Flat track;
+    FlatTrack track;
     track.Mover().GroundDeceleration = 40;
     track.Mover().GroundAccel = 10;
     track.Mover().GroundMaxSpeed = 15;
@@ -53,7 +54,7 @@ TEST(Movement, FollowsTheInputUpToTheSpeedLimit) {
 }
 
 TEST(Movement, ParryingSlidesToAStopAndNeverBack) {
-    Flat track;
+    FlatTrack track;
     track.Mover().SlideBrake = 30;
     track.Mover().SlideEndThreshold = 3;
     track.Hero().MovementState = MovementStates::Parrying;
@@ -66,7 +67,7 @@ TEST(Movement, ParryingSlidesToAStopAndNeverBack) {
 }
 
 TEST(Movement, FallsNoFasterThanTheCap) {
-    Flat track;
+    FlatTrack track;
     track.Mover().FallMaxSpeed = 10;
     track.PutRunner({0, 20, 3});
     track.RunTicks();
@@ -145,7 +146,7 @@ TEST(Jumps, CountAsTheSecondIfTheyComeTooLateAfterAnEdge) {
 }
 
 TEST(Jumps, AreLimitedToTwoAndTheSecondCanTurnRound) {
-    Flat track;
+    FlatTrack track;
     track.HoldDirection(1);
     track.RunSeconds(1);
     track.Jump();
@@ -166,8 +167,8 @@ TEST(Jumps, AreLimitedToTwoAndTheSecondCanTurnRound) {
     EXPECT_LT(track.Mover().Velocity->y, rise);
 }
 
-TEST(Jumps, FromStandingFollowTheFacingAndABounceIsFree) {
-    Flat track;
+TEST(Jumps, FollowTheFacingWhenStandingAndDontCountAfterABounce) {
+    FlatTrack track;
     track.HoldDirection(-1);
     track.RunTicks(3);
     track.HoldDirection(0);
@@ -180,7 +181,7 @@ TEST(Jumps, FromStandingFollowTheFacingAndABounceIsFree) {
 }
 
 TEST(Jumps, ThatSpringsForceHaveTheSpringsSpeed) {
-    Flat track;
+    FlatTrack track;
     for (const char* which : {"the first", "a later one"}) {
         track.OnHost([&] {
             track.Hero().ForceJump();
@@ -194,8 +195,9 @@ TEST(Jumps, ThatSpringsForceHaveTheSpringsSpeed) {
 
 // ------------------------------------------------------------------------------------------- walls
 
-struct AtWall : Track {
-    AtWall() {
+// Flat ground with a wall that runners can climb, to the right of the runner.
+struct WallTrack : Track {
+    WallTrack() {
         AddGround({-100, -1}, {100, 0});
         AddGround({5, 0}, {7, 6}, "WallArea");
         SpawnRunner({0, 0});
@@ -225,7 +227,7 @@ TEST(Walls, TurnSpeedIntoClimbing) {
         {"falling", {6, -3}, 3, -3.9f},
     };
     for (const auto& c : cases) {
-        AtWall track;
+        WallTrack track;
         track.RunIntoWall(c.velocity, c.height);
         EXPECT_EQ(track.Hero().MovementState, MovementStates::WallSliding) << c.how;
         EXPECT_NEAR(track.Mover().Velocity->y, c.rise, 1) << c.how;
@@ -234,7 +236,7 @@ TEST(Walls, TurnSpeedIntoClimbing) {
 }
 
 TEST(Walls, SlidingDownHasALimitAndClimbersHoldOn) {
-    AtWall track;
+    WallTrack track;
     track.Mover().WallSlideFriction = 0;
     track.RunIntoWall({5, -1}, 5);
     track.RunTicks(20);
@@ -245,7 +247,7 @@ TEST(Walls, SlidingDownHasALimitAndClimbersHoldOn) {
     track.RunTicks(30);
     EXPECT_NEAR(track.Place().y, height, 0.01f);
 
-    AtWall up;
+    WallTrack up;
     up.Mover().Climbing = true;
     up.RunIntoWall({12, 0});
     up.RunTicks(3);
@@ -253,7 +255,7 @@ TEST(Walls, SlidingDownHasALimitAndClimbersHoldOn) {
 }
 
 TEST(Walls, AreJumpedFromAndClimbedOver) {
-    AtWall track;
+    WallTrack track;
     track.RunIntoWall({12, 0});
     track.Jump();
     track.RunTicks(2);
@@ -261,7 +263,7 @@ TEST(Walls, AreJumpedFromAndClimbedOver) {
     EXPECT_LT(track.Mover().Velocity->x, -8);
     EXPECT_LT(track.Mover().Fields.AutoRunDirection.x, 0);
 
-    AtWall over;
+    WallTrack over;
     over.RunIntoWall({12, 4}, 5);
     over.RunSeconds(0.5f);
     EXPECT_GT(over.Place().x, 4.7f);
@@ -344,7 +346,7 @@ TEST(Boosts, HoldTheirVelocityForAWhile) {
         {BoostController::KindType::Timing, {}, 0, {0, 0}},
     };
     for (const auto& c : cases) {
-        Flat track;
+        FlatTrack track;
         track.OnHost([&] { BoostTrigger::StartBoost({c.kind, track.Hero(), c.velocity, c.angle}); });
         track.RunTicks(12);
         EXPECT_NEAR(Distance(track.Mover().Velocity, c.expected), 0, 0.05f) << int(c.kind);
@@ -354,7 +356,7 @@ TEST(Boosts, HoldTheirVelocityForAWhile) {
 }
 
 TEST(Boosts, OfTheSameSortDontAddUp) {
-    Flat track;
+    FlatTrack track;
     track.Mover().BuffBoostDuration = 0.5f;
     const auto boost = [&] {
         track.OnHost([&] { BoostTrigger::StartBoost({BoostController::KindType::Buff, track.Hero()}); });

@@ -15,29 +15,30 @@ namespace {
 struct SkillTrack : Track {
     using Track::Track;
 
-    void SpawnRunner(int heroId = 1) {
+    // Spawns the runner on flat ground.
+    void StartOnFlatGround(int heroId = 1) {
         AddGround({-100, -1}, {100, 0});
         Track::SpawnRunner({0, 0}, heroId);
         RunTicks(5);
     }
     // Replaces the game's skills.
-    void Skills(const std::string& rows) {
+    void ReplaceSkills(const std::string& rows) {
         const std::string text =
             "id\tnext_id\tstate_type\tcooldown_done_auto_use\tfullname_key\tdesc_key\tlength\teffect_ids\t"
             "animation_name\ticon_path\ticon_color_path\ticon_frame_path\ticon_glow_path\tvideo_path\t"
             "skill_recovery_on_hit\n";
         Session().OnAll([&] { ReplaceTable("Skills", text + rows); });
     }
-    void Gauge(float gauge, float cost, float recovery) {
+    void SetGauge(float gauge, float cost, float recovery) {
         Hero().Stats().SetValue(StatType::SkillGauge, gauge);
         Hero().Stats().SetValue(StatType::SkillCost, cost);
         Hero().Stats().SetValue(StatType::SkillRecovery, recovery);
     }
     float GaugeLeft() const { return Hero().Stats().GetValue(StatType::SkillGauge); }
-    std::string Key() const { return Hero().Actor()->PlayerID; }
+    std::string PlayerKey() const { return Hero().Actor()->PlayerID; }
     float Cooldown(int skill) {
         return OnHost(
-            [&] { return SkillManager::GetSkillCooldown(Key(), skill).Cooldown.RemainingSeconds(); });
+            [&] { return SkillManager::GetSkillCooldown(PlayerKey(), skill).Cooldown.RemainingSeconds(); });
     }
     int BoundSkillId() const { return static_cast<OVHero*>(Hero().Actor())->BoundSkill()->ID; }
     void UseSkill() {
@@ -77,17 +78,18 @@ TEST(Skills, CostGaugeAndCoolDownUntilThereIsEnoughAgain) {
         bool isUsed;
         float gaugeLeft, cooldown;
     } cases[] = {
-        {"enough for more", 100, 30, 10, true, 70, 0},
-        {"not enough for another", 40, 30, 10, true, 10, 2},
-        {"just enough", 30, 30, 10, true, 0, 3},
+        {"enough for more than one use", 100, 30, 10, true, 70, 0},
+        {"enough for one use", 40, 30, 10, true, 10, 2},
+        {"exactly enough", 30, 30, 10, true, 0, 3},
         {"too little", 29, 30, 10, false, 29, 0},
-        {"nothing comes back by itself", 30, 30, 0, true, 0, 0},
+        {"a gauge that doesn't recover", 30, 30, 0, true, 0, 0},
     };
     for (const auto& c : cases) {
         SkillTrack track;
-        track.SpawnRunner();
-        track.Gauge(c.gauge, c.cost, c.recovery);
-        EXPECT_EQ(track.OnHost([&] { return SkillManager::StartCooldown(track.Key(), skill); }), c.isUsed)
+        track.StartOnFlatGround();
+        track.SetGauge(c.gauge, c.cost, c.recovery);
+        EXPECT_EQ(
+            track.OnHost([&] { return SkillManager::StartCooldown(track.PlayerKey(), skill); }), c.isUsed)
             << c.what;
         EXPECT_FLOAT_EQ(track.GaugeLeft(), c.gaugeLeft) << c.what;
         EXPECT_FLOAT_EQ(track.Cooldown(skill), c.cooldown) << c.what;
@@ -98,12 +100,12 @@ TEST(Skills, CoolDownFasterWithOrbsAndAreReadyAtTheStartOfARound) {
     using enum StatType;
     constexpr int skill = 10101;
     SkillTrack track;
-    track.SpawnRunner();
+    track.StartOnFlatGround();
     const auto recover = [&] { SkillManager::RecoveryGauge(track.Hero().GetPlayerRef(), 1, 5); };
-    track.Gauge(40, 30, 10);
+    track.SetGauge(40, 30, 10);
     track.OnHost(recover);
     EXPECT_FLOAT_EQ(track.GaugeLeft(), 40) << "expected no change, because the skill is ready";
-    track.OnHost([&] { SkillManager::StartCooldown(track.Key(), skill); });
+    track.OnHost([&] { SkillManager::StartCooldown(track.PlayerKey(), skill); });
     track.OnHost(recover);
     EXPECT_FLOAT_EQ(track.GaugeLeft(), 15);
     EXPECT_FLOAT_EQ(track.Cooldown(skill), 1.5f);
@@ -114,7 +116,7 @@ TEST(Skills, CoolDownFasterWithOrbsAndAreReadyAtTheStartOfARound) {
 
 TEST(Skills, GetTheGaugeOfOrbsOnClientsToo) {
     SkillTrack track(1, {.Delay = 0.05});
-    track.SpawnRunner();
+    track.StartOnFlatGround();
     for (const int peer : {0, 1})
         track.OnPeer(peer, [&] { track.Hero(peer).Stats().SetValue(StatType::SkillGauge, 100); });
     track.UseSkill();
@@ -128,11 +130,11 @@ TEST(Skills, GetTheGaugeOfOrbsOnClientsToo) {
 TEST(Skills, InAChainContinueWhileTheFirstOneCoolsDown) {
     using enum StatType;
     SkillTrack track;
-    track.Skills(
+    track.ReplaceSkills(
         "10101\t10102\tCombo\tFALSE\t\t\t0.1\t\tSkill1\t\t\t\t\t\n"
         "10102\t0\tNormal\tFALSE\t\t\t0.1\t\tSkill1\t\t\t\t\t\n");
-    track.SpawnRunner();
-    track.Gauge(100, 60, 20);
+    track.StartOnFlatGround();
+    track.SetGauge(100, 60, 20);
     track.Hero().Stats().SetValue(StatType::SkillComboCooldown, 0.5f);
 
     track.UseSkill();
@@ -155,11 +157,11 @@ TEST(Skills, InAChainContinueWhileTheFirstOneCoolsDown) {
 TEST(Skills, InAChainCanStartByThemselves) {
     using enum StatType;
     SkillTrack track;
-    track.Skills(
+    track.ReplaceSkills(
         "10101\t10102\tCombo\tFALSE\t\t\t0.1\t\tSkill1\t\t\t\t\t\n"
         "10102\t0\tNormal\tTRUE\t\t\t0.1\t\tSkill1\t\t\t\t\t\n");
-    track.SpawnRunner();
-    track.Gauge(100, 60, 20);
+    track.StartOnFlatGround();
+    track.SetGauge(100, 60, 20);
     track.Hero().Stats().SetValue(StatType::SkillComboCooldown, 0.5f);
     track.UseSkill();
     track.RunTicks(40);
@@ -194,9 +196,9 @@ TEST(Skills, SpawnTheirEffectsAfterTheirDelays) {
     SkillTrack track(1, {.Delay = 0.05});
     track.Session().Template("templates/effects/zuziru_fire", [](GameObject& fire) { fire.Add<Ember>(); });
     track.Session().OnAll([] { TuneTable("Skills", "key\tvalue\nlength\t1.2\n"); });
-    track.SpawnRunner(3);
+    track.StartOnFlatGround(3);
     track.OnPeer(1, [&] { track.Hero(1).Stats().SetValue(StatType::SkillGauge, 100); });
-    track.Gauge(100, 100, 10);
+    track.SetGauge(100, 100, 10);
     track.UseSkill();
     EXPECT_EQ(track.Hero(1).MovementState, MovementStates::Skill)
         << "expected the player to see the skill at once";
@@ -219,7 +221,7 @@ TEST(Skills, SpawnTheirEffectsAfterTheirDelays) {
 // No skill uses the trigger actions yet.
 TEST(Skills, HaveABuilderForEachTriggerAction) {
     SkillTrack track;
-    track.SpawnRunner();
+    track.StartOnFlatGround();
     track.OnHost([&] {
         TriggerMakeEffect::Builder::Build();
         TriggerUpdateTargetStat::Builder::Build();

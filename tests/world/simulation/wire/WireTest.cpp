@@ -8,8 +8,8 @@ namespace Orvanta {
 namespace {
 
 // A runner on a long floor, and a ceiling that the wire holds on to.
-struct UnderBars : Track {
-    explicit UnderBars(
+struct CeilingTrack : Track {
+    explicit CeilingTrack(
         float ceiling = 8, const char* tag = "WireArea", int clients = 0, LineQuality quality = {})
         : Track(clients, quality) {
         AddGround({-400, -1}, {400, 0});
@@ -32,7 +32,7 @@ TEST(GrapplingWire, AcceleratesUntilItsFullLength) {
     // The hook starts with 36 cells a second, which is 0.6 cells in the first tick.
     const float reached[] = {0.6f, 1.2f, 2.4f, 4.2f, 6.6f, 9.6f, 13.2f};
     for (const float side : {1.f, -1.f}) {
-        UnderBars track(30);
+        CeilingTrack track(30);
         track.HoldDirection(side);
         track.RunTicks(20);
         track.HoldDirection(0);
@@ -53,7 +53,7 @@ TEST(GrapplingWire, AcceleratesUntilItsFullLength) {
 }
 
 TEST(GrapplingWire, ReturnsATickAfterItHitsOrdinaryGround) {
-    UnderBars track(4, "");
+    CeilingTrack track(4, "");
     track.Shoot();
     track.RunTicks(4);
     EXPECT_NEAR(track.Hook().y, 4, 0.01f);
@@ -66,21 +66,21 @@ TEST(GrapplingWire, IsEndedByReleaseJumpTurnBounceOrBlow) {
     using enum MovementStates;
     const struct {
         const char* what;
-        void (*action)(UnderBars&);
+        void (*action)(CeilingTrack&);
         bool whileFlying;
         MovementStates expected;
         int jumped;  // one jump is left after a swing
     } cases[] = {
-        {"the button, in flight", [](UnderBars& track) { track.Release(); }, true, Running, 0},
-        {"the button", [](UnderBars& track) { track.Release(); }, false, Falling, 1},
-        {"a jump is only the end", [](UnderBars& track) { track.Jump(); }, false, Falling, 1},
-        {"turning round, in flight", [](UnderBars& track) { track.HoldDirection(-1); }, true, Turning, 0},
-        {"a bounce", [](UnderBars& track) { track.OnHost([&] { track.Hero().ForceJump(); }); }, false,
+        {"the button, in flight", [](CeilingTrack& track) { track.Release(); }, true, Running, 0},
+        {"the button", [](CeilingTrack& track) { track.Release(); }, false, Falling, 1},
+        {"a jump, which only ends the swing", [](CeilingTrack& track) { track.Jump(); }, false, Falling, 1},
+        {"turning round, in flight", [](CeilingTrack& track) { track.HoldDirection(-1); }, true, Turning, 0},
+        {"a bounce", [](CeilingTrack& track) { track.OnHost([&] { track.Hero().ForceJump(); }); }, false,
             JumpingEnd, 1},
-        {"a blow", [](UnderBars& track) { track.Hero().MovementState = Groggy; }, false, Groggy, 1},
+        {"a blow", [](CeilingTrack& track) { track.Hero().MovementState = Groggy; }, false, Groggy, 1},
     };
     for (const auto& c : cases) {
-        UnderBars track;
+        CeilingTrack track;
         track.HoldDirection(1);
         track.RunSeconds(0.5f);
         if (c.whileFlying) {
@@ -102,7 +102,7 @@ TEST(GrapplingWire, IsEndedByReleaseJumpTurnBounceOrBlow) {
 
 TEST(GrapplingWire, CarriesForwardAndReleasesBeyondTheHook) {
     for (const float side : {1.f, -1.f}) {
-        UnderBars track;
+        CeilingTrack track;
         track.HoldDirection(side);
         track.RunSeconds(1);
         track.Jump();
@@ -131,18 +131,18 @@ TEST(GrapplingWire, CarriesForwardAndReleasesBeyondTheHook) {
 TEST(GrapplingWire, BoostsRunnersWhoReleaseItAtTheRightMoment) {
     const struct {
         float from;  // angle of the swing, in degrees
-        void (*release)(UnderBars&);
+        void (*release)(CeilingTrack&);
         bool isBoosted;
     } cases[] = {
-        {60, [](UnderBars& track) { track.Release(); }, false},
-        {106, [](UnderBars& track) { track.Release(); }, true},
-        {106, [](UnderBars& track) { track.Jump(); }, true},
-        {106, [](UnderBars& track) { track.OnHost([&] { track.Hero().CancelWire(false); }); }, false},
-        {122, [](UnderBars& track) { track.Release(); }, false},
+        {60, [](CeilingTrack& track) { track.Release(); }, false},
+        {106, [](CeilingTrack& track) { track.Release(); }, true},
+        {106, [](CeilingTrack& track) { track.Jump(); }, true},
+        {106, [](CeilingTrack& track) { track.OnHost([&] { track.Hero().CancelWire(false); }); }, false},
+        {122, [](CeilingTrack& track) { track.Release(); }, false},
     };
     for (const float side : {1.f, -1.f})
         for (const auto& c : cases) {
-            UnderBars track;
+            CeilingTrack track;
             track.HoldDirection(side);
             track.RunSeconds(1);
             track.ShootAndSwing();
@@ -165,7 +165,7 @@ TEST(GrapplingWire, BoostsRunnersWhoReleaseItAtTheRightMoment) {
 }
 
 TEST(GrapplingWire, NeverExceedsTheHerosSpeedLimit) {
-    UnderBars track;
+    CeilingTrack track;
     track.Mover().MaxSpeed = 13;
     track.HoldDirection(1);
     track.RunSeconds(1);
@@ -176,7 +176,7 @@ TEST(GrapplingWire, NeverExceedsTheHerosSpeedLimit) {
 
 TEST(GrapplingWire, TurnsItsRunnerAlongTheRope) {
     // The parameter of the animation is 0.875 with the hook 45 degrees ahead, and 0.125 with the hook behind.
-    UnderBars track;
+    CeilingTrack track;
     track.ShootAndSwing();
     const auto swingAngle = [&] { return track.Hero().GetAnimator()->Get("WireActionNormalAngle"); };
     EXPECT_NEAR(swingAngle(), 0.89f, 0.02f);
@@ -185,7 +185,7 @@ TEST(GrapplingWire, TurnsItsRunnerAlongTheRope) {
 }
 
 TEST(GrapplingWire, IsDrawnFromHandToHookOnOtherClients) {
-    UnderBars track(8, "WireArea", 2, {.Delay = 0.05});
+    CeilingTrack track(8, "WireArea", 2, {.Delay = 0.05});
     constexpr int watcher = 1;
     track.HoldDirection(1);
     track.RunSeconds(1);
@@ -204,7 +204,7 @@ TEST(GrapplingWire, IsDrawnFromHandToHookOnOtherClients) {
 }
 
 TEST(GrapplingWire, IsTheSameOnHostAndClientOverABadConnection) {
-    UnderBars track(8, "WireArea", 1, {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.1});
+    CeilingTrack track(8, "WireArea", 1, {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.1});
     struct PeerRecord {
         int shots = 0, catches = 0;
         WireStates last = WireStates::Ready;

@@ -19,7 +19,8 @@
 #include "simulation/hero/OVHeroController.h"
 #include "support/TestGames.h"
 
-// Measures how a race over the network looks to its players. `--gtest_filter=BadLine.*` prints the figures.
+// Measures how a race over the network looks to its players. `--gtest_filter=BadConnections.*` prints the
+// results.
 
 namespace Orvanta {
 namespace {
@@ -152,7 +153,7 @@ private:
     }
 };
 
-TEST(BadLine, StillAllowsASmoothRace) {
+TEST(BadConnections, StillAllowASmoothRace) {
     const struct {
         const char* name;
         LineQuality connection;

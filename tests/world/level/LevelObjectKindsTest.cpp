@@ -18,12 +18,13 @@
 namespace Orvanta {
 namespace {
 
-constexpr Grid Here{0, 0};
+constexpr Grid ObjectCell{0, 0};  // where the tested object is
 
-struct Thing {
+// An object of a map, with settings such as "Length=3 Speed=2".
+struct ObjectSpec {
     InteractionType Kind;
     const char* Settings = "";
-    Grid At = Here;
+    Grid At = ObjectCell;
 };
 
 // Connects the first object to the second if there are two.
@@ -33,14 +34,14 @@ void Connect(const std::vector<Save>& saves, std::vector<Connection>& connection
 }
 
 // Returns a level with these objects, and with the connections that their kinds need.
-UserLevelData LevelOf(const std::vector<Thing>& things) {
+UserLevelData LevelOf(const std::vector<ObjectSpec>& objects) {
     UserLevelData level;
     level.ModeType = ModeType::Goal;  // one runner is enough in this mode
-    for (const Thing& thing : things) {
-        const MapRecords::RecordClass::Member& list = *MapRecords::FindObjectList(thing.Kind);
+    for (const ObjectSpec& object : objects) {
+        const MapRecords::RecordClass::Member& list = *MapRecords::FindObjectList(object.Kind);
         void* record = list.Type.Make(reinterpret_cast<char*>(&level) + list.Offset, 0);
-        static_cast<UserInteractionSave*>(record)->Grid = thing.At;
-        for (const std::string& setting : Split(thing.Settings, " ", EmptyPieces::Drop)) {
+        static_cast<UserInteractionSave*>(record)->Grid = object.At;
+        for (const std::string& setting : Split(object.Settings, " ", EmptyPieces::Drop)) {
             const size_t separator = setting.find('=');
             SetSetting(*list.Type.Class, record, setting.substr(0, separator), setting.substr(separator + 1));
         }
@@ -48,7 +49,7 @@ UserLevelData LevelOf(const std::vector<Thing>& things) {
     Connect(level.PathBlockerSaves, level.PathBlockerConnections);
     Connect(level.TeleportAreaSaves, level.TeleportAreaConnections);
     Connect(level.WaygateSaves, level.WaygateConnections);
-    if (!level.InteractionRailSaves.empty()) level.RailConnections.push_back({Here});
+    if (!level.InteractionRailSaves.empty()) level.RailConnections.push_back({ObjectCell});
     return level;
 }
 
@@ -60,7 +61,7 @@ public:
           _peer(peer),
           _player(course.Hero().GetPlayerRef()) {
         _course.OnPeer(_peer, [&] {
-            if (const GameObject* thing = Thing()) _thingAt = thing->Position();
+            if (const GameObject* object = FindObject()) _objectAt = object->Position();
         });
         _from = _course.Place(_peer);
         _hp = _course.Hero(_peer).CurrentHp;
@@ -71,55 +72,57 @@ public:
     std::string Summary(bool isRunning) {
         const bool isAlive = !_happened.contains("is gone");
         const Vector3 movement = _at - _from;
-        Note(isAlive && isRunning && movement.x < 9, "doesn't get past");
-        Note(isAlive && !isRunning && std::abs(movement.x) > 1, "is moved");
-        Note(isAlive && movement.y < -0.8f, "falls");
+        NoteIf(isAlive && isRunning && movement.x < 9, "doesn't get past");
+        NoteIf(isAlive && !isRunning && std::abs(movement.x) > 1, "is moved");
+        NoteIf(isAlive && movement.y < -0.8f, "falls");
         return Join(std::vector(_happened.begin(), _happened.end()), ", ");
     }
     float DistanceTo(const RunnerObserver& other) const { return (_at - other._at).Length(); }
 
 private:
-    static GameObject* Thing() {
-        return LoadedScenes().Active().GetAll<LevelSpawner>().front()->GetInteraction(Here);
+    static GameObject* FindObject() {
+        return LoadedScenes().Active().GetAll<LevelSpawner>().front()->GetInteraction(ObjectCell);
     }
-    void Note(bool isSo, const char* what) {
-        if (isSo) _happened.insert(what);
+    void NoteIf(bool condition, const char* what) {
+        if (condition) _happened.insert(what);
     }
     void ObserveRunner(const OVHeroController* hero) {
-        Note(!hero, "is gone");
+        NoteIf(!hero, "is gone");
         if (!hero) return void(_at = {});
         _at = hero->Object().Position();
-        Note(_at.y > _from.y + 2, "flies up");
-        Note(std::abs(hero->Velocity().x) > 14, "is fast");
-        Note(hero->CurrentHp < _hp, "is hurt");
-        Note(hero->CurrentHp > _hp, "is healed");
-        Note(hero->HasNetworkBuff(BuffType::Stumble), "stumbles");
-        Note(hero->ShardBoostTimer->Running(), "is boosted");
-        Note(hero->FullItem(), "gets an item");
-        Note(hero->TotalCheckPointIndex > 0, "is counted");
-        Note(SavePointManager::GetActivatedSavePoint(_player), "comes back here");
+        NoteIf(_at.y > _from.y + 2, "flies up");
+        NoteIf(std::abs(hero->Velocity().x) > 14, "is fast");
+        NoteIf(hero->CurrentHp < _hp, "is hurt");
+        NoteIf(hero->CurrentHp > _hp, "is healed");
+        NoteIf(hero->HasNetworkBuff(BuffType::Stumble), "stumbles");
+        NoteIf(hero->ShardBoostTimer->Running(), "is boosted");
+        NoteIf(hero->FullItem(), "gets an item");
+        NoteIf(hero->TotalCheckPointIndex > 0, "is counted");
+        NoteIf(SavePointManager::GetActivatedSavePoint(_player), "comes back here");
         const Participant* player = PlayerManager::Get(_player);
-        Note(player->SuperCoin > 0, "gets a coin");
-        Note(player->WinCount > 0, "wins");
-        GameObject* thing = Thing();
-        const GameObject* model = thing ? thing->Find("Model") : nullptr;
-        Note(model && !model->Active(), "it vanishes");
-        Note(thing && !thing->Get<Agent>() && (thing->Position() - _thingAt).Length() > 0.5f, "it moves");
+        NoteIf(player->SuperCoin > 0, "gets a coin");
+        NoteIf(player->WinCount > 0, "wins");
+        GameObject* object = FindObject();
+        const GameObject* model = object ? object->Find("Model") : nullptr;
+        NoteIf(model && !model->Active(), "it vanishes");
+        NoteIf(
+            object && !object->Get<Agent>() && (object->Position() - _objectAt).Length() > 0.5f, "it moves");
     }
 
     Course& _course;
     const int _peer;
     const PlayerRef _player;
-    Vector3 _from, _at, _thingAt;
+    Vector3 _from, _at, _objectAt;
     float _hp;
     std::set<std::string> _happened;
 };
 
+// An object and what happens to a runner who runs into it. If Runs is false, he only stands on it.
 struct Encounter {
-    Thing What;
-    const char* Happens;  // to a runner who runs into the object, or only stands on it if Runs is false
+    ObjectSpec Object;
+    const char* Effect;
     bool Runs = true;
-    std::vector<Thing> With = {};
+    std::vector<ObjectSpec> OtherObjects = {};
 };
 
 std::vector<Encounter> Encounters() {
@@ -174,18 +177,18 @@ TEST(LevelObjectKinds, HaveTheSameEffectOnARunnerOnAllPeers) {
     using enum InteractionType;
     std::set<InteractionType> testedKinds;
     for (const auto& row : Encounters()) {
-        const std::string name(EnumName(row.What.Kind));
-        testedKinds.insert(row.What.Kind);
-        std::vector<Thing> things{row.What};
-        std::ranges::copy(row.With, std::back_inserter(things));
-        Course course(LevelOf(things), 1, {.Delay = 0.1});
+        const std::string name(EnumName(row.Object.Kind));
+        testedKinds.insert(row.Object.Kind);
+        std::vector<ObjectSpec> objects{row.Object};
+        std::ranges::copy(row.OtherObjects, std::back_inserter(objects));
+        Course course(LevelOf(objects), 1, {.Delay = 0.1});
         course.AddGround({20, -1}, {50, 0});
         course.OnHost([&] {
             course.Session().Host().Spawn("templates/game_manager");
             course.Session().Host().Spawn("templates/player", {}, {}, course.Hero().GetPlayerRef());
             course.Hero().CurrentHp = 50;
         });
-        const Grid at = row.What.At;
+        const Grid at = row.Object.At;
         if (!row.Runs) course.PutRunner({float(at.X) + 0.5f, float(at.Y) + 1.1f});
         course.RunSeconds(0.5f);
         RunnerObserver onHost(course, 0), onClient(course, 1);
@@ -193,10 +196,11 @@ TEST(LevelObjectKinds, HaveTheSameEffectOnARunnerOnAllPeers) {
         for (int tick = 0; tick < 60 * 4; ++tick) {
             if (tick == 60 * 3) course.HoldDirection(0);
             course.RunTicks();
-            onHost.Observe(), onClient.Observe();
+            onHost.Observe();
+            onClient.Observe();
         }
-        EXPECT_EQ(onHost.Summary(row.Runs), row.Happens) << name;
-        EXPECT_EQ(onClient.Summary(row.Runs), row.Happens) << name << ", as the runner's client sees it";
+        EXPECT_EQ(onHost.Summary(row.Runs), row.Effect) << name;
+        EXPECT_EQ(onClient.Summary(row.Runs), row.Effect) << name << ", as the runner's client sees it";
         EXPECT_LT(onHost.DistanceTo(onClient), 0.3f) << name;
     }
     const UserLevelData map;

@@ -24,7 +24,7 @@ public:
     }
 };
 
-TEST(Looks, HitsFlashAndBeginAgainWithEachHit) {
+TEST(HeroLooks, FlashAfterEachHit) {
     VisibleDuel runner;
     const auto isFlashing = [&] { return runner.Model().Number("_HitBlink") == 1; };
     runner.Hit(5);
@@ -37,7 +37,7 @@ TEST(Looks, HitsFlashAndBeginAgainWithEachHit) {
     EXPECT_FALSE(isFlashing());
 }
 
-TEST(Looks, OneOrbStopsTheFlashOfTheOther) {
+TEST(HeroLooks, ShowOnlyTheFlashOfTheLastOrb) {
     VisibleDuel runner;
     runner.OnHost([&] {
         runner.Hero().ManaOrbAcquisitionEffect();
@@ -50,15 +50,16 @@ TEST(Looks, OneOrbStopsTheFlashOfTheOther) {
 }
 
 // Creates empty objects in place of effects.
-struct Effects final : Component, IEffectPoolManager {
+struct EmptyEffects final : Component, IEffectPoolManager {
     GameObject* Get(std::string_view path) override {
         return &GameObject::Create(std::string(path), nullptr, false);
     }
 };
 
-TEST(Looks, BuffsAreShownOnEveryPeerWhileTheyLast) {
+TEST(HeroLooks, IncludeBuffsOnEveryPeerWhileTheyLast) {
     VisibleDuel runner({{.ID = 1, .Type = Stun, .BuffEffectPath = "stars"}}, 1);
-    runner.Session().OnAll([] { *OV::EffectPoolManager = &GameObject::Create("Effects").Add<Effects>(); });
+    runner.Session().OnAll(
+        [] { *OV::EffectPoolManager = &GameObject::Create("Effects").Add<EmptyEffects>(); });
     const auto stars = [&](int peer) {
         return runner.OnPeer(peer, [&] { return runner.Hero(peer).EffectTransform().Find("stars"); });
     };
@@ -73,9 +74,10 @@ TEST(Looks, BuffsAreShownOnEveryPeerWhileTheyLast) {
     for (const int peer : {0, 1}) EXPECT_FALSE(stars(peer)->Active()) << peer;
 }
 
-TEST(Looks, ShardsMakeTheirFinderGlowOnAllPeers) {
+TEST(HeroLooks, GlowOnAllPeersAfterAShard) {
     VisibleDuel runner({}, 2);
-    runner.Session().OnAll([] { *OV::EffectPoolManager = &GameObject::Create("Effects").Add<Effects>(); });
+    runner.Session().OnAll(
+        [] { *OV::EffectPoolManager = &GameObject::Create("Effects").Add<EmptyEffects>(); });
     const auto isGlowing = [&](int peer) {
         return runner.OnPeer(peer, [&] {
             const std::vector<GameObject*> shown = runner.Hero(peer).EffectTransform().Children();
@@ -90,9 +92,10 @@ TEST(Looks, ShardsMakeTheirFinderGlowOnAllPeers) {
     for (const int peer : {0, 1, 2}) EXPECT_FALSE(isGlowing(peer)) << peer;
 }
 
-TEST(Looks, JumpsAndLandingsRaiseDustOnEveryPeer) {
+TEST(HeroLooks, IncludeDustAtJumpsAndLandingsOnEveryPeer) {
     VisibleDuel runner({}, 1);
-    runner.Session().OnAll([] { *OV::EffectPoolManager = &GameObject::Create("Effects").Add<Effects>(); });
+    runner.Session().OnAll(
+        [] { *OV::EffectPoolManager = &GameObject::Create("Effects").Add<EmptyEffects>(); });
     const auto hasEffect = [&](int peer, const char* name) {
         return runner.OnPeer(peer, [&] { return LoadedScenes().Active().Find(name) != nullptr; });
     };
@@ -116,7 +119,7 @@ struct ShownText : Listener<WorldEffectTextUIEvent> {
     }
 };
 
-TEST(Looks, AttackersShowTheirTextInTheirColour) {
+TEST(HeroLooks, IncludeTheAttackersTextInItsColour) {
     VisibleDuel runner;
     runner.OnHost([&] {
         ShownText shown;
@@ -130,7 +133,7 @@ TEST(Looks, AttackersShowTheirTextInTheirColour) {
 }
 
 // In stealth, the client's own runner is transparent on its screen and invisible for others.
-TEST(Looks, StealthHidesARunnerFromOthers) {
+TEST(HeroLooks, AreHiddenFromOthersInStealth) {
     VisibleDuel runner({{.ID = 14, .Type = Stealth}}, 1);
     runner.GiveBuff(14, 1);
     runner.RunTicks(30);
@@ -150,7 +153,7 @@ TEST(Looks, StealthHidesARunnerFromOthers) {
     EXPECT_EQ(runner.Model(1).Number("_Stealth"), 0);
 }
 
-TEST(Looks, ProtectedRunnersBlink) {
+TEST(HeroLooks, BlinkWhileProtected) {
     VisibleDuel runner({{.ID = 17, .Type = Parry}, {.ID = 18, .Type = Invincible}});
     for (const int buff : {17, 18}) {
         runner.GiveBuff(buff, 0.5f);

@@ -4,15 +4,15 @@ namespace Orvanta {
 namespace {
 
 // A client's runner, over a slow connection that loses one packet in ten.
-struct Online : Track {
-    Online() : Track(1, {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.1}) {
+struct OnlineTrack : Track {
+    OnlineTrack() : Track(1, {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.1}) {
         AddGround({-400, -1}, {400, 0});
         SpawnRunner({0, 0});
     }
 };
 
 TEST(OnlineRunner, JumpsOnceForEachPressOnHostAndClient) {
-    Online track;
+    OnlineTrack track;
     int jumps[2] = {};
     MovementStates previous[2] = {};
     const auto run = [&](int ticks) {
@@ -39,7 +39,7 @@ TEST(OnlineRunner, JumpsOnceForEachPressOnHostAndClient) {
 }
 
 TEST(OnlineRunner, ReactsToItsPlayerInTheSameFrame) {
-    Online track;
+    OnlineTrack track;
     track.Jump();
     const float ground = track.Place(1).y;
     track.RunTicks();

@@ -1,38 +1,38 @@
 #include "controls/InputSystem.h"
-#include "controls/Thumbs.h"
+#include "controls/StickAndButton.h"
 #include "screens/SimulatedInput.h"
 #include "screens/touch/ScreenButton.h"
 #include "support/TestWindow.h"
 
 namespace Orvanta {
-REGISTER_COMPONENT(ThumbStick)
-REGISTER_COMPONENT(Thumbs)
+REGISTER_COMPONENT(TestStick)
+REGISTER_COMPONENT(StickAndButton)
 namespace {
 
-using ScreenControls = TestWindow;
+using TouchControls = TestWindow;
 
-TEST_F(ScreenControls, AButtonPressesItsKey) {
-    const Thumbs& thumbs = View::Create<Thumbs>();
+TEST_F(TouchControls, AButtonPressesItsKey) {
+    const StickAndButton& screen = View::Create<StickAndButton>();
     SimulatedFinger finger;
-    finger.Press(thumbs._jump);
+    finger.Press(screen._jump);
     RunFrames(1);
     EXPECT_TRUE(PlayerInput().WasPressed("<Gamepad>/buttonSouth"));
     finger.Release();
     RunFrames(1);
     EXPECT_FALSE(PlayerInput().IsPressed("<Gamepad>/buttonSouth"));
 
-    finger.Press(thumbs._jump);
+    finger.Press(screen._jump);
     RunFrames(1);
-    thumbs._jump.SetActive(false);
+    screen._jump.SetActive(false);
     RunFrames(1);
     EXPECT_FALSE(PlayerInput().IsPressed("<Gamepad>/buttonSouth"))
         << "hiding the button should release its key";
 }
 
-TEST_F(ScreenControls, AStickFollowsTheFingerAndReturns) {
-    ThumbStick& stick = *View::Create<Thumbs>()._stick;
+TEST_F(TouchControls, AStickFollowsTheFingerAndReturns) {
+    TestStick& stick = *View::Create<StickAndButton>()._stick;
     const Widget knob(*stick.Object().Find("_knob"));
-    const Vector2 home{200, 280};
+    const Vector2 middle{200, 280};
     std::string events;
     Vector2 value;
     stick.PointerDown.Add([&] { events += "down "; });
@@ -44,17 +44,17 @@ TEST_F(ScreenControls, AStickFollowsTheFingerAndReturns) {
     };
 
     SimulatedFinger finger;
-    finger.Press(home);
+    finger.Press(middle);
     EXPECT_EQ(valueAfterAFrame(), Vector2());
-    finger.MoveTo(home + Vector2{0, 40});
+    finger.MoveTo(middle + Vector2{0, 40});
     EXPECT_EQ(valueAfterAFrame(), Vector2(0, 0.5f));
-    EXPECT_EQ(knob.Middle(), home + Vector2(0, 40));
-    finger.MoveTo(home + Vector2{-500, 0});
+    EXPECT_EQ(knob.Middle(), middle + Vector2(0, 40));
+    finger.MoveTo(middle + Vector2{-500, 0});
     EXPECT_EQ(valueAfterAFrame(), Vector2(-1, 0));
-    EXPECT_EQ(knob.Middle(), home + Vector2(-80, 0));
+    EXPECT_EQ(knob.Middle(), middle + Vector2(-80, 0));
     finger.Release();
     EXPECT_EQ(valueAfterAFrame(), Vector2());
-    EXPECT_EQ(knob.Middle(), home);
+    EXPECT_EQ(knob.Middle(), middle);
     EXPECT_EQ(events, "down up ");
 }
 

@@ -31,7 +31,7 @@ TEST(HitSounds, DifferForAttackerAndVictim) {
     SkillDuel duel(2, 1);
     duel.OnHost([&] { Sounds.Plug(victim); });
     duel.OnPeer(1, [&] { Sounds.Plug(attacker); });
-    duel.Use(10101);  // the comet
+    duel.UseSkill(10101);  // the comet
     duel.RunUntilEffectsEnd(2);
     EXPECT_EQ(attacker.Played, (Names{"dash", "hit", "land"}));
     EXPECT_EQ(victim.Played, (Names{"dash", "hurt", "land"}));

@@ -18,9 +18,9 @@ namespace Orvanta {
 namespace {
 
 // Tests the editor's operations on a map, without a window.
-class Building : public testing::Test {
+class MapEditing : public testing::Test {
 protected:
-    Building() {
+    MapEditing() {
         DataManager::Load();
         const EditedMap::Edit edit(map);
         MapSetup setup;
@@ -28,17 +28,19 @@ protected:
         map.SetSetup(setup);
     }
 
+    static char SymbolOf(const Terrain& terrain) {
+        if (terrain.TileType == TileType::Wire) return '=';
+        if (terrain.TileType == TileType::Climb) return '|';
+        constexpr std::string_view blocks = "#/\\\\/";  // sloping ceilings are drawn like ramps
+        return blocks[size_t(terrain.BlockType)];
+    }
     // Draws the ground of the cells from (0, 0) on, the highest row first.
     std::string Drawing(Vector2Int size) const {
         std::string rows;
         for (int y = size.y - 1; y >= 0; --y) {
             for (int x = 0; x < size.x; ++x) {
                 const Terrain* terrain = map.Find<Terrain>({x, y});
-                constexpr std::string_view tiles = "#/\\\\/";  // sloping ceilings are drawn like ramps
-                rows += !terrain                               ? ' '
-                        : terrain->TileType == TileType::Wire  ? '='
-                        : terrain->TileType == TileType::Climb ? '|'
-                                                               : tiles[size_t(terrain->BlockType)];
+                rows += terrain ? SymbolOf(*terrain) : ' ';
             }
             rows += '\n';
         }
@@ -92,7 +94,7 @@ protected:
     EditedMap map;
 };
 
-TEST_F(Building, DrawsTheShapeOfADrag) {
+TEST_F(MapEditing, DrawsTheShapeOfADrag) {
     const struct {
         const char* name;
         TileType type;
@@ -115,7 +117,7 @@ TEST_F(Building, DrawsTheShapeOfADrag) {
     }
 }
 
-TEST_F(Building, PutsObjectsWhereTheyFit) {
+TEST_F(MapEditing, PutsObjectsWhereTheyFit) {
     EXPECT_EQ(ConfirmInteractionPlacement(map, UserSpawnPointSave{}, {0, 0}), EditResult::Done);
     EXPECT_EQ(ConfirmInteractionPlacement(map, UserItemBoxSave{}, {0, 0}), EditResult::Taken);
     EXPECT_EQ(ConfirmInteractionPlacement(map, UserItemBoxSave{}, {500, 0}), EditResult::OutsideMap);
@@ -130,7 +132,7 @@ TEST_F(Building, PutsObjectsWhereTheyFit) {
     EXPECT_EQ(map.All<PlacedObject>().size(), 1u) << "expected only the start to remain";
 }
 
-TEST_F(Building, KeepsStartsOutOfTheGround) {
+TEST_F(MapEditing, KeepsStartsOutOfTheGround) {
     ConfirmBlockPlacement(map, TileType::Block, {0, 0}, {3, 3});
     ASSERT_EQ(ConfirmInteractionPlacement(map, UserSpawnPointSave{}, {1, 1}), EditResult::Done);
     EXPECT_FALSE(map.Find<Terrain>({1, 1}));
@@ -139,7 +141,7 @@ TEST_F(Building, KeepsStartsOutOfTheGround) {
     EXPECT_EQ(ConfirmBlockPlacement(map, TileType::Wire, {0, 1}, {3, 1}), EditResult::Done);
 }
 
-TEST_F(Building, FindsObjectsOnAllCellsWhereTheyAreVisible) {
+TEST_F(MapEditing, FindsObjectsOnAllCellsWhereTheyAreVisible) {
     ConfirmInteractionPlacement(map, UserGoalAreaSave{}, {5, 0});
     EXPECT_EQ(GetInteractionOnGrid(map, {5, 4}), Vector2Int(5, 0)) << "expected to find the goal by its top";
     EXPECT_FALSE(GetInteractionOnGrid(map, {5, 5}));
@@ -147,7 +149,7 @@ TEST_F(Building, FindsObjectsOnAllCellsWhereTheyAreVisible) {
     EXPECT_FALSE(GetInteractionOnGrid(map, {5, 3})) << "expected the ground in front of the goal to hide it";
 }
 
-TEST_F(Building, LetsObjectsGrowWhereTheyFit) {
+TEST_F(MapEditing, LetsObjectsGrowWhereTheyFit) {
     const CellArea room = GetMapArea();
     const Vector2Int last = room.Start + room.Size - Vector2Int{2, 2};
     const std::pair<InteractionSave, InteractionSave> cases[] = {
@@ -173,7 +175,7 @@ TEST_F(Building, LetsObjectsGrowWhereTheyFit) {
     }
 }
 
-TEST_F(Building, RotatesObjectsWhereTheyFit) {
+TEST_F(MapEditing, RotatesObjectsWhereTheyFit) {
     ConfirmInteractionPlacement(map, UserOneWayPlatformSave{.Length = 3}, {0, 0});
     ConfirmBlockPlacement(map, TileType::Block, {0, 1}, {1, 1});
     EXPECT_EQ(RotateInteraction(map, {0, 0}), EditResult::Done);
@@ -182,7 +184,7 @@ TEST_F(Building, RotatesObjectsWhereTheyFit) {
     EXPECT_EQ(RotateInteraction(map, {0, 0}), EditResult::Taken);
 }
 
-TEST_F(Building, ConnectsObjectsThatAreDroppedOnTheirKind) {
+TEST_F(MapEditing, ConnectsObjectsThatAreDroppedOnTheirKind) {
     ConfirmInteractionPlacement(map, UserTeleportAreaSave{}, {0, 0});
     EXPECT_EQ(map.Setup().TeleportAreas, (std::vector<MapSetup::Link>{{{0, 0}, {2, 0}}}));
     ConfirmInteractionPlacement(map, UserTeleportAreaSave{}, {0, 5});
@@ -195,7 +197,7 @@ TEST_F(Building, ConnectsObjectsThatAreDroppedOnTheirKind) {
     EXPECT_TRUE(map.Setup().TeleportAreas.empty());
 }
 
-TEST_F(Building, LetsTriggerAreasStartFans) {
+TEST_F(MapEditing, LetsTriggerAreasStartFans) {
     CreateInteractionPlacements(map, UserTriggerAreaSave{}, {0, 0}, {2, 1});
     CreateInteractionPlacements(map, UserTriggerAreaSave{}, {5, 0}, {6, 1});
     ConfirmInteractionPlacement(map, UserWindmillSave{}, {9, 0});
@@ -212,7 +214,7 @@ TEST_F(Building, LetsTriggerAreasStartFans) {
     EXPECT_EQ(std::get<UserWindmillSave>(map.Find<PlacedObject>({9, 9})->Save).TriggerID, copied);
 }
 
-TEST_F(Building, FansWithoutTheirAreaBlowByThemselves) {
+TEST_F(MapEditing, LetsFansBlowByThemselvesWithoutTheirArea) {
     const Vector2Int fan{9, 0};
     const auto waits = [&] {
         return std::get<UserWindmillSave>(map.Find<PlacedObject>(fan)->Save).IsTriggerAction;
@@ -237,7 +239,7 @@ TEST_F(Building, FansWithoutTheirAreaBlowByThemselves) {
     EXPECT_EQ(GetTriggerOf(map, fan), std::nullopt) << "expected the new area not to start the fan";
 }
 
-TEST_F(Building, FansThatTakeThePlaceOfTheirAreaBlowByThemselves) {
+TEST_F(MapEditing, LetsFansBlowByThemselvesInPlaceOfTheirArea) {
     const Vector2Int fan{9, 0}, area{2, 0};
     const struct {
         const char* name;
@@ -268,7 +270,7 @@ TEST_F(Building, FansThatTakeThePlaceOfTheirAreaBlowByThemselves) {
     }
 }
 
-TEST_F(Building, CombinesTwoBotTriggersOnOneCell) {
+TEST_F(MapEditing, CombinesTwoBotTriggersOnOneCell) {
     ConfirmInteractionPlacement(map, UserBotTriggerSave{.BotTriggerType = BotTriggerType::Left}, {0, 0});
     ConfirmInteractionPlacement(map, UserBotTriggerSave{.BotTriggerType = BotTriggerType::Jump}, {3, 0});
     EXPECT_EQ(ReplaceTargetGrid(map, {3, 0}, {0, 0}), EditResult::Done);
@@ -280,7 +282,7 @@ TEST_F(Building, CombinesTwoBotTriggersOnOneCell) {
 }
 
 // Before an edit, the editor shows a preview and marks the objects that the edit would remove.
-TEST_F(Building, CanBePreviewedWithoutAChange) {
+TEST_F(MapEditing, CanBePreviewedWithoutAChange) {
     ConfirmBlockPlacement(map, TileType::Block, {0, 0}, {4, 0});
     ConfirmInteractionPlacement(map, UserItemBoxSave{}, {2, 1});
     const std::string original = ToMapFile(GetUserLevelDataSaved(map));
@@ -299,7 +301,7 @@ TEST_F(Building, CanBePreviewedWithoutAChange) {
     EXPECT_FALSE(Has({2, 1})) << "expected undo to remove the item box";
 }
 
-TEST_F(Building, ReportsWhatTheModeStillNeeds) {
+TEST_F(MapEditing, ReportsWhatTheModeStillNeeds) {
     EXPECT_EQ(GetMissing(map), (std::vector{MapNeed::Start, MapNeed::Goal, MapNeed::Ground}));
     ConfirmInteractionPlacement(map, UserSpawnPointSave{}, {0, 0});
     ConfirmInteractionPlacement(map, UserGoalAreaSave{}, {8, 0});
@@ -321,7 +323,7 @@ TEST_F(Building, ReportsWhatTheModeStillNeeds) {
     EXPECT_TRUE(Has({0, 0}));
 }
 
-TEST_F(Building, LetsObjectsRideRails) {
+TEST_F(MapEditing, LetsObjectsRideRails) {
     EXPECT_EQ(CreateRail(map, {0, 0}, {2, 0}), EditResult::Done);
     EXPECT_EQ(CreateRail(map, {2, 0}, {4, 2}), EditResult::Done);
     EXPECT_EQ(CreateRail(map, {4, 2}, {5, 2}), EditResult::Taken) << "too short to have a middle";
@@ -336,20 +338,21 @@ TEST_F(Building, LetsObjectsRideRails) {
     EXPECT_FALSE(Has({1, -5}));
 }
 
-TEST_F(Building, ExtendsRailsAlongThePointer) {
+TEST_F(MapEditing, ExtendsRailsAlongThePointer) {
     ConfirmInteractionPlacement(map, UserItemBoxSave{}, {4, 10});
     using Cells = std::vector<Vector2Int>;
     const struct {
         const char* name;
         Cells pointer, track;
     } cases[] = {
-        {"it rests", {{1, 1}}, {{0, 0}}},
-        {"it trembles", {{1, 0}, {1, 1}, {2, 1}, {3, 1}, {4, 1}}, {{0, 0}, {2, 0}}},
-        {"it goes up a slope", {{1, 1}, {2, 1}, {2, 2}}, {{0, 0}, {2, 2}}},
-        {"it goes round a corner", {{2, 0}, {4, 0}, {4, 2}}, {{0, 0}, {2, 0}, {4, 0}, {4, 2}}},
-        {"it turns back", {{2, 0}, {4, 0}, {2, 0}}, {{0, 0}, {2, 0}}},
-        {"it closes a ring", {{2, 0}, {2, 2}, {0, 2}, {0, 0}}, {{0, 0}, {2, 0}, {2, 2}, {0, 2}, {0, 0}}},
-        {"it comes across its own way", {{2, 2}, {2, 0}, {0, 2}}, {{0, 0}, {2, 2}, {2, 0}}},
+        {"the pointer rests", {{1, 1}}, {{0, 0}}},
+        {"the pointer trembles", {{1, 0}, {1, 1}, {2, 1}, {3, 1}, {4, 1}}, {{0, 0}, {2, 0}}},
+        {"the pointer goes up a slope", {{1, 1}, {2, 1}, {2, 2}}, {{0, 0}, {2, 2}}},
+        {"the pointer goes round a corner", {{2, 0}, {4, 0}, {4, 2}}, {{0, 0}, {2, 0}, {4, 0}, {4, 2}}},
+        {"the pointer turns back", {{2, 0}, {4, 0}, {2, 0}}, {{0, 0}, {2, 0}}},
+        {"the pointer closes a ring", {{2, 0}, {2, 2}, {0, 2}, {0, 0}},
+            {{0, 0}, {2, 0}, {2, 2}, {0, 2}, {0, 0}}},
+        {"the pointer crosses the track", {{2, 2}, {2, 0}, {0, 2}}, {{0, 0}, {2, 2}, {2, 0}}},
     };
     for (const auto& c : cases) {
         Cells track{{0, 0}};
@@ -363,7 +366,7 @@ TEST_F(Building, ExtendsRailsAlongThePointer) {
     EXPECT_EQ(track, (Cells{{0, 10}, {2, 10}, {4, 12}, {6, 12}})) << "round the box";
 }
 
-TEST_F(Building, AttachesObjectsAcrossARailToItsMiddle) {
+TEST_F(MapEditing, AttachesObjectsAcrossARailToItsMiddle) {
     const struct {
         const char* name;
         Vector2Int railEnd, placedAt;
@@ -390,7 +393,7 @@ TEST_F(Building, AttachesObjectsAcrossARailToItsMiddle) {
     EXPECT_TRUE(Has({1, 0}));
 }
 
-TEST_F(Building, MovesAndCopiesAllObjectsInARectangle) {
+TEST_F(MapEditing, MovesAndCopiesAllObjectsInARectangle) {
     ConfirmBlockPlacement(map, TileType::Block, {0, 0}, {2, 0});
     ConfirmInteractionPlacement(map, UserTeleportAreaSave{}, {0, 1});
     ConfirmInteractionPlacement(map, UserCheckPointSave{}, {1, 1});
@@ -414,7 +417,7 @@ TEST_F(Building, MovesAndCopiesAllObjectsInARectangle) {
 }
 
 // Like a single object, a moved or copied group replaces what is in its place.
-TEST_F(Building, ReplacesWhatIsUnderAMovedGroup) {
+TEST_F(MapEditing, ReplacesWhatIsUnderAMovedGroup) {
     ConfirmBlockPlacement(map, TileType::Block, {0, 0}, {1, 0});
     ConfirmInteractionPlacement(map, UserItemBoxSave{}, {0, 1});
     ConfirmInteractionPlacement(map, UserItemBoxSave{}, {5, 0});
@@ -431,7 +434,7 @@ TEST_F(Building, ReplacesWhatIsUnderAMovedGroup) {
     EXPECT_TRUE(Has({0, 2}));
 }
 
-TEST_F(Building, AttachesGroupsToRailsAndDetachesThem) {
+TEST_F(MapEditing, AttachesGroupsToRailsAndDetachesThem) {
     CreateRail(map, {0, 0}, {2, 0});
     CreateRail(map, {0, 4}, {2, 4});
     ConfirmInteractionPlacement(map, UserItemBoxSave{}, {1, 0});
@@ -450,7 +453,7 @@ TEST_F(Building, AttachesGroupsToRailsAndDetachesThem) {
     EXPECT_EQ(Vector2Int(rail.TargetGrid), Vector2Int(2, -3));
 }
 
-TEST_F(Building, FramesAGroupAndErasesOnlyItsObjects) {
+TEST_F(MapEditing, FramesAGroupAndErasesOnlyItsObjects) {
     ConfirmInteractionPlacement(map, UserConveyorBeltSave{{}, 5}, {0, 0});
     ConfirmInteractionPlacement(map, UserItemBoxSave{}, {2, 1});
     ConfirmInteractionPlacement(map, UserItemBoxSave{}, {9, 1});
@@ -466,7 +469,7 @@ TEST_F(Building, FramesAGroupAndErasesOnlyItsObjects) {
     EXPECT_TRUE(Has({9, 2}) && Has({2, 1}));
 }
 
-TEST_F(Building, NumbersCopiedSavePointsInOrder) {
+TEST_F(MapEditing, NumbersCopiedSavePointsInOrder) {
     for (const int x : {0, 2}) ConfirmInteractionPlacement(map, UserSavePointSave{}, {x, 0});
     EXPECT_EQ(CopyAll({{0, 0}, {3, 1}}, {4, 0}), EditResult::Done);
     for (int i = 0; i < 4; ++i)
@@ -476,15 +479,15 @@ TEST_F(Building, NumbersCopiedSavePointsInOrder) {
 }
 
 // After any sequence of edits, undo leads back through the same maps, and redo forward again.
-TEST_F(Building, CanBeUndoneAndRedoneStepByStep) {
+TEST_F(MapEditing, CanBeUndoneAndRedoneStepByStep) {
     std::mt19937 random(7);
-    const auto number = [&random](int below) { return int(random() % uint32_t(below)); };
-    const auto cell = [&] { return Vector2Int{number(24) - 12, number(16) - 8}; };
+    const auto randomBelow = [&random](int below) { return int(random() % uint32_t(below)); };
+    const auto randomCell = [&] { return Vector2Int{randomBelow(24) - 12, randomBelow(16) - 8}; };
     const auto bytes = [this] { return ToMapFile(GetUserLevelDataSaved(map)); };
-    const auto anyObject = [&]() -> std::optional<Vector2Int> {
+    const auto randomObject = [&]() -> std::optional<Vector2Int> {
         const auto& all = map.All<PlacedObject>();
         if (all.empty()) return {};
-        return std::next(all.begin(), number(int(all.size())))->first;
+        return std::next(all.begin(), randomBelow(int(all.size())))->first;
     };
     const std::vector<InteractionSave> kinds = {std::monostate()
 #define MAP_OBJECT(kind, number, saves, Save) \
@@ -493,45 +496,45 @@ TEST_F(Building, CanBeUndoneAndRedoneStepByStep) {
     };
     std::vector<std::string> maps{bytes()};
     for (int i = 0; i < 3000; ++i) {
-        const std::optional<Vector2Int> object = anyObject();
-        switch (number(12)) {
+        const std::optional<Vector2Int> object = randomObject();
+        switch (randomBelow(12)) {
             case 0:
             case 1:
-                ConfirmBlockPlacement(map, TileType(number(5)), cell(), cell());
+                ConfirmBlockPlacement(map, TileType(randomBelow(5)), randomCell(), randomCell());
                 break;
             case 2:
-                ConfirmEraser(map, cell(), cell());
+                ConfirmEraser(map, randomCell(), randomCell());
                 break;
             case 3:
             case 4:
                 CreateInteractionPlacements(
-                    map, kinds[size_t(1 + number(int(kinds.size()) - 1))], cell(), cell());
+                    map, kinds[size_t(1 + randomBelow(int(kinds.size()) - 1))], randomCell(), randomCell());
                 break;
             case 5:
-                if (object) ReplaceTargetGrid(map, *object, cell());
+                if (object) ReplaceTargetGrid(map, *object, randomCell());
                 break;
             case 6:
                 if (object) RotateInteraction(map, *object);
                 break;
             case 7: {
-                const Vector2Int start = cell();
-                CreateRail(map, start, start + Vector2Int{2 * number(3) - 2, 2 * number(3) - 2});
+                const Vector2Int start = randomCell();
+                CreateRail(map, start, start + Vector2Int{2 * randomBelow(3) - 2, 2 * randomBelow(3) - 2});
                 break;
             }
             case 8:
-                InstantiateDecorationById(map, 1 + number(6), cell());
+                InstantiateDecorationById(map, 1 + randomBelow(6), randomCell());
                 break;
             case 9:
                 if (object) ChangeRailObjectMode(map, *object);
                 break;
             case 10:
-                if (number(2))
-                    CopyAll(CellArea::Between(cell(), cell()), cell());
+                if (randomBelow(2))
+                    CopyAll(CellArea::Between(randomCell(), randomCell()), randomCell());
                 else
-                    MoveAll(CellArea::Between(cell(), cell()), cell());
+                    MoveAll(CellArea::Between(randomCell(), randomCell()), randomCell());
                 break;
             case 11:
-                if (object) Resize(*object, 1 + 2 * number(4));
+                if (object) Resize(*object, 1 + 2 * randomBelow(4));
                 break;
         }
         ASSERT_NO_FATAL_FAILURE(ExpectNoOverlaps()) << "after step " << i;
