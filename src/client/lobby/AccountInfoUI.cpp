@@ -50,30 +50,37 @@ void AccountInfoUI::Refresh() {
     if (!_shownExp) ShowAccountInfo(float(ArrivedAmount()));
 }
 
+// Counts the displayed experience up. The count slows down as it approaches the experience that has arrived.
 void AccountInfoUI::OnUpdate() {
-    const auto arrived = float(ArrivedAmount());
-    if (!_shownExp || *_shownExp == arrived) return;
-    constexpr float sharePerSecond = 4, minPointsPerSecond = 20;
-    const float difference = arrived - *_shownExp, seconds = float(Time().UnscaledDelta());
-    const float step = std::max(std::abs(difference) * sharePerSecond, minPointsPerSecond) * seconds;
-    ShowAccountInfo(std::abs(difference) <= step ? arrived : *_shownExp + std::copysign(step, difference));
+    const auto arrivedExp = float(ArrivedAmount());
+    if (!_shownExp || *_shownExp == arrivedExp) return;
+    constexpr float minExpPerSecond = 20;
+    constexpr float speedPerMissingExp = 4;
+    const float missingExp = arrivedExp - *_shownExp;
+    const float expPerSecond = std::max(std::abs(missingExp) * speedPerMissingExp, minExpPerSecond);
+    const float step = expPerSecond * float(Time().UnscaledDelta());
+    if (std::abs(missingExp) <= step)
+        ShowAccountInfo(arrivedExp);
+    else
+        ShowAccountInfo(*_shownExp + std::copysign(step, missingExp));
 }
 
 void AccountInfoUI::ShowAccountInfo(float exp) {
     const AccountLevelData& level = AccountLevelData::At(exp);
-    const LevelSection section{
-        exp - float(level.RequiredExp), DataManager::GetRequiredExpOfAccountLevelSection(level.AccountLevel)};
+    const LevelSection section{.Exp = exp - float(level.RequiredExp),
+        .RequiredExp = DataManager::GetRequiredExpOfAccountLevelSection(level.AccountLevel)};
     _txtLevel.Set(Format("{0}", level.AccountLevel));
     _txtExp.Set(section.Text());
     _expBar.SetValue(section.Progress());
-    const bool isCounting = _shownExp.has_value();
-    const bool hasLevelRisen = level.AccountLevel > _shownLevel;
-    _shownLevel = level.AccountLevel;
-    if (hasLevelRisen && isCounting) {
-        Sounds->Play(SoundName::Reward, SameClipPlayType::StopAndPlay);
-        Self().Play("LevelUp");
-    }
+
+    // Only counting up can celebrate a new level. The first display just shows the current one.
+    const bool isCountingUp = _shownExp.has_value();
+    const bool isLevelUp = isCountingUp && level.AccountLevel > _shownLevel;
     _shownExp = exp;
+    _shownLevel = level.AccountLevel;
+    if (!isLevelUp) return;
+    Sounds->Play(SoundName::Reward, SameClipPlayType::StopAndPlay);
+    Self().Play("LevelUp");
 }
 
 bool AccountInfoUI::IsRewardAvailable() {

@@ -18,7 +18,7 @@ private:
     void Refresh() override;
     void ShowAccountInfo(float exp);
     void OnClickPlayerNameButton();
-    static bool IsRewardAvailable();  // for an account level
+    static bool IsRewardAvailable();  // whether the player can claim the reward of an account level
 
     std::string _userId;
     // The displayed experience, which is counted up to ArrivedAmount(). If it is empty, Refresh displays

@@ -30,8 +30,10 @@ class LobbyScene final : public GameSceneBase {
     void NetworkSpawnReady() override;
     void OnDisabled() override { GroupSessionManager::Instance().CloseGroup(); }
     static Task<> SyncUserData();
+    static void ConnectWithOtherPlayers();
     static Task<> ShowGainsAndRewards();
 
+    // False in a program without a window, and while the lobby is only loaded between two races of a series.
     static bool HasScreens() { return HasWindow() && !*PassesThroughLobby; }
 
     bool _hasAccount = false, _isBackendUnreachable = false;
@@ -72,10 +74,10 @@ Routine LobbyScene::Init() {
     if (!HasScreens()) co_return;
     UIManager::Instance().ActiveUI<TopFrameUI>(/*active=*/true);
     UIManager::Instance().OpenUI<LobbyUI>();
-    // Members of a party stay on the lobby's main screen.
-    const bool playsAlone = !GroupSessionManager::IsEnteredGroup();
-    if (_hasAccount && playsAlone && !UserDataManager::Instance().UserData.IsFirstLaunch())
-        LastPlayedModeUILoader::Instance().OpenLatestModeUI();
+    // Members of a party stay on the lobby's main screen, and new players first enter their name there.
+    const bool staysOnMainScreen =
+        GroupSessionManager::IsEnteredGroup() || UserDataManager::Instance().UserData.IsFirstLaunch();
+    if (_hasAccount && !staysOnMainScreen) LastPlayedModeUILoader::Instance().OpenLatestModeUI();
 }
 
 void LobbyScene::NetworkSpawnReady() {
@@ -88,26 +90,33 @@ void LobbyScene::NetworkSpawnReady() {
         return AnnouncementUI::Open(
             Utils::FailureText(LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_INIT_LOBBY)),
             AnnouncementUI::LoadTitleScene, /*forced=*/true);
-    OnlineSessionManager::Instance().ConnectSessionStream();
-    GroupSessionManager::Instance().OpenGroup();
-    GroupRunnerManager& others = GroupRunnerManager::Instance();
-    others.AsyncPresence();
-    others.AsyncInvitesData(/*toastTrigger=*/false);
-    others.AsyncRequestsData(/*toastTrigger=*/false);
+    ConnectWithOtherPlayers();
     if (UserDataManager::Instance().UserData.IsFirstLaunch())
         EnterNickNameUI::Open(&LobbyScene::ShowGainsAndRewards);
     else
         LootBoxClaimableChecker::TryClaimLootBox(&LobbyScene::ShowGainsAndRewards);
 }
 
+// Connects to the party, and fetches what has changed among the player's friends. Invitations and friend
+// requests don't pop up now: the friends button shows their number.
+void LobbyScene::ConnectWithOtherPlayers() {
+    OnlineSessionManager::Instance().ConnectSessionStream();
+    GroupSessionManager::Instance().OpenGroup();
+    GroupRunnerManager& friends = GroupRunnerManager::Instance();
+    friends.AsyncPresence();
+    friends.AsyncInvitesData(/*toastTrigger=*/false);
+    friends.AsyncRequestsData(/*toastTrigger=*/false);
+}
+
 // Shows the gains of the last race first, then a higher tier, then the rewards for the day's attendance.
 Task<> LobbyScene::ShowGainsAndRewards() {
-    const int openScreens = UIManager::Instance().CountUIList();
-    LobbyUI* lobby = UIManager::Instance().GetUI<LobbyUI>();
-    const Task<> gainsShown = lobby ? lobby->PlayAcquireEffect() : Task<>();
-    co_await gainsShown;
+    const int openScreenCount = UIManager::Instance().CountUIList();
+    if (LobbyUI* lobby = UIManager::Instance().GetUI<LobbyUI>()) {
+        const Task<> gainsShown = lobby->PlayAcquireEffect();
+        co_await gainsShown;
+    }
     // Doesn't interrupt a player who has opened another screen meanwhile.
-    if (UIManager::Instance().CountUIList() != openScreens) co_return;
+    if (UIManager::Instance().CountUIList() != openScreenCount) co_return;
     if (*MmrTierIncreasePopupUI::IsMmrIncreased)
         MmrTierIncreasePopupUI::Open(&WelcomeAttendanceUI::CheckAttendance);
     else

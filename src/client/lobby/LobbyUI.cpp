@@ -47,10 +47,10 @@ const UserData& PlayerData() {
 
 // Opens a screen and logs this. Some buttons log events with other names instead.
 template <class T>
-void Open() {
-    const std::string screen(TypeName<T>());
-    Analytics::LogEvent("screen_view", {{"screen_name", screen}, {"screen_class", "LobbyUI"}});
-    Analytics::LogEvent("ov_open_" + screen);
+void LogAndOpen() {
+    const std::string screenName(TypeName<T>());
+    Analytics::LogEvent("screen_view", {{"screen_name", screenName}, {"screen_class", "LobbyUI"}});
+    Analytics::LogEvent("ov_open_" + screenName);
     UIManager::Instance().OpenUI<T>();
 }
 
@@ -60,15 +60,18 @@ const std::string& CommunityPage() {
 
 // Selects a random hero for a new player, who hasn't selected one yet.
 Task<> SelectRandomHero() {
-    std::vector<int> playable;
-    for (const UserData::HeroData& own : PlayerData().Heroes)
-        if (const HeroData* hero = DataManager::GetHero(own.HeroId); hero && hero->Playable && own.Level > 0)
-            playable.push_back(own.HeroId);
-    if (playable.empty()) {
+    std::vector<int> playableHeroIds;
+    for (const UserData::HeroData& ownHero : PlayerData().Heroes) {
+        const HeroData* hero = DataManager::GetHero(ownHero.HeroId);
+        if (hero && hero->Playable && PlayerData().OwnsHero(ownHero.HeroId))
+            playableHeroIds.push_back(ownHero.HeroId);
+    }
+    // The backend gives each new player a hero, so something is wrong with its data.
+    if (playableHeroIds.empty()) {
         Screens->Announce(LocalizationManager::Get(LocalizationKey::SERVER_ANNOUNCEMENT));
         co_return;
     }
-    const int heroId = ShowRandom().Pick(playable);
+    const int heroId = ShowRandom().Pick(playableHeroIds);
     const Task<> choice = RunnerChoice::SelectHero(heroId, PlayerData().GetHeroEquippedSkin(heroId));
     co_await choice;
 }
@@ -77,14 +80,14 @@ Task<> SelectRandomHero() {
 
 void LobbyUI::OnCreated() {
     _btnPlay.Clicked().Add(*this, &LobbyUI::OnClickPlay);
-    _btnStoryMode.Clicked().Add([] { Open<StageThemeSelectUI>(); });
+    _btnStoryMode.Clicked().Add([] { LogAndOpen<StageThemeSelectUI>(); });
     _btnEndlessRun.Clicked().Add([] {
         Analytics::LogEvent("ov_open_endless_run");
         UIManager::Instance().OpenUI<EndlessRunUI>();
     });
-    _btnShop.Clicked().Add([] { Open<ShopUI>(); });
-    _btnRunners.Clicked().Add([] { Open<RunnersUI>(); });
-    _btnMyRoom.Clicked().Add([] { Open<RoomUI>(); });
+    _btnShop.Clicked().Add([] { LogAndOpen<ShopUI>(); });
+    _btnRunners.Clicked().Add([] { LogAndOpen<RunnersUI>(); });
+    _btnMyRoom.Clicked().Add([] { LogAndOpen<RoomUI>(); });
     _btnFriends.Clicked().Add([] {
         Analytics::LogEvent("ov_open_friends");
         UIManager::Instance().OpenUI<GroupRunnerUI>();
@@ -105,7 +108,7 @@ void LobbyUI::OnCreated() {
         Analytics::LogEvent("ov_open_lyrith_world");
         LyrithWorldUI::Open(LyrithWorldMenu::DailyPuzzle);
     });
-    _btnPowerUps.Clicked().Add([] { Open<DeckUI>(); });
+    _btnPowerUps.Clicked().Add([] { LogAndOpen<DeckUI>(); });
     _btnTasks.Clicked().Add([] {
         Analytics::LogEvent("ov_open_tasks");
         TasksUI::OpenClaimablePage();
@@ -114,7 +117,7 @@ void LobbyUI::OnCreated() {
         Analytics::LogEvent("ov_open_mailbox");
         UIManager::Instance().OpenUI<MailBoxUI>();
     });
-    _btnLeaderboard.Clicked().Add([] { Open<RankLeaderboardUI>(); });
+    _btnLeaderboard.Clicked().Add([] { LogAndOpen<RankLeaderboardUI>(); });
 }
 
 // The account may have changed while another screen covered this one.
@@ -157,8 +160,8 @@ void LobbyUI::UpdateHero() {
         gallery->SetHero(player.SelectedHeroId, player.GetHeroEquippedSkin(player.SelectedHeroId));
 }
 
-// Shows the party's state. In a party, hides the buttons for solo runs and others that would keep the members
-// waiting. Only the host can press Play.
+// Adapts the screen when the player has joined or left a party, or the party has changed. In a party, hides
+// the buttons for solo runs, and other buttons that would keep the members waiting.
 void LobbyUI::UpdateParty() {
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
     _mode->Refresh();
@@ -170,13 +173,18 @@ void LobbyUI::UpdateParty() {
     _btnSocial.SetActive(!CommunityPage().empty() && DataManager::IsOpen(OutGameContents::Social));
     _battlePassInfo->Self().SetActive(!party && DataManager::IsOpen(OutGameContents::BattlePass));
     _objPlay->Self().SetActive(party);
-    const bool canPlay = !party || party->IsHost();
+    UpdatePlayButton(/*canPlay=*/!party || party->IsHost());
+}
+
+// The members of a party wait until their host presses Play.
+void LobbyUI::UpdatePlayButton(bool canPlay) const {
     _btnPlay.SetInteractable(canPlay);
-    using enum LocalizationKey;
-    _textPlayButton.Set(canPlay ? LocalizationManager::Get(LOBBYUI_PLAY_BUTTON)
-                        : GroupSessionManager::Instance().IsCutOff()
-                            ? LocalizationManager::Get("lobby_reconnecting")
-                            : LocalizationManager::Get(LOBBYUI_PLAY_BUTTON_WAITING));
+    if (canPlay)
+        _textPlayButton.Set(LocalizationManager::Get(LocalizationKey::LOBBYUI_PLAY_BUTTON));
+    else if (GroupSessionManager::Instance().IsCutOff())
+        _textPlayButton.Set(LocalizationManager::Get("lobby_reconnecting"));
+    else
+        _textPlayButton.Set(LocalizationManager::Get(LocalizationKey::LOBBYUI_PLAY_BUTTON_WAITING));
 }
 
 void LobbyUI::OnClickPlay() {

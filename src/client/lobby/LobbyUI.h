@@ -40,6 +40,7 @@ private:
 
     void UpdateHero();
     void UpdateParty();
+    void UpdatePlayButton(bool canPlay) const;
     void OnClickPlay();
 
     Button _btnPlay, _btnStoryMode, _btnEndlessRun, _btnLyrithWorld;

@@ -27,11 +27,12 @@ static std::optional<Currency> CurrencyOf(CurrencyType type) {
     }
 }
 
-// Returns the key of a text that says where to get more of a currency that the shop doesn't sell. Empty if
-// the shop sells it.
+// If the shop doesn't sell the currency, returns the key of a text that says where to get more of it.
+// Otherwise returns an empty key.
 static std::string_view SourceTextKey(CurrencyType type) {
     if (type == CurrencyType::Gem && !ShopUI::SellsGems()) return "shopui_more_gems";
-    return type == CurrencyType::RunnerMaterial ? "shopui_more_stamps" : "";
+    if (type == CurrencyType::RunnerMaterial) return "shopui_more_stamps";
+    return "";
 }
 
 void MoneyUI::OnCreated() {
@@ -43,21 +44,20 @@ void MoneyUI::OnCreated() {
 // Opens the shop's currencies. Asks first if the shop isn't open, because the press may have been an
 // accident.
 void MoneyUI::OnClick() const {
-    const bool isInParty = GroupSessionManager::IsEnteredGroup();
-    const std::string_view sourceTextKey = SourceTextKey(_currencyType);
-    if (!isInParty && !sourceTextKey.empty())
-        return AnnouncementUI::Open(LocalizationManager::Get(sourceTextKey));
-    const auto goToShop = [] { ShopUI::Open(ShopTabType::Currency); };
-    const bool isInShop = UIManager::Instance().IsOpenedUI<ShopUI>();
+    const auto openCurrencies = [] { ShopUI::Open(ShopTabType::Currency); };
     // In a party, this only shows a message that the shop is closed.
-    if (isInShop || isInParty) return goToShop();
-    const std::string question = Lower(Format("shopui_move_to_buying_{0}", _currencyType));
-    CommonDialogUI::Open(LocalizationManager::Get(question), goToShop);
+    if (GroupSessionManager::IsEnteredGroup()) return openCurrencies();
+    const std::string_view sourceTextKey = SourceTextKey(_currencyType);
+    if (!sourceTextKey.empty()) return AnnouncementUI::Open(LocalizationManager::Get(sourceTextKey));
+    if (UIManager::Instance().IsOpenedUI<ShopUI>()) return openCurrencies();
+    const std::string questionKey = Lower(Format("shopui_move_to_buying_{0}", _currencyType));
+    CommonDialogUI::Open(LocalizationManager::Get(questionKey), openCurrencies);
 }
 
 void MoneyUI::Refresh() {
-    const bool isCoin = _currencyType == CurrencyType::SuperCoin;
-    Self().SetSetting("amount", isCoin ? UserDataManager::Instance().UserData.SuperCoin : ArrivedAmount());
+    // Super coins have no Currency, so they don't fly here, and ArrivedAmount() doesn't know their amount.
+    const bool isSuperCoin = _currencyType == CurrencyType::SuperCoin;
+    Self().SetSetting("amount", isSuperCoin ? UserDataManager::Instance().UserData.SuperCoin : ArrivedAmount());
 }
 
 }  // namespace Orvanta

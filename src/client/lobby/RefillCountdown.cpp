@@ -5,11 +5,12 @@
 
 namespace Orvanta {
 
-Routine CountDownToRefill(std::function<double()> secondsLeft, std::function<void(double seconds)> show) {
+Routine CountDownToRefill(
+    std::function<double()> getSecondsLeft, std::function<void(double secondsLeft)> show) {
     for (;;) {
-        const double left = secondsLeft();
-        show(left);
-        if (left <= 0) FrontendServiceClient::Instance().SyncOncePerMinute();
+        const double secondsLeft = getSecondsLeft();
+        show(secondsLeft);
+        if (secondsLeft <= 0) FrontendServiceClient::Instance().SyncOncePerMinute();
         co_await UnscaledDelay(1);
     }
 }

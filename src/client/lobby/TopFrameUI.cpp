@@ -15,15 +15,16 @@ void TopFrameUI::OnCreated() {
 
 void TopFrameUI::Refresh() {
     for (const Ref<MoneyUI>& money : _moneyUis) money->Refresh();
-    UpdateVisibility();
+    AdaptToOpenScreen();
 }
 
-void TopFrameUI::UpdateVisibility() {
-    const IBaseUI* screen = UIManager::Instance().Top(/*ignoreOverlays=*/true);
-    Object().SetActive(!screen || screen->ShowTopFrameUI());
-    const bool isHome = UIManager::Instance().IsOpenedUI<LobbyUI>();
-    _settingBtn.SetActive(isHome);
-    _homeBtn.SetActive(!isHome);
+// Hides the bar if the open screen doesn't want it, and selects the button: settings or home.
+void TopFrameUI::AdaptToOpenScreen() {
+    const IBaseUI* openScreen = UIManager::Instance().Top(UIManager::IgnoreOverlays);
+    Object().SetActive(!openScreen || openScreen->ShowTopFrameUI());
+    const bool isMainScreenOpen = UIManager::Instance().IsOpenedUI<LobbyUI>();
+    _settingBtn.SetActive(isMainScreenOpen);
+    _homeBtn.SetActive(!isMainScreenOpen);
 }
 
 }  // namespace Orvanta

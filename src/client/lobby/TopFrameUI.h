@@ -15,9 +15,9 @@ public:
 private:
     void OnCreated() override;
     void OnEnabled() override { Refresh(); }
-    void OnEvent(const UIDepthChangeEvent& /*change*/) override { UpdateVisibility(); }
+    void OnEvent(const UIDepthChangeEvent& /*change*/) override { AdaptToOpenScreen(); }
     void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
-    void UpdateVisibility();
+    void AdaptToOpenScreen();
 
     Button _settingBtn, _homeBtn;
     std::vector<Ref<MoneyUI>> _moneyUis;
