@@ -12,9 +12,10 @@ void GroupRunnerAlarmUI::OnEnabled() {
 }
 
 void GroupRunnerAlarmUI::Refresh() const {
-    const GroupRunnerManager& others = GroupRunnerManager::Instance();
-    _groupCount.Set(Format("{0}", others.GetRunnerOnlineCount()));
-    _groupAlarm.Set(Format("{0}", others.GetInvitesData().size() + others.GetRequestsData().size()));
+    const GroupRunnerManager& friends = GroupRunnerManager::Instance();
+    const size_t unansweredCount = friends.GetInvitesData().size() + friends.GetRequestsData().size();
+    _groupCount.Set(Format("{0}", friends.GetRunnerOnlineCount()));
+    _groupAlarm.Set(Format("{0}", unansweredCount));
 }
 
 }  // namespace Orvanta

@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// Marks on the lobby's friends button: how many friends are online, and how many invitations and friend
-// requests wait for an answer.
+// Shows two numbers on the lobby's friends button: how many friends are online, and how many invitations and
+// friend requests the player hasn't answered.
 class GroupRunnerAlarmUI final : public View, Listener<GroupRunnerEvent> {
     void OnEnabled() override;
     void OnDisabled() override { StopListening(); }

@@ -8,10 +8,11 @@ namespace Orvanta {
 REGISTER_COMPONENT(GroupRunnerAlertUI)
 
 void GroupRunnerAlertUI::ShowMessage(std::string message) {
-    GroupRunnerAlertUI* strip = UIManager::Instance().ActiveUI<GroupRunnerAlertUI>(/*active=*/true);
-    if (!strip) return;
-    strip->_groupAlertMessages.push_back(std::move(message));
-    if (strip->_groupAlertMessages.size() == 1) strip->_display = strip->AlertMessage();
+    GroupRunnerAlertUI* screen = UIManager::Instance().ActiveUI<GroupRunnerAlertUI>(/*active=*/true);
+    if (!screen) return;
+    const bool isDisplaying = !screen->_groupAlertMessages.empty();
+    screen->_groupAlertMessages.push_back(std::move(message));
+    if (!isDisplaying) screen->_display = screen->AlertMessage();
 }
 
 void GroupRunnerAlertUI::OnDisabled() {
@@ -20,9 +21,11 @@ void GroupRunnerAlertUI::OnDisabled() {
 }
 
 Routine GroupRunnerAlertUI::AlertMessage() {
-    for (; !_groupAlertMessages.empty(); _groupAlertMessages.pop_front()) {
+    constexpr double secondsPerMessage = 1;
+    while (!_groupAlertMessages.empty()) {
         _groupAlert.Set(_groupAlertMessages.front());
-        co_await Delay(1);
+        co_await Delay(secondsPerMessage);
+        _groupAlertMessages.pop_front();
     }
     Object().SetActive(false);
 }

@@ -17,7 +17,7 @@ public:
 private:
     bool IsOverlay() const override { return true; }
     void OnDisabled() override;
-    Routine AlertMessage();
+    Routine AlertMessage();  // displays the messages of the queue, then hides this screen
 
     std::deque<std::string> _groupAlertMessages;  // the first one is visible now
     Routine _display;

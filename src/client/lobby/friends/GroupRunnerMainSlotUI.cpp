@@ -23,21 +23,28 @@ void GroupRunnerMainSlotUI::OnCreated() {
 void GroupRunnerMainSlotUI::ApplyData(const GroupRunnerData& runner) {
     _runnerData = runner;
     const bool isFriend = runner.RunnerEnable;
-    const GroupRunnerManager& others = GroupRunnerManager::Instance();
-    const bool isSent =
-        isFriend ? others.SecondsToNextInvite(runner.RunnerTag) > 0 && RunnerPresence::CanBeInvited(runner)
-                 : others.HasRequested(runner.RunnerTag);
     _groupSlotName.SetName(runner.RunnerName());
     _groupSlotCode.SetName(runner.RunnerCode());
-    _groupSlotStatus.Set(RunnerPresence::Label(runner));
+    _groupSlotStatus.Set(RunnerPresence::StatusLabel(runner));
     _groupSlotStatus.SetActive(isFriend);
     Self().SetSetting("online", isFriend && runner.RunnerStatus != Frontend::PING_OFFLINE);
-    _groupSlotRequest.SetActive(!isFriend && !isSent);
-    _groupSlotInvite.SetActive(isFriend && !isSent);
-    Text(_groupSlotInvite.Object()).Set(RunnerPresence::InviteLabel(runner));
-    _groupSlotInvite.SetInteractable(RunnerPresence::CanBeInvited(runner));
+    ShowButtons(isFriend);
+}
+
+// Friends can be invited into the party or removed; other players can be asked to become friends. For a while
+// after an invitation or a request, the text "sent" replaces its button.
+void GroupRunnerMainSlotUI::ShowButtons(bool isFriend) const {
+    const GroupRunnerManager& friends = GroupRunnerManager::Instance();
+    const bool canBeInvited = RunnerPresence::CanBeInvited(_runnerData);
+    const bool isJustInvited =
+        isFriend && canBeInvited && friends.SecondsToNextInvite(_runnerData.RunnerTag) > 0;
+    const bool isRequested = !isFriend && friends.HasRequested(_runnerData.RunnerTag);
+    _groupSlotRequest.SetActive(!isFriend && !isRequested);
+    _groupSlotInvite.SetActive(isFriend && !isJustInvited);
+    Text(_groupSlotInvite.Object()).Set(RunnerPresence::InviteLabel(_runnerData));
+    _groupSlotInvite.SetInteractable(canBeInvited);
     _groupSlotRemove.SetActive(isFriend);
-    _groupSlotSend.SetActive(isSent);
+    _groupSlotSend.SetActive(isJustInvited || isRequested);
 }
 
 void GroupRunnerMainSlotUI::Focus() const {
@@ -60,9 +67,9 @@ void GroupRunnerMainSlotUI::OnClickRunnerRemove() const {
         Analytics::LogEvent("ov_group_runner_party_remove_friend");
         RunnerActions::RemoveFriend(tag);
     };
-    CommonDialogUI::Open(Format("{0} \"{1}\"", LocalizationManager::Get("group_remove_message_key"),
-                             Utils::DisableTags(_runnerData.RunnerName())),
-        remove);
+    const std::string question = Format("{0} \"{1}\"", LocalizationManager::Get("group_remove_message_key"),
+        Utils::DisableTags(_runnerData.RunnerName()));
+    CommonDialogUI::Open(question, remove);
 }
 
 }  // namespace Orvanta

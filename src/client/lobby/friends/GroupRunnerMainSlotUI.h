@@ -14,6 +14,7 @@ public:
 
 private:
     void OnCreated() override;
+    void ShowButtons(bool isFriend) const;
     void OnClickRunnerRequest() const;
     void OnClickGroupInvite() const;
     void OnClickRunnerRemove() const;

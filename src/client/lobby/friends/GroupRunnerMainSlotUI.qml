@@ -7,7 +7,7 @@ Item {
     implicitHeight: 120
 
     Rectangle { anchors.fill: parent; radius: Look.radius; color: Look.field }
-    Rectangle {  // green if the friend is online
+    Rectangle {
         x: Look.gap
         anchors.verticalCenter: parent.verticalCenter
         width: 28

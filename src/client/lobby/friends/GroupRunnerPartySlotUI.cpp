@@ -19,28 +19,34 @@ void GroupRunnerPartySlotUI::OnCreated() {
 }
 
 void GroupRunnerPartySlotUI::ApplyData(const GroupRunnerData& runner) {
-    if (runner.RunnerTag != _runnerData.RunnerTag) _announcedSeconds = 0;
+    const bool isOtherRunner = runner.RunnerTag != _runnerData.RunnerTag;
+    if (isOtherRunner) _announcedSecondsToInvite = 0;
     _runnerData = runner;
     _groupSlotName.SetName(runner.RunnerName());
     _groupSlotCode.SetName(runner.RunnerCode());
-    _groupSlotStatus.Set(RunnerPresence::Label(runner));
+    _groupSlotStatus.Set(RunnerPresence::StatusLabel(runner));
+    const bool isOnline = runner.RunnerStatus != Frontend::PING_OFFLINE;
     const bool isInOtherParty =
         runner.RunnerStatus == Frontend::PING_IN_GROUP && !RunnerPresence::IsSameGroup(runner);
-    Self().SetSetting("available", runner.RunnerStatus != Frontend::PING_OFFLINE && !isInOtherParty);
+    Self().SetSetting("available", isOnline && !isInOtherParty);
     Text(_groupSlotInvite.Object()).Set(RunnerPresence::InviteLabel(runner));
     _groupSlotInvite.SetInteractable(RunnerPresence::CanBeInvited(runner));
 }
 
+// Invites the friend. If the last invitation was too recent, says how many seconds the player has to wait.
 void GroupRunnerPartySlotUI::OnClickGroupInvite() {
     Analytics::LogEvent("ov_group_runner_party_invite_friend");
-    const int secondsLeft = int(GroupRunnerManager::Instance().SecondsToNextInvite(_runnerData.RunnerTag));
-    if (secondsLeft == 0) {
+    const int secondsToInvite =
+        int(GroupRunnerManager::Instance().SecondsToNextInvite(_runnerData.RunnerTag));
+    if (secondsToInvite == 0) {
         RunnerActions::InviteIntoParty(_runnerData.RunnerTag);
-    } else if (secondsLeft != _announcedSeconds) {
-        _announcedSeconds = secondsLeft;
-        GroupRunnerAlertUI::ShowMessage(Format(LocalizationManager::Get("group_party_time_key"),
-            Utils::DisableTags(_runnerData.RunnerName()), secondsLeft));
+        return;
     }
+    // Fast clicks within the same second show only one message.
+    if (secondsToInvite == _announcedSecondsToInvite) return;
+    _announcedSecondsToInvite = secondsToInvite;
+    GroupRunnerAlertUI::ShowMessage(Format(LocalizationManager::Get("group_party_time_key"),
+        Utils::DisableTags(_runnerData.RunnerName()), secondsToInvite));
 }
 
 }  // namespace Orvanta

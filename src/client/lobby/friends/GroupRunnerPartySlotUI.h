@@ -17,7 +17,8 @@ private:
     void OnClickGroupInvite();
 
     GroupRunnerData _runnerData;
-    int _announcedSeconds = 0;  // the remaining seconds that the last message named
+    // The waiting time that the last message named. 0 if there was no message.
+    int _announcedSecondsToInvite = 0;
 
     Text _groupSlotName, _groupSlotCode, _groupSlotStatus;
     Button _groupSlotInvite;

@@ -29,16 +29,19 @@ Task<> GroupRunnerPartyUI::OnOpen() {
     return {};
 }
 
+// Returns the text that players without friends see: how they can find somebody to play with.
+static std::string NoFriendsText(bool isInParty) {
+    if (BackendLink::Instance().IsPrivate()) return LocalizationManager::Get("company_comes_in");
+    return LocalizationManager::Get(isInParty ? "party_tell_code" : "friends_none");
+}
+
 void GroupRunnerPartyUI::Refresh() {
     const GroupRunnerManager::Runners& friends = GroupRunnerManager::Instance().GetRunnerData();
     _groupPartyScroll->SetData(friends);
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
-    const bool isPrivate = BackendLink::Instance().IsPrivate();
     _groupEmpty.SetActive(friends.empty());
-    _groupEmpty.Set(isPrivate ? LocalizationManager::Get("company_comes_in")
-                    : party   ? LocalizationManager::Get("party_tell_code")
-                              : LocalizationManager::Get("friends_none"));
-    _groupCode.SetActive(friends.empty() && party && !isPrivate);
+    _groupEmpty.Set(NoFriendsText(/*isInParty=*/party));
+    _groupCode.SetActive(friends.empty() && party && !BackendLink::Instance().IsPrivate());
     if (party) _groupCode.Set(party->GroupName);
     _groupPartyLeave.SetActive(party);
     _groupPartyNew.SetActive(!party);

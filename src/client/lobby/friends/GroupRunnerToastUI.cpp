@@ -12,8 +12,8 @@ REGISTER_COMPONENT(GroupRunnerToastUI)
 
 namespace {
 
-const StandingListener<GroupRunnerNewsEvent> showToast([](const GroupRunnerNewsEvent& news) {
-    if (UIManager::Exists()) GroupRunnerToastUI::Open(news.Runner);
+const StandingListener<GroupRunnerNewsEvent> showToast([](const GroupRunnerNewsEvent& event) {
+    if (UIManager::Exists()) GroupRunnerToastUI::Open(event.Runner);
 });
 
 bool IsEnteringRace() {
@@ -38,8 +38,9 @@ void GroupRunnerToastUI::OnEvent(const UIDepthChangeEvent&) {
     UpdatePosition();
 }
 
+// Places the notification below the lobby's top bar, or higher over another open screen.
 void GroupRunnerToastUI::UpdatePosition() const {
-    Self().SetSetting("overWindow", !UIManager::Instance().IsUIListEmpty());
+    Self().SetSetting("overOtherScreen", !UIManager::Instance().IsUIListEmpty());
 }
 
 void GroupRunnerToastUI::SetPopup(const GroupRunnerData& runner) {

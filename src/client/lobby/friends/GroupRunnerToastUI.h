@@ -10,11 +10,12 @@ namespace Orvanta {
 struct InviteAcceptedEvent {};
 
 // Shows an invitation or a friend request for some seconds. The player can answer on any screen of the lobby.
-// This screen isn't on the stack of open screens, so the back key still closes the one that the player has
+// This screen isn't on the stack of open screens, so the back key still closes the screen that the player has
 // opened.
 class GroupRunnerToastUI final : public IBaseUI, Listener<UIDepthChangeEvent> {
 public:
-    // Does nothing while a race is being entered. What the player doesn't answer stays in GroupRunnerUI.
+    // Does nothing while the player is entering a race. Unanswered invitations and requests stay listed in
+    // GroupRunnerUI.
     static void Open(const GroupRunnerData& runner);
 
 private:
@@ -30,7 +31,7 @@ private:
     void OnClickConfirm();
     void OnClickCancel();
 
-    double _groupMaintainTime = 10;  // seconds
+    double _groupMaintainTime = 10;  // seconds until an unanswered notification disappears
     TEMPLATE_FIELDS(_groupMaintainTime)
 
     GroupRunnerData _runnerData;

@@ -5,12 +5,12 @@ ScreenFrame {
     id: toast
     takesKeys: true
     aside: true
-    property real overWindow: 0      // 1 if another screen is open: then only the height of its title is free
-    readonly property real place: overWindow ? 16 : 150
+    property bool overOtherScreen: false  // then only the height of that screen's title is free
+    readonly property real topMargin: overOtherScreen ? 16 : 150
 
     Panel {
         anchors.horizontalCenter: parent.horizontalCenter
-        y: toast.shown ? toast.place : toast.place - 60
+        y: toast.shown ? toast.topMargin : toast.topMargin - 60
         width: 980
         height: 150
         Behavior on y { NumberAnimation { duration: Look.screen; easing.type: Easing.OutBack } }

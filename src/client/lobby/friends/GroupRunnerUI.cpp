@@ -39,14 +39,14 @@ Task<> GroupRunnerUI::OnOpen() {
 
 // Updates all lists. The results of a search stay when friends come online or go offline.
 void GroupRunnerUI::Refresh() {
-    const GroupRunnerManager& others = GroupRunnerManager::Instance();
-    ShowFriends();
-    _groupInviteScroll->SetData(others.GetInvitesData());
-    _groupRequestScroll->SetData(others.GetRequestsData());
+    const GroupRunnerManager& friends = GroupRunnerManager::Instance();
+    ShowFriendsOrFoundPlayers();
+    _groupInviteScroll->SetData(friends.GetInvitesData());
+    _groupRequestScroll->SetData(friends.GetRequestsData());
     const std::map<GroupRunnerType, size_t> counts = {
-        {GroupRunnerType::Normal, size_t(others.GetRunnerOnlineCount())},
-        {GroupRunnerType::Invite, others.GetInvitesData().size()},
-        {GroupRunnerType::Request, others.GetRequestsData().size()}};
+        {GroupRunnerType::Normal, size_t(friends.GetRunnerOnlineCount())},
+        {GroupRunnerType::Invite, friends.GetInvitesData().size()},
+        {GroupRunnerType::Request, friends.GetRequestsData().size()}};
     for (const auto& [type, count] : counts) _groupCounts[type].Set(Format("{0}", count));
     for (const auto& [type, tab] : _groupTabs) tab.SetActive(_groupToggles[type].IsOn());
 
@@ -54,23 +54,22 @@ void GroupRunnerUI::Refresh() {
 }
 
 std::string GroupRunnerUI::EmptyListText() {
-    const GroupRunnerManager& others = GroupRunnerManager::Instance();
+    const GroupRunnerManager& friends = GroupRunnerManager::Instance();
     if (_groupToggles[GroupRunnerType::Invite].IsOn())
-        return others.GetInvitesData().empty() ? LocalizationManager::Get("friends_no_invitations") : "";
+        return friends.GetInvitesData().empty() ? LocalizationManager::Get("friends_no_invitations") : "";
     if (_groupToggles[GroupRunnerType::Request].IsOn())
-        return others.GetRequestsData().empty() ? LocalizationManager::Get("friends_no_requests") : "";
+        return friends.GetRequestsData().empty() ? LocalizationManager::Get("friends_no_requests") : "";
     if (!_groupMainScroll->Data().empty()) return "";
     if (BackendLink::Instance().IsPrivate()) return LocalizationManager::Get("company_comes_in");
-    return _searchedName.empty() ? LocalizationManager::Get("friends_none")
-                                 : LocalizationManager::Get("friends_not_found");
+    return LocalizationManager::Get(_searchedName.empty() ? "friends_none" : "friends_not_found");
 }
 
-void GroupRunnerUI::ShowFriends() {
-    const GroupRunnerManager& others = GroupRunnerManager::Instance();
-    if (_searchedName.empty()) return _groupMainScroll->SetData(others.GetRunnerData());
-    GroupRunnerManager::Runners found;
-    for (const std::string& tag : _foundTags) found.push_back(others.Find(tag));
-    _groupMainScroll->SetData(std::move(found));
+void GroupRunnerUI::ShowFriendsOrFoundPlayers() {
+    const GroupRunnerManager& friends = GroupRunnerManager::Instance();
+    if (_searchedName.empty()) return _groupMainScroll->SetData(friends.GetRunnerData());
+    GroupRunnerManager::Runners foundPlayers;
+    for (const std::string& tag : _foundTags) foundPlayers.push_back(friends.Find(tag));
+    _groupMainScroll->SetData(std::move(foundPlayers));
 }
 
 // Searches for the entered text. A search that is still running is stopped.
@@ -81,8 +80,8 @@ void GroupRunnerUI::Search() {
 
 // Shows the players whom the backend finds for the entered text. An empty text shows the friends again.
 Routine GroupRunnerUI::SearchData() {
-    // Pressing the button also leaves the text field, which starts a search too. The second search stops this
-    // one here, before the backend is called.
+    // A press of the search button calls Search twice, because the text field also does so when it loses the
+    // focus. Thanks to this wait, the second search stops the first one before it calls the backend.
     co_await NextFrame();
     const std::string name = Trim(_groupMainInput.Get());
     try {
@@ -98,8 +97,13 @@ Routine GroupRunnerUI::SearchData() {
     _searchedName = name;
     _groupMainScroll->ScrollToStart();
     Refresh();
-    if (!_groupToggles[GroupRunnerType::Normal].IsOn() || _searchedName.empty()) co_return;
-    if (_foundTags.empty()) co_return _groupMainInput.Focus();  // so that the player can type another name
+    const bool showsFoundPlayers = _groupToggles[GroupRunnerType::Normal].IsOn() && !_searchedName.empty();
+    if (showsFoundPlayers) FocusFirstFoundPlayer();
+}
+
+// If no player was found, focuses the text field, so that the player can type another name.
+void GroupRunnerUI::FocusFirstFoundPlayer() const {
+    if (_foundTags.empty()) return _groupMainInput.Focus();
     _groupMainScroll->Object().GetAll<GroupRunnerMainSlotUI>().front()->Focus();
 }
 

@@ -34,11 +34,12 @@ private:
 
     void Search();
     Routine SearchData();
-    void ShowFriends();
+    void ShowFriendsOrFoundPlayers();
+    void FocusFirstFoundPlayer() const;
     std::string EmptyListText();  // the text shown in an empty list; empty if the list has entries
 
     std::string _searchedName;            // text of the last search; if empty, friends are shown
-    std::vector<std::string> _foundTags;  // runner tags of the players found
+    std::vector<std::string> _foundTags;  // runner tags of the players that the last search found
     Routine _search;
 
     std::map<GroupRunnerType, Toggle> _groupToggles;

@@ -14,20 +14,21 @@
 
 namespace Orvanta::RunnerActions {
 
-// Runs the action while input is blocked. After a success, input stays blocked for `extraSeconds` more.
-static Task<bool> Run(Task<> action, std::string failure, double extraSeconds = 0) {
+// Blocks input until the action is done. After a success, input stays blocked for `extraSeconds` more.
+static Task<bool> RunWhileInputIsBlocked(Task<> action, std::string failureText, double extraSeconds = 0) {
     const CommonLoadingUI::Shown waiting;
-    const Task<bool> attempt = Utils::PopupOnErrorAsync(std::move(action), std::move(failure));
+    const Task<bool> attempt = Utils::PopupOnErrorAsync(std::move(action), std::move(failureText));
     const bool hasSucceeded = co_await attempt;
     if (hasSucceeded && extraSeconds > 0) co_await UnscaledDelay(extraSeconds);
-    if (!hasSucceeded && AuthManager::Instance().IsSignedIn())
-        GroupRunnerManager::Instance().AsyncAllData();  // the failure may come from an outdated list
+    // The action may have failed because the player chose it from an outdated list.
+    if (!hasSucceeded && AuthManager::Instance().IsSignedIn()) GroupRunnerManager::Instance().AsyncAllData();
     co_return hasSucceeded;
 }
 
-// Also updates the lists of friends and invitations, because this invitation is gone.
-static Task<> RespondToInvitation(std::string party, bool accept) {
-    const Task<> response = GroupSessionManager::Instance().RespondInviteGroup(std::move(party), accept);
+// Accepts or declines an invitation into a party. Then updates the lists of friends and invitations, because
+// this invitation is gone.
+static Task<> RespondToInvitation(std::string partyName, bool accept) {
+    const Task<> response = GroupSessionManager::Instance().RespondInviteGroup(std::move(partyName), accept);
     try {
         co_await response;
     } catch (const RpcError& error) {
@@ -38,41 +39,44 @@ static Task<> RespondToInvitation(std::string party, bool accept) {
 }
 
 Task<bool> RequestFriend(std::string runnerTag) {
-    return Run(GroupRunnerManager::Instance().RequestRunner(std::move(runnerTag)),
+    return RunWhileInputIsBlocked(GroupRunnerManager::Instance().RequestRunner(std::move(runnerTag)),
         LocalizationManager::Get("friends_request_failed"));
 }
 Task<bool> RemoveFriend(std::string runnerTag) {
-    return Run(GroupRunnerManager::Instance().RemoveRunner(std::move(runnerTag)),
+    return RunWhileInputIsBlocked(GroupRunnerManager::Instance().RemoveRunner(std::move(runnerTag)),
         LocalizationManager::Get("friends_remove_failed"));
 }
 
 Task<bool> InviteIntoParty(std::string runnerTag) {
-    const Task<bool> invitation = Run(GroupSessionManager::Instance().InviteGroup(runnerTag),
-        LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_INVITE_GROUP));
+    const Task<bool> invitation =
+        RunWhileInputIsBlocked(GroupSessionManager::Instance().InviteGroup(runnerTag),
+            LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_INVITE_GROUP));
     const bool isSent = co_await invitation;
     if (isSent) GroupRunnerManager::Instance().SetInvited(runnerTag);
     co_return isSent;
 }
 Task<bool> CreateParty() {
-    // The button that leaves the party appears in the place of the pressed button, so a double click would
-    // press it too.
+    // The button that leaves the party replaces the pressed one at the same position. Without the extra time,
+    // the second half of a double click would leave the party at once.
     constexpr double doubleClickSeconds = 0.25;
-    return Run(GroupSessionManager::Instance().CreateGroup(),
+    return RunWhileInputIsBlocked(GroupSessionManager::Instance().CreateGroup(),
         LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_CREATE_GROUP), doubleClickSeconds);
 }
 Task<bool> LeaveParty() {
-    return Run(GroupSessionManager::Instance().LeaveGroup(), LocalizationManager::Get("party_leave_failed"));
+    return RunWhileInputIsBlocked(
+        GroupSessionManager::Instance().LeaveGroup(), LocalizationManager::Get("party_leave_failed"));
 }
 
 static Task<bool> Respond(const GroupRunnerData& runner, bool accept) {
     const bool isInvitation = runner.RunnerType == GroupRunnerType::Invite;
     Analytics::LogEvent(Format(
         "ov_group_runner_party_{0}_{1}", accept ? "accept" : "reject", isInvitation ? "invite" : "friend"));
-    if (!isInvitation)
-        return Run(GroupRunnerManager::Instance().RespondRequestRunner(runner.RunnerTag, accept),
-            LocalizationManager::Get("friends_answer_failed"));
-    return Run(RespondToInvitation(runner.RunnerRoom, accept),
-        LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_JOIN_GROUP));
+    if (isInvitation)
+        return RunWhileInputIsBlocked(RespondToInvitation(runner.RunnerRoom, accept),
+            LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_JOIN_GROUP));
+    return RunWhileInputIsBlocked(
+        GroupRunnerManager::Instance().RespondRequestRunner(runner.RunnerTag, accept),
+        LocalizationManager::Get("friends_answer_failed"));
 }
 
 Task<bool> Accept(GroupRunnerData runner) {

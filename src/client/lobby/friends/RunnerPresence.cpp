@@ -28,7 +28,8 @@ std::string InviteLabel(const GroupRunnerData& runner) {
     return LocalizationManager::Get(isInvited ? "friends_sent" : "friends_invite");
 }
 
-std::string Label(const GroupRunnerData& runner) {
+std::string StatusLabel(const GroupRunnerData& runner) {
+    constexpr std::string_view prefix = "PING_";
     switch (runner.RunnerStatus) {
         case Frontend::PING_OFFLINE:
             return LocalizationManager::Get("friends_offline");
@@ -39,14 +40,13 @@ std::string Label(const GroupRunnerData& runner) {
         case Frontend::PING_IN_GAME:
             return LocalizationManager::Get("friends_in_game");
         default:  // PING_SHOP, which this game never sends
-            return Frontend::ClientNotificationType_Name(runner.RunnerStatus).substr(sizeof "PING");
+            return Frontend::ClientNotificationType_Name(runner.RunnerStatus).substr(prefix.size());
     }
 }
 
 std::string RequestLabel(const GroupRunnerData& runner) {
-    return LocalizationManager::Get(runner.RunnerType == GroupRunnerType::Invite
-                                        ? "group_invite_message_key"
-                                        : "group_request_message_key");
+    const bool isInvitation = runner.RunnerType == GroupRunnerType::Invite;
+    return LocalizationManager::Get(isInvitation ? "group_invite_message_key" : "group_request_message_key");
 }
 
 }  // namespace Orvanta::RunnerPresence

@@ -4,14 +4,17 @@
 
 #include "online/GroupRunnerData.h"
 
+// Says what another player is doing, and whether this player can invite them into the party.
+
 namespace Orvanta::RunnerPresence {
 
-bool IsSameGroup(const GroupRunnerData& runner);   // the runner is in the player's party
-bool CanBeInvited(const GroupRunnerData& runner);  // the player can invite the runner into the party
+bool IsSameGroup(const GroupRunnerData& runner);  // whether the runner is in this player's party
+bool CanBeInvited(const GroupRunnerData& runner);
 // Returns the text of the button that invites the runner. It also says if the party is full or the invitation
 // has been sent.
 std::string InviteLabel(const GroupRunnerData& runner);
-std::string Label(const GroupRunnerData& runner);  // online status, such as "IN GAME"
+std::string StatusLabel(const GroupRunnerData& runner);  // such as "IN GAME"
+// Returns the text for an invitation or a friend request from the runner.
 std::string RequestLabel(const GroupRunnerData& runner);
 
 }  // namespace Orvanta::RunnerPresence
