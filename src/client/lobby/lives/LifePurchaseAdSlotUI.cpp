@@ -22,9 +22,11 @@ void LifePurchaseAdSlotUI::OnCreated() {
 void LifePurchaseAdSlotUI::OnEnabled() {
     StartListening();
     _countdown.Stop();
+    const auto secondsToRefill = [this] {
+        return LifeOffer::Of(_tabType).AdRefillTime.SecondsSince(Time().UtcNow());
+    };
     _countdown =
-        CountDownToRefill([this] { return LifeOffer::Of(_tabType).RefillTime.SecondsSince(Time().UtcNow()); },
-            [this](double left) { ShowExpiration(left); });
+        CountDownToRefill(secondsToRefill, [this](double secondsLeft) { ShowTimeToRefill(secondsLeft); });
 }
 
 void LifePurchaseAdSlotUI::OnDisabled() {
@@ -36,34 +38,36 @@ void LifePurchaseAdSlotUI::Refresh(LifePurchaseType tab) {
     _tabType = tab;
     Self().SetActive(Ads->IsAvailable());
     const LifeOffer offer = LifeOffer::Of(tab);
-    const RewardData& reward =
-        DataManager::RewardData[DataManager::AdvertisementData[offer.AdTaskId].RewardIds.front()];
+    const std::string& rewardId = DataManager::AdvertisementData[offer.AdTaskId].RewardIds.front();
+    const RewardData& reward = DataManager::RewardData[rewardId];
     _reward->ShowContent(reward.ContentId, reward.Amount);
-    _adCountText.Set(Format("{0}/{1}", offer.AdTickets, offer.MaxAdTickets));
-    _showAdButton.SetInteractable(offer.AdTickets > 0);
+    _adCountText.Set(Format("{0}/{1}", offer.AdsLeft, offer.MaxAds));
+    _showAdButton.SetInteractable(offer.AdsLeft > 0);
 }
 
 // Adds a minute, because the text leaves out the seconds.
-void LifePurchaseAdSlotUI::ShowExpiration(double left) const {
+void LifePurchaseAdSlotUI::ShowTimeToRefill(double secondsLeft) const {
     constexpr double minute = 60;
-    _expirationText.Set(TimeUtils::TimeToStringDHMHideZero(left > 0 ? left + minute : 0));
+    _expirationText.Set(TimeUtils::TimeToStringDHMHideZero(secondsLeft > 0 ? secondsLeft + minute : 0));
 }
 
 void LifePurchaseAdSlotUI::OnClickShowAd() {
-    ShowAd();
+    ShowAdAndClaimLives();
 }
 
-Task<> LifePurchaseAdSlotUI::ShowAd() {
+// Leaves the button disabled until the next Refresh, which knows how many advertisements are left.
+Task<> LifePurchaseAdSlotUI::ShowAdAndClaimLives() {
     _showAdButton.SetInteractable(false);
     UIManager::Instance().IsEscapeLocked = true;
     try {
-        const std::string task = LifeOffer::Of(_tabType).AdTaskId;
-        const Task<bool> shown = AdmobManager::ShowAd(task);
-        const bool isClaimable = co_await shown;
-        const Task<> claim = isClaimable ? ClaimRewardRequest::ClaimRewards(
-                                               {{task, DataManager::AdvertisementData[task].RewardIds}})
-                                         : Task<>();
-        co_await claim;
+        const std::string taskId = LifeOffer::Of(_tabType).AdTaskId;
+        const Task<bool> ad = AdmobManager::ShowAd(taskId);
+        const bool isClaimable = co_await ad;
+        if (isClaimable) {
+            const Task<> claim = ClaimRewardRequest::ClaimRewards(
+                {{taskId, DataManager::AdvertisementData[taskId].RewardIds}});
+            co_await claim;
+        }
     } catch (...) {
         LogCurrentException("Can't show the advertisement or claim its reward");
     }

@@ -19,8 +19,8 @@ private:
     void OnDisabled() override;
     void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(_tabType); }
     void OnClickShowAd();
-    Task<> ShowAd();
-    void ShowExpiration(double left) const;
+    Task<> ShowAdAndClaimLives();
+    void ShowTimeToRefill(double secondsLeft) const;
 
     LifePurchaseType _tabType{};
     Routine _countdown;

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// Sells lives for gems. Players without enough gems are told where to get more.
+// Sells lives for gems. If the player doesn't have enough gems, a message says where to get more.
 class LifePurchaseSlotUI final : public View, Listener<UserDataSyncEvent> {
 public:
     void Refresh(LifePurchaseType tab);

@@ -7,24 +7,31 @@ namespace Orvanta {
 LifeOffer LifeOffer::Of(LifePurchaseType type) {
     const GameConfigValues& config = *DataManager::GameConfig;
     const UserData& player = UserDataManager::Instance().UserData;
-    const auto challenge = [](const std::string& product, const std::string& task, const Challenge& run,
-                               int maxTickets) {
-        return LifeOffer{product, task, run.LifeAdTicket, maxTickets, run.LifeAdTicketRefillTime};
-    };
     switch (type) {
         case LifePurchaseType::DailyPuzzleLife:
-            return {config.DailyPuzzleLifeProductId, config.DailyPuzzleLifeTaskId0,
-                player.DailyPuzzleLifeAdTicket, config.DailyPuzzleLifeAdMaxCount,
-                player.DailyPuzzleLifeAdTicketRefillTime};
+            return {.ProductId = config.DailyPuzzleLifeProductId,
+                .AdTaskId = config.DailyPuzzleLifeTaskId0,
+                .AdsLeft = player.DailyPuzzleLifeAdTicket,
+                .MaxAds = config.DailyPuzzleLifeAdMaxCount,
+                .AdRefillTime = player.DailyPuzzleLifeAdTicketRefillTime};
         case LifePurchaseType::ChallengeEasyLife:
-            return challenge(config.ChallengeEasyLifeProductId, config.ChallengeEasyLifeTaskId0,
-                player.ChallengeEasy, config.ChallengeEasyLifeAdMaxCount);
+            return {.ProductId = config.ChallengeEasyLifeProductId,
+                .AdTaskId = config.ChallengeEasyLifeTaskId0,
+                .AdsLeft = player.ChallengeEasy.LifeAdTicket,
+                .MaxAds = config.ChallengeEasyLifeAdMaxCount,
+                .AdRefillTime = player.ChallengeEasy.LifeAdTicketRefillTime};
         case LifePurchaseType::ChallengeNormalLife:
-            return challenge(config.ChallengeMediumLifeProductId, config.ChallengeMediumLifeTaskId0,
-                player.ChallengeNormal, config.ChallengeMediumLifeAdMaxCount);
+            return {.ProductId = config.ChallengeMediumLifeProductId,
+                .AdTaskId = config.ChallengeMediumLifeTaskId0,
+                .AdsLeft = player.ChallengeNormal.LifeAdTicket,
+                .MaxAds = config.ChallengeMediumLifeAdMaxCount,
+                .AdRefillTime = player.ChallengeNormal.LifeAdTicketRefillTime};
         case LifePurchaseType::ChallengeHardLife:
-            return challenge(config.ChallengeHardLifeProductId, config.ChallengeHardLifeTaskId0,
-                player.ChallengeHard, config.ChallengeHardLifeAdMaxCount);
+            return {.ProductId = config.ChallengeHardLifeProductId,
+                .AdTaskId = config.ChallengeHardLifeTaskId0,
+                .AdsLeft = player.ChallengeHard.LifeAdTicket,
+                .MaxAds = config.ChallengeHardLifeAdMaxCount,
+                .AdRefillTime = player.ChallengeHard.LifeAdTicketRefillTime};
     }
     return {};
 }

@@ -5,26 +5,44 @@
 
 namespace Orvanta {
 
-// The kinds of lives. Each belongs to a kind of match.
+// The kinds of lives. Each kind belongs to a type of match for which IsLifeUsingMatch returns true.
 enum class LifePurchaseType { DailyPuzzleLife, ChallengeEasyLife, ChallengeNormalLife, ChallengeHardLife };
-constexpr LifePurchaseType LifePurchaseTypeOf(MatchType match) {
-    return match == MatchType::DailyPuzzle ? LifePurchaseType::DailyPuzzleLife
-                                           : LifePurchaseType(int(LifePurchaseType::ChallengeEasyLife) +
-                                                              int(match) - int(MatchType::ChallengeEasy));
-}
+
 constexpr MatchType MatchTypeOf(LifePurchaseType type) {
-    return type == LifePurchaseType::DailyPuzzleLife ? MatchType::DailyPuzzle
-                                                     : MatchType(int(MatchType::ChallengeEasy) + int(type) -
-                                                                 int(LifePurchaseType::ChallengeEasyLife));
+    switch (type) {
+        case LifePurchaseType::DailyPuzzleLife:
+            return MatchType::DailyPuzzle;
+        case LifePurchaseType::ChallengeEasyLife:
+            return MatchType::ChallengeEasy;
+        case LifePurchaseType::ChallengeNormalLife:
+            return MatchType::ChallengeNormal;
+        case LifePurchaseType::ChallengeHardLife:
+            return MatchType::ChallengeHard;
+    }
+    return {};
+}
+// Takes only types of matches that use lives.
+constexpr LifePurchaseType LifePurchaseTypeOf(MatchType match) {
+    switch (match) {
+        case MatchType::ChallengeEasy:
+            return LifePurchaseType::ChallengeEasyLife;
+        case MatchType::ChallengeNormal:
+            return LifePurchaseType::ChallengeNormalLife;
+        case MatchType::ChallengeHard:
+            return LifePurchaseType::ChallengeHardLife;
+        default:
+            return LifePurchaseType::DailyPuzzleLife;
+    }
 }
 
-// How the player can get more lives of a kind.
+// How the player can get more lives of a kind: by buying a product, or by watching an advertisement, which
+// completes a task. The number of advertisements is limited until the next refill.
 struct LifeOffer {
     std::string ProductId;
     std::string AdTaskId;
-    int AdTickets = 0,
-        MaxAdTickets = 0;  // advertisements that the player can still watch, and their number after a refill
-    DateTime RefillTime;
+    int AdsLeft = 0;
+    int MaxAds = 0;
+    DateTime AdRefillTime;
 
     static LifeOffer Of(LifePurchaseType type);
 };

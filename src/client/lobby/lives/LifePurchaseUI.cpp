@@ -47,10 +47,10 @@ void LifePurchaseUI::Show(LifePurchaseType tab) {
     popup->_purchaseSlot->Refresh(tab);
     popup->_adSlot->Refresh(tab);
     popup->_nextLife->Show(tab);
-    // If the player has solved the puzzle, claims its reward now, because the lives can be paid with it.
-    // Otherwise the lobby would claim it later.
-    if (const auto reward = LootBoxClaimableChecker::FindClaimablePuzzle(); !reward.empty())
-        ClaimTasks(reward, popup->_purchaseSlot->Self());
+    // If the player has solved the daily puzzle, its reward can pay for the lives. So claims it now, although
+    // the lobby would do that later anyway.
+    const std::vector<ClaimRewardContainer> puzzleReward = LootBoxClaimableChecker::PuzzleReward();
+    if (!puzzleReward.empty()) ClaimTasks(puzzleReward, popup->_purchaseSlot->Self());
 }
 
 }  // namespace Orvanta

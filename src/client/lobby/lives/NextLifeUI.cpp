@@ -13,35 +13,42 @@ REGISTER_COMPONENT(NextLifeUI)
 
 namespace {
 
-struct Supply {
-    int Lives, Max;
-    DateTime Refill;
+struct LifeSupply {
+    int Lives;
+    int MaxRefilledLives;
+    DateTime NextRefill;
 };
 
 // Lives for puzzles are refilled one at a time, those for endless runs all at once on the next day.
-Supply SupplyOf(LifePurchaseType type) {
+LifeSupply LifeSupplyOf(LifePurchaseType type) {
     const UserData& player = UserDataManager::Instance().UserData;
-    const SupplyConsts& supply = *DataManager::SupplyConsts;
+    const SupplyConsts& limits = *DataManager::SupplyConsts;
     if (type == LifePurchaseType::DailyPuzzleLife)
-        return {player.DailyPuzzleLifeCount, supply.DailyPuzzleLives, player.DailyPuzzleLifeRefillTime};
-    return {player.Lives(MatchTypeOf(type)), supply.ChallengeLives, player.WelcomeAttendanceExpiration};
+        return {.Lives = player.DailyPuzzleLifeCount,
+            .MaxRefilledLives = limits.DailyPuzzleLives,
+            .NextRefill = player.DailyPuzzleLifeRefillTime};
+    return {.Lives = player.Lives(MatchTypeOf(type)),
+        .MaxRefilledLives = limits.ChallengeLives,
+        .NextRefill = player.WelcomeAttendanceExpiration};
 }
 
 }  // namespace
 
 void NextLifeUI::Show(LifePurchaseType type) {
     _countdown.Stop();
-    _countdown = CountDownToRefill([type] { return SupplyOf(type).Refill.SecondsSince(Time().UtcNow()); },
-        [this, type](double left) { ShowTime(type, left); });
+    _countdown =
+        CountDownToRefill([type] { return LifeSupplyOf(type).NextRefill.SecondsSince(Time().UtcNow()); },
+            [this, type](double secondsLeft) { ShowTime(type, secondsLeft); });
 }
 
 // Adds a minute, because the text leaves out the seconds.
-void NextLifeUI::ShowTime(LifePurchaseType type, double left) const {
+void NextLifeUI::ShowTime(LifePurchaseType type, double secondsLeft) const {
     constexpr double minute = 60;
-    const Supply supply = SupplyOf(type);
-    const std::string time = TimeUtils::TimeToStringDHMHideZero(std::max(left, 0.) + minute);
-    const bool hasEnough = supply.Lives >= supply.Max;
-    Text(Object()).Set(hasEnough ? "" : Format(LocalizationManager::Get("lives_come_back"), time));
+    const LifeSupply supply = LifeSupplyOf(type);
+    const bool willBeRefilled = supply.Lives < supply.MaxRefilledLives;
+    if (!willBeRefilled) return Text(Object()).Set("");
+    const std::string time = TimeUtils::TimeToStringDHMHideZero(std::max(secondsLeft, 0.) + minute);
+    Text(Object()).Set(Format(LocalizationManager::Get("lives_come_back"), time));
 }
 
 }  // namespace Orvanta

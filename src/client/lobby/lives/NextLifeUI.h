@@ -13,7 +13,7 @@ public:
 
 private:
     void OnDisabled() override { _countdown.Stop(); }
-    void ShowTime(LifePurchaseType type, double left) const;
+    void ShowTime(LifePurchaseType type, double secondsLeft) const;
 
     Routine _countdown;
 };

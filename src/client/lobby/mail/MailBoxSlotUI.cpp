@@ -18,7 +18,7 @@ void MailBoxSlotUI::OnCreated() {
 void MailBoxSlotUI::OnEnabled() {
     _countdown.Stop();
     _countdown = CountDownToRefill([this] { return _slotData.Mail.Expiration.SecondsSince(Time().UtcNow()); },
-        [this](double left) { ShowExpireTime(left); });
+        [this](double secondsLeft) { ShowExpireTime(secondsLeft); });
 }
 
 void MailBoxSlotUI::ApplyData(const MailBoxSlotData& letter) {
@@ -33,15 +33,17 @@ void MailBoxSlotUI::ApplyData(const MailBoxSlotData& letter) {
     ShowExpireTime(letter.Mail.Expiration.SecondsSince(Time().UtcNow()));
 }
 
-// Shows the icon of the first reward, and the number of the others.
+// Shows the icon of the first reward, and the number of further rewards.
 void MailBoxSlotUI::ShowReward() const {
-    const std::vector<std::string>& rewards = _slotData.Mail.RewardIds;
-    _imgRewardIcon.Set(rewards.empty() ? "" : AtlasManager::GetSprite(RewardsIcon("", {rewards.front()})));
-    _txtRewardCount.Set(rewards.size() > 1 ? Format("+{0}", rewards.size() - 1) : "");
+    const std::vector<std::string>& rewardIds = _slotData.Mail.RewardIds;
+    _imgRewardIcon.Set(rewardIds.empty()
+                           ? ""
+                           : AtlasManager::GetSprite(RewardsIcon(/*chosenIcon=*/"", {rewardIds.front()})));
+    _txtRewardCount.Set(rewardIds.size() > 1 ? Format("+{0}", rewardIds.size() - 1) : "");
 }
 
-void MailBoxSlotUI::ShowExpireTime(double left) const {
-    _txtExpireTime.Set(TimeUtils::TimeToStringDHMHideZero(left));
+void MailBoxSlotUI::ShowExpireTime(double secondsLeft) const {
+    _txtExpireTime.Set(TimeUtils::TimeToStringDHMHideZero(secondsLeft));
 }
 
 }  // namespace Orvanta

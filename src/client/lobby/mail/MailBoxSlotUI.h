@@ -16,7 +16,7 @@ struct MailBoxUIEvent {
 struct MailBoxSlotData {
     Orvanta::Mail Mail;
     bool IsSelected = false;
-    bool IsClaimed = false;  // also true if it has nothing to claim
+    bool IsClaimed = false;  // also true for a letter without rewards
 };
 
 class MailBoxSlotUI final : public View {
@@ -29,7 +29,7 @@ private:
     void OnEnabled() override;
     void OnDisabled() override { _countdown.Stop(); }
     void ShowReward() const;
-    void ShowExpireTime(double left) const;
+    void ShowExpireTime(double secondsLeft) const;
 
     MailBoxSlotData _slotData;
     Routine _countdown;

@@ -22,6 +22,7 @@ REGISTER_COMPONENT(MailBoxUI)
 
 namespace {
 
+// Unread letters that the player has seen in the list. The lobby doesn't announce them any more.
 const PerGame<std::set<std::string>> notifiedMailIds;
 const StandingListener<SignOutEvent> forgetNotifiedMail(
     [](const SignOutEvent&) { notifiedMailIds->clear(); });
@@ -87,17 +88,11 @@ Task<> MailBoxUI::OnOpen() {
 }
 
 void MailBoxUI::Refresh() {
-    _mails = MailMarks::Marked(MailOwner().Mailbox);
+    _mails = MailMarks::WithUnsentMarks(MailOwner().Mailbox);
+    // Important is the highest type, so descending order puts important letters first, then the newest.
     std::ranges::stable_sort(
         _mails, std::greater(), [](const Mail& letter) { return std::pair(letter.Type, letter.SentDate); });
-
-    std::vector<MailBoxSlotData> slots;
-    for (const Mail& letter : _mails)
-        slots.push_back({letter, letter.MailId == _mailId, !IsMailClaimable(letter)});
-    _mailScroll->SetData(std::move(slots));
-    _txtMailCount.Set(Format("{0:N0}", _mails.size()));
-    _btnAllClaim.SetInteractable(HasClaimableMail() || !std::ranges::all_of(_mails, &Mail::Read));
-    _objEmpty.SetActive(_mails.empty());
+    ShowList();
 
     const Mail* selected = Selected();
     _objLetter.SetActive(selected);
@@ -106,9 +101,23 @@ void MailBoxUI::Refresh() {
     _objLetter.SetSetting("important", selected->Type == MailType::Important);
 }
 
-void MailBoxUI::OnEvent(const MailBoxUIEvent& chosen) {
-    _mailId = chosen.MailId;
-    if (const Mail* letter = Selected(); letter && !letter->Read) MailMarks::SetRead(_mailId);
+void MailBoxUI::ShowList() const {
+    std::vector<MailBoxSlotData> slots;
+    for (const Mail& letter : _mails)
+        slots.push_back(
+            {.Mail = letter, .IsSelected = letter.MailId == _mailId, .IsClaimed = !IsMailClaimable(letter)});
+    _mailScroll->SetData(std::move(slots));
+    _txtMailCount.Set(Format("{0:N0}", _mails.size()));
+    _objEmpty.SetActive(_mails.empty());
+    const bool hasUnreadMail = !std::ranges::all_of(_mails, &Mail::Read);
+    _btnAllClaim.SetInteractable(HasClaimableMail() || hasUnreadMail);
+}
+
+// Opens the letter that the player has selected, and marks it as read.
+void MailBoxUI::OnEvent(const MailBoxUIEvent& selection) {
+    _mailId = selection.MailId;
+    const Mail* letter = Selected();
+    if (letter && !letter->Read) MailMarks::SetRead(_mailId);
     Refresh();
     _detail->Focus();
 }
@@ -118,19 +127,21 @@ const Mail* MailBoxUI::Selected() const {
     return letter == _mails.end() ? nullptr : &*letter;
 }
 
+// Marks all letters as read, and claims their rewards.
 void MailBoxUI::OnClickAllClaim() {
-    std::vector<ClaimRewardContainer> tasks;
+    std::vector<ClaimRewardContainer> claimableTasks;
     for (const Mail& letter : _mails) {
         if (!letter.Read) MailMarks::SetRead(letter.MailId);
-        if (IsMailClaimable(letter)) tasks.push_back({letter.TaskId, letter.RewardIds});
+        if (IsMailClaimable(letter)) claimableTasks.push_back({letter.TaskId, letter.RewardIds});
     }
     MailMarks::Send();
-    if (tasks.empty())
+    if (claimableTasks.empty())
         Refresh();
     else
-        ClaimTasks(std::move(tasks), _btnAllClaim);
+        ClaimTasks(std::move(claimableTasks), _btnAllClaim);
 }
 
+// Keeps letters with unclaimed rewards.
 void MailBoxUI::OnClickDeleteReadMail() {
     std::vector<std::string> mailIds;
     for (const Mail& letter : _mails)
@@ -150,8 +161,8 @@ void MailBoxUI::OnClickDeleteCurrentMail() {
 void MailBoxUI::OnClickImportant() {
     const Mail* letter = Selected();
     if (!letter) return;
-    MailMarks::SetType(
-        letter->MailId, letter->Type == MailType::Important ? MailType::Normal : MailType::Important);
+    const bool isImportant = letter->Type == MailType::Important;
+    MailMarks::SetType(letter->MailId, isImportant ? MailType::Normal : MailType::Important);
     Refresh();
 }
 

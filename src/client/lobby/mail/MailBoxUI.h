@@ -20,9 +20,10 @@ private:
     Task<> OnOpen() override;
     void Refresh() override;
     void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
-    void OnEvent(const MailBoxUIEvent& chosen) override;
+    void OnEvent(const MailBoxUIEvent& selection) override;
 
-    const Mail* Selected() const;
+    void ShowList() const;
+    const Mail* Selected() const;  // null if no letter is open
     void OnClickAllClaim();
     void OnClickDeleteReadMail();
     void OnClickDeleteCurrentMail();

@@ -20,11 +20,12 @@ struct MailContent {
     int ContentId, Amount;
 };
 
-// Returns the contents of a letter's rewards. The amounts of the same content are added up.
+// Returns the contents of a letter's rewards. If several rewards have the same content, their amounts are
+// added up.
 std::vector<MailContent> ContentsOf(const Mail& letter) {
     std::vector<MailContent> contents;
-    for (const std::string& id : letter.RewardIds) {
-        const RewardData* reward = DataManager::RewardData.Find(id);
+    for (const std::string& rewardId : letter.RewardIds) {
+        const RewardData* reward = DataManager::RewardData.Find(rewardId);
         if (!reward) continue;
         const auto existing = std::ranges::find(contents, reward->ContentId, &MailContent::ContentId);
         if (existing == contents.end())
@@ -81,8 +82,8 @@ void MailBoxViewDetailUI::RefreshRewardUI() const {
         if (i < contents.size())
             _rewardUIs[i]->RefreshUI(contents[i].ContentId, contents[i].Amount, !isClaimable);
     }
-    const size_t shown = std::min(contents.size(), _rewardUIs.size());
-    _txtMore.Set(contents.size() > shown ? Format("+{0}", contents.size() - shown) : "");
+    const bool fits = contents.size() <= _rewardUIs.size();
+    _txtMore.Set(fits ? "" : Format("+{0}", contents.size() - _rewardUIs.size()));
     _btnClaim.SetActive(!contents.empty() && !_mail.TaskId.empty());
     _btnClaim.SetInteractable(isClaimable);
 }

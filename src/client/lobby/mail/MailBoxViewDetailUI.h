@@ -20,7 +20,7 @@ class MailBoxViewDetailUI final : public View {
 public:
     void RefreshUI(const Mail& letter);
     void Focus() const;  // focuses the claim button, if there is something to claim
-    void ContentOff();
+    void ContentOff();   // hides the letter
 
 private:
     void OnCreated() override;

@@ -30,27 +30,33 @@ void RemoveMarksOfDeletedLetters() {
 }
 
 Task<> SendRead() {
-    const std::set<std::string> sent = unsentMarks->Read;
-    if (sent.empty()) co_return;
+    const std::set<std::string> sentIds = unsentMarks->Read;
+    if (sentIds.empty()) co_return;
     Frontend::ReadMailRequest request;
-    request.mutable_mailids()->Assign(sent.begin(), sent.end());
+    request.mutable_mailids()->Assign(sentIds.begin(), sentIds.end());
     const auto call = FrontendServiceClient::Instance().Call(Calls::Mail::ReadMail, request);
     co_await call;
-    std::erase_if(unsentMarks->Read, [&sent](const std::string& id) { return sent.contains(id); });
+    // Keeps the marks that the player has set during the call.
+    std::erase_if(unsentMarks->Read, [&sentIds](const std::string& id) { return sentIds.contains(id); });
 }
 
 Task<> SendTypes() {
-    const std::map<std::string, MailType> sent = unsentMarks->Types;
-    if (sent.empty()) co_return;
+    const std::map<std::string, MailType> sentTypes = unsentMarks->Types;
+    if (sentTypes.empty()) co_return;
     Frontend::ChangeMailTypeRequest request;
-    for (const auto& [id, type] : sent)
-        (type == MailType::Important ? request.add_importantmailids(id) : request.add_normalmailids(id));
+    for (const auto& [mailId, type] : sentTypes) {
+        if (type == MailType::Important)
+            request.add_importantmailids(mailId);
+        else
+            request.add_normalmailids(mailId);
+    }
     const auto call = FrontendServiceClient::Instance().Call(Calls::Mail::ChangeMailType, request);
     co_await call;
-    // keeps marks that have changed during the call
-    std::erase_if(unsentMarks->Types, [&sent](const auto& mark) {
-        const auto sentMark = sent.find(mark.first);
-        return sentMark != sent.end() && sentMark->second == mark.second;
+    // Keeps the marks that the player has changed during the call.
+    std::erase_if(unsentMarks->Types, [&sentTypes](const auto& mark) {
+        const auto& [mailId, type] = mark;
+        const auto sentType = sentTypes.find(mailId);
+        return sentType != sentTypes.end() && sentType->second == type;
     });
 }
 
@@ -64,7 +70,7 @@ void MailMarks::SetType(const std::string& mailId, MailType type) {
     unsentMarks->Types[mailId] = type;
 }
 
-std::vector<Mail> MailMarks::Marked(std::vector<Mail> letters) {
+std::vector<Mail> MailMarks::WithUnsentMarks(std::vector<Mail> letters) {
     for (Mail& letter : letters) {
         letter.Read |= unsentMarks->Read.contains(letter.MailId);
         const auto type = unsentMarks->Types.find(letter.MailId);

@@ -13,7 +13,8 @@ namespace Orvanta::MailMarks {
 
 void SetRead(const std::string& mailId);
 void SetType(const std::string& mailId, MailType type);
-std::vector<Mail> Marked(std::vector<Mail> letters);  // adds the unsent marks to the letters of the account
+// Takes the letters of the account, and returns them with the marks that the backend doesn't know yet.
+std::vector<Mail> WithUnsentMarks(std::vector<Mail> letters);
 Task<> Send();
 
 }  // namespace Orvanta::MailMarks
