@@ -23,10 +23,10 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(MatchMakingUI)
 
-static std::string SearchFailureText(StatusCode failure) {
-    if (failure == StatusCode::FailedPrecondition) return LocalizationManager::Get("error_line_too_slow");
+static std::string SearchFailureText(StatusCode errorCode) {
+    if (errorCode == StatusCode::FailedPrecondition) return LocalizationManager::Get("error_line_too_slow");
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
-    if (party && failure == StatusCode::Unavailable) return LocalizationManager::Get("party_line_lost");
+    if (party && errorCode == StatusCode::Unavailable) return LocalizationManager::Get("party_line_lost");
     const bool canTryAgain = !party || party->IsHost();
     return canTryAgain ? LocalizationManager::Get(LocalizationKey::ERROR_MSG_FIND_MATCH)
                        : LocalizationManager::Get("party_no_race");
@@ -35,25 +35,26 @@ static std::string SearchFailureText(StatusCode failure) {
 // Waits until the race is over. This screen disappears with the lobby when the race loads. If the screen is
 // still open at the end, the race never began, and a message says why.
 static Task<> PlayMatchedOrAnnounceFailure(Task<> race) {
-    std::string message;
+    std::string searchFailure;
     try {
         co_await race;
     } catch (const Cancelled&) {
         co_return GroupSessionManager::Instance().StopPlaying();
     } catch (const RpcError& error) {
         LogCurrentException("Matchmaking failed");
-        message = SearchFailureText(error.Code);
+        searchFailure = SearchFailureText(error.Code);
     } catch (...) {
         LogCurrentException("Can't join the race");
     }
     GroupSessionManager::Instance().StopPlaying();
-    if (!UIManager::Instance().CloseUI<MatchMakingUI>()) co_return;
-    if (message.empty()) message = GameLauncher::Instance().JoinError();
+    const bool hasRaceBegun = !UIManager::Instance().CloseUI<MatchMakingUI>();
+    if (hasRaceBegun) co_return;
+    const std::string message = searchFailure.empty() ? GameLauncher::Instance().JoinError() : searchFailure;
     Screens->Announce(Utils::FailureText(message), {}, /*forced=*/true);
 }
 
 void MatchMakingUI::OpenTimeAttack(Commons::MapEntry map) {
-    UIManager::Instance().GetUI<MatchMakingUI>()->_map = std::move(map);
+    UIManager::Instance().GetUI<MatchMakingUI>()->_timeAttackMap = std::move(map);
     UIManager::Instance().OpenUI<MatchMakingUI>();
 }
 
@@ -71,13 +72,15 @@ Task<> MatchMakingUI::OnOpen() {
     _search = {};
     UpdateTimer();
     const auto onMatched = [this] { OnMatched(); };
-    PlayMatchedOrAnnounceFailure(_map ? PlayMatchedTimeAttack(*_map, onMatched, _search.Token())
-                                      : PlayMatched(onMatched, _search.Token()));
+    if (_timeAttackMap)
+        PlayMatchedOrAnnounceFailure(PlayMatchedTimeAttack(*_timeAttackMap, onMatched, _search.Token()));
+    else
+        PlayMatchedOrAnnounceFailure(PlayMatched(onMatched, _search.Token()));
     return {};
 }
 
 void MatchMakingUI::OnClose() {
-    _map.reset();
+    _timeAttackMap.reset();
     UIManager::Instance().IsEscapeLocked = false;
 }
 
@@ -87,31 +90,34 @@ void MatchMakingUI::ShowUI(bool searching) const {
     _joiningRoot.SetActive(!searching);
 }
 
-double MatchMakingUI::WaitTime() const {
+double MatchMakingUI::WaitSeconds() const {
     return Time().Now() - _timerStartedAt;
 }
 
 Routine MatchMakingUI::UpdateTimer() {
     _timerStartedAt = Time().Now();
     for (;;) {
-        const int seconds = int(std::lround(WaitTime()));
+        const int seconds = int(std::lround(WaitSeconds()));
         _txtTime.Set(Format("{0:D2}:{1:D2}", seconds / 60, seconds % 60));
         co_await Delay(1);
     }
 }
 
+// Called when the backend has found a race. From now on, the player can't cancel any more.
 void MatchMakingUI::OnMatched() {
-    Analytics::LogEvent("ov_matchmade", {{"wait_time", Format("{0}", WaitTime())}});
+    Analytics::LogEvent("ov_matchmade", {{"wait_time", Format("{0}", WaitSeconds())}});
     UIManager::Instance().IsEscapeLocked = true;
     ShowUI(/*searching=*/false);
+    constexpr double noDelay = 0;
     Push->SendNotification(LocalizationManager::Get("match_making_joining"),
-        LocalizationManager::Get("match_making_get_ready"), 0);
+        LocalizationManager::Get("match_making_get_ready"), noDelay);
     OnDedicatedTimeout();
 }
 
-// Gives up if the backend has found a race but it doesn't start in time.
+// Waits for the race that the backend has found, and gives up if it doesn't start in time. When the race
+// loads, this screen disappears, which stops this routine.
 Routine MatchMakingUI::OnDedicatedTimeout() {
-    const double timeout = _map ? 15 : 30;  // seconds; a time attack needs no other players
+    const double timeout = _timeAttackMap ? 15 : 30;  // seconds; a time attack needs no other players
     co_await Delay(timeout);
     ConsoleLog(LogLevel::Error, "The matched race didn't start in time");
     Analytics::LogEvent("ov_matchmake_dedi_timeout");
@@ -126,7 +132,7 @@ Routine MatchMakingUI::OnDedicatedTimeout() {
 }
 
 void MatchMakingUI::OnMatchCancel() {
-    Analytics::LogEvent("ov_cancel_matchmake", {{"wait_time", Format("{0}", WaitTime())}});
+    Analytics::LogEvent("ov_cancel_matchmake", {{"wait_time", Format("{0}", WaitSeconds())}});
     UIManager::Instance().CloseUI<MatchMakingUI>();
 }
 

@@ -25,12 +25,12 @@ private:
 
     void ShowUI(bool searching) const;
     Routine UpdateTimer();
-    double WaitTime() const;  // in seconds
+    double WaitSeconds() const;  // since the search began
     void OnMatched();
     Routine OnDedicatedTimeout();
     void OnMatchCancel();
 
-    std::optional<commons::MapEntry> _map;  // for a time attack; otherwise empty
+    std::optional<commons::MapEntry> _timeAttackMap;  // empty if the search isn't for a time attack
     CancelSource _search;
     double _timerStartedAt = 0;
 

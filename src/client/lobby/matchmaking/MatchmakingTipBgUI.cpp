@@ -10,15 +10,17 @@ namespace Orvanta {
 REGISTER_COMPONENT(MatchmakingTipBgUI)
 
 void MatchmakingTipBgUI::OnCreated() {
-    for (const HeroData& hero : DataManager::AllHeroes())
-        if (const CharacterSkinData* skin = DataManager::GetSkin(hero.DefaultSkin, hero.ID);
-            skin && hero.Playable)
-            _bgTipSprites.push_back(AtlasManager::GetSprite(skin->RunnerBgPath));
+    for (const HeroData& hero : DataManager::AllHeroes()) {
+        const CharacterSkinData* skin = DataManager::GetSkin(hero.DefaultSkin, hero.ID);
+        if (hero.Playable && skin) _bgTipSprites.push_back(AtlasManager::GetSprite(skin->RunnerBgPath));
+    }
     ShowRandom().Shuffle(_bgTipSprites);
 }
 
 void MatchmakingTipBgUI::ShowNext() {
-    if (!_bgTipSprites.empty()) _bgTipImg.Set(_bgTipSprites[_tipIndex++ % _bgTipSprites.size()]);
+    if (_bgTipSprites.empty()) return;
+    _bgTipImg.Set(_bgTipSprites[_tipIndex]);
+    _tipIndex = (_tipIndex + 1) % _bgTipSprites.size();
 }
 
 }  // namespace Orvanta

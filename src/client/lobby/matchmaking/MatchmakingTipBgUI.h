@@ -1,11 +1,11 @@
 #pragma once
 
-#include "lobby/matchmaking/TurningTip.h"
+#include "lobby/matchmaking/ChangingTip.h"
 
 namespace Orvanta {
 
 // Shows the pictures of the runners, in random order.
-class MatchmakingTipBgUI final : public TurningTip {
+class MatchmakingTipBgUI final : public ChangingTip {
     void OnCreated() override;
     void ShowNext() override;
 

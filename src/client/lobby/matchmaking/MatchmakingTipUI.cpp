@@ -12,8 +12,9 @@ namespace Orvanta {
 REGISTER_COMPONENT(MatchmakingTipUI)
 
 std::string MatchmakingTipUI::GetRandomTip() {
-    const int last = std::max(1, DataManager::GameConfig->MatchTipAmount);
-    return LocalizationManager::Get(Format("match_making_random_tips_{0:D3}", ShowRandom().Int(1, last + 1)));
+    const int tipCount = std::max(1, DataManager::GameConfig->MatchTipAmount);
+    const int tipNumber = ShowRandom().Int(1, tipCount + 1);  // the upper limit is excluded
+    return LocalizationManager::Get(Format("match_making_random_tips_{0:D3}", tipNumber));
 }
 
 }  // namespace Orvanta

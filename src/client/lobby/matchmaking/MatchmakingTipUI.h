@@ -1,11 +1,11 @@
 #pragma once
 
-#include "lobby/matchmaking/TurningTip.h"
+#include "lobby/matchmaking/ChangingTip.h"
 
 namespace Orvanta {
 
 // Shows random tips while the player waits.
-class MatchmakingTipUI final : public TurningTip {
+class MatchmakingTipUI final : public ChangingTip {
     void ShowNext() override { _tipText.Set(GetRandomTip()); }
     static std::string GetRandomTip();
 

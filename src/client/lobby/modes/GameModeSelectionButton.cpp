@@ -17,27 +17,30 @@ void GameModeSelectionButton::OnCreated() {
 void GameModeSelectionButton::Refresh() {
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
     _btnMode.SetInteractable(!party || party->IsHost());
-    const int index = SelectedMode::Index();
-    _map = index < 0 ? party->MapId : "";
-    if (index < 0) {
-        SetByMap(_map);
+    const int cardIndex = SelectedMode::Index();
+    if (cardIndex == SelectedMode::NoCard) {
+        _mapIdToLookUp = party->MapId;
+        ShowModeOfPartyMap(_mapIdToLookUp);
         return;
     }
-    if (const GameModeSelectionData* card = SelectedMode::Card(index)) Set(card->icon_path, card->Title());
+    _mapIdToLookUp.clear();
+    const GameModeSelectionData* card = SelectedMode::Card(cardIndex);
+    if (card) ShowMode(card->icon_path, card->Title());
 }
 
-// Shows the icon and the title of a mode. If the mode has no icon, the previous icon stays.
-void GameModeSelectionButton::Set(const std::string& icon, const std::string& title) const {
-    if (!icon.empty()) _imgIcon.Set(AtlasManager::GetSprite(icon));
+// If the mode has no icon, the previous icon stays.
+void GameModeSelectionButton::ShowMode(const std::string& iconPath, const std::string& title) const {
+    if (!iconPath.empty()) _imgIcon.Set(AtlasManager::GetSprite(iconPath));
     _txtTitle.Set(title);
 }
 
 // Shows the mode of a map that doesn't belong to a card, such as one that a player has built.
-Routine GameModeSelectionButton::SetByMap(std::string map) {
-    const auto pendingMap = GroupSessionManager::Instance().GetMapDataAsync();
-    const ModeType mode = GetModeType((co_await pendingMap).mapmode());
-    // If _map is another one, the selection has changed during the call.
-    if (_map == map) Set(GetModeIconPath(mode), Localized(mode));
+Routine GameModeSelectionButton::ShowModeOfPartyMap(std::string mapId) {
+    const auto mapCall = GroupSessionManager::Instance().GetMapDataAsync();
+    const Commons::MapEntry& map = co_await mapCall;
+    const ModeType mode = GetModeType(map.mapmode());
+    const bool isStillSelected = mapId == _mapIdToLookUp;
+    if (isStillSelected) ShowMode(GetModeIconPath(mode), Localized(mode));
 }
 
 }  // namespace Orvanta

@@ -17,10 +17,11 @@ private:
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
     void OnEvent(const GameModeSelectionButtonEvent&) override { Refresh(); }
-    void Set(const std::string& icon, const std::string& title) const;
-    Routine SetByMap(std::string map);
+    void ShowMode(const std::string& iconPath, const std::string& title) const;
+    Routine ShowModeOfPartyMap(std::string mapId);
 
-    std::string _map;  // the party's map, if its mode must be fetched from the backend
+    // The party's map, if its mode must be fetched from the backend. Otherwise empty.
+    std::string _mapIdToLookUp;
 
     Button _btnMode;
     Image _imgIcon;

@@ -14,9 +14,9 @@ void GameModeSelectionHelperUI::OnCreated() {
     _btnClose.Clicked().Add(&GameModeSelectionHelperUI::OnExit);
 }
 
-void GameModeSelectionHelperUI::Set(int index) {
-    _id = index;
-    const GameModeSelectionData* card = SelectedMode::Card(index);
+void GameModeSelectionHelperUI::Set(int cardIndex) {
+    _id = cardIndex;
+    const GameModeSelectionData* card = SelectedMode::Card(cardIndex);
     if (!card) return;
     _imgIcon.Set(AtlasManager::GetSprite(card->icon_path));
     _txtTitle.Set(card->Title());
@@ -25,7 +25,7 @@ void GameModeSelectionHelperUI::Set(int index) {
     _video.SetSetting("shows", card->video_path);
 }
 
-// Closes only this popup. The cards below it show the new selection.
+// Closes only this popup, so that the player sees the new selection among the cards below it.
 void GameModeSelectionHelperUI::OnSelect() {
     SelectedMode::Select(_id);
     OnExit();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "lobby/modes/SelectedMode.h"
 #include "presentation/IBaseUI.h"
 
 namespace Orvanta {
@@ -7,7 +8,7 @@ namespace Orvanta {
 // Explains a mode with a clip and a short text.
 class GameModeSelectionHelperUI final : public IBaseUI {
 public:
-    void Set(int index);
+    void Set(int cardIndex);
 
 private:
     bool IsOverlay() const override { return true; }
@@ -15,7 +16,7 @@ private:
     void OnSelect();
     static void OnExit();
 
-    int _id = -1;
+    int _id = SelectedMode::NoCard;  // the index of the mode's card
 
     Image _imgIcon;
     Text _txtTitle, _txtPlayerCount, _txtDesc;

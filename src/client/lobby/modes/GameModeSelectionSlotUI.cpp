@@ -15,9 +15,9 @@ void GameModeSelectionSlotUI::OnCreated() {
     _btnHelp.Clicked().Add(*this, &GameModeSelectionSlotUI::OnHelp);
 }
 
-void GameModeSelectionSlotUI::Set(int index) {
-    _id = index;
-    const GameModeSelectionData* card = SelectedMode::Card(index);
+void GameModeSelectionSlotUI::Set(int cardIndex) {
+    _id = cardIndex;
+    const GameModeSelectionData* card = SelectedMode::Card(cardIndex);
     Object().SetActive(card);
     if (!card) return;
     _imgBg.Set(AtlasManager::GetSprite(card->bg_path));
@@ -27,14 +27,16 @@ void GameModeSelectionSlotUI::Set(int index) {
     ShowChoice();
 }
 
-// In a party, the selection only changes when the backend has confirmed it.
+// Marks the card if its mode is selected. In a party, the selection only changes when the backend has
+// confirmed it.
 void GameModeSelectionSlotUI::ShowChoice() const {
     _selectedRoot.SetActive(_id == SelectedMode::Index());
 }
 
 void GameModeSelectionSlotUI::OnSlot() {
+    // The screen closes first, because the lobby below it must be enabled to receive the event of Select.
     UIManager::Instance().CloseUI<GameModeSelectionUI>();
-    SelectedMode::Select(_id);  // after closing, so that the lobby is enabled again and receives the event
+    SelectedMode::Select(_id);
 }
 
 void GameModeSelectionSlotUI::OnHelp() {

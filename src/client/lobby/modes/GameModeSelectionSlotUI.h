@@ -10,7 +10,7 @@ namespace Orvanta {
 // A card on the screen of modes: the mode's picture, name and rules.
 class GameModeSelectionSlotUI final : public View, Listeners<GameModeSelectionButtonEvent, GroupLobbyEvent> {
 public:
-    void Set(int index);
+    void Set(int cardIndex);  // hides this object if there is no such card
 
 private:
     void OnCreated() override;
@@ -22,7 +22,7 @@ private:
     void OnSlot();
     void OnHelp();
 
-    int _id = -1;
+    int _id = SelectedMode::NoCard;  // the index of the card
 
     Image _imgBg;
     Text _txtTitle, _txtRules, _txtPlayerCount;

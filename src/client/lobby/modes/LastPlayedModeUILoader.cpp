@@ -24,9 +24,11 @@ const StandingListener<RaceChosenEvent> keepLastPlayed([](const RaceChosenEvent&
 const StandingListener<SignOutEvent> forgetLastPlayed(
     [](const SignOutEvent&) { LastPlayedModeUILoader::Instance().Clear(); });
 
+// Opens the list of the theme's stages, or the list of themes after the theme's last stage.
 void OpenUIByLastPlayedStageId(const std::string& docId) {
     StageEntriesCache& stages = StageEntriesCache::Instance();
     UIManager& screens = UIManager::Instance();
+    // This dialog announces that the stage has unlocked the other themes. It also leads to them.
     if (stages.PopUnlockAnnouncement()) {
         screens.OpenUI<FirstEnterLobbyDialogUI>();
         return;
@@ -34,7 +36,8 @@ void OpenUIByLastPlayedStageId(const std::string& docId) {
     const StageTheme theme = StageEntriesCache::GetStageThemeFromDocId(docId);
     if (theme == StageTheme::Invalid) return;
     screens.OpenUI<StageThemeSelectUI>();
-    if (stages.GetNextStageMapEntry(docId)) StageSelectUI::Open(theme);
+    const bool hasNextStage = stages.GetNextStageMapEntry(docId);
+    if (hasNextStage) StageSelectUI::Open(theme);
 }
 
 // Returns the tab that lists the map. Maps that the player hasn't published are only in MyMaps.
@@ -48,6 +51,7 @@ LyrithWorldMenu FindTabOf(const std::string& docId) {
 
 }  // namespace
 
+// At most one of the conditions is true, because a match and the use of the editor replace each other.
 void LastPlayedModeUILoader::OpenLatestModeUI() const {
     // Asks the editor for the id, because the player may have saved the map under another name.
     if (_hasEdited) LyrithWorldUI::Open(LyrithWorldMenu::MyMaps, EditorFiles::DocId());

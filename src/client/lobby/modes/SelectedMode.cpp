@@ -19,7 +19,7 @@ namespace Orvanta {
 
 namespace {
 
-std::string IdOf(const MapData& map) {
+std::string MapIdOf(const MapData& map) {
     return Format("{0}-{1}", map.MapCreatorId, map.MapName);
 }
 
@@ -30,17 +30,17 @@ const MapData& RandomMapFor(ModeType mode) {
     return *ShowRandom().Pick(maps);
 }
 
-int IndexOf(ModeType mode) {
+int CardIndexOf(ModeType mode) {
     for (const auto& [id, card] : DataManager::GameModeSelectionData)
-        if (card.Mode == mode) return id - 1;
-    return -1;
+        if (card.Mode == mode) return id - 1;  // ids begin with 1
+    return SelectedMode::NoCard;
 }
 
 // Selects a random map of this mode for the party. For the main mode, no map is set: then the backend finds a
 // matched race for the party.
 void SelectForParty(ModeType mode) {
     Frontend::GroupStreamObject message;
-    if (mode != ModeType::Main) message.set_mapid(IdOf(RandomMapFor(mode)));
+    if (mode != ModeType::Main) message.set_mapid(MapIdOf(RandomMapFor(mode)));
     Utils::PopupOnErrorAsync(
         GroupSessionManager::Instance().SendGroupRequest(Frontend::GROUP_NOTIFICATION_MAP_CHANGE, message),
         LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_INIT_LOBBY));
@@ -64,12 +64,14 @@ std::string SelectedMode::PlayerCountText(const GameModeSelectionData& card) {
 
 int SelectedMode::Index() {
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
-    const int ownSelection = UserDataManager::Instance().GameOptionSaveData.SelectedGameMode;
-    if (!party) return Card(ownSelection) ? ownSelection : 0;
-    if (party->MapId.empty()) return IndexOf(ModeType::Main);
+    if (!party) {
+        const int savedIndex = UserDataManager::Instance().GameOptionSaveData.SelectedGameMode;
+        return Card(savedIndex) ? savedIndex : 0;
+    }
+    if (party->MapId.empty()) return CardIndexOf(ModeType::Main);
     for (const auto& [id, map] : DataManager::Maps)
-        if (IdOf(map) == party->MapId) return IndexOf(map.ModeType);
-    return -1;
+        if (MapIdOf(map) == party->MapId) return CardIndexOf(map.ModeType);
+    return NoCard;
 }
 
 void SelectedMode::Select(int index) {

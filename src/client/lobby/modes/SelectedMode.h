@@ -15,11 +15,13 @@ struct GameModeSelectionButtonEvent {};
 // GameModeSelectionData.tsv, or that of the party's host.
 namespace SelectedMode {
 
+constexpr int NoCard = -1;
+
 // Returns the card with this index, from 0. Null if there is no such card.
 const GameModeSelectionData* Card(int index);
 std::string PlayerCountText(const GameModeSelectionData& card);  // "With your party, just for fun"
 
-int Index();  // -1 if the party's map belongs to no card
+int Index();  // the index of the selected card; NoCard if the party's map belongs to none
 void Select(int index);
 void Play();  // only without a party; PartyPlay starts a party's race
 

@@ -7,15 +7,15 @@
 namespace Orvanta {
 
 // Base class of tips that change every few seconds, and at once when they are pressed.
-class TurningTip : public View, public HandlesClick {
+class ChangingTip : public View, public HandlesClick {
     void OnEnabled() override { Restart(); }
-    void OnDisabled() override { _turning.Stop(); }
+    void OnDisabled() override { _changes.Stop(); }
     void OnPointerClick(const Pointer& /*pointer*/) override { Restart(); }
     void Restart();
-    Routine Turn();
+    Routine ChangeRegularly();
     virtual void ShowNext() = 0;
 
-    Routine _turning;
+    Routine _changes;
     float _tipChangeDelaySec = 3;
     TEMPLATE_FIELDS(_tipChangeDelaySec)
 };
