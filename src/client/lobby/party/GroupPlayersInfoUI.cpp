@@ -26,51 +26,61 @@ void GroupPlayersInfoUI::OnEnabled() {
 // Hides the other members' runners, because other screens show only the player's own.
 void GroupPlayersInfoUI::OnDisabled() {
     StopListening();
-    if (SocialPlatformsHolder* places = SocialPlatformsHolder::Instance()) places->Show({});
+    if (SocialPlatformsHolder* platforms = SocialPlatformsHolder::Instance()) platforms->Show({});
 }
 
-// The first entry of `members` is always the player's own, which is empty until the backend lists the player
-// as a member.
-void GroupPlayersInfoUI::Refresh() {
-    const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
-    SocialPlatformsHolder* places = SocialPlatformsHolder::Instance();
-    std::vector<GroupParticipantInfo> participants, members(1);
-    if (party) participants = party->GetParticipants();
-    for (const GroupParticipantInfo& participant : participants) {
+// Returns the party's members. The first entry is always the player's own, which is empty until the backend
+// lists the player as a member.
+static std::vector<GroupParticipantInfo> MembersWithPlayerFirst(const GroupSessionInfo* party) {
+    std::vector<GroupParticipantInfo> members(1);
+    if (!party) return members;
+    for (const GroupParticipantInfo& participant : party->GetParticipants()) {
         if (participant.UserId == AuthManager::Instance().User())
             members.front() = participant;
         else
             members.push_back(participant);
     }
+    return members;
+}
+
+void GroupPlayersInfoUI::Refresh() {
+    const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
+    const std::vector<GroupParticipantInfo> members = MembersWithPlayerFirst(party);
     for (size_t i = 0; i < _socialPlayersInfoList.size(); ++i) {
         const bool isMember = i < members.size() && !members[i].UserId.empty();
         _socialPlayersInfoList[i]->Self().SetActive(isMember);
         if (isMember) _socialPlayersInfoList[i]->SetPlayerInfo(members[i], *party);
     }
     _otherMemberCount = members.size() - 1;
-    if (places) places->Show(std::span(members).last(_otherMemberCount));
-    _modalLayer.SetActive(party && places && _otherMemberCount < places->Count());
+    SocialPlatformsHolder* platforms = SocialPlatformsHolder::Instance();
+    if (platforms) platforms->Show(std::span(members).last(_otherMemberCount));
+    const bool hasFreePlatform = platforms && _otherMemberCount < platforms->Count();
+    _modalLayer.SetActive(party && hasFreePlatform);
 }
 
-// Places the names above the runners. This happens at the end of the frame, when the cameras have moved.
+// Places the names above the runners, and the button for invitations above the next free platform. This
+// happens at the end of the frame, when the cameras have moved.
 void GroupPlayersInfoUI::OnEvent(const FrameEndedEvent&) {
-    constexpr Vector3 overHead{0, 2};
-    const SocialPlatformsHolder* places = SocialPlatformsHolder::Instance();
+    const SocialPlatformsHolder* platforms = SocialPlatformsHolder::Instance();
     const GalleryController* gallery = GalleryController::Instance();
-    if (!places || !gallery) return;
-    const auto screenPointAbove = [&](size_t member) {
-        const Vector3 feet = member == 0 ? gallery->RunnerPosition() : places->GetSocialPlatform(member - 1);
-        return MainCamera().ToScreen(feet + overHead).xy();
+    if (!platforms || !gallery) return;
+    // Index 0 is the player, who doesn't stand on a platform of the SocialPlatformsHolder.
+    const auto screenPointAbove = [&](size_t memberIndex) {
+        constexpr Vector3 fromFeetToName{0, 2};
+        const Vector3 feet =
+            memberIndex == 0 ? gallery->RunnerPosition() : platforms->GetSocialPlatform(memberIndex - 1);
+        return MainCamera().ToScreen(feet + fromFeetToName).xy();
     };
     // A name can be as wide as the distance between two neighbours, which is about the same for all.
     constexpr float gap = 16;
     const float maximumWidth = std::abs(screenPointAbove(0).x - screenPointAbove(1).x) - gap;
-    for (size_t i = 0; i < std::min(_socialPlayersInfoList.size(), places->Count() + 1); ++i) {
+    const size_t maxMembers = platforms->Count() + 1;
+    for (size_t i = 0; i < std::min(_socialPlayersInfoList.size(), maxMembers); ++i) {
         const Widget info = _socialPlayersInfoList[i]->Self();
         info.SetSetting("maximumWidth", maximumWidth);
         info.SetScreenPoint(screenPointAbove(i));
     }
-    if (_otherMemberCount < places->Count())
+    if (_otherMemberCount < platforms->Count())
         _modalLayer.SetScreenPoint(screenPointAbove(_otherMemberCount + 1));
 }
 

@@ -8,7 +8,7 @@
 namespace Orvanta {
 
 // Shows the party's members: their runners stand on both sides of the player's own, with names above them. A
-// button above the next free place opens the list of friends to invite.
+// button above the next free platform opens the list of friends to invite.
 class GroupPlayersInfoUI final : public View, Listeners<GroupLobbyEvent, FrameEndedEvent> {
     void OnCreated() override;
     void OnEnabled() override;
@@ -19,7 +19,7 @@ class GroupPlayersInfoUI final : public View, Listeners<GroupLobbyEvent, FrameEn
 
     size_t _otherMemberCount = 0;
     std::vector<Ref<PlayerInfoUI>> _socialPlayersInfoList;  // the first belongs to the player
-    Button _modalLayer;
+    Button _modalLayer;                                     // opens the list of friends to invite
     BIND(_socialPlayersInfoList, _modalLayer)
 };
 

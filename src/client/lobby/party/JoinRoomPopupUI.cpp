@@ -31,6 +31,8 @@ void JoinRoomPopupUI::UpdateEnterButton() const {
     _btnEnter.SetInteractable(Trim(_roomCode.Get()).size() >= minLength);
 }
 
+// Joins the party with the entered code. If there is no such party or it is full, the popup stays open, so
+// that the player can enter another code.
 Task<> JoinRoomPopupUI::Join() const {
     const CommonLoadingUI::Shown waiting;
     const Task<> call = GroupSessionManager::Instance().JoinGroup(std::string(Trim(_roomCode.Get())));
@@ -38,7 +40,9 @@ Task<> JoinRoomPopupUI::Join() const {
         co_await call;
     } catch (const RpcError& error) {
         const bool isFull = error.Code == StatusCode::FailedPrecondition;
-        if (BackendLink::Instance().IsPrivate() || (!isFull && error.Code != StatusCode::NotFound)) throw;
+        const bool isWrongCode = error.Code == StatusCode::NotFound;
+        const bool isAnyCodeUseless = BackendLink::Instance().IsPrivate();  // there are no other players
+        if (isAnyCodeUseless || !(isFull || isWrongCode)) throw;
         const auto focusCode = [popup = Ref(this)] {
             if (popup) popup->_roomCode.Focus();
         };
@@ -49,10 +53,11 @@ Task<> JoinRoomPopupUI::Join() const {
 }
 
 void JoinRoomPopupUI::OnJoinLobby() {
-    Utils::PopupOnErrorAsync(
-        Join(), BackendLink::Instance().IsPrivate()
-                    ? LocalizationManager::Get("company_is_elsewhere")
-                    : LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_JOIN_GROUP));
+    const std::string failureText =
+        BackendLink::Instance().IsPrivate()
+            ? LocalizationManager::Get("company_is_elsewhere")
+            : LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_JOIN_GROUP);
+    Utils::PopupOnErrorAsync(Join(), failureText);
 }
 
 }  // namespace Orvanta

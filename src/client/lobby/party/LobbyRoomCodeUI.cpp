@@ -24,11 +24,20 @@ void LobbyRoomCodeUI::Refresh() const {
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
     if (!party) return;
     _roomCodeText.Set(party->GroupName);
-    const size_t dash = party->MapId.find('-');
-    _mapNameText.SetName(MapTitle(party->MapId.substr(0, dash), party->MapId.substr(dash + 1)));
-    _mapNameText.SetActive(!party->MapId.empty());
-    _anyMap.SetActive(party->MapId.empty());
+    ShowMap(party->MapId);
     _btnChangeMap.SetActive(party->IsHost());
+}
+
+// Takes an id such as "Orvanta-Harbour", or an empty one if the backend will choose the map.
+void LobbyRoomCodeUI::ShowMap(const std::string& mapId) const {
+    const bool isChosen = !mapId.empty();
+    _mapNameText.SetActive(isChosen);
+    _anyMap.SetActive(!isChosen);
+    if (!isChosen) return;
+    const size_t dash = mapId.find('-');
+    const std::string creatorId = mapId.substr(0, dash);
+    const std::string mapName = mapId.substr(dash + 1);
+    _mapNameText.SetName(MapTitle(creatorId, mapName));
 }
 
 }  // namespace Orvanta

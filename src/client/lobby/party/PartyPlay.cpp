@@ -29,22 +29,36 @@ GroupSessionManager& Party() {
 // the host's can already connect.
 const PerGame<std::unique_ptr<EnetTransport>> listeningTransport;
 
-const StandingListener<GroupLobbyEvent> listen([](const GroupLobbyEvent&) {
+void OpenOrClosePort() {
     const GroupSessionInfo* party = Party().GroupInfo();
-    if (!party || !party->IsHost() || party->MapId.empty())
-        listeningTransport->reset();
-    else if (!*listeningTransport && !party->IsPlaying(party->HostUid))
-        *listeningTransport = EnetTransport::Listen(0);
-});
+    const bool willRunRace = party && party->IsHost() && !party->MapId.empty();
+    if (!willRunRace) return listeningTransport->reset();
+    const bool isStillRacing = party->IsPlaying(party->HostUid);
+    constexpr uint16_t anyFreePort = 0;
+    if (!*listeningTransport && !isStillRacing) *listeningTransport = EnetTransport::Listen(anyFreePort);
+}
+const StandingListener<GroupLobbyEvent> updatePort([](const GroupLobbyEvent&) { OpenOrClosePort(); });
+
+// Returns how this player's game takes part in the race: the host's game runs it, and the others join.
+MatchChoice ChoiceForHostedRace(const GroupSessionInfo& party, const std::string& hostAddress) {
+    MatchChoice choice;
+    if (party.IsHost()) {
+        choice.ListeningTransport = [] { return std::move(*listeningTransport); };
+        choice.ExpectedPlayers = int(party.GetParticipants().size());
+    } else {
+        choice.Join = hostAddress;
+    }
+    return choice;
+}
 
 // Plays the race that the host's game runs. Done when the player is back in the lobby.
 Task<> PlayHosted(MatchChoice choice) {
-    const std::string name = Party().GroupInfo()->GroupName;
-    const auto chosen = Party().GetMapDataAsync();
-    const Commons::MapEntry& map = co_await chosen;
+    const std::string partyName = Party().GroupInfo()->GroupName;
+    const auto mapCall = Party().GetMapDataAsync();
+    const Commons::MapEntry& map = co_await mapCall;
     SetLatestMap(map);  // the result screen shows the map's records
     choice.Room = RoomInfoFor(MatchType::HostJoin, map);
-    choice.Room->RoomName = name;  // only the party's members know this name
+    choice.Room->RoomName = partyName;  // only the party's members know this name
     Screens->Open("LoadingUI", {{"scene", "Level"}});
     const Task<> race = PlayRace(choice);
     co_await race;
@@ -68,9 +82,9 @@ bool IsStartingOrRacing() {
     return !currentRace->Done() || UIManager::Instance().IsOpenedUI<MatchMakingUI>();
 }
 
-// Starts the race in the games of all members. The host's game waits for this event too: by then, the backend
+// Enters the race that the host has started. The host's game waits for this event too: by then, the backend
 // knows that the party plays, and the host's next calls may depend on that.
-const StandingListener<GroupPlayEvent> play([](const GroupPlayEvent& call) {
+void EnterPartyRace(const GroupPlayEvent& event) {
     if (IsStartingOrRacing()) return;
     const GroupSessionInfo& party = *Party().GroupInfo();
     // The player has just started another race, so the party races without this player.
@@ -80,19 +94,13 @@ const StandingListener<GroupPlayEvent> play([](const GroupPlayEvent& call) {
     AnnouncementUI::ClearQueue();
     UIManager::Instance().CloseAllUI();
     if (!party.IsHost()) Party().SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING);
-    if (call.Address.empty()) {
+    const bool isOnGameServer = event.Address.empty();
+    if (isOnGameServer)
         UIManager::Instance().OpenUI<MatchMakingUI>();
-        return;
-    }
-    MatchChoice race;
-    if (party.IsHost()) {
-        race.ListeningTransport = [] { return std::move(*listeningTransport); };
-        race.ExpectedPlayers = int(party.GetParticipants().size());
-    } else {
-        race.Join = call.Address;
-    }
-    *currentRace = PlayOrAnnounceFailure(PlayHosted(race));
-});
+    else
+        *currentRace = PlayOrAnnounceFailure(PlayHosted(ChoiceForHostedRace(party, event.Address)));
+}
+const StandingListener<GroupPlayEvent> enterRace(&EnterPartyRace);
 
 }  // namespace
 
@@ -108,20 +116,23 @@ static Task<> StartForAll() {
         const auto map = Party().GetMapDataAsync();
         const bool isAgainstClock = GetModeType((co_await map).mapmode()) == ModeType::TimeAttack;
         const GroupSessionInfo* party = Party().GroupInfo();
-        const bool isHosting = party && *listeningTransport;
-        if (!isHosting) co_return;  // the player has left the party, or no map is chosen any more
-        if (party->GetParticipants().size() < 2 && !isAgainstClock)
+        const bool isStillHosting = party && *listeningTransport;
+        if (!isStillHosting) co_return;  // the player has left the party, or no map is chosen any more
+        const bool isAlone = party->GetParticipants().size() < 2;
+        if (isAlone && !isAgainstClock)
             co_return Screens->Announce(LocalizationManager::Get("social_ui_error_player_count"));
-        race.set_roomcode(std::to_string((*listeningTransport)->Port()));
+        const uint16_t port = (*listeningTransport)->Port();
+        race.set_roomcode(std::to_string(port));
     }
     const Task<> start = Party().CallToPlay(race);
     co_await start;
 }
 
 void Start() {
-    const GroupSessionInfo* party = Party().GroupInfo();
     static const PerGame<Task<bool>> call;
-    if (!party || !party->IsHost() || !call->Done() || IsStartingOrRacing()) return;
+    if (!call->Done() || IsStartingOrRacing()) return;
+    const GroupSessionInfo* party = Party().GroupInfo();
+    if (!party || !party->IsHost()) return;
     if (!party->IsAllReady())
         return Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_NOT_ALL_READY));
     *call = Utils::PopupOnErrorAsync(

@@ -15,7 +15,8 @@ void PlayerInfoUI::OnCreated() {
 void PlayerInfoUI::SetPlayerInfo(const GroupParticipantInfo& player, const GroupSessionInfo& party) {
     const bool isHost = player.UserId == party.HostUid;
     _runnerTag = player.RunnerTag;
-    _txtPlayerName.SetName(_runnerTag.substr(0, _runnerTag.find('#')));
+    const std::string nameWithoutNumber = _runnerTag.substr(0, _runnerTag.find('#'));
+    _txtPlayerName.SetName(nameWithoutNumber);
     _layerHostSymbol.SetActive(isHost);
     _layerPlayingYet.SetActive(player.IsPlaying);
     _btnKick.SetActive(party.IsHost() && !isHost);

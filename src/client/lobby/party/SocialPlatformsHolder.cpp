@@ -12,24 +12,29 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(SocialPlatformsHolder)
 
-static void ShowRunner(GameObject& place, const CharacterSkinData& skin) {
-    if (place.Children().empty()) Assets().Load<Template>("templates/posing_runner")->Create(&place);
-    GameObject& runner = *place.Children().front();
+// A runner who appears, or who has changed the skin, greets the player.
+static void ShowRunner(GameObject& platform, const CharacterSkinData& skin) {
+    if (platform.Children().empty()) Assets().Load<Template>("templates/posing_runner")->Create(&platform);
+    GameObject& runner = *platform.Children().front();
     Visual& body = *runner.Get<Visual>();
-    if (place.ActiveSelf() && body.Asset() == skin.LobbyAssetPath) return;
-    place.SetActive(true);
+    const bool isAlreadyShown = platform.ActiveSelf() && body.Asset() == skin.LobbyAssetPath;
+    if (isAlreadyShown) return;
+    platform.SetActive(true);
     body.SetAsset(skin.LobbyAssetPath);
-    runner.Get<Animator>()->Restart(DataManager::GameConfig->RunnerToggleAnimKey);  // a greeting
+    const std::string& greeting = DataManager::GameConfig->RunnerToggleAnimKey;
+    runner.Get<Animator>()->Restart(greeting);
 }
 
 void SocialPlatformsHolder::Show(std::span<const GroupParticipantInfo> others) {
     for (size_t i = 0; i < Count(); ++i) {
+        GameObject& platform = *Object().Children()[i];
+        const bool isOccupied = i < others.size();
         const CharacterSkinData* skin =
-            i < others.size() ? DataManager::GetSkin(others[i].SkinId, others[i].HeroId) : nullptr;
+            isOccupied ? DataManager::GetSkin(others[i].SkinId, others[i].HeroId) : nullptr;
         if (skin)
-            ShowRunner(*Object().Children()[i], *skin);
+            ShowRunner(platform, *skin);
         else
-            Object().Children()[i]->SetActive(false);
+            platform.SetActive(false);
     }
 }
 
