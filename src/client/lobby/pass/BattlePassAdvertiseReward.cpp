@@ -10,22 +10,23 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(BattlePassAdvertiseReward)
 
-static const BattlePassData* ShowcaseOf(const std::string& season) {
-    for (const BattlePassData& row : DataManager::GetBattlePassDataWithSeasonId(season))
-        if (row.IsAdvertiseReward && !row.RewardIds.empty()) return &row;
+// Returns the step with the season's advertised reward. Null if there is none.
+static const BattlePassData* AdvertisedStep(const std::string& seasonId) {
+    for (const BattlePassData& step : DataManager::GetBattlePassDataWithSeasonId(seasonId))
+        if (step.IsAdvertiseReward && !step.RewardIds.empty()) return &step;
     return nullptr;
 }
 
 void BattlePassAdvertiseReward::ShowAdvertiseReward() {
-    const BattlePassData* row = ShowcaseOf(UserDataManager::Instance().UserData.BattlePass.SeasonId);
-    const RewardData* reward = row ? DataManager::RewardData.Find(row->RewardIds.front()) : nullptr;
+    const BattlePassData* step = AdvertisedStep(UserDataManager::Instance().UserData.BattlePass.SeasonId);
+    const RewardData* reward = step ? DataManager::RewardData.Find(step->RewardIds.front()) : nullptr;
     const CharacterSkinData* skin = reward ? DataManager::GetSkin(reward->ContentId) : nullptr;
     Self().SetActive(skin);
     if (!skin) return;
-    if (skin->ID != _shownSkin) _previewRotator->ApplyModel(skin->LobbyAssetPath);
-    _shownSkin = skin->ID;
+    if (skin->ID != _shownSkinId) _previewRotator->ApplyModel(skin->LobbyAssetPath);
+    _shownSkinId = skin->ID;
     _txtSkinName.Set(LocalizationManager::Get(skin->NameKey));
-    _txtWhere.Set(Format(LocalizationManager::Get("pass_skin_where"), row->BattlePassType, row->Level));
+    _txtWhere.Set(Format(LocalizationManager::Get("pass_skin_where"), step->BattlePassType, step->Level));
 }
 
 }  // namespace Orvanta

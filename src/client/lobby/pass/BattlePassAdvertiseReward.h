@@ -10,10 +10,10 @@ public:
     void ShowAdvertiseReward();
 
 private:
-    int _shownSkin = 0;
+    int _shownSkinId = 0;  // 0 until a skin is shown
 
     Ref<SkinPreviewRotator> _previewRotator;
-    Text _txtSkinName, _txtWhere;
+    Text _txtSkinName, _txtWhere;  // _txtWhere names the tier and the level that bring the skin
     BIND(_previewRotator, _txtSkinName, _txtWhere)
 };
 

@@ -23,21 +23,22 @@ void BattlePassExtraTrackTip::Show(const BattlePassRewardFocusEvent& focus) {
     _txtName.Set(Trim(Format("{0} {1}", content->ContentName(), AmountText(focus.Reward.Amount))));
     _txtDescription.Set(content->ContentDescription());
     _txtHint.Set(HowToGet(focus.Reward));
-    const Vector2 place = Widget(*Object().Parent()).ToLocal(focus.Slot.Middle());
-    Self().SetSetting("targetX", place.x);
-    Self().SetSetting("targetY", -place.y);
+    const Vector2 rewardPoint = Widget(*Object().Parent()).ToLocal(focus.Slot.Middle());
+    Self().SetSetting("targetX", rewardPoint.x);
+    Self().SetSetting("targetY", -rewardPoint.y);  // in QML, y points down
     Self().SetActive(true);
     _shownSince = Time().UnscaledNow();
 }
 
+// Hides the tip after some time, or when the player presses something else.
 void BattlePassExtraTrackTip::OnUpdate() {
-    // Ignores the press that has opened the tip, which may still be reported for a moment.
-    constexpr double displaySeconds = 6, sameTouchSeconds = 0.1;
-    const double shownFor = Time().UnscaledNow() - _shownSince;
-    const bool isPressedOutside = shownFor > sameTouchSeconds &&
-                                  PlayerInput().WasPressed("<Pointer>/press") &&
-                                  !Self().Covers(PlayerInput().Value("<Pointer>/position"));
-    if (isPressedOutside || shownFor > displaySeconds) Self().SetActive(false);
+    constexpr double displaySeconds = 6;
+    // The press that has opened the tip may still be reported for a moment.
+    constexpr double ignoredPressSeconds = 0.1;
+    const double secondsShown = Time().UnscaledNow() - _shownSince;
+    const bool isNewPress = secondsShown > ignoredPressSeconds && PlayerInput().WasPressed("<Pointer>/press");
+    const bool isPressedOutside = isNewPress && !Self().Covers(PlayerInput().Value("<Pointer>/position"));
+    if (isPressedOutside || secondsShown > displaySeconds) Self().SetActive(false);
 }
 
 }  // namespace Orvanta

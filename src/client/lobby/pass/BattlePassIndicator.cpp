@@ -15,19 +15,24 @@ REGISTER_COMPONENT(BattlePassIndicator)
 
 BattlePassIndicator::Progress BattlePassIndicator::GetProgress(const BattlePass& pass) {
     const BattlePassData* reachedStep = nullptr;
+    const BattlePassData* nextStep = nullptr;
     for (const BattlePassData& step : DataManager::GetBattlePassDataWithSeasonId(pass.SeasonId)) {
         if (step.RequireTotalPoints > pass.PassPoints) {
-            if (!reachedStep) return {};
-            return {reachedStep->Level, pass.PassPoints - reachedStep->RequireTotalPoints,
-                step.RequireStepPoints};
+            nextStep = &step;
+            break;
         }
         reachedStep = &step;
     }
     if (!reachedStep) return {};
-    // The last step can be earned repeatedly.
-    const int points = pass.PassPoints - reachedStep->RequireTotalPoints +
-                       reachedStep->RequireStepPoints * pass.OverflowRewardCount;
-    return {reachedStep->Level, points, reachedStep->RequireStepPoints};
+    const int pointsSinceStep = pass.PassPoints - reachedStep->RequireTotalPoints;
+    if (nextStep)
+        return {.Level = reachedStep->Level,
+            .Points = pointsSinceStep,
+            .StepPoints = nextStep->RequireStepPoints};
+    // All steps are reached. The last one can be earned repeatedly, and the points spent on that count too.
+    return {.Level = reachedStep->Level,
+        .Points = pointsSinceStep + reachedStep->RequireStepPoints * pass.OverflowRewardCount,
+        .StepPoints = reachedStep->RequireStepPoints};
 }
 
 void BattlePassIndicator::OnCreated() {
@@ -41,11 +46,12 @@ void BattlePassIndicator::OnEnabled() {
 }
 
 void BattlePassIndicator::OnUpdate() {
-    constexpr float sharePerSecond = 4;
     const int uncountedPoints = ArrivedAmount() - _shownPoints;
-    if (uncountedPoints > 0)
-        ShowProgress(_shownPoints + int(std::ceil(float(uncountedPoints) *
-                                                  std::min(sharePerSecond * Time().UnscaledDelta(), 1.f))));
+    if (uncountedPoints <= 0) return;
+    constexpr float countedFractionPerSecond = 4;
+    const float countedFraction = std::min(countedFractionPerSecond * Time().UnscaledDelta(), 1.f);
+    const int countedPoints = int(std::ceil(float(uncountedPoints) * countedFraction));
+    ShowProgress(_shownPoints + countedPoints);
 }
 
 // Shows a lower number of points at once. Points decrease when a season ends, and when the last step, which

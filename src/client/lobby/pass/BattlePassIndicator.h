@@ -10,7 +10,8 @@ class BattlePassIndicator final : public CurrencyCounter {
 public:
     struct Progress {
         int Level = 1;
-        int Points = 0, StepPoints = 0;  // points since the last step, and points from there to the next
+        int Points = 0;      // points since the last step that the player has reached
+        int StepPoints = 0;  // points from that step to the next one
     };
 
     void ShowCurrentProgress() { Refresh(); }

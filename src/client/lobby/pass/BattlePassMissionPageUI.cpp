@@ -10,15 +10,19 @@ REGISTER_COMPONENT(BattlePassMissionPageUI)
 
 bool BattlePassMissionPageUI::HasClaimable() {
     const UserData& player = UserDataManager::Instance().UserData;
-    for (int number = 1; number <= BattlePassMissionSlotUI::Count; ++number)
-        if (BattlePassMissionSlotUI::CanBeClaimed({player, number})) return true;
+    for (int number = 1; number <= BattlePassMissionSlotUI::Count; ++number) {
+        const MissionSlotData mission(player, number);
+        if (BattlePassMissionSlotUI::CanBeClaimed(mission)) return true;
+    }
     return BattlePassWeeklyPointsIndicator::HasClaimable();
 }
 
 void BattlePassMissionPageUI::OnEnabled() {
     BattlePassPageUI::OnEnabled();
     _countdown = CountDownToRefill([] { return UserDataManager::Instance().UserData.TimeUntilNextDay(); },
-        [this](double left) { _txtRemainingRefreshTime.Set(TimeUtils::TimeToStringDHMHideZero(left)); });
+        [this](double secondsLeft) {
+            _txtRemainingRefreshTime.Set(TimeUtils::TimeToStringDHMHideZero(secondsLeft));
+        });
 }
 
 void BattlePassMissionPageUI::OnDisabled() {
@@ -27,9 +31,11 @@ void BattlePassMissionPageUI::OnDisabled() {
 }
 
 void BattlePassMissionPageUI::Refresh() {
-    int number = 0;
-    for (const Ref<BattlePassMissionSlotUI>& slot : _missionSlots)
-        slot->ApplyData({UserDataManager::Instance().UserData, ++number});
+    int missionNumber = 1;
+    for (const Ref<BattlePassMissionSlotUI>& slot : _missionSlots) {
+        slot->ApplyData({UserDataManager::Instance().UserData, missionNumber});
+        ++missionNumber;
+    }
     _stockIndicator->ShowStockPoints();
     _weeklyPointsIndicator->ShowWeeklyPoints();
 }

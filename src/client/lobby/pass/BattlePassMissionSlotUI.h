@@ -4,10 +4,11 @@
 
 namespace Orvanta {
 
-// A mission, with the pass points that it brings. Missions of the pass require at least VIP.
+// A mission, with the pass points that it brings. Only players with a paid pass can claim the missions of the
+// pass.
 class BattlePassMissionSlotUI final : public MissionSlotUIBase {
 public:
-    static constexpr int Count = 10;  // first the missions for everybody, then those of the pass
+    static constexpr int Count = 10;  // five missions for all players, then five missions of the pass
     static bool CanBeClaimed(const MissionSlotData& mission);
 
     void ApplyData(const MissionSlotData& mission) override;

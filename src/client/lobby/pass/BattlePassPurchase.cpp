@@ -16,11 +16,11 @@ void BattlePassPurchase::Ask(const std::string& productId) {
     if (!product)
         return Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_GET_CATALOG));
     if (!ShopUI::IsPurchaseAvailable(*product)) return ShopUI::OpenChargePopup(*product);
-    const double left =
-        UserDataManager::Instance().UserData.BattlePass.SeasonEndDate.SecondsSince(Time().UtcNow());
-    CommonDialogUI::Open(Format(LocalizationManager::Get(product->DescKey), ShopUI::GetPriceText(*product),
-                             TimeUtils::TimeToStringDHMHideZero(left)),
-        [productId] { PurchaseManager::PurchaseProduct(productId); });
+    const DateTime seasonEnd = UserDataManager::Instance().UserData.BattlePass.SeasonEndDate;
+    const double secondsLeft = seasonEnd.SecondsSince(Time().UtcNow());
+    const std::string question = Format(LocalizationManager::Get(product->DescKey),
+        ShopUI::GetPriceText(*product), TimeUtils::TimeToStringDHMHideZero(secondsLeft));
+    CommonDialogUI::Open(question, [productId] { PurchaseManager::PurchaseProduct(productId); });
 }
 
 void BattlePassPurchase::ShowPrice(const std::string& productId, const Image& currency, const Text& price) {

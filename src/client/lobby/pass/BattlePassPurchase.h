@@ -8,6 +8,7 @@
 
 namespace Orvanta::BattlePassPurchase {
 
+// The products that raise the pass to a tier. VVIP is cheaper for players who have VIP already.
 inline constexpr const char* Vip = "battle_pass_vip";
 inline constexpr const char* Vvip = "battle_pass_vvip";
 inline constexpr const char* VvipAfterVip = "battle_pass_vvip_after_vip";

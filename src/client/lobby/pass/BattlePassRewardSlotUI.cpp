@@ -22,28 +22,29 @@ void BattlePassRewardSlotUI::ShowReward(const BattlePassRewardData& reward) {
     _imgRewardIcon.Set(content ? AtlasManager::GetSprite(content->IconPath) : "");
     _txtRewardName.Set(content ? content->ContentName() : "");
     _txtRewardAmount.Set(content && reward.Amount > 1 ? Format("{0:N0}", reward.Amount) : "");
+    const LocalizationKey requiredTierKey = reward.Tier == BattlePassType::VVIP
+                                                ? LocalizationKey::BATTLE_PASS_UI_REQUIRE_VVIP_TIER
+                                                : LocalizationKey::BATTLE_PASS_UI_REQUIRE_VIP_TIER;
     _txtTierLocked.SetActive(reward.IsTierLocked);
-    _txtTierLocked.Set(LocalizationManager::Get(reward.Tier == BattlePassType::VVIP
-                                                    ? LocalizationKey::BATTLE_PASS_UI_REQUIRE_VVIP_TIER
-                                                    : LocalizationKey::BATTLE_PASS_UI_REQUIRE_VIP_TIER));
+    _txtTierLocked.Set(LocalizationManager::Get(requiredTierKey));
     _layerLocked.SetActive(reward.IsTierLocked || reward.IsLocked);
     _layerClaimed.SetActive(reward.IsClaimed);
     Self().SetSetting("tier", int(reward.Tier));
     Self().SetSetting("claimable", reward.IsClaimable);
 }
 
-// Closes the pass if the claim has failed, because what it shows may be outdated.
-static Task<> ClaimOrClose(std::vector<ClaimRewardContainer> tasks, Widget from) {
-    const Task<bool> claim = ClaimTasks(std::move(tasks), from);
+// If the claim fails, closes the screen of the pass, because it may show outdated rewards.
+static Task<> ClaimOrClose(std::vector<ClaimRewardContainer> tasks, Widget startOfFlight) {
+    const Task<bool> claim = ClaimTasks(std::move(tasks), startOfFlight);
     const bool isClaimed = co_await claim;
     if (!isClaimed) UIManager::Instance().CloseUI<BattlePassUI>();
 }
 
-void BattlePassRewardSlotUI::Claim(const std::vector<BattlePassRewardData>& rewards, Widget from) {
-    std::vector<ClaimRewardContainer> tasks;
+void BattlePassRewardSlotUI::Claim(const std::vector<BattlePassRewardData>& rewards, Widget startOfFlight) {
+    std::vector<ClaimRewardContainer> claimableTasks;
     for (const BattlePassRewardData& reward : rewards)
-        if (reward.IsClaimable) tasks.push_back({reward.TaskId, reward.RewardIds});
-    if (!tasks.empty()) ClaimOrClose(std::move(tasks), from);
+        if (reward.IsClaimable) claimableTasks.push_back({reward.TaskId, reward.RewardIds});
+    if (!claimableTasks.empty()) ClaimOrClose(std::move(claimableTasks), startOfFlight);
 }
 
 void BattlePassRewardSlotUI::OnClickClaim() {

@@ -13,15 +13,15 @@ struct BattlePassRewardFocusEvent {
     Widget Slot;
 };
 
-// A reward on the track. A press claims it, or shows why that isn't possible.
+// A reward on the track. A press claims the reward, or shows why that isn't possible.
 class BattlePassRewardSlotUI final : public View {
 public:
     void ShowReward(const BattlePassRewardData& reward);
     const std::string& TaskId() const { return _rewardData->TaskId; }
 
-    // Claims those of the rewards that can be claimed, and shows them one after the other. Amounts fly from
-    // `from` to their counters.
-    static void Claim(const std::vector<BattlePassRewardData>& rewards, Widget from);
+    // Claims the rewards, except those that can't be claimed now, and shows them one after the other.
+    // Currencies fly from `startOfFlight` to their counters.
+    static void Claim(const std::vector<BattlePassRewardData>& rewards, Widget startOfFlight);
 
 private:
     void OnCreated() override;

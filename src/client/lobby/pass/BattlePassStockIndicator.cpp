@@ -12,26 +12,25 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(BattlePassStockIndicator)
 
-static const BattlePass& PassWithStock() {
-    return UserDataManager::Instance().UserData.BattlePass;
-}
-
 void BattlePassStockIndicator::OnEnabled() {
     ShowStockPoints();
-    _countdown =
-        CountDownToRefill([] { return PassWithStock().StockRefillTime.SecondsSince(Time().UtcNow()); },
-            [this](double left) {
-                const int seconds = std::max(int(left), 0);
-                _txtRefillTime.Set(Format("{0:D2}:{1:D2}", seconds / 60 % 60, seconds % 60));
-            });
+    const auto secondsToRefill = [] {
+        const DateTime refillTime = UserDataManager::Instance().UserData.BattlePass.StockRefillTime;
+        return refillTime.SecondsSince(Time().UtcNow());
+    };
+    _countdown = CountDownToRefill(secondsToRefill, [this](double secondsLeft) {
+        const int seconds = std::max(int(secondsLeft), 0);
+        _txtRefillTime.Set(Format("{0:D2}:{1:D2}", seconds / 60 % 60, seconds % 60));
+    });
 }
 
 void BattlePassStockIndicator::ShowStockPoints() {
     const GameConfigValues& config = *DataManager::GameConfig;
+    const int pointsInStock = UserDataManager::Instance().UserData.BattlePass.PointsInStock;
     _imgPassPoint.Set(AtlasManager::GetSprite("icon/pass_point"));
-    _txtStockCount.Set(Format("{0}/{1}", PassWithStock().PointsInStock, config.BattlePassRefillStockLimit));
+    _txtStockCount.Set(Format("{0}/{1}", pointsInStock, config.BattlePassRefillStockLimit));
     _txtStockRecovery.Set(Format("+{0}", config.BattlePassRefillStockRecovery));
-    _refill.SetActive(PassWithStock().PointsInStock < config.BattlePassRefillStockLimit);
+    _refill.SetActive(pointsInStock < config.BattlePassRefillStockLimit);
 }
 
 }  // namespace Orvanta

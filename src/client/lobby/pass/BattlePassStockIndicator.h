@@ -16,7 +16,7 @@ private:
 
     Routine _countdown;
 
-    Widget _refill;
+    Widget _refill;  // shows the next refill; hidden while the stock is full
     Image _imgPassPoint;
     Text _txtStockCount, _txtStockRecovery, _txtRefillTime;
     BIND(_refill, _imgPassPoint, _txtStockCount, _txtStockRecovery, _txtRefillTime)

@@ -6,21 +6,24 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(BattlePassTierUI)
 
-static const char* ProductFor(BattlePassType tier, BattlePassType held) {
+static const char* ProductFor(BattlePassType tier, BattlePassType playerTier) {
     if (tier == BattlePassType::VIP) return BattlePassPurchase::Vip;
-    return held == BattlePassType::VIP ? BattlePassPurchase::VvipAfterVip : BattlePassPurchase::Vvip;
+    const bool hasVip = playerTier == BattlePassType::VIP;
+    return hasVip ? BattlePassPurchase::VvipAfterVip : BattlePassPurchase::Vvip;
 }
 
 void BattlePassTierUI::OnCreated() {
     _btnBuy.Clicked().Add([this] { BattlePassPurchase::Ask(_productId); });
 }
 
-void BattlePassTierUI::ShowTier(BattlePassType held) {
-    if (held == BattlePassType::None) held = BattlePassType::Normal;
-    _productId = ProductFor(_tier, held);
+void BattlePassTierUI::ShowTier(BattlePassType playerTier) {
+    // Players without a pass get the rewards of the free tier, too.
+    if (playerTier == BattlePassType::None) playerTier = BattlePassType::Normal;
+    const bool hasTier = playerTier >= _tier;
+    _productId = ProductFor(_tier, playerTier);
     BattlePassPurchase::ShowPrice(_productId, _imgCurrency, _txtPrice);
-    _btnBuy.SetActive(held < _tier);
-    Self().SetSetting("held", held >= _tier);
+    _btnBuy.SetActive(!hasTier);
+    Self().SetSetting("owned", hasTier);
 }
 
 }  // namespace Orvanta

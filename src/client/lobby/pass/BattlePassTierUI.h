@@ -8,7 +8,7 @@ namespace Orvanta {
 // A tier of the pass, to the left of its rewards. Shows that the player has the tier, or sells it.
 class BattlePassTierUI final : public View {
 public:
-    void ShowTier(BattlePassType held);
+    void ShowTier(BattlePassType playerTier);
 
 private:
     void OnCreated() override;

@@ -16,7 +16,7 @@ Item {
         anchors.centerIn: parent
         spacing: 8
         Label { anchors.horizontalCenter: parent.horizontalCenter; height: 56; text: tier.title; color: Look.textOnColor; font { pixelSize: 44; weight: Look.heavy } }
-        Picture { anchors.horizontalCenter: parent.horizontalCenter; width: 64; height: 64; visible: tier.held; source: Qt.resolvedUrl("../tasks/done.svg") }
+        Picture { anchors.horizontalCenter: parent.horizontalCenter; width: 64; height: 64; visible: tier.owned; source: Qt.resolvedUrl("../tasks/done.svg") }
         ButtonArea {
             id: buy
             objectName: "_btnBuy"

@@ -10,10 +10,6 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(BattlePassTrackPageUI)
 
-static const BattlePass& Pass() {
-    return UserDataManager::Instance().UserData.BattlePass;
-}
-
 void BattlePassTrackPageUI::OnCreated() {
     _btnClaimAll.Clicked().Add(*this, &BattlePassTrackPageUI::OnClickClaimAll);
 }
@@ -21,8 +17,13 @@ void BattlePassTrackPageUI::OnCreated() {
 void BattlePassTrackPageUI::OnEnabled() {
     BattlePassPageUI::OnEnabled();
     Listener<BattlePassRewardFocusEvent>::StartListening();
-    _countdown = CountDownToRefill([] { return Pass().SeasonEndDate.SecondsSince(Time().UtcNow()); },
-        [this](double left) { _txtRemainingSeasonTime.Set(TimeUtils::TimeToStringDHMHideZero(left)); });
+    const auto secondsToSeasonEnd = [] {
+        const DateTime seasonEnd = UserDataManager::Instance().UserData.BattlePass.SeasonEndDate;
+        return seasonEnd.SecondsSince(Time().UtcNow());
+    };
+    _countdown = CountDownToRefill(secondsToSeasonEnd, [this](double secondsLeft) {
+        _txtRemainingSeasonTime.Set(TimeUtils::TimeToStringDHMHideZero(secondsLeft));
+    });
 }
 
 void BattlePassTrackPageUI::OnDisabled() {

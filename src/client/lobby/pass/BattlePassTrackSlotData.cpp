@@ -8,16 +8,20 @@
 
 namespace Orvanta {
 
+// Returns whether the player's pass includes the rewards of a tier. All players get those of the tier Normal.
+static bool IncludesTier(BattlePassType playerTier, BattlePassType rewardTier) {
+    if (rewardTier == BattlePassType::Normal) return true;
+    // None, the type of players without a pass, is the highest value of the enum, so it needs its own check.
+    return playerTier != BattlePassType::None && playerTier >= rewardTier;
+}
+
 BattlePassRewardData::BattlePassRewardData(
     const BattlePassData& row, const UserData& player, bool isRepeatable)
     : TaskId(row.TaskId),
       RewardIds(row.RewardIds),
       Tier(row.BattlePassType),
       MissingPoints(std::max(row.RequireTotalPoints - player.BattlePass.PassPoints, 0)),
-      // None, the type of players without a pass, is the highest value of the enum.
-      IsTierLocked(
-          row.BattlePassType != BattlePassType::Normal &&
-          (player.BattlePass.Type == BattlePassType::None || player.BattlePass.Type < row.BattlePassType)) {
+      IsTierLocked(!IncludesTier(player.BattlePass.Type, row.BattlePassType)) {
     const bool isTaskClaimable = player.HasClaimable(TaskId);
     IsLocked = player.BattlePass.Level < row.Level || (isRepeatable && !isTaskClaimable);
     IsClaimed = player.HasClaimed(TaskId) && !isRepeatable;
@@ -36,6 +40,18 @@ bool BattlePassTrackSlotData::HasClaimable() const {
     return std::ranges::any_of(Rewards, &BattlePassRewardData::IsClaimable);
 }
 
+// Returns the step to which the row adds a reward. The first row of a step adds the step to the list.
+static BattlePassTrackSlotData& FindOrAddStep(
+    std::vector<BattlePassTrackSlotData>& steps, const BattlePassData& row) {
+    const auto isStepOfRow = [&row](const BattlePassTrackSlotData& step) {
+        return step.Step == row.Level && step.TargetPoints == row.RequireTotalPoints;
+    };
+    const auto step = std::ranges::find_if(steps, isStepOfRow);
+    if (step != steps.end()) return *step;
+    return steps.emplace_back(
+        BattlePassTrackSlotData{.Step = row.Level, .TargetPoints = row.RequireTotalPoints});
+}
+
 std::vector<BattlePassTrackSlotData> BattlePassTrackProvider::StepData(const UserData& player) {
     auto rows = DataManager::GetBattlePassDataWithSeasonId(player.BattlePass.SeasonId);
     int lastStepPoints = 0;
@@ -43,23 +59,20 @@ std::vector<BattlePassTrackSlotData> BattlePassTrackProvider::StepData(const Use
 
     std::vector<BattlePassTrackSlotData> steps;
     for (const BattlePassData& row : rows) {
-        const auto isStepOfRow = [&row](const BattlePassTrackSlotData& step) {
-            return step.Step == row.Level && step.TargetPoints == row.RequireTotalPoints;
-        };
-        auto step = std::ranges::find_if(steps, isStepOfRow);
-        if (step == steps.end())
-            step = steps.insert(steps.end(), {.Step = row.Level,
-                                                 .TargetPoints = row.RequireTotalPoints,
-                                                 .IsRepeatableStep = row.RequireTotalPoints == lastStepPoints,
-                                                 .IsReached = row.Level <= player.BattlePass.Level});
-        if (std::ranges::count(step->Rewards, row.BattlePassType, &BattlePassRewardData::Tier))
+        BattlePassTrackSlotData& step = FindOrAddStep(steps, row);
+        step.IsRepeatableStep = row.RequireTotalPoints == lastStepPoints;
+        step.IsReached = row.Level <= player.BattlePass.Level;
+        const bool hasRewardForTier =
+            std::ranges::count(step.Rewards, row.BattlePassType, &BattlePassRewardData::Tier) > 0;
+        if (hasRewardForTier)
             DebugPrint::LogWarning("BattlePassTrackSlotData", "Duplicate BattlePassTier {0} on Step {1}",
-                row.BattlePassType, step->StepString());
+                row.BattlePassType, step.StepString());
         else
-            step->Rewards.emplace_back(row, player, step->IsRepeatableStep);
+            step.Rewards.emplace_back(row, player, step.IsRepeatableStep);
     }
-    const auto next = std::ranges::find(steps, false, &BattlePassTrackSlotData::IsReached);
-    if (steps.end() - next > 1) next->CanBeSkipped = true;
+    const auto nextStep = std::ranges::find(steps, false, &BattlePassTrackSlotData::IsReached);
+    const bool isBeforeLastStep = steps.end() - nextStep > 1;
+    if (isBeforeLastStep) nextStep->CanBeSkipped = true;
     return steps;
 }
 

@@ -26,14 +26,15 @@ struct BattlePassRewardData {
 
 // A step of the season.
 struct BattlePassTrackSlotData {
-    int Step = 0;
-    int TargetPoints = 0;
+    int Step = 0;          // its number, from 1
+    int TargetPoints = 0;  // the season's points that the player needs for it
     bool IsRepeatableStep = false;
     bool IsReached = false;
     bool CanBeSkipped = false;                  // it is the next step and not the last
     std::vector<BattlePassRewardData> Rewards;  // at most one for each tier
 
-    std::string StepString() const;  // "30"; "30+" for the repeatable last step
+    // Returns the number as text, such as "30". The repeatable last step, here step 31, is shown as "30+".
+    std::string StepString() const;
     bool HasClaimable() const;
 };
 

@@ -17,33 +17,39 @@ REGISTER_COMPONENT(BattlePassTrackSlotUI)
 REGISTER_COMPONENT(BattlePassTrackScrollListUI)
 
 void BattlePassTrackSlotUI::ApplyData(const BattlePassTrackSlotData& step) {
+    constexpr int highlightInterval = 5;  // each fifth step is highlighted
     _txtStep.Set(step.StepString());
     Self().SetSetting("reached", step.IsReached);
     Self().SetSetting("first", step.Step == 1);
-    Self().SetSetting("last", step.IsRepeatableStep);
-    Self().SetSetting("special", step.Step % 5 == 0);
+    Self().SetSetting("repeatable", step.IsRepeatableStep);
+    Self().SetSetting("highlighted", step.Step % highlightInterval == 0);
     _skipPanel->Self().SetActive(step.CanBeSkipped);
+    ShowRewards(step.Rewards);
+}
 
-    const bool isSingle = step.Rewards.size() == 1;
+// A single reward fills the height of the slot. Otherwise, each tier has its own row.
+void BattlePassTrackSlotUI::ShowRewards(const std::vector<BattlePassRewardData>& rewards) const {
+    const bool isSingle = rewards.size() == 1;
     _singleRewardSlot->Self().SetActive(isSingle);
     for (const auto& [tier, slot] : _rewardSlotMap) slot->Self().SetActive(false);
-    if (isSingle) return _singleRewardSlot->ShowReward(step.Rewards.front());
-    for (const BattlePassRewardData& reward : step.Rewards) {
-        const auto slot = _rewardSlotMap.find(reward.Tier);
-        if (slot == _rewardSlotMap.end() || IsHiddenByVipReward(reward, step.Rewards)) continue;
-        slot->second->Self().SetActive(true);
-        slot->second->ShowReward(reward);
+    if (isSingle) return _singleRewardSlot->ShowReward(rewards.front());
+    for (const BattlePassRewardData& reward : rewards) {
+        const auto tierAndSlot = _rewardSlotMap.find(reward.Tier);
+        if (tierAndSlot == _rewardSlotMap.end() || IsHiddenByVipReward(reward, rewards)) continue;
+        BattlePassRewardSlotUI& slot = *tierAndSlot->second;
+        slot.Self().SetActive(true);
+        slot.ShowReward(reward);
     }
 }
 
 void BattlePassTrackScrollListUI::MoveToCurrentSlot() {
     const std::vector<BattlePassTrackSlotData>& steps = Data();
-    auto current = std::ranges::find_if(steps, &BattlePassTrackSlotData::HasClaimable);
-    if (current == steps.end()) {
-        const auto next = std::ranges::find(steps, false, &BattlePassTrackSlotData::IsReached);
-        current = next == steps.begin() ? next : next - 1;
-    }
-    if (current != steps.end()) ScrollTo(size_t(current - steps.begin()));
+    if (steps.empty()) return;
+    const auto claimableStep = std::ranges::find_if(steps, &BattlePassTrackSlotData::HasClaimable);
+    if (claimableStep != steps.end()) return ScrollTo(size_t(claimableStep - steps.begin()));
+    const auto nextStep = std::ranges::find(steps, false, &BattlePassTrackSlotData::IsReached);
+    const auto reachedCount = size_t(nextStep - steps.begin());
+    ScrollTo(reachedCount > 0 ? reachedCount - 1 : 0);
 }
 
 }  // namespace Orvanta

@@ -15,6 +15,8 @@ public:
     void ApplyData(const BattlePassTrackSlotData& step);
 
 private:
+    void ShowRewards(const std::vector<BattlePassRewardData>& rewards) const;
+
     Text _txtStep;
     std::map<BattlePassType, Ref<BattlePassRewardSlotUI>> _rewardSlotMap;
     Ref<BattlePassRewardSlotUI> _singleRewardSlot;  // for steps with only one reward

@@ -7,8 +7,8 @@ Item {
     id: step
     property bool reached: false
     property bool first: false
-    property bool last: false
-    property bool special: false
+    property bool repeatable: false
+    property bool highlighted: false
     readonly property real space: 12  // between steps
     implicitWidth: 190
     implicitHeight: 792
@@ -24,20 +24,20 @@ Item {
     Rectangle {
         id: badge
         anchors.horizontalCenter: parent.horizontalCenter
-        width: step.last ? 120 : 80
+        width: step.repeatable ? 120 : 80
         height: 80
         radius: 40
-        color: step.reached ? Look.gold : step.special ? Look.dust : "#8f8ab0"
+        color: step.reached ? Look.gold : step.highlighted ? Look.dust : "#8f8ab0"
         border { color: Look.panel; width: 6 }
         Label {
             objectName: "_txtStep"
             anchors.centerIn: parent
-            color: step.reached || step.special ? Look.text : Look.textOnColor
+            color: step.reached || step.highlighted ? Look.text : Look.textOnColor
             font { pixelSize: 38; weight: Look.heavy }
         }
     }
-    Rectangle {  // highlights special steps
-        visible: step.special || step.last
+    Rectangle {  // a golden frame
+        visible: step.highlighted || step.repeatable
         z: -1
         anchors { fill: parent; leftMargin: -6; rightMargin: -6; topMargin: 60; bottomMargin: 100 }
         radius: Look.radius + 6

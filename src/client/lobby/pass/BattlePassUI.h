@@ -13,7 +13,7 @@ enum class BattlePassPage { Track, Mission };
 class BattlePassUI final : public IBaseUI, Listener<UserDataSyncEvent> {
 public:
     static void Open(BattlePassPage page = BattlePassPage::Track);
-    static bool HasClaimable();  // whether a reward can be claimed on any of its pages
+    static bool HasClaimable();  // whether the player can claim a reward on one of the pages
 
 private:
     void OnCreated() override;

@@ -19,24 +19,28 @@ REGISTER_COMPONENT(BattlePassWeeklyPointsIndicator)
 
 namespace {
 
-const UserData& WeekOwner() {
-    return UserDataManager::Instance().UserData;
-}
+// A weekly reward, and the points that the player needs for it.
+struct WeeklyMilestone {
+    int RequiredPoints;
+    std::string TaskId, RewardId;
+};
 
-// Returns the index of the first weekly reward that the player hasn't claimed, or else of the last one.
-size_t Milestone() {
+// Returns the first weekly reward that the player hasn't claimed. Returns the last one if all are claimed.
+WeeklyMilestone CurrentMilestone() {
     const GameConfigValues& config = *DataManager::GameConfig;
-    size_t milestone = 0;
-    while (milestone + 1 < config.WeeklyMissionMilestones.size() &&
-           WeekOwner().HasClaimed(config.WeeklyMissionTaskIds.at(milestone)))
-        ++milestone;
-    return milestone;
+    const UserData& player = UserDataManager::Instance().UserData;
+    const size_t count = config.WeeklyMissionMilestones.size();
+    size_t index = 0;
+    while (index + 1 < count && player.HasClaimed(config.WeeklyMissionTaskIds.at(index))) ++index;
+    return {.RequiredPoints = config.WeeklyMissionMilestones.at(index),
+        .TaskId = config.WeeklyMissionTaskIds.at(index),
+        .RewardId = config.WeeklyMissionRewardIds.at(index)};
 }
 
 }  // namespace
 
 bool BattlePassWeeklyPointsIndicator::HasClaimable() {
-    return WeekOwner().HasClaimable(DataManager::GameConfig->WeeklyMissionTaskIds.at(Milestone()));
+    return UserDataManager::Instance().UserData.HasClaimable(CurrentMilestone().TaskId);
 }
 
 void BattlePassWeeklyPointsIndicator::OnCreated() {
@@ -48,13 +52,15 @@ void BattlePassWeeklyPointsIndicator::OnCreated() {
 void BattlePassWeeklyPointsIndicator::OnEnabled() {
     CurrencyCounter::OnEnabled();
     Refresh();
-    _countdown = CountDownToRefill(
-        [] { return WeekOwner().WeeklyMissionExpiration.SecondsSince(Time().UtcNow()); },
-        [this](double left) {
-            _txtRemainingTime.Set(
-                Format(LocalizationManager::Get(LocalizationKey::BATTLE_PASS_UI_WEEKLY_POINTS_REMAINING_TIME),
-                    TimeUtils::TimeToStringDHMHideZero(left)));
-        });
+    const auto secondsToNextWeek = [] {
+        const DateTime weekEnd = UserDataManager::Instance().UserData.WeeklyMissionExpiration;
+        return weekEnd.SecondsSince(Time().UtcNow());
+    };
+    _countdown = CountDownToRefill(secondsToNextWeek, [this](double secondsLeft) {
+        _txtRemainingTime.Set(
+            Format(LocalizationManager::Get(LocalizationKey::BATTLE_PASS_UI_WEEKLY_POINTS_REMAINING_TIME),
+                TimeUtils::TimeToStringDHMHideZero(secondsLeft)));
+    });
 }
 
 void BattlePassWeeklyPointsIndicator::OnDisabled() {
@@ -63,30 +69,27 @@ void BattlePassWeeklyPointsIndicator::OnDisabled() {
 }
 
 void BattlePassWeeklyPointsIndicator::Refresh() {
-    const GameConfigValues& config = *DataManager::GameConfig;
-    const size_t milestone = Milestone();
-    const int limit = config.WeeklyMissionMilestones.at(milestone), points = std::max(ArrivedAmount(), 0);
-    const bool isClaimed = WeekOwner().HasClaimed(config.WeeklyMissionTaskIds.at(milestone));
-    Self().SetSetting("limit", limit);
+    const WeeklyMilestone milestone = CurrentMilestone();
+    const int points = std::max(ArrivedAmount(), 0);
+    const bool isClaimed = UserDataManager::Instance().UserData.HasClaimed(milestone.TaskId);
+    Self().SetSetting("requiredPoints", milestone.RequiredPoints);
     Self().SetSetting("points", points);
     Self().SetSetting("claimable", HasClaimable());
     Self().SetSetting("claimed", isClaimed);
     _btnClaimWeeklyRewards.SetInteractable(HasClaimable());
-    const RewardData& reward = DataManager::RewardData[config.WeeklyMissionRewardIds.at(milestone)];
+    const RewardData& reward = DataManager::RewardData[milestone.RewardId];
     _imgButtonBox.Set(AtlasManager::GetSprite(DataManager::ContentData[reward.ContentId].IconPath));
     if (isClaimed)
         _txtProgress.Set(LocalizationManager::Get("pass_weekly_claimed"));
-    else if (points < limit)
-        _txtProgress.Set(Format("{0}/{1}", points, limit));
+    else if (points < milestone.RequiredPoints)
+        _txtProgress.Set(Format("{0}/{1}", points, milestone.RequiredPoints));
     else
         _txtProgress.Set(LocalizationManager::Get(LocalizationKey::BATTLE_PASS_UI_CLAIM_WEEKLY_REWARDS));
 }
 
 void BattlePassWeeklyPointsIndicator::OnClickClaimWeeklyRewards() {
-    const GameConfigValues& config = *DataManager::GameConfig;
-    const size_t milestone = Milestone();
-    ClaimTasks({{config.WeeklyMissionTaskIds.at(milestone), {config.WeeklyMissionRewardIds.at(milestone)}}},
-        _imgButtonBox);
+    const WeeklyMilestone milestone = CurrentMilestone();
+    ClaimTasks({{milestone.TaskId, {milestone.RewardId}}}, _imgButtonBox);
 }
 
 }  // namespace Orvanta

@@ -4,7 +4,7 @@ import Orvanta
 // The segments fill up with the points of the week. Then the reward can be claimed.
 Panel {
     id: week
-    property int limit: 100
+    property int requiredPoints: 100
     property real points: 0
     property real shownPoints: points
     property bool claimable: false
@@ -54,7 +54,7 @@ Panel {
             Rectangle {
                 id: segment
                 required property int index
-                readonly property real fill: Math.max(0, Math.min(1, week.shownPoints * segments.count / Math.max(1, week.limit) - index))
+                readonly property real fill: Math.max(0, Math.min(1, week.shownPoints * segments.count / Math.max(1, week.requiredPoints) - index))
                 width: (week.width - 2 * segments.x - (segments.count - 1) * segments.spacing) / segments.count
                 height: 40
                 radius: 8
