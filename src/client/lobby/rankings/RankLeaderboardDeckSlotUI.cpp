@@ -21,7 +21,8 @@ void RankLeaderboardDeckSlotUI::OnCreated() {
 
 void RankLeaderboardDeckSlotUI::Refresh(const DeckItemNetworkStruct& deckItem) {
     _deckItem = deckItem;
-    Self().SetActive(deckItem.ItemId);
+    const bool isEmpty = deckItem.ItemId == 0;
+    Self().SetActive(!isEmpty);
     _powerUpSlotUI->ShowPowerUp(deckItem);
 }
 

@@ -18,29 +18,42 @@ RankLeaderboardSlotData OwnRow(int64_t myRank, const UserData& player) {
     return row;
 }
 
-std::vector<RankLeaderboardSlotData> SortLeaderboardEntries(
-    const frontend::GetMmrLeaderboardResponse& board, const UserData& player) {
+// Takes the players in descending order of their ratings. Players with equal ratings get the same rank.
+static std::vector<RankLeaderboardSlotData> RankPlayers(const frontend::GetMmrLeaderboardResponse& board) {
     std::vector<RankLeaderboardSlotData> rows;
     int64_t rank = RankLeaderboardSlotData::Unranked;
     float previousRating = std::numeric_limits<float>::lowest();
     for (const commons::MmrLeaderboardEntry& entry : board.leaderboard()) {
         const float roundingError = 1e-6f * std::abs(previousRating);
-        if (entry.ranked() && std::abs(entry.mmr() - previousRating) > roundingError) {
+        const bool isOtherRating = std::abs(entry.mmr() - previousRating) > roundingError;
+        if (entry.ranked() && isOtherRating) {
             rank = int64_t(rows.size()) + 1;
             previousRating = entry.mmr();
         }
-        rows.push_back({entry.ranked() ? rank : RankLeaderboardSlotData::Unranked, entry});
+        rows.push_back(
+            {.Rank = entry.ranked() ? rank : RankLeaderboardSlotData::Unranked, .LeaderboardEntry = entry});
     }
+    return rows;
+}
+
+std::vector<RankLeaderboardSlotData> SortLeaderboardEntries(
+    const frontend::GetMmrLeaderboardResponse& board, const UserData& player) {
+    std::vector<RankLeaderboardSlotData> rows = RankPlayers(board);
     const auto isOwn = [&player](const RankLeaderboardSlotData& row) {
         return row.LeaderboardEntry.userid() == player.UserId;
     };
+    // Among players of the same rank, this player comes first.
     const auto sortKey = [&isOwn](const RankLeaderboardSlotData& row) {
-        return std::tuple(row.Rank < 0, row.Rank, !isOwn(row), row.LeaderboardEntry.runnertag());
+        const bool isUnranked = row.Rank < 0;
+        return std::tuple(isUnranked, row.Rank, !isOwn(row), row.LeaderboardEntry.runnertag());
     };
     std::ranges::stable_sort(rows, {}, sortKey);
-    const RankLeaderboardSlotData own = OwnRow(board.myrank(), player);
-    if (!rows.empty() && rows.back().Rank == own.Rank && std::ranges::none_of(rows, isOwn)) {
-        rows.back() = own;
+
+    const RankLeaderboardSlotData ownRow = OwnRow(board.myrank(), player);
+    const bool isMissing = std::ranges::none_of(rows, isOwn);
+    const bool sharesLastRank = !rows.empty() && rows.back().Rank == ownRow.Rank;
+    if (isMissing && sharesLastRank) {
+        rows.back() = ownRow;
         std::ranges::stable_sort(rows, {}, sortKey);
     }
     return rows;

@@ -27,7 +27,7 @@ void RankLeaderboardSlotUI::ApplyData(const RankLeaderboardSlotData& data) {
     const CharacterSkinData* skin =
         DataManager::GetSkin(GetIntValue(entry.selectedskinid()), GetIntValue(entry.selectedheroid()));
     _portrait.Set(skin ? AtlasManager::GetSprite(skin->PortraitPath) : "");
-    Self().SetSetting("place", double(data.Rank));
+    Self().SetSetting("rank", double(data.Rank));
     Self().SetSetting("own", _userId == UserDataManager::Instance().UserData.UserId);
 }
 

@@ -5,7 +5,7 @@ Item {
     id: row
     property real place: -1  // the rank; below 1 if the player has none
     property bool own: false
-    readonly property bool hasMedal: place >= 1 && place <= 3
+    readonly property bool hasMedal: rank >= 1 && rank <= 3
     implicitWidth: 1000
     implicitHeight: 96
 

@@ -47,21 +47,27 @@ Routine RankLeaderboardUI::Load() {
         co_return;
     }
     OpenTab(RankLeaderboardUserType::Global);
-    const auto& rows = _boards[RankLeaderboardUserType::Global].Entries;
-    if (!rows.empty()) Post(RankLeaderboardEvent{rows.front().LeaderboardEntry.userid()});
+    SelectBestPlayer();
+}
+
+// Shows the profile of the first player in the global leaderboard.
+void RankLeaderboardUI::SelectBestPlayer() {
+    const std::vector<RankLeaderboardSlotData>& rows = _boards[RankLeaderboardUserType::Global].Entries;
+    if (!rows.empty()) Post(RankLeaderboardEvent{.UserId = rows.front().LeaderboardEntry.userid()});
 }
 
 Task<RankLeaderboardUI::Boards> RankLeaderboardUI::LoadData() {
     const CommonLoadingUI::Shown waiting;
-    const auto global = RequestLeaderboard(RankLeaderboardUserType::Global),
-               friends = RequestLeaderboard(RankLeaderboardUserType::Friends);
-    co_await Orvanta::All(global, friends);
-    const auto toBoard = [](const Frontend::GetMmrLeaderboardResponse& board) {
-        return Board{board.myrank(), SortLeaderboardEntries(board, UserDataManager::Instance().UserData)};
+    const auto globalCall = RequestLeaderboard(RankLeaderboardUserType::Global);
+    const auto friendsCall = RequestLeaderboard(RankLeaderboardUserType::Friends);
+    co_await Orvanta::All(globalCall, friendsCall);
+    const auto toBoard = [](const Frontend::GetMmrLeaderboardResponse& response) {
+        return Board{.MyRank = response.myrank(),
+            .Entries = SortLeaderboardEntries(response, UserDataManager::Instance().UserData)};
     };
     Boards boards;
-    boards[RankLeaderboardUserType::Global] = toBoard(global.Result());
-    boards[RankLeaderboardUserType::Friends] = toBoard(friends.Result());
+    boards[RankLeaderboardUserType::Global] = toBoard(globalCall.Result());
+    boards[RankLeaderboardUserType::Friends] = toBoard(friendsCall.Result());
     co_return boards;
 }
 

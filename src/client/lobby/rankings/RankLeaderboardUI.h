@@ -24,6 +24,7 @@ class RankLeaderboardUI final : public IBaseUI {
 
     Routine Load();
     static Task<Boards> LoadData();
+    void SelectBestPlayer();
     void OpenTab(RankLeaderboardUserType userType);
 
     Boards _boards;

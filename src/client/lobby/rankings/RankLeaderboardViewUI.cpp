@@ -19,17 +19,17 @@ namespace {
 // Returns the name of the runner with whom the player has run most matched races. Empty if there was no such
 // race.
 std::string MostPlayedRunner(const commons::GamePlayData& lifetime) {
-    std::string name;
-    int maxCount = 1;
+    std::string mostPlayed;
+    int maxCount = 1;  // skips runners without a race
     for (const HeroData& hero : DataManager::AllHeroes()) {
         const int count = GamePlayDataExtensions::GetValue(lifetime, MissionType::MatchCount,
             {{MissionPropertyType::Hero, hero.ID},
                 {MissionPropertyType::MatchType, int(MatchType::Matchmake)}});
         if (count < maxCount) continue;
         maxCount = count;
-        name = hero.FullName();
+        mostPlayed = hero.FullName();
     }
-    return name;
+    return mostPlayed;
 }
 
 }  // namespace
@@ -68,22 +68,33 @@ Routine RankLeaderboardViewUI::LoadProfile(std::string userId) {
 }
 
 void RankLeaderboardViewUI::Show(const frontend::LookupUserResponse& player) {
+    _nickName.Set(Utils::RunnerTagToRichText(player.runnertag(), TagColor));
+    _mmr.Set(Format("{0:N0}", UserData::MmrToTrophies(player.topmmr())));
+    ShowRunner(player);
+    ShowStatistics(player.lifetimeplaydata());
+    ShowDeck(player);
+    Self().SetSetting("known", true);
+}
+
+void RankLeaderboardViewUI::ShowRunner(const frontend::LookupUserResponse& player) {
     const int heroId = GetIntValue(player.hero().heroid());
     const CharacterSkinData* skin = DataManager::GetSkin(GetIntValue(player.hero().selectedskinid()), heroId);
-    if (const HeroData* hero = DataManager::GetHero(heroId); hero && !skin)
-        skin = DataManager::GetSkin(hero->DefaultSkin);
+    // The player may wear a skin that this version of the game doesn't know.
+    const HeroData* hero = DataManager::GetHero(heroId);
+    if (!skin && hero) skin = DataManager::GetSkin(hero->DefaultSkin);
     _runnerImage.Set(skin ? AtlasManager::GetSprite(skin->RunnerBgPath) : "");
     _runnerAsset = skin ? skin->LobbyAssetPath : "";
     ToggleRunnerModel(_toggleShowModel.IsOn());
-    _nickName.Set(Utils::RunnerTagToRichText(player.runnertag(), TagColor));
-    _mmr.Set(Format("{0:N0}", UserData::MmrToTrophies(player.topmmr())));
+}
 
-    const commons::GamePlayData& lifetime = player.lifetimeplaydata();
+void RankLeaderboardViewUI::ShowStatistics(const commons::GamePlayData& lifetime) const {
     _winCount.Set(Format("{0:N0}", GamePlayDataExtensions::GetValue(lifetime, MissionType::GameWin)));
     _matchCount.Set(Format("{0:N0}", GamePlayDataExtensions::GetValue(lifetime, MissionType::MatchCount)));
-    const std::string favourite = MostPlayedRunner(lifetime);
-    _mostPlayed.Set(favourite.empty() ? "-" : favourite);
+    const std::string favouriteRunner = MostPlayedRunner(lifetime);
+    _mostPlayed.Set(favouriteRunner.empty() ? "-" : favouriteRunner);
+}
 
+void RankLeaderboardViewUI::ShowDeck(const frontend::LookupUserResponse& player) const {
     for (size_t i = 0; i < _deckSlots.size(); ++i) {
         DeckItemNetworkStruct item;  // stays empty if the deck has fewer items
         if (int(i) < player.deckitems_size()) {
@@ -92,7 +103,6 @@ void RankLeaderboardViewUI::Show(const frontend::LookupUserResponse& player) {
         }
         _deckSlots[i]->Refresh(item);
     }
-    Self().SetSetting("known", true);
 }
 
 }  // namespace Orvanta

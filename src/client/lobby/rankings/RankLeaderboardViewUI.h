@@ -24,11 +24,14 @@ private:
     void OnDisabled() override { StopListening(); }
     void OnEvent(const RankLeaderboardEvent& selected) override;
     Routine LoadProfile(std::string userId);
+    void ShowRunner(const frontend::LookupUserResponse& player);
+    void ShowStatistics(const commons::GamePlayData& lifetime) const;
+    void ShowDeck(const frontend::LookupUserResponse& player) const;
     void ToggleRunnerModel(bool show) const;
 
     Routine _profileRequest;  // the request for the player who was selected last
 
-    std::string _runnerAsset;
+    std::string _runnerAsset;  // the model of the displayed runner
 
     Image _runnerImage;
     Ref<SkinPreviewRotator> _runnerModel;

@@ -12,11 +12,11 @@ LeaderboardInfo LeaderboardInfo::Of(const commons::LeaderboardEntry& run) {
 }
 
 std::vector<LeaderboardInfo> LeaderboardInfo::Rank(
-    const commons::MapEntry& map, const std::vector<LeaderboardInfo>& runs) {
+    const commons::MapEntry& map, const std::vector<LeaderboardInfo>& matchRuns) {
     std::vector<LeaderboardInfo> rows;
     for (const commons::LeaderboardEntry& run : map.leaderboard())
         if (run.score() > 0) rows.push_back(Of(run));
-    rows.insert(rows.end(), runs.begin(), runs.end());
+    rows.insert(rows.end(), matchRuns.begin(), matchRuns.end());
     std::ranges::stable_sort(
         rows, {}, [](const LeaderboardInfo& run) { return std::pair(!run.HasFinished(), run.Time); });
     return rows;

@@ -18,10 +18,10 @@ struct LeaderboardInfo {
 
     bool HasFinished() const { return Time > 0; }
     static LeaderboardInfo Of(const commons::LeaderboardEntry& run);
-    // Returns the map's records and the runs of the match that has just ended, the fastest first. Of equal
-    // runs, the newest comes last. Runs that didn't reach the goal come after all others.
+    // Returns the map's records and the runs of the match that has just ended, the fastest first. If times are
+    // equal, the records come first. Runs that didn't reach the goal come last.
     static std::vector<LeaderboardInfo> Rank(
-        const commons::MapEntry& map, const std::vector<LeaderboardInfo>& runs);
+        const commons::MapEntry& map, const std::vector<LeaderboardInfo>& matchRuns);
 };
 
 }  // namespace Orvanta

@@ -17,21 +17,21 @@ void LeaderboardSlotUI::SetRank(size_t rank) const {
     _textNumber.Set(rank > 0 ? Format("{0}", rank) : "");
 }
 
-void LeaderboardSlotUI::SetSlot(const LeaderboardInfo& info) const {
-    _textName.Set(Utils::RunnerTagToRichText(info.Name, TagColor));
-    _textTime.Set(TimeUtils::TimeToStringScore(info.Time));
-    const HeroData* hero = DataManager::GetHero(info.HeroId);
+void LeaderboardSlotUI::SetSlot(const LeaderboardInfo& run) const {
+    _textName.Set(Utils::RunnerTagToRichText(run.Name, TagColor));
+    _textTime.Set(TimeUtils::TimeToStringScore(run.Time));
+    const HeroData* hero = DataManager::GetHero(run.HeroId);
     const CharacterSkinData* skin = hero ? DataManager::GetSkin(hero->DefaultSkin) : nullptr;
     _imageCharacter.Set(skin ? AtlasManager::GetSprite(skin->PortraitPath) : "");
-    Self().SetSetting("own", info.IsOwn);
+    Self().SetSetting("own", run.IsOwn);
 }
 
-void LeaderboardSlotUI::ShowRank(const commons::LeaderboardEntry& run, int place) const {
-    _textNumber.Set(place > 0 ? Format("{0}", place) : "-");
-    LeaderboardInfo info = LeaderboardInfo::Of(run);
-    if (run.userid().empty()) info.Name = "-";
-    info.IsOwn = run.userid() == UserDataManager::Instance().UserData.UserId;
-    SetSlot(info);
+void LeaderboardSlotUI::ShowRank(const commons::LeaderboardEntry& record, int rank) const {
+    _textNumber.Set(rank > 0 ? Format("{0}", rank) : "-");
+    LeaderboardInfo run = LeaderboardInfo::Of(record);
+    if (record.userid().empty()) run.Name = "-";
+    run.IsOwn = record.userid() == UserDataManager::Instance().UserData.UserId;
+    SetSlot(run);
 }
 
 void LeaderboardSlotUI::EmptySlot() const {

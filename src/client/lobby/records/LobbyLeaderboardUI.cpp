@@ -18,13 +18,14 @@ void LobbyLeaderboardUI::OnCreated() {
 
 void LobbyLeaderboardUI::SetLeaderboard(const commons::MapEntry& map) const {
     _txtMapName.SetName(MapTitle(map.creatorid(), map.mapname()));
-    const int count = map.leaderboard_size();
+    const int recordCount = map.leaderboard_size();
     for (int i = 0; i < int(_slots.size()); ++i) {
         const LeaderboardSlotUI& slot = *_slots[size_t(i)];
-        slot.Self().SetActive(i < count);
-        if (i < count) slot.ShowRank(map.leaderboard(i), i + 1);
+        const int rank = i + 1;
+        slot.Self().SetActive(i < recordCount);
+        if (i < recordCount) slot.ShowRank(map.leaderboard(i), rank);
     }
-    _layerNothing.SetActive(count == 0);
+    _layerNothing.SetActive(recordCount == 0);
 }
 
 }  // namespace Orvanta

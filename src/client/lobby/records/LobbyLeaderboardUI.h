@@ -17,7 +17,7 @@ private:
 
     Text _txtMapName;
     std::vector<Ref<LeaderboardSlotUI>> _slots;
-    Widget _layerNothing;
+    Widget _layerNothing;  // says that nobody has finished the map yet
     Button _btnClose;
     BIND(_txtMapName, _slots, _layerNothing, _btnClose)
 };

@@ -9,8 +9,8 @@ namespace Orvanta {
 REGISTER_COMPONENT(RecordIndicatorUI)
 
 void RecordIndicatorUI::ShowRecord(const commons::LeaderboardEntry& entry) const {
-    _txtRunnerTag.Set(
-        entry.nickname().empty() ? std::string("-") : Utils::RunnerTagToRichText(entry.nickname(), TagColor));
+    const bool hasRecord = !entry.nickname().empty();
+    _txtRunnerTag.Set(hasRecord ? Utils::RunnerTagToRichText(entry.nickname(), TagColor) : "-");
     _txtClearTime.Set(TimeUtils::TimeToStringScore(entry.score()));
 }
 
