@@ -49,7 +49,7 @@ void LifePurchaseUI::Show(LifePurchaseType tab) {
     popup->_nextLife->Show(tab);
     // If the player has solved the daily puzzle, its reward can pay for the lives. So claims it now, although
     // the lobby would do that later anyway.
-    const std::vector<ClaimRewardContainer> puzzleReward = LootBoxClaimableChecker::PuzzleReward();
+    const std::vector<ClaimRewardContainer> puzzleReward = LootBoxClaimableChecker::FindClaimablePuzzle();
     if (!puzzleReward.empty()) ClaimTasks(puzzleReward, popup->_purchaseSlot->Self());
 }
 

@@ -7,7 +7,7 @@ Item {
     property string title
     property color color: Look.secondary
     property url icon
-    property bool held: false  // whether the player has this tier; set by the C++ class
+    property bool owned: false  // whether the player has this tier; set by the C++ class
     implicitWidth: 210
     implicitHeight: 190
 

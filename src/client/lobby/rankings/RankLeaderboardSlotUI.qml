@@ -3,7 +3,7 @@ import Orvanta
 
 Item {
     id: row
-    property real place: -1  // the rank; below 1 if the player has none
+    property real rank: -1  // below 1 if the player has no rank
     property bool own: false
     readonly property bool hasMedal: rank >= 1 && rank <= 3
     implicitWidth: 1000
@@ -26,7 +26,7 @@ Item {
             height: 68
             radius: 34
             visible: row.hasMedal
-            color: Look.tiers[row.hasMedal ? 3 - row.place : 0]  // gold, silver or bronze
+            color: Look.tiers[row.hasMedal ? 3 - row.rank : 0]  // gold, silver or bronze
         }
         Label {
             objectName: "_rank"

@@ -34,7 +34,8 @@ Task<> PurchaseAndNotify(ProductData product, std::function<void()> afterPurchas
     const Task<> purchase = PurchaseManager::SyncPurchase(std::move(product));
     try {
         co_await purchase;
-    } catch (const std::exception&) {  // SyncPurchase has already told the player
+    } catch (const std::exception&) {
+        // Ignored, because SyncPurchase has already shown the player a message.
     }
     if (afterPurchase) afterPurchase();
 }

@@ -12,8 +12,7 @@ namespace Orvanta::PurchaseManager {
 // catalogue is requested again, and then `afterPurchase` is called.
 void PurchaseProduct(const std::string& productId, std::function<void()> afterPurchase = {});
 
-// Buys a product like PurchaseProduct, but can be awaited. Throws if the purchase fails, after a popup has
-// told the player.
+// Buys a product like PurchaseProduct, but can be awaited. If the purchase fails, shows a popup and throws.
 Task<> SyncPurchase(ProductData product);
 
 double MissingAmount(const ProductData& product);  // returns how much the player lacks of the price

@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// A mark on buttons that lead to the shop. Shown while something in the shop is free.
+// A mark on the button that leads to the shop. Visible while the shop offers something for free.
 class ShopAlarmUI final : public View, Listeners<UserDataSyncEvent, CatalogEvent> {
     void OnEnabled() override;
     void OnDisabled() override;

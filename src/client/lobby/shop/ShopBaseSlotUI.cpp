@@ -8,10 +8,12 @@ namespace Orvanta {
 class ShopBaseSlotUI final : public ShopSubSlotUI {
     void Refresh(const ProductData& product) override {
         ShopSubSlotUI::Refresh(product);
-        const bool isPraised = product.Label == ProductLabel::Hot || product.Label == ProductLabel::Bonus;
-        // Sales need no label, since the price shows them.
-        _label.SetActive(isPraised);
-        if (isPraised) _label.Set(LocalizationManager::Get(Lower(Format("shop_label_{0}", product.Label))));
+        // Discounts need no label, because the price already shows them.
+        const bool hasLabel = product.Label == ProductLabel::Hot || product.Label == ProductLabel::Bonus;
+        _label.SetActive(hasLabel);
+        if (!hasLabel) return;
+        const std::string textKey = Lower(Format("shop_label_{0}", product.Label));
+        _label.Set(LocalizationManager::Get(textKey));
     }
 
     Text _label;

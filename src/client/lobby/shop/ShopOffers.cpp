@@ -29,9 +29,11 @@ bool IsUnlocked(int itemId) {
     return item && item->UnlockAccountLevel <= Buyer().AccountLevel;
 }
 
+// Returns whether the player needs more of the item's cards to upgrade the item to its highest level.
 bool NeedsCards(int itemId) {
-    const auto owned = std::ranges::find(Buyer().OwnedDeckItems, itemId, &DeckItem::ItemId);
-    return owned == Buyer().OwnedDeckItems.end() || owned->Count < CardsToHighestLevel(itemId, owned->Level);
+    const auto ownItem = std::ranges::find(Buyer().OwnedDeckItems, itemId, &DeckItem::ItemId);
+    if (ownItem == Buyer().OwnedDeckItems.end()) return true;
+    return ownItem->Count < CardsToHighestLevel(itemId, ownItem->Level);
 }
 
 bool IsNewSkin(int skinId) {
@@ -44,16 +46,17 @@ bool IsNewSkin(int skinId) {
 bool IsListedIn(ShopTabType tab, const ProductData& product) {
     const ContentDetailData* content = ShopOffers::ContentOf(product);
     if (!content || !ShopOffers::IsValidProductTime(product)) return false;
-    if (content->ContentType == ContentType::PowerUp && !(IsUnlocked(content->ID) && NeedsCards(content->ID)))
-        return false;
+    const bool isPowerUp = content->ContentType == ContentType::PowerUp;
+    const bool isRunner = content->ContentType == ContentType::RunnerCard;
+    if (isPowerUp && !(IsUnlocked(content->ID) && NeedsCards(content->ID))) return false;
     switch (tab) {
         case ShopTabType::SpecialOffer:
-            return product.BuyLimitCount != 0;
+            return !ShopOffers::IsSoldOut(product);
         case ShopTabType::RunnerSkin:
             return content->ContentType == ContentType::RunnerSkin && IsNewSkin(content->ID);
         case ShopTabType::RunnerAndItem:
-            return (content->ContentType == ContentType::PowerUp && product.BuyLimitCount != 0) ||
-                   (content->ContentType == ContentType::RunnerCard && !Buyer().OwnsHero(content->ID));
+            return (isPowerUp && !ShopOffers::IsSoldOut(product)) ||
+                   (isRunner && !Buyer().OwnsHero(content->ID));
         case ShopTabType::Currency:
             return product.DisplayType == ProductDisplayType::Gold ||
                    product.DisplayType == ProductDisplayType::Gem ||
@@ -72,10 +75,13 @@ bool IsListedIn(ShopTabType tab, const ProductData& product) {
 // should have been reset by now.
 bool HaveOffersChanged(DateTime since) {
     const DateTime now = Time().UtcNow();
-    const auto isPast = [since, now](DateTime change) { return since < change && change <= now; };
-    return std::ranges::any_of(std::views::values(*DataManager::Products), [&](const ProductData& product) {
-        return product.Expiration <= now || isPast(product.StartDateTime) || isPast(product.EndDateTime);
-    });
+    const auto hasPassedSince = [since, now](DateTime time) { return since < time && time <= now; };
+    const auto hasChanged = [&](const ProductData& product) {
+        const bool isLimitOutdated = product.Expiration <= now;
+        return isLimitOutdated || hasPassedSince(product.StartDateTime) ||
+               hasPassedSince(product.EndDateTime);
+    };
+    return std::ranges::any_of(std::views::values(*DataManager::Products), hasChanged);
 }
 
 Task<> RequestCatalogue() {
@@ -105,9 +111,12 @@ std::vector<ProductData> ShopOffers::Of(ShopTabType tab) {
         if (product && EnumFromName<ShopTabType>(entry.Category) == tab && IsListedIn(tab, *product))
             offers.push_back(*product);
     }
-    if (tab == ShopTabType::Currency)
-        std::ranges::stable_partition(offers,
-            [](const ProductData& product) { return product.DisplayType == ProductDisplayType::Gem; });
+    if (tab == ShopTabType::Currency) {
+        const auto isGem = [](const ProductData& product) {
+            return product.DisplayType == ProductDisplayType::Gem;
+        };
+        std::ranges::stable_partition(offers, isGem);  // gems come first
+    }
     return offers;
 }
 
@@ -121,10 +130,10 @@ bool ShopOffers::NeedsPass(const ProductData& product) {
 }
 
 bool ShopOffers::IsFree(const ProductData& product) {
-    const bool isFreeForUser =
+    const bool isFreeForPlayer =
         product.DisplayType == ProductDisplayType::TodayOfferFree ||
         (product.DisplayType == ProductDisplayType::TodayOfferVIPFree && HasPaidPass());
-    return isFreeForUser && product.Price <= 0 && product.BuyLimitCount != 0;
+    return isFreeForPlayer && product.Price <= 0 && !IsSoldOut(product);
 }
 
 bool ShopOffers::HasPaidPass() {
@@ -148,8 +157,8 @@ std::string ShopOffers::AmountOf(const ProductData& product) {
 }
 
 DateTime ShopOffers::EndOf(const ProductData& product) {
-    return product.BuyLimitCount == 0 ? std::min(product.EndDateTime, product.Expiration)
-                                      : product.EndDateTime;
+    if (!IsSoldOut(product)) return product.EndDateTime;
+    return std::min(product.EndDateTime, product.Expiration);
 }
 
 // Waits a minute between two requests. If the backend's clock is behind, the response is still the previous

@@ -14,7 +14,10 @@ std::vector<ShopTabType> Tabs();
 std::vector<ProductData> Of(ShopTabType tab);
 
 bool IsValidProductTime(const ProductData& product);  // the product is on sale now
-bool IsFree(const ProductData& product);              // the player can get the product for free now
+inline bool IsSoldOut(const ProductData& product) {   // the player can't buy the product again for now
+    return product.BuyLimitCount == 0;
+}
+bool IsFree(const ProductData& product);  // the player can get the product for free now
 bool HasFree();
 // Returns whether the product is free only with a paid pass, which the player lacks.
 bool NeedsPass(const ProductData& product);

@@ -22,15 +22,16 @@ REGISTER_COMPONENT(ShopSubSlotUI)
 // Returns the rarity that sets the background's colour. 0 for contents without a rarity.
 static int RarityOf(const ProductData& product) {
     const ContentDetailData* content = ShopOffers::ContentOf(product);
+    if (!content) return 0;
     const auto rarityIn = [content](const auto& table) {
         const auto* row = table.Find(content->ID);
         return row ? int(row->RarityType) : 0;
     };
-    const auto tier = [content] {
-        const LootBoxTierData* row = DataManager::LootBoxTierData.Find(content->ID);
-        return row ? int(row->Tier) + 1 : 0;
+    const auto rarityOfBox = [content] {
+        const LootBoxTierData* box = DataManager::LootBoxTierData.Find(content->ID);
+        return box ? int(box->Tier) + 1 : 0;  // tiers begin with 0
     };
-    switch (content ? content->ContentType : ContentType::Gold) {
+    switch (content->ContentType) {
         case ContentType::RunnerCard:
             return rarityIn(DataManager::Heroes);
         case ContentType::RunnerSkin:
@@ -38,7 +39,7 @@ static int RarityOf(const ProductData& product) {
         case ContentType::PowerUp:
             return rarityIn(DataManager::Items);
         case ContentType::LootBox:
-            return tier();
+            return rarityOfBox();
         default:
             return 0;
     }
@@ -50,29 +51,39 @@ void ShopSubSlotUI::OnCreated() {
 
 void ShopSubSlotUI::Refresh(const ProductData& product) {
     _product = product;
-    const bool isFree = product.Price <= 0, isSoldOut = product.BuyLimitCount == 0;
-    const bool isLocked = ShopOffers::NeedsPass(product);
+    const bool isSoldOut = ShopOffers::IsSoldOut(product);
     Self().SetSetting("rarity", RarityOf(product));
     Self().SetSetting("tall", product.DisplayType == ProductDisplayType::Runner);
     _icon.Set(AtlasManager::GetSprite(product.IconPath));
     _amountText.Set(ShopOffers::AmountOf(product));
     _nameText.Set(LocalizationManager::Get(product.NameKey));
-    _currencyImage.Set(ShopUI::GetCurrencySprite(product.CurrencyType));
-    _currencyImage.SetActive(!isFree);
-    _priceText.Set(isLocked ? LocalizationManager::Get(LocalizationKey::BATTLE_PASS_UI_REQUIRE_VIP_TIER)
-                   : isFree ? LocalizationManager::Get("shop_free")
-                            : ShopUI::GetPriceText(product));
-    _lockedLayer.SetActive(isLocked && !isSoldOut);
-    _saleLabel.SetActive(product.SalesPercent > 0);
-    _salePerText.Set(Format("-{0}%", product.SalesPercent));
-    _originalPriceText.Set(product.SalesPercent > 0 ? Format("{0:N0}", product.OriginalPrice) : "");
-    _limitText.Set(product.BuyLimitCount > 1
-                       ? Format(LocalizationManager::Get("shopui_buy_limit_count"), product.BuyLimitCount)
-                       : "");
+    ShowPrice();
+    const bool showsLimit = product.BuyLimitCount > 1;
+    _limitText.Set(
+        showsLimit ? Format(LocalizationManager::Get("shopui_buy_limit_count"), product.BuyLimitCount) : "");
+    _lockedLayer.SetActive(ShopOffers::NeedsPass(product) && !isSoldOut);
     _soldOutLayer.SetActive(isSoldOut);
     _freeLayer.SetActive(ShopOffers::IsFree(product));
     _expirationLabel.SetActive(ShopOffers::EndOf(product) < Never);
     ShowTimeLeft();
+}
+
+// Returns the price, or what replaces it: the pass that the product requires, or "free".
+static std::string PriceOrCondition(const ProductData& product) {
+    if (ShopOffers::NeedsPass(product))
+        return LocalizationManager::Get(LocalizationKey::BATTLE_PASS_UI_REQUIRE_VIP_TIER);
+    if (product.Price <= 0) return LocalizationManager::Get("shop_free");
+    return ShopUI::GetPriceText(product);
+}
+
+void ShopSubSlotUI::ShowPrice() const {
+    _currencyImage.Set(ShopUI::GetCurrencySprite(_product.CurrencyType));
+    _currencyImage.SetActive(_product.Price > 0);
+    _priceText.Set(PriceOrCondition(_product));
+    const bool isDiscounted = _product.SalesPercent > 0;
+    _saleLabel.SetActive(isDiscounted);
+    _salePerText.Set(Format("-{0}%", _product.SalesPercent));
+    _originalPriceText.Set(isDiscounted ? Format("{0:N0}", _product.OriginalPrice) : "");
 }
 
 void ShopSubSlotUI::OnUpdate() {
@@ -84,8 +95,8 @@ void ShopSubSlotUI::OnUpdate() {
 void ShopSubSlotUI::ShowTimeLeft() const {
     constexpr double minute = 60;
     if (!_expirationLabel.ActiveSelf()) return;
-    const double left = ShopOffers::EndOf(_product).SecondsSince(Time().UtcNow());
-    _expirationText.Set(TimeUtils::TimeToStringDHMHideZero(left > 0 ? left + minute : 0));
+    const double secondsLeft = ShopOffers::EndOf(_product).SecondsSince(Time().UtcNow());
+    _expirationText.Set(TimeUtils::TimeToStringDHMHideZero(secondsLeft > 0 ? secondsLeft + minute : 0));
 }
 
 // Opens a preview for runners and skins. Other products can be bought without one.

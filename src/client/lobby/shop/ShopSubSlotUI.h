@@ -16,6 +16,7 @@ private:
     void OnCreated() override;
     void OnUpdate() override;
     void OnClickSlot();
+    void ShowPrice() const;
     void ShowTimeLeft() const;
 
     ProductData _product;

@@ -65,35 +65,52 @@ Task<> ShopUI::OnOpen() {
 }
 
 void ShopUI::Refresh() {
-    for (const auto& [tab, slot] : _slots) {
-        slot->Refresh(ShopOffers::Of(tab));
-        _tabs.at(tab).SetActive(slot->Self().ActiveSelf());
+    for (const auto& [tab, section] : _slots) {
+        section->Refresh(ShopOffers::Of(tab));
+        const bool hasProducts = section->Self().ActiveSelf();
+        _tabs.at(tab).SetActive(hasProducts);
     }
-    for (size_t place = 0; const ShopTabType tab : ShopOffers::Tabs()) {
-        if (!_slots.contains(tab)) continue;
-        _slots.at(tab)->Object().SetSiblingIndex(place);
-        _tabs.at(tab).Object().SetSiblingIndex(place++);
-    }
+    OrderSections();
     const UserData& player = UserDataManager::Instance().UserData;
-    const CharacterSkinData* worn = DataManager::GetSkin(player.GetHeroEquippedSkin(player.SelectedHeroId));
-    _lockerRoomImage.Set(worn ? AtlasManager::GetSprite(worn->RunnerBgPath) : "");
+    const CharacterSkinData* ownSkin =
+        DataManager::GetSkin(player.GetHeroEquippedSkin(player.SelectedHeroId));
+    _lockerRoomImage.Set(ownSkin ? AtlasManager::GetSprite(ownSkin->RunnerBgPath) : "");
     for (const Ref<MoneyUI>& money : _moneyUis) money->Refresh();
     _freeMark.SetActive(ShopOffers::HasFree());
 }
 
+// Sorts the sections and their tabs by the backend's layout.
+void ShopUI::OrderSections() const {
+    size_t position = 0;
+    for (const ShopTabType tab : ShopOffers::Tabs()) {
+        if (!_slots.contains(tab)) continue;
+        _slots.at(tab)->Object().SetSiblingIndex(position);
+        _tabs.at(tab).Object().SetSiblingIndex(position);
+        ++position;
+    }
+}
+
+// Scrolls to a section and highlights its tab. LockerRoom means the start of the shop, where the button of the
+// locker room stands. The first section beside that button is highlighted then.
 void ShopUI::MoveTab(ShopTabType tab) {
     _scroll.Stop();
     _scroll.Rebuild();
-    const ShopTabType first = FirstTab();
-    const auto slot = _slots.find(tab == ShopTabType::LockerRoom ? first : tab);
-    if (slot == _slots.end() || !slot->second->Self().ActiveSelf()) return;
-    const float firstOffset = tab == ShopTabType::LockerRoom ? 0 : _sections.Position().x;
-    const float offset =
-        firstOffset + slot->second->Self().Position().x - _slots.at(first)->Self().Position().x;
+    const bool isStart = tab == ShopTabType::LockerRoom;
+    const ShopTabType firstTab = FirstTab();
+    const ShopTabType targetTab = isStart ? firstTab : tab;
+    const auto target = _slots.find(targetTab);
+    if (target == _slots.end() || !target->second->Self().ActiveSelf()) return;
+    const ShopSlotUI& targetSection = *target->second;
+    const ShopSlotUI& firstSection = *_slots.at(firstTab);
+
+    const float sectionOffset =
+        _sections.Position().x + targetSection.Self().Position().x - firstSection.Self().Position().x;
     const float maxOffset = std::max(_scroll.ContentSize().x - _scroll.Size().x, 0.f);
-    _scroll.SetContentPosition({-std::min(offset, maxOffset), 0});
-    slot->second->Focus();
-    for (const auto& [each, section] : _slots) section->Self().SetSetting("chosen", each == slot->first);
+    const float offset = isStart ? 0 : std::min(sectionOffset, maxOffset);
+    _scroll.SetContentPosition({-offset, 0});
+    targetSection.Focus();
+    for (const auto& [sectionTab, section] : _slots)
+        section->Self().SetSetting("chosen", sectionTab == targetTab);
     Self().Play("Arrive");
 }
 
@@ -139,7 +156,7 @@ static void OpenCurrencyShop(CurrencyType currency) {
 
 bool ShopUI::SellsGems() {
     return std::ranges::any_of(ShopOffers::Of(ShopTabType::Currency), [](const ProductData& product) {
-        return product.DisplayType == ProductDisplayType::Gem && product.BuyLimitCount != 0;
+        return product.DisplayType == ProductDisplayType::Gem && !ShopOffers::IsSoldOut(product);
     });
 }
 
@@ -164,18 +181,23 @@ void ShopUI::OpenChargePopup(const ProductData& product) {
     }
 }
 
+// Returns the product's name with the amount that the player gets.
+static std::string NameWithAmount(const ProductData& product) {
+    const std::string name = LocalizationManager::Get(product.NameKey);
+    // Only products that are named like their content need the amount. Other names, such as "5 box tickets",
+    // already contain it.
+    const ContentDetailData* content = ShopOffers::ContentOf(product);
+    const bool isNamedLikeContent = content && content->NameKey == product.NameKey;
+    const std::string amount = isNamedLikeContent ? ShopOffers::AmountOf(product) : "";
+    return amount.empty() ? name : name + " " + amount;
+}
+
 // Returns the question whether to buy the product, with its name, price and description.
 static std::string PurchaseQuestion(const ProductData& product) {
-    const ContentDetailData* content = ShopOffers::ContentOf(product);
-    // Names such as "5 box tickets" already contain the amount. Products that are named like their content
-    // don't.
-    const bool needsAmount = content && content->NameKey == product.NameKey;
-    const std::string amount = needsAmount ? ShopOffers::AmountOf(product) : "";
-    const std::string name = LocalizationManager::Get(product.NameKey) + (amount.empty() ? "" : " " + amount);
-    const std::string offer =
-        Format("<b>{0}: {1}</b>", name, ShopUI::MoneyText(product.CurrencyType, product.Price));
-    const std::string text = product.DescKey.empty() ? "" : "\n" + LocalizationManager::Get(product.DescKey);
-    return Format(LocalizationManager::Get(LocalizationKey::SHOPUI_PURCHASE_PRODUCT), offer + text);
+    const std::string price = ShopUI::MoneyText(product.CurrencyType, product.Price);
+    std::string offer = Format("<b>{0}: {1}</b>", NameWithAmount(product), price);
+    if (!product.DescKey.empty()) offer += "\n" + LocalizationManager::Get(product.DescKey);
+    return Format(LocalizationManager::Get(LocalizationKey::SHOPUI_PURCHASE_PRODUCT), offer);
 }
 
 static bool IsTodayOffer(const ProductData& product) {
@@ -186,11 +208,13 @@ static bool IsTodayOffer(const ProductData& product) {
 
 void ShopUI::OnClickSlot(const ProductData& product, std::function<void()> afterPurchase,
     std::function<void()> afterOpenChargePopup, std::function<void()> cancelPurchase) {
-    if (product.BuyLimitCount == 0)
-        return AnnouncementUI::Open(LocalizationManager::Get(
-            IsTodayOffer(product) ? "shop_todayoffer_already_received" : "shopui_buy_limit_count_exceeded"));
-    const auto buy = [id = product.ProductId, afterPurchase = std::move(afterPurchase)] {
-        PurchaseManager::PurchaseProduct(id, afterPurchase);
+    if (ShopOffers::IsSoldOut(product)) {
+        const char* const textKey =
+            IsTodayOffer(product) ? "shop_todayoffer_already_received" : "shopui_buy_limit_count_exceeded";
+        return AnnouncementUI::Open(LocalizationManager::Get(textKey));
+    }
+    const auto buy = [productId = product.ProductId, afterPurchase = std::move(afterPurchase)] {
+        PurchaseManager::PurchaseProduct(productId, afterPurchase);
     };
     if (product.Price <= 0) return buy();
     if (IsPurchaseAvailable(product))

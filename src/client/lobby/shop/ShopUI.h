@@ -32,6 +32,7 @@ public:
     // ended, even if it has failed.
     static void OnClickSlot(const ProductData& product, std::function<void()> afterPurchase = {},
         std::function<void()> afterOpenChargePopup = {}, std::function<void()> cancelPurchase = {});
+    // Says that the player can't pay the product. If the shop sells the missing currency, offers to open it.
     static void OpenChargePopup(const ProductData& product);
     static bool SellsGems();  // the shop has gems that aren't sold out
     static bool IsPurchaseAvailable(const ProductData& product) {
@@ -49,7 +50,8 @@ private:
     void OnDisabled() override;
     Task<> OnOpen() override;
     void Refresh() override;
-    ShopTabType FirstTab() const;
+    void OrderSections() const;
+    ShopTabType FirstTab() const;  // of the sections that have products
     void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
     void OnEvent(const CatalogEvent& /*offers*/) override { Refresh(); }
 

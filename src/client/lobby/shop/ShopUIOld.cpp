@@ -11,11 +11,14 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(ShopUIOld)
 
-static bool IsOwned(const std::string& rewardId) {
+// Returns whether the reward is a skin that the player has already.
+static bool IsOwnedSkin(const std::string& rewardId) {
     const RewardData* reward = DataManager::RewardData.Find(rewardId);
-    return reward && std::ranges::any_of(UserDataManager::Instance().UserData.Heroes, [&](const auto& hero) {
-        return std::ranges::count(hero.OwnedSkinIds, reward->ContentId) > 0;
-    });
+    if (!reward) return false;
+    const auto hasSkin = [skinId = reward->ContentId](const UserData::HeroData& hero) {
+        return std::ranges::count(hero.OwnedSkinIds, skinId) > 0;
+    };
+    return std::ranges::any_of(UserDataManager::Instance().UserData.Heroes, hasSkin);
 }
 
 void ShopUIOld::OnCreated() {
@@ -40,6 +43,7 @@ void ShopUIOld::OpenTab(ShopTabType tab) {
 }
 
 void ShopUIOld::ShowCurrency(CurrencyType currency) {
+    // This screen has no tab for super coins.
     if (currency == CurrencyType::SuperCoin) return ShopUI::Open(Orvanta::ShopTabType::Currency);
     OpenTab(currency == CurrencyType::Gold ? ShopTabType::Gold : ShopTabType::Gem);
 }
@@ -59,7 +63,7 @@ bool ShopUIOld::Lists(ShopTabType tab, const ProductData& product) {
             return product.DisplayType == ProductDisplayType::LootBox;
         case ShopTabType::Skins:
             return product.DisplayType == ProductDisplayType::RunnerSkin &&
-                   std::ranges::none_of(product.RewardIds, IsOwned);
+                   std::ranges::none_of(product.RewardIds, IsOwnedSkin);
         case ShopTabType::Gem:
             return product.DisplayType == ProductDisplayType::Gem;
         case ShopTabType::Gold:

@@ -27,15 +27,17 @@ Task<> ClaimOffers(std::vector<ClaimRewardContainer> offers) {
     co_await catalogue;
 }
 
-Task<bool> Watch(std::string taskId) {
+// Returns whether the player has watched the advertisement, so that the task's reward can be claimed.
+Task<bool> WatchAd(std::string taskId) {
     const CommonLoadingUI::Shown waiting;
-    const Task<bool> shown = AdmobManager::ShowAd(std::move(taskId));
-    co_return co_await shown;
+    const Task<bool> ad = AdmobManager::ShowAd(std::move(taskId));
+    co_return co_await ad;
 }
 
-Task<> WatchAndClaim(ProductData product) {
-    const Task<bool> watched = Watch(product.ProductId);
-    if (!co_await watched) co_return;
+Task<> WatchAdAndClaim(ProductData product) {
+    const Task<bool> ad = WatchAd(product.ProductId);
+    const bool isClaimable = co_await ad;
+    if (!isClaimable) co_return;
     const Task<> claim = ClaimOffers({{product.ProductId, product.RewardIds}});
     co_await claim;
 }
@@ -45,8 +47,9 @@ Task<> WatchAndClaim(ProductData product) {
 void TodayOffers::OnClickSlot(const ProductData& product) {
     if (ShopOffers::NeedsPass(product))
         return AnnouncementUI::Open(LocalizationManager::Get("shop_battlepass_required"));
-    if (product.DisplayType == ProductDisplayType::TodayOfferAdFree && product.BuyLimitCount != 0)
-        WatchAndClaim(product);
+    const bool requiresAd = product.DisplayType == ProductDisplayType::TodayOfferAdFree;
+    if (requiresAd && !ShopOffers::IsSoldOut(product))
+        WatchAdAndClaim(product);
     else
         ShopUI::OnClickSlot(product);
 }

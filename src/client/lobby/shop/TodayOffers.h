@@ -7,6 +7,8 @@
 
 namespace Orvanta::TodayOffers {
 
+// Gives the player the free offer, after an advertisement if the offer requires one. Products that aren't
+// offers of the day are sold as usual.
 void OnClickSlot(const ProductData& product);
 
 // Claims the rewards for advertisements that the player has watched, but not claimed because the game ended
