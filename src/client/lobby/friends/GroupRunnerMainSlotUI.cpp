@@ -31,8 +31,8 @@ void GroupRunnerMainSlotUI::ApplyData(const GroupRunnerData& runner) {
     ShowButtons(isFriend);
 }
 
-// Friends can be invited into the party or removed; other players can be asked to become friends. For a while
-// after an invitation or a request, the text "sent" replaces its button.
+// Friends can be invited into the party or removed; other players can be asked to become friends. After a
+// friend request, and for some seconds after an invitation, the text "Sent" replaces the pressed button.
 void GroupRunnerMainSlotUI::ShowButtons(bool isFriend) const {
     const GroupRunnerManager& friends = GroupRunnerManager::Instance();
     const bool canBeInvited = RunnerPresence::CanBeInvited(_runnerData);

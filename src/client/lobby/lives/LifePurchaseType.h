@@ -41,7 +41,7 @@ struct LifeOffer {
     std::string ProductId;
     std::string AdTaskId;
     int AdsLeft = 0;
-    int MaxAds = 0;
+    int MaxAds = 0;  // after a refill
     DateTime AdRefillTime;
 
     static LifeOffer Of(LifePurchaseType type);

@@ -28,8 +28,9 @@ void BattlePassMissionSlotUI::ApplyData(const MissionSlotData& mission) {
     MissionSlotUIBase::ApplyData(mission);
     const GameConfigValues& config = *DataManager::GameConfig;
     Self().SetSetting("ofPass", mission.IsOfPass());
-    _txtPassPoints.Set(Format("{0}", mission.IsOfPass() ? config.ExpectedPassMissionRewardPoints
-                                                        : config.ExpectedDailyMissionRewardPoints));
+    const int passPoints =
+        mission.IsOfPass() ? config.ExpectedPassMissionRewardPoints : config.ExpectedDailyMissionRewardPoints;
+    _txtPassPoints.Set(Format("{0}", passPoints));
     _layerLocked.SetActive(IsMissionLocked(mission));
 }
 

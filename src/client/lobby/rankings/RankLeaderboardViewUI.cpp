@@ -79,7 +79,7 @@ void RankLeaderboardViewUI::Show(const frontend::LookupUserResponse& player) {
 void RankLeaderboardViewUI::ShowRunner(const frontend::LookupUserResponse& player) {
     const int heroId = GetIntValue(player.hero().heroid());
     const CharacterSkinData* skin = DataManager::GetSkin(GetIntValue(player.hero().selectedskinid()), heroId);
-    // The player may wear a skin that this version of the game doesn't know.
+    // If this version of the game doesn't know the player's skin, shows the runner's default skin.
     const HeroData* hero = DataManager::GetHero(heroId);
     if (!skin && hero) skin = DataManager::GetSkin(hero->DefaultSkin);
     _runnerImage.Set(skin ? AtlasManager::GetSprite(skin->RunnerBgPath) : "");

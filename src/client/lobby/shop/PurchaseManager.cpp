@@ -44,15 +44,16 @@ Task<> PurchaseAndNotify(ProductData product, std::function<void()> afterPurchas
 
 double PurchaseManager::MissingAmount(const ProductData& product) {
     const UserData& player = UserDataManager::Instance().UserData;
+    const auto missingFrom = [&product](int balance) { return std::max(product.Price - balance, 0.); };
     switch (product.CurrencyType) {
         case CurrencyType::Gold:
-            return std::max(product.Price - player.Gold, 0.);
+            return missingFrom(player.Gold);
         case CurrencyType::Gem:
-            return std::max(product.Price - player.Gem, 0.);
+            return missingFrom(player.Gem);
         case CurrencyType::SuperCoin:
-            return std::max(product.Price - player.SuperCoin, 0.);
+            return missingFrom(player.SuperCoin);
         case CurrencyType::RunnerMaterial:
-            return std::max(product.Price - player.HeroMaterial, 0.);
+            return missingFrom(player.HeroMaterial);
         default:
             return 0;  // only the backend knows whether the player can pay
     }
@@ -75,10 +76,11 @@ Task<> PurchaseManager::SyncPurchase(ProductData product) {
         DebugPrint::LogError("PurchaseManager", "{0} {1}", error.what(), name);
         Screens->Announce(Utils::FailureText(Format(LocalizationManager::Get("purchase_failed"), name)));
     }
-    // The purchase may have succeeded although the response was lost, so loads the account again.
+    // The purchase may have succeeded although the response was lost, so loads the account again and releases
+    // the gains that Purchase has held back.
     if (failure) {
-        const Task<> account = FrontendServiceClient::Instance().TrySync();
-        co_await account;
+        const Task<> accountUpdate = FrontendServiceClient::Instance().TrySync();
+        co_await accountUpdate;
         CurrencyChangeBroadcaster::PlayAcquireEffect();
     }
     const Task<bool> catalogue = Utils::PopupOnErrorAsync(FrontendServiceClient::Instance().GetCatalog(),

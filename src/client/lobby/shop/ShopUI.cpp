@@ -168,10 +168,11 @@ void ShopUI::OpenChargePopup(const ProductData& product) {
     switch (product.CurrencyType) {
         case CurrencyType::Gold:
             return ask(LocalizationKey::SHOPUI_NOT_ENOUGH_GOLD_PRODUCT);
-        case CurrencyType::Gem:
-            if (!SellsGems() || !UIManager::Instance().GetUI<ShopUI>())  // only the lobby has a shop
-                return AnnouncementUI::Open(LocalizationManager::Get("shopui_not_enough_gems"));
-            return ask(LocalizationKey::SHOPUI_NOT_ENOUGH_GEM_PRODUCT);
+        case CurrencyType::Gem: {
+            const bool isInLobby = UIManager::Instance().GetUI<ShopUI>();  // other scenes have no shop
+            if (isInLobby && SellsGems()) return ask(LocalizationKey::SHOPUI_NOT_ENOUGH_GEM_PRODUCT);
+            return AnnouncementUI::Open(LocalizationManager::Get("shopui_not_enough_gems"));
+        }
         case CurrencyType::SuperCoin:
             return ask(LocalizationKey::SHOPUI_NOT_ENOUGH_SUPERCOIN_PRODUCT);
         case CurrencyType::RunnerMaterial:  // can't be bought
