@@ -22,7 +22,7 @@ void GroupRunnerAnswerSlotUI::ApplyData(const GroupRunnerData& runner) {
     _groupSlotStatus.Set(RunnerPresence::RequestLabel(runner));
 }
 
-// Closes the list when the player has accepted, because the lobby below it shows the result.
+// After a success, closes the list of invitations and requests, because the lobby below shows the result.
 static Task<> AcceptAndClose(GroupRunnerData runner) {
     const Task<bool> accept = RunnerActions::Accept(std::move(runner));
     const bool isAccepted = co_await accept;

@@ -47,7 +47,7 @@ void GroupRunnerPartyUI::Refresh() {
     _groupPartyNew.SetActive(!party);
 }
 
-// Closes this popup when another screen opens, unless that is an overlay too.
+// Closes this popup when another screen opens, unless the new screen is an overlay.
 void GroupRunnerPartyUI::OnEvent(const UIDepthChangeEvent& change) {
     if (change.CurrentUI && !change.CurrentUI->IsOverlay())
         UIManager::Instance().CloseUI<GroupRunnerPartyUI>();

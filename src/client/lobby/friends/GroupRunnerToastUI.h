@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// Posted when the player accepts an invitation into a party. A running tutorial stops then.
+// Posted when the player accepts an invitation into a party. This event stops a running tutorial.
 struct InviteAcceptedEvent {};
 
 // Shows an invitation or a friend request for some seconds. The player can answer on any screen of the lobby.

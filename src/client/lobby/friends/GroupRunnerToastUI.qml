@@ -5,7 +5,7 @@ ScreenFrame {
     id: toast
     takesKeys: true
     aside: true
-    property bool overOtherScreen: false  // then only the height of that screen's title is free
+    property bool overOtherScreen: false  // if true, only the title bar of the other screen has space for the notification
     readonly property real topMargin: overOtherScreen ? 16 : 150
 
     Panel {

@@ -14,7 +14,7 @@ REGISTER_COMPONENT(LifePurchaseUI)
 void LifePurchaseUI::OnCreated() {
     _closeButton.Clicked().Add([] {
         UIManager& screens = UIManager::Instance();
-        // The popup stays open while an advertisement is shown, which also locks the back key.
+        // While an advertisement is shown, the back key is locked and the popup stays open.
         if (!screens.IsEscapeLocked) screens.CloseUI<LifePurchaseUI>();
     });
 }
@@ -47,8 +47,8 @@ void LifePurchaseUI::Show(LifePurchaseType tab) {
     popup->_purchaseSlot->Refresh(tab);
     popup->_adSlot->Refresh(tab);
     popup->_nextLife->Show(tab);
-    // If the player has solved the daily puzzle, its reward can pay for the lives. So claims it now, although
-    // the lobby would do that later anyway.
+    // If the player has solved the daily puzzle, claims the puzzle's reward now instead of later in the
+    // lobby, because the player can pay for lives with it.
     const std::vector<ClaimRewardContainer> puzzleReward = LootBoxClaimableChecker::FindClaimablePuzzle();
     if (!puzzleReward.empty()) ClaimTasks(puzzleReward, popup->_purchaseSlot->Self());
 }

@@ -28,7 +28,7 @@ const StandingListener<SignOutEvent> forgetLastPlayed(
 void OpenUIByLastPlayedStageId(const std::string& docId) {
     StageEntriesCache& stages = StageEntriesCache::Instance();
     UIManager& screens = UIManager::Instance();
-    // This dialog announces that the stage has unlocked the other themes. It also leads to them.
+    // This dialog announces that the stage has unlocked the other themes, and leads to them.
     if (stages.PopUnlockAnnouncement()) {
         screens.OpenUI<FirstEnterLobbyDialogUI>();
         return;

@@ -36,7 +36,7 @@ int CardIndexOf(ModeType mode) {
     return SelectedMode::NoCard;
 }
 
-// Selects a random map of this mode for the party. For the main mode, no map is set: then the backend finds a
+// Selects a random map of this mode for the party. For the main mode, no map is set, so the backend finds a
 // matched race for the party.
 void SelectForParty(ModeType mode) {
     Frontend::GroupStreamObject message;

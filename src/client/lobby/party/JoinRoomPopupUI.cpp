@@ -41,8 +41,9 @@ Task<> JoinRoomPopupUI::Join() const {
     } catch (const RpcError& error) {
         const bool isFull = error.Code == StatusCode::FailedPrecondition;
         const bool isWrongCode = error.Code == StatusCode::NotFound;
-        const bool isAnyCodeUseless = BackendLink::Instance().IsPrivate();  // there are no other players
-        if (isAnyCodeUseless || !(isFull || isWrongCode)) throw;
+        const bool canOthersHaveParties = !BackendLink::Instance().IsPrivate();
+        const bool canTryOtherCode = canOthersHaveParties && (isFull || isWrongCode);
+        if (!canTryOtherCode) throw;
         const auto focusCode = [popup = Ref(this)] {
             if (popup) popup->_roomCode.Focus();
         };

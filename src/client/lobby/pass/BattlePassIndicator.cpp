@@ -29,7 +29,7 @@ BattlePassIndicator::Progress BattlePassIndicator::GetProgress(const BattlePass&
         return {.Level = reachedStep->Level,
             .Points = pointsSinceStep,
             .StepPoints = nextStep->RequireStepPoints};
-    // All steps are reached. The last one can be earned repeatedly, and the points spent on that count too.
+    // The player has reached all steps, and can earn the last step repeatedly. Adds the points spent on that.
     return {.Level = reachedStep->Level,
         .Points = pointsSinceStep + reachedStep->RequireStepPoints * pass.OverflowRewardCount,
         .StepPoints = reachedStep->RequireStepPoints};

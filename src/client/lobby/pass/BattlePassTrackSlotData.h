@@ -26,11 +26,11 @@ struct BattlePassRewardData {
 
 // A step of the season.
 struct BattlePassTrackSlotData {
-    int Step = 0;          // its number, from 1
-    int TargetPoints = 0;  // the season's points that the player needs for it
+    int Step = 0;          // the number of the step, from 1
+    int TargetPoints = 0;  // the points that the player must have earned in the season
     bool IsRepeatableStep = false;
     bool IsReached = false;
-    bool CanBeSkipped = false;                  // it is the next step and not the last
+    bool CanBeSkipped = false;                  // true for the next step, unless that is the last one
     std::vector<BattlePassRewardData> Rewards;  // at most one for each tier
 
     // Returns the number as text, such as "30". The repeatable last step, here step 31, is shown as "30+".

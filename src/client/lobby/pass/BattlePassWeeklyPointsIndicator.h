@@ -5,7 +5,8 @@
 
 namespace Orvanta {
 
-// Shows the points of the week as segments that fill up. When they are full, the player can claim a reward.
+// Shows the points of the week as segments that fill up. When all segments are full, the player can claim a
+// reward.
 class BattlePassWeeklyPointsIndicator final : public CurrencyCounter {
 public:
     static bool HasClaimable();

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// The segments fill up with the points of the week. Then the reward can be claimed.
+// The points of the week fill the segments. When all segments are full, the player can claim the reward.
 Panel {
     id: week
     property int requiredPoints: 100

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// The fastest runs on a map, in the order in which the backend ranks them.
+// Shows the fastest runs on a map, in the order of the backend.
 class LobbyLeaderboardUI final : public IBaseUI {
 public:
     static void Open(const commons::MapEntry& map);

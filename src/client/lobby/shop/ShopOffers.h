@@ -28,8 +28,8 @@ const ContentDetailData* ContentOf(const ProductData& product);
 // Returns the amount of the content that ContentOf returns, such as "×3". Empty for 1 and for runners.
 std::string AmountOf(const ProductData& product);
 
-// Returns when the offer ends. If the product is sold out, returns when it can be bought again, if that is
-// earlier. `Never` if neither will happen.
+// Returns when the offer ends. For a sold-out product, returns the time at which the player can buy the
+// product again, if that is earlier. Returns `Never` if neither will happen.
 DateTime EndOf(const ProductData& product);
 
 // Requests the catalogue whenever an offer in it has begun or ended. Runs until the routine is stopped.

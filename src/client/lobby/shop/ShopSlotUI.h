@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// A section of the shop. The QML file sets the type of its tiles.
+// A section of the shop, with a tile for each product. The QML file sets the type of the tiles.
 class ShopSlotUI final : public View {
 public:
     void Refresh(const std::vector<ProductData>& products);

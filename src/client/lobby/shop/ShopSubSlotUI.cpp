@@ -99,7 +99,7 @@ void ShopSubSlotUI::ShowTimeLeft() const {
     _expirationText.Set(TimeUtils::TimeToStringDHMHideZero(secondsLeft > 0 ? secondsLeft + minute : 0));
 }
 
-// Opens a preview for runners and skins. Other products can be bought without one.
+// Opens a preview for runners and skins. Buys other products without a preview.
 void ShopSubSlotUI::OnClickSlot() {
     const auto preview = [this](int skinId) {
         SkinPreviewPopupUI::Open(

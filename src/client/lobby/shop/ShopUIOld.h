@@ -8,7 +8,7 @@
 namespace Orvanta {
 
 // Lists all products of the catalogue by kind, regardless of the backend's layout. Players use the ShopUI;
-// this screen is for those who maintain the catalogue.
+// this screen is for developers who maintain the catalogue.
 class ShopUIOld final : public CurrencyShop, Listener<CatalogEvent> {
 public:
     enum class ShopTabType { Recommended, LootBox, Skins, Gem, Gold };
