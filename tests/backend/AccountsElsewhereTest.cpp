@@ -19,7 +19,7 @@
 namespace Orvanta::Backend {
 namespace {
 
-using Lie = OpenIdServer::Lie;
+using Fault = OpenIdServer::Fault;
 
 // Players can sign in with an account at an OpenID Connect service.
 class ExternalAccounts : public testing::Test {
@@ -127,12 +127,12 @@ TEST_F(ExternalAccounts, AreUnlinkedWhenTheAccountIsDeleted) {
 
 TEST_F(ExternalAccounts, CantBeOpenedWithInvalidTokens) {
     const std::string kim = SignIn(ExternalRequestFrom("desk")).userid();
-    for (const Lie lie : {Lie::OtherGame, Lie::OtherMachine, Lie::OtherService, Lie::Old, Lie::WrongSignature,
-             Lie::NoSignature, Lie::SignedWithPublicKey}) {
-        service.Lies = lie;
-        EXPECT_EQ(UserOrError(ExternalRequestFrom("thief")), unauthenticated) << int(lie);
+    for (const Fault fault : {Fault::OtherClient, Fault::OtherNonce, Fault::OtherIssuer, Fault::Expired,
+             Fault::WrongSignature, Fault::NoSignature, Fault::SignedWithPublicKey}) {
+        service.CurrentFault = fault;
+        EXPECT_EQ(UserOrError(ExternalRequestFrom("thief")), unauthenticated) << int(fault);
     }
-    service.Lies = Lie::None;
+    service.CurrentFault = Fault::None;
     identity::SignInRequest nonsense = ExternalRequestFrom("thief");
     for (const char* token : {"", "x", "..", "e30.e30.e30"}) {
         nonsense.set_idtoken(token);
@@ -169,7 +169,7 @@ TEST_F(ExternalAccounts, CanBeOpenedAfterTheServiceHasChangedItsKeys) {
 TEST_F(ExternalAccounts, AreVerifiedWithoutDelayingOtherCalls) {
     WebServer slow;
     slow.Put("/.well-known/openid-configuration",
-        {.Body = Format(R"({"jwks_uri": "{0}/keys"})", service.Address()), .Time = std::chrono::seconds(1)});
+        {.Body = Format(R"({"jwks_uri": "{0}/keys"})", service.Address()), .Delay = std::chrono::seconds(1)});
     SetServiceAddress(slow.Address());
     accounts.reset();
     GameInstance instance;

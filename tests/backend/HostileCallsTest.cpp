@@ -167,7 +167,7 @@ TEST_F(HostileCalls, AreRejectedOrHandled) {
             SCOPED_TRACE(call->full_name());
             answered += CallAHundredTimes(*call, *answer, fuzzer);
         }
-    } while (!time.Over() && !HasFailure());
+    } while (!time.IsOver() && !HasFailure());
     EXPECT_GT(answered, 100);
     const auto size = store.Run("SELECT page_count * page_size FROM pragma_page_count, pragma_page_size");
     EXPECT_LT(size.Int(0), 5'000'000) << "rejected requests must not fill the database";

@@ -35,8 +35,8 @@ public:
         for (const int line : _sockets) close(line);
     }
     void Connect(int port) const {
-        const sockaddr_in here = RawHttp2Client::At("127.0.0.3", 0),
-                          there = RawHttp2Client::At("127.0.0.1", port);
+        const sockaddr_in here = RawHttp2Client::SocketAddress("127.0.0.3", 0),
+                          there = RawHttp2Client::SocketAddress("127.0.0.1", port);
         for (const int line : _sockets) {
             ASSERT_EQ(bind(line, reinterpret_cast<const sockaddr*>(&here), sizeof here), 0);
             ASSERT_EQ(connect(line, reinterpret_cast<const sockaddr*>(&there), sizeof there), 0);
@@ -106,7 +106,8 @@ TEST_F(HostileConnections, DontDelayOtherClients) {
 TEST_F(HostileConnections, DontBlockOthersAfterTheyWereClosed) {
     {
         const SilentConnections some(5);
-        const int port = Port();  // the undefined-behaviour sanitizer needs files to check a call to the fixture
+        const int port =
+            Port();  // the undefined-behaviour sanitizer needs files to check a call to the fixture
         rlimit before{};
         getrlimit(RLIMIT_NOFILE, &before);
         const rlimit none{rlim_t(open("/dev/null", O_RDONLY | O_CLOEXEC)), before.rlim_max};
@@ -123,7 +124,7 @@ TEST_F(HostileConnections, DontBlockOthersAfterTheyWereClosed) {
 TEST_F(HostileConnections, AreClosedWhenTheySendFramesThatNoGameSends) {
     using enum RawHttp2Client::Type;
     constexpr int whole = RawHttp2Client::EndOfHeaders;
-    const std::string call = RawHttp2Client::Call("/frontend.Sync/Sync", "");
+    const std::string call = RawHttp2Client::CallHeaders("/frontend.Sync/Sync", "");
     const auto frame = &RawHttp2Client::Frame;
     const struct {
         const char* what;
@@ -145,7 +146,7 @@ TEST_F(HostileConnections, AreClosedWhenTheySendFramesThatNoGameSends) {
     };
     for (const auto& c : cases) {
         RawHttp2Client line(Port());
-        line.Say(c.frames);
+        line.Send(c.frames);
         for (int i = 0; i < (c.isCut ? 10'000 : 100) && line.IsOpen() == c.isCut; ++i) usleep(1'000);
         EXPECT_EQ(line.IsOpen(), !c.isCut) << c.what;
     }
@@ -178,7 +179,7 @@ TEST_F(HostileConnections, AreLoggedWithTheReasonButOnlyTenTimesAnHour) {
 
     for (int i = 0; i < 20; ++i) {
         RawHttp2Client attacker(Port(), true, "127.0.0.5");
-        attacker.Say(RawHttp2Client::Frame(RawHttp2Client::Push, RawHttp2Client::None, 1, ""));
+        attacker.Send(RawHttp2Client::Frame(RawHttp2Client::PushPromise, RawHttp2Client::None, 1, ""));
         waitUntilClosed([&] { return attacker.IsOpen(); });
     }
     expected.resize(12, "Rejected the connection of 127.0.0.5: the game never sends such a frame");
@@ -188,7 +189,7 @@ TEST_F(HostileConnections, AreLoggedWithTheReasonButOnlyTenTimesAnHour) {
 // SSL_read processes all pending key updates at once, so endless ones would block the thread.
 TEST_F(HostileConnections, AreClosedWhenTheyUpdateTheirKeysEndlessly) {
     RawHttp2Client line(Port());
-    for (int i = 0; i < 1'000 && line.ChangeKey(); ++i) usleep(1'000);
+    for (int i = 0; i < 1'000 && line.SendKeyUpdate(); ++i) usleep(1'000);
     EXPECT_FALSE(line.IsOpen());
 }
 
@@ -197,10 +198,11 @@ TEST_F(HostileConnections, AreCleanedUpWhileAChildProcessHasTheirSockets) {
     RawHttp2Client line(Port());
     std::vector<int> copies;
     for (int file = 0; file < 200; ++file) copies.push_back(fcntl(file, F_DUPFD_CLOEXEC, 200));
-    line.Say(RawHttp2Client::Frame(RawHttp2Client::Push, RawHttp2Client::None, 1, ""));  // not allowed
+    line.Send(
+        RawHttp2Client::Frame(RawHttp2Client::PushPromise, RawHttp2Client::None, 1, ""));  // not allowed
     for (int i = 0; i < 10; ++i) {
         usleep(10'000);
-        line.Say("more");
+        line.Send("more");
     }
     for (const int copy : copies) close(copy);
     EXPECT_FALSE(TestPlayer(backend).State().userdata().userid().empty());
@@ -211,10 +213,10 @@ TEST_F(HostileConnections, AreClosedWhenTheyKeepTooManyMessagesIncomplete) {
     uint32_t stream = 1;
     const auto begin = [&](RawHttp2Client& line, const std::string& moreHeaders, bool isCut) {
         for (int i = 0; i < 10 && line.IsOpen(); ++i, stream += 2)
-            line.Say(RawHttp2Client::Frame(RawHttp2Client::Headers, RawHttp2Client::EndOfHeaders, stream,
-                         RawHttp2Client::Call("/frontend.MapFiles/Upload", "") + moreHeaders) +
-                     RawHttp2Client::Frame(
-                         RawHttp2Client::Data, 0, stream, RawHttp2Client::Message(part, 1'000'000)));
+            line.Send(RawHttp2Client::Frame(RawHttp2Client::Headers, RawHttp2Client::EndOfHeaders, stream,
+                          RawHttp2Client::CallHeaders("/frontend.MapFiles/Upload", "") + moreHeaders) +
+                      RawHttp2Client::Frame(
+                          RawHttp2Client::Data, 0, stream, RawHttp2Client::Message(part, 1'000'000)));
         for (int i = 0; i < (isCut ? 10'000 : 100) && line.IsOpen(); ++i) usleep(1'000);
         EXPECT_EQ(line.IsOpen(), !isCut) << moreHeaders;
     };

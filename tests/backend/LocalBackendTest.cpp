@@ -64,25 +64,25 @@ TEST_F(BackendCalls, PayOnceIfResponsesGetLostAndAreStoredAcrossRestarts) {
         const TestPlayer kim(proxy->Address(), backend->Certificate(), "Kim");
         const Commons::UserState before = kim.State();
 
-        proxy->LoseNextAnswer();
+        proxy->DropNextResponse();
         const auto claimed = ResultOf(
             kim.Call(Calls::Reward::ClaimRewards, Claim(kim.Id, {"event_first_access", "no such task"})));
-        EXPECT_TRUE(proxy->HasLostIt());
+        EXPECT_TRUE(proxy->HasDroppedResponse());
         ASSERT_EQ(claimed.taskclaims_size(), 1);
         EXPECT_EQ(claimed.taskclaims(0).rewardclaims(0).amount(), 500);
         EXPECT_EQ(claimed.userstate().userdata().gold(), before.userdata().gold() + 500);
 
-        proxy->LoseNextAnswer();
+        proxy->DropNextResponse();
         const auto posted =
             ResultOf(kim.Call(Calls::Map::PostSingleModeRecord, RunReport("Prologue-01", 42.5f, 2)));
-        EXPECT_TRUE(proxy->HasLostIt());
+        EXPECT_TRUE(proxy->HasDroppedResponse());
         EXPECT_EQ(posted.map().finishes(), 1u);
 
         Frontend::PuzzleRespawnRequest respawn;
         respawn.set_matchtype("DailyPuzzle");
-        proxy->LoseNextAnswer();
+        proxy->DropNextResponse();
         const auto respawned = ResultOf(kim.Call(Calls::Puzzle::PuzzleRespawn, respawn));
-        EXPECT_TRUE(proxy->HasLostIt());
+        EXPECT_TRUE(proxy->HasDroppedResponse());
         EXPECT_EQ(respawned.userstate().dailypuzzlelifecount(), before.dailypuzzlelifecount() - 1);
 
         Frontend::UpdateNicknameRequest name;

@@ -11,7 +11,7 @@ namespace {
 
 struct TestFolder {
     std::string path = std::filesystem::temp_directory_path() / "orvanta-tests-XXXXXX";
-    int given = 0;
+    int folderCount = 0;
     const pid_t owner = getpid();  // tests may fork, and a child must not delete the folder
 
     TestFolder() {
@@ -26,9 +26,9 @@ struct TestFolder {
 }  // namespace
 
 std::string FreshFolder() {
-    const std::string fresh = folder.path + "/" + std::to_string(++folder.given);
-    std::filesystem::create_directory(fresh);
-    return fresh;
+    const std::string newFolder = folder.path + "/" + std::to_string(++folder.folderCount);
+    std::filesystem::create_directory(newFolder);
+    return newFolder;
 }
 
 }  // namespace Orvanta

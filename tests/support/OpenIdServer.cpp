@@ -18,11 +18,11 @@ namespace Orvanta {
 
 using Page = WebServer::Page;
 
-static Page Refusal(const char* why) {
-    return {.Body = WriteJson({{"error", why}}), .Status = "400 Bad Request"};
+static Page ErrorPage(const char* code) {
+    return {.Body = WriteJson({{"error", code}}), .Status = "400 Bad Request"};
 }
 
-OpenIdServer::OpenIdServer(int port, bool asks) : _asks(asks), _web(port) {
+OpenIdServer::OpenIdServer(int port, bool showsChoice) : _showsChoice(showsChoice), _web(port) {
     ChangeKeys();
     _web.Put("/.well-known/openid-configuration", {WriteJson({
                                                       {"issuer", Address()},
@@ -33,9 +33,9 @@ OpenIdServer::OpenIdServer(int port, bool asks) : _asks(asks), _web(port) {
                                                       {"id_token_signing_alg_values_supported", {"RS256"}},
                                                   })});
     _web.PutScript("/sign-in", [this](auto& query, auto&) { return SignIn(WebForm(query)); });
-    _web.PutScript("/token", [this](auto&, auto& posted) { return GiveToken(WebForm(posted)); });
+    _web.PutScript("/token", [this](auto&, auto& posted) { return ExchangeCode(WebForm(posted)); });
     _web.PutScript("/revoke", [this](auto&, auto& posted) {
-        _revoked.emplace_back(WebForm(posted).Get("token"));
+        _revokedTokens.emplace_back(WebForm(posted).Get("token"));
         return Page();
     });
 }
@@ -59,88 +59,94 @@ void OpenIdServer::WriteContent(const std::string& folder, const std::string& ad
     ReplaceFile(folder + "/tables/StageInfo.tsv", Format("{0}\n{1}\n", lines[0], Join(values, "\t")));
 }
 
-// ------------------------------------------------------------------------------------------------- what the browser sees
+// ------------------------------------------------------------------------------------------------- pages for the browser
 
-static Page Choice(WebForm question) {
-    std::string people;
-    for (const char* who : {"Kim", "Lee", ""}) {
-        question.insert_or_assign("login_hint", who);
-        people +=
-            Format("<p><a href=\"/sign-in?{0}\">{1}</a></p>", ToText(question), *who ? who : "No, thanks");
+// Returns a page with a link for each person who can sign in, and one that cancels the sign-in.
+static Page ChoicePage(WebForm request) {
+    std::string links;
+    for (const char* name : {"Kim", "Lee", ""}) {
+        request.insert_or_assign("login_hint", name);
+        const char* label = *name ? name : "No, thanks";
+        links += Format("<p><a href=\"/sign-in?{0}\">{1}</a></p>", ToText(request), label);
     }
-    return {Format("<!doctype html><title>Sign in</title><h1>Who are you?</h1>{0}", people),
+    return {Format("<!doctype html><title>Sign in</title><h1>Who are you?</h1>{0}", links),
         "Content-Type: text/html; charset=utf-8\r\n"};
 }
 
-Page OpenIdServer::SignIn(const WebForm& question) {
-    const bool isRight = question.Get("client_id") == ClientId && question.Get("response_type") == "code" &&
-                         question.Get("code_challenge_method") == "S256" &&
-                         question.Get("scope").starts_with("openid");
-    if (!isRight) return Refusal("invalid_request");
-    if (_asks && !question.contains("login_hint")) return Choice(question);
-    const std::string who = Lower(question.Get("login_hint")), code = ToText(Guid::New());
-    _visits[code] = {question, who.empty() ? Player : Person{who + "-elsewhere", who + "@example.org"}};
-    WebForm answer{{"state", Lies == Lie::OtherState ? "other" : question.Get("state")}};
-    const bool isRefused = Refuses || (_asks && who.empty());
-    answer.emplace(isRefused ? "error" : "code", isRefused ? "access_denied" : code);
-    return {.Headers = Format("Location: {0}?{1}\r\n", question.Get("redirect_uri"), ToText(answer)),
+Page OpenIdServer::SignIn(const WebForm& request) {
+    const bool isValid = request.Get("client_id") == ClientId && request.Get("response_type") == "code" &&
+                         request.Get("code_challenge_method") == "S256" &&
+                         request.Get("scope").starts_with("openid");
+    if (!isValid) return ErrorPage("invalid_request");
+    if (_showsChoice && !request.contains("login_hint")) return ChoicePage(request);
+    const std::string name = Lower(request.Get("login_hint")), code = ToText(Guid::New());
+    _signIns[code] = {request, name.empty() ? Player : Person{name + "-elsewhere", name + "@example.org"}};
+    WebForm response{{"state", CurrentFault == Fault::OtherState ? "other" : request.Get("state")}};
+    if (PlayerCancels || (_showsChoice && name.empty()))
+        response.emplace("error", "access_denied");
+    else
+        response.emplace("code", code);
+    return {.Headers = Format("Location: {0}?{1}\r\n", request.Get("redirect_uri"), ToText(response)),
         .Status = "302 Found"};
 }
 
-// ------------------------------------------------------------------------------------------------- what the game gets
+// ------------------------------------------------------------------------------------------------- tokens for the game
 
-Page OpenIdServer::GiveToken(const WebForm& question) {
-    const auto found = _visits.find(question.Get("code"));
-    if (found == _visits.end()) return Refusal("invalid_grant");
-    const auto [asked, who] = std::move(found->second);
-    _visits.erase(found);  // a code can be used only once
-    const bool isRight = question.Get("grant_type") == "authorization_code" &&
-                         question.Get("client_id") == ClientId &&
-                         question.Get("client_secret") == ClientSecret &&
-                         question.Get("redirect_uri") == asked.Get("redirect_uri") &&
-                         Base64Url(Sha256(question.Get("code_verifier"))) == asked.Get("code_challenge");
-    if (!isRight) return Refusal("invalid_grant");
-    return {WriteJson({{"access_token", "access-of-" + who.Id}, {"expires_in", 3600},
-                {"token_type", "Bearer"}, {"id_token", IdTokenOf(who, asked.Get("nonce"))}}),
+Page OpenIdServer::ExchangeCode(const WebForm& request) {
+    const auto found = _signIns.find(request.Get("code"));
+    if (found == _signIns.end()) return ErrorPage("invalid_grant");
+    const auto [signIn, user] = std::move(found->second);
+    _signIns.erase(found);  // a code can be used only once
+    const bool isValid = request.Get("grant_type") == "authorization_code" &&
+                         request.Get("client_id") == ClientId &&
+                         request.Get("client_secret") == ClientSecret &&
+                         request.Get("redirect_uri") == signIn.Get("redirect_uri") &&
+                         Base64Url(Sha256(request.Get("code_verifier"))) == signIn.Get("code_challenge");
+    if (!isValid) return ErrorPage("invalid_grant");
+    return {WriteJson({{"access_token", "access-of-" + user.Id}, {"expires_in", 3600},
+                {"token_type", "Bearer"}, {"id_token", IdTokenOf(user, signIn.Get("nonce"))}}),
         "Content-Type: application/json\r\n"};
 }
 
-std::string OpenIdServer::IdTokenOf(const Person& who, const std::string& nonce) const {
+std::string OpenIdServer::IdTokenOf(const Person& person, const std::string& nonce) const {
     constexpr int64_t hour = 3600;
-    const int64_t now =
-        std::time(nullptr) / hour * hour;  // the same within an hour, so that tests can compare two tokens
-    const int64_t start = now - (Lies == Lie::Old ? 3 * hour : 0);
-    const Json claims = {{"iss", Lies == Lie::OtherService ? "https://accounts.example.org" : Address()},
-        {"aud", Lies == Lie::OtherGame ? "another-game" : ClientId}, {"sub", who.Id}, {"email", who.Email},
-        {"email_verified", who.IsEmailVerified}, {"nonce", Lies == Lie::OtherMachine ? "other" : nonce},
-        {"iat", start}, {"exp", start + 2 * hour}};
-    Json head = {{"alg", "RS256"}, {"kid", _keyId}, {"typ", "JWT"}};
-    if (Lies == Lie::NoSignature) head["alg"] = "none";
-    if (Lies == Lie::SignedWithPublicKey) head["alg"] = "HS256";
-    const std::string said = Base64Url(WriteJson(head)) + "." + Base64Url(WriteJson(claims));
-    return said + "." + (Lies == Lie::NoSignature ? "" : Base64Url(Signed(said)));
+    // Tokens of the same hour are equal, so that tests can compare them.
+    const int64_t thisHour = std::time(nullptr) / hour * hour;
+    const int64_t issued = thisHour - (CurrentFault == Fault::Expired ? 3 * hour : 0);
+    const Json claims = {
+        {"iss", CurrentFault == Fault::OtherIssuer ? "https://accounts.example.org" : Address()},
+        {"aud", CurrentFault == Fault::OtherClient ? "another-game" : ClientId}, {"sub", person.Id},
+        {"email", person.Email}, {"email_verified", person.IsEmailVerified},
+        {"nonce", CurrentFault == Fault::OtherNonce ? "other" : nonce}, {"iat", issued},
+        {"exp", issued + 2 * hour}};
+    Json header = {{"alg", "RS256"}, {"kid", _keyId}, {"typ", "JWT"}};
+    if (CurrentFault == Fault::NoSignature) header["alg"] = "none";
+    if (CurrentFault == Fault::SignedWithPublicKey) header["alg"] = "HS256";
+    const std::string unsignedToken = Base64Url(WriteJson(header)) + "." + Base64Url(WriteJson(claims));
+    return unsignedToken + "." + (CurrentFault == Fault::NoSignature ? "" : Base64Url(Sign(unsignedToken)));
 }
 
-std::string OpenIdServer::Signed(const std::string& said) const {
-    const std::string text = said + (Lies == Lie::WrongSignature ? " " : "");
-    const auto* from = reinterpret_cast<const unsigned char*>(text.data());
+std::string OpenIdServer::Sign(const std::string& token) const {
+    const std::string text = token + (CurrentFault == Fault::WrongSignature ? " " : "");
+    const auto* bytes = reinterpret_cast<const unsigned char*>(text.data());
     unsigned char signature[EVP_MAX_MD_SIZE + 512];
     size_t size = sizeof signature;
-    if (Lies == Lie::SignedWithPublicKey) {
+    if (CurrentFault == Fault::SignedWithPublicKey) {
         const std::string key = WriteJson(PublishedKeys()["keys"][0]);
         unsigned int length = 0;
-        HMAC(EVP_sha256(), key.data(), int(key.size()), from, text.size(), signature, &length);
+        HMAC(EVP_sha256(), key.data(), int(key.size()), bytes, text.size(), signature, &length);
         size = length;
     } else {
-        const std::unique_ptr<EVP_MD_CTX, decltype(&EVP_MD_CTX_free)> work(EVP_MD_CTX_new(), EVP_MD_CTX_free);
-        EVP_DigestSignInit(work.get(), nullptr, EVP_sha256(), nullptr, _key.get());
-        EVP_DigestSign(work.get(), signature, &size, from, text.size());
+        const std::unique_ptr<EVP_MD_CTX, decltype(&EVP_MD_CTX_free)> context(
+            EVP_MD_CTX_new(), EVP_MD_CTX_free);
+        EVP_DigestSignInit(context.get(), nullptr, EVP_sha256(), nullptr, _key.get());
+        EVP_DigestSign(context.get(), signature, &size, bytes, text.size());
     }
     return {reinterpret_cast<const char*>(signature), size};
 }
 
 Json OpenIdServer::PublishedKeys() const {
-    const auto number = [this](const char* name) {
+    const auto keyNumber = [this](const char* name) {
         BIGNUM* value = nullptr;
         EVP_PKEY_get_bn_param(_key.get(), name, &value);
         std::string bytes(size_t(BN_num_bytes(value)), '\0');
@@ -148,8 +154,9 @@ Json OpenIdServer::PublishedKeys() const {
         BN_free(value);
         return Base64Url(bytes);
     };
-    return {{"keys", Json::array({{{"kty", "RSA"}, {"use", "sig"}, {"alg", "RS256"}, {"kid", _keyId},
-                         {"n", number(OSSL_PKEY_PARAM_RSA_N)}, {"e", number(OSSL_PKEY_PARAM_RSA_E)}}})}};
+    return {
+        {"keys", Json::array({{{"kty", "RSA"}, {"use", "sig"}, {"alg", "RS256"}, {"kid", _keyId},
+                     {"n", keyNumber(OSSL_PKEY_PARAM_RSA_N)}, {"e", keyNumber(OSSL_PKEY_PARAM_RSA_E)}}})}};
 }
 
 }  // namespace Orvanta

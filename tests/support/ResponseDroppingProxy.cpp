@@ -11,7 +11,7 @@ namespace Orvanta {
 
 namespace {
 
-sockaddr_in Here(int port) {
+sockaddr_in LocalAddress(int port) {
     sockaddr_in address{};
     address.sin_family = AF_INET;
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
@@ -19,7 +19,8 @@ sockaddr_in Here(int port) {
     return address;
 }
 
-bool Copy(int from, int to) {
+// Returns false if one of the two connections is closed.
+bool CopyBytes(int from, int to) {
     char bytes[65536];
     const ssize_t count = read(from, bytes, sizeof bytes);
     return count > 0 && send(to, bytes, size_t(count), MSG_NOSIGNAL) == count;
@@ -28,54 +29,54 @@ bool Copy(int from, int to) {
 }  // namespace
 
 ResponseDroppingProxy::ResponseDroppingProxy(const std::string& server)
-    : _server(std::stoi(server.substr(server.rfind(':') + 1))),
-      _entrance(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)) {
-    const sockaddr_in any = Here(0);
-    if (bind(_entrance, reinterpret_cast<const sockaddr*>(&any), sizeof any) || listen(_entrance, 4))
+    : _serverPort(std::stoi(server.substr(server.rfind(':') + 1))),
+      _listener(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)) {
+    const sockaddr_in anyPort = LocalAddress(0);
+    if (bind(_listener, reinterpret_cast<const sockaddr*>(&anyPort), sizeof anyPort) || listen(_listener, 4))
         std::abort();
     _thread = std::thread([this] { Run(); });
 }
 
 ResponseDroppingProxy::~ResponseDroppingProxy() {
-    _ends = true;
+    _isStopping = true;
     _thread.join();
-    close(_entrance);
+    close(_listener);
 }
 
 std::string ResponseDroppingProxy::Address() const {
     sockaddr_in address{};
     socklen_t size = sizeof address;
-    getsockname(_entrance, reinterpret_cast<sockaddr*>(&address), &size);
+    getsockname(_listener, reinterpret_cast<sockaddr*>(&address), &size);
     return "https://127.0.0.1:" + std::to_string(ntohs(address.sin_port));
 }
 
 void ResponseDroppingProxy::Run() {
-    while (!_ends) {
-        pollfd somebody{_entrance, POLLIN, 0};
-        if (poll(&somebody, 1, 10) <= 0) continue;
-        const int client = accept4(_entrance, nullptr, nullptr, SOCK_CLOEXEC);
+    while (!_isStopping) {
+        pollfd newClient{_listener, POLLIN, 0};
+        if (poll(&newClient, 1, 10) <= 0) continue;
+        const int client = accept4(_listener, nullptr, nullptr, SOCK_CLOEXEC);
         const int server = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
-        const sockaddr_in address = Here(_server);
+        const sockaddr_in address = LocalAddress(_serverPort);
         if (connect(server, reinterpret_cast<const sockaddr*>(&address), sizeof address) == 0)
-            while (!_ends && Pass(client, server)) {
+            while (!_isStopping && Forward(client, server)) {
             }
         close(client);
         close(server);
     }
 }
 
-bool ResponseDroppingProxy::Pass(int client, int server) {
-    pollfd ends[] = {{client, POLLIN, 0}, {server, POLLIN, 0}};
-    poll(ends, 2, 10);
-    if (ends[0].revents) {
-        _hasAsked = _losesAnswer;
-        if (!Copy(client, server)) return false;
+bool ResponseDroppingProxy::Forward(int client, int server) {
+    pollfd connections[] = {{client, POLLIN, 0}, {server, POLLIN, 0}};
+    poll(connections, 2, 10);
+    if (connections[0].revents) {
+        _hasSentRequest = _dropsNextResponse;
+        if (!CopyBytes(client, server)) return false;
     }
-    if (!ends[1].revents) return true;
-    if (!_losesAnswer || !_hasAsked) return Copy(server, client);
-    std::this_thread::sleep_for(
-        std::chrono::milliseconds(200));  // the server may have sent only a part of the response
-    _losesAnswer = false;
+    if (!connections[1].revents) return true;
+    if (!_dropsNextResponse || !_hasSentRequest) return CopyBytes(server, client);
+    // Waits until the server has sent the rest of the response.
+    std::this_thread::sleep_for(std::chrono::milliseconds(200));
+    _dropsNextResponse = false;
     return false;
 }
 

@@ -15,16 +15,17 @@ public:
     std::string Address() const;
 
     // The server receives the next request, but the proxy drops its response and closes the connection.
-    void LoseNextAnswer() { _losesAnswer = true; }
-    bool HasLostIt() const { return !_losesAnswer; }
+    void DropNextResponse() { _dropsNextResponse = true; }
+    bool HasDroppedResponse() const { return !_dropsNextResponse; }
 
 private:
     void Run();
-    bool Pass(int client, int server);
+    // Forwards what has arrived. Returns false if the connection must be closed.
+    bool Forward(int client, int server);
 
-    int _server, _entrance;
-    std::atomic<bool> _losesAnswer = false, _ends = false;
-    bool _hasAsked = false;
+    const int _serverPort, _listener;
+    std::atomic<bool> _dropsNextResponse = false, _isStopping = false;
+    bool _hasSentRequest = false;  // since DropNextResponse()
     std::thread _thread;
 };
 

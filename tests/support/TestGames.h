@@ -9,7 +9,7 @@
 #include "core/GameInstance.h"
 #include "data/DataManager.h"
 #include "loop/Frame.h"
-#include "support/LoopbackTransport.h"
+#include "support/LoopbackNetwork.h"
 
 namespace Orvanta {
 
@@ -34,31 +34,33 @@ public:
 
     void RunFrames(int count) {
         for (; count > 0; --count) {
-            ++_framesDue;
-            if (_framesOfRest > 0 && --_framesOfRest > 0) continue;
-            On([this] { RunFrame(std::exchange(_framesDue, 0) / 60.); });
+            ++_dueFrames;
+            if (_framesToMerge > 0 && --_framesToMerge > 0) continue;
+            const double seconds = std::exchange(_dueFrames, 0) / 60.;
+            On([&] { RunFrame(seconds); });
         }
     }
     // Advances the game by several frames in one step, for tests that only wait.
-    void RunAsOne(int frames) {
-        _framesOfRest = frames;
+    void RunInOneStep(int frames) {
+        _framesToMerge = frames;
         RunFrames(frames);
     }
-    // Runs until the condition holds, for at most `seconds`. Returns whether it holds.
+    // Runs until the condition is true, for at most `seconds`. Returns whether it is true.
     template <class Condition>
-    bool RunUntil(const Condition& isSo, int seconds = 60) {
-        for (int frame = 0; frame < seconds * 60 && !On(isSo); ++frame) RunFrames(1);
-        return On(isSo);
+    bool RunUntil(const Condition& condition, int seconds = 60) {
+        for (int frame = 0; frame < seconds * 60 && !On(condition); ++frame) RunFrames(1);
+        return On(condition);
     }
     // Simulates a busy machine: the next frames are left out, and their time passes in one frame afterwards.
-    void StandStill(double seconds) { _framesOfRest = int(seconds * 60); }
+    void HangFor(double seconds) { _framesToMerge = int(seconds * 60); }
 
 protected:
     virtual void RunFrame(double seconds) { Orvanta::RunFrame(seconds); }
 
 private:
     GameInstance _instance;
-    int _framesDue = 0, _framesOfRest = 0;
+    int _dueFrames = 0;      // frames whose time has yet to pass in the game
+    int _framesToMerge = 0;  // frames that are left to merge into one step
 };
 
 // Several games in one process that are connected to each other and advance frame by frame. The first is the
@@ -66,14 +68,16 @@ private:
 template <std::derived_from<TestGame> Game>
 class TestGames {
 public:
-    explicit TestGames(LineQuality quality = {}, uint32_t seed = 1) : _network(quality, seed) {}
-    ~TestGames() { EndAll(); }
+    explicit TestGames(ConnectionQuality quality = {}, uint32_t seed = 1) : _network(quality, seed) {}
+    ~TestGames() { QuitAll(); }
 
     Game& Add() { return *_games.emplace_back(std::make_unique<Game>()); }
     Game& operator[](int number) { return *_games[size_t(number)]; }
     int Count() const { return int(_games.size()); }
     // Returns the game's transport; that of the first game listens.
-    std::unique_ptr<Transport> Link(int number) { return number ? _network.Connect() : _network.Listen(); }
+    std::unique_ptr<Transport> CreateTransport(int number) {
+        return number ? _network.Connect() : _network.Listen();
+    }
 
     void RunFrames(int count) {
         for (; count > 0; --count) {
@@ -82,8 +86,8 @@ public:
                 if (game) game->RunFrames(1);
         }
     }
-    void End(int number) { _games[size_t(number)].reset(); }
-    void EndAll() {
+    void Quit(int number) { _games[size_t(number)].reset(); }
+    void QuitAll() {
         while (!_games.empty()) _games.pop_back();  // clients quit before the host, as in real matches
     }
 

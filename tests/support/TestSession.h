@@ -11,25 +11,26 @@
 #include "network/NetworkRunner.h"
 #include "network/ObjectPool.h"
 #include "objects/GameObject.h"
-#include "support/LoopbackTransport.h"
+#include "support/LoopbackNetwork.h"
 
 namespace Orvanta {
 
 // A host and its clients in one process, in lock-step: each frame is a tick on every peer.
 //
 //     TestSession session(2, {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.1});
-//     session.Template("Bell", [](GameObject& object) { object.Add<Bell>(); });
+//     session.AddTemplate("Bell", [](GameObject& object) { object.Add<Bell>(); });
 //     session.Join();
 //     session.OnHost([&] { session.Host().Spawn("Bell"); });
 //     session.RunTicks(60);
 //     session.OnClient(0, [&] { EXPECT_EQ(session.Get<Bell>()->Rings, 0); });
 class TestSession {
 public:
-    explicit TestSession(int clients, LineQuality quality = {}, InputFormat input = {}, uint32_t seed = 1);
+    explicit TestSession(
+        int clients, ConnectionQuality quality = {}, InputFormat input = {}, uint32_t seed = 1);
     ~TestSession();
 
     // Adds an object that all peers can spawn by name, besides the templates of the game's content.
-    void Template(std::string name, std::function<void(GameObject&)> build);
+    void AddTemplate(std::string name, std::function<void(GameObject&)> build);
 
     // Connects all peers, and runs ticks until each peer knows all players. `onHost` is called before the
     // clients join; it may spawn objects and run ticks.
@@ -40,7 +41,7 @@ public:
     // Calls `code` with the game instance of the peer as the current one.
     template <class Code>
     auto OnPeer(int peer, const Code& code) {
-        const GameInstance::Scope scope(*_sides[size_t(peer)]->peer);
+        const GameInstance::Scope scope(*_peers[size_t(peer)]->instance);
         return code();
     }
     template <class Code>
@@ -53,10 +54,10 @@ public:
     }
     template <class Code>
     void OnAll(const Code& code) {
-        for (int peer = 0; peer < int(_sides.size()); ++peer) OnPeer(peer, code);
+        for (int peer = 0; peer < int(_peers.size()); ++peer) OnPeer(peer, code);
     }
 
-    NetworkRunner& Runner(int peer) { return *_sides[size_t(peer)]->runner; }
+    NetworkRunner& Runner(int peer) { return *_peers[size_t(peer)]->runner; }
     NetworkRunner& Host() { return Runner(0); }
     NetworkRunner& Client(int client) { return Runner(client + 1); }
     LoopbackNetwork& Network() { return _network; }
@@ -79,16 +80,16 @@ private:
     private:
         std::map<std::string, std::vector<Ref<GameObject>>, std::less<>> _idle;
     };
-    struct Side {
+    struct Peer {
         Pool pool;  // must outlive the game instance, which returns objects to the pool when it is destroyed
-        std::unique_ptr<GameInstance> peer = std::make_unique<GameInstance>();
+        std::unique_ptr<GameInstance> instance = std::make_unique<GameInstance>();
         Ref<NetworkRunner> runner;
     };
 
     std::map<std::string, std::function<void(GameObject&)>, std::less<>> _templates;
     LoopbackNetwork _network;
     InputFormat _input;
-    std::vector<std::unique_ptr<Side>> _sides;
+    std::vector<std::unique_ptr<Peer>> _peers;
 };
 
 }  // namespace Orvanta

@@ -15,9 +15,9 @@ class WebServer {
 public:
     struct Page {
         std::string Body;
-        std::string Headers = {};             // "Content-MD5: ...\r\n"
-        bool BreaksOff = false;               // the connection is closed after half of the body
-        std::chrono::milliseconds Time = {};  // delay before the response
+        std::string Headers = {};              // "Content-MD5: ...\r\n"
+        bool IsCutOff = false;                 // the connection is closed after half of the body
+        std::chrono::milliseconds Delay = {};  // before the response
         const char* Status = "200 OK";
     };
     // Makes a page from the query and the posted body. Called on the server's thread.
@@ -31,18 +31,19 @@ public:
     void PutScript(const std::string& path, Script script);
     // Returns the requests since the last call, such as "GET /maps/harbour.png", in their order.
     std::vector<std::string> TakeRequests();
-    std::string LastPost();  // the body of the last POST request
+    std::string LastPostBody();  // the body of the last POST request
 
 private:
-    void Serve();
-    std::string Answer(const std::string& request, const std::string& posted);
+    void HandleRequests();
+    // Returns the whole response to a request such as "GET /maps/harbour.png".
+    std::string Respond(const std::string& request, const std::string& body);
 
     int _socket;
-    std::mutex _guard;
+    std::mutex _mutex;
     std::map<std::string, Page> _pages;
     std::map<std::string, Script> _scripts;
     std::vector<std::string> _requests;
-    std::string _post;
+    std::string _lastPostBody;
     std::thread _thread;
 };
 

@@ -13,7 +13,8 @@ int main(int count, char** arguments) {
     }
     // The port is fixed, because the backend identifies an external account by its provider's address.
     constexpr int port = 8190;
-    const Orvanta::OpenIdServer service(port, true);
+    constexpr bool showsChoice = true;
+    const Orvanta::OpenIdServer service(port, showsChoice);
     service.WriteContent(arguments[1], service.Address());
     std::printf("Until this ends, players can sign in here: ORVANTA_CONTENT=%s ./play\n", arguments[1]);
     std::fflush(stdout);

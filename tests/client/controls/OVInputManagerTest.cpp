@@ -122,7 +122,7 @@ TEST_F(TouchControls, UseAnAimedSkillOnRelease) {
         EXPECT_TRUE(cross.Active());
         aim(thumb);
         RunFrames(1);
-        EXPECT_EQ(uses, 0) << "the skill was used while the thumb still aims";
+        EXPECT_EQ(uses, 0) << "the skill shouldn't be used while the thumb still aims";
         thumb.Release();
         RunFrames(1);
         EXPECT_EQ(joystick.Last.EventType, OVJoystickEventType::Release);
@@ -151,10 +151,10 @@ TEST_F(TouchControls, UseAnAimedSkillOnRelease) {
 TEST_F(TouchControls, ShowTheWireOnlyOnMapsWithWireBlocks) {
     OVInputManager& controls = Open();
     GameSceneManager::SetCurrentSceneType(SceneType::IN_GAME);
-    for (const bool isThere : {false, true}) {
-        *LevelSpawner::ExistWireBlock = isThere;
+    for (const bool hasWireBlocks : {false, true}) {
+        *LevelSpawner::ExistWireBlock = hasWireBlocks;
         RunFrames(1);
-        EXPECT_EQ(controls.GetButtonTransform(InGameButtons::Wire).Active(), isThere);
+        EXPECT_EQ(controls.GetButtonTransform(InGameButtons::Wire).Active(), hasWireBlocks);
     }
 }
 
@@ -162,12 +162,12 @@ TEST_F(TouchControls, SignsNameTheKeysOfTheCurrentDevice) {
     DataManager::Load();
     PlayerControls player;
     const struct {
-        InputDeviceKind inHand;
+        InputDeviceKind device;
         std::string sign;
     } cases[] = {{InputDeviceKind::Keyboard, "Hold C! {Fly}"}, {InputDeviceKind::Mouse, "Hold C! {Fly}"},
         {InputDeviceKind::Gamepad, "Hold Y! {Fly}"}, {InputDeviceKind::Pointer, "Hold Wire! {Fly}"}};
-    for (const auto& [inHand, sign] : cases) {
-        PlayerInput().DeviceInUse = inHand;
+    for (const auto& [device, sign] : cases) {
+        PlayerInput().DeviceInUse = device;
         EXPECT_EQ(player.NameKeys("Hold {Wire}! {Fly}"), sign);
     }
 }
@@ -195,13 +195,13 @@ TEST_F(TouchControls, CountAtMostOneSwipeForEachPress) {
     Open().SetInputType(TOUCH);
     RunFrames(1);
     struct {
-        Vector2 way, swipe;
+        Vector2 movement, swipe;
     } const cases[] = {
         {{10, 0}, {}}, {{10.5f, 0}, {1, 0}}, {{-50, 20}, {-1, 0}}, {{12, 12}, {0, 1}}, {{3, -40}, {0, -1}}};
-    for (const auto& [way, swipe] : cases) {
-        SCOPED_TRACE(testing::Message() << way.x << ", " << way.y);
+    for (const auto& [movement, swipe] : cases) {
+        SCOPED_TRACE(testing::Message() << movement.x << ", " << movement.y);
         SimulatedFinger finger;
-        finger.Press(Vector2{600, 500}).MoveBy(way);
+        finger.Press(Vector2{600, 500}).MoveBy(movement);
         EXPECT_EQ(player.ScreenStick(), swipe);
         if (swipe != Vector2()) {
             finger.MoveBy({-200, 300});

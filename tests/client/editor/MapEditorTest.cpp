@@ -631,7 +631,10 @@ TEST_F(MapEditor, RestoresUnsavedChangesAfterARestart) {
     }
     TestClient kim(backend.Address(), backend.Certificate(), device, SceneType::LOBBY);
     ASSERT_TRUE(kim.GoesToTheLobby());
-    kim.On([] { EXPECT_FALSE(EditorFiles::HasDraft("Bouncy Hill")) << "a draft would hide the saved map"; });
+    kim.On([] {
+        EXPECT_FALSE(EditorFiles::HasDraft("Bouncy Hill"))
+            << "the draft should be deleted, because it would hide the saved map";
+    });
 }
 
 // A new map with the name of an unsaved one must not overwrite it.

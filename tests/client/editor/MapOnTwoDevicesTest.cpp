@@ -218,7 +218,7 @@ TEST_F(MapOnTwoDevices, KeepsBothVersionsAfterAConflict) {
     laptop->Build(2, 7);
     laptop->Save();
     EXPECT_EQ(ListAddedBlocks(), "Castle: 1; Castle 2: 2; ")
-        << "the map was saved at the desk while it was open on the laptop";
+        << "the laptop should save a copy, because the map has changed at the desk";
     EXPECT_EQ(
         laptop->Reads("_txtNotice"), "Castle was changed on another device. Yours is saved as Castle 2.");
     laptop->Build(3, 9);
@@ -270,8 +270,9 @@ TEST_F(MapOnTwoDevices, KeepsBothVersionsAfterSimultaneousSaves) {
         (*each)->Leave();
         (*each)->Begin("Tower");
     }
-    saveBoth(
-        2);  // ListAddedBlocks() subtracts the blocks of a new map with one more, and Tower doesn't have that one
+    // ListAddedBlocks() subtracts the blocks of the first version of Castle, which has one more block than a new
+    // map.
+    saveBoth(2);
     expectBothVersions("Tower");
 }
 
@@ -283,8 +284,8 @@ TEST_F(MapOnTwoDevices, KeepsBothVersionsFromTwoWindowsOnOneDevice) {
     window->Build(1, 5);
     laptop->Build(2, 7);
     window->Save();
-    const auto isKept = [] { return EditorFiles::HasDraft("Castle"); };
-    EXPECT_TRUE(laptop->RunUntil(isKept, 5)) << "the unsaved changes should have a draft";
+    const auto hasDraft = [] { return EditorFiles::HasDraft("Castle"); };
+    EXPECT_TRUE(laptop->RunUntil(hasDraft, 5)) << "the unsaved changes should have a draft";
     laptop->Save();
     EXPECT_EQ(ListAddedBlocks(), "Castle: 1; Castle 2: 2; ");
 
@@ -293,13 +294,13 @@ TEST_F(MapOnTwoDevices, KeepsBothVersionsFromTwoWindowsOnOneDevice) {
     laptop->Build(2, 9);
     window->Build(3, 11);
     window->Save();
-    EXPECT_TRUE(laptop->RunUntil(isKept, 5));
+    EXPECT_TRUE(laptop->RunUntil(hasDraft, 5));
     laptop.reset();
     window->Leave();
     window->Edit();
     window->Save();
     EXPECT_EQ(ListAddedBlocks(), "Castle: 4; Castle 2: 2; Castle 3: 3; ")
-        << "the draft was opened in another window";
+        << "the draft should be saved as a copy, also by another window";
 }
 
 TEST_F(MapOnTwoDevices, IsKeptWhenTheConnectionFails) {
@@ -311,7 +312,8 @@ TEST_F(MapOnTwoDevices, IsKeptWhenTheConnectionFails) {
     laptop->Maps.State = Working;
     laptop->Build(1, 5);
     laptop->Save();
-    EXPECT_EQ(ListAddedBlocks(), "Castle: 1; ") << "the desk hasn't changed the map, so there is no conflict";
+    EXPECT_EQ(ListAddedBlocks(), "Castle: 1; ")
+        << "there should be no conflict, because the desk hasn't changed the map";
 
     for (const FaultyMapStore::Connection failure : {RejectsUploads, LosesResponses}) {
         laptop->Build(1, 7 + int(failure) * 2);
@@ -334,7 +336,7 @@ TEST_F(MapOnTwoDevices, IsKeptWhenTheConnectionFails) {
     laptop->Build(2, 23);
     laptop->Save();
     EXPECT_EQ(ListAddedBlocks(), "Castle: 6; Castle 2: 7; ")
-        << "without a connection, the editor opens the map as the laptop knew it";
+        << "without a connection, the editor should open the version that the laptop knows";
 }
 
 TEST_F(MapOnTwoDevices, CanBeSavedAgainUnderTheNameOfAFailedSave) {

@@ -49,7 +49,7 @@ protected:
         RunFrames(1);
     }
 
-    static OVHeroController& Own() { return **OVHeroController::Local; }
+    static OVHeroController& OwnRunner() { return **OVHeroController::Local; }
 
 private:
     std::optional<RaceLoop> _races;
@@ -77,7 +77,7 @@ TEST_F(RaceHud, ShowsTheSecondsToLiveInTheDeadZone) {
     EXPECT_EQ(Read(item("_clock/_secondsUntil")), "20");
     EXPECT_FALSE(item("_wayOut").Active());
 
-    Own().Object().SetPosition(zone.Center() - Vector3{zone.SafeDistance().x * 3, 0});
+    OwnRunner().Object().SetPosition(zone.Center() - Vector3{zone.SafeDistance().x * 3, 0});
     RunFrames(2);
     EXPECT_TRUE(item("_wayOut").Active());
     EXPECT_EQ(Read(item("_wayOut/_arrow/_secondsToLive")), "10");
@@ -88,11 +88,11 @@ TEST_F(RaceHud, ShowsTheSecondsToLiveInTheDeadZone) {
 
 TEST_F(RaceHud, SwitchingOffAnObjectWhileDebuggingStopsItsRules) {
     const DeadZoneController& zone = **DeadZoneController::Instance;
-    Own().Object().SetPosition(zone.Center() - Vector3{zone.SafeDistance().x * 3, 0});
+    OwnRunner().Object().SetPosition(zone.Center() - Vector3{zone.SafeDistance().x * 3, 0});
     const auto isHurt = [this] {
-        const float before = Own().CurrentHp;
+        const float before = OwnRunner().CurrentHp;
         RunFrames(20);
-        return Own().CurrentHp < before;
+        return OwnRunner().CurrentHp < before;
     };
     const Widget list = Find("DebugUI", "_objects");
     list.SetActive(true);
@@ -112,14 +112,14 @@ TEST_F(RaceHud, SwitchingOffAnObjectWhileDebuggingStopsItsRules) {
 TEST_F(RaceHud, ShowsABuffsEffectUntilItEndsOrTheRunnerDies) {
     const auto shown = [] { return LoadedScenes().GetAll<View>().size(); };
     const size_t before = shown();
-    GameObject* mark = ScreenEffects->Mark("ui/silence", Own());
-    const Ref<GameObject> darkness = ScreenEffects->Blind("ui/blind", Own(), 0);
+    GameObject* mark = ScreenEffects->Mark("ui/silence", OwnRunner());
+    const Ref<GameObject> darkness = ScreenEffects->Blind("ui/blind", OwnRunner(), 0);
     RunFrames(2);
     EXPECT_EQ(shown(), before + 2);
     mark->SetActive(false);
     RunFrames(2);
     EXPECT_EQ(shown(), before + 1);
-    Own().OnDead();
+    OwnRunner().OnDead();
     RunFrames(2);
     EXPECT_FALSE(darkness);
 }
@@ -134,11 +134,11 @@ TEST_F(RaceHud, AnnouncesNoDuelWhenAllAreOutAtOnce) {
 TEST_F(RaceHud, MarksOthersWithTheSkinsThatTheyWear) {
     std::multiset<std::string> worn, marked;
     for (const OVHeroController* runner : AgentManager::AllAgents()) {
-        if (runner == &Own()) continue;
+        if (runner == &OwnRunner()) continue;
         const int skin = runner->DataID * 100 + 2;
         PlayerManager::Get(runner->GetPlayerRef())->SkinID = skin;
         worn.insert(AtlasManager::GetSprite(DataManager::GetSkin(skin, runner->DataID)->PortraitPath));
-        runner->Object().SetPosition(Own().Object().Position() + Vector3{60, 0});
+        runner->Object().SetPosition(OwnRunner().Object().Position() + Vector3{60, 0});
     }
     RunFrames(2);
     for (const auto* mark : LoadedScenes().GetAll<OffScreenCharacterIndicator>())
@@ -149,53 +149,55 @@ TEST_F(RaceHud, MarksOthersWithTheSkinsThatTheyWear) {
 
 TEST_F(RaceHud, ShowsTheDirectionOfTheRaceToRunnersWhoFaceBackwards) {
     const Widget arrows = Find("DirectionGuideUI", "_image");
-    std::set<std::string> ways;
+    std::set<std::string> directions;
     for (const OVSpawnPoint* start : LoadedScenes().GetAll<OVSpawnPoint>()) {
-        const GameObject& place = *start->ChildPoints.front();
-        const float way = place.Forward().x;
-        Own().Object().SetPose(place.Position(), Quaternion::Look({-way, 0}));
+        const GameObject& point = *start->ChildPoints.front();
+        const float direction = point.Forward().x;
+        OwnRunner().Object().SetPose(point.Position(), Quaternion::Look({-direction, 0}));
         DirectionGuideUIEvent::Trigger();
         RunFrames(2);
         EXPECT_TRUE(arrows.Active());
-        EXPECT_EQ(arrows.Setting("forward"), way < 0 ? "-1" : "1");
-        ways.insert(arrows.Setting("forward"));
+        EXPECT_EQ(arrows.Setting("forward"), direction < 0 ? "-1" : "1");
+        directions.insert(arrows.Setting("forward"));
     }
-    EXPECT_EQ(ways.size(), 2u) << "the map should have starts in both directions";
+    EXPECT_EQ(directions.size(), 2u) << "the map should have starts in both directions";
 }
 
 TEST_F(RaceHud, DoesntCoverButtonsWithIndicatorsOfOtherRunners) {
     UIManager::Instance().OpenUI("RestartUI");
     for (const OVHeroController* runner : AgentManager::AllAgents())
-        if (runner != &Own()) runner->Object().SetPosition(Own().Object().Position() - Vector3{60, 0});
+        if (runner != &OwnRunner())
+            runner->Object().SetPosition(OwnRunner().Object().Position() - Vector3{60, 0});
     RunFrames(30);
     const Widget button = Find("RestartUI", "_btnRestart");
     ASSERT_TRUE(button.Active());
     int marks = 0;
     for (const auto* mark : LoadedScenes().GetAll<OffScreenCharacterIndicator>()) {
-        const Vector2 apart = mark->Self().Middle() - button.Middle();
-        const Vector2 room = (mark->Self().Size() + button.Size()) * 0.5f;
-        EXPECT_TRUE(std::abs(apart.x) >= room.x || std::abs(apart.y) >= room.y) << ToText(apart);
+        const Vector2 distance = mark->Self().Middle() - button.Middle();
+        const Vector2 minDistance = (mark->Self().Size() + button.Size()) * 0.5f;
+        EXPECT_TRUE(std::abs(distance.x) >= minDistance.x || std::abs(distance.y) >= minDistance.y)
+            << ToText(distance);
         ++marks;
     }
     EXPECT_EQ(marks, 3);
 }
 
 TEST_F(RaceHud, EffectTextsDontOverlap) {
-    const Vector3 place = Own().Object().Position();
+    const Vector3 position = OwnRunner().Object().Position();
     for (int box = 0; box < 8; ++box)
-        WorldEffectTextUIEvent::Trigger(
-            WorldEffectTextUIEvent::E::Show, place + Vector3{0, float(box % 3)}, "Break!", {1, 0, 0, 1}, 1);
-    std::vector<float> lines;
+        WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show,
+            position + Vector3{0, float(box % 3)}, "Break!", {1, 0, 0, 1}, 1);
+    std::vector<float> heights;
     for (const WorldEffectTextUI* text : LoadedScenes().GetAll<WorldEffectTextUI>())
-        if (text->Self().ActiveSelf()) lines.push_back(text->WorldPosition().y);
-    std::ranges::sort(lines);
-    EXPECT_GE(lines.size(), 3u);
-    for (size_t i = 1; i < lines.size(); ++i) EXPECT_GT(lines[i] - lines[i - 1], 1.1f);
+        if (text->Self().ActiveSelf()) heights.push_back(text->WorldPosition().y);
+    std::ranges::sort(heights);
+    EXPECT_GE(heights.size(), 3u);
+    for (size_t i = 1; i < heights.size(); ++i) EXPECT_GT(heights[i] - heights[i - 1], 1.1f);
 }
 
 TEST(OffScreenIndicator, IsAtTheEdgeInTheDirectionOfTheRunner) {
     const struct {
-        Vector2 way, at;
+        Vector2 direction, position;
     } cases[] = {
         {{5, 0}, {816, 0}},
         {{-5, 0}, {-816, 0}},
@@ -206,24 +208,25 @@ TEST(OffScreenIndicator, IsAtTheEdgeInTheDirectionOfTheRunner) {
         {{}, {}},
     };
     for (const auto& c : cases) {
-        const Vector2 at = OffScreenCharacterIndicator::GetIndicatorPosition(c.way);
-        EXPECT_NEAR((at - c.at).Length(), 0, 0.1) << ToText(c.way) << " " << ToText(at);
+        const Vector2 position = OffScreenCharacterIndicator::GetIndicatorPosition(c.direction);
+        EXPECT_NEAR((position - c.position).Length(), 0, 0.1)
+            << ToText(c.direction) << " " << ToText(position);
     }
 }
 
-TEST(OffScreenIndicator, CoversNeitherButtonsNorOthers) {
-    const std::vector<CoveredArea> taken{{{1700, 200}, {200, 200}}, {{1700, 420}, {120, 120}}};
+TEST(OffScreenIndicator, CoversNeitherButtonsNorOtherIndicators) {
+    const std::vector<CoveredArea> coveredAreas{{{1700, 200}, {200, 200}}, {{1700, 420}, {120, 120}}};
     const struct {
-        Vector2 wished, found;
+        Vector2 preferred, expected;
     } cases[] = {
-        {{1700, 700}, {1700, 700}},  // the place is free
+        {{1700, 700}, {1700, 700}},  // this position is free
         {{1700, 460}, {1700, 540}},  // moved above another indicator
         {{1700, 250}, {1700, 540}},  // moved above both, because below the button it would leave the screen
-        {{400, 200}, {400, 200}},    // the place beside both is free
+        {{400, 200}, {400, 200}},    // the position beside both is free
     };
     for (const auto& c : cases) {
-        const Vector2 found = OffScreenCharacterIndicator::FindFreePoint(c.wished, taken);
-        EXPECT_NEAR((found - c.found).Length(), 0, 10) << ToText(c.wished) << " " << ToText(found);
+        const Vector2 found = OffScreenCharacterIndicator::FindFreePoint(c.preferred, coveredAreas);
+        EXPECT_NEAR((found - c.expected).Length(), 0, 10) << ToText(c.preferred) << " " << ToText(found);
     }
 }
 

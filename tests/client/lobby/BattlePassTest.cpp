@@ -44,14 +44,14 @@ protected:
     }
     void OpenPass() {
         Click("_btnOpenPass");
-        Frames(30);
+        RunFrames(30);
         ASSERT_TRUE(UIManager::Instance().IsOpenedUI<BattlePassUI>());
     }
     // Runs the game until the condition is true. The backend's clock follows the game's.
     template <class Condition>
     void PlayUntil(const Condition& condition) {
         RunUntil([&] {
-            Frames(1);
+            RunFrames(1);
             clock = Time().UtcNow().UnixSeconds();
             return condition();
         });
@@ -59,21 +59,21 @@ protected:
     void CloseRewards() {
         PlayUntil([] { return UIManager::Instance().IsOpenedUI<CommonRewardPopupUI>(); });
         while (UIManager::Instance().IsOpenedUI<CommonRewardPopupUI>()) Click("_btnCanvas");
-        Frames(60);
+        RunFrames(60);
     }
     // Changes the account in the backend while the game runs. The lock keeps a concurrent call from
     // overwriting the change.
     template <class Change>
     void ChangeAccount(const Change& change) {
-        const std::lock_guard one(_asking);
+        const std::lock_guard lock(_callMutex);
         change(kim.State);
     }
     // Clicks the reward of this task, which must be visible.
     static void Touch(const std::string& task, int times = 1) {
         const Widget slot = Find(task);
-        ASSERT_TRUE(slot) << "there is no " << task;
+        ASSERT_TRUE(slot) << task << " should be visible";
         while (times-- > 0) SimulatedFinger::Mouse().Click(slot);
-        Frames(2);
+        RunFrames(2);
     }
     static Widget Find(const std::string& task) {
         for (BattlePassRewardSlotUI* slot : Pass().GetAll<BattlePassRewardSlotUI>())
@@ -109,8 +109,8 @@ protected:
 private:
     template <class Request, class Response>
     void UseRealHandler(UnaryCall<Request, Response> call) {
-        backend.On(call, [this, call](auto&, const Request& request, Response& answer) {
-            const std::lock_guard one(_asking);
+        backend.On(call, [this, call](auto&, const Request& request, Response& response) {
+            const std::lock_guard lock(_callMutex);
             const GameInstance::Scope there{server};
             kim.Now = Moment(std::chrono::seconds(clock));
             const bool isClaim = std::string_view(call.Path) == Calls::Reward::ClaimRewards.Path;
@@ -118,7 +118,7 @@ private:
             if (isClaim && rejectsClaims)
                 return grpc::Status(grpc::StatusCode::FAILED_PRECONDITION, "not today");
             try {
-                answer = kim.Ask(call, request);
+                response = kim.Ask(call, request);
                 return grpc::Status::OK;
             } catch (const Backend::Refusal& refusal) {
                 return grpc::Status(refusal.Code, refusal.what());
@@ -129,7 +129,7 @@ private:
         shownGains += Format("{0} {1} ", gain.Amount, gain.Currency);
     }
 
-    std::mutex _asking;
+    std::mutex _callMutex;
 };
 
 TEST_F(BattlePassScreen, MarksRewardsUntilTheyAreClaimed) {
@@ -143,13 +143,13 @@ TEST_F(BattlePassScreen, MarksRewardsUntilTheyAreClaimed) {
     EXPECT_FALSE(IsVisible("_alarms Mission"));
     Touch("pass_1_normal_1", 2);  // a double click
     CloseRewards();
-    EXPECT_EQ(Known().Gold, 100);
+    EXPECT_EQ(KnownAccount().Gold, 100);
     EXPECT_EQ(shownGains, "100 Gold ");
     EXPECT_EQ(claims, 1);
     EXPECT_FALSE(IsVisible("_alarms Track"));
     EXPECT_FALSE(IsVisible("_btnClaimAll"));
     Click("_btnClose");
-    Frames(30);
+    RunFrames(30);
     EXPECT_FALSE(IsVisible("_alarmLayer"));
 }
 
@@ -161,15 +161,15 @@ TEST_F(BattlePassScreen, ClaimsAllRewardsWithOneCallAndCountsPointsUp) {
     OpenPass();
     Click("_btnClaimAll");
     CloseRewards();
-    EXPECT_EQ(Known().Gold, 100 + 150);
-    EXPECT_EQ(Known().HeroMaterial, 20);
+    EXPECT_EQ(KnownAccount().Gold, 100 + 150);
+    EXPECT_EQ(KnownAccount().HeroMaterial, 20);
     EXPECT_EQ(claims, 1);
 
     ChangeAccount([](auto& account) { account.mutable_battlepass()->set_pass_points(290); });
     Client().Sync();
-    PlayUntil([] { return Known().BattlePass.PassPoints == 290; });
+    PlayUntil([] { return KnownAccount().BattlePass.PassPoints == 290; });
     const std::string first = Reads("_txtPassProgress");
-    Frames(120);
+    RunFrames(120);
     EXPECT_NE(first, "90/100") << "the points should be counted up";
     EXPECT_EQ(Reads("_txtPassProgress"), "90/100");
 }
@@ -192,9 +192,9 @@ TEST_F(BattlePassScreen, CountsPointsOnceWhenOpenedWhileTheyFly) {
     Enter();
     Post(CurrencyAcquireEvent{Currency::TrainingPassPoint, 30, Item("_btnPlay")});
     OpenPass();
-    Frames(90);
+    RunFrames(90);
     Click("_btnClose");
-    Frames(90);
+    RunFrames(90);
     EXPECT_EQ(Reads("_txtPassProgress"), "50/100");
 }
 
@@ -212,9 +212,9 @@ TEST_F(BattlePassScreen, ExplainsWhyARewardCantBeClaimed) {
     for (const auto& c : cases) {
         Touch(c.Reward);
         EXPECT_EQ(Reads("_txtHint"), c.Hint) << c.Reward;
-        Frames(10);
+        RunFrames(10);
         SimulatedFinger::Mouse().Click(Vector2{60, 40});
-        Frames(2);
+        RunFrames(2);
         EXPECT_FALSE(IsVisible("_tip")) << "a click elsewhere should close the hint";
     }
     EXPECT_EQ(claims, 0);
@@ -239,24 +239,24 @@ TEST_F(BattlePassScreen, SellsTiersAndStepsIfThePlayerHasEnoughGems) {
         SCOPED_TRACE(c.What);
         ChangeAccount([&c](auto& account) { account.mutable_userdata()->set_gem(c.Gems); });
         Client().Sync();
-        PlayUntil([&c] { return Known().Gem == c.Gems; });
-        Frames(10);
+        PlayUntil([&c] { return KnownAccount().Gem == c.Gems; });
+        RunFrames(10);
         SimulatedFinger::Mouse().Click(First(c.Button));
-        Frames(30);
+        RunFrames(30);
         ASSERT_TRUE(UIManager::Instance().IsOpenedUI<CommonDialogUI>());
         if (c.Left > 0) {  // Kim has too few gems, and the dialog offers to open the shop
             Press("<Keyboard>/escape");
-            Frames(30);
+            RunFrames(30);
         } else {
             Click("_btnConfirm");
             if (Item("_btnConfirm")) Click("_btnConfirm");
             CloseRewards();
         }
         EXPECT_EQ(kim.Purse().gem(), c.Left);
-        EXPECT_EQ(Known().Gem, c.Left);
+        EXPECT_EQ(KnownAccount().Gem, c.Left);
     }
-    EXPECT_EQ(Known().BattlePass.Level, 2);
-    EXPECT_EQ(Known().BattlePass.Type, BattlePassType::VIP);
+    EXPECT_EQ(KnownAccount().BattlePass.Level, 2);
+    EXPECT_EQ(KnownAccount().BattlePass.Type, BattlePassType::VIP);
 }
 
 TEST_F(BattlePassScreen, ReportsAFailedClaimAndKeepsTheReward) {
@@ -279,24 +279,24 @@ TEST_F(BattlePassScreen, ShowsTheNextSeasonWhenOneEnds) {
     OpenPass();
     EXPECT_EQ(Reads("_txtPassLevel"), "3");
     SetClockBefore(MomentOf(kim.State.battlepass().season_end_date()), 1);
-    PlayUntil([] { return Known().BattlePass.PassPoints == 0; });
-    Frames(60);
-    EXPECT_EQ(Known().BattlePass.Type, BattlePassType::Normal);
-    EXPECT_GT(Known().BattlePass.SeasonEndDate, Time().UtcNow());
+    PlayUntil([] { return KnownAccount().BattlePass.PassPoints == 0; });
+    RunFrames(60);
+    EXPECT_EQ(KnownAccount().BattlePass.Type, BattlePassType::Normal);
+    EXPECT_GT(KnownAccount().BattlePass.SeasonEndDate, Time().UtcNow());
     EXPECT_EQ(Reads("_txtPassLevel"), "1");
     EXPECT_EQ(Reads("_txtPassProgress"), "0/100");
-    EXPECT_TRUE(IsVisible("_alarms Track")) << "the first reward of the next season can be claimed";
+    EXPECT_TRUE(IsVisible("_alarms Track")) << "the first reward of the next season should be claimable";
 }
 
 TEST_F(BattlePassScreen, ResetsWeeklyPointsWhenTheWeekEnds) {
     kim.State.set_weeklymissionpoint(60);
     Enter();
     BattlePassUI::Open(BattlePassPage::Mission);
-    Frames(30);
+    RunFrames(30);
     EXPECT_EQ(Reads("_txtProgress"), "60/100");
     SetClockBefore(MomentOf(kim.State.weeklymissionexpiration()), 1);
-    PlayUntil([] { return Known().WeeklyMissionPoint == 0; });
-    Frames(60);
+    PlayUntil([] { return KnownAccount().WeeklyMissionPoint == 0; });
+    RunFrames(60);
     EXPECT_EQ(Reads("_txtProgress"), "0/100");
 }
 

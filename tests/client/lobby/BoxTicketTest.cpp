@@ -10,10 +10,10 @@ namespace {
 class BoxTickets : public Lobby {
 protected:
     BoxTickets() {
-        backend.On(Calls::Sync::Sync, [this](auto&, auto&, auto& answer) {
+        backend.On(Calls::Sync::Sync, [this](auto&, auto&, auto& response) {
             ++syncs;
-            Commons::UserState& state = *answer.mutable_userstate();
-            state = Kim(100);
+            Commons::UserState& state = *response.mutable_userstate();
+            state = KimWithGold(100);
             state.mutable_userdata()->set_boxticket(tickets);
             state.mutable_boxticketstockrefilltime()->set_seconds(refill);
             if (isInParty) state.set_currentgroupid("party");
@@ -24,7 +24,7 @@ protected:
         tickets = count;
         refill = Time().UtcNow().UnixSeconds() + secondsToNext;
         ResultOf(Client().Sync());
-        Frames(2);
+        RunFrames(2);
     }
 
     std::atomic<int> tickets = 3, syncs = 0;
@@ -38,7 +38,7 @@ TEST_F(BoxTickets, AreShownAndRefilledWithTime) {
     EXPECT_FALSE(Item("_refillTimeObj").Active()) << "with all tickets, there should be no refill time";
     RunUntil([this] { return syncs == 1; });  // the lobby has synced the account
     const int before = syncs;
-    Frames(3 * 60);
+    RunFrames(3 * 60);
     EXPECT_EQ(syncs, before);
 
     SyncWith(2, 65 * 60);
@@ -47,9 +47,9 @@ TEST_F(BoxTickets, AreShownAndRefilledWithTime) {
 
     SyncWith(2, 2);
     const int syncsBeforeRefill = syncs;
-    Frames(5 * 60);
+    RunFrames(5 * 60);
     RunUntil([&] { return syncs > syncsBeforeRefill; });
-    Frames(5 * 60);
+    RunFrames(5 * 60);
     EXPECT_EQ(syncs, syncsBeforeRefill + 1) << "without a new ticket, the lobby shouldn't sync again soon";
 }
 

@@ -18,24 +18,24 @@ using grpc::Status;
 class CustomLevels : public Lobby {
 protected:
     CustomLevels() {
-        backend.On(Calls::Map::ListFeaturedMaps, [](auto&, auto&, auto& answer) {
-            *answer.add_maps() = MapOf("Orvanta", "Harbour");
+        backend.On(Calls::Map::ListFeaturedMaps, [](auto&, auto&, auto& response) {
+            *response.add_maps() = MapOf("Orvanta", "Harbour");
             return Status::OK;
         });
-        backend.On(Calls::Map::ListCommunityMaps, [this](auto&, auto&, auto& answer) {
-            if (isAway) return Status(grpc::StatusCode::NOT_FOUND, "");
-            *answer.add_maps() = MapOf("lea", "Tower");
-            *answer.add_maps() = MapOf("lea", "Bridge", "TimeAttack");
-            *answer.add_maps() = MapOf("max", "Lea", "TimeAttack");
+        backend.On(Calls::Map::ListCommunityMaps, [this](auto&, auto&, auto& response) {
+            if (isBackendAway) return Status(grpc::StatusCode::NOT_FOUND, "");
+            *response.add_maps() = MapOf("lea", "Tower");
+            *response.add_maps() = MapOf("lea", "Bridge", "TimeAttack");
+            *response.add_maps() = MapOf("max", "Lea", "TimeAttack");
             return Status::OK;
         });
-        backend.On(Calls::Map::ListMyMaps, [](auto&, auto&, auto& answer) {
-            *answer.add_maps() = MapOf("kim", "Tunnel");
-            answer.mutable_maps(0)->mutable_publishdata()->clear_publisheddate();
+        backend.On(Calls::Map::ListMyMaps, [](auto&, auto&, auto& response) {
+            *response.add_maps() = MapOf("kim", "Tunnel");
+            response.mutable_maps(0)->mutable_publishdata()->clear_publisheddate();
             return Status::OK;
         });
-        backend.On(Calls::Map::SearchMap, [](auto&, auto& request, auto& answer) {
-            if (request.value() == "t") *answer.add_maps() = MapOf("lea", "Tower");
+        backend.On(Calls::Map::SearchMap, [](auto&, auto& request, auto& response) {
+            if (request.value() == "t") *response.add_maps() = MapOf("lea", "Tower");
             return Status::OK;
         });
         std::remove_cvref_t<decltype(*DataManager::Maps)> maps;
@@ -44,64 +44,64 @@ protected:
         Enter();
     }
 
-    static std::string Listed() {
+    static std::string ListedMaps() {
         std::vector<std::string> names;
         for (const MapSlotData& map : Item("_scroll").Object().Get<MapSlotListUI>()->Data())
             names.push_back(map.Entry.mapname());
         return Join(names, ", ");
     }
-    static void Expect(const std::string& maps) {
-        RunUntil([&maps] { return Listed() == maps; });
+    static void WaitForMaps(const std::string& maps) {
+        RunUntil([&maps] { return ListedMaps() == maps; });
     }
     static void Search(const char* text) { Input(Item("_inputSearchMap").Object()).Set(text); }
 
-    std::atomic<bool> isAway = false;
+    std::atomic<bool> isBackendAway = false;
 };
 
 TEST_F(CustomLevels, AreInFourLists) {
     UIManager::Instance().OpenUI<CustomLevelUI>();
-    Expect("Harbour");
+    WaitForMaps("Harbour");
     const std::pair<const char*, const char*> lists[] = {{"_toggles New", "Tower, Bridge, Lea"},
         {"_toggles Official", "Harbour"}, {"_toggles MyLevels", "Tunnel"}};
     for (const auto& [tab, maps] : lists) {
         Click(tab);
-        EXPECT_EQ(Listed(), maps) << tab;
+        EXPECT_EQ(ListedMaps(), maps) << tab;
     }
     Search("t");
-    Expect("Tower, Tunnel");  // Tunnel is Kim's own map, which isn't published
+    WaitForMaps("Tower, Tunnel");  // Tunnel is Kim's own map, which isn't published
     Click("_toggles New");
-    EXPECT_EQ(Listed(), "Tower, Bridge, Lea");
+    EXPECT_EQ(ListedMaps(), "Tower, Bridge, Lea");
     EXPECT_EQ(Input(Item("_inputSearchMap").Object()).Get(), "");
 }
 
 TEST_F(CustomLevels, OnThisDeviceAreListedWithoutTheBackend) {
     ReplaceFile(MapUtils::MapLocalPath("lea", "Tower") + ".lm", "it has been raced on");
     UIManager::Instance().OpenUI<CustomLevelUI>();
-    Expect("Harbour");
-    isAway = true;
+    WaitForMaps("Harbour");
+    isBackendAway = true;
     Click("_btnRefresh");
     RunUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); });
     UIManager::Instance().CloseUI<AnnouncementUI>();
     Click("_toggles New");
-    Expect("Tower");
+    WaitForMaps("Tower");
     Click("_toggles Official");
-    EXPECT_EQ(Listed(), "Harbour");
+    EXPECT_EQ(ListedMaps(), "Harbour");
 }
 
 TEST_F(CustomLevels, ForTimeAttacksAreFoundByNameOrAuthor) {
     UIManager::Instance().OpenUI<TimeAttackUI>();
-    Expect("Bridge, Lea");
+    WaitForMaps("Bridge, Lea");
     Search("LEA");
-    EXPECT_EQ(Listed(), "Lea");
+    EXPECT_EQ(ListedMaps(), "Lea");
     Dropdown(Item("_dropdownSearchType").Object()).SetValue(1);
-    EXPECT_EQ(Listed(), "Bridge");
+    EXPECT_EQ(ListedMaps(), "Bridge");
 }
 
 TEST_F(CustomLevels, HaveTheFocusAtFirstAndAfterASearch) {
     const auto isChosen = [] { return UIManager::Instance().IsOpenedUI<CustomLevelInfoUI>(); };
     UIManager::Instance().OpenUI<CustomLevelUI>();
-    Expect("Harbour");
-    Frames(3);
+    WaitForMaps("Harbour");
+    RunFrames(3);
     Press("<Gamepad>/buttonSouth");
     EXPECT_TRUE(isChosen());
     Press("<Gamepad>/buttonEast");
@@ -109,7 +109,7 @@ TEST_F(CustomLevels, HaveTheFocusAtFirstAndAfterASearch) {
 
     Input(Item("_inputSearchMap").Object()).Focus();
     SimulateTyping("t");
-    Expect("Tower, Tunnel");
+    WaitForMaps("Tower, Tunnel");
     Press("<Keyboard>/enter");
     EXPECT_FALSE(isChosen()) << "the first Enter should only end the search";
     Press("<Keyboard>/enter");

@@ -11,6 +11,8 @@ namespace {
 
 using grpc::Status;
 
+constexpr bool isOpenedByDeckUI = true;
+
 std::string NameOf(int item) {
     return DataManager::Items[item].Name();
 }
@@ -26,23 +28,23 @@ protected:
             if (item != 20010) state.add_equippeddeckitemids(item);
         }
         state.mutable_owneddeckitems(6)->set_count(2);
-        backend.On(Calls::Sync::Sync, [this](auto&, auto&, auto& answer) {
-            *answer.mutable_userstate() = state;
+        backend.On(Calls::Sync::Sync, [this](auto&, auto&, auto& response) {
+            *response.mutable_userstate() = state;
             return Status::OK;
         });
-        backend.On(Calls::Deck::UpdateEquippedDeckItems, [this](auto&, auto& request, auto& answer) {
-            asked = Join(request.deckitemids(), " ");
-            if (refuses) return Status(grpc::StatusCode::FAILED_PRECONDITION, "not now");
+        backend.On(Calls::Deck::UpdateEquippedDeckItems, [this](auto&, auto& request, auto& response) {
+            requestedDeck = Join(request.deckitemids(), " ");
+            if (rejectsCalls) return Status(grpc::StatusCode::FAILED_PRECONDITION, "not now");
             *state.mutable_equippeddeckitemids() = request.deckitemids();
-            *answer.mutable_userstate() = state;
+            *response.mutable_userstate() = state;
             return Status::OK;
         });
-        backend.On(Calls::Deck::UpgradeDeckItem, [this](auto&, auto& request, auto& answer) {
-            if (refuses) return Status(grpc::StatusCode::FAILED_PRECONDITION, "not now");
+        backend.On(Calls::Deck::UpgradeDeckItem, [this](auto&, auto& request, auto& response) {
+            if (rejectsCalls) return Status(grpc::StatusCode::FAILED_PRECONDITION, "not now");
             EXPECT_EQ(request.deckitemid(), 20010);
             state.mutable_owneddeckitems(6)->set_level(2);
             state.mutable_owneddeckitems(6)->set_count(0);
-            *answer.mutable_userstate() = state;
+            *response.mutable_userstate() = state;
             return Status::OK;
         });
     }
@@ -51,7 +53,7 @@ protected:
         Enter();
         EXPECT_TRUE(Item("_alarmPowerUps")) << "the lobby should mark the available upgrade";
         Click("_btnPowerUps");
-        Frames(15);
+        RunFrames(15);
     }
     // Returns the item names on the cards, in order.
     template <class Slot>
@@ -70,7 +72,7 @@ protected:
     template <class Slot>
     static void Touch(int item, const char* button) {
         SimulatedFinger().Click(Widget(*CardOf<Slot>(item).FindBelow(button)));
-        Frames(15);
+        RunFrames(15);
     }
     static void Choose(int item) {
         Touch<DeckSlotUI>(item, "_btnSlot");
@@ -78,9 +80,9 @@ protected:
     }
     static bool IsChoosing() { return Item("_equippedList").Setting("waiting") == "true"; }
 
-    Commons::UserState state = Kim(1000);
-    std::string asked;
-    std::atomic<bool> refuses = false;
+    Commons::UserState state = KimWithGold(1000);
+    std::string requestedDeck;
+    std::atomic<bool> rejectsCalls = false;
 };
 
 TEST_F(Deck, PutsAnItemInTheChosenPlace) {
@@ -90,7 +92,7 @@ TEST_F(Deck, PutsAnItemInTheChosenPlace) {
     EXPECT_TRUE(IsChoosing());
     Touch<DeckEquippedSlotUI>(20004, "_btnSlot");
     RunUntil([] { return !IsChoosing(); });
-    EXPECT_EQ(asked, "20001 20002 20010 20013 20014 20022");
+    EXPECT_EQ(requestedDeck, "20001 20002 20010 20013 20014 20022");
     EXPECT_EQ(Names<DeckEquippedSlotUI>()[2], NameOf(20010));
     EXPECT_EQ(Names<DeckSlotUI>()[0], NameOf(20004));
 }
@@ -98,38 +100,39 @@ TEST_F(Deck, PutsAnItemInTheChosenPlace) {
 TEST_F(Deck, IsUnchangedIfThePlayerCancelsOrTheBackendRefuses) {
     Open();
     const auto before = Names<DeckEquippedSlotUI>();
-    const std::function<void()> waysOut[] = {
+    const std::function<void()> waysToCancel[] = {
         [] { Press("<Keyboard>/escape"); },
         [] {
             SimulatedFinger().Click({1500, 580});
         },
         [] { Touch<DeckSlotUI>(20010, "_btnSlot"); },
     };
-    for (const auto& leave : waysOut) {
+    for (const auto& cancel : waysToCancel) {
         Choose(20010);
         ASSERT_TRUE(IsChoosing());
-        leave();
-        Frames(2);
+        cancel();
+        RunFrames(2);
         EXPECT_FALSE(IsChoosing());
         EXPECT_TRUE(UIManager::Instance().IsOpenedUI<DeckUI>());
         SimulatedFinger().Click({1500, 580});
-        Frames(2);
+        RunFrames(2);
     }
-    EXPECT_EQ(asked, "");
+    EXPECT_EQ(requestedDeck, "");
 
-    refuses = true;
+    rejectsCalls = true;
     Choose(20010);
     Touch<DeckEquippedSlotUI>(20001, "_btnSlot");
     RunUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); });
     EXPECT_FALSE(IsChoosing());
     EXPECT_EQ(Names<DeckEquippedSlotUI>(), before);
-    Frames(70);  // the close button is disabled at first
+    RunFrames(70);  // the close button is disabled at first
     Click("_closeBtn");
-    refuses = false;
+    rejectsCalls = false;
     Choose(20010);
     Touch<DeckEquippedSlotUI>(20022, "_btnSlot");
     RunUntil([] { return !IsChoosing(); });
-    EXPECT_EQ(asked, "20001 20002 20004 20013 20014 20010") << "the rejected change shouldn't be sent again";
+    EXPECT_EQ(requestedDeck, "20001 20002 20004 20013 20014 20010")
+        << "the rejected change shouldn't be sent again";
 }
 
 TEST_F(Deck, UpgradesAnItemAndShowsTheChange) {
@@ -147,15 +150,15 @@ TEST_F(Deck, UpgradesAnItemAndShowsTheChange) {
     EXPECT_NE(change.find("+"), std::string::npos);
     ASSERT_TRUE(Item("_btnUpgrade").Interactable());
 
-    refuses = true;
+    rejectsCalls = true;
     Click("_btnUpgrade");
     RunUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); });
     EXPECT_FALSE(UIManager::Instance().IsEscapeLocked);
-    Frames(70);
+    RunFrames(70);
     Click("_closeBtn");
     EXPECT_EQ(Reads("_textStatValue"), before);
 
-    refuses = false;
+    rejectsCalls = false;
     Click("_btnUpgrade");
     RunUntil([&] { return Reads("_textStatValue") != before; });
     EXPECT_EQ(Reads("_txtAmount"), "0/5");
@@ -171,10 +174,10 @@ TEST_F(Deck, HasAClipAndModelsForEachItem) {
     const LogSink previousSink =
         ReplaceConsoleLog([&log](LogLevel, std::string_view line) { log.append(line).append("\n"); });
     for (const auto& [id, item] : DataManager::Items) {
-        DeckCardInformationUI::Open({.ItemId = id, .Level = 1}, true);
-        Frames(2);
-        EXPECT_EQ(log.find("ItemClip"), log.npos) << item.Name() << " has no way to come: " << log;
-        EXPECT_EQ(log.find(".qml to show"), log.npos) << item.Name() << " has no model: " << log;
+        DeckCardInformationUI::Open({.ItemId = id, .Level = 1}, isOpenedByDeckUI);
+        RunFrames(2);
+        EXPECT_EQ(log.find("ItemClip"), log.npos) << item.Name() << " should have a clip: " << log;
+        EXPECT_EQ(log.find(".qml to show"), log.npos) << item.Name() << " should have its models: " << log;
         log.clear();
     }
     ReplaceConsoleLog(previousSink);
@@ -187,25 +190,25 @@ TEST_F(Deck, CardsSayWhetherTheyCanBeEquipped) {
         DeckItem Item;
         LocalizationKey Button;
     } cases[] = {
-        {"one's own", {.ItemId = 20010, .Level = 1}, LocalizationKey::EQUIP_BUTTON},
+        {"owned", {.ItemId = 20010, .Level = 1}, LocalizationKey::EQUIP_BUTTON},
         {"in the deck", {.ItemId = 20001, .Equipped = true, .Level = 1},
             LocalizationKey::EQUIP_BUTTON_EQUIPPED},
-        {"not one's own yet", {.ItemId = 20019}, LocalizationKey::EQUIP_BUTTON_LOCKED},
+        {"not owned yet", {.ItemId = 20019}, LocalizationKey::EQUIP_BUTTON_LOCKED},
         {"for a higher level", {.ItemId = 20018, .UnlockLevel = 9, .Level = 1},
             LocalizationKey::EQUIP_BUTTON_LOCKED},
     };
     for (const auto& c : cases) {
-        DeckCardInformationUI::Open(c.Item, true);
-        Frames(2);
+        DeckCardInformationUI::Open(c.Item, isOpenedByDeckUI);
+        RunFrames(2);
         EXPECT_EQ(Reads("_btnEquip"), LocalizationManager::Get(c.Button)) << c.What;
         EXPECT_EQ(Item("_btnEquip").Interactable(), c.Button == LocalizationKey::EQUIP_BUTTON) << c.What;
         EXPECT_EQ(Reads("_upgradeHintText") == LocalizationManager::Get("deck_where_from"), !c.Item.Owned())
             << c.What;
         UIManager::Instance().CloseUI<DeckCardInformationUI>();
-        Frames(2);
+        RunFrames(2);
     }
-    DeckCardInformationUI::Open(cases[0].Item, false);
-    Frames(2);
+    DeckCardInformationUI::Open(cases[0].Item, !isOpenedByDeckUI);
+    RunFrames(2);
     EXPECT_FALSE(Item("_btnEquip")) << "other players' cards shouldn't have the button";
 }
 

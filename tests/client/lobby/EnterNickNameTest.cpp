@@ -1,6 +1,6 @@
 #include "settings/EnterNickNameUI.h"
 
-#include "account/ScriptedAccount.h"
+#include "account/ClientWithTestBackend.h"
 #include "app/GameWindow.h"
 #include "calls/UserData.h"
 #include "controls/InputDevice.h"
@@ -13,29 +13,29 @@ namespace Orvanta {
 namespace {
 
 // Kim changes the nickname. The backend accepts only "Lee".
-class NameEntry : public ScriptedAccount {
+class NameEntry : public ClientWithTestBackend {
 protected:
     NameEntry() {
         backend.On(Calls::UserData::UpdateNickname, [this](auto&, auto& request, auto&) {
             _isLee = request.nickname() == "Lee";
             return _isLee ? grpc::Status::OK : grpc::Status(grpc::StatusCode::INVALID_ARGUMENT, "not you");
         });
-        backend.On(Calls::Sync::Sync, [this](auto&, auto&, auto& answer) {
-            *answer.mutable_userstate() = Kim(100);
-            if (_isLee) answer.mutable_userstate()->mutable_userdata()->set_nickname("Lee");
+        backend.On(Calls::Sync::Sync, [this](auto&, auto&, auto& response) {
+            *response.mutable_userstate() = KimWithGold(100);
+            if (_isLee) response.mutable_userstate()->mutable_userdata()->set_nickname("Lee");
             return grpc::Status::OK;
         });
         SignIn();
         View::Create<UIManager>();
         Screens->Load("Lobby");
-        Frames(3);
+        RunFrames(3);
         ResultOf(Client().Sync());
         UIManager::Instance().OpenUI<LobbyUI>();
         EnterNickNameUI::Open([this] { ++closed; });
     }
     ~NameEntry() override { UIManager::Instance().Object().DestroyNow(); }
 
-    static void Frames(int frames) {
+    static void RunFrames(int frames) {
         for (int i = 0; i < frames; ++i) Window().RunFrame(1. / 60);
     }
     static bool IsOpen() { return UIManager::Instance().IsOpenedUI<EnterNickNameUI>(); }
@@ -80,19 +80,19 @@ TEST_F(NameEntry, StaysOpenUntilTheBackendAcceptsTheName) {
     SimulatedFinger().Click(Widget(Item("_buttonEnter")));
     RunUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); });
     EXPECT_TRUE(IsOpen());
-    EXPECT_EQ(Known().Nickname, "Kim");
+    EXPECT_EQ(KnownAccount().Nickname, "Kim");
     AnnouncementUI::ClearQueue();
     Type("Lee");
     SimulatedFinger().Click(Widget(Item("_buttonEnter")));
     RunUntil([] { return !IsOpen(); });
-    EXPECT_EQ(Known().Nickname, "Lee");
+    EXPECT_EQ(KnownAccount().Nickname, "Lee");
     EXPECT_EQ(closed, 1);
 }
 
 TEST_F(NameEntry, CanBeClosedByPlayersWithAName) {
     InputDevice hands;
     hands.Press("<Keyboard>/escape");
-    Frames(1);
+    RunFrames(1);
     EXPECT_FALSE(IsOpen());
     EXPECT_EQ(closed, 1);
 }

@@ -19,7 +19,7 @@ const UserData& Self() {
     return UserDataManager::Instance().UserData;
 }
 
-void GetsAName(TestClient& player, const std::string& name) {
+void EnterName(TestClient& player, const std::string& name) {
     ASSERT_TRUE(player.WaitsFor("_playerName"));
     player.Type(name + "\n");
     ASSERT_TRUE(player.RunUntil([&] { return Self().Nickname == name; }, 10));
@@ -37,18 +37,18 @@ protected:
             backend.Address(), backend.Certificate(), FreshFolder(), SceneType::LOBBY);
     }
     template <class Condition>
-    bool Until(const Condition& isSo) {
-        for (int frame = 0; frame < 1200 && !isSo(); ++frame)
+    bool RunBothUntil(const Condition& condition) {
+        for (int frame = 0; frame < 1200 && !condition(); ++frame)
             for (const auto& each : {kim.get(), lee.get()})
                 if (each) each->RunFrames(1);
-        return isSo();
+        return condition();
     }
-    void Sees(TestClient& player, const std::string& item) {
-        ASSERT_TRUE(Until([&] { return player.Sees(item); })) << item;
+    void WaitForItem(TestClient& player, const std::string& item) {
+        ASSERT_TRUE(RunBothUntil([&] { return player.Sees(item); })) << item;
         player.RunFrames(2);
     }
-    void Reads(TestClient& player, const std::string& item, const std::string& text) {
-        Until([&] { return player.Reads(item) == text; });
+    void ExpectText(TestClient& player, const std::string& item, const std::string& text) {
+        RunBothUntil([&] { return player.Reads(item) == text; });
         EXPECT_EQ(player.Reads(item), text);
     }
     static std::string PartyOf(TestClient& player) {
@@ -58,68 +58,68 @@ protected:
 };
 
 TEST_F(Friends, FindEachOtherAndMeetInAParty) {
-    GetsAName(*kim, "Kim");
-    GetsAName(*lee, "Lee");
+    EnterName(*kim, "Kim");
+    EnterName(*lee, "Lee");
     kim->Touch("_btnFriends");
-    Sees(*kim, "_groupMainInput");
+    WaitForItem(*kim, "_groupMainInput");
     kim->Touch("_groupMainInput");
     kim->Type("la\n");
-    Reads(*kim, "_groupEmpty", "Nobody has this name. Check the spelling.");
+    ExpectText(*kim, "_groupEmpty", "Nobody has this name. Check the spelling.");
     kim->Type("le\n");  // the text field still has the focus
-    Sees(*kim, "_groupSlotRequest");
+    WaitForItem(*kim, "_groupSlotRequest");
     EXPECT_EQ(kim->Reads("_groupSlotName"), "Lee");
     EXPECT_EQ(kim->On([] { return Focus().Focused()->objectName(); }), "_groupSlotRequest")
         << "the button of the first result should have the focus";
     kim->Touch("_groupSlotRequest");
-    Sees(*kim, "_groupSlotSend");
+    WaitForItem(*kim, "_groupSlotSend");
 
-    Sees(*lee, "_groupConfirm");
+    WaitForItem(*lee, "_groupConfirm");
     EXPECT_TRUE(lee->Reads("_groupRunner").starts_with("Kim#"));
-    Reads(*lee, "_groupAlarm", "1");
+    ExpectText(*lee, "_groupAlarm", "1");
     lee->Touch("_groupConfirm");
-    Reads(*kim, "_groupSlotStatus", "ONLINE");
-    Reads(*lee, "_groupAlarm", "0");
-    Reads(*lee, "_groupCount", "1");
+    ExpectText(*kim, "_groupSlotStatus", "ONLINE");
+    ExpectText(*lee, "_groupAlarm", "0");
+    ExpectText(*lee, "_groupCount", "1");
 
     kim->Touch("_groupSlotInvite");
-    Sees(*lee, "_groupConfirm");
+    WaitForItem(*lee, "_groupConfirm");
     lee->Touch("_btnFriends");
-    Sees(*lee, "_groupMainInput");
+    WaitForItem(*lee, "_groupMainInput");
     lee->RunFrames(60);
     lee->Touch("_groupToggles Invite");  // the invitation's popup doesn't cover this tab
-    Sees(*lee, "_groupSlotConfirm");
+    WaitForItem(*lee, "_groupSlotConfirm");
     lee->Touch("_groupConfirm");
-    Reads(*kim, "_groupSlotStatus", "THIS PARTY");
+    ExpectText(*kim, "_groupSlotStatus", "THIS PARTY");
     EXPECT_FALSE(lee->Sees("_groupMainInput")) << "the friends window should have closed";
     EXPECT_EQ(PartyOf(*lee), PartyOf(*kim));
 
     lee->RunFrames(60);
     lee->Touch("_btnParty");
-    Sees(*lee, "_groupPartyLeave");
+    WaitForItem(*lee, "_groupPartyLeave");
     lee->Touch("_groupPartyLeave");
-    Reads(*kim, "_groupSlotStatus", "ONLINE");
+    ExpectText(*kim, "_groupSlotStatus", "ONLINE");
     EXPECT_EQ(PartyOf(*lee), "");
     lee.reset();
-    Reads(*kim, "_groupSlotStatus", "OFFLINE");
+    ExpectText(*kim, "_groupSlotStatus", "OFFLINE");
 
     kim->Touch("_groupSlotRemove");
-    Sees(*kim, "_btnConfirm");
+    WaitForItem(*kim, "_btnConfirm");
     EXPECT_EQ(kim->Reads("_messageTxt"), "Remove this friend? \"Lee\"");
     kim->Touch("_btnConfirm");
-    EXPECT_TRUE(Until([&] { return kim->On([] { return Self().FriendRunnerTags.empty(); }); }));
+    EXPECT_TRUE(RunBothUntil([&] { return kim->On([] { return Self().FriendRunnerTags.empty(); }); }));
     kim->RunFrames(60);
     kim->Touch("_groupMainInput");
     kim->Type("le\n");
-    Sees(*kim, "_groupSlotRequest");  // Kim can send a new request
+    WaitForItem(*kim, "_groupSlotRequest");  // so Kim can send a new request
 }
 
 // After a wrong code, the text field has the focus again.
 TEST_F(Friends, CanCorrectAWrongPartyCode) {
-    GetsAName(*lee, "Lee");
+    EnterName(*lee, "Lee");
     lee->Touch("_btnJoin");
-    Sees(*lee, "_roomCode");
+    WaitForItem(*lee, "_roomCode");
     lee->Type("99999\n");
-    Sees(*lee, "_closeBtn");
+    WaitForItem(*lee, "_closeBtn");
     lee->RunFrames(60);
     lee->Touch("_closeBtn");
     lee->RunFrames(60);
@@ -129,8 +129,8 @@ TEST_F(Friends, CanCorrectAWrongPartyCode) {
 
 // The request stays in the friends window until the player is back in the lobby.
 TEST_F(Friends, ArentDisturbedWhileTheyRace) {
-    GetsAName(*kim, "Kim");
-    GetsAName(*lee, "Lee");
+    EnterName(*kim, "Kim");
+    EnterName(*lee, "Lee");
     lee->On([] { GameSceneManager::SetCurrentSceneType(SceneType::IN_GAME); });
     const std::string tag = lee->On([] { return Self().RunnerTag; });
     kim->On([&] { RunnerActions::RequestFriend(tag); });
@@ -141,12 +141,12 @@ TEST_F(Friends, ArentDisturbedWhileTheyRace) {
     EXPECT_FALSE(lee->Sees("_groupConfirm"));
     lee->On([] { GameSceneManager::SetCurrentSceneType(SceneType::LOBBY); });
     lee->Touch("_btnFriends");
-    Reads(*lee, "_groupAlarm", "1");
+    ExpectText(*lee, "_groupAlarm", "1");
     lee->Touch("_groupToggles Request");
-    Sees(*lee, "_groupSlotConfirm");
+    WaitForItem(*lee, "_groupSlotConfirm");
     EXPECT_EQ(lee->Reads("_groupSlotName"), "Kim");
     lee->Touch("_groupSlotConfirm");
-    Reads(*kim, "_groupCount", "1");
+    ExpectText(*kim, "_groupCount", "1");
     EXPECT_FALSE(lee->Sees("_groupMainInput"));
 }
 
@@ -154,32 +154,32 @@ TEST_F(Friends, ArentDisturbedWhileTheyRace) {
 class FriendsOfKim : public Lobby {
 protected:
     std::atomic<int> friends = 0;
-    std::atomic<grpc::StatusCode> end = grpc::StatusCode::OK;
-    std::atomic<bool> isSilent = false;
+    std::atomic<grpc::StatusCode> inviteStatus = grpc::StatusCode::OK;
+    std::atomic<bool> isUnresponsive = false;
 
     FriendsOfKim() {
-        backend.On(Calls::Sync::Sync, [this](auto&, auto&, auto& answer) {
-            *answer.mutable_userstate() = Kim(0);
+        backend.On(Calls::Sync::Sync, [this](auto&, auto&, auto& response) {
+            *response.mutable_userstate() = KimWithGold(0);
             for (int i = 0; i < friends; ++i)
-                answer.mutable_userstate()->mutable_userdata()->add_friendrunnertags(
+                response.mutable_userstate()->mutable_userdata()->add_friendrunnertags(
                     Format("<size=900>{0}#{1:D4}", i, i));
             return grpc::Status::OK;
         });
-        backend.On(Calls::Friend::ListOnlineStatuses, [](auto&, auto& request, auto& answer) {
+        backend.On(Calls::Friend::ListOnlineStatuses, [](auto&, auto& request, auto& response) {
             // The response lacks the status of some friends.
             for (int i = 0; i < std::min(request.runnertags_size(), 50); ++i)
-                answer.add_statuses()->set_status(i % 2 ? Frontend::PING_OFFLINE : Frontend::PING_ONLINE);
+                response.add_statuses()->set_status(i % 2 ? Frontend::PING_OFFLINE : Frontend::PING_ONLINE);
             return grpc::Status::OK;
         });
         backend.On(Calls::Friend::ListFriendInvites, [](auto&, auto&, auto&) { return grpc::Status::OK; });
         backend.On(Calls::Group::ListInvites, [](auto&, auto&, auto&) { return grpc::Status::OK; });
         backend.On(Calls::Friend::FriendInvite, [this](auto&, auto&, auto&) {
-            while (isSilent) std::this_thread::sleep_for(std::chrono::milliseconds(5));
-            return grpc::Status(end, "");
+            while (isUnresponsive) std::this_thread::sleep_for(std::chrono::milliseconds(5));
+            return grpc::Status(inviteStatus, "");
         });
-        backend.On(Calls::Friend::SearchRunner, [](auto&, auto& request, auto& answer) {
+        backend.On(Calls::Friend::SearchRunner, [](auto&, auto& request, auto& response) {
             if (request.query() == "slow") std::this_thread::sleep_for(std::chrono::milliseconds(300));
-            answer.add_runnertags(request.query() + "#1");
+            response.add_runnertags(request.query() + "#1");
             return grpc::Status::OK;
         });
     }
@@ -194,7 +194,7 @@ TEST_F(FriendsOfKim, CanBeManyWithUnusualNames) {
     Enter();
     RunUntil([] { return GroupRunnerManager::Instance().GetRunnerData().size() == 300; });
     Click("_btnFriends");
-    Frames(30);
+    RunFrames(30);
     EXPECT_EQ(Reads("_groupCounts Normal"), "25");
     const auto rows = UIManager::Instance().GetUI<GroupRunnerUI>()->Object().GetAll<GroupRunnerMainSlotUI>();
     EXPECT_LT(rows.size(), 12u) << "only visible rows should exist";
@@ -217,7 +217,7 @@ TEST_F(FriendsOfKim, CantBeInvitedAgainWithinTenSeconds) {
     const auto invite = [](int frames) {
         Click("_groupSlotInvite");
         RunUntil([] { return !UIManager::Instance().IsOpenedUI<CommonLoadingUI>(); });
-        Frames(frames);
+        RunFrames(frames);
     };
     invite(30);
     EXPECT_EQ(invitations, 1);
@@ -226,7 +226,7 @@ TEST_F(FriendsOfKim, CantBeInvitedAgainWithinTenSeconds) {
     invite(5);
     EXPECT_EQ(invitations, 1);
     EXPECT_TRUE(Reads("_groupAlert").ends_with(" again in 9s.")) << Reads("_groupAlert");
-    Frames(600);
+    RunFrames(600);
     EXPECT_EQ(Reads("_groupSlotInvite"), "Invite");
     EXPECT_FALSE(Item("_groupAlert"));
     invite(5);
@@ -235,18 +235,18 @@ TEST_F(FriendsOfKim, CantBeInvitedAgainWithinTenSeconds) {
 
 // The group stream first reports the members who joined first, here Lee.
 TEST_F(FriendsOfKim, AreNotShownInKimsPlaceOfTheParty) {
-    backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
-        *answer.mutable_userstate() = Kim(0);
-        answer.mutable_userstate()->set_currentgroupid("12345");
+    backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& response) {
+        *response.mutable_userstate() = KimWithGold(0);
+        response.mutable_userstate()->set_currentgroupid("12345");
         return grpc::Status::OK;
     });
     backend.On(Calls::Group::GroupStream, [](auto&, auto& stream) {
-        Frontend::GroupStreamObject news;
-        stream.Read(&news);
-        news.set_uid("lee");
-        news.set_runnertag("Lee#0002");
-        stream.Write(news);
-        while (stream.Read(&news)) {
+        Frontend::GroupStreamObject message;
+        stream.Read(&message);
+        message.set_uid("lee");
+        message.set_runnertag("Lee#0002");
+        stream.Write(message);
+        while (stream.Read(&message)) {
         }
         return grpc::Status::OK;
     });
@@ -261,16 +261,16 @@ TEST_F(FriendsOfKim, CannotBeInvitedWhileThePartyIsFull) {
     backend.On(Calls::Group::CreateGroup, [](auto&, auto&, auto&) { return grpc::Status::OK; });
     std::atomic<bool> hasLeft = false;
     backend.On(Calls::Group::GroupStream, [&hasLeft](auto&, auto& stream) {
-        Frontend::GroupStreamObject news;
-        stream.Read(&news);
+        Frontend::GroupStreamObject message;
+        stream.Read(&message);
         for (const char* member : {"kim", "lee", "ann", "bo"}) {
-            news.set_uid(member);
-            stream.Write(news);
+            message.set_uid(member);
+            stream.Write(message);
         }
         while (!hasLeft) std::this_thread::sleep_for(std::chrono::milliseconds(5));
-        news.set_type(Frontend::GROUP_NOTIFICATION_LEAVE);
-        stream.Write(news);
-        while (stream.Read(&news)) {
+        message.set_type(Frontend::GROUP_NOTIFICATION_LEAVE);
+        stream.Write(message);
+        while (stream.Read(&message)) {
         }
         return grpc::Status::OK;
     });
@@ -292,17 +292,17 @@ TEST_F(FriendsOfKim, AreNotAddedWhenARequestFails) {
     Click("_btnFriends");
     Search("lee");
     RunUntil([] { return !!Item("_groupSlotRequest"); });
-    end = grpc::StatusCode::NOT_FOUND;
-    for (const bool comesNever : {false, true}) {
-        isSilent = comesNever;
+    inviteStatus = grpc::StatusCode::NOT_FOUND;
+    for (const bool hasNoResponse : {false, true}) {
+        isUnresponsive = hasNoResponse;
         Click("_groupSlotRequest");
-        if (comesNever) Frames(31 * 60);
+        if (hasNoResponse) RunFrames(31 * 60);
         RunUntil([] { return !!Item("_messageTxt"); });
-        isSilent = false;
+        isUnresponsive = false;
         EXPECT_EQ(Reads("_messageTxt"), "The friend request couldn't be sent.");
-        EXPECT_TRUE(Item("_groupSlotRequest")) << "Kim can try again";
+        EXPECT_TRUE(Item("_groupSlotRequest")) << "Kim should be able to try again";
         EXPECT_FALSE(Item("_groupSlotSend"));
-        Frames(70);  // the close button is disabled at first
+        RunFrames(70);  // the close button is disabled at first
         Click("_closeBtn");
         EXPECT_FALSE(Item("_messageTxt"));
     }
@@ -312,16 +312,16 @@ TEST_F(FriendsOfKim, ListShowsTheResultOfTheLastSearch) {
     Enter();
     Click("_btnFriends");
     Search("slow");
-    Frames(2);
+    RunFrames(2);
     Search("fast");
     RunUntil([] { return Item("_groupSlotName") && Reads("_groupSlotName") == "fast"; });
     std::this_thread::sleep_for(std::chrono::milliseconds(400));
-    Frames(10);
+    RunFrames(10);
     EXPECT_EQ(Reads("_groupSlotName"), "fast");
     Post(GroupRunnerEvent{GroupRunnerEvent::E::AsyncNormal});  // as when the list of friends has been updated
     EXPECT_EQ(Reads("_groupSlotName"), "fast");
     Search("");
-    Frames(5);
+    RunFrames(5);
     EXPECT_EQ(Reads("_groupEmpty"), "No friends yet. Search for someone by name!");
 }
 

@@ -1,4 +1,4 @@
-#include "account/ScriptedAccount.h"
+#include "account/ClientWithTestBackend.h"
 #include "calls/Leaderboard.h"
 #include "calls/UserData.h"
 #include "lobby/rankings/RankLeaderboardUI.h"
@@ -14,14 +14,14 @@ namespace {
 using grpc::Status;
 
 // Lea leads the global leaderboard. Among friends there is only Kim.
-class Leaderboard : public ScriptedAccount {
+class Leaderboard : public ClientWithTestBackend {
 protected:
     Leaderboard() {
-        backend.On(Calls::Leaderboard::GetMmrLeaderboard, [this](auto&, auto& request, auto& answer) {
+        backend.On(Calls::Leaderboard::GetMmrLeaderboard, [this](auto&, auto& request, auto& response) {
             if (fails) return Status(grpc::StatusCode::NOT_FOUND, "there is none");
             for (const char* player : {"Lea", "Kim"}) {
                 if (request.friendsonly() && player == std::string("Lea")) continue;
-                auto& entry = *answer.add_leaderboard();
+                auto& entry = *response.add_leaderboard();
                 entry.set_userid(player);
                 entry.set_runnertag(player);
                 entry.set_ranked(true);
@@ -29,27 +29,27 @@ protected:
             }
             return Status::OK;
         });
-        backend.On(Calls::UserData::LookupUser, [](auto&, auto& request, auto& answer) {
-            answer.set_runnertag(request.userid() + " herself");
-            answer.mutable_hero()->set_heroid("3");
+        backend.On(Calls::UserData::LookupUser, [](auto&, auto& request, auto& response) {
+            response.set_runnertag(request.userid() + " herself");
+            response.mutable_hero()->set_heroid("3");
             return Status::OK;
         });
         SignIn();
         View::Create<UIManager>();
         Screens->Load("Lobby");
-        Frames(3);
+        RunFrames(3);
         UIManager::Instance().OpenUI<RankLeaderboardUI>();
     }
     ~Leaderboard() override { UIManager::Instance().Object().DestroyNow(); }
 
-    static void Frames(int frames) {
+    static void RunFrames(int frames) {
         for (int i = 0; i < frames; ++i) Window().RunFrame(1. / 60);
     }
     static GameObject& Item(std::string_view name) {
         return *UIManager::Instance().GetUI<RankLeaderboardUI>()->Object().FindBelow(name);
     }
     static std::vector<RankLeaderboardSlotUI*> Rows() {
-        Frames(1);
+        RunFrames(1);
         return Item("_rankLeaderboardSlotListUI").GetAll<RankLeaderboardSlotUI>();
     }
     static void ExpectProfile(const char* name) {
@@ -77,7 +77,7 @@ TEST_F(Leaderboard, ShowsTheProfileOfTheBestOrTheSelectedPlayer) {
 TEST_F(Leaderboard, TurnsTheRunnerWithADrag) {
     ExpectProfile("Lea herself");
     Toggle(*Item("_leaderboardViewUI").FindBelow("_toggleShowModel")).SetOn(true);
-    Frames(1);
+    RunFrames(1);
     const Widget runner(*Item("_leaderboardViewUI").FindBelow("_runnerModel"));
     EXPECT_EQ(runner.Setting("asset"), "Zuziru");
     SimulatedFinger().Press(runner.Middle()).MoveBy({100, 0});
@@ -111,10 +111,10 @@ TEST_F(Leaderboard, TurnsOneTierForEachDrag) {
         {{70, 70}, "Star"},
     };
     for (const auto& c : cases) {
-        Frames(1);
+        RunFrames(1);
         SimulatedFinger finger;
         finger.Press({960, 540});
-        for (const float way : c.drag) finger.MoveBy({way, 0});
+        for (const float distance : c.drag) finger.MoveBy({distance, 0});
         finger.Release();
         EXPECT_EQ(shown(), c.tier);
     }

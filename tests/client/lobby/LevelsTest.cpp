@@ -18,18 +18,18 @@ namespace {
 class LevelRewards : public Lobby {
 protected:
     LevelRewards() {
-        backend.On(Calls::Sync::Sync, [this](auto&, auto&, auto& answer) {
-            *answer.mutable_userstate() = KimWithLevels();
+        backend.On(Calls::Sync::Sync, [this](auto&, auto&, auto& response) {
+            *response.mutable_userstate() = KimWithLevels();
             return grpc::Status::OK;
         });
-        backend.On(Calls::Reward::ClaimRewards, [this](auto&, auto& request, auto& answer) {
+        backend.On(Calls::Reward::ClaimRewards, [this](auto&, auto& request, auto& response) {
             if (rejectsClaims) return grpc::Status(grpc::StatusCode::FAILED_PRECONDITION, "not today");
             for (const std::string& task : request.taskids()) {
-                AddTaskClaims(answer, task, {"gold_100"});
+                AddTaskClaims(response, task, {"gold_100"});
                 claimed += task + " ";
                 claims[task] = -1;
             }
-            *answer.mutable_userstate() = KimWithLevels();
+            *response.mutable_userstate() = KimWithLevels();
             return grpc::Status::OK;
         });
         auto levels = *DataManager::AccountLevelData;
@@ -44,7 +44,7 @@ protected:
     }
 
     Commons::UserState KimWithLevels() const {
-        Commons::UserState state = Kim(100);
+        Commons::UserState state = KimWithGold(100);
         Commons::HeroEntry& dozavi = *state.add_heroes() = state.heroes(0);
         dozavi.set_heroid("1");
         state.mutable_userdata()->set_accountexp(exp);
@@ -64,12 +64,12 @@ TEST_F(LevelRewards, ExperienceIsCountedWhenItsAnimationPlays) {
     exp = 420;
     CurrencyChangeBroadcaster::HoldBack();
     ResultOf(Client().Sync());
-    Frames(60);
+    RunFrames(60);
     EXPECT_EQ(Reads("_txtExp"), "30/100") << "the experience shouldn't count before its animation";
     CurrencyChangeBroadcaster::PlayAcquireEffect();
-    Frames(5);
+    RunFrames(5);
     EXPECT_EQ(Reads("_txtLevel"), "4") << "the level should be counted up";
-    Frames(120);
+    RunFrames(120);
     EXPECT_EQ(Reads("_txtLevel") + ": " + Reads("_txtExp"), "5: MAX");
 }
 
@@ -99,7 +99,7 @@ TEST_F(LevelRewards, StayClaimableAfterAFailedClaim) {
     Click("_btnGetRewardAll");
     RunUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); });
     RunUntil([] { return Item("_btnGetRewardAll").Interactable(); });
-    Frames(70);
+    RunFrames(70);
     Click("_closeBtn");
     Press("<Keyboard>/escape");
     EXPECT_TRUE(Item("_alarmLayer").Active()) << "the reward should still be marked";
@@ -116,7 +116,7 @@ TEST_F(LevelRewards, OfRunnersHaveTheirOwnScreen) {
 
     const auto pullOnce = [] {
         SimulatedFinger().Press(Item("_scroll")).MoveBy({-100, 0}).MoveBy({-400, 0}).Release();
-        Frames(2);
+        RunFrames(2);
     };
     ScrollView(Item("_scroll").Object()).SetRelativePosition({1, 0});
     pullOnce();
@@ -140,7 +140,7 @@ TEST_F(LevelRewards, OfStadiumsListTheirItems) {
     ResultOf(Client().Sync());
     Click("_btnOpenAccountLevelReward");
     Click("_btnStadium");
-    Frames(30);
+    RunFrames(30);
     const auto page = [](const char* stadium) {
         for (StadiumInfoUI* each : UIManager::Instance().Object().GetAll<StadiumInfoUI>())
             if (Text(*each->Object().FindBelow("_txtStadiumHeader")).Get() == stadium) return each;
@@ -159,7 +159,7 @@ TEST_F(LevelRewards, OfStadiumsListTheirItems) {
 
     EXPECT_EQ(Item("_dots").Setting("page"), "1") << "the second page should be selected";
     SimulatedFinger::Mouse().Click(Widget(*page("Stadium 02")->Object().FindBelow("_btnShowDetail")));
-    Frames(2);
+    RunFrames(2);
     EXPECT_TRUE(UIManager::Instance().IsOpenedUI<DeckCardInformationUI>());
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "account/ScriptedAccount.h"
+#include "account/ClientWithTestBackend.h"
 #include "calls/Shop.h"
 #include "calls/UserData.h"
 #include "controls/InputDevice.h"
@@ -18,18 +18,18 @@
 namespace Orvanta {
 
 // The lobby with a scripted backend and the player Kim, who has 100 gold.
-class Lobby : public ScriptedAccount {
+class Lobby : public ClientWithTestBackend {
 protected:
     Lobby() {
         backend.On(Calls::Shop::GetCatalog, [](auto&, auto&, auto&) { return grpc::Status::OK; });
         backend.On(Calls::Shop::GetLayout, [](auto&, auto&, auto&) { return grpc::Status::OK; });
-        backend.On(Calls::Shop::Purchase, [this](auto&, auto& request, auto& answer) {
-            bought = request.productid();
-            *answer.mutable_userstate() = Kim(0);
+        backend.On(Calls::Shop::Purchase, [this](auto&, auto& request, auto& response) {
+            boughtProductId = request.productid();
+            *response.mutable_userstate() = KimWithGold(0);
             return grpc::Status::OK;
         });
         backend.On(Calls::UserData::DeleteUser, [this](auto&, auto&, auto&) {
-            return canDelete ? grpc::Status::OK : grpc::Status(grpc::StatusCode::NOT_FOUND, "");
+            return canDeleteAccount ? grpc::Status::OK : grpc::Status(grpc::StatusCode::NOT_FOUND, "");
         });
         PlayerInput().Open();
     }
@@ -37,7 +37,7 @@ protected:
         UseBackend(backend.Address(), backend.Certificate());
         GameSceneManager::SetGameScene(SceneType::LOBBY);
         RunUntil([] { return UIManager::Instance().IsOpenedUI<LobbyUI>(); });
-        Frames(3);
+        RunFrames(3);
     }
 
     // Adds a product to the shop's catalogue. Call this after Enter, which loads an empty catalogue.
@@ -47,7 +47,7 @@ protected:
         DataManager::Products.Replace(products);
     }
 
-    static void Frames(int frames) {
+    static void RunFrames(int frames) {
         for (int i = 0; i < frames; ++i) Window().RunFrame(1. / 60);
     }
     // Returns the topmost visible item with this name; empty if there is none. If several items have the same
@@ -64,18 +64,18 @@ protected:
     static std::string Reads(const std::string& name) { return Text(Item(name).Object()).Get(); }
     static void Click(const std::string& name) {
         SimulatedFinger::Mouse().Click(Item(name));
-        Frames(2);
+        RunFrames(2);
     }
     static void Press(Control key) {
         InputDevice hands;
         hands.Press(key);
-        Frames(1);
+        RunFrames(1);
         hands.ReleaseAll();
-        Frames(2);
+        RunFrames(2);
     }
 
-    std::atomic<bool> canDelete = false;
-    std::string bought;
+    std::atomic<bool> canDeleteAccount = false;
+    std::string boughtProductId;
 
 private:
     GameWindow _window;

@@ -31,10 +31,10 @@ namespace {
 using grpc::Status;
 
 TEST_F(Lobby, ShowsThePlayerAndTheRunner) {
-    backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
-        *answer.mutable_userstate() = Kim(100);
-        answer.mutable_userstate()->mutable_userdata()->set_runnertag("Kim#0007");
-        answer.mutable_userstate()->add_mailbox()->set_mailid("unread");
+    backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& response) {
+        *response.mutable_userstate() = KimWithGold(100);
+        response.mutable_userstate()->mutable_userdata()->set_runnertag("Kim#0007");
+        response.mutable_userstate()->add_mailbox()->set_mailid("unread");
         return Status::OK;
     });
     Enter();
@@ -51,26 +51,26 @@ TEST_F(Lobby, ShowsThePlayerAndTheRunner) {
 
 TEST_F(Lobby, PopupsCloseByAPressBesideThem) {
     Enter();
-    const auto pressAt = [](Vector2 place) {
-        Frames(30);
-        SimulatedFinger::Mouse().Click(place);
-        Frames(30);
+    const auto closesByPressAt = [](Vector2 position) {
+        RunFrames(30);
+        SimulatedFinger::Mouse().Click(position);
+        RunFrames(30);
         return UIManager::Instance().IsUIListEmpty();
     };
     for (const char* button : {"_btnFriends", "_btnTasks", "_settingBtn"}) {
         Click(button);
-        EXPECT_FALSE(pressAt({960, 540})) << button;
-        EXPECT_TRUE(pressAt({20, 540})) << button;
+        EXPECT_FALSE(closesByPressAt({960, 540})) << button;
+        EXPECT_TRUE(closesByPressAt({20, 540})) << button;
     }
 }
 
 TEST_F(Lobby, OpensAndClosesItsScreensWithAGamepad) {
     const auto press = [](Control button) {
         Press(button);
-        Frames(60);
+        RunFrames(60);
     };
     Enter();
-    Frames(60);
+    RunFrames(60);
     // Closes the attendance rewards.
     if (!UIManager::Instance().IsUIListEmpty()) press("<Gamepad>/buttonEast");
     for (const char* button :
@@ -103,28 +103,28 @@ TEST_F(Lobby, ShowsTheCommunityButtonIfTheRegionHasAPage) {
 }
 
 TEST_F(Lobby, SyncsTheAccountOnce) {
-    std::atomic<int> answered = 0;
-    std::atomic<bool> knowsWhoAsks = false;
-    backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& answer) {
-        *answer.mutable_userstate() = Kim(100);
+    std::atomic<int> syncs = 0;
+    std::atomic<bool> hasAskedForInvites = false;
+    backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& response) {
+        *response.mutable_userstate() = KimWithGold(100);
         // Enough tickets, so the lobby doesn't sync again for a new one.
-        answer.mutable_userstate()->mutable_userdata()->set_boxticket(9);
-        ++answered;
+        response.mutable_userstate()->mutable_userdata()->set_boxticket(9);
+        ++syncs;
         return Status::OK;
     });
     backend.On(Calls::Friend::ListFriendInvites, [&](auto&, auto&, auto&) {
-        knowsWhoAsks = true;
+        hasAskedForInvites = true;
         return Status::OK;
     });
     Enter();
-    RunUntil([&] { return knowsWhoAsks.load(); });
-    EXPECT_EQ(answered, 1);
+    RunUntil([&] { return hasAskedForInvites.load(); });
+    EXPECT_EQ(syncs, 1);
 }
 
 TEST_F(Lobby, KeepsTheLastSoloModeClosedInAParty) {
-    backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
-        *answer.mutable_userstate() = Kim(100);
-        answer.mutable_userstate()->set_currentgroupid("party");
+    backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& response) {
+        *response.mutable_userstate() = KimWithGold(100);
+        response.mutable_userstate()->set_currentgroupid("party");
         return Status::OK;
     });
     LastPlayedModeUILoader::Instance().SetLastPlayedMatch(MatchType::DailyPuzzle, "");
@@ -134,13 +134,13 @@ TEST_F(Lobby, KeepsTheLastSoloModeClosedInAParty) {
 
 // The host has the widest name plates: they also have the button that removes a member.
 TEST_F(Lobby, ShowsTheNamesOfAPartySideBySide) {
-    backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
-        *answer.mutable_userstate() = Kim(100);
-        answer.mutable_userstate()->set_currentgroupid("party");
+    backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& response) {
+        *response.mutable_userstate() = KimWithGold(100);
+        response.mutable_userstate()->set_currentgroupid("party");
         return Status::OK;
     });
     backend.On(Calls::Group::GroupStream, [](auto& context, auto& stream) {
-        const std::string host = Kim(100).userdata().userid();
+        const std::string host = KimWithGold(100).userdata().userid();
         Frontend::GroupStreamObject message;
         message.set_groupid("party");
         message.set_type(Frontend::GROUP_NOTIFICATION_HOST_CHANGE);
@@ -163,26 +163,26 @@ TEST_F(Lobby, ShowsTheNamesOfAPartySideBySide) {
         return plates;
     };
     RunUntil([&] { return findPlates().size() == 4; });
-    Frames(120);  // until the camera stands still
+    RunFrames(120);  // until the camera stands still
     std::vector<Widget> plates = findPlates();
     for (const Widget& plate : plates) plate.Rebuild();
-    Frames(1);
+    RunFrames(1);
     std::ranges::sort(plates, {}, [](const Widget& plate) { return plate.Middle().x; });
     for (size_t i = 1; i < plates.size(); ++i) {
         const float distance = plates[i].Middle().x - plates[i - 1].Middle().x;
         EXPECT_GT(distance, (plates[i].Size().x + plates[i - 1].Size().x) / 2)
-            << "between " << i << " and the next";
+            << "the name plates " << i - 1 << " and " << i << " shouldn't overlap";
     }
 }
 
 TEST_F(Lobby, SearchesForARaceUntilItFailsOrIsCancelled) {
     std::atomic<int> searches = 0;
-    std::atomic<bool> promises = false, fails = false;
+    std::atomic<bool> isServerAssigned = false, fails = false;
     backend.On(Calls::Matchmake::Matchmake, [&](auto& context, auto& stream) {
         Frontend::MatchmakeRequest request;
         stream.Read(&request);
         ++searches;
-        if (promises) stream.Write(Frontend::MatchmakeResponse());
+        if (isServerAssigned) stream.Write(Frontend::MatchmakeResponse());
         if (fails) return Status(grpc::StatusCode::NOT_FOUND, "the server can't begin");
         while (!context.IsCancelled()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
         return Status::OK;
@@ -192,7 +192,7 @@ TEST_F(Lobby, SearchesForARaceUntilItFailsOrIsCancelled) {
     Press("<Keyboard>/enter");  // the play button has the focus
     EXPECT_EQ(Reads("_txtTime"), "00:00");
     EXPECT_FALSE(Item("_moneyUis"));
-    Frames(65 * 60);
+    RunFrames(65 * 60);
     EXPECT_EQ(Reads("_txtTime"), "01:05");
     EXPECT_NE(Reads("_tipText"), "");
     Click("_btnBack");
@@ -200,21 +200,22 @@ TEST_F(Lobby, SearchesForARaceUntilItFailsOrIsCancelled) {
     EXPECT_TRUE(Item("_moneyUis"));
     EXPECT_FALSE(UIManager::Instance().IsOpenedUI<AnnouncementUI>()) << "cancelling shouldn't show a message";
 
-    promises = true;
+    isServerAssigned = true;
     for (const auto why : {LocalizationKey::ERROR_MSG_JOIN_MATCH, LocalizationKey::ERROR_MSG_FIND_MATCH}) {
         fails = why == LocalizationKey::ERROR_MSG_FIND_MATCH;
         Click("_btnPlay");
         if (!fails) {
             RunUntil([] { return bool(Item("_joiningRoot")); });
             Press("<Keyboard>/escape");
-            EXPECT_TRUE(Item("_joiningRoot")) << "the search can't be cancelled once a server is assigned";
-            Frames(31 * 60);
+            EXPECT_TRUE(Item("_joiningRoot"))
+                << "the player shouldn't be able to cancel once a server is assigned";
+            RunFrames(31 * 60);
         }
         RunUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); });
         EXPECT_EQ(Reads("_messageTxt"), LocalizationManager::Get(why));
         EXPECT_TRUE(UIManager::Instance().IsOpenedUI<LobbyUI>());
         EXPECT_FALSE(UIManager::Instance().IsEscapeLocked);
-        Frames(70);  // the close button is disabled at first
+        RunFrames(70);  // the close button is disabled at first
         Click("_closeBtn");
     }
     EXPECT_EQ(searches, 3);
@@ -224,7 +225,7 @@ TEST_F(Lobby, ShowsSparksAtEachClick) {
     Enter();
     const Vector2 sky{900, 800};
     SimulatedFinger::Mouse().Click(sky);
-    Frames(1);
+    RunFrames(1);
     EXPECT_LT((Item("_uiParticlePivot").ScreenPoint() - sky).Length(), 1);
 }
 
@@ -240,7 +241,8 @@ TEST_F(Lobby, IsReachedWithTheBackKey) {
     EXPECT_TRUE(OVInputManager::Instance().IsTouch());
     Press("<Keyboard>/escape");
     EXPECT_FALSE(Item("_buttonSizeScaler"));
-    EXPECT_FALSE(OVInputManager::Instance().IsTouch()) << "it was only tried out";
+    EXPECT_FALSE(OVInputManager::Instance().IsTouch())
+        << "a layout that was only tried out shouldn't stay selected";
     Press("<Keyboard>/escape");
     EXPECT_TRUE(Item("_btnPlay"));
     Press("<Keyboard>/escape");
@@ -252,7 +254,7 @@ TEST_F(Lobby, ReturnsToTheTitleWhenTheBackendIsLost) {
         Calls::Sync::Sync, [](auto&, auto&, auto&) { return Status(grpc::StatusCode::NOT_FOUND, ""); });
     Enter();
     RunUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); });
-    Frames(70);  // the close button is disabled at first
+    RunFrames(70);  // the close button is disabled at first
     Click("_closeBtn");
     EXPECT_EQ(GameSceneManager::NextSceneType(), SceneType::TITLE);
 }
@@ -291,15 +293,15 @@ TEST_F(Lobby, DeletesAnAccountOnlyIfTheBackendDoes) {
     RunUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); });
     EXPECT_TRUE(AuthManager::Instance().IsSignedIn());
     EXPECT_TRUE(FileExists(draft));
-    Frames(70);
+    RunFrames(70);
     Click("_closeBtn");
 
-    canDelete = true;
+    canDeleteAccount = true;
     Click("_btnDeleteAccount");
     Click("_btnConfirm");
     RunUntil([] { return !AuthManager::Instance().IsSignedIn(); });
     EXPECT_EQ(GameSceneManager::NextSceneType(), SceneType::TITLE);
-    EXPECT_EQ(Known().Nickname, "");
+    EXPECT_EQ(KnownAccount().Nickname, "");
     EXPECT_FALSE(FileExists(draft));
 }
 
@@ -308,13 +310,13 @@ TEST_F(Lobby, CountsGainsWhenTheirAnimationPlays) {
     const MoneyUI& gold = *UIManager::Instance().GetUI<TopFrameUI>()->Object().GetInChildren<MoneyUI>();
     const auto shown = [&gold] { return gold.Self().Setting("amount"); };
     EXPECT_EQ(shown(), "100");
-    backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
-        *answer.mutable_userstate() = Kim(300);
+    backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& response) {
+        *response.mutable_userstate() = KimWithGold(300);
         return Status::OK;
     });
     CurrencyChangeBroadcaster::HoldBack();
     ResultOf(Client().Sync());
-    EXPECT_EQ(Known().Gold, 300);
+    EXPECT_EQ(KnownAccount().Gold, 300);
     EXPECT_EQ(shown(), "100");
     CurrencyChangeBroadcaster::PlayAcquireEffect();
     EXPECT_EQ(shown(), "300");
@@ -322,9 +324,9 @@ TEST_F(Lobby, CountsGainsWhenTheirAnimationPlays) {
 
 TEST_F(Lobby, SellsLives) {
     std::atomic<int> gems = 0;
-    backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& answer) {
-        *answer.mutable_userstate() = Kim(0);
-        answer.mutable_userstate()->mutable_userdata()->set_gem(gems);
+    backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& response) {
+        *response.mutable_userstate() = KimWithGold(0);
+        response.mutable_userstate()->mutable_userdata()->set_gem(gems);
         return Status::OK;
     });
     Enter();
@@ -336,7 +338,7 @@ TEST_F(Lobby, SellsLives) {
         .BuyLimitCount = -1});
 
     ResultOf(LifePurchaseUI::OpenTab(LifePurchaseType::ChallengeNormalLife));
-    Frames(2);
+    RunFrames(2);
     EXPECT_FALSE(Item("_showAdButton")) << "without advertisements, the button should be hidden";
     Click("_purchaseButton");  // Kim has no gems
     EXPECT_TRUE(UIManager::Instance().IsOpenedUI<AnnouncementUI>())
@@ -348,7 +350,7 @@ TEST_F(Lobby, SellsLives) {
     Click("_purchaseButton");
     Click("_btnConfirm");
     RunUntil([&] { return !Item("_purchaseButton").Interactable(); });
-    EXPECT_EQ(bought, "challenge_medium_life");
+    EXPECT_EQ(boughtProductId, "challenge_medium_life");
 }
 
 TEST_F(Lobby, RunnerReactsToTheMouse) {
@@ -358,28 +360,28 @@ TEST_F(Lobby, RunnerReactsToTheMouse) {
     const auto yaw = [&runner] { return runner.Rotation().Euler().y; };
     const Vector2 middle{960, 560};
     SimulatedFinger mouse = SimulatedFinger::Mouse();
-    Frames(90);  // the runner greets the player first
+    RunFrames(90);  // the runner greets the player first
 
     mouse.MoveTo({1800, 560});
-    Frames(60);
+    RunFrames(60);
     const float right = yaw();
     mouse.MoveTo({100, 560});
-    Frames(60);
+    RunFrames(60);
     EXPECT_GT(yaw() - right, 40) << "the runner should look at the pointer";
 
     const Animator& body = *gallery.GetInChildren<Animator>();
     mouse.Click(middle);
-    Frames(3);
+    RunFrames(3);
     EXPECT_NE(body.State().Name, "Idle") << "the runner should react to a click";
-    Frames(120);
+    RunFrames(120);
     mouse.Press(middle);
-    Frames(60);
+    RunFrames(60);
     const float before = yaw();
     mouse.MoveBy({-200, 0});
-    Frames(2);
+    RunFrames(2);
     EXPECT_NEAR(yaw() - before, 60, 1) << "the runner should turn with a drag";
     mouse.Release();
-    Frames(3);
+    RunFrames(3);
     EXPECT_EQ(body.State().Name, "Idle") << "a drag shouldn't count as a click";
 }
 

@@ -25,10 +25,10 @@ protected:
         account.mutable_mailbox(2)->add_rewardids("gold_100");
 
         On(Calls::Sync::Sync, [](auto&, auto&) {});
-        On(Calls::Reward::ClaimRewards, [this](auto& request, auto& answer) {
+        On(Calls::Reward::ClaimRewards, [this](auto& request, auto& response) {
             for (const std::string& task : request.taskids()) {
                 account.mutable_claimabletasks()->at(task) = -1;
-                AddTaskClaims(answer, task, {"gold_100"});
+                AddTaskClaims(response, task, {"gold_100"});
             }
         });
         On(Calls::Mail::ReadMail, [this](auto& request, auto&) {
@@ -52,10 +52,10 @@ protected:
 
     template <class Call, class Work>
     void On(Call call, Work work) {
-        backend.On(call, [this, work](auto&, auto& request, auto& answer) {
+        backend.On(call, [this, work](auto&, auto& request, auto& response) {
             const std::lock_guard lock(guard);
-            work(request, answer);
-            *answer.mutable_userstate() = account;
+            work(request, response);
+            *response.mutable_userstate() = account;
             return grpc::Status::OK;
         });
     }
@@ -77,7 +77,7 @@ protected:
     }
     static void Choose(const std::string& id) {
         Post(MailBoxUIEvent{id});
-        Frames(20);
+        RunFrames(20);
     }
     void ExpectCalls(const std::string& what) {
         RunUntil([&] {
@@ -86,11 +86,11 @@ protected:
         });
         recordedCalls.clear();
         RunUntil([] { return !UIManager::Instance().IsOpenedUI<CommonLoadingUI>(); });
-        Frames(2);
+        RunFrames(2);
     }
 
     std::mutex guard;  // the backend handles calls on other threads
-    Commons::UserState account = Kim(100);
+    Commons::UserState account = KimWithGold(100);
     std::string recordedCalls;
 };
 
@@ -119,7 +119,7 @@ TEST_F(MailScreen, KeepsLettersUntilTheirRewardIsClaimed) {
     Choose("day 5");
     Click("_btnDeleteCurrentMail");
     EXPECT_EQ(Reads("_messageTxt"), "Cannot delete the mail because the reward has not been claimed.");
-    Frames(70);
+    RunFrames(70);
     Click("_closeBtn");
     Click("_btnDeleteReadMail");
     EXPECT_EQ(recordedCalls, "") << "letters with a reward shouldn't be deleted";
@@ -133,7 +133,7 @@ TEST_F(MailScreen, KeepsLettersUntilTheirRewardIsClaimed) {
     EXPECT_EQ(Listed(), "day 2, day 1, day 3, ");
     EXPECT_FALSE(Item("_btnClaim")) << "the deleted letter should be closed";
     UIManager::Instance().CloseUI<MailBoxUI>();
-    Frames(20);
+    RunFrames(20);
     EXPECT_FALSE(Item("_alarmMailBox").Active()) << "letters that were listed shouldn't be marked as new";
 }
 
@@ -145,7 +145,7 @@ TEST_F(MailScreen, OpensOnlyWebLinksAndShowsTheirAddress) {
     const auto clickOnLinkOf = [](const std::string& id) {
         Choose(id);
         SimulatedFinger::Mouse().Click(Item("_txtBody").ScreenPoint() + Vector2{40, -24});
-        Frames(2);
+        RunFrames(2);
     };
     clickOnLinkOf("day 1");
     EXPECT_FALSE(UIManager::Instance().IsOpenedUI<WebViewUI>()) << "only web links should open";
@@ -188,9 +188,9 @@ TEST_F(MailScreen, RemovesExpiredLetters) {
     Choose("day 3");
     account.mutable_mailbox(0)->mutable_expiration()->set_seconds(Time().UtcNow().UnixSeconds() + 5);
     ResultOf(Client().Sync());
-    Frames(2);
+    RunFrames(2);
     account.mutable_mailbox()->erase(account.mutable_mailbox()->begin());
-    Frames(6 * 60);
+    RunFrames(6 * 60);
     RunUntil([] { return Listed() == "day 2, day 1, day 5, "; });
     EXPECT_FALSE(Item("_txtBody").Active());
 }

@@ -29,29 +29,29 @@ std::string Names(const MapList& maps) {
 
 // Lea has published Tower and Bridge, and Bridge is one of Kim's favourites. Two maps are official: Harbour
 // for races, and Meadow for time attacks.
-class MapBrowser : public ScriptedAccount {
+class MapBrowser : public ClientWithTestBackend {
 protected:
     MapBrowser() {
-        backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
-            *answer.mutable_userstate() = Kim(0);
-            answer.mutable_userstate()->add_favoritemaps("lea-Bridge");
+        backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& response) {
+            *response.mutable_userstate() = KimWithGold(0);
+            response.mutable_userstate()->add_favoritemaps("lea-Bridge");
             return Status::OK;
         });
-        backend.On(Calls::Map::UnfavoriteMap, [](auto&, auto&, auto& answer) {
-            *answer.mutable_userstate() = Kim(0);
+        backend.On(Calls::Map::UnfavoriteMap, [](auto&, auto&, auto& response) {
+            *response.mutable_userstate() = KimWithGold(0);
             return Status::OK;
         });
-        backend.On(Calls::Map::ListCommunityMaps, [this](auto&, auto& request, auto& answer) {
+        backend.On(Calls::Map::ListCommunityMaps, [this](auto&, auto& request, auto& response) {
             asked = request.ShortDebugString();
             if (fails) return Status(grpc::StatusCode::NOT_FOUND, "there are none");
-            for (const char* map : {"Tower", "Bridge"}) *answer.add_maps() = MapOf("lea", map);
-            *answer.add_maps() = MapOf("Orvanta", "Harbour");
+            for (const char* map : {"Tower", "Bridge"}) *response.add_maps() = MapOf("lea", map);
+            *response.add_maps() = MapOf("Orvanta", "Harbour");
             return Status::OK;
         });
-        backend.On(Calls::Map::SearchMap, [this](auto&, auto& request, auto& answer) {
+        backend.On(Calls::Map::SearchMap, [this](auto&, auto& request, auto& response) {
             while (isSlow && request.value() == "to")
                 std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            *answer.add_maps() = MapOf("lea", ("Found " + request.value()).c_str());
+            *response.add_maps() = MapOf("lea", ("Found " + request.value()).c_str());
             ++searches;
             return Status::OK;
         });
@@ -115,7 +115,7 @@ TEST(MapSlotData, TellsThePublishStatusOfAMap) {
     }
     MapSlotData featured;
     featured.Entry.mutable_publishdata()->mutable_featureddate()->set_seconds(5);
-    EXPECT_FALSE(featured.IsPublished()) << "a map without a publishing date isn't published";
+    EXPECT_FALSE(featured.IsPublished()) << "a map without a publishing date shouldn't count as published";
 }
 
 TEST(MapVote, NeedsAtMostOneCall) {
@@ -142,7 +142,7 @@ protected:
     MapWindow() {
         View::Create<UIManager>();
         Screens->Load("Lobby");
-        Frames(3);
+        RunFrames(3);
         LyrithWorldUI::Open(LyrithWorldMenu::Maps);
     }
     ~MapWindow() override {
@@ -150,19 +150,19 @@ protected:
         UIManager::Instance().Object().DestroyNow();
     }
 
-    static void Frames(int frames) {
+    static void RunFrames(int frames) {
         for (int i = 0; i < frames; ++i) Window().RunFrame(1. / 60);
     }
     static GameObject& Item(std::string_view name) {
         return *UIManager::Instance().GetUI<LyrithWorldUI>()->Object().FindBelow(name);
     }
-    static std::string Listed() { return Names(Item("_mapsTab").GetInChildren<MapSlotListUI>()->Data()); }
-    static void Expect(const std::string& maps) {
-        RunUntil([&maps] { return Listed() == maps; });
+    static std::string ListedMaps() { return Names(Item("_mapsTab").GetInChildren<MapSlotListUI>()->Data()); }
+    static void WaitForMaps(const std::string& maps) {
+        RunUntil([&maps] { return ListedMaps() == maps; });
     }
     static void Click(std::string_view name) {
         SimulatedFinger::Mouse().Click(Widget(Item(name)));
-        Frames(1);
+        RunFrames(1);
     }
     static void Search(const char* text) { Input(Item("_inputFieldKeyword")).Set(text); }
     static bool IsOn(const char* filter) { return Toggle(*Item("_mapModeGroup").FindBelow(filter)).IsOn(); }
@@ -173,16 +173,16 @@ private:
 };
 
 TEST_F(MapWindow, ShowsTheResultOfTheLastSearch) {
-    Expect(Everything);
+    WaitForMaps(Everything);
     isSlow = true;
     Search("to");
-    Frames(3);
+    RunFrames(3);
     Search("tower");
-    Expect("Found tower");
+    WaitForMaps("Found tower");
     isSlow = false;
     RunUntil([this] { return searches == 2; });
-    Frames(20);
-    EXPECT_EQ(Listed(), "Found tower") << "the late result of the first search should be ignored";
+    RunFrames(20);
+    EXPECT_EQ(ListedMaps(), "Found tower") << "the late result of the first search should be ignored";
 }
 
 TEST_F(MapWindow, HasATabForEachMode) {
@@ -194,43 +194,43 @@ TEST_F(MapWindow, HasATabForEachMode) {
 }
 
 TEST_F(MapWindow, SearchesOrFilters) {
-    Expect(Everything);
+    WaitForMaps(Everything);
     Click("Main");
-    Expect("Tower, Bridge, Harbour");
+    WaitForMaps("Tower, Bridge, Harbour");
     Click("Main");
-    Expect(Everything);
+    WaitForMaps(Everything);
     EXPECT_TRUE(IsOn("all"));
     Click("Main");
     Search("x");
-    Expect("Found x");
+    WaitForMaps("Found x");
     EXPECT_FALSE(IsOn("Main"));
     Search("");
-    Expect(Everything);
+    WaitForMaps(Everything);
     EXPECT_TRUE(IsOn("all"));
     Search("y");
-    Expect("Found y");
+    WaitForMaps("Found y");
     Click("favorites");
-    Expect("Bridge");
+    WaitForMaps("Bridge");
     EXPECT_EQ(Input(Item("_inputFieldKeyword")).Get(), "");
 }
 
 TEST_F(MapWindow, ForgetsTheSearchWhenItIsLeft) {
-    Expect(Everything);
+    WaitForMaps(Everything);
     Search("x");
-    Expect("Found x");
+    WaitForMaps("Found x");
     LyrithWorldUI::Open(LyrithWorldMenu::DailyPuzzle);
     LyrithWorldUI::Open(LyrithWorldMenu::Maps);
-    EXPECT_EQ(Listed(), "") << "the list should be empty until the response arrives";
-    Expect(Everything);
+    EXPECT_EQ(ListedMaps(), "") << "the list should be empty until the response arrives";
+    WaitForMaps(Everything);
 }
 
 TEST_F(MapWindow, RemovesFormerFavouritesFromTheList) {
-    Expect(Everything);
+    WaitForMaps(Everything);
     Click("favorites");
-    Expect("Bridge");
-    Frames(2);
+    WaitForMaps("Bridge");
+    RunFrames(2);
     Click("_btnFavorite");
-    Expect("");
+    WaitForMaps("");
 }
 
 TEST_F(MapWindow, OffersOnlyTheRunsThatAMapSupports) {
@@ -263,32 +263,32 @@ TEST_F(MapWindow, ClosesTheDetailsDuringTheSearchForAnOfficialRun) {
 }
 
 TEST_F(MapWindow, FiltersByTheTagsOfAMap) {
-    Expect(Everything);
+    WaitForMaps(Everything);
     Click("Main");
     MapDetailPopupUI::Open({MapOf("Orvanta", "Harbour")});
-    Frames(2);
+    RunFrames(2);
     Widget official;
     for (const Element* each : UIManager::Instance().GetUI<MapDetailPopupUI>()->Object().GetAll<Element>())
         if (const Widget tag(each->Object()); tag.Active() && tag.Setting("filter") == "official")
             official = tag;
     SimulatedFinger::Mouse().Click(official);
-    Expect("Harbour");  // without Meadow, because the filter for races is still on
+    WaitForMaps("Harbour");  // without Meadow, because the filter for races is still on
 }
 
 TEST_F(MapWindow, CanBeUsedAfterAFailedRequest) {
-    Expect(Everything);
+    WaitForMaps(Everything);
     fails = true;
     Click("Main");
     RunUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); });
     UIManager::Instance().CloseUI<AnnouncementUI>();
     fails = false;
     Click("favorites");
-    Expect("Bridge");
+    WaitForMaps("Bridge");
 }
 
 // The screen opens with the details of one map, as after a race on that map.
 TEST_F(MapWindow, OpensTheDetailsOfOneMapOnce) {
-    Expect(Everything);
+    WaitForMaps(Everything);
     LyrithWorldUI::Open(LyrithWorldMenu::DailyPuzzle);
     LyrithWorldUI::Open(LyrithWorldMenu::Maps, "lea-Tower");
     RunUntil([] { return UIManager::Instance().IsOpenedUI<MapDetailPopupUI>(); });
@@ -296,7 +296,7 @@ TEST_F(MapWindow, OpensTheDetailsOfOneMapOnce) {
     EXPECT_EQ(Text(*popup.FindBelow("_txtMapName")).Get(), "Tower");
     UIManager::Instance().CloseLastUI();
     Click("Main");
-    Expect("Tower, Bridge, Harbour");
+    WaitForMaps("Tower, Bridge, Harbour");
     EXPECT_FALSE(UIManager::Instance().IsOpenedUI<MapDetailPopupUI>()) << "the details should open only once";
 }
 
@@ -317,9 +317,9 @@ TEST_F(Lobby, KeepsTheTopFrameHiddenOverTheMapSearch) {
 // Two clicks start a race: on the button for maps, and on the Play button of one.
 TEST_F(Lobby, StartsRacesOnPublishedMaps) {
     backend.On(Calls::Map::ListCommunityMaps, [](auto&, auto&, auto&) { return Status::OK; });
-    backend.On(Calls::Map::GetDailyPuzzle, [](auto&, auto&, auto& answer) {
-        *answer.mutable_map() = MapOf("Orvanta", "Puzzle");
-        answer.mutable_expiration()->set_seconds(2'000'000'000);
+    backend.On(Calls::Map::GetDailyPuzzle, [](auto&, auto&, auto& response) {
+        *response.mutable_map() = MapOf("Orvanta", "Puzzle");
+        response.mutable_expiration()->set_seconds(2'000'000'000);
         return Status::OK;
     });
     Enter();
@@ -327,7 +327,7 @@ TEST_F(Lobby, StartsRacesOnPublishedMaps) {
     Click("_toggleMaps Maps");
     const GameObject& world = UIManager::Instance().GetUI<LyrithWorldUI>()->Object();
     RunUntil([&world] { return world.GetInChildren<MapSlotUI>(); });
-    Frames(2);
+    RunFrames(2);
     SimulatedFinger::Mouse().Click(Widget(*world.GetInChildren<MapSlotUI>()->Object().FindBelow("_btnPlay")));
     RunUntil([] { return OV::CurrentPhase() == GamePhase::Countdown; });
     std::set<BotDifficultyType> bots;

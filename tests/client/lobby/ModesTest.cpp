@@ -17,13 +17,13 @@ protected:
     // Selects the mode whose card has this index.
     static void Choose(int index) {
         Click("_btnMode");
-        Frames(30);
+        RunFrames(30);
         std::vector<Widget> cards;
         for (const Element* each : UIManager::Instance().Object().GetAll<Element>())
             if (each->Object().Name() == "_btnSlot") cards.emplace_back(each->Object());
         ASSERT_EQ(cards.size(), DataManager::GameModeSelectionData->Size());
         SimulatedFinger::Mouse().Click(cards[size_t(index)]);
-        Frames(30);
+        RunFrames(30);
     }
 };
 
@@ -44,7 +44,7 @@ TEST_F(Modes, StartTheRaceOfTheirCard) {
         EXPECT_EQ(PlayerManager::ActivePlayerCount(), 4);
         GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
         RunUntil([] { return UIManager::Instance().IsOpenedUI<LobbyUI>(); });
-        Frames(3);
+        RunFrames(3);
     }
     Choose(0);
     Click("_btnPlay");
@@ -54,12 +54,12 @@ TEST_F(Modes, StartTheRaceOfTheirCard) {
 TEST_F(Modes, StaySelectedAfterARestart) {
     Enter();
     Click("_btnMode");
-    Frames(30);
+    RunFrames(30);
     Click("_btnHelp");  // the help button of the last card
-    Frames(30);
+    RunFrames(30);
     EXPECT_EQ(Reads("_txtDesc"), "The ground gives way: don't fall!");
     Click("_btnSelect");
-    Frames(30);
+    RunFrames(30);
     EXPECT_TRUE(Item("_btnBack")) << "the cards should stay open";
     Click("_btnBack");
     EXPECT_EQ(Reads("_txtTitle"), "Falling sky");

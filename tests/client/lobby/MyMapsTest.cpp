@@ -64,13 +64,13 @@ protected:
     bool Lists(std::string_view maps) {
         return kim.RunUntil([&] { return Listed() == maps; }, 10);
     }
-    void Name(const char* map) {
+    void EnterMapName(const char* map) {
         kim.WaitsFor("_inputNewLevelName");
         kim.Type(map);
         kim.Touch("_btnConfirm");
     }
     // Closes the open notice and returns its message. The close button is disabled at first.
-    std::string Notice() {
+    std::string CloseNotice() {
         if (!kim.WaitsFor("_closeBtn")) return "none";
         const std::string message = kim.Reads("_messageTxt");
         kim.RunFrames(90);
@@ -103,13 +103,13 @@ TEST_F(MyMaps, AreCopiedSubmittedAndDeleted) {
     kim.Touch("_btnSlot");
     ASSERT_TRUE(kim.WaitsFor("_btnCopy"));
     kim.Touch("_btnCopy");
-    Name("Tower");
-    EXPECT_EQ(Notice(), "Map name already exists");
+    EnterMapName("Tower");
+    EXPECT_EQ(CloseNotice(), "Map name already exists");
     kim.Press("<Keyboard>/escape");  // leaves the text field; the next press closes the popup
     kim.Press("<Keyboard>/escape");
     kim.Touch("_btnCopy");
-    Name("..Tower 2 ");
-    EXPECT_EQ(Notice(), "Copied! Find it in My maps.");
+    EnterMapName("..Tower 2 ");
+    EXPECT_EQ(CloseNotice(), "Copied! Find it in My maps.");
     EXPECT_TRUE(Lists("Tower, Tower 2"));
     EXPECT_EQ(kim.Reads("_txtMapName"), "Tower 2");
     kim.On([this] {
@@ -132,10 +132,10 @@ TEST_F(MyMaps, AreCopiedSubmittedAndDeleted) {
     ASSERT_TRUE(kim.WaitsFor("_btnCancel"));
     kim.RunFrames(30);
     kim.Touch("_btnConfirm");
-    EXPECT_EQ(Notice(), "Your map is out. Others can run it now!");
+    EXPECT_EQ(CloseNotice(), "Your map is out. Others can run it now!");
     EXPECT_EQ(kim.Reads("_txtPublishStatus"), "Published");
     kim.Touch("_btnDelete");
-    EXPECT_FALSE(kim.Sees("_messageTxt")) << "published maps can't be deleted";
+    EXPECT_FALSE(kim.Sees("_messageTxt")) << "a published map shouldn't be deleted";
     kim.Press("<Keyboard>/escape");
 
     kim.On([] {
@@ -148,7 +148,7 @@ TEST_F(MyMaps, AreCopiedSubmittedAndDeleted) {
     kim.Touch("_btnDelete");
     kim.RunFrames(30);
     kim.Touch("_btnConfirm");
-    EXPECT_EQ(Notice(), "The map is deleted.");
+    EXPECT_EQ(CloseNotice(), "The map is deleted.");
     EXPECT_TRUE(Lists(""));
     kim.On([] {
         EXPECT_FALSE(FileExists(FileOf("Tower") + ".lm"))
@@ -170,11 +170,12 @@ TEST_F(MyMaps, ListUnsavedDrafts) {
     ASSERT_TRUE(kim.WaitsFor("_btnDelete"));
     EXPECT_EQ(kim.Reads("_txtMapName"), "Attic");
     EXPECT_EQ(kim.Reads("_txtPublishStatus"), "Not saved yet");
-    EXPECT_FALSE(kim.Sees("_btnSingleWithBot")) << "other players can't download an unsaved map";
+    EXPECT_FALSE(kim.Sees("_btnSingleWithBot"))
+        << "a race needs a saved map, which other players can download";
     kim.Touch("_btnDelete");
     kim.RunFrames(30);
     kim.Touch("_btnConfirm");
-    EXPECT_EQ(Notice(), "The map is deleted.");
+    EXPECT_EQ(CloseNotice(), "The map is deleted.");
     EXPECT_TRUE(Lists("Cellar, Tower"));
 
     kim.On([] { MapDetailPopupUI::Open(Maps().front()); });
@@ -214,7 +215,7 @@ TEST_F(MyMaps, CanBeDeletedInTheListOfAllMaps) {
     kim.Touch("_btnDelete");
     kim.RunFrames(30);
     kim.Touch("_btnConfirm");
-    EXPECT_EQ(Notice(), "The map is deleted.");
+    EXPECT_EQ(CloseNotice(), "The map is deleted.");
     EXPECT_TRUE(kim.WaitsFor("_emptyListText"));
     EXPECT_FALSE(kim.Sees("_btnDelete"));
 }
@@ -226,12 +227,14 @@ TEST_F(MyMaps, CanBeOfferedToAParty) {
     kim.Touch("_btnHost");
     ASSERT_TRUE(kim.RunUntil(&GroupSessionManager::IsEnteredGroup, 10));
     std::string offered;
-    const auto hear = [&offered](const Frontend::GroupStreamObject& news) {
-        if (news.type() == Frontend::GROUP_NOTIFICATION_MAP_CHANGE) offered = news.mapid();
+    const auto onMessage = [&offered](const Frontend::GroupStreamObject& message) {
+        if (message.type() == Frontend::GROUP_NOTIFICATION_MAP_CHANGE) offered = message.mapid();
     };
     std::optional<GroupStream> other;  // another member, who joins after the map was chosen
     kim.RunFrames(60);
-    kim.On([&] { other.emplace(Frontend::GroupStreamObject(), GroupStream::Callbacks{.OnMessage = hear}); });
+    kim.On([&] {
+        other.emplace(Frontend::GroupStreamObject(), GroupStream::Callbacks{.OnMessage = onMessage});
+    });
     EXPECT_TRUE(kim.RunUntil([&offered] { return offered.ends_with("-Tower"); }, 10)) << offered;
     kim.On([&] { other.reset(); });
 
@@ -248,7 +251,7 @@ TEST_F(MyMaps, AreNotOverwrittenIfTheyAreDamaged) {
     kim.Touch("_btnSlot");
     ASSERT_TRUE(kim.WaitsFor("_btnEdit"));
     kim.Touch("_btnEdit");
-    EXPECT_EQ(Notice(), "This map's file is damaged, so it can't be edited.");
+    EXPECT_EQ(CloseNotice(), "This map's file is damaged, so it can't be edited.");
     EXPECT_TRUE(kim.Sees("_btnEdit")) << "the details should stay open";
     kim.On([] { EXPECT_EQ(ReadFile(FileOf("Tower") + ".lm"), "rubbish"); });
 }
@@ -258,7 +261,7 @@ TEST_F(MyMaps, AreBuiltTriedAndSaved) {
     kim.Touch("_btnCreateMap");
     const auto isNamed = [this] { return kim.Reads("_inputNewLevelName") == "Map 1"; };
     EXPECT_TRUE(kim.RunUntil(isNamed, 10)) << "a name should be suggested";
-    Name("New one");
+    EnterMapName("New one");
     ASSERT_TRUE(kim.WaitsFor("_btnEraser"));
     kim.Touch("_btnEraser");
     kim.RunFrames(10);
@@ -279,7 +282,7 @@ TEST_F(MyMaps, AreBuiltTriedAndSaved) {
     ASSERT_TRUE(kim.WaitsFor("_btnCopy"));
     kim.Touch("_btnCopy");
     EXPECT_TRUE(kim.RunUntil([this] { return kim.Reads("_inputNewLevelName") == "New one 2"; }, 10));
-    Name("Another");
+    EnterMapName("Another");
     const auto isCopied = [] { return EditorFiles::MapName() == "Another" && !Editor().IsRequireSave(); };
     ASSERT_TRUE(kim.RunUntil(isCopied, 10));
     kim.RunFrames(10);

@@ -47,7 +47,7 @@ protected:
     }
     void RunSeconds(int seconds) {
         for (int i = 0; i < seconds * 10; ++i)
-            for (const auto& player : players) player->RunAsOne(6);
+            for (const auto& player : players) player->RunInOneStep(6);
     }
     void LoseBackendFor(int seconds) {
         const std::string address = backend->Address();
@@ -102,13 +102,13 @@ protected:
         return true;
     }
     template <class Condition>
-    bool PlayUntil(const Condition& isSo, int seconds = 60) {
-        for (int frame = 0; frame < seconds * 60 && !isSo(); ++frame) {
+    bool PlayUntil(const Condition& condition, int seconds = 60) {
+        for (int frame = 0; frame < seconds * 60 && !condition(); ++frame) {
             if (server) server->RunFrames(1);
             for (const auto& player : players)
                 if (player) player->RunFrames(1);
         }
-        return isSo();
+        return condition();
     }
     bool AreAllIn(GamePhase phase) {
         for (const auto& player : players)
@@ -121,10 +121,18 @@ protected:
                 return false;
         return true;
     }
+    // The host chooses the map of the next race.
+    void ChooseMap(const char* mapId) {
+        players[0]->On([mapId] {
+            Frontend::GroupStreamObject choice;
+            choice.set_mapid(mapId);
+            GroupSessionManager::Instance().SendGroupRequest(Frontend::GROUP_NOTIFICATION_MAP_CHANGE, choice);
+        });
+    }
     static int CountHumans() {
-        int people = 0;
-        for (const Participant* one : PlayerManager::ActivePlayers()) people += one->IsBot() ? 0 : 1;
-        return people;
+        int humans = 0;
+        for (const Participant* one : PlayerManager::ActivePlayers()) humans += one->IsBot() ? 0 : 1;
+        return humans;
     }
 };
 
@@ -141,11 +149,7 @@ TEST_F(Party, RacesWithEachMemberOnceHoweverManyDevicesTheyAreOn) {
         ASSERT_TRUE(players.back()->GoesToTheLobby());
     }
     ASSERT_TRUE(PlayUntil([this] { return AllShowParty("Kim* Lee"); }));
-    players[0]->On([] {
-        Frontend::GroupStreamObject choice;
-        choice.set_mapid("Orvanta-Harbour");
-        GroupSessionManager::Instance().SendGroupRequest(Frontend::GROUP_NOTIFICATION_MAP_CHANGE, choice);
-    });
+    ChooseMap("Orvanta-Harbour");
     players[1]->On([] {
         Frontend::UpdateNicknameRequest name;
         name.set_nickname("Leo");
@@ -216,9 +220,9 @@ TEST_F(Party, RacesWithMembersWhoLostTheirConnectionForAMoment) {
         for (const auto& player : players)
             ASSERT_TRUE(PlayUntil([&] { return player->Sees("_timeRoot") || player->Sees("_joiningRoot"); }));
         ASSERT_TRUE(PlayUntil([this] { return FileExists(folder + "/arguments"); }));
-        proxy.LoseNextAnswer();
+        proxy.DropNextResponse();
         players[loser]->On([] { FrontendServiceClient::Instance().TrySync(); });
-        ASSERT_TRUE(PlayUntil([&] { return proxy.HasLostIt(); }));
+        ASSERT_TRUE(PlayUntil([&] { return proxy.HasDroppedResponse(); }));
         server.emplace();
         server->On([this] { ServeMatchOf(folder); });
         DeleteFile(folder + "/arguments");
@@ -234,17 +238,13 @@ TEST_F(Party, RacesWithMembersWhoLostTheirConnectionForAMoment) {
 // in which the others can run around.
 TEST_F(Party, RacesOnTheMapThatItsHostHasChosen) {
     Gather(3);
-    players[0]->On([] {
-        Frontend::GroupStreamObject choice;
-        choice.set_mapid("Orvanta-Harbour");
-        GroupSessionManager::Instance().SendGroupRequest(Frontend::GROUP_NOTIFICATION_MAP_CHANGE, choice);
-    });
+    ChooseMap("Orvanta-Harbour");
     for (const auto& player : players)
         ASSERT_TRUE(PlayUntil([&] { return player->Reads("_mapNameText") == "Harbour"; }));
     players[1]->On([] { Screens->Announce("The host has left, so the race is over."); });
     players[0]->Touch("_btnPlay");
     players[0]->Touch("_btnPlay");  // a double click
-    players[2]->StandStill(20);
+    players[2]->HangFor(20);
     const auto late = std::move(players.back());
     players.pop_back();
     ASSERT_TRUE(PlayUntil([this] { return AreAllIn(SceneType::GAME_LOBBY); }));
@@ -280,11 +280,7 @@ TEST_F(Party, RacesOnTheMapThatItsHostHasChosen) {
 
 TEST_F(Party, SeesTheWinnersTimeAfterATimeAttack) {
     Gather(2);
-    players[0]->On([] {
-        Frontend::GroupStreamObject choice;
-        choice.set_mapid("Orvanta-Meadow Dash");
-        GroupSessionManager::Instance().SendGroupRequest(Frontend::GROUP_NOTIFICATION_MAP_CHANGE, choice);
-    });
+    ChooseMap("Orvanta-Meadow Dash");
     ASSERT_TRUE(PlayUntil([&] { return players[0]->Reads("_mapNameText") == "Meadow Dash"; }));
     players[0]->Touch("_btnPlay");
     ASSERT_TRUE(PlayUntil([this] { return AreAllIn(SceneType::IN_GAME) && AreAllIn(GamePhase::Running); }));
@@ -308,11 +304,7 @@ TEST_F(Party, SeesTheWinnersTimeAfterATimeAttack) {
 // The member has started another race at the same moment.
 TEST_F(Party, StartsWithoutAMemberWhoHasStartedAnotherRace) {
     Gather(2);
-    players[0]->On([] {
-        Frontend::GroupStreamObject choice;
-        choice.set_mapid("Orvanta-Harbour");
-        GroupSessionManager::Instance().SendGroupRequest(Frontend::GROUP_NOTIFICATION_MAP_CHANGE, choice);
-    });
+    ChooseMap("Orvanta-Harbour");
     ASSERT_TRUE(PlayUntil([&] { return players[0]->Reads("_mapNameText") == "Harbour"; }));
     players[1]->On([] { PlayRace({.Map = "Meadow Dash"}); });
     players[0]->Touch("_btnPlay");
@@ -426,7 +418,7 @@ TEST_F(Party, StaysOpenWhenItsFounderPressesTwice) {
 TEST_F(Party, NotifiesAMemberWhoWasRemovedWhileDisconnected) {
     Gather(2);
     const auto seeBackendAt = [this](const std::string& address) {
-        players[1]->On([&] { ScriptedAccount::UseBackend(address, backend->Certificate()); });
+        players[1]->On([&] { ClientWithTestBackend::UseBackend(address, backend->Certificate()); });
     };
     seeBackendAt("https://127.0.0.1:1");
     LoseBackendFor(1);

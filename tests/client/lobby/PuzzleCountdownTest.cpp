@@ -1,11 +1,11 @@
 #include "lobby/puzzle/PuzzleCountdown.h"
 
-#include "account/ScriptedAccount.h"
+#include "account/ClientWithTestBackend.h"
 
 namespace Orvanta {
 namespace {
 
-class PuzzleCountdown : public ScriptedAccount {};
+class PuzzleCountdown : public ClientWithTestBackend {};
 
 TEST_F(PuzzleCountdown, EndsInTimeEvenIfTheClockIsWrong) {
     constexpr double day = 24 * 60 * 60;

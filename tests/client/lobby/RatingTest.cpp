@@ -77,19 +77,19 @@ TEST_F(Rating, AnnouncesANewTier) {
     const struct {
         const char* what;
         UserData before, now;
-        bool isTold;
+        bool isAnnounced;
     } cases[] = {
         {"a bit better", player("kim", 1), player("kim", 2), false},
         {"the next step", player("kim", 6), player("kim", 8), true},
-        {"and back, before it was told", player("kim", 8), player("kim", 6), true},
-        {"somebody else", player("kim", 8), player("lea", 90), false},
+        {"back again, before the announcement", player("kim", 8), player("kim", 6), true},
+        {"another player", player("kim", 8), player("lea", 90), false},
         {"worse", player("lea", 90), player("lea", 70), false},
-        {"better, without any before", player("lea", 6, false), player("lea", 90, false), false},
-        {"the first one", player("lea", 90, false), player("lea", 70), true},
+        {"better, but unranked", player("lea", 6, false), player("lea", 90, false), false},
+        {"the first tier", player("lea", 90, false), player("lea", 70), true},
     };
     for (const auto& c : cases) {
         Post(UserDataSyncEvent{&c.before, &c.now});
-        EXPECT_EQ(*MmrTierIncreasePopupUI::IsMmrIncreased, c.isTold) << c.what;
+        EXPECT_EQ(*MmrTierIncreasePopupUI::IsMmrIncreased, c.isAnnounced) << c.what;
     }
 }
 
@@ -117,10 +117,10 @@ TEST_F(Rating, ShowsTheProgressWithinATier) {
     low.OrdinalMin = 0, low.OrdinalMax = high.OrdinalMin = 10, high.OrdinalMax = 20;
     const struct {
         int trophies;
-        float share;
+        float progress;
     } cases[] = {{2000, 0}, {3000, 0}, {3070, 0.25f}, {3140, 0.5f}, {3210, 0.75f}, {3280, 1}, {9000, 1}};
     for (const auto& c : cases)
-        EXPECT_FLOAT_EQ(MMRTierInfoPageUI::Progress({&low, &high}, c.trophies), c.share) << c.trophies;
+        EXPECT_FLOAT_EQ(MMRTierInfoPageUI::Progress({&low, &high}, c.trophies), c.progress) << c.trophies;
 }
 
 TEST_F(Rating, ShowsTheProgressOfTheBattlePass) {

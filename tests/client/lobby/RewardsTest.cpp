@@ -1,7 +1,7 @@
 #include <QtCore/QCoreApplication>
 
 #include "account/AddTaskClaims.h"
-#include "account/ScriptedAccount.h"
+#include "account/ClientWithTestBackend.h"
 #include "calls/Reward.h"
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
 #include "lobby/deck/ItemUpgrade.h"
@@ -21,31 +21,31 @@ namespace Orvanta {
 namespace {
 
 // Kim can claim the attendance reward of the second day, and has already claimed the first one.
-class RewardScreens : public ScriptedAccount, Listener<CurrencyAcquireEvent> {
+class RewardScreens : public ClientWithTestBackend, Listener<CurrencyAcquireEvent> {
 protected:
     RewardScreens() {
-        backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
-            *answer.mutable_userstate() = KimWithDays(100, 1);
+        backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& response) {
+            *response.mutable_userstate() = KimWithDays(100, 1);
             return grpc::Status::OK;
         });
-        backend.On(Calls::Reward::ClaimRewards, [this](auto&, auto& request, auto& answer) {
+        backend.On(Calls::Reward::ClaimRewards, [this](auto&, auto& request, auto& response) {
             if (rejectsClaims) return grpc::Status(grpc::StatusCode::FAILED_PRECONDITION, "not today");
-            *answer.mutable_userstate() = KimWithDays(350, -1);
-            for (const std::string& task : request.taskids()) AddTaskClaims(answer, task, rewards.at(task));
+            *response.mutable_userstate() = KimWithDays(350, -1);
+            for (const std::string& task : request.taskids()) AddTaskClaims(response, task, rewards.at(task));
             return grpc::Status::OK;
         });
         SignIn();
         GameSceneManager::SetCurrentSceneType(SceneType::LOBBY);
         View::Create<UIManager>();
         Screens->Load("Lobby");
-        Frames(3);
+        RunFrames(3);
         ResultOf(Client().Sync());
         StartListening();
     }
     ~RewardScreens() override { UIManager::Instance().Object().DestroyNow(); }
 
     static Commons::UserState KimWithDays(int gold, int secondDay) {
-        Commons::UserState state = Kim(gold);
+        Commons::UserState state = KimWithGold(gold);
         (*state.mutable_claimabletasks())["welcome_1"] = -1;
         (*state.mutable_claimabletasks())["welcome_2"] = secondDay;
         state.mutable_userdata()->set_heromaterial(secondDay < 0 ? 60 : 0);
@@ -54,7 +54,7 @@ protected:
         return state;
     }
 
-    static void Frames(int frames) {
+    static void RunFrames(int frames) {
         for (int i = 0; i < frames; ++i) Window().RunFrame(1. / 60);
     }
     template <class Popup>
@@ -67,7 +67,7 @@ protected:
     }
     // Returns the names and amounts in the summary that is shown after the last box.
     static std::string Summary() {
-        Frames(3);
+        RunFrames(3);
         std::string all;
         for (const LootBoxSlotUI* slot :
             UIManager::Instance().GetUI<LootBoxRewardUI>()->Object().GetAll<LootBoxSlotUI>())
@@ -76,7 +76,7 @@ protected:
         return all;
     }
     static void Click(GameObject* button) {
-        Frames(1);
+        RunFrames(1);
         SimulatedFinger().Click(Button(*button));
     }
 
@@ -114,8 +114,8 @@ TEST_F(RewardScreens, AttendanceRewardsAreClaimedShownAndCounted) {
     EXPECT_EQ(shownGains, "20 RunnerMaterial 250 Gold ") << "the reward should fly first, then other gains";
     EXPECT_EQ(CurrencyChangeBroadcaster::HeldBackAmount(Currency::Gold), 0);
 
-    Frames(1);
-    EXPECT_FALSE(Button(*SecondDay()).Interactable()) << "the reward can be claimed only once";
+    RunFrames(1);
+    EXPECT_FALSE(Button(*SecondDay()).Interactable()) << "the reward should be claimable only once";
     UIManager::Instance().CloseUI<TasksUI>();
     WelcomeAttendanceUI::CheckAttendance();
     EXPECT_FALSE(IsOpen<TasksUI>()) << "the claimed reward shouldn't open the screen again";
@@ -149,7 +149,7 @@ TEST_F(RewardScreens, BoxesAreOpenedBeforeOtherRewardsAreShown) {
     EXPECT_EQ(shownGains, "60 RunnerMaterial ") << "only the rewards of the box should have flown";
     ASSERT_TRUE(IsOpen<CommonRewardPopupUI>());
     EXPECT_EQ(Shown<CommonRewardPopupUI>("_txtAmount"), "\u00d7200")
-        << "the reward of the first day was claimed before";
+        << "the reward of the first day, which was claimed before, shouldn't be added";
     EXPECT_FALSE(seen);
     UIManager::Instance().CloseLastUI();
     EXPECT_EQ(shownGains, "60 RunnerMaterial 200 Gold ");
@@ -206,15 +206,15 @@ TEST_F(RewardScreens, ManyRewardsAreShownInOneSummary) {
 
 // Without skipping, each box shows its rewards one by one, and a summary follows.
 TEST_F(RewardScreens, SkippingBoxesShowsTheSummary) {
-    const auto things = [](std::vector<std::pair<int, int>> contents) {
+    const auto rewardsOf = [](std::vector<std::pair<int, int>> contents) {
         std::vector<RewardSlotData> rewards;
         for (const auto& [content, amount] : contents)
             rewards.emplace_back(DataManager::ContentData[content], amount);
         return rewards;
     };
     int closed = 0;
-    LootBoxRewardUI::Open({{LootBoxTier::Common, things({{90003, 20}, {90001, 100}})},
-                              {LootBoxTier::Epic, {}}, {LootBoxTier::Rare, things({{90001, 50}})}},
+    LootBoxRewardUI::Open({{LootBoxTier::Common, rewardsOf({{90003, 20}, {90001, 100}})},
+                              {LootBoxTier::Epic, {}}, {LootBoxTier::Rare, rewardsOf({{90001, 50}})}},
         [&closed] { ++closed; });
     Click(UIManager::Instance().GetUI<LootBoxRewardUI>()->Object().FindBelow("_btnClose"));
     EXPECT_EQ(Summary(), "Gold\u00d7150 Stamps\u00d720 ");
@@ -224,11 +224,11 @@ TEST_F(RewardScreens, SkippingBoxesShowsTheSummary) {
 }
 
 TEST_F(RewardScreens, OlderBoxesShowTheirRewardsOneByOne) {
-    const auto thing = [](int content, int amount) {
+    const auto reward = [](int content, int amount) {
         return RewardSlotData(DataManager::ContentData[content], amount);
     };
-    LootBoxRewardUI_Old::Open({{LootBoxTier::Common, {thing(90003, 20), thing(90001, 100)}},
-        {LootBoxTier::Epic, {}}, {LootBoxTier::Rare, {thing(90001, 50)}}});
+    LootBoxRewardUI_Old::Open({{LootBoxTier::Common, {reward(90003, 20), reward(90001, 100)}},
+        {LootBoxTier::Epic, {}}, {LootBoxTier::Rare, {reward(90001, 50)}}});
     const GameObject& screen = UIManager::Instance().GetUI<LootBoxRewardUI_Old>()->Object();
     std::string seen;
     const auto touch = [&](int times) {
@@ -242,7 +242,7 @@ TEST_F(RewardScreens, OlderBoxesShowTheirRewardsOneByOne) {
     EXPECT_EQ(seen, "Stamps\u00d720Gold\u00d7100Gold\u00d750");
     EXPECT_FALSE(Widget(*screen.FindBelow("_btnClose")).ActiveSelf());
     touch(2);
-    Frames(3);
+    RunFrames(3);
     EXPECT_EQ(screen.FindBelow("_scroll")->GetAll<LootBoxSlotUI>().size(), 2u)
         << "equal rewards should be added up";
     Click(screen.FindBelow("_btnClose"));

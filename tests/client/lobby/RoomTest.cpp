@@ -22,12 +22,12 @@ TEST(WalkSurface, LeadsAroundFurnitureAndNeverThroughIt) {
         << "without an obstacle, the path should be straight";
 
     Vector2 from{0, -1.5f};
-    const std::vector<Vector2> way = floor.FindPath(from, {0, 1.9f});
-    ASSERT_GT(way.size(), 1u);
-    EXPECT_EQ(way.back(), (Vector2{0, 1.9f}));
-    for (const Vector2 corner : way) {
-        for (float share = 0; share < 1; share += 0.05f)
-            EXPECT_FALSE(sofa.Contains(Lerp(from, corner, share), 0.2f));
+    const std::vector<Vector2> path = floor.FindPath(from, {0, 1.9f});
+    ASSERT_GT(path.size(), 1u);
+    EXPECT_EQ(path.back(), (Vector2{0, 1.9f}));
+    for (const Vector2 corner : path) {
+        for (float ratio = 0; ratio < 1; ratio += 0.05f)
+            EXPECT_FALSE(sofa.Contains(Lerp(from, corner, ratio), 0.2f));
         from = corner;
     }
     EXPECT_FALSE(WalkSurface({2, 2}, {{{}, {2, 2}}}).NearestFreePoint({}));
@@ -37,14 +37,14 @@ TEST(WalkSurface, LeadsAroundFurnitureAndNeverThroughIt) {
 class RoomScreen : public Lobby {
 protected:
     RoomScreen() {
-        backend.On(Calls::Sync::Sync, [this](auto&, auto&, auto& answer) {
-            *answer.mutable_userstate() = WithDozavi();
-            if (level > 0) answer.mutable_userstate()->mutable_room()->set_level(level);
+        backend.On(Calls::Sync::Sync, [this](auto&, auto&, auto& response) {
+            *response.mutable_userstate() = WithDozavi();
+            if (level > 0) response.mutable_userstate()->mutable_room()->set_level(level);
             return grpc::Status::OK;
         });
-        backend.On(Calls::Room::PlaceRoomRunners, [](auto&, auto& request, auto& answer) {
-            *answer.mutable_userstate() = WithDozavi();
-            Commons::Room& room = *answer.mutable_userstate()->mutable_room();
+        backend.On(Calls::Room::PlaceRoomRunners, [](auto&, auto& request, auto& response) {
+            *response.mutable_userstate() = WithDozavi();
+            Commons::Room& room = *response.mutable_userstate()->mutable_room();
             room.set_level(1);
             *room.mutable_heroids() = request.heroids();
             return grpc::Status::OK;
@@ -53,7 +53,7 @@ protected:
         Click("_btnMyRoom");
     }
     static Commons::UserState WithDozavi() {
-        Commons::UserState state = Kim(2000);
+        Commons::UserState state = KimWithGold(2000);
         Commons::HeroEntry& dozavi = *state.add_heroes();
         dozavi.set_heroid("1");
         dozavi.set_level(1);
@@ -67,7 +67,7 @@ protected:
     static void ClickSlot(size_t number, const char* button) {
         const auto slots = UIManager::Instance().GetUI<Screen>()->Object().template GetAll<Slot>();
         SimulatedFinger::Mouse().Click(Widget(*slots.at(number)->Object().FindBelow(button)));
-        Frames(2);
+        RunFrames(2);
     }
     static void Pick(size_t runner, size_t place) {
         ClickSlot<RoomPopUpSelectRunners, RoomRunnerSlotUI>(runner, "_btnRunner");
@@ -82,7 +82,7 @@ TEST_F(RoomScreen, RunnersMoveInAndUseTheFurniture) {
     EXPECT_EQ(Reads("_textTotalPerformance"), "+ 0");
     EXPECT_TRUE(RunnersInRoom().empty());
     ClickSlot<RoomUI, RoomActiveRunnerSlotUI>(0, "_btnPlace");
-    Frames(20);
+    RunFrames(20);
     Pick(0, 0);
     Pick(0, 1);  // moves the same runner to the other place
     Pick(1, 0);
@@ -90,7 +90,7 @@ TEST_F(RoomScreen, RunnersMoveInAndUseTheFurniture) {
     RunUntil([] { return RunnersInRoom().size() == 2; });
     std::set<std::string> done;
     for (int frame = 0; frame < 60 * 90; ++frame) {
-        Frames(1);
+        RunFrames(1);
         for (const RoomRunnerController* runner : RunnersInRoom()) {
             done.emplace(runner->Object().Get<Animator>()->State().Clip);
             EXPECT_LT(std::abs(runner->Object().LocalPosition().x), 4) << "runners should stay in the room";
@@ -100,11 +100,11 @@ TEST_F(RoomScreen, RunnersMoveInAndUseTheFurniture) {
         done.contains("Run") && done.contains("Sit") && done.contains("Nap") && done.contains("Greet"));
 
     Click("_toggleActivePanel");
-    Frames(90);
+    RunFrames(90);
     const GameObject& touched = RunnersInRoom().front()->Object();
     SimulatedFinger finger = SimulatedFinger::Mouse();
     finger.Press(MainCamera().ToScreen(touched.Position() + Vector3{0, 0.6f}).xy());
-    Frames(2);
+    RunFrames(2);
     finger.Release();
     const auto laughs = [&touched] { return touched.Get<Animator>()->State().Clip == "Tickle"; };
     RunUntil(laughs);

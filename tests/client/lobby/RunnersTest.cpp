@@ -22,8 +22,8 @@ namespace {
 class RunnersScreen : public Lobby {
 protected:
     RunnersScreen() {
-        state = Kim(2000);
-        state.mutable_userdata()->set_supercoin(cost + 20);
+        state = KimWithGold(2000);
+        state.mutable_userdata()->set_supercoin(upgradeCost + 20);
         state.mutable_userdata()->set_gem(10'000);
         Commons::HeroEntry& zivor = *state.mutable_heroes(0);
         zivor.add_ownedskinids("201");
@@ -31,9 +31,9 @@ protected:
         zivor.set_selectedskinid("202");
         AddRunner("1", 1, "101");
         AddRunner("4", 0, "401");
-        backend.On(Calls::Sync::Sync, [this](auto&, auto&, auto& answer) { return Answer(answer); });
-        backend.On(Calls::Hero::SelectHero, [this](auto&, auto& request, auto& answer) {
-            return Answer(answer, [&] {
+        backend.On(Calls::Sync::Sync, [this](auto&, auto&, auto& response) { return Respond(response); });
+        backend.On(Calls::Hero::SelectHero, [this](auto&, auto& request, auto& response) {
+            return Respond(response, [&] {
                 choices += Format(
                     "{0} in {1}{2} ", request.heroid(), request.skinid(), request.skinonly() ? "!" : "");
                 if (!request.skinonly()) state.set_selectedheroid(request.heroid());
@@ -41,16 +41,16 @@ protected:
                     if (hero.heroid() == request.heroid()) hero.set_selectedskinid(request.skinid());
             });
         });
-        backend.On(Calls::Hero::UpgradeHero, [this](auto&, auto& request, auto& answer) {
-            return Answer(answer, [&] {
+        backend.On(Calls::Hero::UpgradeHero, [this](auto&, auto& request, auto& response) {
+            return Respond(response, [&] {
                 for (Commons::HeroEntry& hero : *state.mutable_heroes())
                     if (hero.heroid() == request.heroid()) hero.set_level(hero.level() + 1);
-                state.mutable_userdata()->set_supercoin(state.userdata().supercoin() - cost);
+                state.mutable_userdata()->set_supercoin(state.userdata().supercoin() - upgradeCost);
             });
         });
-        backend.On(Calls::Shop::Purchase, [this](auto&, auto& request, auto& answer) {
-            return Answer(answer, [&] {
-                bought = request.productid();
+        backend.On(Calls::Shop::Purchase, [this](auto&, auto& request, auto& response) {
+            return Respond(response, [&] {
+                boughtProductId = request.productid();
                 state.mutable_heroes(2)->set_level(1);
             });
         });
@@ -62,10 +62,10 @@ protected:
         Click("_btnRunners");
         ASSERT_TRUE(IsOpen<RunnersUI>());
     }
-    static void Focus(size_t place) {
+    static void SelectSlot(size_t index) {
         const auto slots = UIManager::Instance().GetUI<RunnersUI>()->Object().GetAll<RunnerSlot>();
-        SimulatedFinger::Mouse().Click(Widget(*slots.at(place)->Object().FindBelow("_btnSlot")));
-        Frames(2);
+        SimulatedFinger::Mouse().Click(Widget(*slots.at(index)->Object().FindBelow("_btnSlot")));
+        RunFrames(2);
     }
     template <class Screen>
     static bool IsOpen() {
@@ -80,8 +80,8 @@ protected:
             ->Asset();
     }
 
-    const int cost = int(DataManager::HeroesLevelData[2][3].UpgradeCost);
-    std::atomic<bool> refuses = false;
+    const int upgradeCost = int(DataManager::HeroesLevelData[2][3].UpgradeCost);
+    std::atomic<bool> rejectsCalls = false;
     std::string choices;
 
 private:
@@ -93,12 +93,12 @@ private:
         runner.set_selectedskinid(skin);
     }
     template <class Response>
-    grpc::Status Answer(
-        Response& answer, const std::function<void()>& change = [] {}) {
+    grpc::Status Respond(
+        Response& response, const std::function<void()>& change = [] {}) {
         const std::scoped_lock lock(mutex);
-        if (refuses) return {grpc::StatusCode::FAILED_PRECONDITION, "not today"};
+        if (rejectsCalls) return {grpc::StatusCode::FAILED_PRECONDITION, "not today"};
         change();
-        *answer.mutable_userstate() = state;
+        *response.mutable_userstate() = state;
         return grpc::Status::OK;
     }
 
@@ -117,49 +117,51 @@ TEST_F(RunnersScreen, ShowsAtWhichAccountLevelRunnersJoin) {
     std::string shown;
     for (const RunnerSlot* slot : UIManager::Instance().GetUI<RunnersUI>()->Object().GetAll<RunnerSlot>())
         shown += Text(*slot->Object().FindBelow("_comesAtText")).Get() + "/";
-    EXPECT_EQ(shown, "///Joins at level 5/////") << "only Reru is a level reward that Kim doesn't have";
+    EXPECT_EQ(shown, "///Joins at level 5/////")
+        << "only Reru should be marked, as a level reward that Kim doesn't have";
 }
 
 TEST_F(RunnersScreen, PreviewsATouchedRunnerAndRacesWithTheSelectedOne) {
     OpenRunners();
     EXPECT_EQ(Reads("_heroName"), "Zivor");
-    EXPECT_FALSE(Item("_btnRunnersSelect").Interactable()) << "the selected runner can't be selected again";
-    Focus(0);
+    EXPECT_FALSE(Item("_btnRunnersSelect").Interactable())
+        << "the selected runner shouldn't be selectable again";
+    SelectSlot(0);
     EXPECT_EQ(ShownModel(), "Dozavi");
     EXPECT_EQ(choices, "") << "a preview shouldn't select the runner";
 
-    refuses = true;
+    rejectsCalls = true;
     Click("_btnRunnersSelect");
     RunUntil([] { return IsOpen<AnnouncementUI>(); });
     EXPECT_TRUE(IsOpen<RunnersUI>());
-    EXPECT_EQ(Known().SelectedHeroId, 2);
-    Frames(70);  // the close button is disabled at first
+    EXPECT_EQ(KnownAccount().SelectedHeroId, 2);
+    RunFrames(70);  // the close button is disabled at first
     Click("_closeBtn");
 
-    refuses = false;
+    rejectsCalls = false;
     Click("_btnRunnersSelect");
     RunUntil([] { return !IsOpen<RunnersUI>(); });
     EXPECT_EQ(choices, "1 in 101 ");
-    EXPECT_EQ(Known().SelectedHeroId, 1);
+    EXPECT_EQ(KnownAccount().SelectedHeroId, 1);
 
     Click("_btnRunners");
-    Focus(1);
+    SelectSlot(1);
     Click("_btnRunnersBack");
     EXPECT_EQ(ShownModel(), "Dozavi") << "the selected runner should be shown, not the last preview";
 }
 
 TEST_F(RunnersScreen, PutsOnOwnedSkinsAndPreviewsOthers) {
     OpenRunners();
-    const auto skin = [](size_t place) {
+    const auto clickSkin = [](size_t index) {
         const auto slots = UIManager::Instance().GetUI<RunnersUI>()->Object().GetAll<SkinSlotUI>();
-        SimulatedFinger::Mouse().Click(Widget(*slots.at(place)->Object().FindBelow("_btnSkin")));
-        Frames(2);
+        SimulatedFinger::Mouse().Click(Widget(*slots.at(index)->Object().FindBelow("_btnSkin")));
+        RunFrames(2);
     };
-    skin(0);
+    clickSkin(0);
     RunUntil([] { return ShownModel() == DataManager::SkinData[201].LobbyAssetPath; });
-    EXPECT_EQ(Known().GetHeroEquippedSkin(2), 201);
-    Focus(0);
-    skin(1);
+    EXPECT_EQ(KnownAccount().GetHeroEquippedSkin(2), 201);
+    SelectSlot(0);
+    clickSkin(1);
     EXPECT_TRUE(IsOpen<SkinPreviewPopupUI>()) << "a skin that Kim doesn't have should be previewed";
 }
 
@@ -170,37 +172,37 @@ TEST_F(RunnersScreen, WardrobeListsAllSkins) {
     Click("_btnShop");
     Click("_btnLockerRoom");
     ASSERT_TRUE(IsOpen<LockerRoomUI>());
-    const auto hangers = [] {
+    const auto slots = [] {
         return UIManager::Instance().GetUI<LockerRoomUI>()->Object().GetAll<LockerRoomSkinSlotUI>();
     };
-    const auto seen = [&] {
-        return std::ranges::count_if(hangers(), [](auto* each) { return each->Self().ActiveSelf(); });
+    const auto countVisible = [&] {
+        return std::ranges::count_if(slots(), [](auto* each) { return each->Self().ActiveSelf(); });
     };
-    EXPECT_EQ(seen(), 4) << "all skins of Zivor should be listed";
+    EXPECT_EQ(countVisible(), 4) << "all skins of Zivor should be listed";
     Click("_tiers Common");
-    EXPECT_EQ(seen(), 3);
+    EXPECT_EQ(countVisible(), 3);
     for (const char* tier : {"_tiers Rare", "_tiers Epic", "_tiers Legendary"}) Click(tier);
-    EXPECT_EQ(seen(), 4) << "all skins should be listed if no or all tiers are selected";
+    EXPECT_EQ(countVisible(), 4) << "all skins should be listed if no or all tiers are selected";
 
-    SimulatedFinger::Mouse().Click(Widget(*hangers().front()->Object().FindBelow("_btnSkin")));
-    Frames(2);
+    SimulatedFinger::Mouse().Click(Widget(*slots().front()->Object().FindBelow("_btnSkin")));
+    RunFrames(2);
     ASSERT_TRUE(IsOpen<LockerRoomDetailUI>());
     EXPECT_EQ(choices, "") << "a preview shouldn't put the skin on";
     Click("_btnWear");
-    RunUntil([] { return Known().GetHeroEquippedSkin(2) == 201; });
-    Frames(2);
+    RunUntil([] { return KnownAccount().GetHeroEquippedSkin(2) == 201; });
+    RunFrames(2);
     EXPECT_TRUE(Item("_wornLabel"));
     EXPECT_EQ(choices, "2 in 201! ");
 
     const auto others =
         UIManager::Instance().GetUI<LockerRoomDetailUI>()->Object().GetAll<LockerRoomSkinSlotUI>();
     SimulatedFinger::Mouse().Click(Widget(*others.at(2)->Object().FindBelow("_btnSkin")));
-    Frames(2);
+    RunFrames(2);
     Click("_btnBuy");
-    EXPECT_EQ(bought, "");
+    EXPECT_EQ(boughtProductId, "");
     Click("_btnConfirm");
-    RunUntil([this] { return !bought.empty(); });
-    EXPECT_EQ(bought, DataManager::SkinData[203].ProductID);
+    RunUntil([this] { return !boughtProductId.empty(); });
+    EXPECT_EQ(boughtProductId, DataManager::SkinData[203].ProductID);
     RunUntil([] { return !IsOpen<CommonLoadingUI>(); });
     Press("<Keyboard>/escape");
     EXPECT_FALSE(IsOpen<LockerRoomDetailUI>());
@@ -218,11 +220,11 @@ TEST_F(RunnersScreen, UpgradesRunnersForSuperCoins) {
     const Widget life(*UIManager::Instance().GetUI<RunnerUpgradeUI>()->Object().FindBelow("_life"));
     EXPECT_NE(life.Setting("shown"), life.Setting("value")) << "the value should be counted up";
 
-    Frames(30);
+    RunFrames(30);
     Click("_btnUpgrade");
     ASSERT_TRUE(IsOpen<CommonDialogUI>()) << "without enough coins, a dialog should offer the shop";
     Click("_btnConfirm");
-    Frames(10);
+    RunFrames(10);
     EXPECT_TRUE(IsOpen<ShopUI>());
     EXPECT_FALSE(IsOpen<RunnerUpgradeUI>());
 }
@@ -234,7 +236,7 @@ TEST_F(RunnersScreen, SellsRunnersInTheirDefaultSkin) {
         {.ProductId = "runner_reru", .NameKey = "hero_reru_name", .Price = 2500, .BuyLimitCount = 1});
     DataManager::Products.Replace(products);
     Click("_btnRunners");
-    Focus(3);
+    SelectSlot(3);
     EXPECT_FALSE(Item("_btnRankUp"));
     Click("_btnRunnersSelect");
     ASSERT_TRUE(IsOpen<SkinPreviewPopupUI>());
@@ -248,9 +250,9 @@ TEST_F(RunnersScreen, SellsRunnersInTheirDefaultSkin) {
     Click("_btnClose");
     Click("_btnRunnersSelect");
     Click("_btnBuy");
-    RunUntil([] { return Known().OwnsHero(4); });
+    RunUntil([] { return KnownAccount().OwnsHero(4); });
     RunUntil([] { return !IsOpen<SkinPreviewPopupUI>(); });
-    EXPECT_EQ(bought, "runner_reru");
+    EXPECT_EQ(boughtProductId, "runner_reru");
 }
 
 }  // namespace

@@ -18,35 +18,35 @@ namespace {
 class ShopScreen : public Lobby {
 protected:
     ShopScreen() {
-        backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
-            *answer.mutable_userstate() = Kim(100);
-            answer.mutable_userstate()->mutable_userdata()->set_accountlevel(1);
-            Commons::DeckItemEntry& best = *answer.mutable_userstate()->add_owneddeckitems();
+        backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& response) {
+            *response.mutable_userstate() = KimWithGold(100);
+            response.mutable_userstate()->mutable_userdata()->set_accountlevel(1);
+            Commons::DeckItemEntry& best = *response.mutable_userstate()->add_owneddeckitems();
             best.set_deckitemid(20004);  // the shield, which needs no more cards at level 5
             best.set_level(5);
             return grpc::Status::OK;
         });
-        backend.On(Calls::Shop::GetCatalog, [this](auto&, auto&, auto& answer) {
+        backend.On(Calls::Shop::GetCatalog, [this](auto&, auto&, auto& response) {
             ++catalogues;
             const std::lock_guard lock(_guard);
-            for (const Commons::Product& product : _products) *answer.add_products() = product;
+            for (const Commons::Product& product : _products) *response.add_products() = product;
             return grpc::Status::OK;
         });
-        backend.On(Calls::Shop::GetLayout, [this](auto&, auto&, auto& answer) {
+        backend.On(Calls::Shop::GetLayout, [this](auto&, auto&, auto& response) {
             const std::lock_guard lock(_guard);
             for (const auto& [category, products] : _layout) {
-                Frontend::LayoutComponents& section = *answer.mutable_layout()->add_components();
+                Frontend::LayoutComponents& section = *response.mutable_layout()->add_components();
                 section.set_category(category);
                 for (const std::string& product : products) section.add_components()->set_productid(product);
             }
             return grpc::Status::OK;
         });
-        backend.On(Calls::Shop::Purchase, [this](auto&, auto& request, auto& answer) {
+        backend.On(Calls::Shop::Purchase, [this](auto&, auto& request, auto& response) {
             ++purchases;
-            bought = request.productid();
-            if (isRefused) return grpc::Status(grpc::StatusCode::FAILED_PRECONDITION, "too late");
-            *answer.mutable_userstate() = Kim(0);
-            Frontend::RewardClaimEntry& claim = *answer.add_rewardclaims();
+            boughtProductId = request.productid();
+            if (rejectsCalls) return grpc::Status(grpc::StatusCode::FAILED_PRECONDITION, "too late");
+            *response.mutable_userstate() = KimWithGold(0);
+            Frontend::RewardClaimEntry& claim = *response.add_rewardclaims();
             claim.set_contentid("90005");
             claim.set_amount(1);
             return grpc::Status::OK;
@@ -99,10 +99,10 @@ protected:
             names += Text(*tile->Object().FindBelow("_priceText")).Get() + " ";
         return names;
     }
-    static void ClickTile(size_t place) {
-        Frames(1);
-        SimulatedFinger::Mouse().Click(Button(*Tiles().at(place)->Object().FindBelow("_slotButton")));
-        Frames(2);
+    static void ClickTile(size_t index) {
+        RunFrames(1);
+        SimulatedFinger::Mouse().Click(Button(*Tiles().at(index)->Object().FindBelow("_slotButton")));
+        RunFrames(2);
     }
     template <class Popup>
     static bool IsOpen() {
@@ -110,11 +110,11 @@ protected:
     }
     static void WaitUntilDone() {
         RunUntil([] { return !IsOpen<CommonLoadingUI>(); });
-        Frames(3);
+        RunFrames(3);
     }
 
     std::atomic<int> purchases = 0, catalogues = 0;
-    std::atomic<bool> isRefused = false;
+    std::atomic<bool> rejectsCalls = false;
 
 private:
     std::mutex _guard;
@@ -123,7 +123,7 @@ private:
 };
 
 TEST_F(ShopScreen, AsksBeforeAPurchaseAndOffersMoreCurrency) {
-    Sell("BoxTicket", {Product("free", 0), Product("all he has", 100), Product("too dear", 101),
+    Sell("BoxTicket", {Product("free", 0), Product("costs all gold", 100), Product("too expensive", 101),
                           Product("sold out", 1, 0)});
     Sell("Currency", {Product("gold", 1, -1, "gold_100", "Gold")});
     EnterShop();
@@ -146,14 +146,14 @@ TEST_F(ShopScreen, AsksBeforeAPurchaseAndOffersMoreCurrency) {
     ClickTile(0);
     EXPECT_FALSE(IsOpen<CommonDialogUI>());
     RunUntil([] { return IsOpen<CommonRewardPopupUI>(); });
-    EXPECT_EQ(bought, "free");
+    EXPECT_EQ(boughtProductId, "free");
 }
 
 TEST_F(ShopScreen, ExplainsWhereGemsComeFromIfItDoesntSellThem) {
     Commons::Product skin = Product("skin", 10);
     skin.set_currency_type("Gem");
     Sell("BoxTicket", {skin});
-    Sell("Currency", {Product("he has had today's", 10, 0, "gem_10", "Gem")});
+    Sell("Currency", {Product("bought today", 10, 0, "gem_10", "Gem")});
     EnterShop();
     ClickTile(0);
     EXPECT_TRUE(IsOpen<AnnouncementUI>());
@@ -161,7 +161,7 @@ TEST_F(ShopScreen, ExplainsWhereGemsComeFromIfItDoesntSellThem) {
     AnnouncementUI::ClearQueue();
 
     UIManager::Instance().CloseUI<ShopUI>();
-    Frames(1);
+    RunFrames(1);
     const MoneyUI& gems = *UIManager::Instance().GetUI<TopFrameUI>()->Object().GetAll<MoneyUI>().at(1);
     SimulatedFinger::Mouse().Click(Button(*gems.Object().FindBelow("_btn")));
     EXPECT_TRUE(IsOpen<AnnouncementUI>());
@@ -175,7 +175,7 @@ TEST_F(ShopScreen, BuysOnceDespiteRepeatedClicks) {
     const Button yes(Item("_btnConfirm").Object());
     for (int i = 0; i < 3; ++i) SimulatedFinger::Mouse().Click(yes);
     ClickTile(0);
-    RunUntil([&] { return Known().Gold == 0 && catalogues > before; });
+    RunUntil([&] { return KnownAccount().Gold == 0 && catalogues > before; });
     EXPECT_EQ(purchases, 1);
 }
 
@@ -183,12 +183,12 @@ TEST_F(ShopScreen, ReportsAnOfferThatEndedWhileItWasOpen) {
     Sell("BoxTicket", {Product("ticket", 50), Product("other", 60)});
     EnterShop();
     ClickTile(0);
-    isRefused = true;
+    rejectsCalls = true;
     Restock({Product("other", 60)});
     Click("_btnConfirm");
     RunUntil([] { return IsOpen<AnnouncementUI>(); });
     WaitUntilDone();
-    EXPECT_EQ(Known().Gold, 100);
+    EXPECT_EQ(KnownAccount().Gold, 100);
     RunUntil([] { return Shown() == "60 "; });
 }
 
@@ -204,21 +204,22 @@ TEST_F(ShopScreen, LoadsNewOffersAtMidnightWithFewRequests) {
     Sell("TodayItem", {today, tomorrow});
     EnterShop();
     EXPECT_EQ(Tiles().size(), 1u);
-    EXPECT_FALSE(Item("_freeMark").Active()) << "the free offer was claimed before";
+    EXPECT_FALSE(Item("_freeMark").Active())
+        << "the free offer, which was claimed before, shouldn't be marked";
 
     const int before = catalogues;
     const double opened = Time().UnscaledNow();
-    const auto pass = [](double seconds) {
+    const auto runSeconds = [](double seconds) {
         for (int i = 0; i < int(seconds * 10); ++i) Window().RunFrame(0.1);
     };
-    pass(590);
+    runSeconds(590);
     EXPECT_EQ(catalogues, before);
-    pass(13);
+    runSeconds(13);
     RunUntil([&] { return catalogues > before; });
     RunUntil([] { return Item("_freeMark").Active(); });
     EXPECT_EQ(Tiles().size(), 1u);
     RunUntil([&] {  // the backend keeps sending `today`, although its offer is over
-        pass(1);
+        runSeconds(1);
         return catalogues > before + 3;
     });
     EXPECT_LE(catalogues, before + 1 + (Time().UnscaledNow() - opened - 600) / 60);
@@ -228,54 +229,54 @@ TEST_F(ShopScreen, LoadsNewOffersAtMidnightWithFewRequests) {
 }
 
 TEST_F(ShopScreen, ClaimsTheRewardOfAnAdvertisement) {
-    struct Cinema : AdService {
+    struct TestAds : AdService {
         bool IsAvailable() override { return true; }
         Task<bool> ShowRewardedVideo(std::string taskId, std::string /*userId*/) override {
-            Watched = taskId;
+            WatchedTask = taskId;
             const TaskSource<bool> watched;
             watched.Set(true);
             return watched;
         }
-        std::string Watched;
-    } cinema;
-    Ads.Plug(cinema);
+        std::string WatchedTask;
+    } ads;
+    Ads.Plug(ads);
     std::atomic<int> claims = 0;
     // Kim had watched an advertisement when the game ended, and hasn't claimed the reward
     std::atomic<bool> isEarned = true;
-    backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& answer) {
-        *answer.mutable_userstate() = Kim(100);
-        (*answer.mutable_userstate()->mutable_claimabletasks())["film"] = isEarned ? 1 : -1;
+    backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& response) {
+        *response.mutable_userstate() = KimWithGold(100);
+        (*response.mutable_userstate()->mutable_claimabletasks())["for an advertisement"] = isEarned ? 1 : -1;
         return grpc::Status::OK;
     });
-    backend.On(Calls::Reward::ClaimRewards, [&](auto&, auto& request, auto& answer) {
+    backend.On(Calls::Reward::ClaimRewards, [&](auto&, auto& request, auto& response) {
         ++claims;
-        if (isRefused) return grpc::Status(grpc::StatusCode::FAILED_PRECONDITION, "not now");
-        *answer.mutable_userstate() = Kim(200);
-        AddTaskClaims(answer, request.taskids(0), {"gold_100"});
+        if (rejectsCalls) return grpc::Status(grpc::StatusCode::FAILED_PRECONDITION, "not now");
+        *response.mutable_userstate() = KimWithGold(200);
+        AddTaskClaims(response, request.taskids(0), {"gold_100"});
         isEarned = false;
         return grpc::Status::OK;
     });
-    isRefused = true;
-    Sell("TodayItem", {Product("film", 0, 1, "gold_100", "TodayOfferAdFree"),
+    rejectsCalls = true;
+    Sell("TodayItem", {Product("for an advertisement", 0, 1, "gold_100", "TodayOfferAdFree"),
                           Product("for the pass", 0, 1, "gold_100", "TodayOfferVIPFree")});
     EnterShop();
     RunUntil([&] { return claims == 1; });
     WaitUntilDone();
-    Frames(60);
+    RunFrames(60);
     EXPECT_EQ(claims, 1) << "a failed claim shouldn't be repeated at once";
 
-    isRefused = false;
+    rejectsCalls = false;
     UIManager::Instance().CloseAllUI();
     Click("_btnShop");
     RunUntil([] { return IsOpen<CommonRewardPopupUI>(); });
-    EXPECT_EQ(Known().Gold, 200);
+    EXPECT_EQ(KnownAccount().Gold, 200);
     UIManager::Instance().CloseLastUI();
     WaitUntilDone();
 
     isEarned = true;  // the backend grants the reward as soon as the video has been watched
     ClickTile(0);
     RunUntil([&] { return claims == 3; });
-    EXPECT_EQ(cinema.Watched, "film");
+    EXPECT_EQ(ads.WatchedTask, "for an advertisement");
     WaitUntilDone();
     while (!IsOpen<ShopUI>() || IsOpen<CommonRewardPopupUI>()) UIManager::Instance().CloseLastUI();
 
@@ -287,18 +288,18 @@ TEST_F(ShopScreen, ClaimsTheRewardOfAnAdvertisement) {
 
 TEST_F(ShopScreen, ListsOnlyWhatThePlayerCanUse) {
     // Invalid products in the catalogue don't keep the shop from opening.
-    Sell("RunnerAndItem", {Product("his own", 1, 1, "runner_zivor", "Runner"),
+    Sell("RunnerAndItem", {Product("owned runner", 1, 1, "runner_zivor", "Runner"),
                               Product("new runner", 2, 1, "runner_reru", "Runner"),
                               Product("item", 3, 1, "item_bola_3", "PowerUp"),
                               Product("no items left", 4, 0, "item_bola_3", "PowerUp"),
-                              Product("not at his level", 5, 1, "item_lightning_3", "PowerUp"),
+                              Product("above Kim's level", 5, 1, "item_lightning_3", "PowerUp"),
                               Product("needs no more cards", 6, 1, "item_shield_3", "PowerUp"),
-                              Product("nobody knows it", 6, 1, "no such reward", "PowerUp")});
+                              Product("unknown reward", 6, 1, "no such reward", "PowerUp")});
     Sell("RunnerSkin", {Product("for Zivor", 7, 1, "skin_zivor_harbour", "RunnerSkin"),
                            Product("for Reru", 8, 1, "skin_reru_carnival", "RunnerSkin")});
     Sell("Currency", {Product("gold", 10, -1, "gold_100", "Gold"), Product("gems", 9, -1, "gem_10", "Gem"),
                          Product("no money", 11, -1, "box_ticket", "BoxTicket")});
-    Sell("SpecialOffer", {Product("had it", 12, 0, "gold_100", "SpecialOffer")});
+    Sell("SpecialOffer", {Product("bought before", 12, 0, "gold_100", "SpecialOffer")});
     Sell("LockerRoom", {Product("no section", 13)});
     Sell("Nonsense", {Product("no section either", 14)});
     EnterShop();
@@ -351,7 +352,7 @@ TEST_F(ShopScreen, OpensAtTheNeededCurrency) {
     RunUntil([&] { return isSeen("_slots BoxTicket"); });
     EXPECT_FALSE(isSeen("_slots Currency"));
     UIManager::Instance().GetUI<ShopUI>()->MoveTab(ShopTabType::RunnerSkin);  // this tab is empty
-    Frames(1);
+    RunFrames(1);
     EXPECT_TRUE(isSeen("_slots BoxTicket"));
 }
 

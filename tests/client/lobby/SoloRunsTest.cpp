@@ -32,7 +32,7 @@ namespace {
 
 using grpc::Status;
 
-Commons::MapEntry MapOf(const std::string& docId, float best = 0) {
+Commons::MapEntry MapOf(const std::string& docId, float bestTime = 0) {
     Commons::MapEntry map;
     map.set_docid(docId);
     map.set_creatorid("Orvanta");
@@ -40,23 +40,23 @@ Commons::MapEntry MapOf(const std::string& docId, float best = 0) {
     map.set_mapmode("TimeAttack");
     map.set_timelimit(60);
     map.set_maxstars(3);
-    if (best > 0) map.mutable_myentry()->set_score(best);
-    if (best > 0) map.mutable_myentry()->set_supercoin(1);
+    if (bestTime > 0) map.mutable_myentry()->set_score(bestTime);
+    if (bestTime > 0) map.mutable_myentry()->set_supercoin(1);
     return map;
 }
 
 // The backend has seven stages of the prologue, of which Kim has finished the first ones, and three stages of
 // other themes.
-class Stages : public ScriptedAccount {
+class Stages : public ClientWithTestBackend {
 protected:
-    void Load(int done) {
-        backend.On(Calls::Map::GetStages, [done](auto&, auto&, auto& answer) {
+    void Load(int finishedStages) {
+        backend.On(Calls::Map::GetStages, [finishedStages](auto&, auto&, auto& response) {
             for (int i = 1; i <= 7; ++i) {
                 const std::string id = Format("Prologue-{0:D2}", i);
-                (*answer.mutable_stages())[id] = MapOf(id, i <= done ? 10 : 0);
+                (*response.mutable_stages())[id] = MapOf(id, i <= finishedStages ? 10 : 0);
             }
             for (const char* id : {"AstraTech-01", "AstraTech-02", "Underwater-01"})
-                (*answer.mutable_stages())[id] = MapOf(id);
+                (*response.mutable_stages())[id] = MapOf(id);
             return Status::OK;
         });
         SignIn();
@@ -105,12 +105,12 @@ TEST_F(Stages, AreUnlockedOneAfterTheOther) {
 
 TEST_F(Stages, ShowThePlayersProgress) {
     Load(2);
-    const std::vector<StageSlotData> way = StageSlotData::Of(StageTheme::Prologue);
-    ASSERT_EQ(way.size(), 7);
-    EXPECT_TRUE(way[1].IsCleared && !way[1].IsNext);
-    EXPECT_TRUE(way[2].IsNext && !way[2].IsLocked);
-    EXPECT_TRUE(way[3].IsLocked && !way[3].IsNext);
-    EXPECT_TRUE(way[4].IsUnlockStage);
+    const std::vector<StageSlotData> slots = StageSlotData::Of(StageTheme::Prologue);
+    ASSERT_EQ(slots.size(), 7);
+    EXPECT_TRUE(slots[1].IsCleared && !slots[1].IsNext);
+    EXPECT_TRUE(slots[2].IsNext && !slots[2].IsLocked);
+    EXPECT_TRUE(slots[3].IsLocked && !slots[3].IsNext);
+    EXPECT_TRUE(slots[4].IsUnlockStage);
     const StageCoins coins = StageCoins::Of(stages.GetStageMapEntriesOfTheme(StageTheme::Prologue));
     EXPECT_EQ(Format("{0}/{1}", coins.Collected, coins.All), "2/21");
     EXPECT_TRUE(StageSlotData::Of(StageTheme::FrenZ).empty());
@@ -156,53 +156,52 @@ TEST_F(Stages, AreUnlockedAfterARunOnAnotherDevice) {
 class SoloRuns : public Lobby {
 protected:
     SoloRuns() {
-        backend.On(Calls::Map::GetStages, [this](auto&, auto&, auto& answer) {
+        backend.On(Calls::Map::GetStages, [this](auto&, auto&, auto& response) {
             const std::lock_guard lock(_mutex);
             for (const char* id : {"Prologue-01", "Prologue-02", "Prologue-03"}) {
                 const float before = id == std::string_view("Prologue-02") ? 0.001f : 0;
-                (*answer.mutable_stages())[id] =
+                (*response.mutable_stages())[id] =
                     MapOf(id, _recordedTimes[id].empty() ? before : _recordedTimes[id].front());
             }
             return Status::OK;
         });
-        backend.On(Calls::Map::GetDailyPuzzle, [](auto&, auto&, auto& answer) {
-            *answer.mutable_map() = MapOf("Puzzle-01");
-            answer.mutable_expiration()->set_seconds(1'800'080'000);
+        backend.On(Calls::Map::GetDailyPuzzle, [](auto&, auto&, auto& response) {
+            *response.mutable_map() = MapOf("Puzzle-01");
+            response.mutable_expiration()->set_seconds(1'800'080'000);
             return Status::OK;
         });
-        backend.On(Calls::Map::PostSingleModeRecord, [this](auto&, auto& run, auto& answer) {
+        backend.On(Calls::Map::PostSingleModeRecord, [this](auto&, auto& run, auto& response) {
             const std::lock_guard lock(_mutex);
-            const bool ends = run.score() > 0;
-            _recordedCalls += Format("{0} {1} {2}; ", run.matchtype(), run.docid(),
-                ends              ? "done"
-                : run.score() < 0 ? "begins"
-                                  : "left");
-            if (run.score() == 0) _hasAbandonedRun = true;
+            // A run is reported at its start with a negative score, and with 0 if the player left it.
+            const bool isFinished = run.score() > 0, isAbandoned = run.score() == 0;
+            const char* event = isFinished ? "done" : isAbandoned ? "left" : "begins";
+            _recordedCalls += Format("{0} {1} {2}; ", run.matchtype(), run.docid(), event);
+            if (isAbandoned) _hasAbandonedRun = true;
             const bool isAtThisMap = run.docid() == Format("Endless-{0}", _cleared);
-            if (ends && run.matchtype() == "ChallengeEasy" && isAtThisMap) ++_cleared;
-            *answer.mutable_map() = MapOf(run.docid(), ends ? run.score() : 0);
-            if (ends) _recordedTimes[run.docid()].push_back(run.score());
+            if (isFinished && run.matchtype() == "ChallengeEasy" && isAtThisMap) ++_cleared;
+            *response.mutable_map() = MapOf(run.docid(), isFinished ? run.score() : 0);
+            if (isFinished) _recordedTimes[run.docid()].push_back(run.score());
             for (const float time : _recordedTimes[run.docid()])
-                answer.mutable_map()->add_leaderboard()->set_score(time);
+                response.mutable_map()->add_leaderboard()->set_score(time);
             return Status::OK;
         });
-        backend.On(Calls::Puzzle::PuzzleRespawn, [this](auto&, auto& request, auto& answer) {
+        backend.On(Calls::Puzzle::PuzzleRespawn, [this](auto&, auto& request, auto& response) {
             const std::lock_guard lock(_mutex);
             if (!request.firstspawn()) _recordedCalls += "a life; ";
-            *answer.mutable_userstate() = Account();
+            *response.mutable_userstate() = Account();
             return Status::OK;
         });
-        backend.On(Calls::Challenge::ResetChallenge, [this](auto&, auto&, auto& answer) {
+        backend.On(Calls::Challenge::ResetChallenge, [this](auto&, auto&, auto& response) {
             const std::lock_guard lock(_mutex);
             _hasRun = true;
-            *answer.mutable_userstate() = Account();
+            *response.mutable_userstate() = Account();
             return Status::OK;
         });
         backend.On(Calls::Rankings::GetRankings,
             [](auto&, auto&, auto&) { return Status(grpc::StatusCode::NOT_FOUND, ""); });
-        backend.On(Calls::Sync::Sync, [this](auto&, auto&, auto& answer) {
+        backend.On(Calls::Sync::Sync, [this](auto&, auto&, auto& response) {
             const std::lock_guard lock(_mutex);
-            *answer.mutable_userstate() = Account();
+            *response.mutable_userstate() = Account();
             return Status::OK;
         });
     }
@@ -210,7 +209,7 @@ protected:
     void Enter() {
         Lobby::Enter();
         _account = std::make_unique<PlayerAccount>();
-        RunUntil([] { return Known().DailyPuzzleLifeCount == 2; });
+        RunUntil([] { return KnownAccount().DailyPuzzleLifeCount == 2; });
     }
     static void EnterPuzzle() {
         RunUntil([] { return Item("_dailyPuzzleBtn").Interactable(); });
@@ -220,7 +219,7 @@ protected:
     }
     static void RunToTheGoal() {
         RunUntil([] { return OV::CurrentPhase() == GamePhase::Running && *OVHeroController::Local; });
-        Frames(30);
+        RunFrames(30);
         for (const PlatformObject* object : LoadedScenes().GetAll<PlatformObject>())
             if (object->ClassName() == "OVGoalArea")
                 (*OVHeroController::Local)->Object().SetPosition(object->Object().Position());
@@ -231,7 +230,7 @@ protected:
     }
     static void WaitFor(const std::string& item) {
         RunUntil([&] { return bool(Item(item)); });
-        Frames(5);
+        RunFrames(5);
     }
     // Expects these calls since the last check. Waits for them, because the backend handles calls on other
     // threads.
@@ -246,7 +245,7 @@ protected:
 
 private:
     Commons::UserState Account() const {
-        Commons::UserState kim = Kim(100);
+        Commons::UserState kim = KimWithGold(100);
         kim.set_dailypuzzlelifecount(2);
         kim.set_challengeeasylifecount(3 + _cleared);
         if (_hasAbandonedRun) (*kim.mutable_claimabletasks())["free_try_challengeeasy"] = -1;
@@ -270,10 +269,10 @@ TEST_F(SoloRuns, LeadFromStageToStageAndBackToTheLobby) {
     RunUntil([] { return Item("_button").Interactable() || Item("_txtCoinCount"); });
     Press("<Keyboard>/enter");  // the button of the prologue has the focus
     EXPECT_TRUE(UIManager::Instance().IsOpenedUI<StageSelectUI>());
-    Frames(5);
+    RunFrames(5);
     Press("<Keyboard>/enter");  // then the first stage has the focus
     EXPECT_EQ(Reads("_txtStageDesc"), "First Jumps");
-    Frames(30);
+    RunFrames(30);
     Click("_btnPlay");
     RunToTheGoal();
     EXPECT_FALSE(Item("_timerText").Plays("Warning")) << "there should be no warning with a minute left";
@@ -287,7 +286,7 @@ TEST_F(SoloRuns, LeadFromStageToStageAndBackToTheLobby) {
     ExpectCalls("Stage Prologue-02 begins; Stage Prologue-02 done; ");
     Click("_btnReturnToLobby");
     RunUntil([] { return GameSceneManager::CurrentSceneType() == SceneType::LOBBY; });
-    Frames(5);
+    RunFrames(5);
     EXPECT_TRUE(UIManager::Instance().IsOpenedUI<StageSelectUI>())
         << "the stages should open, because one is left";
     Press("<Keyboard>/escape");
@@ -295,12 +294,12 @@ TEST_F(SoloRuns, LeadFromStageToStageAndBackToTheLobby) {
 }
 
 TEST_F(SoloRuns, UnlockNewThemes) {
-    backend.On(Calls::Map::GetStages, [](auto&, auto&, auto& answer) {
+    backend.On(Calls::Map::GetStages, [](auto&, auto&, auto& response) {
         for (int i = 1; i <= 5; ++i) {
             const std::string id = Format("Prologue-{0:D2}", i);
-            (*answer.mutable_stages())[id] = MapOf(id, i < 5 ? 10 : 0);
+            (*response.mutable_stages())[id] = MapOf(id, i < 5 ? 10 : 0);
         }
-        (*answer.mutable_stages())["AstraTech-01"] = MapOf("AstraTech-01");
+        (*response.mutable_stages())["AstraTech-01"] = MapOf("AstraTech-01");
         return Status::OK;
     });
     Enter();
@@ -339,12 +338,12 @@ TEST_F(SoloRuns, AreNotResetWithoutALifeForANewOne) {
         ++resets;
         return Status::OK;
     });
-    backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
-        *answer.mutable_userstate() = Kim(100);
-        answer.mutable_userstate()->set_dailypuzzlelifecount(2);
-        *answer.mutable_userstate()->mutable_challengeeasydata()->add_records()->mutable_map() =
+    backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& response) {
+        *response.mutable_userstate() = KimWithGold(100);
+        response.mutable_userstate()->set_dailypuzzlelifecount(2);
+        *response.mutable_userstate()->mutable_challengeeasydata()->add_records()->mutable_map() =
             MapOf("Endless-9");
-        answer.mutable_userstate()->mutable_welcomeattendanceexpiration()->set_seconds(1'800'007'200);
+        response.mutable_userstate()->mutable_welcomeattendanceexpiration()->set_seconds(1'800'007'200);
         return Status::OK;
     });
     Enter();
@@ -357,10 +356,11 @@ TEST_F(SoloRuns, AreNotResetWithoutALifeForANewOne) {
 }
 
 TEST_F(SoloRuns, ScreenCanBeClosedBeforeTheRankArrives) {
-    std::atomic<bool> isAsked = false, answers = false;
+    std::atomic<bool> isAsked = false, mayRespond = false;
     backend.On(Calls::Rankings::GetRankings, [&](auto& context, auto&, auto&) {
         isAsked = true;
-        while (!answers && !context.IsCancelled()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        while (!mayRespond && !context.IsCancelled())
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
         return Status(grpc::StatusCode::NOT_FOUND, "no rank");
     });
     Enter();
@@ -369,9 +369,9 @@ TEST_F(SoloRuns, ScreenCanBeClosedBeforeTheRankArrives) {
     Click("_btnEndlessRun");
     RunUntil([&] { return isAsked.load(); });
     Click("_btnClose");
-    answers = true;
+    mayRespond = true;
     for (int i = 0; i < 60; ++i) {
-        Frames(1);
+        RunFrames(1);
         std::this_thread::sleep_for(std::chrono::milliseconds(2));
     }
     ReplaceConsoleLog(previousSink);
@@ -396,8 +396,8 @@ TEST_F(SoloRuns, DontShowALifeThatAnotherWindowHasWon) {
 
 // Invalid data from the backend may only prevent this run, not the use of the game.
 TEST_F(SoloRuns, OnInvalidMapsReturnToTheLobby) {
-    backend.On(Calls::Map::GetStages, [](auto&, auto&, auto& answer) {
-        Commons::MapEntry& stage = (*answer.mutable_stages())["Prologue-01"];
+    backend.On(Calls::Map::GetStages, [](auto&, auto&, auto& response) {
+        Commons::MapEntry& stage = (*response.mutable_stages())["Prologue-01"];
         stage = MapOf("Prologue-01", NAN);
         stage.set_mapname(std::string(100'000, 'W'));
         stage.set_maxstars(4'000'000'000);
@@ -406,19 +406,19 @@ TEST_F(SoloRuns, OnInvalidMapsReturnToTheLobby) {
         stage.mutable_myentry()->set_supercoin(-7);
         return Status::OK;
     });
-    backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
-        *answer.mutable_userstate() = Kim(-100);
-        answer.mutable_userstate()->set_dailypuzzlelifecount(2);
-        answer.mutable_userstate()->set_challengeeasylifecount(3);
-        answer.mutable_userstate()->set_challengenormallifecount(-3);
-        answer.mutable_userstate()->mutable_challengeeasydata()->add_records();
+    backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& response) {
+        *response.mutable_userstate() = KimWithGold(-100);
+        response.mutable_userstate()->set_dailypuzzlelifecount(2);
+        response.mutable_userstate()->set_challengeeasylifecount(3);
+        response.mutable_userstate()->set_challengenormallifecount(-3);
+        response.mutable_userstate()->mutable_challengeeasydata()->add_records();
         return Status::OK;
     });
     Enter();
     const auto readAndClose = [] {
         WaitFor("_messageTxt");
         const std::string message = Reads("_messageTxt");
-        Frames(70);  // its button doesn't answer at once
+        RunFrames(70);  // the close button is disabled at first
         Click("_closeBtn");
         return message;
     };
@@ -430,10 +430,10 @@ TEST_F(SoloRuns, OnInvalidMapsReturnToTheLobby) {
     RunUntil([] { return Item("_button").Interactable() || Item("_txtCoinCount"); });
     EXPECT_EQ(Reads("_txtCoinCount"), "0/5");
     Press("<Keyboard>/enter");
-    Frames(5);
+    RunFrames(5);
     Press("<Keyboard>/enter");
     EXPECT_EQ(Reads("_txtMapBestTime"), "---.---");
-    Frames(30);
+    RunFrames(30);
     Click("_btnPlay");
     readAndClose();  // the message of the scene that couldn't be loaded
     EXPECT_EQ(readAndClose(), LocalizationManager::Get("stage_not_entered"));
@@ -444,12 +444,12 @@ TEST_F(SoloRuns, OnInvalidMapsReturnToTheLobby) {
 TEST_F(SoloRuns, StartOnceDespiteRepeatedClicks) {
     Enter();
     Click("_btnEndlessRun");
-    Frames(30);
+    RunFrames(30);
     const auto press = [](const char* button) {
         const Widget pressed = Item(button);
         for (int i = 0; i < 4; ++i) {
             SimulatedFinger::Mouse().Click(pressed);
-            if (i == 2) Frames(1);
+            if (i == 2) RunFrames(1);
         }
     };
     press("_btnContinue");
@@ -458,7 +458,7 @@ TEST_F(SoloRuns, StartOnceDespiteRepeatedClicks) {
     ExpectCalls("ChallengeEasy Endless-0 begins; ChallengeEasy Endless-0 done; ");
     press("_btnNext");
     RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; });
-    Frames(30);
+    RunFrames(30);
     ExpectCalls("ChallengeEasy Endless-1 begins; ");
 }
 
@@ -466,12 +466,12 @@ TEST_F(SoloRuns, CostALifeForAnotherTryAtThePuzzle) {
     Enter();
     EnterPuzzle();
     RunUntil([] { return OV::CurrentPhase() == GamePhase::Running && *OVHeroController::Local; });
-    Frames(30);
-    for (const char* answer : {"_btnCancel", "_btnConfirm"}) {
+    RunFrames(30);
+    for (const char* button : {"_btnCancel", "_btnConfirm"}) {
         Press("<Gamepad>/start");
-        Click(answer);  // answers the question whether to start over
+        Click(button);  // in the dialog that asks whether to start over
     }
-    Frames(200);
+    RunFrames(200);
     RunToTheGoal();
     WaitFor("_btnRetry");
     ExpectCalls("DailyPuzzle Puzzle-01 begins; a life; DailyPuzzle Puzzle-01 done; ");
@@ -482,13 +482,13 @@ TEST_F(SoloRuns, CostALifeForAnotherTryAtThePuzzle) {
 
 TEST_F(SoloRuns, CantBeRestartedWithoutALife) {
     Enter();
-    backend.On(Calls::Puzzle::PuzzleRespawn, [](auto&, auto&, auto& answer) {
-        *answer.mutable_userstate() = Kim(100);
+    backend.On(Calls::Puzzle::PuzzleRespawn, [](auto&, auto&, auto& response) {
+        *response.mutable_userstate() = KimWithGold(100);
         return Status::OK;
     });
     EnterPuzzle();
     RunUntil([] { return OV::CurrentPhase() == GamePhase::Running && *OVHeroController::Local; });
-    Frames(30);
+    RunFrames(30);
     Press("<Gamepad>/start");
     WaitFor("_messageTxt");
     EXPECT_EQ(Reads("_messageTxt"), "No lives left!");
@@ -498,20 +498,20 @@ TEST_F(SoloRuns, SellAnotherTryForTheRewardOfThePuzzle) {
     enum { Unsolved, Solved, Paid };
     std::atomic<int> puzzle = Unsolved;
     const auto account = [&puzzle] {
-        Commons::UserState kim = Kim(0);
+        Commons::UserState kim = KimWithGold(0);
         kim.set_dailypuzzlelifecount(puzzle == Unsolved ? 2 : 0);
         kim.mutable_userdata()->set_gem(puzzle == Paid ? 5 : 0);
         if (puzzle == Solved) (*kim.mutable_claimabletasks())["daily_puzzle"] = 1;
         return kim;
     };
-    backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& answer) {
-        *answer.mutable_userstate() = account();
+    backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& response) {
+        *response.mutable_userstate() = account();
         return Status::OK;
     });
-    backend.On(Calls::Reward::ClaimRewards, [&](auto&, auto& request, auto& answer) {
+    backend.On(Calls::Reward::ClaimRewards, [&](auto&, auto& request, auto& response) {
         puzzle = Paid;
-        *answer.mutable_userstate() = account();
-        AddTaskClaims(answer, request.taskids(0), {"gem_5"});
+        *response.mutable_userstate() = account();
+        AddTaskClaims(response, request.taskids(0), {"gem_5"});
         return Status::OK;
     });
     Enter();
@@ -534,7 +534,7 @@ TEST_F(SoloRuns, SellAnotherTryForTheRewardOfThePuzzle) {
     Click("_btnCancel");
     for (int time = 0; time < 2; ++time) {
         Press("<Keyboard>/escape");
-        Frames(30);
+        RunFrames(30);
         ASSERT_TRUE(Item("_btnRetry").Interactable());
         Click("_btnRetry");
         WaitFor("_purchaseButton");  // another try needs a life, which the player can buy here
@@ -549,21 +549,21 @@ TEST_F(SoloRuns, AskBeforeContinuingAnAbandonedRun) {
     GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
     RunUntil([] { return UIManager::Instance().IsOpenedUI<EndlessRunUI>(); });
     ExpectCalls("ChallengeEasy Endless-0 begins; ChallengeEasy Endless-0 left; ");
-    for (const char* answer : {"_btnCancel", "_btnConfirm"}) {
-        Frames(60);
+    for (const char* button : {"_btnCancel", "_btnConfirm"}) {
+        RunFrames(60);
         Click("_btnContinue");
-        RunUntil([&] { return bool(Item(answer)); });
+        RunUntil([&] { return bool(Item(button)); });
         EXPECT_EQ(Reads("_messageTxt"), LocalizationManager::Get("restart_for_life"));
-        Frames(30);
-        Click(answer);
+        RunFrames(30);
+        Click(button);
     }
     RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; });
     ExpectCalls("ChallengeEasy Endless-0 begins; ");
 }
 
 TEST_F(SoloRuns, LeadFromOneTimeAttackToTheNext) {
-    backend.On(Calls::Map::GetRandomMap, [maps = 0](auto&, auto&, auto& answer) mutable {
-        *answer.mutable_map() = MapOf(Format("World-{0}", ++maps));
+    backend.On(Calls::Map::GetRandomMap, [maps = 0](auto&, auto&, auto& response) mutable {
+        *response.mutable_map() = MapOf(Format("World-{0}", ++maps));
         return Status::OK;
     });
     Enter();

@@ -26,30 +26,31 @@ protected:
         (*account.mutable_claimabletasks())["daily_mission_1"] = 1;
         EndDayIn(3600);
 
-        backend.On(Calls::Sync::Sync, [this](auto&, auto&, auto& answer) {
+        backend.On(Calls::Sync::Sync, [this](auto&, auto&, auto& response) {
             const std::lock_guard lock(guard);
             ++syncs;
-            *answer.mutable_userstate() = account;
+            *response.mutable_userstate() = account;
             return grpc::Status::OK;
         });
-        backend.On(Calls::Reward::ClaimRewards, [this](auto& context, auto& request, auto& answer) {
+        backend.On(Calls::Reward::ClaimRewards, [this](auto& context, auto& request, auto& response) {
             const std::lock_guard lock(guard);
             const auto id = context.client_metadata().find("call-id");
             const bool isNew = calls.emplace(id->second.data(), id->second.size()).second;
             for (const std::string& task : request.taskids()) {
                 if (isNew && account.claimabletasks().at(task) > 0) Grant(task);
-                AddTaskClaims(answer, task, {"gold_50", "exp_20", "pass_point_10", "weekly_point_10"});
+                AddTaskClaims(response, task, {"gold_50", "exp_20", "pass_point_10", "weekly_point_10"});
             }
-            *answer.mutable_userstate() = account;
-            if (responsesToLose-- > 0) return grpc::Status(grpc::StatusCode::UNAVAILABLE, "the line is down");
+            *response.mutable_userstate() = account;
+            if (responsesToLose-- > 0)
+                return grpc::Status(grpc::StatusCode::UNAVAILABLE, "the connection is broken");
             return grpc::Status::OK;
         });
-        backend.On(Calls::Mission::RerollMission, [this](auto&, auto& request, auto& answer) {
+        backend.On(Calls::Mission::RerollMission, [this](auto&, auto& request, auto& response) {
             const std::lock_guard lock(guard);
             account.mutable_userdata()->set_gold(account.userdata().gold() - account.missionrerollcost());
             account.set_currentmissionrerollcount(account.currentmissionrerollcount() + 1);
             account.mutable_dailymissions(request.missionnumber() - 1)->set_taskid("mission_stages_2");
-            *answer.mutable_userstate() = account;
+            *response.mutable_userstate() = account;
             return grpc::Status::OK;
         });
     }
@@ -74,7 +75,7 @@ protected:
     void EnterMissions() {
         Enter();
         Click("_btnTasks");
-        Frames(20);
+        RunFrames(20);
     }
     template <class Popup>
     static bool IsOpen() {
@@ -82,11 +83,11 @@ protected:
     }
     static void WaitForResponse() {
         RunUntil([] { return !IsOpen<CommonLoadingUI>(); });
-        Frames(2);
+        RunFrames(2);
     }
 
     std::mutex guard;  // the backend handles calls on other threads
-    Commons::UserState account = Kim(100);
+    Commons::UserState account = KimWithGold(100);
     std::set<std::string> calls;
     int missions = 0, responsesToLose = 0;
     std::atomic<int> syncs = 0;
@@ -96,7 +97,7 @@ TEST_F(TasksScreen, MarksRewardsUntilTheyAreClaimed) {
     Enter();
     EXPECT_TRUE(Item("_alarmTasks").Active());
     Click("_btnTasks");
-    Frames(20);
+    RunFrames(20);
     EXPECT_EQ(Reads("_txtMissionDesc"), "Run 2,500 metres") << "the completed mission should be first";
     EXPECT_EQ(Reads("_txtDoneCount"), "1/5");
     Click("_btnClaim");
@@ -104,10 +105,10 @@ TEST_F(TasksScreen, MarksRewardsUntilTheyAreClaimed) {
     EXPECT_EQ(Reads("_txtItemName"), "Gold") << "only the gold should be shown in the popup";
     Click("_btnCanvas");
     EXPECT_FALSE(IsOpen<CommonRewardPopupUI>());
-    EXPECT_EQ(Known().Gold, 150);
-    EXPECT_FALSE(Item("_btnClaim")) << "nothing else can be claimed";
+    EXPECT_EQ(KnownAccount().Gold, 150);
+    EXPECT_FALSE(Item("_btnClaim")) << "nothing else should be claimable";
     UIManager::Instance().CloseUI<TasksUI>();
-    Frames(2);
+    RunFrames(2);
     EXPECT_FALSE(Item("_alarmTasks").Active());
 }
 
@@ -119,19 +120,19 @@ TEST_F(TasksScreen, ClaimsARewardOnceDespiteALostResponse) {
     SimulatedFinger::Mouse().Click(claim);
     RunUntil([] { return IsOpen<CommonRewardPopupUI>(); });
     EXPECT_EQ(calls.size(), 1u);
-    EXPECT_EQ(Known().Gold, 150);
+    EXPECT_EQ(KnownAccount().Gold, 150);
 }
 
 TEST_F(TasksScreen, KeepsTheRewardIfTheClaimFails) {
     EnterMissions();
-    backend.HangUp();
+    backend.Stop();
     Click("_btnClaim");
     RunUntil([] { return IsOpen<AnnouncementUI>(); });
     EXPECT_EQ(Reads("_messageTxt"), LocalizationManager::Get(LocalizationKey::ERROR_MSG_CLAIM_REWARD));
-    Frames(70);
+    RunFrames(70);
     Click("_closeBtn");
     EXPECT_TRUE(Item("_btnClaim"));
-    EXPECT_EQ(Known().Gold, 100);
+    EXPECT_EQ(KnownAccount().Gold, 100);
     Click("_btnClaim");  // the test ends while the game waits for the response
 }
 
@@ -140,10 +141,10 @@ TEST_F(TasksScreen, ReplacesMissionsAtTheAccountsPrice) {
     Click("_btnReRoll");
     EXPECT_EQ(Reads("_messageTxt"), "Change this mission for 70 gold?\nChanges left: 3/3");
     Click("_btnConfirm");
-    RunUntil([] { return Known().CurrentMissionRerollCount == 1; });
+    RunUntil([] { return KnownAccount().CurrentMissionRerollCount == 1; });
     WaitForResponse();
     EXPECT_EQ(Reads("_txtMissionDesc"), "Finish 2 stages");
-    EXPECT_EQ(Known().Gold, 30);
+    EXPECT_EQ(KnownAccount().Gold, 30);
 
     Click("_btnReRoll");
     Click("_btnConfirm");
@@ -154,7 +155,7 @@ TEST_F(TasksScreen, ReplacesMissionsAtTheAccountsPrice) {
     ResultOf(Client().Sync());
     Click("_btnReRoll");
     EXPECT_TRUE(IsOpen<AnnouncementUI>()) << "a fourth change should be rejected";
-    EXPECT_EQ(Known().Gold, 30);
+    EXPECT_EQ(KnownAccount().Gold, 30);
 }
 
 // The device's clock can be ahead of the backend's. Then the first sync after midnight still returns the old
@@ -166,12 +167,12 @@ TEST_F(TasksScreen, LoadsNewMissionsAtMidnight) {
         EndDayIn(5);
     });
     ResultOf(Client().Sync());
-    Frames(2);
+    RunFrames(2);
     EXPECT_EQ(Reads("_txtCompletedCount"), "120/300");
     const int before = syncs;
-    Frames(6 * 60);
+    RunFrames(6 * 60);
     RunUntil([&] { return syncs > before; });
-    Frames(30 * 60);
+    RunFrames(30 * 60);
     EXPECT_EQ(syncs, before + 1) << "the account should be synced at most once a minute";
 
     ChangeBackend([this] {
@@ -180,7 +181,7 @@ TEST_F(TasksScreen, LoadsNewMissionsAtMidnight) {
         account.mutable_dailymissions(4)->set_taskid("mission_stages_1");
         EndDayIn(86400);
     });
-    Frames(31 * 60);
+    RunFrames(31 * 60);
     RunUntil([] { return Reads("_txtMissionDesc") == "Finish a stage"; });
     EXPECT_EQ(Reads("_txtCompletedCount"), "0/300");
     EXPECT_FALSE(Item("_btnClaim"));

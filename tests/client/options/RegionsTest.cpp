@@ -32,9 +32,9 @@ protected:
 };
 
 TEST_F(Regions, AreChosenOnceAndChangedInTheSettings) {
-    std::atomic<bool> isAway = true;
-    backend.On(Calls::Map::GetStages, [&isAway](auto&, auto&, auto&) {
-        return isAway ? grpc::Status(grpc::StatusCode::ABORTED, "not now") : grpc::Status::OK;
+    std::atomic<bool> isBackendAway = true;
+    backend.On(Calls::Map::GetStages, [&isBackendAway](auto&, auto&, auto&) {
+        return isBackendAway ? grpc::Status(grpc::StatusCode::ABORTED, "not now") : grpc::Status::OK;
     });
     OpenRegions({"Europe", "asia"});
     UseBackend(backend.Address(), backend.Certificate());
@@ -45,7 +45,7 @@ TEST_F(Regions, AreChosenOnceAndChangedInTheSettings) {
         << "the game shouldn't sign in before a region is selected";
     Choose("asia");
     RunUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); });
-    isAway = false;
+    isBackendAway = false;
     UIManager::Instance().CloseUI<AnnouncementUI>();
     Choose("Europe");
     EXPECT_EQ(Chosen(), "europe");
@@ -56,7 +56,8 @@ TEST_F(Regions, AreChosenOnceAndChangedInTheSettings) {
     Choose("asia");
     RunUntil([] { return GameSceneManager::CurrentSceneType() == SceneType::TITLE; });
     EXPECT_EQ(Chosen(), "asia");
-    EXPECT_FALSE(AuthManager::Instance().IsSignedIn()) << "each region has its own accounts";
+    EXPECT_FALSE(AuthManager::Instance().IsSignedIn())
+        << "the player should sign in again, because each region has its own accounts";
 }
 
 TEST_F(Regions, ArentOfferedIfThereIsOnlyOne) {

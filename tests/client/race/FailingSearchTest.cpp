@@ -44,11 +44,11 @@ protected:
     void SignalBackend(int signal) const { kill(std::stoi(ReadFile(folder + "/backend")), signal); }
 
     template <class Condition>
-    bool PlayUntil(const Condition& isSo, int seconds = 60, int step = 1) {
-        for (int frame = 0; frame < seconds * 60 && !isSo(); frame += step)
+    bool PlayUntil(const Condition& condition, int seconds = 60, int step = 1) {
+        for (int frame = 0; frame < seconds * 60 && !condition(); frame += step)
             for (const auto& player : players)
-                if (player) player->RunAsOne(step);
-        return isSo();
+                if (player) player->RunInOneStep(step);
+        return condition();
     }
     void Gather() {
         const int count = GetParam();
@@ -76,12 +76,12 @@ protected:
     // Presses Play until a game server is assigned and the search can't be cancelled any more. The first
     // attempts can fail, because the backend may not know yet that all members are back in the lobby.
     void Search() {
-        const auto isPromised = [&host = *players[0]] {
+        const auto isServerAssigned = [&host = *players[0]] {
             if (host.Reaches("_closeBtn")) host.Touch("_closeBtn");
             if (host.Reaches("_btnPlay")) host.Touch("_btnPlay");
             return host.Sees("_joiningRoot");
         };
-        ASSERT_TRUE(PlayUntil(isPromised));
+        ASSERT_TRUE(PlayUntil(isServerAssigned));
         for (const auto& player : players)
             ASSERT_TRUE(PlayUntil([&] { return player->Sees("_timeRoot") || player->Sees("_joiningRoot"); }));
         EXPECT_FALSE(players[0]->Reaches("_btnBack"));

@@ -46,14 +46,14 @@ protected:
         kim.emplace(backend->Address(), backend->Certificate(), FreshFolder(), SceneType::LOBBY);
     }
     template <class Condition>
-    bool PlayUntil(const Condition& isSo, int seconds = 120) {
+    bool PlayUntil(const Condition& condition, int seconds = 120) {
         // A silent connection only times out after half a minute.
         const int step = server && server->CurrentFailure ? 6 : 1;
-        for (int frame = 0; frame < seconds * 60 && !kim->On(isSo); frame += step) {
+        for (int frame = 0; frame < seconds * 60 && !kim->On(condition); frame += step) {
             if (server) server->RunFrames(step);
-            kim->RunAsOne(step);
+            kim->RunInOneStep(step);
         }
-        return kim->On(isSo);
+        return kim->On(condition);
     }
     auto GetKimsAccount() {
         const Task<> asked = kim->On([] { return FrontendServiceClient::Instance().Sync(); });
@@ -103,7 +103,8 @@ TEST_P(FailingServer, IsExplainedAndCostsNothing) {
         SCOPED_TRACE(testing::Message() << "failure " << int(failure));
         ASSERT_NO_FATAL_FAILURE(PlayUpTo(GetParam()));
         CauseFailure(failure);
-        ASSERT_TRUE(PlayUntil([&] { return kim->Sees("_messageTxt"); })) << "no message explains the failure";
+        ASSERT_TRUE(PlayUntil([&] { return kim->Sees("_messageTxt"); }))
+            << "a message should explain the failure";
         StopServer();
         kim->RunFrames(90);  // the close button is disabled at first
         kim->Touch("_closeBtn");

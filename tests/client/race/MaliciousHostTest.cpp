@@ -35,27 +35,27 @@ void CorruptRandomObject(std::mt19937& random) {
         object.RunChangeCallbacks(changes.data(), changes.data() + changes.size() / 2);
 }
 
-// The guest must survive invalid names, heroes, phases, positions and numbers, and must be able to play on
+// The client must survive invalid names, heroes, phases, positions and numbers, and must be able to play on
 // when the host has left.
-TEST(MaliciousHost, DoesntBreakTheGuest) {
+TEST(MaliciousHost, DoesntBreakTheClient) {
     const LogSink log = ReplaceConsoleLog([](auto...) {});
     const FuzzTime time;
-    for (uint32_t seed = 1; seed == 1 || !time.Over(); ++seed) {
+    for (uint32_t seed = 1; seed == 1 || !time.IsOver(); ++seed) {
         SCOPED_TRACE(seed);
         std::mt19937 random(seed);
         TestGame host;
         const std::string address = host.On([] {
-            auto line = EnetTransport::Listen(0);
-            const std::string here = Format("localhost:{0}", line->Port());
+            auto transport = EnetTransport::Listen(0);
+            const std::string address = Format("localhost:{0}", transport->Port());
             GameLauncher::Instance().OnEnterRoom(
-                {.MapCreatorId = "Orvanta", .MapName = "Harbour"}, SessionMode::Host, std::move(line));
-            return here;
+                {.MapCreatorId = "Orvanta", .MapName = "Harbour"}, SessionMode::Host, std::move(transport));
+            return address;
         });
-        RacingPlayer guest({.Join = address});
+        RacingPlayer client({.Join = address});
         const auto runBoth = [&](int frames) {
             for (; frames > 0; --frames) {
                 host.RunFrames(1);
-                guest.RunFrames(1);
+                client.RunFrames(1);
             }
         };
         const auto areBothIn = [] { return PlayerManager::ActivePlayerCount() == 2; };
@@ -67,12 +67,12 @@ TEST(MaliciousHost, DoesntBreakTheGuest) {
         });
         for (int corruptions = 0; corruptions < 400; ++corruptions) {
             runBoth(1 + int(random() % 4));
-            guest.On([&random] { CorruptRandomObject(random); });
+            client.On([&random] { CorruptRandomObject(random); });
         }
         host.On([] { NetworkRunner::Current()->Shutdown(); });
         host.RunFrames(2);  // only two frames, because the host has no screens for the lobby
-        guest.Press("<Keyboard>/enter");
-        EXPECT_TRUE(guest.WaitsFor(GamePhase::Running)) << "the guest should be able to race alone";
+        client.Press("<Keyboard>/enter");
+        EXPECT_TRUE(client.WaitsFor(GamePhase::Running)) << "the client should be able to race alone";
     }
     ReplaceConsoleLog(log);
 }

@@ -10,8 +10,8 @@
 
 #include "BackendServer.h"
 #include "account/BackendLink.h"
+#include "account/ClientWithTestBackend.h"
 #include "account/PlayerAccount.h"
-#include "account/ScriptedAccount.h"
 #include "account/UserDataManager.h"
 #include "core/Files.h"
 #include "data/DataManager.h"
@@ -44,7 +44,7 @@ namespace {
 
 using Clock = std::chrono::steady_clock;
 
-const UserData& Known() {
+const UserData& KnownAccount() {
     return UserDataManager::Instance().UserData;
 }
 bool IsIn(GamePhase phase) {
@@ -71,7 +71,7 @@ protected:
         StartBackend();
         kim.On([this] {
             SetDataFolder(FreshFolder());
-            ScriptedAccount::UseBackend(backend->Address(), backend->Certificate());
+            ClientWithTestBackend::UseBackend(backend->Address(), backend->Certificate());
             account.emplace();
             Account->Ready();
             Screens.Plug(screens);
@@ -84,14 +84,14 @@ protected:
     // Runs both games until the condition is true. Sleeps outside of races, because the backend responds in
     // real time.
     template <class Condition>
-    bool PlayUntil(const Condition& isSo, int seconds) {
-        for (int frame = 0; frame < seconds * 60 && !kim.On(isSo); ++frame) {
+    bool PlayUntil(const Condition& condition, int seconds) {
+        for (int frame = 0; frame < seconds * 60 && !kim.On(condition); ++frame) {
             server.RunFrames(1);
             kim.RunFrames(1);
             if (!kim.On([] { return IsIn(GamePhase::Running); }))
                 std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
-        return kim.On(isSo);
+        return kim.On(condition);
     }
     void StartBackend() {
         // With OpenAt, the backend accepts other devices. Then it checks what clients report, but trusts its
@@ -100,11 +100,14 @@ protected:
             .Folder = folder, .OpenAt = "127.0.0.2", .ServerProgram = folder + "/server"});
     }
     Task<> BeginRace() {
-        return BeginRace([this] { return PlayMatched([this] { isMatched = true; }, {}, true); });
+        return BeginRace([this] {
+            constexpr bool autoplay = true;
+            return PlayMatched([this] { isMatched = true; }, {}, autoplay);
+        });
     }
-    // Starts a search with `look`, and serves the match that the backend then wants to start.
+    // Calls `startSearch`, and serves the match that the backend then wants to start.
     Task<> BeginRace(const std::function<Task<>()>& startSearch) {
-        EXPECT_TRUE(PlayUntil([] { return !Known().UserId.empty(); }, 60));
+        EXPECT_TRUE(PlayUntil([] { return !KnownAccount().UserId.empty(); }, 60));
         const Task<> race = kim.On(startSearch);
         EXPECT_TRUE(PlayUntil([this] { return IsMatchWanted(folder); }, 60));
         server.On([this] { ServeMatchOf(folder); });
@@ -116,7 +119,7 @@ protected:
 
 TEST_F(WholeMatchedRace, PaysTheRewardsOfItsResult) {
     const Task<> race = BeginRace();
-    const UserData before = kim.On(Known);
+    const UserData before = kim.On(KnownAccount);
     EXPECT_TRUE(isMatched);
     EXPECT_EQ(kim.On([] { return PlayerManager::ActivePlayerCount(); }), 4)
         << "the race should have three bots";
@@ -130,8 +133,8 @@ TEST_F(WholeMatchedRace, PaysTheRewardsOfItsResult) {
     });
     EXPECT_EQ(items, before.EquippedDeckItemIds) << "the server should know the items of Kim's deck";
     ASSERT_TRUE(PlayUntil([] { return IsIn(GamePhase::GameResult); }, 600));
-    ASSERT_TRUE(PlayUntil([&] { return race.Done() && Known().Gold != before.Gold; }, 60));
-    const UserData after = kim.On(Known);
+    ASSERT_TRUE(PlayUntil([&] { return race.Done() && KnownAccount().Gold != before.Gold; }, 60));
+    const UserData after = kim.On(KnownAccount);
     EXPECT_EQ(after.Gold - before.Gold, screens.Records["RaceResultUI"]["gold"]);
     EXPECT_EQ(after.Exp - before.Exp, screens.Records["RaceResultUI"]["exp"]);
     EXPECT_EQ(after.Mmr - before.Mmr, screens.Records["RaceResultUI"]["mmr"]);
@@ -155,12 +158,12 @@ TEST_F(WholeMatchedRace, ShowsTheRewardAtOnceToPlayersWhoAreOut) {
     ASSERT_TRUE(PlayUntil([this] { return screens.Records.contains("RaceResultBottomUI"); }, 60));
     const int gold = kim.On([] { return DataManager::MatchRewards[4].Gold; });
     EXPECT_EQ(screens.Records["RaceResultBottomUI"]["gold"], gold);
-    EXPECT_EQ(kim.On(Known).Mmr, 0);
+    EXPECT_EQ(kim.On(KnownAccount).Mmr, 0);
     ASSERT_TRUE(PlayUntil([&] { return race.Done(); }, 600));
     EXPECT_EQ(screens.Records["RaceResultUI"]["gold"], gold);
     EXPECT_LT(screens.Records["RaceResultUI"]["mmr"], 0);
-    ASSERT_TRUE(PlayUntil([&] { return Known().Mmr < 0; }, 60));
-    EXPECT_EQ(kim.On(Known).Gold, gold);
+    ASSERT_TRUE(PlayUntil([&] { return KnownAccount().Mmr < 0; }, 60));
+    EXPECT_EQ(kim.On(KnownAccount).Gold, gold);
 }
 
 TEST_F(WholeMatchedRace, CanBeATimeAttack) {
@@ -188,7 +191,7 @@ TEST_F(WholeMatchedRace, CanBeATimeAttack) {
         kim.On([&] { return FrontendServiceClient::Instance().Call(Calls::Map::GetMap, wanted); });
     ASSERT_TRUE(PlayUntil([&] { return asked.Done(); }, 60));
     EXPECT_EQ(asked.Result().map().myentry().score(), 42);
-    EXPECT_EQ(kim.On(Known).Mmr, 0) << "a time attack shouldn't change the rating";
+    EXPECT_EQ(kim.On(KnownAccount).Mmr, 0) << "a time attack shouldn't change the rating";
     const auto mapToReturnTo = [] {
         return LastPlayedModeUILoader::Instance().GetLastPlayedMap(MatchType::TimeAttack);
     };
@@ -197,7 +200,7 @@ TEST_F(WholeMatchedRace, CanBeATimeAttack) {
 
 TEST_F(WholeMatchedRace, IsPaidWhenTheBackendIsBack) {
     const Task<> race = BeginRace();
-    const int gold = kim.On(Known).Gold;
+    const int gold = kim.On(KnownAccount).Gold;
     backend.reset();
     ASSERT_TRUE(PlayUntil([&] { return race.Done(); }, 600));
     const auto isReporting = [] { return GameServer->IsReporting(); };
@@ -205,7 +208,7 @@ TEST_F(WholeMatchedRace, IsPaidWhenTheBackendIsBack) {
     StartBackend();
     const auto isPaid = [gold] {
         FrontendServiceClient::Instance().TrySync();
-        return Known().Gold > gold;
+        return KnownAccount().Gold > gold;
     };
     EXPECT_TRUE(PlayUntil(isPaid, 300));
     EXPECT_TRUE(PlayUntil([&] { return !server.On(isReporting); }, 300));
@@ -231,22 +234,22 @@ TEST(FirstMatchedRace, LeadsFromThePlayButtonToTheBox) {
         {.Folder = folder, .OpenAt = "127.0.0.2", .ServerProgram = folder + "/server"});
     TestGame server;
     TestClient kim(backend.Address(), backend.Certificate(), FreshFolder(), SceneType::LOBBY);
-    const auto playUntil = [&](const auto& isSo) {
-        for (int frame = 0; frame < 60 * 60 && !kim.On(isSo); ++frame) {
+    const auto playUntil = [&](const auto& condition) {
+        for (int frame = 0; frame < 60 * 60 && !kim.On(condition); ++frame) {
             server.RunFrames(1);
             kim.RunFrames(1);
         }
-        return kim.On(isSo);
+        return kim.On(condition);
     };
     ASSERT_TRUE(kim.WaitsFor("_playerName"));
     kim.Type("Kim\n");
     ASSERT_TRUE(kim.GoesToTheLobby());
-    const UserData before = kim.On(Known);
+    const UserData before = kim.On(KnownAccount);
     kim.Touch("_btnPlay");
     EXPECT_TRUE(kim.Sees("_txtTime") || kim.Sees("_joiningRoot")) << "the search should have started";
     ASSERT_TRUE(playUntil([&] { return IsMatchWanted(folder); }));
     ASSERT_TRUE(kim.WaitsFor("_joiningRoot"));
-    EXPECT_FALSE(kim.Sees("_btnBack")) << "the search can't be cancelled once a server is assigned";
+    EXPECT_FALSE(kim.Sees("_btnBack")) << "the player shouldn't be able to cancel once a server is assigned";
     server.On([&] { ServeMatchOf(folder); });
     ASSERT_TRUE(playUntil([] { return IsIn(GamePhase::Running); }));
     server.On(
@@ -258,7 +261,7 @@ TEST(FirstMatchedRace, LeadsFromThePlayButtonToTheBox) {
     const std::string gain = kim.Reads("_acquiredGoldTxt");
     kim.Touch("_btnLobby");
     ASSERT_TRUE(playUntil([] { return UIManager::Instance().IsOpenedUI<LootBoxRewardUI>(); }));
-    const UserData after = kim.On(Known);
+    const UserData after = kim.On(KnownAccount);
     EXPECT_EQ(after.BoxTicket, before.BoxTicket - 1);
     EXPECT_GT(after.Exp, before.Exp);
     EXPECT_NE(after.Mmr, before.Mmr);
@@ -279,18 +282,18 @@ protected:
         BackendLink::Instance().OwnBackendProgram = BACKEND_PROGRAM;
         account.emplace();
         Account->Ready();
-        PlayUntil([] { return !Known().UserId.empty(); }, 20);
+        PlayUntil([] { return !KnownAccount().UserId.empty(); }, 20);
     }
 
     template <class Condition>
-    static bool PlayUntil(const Condition& isSo, double seconds, int speed = 1) {
+    static bool PlayUntil(const Condition& condition, double seconds, int speed = 1) {
         const auto begun = Clock::now();
         auto next = begun;
-        while (!isSo() && Clock::now() - begun < std::chrono::duration<double>(seconds)) {
+        while (!condition() && Clock::now() - begun < std::chrono::duration<double>(seconds)) {
             RunFrame(1. / 60);
             std::this_thread::sleep_until(next += std::chrono::microseconds(16'667 / speed));
         }
-        return isSo();
+        return condition();
     }
     // Returns the process id of the game server that runs this race; 0 if there is none.
     static pid_t FindServerProcess() {
@@ -311,7 +314,7 @@ TEST_F(MatchedRace, StartsSoonAndCountsForPlayersWhoLeave) {
     ASSERT_TRUE(PlayUntil([] { return IsIn(GamePhase::Countdown); }, 30));
     const std::chrono::duration<double> wait = Clock::now() - begun;
     RecordProperty("SecondsToCountdown", std::to_string(wait.count()));
-    EXPECT_LT(wait.count(), 10) << "the countdown took too long to start";
+    EXPECT_LT(wait.count(), 10) << "the countdown should start within ten seconds";
     ASSERT_TRUE(PlayUntil([] { return IsIn(GamePhase::Running); }, 30));
     // Empty or missing when the process has ended.
     const std::string program = Format("/proc/{0}/cmdline", FindServerProcess());
@@ -319,10 +322,10 @@ TEST_F(MatchedRace, StartsSoonAndCountsForPlayersWhoLeave) {
     ASSERT_TRUE(PlayUntil([&] { return race.Done(); }, 30));
     const auto isPaid = [] {
         FrontendServiceClient::Instance().TrySync();
-        return Known().Gold > 0;
+        return KnownAccount().Gold > 0;
     };
     EXPECT_TRUE(PlayUntil(isPaid, 10));
-    EXPECT_LT(Known().Mmr, 0);
+    EXPECT_LT(KnownAccount().Mmr, 0);
     EXPECT_TRUE(PlayUntil([&] { return !FileExists(program) || ReadFile(program).empty(); }, 20));
 }
 
@@ -332,7 +335,9 @@ class ServerOfMatchedRace : public MatchedRace, public testing::WithParamInterfa
 TEST_P(ServerOfMatchedRace, FailsWithoutCostsForThePlayer) {
     const Task<> race = PlayMatched({}, {});
     ASSERT_TRUE(PlayUntil([] { return IsIn(GamePhase::Running); }, 30));
-    const auto numbers = [] { return std::tuple(Known().Gold, Known().Mmr, Known().BoxTicket); };
+    const auto numbers = [] {
+        return std::tuple(KnownAccount().Gold, KnownAccount().Mmr, KnownAccount().BoxTicket);
+    };
     const auto before = numbers();
     const pid_t server = FindServerProcess();
     ASSERT_GT(server, 0);

@@ -163,7 +163,7 @@ private:
                 Post(MinimiseEvent{RandomBelow(2) == 0});
                 return "minimises the game";
             case 3:
-                _player.StandStill(RandomShare() * 5);
+                _player.HangFor(RandomShare() * 5);
                 return "lets the machine sleep";
             default:
                 return "waits";
@@ -189,7 +189,7 @@ void Play(TestGame& player, uint32_t seed, const FuzzTime& time, int actions, bo
         if (level != LogLevel::Info && !isExpected) errors += Format("{0}\n", text);
     });
     Monkey monkey(player, seed);
-    for (int did = 0; errors.empty() && (did < actions || (did < maxActions && !time.Over())); ++did)
+    for (int did = 0; errors.empty() && (did < actions || (did < maxActions && !time.IsOver())); ++did)
         monkey.Act();
     monkey.ReleaseAll();
     const bool foundHome = monkey.FindsHome(isAtHome);
@@ -205,7 +205,7 @@ bool IsRacing() {
 // Whatever the player presses must cause no error, and must leave a way to the next race.
 TEST(Monkey, FindsNoDeadEnd) {
     const FuzzTime time;
-    for (uint32_t seed = 1; !HasFailure() && (seed == 1 || !time.Over()); ++seed) {
+    for (uint32_t seed = 1; !HasFailure() && (seed == 1 || !time.IsOver()); ++seed) {
         constexpr const char* maps[] = {
             "Harbour", "Meadow Dash", "Treasure Hill", "Crown Court", "Broken Bridge"};
         RacingPlayer player({.Map = maps[seed % std::size(maps)], .Seed = seed});
@@ -216,7 +216,7 @@ TEST(Monkey, FindsNoDeadEnd) {
 // Starts at the title screen, with an account.
 TEST(Monkey, FindsTheLobby) {
     const FuzzTime time;
-    for (uint32_t seed = 1; !HasFailure() && (seed == 1 || !time.Over()); ++seed) {
+    for (uint32_t seed = 1; !HasFailure() && (seed == 1 || !time.IsOver()); ++seed) {
         const BackendServer backend({.Folder = FreshFolder()});
         TestClient player(backend.Address(), backend.Certificate(), FreshFolder());
         Play(player, seed, time, 250,
@@ -227,7 +227,7 @@ TEST(Monkey, FindsTheLobby) {
 // Starts with much currency, in the lobby or in the player's room.
 TEST(Monkey, FindsTheLobbyWithMuchCurrency) {
     const FuzzTime time;
-    for (uint32_t seed = 1; !HasFailure() && (seed == 1 || !time.Over()); ++seed) {
+    for (uint32_t seed = 1; !HasFailure() && (seed == 1 || !time.IsOver()); ++seed) {
         const BackendServer backend({.Folder = FreshFolder()});
         TestClient player(backend.Address(), backend.Certificate(), FreshFolder(), SceneType::LOBBY);
         // The shop's offers depend on the date.
@@ -244,7 +244,7 @@ TEST(Monkey, FindsTheLobbyWithMuchCurrency) {
 // Starts in the test room, which the player may also leave.
 TEST(Monkey, FindsItsWayInTheTestRoom) {
     const FuzzTime time;
-    for (uint32_t seed = 1; !HasFailure() && (seed == 1 || !time.Over()); ++seed) {
+    for (uint32_t seed = 1; !HasFailure() && (seed == 1 || !time.IsOver()); ++seed) {
         RacingPlayer player(StayInTestRoom);
         const auto isThere = [] { return GameSceneManager::CurrentSceneType() == SceneType::TEST_ROOM; };
         ASSERT_TRUE(player.RunUntil(isThere));
@@ -257,7 +257,7 @@ TEST(Monkey, FindsItsWayInTheTestRoom) {
 
 TEST(Monkey, FindsARaceFromTheWaitingRoom) {
     const FuzzTime time;
-    for (uint32_t seed = 1; !HasFailure() && (seed == 1 || !time.Over()); ++seed) {
+    for (uint32_t seed = 1; !HasFailure() && (seed == 1 || !time.IsOver()); ++seed) {
         LoopbackNetwork network({}, 1);
         RacingPlayer player({.ListeningTransport = [&network] { return network.Listen(); }});
         const auto isThere = [] { return GameSceneManager::CurrentSceneType() == SceneType::GAME_LOBBY; };

@@ -32,10 +32,10 @@ protected:
         DataManager::Load();
         Account.Plug(_account);
         _races.emplace(MatchChoice{.Seed = 1});
-        WaitFor([] { return *OVHeroController::Local && Own().Controllable; });
+        WaitFor([] { return *OVHeroController::Local && OwnRunner().Controllable; });
     }
 
-    static OVHeroController& Own() { return **OVHeroController::Local; }
+    static OVHeroController& OwnRunner() { return **OVHeroController::Local; }
 
     template <class Condition>
     void WaitFor(const Condition& condition) {
@@ -78,9 +78,9 @@ TEST_F(RaceControls, ShowWhichActionsAreReady) {
     EXPECT_EQ(TextOn(InGameButtons::ParryButtonUI, "_count"), "1");
     EXPECT_EQ(TextOn(InGameButtons::Skill1ButtonUI, "_charge"), "51")
         << "the skill should be charging at the start";
-    Own().AcquireItem(20001, 1);
+    OwnRunner().AcquireItem(20001, 1);
     Press("<Keyboard>/v");
-    EXPECT_EQ(Own().MovementState, MovementStates::Parrying);
+    EXPECT_EQ(OwnRunner().MovementState, MovementStates::Parrying);
     RunFrames(2);
     EXPECT_EQ(TextOn(InGameButtons::ItemButtonUI, "_count"), "2");
     EXPECT_EQ(TextOn(InGameButtons::ParryButtonUI, "_count"), "");
@@ -99,15 +99,15 @@ TEST_F(RaceControls, ShowWhichActionsAreReady) {
 }
 
 TEST_F(RaceControls, DontMoveTheRunnerWhileAMenuIsOpen) {
-    const float start = Own().Object().Position().x;
+    const float start = OwnRunner().Object().Position().x;
     Press("<Keyboard>/escape");
     const int tick = NetworkRunner::Current()->Tick();
     Press("<Keyboard>/a", 30);
-    EXPECT_EQ(Own().Object().Position().x, start);
+    EXPECT_EQ(OwnRunner().Object().Position().x, start);
     EXPECT_EQ(NetworkRunner::Current()->Tick(), tick) << "a race without other players should be paused";
     Press("<Keyboard>/enter");  // "Keep playing"
     Press("<Keyboard>/a", 30);
-    EXPECT_LT(Own().Object().Position().x, start);
+    EXPECT_LT(OwnRunner().Object().Position().x, start);
 
     Press("<Keyboard>/escape");
     EXPECT_TRUE(Item("_btnReturnToLobby"));
@@ -129,7 +129,7 @@ TEST_F(RaceControls, PauseTheRaceWhenTheGamepadIsLost) {
 
 TEST_F(RaceControls, LetDeadPlayersSwitchTheRunner) {
     EXPECT_EQ(PlayerManager::Local()->HeroID, 1);
-    Own().OnDead();
+    OwnRunner().OnDead();
     WaitFor([] { return bool(Item("_btnOpenSwitchingUI")); });
     SimulatedFinger finger;
     for (const char* item : {"_btnOpenSwitchingUI", "_toggleRunner", "_btnSwitchRunner"}) {

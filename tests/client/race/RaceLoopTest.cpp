@@ -24,7 +24,7 @@
 namespace Orvanta {
 namespace {
 
-const OVHeroController& Own() {
+const OVHeroController& OwnRunner() {
     return **OVHeroController::Local;
 }
 
@@ -35,12 +35,12 @@ bool IsCountdownOver() {
 }
 
 Vector3 RunnerPosition() {
-    return Own().Object().Position();
+    return OwnRunner().Object().Position();
 }
 
 // Moves the runner away from the bots, whose skills would throw the runner about.
 void MoveAwayFromBots() {
-    Own().Object().SetPosition(RunnerPosition() - Vector3{12, 0});
+    OwnRunner().Object().SetPosition(RunnerPosition() - Vector3{12, 0});
 }
 
 using RaceInAWindow = TestWindow;
@@ -58,8 +58,8 @@ TEST_F(RaceInAWindow, StartsWithThePlayerInALevel) {
     ASSERT_TRUE(IsCountdownOver());
     MoveAwayFromBots();
     RunFrames(5);
-    EXPECT_EQ(Own().MovementState, MovementStates::Idle);
-    EXPECT_TRUE(Own().IsGrounded());
+    EXPECT_EQ(OwnRunner().MovementState, MovementStates::Idle);
+    EXPECT_TRUE(OwnRunner().IsGrounded());
 
     InputDevice hands;
     const float start = RunnerPosition().x;
@@ -76,11 +76,11 @@ TEST_F(RaceInAWindow, StartsWithThePlayerInALevel) {
 TEST_F(RaceInAWindow, ExplainsAFailedJoinBeforeItQuits) {
     DataManager::Load();
     const RaceLoop races({.Join = "localhost:9"});
-    const auto says = [] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); };
-    for (int i = 0; i < 60 * 30 && !says(); ++i) RunFrames(1);
-    ASSERT_TRUE(says());
+    const auto isMessageOpen = [] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); };
+    for (int i = 0; i < 60 * 30 && !isMessageOpen(); ++i) RunFrames(1);
+    ASSERT_TRUE(isMessageOpen());
     RunFrames(70);
-    EXPECT_TRUE(says());
+    EXPECT_TRUE(isMessageOpen());
     EXPECT_FALSE(IsQuitRequested());
     SimulatedFinger().Click(
         Button(*UIManager::Instance().GetUI<AnnouncementUI>()->Object().FindBelow("_closeBtn")));
@@ -90,29 +90,29 @@ TEST_F(RaceInAWindow, ExplainsAFailedJoinBeforeItQuits) {
 // The host closes the session while players still wait for others.
 TEST_F(RaceInAWindow, IsReplacedByALocalOneIfTheSessionEndsBeforeIt) {
     DataManager::Load();
-    GameInstance other;
-    std::optional<GameInstance::Scope> there(other);
+    GameInstance hostInstance;
+    std::optional<GameInstance::Scope> hostScope(hostInstance);
     Time().Drive({});
     DataManager::Load();
-    auto line = EnetTransport::Listen(0);
-    const std::string address = Format("localhost:{0}", line->Port());
+    auto transport = EnetTransport::Listen(0);
+    const std::string address = Format("localhost:{0}", transport->Port());
     GameLauncher::Instance().OnEnterRoom(
-        {.MapCreatorId = "Orvanta", .MapName = "Harbour"}, SessionMode::Host, std::move(line));
-    there.reset();
+        {.MapCreatorId = "Orvanta", .MapName = "Harbour"}, SessionMode::Host, std::move(transport));
+    hostScope.reset();
 
     const RaceLoop races({.Join = address});
     const auto runBoth = [&](auto&& until) {
         for (int i = 0; i < 600 && !until(); ++i) {
             RunFrames(1);
-            const GameInstance::Scope host(other);
+            const GameInstance::Scope scope(hostInstance);
             RunFrame(1. / 60);
         }
         return until();
     };
     ASSERT_TRUE(runBoth([] { return PlayerManager::ActivePlayerCount() == 2; }));
-    there.emplace(other);
+    hostScope.emplace(hostInstance);
     NetworkRunner::Current()->Shutdown();
-    there.reset();
+    hostScope.reset();
     ASSERT_TRUE(runBoth([] { return OV::CurrentPhase() == GamePhase::Countdown; }));
     RunFrames(70);  // the close button is disabled at first
     SimulatedFinger::Mouse().Click(
@@ -146,8 +146,8 @@ TEST(RaceInput, ControlsTheRunnerInTheNextTick) {
         const char* what;
         Control control;
         Vector2 value;
-        MovementStates does;
-        int to;  // the direction in which the runner moves: -1 is left, 1 is right
+        MovementStates state;
+        int direction;  // the direction in which the runner moves: -1 is left, 1 is right
     } cases[] = {
         {"D", "<Keyboard>/d", {1, 0}, Idle, 1},  // the state is Idle until the runner has some speed
         {"left arrow", "<Keyboard>/leftArrow", {1, 0}, Turning, -1},
@@ -175,8 +175,8 @@ TEST(RaceInput, ControlsTheRunnerInTheNextTick) {
         InputDevice hands;
         hands.Push(c.control, c.value);
         run(1);
-        EXPECT_EQ(Own().MovementState, c.does) << c.what;
-        EXPECT_EQ((Own().Velocity().x > 0) - (Own().Velocity().x < 0), c.to) << c.what;
+        EXPECT_EQ(OwnRunner().MovementState, c.state) << c.what;
+        EXPECT_EQ((OwnRunner().Velocity().x > 0) - (OwnRunner().Velocity().x < 0), c.direction) << c.what;
     }
 }
 

@@ -26,9 +26,9 @@ protected:
         // The backend uses the real time.
         kim.On([] { Time().Drive(DateTime::FromUnixSeconds(std::time(nullptr))); });
     }
-    static const UserData& Known() { return UserDataManager::Instance().UserData; }
+    static const UserData& KnownAccount() { return UserDataManager::Instance().UserData; }
     UserData Account() {
-        return kim.On([] { return Known(); });
+        return kim.On([] { return KnownAccount(); });
     }
     template <class Condition>
     bool RaceUntil(const Condition& condition) {
@@ -68,7 +68,7 @@ protected:
             std::string shown;
             for (const MoneyUI* money : UIManager::Instance().GetUI<TopFrameUI>()->Object().GetAll<MoneyUI>())
                 shown += Text(*money->Object().FindBelow("_value")).Get() + " ";
-            return shown == Format("{0:N0} {1:N0} ", Known().Gold, Known().Gem);
+            return shown == Format("{0:N0} {1:N0} ", KnownAccount().Gold, KnownAccount().Gem);
         };
         EXPECT_TRUE(WatchUntil(isShown)) << Account().Gold << " gold, " << Account().Gem << " gems";
     }
@@ -130,7 +130,7 @@ TEST_F(WeeksOfPlay, GiveTheRewardsThatTheScreensShow) {
         ExpectCurrenciesOnScreen();
         EXPECT_EQ(kim.Reads("_selectBtnText"), "Select");
         Touch("_btnRunnersSelect");
-        EXPECT_TRUE(WatchUntil([] { return Known().SelectedHeroId == 2; }));
+        EXPECT_TRUE(WatchUntil([] { return KnownAccount().SelectedHeroId == 2; }));
         ASSERT_TRUE(kim.GoesToTheLobby());
     }
     {
@@ -141,7 +141,7 @@ TEST_F(WeeksOfPlay, GiveTheRewardsThatTheScreensShow) {
         ASSERT_TRUE(kim.WaitsFor("_btnUpgrade"));
         EXPECT_EQ(kim.Reads("_levelText"), "Level 1");
         kim.Press("<Gamepad>/buttonSouth");
-        EXPECT_TRUE(WatchUntil([] { return Known().GetHeroData(2)->Level == 2; }));
+        EXPECT_TRUE(WatchUntil([] { return KnownAccount().GetHeroData(2)->Level == 2; }));
         const int cost = kim.On([] { return int(DataManager::HeroesLevelData[2][1].UpgradeCost); });
         EXPECT_EQ(Account().SuperCoin, before.SuperCoin - cost);
         EXPECT_EQ(kim.Reads("_levelText"), "Level 2");
@@ -155,7 +155,7 @@ TEST_F(WeeksOfPlay, GiveTheRewardsThatTheScreensShow) {
         CloseRewards();
         EXPECT_EQ(Account().Gem, before.Gem - 150);
         Touch("_btnSkin", "Harbour");
-        const auto isWorn = [] { return Known().GetHeroEquippedSkin(2) == 202; };
+        const auto isWorn = [] { return KnownAccount().GetHeroEquippedSkin(2) == 202; };
         EXPECT_TRUE(WatchUntil(isWorn));
         ASSERT_TRUE(kim.GoesToTheLobby());
         ExpectCurrenciesOnScreen();
@@ -164,7 +164,7 @@ TEST_F(WeeksOfPlay, GiveTheRewardsThatTheScreensShow) {
         SCOPED_TRACE("the shop has something to throw, by keys");
         // The box contained up to three of these four items, so Kim doesn't have at least one.
         std::tie(itemId, itemName) = kim.On([] {
-            const std::vector<DeckItem>& own = Known().OwnedDeckItems;
+            const std::vector<DeckItem>& own = KnownAccount().OwnedDeckItems;
             const auto isNew = [&own](int id) { return !std::ranges::count(own, id, &DeckItem::ItemId); };
             const std::array atFirst{20019, 20015, 20023, 20010};
             const ItemData& item = DataManager::Items[*std::ranges::find_if(atFirst, isNew)];
@@ -192,7 +192,7 @@ TEST_F(WeeksOfPlay, GiveTheRewardsThatTheScreensShow) {
         Touch("_btnSlot", itemName);
         Touch("_btnEquip", itemName);
         Touch("_btnSlot", "Bola");
-        const auto isEquipped = [itemId] { return Known().EquippedDeckItemIds.front() == itemId; };
+        const auto isEquipped = [itemId] { return KnownAccount().EquippedDeckItemIds.front() == itemId; };
         EXPECT_TRUE(WatchUntil(isEquipped));
         ASSERT_TRUE(kim.GoesToTheLobby());
     }

@@ -27,10 +27,10 @@ TEST(WholeRace, LeadsFromTheStartLineToTheNextOne) {
     EXPECT_TRUE(player.WaitsFor("_textMapName", "Harbour"));
     for (const char* count : {"3", "2", "1"}) EXPECT_TRUE(player.WaitsFor("_count", count)) << count;
     EXPECT_TRUE(player.WaitsFor("_go", "Go!"));
-    const auto place = [] { return (*OVHeroController::Local)->Object().Position().x; };
-    const float start = player.On(place);
+    const auto position = [] { return (*OVHeroController::Local)->Object().Position().x; };
+    const float start = player.On(position);
     player.Press("<Keyboard>/d", 40);
-    EXPECT_GT(player.On(place), start + 2);
+    EXPECT_GT(player.On(position), start + 2);
 
     player.WinRace();
     EXPECT_TRUE(player.WaitsFor("_textUserName", "Runner")) << "the close-up should name the winner";
@@ -119,7 +119,7 @@ TEST(WholeRace, IsFollowedByAnotherHoweverItIsLeft) {
     };
     RacingPlayer player;
     for (const auto& c : cases) {
-        ASSERT_TRUE(player.WaitsFor(GamePhase::Running)) << "before " << c.how;
+        ASSERT_TRUE(player.WaitsFor(GamePhase::Running)) << "the race should start, before " << c.how;
         c.leave(player);
         EXPECT_TRUE(player.RunUntil([] { return OV::CurrentPhase() != GamePhase::Running; }, 5)) << c.how;
     }
@@ -144,23 +144,23 @@ TEST(WholeRace, MayBeLeftBeforeItBegins) {
         ASSERT_TRUE(player.RunUntil(isThere));
         ASSERT_EQ(player.On(OV::CurrentPhase), GamePhase::Loading);
         player.On([] { GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby); });
-        EXPECT_TRUE(player.WaitsFor(GamePhase::Running)) << "of the next race, after " << int(in);
+        EXPECT_TRUE(player.WaitsFor(GamePhase::Running)) << "the next race should start, after " << int(in);
     }
 }
 
 TEST(WholeRace, CanBeRestartedInATimeAttack) {
     RacingPlayer player({.Map = "Meadow Dash", .Seed = 1, .FillWithBots = false});
-    const auto place = [] {
+    const auto position = [] {
         const OVHeroController* own = OVHeroController::Local->Get();
         return own ? own->Object().Position().x : 0;
     };
     ASSERT_TRUE(player.WaitsFor(GamePhase::Running));
     player.RunFrames(5);
-    const float start = player.On(place);
+    const float start = player.On(position);
     player.Press("<Keyboard>/d", 60);
-    ASSERT_GT(player.On(place), start + 5);
+    ASSERT_GT(player.On(position), start + 5);
     player.Touch("_btnRestart");
-    EXPECT_TRUE(player.RunUntil([&] { return place() == start; }, 3));
+    EXPECT_TRUE(player.RunUntil([&] { return position() == start; }, 3));
     player.RunFrames(5);
     EXPECT_GT(std::stof(player.Reads("_timerText")), 290)
         << "a map without a time limit should have the default one";
@@ -249,7 +249,7 @@ TEST(WholeRace, DoesntLeakMemory) {
         player.On([] { Window().Engine().collectGarbage(); });
         const size_t used = mallinfo2().uordblks;
         if (race <= 3) before = used;
-        EXPECT_LT(used, before + 500'000) << "in race " << race;
+        EXPECT_LT(used, before + 500'000) << "memory shouldn't grow any more in race " << race;
         player.WinRace();
         ASSERT_TRUE(player.WaitsFor("_rankTxt", "1"));
         player.RunFrames(60);

@@ -1,6 +1,6 @@
 #include "title/AgreementUI.h"
 
-#include "account/ScriptedAccount.h"
+#include "account/ClientWithTestBackend.h"
 #include "app/GameWindow.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
@@ -15,25 +15,25 @@
 namespace Orvanta {
 namespace {
 
-// A store that keeps the last uploaded file, or fails if `isFull`.
+// Stores the last uploaded file, or fails if `isFull`.
 struct Store final : MapStoreInterface {
     bool Available() override { return exists; }
     std::string StoreAddress() override { return "gs://bucket"; }
     Task<> Upload(std::string content, std::string address, CancelToken) override {
-        const TaskSource<> answer;
+        const TaskSource<> upload;
         if (isFull) {
-            answer.Fail(std::runtime_error("full"));
+            upload.Fail(std::runtime_error("full"));
         } else {
             file = address + "\n" + content;
-            answer.Set();
+            upload.Set();
         }
-        return answer;
+        return upload;
     }
     bool exists = true, isFull = true;
     std::string file;
 };
 
-class Agreement : public ScriptedAccount {
+class Agreement : public ClientWithTestBackend {
 protected:
     Agreement() {
         SignIn();
@@ -45,11 +45,11 @@ protected:
         DataManager::StageInfo.Replace(regions);
         View::Create<UIManager>();
         Screens->Load("TitleScene");
-        Frames(3);
+        RunFrames(3);
     }
     ~Agreement() override { UIManager::Instance().Object().DestroyNow(); }
 
-    static void Frames(int frames) {
+    static void RunFrames(int frames) {
         for (int i = 0; i < frames; ++i) Window().RunFrame(1. / 60);
     }
     static std::vector<Toggle> Conditions() {
@@ -72,15 +72,15 @@ private:
 TEST_F(Agreement, IsValidOnlyOnceItIsStored) {
     for (const bool isFull : {true, false}) {
         store.isFull = isFull;
-        const Task<bool> answer = AgreementUI::GetAgreement();
-        ASSERT_FALSE(answer.Done()) << "the agreement should be requested";
+        const Task<bool> agreement = AgreementUI::GetAgreement();
+        ASSERT_FALSE(agreement.Done()) << "the agreement should be requested";
         for (const Toggle& condition : Conditions()) {
             EXPECT_FALSE(Agree().Interactable());
             condition.SetOn(true);
         }
         Time().Drive(DateTime::FromUnixSeconds(1'800'000'000));
         SimulatedFinger().Click(Agree());
-        EXPECT_EQ(ResultOf(answer), !isFull);
+        EXPECT_EQ(ResultOf(agreement), !isFull);
         AnnouncementUI::ClearQueue();
     }
     EXPECT_EQ(
@@ -90,11 +90,11 @@ TEST_F(Agreement, IsValidOnlyOnceItIsStored) {
 
     AuthManager::Instance().SignOut();
     store.exists = false;
-    const Task<bool> answer = AgreementUI::GetAgreement();
-    ASSERT_FALSE(answer.Done()) << "another player should have to agree, too";
+    const Task<bool> agreement = AgreementUI::GetAgreement();
+    ASSERT_FALSE(agreement.Done()) << "another player should have to agree, too";
     for (const Toggle& condition : Conditions()) condition.SetOn(true);
     SimulatedFinger().Click(Agree());
-    EXPECT_TRUE(ResultOf(answer)) << "the agreement should count in a region without a store";
+    EXPECT_TRUE(ResultOf(agreement)) << "the agreement should count in a region without a store";
 }
 
 }  // namespace

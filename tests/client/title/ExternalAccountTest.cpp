@@ -4,7 +4,7 @@
 #include "connection/AccountSecret.h"
 #include "data/regions/StageInfo.h"
 #include "signin/TestBrowser.h"
-#include "support/FileChanges.h"
+#include "support/BeforeFileChange.h"
 #include "title/TestClient.h"
 
 namespace Orvanta {
@@ -114,21 +114,21 @@ struct : AccountProvider {
     bool IsAvailable() override { return true; }
     std::string Name() override { return "google"; }
     Task<std::string> SignIn(std::string /*nonce*/) override {
-        const TaskSource<std::string> shown;
-        shown.Set("proof");
-        return shown;
+        const TaskSource<std::string> idToken;
+        idToken.Set("proof");
+        return idToken;
     }
 } google;
 
-class SignInAtTheTitle : public ScriptedAccount {
+class SignInAtTheTitle : public ClientWithTestBackend {
 protected:
     // The external account and the linked account are Lee's, the device account is Kim's.
     void HandleSignIns() {
-        backend.On(Calls::Identity::SignIn, [](auto&, auto& request, auto& answer) {
+        backend.On(Calls::Identity::SignIn, [](auto&, auto& request, auto& response) {
             const bool isLee = !request.provider().empty() || request.isguest();
-            answer.set_userid(isLee ? "lee" : "kim");
-            answer.set_token("token");
-            if (isLee) answer.set_linkedemail("lee@example.org");
+            response.set_userid(isLee ? "lee" : "kim");
+            response.set_token("token");
+            if (isLee) response.set_linkedemail("lee@example.org");
             return grpc::Status::OK;
         });
     }
@@ -138,9 +138,9 @@ protected:
 // asks.
 TEST_F(SignInAtTheTitle, LinksTheDeviceAccountOnlyIfThePlayerAgrees) {
     backend.On(Calls::Map::GetStages, [](auto&, auto&, auto&) { return grpc::Status::OK; });
-    backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
-        *answer.mutable_userstate() = Kim(100);
-        answer.mutable_userstate()->mutable_userdata()->set_accountlevel(2);
+    backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& response) {
+        *response.mutable_userstate() = KimWithGold(100);
+        response.mutable_userstate()->mutable_userdata()->set_accountlevel(2);
         return grpc::Status::OK;
     });
     TestClient player(backend.Address(), backend.Certificate(), FreshFolder());
@@ -149,14 +149,14 @@ TEST_F(SignInAtTheTitle, LinksTheDeviceAccountOnlyIfThePlayerAgrees) {
         AccountSecret(backend.Address());  // creates the secret of Kim's device account, which is signed out
         GoogleAccounts.Plug(google);
     });
-    backend.On(Calls::Identity::SignIn, [](auto&, auto& request, auto& answer) {
-        answer.set_userid(request.provider().empty() ? "kim" : "lee");
-        answer.set_token("token");
-        if (!request.provider().empty()) answer.set_linkedemail("lee@example.org");
+    backend.On(Calls::Identity::SignIn, [](auto&, auto& request, auto& response) {
+        response.set_userid(request.provider().empty() ? "kim" : "lee");
+        response.set_token("token");
+        if (!request.provider().empty()) response.set_linkedemail("lee@example.org");
         return request.link() ? grpc::Status(grpc::StatusCode::ALREADY_EXISTS, "Lee's") : grpc::Status::OK;
     });
     const auto user = [&player] { return player.On([] { return AuthManager::Instance().User(); }); };
-    const auto answer = [&player](const char* button) {
+    const auto signInAndPress = [&player](const char* button) {
         ASSERT_TRUE(player.WaitsFor("_btnGoogleSignin"));
         player.RunFrames(30);
         player.Touch("_btnGoogleSignin");
@@ -165,14 +165,14 @@ TEST_F(SignInAtTheTitle, LinksTheDeviceAccountOnlyIfThePlayerAgrees) {
         player.RunFrames(30);
         player.Touch(button);
     };
-    answer("_btnConfirm");
+    signInAndPress("_btnConfirm");
     ASSERT_TRUE(player.WaitsFor("_closeBtn"));
     EXPECT_NE(player.Reads("_messageTxt").find("sign in again and choose No"), std::string::npos);
     EXPECT_EQ(user(), "");
     player.RunFrames(70);
     player.Touch("_closeBtn");
     player.RunFrames(30);
-    answer("_btnCancel");
+    signInAndPress("_btnCancel");
     EXPECT_TRUE(player.WaitsFor(SceneType::LOBBY));
     EXPECT_EQ(user(), "lee");
     player.On([] {
@@ -229,8 +229,8 @@ TEST_F(SignInAtTheTitle, LeavesNoOpenAccountIfTheGameIsKilled) {
     backend.On(Calls::Map::GetStages, [](auto&, auto&, auto&) { return grpc::Status::OK; });
     HandleSignIns();
     const std::string device = FreshFolder();
-    std::vector<std::pair<std::string, std::string>>
-        diskCopies;  // the file that changes next, what is on disk
+    // The file that changes next, and a copy of the data folder before that.
+    std::vector<std::pair<std::string, std::string>> diskCopies;
     std::function<void(const std::string&)> copyDisk = [&](const std::string& file) {
         if (!file.starts_with(device)) return;
         diskCopies.emplace_back(file, FreshFolder());
@@ -245,12 +245,12 @@ TEST_F(SignInAtTheTitle, LeavesNoOpenAccountIfTheGameIsKilled) {
         });
         ASSERT_TRUE(player.WaitsFor("_btnGoogleSignin"));
         player.RunFrames(30);
-        FileChanges = &copyDisk;
+        BeforeFileChange = &copyDisk;
         player.Touch("_btnGoogleSignin");
         EXPECT_TRUE(player.WaitsFor(SceneType::LOBBY));
-        FileChanges = nullptr;
+        BeforeFileChange = nullptr;
     }
-    int withSecret = 0;
+    int signedOutCopies = 0;  // those with the secret of a linked account that the game doesn't open
     for (const auto& [file, disk] : diskCopies) {
         SCOPED_TRACE(Format("ended before {0} changes", file));
         TestClient next(backend.Address(), backend.Certificate(), disk);
@@ -260,13 +260,13 @@ TEST_F(SignInAtTheTitle, LeavesNoOpenAccountIfTheGameIsKilled) {
             return next.Sees("_btnGoToLobby") || GameSceneManager::CurrentSceneType() == SceneType::LOBBY;
         }));
         const bool waits = next.Sees("_btnGoToLobby");
-        withSecret += waits && hasSecret;
+        signedOutCopies += waits && hasSecret;
         next.RunFrames(30);
         if (waits) next.Touch("_btnGoToLobby");
         EXPECT_TRUE(next.WaitsFor(SceneType::LOBBY));
         EXPECT_EQ(next.On([] { return AuthManager::Instance().User(); }), waits ? "kim" : "lee");
     }
-    EXPECT_GT(withSecret, 0);
+    EXPECT_GT(signedOutCopies, 0);
 }
 
 }  // namespace

@@ -44,19 +44,19 @@ bool IsRunning() {
 // The position of the drawn map's lower left corner in the level.
 constexpr Vector2 Corner{-240.5f, -14.9f};
 
-void PutRunnerAt(TestClient& player, Vector2 place) {
-    player.On([&] { (*OVHeroController::Local)->NetworkCC().Teleport(place + Corner); });
+void PutRunnerAt(TestClient& player, Vector2 position) {
+    player.On([&] { (*OVHeroController::Local)->NetworkCC().Teleport(position + Corner); });
 }
 
-Vector2 PlaceOf(TestClient& player) {
+Vector2 PositionOf(TestClient& player) {
     return player.On([] { return (*OVHeroController::Local)->Object().Position().xy(); }) - Corner;
 }
 
-// The places at which the lessons begin or ask for a control, in cells of the drawn map.
+// The positions at which the lessons begin or ask for a control, in cells of the drawn map.
 const struct {
     int Lesson;
-    Vector2 Place;
-    int Frames = 30;
+    Vector2 Position;
+    int Frames = 30;  // until the next position
 } stops[] = {{1, {34, 6}}, {2, {57, 8}}, {3, {67, 12}}, {3, {91, 14}}, {4, {98, 20}}, {4, {113, 20}},
     {4, {120, 20}}, {5, {138, 20}}, {5, {155, 20}}, {6, {169, 20}}, {6, {189, 20}}, {7, {202, 20}},
     {7, {220, 20}, 300}, {8, {241, 15}}};
@@ -67,7 +67,7 @@ void SkipTo(TestClient& player, int lesson) {
     ASSERT_TRUE(player.RunUntil(IsRunning));
     for (const auto& stop : stops) {
         if (lesson == 0) return;
-        PutRunnerAt(player, stop.Place);
+        PutRunnerAt(player, stop.Position);
         player.RunFrames(10);
         if (stop.Lesson == lesson) return;
         for (int frame = 0; frame < stop.Frames; ++frame) PressHighlightedControl(player, frame);
@@ -87,19 +87,19 @@ void SkipTo(TestClient& player, int lesson) {
 // Plays the tutorial: runs to the right, jumps over obstacles, and presses the highlighted controls.
 class TutorialPlayer final {
 public:
-    explicit TutorialPlayer(TestClient& player) : _player(player) { Hold("<Keyboard>/d", true); }
+    explicit TutorialPlayer(TestClient& player) : _player(player) { SetPressed("<Keyboard>/d", true); }
 
     void RunFrame() {
-        const Vector3 place = _player.On([] { return (*OVHeroController::Local)->Object().Position(); });
-        _stuckFrames = std::abs(place.x - _lastX) < 0.02f ? _stuckFrames + 1 : 0;
-        _lastX = place.x;
-        const float column = place.x - Corner.x;  // in the drawn map
+        const Vector3 position = _player.On([] { return (*OVHeroController::Local)->Object().Position(); });
+        _stuckFrames = std::abs(position.x - _lastX) < 0.02f ? _stuckFrames + 1 : 0;
+        _lastX = position.x;
+        const float column = position.x - Corner.x;  // in the drawn map
         const bool isAtWire = column > 113 && column < 131;
         const bool isAtWall = column > 88 && column < 97;
         if (_frame % 16 == 0 && (_stuckFrames > 12 || isAtWall || (isAtWire && !_holdsWire)))
             Press("<Keyboard>/space");
         if (isAtWire != _holdsWire && (_frame % 16 == 12 || !isAtWire))
-            Hold("<Keyboard>/c", _holdsWire = isAtWire);
+            SetPressed("<Keyboard>/c", _holdsWire = isAtWire);
         PressHighlightedControl(_player, _frame++);
     }
     // Turns the runner towards the rival and attacks.
@@ -109,20 +109,20 @@ public:
             return dummy ? dummy->Object().Position().x - (*OVHeroController::Local)->Object().Position().x
                          : 0;
         });
-        Hold("<Keyboard>/d", ahead > 0);
-        Hold("<Keyboard>/a", ahead < 0);
+        SetPressed("<Keyboard>/d", ahead > 0);
+        SetPressed("<Keyboard>/a", ahead < 0);
         if (std::abs(ahead) < 6 && _frame % 20 == 0) Press("<Keyboard>/x");
         if (std::abs(ahead) > 1 && _frame % 20 == 10) Press("<Keyboard>/z");
         PressHighlightedControl(_player, _frame++);
     }
 
 private:
-    void Hold(Control key, bool on) {
-        _player.On([&] { on ? _player.Hands().Press(key) : _player.Hands().Release(key); });
+    void SetPressed(Control key, bool isPressed) {
+        _player.On([&] { isPressed ? _player.Hands().Press(key) : _player.Hands().Release(key); });
     }
     void Press(Control key) {
-        Hold(key, false);
-        Hold(key, true);
+        SetPressed(key, false);
+        SetPressed(key, true);
     }
 
     TestClient& _player;
@@ -150,7 +150,7 @@ TEST(FirstStart, LeadsThroughTheFirstRaceToTheLobby) {
         };
         player.Press("<Gamepad>/buttonWest", 20);
         EXPECT_TRUE(isWritten("This way! Push the left stick!"))
-            << "the sign ahead follows the player's hands";
+            << "the sign ahead should name the control of the device in use";
         player.Press("<Keyboard>/z", 20);
         EXPECT_TRUE(isWritten("This way! Hold D!"));
 
@@ -175,7 +175,7 @@ TEST(FirstStart, LeadsThroughTheFirstRaceToTheLobby) {
             return (*OVHeroController::Local)->Object().Position().x;
         });
         for (; !player.Sees("_dialogBox") && frames < 120 * 60; ++frames) tutorialPlayer.Fight();
-        EXPECT_LT(frames, 120 * 60) << "the tutorial took longer than two minutes";
+        EXPECT_LT(frames, 120 * 60) << "the tutorial should take less than two minutes";
         player.On([&] { player.Hands().ReleaseAll(); });
         player.RunFrames(60);
         player.Press("<Keyboard>/enter");
@@ -193,7 +193,7 @@ TEST(FirstStart, LeadsThroughTheFirstRaceToTheLobby) {
 
         ASSERT_TRUE(player.WaitsFor("_playerName"));
         player.Press("<Keyboard>/escape");
-        EXPECT_TRUE(player.Sees("_playerName")) << "the name can't be skipped";
+        EXPECT_TRUE(player.Sees("_playerName")) << "the player shouldn't be able to skip the name";
         player.Type("Kim !\n");
         const auto isKim = [] { return UserDataManager::Instance().UserData.RunnerTag.starts_with("Kim#"); };
         EXPECT_TRUE(player.RunUntil(isKim, 5));
@@ -219,16 +219,16 @@ TEST(FirstStart, RepeatsTheHintForPlayersWhoSlipDownTheWall) {
     SkipFilmAndRunInto(player, 3);
     const auto isPaused = [] { return Time().IsPaused; };
     for (int time = 0; time < 6; ++time) {
-        ASSERT_TRUE(player.RunUntil(isPaused, 10)) << "nothing says to press, time " << time;
+        ASSERT_TRUE(player.RunUntil(isPaused, 10)) << "a hint should ask for a jump, time " << time;
         player.Press("<Keyboard>/space");
         if (time % 2 == 0) continue;  // the second jump would bring the runner up the wall
         player.On([&] { player.Hands().Release("<Keyboard>/d"); });
         player.RunFrames(20);
         player.On([&] { player.Hands().Press("<Keyboard>/d"); });
     }
-    for (int frame = 0; PlaceOf(player).x < 98 && frame < 30 * 60; ++frame)
+    for (int frame = 0; PositionOf(player).x < 98 && frame < 30 * 60; ++frame)
         PressHighlightedControl(player, frame);
-    EXPECT_GE(PlaceOf(player).x, 98) << "the runner doesn't get up the wall";
+    EXPECT_GE(PositionOf(player).x, 98) << "the runner should get up the wall";
 }
 
 TEST(FirstStart, ShowsTheHintBeforeTheRunnerHasSlippedDownTheWall) {
@@ -242,7 +242,7 @@ TEST(FirstStart, ShowsTheHintBeforeTheRunnerHasSlippedDownTheWall) {
     }
     PutRunnerAt(player, {91.4f, 18});
     ASSERT_TRUE(player.RunUntil(isPaused, 5));
-    EXPECT_GT(PlaceOf(player).y, 15) << "the runner has been on the ground";
+    EXPECT_GT(PositionOf(player).y, 15) << "the hint should appear before the runner reaches the ground";
 }
 
 // Below the wire, a spring throws the runner back to where the wire is needed.
@@ -251,7 +251,7 @@ TEST(FirstStart, RepeatsTheHintForPlayersWhoFallOffTheWire) {
     TestClient player(backend.Address(), backend.Certificate(), FreshFolder());
     SkipFilmAndRunInto(player, 4);
     // The player releases the wire at once.
-    for (int frame = 0; PlaceOf(player).x < 122 && frame < 10 * 60; ++frame)
+    for (int frame = 0; PositionOf(player).x < 122 && frame < 10 * 60; ++frame)
         PressHighlightedControl(player, frame);
     const auto turnTo = [&player](Control key) {
         player.On([&] { player.Hands().ReleaseAll(); });
@@ -259,13 +259,14 @@ TEST(FirstStart, RepeatsTheHintForPlayersWhoFallOffTheWire) {
     };
     turnTo("<Keyboard>/a");
     const auto isPaused = [] { return Time().IsPaused; };
-    ASSERT_TRUE(player.RunUntil(isPaused, 10)) << "nothing says to jump";
-    EXPECT_LT(PlaceOf(player).x, 115);
+    ASSERT_TRUE(player.RunUntil(isPaused, 10)) << "a hint should ask for a jump";
+    EXPECT_LT(PositionOf(player).x, 115);
     turnTo("<Keyboard>/d");
-    for (int frame = 0; PlaceOf(player).x < 115 && frame < 10 * 60; ++frame)
+    for (int frame = 0; PositionOf(player).x < 115 && frame < 10 * 60; ++frame)
         PressHighlightedControl(player, frame);
-    ASSERT_TRUE(player.RunUntil(isPaused, 10)) << "nothing says to throw the wire";
-    EXPECT_GT(PlaceOf(player).y, 15) << "the runner is in the pit, where nothing is to hang on to";
+    ASSERT_TRUE(player.RunUntil(isPaused, 10)) << "a hint should ask for the wire";
+    EXPECT_GT(PositionOf(player).y, 15)
+        << "the hint should appear above the pit, where the wire can reach something";
     player.Press("<Keyboard>/c");
     EXPECT_FALSE(player.On(isPaused));
 }
@@ -332,8 +333,8 @@ TEST(FirstStart, ContinuesWithTheLessonInWhichTheGameWasClosed) {
     SkipTo(*player, 5);
     for (int time = 0; time < 2; ++time) {
         comeBack();
-        const float place = player->On([] { return (*OVHeroController::Local)->Object().Position().x; });
-        EXPECT_NEAR(place, 138 + Corner.x, 2);
+        const float position = player->On([] { return (*OVHeroController::Local)->Object().Position().x; });
+        EXPECT_NEAR(position, 138 + Corner.x, 2);
     }
     SkipTo(*player, 9);
     comeBack();
@@ -400,32 +401,32 @@ TEST(FirstStart, ReturnsToTheTitleWhenTheBackendIsLost) {
     }
 }
 
-class TitleScreen : public ScriptedAccount {};
+class TitleScreen : public ClientWithTestBackend {};
 
 // The calls between the title and the lobby fail at first, one after the other.
 TEST_F(TitleScreen, ReportsAFailedCallAndTriesAgain) {
-    std::atomic<const char*> fails = "";
-    const auto answer = [&](const char* call, auto good) {
-        return [&fails, call, good](auto&, auto&, auto& response) {
-            if (std::string_view(call) == fails.load())
+    std::atomic<const char*> failingCall = "";
+    const auto handlerOf = [&](const char* call, auto fillResponse) {
+        return [&failingCall, call, fillResponse](auto&, auto&, auto& response) {
+            if (std::string_view(call) == failingCall.load())
                 return grpc::Status(grpc::StatusCode::ABORTED, "not now");
-            good(response);
+            fillResponse(response);
             return grpc::Status::OK;
         };
     };
-    backend.On(Calls::Identity::SignIn, answer("SignIn", [](auto& response) {
+    backend.On(Calls::Identity::SignIn, handlerOf("SignIn", [](auto& response) {
         response.set_userid("kim");
         response.set_token("token of Kim");
     }));
-    backend.On(
-        Calls::Sync::Sync, answer("Sync", [](auto& response) { *response.mutable_userstate() = Kim(100); }));
-    backend.On(Calls::Map::GetStages, answer("GetStages", [](auto&) {}));
+    backend.On(Calls::Sync::Sync,
+        handlerOf("Sync", [](auto& response) { *response.mutable_userstate() = KimWithGold(100); }));
+    backend.On(Calls::Map::GetStages, handlerOf("GetStages", [](auto&) {}));
     for (const char* call : {"SignIn", "Sync", "GetStages"}) {
-        fails = call;
+        failingCall = call;
         TestClient player(backend.Address(), backend.Certificate(), FreshFolder());
         ASSERT_TRUE(player.WaitsFor("_messageTxt")) << call;
         EXPECT_EQ(player.Reads("_messageTxt"), "Failed to connect to server.") << call;
-        fails = "";
+        failingCall = "";
         player.RunFrames(70);  // the close button is disabled at first
         player.Touch("_closeBtn");
         EXPECT_TRUE(player.WaitsFor(SceneType::LOBBY)) << call;
@@ -452,10 +453,10 @@ TEST(FirstStart, ReportsADamagedAccountFile) {
 
 TEST_F(TitleScreen, DoesntSignInAfterARestartIfThePlayerHasSignedOut) {
     std::atomic<int> signIns = 0;
-    backend.On(Calls::Identity::SignIn, [&](auto&, auto&, auto& answer) {
+    backend.On(Calls::Identity::SignIn, [&](auto&, auto&, auto& response) {
         ++signIns;
-        answer.set_userid("kim");
-        answer.set_token("token of Kim");
+        response.set_userid("kim");
+        response.set_token("token of Kim");
         return grpc::Status::OK;
     });
     backend.On(Calls::Map::GetStages, [](auto&, auto&, auto&) { return grpc::Status::OK; });
@@ -482,9 +483,9 @@ TEST_F(TitleScreen, DoesntSignInAfterARestartIfThePlayerHasSignedOut) {
 // Players whose first stage can't start must still get to the lobby.
 TEST_F(TitleScreen, LeadsToTheLobbyIfTheFirstStageCantStart) {
     backend.On(Calls::Map::GetStages, [](auto&, auto&, auto&) { return grpc::Status::OK; });
-    backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
-        *answer.mutable_userstate() = Kim(100);
-        (*answer.mutable_userstate()->mutable_claimabletasks())["event_first_access"] = 1;
+    backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& response) {
+        *response.mutable_userstate() = KimWithGold(100);
+        (*response.mutable_userstate()->mutable_claimabletasks())["event_first_access"] = 1;
         return grpc::Status::OK;
     });
     TestClient player(backend.Address(), backend.Certificate(), FreshFolder());

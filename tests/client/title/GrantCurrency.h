@@ -10,8 +10,8 @@ namespace Orvanta {
 // A call that only exists in the backends of tests.
 inline constexpr UnaryCall<Frontend::SyncRequest, Frontend::SyncResponse> grantCurrencyCall{
     "/test/GrantCurrency"};
-inline void GrantCurrency(
-    Backend::Account& account, const Frontend::SyncRequest& /*request*/, Frontend::SyncResponse& /*answer*/) {
+inline void GrantCurrency(Backend::Account& account, const Frontend::SyncRequest& /*request*/,
+    Frontend::SyncResponse& /*response*/) {
     commons::UserData& purse = *account.State.mutable_userdata();
     purse.set_gold(purse.gold() + 5000);
     purse.set_gem(purse.gem() + 500);

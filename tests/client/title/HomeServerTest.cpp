@@ -21,7 +21,7 @@ std::string PortOf(const BackendServer& backend) {
 }
 
 TEST(HomeServer, IsTrustedOnceThePlayerHasConfirmedItsFingerprint) {
-    const HomeServerData kims, strangers;
+    const HomeServerData kimsServer, otherServer;
     const std::string ownFolder = FreshFolder();
     std::string port;
     const auto connectTo = [&](const BackendServer& backend) {
@@ -31,7 +31,7 @@ TEST(HomeServer, IsTrustedOnceThePlayerHasConfirmedItsFingerprint) {
         return player;
     };
     {
-        const BackendServer backend = kims.Open();
+        const BackendServer backend = kimsServer.Open();
         const auto player = connectTo(backend);
         ASSERT_TRUE(player->WaitsFor("_btnCancel"));
         EXPECT_TRUE(
@@ -41,7 +41,7 @@ TEST(HomeServer, IsTrustedOnceThePlayerHasConfirmedItsFingerprint) {
         EXPECT_TRUE(player->WaitsFor("_btnSkip")) << "the game should start after the confirmation";
     }
     {
-        const BackendServer backend = strangers.Open(std::stoi(port));
+        const BackendServer backend = otherServer.Open(std::stoi(port));
         const auto player = connectTo(backend);
         ASSERT_TRUE(player->WaitsFor("_btnCancel"));
         EXPECT_TRUE(player->Reads("_messageTxt").find("different mark") != std::string::npos);
@@ -50,7 +50,7 @@ TEST(HomeServer, IsTrustedOnceThePlayerHasConfirmedItsFingerprint) {
         ASSERT_TRUE(player->WaitsFor("_btnGoToLobby"));
         EXPECT_FALSE(player->On([] { return AuthManager::Instance().IsSignedIn(); }));
     }
-    const BackendServer backend = kims.Open(std::stoi(port));
+    const BackendServer backend = kimsServer.Open(std::stoi(port));
     const auto player = connectTo(backend);
     EXPECT_TRUE(player->RunUntil([] { return AuthManager::Instance().IsSignedIn(); }));
     EXPECT_FALSE(player->Sees("_btnCancel")) << "a confirmed fingerprint shouldn't be asked for again";

@@ -30,7 +30,7 @@ protected:
     ~ServerGate() override { UIManager::Instance().Object().DestroyNow(); }
 
     // Returns the messages that the player closes, and how it ends: "Hello! > passes".
-    std::string Pass(const std::string& document) {
+    std::string PassGate(const std::string& document) {
         _web.Put("/assets/server_status.json", {document});
         const Task<bool> gate = PassServerGate();
         std::string course;
@@ -73,10 +73,10 @@ TEST_F(ServerGate, FollowsTheServerStatus) {
         {"{\"ServerOpen\":true,\"AllowedVersions\":[]}",
             "New version is available. Please update to the latest version."},
     };
-    for (const auto& c : cases) EXPECT_EQ(Pass(c.document), c.course) << c.document;
+    for (const auto& c : cases) EXPECT_EQ(PassGate(c.document), c.course) << c.document;
 
     EXPECT_FALSE(Orvanta::Store->IsAvailable());
-    Pass("{\"ServerOpen\":true,\"StorePageUrl\":\"https://example.org/game\"," + allowed + "}");
+    PassGate("{\"ServerOpen\":true,\"StorePageUrl\":\"https://example.org/game\"," + allowed + "}");
     EXPECT_TRUE(Orvanta::Store->IsAvailable())
         << "with a store page, players should be able to rate the game";
 }

@@ -5,8 +5,8 @@
 #include <QtCore/QCoreApplication>
 #include <thread>
 
+#include "account/ClientWithTestBackend.h"
 #include "account/PlayerAccount.h"
-#include "account/ScriptedAccount.h"
 #include "app/GameWindow.h"
 #include "controls/InputDevice.h"
 #include "controls/InputSystem.h"
@@ -33,7 +33,7 @@ public:
         SceneType start = SceneType::TITLE) {
         On([&] {
             SetDataFolder(dataFolder);
-            ScriptedAccount::UseBackend(address, certificate);
+            ClientWithTestBackend::UseBackend(address, certificate);
             _account = std::make_unique<PlayerAccount>();
             _window = std::make_unique<GameWindow>();
             _stage = std::make_unique<Stage>(*_window);

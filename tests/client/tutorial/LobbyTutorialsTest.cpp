@@ -49,6 +49,7 @@ const Lesson lessons[] = {
     {IncreaseMasteryLevel, 3, "_btnCanvas", "mastery_zivor_1"},
     {CreateMap, 3, "_inputNewLevelName"},
 };
+const Lesson& powerUpsLesson = lessons[3];
 
 // Kim has finished the tutorial of the first race, and has played for a while.
 class Tutorials : public Lobby {
@@ -65,20 +66,20 @@ protected:
             if (item != 20010) state.add_equippeddeckitemids(item);
         }
         state.mutable_owneddeckitems(6)->set_count(2);
-        const auto returnState = [this](auto&, auto&, auto& answer) {
-            *answer.mutable_userstate() = state;
+        const auto returnState = [this](auto&, auto&, auto& response) {
+            *response.mutable_userstate() = state;
             return grpc::Status::OK;
         };
         backend.On(Calls::Sync::Sync, returnState);
         backend.On(Calls::Map::ListMyMaps, [](auto&, auto&, auto&) { return grpc::Status::OK; });
-        backend.On(Calls::Map::GetDailyPuzzle, [](auto&, auto&, auto& answer) {
-            answer.mutable_map()->set_docid("Orvanta-Puzzle");
-            answer.mutable_expiration()->set_seconds(2'000'000'000);
+        backend.On(Calls::Map::GetDailyPuzzle, [](auto&, auto&, auto& response) {
+            response.mutable_map()->set_docid("Orvanta-Puzzle");
+            response.mutable_expiration()->set_seconds(2'000'000'000);
             return grpc::Status::OK;
         });
         backend.On(Calls::Deck::UpgradeDeckItem, returnState);
         backend.On(Calls::Hero::UpgradeHero, returnState);
-        backend.On(Calls::Reward::ClaimRewards, [this](auto&, auto& request, auto& answer) {
+        backend.On(Calls::Reward::ClaimRewards, [this](auto&, auto& request, auto& response) {
             ++claims;
             if (rejectsClaims) return grpc::Status(grpc::StatusCode::FAILED_PRECONDITION, "not today");
             for (const std::string& task : request.taskids()) {
@@ -86,9 +87,9 @@ protected:
                 std::vector<std::string> rewards;
                 if (!task.starts_with("tu_"))
                     rewards = {task == "account_level_4" ? "item_homing_missile_3" : "gold_200"};
-                AddTaskClaims(answer, task, rewards);
+                AddTaskClaims(response, task, rewards);
             }
-            *answer.mutable_userstate() = state;
+            *response.mutable_userstate() = state;
             return grpc::Status::OK;
         });
         backend.On(Calls::Group::RespondInvite, [](auto&, auto&, auto&) { return grpc::Status::OK; });
@@ -106,7 +107,7 @@ protected:
     }
     void EnterLobby() {
         GameSceneManager::SetGameScene(SceneType::LOBBY);
-        Frames(2);
+        RunFrames(2);
         RunUntil([] { return GameSceneManager::CurrentSceneType() == SceneType::LOBBY; });
         RunSeconds(1);
         // Closes the attendance rewards.
@@ -136,13 +137,13 @@ protected:
         return false;
     }
 
-    static void PressHighlighted(const std::string& hands) {
+    static void PressHighlighted(const std::string& device) {
         RunSeconds(0.5);  // a tutorial ignores presses that come too soon
-        if (hands == "finger") {
+        if (device == "finger") {
             SimulatedFinger().Click(Item("_effectTransform").Middle());
             RunSeconds(0.1);
         } else {
-            Press(Control::Find(hands));
+            Press(Control::Find(device));
         }
     }
     static void ExpectNothingIsLeft(const std::string& when) {
@@ -166,7 +167,7 @@ protected:
         EXPECT_TRUE(!touched.empty() && touched.front()->IsInside(play.Object())) << when;
     }
 
-    Commons::UserState state = Kim(100'000);
+    Commons::UserState state = KimWithGold(100'000);
     std::atomic<bool> rejectsClaims = false;
     std::atomic<int> claims = 0;
 };
@@ -176,7 +177,7 @@ TEST_F(Tutorials, HaveFilesWithoutMistakes) {
         EXPECT_NO_THROW(Assets().Load<Template>(key));
     for (size_t step = size_t(Attendance); step < EnumNames<TutorialStep>().size(); ++step)
         EXPECT_TRUE(std::ranges::count(lessons, TutorialStep(step), &Lesson::Step))
-            << "no lesson is for " << EnumName(TutorialStep(step));
+            << "there should be a lesson for " << EnumName(TutorialStep(step));
 }
 
 // A mistake in a tutorial's file is reported with its place.
@@ -316,11 +317,11 @@ TEST_P(EachTutorial, ReachesItsGoalWithinThreePresses) {
 TEST_P(EachTutorial, CanBeLeftAtAnyTime) {
     const std::pair<const char*, std::function<void()>> ways[] = {
         {"with the back key", [] { Press("<Keyboard>/escape"); }},
-        {"by a touch of something else",
+        {"by a touch of another item",
             [] {
                 SimulatedFinger().Click({960, 4});
             }},
-        {"by a touch of what it says, which may lie over what is wanted",
+        {"by a touch of its message, which may cover the highlighted item",
             [] { SimulatedFinger().Click(Item("_dialogBox")); }},
         {"because of a notice", [] { AnnouncementUI::Open("The connection is lost."); }},
         {"without the backend",
@@ -330,11 +331,11 @@ TEST_P(EachTutorial, CanBeLeftAtAnyTime) {
                 rejectsClaims = false;
             }},
     };
-    for (size_t lit = 0; lit < GetParam().Presses; ++lit)
+    for (size_t presses = 0; presses < GetParam().Presses; ++presses)
         for (const auto& [way, leave] : ways) {
-            const std::string what = Format("left {0} after {1} presses", way, lit);
+            const std::string what = Format("left {0} after {1} presses", way, presses);
             EnterWithOnly(GetParam());
-            for (size_t i = 0; i < lit; ++i) {
+            for (size_t i = 0; i < presses; ++i) {
                 ASSERT_TRUE(WaitForHighlight()) << what;
                 PressHighlighted("finger");
             }
@@ -375,7 +376,7 @@ bool IsOnScreen(const Widget& item) {
 }
 
 TEST_F(Tutorials, HighlightTheSameItemInAnyWindowSizeAndLanguage) {
-    EnterWithOnly(lessons[3]);
+    EnterWithOnly(powerUpsLesson);
     ASSERT_TRUE(WaitForHighlight());
     const std::pair<int, int> sizes[] = {{2400, 1080}, {640, 480}, {500, 1000}, {1280, 720}};
     for (const auto& [width, height] : sizes)
@@ -393,8 +394,8 @@ TEST_F(Tutorials, HighlightTheSameItemInAnyWindowSizeAndLanguage) {
 }
 
 TEST_F(Tutorials, CanBeInterruptedByAnInvitation) {
-    EnterWithOnly(lessons[3]);
-    const auto answer = [](const char* button) {
+    EnterWithOnly(powerUpsLesson);
+    const auto inviteAndPress = [](const char* button) {
         ASSERT_TRUE(WaitForHighlight());
         Post(GroupRunnerNewsEvent{{GroupRunnerType::Invite, "Lee#0001", false, {}, "ABCD"}});
         RunSeconds(0.5);
@@ -405,9 +406,9 @@ TEST_F(Tutorials, CanBeInterruptedByAnInvitation) {
         SimulatedFinger().Click(Item(button));
         RunSeconds(1);
     };
-    answer("_groupCancel");
+    inviteAndPress("_groupCancel");
     EXPECT_TRUE(WaitForHighlight(1)) << "the tutorial should continue after a declined invitation";
-    answer("_groupConfirm");
+    inviteAndPress("_groupConfirm");
     ExpectNothingIsLeft("in the party");
     EnterLobby();
     EXPECT_TRUE(WaitForHighlight()) << "an interrupted tutorial should start again";
@@ -445,9 +446,9 @@ TEST_F(Tutorials, DontStartAgainOnceThePlayerHasRacedOnAnotherDevice) {
 TEST_F(Tutorials, AreStoredAsStartedBeforeTheirTaskIsClaimed) {
     std::atomic<bool> isOnDisk = false;
     backend.On(Calls::Reward::ClaimRewards,
-        [&, file = DataFolder() + "/preferences.json"](auto&, auto& request, auto& answer) {
+        [&, file = DataFolder() + "/preferences.json"](auto&, auto& request, auto& response) {
             isOnDisk = FileExists(file) && ReadFile(file).find(request.taskids(0)) != std::string::npos;
-            *answer.mutable_userstate() = state;
+            *response.mutable_userstate() = state;
             return grpc::Status::OK;
         });
     TaskOf(PowerUps) = 1;
@@ -458,7 +459,7 @@ TEST_F(Tutorials, AreStoredAsStartedBeforeTheirTaskIsClaimed) {
 
 TEST_F(Tutorials, DontBlockThePlayButton) {
     for (const char* hand : {"finger", "<Keyboard>/enter"}) {
-        EnterWithOnly(lessons[3]);
+        EnterWithOnly(powerUpsLesson);
         ASSERT_TRUE(WaitForHighlight()) << hand;
         if (hand == std::string("finger"))
             SimulatedFinger().Click(Item("_btnPlay"));
@@ -468,7 +469,7 @@ TEST_F(Tutorials, DontBlockThePlayButton) {
         ExpectNothingIsLeft(hand);
         UIManager::Instance().CloseAllUI();
         EnterLobby();
-        EXPECT_TRUE(WaitForHighlight()) << "Kim has learnt nothing yet, by " << hand;
+        EXPECT_TRUE(WaitForHighlight()) << "an unfinished tutorial should start again, by " << hand;
         Press("<Keyboard>/escape");
     }
 }

@@ -11,7 +11,7 @@
 namespace Orvanta {
 namespace {
 
-OVHeroController& Own() {
+OVHeroController& OwnRunner() {
     return **OVHeroController::Local;
 }
 
@@ -32,22 +32,23 @@ TEST(RaceCommands, ControlTheRunner) {
         bool (*isDone)();
     } cases[] = {
         {R"("SetHealthCommand", "hpValueToSet": 60, "interpolateTime": 4, "interpolateInterval": 0.25)", 1.2f,
-            [] { return std::abs(Own().CurrentHp - 60) < 0.1f; }},
+            [] { return std::abs(OwnRunner().CurrentHp - 60) < 0.1f; }},
         {R"("SetHealthCommand", "hpValueToSet": 90)", 0,
-            [] { return std::abs(Own().CurrentHp - 90) < 0.1f; }},
+            [] { return std::abs(OwnRunner().CurrentHp - 90) < 0.1f; }},
         {R"("SetSkillGaugeCommand", "skillGaugeToSet": 90)", 0,
-            [] { return Own().Stats().GetValue(StatType::SkillGauge) == 90; }},
+            [] { return OwnRunner().Stats().GetValue(StatType::SkillGauge) == 90; }},
         {R"("AwaitSkillFullCommand")", 2.5f, [] { return true; }},
-        {R"("SetItemCommand", "itemId": 20010)", 0, [] { return Own().CanUseItem(); }},
-        {R"("AgentUseItemCommand")", 0, [] { return !Own().CanUseItem(); }},
+        {R"("SetItemCommand", "itemId": 20010)", 0, [] { return OwnRunner().CanUseItem(); }},
+        {R"("AgentUseItemCommand")", 0, [] { return !OwnRunner().CanUseItem(); }},
         {R"("AwaitItemCooldownCommand")", 5, [] { return true; }},
-        {R"("AgentJumpCommand")", 0, [] { return Own().IsJumping(); }},
+        {R"("AgentJumpCommand")", 0, [] { return OwnRunner().IsJumping(); }},
         {R"("FixMaxSpeedWhileJumpingCommand", "awaitJumping": true, "stopAgentOnGround": true)", 3,
-            [] { return Own().IsGrounded() && Own().Velocity().x == 0; }},
-        {R"("ControllableStateCommand", "controllableState": false)", 0, [] { return !Own().Controllable; }},
-        {R"("ControllableStateCommand")", 0, [] { return bool(Own().Controllable); }},
-        {R"("SetHeroComponentStateCommand", "state": false)", 0, [] { return !Own().Enabled(); }},
-        {R"("SetHeroComponentStateCommand")", 0, [] { return Own().Enabled(); }},
+            [] { return OwnRunner().IsGrounded() && OwnRunner().Velocity().x == 0; }},
+        {R"("ControllableStateCommand", "controllableState": false)", 0,
+            [] { return !OwnRunner().Controllable; }},
+        {R"("ControllableStateCommand")", 0, [] { return bool(OwnRunner().Controllable); }},
+        {R"("SetHeroComponentStateCommand", "state": false)", 0, [] { return !OwnRunner().Enabled(); }},
+        {R"("SetHeroComponentStateCommand")", 0, [] { return OwnRunner().Enabled(); }},
         {R"("DeadZoneCommand")", 0, [] { return !IsDangerous(); }},
         {R"("DeadZoneCommand", "event": "On", "awaitFrameCount": 5)", 0.2f, &IsDangerous},
     };
@@ -83,7 +84,7 @@ TEST(RaceCommands, CompleteWhenTheRunnerSlidesOrRetires) {
         retires.Execute();
     });
     player.RunFrames(30);
-    EXPECT_FALSE(slides.IsCompleted()) << "the runner isn't on a slope yet";
+    EXPECT_FALSE(slides.IsCompleted()) << "the command should wait until the runner is on a slope";
     player.Press("<Keyboard>/d", 120);
     EXPECT_TRUE(slides.IsCompleted());
     EXPECT_EQ(cheers.Text, "Yes");

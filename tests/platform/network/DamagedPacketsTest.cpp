@@ -57,10 +57,10 @@ void LoadAviary() {
 TEST(DamagedPackets, EndTheirConnectionAndNothingElse) {
     const LogSink log = ReplaceConsoleLog([](auto...) {});
     const FuzzTime time;
-    for (uint32_t round = 1; !time.Over(); ++round) {
+    for (uint32_t round = 1; !time.IsOver(); ++round) {
         SCOPED_TRACE(round);
         TestSession session(1, {}, {}, round);
-        session.Template("Parrot", [](GameObject& object) {
+        session.AddTemplate("Parrot", [](GameObject& object) {
             object.Add<Parrot>();
             GameObject::Create("InterpolationRoot", &object);
         });
@@ -68,7 +68,7 @@ TEST(DamagedPackets, EndTheirConnectionAndNothingElse) {
         std::mt19937 random(round);
         const int honestTicks = int(random() % 50);
         for (int tick = 0; tick < 60; ++tick) {
-            if (tick == honestTicks) session.Network().Become({.Jitter = 0.05, .Damaged = 0.1});
+            if (tick == honestTicks) session.Network().SetQuality({.Jitter = 0.05, .Damaged = 0.1});
             session.OnHost([&] {
                 NetworkRunner& host = session.Host();
                 if (tick == 10) LoadAviary();

@@ -35,7 +35,7 @@ protected:
     NetworkId safe;
 
     void SetUp() override {
-        session.Template("Safe", [](GameObject& object) { object.Add<Safe>(); });
+        session.AddTemplate("Safe", [](GameObject& object) { object.Add<Safe>(); });
         session.Join();
         session.OnHost([&] {
             NetworkObject* object = session.Host().Spawn("Safe", {}, {}, session.Client(0).LocalPlayer());

@@ -15,7 +15,7 @@ TEST(NetworkAnimators, TriggersOfTheAuthorityReachEveryOtherPeerOnce) {
         "states": { "Stand": { "length": 1, "loop": true, "next": [{ "to": "Air", "when": "Jump" }] },
                     "Air": { "length": 1, "loop": true } } })"}));
     TestSession session(2, {.Delay = 0.05, .Loss = 0.1});
-    session.Template("Jumper", [&](GameObject& object) {
+    session.AddTemplate("Jumper", [&](GameObject& object) {
         object.Add<NetworkAnimator>();
         object.Add<Animator>().SetDefinition(jumper);
     });

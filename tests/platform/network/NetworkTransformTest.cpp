@@ -18,7 +18,7 @@ private:
 };
 
 void Begin(TestSession& session) {
-    session.Template("Sprinter", [](GameObject& object) {
+    session.AddTemplate("Sprinter", [](GameObject& object) {
         object.Add<Sprinter>();
         GameObject::Create("InterpolationRoot", &object);
     });
@@ -33,7 +33,7 @@ struct View {
 };
 
 // Measures how evenly a client sees another player's sprinter move, frame by frame.
-View Watch(LineQuality line) {
+View Watch(ConnectionQuality line) {
     TestSession session(1, line);
     Begin(session);
     session.RunTicks(120);

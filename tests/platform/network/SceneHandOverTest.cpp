@@ -31,7 +31,7 @@ protected:
     TestSession session{2, {.Delay = 0.05, .Jitter = 0.01, .Loss = 0.05}};
 
     void SetUp() override {
-        session.Template("Walker", [](GameObject& object) { object.Add<Walker>(); });
+        session.AddTemplate("Walker", [](GameObject& object) { object.Add<Walker>(); });
         session.Join();
     }
 

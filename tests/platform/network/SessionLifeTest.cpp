@@ -103,7 +103,7 @@ TEST(SessionLife, AClosedOrFullSessionReportsWhyItRejectsClients) {
 
 TEST(SessionLife, AShutdownLeavesTwoFramesAndTellsEverybodyBeforeAnythingGoes) {
     TestSession session(0);
-    session.Template("Worker", [](GameObject& object) { object.Add<Worker>(); });
+    session.AddTemplate("Worker", [](GameObject& object) { object.Add<Worker>(); });
     session.Join();
     Diary diary;
     session.OnHost([&] {
@@ -134,7 +134,7 @@ TEST(SessionLife, ACallbackMayDestroyTheSession) {
 
 TEST(SessionLife, BehavioursTickInTheirOrderThenById) {
     TestSession session(0);
-    session.Template("Worker", [](GameObject& object) { object.Add<Worker>(); });
+    session.AddTemplate("Worker", [](GameObject& object) { object.Add<Worker>(); });
     session.Join();
     std::vector<int> turns;
     session.OnHost([&] {
@@ -153,7 +153,7 @@ TEST(SessionLife, ObjectsWhoseSpawnFailedDontTick) {
         void Spawned() override { throw std::runtime_error("no such row"); }
     };
     TestSession session(1);
-    session.Template("Worker", [](GameObject& object) {
+    session.AddTemplate("Worker", [](GameObject& object) {
         object.Add<Worker>();
         object.Add<Broken>();
     });
@@ -183,11 +183,11 @@ TEST(SessionLife, TimersCountTheTicksOfTheirSession) {
 }
 
 TEST(SessionLife, InputsArriveInTimeAndOnlyTheSaneOnesCount) {
-    for (const LineQuality quality :
-        {LineQuality{}, LineQuality{.Delay = 0.1, .Jitter = 0.02, .Loss = 0.1}}) {
+    for (const ConnectionQuality quality :
+        {ConnectionQuality{}, ConnectionQuality{.Delay = 0.1, .Jitter = 0.02, .Loss = 0.1}}) {
         const auto isSane = +[](Pedal& stick) { return std::abs(stick.Direction) <= 1; };
         TestSession session(1, quality, InputFormat::Of<Pedal>(isSane));
-        session.Template("Driven", [](GameObject& object) { object.Add<Driven>(); });
+        session.AddTemplate("Driven", [](GameObject& object) { object.Add<Driven>(); });
         struct Hand final : RunnerCallbacks {
             float Direction = 1;
             void OnInput(NetworkRunner&, NetworkInput& input) override { input.Set(Pedal{Direction}); }
@@ -211,7 +211,7 @@ TEST(SessionLife, InputsArriveInTimeAndOnlyTheSaneOnesCount) {
 
 TEST(SessionLife, RestingObjectsDontTick) {
     TestSession session(0);
-    session.Template("Worker", [](GameObject& object) { object.Add<Worker>(); });
+    session.AddTemplate("Worker", [](GameObject& object) { object.Add<Worker>(); });
     session.Join();
     std::vector<int> turns;
     NetworkObject* worker = session.OnHost([&] { return session.Host().Spawn("Worker"); });

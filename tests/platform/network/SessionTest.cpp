@@ -9,7 +9,7 @@
 
 namespace Orvanta {
 
-static void PrintTo(const LineQuality& line, std::ostream* to) {
+static void PrintTo(const ConnectionQuality& line, std::ostream* to) {
     *to << line.Loss * 100 << " % loss";
 }
 
@@ -59,12 +59,12 @@ private:
 
 using Story = std::vector<std::string>;
 
-class SessionOverAnyLine : public testing::TestWithParam<LineQuality> {
+class SessionOverAnyLine : public testing::TestWithParam<ConnectionQuality> {
 protected:
     TestSession session{2, GetParam()};
 
     void SetUp() override {
-        session.Template("Bell", [](GameObject& object) { object.Add<Bell>(); });
+        session.AddTemplate("Bell", [](GameObject& object) { object.Add<Bell>(); });
         session.Join();
     }
     Bell* SpawnBell(int rings, PlayerRef owner = {}) {
@@ -265,7 +265,7 @@ TEST(Session, KnowsHowLongTheHostHasBeenSilent) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Lines, SessionOverAnyLine,
-    testing::Values(LineQuality{}, LineQuality{.Delay = 0.1, .Jitter = 0.03, .Loss = 0.1}),
+    testing::Values(ConnectionQuality{}, ConnectionQuality{.Delay = 0.1, .Jitter = 0.03, .Loss = 0.1}),
     [](const auto& info) { return info.index ? "Bad" : "Good"; });
 
 }  // namespace

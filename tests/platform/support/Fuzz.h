@@ -5,7 +5,7 @@
 #include <span>
 
 #include "network/Bytes.h"
-#include "support/Damage.h"
+#include "support/CorruptPacket.h"
 #include "support/FuzzTime.h"
 
 namespace Orvanta {
@@ -16,10 +16,10 @@ template <class Reader>
 void Fuzz(const std::vector<std::vector<uint8_t>>& samples, Reader read) {
     const FuzzTime time;
     std::mt19937 random(11);
-    for (int round = 0; round % 64 || !time.Over(); ++round) {
+    for (int round = 0; round % 64 || !time.IsOver(); ++round) {
         std::vector<uint8_t> bytes = samples[random() % samples.size()];
         if (random() % 4 == 0) bytes.assign(random() % 64, 0);
-        if (random() % 6) Damage(bytes, random);
+        if (random() % 6) CorruptPacket(bytes, random);
         try {
             read(std::span<const uint8_t>(bytes));
         } catch (const MalformedPacket&) {

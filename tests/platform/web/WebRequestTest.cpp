@@ -66,7 +66,7 @@ TEST_F(WebRequests, EncodeFormsSoThatTheyCanBeDecoded) {
     const WebForm form{{"who", "Kim & Lee"}, {"where", "서울=100%"}, {"why", ""}};
     server.Put("/tell", {"heard"});
     EXPECT_EQ(Outcome(WebPost(server.Address() + "/tell", form)), "heard");
-    EXPECT_EQ(WebForm(server.LastPost()), form) << server.LastPost();
+    EXPECT_EQ(WebForm(server.LastPostBody()), form) << server.LastPostBody();
     EXPECT_EQ(WebForm("who=Kim+%26+Lee&who=me&alone&half=%4&=").Get("who"), "Kim & Lee");
 }
 

@@ -13,24 +13,27 @@ namespace Orvanta {
 
 // Adds the rewards of a task to the response, as the backend would. Each loot box has three rewards of 20
 // stamps.
-inline void AddTaskClaims(frontend::ClaimRewardsResponse& answer, const std::string& taskId,
+inline void AddTaskClaims(frontend::ClaimRewardsResponse& response, const std::string& taskId,
     const std::vector<std::string>& rewardIds) {
-    frontend::TaskClaimEntry& entry = *answer.add_taskclaims();
+    frontend::TaskClaimEntry& entry = *response.add_taskclaims();
     entry.set_taskid(taskId);
-    const auto tell = [&entry](int contentId, int amount) {
+    const auto addClaim = [&entry](int contentId, int amount) {
         frontend::RewardClaimEntry& claim = *entry.add_rewardclaims();
         claim.set_contentid(std::to_string(contentId));
         claim.set_amount(amount);
     };
     constexpr int stamps = 90003;
-    GameInstance server;  // the scripts run on other threads, so they need their own tables
-    const GameInstance::Scope there{server};
+    GameInstance instance;  // handlers of calls run on other threads, so they need their own tables
+    const GameInstance::Scope scope{instance};
     DataManager::Load();
     for (const std::string& id : rewardIds) {
         const RewardData& reward = DataManager::RewardData[id];
         const bool isBox = DataManager::ContentData[reward.ContentId].ContentType == ContentType::LootBox;
-        if (!isBox) tell(reward.ContentId, reward.Amount);
-        for (int i = 0; isBox && i < 3 * reward.Amount; ++i) tell(stamps, 20);
+        if (isBox) {
+            for (int i = 0; i < 3 * reward.Amount; ++i) addClaim(stamps, 20);
+        } else {
+            addClaim(reward.ContentId, reward.Amount);
+        }
     }
 }
 

@@ -2,7 +2,7 @@
 
 #include "BackendServer.h"
 #include "account/AuthManager.h"
-#include "account/ScriptedAccount.h"
+#include "account/ClientWithTestBackend.h"
 #include "core/Checksum.h"
 #include "core/Files.h"
 #include "data/regions/StageInfo.h"
@@ -11,34 +11,34 @@
 namespace Orvanta {
 namespace {
 
-class UploadedMaps : public ScriptedAccount {};
+class UploadedMaps : public ClientWithTestBackend {};
 
 TEST_F(UploadedMaps, AreStoredAtTheBackend) {
     const std::string folder = FreshFolder();
-    const BackendServer home({.Folder = folder});
-    UseBackend(home.Address(), home.Certificate());
+    const BackendServer server({.Folder = folder});
+    UseBackend(server.Address(), server.Certificate());
     ResultOf(AuthManager::Instance().AnonymousSignin());
     BackendMapStore store;
     const std::string uploads = store.StoreAddress() + "/uploads/",
-                      own = uploads + AuthManager::Instance().User();
+                      ownFolder = uploads + AuthManager::Instance().User();
 
-    ResultOf(store.Upload("a map", own + "/Attic.lm", {}));
+    ResultOf(store.Upload("a map", ownFolder + "/Attic.lm", {}));
     EXPECT_EQ(
         ReadFile(Format("{0}/maps/uploads/{1}/Attic.lm", folder, AuthManager::Instance().User())), "a map")
-        << "where game servers look for it";
-    EXPECT_EQ(ResultOf(store.Checksum(own + "/Attic.lm", {})), Checksum("a map"));
-    EXPECT_EQ(ResultOf(store.Download(own + "/Attic.lm", 100, {})), "a map");
-    EXPECT_THROW(ResultOf(store.Download(own + "/Attic.lm", 4, {})), std::runtime_error);
+        << "game servers look for maps in this file";
+    EXPECT_EQ(ResultOf(store.Checksum(ownFolder + "/Attic.lm", {})), Checksum("a map"));
+    EXPECT_EQ(ResultOf(store.Download(ownFolder + "/Attic.lm", 100, {})), "a map");
+    EXPECT_THROW(ResultOf(store.Download(ownFolder + "/Attic.lm", 4, {})), std::runtime_error);
 
     EXPECT_EQ(CodeOf(store.Upload("mine now", uploads + "lee/Attic.lm", {})), StatusCode::PermissionDenied);
     for (const char* path : {"/../../accounts.db", "/..", "/a/b", "/"})
-        EXPECT_EQ(CodeOf(store.Upload("", own + path, {})), StatusCode::InvalidArgument) << path;
+        EXPECT_EQ(CodeOf(store.Upload("", ownFolder + path, {})), StatusCode::InvalidArgument) << path;
 
     const std::string agreement = Format("/agreement/{0}/today.txt", AuthManager::Instance().User());
     ResultOf(store.Upload("yes", store.StoreAddress() + agreement, {}));
     EXPECT_EQ(ReadFile(folder + "/maps" + agreement), "yes");
     EXPECT_EQ(CodeOf(store.Download(store.StoreAddress() + agreement, 100, {})), StatusCode::InvalidArgument)
-        << "others could read it too";
+        << "other players shouldn't be able to read it";
 
     EXPECT_EQ(store.MirrorAddress(), "");
     auto regions = *DataManager::StageInfo;
@@ -47,8 +47,8 @@ TEST_F(UploadedMaps, AreStoredAtTheBackend) {
     DataManager::StageInfo.Replace(regions);
     EXPECT_EQ(store.MirrorAddress(), "https://example.org");
 
-    ResultOf(store.Delete(own + "/Attic.lm", {}));
-    EXPECT_THROW(ResultOf(store.Checksum(own + "/Attic.lm", {})), MapStoreInterface::NotFound);
+    ResultOf(store.Delete(ownFolder + "/Attic.lm", {}));
+    EXPECT_THROW(ResultOf(store.Checksum(ownFolder + "/Attic.lm", {})), MapStoreInterface::NotFound);
 }
 
 }  // namespace

@@ -10,23 +10,23 @@
 namespace Orvanta {
 namespace {
 
-std::string DeviceOf(GameInstance& game, const std::string& folder) {
+std::string DeviceIdOf(GameInstance& game, const std::string& folder) {
     const GameInstance::Scope scope(game);
     SetDataFolder(folder);
     return DeviceId();
 }
 
 // With the same id, both games would be called to the same race and disconnect each other.
-TEST(DeviceId, TellsTwoGamesInOneFolderApart) {
+TEST(DeviceId, DiffersBetweenTwoGamesInOneFolder) {
     const std::string folder = FreshFolder();
     std::optional<GameInstance> first(std::in_place);
     GameInstance second;
-    const std::string id = DeviceOf(*first, folder);
-    EXPECT_NE(DeviceOf(second, folder), id);
-    EXPECT_EQ(DeviceOf(*first, folder), id);
+    const std::string firstId = DeviceIdOf(*first, folder);
+    EXPECT_NE(DeviceIdOf(second, folder), firstId);
+    EXPECT_EQ(DeviceIdOf(*first, folder), firstId);
     first.reset();
     GameInstance restarted;
-    EXPECT_EQ(DeviceOf(restarted, folder), id);
+    EXPECT_EQ(DeviceIdOf(restarted, folder), firstId);
 }
 
 }  // namespace

@@ -1,7 +1,7 @@
 #include <atomic>
 #include <thread>
 
-#include "account/ScriptedAccount.h"
+#include "account/ClientWithTestBackend.h"
 #include "calls/Shop.h"
 #include "data/shop/ProductData.h"
 #include "events/EventBus.h"
@@ -13,49 +13,51 @@ namespace {
 using namespace std::chrono_literals;
 using grpc::Status;
 
-class AccountSync : public ScriptedAccount {};
+class AccountSync : public ClientWithTestBackend {};
 
-// Each case is a behaviour of the backend, and the gold that the player sees afterwards.
+// Each case is a way in which the backend handles the second sync, and the gold that the player sees
+// afterwards.
 TEST_F(AccountSync, UpdatesTheAccountOnlyOnSuccess) {
-    std::atomic<int> times = 0;
-    using Script = std::function<Status(grpc::ServerContext&, Commons::UserState&)>;
+    std::atomic<int> attempts = 0;
+    using Handler = std::function<Status(grpc::ServerContext&, Commons::UserState&)>;
     const struct {
-        const char* peer;
-        Script answer;
+        const char* what;
+        Handler handler;
         StatusCode code;
         int gold;
     } cases[] = {
-        {"answers", [](auto&, auto& state) { return state = Kim(7), Status::OK; }, StatusCode::OK, 7},
-        {"answers late",
+        {"responds", [](auto&, auto& state) { return state = KimWithGold(7), Status::OK; }, StatusCode::OK,
+            7},
+        {"responds late",
             [](auto&, auto& state) {
                 std::this_thread::sleep_for(200ms);
-                return state = Kim(7), Status::OK;
+                return state = KimWithGold(7), Status::OK;
             },
             StatusCode::OK, 7},
-        {"loses its first answer",
+        {"loses the first response",
             [&](auto&, auto& state) {
-                state = Kim(7);
-                return times++ ? Status::OK : Status(grpc::StatusCode::UNKNOWN, "lost");
+                state = KimWithGold(7);
+                return attempts++ ? Status::OK : Status(grpc::StatusCode::UNKNOWN, "lost");
             },
             StatusCode::OK, 7},
-        {"refuses", [](auto&, auto&) { return Status(grpc::StatusCode::FAILED_PRECONDITION, "no"); },
+        {"rejects the call", [](auto&, auto&) { return Status(grpc::StatusCode::FAILED_PRECONDITION, "no"); },
             StatusCode::FailedPrecondition, 100},
-        {"forgets the account", [](auto&, auto&) { return Status::OK; }, StatusCode::Internal, 100},
-        {"names a runner that is none",
+        {"sends no account", [](auto&, auto&) { return Status::OK; }, StatusCode::Internal, 100},
+        {"sends an unknown runner",
             [](auto&, auto& state) {
-                state = Kim(7);
+                state = KimWithGold(7);
                 state.set_selectedheroid("Dozavi");
                 return Status::OK;
             },
             StatusCode::Internal, 100},
-        {"talks gibberish",
+        {"sends invalid UTF-8",
             [](auto&, auto& state) {
-                state = Kim(7);
+                state = KimWithGold(7);
                 state.mutable_userdata()->set_nickname("\xff");
                 return Status::OK;
             },
             StatusCode::Internal, 100},
-        {"never answers",
+        {"never responds",
             [](auto& context, auto&) {
                 while (!context.IsCancelled()) std::this_thread::sleep_for(1ms);
                 return Status::OK;
@@ -64,93 +66,92 @@ TEST_F(AccountSync, UpdatesTheAccountOnlyOnSuccess) {
     };
     SignIn();
     for (const auto& c : cases) {
-        backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
-            *answer.mutable_userstate() = Kim(100);
+        backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& response) {
+            *response.mutable_userstate() = KimWithGold(100);
             return Status::OK;
         });
         ResultOf(Client().Sync());
-        backend.On(Calls::Sync::Sync, [&c](auto& context, auto&, auto& answer) {
-            return c.answer(context, *answer.mutable_userstate());
+        backend.On(Calls::Sync::Sync, [&c](auto& context, auto&, auto& response) {
+            return c.handler(context, *response.mutable_userstate());
         });
         const Task<> sync = Client().Sync();
         if (c.code != StatusCode::DeadlineExceeded) PlayUntilDone(sync);
-        EXPECT_EQ(CodeOf(sync), c.code) << c.peer;
-        EXPECT_EQ(Known().Gold, c.gold) << c.peer;
+        EXPECT_EQ(CodeOf(sync), c.code) << c.what;
+        EXPECT_EQ(KnownAccount().Gold, c.gold) << c.what;
     }
-    backend.HangUp();
+    backend.Stop();
     EXPECT_NE(CodeOf(Client().Sync()), StatusCode::OK);
-    EXPECT_EQ(Known().Gold, 100);
+    EXPECT_EQ(KnownAccount().Gold, 100);
 }
 
 // The response to the first call arrives last, with an outdated state.
 TEST_F(AccountSync, IgnoresOutdatedResponses) {
-    std::atomic<int> asked = 0;
-    backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& answer) {
-        const int number = ++asked;
+    std::atomic<int> requests = 0;
+    backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& response) {
+        const int number = ++requests;
         if (number == 1) std::this_thread::sleep_for(200ms);
-        *answer.mutable_userstate() = Kim(number);
+        *response.mutable_userstate() = KimWithGold(number);
         return Status::OK;
     });
     SignIn();
     const Task<> first = Client().Sync();
-    RunUntil([&] { return asked == 1; });
+    RunUntil([&] { return requests == 1; });
     ResultOf(Client().Sync());
-    EXPECT_EQ(Known().Gold, 2);
+    EXPECT_EQ(KnownAccount().Gold, 2);
     ResultOf(first);
-    EXPECT_EQ(Known().Gold, 2);
-    RunUntil([&] {
-        return Known().Gold == 3;
-    });  // the client syncs again, because the first call may have changed the account
+    EXPECT_EQ(KnownAccount().Gold, 2);
+    // The client syncs again, because the first call may have changed the account.
+    RunUntil([&] { return KnownAccount().Gold == 3; });
 }
 
 // The backend handles the second call first, but its response arrives last.
 TEST_F(AccountSync, EndsWithTheNewestStateIfCallsOverlap) {
-    std::atomic<int> asked = 0, answered = 0;
-    backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& answer) {
-        const int number = ++asked;
-        while (number == 1 && answered == 0) std::this_thread::sleep_for(1ms);
-        *answer.mutable_userstate() = Kim(++answered);
+    std::atomic<int> requests = 0, responses = 0;
+    backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& response) {
+        const int number = ++requests;
+        while (number == 1 && responses == 0) std::this_thread::sleep_for(1ms);
+        *response.mutable_userstate() = KimWithGold(++responses);
         if (number == 2) std::this_thread::sleep_for(200ms);
         return Status::OK;
     });
     SignIn();
     const Task<> first = Client().Sync();
-    RunUntil([&] { return asked == 1; });
+    RunUntil([&] { return requests == 1; });
     const Task<> second = Client().Sync();
     ResultOf(first);
-    EXPECT_EQ(Known().Gold, 2);
+    EXPECT_EQ(KnownAccount().Gold, 2);
     ResultOf(second);
-    RunUntil([&] { return Known().Gold == 3; });
+    RunUntil([&] { return KnownAccount().Gold == 3; });
     for (int frame = 0; frame < 30; ++frame) RunFrame(1. / 60);
-    EXPECT_EQ(asked, 3) << "once more is enough";
+    EXPECT_EQ(requests, 3) << "the client should sync only once more";
 }
 
 TEST_F(AccountSync, IsCancelledAndClearedOnSigningOut) {
-    std::atomic<int> signedIn = 0;
+    std::atomic<int> signIns = 0;
     std::string tokens;
-    backend.On(Calls::Identity::SignIn, [&](auto&, auto&, auto& answer) {
-        answer.set_userid("kim");
-        answer.set_token("token " + std::to_string(++signedIn));
+    backend.On(Calls::Identity::SignIn, [&](auto&, auto&, auto& response) {
+        response.set_userid("kim");
+        response.set_token("token " + std::to_string(++signIns));
         return Status::OK;
     });
-    backend.On(Calls::Sync::Sync, [&](auto& context, auto&, auto& answer) {
+    backend.On(Calls::Sync::Sync, [&](auto& context, auto&, auto& response) {
         const auto token = context.client_metadata().find("token")->second;
         tokens += std::string(token.data(), token.size()) + ";";
-        *answer.mutable_userstate() = Kim(7);
+        *response.mutable_userstate() = KimWithGold(7);
         std::this_thread::sleep_for(50ms);
         return Status::OK;
     });
     EXPECT_EQ(CodeOf(Client().Sync()), StatusCode::Unauthenticated);
     SignIn();
-    const Task<> late = Client().Sync();
+    const Task<> pendingSync = Client().Sync();
     RunUntil([&] { return !tokens.empty(); });
     UserDataManager::Instance().SaveGameOptions();
     AuthManager::Instance().SignOut();
-    EXPECT_THROW(late.Result(), Cancelled);
+    EXPECT_THROW(pendingSync.Result(), Cancelled);
     EXPECT_EQ(CodeOf(Client().Sync()), StatusCode::Unauthenticated);
-    EXPECT_EQ(Known().UserId, "");
+    EXPECT_EQ(KnownAccount().UserId, "");
     EXPECT_FALSE(Preferences().Has("UserData"));
-    EXPECT_TRUE(Preferences().Has("GameOptionData")) << "language and volumes are the machine's";
+    EXPECT_TRUE(Preferences().Has("GameOptionData")) << "the device should keep its language and volumes";
 
     SignIn();
     ResultOf(Client().Sync());
@@ -158,10 +159,10 @@ TEST_F(AccountSync, IsCancelledAndClearedOnSigningOut) {
 }
 
 TEST_F(AccountSync, RenewsTheTokenOnceBeforeItExpires) {
-    std::atomic<int> signedIn = 0;
-    backend.On(Calls::Identity::SignIn, [&](auto&, auto&, auto& answer) {
-        answer.set_userid("kim");
-        answer.set_token("token " + std::to_string(++signedIn));
+    std::atomic<int> signIns = 0;
+    backend.On(Calls::Identity::SignIn, [&](auto&, auto&, auto& response) {
+        response.set_userid("kim");
+        response.set_token("token " + std::to_string(++signIns));
         return Status::OK;
     });
     SignIn();
@@ -171,10 +172,10 @@ TEST_F(AccountSync, RenewsTheTokenOnceBeforeItExpires) {
     } cases[] = {{14, 1}, {2, 2}, {1, 2}, {60, 3}};
     for (const auto& c : cases) {
         Time().Advance(c.minutes * 60);
-        const Task<> one = Client().Sync(), another = Client().Sync();
-        ResultOf(one);
-        ResultOf(another);
-        EXPECT_EQ(signedIn, c.tokens) << c.minutes;
+        const Task<> first = Client().Sync(), second = Client().Sync();
+        ResultOf(first);
+        ResultOf(second);
+        EXPECT_EQ(signIns, c.tokens) << c.minutes;
     }
 }
 
@@ -183,17 +184,17 @@ TEST_F(AccountSync, SendsNoSecretsToAnotherServer) {
     TestBackend other;
     for (TestBackend* server : {&backend, &other}) {
         server->On(Calls::Identity::SignIn,
-            [&, name = server == &other ? "other" : "this"](auto&, auto& request, auto& answer) {
+            [&, name = server == &other ? "other" : "this"](auto&, auto& request, auto& response) {
                 EXPECT_EQ(secrets.find(request.secret()), std::string::npos);
                 secrets += request.secret();
-                answer.set_userid("kim");
-                answer.set_token(name);
+                response.set_userid("kim");
+                response.set_token(name);
                 return Status::OK;
             });
-        server->On(Calls::Sync::Sync, [&](auto& context, auto&, auto& answer) {
+        server->On(Calls::Sync::Sync, [&](auto& context, auto&, auto& response) {
             const auto token = context.client_metadata().find("token")->second;
             tokens += std::string(token.data(), token.size()) + ";";
-            *answer.mutable_userstate() = Kim(7);
+            *response.mutable_userstate() = KimWithGold(7);
             return Status::OK;
         });
     }
@@ -205,12 +206,12 @@ TEST_F(AccountSync, SendsNoSecretsToAnotherServer) {
 }
 
 TEST_F(AccountSync, SkipsInvalidProductsOfTheShop) {
-    backend.On(Calls::Shop::GetCatalog, [](auto&, auto&, auto& answer) {
-        for (const char* id : {"gems", "no times", "gold", "gems"}) {
-            Commons::Product& product = *answer.add_products();
+    backend.On(Calls::Shop::GetCatalog, [](auto&, auto&, auto& response) {
+        for (const char* id : {"gems", "without times", "gold", "gems"}) {
+            Commons::Product& product = *response.add_products();
             product.set_product_id(id);
             product.set_currency_type("Gem");
-            if (product.product_id() == "no times") continue;
+            if (product.product_id() == "without times") continue;
             product.mutable_start_time();
             product.mutable_end_time();
             product.mutable_restock_duration();

@@ -10,7 +10,7 @@
 namespace Orvanta {
 namespace {
 
-TEST(KnownServers, HaveAnAccountEachWhateverTheirAddress) {
+TEST(KnownServers, HaveTheirOwnAccountsAtAnyAddress) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
     SetDataFolder(FreshFolder());
@@ -18,11 +18,11 @@ TEST(KnownServers, HaveAnAccountEachWhateverTheirAddress) {
         return AccountSecret(KnownServers::BackendNameOf(address));
     };
     KnownServers::Trust("https://192.168.0.7:8100", "Kim's");
-    const std::string atKims =
-        AccountSecret("https://192.168.0.7:8100");  // an older version stored the secret under the address
+    // An older version stored the secret under the address.
+    const std::string atKims = AccountSecret("https://192.168.0.7:8100");
     KnownServers::Trust("https://192.168.0.7:8100", "Lee's");
     const std::string atLees = secretAt("https://192.168.0.7:8100");
-    EXPECT_NE(atLees, atKims) << "Lee could play on this account at Kim's";
+    EXPECT_NE(atLees, atKims) << "Lee's server shouldn't get the secret of the account on Kim's server";
 
     KnownServers::Trust("https://192.168.0.9:8100", "Kim's");
     EXPECT_EQ(secretAt("https://192.168.0.9:8100"), atKims);

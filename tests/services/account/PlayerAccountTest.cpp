@@ -4,7 +4,7 @@
 #include <thread>
 
 #include "BackendServer.h"
-#include "account/ScriptedAccount.h"
+#include "account/ClientWithTestBackend.h"
 #include "calls/Deck.h"
 #include "calls/Puzzle.h"
 #include "calls/Session.h"
@@ -25,58 +25,59 @@ namespace {
 
 using namespace std::chrono_literals;
 
-class SignedInPlayer : public ScriptedAccount {};
+class SignedInPlayer : public ClientWithTestBackend {};
 
 // The backend is available at the first start, but not at the second.
 TEST_F(SignedInPlayer, KeepsNameAndDeckWithoutABackend) {
-    std::optional<BackendServer> own(BackendServer::Settings{.Folder = FreshFolder()});
-    const std::string address = own->Address(), certificate = own->Certificate();
+    std::optional<BackendServer> server(BackendServer::Settings{.Folder = FreshFolder()});
+    const std::string address = server->Address(), certificate = server->Certificate();
     std::string folder = DataFolder();
     UseBackend(address, certificate);
     {
         const PlayerAccount account;
         PlayUntilDone(Account->Ready());
         ASSERT_TRUE(Account->IsSignedIn());
-        std::vector<int> items = Known().EquippedDeckItemIds;
-        std::ranges::reverse(items);
-        Frontend::UpdateNicknameRequest name;
-        name.set_nickname("Kim");
-        ResultOf(Client().Call(Calls::UserData::UpdateNickname, name));
-        Frontend::UpdateEquippedDeckItemsRequest deck;
-        deck.mutable_deckitemids()->Assign(items.begin(), items.end());
-        ResultOf(Client().Call(Calls::Deck::UpdateEquippedDeckItems, deck));
-        ASSERT_EQ(Account->Profile().Deck.size(), items.size());
-        EXPECT_EQ(Account->Profile().Deck[0].ItemId, items[0]);
-        EXPECT_EQ(CodeOf(MatchmakeInTask({}, {}, {})), StatusCode::NotFound) << "nobody else is there";
+        std::vector<int> itemIds = KnownAccount().EquippedDeckItemIds;
+        std::ranges::reverse(itemIds);
+        Frontend::UpdateNicknameRequest nameRequest;
+        nameRequest.set_nickname("Kim");
+        ResultOf(Client().Call(Calls::UserData::UpdateNickname, nameRequest));
+        Frontend::UpdateEquippedDeckItemsRequest deckRequest;
+        deckRequest.mutable_deckitemids()->Assign(itemIds.begin(), itemIds.end());
+        ResultOf(Client().Call(Calls::Deck::UpdateEquippedDeckItems, deckRequest));
+        ASSERT_EQ(Account->Profile().Deck.size(), itemIds.size());
+        EXPECT_EQ(Account->Profile().Deck[0].ItemId, itemIds[0]);
+        EXPECT_EQ(CodeOf(MatchmakeInTask({}, {}, {})), StatusCode::NotFound)
+            << "there should be no other player to race with";
         EXPECT_EQ(Account->Profile().Uid, AuthManager::Instance().User() + ":" + DeviceId());
     }
-    own.reset();
+    server.reset();
     Preferences().Save();
 
-    GameInstance later;
-    const GameInstance::Scope laterScope(later);
+    GameInstance restarted;
+    const GameInstance::Scope restartedScope(restarted);
     Time().Drive({});
     SetDataFolder(std::move(folder));
     DataManager::Load();
     UseBackend(address, certificate);
     const PlayerAccount account;
-    const double begun = Time().UnscaledNow();
+    const double start = Time().UnscaledNow();
     ResultOf(Account->Ready());
-    EXPECT_LT(Time().UnscaledNow(), begun + 3);
+    EXPECT_LT(Time().UnscaledNow(), start + 3);
     EXPECT_FALSE(AuthManager::Instance().IsSignedIn());
     EXPECT_EQ(Account->Profile().Runner.PlayerName, "Kim");
     EXPECT_EQ(Account->Profile().Deck.size(), 6u);
 
     AuthManager::Instance().SignOut();
     EXPECT_TRUE(PlayerAccount::MustSignInAtTitle())
-        << "Kim has never seen the title, which would go on by itself";
+        << "signing out should require a sign-in at the title, even if Kim has never seen it";
 }
 
 TEST_F(SignedInPlayer, HasNameAndLevelDespiteASlowBackend) {
     std::atomic<int> delay = 0;
-    backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& answer) {
+    backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& response) {
         std::this_thread::sleep_for(std::chrono::milliseconds(delay));
-        *answer.mutable_userstate() = Kim(100);
+        *response.mutable_userstate() = KimWithGold(100);
         return grpc::Status::OK;
     });
     for (const int milliseconds : {0, 200}) {
@@ -95,12 +96,12 @@ TEST_F(SignedInPlayer, HasNameAndLevelDespiteASlowBackend) {
 
 TEST_F(SignedInPlayer, UsesLivesAsTheBackendDecides) {
     std::atomic<int> lives = 1;
-    backend.On(Calls::Puzzle::PuzzleRespawn, [&](auto&, auto& request, auto& answer) {
+    backend.On(Calls::Puzzle::PuzzleRespawn, [&](auto&, auto& request, auto& response) {
         if (!request.firstspawn() && lives <= 0)
             return grpc::Status(grpc::StatusCode::FAILED_PRECONDITION, "");
         if (!request.firstspawn()) --lives;
-        *answer.mutable_userstate() = Kim(100);
-        answer.mutable_userstate()->set_challengeeasylifecount(lives);
+        *response.mutable_userstate() = KimWithGold(100);
+        response.mutable_userstate()->set_challengeeasylifecount(lives);
         return grpc::Status::OK;
     });
     SignIn();
@@ -108,7 +109,7 @@ TEST_F(SignedInPlayer, UsesLivesAsTheBackendDecides) {
     const struct {
         MatchType match;
         bool isFirstTry;
-        LifeResult answer;
+        LifeResult result;
     } cases[] = {
         {MatchType::ChallengeEasy, true, LifeResult::Granted},
         {MatchType::ChallengeEasy, false, LifeResult::Granted},
@@ -116,47 +117,47 @@ TEST_F(SignedInPlayer, UsesLivesAsTheBackendDecides) {
         {MatchType::DailyPuzzle, false, LifeResult::Expired},  // the client hasn't loaded today's puzzle
     };
     for (const auto& c : cases)
-        EXPECT_EQ(ResultOf(Account->UseLife(c.match, c.isFirstTry)), c.answer) << int(c.match);
+        EXPECT_EQ(ResultOf(Account->UseLife(c.match, c.isFirstTry)), c.result) << int(c.match);
     EXPECT_EQ(ResultOf(Account->UseLife(MatchType::Stage, false)), LifeResult::NoneLeft)
-        << "another window has used it";
-    backend.HangUp();
+        << "another window has used the last life";
+    backend.Stop();
     EXPECT_EQ(ResultOf(Account->UseLife(MatchType::Stage, false)), LifeResult::Failed);
 }
 
-TEST_F(SignedInPlayer, HasNoSecretsInTheLog) {
+TEST_F(SignedInPlayer, LeavesNoSecretsInTheLog) {
     struct : PushMessages {
         std::string Token() override { return "push token"; }
     } push;
     Push.Plug(push);
-    std::atomic<int> registered = 0, takenBack = 0;
+    std::atomic<int> registered = 0, deregistered = 0;
     backend.On(Calls::Session::RegisterFCMToken, [&](auto&, auto& request, auto&) {
         registered += request.fcmtoken() == "push token";
         return registered == 1 ? grpc::Status(grpc::StatusCode::ABORTED, "not now") : grpc::Status::OK;
     });
     backend.On(Calls::Session::DeregisterFCMToken, [&](auto& context, auto&, auto&) {
-        takenBack += context.client_metadata().contains("token");
+        deregistered += context.client_metadata().contains("token");
         return grpc::Status::OK;
     });
     std::string log;
-    const LogSink before = ReplaceConsoleLog([&](LogLevel, std::string_view text) { log += text; });
+    const LogSink previousSink = ReplaceConsoleLog([&](LogLevel, std::string_view text) { log += text; });
     DebugPrint::Instance().Init(true);
     UseBackend(backend.Address(), backend.Certificate());
-    for (const int times : {1, 2}) {
+    for (const int signIns : {1, 2}) {
         ResultOf(AuthManager::Instance().AnonymousSignin());
         ResultOf(Client().Sync());
-        RunUntil([&] { return registered == times; });
+        RunUntil([&] { return registered == signIns; });
         PlayUntilDone(UnscaledDelay(0.3));  // until the response arrives
         AuthManager::Instance().SignOut();
     }
-    RunUntil([&] { return takenBack == 1; });
-    backend.HangUp();
+    RunUntil([&] { return deregistered == 1; });
+    backend.Stop();
     EXPECT_NE(CodeOf(AuthManager::Instance().AnonymousSignin()), StatusCode::OK);
     for (int i = 0; i < 300; ++i) RunFrame(1. / 60);  // until the log has been written to its file
-    ReplaceConsoleLog(before);
+    ReplaceConsoleLog(previousSink);
 
     for (const std::string& file : ListFilesBelow(DataFolder() + "/DebugHistory"))
         log += ReadFile(DataFolder() + "/DebugHistory/" + file);
-    EXPECT_NE(log.find(Calls::Sync::Sync.Path), log.npos) << "nothing was logged";
+    EXPECT_NE(log.find(Calls::Sync::Sync.Path), log.npos) << "the calls should be in the log";
     for (const std::string& secret : {AccountSecret(), AccountSecret(backend.Address()),
              std::string("token of Kim"), std::string("push token")})
         EXPECT_EQ(log.find(secret), log.npos) << secret;

@@ -17,20 +17,20 @@ TEST(UserState, ShowsRatingsAsTrophies) {
     EXPECT_EQ(UserData::GetTrophiesDiff(10, 0.05f), 0);
 }
 
-TEST(UserState, CountsWhatWasDoneInALife) {
+TEST(UserState, CountsLifetimeRecordsByTheirProperties) {
     using enum MissionPropertyType;
     const auto race = [](int hero, int rank) {
         return MissionRecord{MissionMeasureType::Count, 1, {{Hero, hero}, {Rank, rank}}};
     };
-    commons::GamePlayData life = ToProto({
+    commons::GamePlayData lifetimeData = ToProto({
         {MissionType::MatchCount, {race(3, 1), race(3, 2), race(5, 1)}},
         {MissionType::GameWin, {race(3, 1), {MissionMeasureType::Time, 60, {}}}},
     });
-    for (commons::MissionRecords& records : *life.mutable_values())
+    for (commons::MissionRecords& records : *lifetimeData.mutable_values())
         for (commons::MissionRecord& record : *records.mutable_records())
             record.set_mergetype(commons::Mission::Merge::Total);
-    const auto count = [&](MissionType type, const std::map<MissionPropertyType, int>& with) {
-        return GamePlayDataExtensions::GetValue(life, type, with);
+    const auto count = [&](MissionType type, const std::map<MissionPropertyType, int>& properties) {
+        return GamePlayDataExtensions::GetValue(lifetimeData, type, properties);
     };
     EXPECT_EQ(count(MissionType::MatchCount, {}), 3);
     EXPECT_EQ(count(MissionType::MatchCount, {{Hero, 3}}), 2);
@@ -39,7 +39,7 @@ TEST(UserState, CountsWhatWasDoneInALife) {
     EXPECT_EQ(count(MissionType::RoundWin, {}), 0);
 }
 
-TEST(UserState, HasAllThatTheBackendCounts) {
+TEST(UserState, ContainsAllCountersOfTheBackend) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
     commons::UserState state;
@@ -61,7 +61,7 @@ TEST(UserState, HasAllThatTheBackendCounts) {
     EXPECT_EQ(account.AllDailyMissions[0].MeasureType, MissionMeasureType::Distance);
 }
 
-TEST(UserState, HasLettersToEverybodyInThePlayersLanguage) {
+TEST(UserState, HasLettersInThePlayersLanguage) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
     LocalizationManager::Load();
@@ -77,10 +77,10 @@ TEST(UserState, HasLettersToEverybodyInThePlayersLanguage) {
     EXPECT_EQ(InOwnLanguage(letters.at(1).Subject), "Back at noon");
 }
 
-TEST(UserState, KeepsMomentsThatNobodyCanReach) {
-    google::protobuf::Timestamp beyond;
-    beyond.set_seconds(INT64_MAX);
-    EXPECT_EQ(TimeOf(beyond).UnixSeconds(), Never.UnixSeconds());
+TEST(UserState, ConvertsTimesWithoutOverflow) {
+    google::protobuf::Timestamp latest;
+    latest.set_seconds(INT64_MAX);
+    EXPECT_EQ(TimeOf(latest).UnixSeconds(), Never.UnixSeconds());
     EXPECT_EQ(TimeOf({}), DateTime());
     const DateTime now = DateTime::FromUnixSeconds(1'800'000'000).AddSeconds(0.25);
     EXPECT_EQ(TimeOf(TimestampOf(now)), now);

@@ -22,14 +22,14 @@ TEST_F(DedicatedServer, IsSetUpByItsOptions) {
     EXPECT_TRUE(config.BotsEnabled);
     EXPECT_FALSE(config.Verbose);
     EXPECT_EQ(config.EasyBotUntilMmr, -7.5f);
-    EXPECT_EQ(config.SessionName, "") << "the last argument is no option";
+    EXPECT_EQ(config.SessionName, "") << "an option without a value should be ignored";
     EXPECT_EQ(config.ToString(),
         "[DedicatedServerConfig]: SessionName=, Region=eu, SessionProperties=maxPlayers=4, mode=race, ]");
     (*CommandLineUtils::ArgsForced)["-region"] = "us";
     EXPECT_EQ(DedicatedServerConfig::Resolve(Arguments{"-region", "eu"}).Region, "us");
 }
 
-TEST_F(DedicatedServer, RefusesOptionsThatMakeNoSense) {
+TEST_F(DedicatedServer, RejectsInvalidOptions) {
     for (const Arguments& arguments : {Arguments{"-stage", "moon"}, Arguments{"-normal-bot-until-mmr", "few"},
              Arguments{"-Pmode", "race", "-Pmode", "goal"}})
         EXPECT_THROW(DedicatedServerConfig::Resolve(arguments), std::invalid_argument) << arguments[0];

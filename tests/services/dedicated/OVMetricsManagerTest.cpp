@@ -17,15 +17,15 @@ namespace Orvanta {
 namespace {
 
 // Returns the text of the match's only metrics file, which is encoded in UTF-16.
-std::string RowsOfMetrics() {
+std::string ReadMetricsFile() {
     const std::string folder = DataFolder() + "/metrics";
     std::string rows;
-    for (const char letter : ReadFile(folder + "/" + ListFiles(folder).at(0)))
-        if (letter) rows += letter;
+    for (const char byte : ReadFile(folder + "/" + ListFiles(folder).at(0)))
+        if (byte) rows += byte;
     return rows;
 }
 
-TEST(MatchMetrics, CountTimeForTheRunnerWithWhomItWasRun) {
+TEST(MatchMetrics, CountTimesSeparatelyForEachRunnerOfAPlayer) {
     TestSession session(0);
     session.Join();
     session.OnHost([&] {
@@ -43,9 +43,8 @@ TEST(MatchMetrics, CountTimeForTheRunnerWithWhomItWasRun) {
         racer.HeroID = 2;
         Metrics->AddTime(player, "holding_first", 5);
         metrics.WriteMatch({}, {});
-        metrics.SaveMetricsFile(
-            OVMetricsManager::GetFileFullPath("match"));  // there is no storage to upload the file to
-        EXPECT_EQ(RowsOfMetrics(),
+        metrics.SaveMetricsFile(OVMetricsManager::GetFileFullPath("match"));
+        EXPECT_EQ(ReadMetricsFile(),
             "2027-01-15 08:00:00,,match_time,0,Seconds,map_key=-|player_count=0\n"
             "2027-01-15 08:00:00,kim,holding_first,5,Seconds,map_key=-|player_count=0|hero_id=2\n"
             "2027-01-15 08:00:00,kim,holding_first,3,Seconds,map_key=-|player_count=0|hero_id=7\n");
@@ -53,10 +52,11 @@ TEST(MatchMetrics, CountTimeForTheRunnerWithWhomItWasRun) {
 }
 
 // The test replaces the upload tool by a script that records its arguments.
-TEST(MatchMetrics, GoToTheStoreOfARegionThatHasOne) {
-    const std::string tools = FreshFolder(), before = std::getenv("PATH");
-    ReplaceFile(tools + "/gsutil", Format("#!/bin/sh\nprintf '%s\\n' \"$@\" >'{0}/asked'\n", tools), 0700);
-    setenv("PATH", (tools + ":" + before).c_str(), 1);
+TEST(MatchMetrics, AreUploadedIfTheRegionHasABucket) {
+    const std::string tools = FreshFolder(), previousPath = std::getenv("PATH");
+    ReplaceFile(
+        tools + "/gsutil", Format("#!/bin/sh\nprintf '%s\\n' \"$@\" >'{0}/arguments'\n", tools), 0700);
+    setenv("PATH", (tools + ":" + previousPath).c_str(), 1);
     orchestrator::ReportMatchResultRequest match;
     match.set_gamemode("Main");
     match.set_mapcreatorid("Orvanta");
@@ -82,13 +82,13 @@ TEST(MatchMetrics, GoToTheStoreOfARegionThatHasOne) {
         EXPECT_EQ(files.size(), bucket.empty() ? 0u : 1u);
         if (files.empty()) continue;
         EXPECT_TRUE(files[0].starts_with("2027-01-15-08-00-00_Main_")) << files[0];
-        EXPECT_EQ(RowsOfMetrics(),
+        EXPECT_EQ(ReadMetricsFile(),
             "2027-01-15 08:00:00,,match_time,100,Seconds,map_key=Orvanta-Canyon|player_count=1\n"
             "2027-01-15 08:00:00,kim,item_use,3,Count,map_key=Orvanta-Canyon|player_count=1|hero_id=7\n");
-        EXPECT_EQ(ReadFile(tools + "/asked"),
+        EXPECT_EQ(ReadFile(tools + "/arguments"),
             Format("-q\ncp\n{0}/metrics/{1}\ngs://bucket/metrics/\n", DataFolder(), files[0]));
     }
-    setenv("PATH", before.c_str(), 1);
+    setenv("PATH", previousPath.c_str(), 1);
 }
 
 }  // namespace

@@ -24,7 +24,7 @@
 namespace Orvanta {
 namespace {
 
-// A game server whose backend has quit must end by itself, because no other process ends it.
+// A game server must quit by itself when its backend is gone, because no other process stops it.
 TEST(ServedMatch, FailsIfTheBackendStaysUnavailable) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
@@ -33,21 +33,21 @@ TEST(ServedMatch, FailsIfTheBackendStaysUnavailable) {
     const std::vector<std::string> arguments{"-server-id",
         Backend::GameServers::OfBackend->NewServerAddress(), "-orchestrator-address", "https://127.0.0.1:1"};
     const Task<DedicatedServerLifecycle> served = ServeMatch(arguments);
-    const auto playUntil = [&](double time) {
+    const auto runUntil = [&](double time) {
         while (!served.Done() && Time().UnscaledNow() < time) {
             RunFrame(0.1);
             std::this_thread::sleep_for(std::chrono::milliseconds(2));
         }
     };
-    playUntil(30);
-    EXPECT_FALSE(served.Done()) << "it may only be starting again";
-    playUntil(3600);  // on a busy machine it takes long until connecting fails
+    runUntil(30);
+    EXPECT_FALSE(served.Done()) << "the backend may only be restarting";
+    runUntil(3600);  // on a busy machine it takes long until connecting fails
     ASSERT_TRUE(served.Done());
     EXPECT_EQ(served.Result(), DedicatedServerLifecycle::Failed);
 }
 
 // The game server may run on another machine, which has only the content that ships with the game.
-TEST(ServedMatch, UsesTheContentOfTheBackendAlsoAfterItsRestart) {
+TEST(ServedMatch, UsesTheContentOfTheBackendAndReloadsItAfterARestart) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
     Time().Drive({});
@@ -61,7 +61,7 @@ TEST(ServedMatch, UsesTheContentOfTheBackendAlsoAfterItsRestart) {
         ReplaceFile(folder + "/tables/SupplyConsts.tsv", table);
         return std::vector{folder};
     };
-    const auto isBy = [](int draws) {
+    const auto usesContentWith = [](int draws) {
         return [draws] { return DataManager::SupplyConsts->LootBoxDraws == draws; };
     };
     BackendServer::Settings settings{.Folder = FreshFolder(), .ContentFolders = contentWith(7)};
@@ -70,31 +70,31 @@ TEST(ServedMatch, UsesTheContentOfTheBackendAlsoAfterItsRestart) {
         Backend::GameServers::OfBackend->NewServerAddress(), "-orchestrator-address", backend->Address(),
         "-orchestrator-cert", settings.Folder + "/" + Backend::ServerPassFile};
     const Task<DedicatedServerLifecycle> served = ServeMatch(arguments);
-    RunUntil(isBy(7));
+    RunUntil(usesContentWith(7));
 
     settings.Port = std::stoi(backend->Address().substr(backend->Address().rfind(':') + 1));
     settings.ContentFolders = contentWith(8);
     backend.reset();
     backend.emplace(settings);
-    RunUntil(isBy(8));
+    RunUntil(usesContentWith(8));
     EXPECT_FALSE(served.Done());
 }
 
-class Server : public TaskTest, protected GameServerInterface {
+class GameServerTest : public TaskTest, protected GameServerInterface {
 protected:
-    Server() { GameServer.Plug(*this); }
-    void Update(DedicatedServerLifecycle now) override { told = now; }
-    bool IsReporting() override { return ++asked < 3; }
+    GameServerTest() { GameServer.Plug(*this); }
+    void Update(DedicatedServerLifecycle now) override { reported = now; }
+    bool IsReporting() override { return ++reportChecks < 3; }
 
-    DedicatedServerLifecycle told{};
-    int asked = 0;
+    DedicatedServerLifecycle reported{};
+    int reportChecks = 0;
 };
 
-TEST_F(Server, EndsWhenItsLastReportHasArrived) {
+TEST_F(GameServerTest, QuitsWhenItsLastReportHasArrived) {
     QuitAfterReporting(DedicatedServerLifecycle::Terminated);
-    EXPECT_EQ(told, DedicatedServerLifecycle::Terminated);
+    EXPECT_EQ(reported, DedicatedServerLifecycle::Terminated);
     RunUntilQuit();
-    EXPECT_EQ(asked, 3);
+    EXPECT_EQ(reportChecks, 3);
     EXPECT_EQ(
         logged, (std::vector<std::string>{"QuitAfterReporting begin: Terminated", "QuitAfterReporting end"}));
 }

@@ -2,8 +2,8 @@
 #include <nlohmann/json.hpp>
 
 #include "account/AdmobManager.h"
+#include "account/ClientWithTestBackend.h"
 #include "account/OVServiceEndpointFactory.h"
-#include "account/ScriptedAccount.h"
 #include "core/Json.h"
 #include "core/Log.h"
 #include "data/constants/GameConfigData.h"
@@ -31,9 +31,9 @@ void SetAnalyticsAddress(const std::string& address) {
     DataManager::StageInfo.Replace(regions);
 }
 
-class HostedServices : public ScriptedAccount {};
+class HostedServices : public ClientWithTestBackend {};
 
-TEST_F(HostedServices, GetEventsOnlyIfTheRegionNamesAnAddress) {
+TEST_F(HostedServices, ReceiveEventsOnlyIfTheRegionHasAnAddress) {
     WebServer collector;
     collector.Put("/mp/collect?key=1", {});
     UseBackend("", "");
@@ -41,26 +41,28 @@ TEST_F(HostedServices, GetEventsOnlyIfTheRegionNamesAnAddress) {
 
     SetAnalyticsAddress(collector.Address() + "/mp/collect?key=1");
     Analytics::LogEvent("ov_input_type", {{"type", "TOUCH"}});
-    RunUntil([&] { return !collector.LastPost().empty(); });
+    RunUntil([&] { return !collector.LastPostBody().empty(); });
     EXPECT_EQ(collector.TakeRequests(), std::vector<std::string>{"POST /mp/collect?key=1"});
-    EXPECT_NE(collector.LastPost().find(R"("events":[{"name":"ov_input_type","params":{"type":"TOUCH"}}])"),
+    EXPECT_NE(
+        collector.LastPostBody().find(R"("events":[{"name":"ov_input_type","params":{"type":"TOUCH"}}])"),
         std::string::npos)
-        << collector.LastPost();
-    for (const char* fact : {"app_version", "platform", "stage", "device_model", "operating_system"})
-        EXPECT_FALSE(ParseJson(collector.LastPost(), "post").at(fact).get<std::string>().empty()) << fact;
+        << collector.LastPostBody();
+    for (const char* property : {"app_version", "platform", "stage", "device_model", "operating_system"})
+        EXPECT_FALSE(ParseJson(collector.LastPostBody(), "post").at(property).get<std::string>().empty())
+            << property;
 
     UserDataManager::Instance().UserData.UserId = "kim";
     UserDataManager::Instance().UserData.AccountLevel = 7;
     Analytics::LogEvent("ov_open_shop");
-    RunUntil([&] { return collector.LastPost().find("ov_open_shop") != std::string::npos; });
-    const Json told = ParseJson(collector.LastPost(), "post");
-    EXPECT_EQ(told.at("user_id"), "kim");
-    EXPECT_EQ(told.at("user_properties").at("account_level").at("value"), "7");
+    RunUntil([&] { return collector.LastPostBody().find("ov_open_shop") != std::string::npos; });
+    const Json event = ParseJson(collector.LastPostBody(), "post");
+    EXPECT_EQ(event.at("user_id"), "kim");
+    EXPECT_EQ(event.at("user_properties").at("account_level").at("value"), "7");
 }
 
 // The name of the object and the text of the error may contain names of players.
-TEST_F(HostedServices, GetUncaughtErrorsWithoutTheirText) {
-    struct Greeting final : Component {
+TEST_F(HostedServices, ReceiveUncaughtErrorsWithoutTheirText) {
+    struct ThrowingComponent final : Component {
         void OnUpdate() override { throw std::out_of_range("Kim isn't here"); }
     };
     WebServer collector;
@@ -68,22 +70,23 @@ TEST_F(HostedServices, GetUncaughtErrorsWithoutTheirText) {
     UseBackend("", "");
     SetAnalyticsAddress(collector.Address() + "/collect");
     std::string log;
-    const LogSink before = ReplaceConsoleLog([&log](LogLevel, std::string_view text) { log += text; });
-    GameObject::Create("Kim's house").Add<Greeting>();
-    RunUntil([&] { return !collector.LastPost().empty(); });
-    const std::string told = collector.LastPost();
+    const LogSink previousSink = ReplaceConsoleLog([&log](LogLevel, std::string_view text) { log += text; });
+    GameObject::Create("Kim's house").Add<ThrowingComponent>();
+    RunUntil([&] { return !collector.LastPostBody().empty(); });
+    const std::string report = collector.LastPostBody();
     EXPECT_NE(
-        told.find(R"({"name":"ov_error","params":{"kind":"out_of_range","failed":"Greeting"}})"), told.npos)
-        << told;
-    EXPECT_EQ(told.find("Kim"), told.npos) << told;
+        report.find(R"({"name":"ov_error","params":{"kind":"out_of_range","failed":"ThrowingComponent"}})"),
+        report.npos)
+        << report;
+    EXPECT_EQ(report.find("Kim"), report.npos) << report;
 
     SetAnalyticsAddress(collector.Address() + "/gone");  // a failed report must not be reported itself
-    Post(UncaughtError{"bad_alloc", "Greeting"});
+    Post(UncaughtError{"bad_alloc", "ThrowingComponent"});
     RunUntil([&] { return log.find("Can't send analytics") != log.npos; });
     SetAnalyticsAddress(collector.Address() + "/collect");
     Analytics::LogEvent("ov_open_shop");
-    RunUntil([&] { return collector.LastPost().find("ov_open_shop") != told.npos; });
-    ReplaceConsoleLog(before);
+    RunUntil([&] { return collector.LastPostBody().find("ov_open_shop") != report.npos; });
+    ReplaceConsoleLog(previousSink);
     EXPECT_EQ(
         collector.TakeRequests(), (std::vector<std::string>{"POST /collect", "POST /gone", "POST /collect"}));
 }
@@ -92,7 +95,7 @@ TEST_F(HostedServices, AskForARatingOncePerTheme) {
     const int prologue = DataManager::GameConfig->AppReviewConditionPrologue;
     const int wonderland = DataManager::GameConfig->AppReviewConditionWonderland;
     UseBackend("", "");
-    EXPECT_FALSE(AppRating::ShouldAsk("Prologue", prologue)) << "there is no store";
+    EXPECT_FALSE(AppRating::ShouldAsk("Prologue", prologue)) << "without a store, the game shouldn't ask";
     struct : StoreReview {
         bool IsAvailable() override { return true; }
         Task<> Request() override { return {}; }
@@ -101,7 +104,7 @@ TEST_F(HostedServices, AskForARatingOncePerTheme) {
     const struct {
         const char* theme;
         int stage;
-        bool asks;
+        bool shouldAsk;
     } cases[] = {
         {"Prologue", prologue + 1, false},
         {"Prologue", prologue, true},
@@ -110,18 +113,18 @@ TEST_F(HostedServices, AskForARatingOncePerTheme) {
         {"Wonderland", wonderland, true},
     };
     for (const auto& c : cases)
-        EXPECT_EQ(AppRating::ShouldAsk(c.theme, c.stage), c.asks) << c.theme << c.stage;
+        EXPECT_EQ(AppRating::ShouldAsk(c.theme, c.stage), c.shouldAsk) << c.theme << c.stage;
     Preferences().Delete("AppRating_Prologue");
     AppRating::OpenReview("Prologue");
-    EXPECT_FALSE(AppRating::ShouldAsk("Prologue", prologue)) << "after a yes";
+    EXPECT_FALSE(AppRating::ShouldAsk("Prologue", prologue)) << "the game shouldn't ask again after a review";
 }
 
 // Without an advertising service, runs begin at once, and the player gets no reward for watching.
 TEST_F(HostedServices, ShowAdvertisementsIfThereAreAny) {
     struct : AdService {
-        int Shown = 0;
+        int ShownCount = 0;
         bool IsAvailable() override { return true; }
-        Task<> ShowInterstitial() override { return ++Shown, Task<>(); }
+        Task<> ShowInterstitial() override { return ++ShownCount, Task<>(); }
         Task<bool> ShowRewardedVideo(std::string taskId, std::string userId) override {
             const TaskSource<bool> watched;
             watched.Set(taskId == "life" && userId == "kim");
@@ -130,13 +133,13 @@ TEST_F(HostedServices, ShowAdvertisementsIfThereAreAny) {
     } service;
     std::atomic<bool> isDue = true;
     std::atomic<int> syncs = 0;
-    backend.On(Calls::Map::ShouldWatchAdsForEntry, [&](auto&, auto& request, auto& answer) {
-        answer.set_shouldwatchads(isDue && request.matchtype() == "TimeAttack");
+    backend.On(Calls::Map::ShouldWatchAdsForEntry, [&](auto&, auto& request, auto& response) {
+        response.set_shouldwatchads(isDue && request.matchtype() == "TimeAttack");
         return Status::OK;
     });
-    backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& answer) {
-        *answer.mutable_userstate() = Kim(100);
-        if (++syncs == 2) (*answer.mutable_userstate()->mutable_claimabletasks())["life"] = 1;
+    backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& response) {
+        *response.mutable_userstate() = KimWithGold(100);
+        if (++syncs == 2) (*response.mutable_userstate()->mutable_claimabletasks())["life"] = 1;
         return Status::OK;
     });
     SignIn();
@@ -151,11 +154,11 @@ TEST_F(HostedServices, ShowAdvertisementsIfThereAreAny) {
     Screens.Unplug();
     Ads.Plug(service);
     ResultOf(AdmobManager::ShowGameStartAd(MatchType::Stage));
-    EXPECT_EQ(service.Shown, 0) << "before the first stages";
-    for (const bool due : {true, false}) {
-        isDue = due;
+    EXPECT_EQ(service.ShownCount, 0) << "stages should start without an advertisement";
+    for (const bool isAdDue : {true, false}) {
+        isDue = isAdDue;
         ResultOf(AdmobManager::ShowGameStartAd(MatchType::TimeAttack));
-        EXPECT_EQ(service.Shown, 1);
+        EXPECT_EQ(service.ShownCount, 1);
     }
     EXPECT_TRUE(ResultOf(AdmobManager::ShowAd("life")));
     EXPECT_EQ(syncs, 2);
@@ -167,34 +170,34 @@ TEST_F(HostedServices, LinkAccountsOnlyIfTheBackendAgrees) {
         std::string Name() override { return "google"; }
         Task<std::string> SignIn(std::string /*nonce*/) override { co_return "proof"; }
     } google;
-    Status verdict = Status::OK;
-    std::string owner = "kim";
-    backend.On(Calls::Identity::SignIn, [&](auto&, auto& request, auto& answer) {
-        answer.set_userid(request.link() ? owner : "kim");
-        answer.set_token("token of Kim");
+    Status linkStatus = Status::OK;
+    std::string linkedUser = "kim";
+    backend.On(Calls::Identity::SignIn, [&](auto&, auto& request, auto& response) {
+        response.set_userid(request.link() ? linkedUser : "kim");
+        response.set_token("token of Kim");
         if (request.idtoken() == "proof" && request.provider() == "google")
-            answer.set_linkedemail("kim@example.org");
-        return request.link() ? verdict : Status::OK;
+            response.set_linkedemail("kim@example.org");
+        return request.link() ? linkStatus : Status::OK;
     });
     SignIn();
-    AuthManager& player = AuthManager::Instance();
-    const auto links = [&] {
-        const Task<> link = player.LinkWith(GoogleAccounts);
+    AuthManager& authentication = AuthManager::Instance();
+    const auto tryToLink = [&] {
+        const Task<> link = authentication.LinkWith(GoogleAccounts);
         PlayUntilDone(link);
-        EXPECT_EQ(player.User(), "kim") << "Kim goes on as before";
+        EXPECT_EQ(authentication.User(), "kim") << "Kim should stay signed in";
         return !link.Failed();
     };
-    EXPECT_FALSE(links()) << "there is no such service";
+    EXPECT_FALSE(tryToLink()) << "without the service, linking should fail";
     GoogleAccounts.Plug(google);
-    verdict = {grpc::StatusCode::UNIMPLEMENTED, "nobody vouches here for accounts of other services"};
-    EXPECT_FALSE(links());
-    verdict = Status::OK;
-    owner = "lee";
-    EXPECT_FALSE(links()) << "that one opens somebody else's";
-    EXPECT_EQ(player.LinkedEmail(), "");
-    owner = "kim";
-    EXPECT_TRUE(links());
-    EXPECT_EQ(player.LinkedEmail(), "kim@example.org");
+    linkStatus = {grpc::StatusCode::UNIMPLEMENTED, "this backend has no external accounts"};
+    EXPECT_FALSE(tryToLink());
+    linkStatus = Status::OK;
+    linkedUser = "lee";
+    EXPECT_FALSE(tryToLink()) << "the external account already opens Lee's account";
+    EXPECT_EQ(authentication.LinkedEmail(), "");
+    linkedUser = "kim";
+    EXPECT_TRUE(tryToLink());
+    EXPECT_EQ(authentication.LinkedEmail(), "kim@example.org");
 }
 
 }  // namespace

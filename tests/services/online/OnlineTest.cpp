@@ -1,7 +1,7 @@
 #include <atomic>
 #include <thread>
 
-#include "account/ScriptedAccount.h"
+#include "account/ClientWithTestBackend.h"
 #include "assets/OfferedContent.h"
 #include "content/AssetManager.h"
 #include "core/Files.h"
@@ -19,51 +19,50 @@ namespace {
 
 using grpc::Status;
 
-class OnlineSession : public ScriptedAccount {};
+class OnlineSession : public ClientWithTestBackend {};
 
 TEST_F(OnlineSession, SyncsInTheLobbyAndReportsThePlayersStatus) {
-    constexpr int failures = 6;  // in a row; the client must keep trying
-    std::atomic<int> lines = 0, online = 0, racing = 0, news = 0;
+    constexpr int failures = 6;  // the client must keep trying after this many in a row
+    std::atomic<int> streams = 0, lobbyPings = 0, racePings = 0, syncs = 0;
     backend.On(Calls::Session::SessionStream, [&](auto&, auto& stream) {
-        if (++lines <= failures) return Status(grpc::StatusCode::ABORTED, "try again");
+        if (++streams <= failures) return Status(grpc::StatusCode::ABORTED, "try again");
         Frontend::SessionRequest ping;
         while (stream.Read(&ping)) {
-            ++(ping.type() == Frontend::PING_IN_GAME ? racing : online);
-            Frontend::SessionResponse notice;
-            notice.set_type(Frontend::SERVER_NOTIFICATION_FORCE_SYNC);
-            stream.Write(notice);
+            ++(ping.type() == Frontend::PING_IN_GAME ? racePings : lobbyPings);
+            Frontend::SessionResponse notification;
+            notification.set_type(Frontend::SERVER_NOTIFICATION_FORCE_SYNC);
+            stream.Write(notification);
         }
         return Status::OK;
     });
-    backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& answer) {
-        *answer.mutable_userstate() = Kim(++news);
+    backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& response) {
+        *response.mutable_userstate() = KimWithGold(++syncs);
         return Status::OK;
     });
     SignIn();
     GameSceneManager::SetCurrentSceneType(SceneType::LOBBY);
     OnlineSessionManager::Instance().ConnectSessionStream();
     OnlineSessionManager::Instance().ConnectSessionStream();
-    RunUntil([&] { return online == 1; });
-    int before = news;
-    RunUntil([&] { return news > before; });
+    RunUntil([&] { return lobbyPings == 1; });
+    int previousSyncs = syncs;
+    RunUntil([&] { return syncs > previousSyncs; });
     do {  // until no two calls overlap, because overlapping calls are followed by another one
-        RunUntil([&] { return Known().Gold == news; });
-        before = news;
+        RunUntil([&] { return KnownAccount().Gold == syncs; });
+        previousSyncs = syncs;
         ResultOf(Client().Sync());
-    } while (news > before + 1);
+    } while (syncs > previousSyncs + 1);
 
     GameSceneManager::SetCurrentSceneType(SceneType::IN_GAME);
-    RunUntil([&] {
-        return racing == 2;
-    });  // the second ping comes 20 s after the first; earlier responses have arrived by then
-    const int known = news;
-    RunUntil([&] { return racing == 3; });
-    EXPECT_EQ(lines, failures + 1);
-    EXPECT_EQ(news, known) << "a race was disturbed";
+    // The second ping comes 20 seconds after the first, so earlier responses have arrived by then.
+    RunUntil([&] { return racePings == 2; });
+    const int syncsBeforeRace = syncs;
+    RunUntil([&] { return racePings == 3; });
+    EXPECT_EQ(streams, failures + 1);
+    EXPECT_EQ(syncs, syncsBeforeRace) << "the account shouldn't be synced during a race";
     OnlineSessionManager::Instance().DisConnectSessionStream();
 }
 
-struct Notices final : ScreenInterface {
+struct RecordedNotices final : ScreenInterface {
     int Count = 0;
     std::string Last;
     void Announce(std::string_view message, std::function<void()> /*onClosed*/, bool /*forced*/) override {
@@ -72,17 +71,17 @@ struct Notices final : ScreenInterface {
     }
 };
 
-Task<ContentPart> Whole(std::string file) {
+Task<ContentPart> WholeFile(std::string file) {
     co_return ContentPart{file, file.size()};
 }
 
 TEST_F(OnlineSession, AnnouncesNewContentOnceAfterTheRace) {
-    std::atomic<int> lines = 0;
+    std::atomic<int> streams = 0;
     backend.On(Calls::Session::SessionStream, [&](auto&, auto& stream) {
         Frontend::SessionRequest ping;
-        const bool breaks = ++lines < 4;
+        const bool isAborted = ++streams < 4;
         while (stream.Read(&ping))
-            if (breaks) return Status(grpc::StatusCode::ABORTED, "a cable was pulled");
+            if (isAborted) return Status(grpc::StatusCode::ABORTED, "the connection is broken");
         return Status::OK;
     });
     const auto contentWith = [](const char* picture) {
@@ -91,16 +90,17 @@ TEST_F(OnlineSession, AnnouncesNewContentOnceAfterTheRace) {
         return OfferedContent({folder}).Files();
     };
     auto files = contentWith("<svg width='8' height='8'/>");
-    const auto send = [&files](const std::string& place, size_t /*begin*/) { return Whole(files.at(place)); };
+    const auto send = [&files](
+                          const std::string& path, size_t /*begin*/) { return WholeFile(files.at(path)); };
     SignIn();
-    Notices notices;
+    RecordedNotices notices;
     Screens.Plug(notices);
     ResultOf(AssetManager::Instance().UseServerContent("here", send));
     files = contentWith("<svg width='9' height='9'/>");
     GameSceneManager::SetCurrentSceneType(SceneType::IN_GAME);
     OnlineSessionManager::Instance().ConnectSessionStream();
-    RunUntil([&] { return lines == 4; });
-    EXPECT_EQ(notices.Count, 0) << "not during a race";
+    RunUntil([&] { return streams == 4; });
+    EXPECT_EQ(notices.Count, 0) << "no notice should appear during a race";
     GameSceneManager::SetCurrentSceneType(SceneType::LOBBY);
     RunUntil([&] { return notices.Count > 0; });
     for (int frame = 0; frame < 10; ++frame) RunFrame(1. / 60);
@@ -113,28 +113,28 @@ TEST_F(OnlineSession, AnnouncesNewContentOnceAfterTheRace) {
 // address.
 TEST_F(OnlineSession, AnnouncesADeletedAccountAfterTheRace) {
     std::atomic<int> signIns = 0;
-    backend.On(Calls::Identity::SignIn, [&signIns](auto&, auto&, auto& answer) {
-        answer.set_userid("kim");
-        answer.set_token("token of Kim");
-        if (++signIns == 2) answer.set_linkedemail("kim@example.org");
+    backend.On(Calls::Identity::SignIn, [&signIns](auto&, auto&, auto& response) {
+        response.set_userid("kim");
+        response.set_token("token of Kim");
+        if (++signIns == 2) response.set_linkedemail("kim@example.org");
         return Status::OK;
     });
     backend.On(Calls::Session::SessionStream, [](auto&, auto& stream) {
         Frontend::SessionRequest ping;
         stream.Read(&ping);
-        Frontend::SessionResponse notice;
-        notice.set_type(Frontend::SERVER_NOTIFICATION_FORCE_SYNC);
-        notice.set_message("sign_in");
-        stream.Write(notice);
-        notice.set_type(Frontend::SERVER_NOTIFICATION_LOG_OUT);
-        notice.set_message("account_deleted");
-        stream.Write(notice);
+        Frontend::SessionResponse notification;
+        notification.set_type(Frontend::SERVER_NOTIFICATION_FORCE_SYNC);
+        notification.set_message("sign_in");
+        stream.Write(notification);
+        notification.set_type(Frontend::SERVER_NOTIFICATION_LOG_OUT);
+        notification.set_message("account_deleted");
+        stream.Write(notification);
         while (stream.Read(&ping)) {
         }
         return Status::OK;
     });
     SignIn();
-    Notices notices;
+    RecordedNotices notices;
     Screens.Plug(notices);
     GameSceneManager::SetCurrentSceneType(SceneType::IN_GAME);
     OnlineSessionManager::Instance().ConnectSessionStream();
@@ -143,7 +143,7 @@ TEST_F(OnlineSession, AnnouncesADeletedAccountAfterTheRace) {
         return !AuthManager::Instance().LinkedEmail().empty();
     });
     for (int frame = 0; frame < 30; ++frame) RunFrame(1. / 60);
-    EXPECT_EQ(notices.Count, 0) << "during a race";
+    EXPECT_EQ(notices.Count, 0) << "no notice should appear during a race";
     GameSceneManager::SetCurrentSceneType(SceneType::LOBBY);
     for (int scene = 0; scene < 2; ++scene) Post(SceneShownEvent{"Lobby", 0});
     EXPECT_EQ(notices.Count, 1);
@@ -155,68 +155,72 @@ TEST_F(OnlineSession, AnnouncesADeletedAccountAfterTheRace) {
 // The account may have been deleted on another device, or another window may have signed in.
 TEST_F(OnlineSession, AnnouncesThatTheDeviceOpensAnotherAccount) {
     SignIn();
-    Notices notices;
+    RecordedNotices notices;
     Screens.Plug(notices);
-    backend.On(Calls::Identity::SignIn, [](auto&, auto&, auto& answer) {
-        answer.set_userid("lee");
-        answer.set_token("token of Lee");
+    backend.On(Calls::Identity::SignIn, [](auto&, auto&, auto& response) {
+        response.set_userid("lee");
+        response.set_token("token of Lee");
         return Status::OK;
     });
     Time().Advance(20 * 60);
-    EXPECT_EQ(CodeOf(Client().Sync()), StatusCode::Unauthenticated) << "Lee's things are shown as Kim's";
+    EXPECT_EQ(CodeOf(Client().Sync()), StatusCode::Unauthenticated)
+        << "Lee's account shouldn't be shown as Kim's";
     EXPECT_EQ(notices.Count, 1);
     EXPECT_EQ(AuthManager::Instance().User(), "kim");
     Screens.Unplug();
 }
 
 TEST_F(OnlineSession, ReconnectsToItsParty) {
-    std::atomic<int> lines = 0;
-    std::atomic<bool> breaks = false;
+    std::atomic<int> streams = 0;
+    std::atomic<bool> shouldAbort = false;
     backend.On(Calls::Group::GroupStream, [&](auto&, auto& stream) {
-        ++lines;
+        ++streams;
         Frontend::GroupStreamObject message;
         while (stream.Read(&message)) {
-            if (breaks.exchange(false)) return Status(grpc::StatusCode::ABORTED, "a cable was pulled");
+            if (shouldAbort.exchange(false))
+                return Status(grpc::StatusCode::ABORTED, "the connection is broken");
             stream.Write(message);
         }
         return Status::OK;
     });
     SignIn();
     UseBackend("https://127.0.0.1:1", backend.Certificate());
-    std::vector<Frontend::GroupNotificationType> heard;
-    Frontend::GroupStreamObject arrival;
-    arrival.set_groupid("12345");
+    std::vector<Frontend::GroupNotificationType> received;
+    Frontend::GroupStreamObject joinMessage;
+    joinMessage.set_groupid("12345");
     const auto onMessage = [&](const Frontend::GroupStreamObject& message) {
         EXPECT_EQ(message.uid(), "kim");
-        heard.push_back(message.type());
+        received.push_back(message.type());
     };
-    std::optional<GroupStream> party(std::in_place, arrival, GroupStream::Callbacks{.OnMessage = onMessage});
+    std::optional<GroupStream> party(
+        std::in_place, joinMessage, GroupStream::Callbacks{.OnMessage = onMessage});
     EXPECT_EQ(CodeOf(party->SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING)), StatusCode::Unavailable);
     UseBackend(backend.Address(), backend.Certificate());
-    RunUntil([&] { return heard.size() == 1; });
+    RunUntil([&] { return received.size() == 1; });
     ResultOf(party->SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING));
-    RunUntil([&] { return heard.size() == 2; });
-    EXPECT_EQ(heard[1], Frontend::GROUP_NOTIFICATION_PLAYING);
-    EXPECT_EQ(lines, 1);
-    breaks = true;
+    RunUntil([&] { return received.size() == 2; });
+    EXPECT_EQ(received[1], Frontend::GROUP_NOTIFICATION_PLAYING);
+    EXPECT_EQ(streams, 1);
+    shouldAbort = true;
     party->SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING);  // lost with the connection
-    RunUntil([&] { return heard.size() == 3; });
-    EXPECT_EQ(heard[2], Frontend::GROUP_NOTIFICATION_JOIN) << "the others hear who is back";
-    EXPECT_EQ(lines, 2);
+    RunUntil([&] { return received.size() == 3; });
+    EXPECT_EQ(received[2], Frontend::GROUP_NOTIFICATION_JOIN)
+        << "the other members should be notified that Kim is back";
+    EXPECT_EQ(streams, 2);
     party.reset();
 }
 
 // The party's stream reconnects before the account is synced.
 TEST_F(OnlineSession, AnnouncesThatAnotherDeviceHasChangedTheParty) {
     const struct {
-        const char* now;
-        LocalizationKey reads;
+        const char* groupId;
+        LocalizationKey notice;
     } cases[] = {{"", LocalizationKey::DIALOG_KICKED_OUT_FROM_GROUP},
         {"2", LocalizationKey::ERROR_MSG_INVALID_JOIN_GROUP}};
-    std::string now;
-    backend.On(Calls::Sync::Sync, [&now](auto&, auto&, auto& answer) {
-        *answer.mutable_userstate() = Kim(0);
-        answer.mutable_userstate()->set_currentgroupid(now);
+    std::string groupId;
+    backend.On(Calls::Sync::Sync, [&groupId](auto&, auto&, auto& response) {
+        *response.mutable_userstate() = KimWithGold(0);
+        response.mutable_userstate()->set_currentgroupid(groupId);
         return Status::OK;
     });
     backend.On(Calls::Group::GroupStream, [](auto&, auto& stream) {
@@ -231,20 +235,20 @@ TEST_F(OnlineSession, AnnouncesThatAnotherDeviceHasChangedTheParty) {
     SignIn();
     GameSceneManager::SetCurrentSceneType(SceneType::LOBBY);
     for (const auto& c : cases) {
-        Notices notices;
+        RecordedNotices notices;
         Screens.Plug(notices);
-        now = c.now;
+        groupId = c.groupId;
         UserDataManager::Instance().UserData.CurrentGroupId = "1";
         GroupSessionManager::Instance().OpenGroup();
         RunUntil([&notices] { return notices.Count > 0; });
-        EXPECT_EQ(notices.Last, LocalizationManager::Get(c.reads));
-        EXPECT_EQ(UserDataManager::Instance().UserData.CurrentGroupId, c.now);
+        EXPECT_EQ(notices.Last, LocalizationManager::Get(c.notice));
+        EXPECT_EQ(UserDataManager::Instance().UserData.CurrentGroupId, c.groupId);
         Screens.Unplug();
     }
     GroupSessionManager::Instance().Forget();
 }
 
-// The machine has changed to another network, so the connection is broken, but neither side has noticed yet.
+// The device has changed to another network, so the connection is broken, but neither side has noticed yet.
 TEST_F(OnlineSession, RepeatsALostCallToTheParty) {
     std::atomic<int> calls = 0;
     backend.On(Calls::Group::GroupStream, [&](auto&, auto& stream) {
@@ -287,41 +291,41 @@ const Frontend::MatchmakeResponse latencyCheck = [] {
 TEST_F(OnlineSession, FindsAMatchOrReportsWhyThereIsNone) {
     const struct {
         const char* what;
-        std::vector<Frontend::MatchmakeResponse> answers;
-        Status end;
+        std::vector<Frontend::MatchmakeResponse> responses;
+        Status finalStatus;
         StatusCode code;
-        int questions, reserved;
+        int requests, matches;
     } cases[] = {
         {"open at once", {Match("room")}, Status::OK, StatusCode::OK, 1, 0},
         {"after a while", {latencyCheck, latencyCheck, Match(""), Match("room")}, Status::OK, StatusCode::OK,
             3, 1},
-        {"a slow line", {latencyCheck}, {grpc::StatusCode::FAILED_PRECONDITION, ""},
+        {"a slow connection", {latencyCheck}, {grpc::StatusCode::FAILED_PRECONDITION, ""},
             StatusCode::FailedPrecondition, 2, 0},
-        {"nobody there", {}, Status::OK, StatusCode::NotFound, 1, 0},
+        {"no other players", {}, Status::OK, StatusCode::NotFound, 1, 0},
         {"no map", {Match("room", "")}, Status::OK, StatusCode::NotFound, 1, 0},
     };
-    std::atomic<int> questions = 0;
+    std::atomic<int> requests = 0;
     backend.On(Calls::Matchmake::Matchmake, [](auto&, auto&) { return Status::OK; });
     SignIn();
     for (const auto& c : cases) {
-        questions = 0;
+        requests = 0;
         backend.On(Calls::Matchmake::Matchmake, [&](auto&, auto& stream) {
             Frontend::MatchmakeRequest request;
-            questions += stream.Read(&request) && request.participants(0).uid().starts_with("kim:");
-            for (const Frontend::MatchmakeResponse& answer : c.answers) {
-                stream.Write(answer);
-                if (answer.latencycheck()) questions += stream.Read(&request);
+            requests += stream.Read(&request) && request.participants(0).uid().starts_with("kim:");
+            for (const Frontend::MatchmakeResponse& response : c.responses) {
+                stream.Write(response);
+                if (response.latencycheck()) requests += stream.Read(&request);
             }
-            return c.end;
+            return c.finalStatus;
         });
-        int reserved = 0;
-        const auto room = MatchmakeInTask({}, [&] { ++reserved; }, {});
+        int matches = 0;
+        const auto room = MatchmakeInTask({}, [&] { ++matches; }, {});
         EXPECT_EQ(CodeOf(room), c.code) << c.what;
         if (!room.Failed()) {
             EXPECT_EQ(room.Result().RoomName, "room") << c.what;
         }
-        EXPECT_EQ(reserved, c.reserved) << c.what;
-        EXPECT_EQ(questions, c.questions) << c.what;
+        EXPECT_EQ(matches, c.matches) << c.what;
+        EXPECT_EQ(requests, c.requests) << c.what;
     }
 }
 

@@ -37,52 +37,53 @@ Frontend::MatchmakeResponse Room(const std::string& id) {
     return room;
 }
 
-TEST_F(BackendCalls, ATokenTravelsAsLongAsThereIsOne) {
-    backend.On(Calls::Sync::Sync, [](auto& context, auto&, auto& answer) {
+TEST_F(BackendCalls, SendTheTokenInTheirHeaders) {
+    backend.On(Calls::Sync::Sync, [](auto& context, auto&, auto& response) {
         const auto token = context.client_metadata().find("token");
         if (token == context.client_metadata().end())
-            return grpc::Status(grpc::StatusCode::UNAUTHENTICATED, "who are you?");
-        answer.mutable_userstate()->set_currentgroupid({token->second.data(), token->second.size()});
+            return grpc::Status(grpc::StatusCode::UNAUTHENTICATED, "no token");
+        response.mutable_userstate()->set_currentgroupid({token->second.data(), token->second.size()});
         return grpc::Status::OK;
     });
     EXPECT_EQ(ResultOf(Sync({{"token", "abc"}})).userstate().currentgroupid(), "abc");
 
     const RpcError signedOut = ErrorOf(Sync());
     EXPECT_EQ(signedOut.Code, StatusCode::Unauthenticated);
-    EXPECT_EQ(signedOut.Detail, "who are you?");
+    EXPECT_EQ(signedOut.Detail, "no token");
 
     EXPECT_EQ(CodeOf(Sync({{"token", "a\nb"}})), StatusCode::InvalidArgument);
 }
 
-TEST_F(BackendCalls, ALostAnswerIsAskedForAgainAndTheServerCanTell) {
+TEST_F(BackendCalls, AreRepeatedAfterALostResponseAndMarkedAsRepeated) {
     int gold = 100;
-    backend.On(Calls::Sync::Sync, [&](auto& context, auto&, auto& answer) {
-        const bool repeated = context.client_metadata().contains("grpc-previous-rpc-attempts");
-        if (!repeated) gold -= 30;
-        answer.mutable_userstate()->mutable_userdata()->set_gold(gold);
-        return repeated ? grpc::Status::OK : grpc::Status(grpc::StatusCode::INTERNAL, "lost on the way");
+    backend.On(Calls::Sync::Sync, [&](auto& context, auto&, auto& response) {
+        const bool isRepeated = context.client_metadata().contains("grpc-previous-rpc-attempts");
+        if (!isRepeated) gold -= 30;
+        response.mutable_userstate()->mutable_userdata()->set_gold(gold);
+        return isRepeated ? grpc::Status::OK
+                          : grpc::Status(grpc::StatusCode::INTERNAL, "the response was lost");
     });
     EXPECT_EQ(ResultOf(Sync()).userstate().userdata().gold(), 70);
 }
 
-TEST_F(BackendCalls, CancellingEndsTheBodyAndReachesTheServer) {
-    std::atomic<bool> asked = false, cancelled = false;
+TEST_F(BackendCalls, AreAlsoCancelledOnTheServer) {
+    std::atomic<bool> hasBegun = false, isCancelled = false;
     backend.On(Calls::Sync::Sync, [&](auto& context, auto&, auto&) {
-        asked = true;
+        hasBegun = true;
         while (!context.IsCancelled()) std::this_thread::sleep_for(1ms);
-        cancelled = true;
+        isCancelled = true;
         return grpc::Status::OK;
     });
     CancelSource cancel;
-    const auto answer = Sync({}, cancel.Token());
-    RunUntil([&] { return asked.load(); });
-    EXPECT_FALSE(answer.Done());
+    const auto call = Sync({}, cancel.Token());
+    RunUntil([&] { return hasBegun.load(); });
+    EXPECT_FALSE(call.Done());
     cancel.Cancel();
-    EXPECT_THROW(answer.Result(), Cancelled);
-    RunUntil([&] { return cancelled.load(); });
+    EXPECT_THROW(call.Result(), Cancelled);
+    RunUntil([&] { return isCancelled.load(); });
 }
 
-TEST_F(BackendCalls, EndWithTheirPeer) {
+TEST_F(BackendCalls, AreCancelledWithTheirGameInstance) {
     std::atomic<int> open = 0;
     const auto wait = [&](grpc::ServerContext& context) {
         ++open;
@@ -102,7 +103,7 @@ TEST_F(BackendCalls, EndWithTheirPeer) {
     RunUntil([&] { return open == 0; });
 }
 
-TEST_F(BackendCalls, AStreamThatTheServerDropsGivesWhatItHadAndThenTheReason) {
+TEST_F(BackendCalls, ReturnAllMessagesBeforeTheErrorOfAStream) {
     backend.On(Calls::Matchmake::Matchmake, [](auto&, auto& stream) {
         stream.Write(Room("first"));
         stream.Write(Room("second"));
@@ -117,7 +118,7 @@ TEST_F(BackendCalls, AStreamThatTheServerDropsGivesWhatItHadAndThenTheReason) {
     stream.CompleteWriting();
 }
 
-TEST_F(BackendCalls, WritingCanBeCompletedTwiceAndALateWriteOnlyFails) {
+TEST_F(BackendCalls, RejectWritesToAStreamAfterItsCompletion) {
     backend.On(Calls::Matchmake::Matchmake, [](auto&, auto& stream) {
         Frontend::MatchmakeRequest request;
         int requests = 0;
@@ -140,15 +141,15 @@ TEST_F(BackendCalls, WritingCanBeCompletedTwiceAndALateWriteOnlyFails) {
     EXPECT_EQ(ResultOf(stream.Read()), std::nullopt);
 }
 
-TEST_F(BackendCalls, AWriteThatComesTooLateLosesNothingThatCameIn) {
-    std::atomic<bool> ended = false;
+TEST_F(BackendCalls, KeepReceivedMessagesAfterAFailedWrite) {
+    std::atomic<bool> hasEnded = false;
     backend.On(Calls::Matchmake::Matchmake, [&](auto&, auto& stream) {
         stream.Write(Room("open"));
-        ended = true;
+        hasEnded = true;
         return grpc::Status::OK;
     });
     auto stream = Matchmake();
-    RunUntil([&] { return ended.load(); });
+    RunUntil([&] { return hasEnded.load(); });
     std::this_thread::sleep_for(50ms);
     CodeOf(stream.Write({}));
     CodeOf(stream.Write({}));
@@ -156,7 +157,7 @@ TEST_F(BackendCalls, AWriteThatComesTooLateLosesNothingThatCameIn) {
     EXPECT_EQ(ResultOf(stream.Read()), std::nullopt);
 }
 
-TEST_F(BackendCalls, AStreamIsCancelledWithItsReadOrItsLastCopy) {
+TEST_F(BackendCalls, CancelAStreamWithItsReadOrItsLastCopy) {
     std::atomic<int> open = 0;
     backend.On(Calls::Matchmake::Matchmake, [&](auto&, auto& stream) {
         ++open;
@@ -167,22 +168,22 @@ TEST_F(BackendCalls, AStreamIsCancelledWithItsReadOrItsLastCopy) {
         return grpc::Status::OK;
     });
     CancelSource cancel;
-    auto read = Matchmake();
-    auto held = std::make_unique<decltype(Matchmake())>(Matchmake());
-    const auto message = read.Read(cancel.Token());
-    const auto other = held->Read();
+    auto cancelledStream = Matchmake();
+    auto destroyedStream = std::make_unique<decltype(Matchmake())>(Matchmake());
+    const auto cancelledRead = cancelledStream.Read(cancel.Token());
+    const auto otherRead = destroyedStream->Read();
     RunUntil([&] { return open == 2; });
     cancel.Cancel();
-    EXPECT_THROW(message.Result(), Cancelled);
+    EXPECT_THROW(cancelledRead.Result(), Cancelled);
     RunUntil([&] { return open == 1; });
-    held.reset();
-    EXPECT_THROW(other.Result(), Cancelled);
+    destroyedStream.reset();
+    EXPECT_THROW(otherRead.Result(), Cancelled);
     RunUntil([&] { return open == 0; });
 }
 
-TEST_F(BackendCalls, WhatCantBeReadIsAnErrorLikeAnother) {
-    backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
-        answer.mutable_userstate()->set_currentgroupid("\xff");  // not UTF-8
+TEST_F(BackendCalls, FailWithAnErrorIfTheResponseIsInvalid) {
+    backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& response) {
+        response.mutable_userstate()->set_currentgroupid("\xff");  // not UTF-8
         return grpc::Status::OK;
     });
     backend.On(Calls::Matchmake::Matchmake, [](auto& context, auto& stream) {

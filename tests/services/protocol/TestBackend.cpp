@@ -13,7 +13,7 @@ TestBackend::TestBackend() {
 }
 
 TestBackend::~TestBackend() {
-    HangUp();
+    Stop();
 }
 
 std::string TestBackend::Address() {
@@ -28,7 +28,7 @@ std::string TestBackend::Address() {
     return "https://127.0.0.1:" + std::to_string(_port);
 }
 
-void TestBackend::HangUp() {
+void TestBackend::Stop() {
     if (_server) _server->Shutdown(std::chrono::system_clock::now());
 }
 

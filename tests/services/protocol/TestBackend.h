@@ -13,15 +13,15 @@
 
 namespace Orvanta {
 
-// A server in this process, with TLS. Each test sets the functions ("scripts") that handle its calls:
+// A server in this process, with TLS. Each test sets the handlers of its calls:
 //
-//     backend.On(Calls::Sync::Sync, [](grpc::ServerContext&, const Frontend::SyncRequest&, auto& answer) {
-//         answer.mutable_userstate()->set_currentgroupid("friends");
+//     backend.On(Calls::Sync::Sync, [](grpc::ServerContext&, const Frontend::SyncRequest&, auto& response) {
+//         response.mutable_userstate()->set_currentgroupid("friends");
 //         return grpc::Status::OK;
 //     });
 //
-// All calls that a test uses must have a script before the server starts, which Address() does. A script can be
-// replaced later. Scripts run on threads of the server.
+// All calls that a test uses must have a handler before Address() is called, which starts the server. A handler
+// can be replaced later. Handlers run on threads of the server.
 class TestBackend : grpc::Service {
 public:
     TestBackend();
@@ -30,48 +30,48 @@ public:
     template <class Request, class Response>
     using Stream = grpc::ServerReaderWriter<Response, Request>;
 
-    template <class Request, class Response, class Script>
-    void On(UnaryCall<Request, Response> call, Script script) {
+    template <class Request, class Response, class Function>
+    void On(UnaryCall<Request, Response> call, Function function) {
         using Handler = std::function<grpc::Status(grpc::ServerContext&, const Request&, Response&)>;
-        if (Handler* present = Add<Handler>(call.Path, script)) {
-            const auto answer = [present](TestBackend*, grpc::ServerContext* context, const Request* request,
-                                    Response* response) { return (*present)(*context, *request, *response); };
+        if (Handler* handler = SetHandler<Handler>(call.Path, function)) {
+            const auto handle = [handler](TestBackend*, grpc::ServerContext* context, const Request* request,
+                                    Response* response) { return (*handler)(*context, *request, *response); };
             AddMethod(new grpc::internal::RpcServiceMethod(call.Path, grpc::internal::RpcMethod::NORMAL_RPC,
-                new grpc::internal::RpcMethodHandler<TestBackend, Request, Response>(answer, this)));
+                new grpc::internal::RpcMethodHandler<TestBackend, Request, Response>(handle, this)));
         }
     }
-    template <class Request, class Response, class Script>
-    void On(StreamCall<Request, Response> call, Script script) {
+    template <class Request, class Response, class Function>
+    void On(StreamCall<Request, Response> call, Function function) {
         using Handler = std::function<grpc::Status(grpc::ServerContext&, Stream<Request, Response>&)>;
-        if (Handler* present = Add<Handler>(call.Path, script)) {
-            const auto answer = [present](TestBackend*, grpc::ServerContext* context,
+        if (Handler* handler = SetHandler<Handler>(call.Path, function)) {
+            const auto handle = [handler](TestBackend*, grpc::ServerContext* context,
                                     Stream<Request, Response>* stream) {
-                return (*present)(*context, *stream);
+                return (*handler)(*context, *stream);
             };
             AddMethod(
                 new grpc::internal::RpcServiceMethod(call.Path, grpc::internal::RpcMethod::BIDI_STREAMING,
-                    new grpc::internal::BidiStreamingHandler<TestBackend, Request, Response>(answer, this)));
+                    new grpc::internal::BidiStreamingHandler<TestBackend, Request, Response>(handle, this)));
         }
     }
 
     std::string Address();
     const std::string& Certificate() const { return _certificate; }
     GrpcChannel Channel() { return GrpcUtils::GetChannel(Address(), _certificate); }
-    void HangUp();  // the server can't be started again
+    void Stop();  // the server can't be started again
 
 private:
-    // Returns null if the call already had a script, which the new one replaces.
+    // Sets or replaces the handler of a call. Returns null if the call already had one.
     template <class Handler>
-    Handler* Add(const char* path, Handler script) {
-        std::shared_ptr<void>& known = _scripts[path];
-        const bool isNew = !known;
-        if (isNew) known = std::make_shared<Handler>();
-        Handler& handler = *static_cast<Handler*>(known.get());
-        handler = std::move(script);
+    Handler* SetHandler(const char* path, Handler newHandler) {
+        std::shared_ptr<void>& stored = _handlers[path];
+        const bool isNew = !stored;
+        if (isNew) stored = std::make_shared<Handler>();
+        Handler& handler = *static_cast<Handler*>(stored.get());
+        handler = std::move(newHandler);
         return isNew ? &handler : nullptr;
     }
 
-    std::map<std::string, std::shared_ptr<void>> _scripts;
+    std::map<std::string, std::shared_ptr<void>> _handlers;
     std::string _key, _certificate;
     int _port = 0;
     std::unique_ptr<grpc::Server> _server;

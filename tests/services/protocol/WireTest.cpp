@@ -37,17 +37,17 @@ struct Case {
     const char* Bytes;
 };
 
-std::string Hex(const std::string& bytes) {
+std::string ToHex(const std::string& bytes) {
     std::string text;
-    char two[4];
+    char digits[4];
     for (const unsigned char byte : bytes) {
-        std::snprintf(two, sizeof two, text.empty() ? "%02X" : " %02X", byte);
-        text += two;
+        std::snprintf(digits, sizeof digits, text.empty() ? "%02X" : " %02X", byte);
+        text += digits;
     }
     return text;
 }
 
-std::string Bytes(const std::string& hex) {
+std::string FromHex(const std::string& hex) {
     std::string bytes;
     for (size_t i = 0; i < hex.size(); i += 3) bytes += char(std::stoi(hex.substr(i, 2), nullptr, 16));
     return bytes;
@@ -155,16 +155,16 @@ TEST(Protocol, EncodesMessagesAsExpected) {
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.Type.GetTypeName() + " { " + c.Text + " }");
-        const std::unique_ptr<Message> written(c.Type.New()), read(c.Type.New());
-        ASSERT_TRUE(google::protobuf::TextFormat::ParseFromString(c.Text, written.get()));
-        EXPECT_EQ(Hex(written->SerializeAsString()), c.Bytes);
-        ASSERT_TRUE(read->ParseFromString(Bytes(c.Bytes)));
-        EXPECT_TRUE(google::protobuf::util::MessageDifferencer::Equals(*read, *written))
-            << read->DebugString();
+        const std::unique_ptr<Message> expected(c.Type.New()), parsed(c.Type.New());
+        ASSERT_TRUE(google::protobuf::TextFormat::ParseFromString(c.Text, expected.get()));
+        EXPECT_EQ(ToHex(expected->SerializeAsString()), c.Bytes);
+        ASSERT_TRUE(parsed->ParseFromString(FromHex(c.Bytes)));
+        EXPECT_TRUE(google::protobuf::util::MessageDifferencer::Equals(*parsed, *expected))
+            << parsed->DebugString();
     }
 }
 
-// A newer server may use these field numbers. Unknown fields are kept and written after the known ones.
+// A newer server may use these field numbers. Unknown fields are kept and expected after the known ones.
 TEST(Protocol, KeepsUnknownFields) {
     const struct {
         const Message& Type;
@@ -175,8 +175,8 @@ TEST(Protocol, KeepsUnknownFields) {
     };
     for (const auto& c : cases) {
         const std::unique_ptr<Message> message(c.Type.New());
-        ASSERT_TRUE(message->ParseFromString(Bytes(c.In)));
-        EXPECT_EQ(Hex(message->SerializeAsString()), c.Out);
+        ASSERT_TRUE(message->ParseFromString(FromHex(c.In)));
+        EXPECT_EQ(ToHex(message->SerializeAsString()), c.Out);
     }
 }
 

@@ -2,7 +2,7 @@
 
 #include <atomic>
 
-#include "account/ScriptedAccount.h"
+#include "account/ClientWithTestBackend.h"
 #include "connection/AccountSecret.h"
 #include "core/Files.h"
 #include "core/Log.h"
@@ -15,7 +15,7 @@
 namespace Orvanta {
 namespace {
 
-class GoogleAccount : public ScriptedAccount {
+class GoogleAccount : public ClientWithTestBackend {
 protected:
     OpenIdServer google;
     TestBrowser browser;
@@ -23,9 +23,9 @@ protected:
 
     GoogleAccount() {
         UseBackend("", "");
-        TakeClient(OpenIdServer::ClientId);
+        SetClientId(OpenIdServer::ClientId);
     }
-    void TakeClient(const char* id) const {
+    void SetClientId(const char* id) const {
         auto regions = *DataManager::StageInfo;
         StageInfo& region = *regions.Find("test");
         region.GoogleClientId = id;
@@ -34,18 +34,18 @@ protected:
         DataManager::StageInfo.Replace(regions);
         UserDataManager::Instance().GameOptionSaveData.SelectedRegion = "test";
     }
-    // Returns the ID token for the backend, or a word for the error.
-    static std::string Outcome(const Task<std::string>& asked) {
+    // Returns the ID token for the backend, or the reason why there is none.
+    static std::string Outcome(const Task<std::string>& signIn) {
         try {
-            return ResultOf(asked);
+            return ResultOf(signIn);
         } catch (const Cancelled&) {
-            return "back";
+            return "cancelled in the game";
         } catch (const SignInDeclined&) {
-            return "nobody";
+            return "cancelled in the browser";
         } catch (const WebError&) {
-            return "no answer";
+            return "no response";
         } catch (const NotAvailable&) {
-            return "not here";
+            return "not available";
         }
     }
     static std::string Outcome() { return Outcome(GoogleAccounts->SignIn("nonce")); }
@@ -53,56 +53,57 @@ protected:
 
 TEST_F(GoogleAccount, ReturnsTheIdTokenOfTheUserInTheBrowser) {
     std::string log;
-    const LogSink before = ReplaceConsoleLog([&log](LogLevel, std::string_view text) { log += text; });
+    const LogSink previousSink = ReplaceConsoleLog([&log](LogLevel, std::string_view text) { log += text; });
     EXPECT_EQ(Outcome(), google.IdToken("nonce"));
     EXPECT_NE(ResultOf(browser.Shown).Body.find("Back to the game!"), std::string::npos);
     // The access token is revoked at once, so that nothing is left to revoke at sign-out.
-    RunUntil([this] { return !google.Revoked().empty(); });
-    EXPECT_EQ(google.Revoked(), std::vector<std::string>{"access-of-kim-elsewhere"});
-    ReplaceConsoleLog(before);
+    RunUntil([this] { return !google.RevokedTokens().empty(); });
+    EXPECT_EQ(google.RevokedTokens(), std::vector<std::string>{"access-of-kim-elsewhere"});
+    ReplaceConsoleLog(previousSink);
     EXPECT_EQ(log, "");
 }
 
 TEST_F(GoogleAccount, IsNotUsedIfThePlayerCancels) {
-    google.Refuses = true;
-    EXPECT_EQ(Outcome(), "nobody");
-    google.Refuses = false;
+    google.PlayerCancels = true;
+    EXPECT_EQ(Outcome(), "cancelled in the browser");
+    google.PlayerCancels = false;
 
-    google.Lies = OpenIdServer::Lie::OtherState;
-    const Task<std::string> asked = GoogleAccounts->SignIn("nonce");
+    google.CurrentFault = OpenIdServer::Fault::OtherState;
+    const Task<std::string> pending = GoogleAccounts->SignIn("nonce");
     RunUntil([this] { return !browser.Page.empty() && browser.Shown.Failed(); });
-    EXPECT_FALSE(asked.Done()) << "that answer was to somebody else";
-    google.Lies = OpenIdServer::Lie::None;
+    EXPECT_FALSE(pending.Done()) << "a redirect with the state of another sign-in should be ignored";
+    google.CurrentFault = OpenIdServer::Fault::None;
     browser.Shown = WebGet(browser.Page);
-    EXPECT_EQ(Outcome(asked), google.IdToken("nonce")) << "the page can be opened again";
+    EXPECT_EQ(Outcome(pending), google.IdToken("nonce"))
+        << "the player should be able to open the page again";
 
-    google.Lies = OpenIdServer::Lie::OtherState;
-    const Task<std::string> forgotten = GoogleAccounts->SignIn("nonce");
+    google.CurrentFault = OpenIdServer::Fault::OtherState;
+    const Task<std::string> cancelled = GoogleAccounts->SignIn("nonce");
     RunUntil([this] { return !browser.Back.Done(); });
     browser.Back.Set();
-    EXPECT_EQ(Outcome(forgotten), "back");
+    EXPECT_EQ(Outcome(cancelled), "cancelled in the game");
 }
 
-TEST_F(GoogleAccount, IsOnlyThereWhereTheRegionNamesAClient) {
+TEST_F(GoogleAccount, IsOnlyAvailableIfTheRegionHasAClientId) {
     EXPECT_TRUE(GoogleAccounts->IsAvailable());
-    TakeClient("");
+    SetClientId("");
     EXPECT_FALSE(GoogleAccounts->IsAvailable());
-    EXPECT_EQ(Outcome(), "not here");
-    TakeClient(OpenIdServer::ClientId);
+    EXPECT_EQ(Outcome(), "not available");
+    SetClientId(OpenIdServer::ClientId);
     auto regions = *DataManager::StageInfo;
     regions.Find("test")->GoogleAddress = "http://127.0.0.1:9";
     DataManager::StageInfo.Replace(regions);
-    EXPECT_EQ(Outcome(), "no answer");
+    EXPECT_EQ(Outcome(), "no response");
 }
 
-class AccountOfThisDevice : public ScriptedAccount {};
+class AccountOfThisDevice : public ClientWithTestBackend {};
 
 // FindNicknameOfUnlinkedAccount returns the name of the player whose progress only this device can open.
 TEST_F(AccountOfThisDevice, IsNamedIfItIsUnlinkedAndHasProgress) {
     const struct {
         int level;
         bool ranked;
-        const char *email, *missed;
+        const char *email, *nickname;
     } cases[] = {
         {1, false, "", ""},
         {2, false, "", "Kim"},
@@ -110,29 +111,30 @@ TEST_F(AccountOfThisDevice, IsNamedIfItIsUnlinkedAndHasProgress) {
         {9, true, "kim@example.org", ""},
     };
     std::atomic<int> signIns = 0;
-    const auto* now = cases;
-    backend.On(Calls::Identity::SignIn, [&](auto&, auto&, auto& answer) {
+    const auto* currentCase = cases;
+    backend.On(Calls::Identity::SignIn, [&](auto&, auto&, auto& response) {
         ++signIns;
-        answer.set_linkedemail(now->email);
+        response.set_linkedemail(currentCase->email);
         return grpc::Status::OK;
     });
-    backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& answer) {
-        *answer.mutable_userstate() = Kim(100);
-        answer.mutable_userstate()->mutable_userdata()->set_accountlevel(now->level);
-        answer.mutable_userstate()->mutable_userdata()->set_ranked(now->ranked);
+    backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& response) {
+        *response.mutable_userstate() = KimWithGold(100);
+        response.mutable_userstate()->mutable_userdata()->set_accountlevel(currentCase->level);
+        response.mutable_userstate()->mutable_userdata()->set_ranked(currentCase->ranked);
         return grpc::Status::OK;
     });
     UseBackend(backend.Address(), backend.Certificate());
     EXPECT_EQ(ResultOf(FindNicknameOfUnlinkedAccount()), "");
-    EXPECT_EQ(signIns, 0) << "that would have made a new account";
+    EXPECT_EQ(signIns, 0) << "a sign-in would have created a new account";
     AccountSecret(backend.Address());
     for (const auto& c : cases) {
-        now = &c;
-        EXPECT_EQ(ResultOf(FindNicknameOfUnlinkedAccount()), c.missed) << c.level << c.ranked << c.email;
+        currentCase = &c;
+        EXPECT_EQ(ResultOf(FindNicknameOfUnlinkedAccount()), c.nickname) << c.level << c.ranked << c.email;
     }
-    now = cases;
+    currentCase = cases;
     ReplaceFile(MapUtils::MapLocalPath("kim", "Castle") + ".draft", "");
-    EXPECT_EQ(ResultOf(FindNicknameOfUnlinkedAccount()), "Kim") << "who has only built so far";
+    EXPECT_EQ(ResultOf(FindNicknameOfUnlinkedAccount()), "Kim")
+        << "a map that is only on this device should count as progress";
     EXPECT_FALSE(AuthManager::Instance().IsSignedIn());
 }
 

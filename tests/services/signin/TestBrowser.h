@@ -13,8 +13,8 @@ struct TestBrowser final : BrowserInterface {
     TestBrowser() { Browser.Plug(*this); }
     ~TestBrowser() override { Browser.Unplug(); }
 
-    Task<> Visit(std::string address, CancelToken end) override {
-        Back = TaskSource<>(end);
+    Task<> Visit(std::string address, CancelToken cancel) override {
+        Back = TaskSource<>(cancel);
         Page = address;
         Shown = WebGet(address);
         return Back;

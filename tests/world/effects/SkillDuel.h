@@ -13,7 +13,7 @@ namespace Orvanta {
 // Two runners on flat ground, with the game's own buffs. Hero() uses items and skills on Other().
 class SkillDuel : public Duel {
 public:
-    explicit SkillDuel(float distance, int clients = 0, LineQuality quality = {})
+    explicit SkillDuel(float distance, int clients = 0, ConnectionQuality quality = {})
         : Duel(Buffs::OfTheGame, clients, quality) {
         OnHost([&] { Other().NetworkCC().Teleport({distance, 0}); });
     }

@@ -73,7 +73,7 @@ struct ClosedRoom : RaceTrack {
 
 TEST(ClosedRooms, KeepRunnersAndBlocksInside) {
     const FuzzTime time;
-    for (uint32_t seed = 1; seed <= 12 || !time.Over(); ++seed) {
+    for (uint32_t seed = 1; seed <= 12 || !time.IsOver(); ++seed) {
         std::mt19937 random(seed);
         const UserLevelData level = RandomLevel(random).Level;
         ClosedRoom room(level);

@@ -18,9 +18,9 @@ namespace Orvanta {
 // A track with the level of a map, which is the same on all peers. Its objects work once the phase Running
 // has begun.
 struct RaceTrack : Track {
-    explicit RaceTrack(const UserLevelData& map, int clients = 0, LineQuality quality = {})
+    explicit RaceTrack(const UserLevelData& map, int clients = 0, ConnectionQuality quality = {})
         : Track(clients, quality) {
-        Session().Template("Managers", [](GameObject& object) {
+        Session().AddTemplate("Managers", [](GameObject& object) {
             object.Add<VanishedObjects>();
             object.Add<LevelClock>();
             object.Add<PushingBlockManager>();
@@ -48,7 +48,7 @@ private:
 
 // Flat ground with the objects of a map. The runner starts at x = -5, and the race is running.
 struct Course : RaceTrack {
-    explicit Course(UserLevelData objects, int clients = 0, LineQuality quality = {})
+    explicit Course(UserLevelData objects, int clients = 0, ConnectionQuality quality = {})
         : RaceTrack((objects.ThemeID = 1, objects), clients, quality) {
         AddGround({-20, -1}, {20, 0});
         SpawnRunner({-5, 0});

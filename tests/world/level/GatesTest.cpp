@@ -12,7 +12,7 @@
 namespace Orvanta {
 namespace {
 
-constexpr LineQuality SlowConnection{.Delay = 0.05},
+constexpr ConnectionQuality SlowConnection{.Delay = 0.05},
     BadConnection{.Delay = 0.1, .Jitter = 0.02, .Loss = 0.05};
 
 // Returns a level with a teleport from (0, 0) to (10, 12). A runner who arrives falls to the ground.

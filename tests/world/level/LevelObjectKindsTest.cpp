@@ -249,7 +249,7 @@ TEST(LevelObjectKinds, SurviveAbsurdSettings) {
         if (level == LogLevel::Error) problems += Format("{0}\n", text);
     });
     const FuzzTime time;
-    for (uint32_t seed = 1; seed == 1 || !time.Over(); ++seed) {
+    for (uint32_t seed = 1; seed == 1 || !time.IsOver(); ++seed) {
         std::mt19937 random(seed);
         Course course(AbsurdLevel(random), 1, {.Delay = 0.1});
         for (int tick = 0; tick < 600 && course.Hero().IsSpawned(); ++tick) {

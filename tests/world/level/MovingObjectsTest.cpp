@@ -9,7 +9,7 @@
 namespace Orvanta {
 namespace {
 
-constexpr LineQuality BadConnection{.Delay = 0.1, .Jitter = 0.02, .Loss = 0.05};
+constexpr ConnectionQuality BadConnection{.Delay = 0.1, .Jitter = 0.02, .Loss = 0.05};
 
 // Returns a level with a platform in the middle of a rail.
 UserLevelData LevelWithPlatform(Grid from, Grid to, bool startsOnTouch = false) {

@@ -10,7 +10,8 @@ constexpr Grid Cell{-2, 0};
 
 struct BlockCourse : Course {
     // Adds a block to the map's other objects, at this height above the ground.
-    explicit BlockCourse(UserLevelData level = {}, int height = 0, int clients = 0, LineQuality quality = {})
+    explicit BlockCourse(
+        UserLevelData level = {}, int height = 0, int clients = 0, ConnectionQuality quality = {})
         : Course((level.PushingBlockSaves = {{{{Cell.X, height}}}}, level), clients, quality),
           _cell{Cell.X, height} {}
 
@@ -34,9 +35,10 @@ TEST(PushingBlocks, FallWhenTheirFloorDisappears) {
 
 // The blocks begin to fall when the race starts, which clients learn late.
 TEST(PushingBlocks, LandWhereTheAuthorityHasThem) {
-    constexpr LineQuality connections[] = {{.Delay = 0.05}, {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.05},
-        {.Delay = 0.15, .Jitter = 0.05, .Loss = 0.2}, {.Delay = 0.25, .Jitter = 0.1, .Loss = 0.1}};
-    for (const LineQuality& connection : connections)
+    constexpr ConnectionQuality connections[] = {{.Delay = 0.05},
+        {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.05}, {.Delay = 0.15, .Jitter = 0.05, .Loss = 0.2},
+        {.Delay = 0.25, .Jitter = 0.1, .Loss = 0.1}};
+    for (const ConnectionQuality& connection : connections)
         for (int height = 2; height < 9; height += 2) {
             BlockCourse course({}, height, 1, connection);
             course.RunSeconds(2);

@@ -9,7 +9,7 @@
 namespace Orvanta {
 namespace {
 
-constexpr LineQuality SlowConnection{.Delay = 0.05};
+constexpr ConnectionQuality SlowConnection{.Delay = 0.05};
 
 // Returns a level with a barrier across the track, at x = 0.
 UserLevelData Barrier(SignalType type, int group = 3) {
@@ -183,7 +183,7 @@ TEST(Switches, AreAudibleOnAllPeers) {
 // A client that joins late receives the state of the groups first, and builds the level later.
 TEST(Switches, ArePressedForClientsThatJoinLater) {
     TestSession session(1);
-    session.Template("Level", [](GameObject& object) { object.Add<GroupInteractionManager>(); });
+    session.AddTemplate("Level", [](GameObject& object) { object.Add<GroupInteractionManager>(); });
     session.Join([&] {
         session.Host().Spawn("Level");
         (*GroupInteractionManager::Instance)->Press({Group::E::Switches, 3});

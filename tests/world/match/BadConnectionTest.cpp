@@ -69,7 +69,7 @@ struct Figures {
 
 class Race : public TestGames<WatchedGame> {
 public:
-    explicit Race(LineQuality connection) : TestGames(connection) {
+    explicit Race(ConnectionQuality connection) : TestGames(connection) {
         for (int i = 0; i < PlayerCount; ++i) {
             Add().On([&] {
                 RulesRandom() = Random(uint32_t(i));
@@ -77,7 +77,7 @@ public:
                 const std::string map = "Clock Tower";
                 (*this)[i].Entry = GameLauncher::Instance().OnEnterRoom(
                     {.MapDocId = "Orvanta-" + map, .MapCreatorId = "Orvanta", .MapName = map},
-                    i ? SessionMode::Client : SessionMode::Host, Link(i));
+                    i ? SessionMode::Client : SessionMode::Host, CreateTransport(i));
             });
         }
         RunFrames(100);
@@ -156,7 +156,7 @@ private:
 TEST(BadConnections, StillAllowASmoothRace) {
     const struct {
         const char* name;
-        LineQuality connection;
+        ConnectionQuality connection;
         Figures limits;
     } cases[] = {
         {"perfect", {}, {5, 4, 1, 0.2f, 0.05f, 0, 0.04, 2.5}},

@@ -11,7 +11,7 @@ namespace {
 TEST(DamagedPackets, NeverEndTheHostsSession) {
     const LogSink log = ReplaceConsoleLog([](auto...) {});
     const FuzzTime time;
-    for (uint32_t round = 1; !time.Over(); ++round) {
+    for (uint32_t round = 1; !time.IsOver(); ++round) {
         SCOPED_TRACE(round);
         Track track(1);
         track.AddGround({-200, -1}, {200, 0});
@@ -27,7 +27,7 @@ TEST(DamagedPackets, NeverEndTheHostsSession) {
         track.SpawnRunner({0, 0});
         track.HoldDirection(1);
         track.RunTicks(int(round % 30));
-        session.Network().Become({.Damaged = 0.1});
+        session.Network().SetQuality({.Damaged = 0.1});
         for (int jump = 0; jump < 6 && track.OnPeer(1, [] { return NetworkRunner::Current(); }); ++jump) {
             track.Jump();
             track.RunTicks(10);

@@ -35,7 +35,7 @@ protected:
             Screens.Plug(game);
             GameSceneManager::SetCurrentSceneType(LOBBY);
             game.Match = PlayMatch({.ExpectedPlayers = expectedPlayers},
-                number ? SessionMode::Client : modeOfFirst, _games.Link(number));
+                number ? SessionMode::Client : modeOfFirst, _games.CreateTransport(number));
         });
     }
     template <class Code>
@@ -74,7 +74,7 @@ TEST_F(WaitingRoom, IsSkippedIfAllPlayersJoinQuickly) {
         }
         EXPECT_EQ(SceneOf(0), IN_GAME) << people;
         EXPECT_EQ(SceneOf(people - 1), IN_GAME) << people;
-        _games.EndAll();
+        _games.QuitAll();
     }
 }
 
@@ -203,7 +203,7 @@ TEST_F(WaitingRoom, GoesOnWhenAPlayerLeaves) {
 TEST_F(WaitingRoom, GivesTheSeatOfALostPlayerToTheNextOne) {
     for (int i = 0; i < 4; ++i) Join(i ? std::nullopt : std::optional(5));
     _games.RunFrames(60 * 2);
-    _games[3].StandStill(60);
+    _games[3].HangFor(60);
     _games.RunFrames(60 * 7);
     EXPECT_EQ(CountRunners(0).first, 3);
     Join();
@@ -216,7 +216,7 @@ TEST_F(WaitingRoom, StartsTheRaceWithoutLostPlayers) {
     Join();
     Join();
     _games.RunFrames(60 * 5);
-    _games[1].StandStill(60);
+    _games[1].HangFor(60);
     _games.RunFrames(60 * 2);
     On(0, Gathering::ToggleReady);
     EXPECT_NEAR(SecondsUntil(0, IN_GAME), 4, 0.5);
@@ -227,7 +227,7 @@ TEST_F(WaitingRoom, StartsTheRaceWithoutLostPlayers) {
 TEST_F(WaitingRoom, DoesntWaitForPlayersWhoAreLostWhileTheRaceLoads) {
     for (int i = 0; i < 3; ++i) Join(3);
     ASSERT_GE(SecondsUntil(0, IN_GAME), 0);
-    _games[2].StandStill(60);
+    _games[2].HangFor(60);
     _games.RunFrames(60 * 9);
     for (const int player : {0, 1}) EXPECT_EQ(On(player, OV::CurrentPhase), GamePhase::Countdown);
 }
@@ -236,7 +236,7 @@ TEST_F(WaitingRoom, NotifiesClientsThatTheHostHasLeft) {
     Join();
     Join();
     _games.RunFrames(60 * 5);
-    _games.End(0);
+    _games.Quit(0);
     _games.RunFrames(60);
     EXPECT_EQ(SceneOf(1), LOBBY);
     EXPECT_EQ(_games[1].Announced, "The host has left, so the race is over.");
@@ -248,7 +248,7 @@ TEST_F(WaitingRoom, ReportsALostConnectionIfAServerIsGone) {
     Join();
     On(0, [] { (*GameManager::Instance)->RoomInfo.Edit()->MatchmakeId = "7"; });
     _games.RunFrames(60);
-    _games.End(0);
+    _games.Quit(0);
     _games.RunFrames(60);
     EXPECT_EQ(_games[1].Announced, "The connection to the race was lost.");
 }

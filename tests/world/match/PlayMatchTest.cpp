@@ -158,7 +158,7 @@ TEST(PlayMatch, WaitsForMorePlayersAndThrowsIfTheServerIsGone) {
     TestGames<Game> games({.Delay = 0.05});
     const auto join = [&](int number, SessionMode mode) {
         Game& game = games.Add();
-        game.On([&] { game.Match = PlayMatch({.Autoplay = true}, mode, games.Link(number)); });
+        game.On([&] { game.Match = PlayMatch({.Autoplay = true}, mode, games.CreateTransport(number)); });
     };
     const auto run = [&](int seconds) {
         games.RunFrames(seconds * 60);
@@ -169,7 +169,7 @@ TEST(PlayMatch, WaitsForMorePlayersAndThrowsIfTheServerIsGone) {
     join(1, SessionMode::Client);
     EXPECT_EQ(run(15), SceneType::GAME_LOBBY);
     EXPECT_EQ(run(15), SceneType::IN_GAME);
-    games.End(0);
+    games.Quit(0);
     run(1);
     EXPECT_THROW(games[1].Match.Result(), SessionEnded);
 }

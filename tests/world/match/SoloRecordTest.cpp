@@ -60,7 +60,8 @@ TEST(Lives, AreOnlyUsedInSoloRuns) {
                                                                       .MapCreatorId = "Orvanta",
                                                                       .MapName = "Meadow Dash",
                                                                       .MatchType = MatchType::ChallengeEasy},
-                    number ? SessionMode::Client : host, people > 1 ? games.Link(number) : nullptr);
+                    number ? SessionMode::Client : host,
+                    people > 1 ? games.CreateTransport(number) : nullptr);
             });
         }
         games.RunFrames(100);

@@ -22,7 +22,7 @@ TEST(TemplateComponents, FovUpdatersStopObjectsThatNoRunnerSees) {
     Track track;
     track.AddGround({-100, -1}, {100, 0});
     track.SpawnRunner({0, 0});
-    track.Session().Template("Mill", [](GameObject& object) {
+    track.Session().AddTemplate("Mill", [](GameObject& object) {
         object.Add<Mill>();
         object.Add<FOVUpdater>().Target = &object;
     });

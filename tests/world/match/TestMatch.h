@@ -24,7 +24,7 @@ public:
         std::string Drawing = {};  // replaces Map if it isn't empty; written like the files in content/maps
         int Bots = 4;
         int Clients = 0;  // clients without a runner
-        LineQuality Quality = {};
+        ConnectionQuality Quality = {};
         std::function<void(Bot&)> PrepareBot = {};  // changes a bot before it is spawned
     };
     explicit TestMatch(const Setup& setup);

@@ -64,7 +64,7 @@ public:
         return (*this)[number].On(code);
     }
 
-    MatchGames(int people, LineQuality quality, uint32_t seed) : TestGames(quality, seed), _seed(seed) {
+    MatchGames(int people, ConnectionQuality quality, uint32_t seed) : TestGames(quality, seed), _seed(seed) {
         for (int i = 0; i < people; ++i) Join();
         On(0, [seed] { RulesRandom() = Random(seed); });
     }
@@ -82,7 +82,7 @@ public:
             game.Record.emplace();
             game.Entry = GameLauncher::Instance().OnEnterRoom(
                 {.MapDocId = "Orvanta-" + map, .MapCreatorId = "Orvanta", .MapName = map},
-                number ? SessionMode::Client : SessionMode::Host, Link(number));
+                number ? SessionMode::Client : SessionMode::Host, CreateTransport(number));
         });
     }
     void Leave(int number) {
@@ -139,7 +139,7 @@ struct NearlyFinishedMatch : MatchGames {
 TEST(WholeMatch, ShowsItsResultToAClientThatStoodStillAtTheEnd) {
     for (const GamePhase phase : {GamePhase::POTG, GamePhase::GameResult}) {
         NearlyFinishedMatch match(0, phase);
-        match[1].StandStill(12);
+        match[1].HangFor(12);
         match.EndAll();
         EXPECT_EQ(match.Record(1).Results, 1);
         EXPECT_EQ(match.Record(1).Messages, "");
@@ -200,10 +200,10 @@ TEST(WholeMatch, RejectsClientsWithOtherRules) {
 TEST(WholeMatch, EndsWithTheSameRankingForAllWhoStay) {
     const LogSink log = ReplaceConsoleLog([](auto...) {});
     const FuzzTime time;
-    for (uint32_t seed = 1; seed == 1 || !time.Over(); ++seed) {
+    for (uint32_t seed = 1; seed == 1 || !time.IsOver(); ++seed) {
         std::mt19937 random(seed);
         const auto below = [&random](int limit) { return int(random() % uint32_t(limit)); };
-        const LineQuality connections[] = {{}, {.Delay = 0.03}, {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.1}};
+        const ConnectionQuality connections[] = {{}, {.Delay = 0.03}, {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.1}};
         MatchGames games(2 + below(3), connections[below(3)], seed);
         games.RunFrames(100);
         if (below(2)) {  // a client leaves before the match, and another one takes its seat
@@ -233,7 +233,7 @@ TEST(WholeMatch, EndsWithTheSameRankingForAllWhoStay) {
             events +=
                 Format("{0} stands still for {1} s in {2}\n", troubledGame, pause, games.Record(0).Phase);
             if (troubledGame > 0) stays[size_t(troubledGame)] = false;
-            pause > 0 ? games[troubledGame].StandStill(pause) : games.Leave(troubledGame);
+            pause > 0 ? games[troubledGame].HangFor(pause) : games.Leave(troubledGame);
         }
         ASSERT_TRUE(games.IsOver()) << seed << "\n" << events;
         for (int i = 1; i < games.Count(); ++i) {

@@ -67,12 +67,12 @@ protected:
                 game.Store = FolderMapStore(_store);
                 MapStore.Plug(game.Store);
                 GameLauncher::Instance().OnEnterRoom({.MapCreatorId = creator, .MapName = map},
-                    i ? SessionMode::Client : SessionMode::Host, _games.Link(i));
+                    i ? SessionMode::Client : SessionMode::Host, _games.CreateTransport(i));
             });
             Run(30);
         }
     }
-    void EndGames() { _games.EndAll(); }
+    void EndGames() { _games.QuitAll(); }
 
     template <class Code>
     auto On(int player, const Code& code) {
@@ -184,7 +184,7 @@ TEST_F(SceneSwitch, DownloadsMapsOfPlayersOnAllPeers) {
 TEST_F(SceneSwitch, GoesOnWithoutClientsThatNeverFinish) {
     JoinMatch(2);
     StartGame();
-    _games[1].StandStill(60);
+    _games[1].HangFor(60);
     Run(60 * 7);
     EXPECT_TRUE(Player(0).IsLoading);
     Run(60 * 5);
@@ -201,7 +201,7 @@ TEST_F(SceneSwitch, LetsClientsThatStoodStillIntoTheRaceLater) {
         const auto phases = On(1, [] { return std::make_unique<PhaseRecorder>(); });
         StartGame();
         Run(frames);
-        _games[1].StandStill(15);
+        _games[1].HangFor(15);
         Run(60 * 14);
         EXPECT_EQ(On(0, OV::CurrentPhase), GamePhase::Running);
         Run(60 * 2);

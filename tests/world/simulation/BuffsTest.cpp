@@ -261,7 +261,7 @@ struct FloatingShield final : SpeedShield {
 TEST(Buffs, ShieldsRemoveTheirObjectsWhenTheyEnd) {
     for (const bool isHit : {false, true}) {
         Duel duel({{.ID = 10, .Type = BuffType::SpeedShield, .IsBlockDamage = true}});
-        duel.Session().Template("SpeedShield", [](GameObject& object) { object.Add<FloatingShield>(); });
+        duel.Session().AddTemplate("SpeedShield", [](GameObject& object) { object.Add<FloatingShield>(); });
         duel.OnHost([&] {
             GameObject& shield = duel.Session().Host().Spawn("SpeedShield")->Object();
             shield.SetParent(&duel.Hero().Object());

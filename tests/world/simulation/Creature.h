@@ -14,7 +14,7 @@ struct Creature final : BaseNpc {
     int Hurt = 0;  // number of collisions with runners
 
     static Creature* Spawn(Track& track, Vector3 at, const std::function<void(GameObject&)>& body = {}) {
-        track.Session().Template("Creature", [body](GameObject& object) {
+        track.Session().AddTemplate("Creature", [body](GameObject& object) {
             object.Add<NetworkNpcController>();
             object.Add<CapsuleMover>();
             object.Add<Creature>();

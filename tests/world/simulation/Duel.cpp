@@ -12,7 +12,8 @@ static void Install(const Table& table, const std::vector<Row>& rows) {
     table.Replace(records);
 }
 
-Duel::Duel(std::vector<BuffData> buffs, std::vector<BuffStatData> stats, int clients, LineQuality quality)
+Duel::Duel(
+    std::vector<BuffData> buffs, std::vector<BuffStatData> stats, int clients, ConnectionQuality quality)
     : Track(clients, quality),
       _buffs(std::move(buffs)),
       _stats(std::move(stats)) {
@@ -20,7 +21,7 @@ Duel::Duel(std::vector<BuffData> buffs, std::vector<BuffStatData> stats, int cli
     Begin();
 }
 
-Duel::Duel(Buffs, int clients, LineQuality quality) : Track(clients, quality) {
+Duel::Duel(Buffs, int clients, ConnectionQuality quality) : Track(clients, quality) {
     Begin();
 }
 

@@ -14,9 +14,9 @@ namespace Orvanta {
 class Duel : public Track {
 public:
     enum class Buffs { OfTheGame };
-    explicit Duel(Buffs, int clients = 0, LineQuality quality = {});
+    explicit Duel(Buffs, int clients = 0, ConnectionQuality quality = {});
     explicit Duel(std::vector<BuffData> buffs, std::vector<BuffStatData> stats = {}, int clients = 0,
-        LineQuality quality = {});
+        ConnectionQuality quality = {});
 
     // Replaces one of the game's tables on all peers.
     void ReplaceTable(std::string_view name, std::string_view text);

@@ -199,7 +199,7 @@ struct Thrown final : OVNetworkEffect {
 TEST(Items, SpawnTheirEffects) {
     Duel duel({});
     duel.ReplaceTable("Items", items);
-    duel.Session().Template("templates/effects/test/bola", [](GameObject& object) { object.Add<Thrown>(); });
+    duel.Session().AddTemplate("templates/effects/test/bola", [](GameObject& object) { object.Add<Thrown>(); });
     duel.OnHost([&] {
         decltype(DataManager::EffectData)::Records effects;
         effects.Add({.ID = 71, .EffectPath = "test/bola", .LifeTime = 5});

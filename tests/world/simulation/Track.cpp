@@ -11,7 +11,7 @@
 
 namespace Orvanta {
 
-Track::Track(int clients, LineQuality quality)
+Track::Track(int clients, ConnectionQuality quality)
     : _session(clients, quality, InputFormat::Of(&GameplayInput::Sanitize)),
       _player(clients) {
     _session.OnAll([] {

@@ -20,7 +20,7 @@ namespace Orvanta {
 //     EXPECT_GT(track.Hero().Velocity().x, 10);
 class Track : RunnerCallbacks {
 public:
-    explicit Track(int clients = 0, LineQuality quality = {});
+    explicit Track(int clients = 0, ConnectionQuality quality = {});
 
     // Fills the rectangle between two corners with solid ground, on all peers.
     void AddGround(Vector2 from, Vector2 to, std::string tag = "");

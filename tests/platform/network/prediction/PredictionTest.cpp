@@ -98,11 +98,11 @@ protected:
     void OnInput(NetworkRunner&, NetworkInput& input) override { input.Set(stick); }
 
     void Begin(Vector3 at) {
-        session.Template("Lift", [](GameObject& object) {
+        session.AddTemplate("Lift", [](GameObject& object) {
             object.Add<Lift>();
             object.Add<BoxCollider>().SetSize({4, Lift::Top});
         });
-        session.Template("Capsule", [](GameObject& object) {
+        session.AddTemplate("Capsule", [](GameObject& object) {
             object.Add<Capsule>();
             CapsuleMover& mover = object.Add<CapsuleMover>();
             mover.SetRadius(0.35f);
@@ -144,7 +144,7 @@ protected:
 
 TEST_F(PredictedRunner, MovesLikeThatOfTheAuthority) {
     Begin({0, 0, 0});
-    session.Network().Become({.Delay = 0.1, .Jitter = 0.02});
+    session.Network().SetQuality({.Delay = 0.1, .Jitter = 0.02});
     client->RepeatedSteps = 0;
     for (int i = 0; i < 5; ++i) {
         stick.Direction = i % 2 ? -1 : 1;

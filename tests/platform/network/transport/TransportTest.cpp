@@ -11,7 +11,7 @@
 #include <thread>
 
 #include "network/transport/EnetTransport.h"
-#include "support/LoopbackTransport.h"
+#include "support/LoopbackNetwork.h"
 
 namespace Orvanta {
 namespace {

@@ -194,7 +194,7 @@ std::vector<Ember*> Embers() {
 TEST(Skills, SpawnTheirEffectsAfterTheirDelays) {
     using enum StatType;
     SkillTrack track(1, {.Delay = 0.05});
-    track.Session().Template("templates/effects/zuziru_fire", [](GameObject& fire) { fire.Add<Ember>(); });
+    track.Session().AddTemplate("templates/effects/zuziru_fire", [](GameObject& fire) { fire.Add<Ember>(); });
     track.Session().OnAll([] { TuneTable("Skills", "key\tvalue\nlength\t1.2\n"); });
     track.StartOnFlatGround(3);
     track.OnPeer(1, [&] { track.Hero(1).Stats().SetValue(StatType::SkillGauge, 100); });

@@ -10,7 +10,7 @@ namespace {
 // A runner on a long floor, and a ceiling that the wire holds on to.
 struct CeilingTrack : Track {
     explicit CeilingTrack(
-        float ceiling = 8, const char* tag = "WireArea", int clients = 0, LineQuality quality = {})
+        float ceiling = 8, const char* tag = "WireArea", int clients = 0, ConnectionQuality quality = {})
         : Track(clients, quality) {
         AddGround({-400, -1}, {400, 0});
         AddGround({-400, ceiling}, {400, ceiling + 1}, tag);

@@ -7,44 +7,44 @@
 namespace Orvanta {
 namespace {
 
-struct Guest final : TestGame, ScreenInterface {
+struct ClientGame final : TestGame, ScreenInterface {
     int Results = 0;
     void Open(std::string_view screen, const Json&) override { Results += screen == "RaceResultUI"; }
 };
 
-// The guest's game hangs while the match ends. Meanwhile the host returns to the lobby and starts another
+// The client's game hangs while the match ends. Meanwhile the host returns to the lobby and starts another
 // race.
-TEST(LateGuest, GetsTheResultBeforeTheHostsNextRace) {
+TEST(LateClient, GetsTheResultBeforeTheHostsNextRace) {
     const uint16_t port = EnetTransport::Listen(0)->Port();
     RacingPlayer host({.Seed = 1, .HostPort = port});
-    Guest guest;
-    guest.On([&] {
-        Screens.Plug(guest);
+    ClientGame client;
+    client.On([&] {
+        Screens.Plug(client);
         GameLauncher::Instance().OnEnterRoom({.MapCreatorId = "Orvanta", .MapName = "Harbour"},
             SessionMode::Client, EnetTransport::Connect("localhost", port));
     });
-    const auto runBothUntil = [&](const auto& isSo) {
-        for (int frame = 0; frame < 60 * 60 && !isSo(); ++frame) {
+    const auto runBothUntil = [&](const auto& condition) {
+        for (int frame = 0; frame < 60 * 60 && !condition(); ++frame) {
             host.RunFrames(1);
-            guest.RunFrames(1);
+            client.RunFrames(1);
         }
-        return isSo();
+        return condition();
     };
     const auto hostIsIn = [&](GamePhase phase) {
         return [&host, phase] { return host.On(OV::CurrentPhase) == phase; };
     };
     ASSERT_TRUE(runBothUntil(hostIsIn(GamePhase::Countdown)));
     ASSERT_TRUE(runBothUntil(hostIsIn(GamePhase::Running)));
-    EXPECT_EQ(guest.On(PlayerManager::ActivePlayerCount), 4);
+    EXPECT_EQ(client.On(PlayerManager::ActivePlayerCount), 4);
     host.WinRace();
     ASSERT_TRUE(runBothUntil(hostIsIn(GamePhase::GameResult)));
-    guest.StandStill(10);
+    client.HangFor(10);
     ASSERT_TRUE(runBothUntil([&] { return host.Reads("_rankTxt") == "1"; }));
-    EXPECT_EQ(guest.Results, 0);
+    EXPECT_EQ(client.Results, 0);
     host.Touch("_btnLobby");
     EXPECT_TRUE(runBothUntil(hostIsIn(GamePhase::Countdown)));
-    EXPECT_EQ(guest.Results, 1);
-    guest.On([] { Screens.Unplug(); });
+    EXPECT_EQ(client.Results, 1);
+    client.On([] { Screens.Unplug(); });
 }
 
 }  // namespace

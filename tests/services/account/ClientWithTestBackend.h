@@ -12,10 +12,11 @@
 
 namespace Orvanta {
 
-// A game instance with a backend whose responses the test determines. By default there is the account "kim"
-// with 100 gold.
-class ScriptedAccount : public testing::Test {
+// A client that isn't signed in yet, and a backend whose handlers the test sets. By default they return the
+// account "kim" with 100 gold.
+class ClientWithTestBackend : public testing::Test {
 public:
+    // Makes this the backend of the only region, "test".
     static void UseBackend(const std::string& address, const std::string& certificate);
 
 protected:
@@ -23,16 +24,17 @@ protected:
     GameInstance instance;
     GameInstance::Scope scope{instance};
 
-    ScriptedAccount();
-    void TearDown() override { backend.HangUp(); }  // the scripts use variables of the test
+    ClientWithTestBackend();
+    void TearDown() override { backend.Stop(); }  // the handlers use variables of the test
 
-    static Commons::UserState Kim(int gold);
+    static Commons::UserState KimWithGold(int gold);
     void SignIn();
     // Runs frames in real time, so that timeouts aren't reached early. ResultOf and CodeOf run frames much
     // faster.
     static void PlayUntilDone(const AnyTask& task);
     static FrontendServiceClient& Client() { return FrontendServiceClient::Instance(); }
-    static const UserData& Known() { return UserDataManager::Instance().UserData; }
+    // Returns the account as the client knows it.
+    static const UserData& KnownAccount() { return UserDataManager::Instance().UserData; }
 };
 
 }  // namespace Orvanta

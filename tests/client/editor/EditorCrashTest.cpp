@@ -13,7 +13,7 @@
 #include "lobby/world/mine/UnsavedMaps.h"
 #include "online/EditorFiles.h"
 #include "presentation/popups/AnnouncementUI.h"
-#include "support/FileChanges.h"
+#include "support/BeforeFileChange.h"
 
 // The program can end between any two changes on disk, through a crash or a power failure. Here a player
 // creates, edits and deletes maps. Just before each file changes, the test copies what is on disk. Afterwards
@@ -25,7 +25,7 @@ namespace {
 // The number of ground cells of each of the player's maps, by the map's name.
 using Maps = std::map<std::string, size_t>;
 
-std::string Listed(const Maps& maps) {
+std::string ToText(const Maps& maps) {
     std::string text;
     for (const auto& [name, blocks] : maps) text += Format("{0}: {1}; ", name, blocks);
     return text;
@@ -47,15 +47,15 @@ bool IsBetween(const Maps& found, const Maps& before, const Maps& after) {
            });
 }
 
-class SuddenEnd : public testing::Test {
+class EditorCrash : public testing::Test {
 protected:
     struct DiskCopy {
         std::string Device, Store, NextChange;
         std::vector<std::string> KnownToBackend;
     };
 
-    SuddenEnd() { FileChanges = &copyBeforeChange; }
-    ~SuddenEnd() override { FileChanges = nullptr; }
+    EditorCrash() { BeforeFileChange = &copyBeforeChange; }
+    ~EditorCrash() override { BeforeFileChange = nullptr; }
 
     // Uses hard links. This works because the game never changes a file in place but replaces it, so that a
     // link keeps the old content.
@@ -66,15 +66,15 @@ protected:
             copy_options::recursive | copy_options::create_hard_links | copy_options::overwrite_existing;
         std::filesystem::copy(device, copy.Device, all);
         std::filesystem::copy(store, copy.Store, all);
-        sqlite3* backendsFile = nullptr;
-        sqlite3_open_v2((accounts + "/accounts.db").c_str(), &backendsFile, SQLITE_OPEN_READONLY, nullptr);
+        sqlite3* database = nullptr;
+        sqlite3_open_v2((accounts + "/accounts.db").c_str(), &database, SQLITE_OPEN_READONLY, nullptr);
         const auto add = [](void* names, int, char** values, char**) {
             static_cast<std::vector<std::string>*>(names)->push_back(values[0]);
             return 0;
         };
-        EXPECT_EQ(sqlite3_exec(backendsFile, "SELECT name FROM map", add, &copy.KnownToBackend, nullptr),
-            SQLITE_OK);
-        sqlite3_close(backendsFile);
+        EXPECT_EQ(
+            sqlite3_exec(database, "SELECT name FROM map", add, &copy.KnownToBackend, nullptr), SQLITE_OK);
+        sqlite3_close(database);
         return copy;
     }
 
@@ -111,7 +111,7 @@ protected:
     EditorPlayer kim{backend, store, "Kim", device};
 };
 
-TEST_F(SuddenEnd, NeitherLosesNorRestoresMaps) {
+TEST_F(EditorCrash, NeitherLosesNorRestoresMaps) {
     TestClient& game = kim.Game;
     const auto waitForEditor = [&] {
         ASSERT_TRUE(game.WaitsFor("_btnBlocks"));
@@ -225,11 +225,11 @@ TEST_F(SuddenEnd, NeitherLosesNorRestoresMaps) {
         game.RunFrames(180);  // until the draft is on disk
         game.On(&AnnouncementUI::ClearQueue);
         const std::vector<DiskCopy> copiesOfStep = std::exchange(diskCopies, {});
-        ASSERT_EQ(Listed(AfterRestart(CopyDisk())), Listed(step.ExpectedMaps));
+        ASSERT_EQ(ToText(AfterRestart(CopyDisk())), ToText(step.ExpectedMaps));
         for (const DiskCopy& copy : copiesOfStep) {
             const Maps found = AfterRestart(copy);
             EXPECT_TRUE(IsBetween(found, before, step.ExpectedMaps))
-                << "ended before " << copy.NextChange << " changes, it leaves " << Listed(found);
+                << "ended before " << copy.NextChange << " changes, it leaves " << ToText(found);
         }
         before = step.ExpectedMaps;
     }

@@ -1,4 +1,4 @@
-#include "account/ScriptedAccount.h"
+#include "account/ClientWithTestBackend.h"
 
 #include "account/OVServiceEndpointFactory.h"
 #include "assets/Assets.h"
@@ -9,14 +9,14 @@
 
 namespace Orvanta {
 
-ScriptedAccount::ScriptedAccount() {
-    backend.On(Calls::Identity::SignIn, [](auto&, auto&, auto& answer) {
-        answer.set_userid("kim");
-        answer.set_token("token of Kim");
+ClientWithTestBackend::ClientWithTestBackend() {
+    backend.On(Calls::Identity::SignIn, [](auto&, auto&, auto& response) {
+        response.set_userid("kim");
+        response.set_token("token of Kim");
         return grpc::Status::OK;
     });
-    backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
-        *answer.mutable_userstate() = Kim(100);
+    backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& response) {
+        *response.mutable_userstate() = KimWithGold(100);
         return grpc::Status::OK;
     });
 
@@ -25,7 +25,7 @@ ScriptedAccount::ScriptedAccount() {
     DataManager::Load();
 }
 
-void ScriptedAccount::UseBackend(const std::string& address, const std::string& certificate) {
+void ClientWithTestBackend::UseBackend(const std::string& address, const std::string& certificate) {
     const std::string content = FreshFolder(), name = address.substr(address.rfind(':') + 1);
     ReplaceFile(Format("{0}/{1}.pem", content, name), certificate);
     Assets().AddFolder(content);
@@ -38,19 +38,19 @@ void ScriptedAccount::UseBackend(const std::string& address, const std::string& 
     DataManager::StageInfo.Replace(regions);
 }
 
-void ScriptedAccount::SignIn() {
+void ClientWithTestBackend::SignIn() {
     UseBackend(backend.Address(), backend.Certificate());
     ResultOf(AuthManager::Instance().AnonymousSignin());
 }
 
-void ScriptedAccount::PlayUntilDone(const AnyTask& task) {
+void ClientWithTestBackend::PlayUntilDone(const AnyTask& task) {
     while (!task.Done()) {
         std::this_thread::sleep_for(std::chrono::milliseconds(16));
         RunFrame(1. / 60);
     }
 }
 
-Commons::UserState ScriptedAccount::Kim(int gold) {
+Commons::UserState ClientWithTestBackend::KimWithGold(int gold) {
     Commons::UserState state;
     state.mutable_userdata()->set_userid("kim");
     state.mutable_userdata()->set_nickname("Kim");

@@ -6,10 +6,11 @@
 
 namespace Orvanta {
 
-// The quality of a connection: its delay in one direction in seconds, the maximum additional delay, the share
-// of lost datagrams, and the share of packets that arrive damaged.
-struct LineQuality {
-    double Delay = 0, Jitter = 0, Loss = 0, Damaged = 0;
+struct ConnectionQuality {
+    double Delay = 0;    // in one direction, in seconds
+    double Jitter = 0;   // the maximum additional delay, in seconds
+    double Loss = 0;     // the share of datagrams that are lost
+    double Damaged = 0;  // the share of packets that arrive damaged
 };
 
 // A network inside one process, without sockets and on a driven clock, so that the same seed and calls give
@@ -17,18 +18,18 @@ struct LineQuality {
 // arrive in another order.
 class LoopbackNetwork {
 public:
-    explicit LoopbackNetwork(LineQuality quality = {}, uint32_t seed = 1);
+    explicit LoopbackNetwork(ConnectionQuality quality = {}, uint32_t seed = 1);
 
     std::unique_ptr<Transport> Listen();
     std::unique_ptr<Transport> Connect();  // connects to the transport that listens
     void Advance(double seconds);
-    void Become(LineQuality quality);  // applies to packets that are sent from now on
+    void SetQuality(ConnectionQuality quality);  // applies to packets that are sent from now on
 
 private:
-    struct Wire;
+    struct SharedState;
     class LoopbackTransport;
 
-    std::shared_ptr<Wire> _wire;
+    std::shared_ptr<SharedState> _state;
 };
 
 }  // namespace Orvanta
