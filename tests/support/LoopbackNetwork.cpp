@@ -136,8 +136,8 @@ std::unique_ptr<Transport> LoopbackNetwork::Connect() {
         const double rejected = _state->Now + 2 * _state->RandomDelay();
         client->Inbox.insert({rejected, {TransportEvent::E::Disconnected, id, {}}});
     } else {
-        // The request takes one delay, the response that connects the client a second one, and the confirmation
-        // that connects the listener a third.
+        // The request takes one delay, the response that connects the client a second one, and the
+        // confirmation that connects the listener a third.
         const double clientConnected = _state->Now + _state->RandomDelay() + _state->RandomDelay();
         toListener = {listener, ++listener->LastId, clientConnected + _state->RandomDelay()};
         Connection& toClient = listener->Connections[toListener.IdAtPeer] = {client, id, clientConnected};

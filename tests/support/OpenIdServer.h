@@ -29,8 +29,8 @@ public:
     };
     static constexpr const char *ClientId = "the-game", *ClientSecret = "no-real-secret";
 
-    // Port 0 means any free port. If `showsChoice` is true, a page lets the user choose who signs in; otherwise
-    // it is always Player.
+    // Port 0 means any free port. If `showsChoice` is true, a page lets the user choose who signs in;
+    // otherwise it is always Player.
     explicit OpenIdServer(int port = 0, bool showsChoice = false);
 
     Person Player;

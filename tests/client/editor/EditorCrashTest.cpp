@@ -159,12 +159,12 @@ TEST_F(EditorCrash, NeitherLosesNorRestoresMaps) {
         std::function<void()> Action;
         Maps ExpectedMaps;
     } steps[] = {
-        {"begins a map", [&] { begin("Castle"); }, {{"Castle", 93}}},
-        {"saves it as it is", save, {{"Castle", 93}}},
-        {"builds", [&] { build(5); }, {{"Castle", 98}}},
-        {"clears it all", [&] { game.On([] { Editor().ResetLevel(); }); }, {{"Castle", 0}}},
-        {"takes that back", undo, {{"Castle", 98}}},
-        {"tries it",
+        {"creates a map", [&] { begin("Castle"); }, {{"Castle", 93}}},
+        {"saves the new map", save, {{"Castle", 93}}},
+        {"builds ground", [&] { build(5); }, {{"Castle", 98}}},
+        {"clears the map", [&] { game.On([] { Editor().ResetLevel(); }); }, {{"Castle", 0}}},
+        {"undoes the clearing", undo, {{"Castle", 98}}},
+        {"plays the map",
             [&] {
                 game.Touch("_btnPlay");
                 ASSERT_TRUE(game.WaitsFor("_btnClose"));
@@ -173,11 +173,11 @@ TEST_F(EditorCrash, NeitherLosesNorRestoresMaps) {
                 waitForEditor();
             },
             {{"Castle", 98}}},
-        {"saves", save, {{"Castle", 98}}},
-        {"clears it again", [&] { game.On([] { Editor().ResetLevel(); }); }, {{"Castle", 0}}},
-        {"takes that back, too", undo, {{"Castle", 98}}},
-        {"builds on", [&] { build(7); }, {{"Castle", 103}}},
-        {"saves it by another name",
+        {"saves the ground", save, {{"Castle", 98}}},
+        {"clears the map again", [&] { game.On([] { Editor().ResetLevel(); }); }, {{"Castle", 0}}},
+        {"undoes the second clearing", undo, {{"Castle", 98}}},
+        {"builds more ground", [&] { build(7); }, {{"Castle", 103}}},
+        {"saves the map under another name",
             [&] {
                 game.Touch("_btnMap");
                 ASSERT_TRUE(game.WaitsFor("_btnCopy"));
@@ -185,13 +185,13 @@ TEST_F(EditorCrash, NeitherLosesNorRestoresMaps) {
                 name("Tower");
             },
             {{"Castle", 98}, {"Tower", 103}}},
-        {"builds on there", [&] { build(9); }, {{"Castle", 98}, {"Tower", 108}}},
-        {"leaves without that", leave, {{"Castle", 98}, {"Tower", 103}}},
-        {"goes on with the first", [&] { edit("Castle"); }, {{"Castle", 98}, {"Tower", 103}}},
-        {"builds there", [&] { build(11); }, {{"Castle", 103}, {"Tower", 103}}},
-        {"saves that", save, {{"Castle", 103}, {"Tower", 103}}},
-        {"leaves", leave, {{"Castle", 103}, {"Tower", 103}}},
-        {"copies the other",
+        {"builds in the copy", [&] { build(9); }, {{"Castle", 98}, {"Tower", 108}}},
+        {"leaves without saving", leave, {{"Castle", 98}, {"Tower", 103}}},
+        {"opens the first map", [&] { edit("Castle"); }, {{"Castle", 98}, {"Tower", 103}}},
+        {"builds in the first map", [&] { build(11); }, {{"Castle", 103}, {"Tower", 103}}},
+        {"saves the first map", save, {{"Castle", 103}, {"Tower", 103}}},
+        {"leaves the editor", leave, {{"Castle", 103}, {"Tower", 103}}},
+        {"copies the second map",
             [&] {
                 game.On([] { MyMapActions::Copy({NewMap("Tower")}); });
                 name("Tower 2");
@@ -203,7 +203,7 @@ TEST_F(EditorCrash, NeitherLosesNorRestoresMaps) {
                 confirm();
             },
             {{"Castle", 103}, {"Tower", 103}, {"Tower 2", 103}}},
-        {"deletes one",
+        {"deletes the second map",
             [&] {
                 game.On([] {
                     commons::MapEntry saved = NewMap("Tower");
@@ -213,9 +213,10 @@ TEST_F(EditorCrash, NeitherLosesNorRestoresMaps) {
                 confirm();
             },
             {{"Castle", 103}, {"Tower 2", 103}}},
-        {"takes its name again", [&] { begin("Tower"); }, {{"Castle", 103}, {"Tower", 93}, {"Tower 2", 103}}},
-        {"builds that", [&] { build(5); }, {{"Castle", 103}, {"Tower", 98}, {"Tower 2", 103}}},
-        {"leaves without it", leave, {{"Castle", 103}, {"Tower 2", 103}}},
+        {"creates a map with the deleted one's name", [&] { begin("Tower"); },
+            {{"Castle", 103}, {"Tower", 93}, {"Tower 2", 103}}},
+        {"builds in the new map", [&] { build(5); }, {{"Castle", 103}, {"Tower", 98}, {"Tower 2", 103}}},
+        {"leaves the new map without saving", leave, {{"Castle", 103}, {"Tower 2", 103}}},
     };
     Maps before;
     for (const auto& step : steps) {
@@ -229,7 +230,7 @@ TEST_F(EditorCrash, NeitherLosesNorRestoresMaps) {
         for (const DiskCopy& copy : copiesOfStep) {
             const Maps found = AfterRestart(copy);
             EXPECT_TRUE(IsBetween(found, before, step.ExpectedMaps))
-                << "ended before " << copy.NextChange << " changes, it leaves " << ToText(found);
+                << "the maps after a crash before the change of " << copy.NextChange << ": " << ToText(found);
         }
         before = step.ExpectedMaps;
     }

@@ -394,20 +394,20 @@ TEST_F(MapEditor, EditsThePathOfAPlatform) {
                 touch({7, 4}, {7, 4});
             },
             {platform, {7, 4}}},
-        {"and another",
+        {"adds another point",
             [&] {
                 touch({7, 7}, {7, 7});
             },
             {platform, {7, 4}, {7, 7}}},
-        {"moves one",
+        {"moves the first one",
             [&] {
                 touch({7, 4}, {8, 3});
             },
             {platform, {8, 3}, {7, 7}}},
-        {"erases it", [&] { game.Touch("_btnErase"); }, {platform, {7, 7}}},
-        {"has it back", [&] { game.Touch("_btnUndo"); }, {platform, {8, 3}, {7, 7}}},
-        {"clears it all", [&] { game.Touch("_btnClear"); }, {platform}},
-        {"has it back again", [&] { game.Touch("_btnUndo"); }, {platform, {8, 3}, {7, 7}}},
+        {"erases that point", [&] { game.Touch("_btnErase"); }, {platform, {7, 7}}},
+        {"undoes the erasing", [&] { game.Touch("_btnUndo"); }, {platform, {8, 3}, {7, 7}}},
+        {"clears the path", [&] { game.Touch("_btnClear"); }, {platform}},
+        {"undoes the clearing", [&] { game.Touch("_btnUndo"); }, {platform, {8, 3}, {7, 7}}},
     };
     for (const auto& step : steps) {
         step.action();
@@ -450,25 +450,25 @@ TEST_F(MapEditor, SetsTheTriggerAreaOfAFan) {
                 touch({5, 8});
             },
             {}},
-        {"chooses one",
+        {"chooses an area",
             [&] {
                 touch({8, 6});
             },
             {{6, 4}}},
-        {"takes the other",
+        {"chooses the other area",
             [&] {
                 touch({3, 4});
             },
             {{2, 4}}},
-        {"takes a step back", [&] { game.Touch("_btnUndo"); }, {{6, 4}}},
-        {"is done, and thinks better of it",
+        {"undoes that choice", [&] { game.Touch("_btnUndo"); }, {{6, 4}}},
+        {"finishes, and then clears the trigger",
             [&] {
                 game.Touch("_btnDone");
                 game.RunFrames(2);
                 game.Touch("_btnClearTrigger");
             },
             {}},
-        {"has it back", [&] { game.Touch("_btnUndo"); }, {{6, 4}}},
+        {"undoes the clearing", [&] { game.Touch("_btnUndo"); }, {{6, 4}}},
     };
     for (const auto& step : steps) {
         step.action();

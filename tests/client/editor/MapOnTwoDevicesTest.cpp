@@ -270,8 +270,8 @@ TEST_F(MapOnTwoDevices, KeepsBothVersionsAfterSimultaneousSaves) {
         (*each)->Leave();
         (*each)->Begin("Tower");
     }
-    // ListAddedBlocks() subtracts the blocks of the first version of Castle, which has one more block than a new
-    // map.
+    // ListAddedBlocks() subtracts the blocks of the first version of Castle, which has one more block than a
+    // new map.
     saveBoth(2);
     expectBothVersions("Tower");
 }

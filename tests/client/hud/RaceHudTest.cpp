@@ -32,7 +32,7 @@ Widget Find(std::string_view screen, std::string_view path) {
 }
 
 std::string Read(const Widget& text) {
-    return text ? Text(text.Object()).Get() : "nothing";
+    return text ? Text(text.Object()).Get() : "no text";
 }
 
 // A race in a window. Its runners can't be controlled, so they stay where the test puts them.

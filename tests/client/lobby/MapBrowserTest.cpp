@@ -42,7 +42,7 @@ protected:
             return Status::OK;
         });
         backend.On(Calls::Map::ListCommunityMaps, [this](auto&, auto& request, auto& response) {
-            asked = request.ShortDebugString();
+            lastRequest = request.ShortDebugString();
             if (fails) return Status(grpc::StatusCode::NOT_FOUND, "there are none");
             for (const char* map : {"Tower", "Bridge"}) *response.add_maps() = MapOf("lea", map);
             *response.add_maps() = MapOf("Orvanta", "Harbour");
@@ -63,7 +63,7 @@ protected:
         DataManager::Maps.Replace(maps);
     }
 
-    std::string asked;
+    std::string lastRequest;
     std::atomic<bool> fails = false, isSlow = false;
     std::atomic<int> searches = 0;
 };
@@ -73,24 +73,24 @@ TEST_F(MapBrowser, RequestsAndListsMapsByTheFilters) {
         const char* what;
         std::vector<MapFilter> filters;
         MapSortOption sort;
-        const char *asks, *lists;
+        const char *request, *maps;
     } cases[] = {
-        {"everything", {{}, {}}, {}, "sortDesc: true", "Tower, Bridge, Harbour, Meadow"},
+        {"all maps", {{}, {}}, {}, "sortDesc: true", "Tower, Bridge, Harbour, Meadow"},
         {"by name", {{}, {}}, {"name", false}, "sortBy: \"name\"", "Bridge, Harbour, Meadow, Tower"},
         {"races", {{"mapMode", "Main"}, {}}, {"likes"}, "mapMode: \"Main\" sortBy: \"likes\" sortDesc: true",
             "Tower, Bridge, Harbour"},
-        {"easy ones, which the game's own needn't be", {{}, {"difficulty", "Easy"}}, {},
-            "difficulty: \"Easy\" sortDesc: true", "Tower, Bridge, Harbour"},
+        {"easy maps", {{}, {"difficulty", "Easy"}}, {}, "difficulty: \"Easy\" sortDesc: true",
+            "Tower, Bridge, Harbour"},
         {"two tags", {{}, {"tags", "wire, jump"}}, {}, "tags: \"wire\" tags: \"jump\" sortDesc: true",
             "Tower, Bridge, Harbour"},
         {"favourites", {{}, {"favorites"}}, {}, "sortDesc: true", "Bridge"},
-        {"the game's own", {{}, {"official"}}, {}, "", "Harbour, Meadow"},
+        {"official maps", {{}, {"official"}}, {}, "", "Harbour, Meadow"},
     };
     for (const auto& c : cases) {
-        asked.clear();
+        lastRequest.clear();
         const MapList maps = ResultOf(MapListProvider::GetMapList(c.filters, c.sort));
-        EXPECT_EQ(asked, c.asks) << c.what;
-        EXPECT_EQ(Names(maps), c.lists) << c.what;
+        EXPECT_EQ(lastRequest, c.request) << c.what;
+        EXPECT_EQ(Names(maps), c.maps) << c.what;
     }
 }
 
@@ -235,7 +235,8 @@ TEST_F(MapWindow, RemovesFormerFavouritesFromTheList) {
 
 TEST_F(MapWindow, OffersOnlyTheRunsThatAMapSupports) {
     const GameObject& popup = UIManager::Instance().GetUI<MapDetailPopupUI>()->Object();
-    const auto offers = [&popup](const char* way) { return Widget(*popup.FindBelow(way)).ActiveSelf(); };
+    const auto offers = [&popup](
+                            const char* button) { return Widget(*popup.FindBelow(button)).ActiveSelf(); };
     const struct {
         const char *mode, *finishes;
         bool alone, withBots;
@@ -331,8 +332,8 @@ TEST_F(Lobby, StartsRacesOnPublishedMaps) {
     SimulatedFinger::Mouse().Click(Widget(*world.GetInChildren<MapSlotUI>()->Object().FindBelow("_btnPlay")));
     RunUntil([] { return OV::CurrentPhase() == GamePhase::Countdown; });
     std::set<BotDifficultyType> bots;
-    for (const Participant* one : PlayerManager::ActivePlayers())
-        if (const auto* bot = dynamic_cast<const Bot*>(one)) bots.insert(bot->Difficulty);
+    for (const Participant* participant : PlayerManager::ActivePlayers())
+        if (const auto* bot = dynamic_cast<const Bot*>(participant)) bots.insert(bot->Difficulty);
     EXPECT_EQ(bots.size(), 3u) << "there should be a bot of each difficulty";
     GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
     RunUntil([] { return UIManager::Instance().IsOpenedUI<LobbyUI>(); });

@@ -131,7 +131,8 @@ protected:
     }
     static int CountHumans() {
         int humans = 0;
-        for (const Participant* one : PlayerManager::ActivePlayers()) humans += one->IsBot() ? 0 : 1;
+        for (const Participant* participant : PlayerManager::ActivePlayers())
+            humans += participant->IsBot() ? 0 : 1;
         return humans;
     }
 };

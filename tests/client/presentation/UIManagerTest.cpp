@@ -95,7 +95,7 @@ protected:
         if (act == "home") Enter("Town");
         if (act == "load") Screens->Open("LoadingUI", {{"scene", "Town"}});
         if (act == "Result") Screens->Open("Result", {});
-        if (act == "B") Post(MenuBackEvent{});
+        if (act == "B") Post(MenuBackEvent{});  // by the gamepad, or by a click beside a popup
         if (act == "back") {
             InputDevice hands;
             hands.Press("<Keyboard>/escape");

@@ -125,9 +125,10 @@ TEST_F(WholeMatchedRace, PaysTheRewardsOfItsResult) {
         << "the race should have three bots";
     const std::vector<int> items = server.On([] {
         std::vector<int> ids;
-        for (const Participant* one : PlayerManager::ActivePlayers())
-            if (!one->IsBot())
-                for (const DeckItem& item : *DeckManager::Instance().GetPlayerDeckItems(one->GetPlayerRef()))
+        for (const Participant* participant : PlayerManager::ActivePlayers())
+            if (!participant->IsBot())
+                for (const DeckItem& item :
+                    *DeckManager::Instance().GetPlayerDeckItems(participant->GetPlayerRef()))
                     ids.push_back(item.ItemId);
         return ids;
     });
@@ -149,9 +150,9 @@ TEST_F(WholeMatchedRace, ShowsTheRewardAtOnceToPlayersWhoAreOut) {
     const Task<> race = BeginRace();
     server.On([] {
         for (OVHeroController* runner : std::vector(AgentManager::AllAgents())) {
-            Participant* one = PlayerManager::Get(runner->GetPlayerRef());
-            if (one->IsBot()) continue;
-            one->Life = 1;
+            Participant* participant = PlayerManager::Get(runner->GetPlayerRef());
+            if (participant->IsBot()) continue;
+            participant->Life = 1;
             runner->OnDead();
         }
     });

@@ -96,11 +96,11 @@ TEST_F(WeeksOfPlay, GiveTheRewardsThatTheScreensShow) {
         server.On([this] { ServeMatchOf(folder); });
         ASSERT_TRUE(RaceUntil([] { return OV::CurrentPhase() == GamePhase::Running; }));
         server.On([] {
-            for (const Participant* one : PlayerManager::ActivePlayers()) {
-                if (one->IsBot()) continue;
-                GamePlayDataManager::Instance().UpdateGamePlayData(
-                    one->GetPlayerRef(), MissionType::TotalItemUse, {MissionMeasureType::Count, 5, {}});
-                return GameModeManager::Instance().EndMatch(one->GetPlayerRef());
+            for (const Participant* participant : PlayerManager::ActivePlayers()) {
+                if (participant->IsBot()) continue;
+                GamePlayDataManager::Instance().UpdateGamePlayData(participant->GetPlayerRef(),
+                    MissionType::TotalItemUse, {MissionMeasureType::Count, 5, {}});
+                return GameModeManager::Instance().EndMatch(participant->GetPlayerRef());
             }
         });
         const auto isOver = [this] { return kim.Reads("_acquiredGoldTxt") != ""; };

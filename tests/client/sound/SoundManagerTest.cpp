@@ -83,22 +83,22 @@ TEST_F(SoundManagers, FollowThePolicyForTheSameClip) {
         const char* what;
         int sound;
         SameClipPlayType policy;
-        bool sameId;
+        bool returnsSameId;
         size_t playing, later;  // the number of sounds at once, and when music has faded out
     } cases[] = {
-        {"a bang more", Bang, MultiPlay, false, 2, 2},
-        {"the bang anew", Bang, StopAndPlay, true, 1, 1},
-        {"no other bang", Bang, Skip, true, 1, 1},
-        {"a beep more", Beep, MultiPlay, false, 2, 2},
-        {"the beep anew", Beep, StopAndPlay, false, 1, 1},
-        {"no other beep", Beep, Skip, true, 1, 1},
-        {"the tune from its beginning, over the old one", Tune, StopAndPlay, false, 2, 1},
-        {"no other tune", Tune, Skip, true, 1, 1},
+        {"another bang", Bang, MultiPlay, false, 2, 2},
+        {"the bang from its start", Bang, StopAndPlay, true, 1, 1},
+        {"the first bang goes on", Bang, Skip, true, 1, 1},
+        {"another beep", Beep, MultiPlay, false, 2, 2},
+        {"the beep from its start", Beep, StopAndPlay, false, 1, 1},
+        {"the first beep goes on", Beep, Skip, true, 1, 1},
+        {"the tune from its start, while the first one fades out", Tune, StopAndPlay, false, 2, 1},
+        {"the first tune goes on", Tune, Skip, true, 1, 1},
     };
     for (const auto& c : cases) {
         const int first = Sounds->Play(c.sound, MultiPlay);
         Run(0.1);
-        EXPECT_EQ(Sounds->Play(c.sound, c.policy) == first, c.sameId) << c.what;
+        EXPECT_EQ(Sounds->Play(c.sound, c.policy) == first, c.returnsSameId) << c.what;
         Run(0.05);
         EXPECT_EQ(Count(), c.playing) << c.what;
         if (c.sound == Tune) Run(1);

@@ -34,20 +34,20 @@ struct TestRoomClient {
         const Participant* player = PlayerManager::Local();
         return player ? AgentManager::Get(player->GetPlayerRef()) : nullptr;
     }
-    bool IsThere() {
+    bool WaitsForTestRoom() {
         return Player.RunUntil(
             [] { return GameSceneManager::CurrentSceneType() == SceneType::TEST_ROOM && Runner(); });
     }
-    template <class Try>
-    void RunAndWait(const Try& what, int frames = 20) {
-        Player.On(what);
+    template <class Action>
+    void RunAndWait(const Action& action, int frames = 20) {
+        Player.On(action);
         Player.RunFrames(frames);
     }
 };
 
 TEST(TestRoom, CanUseAllRunnersAndItems) {
     TestRoomClient client;
-    ASSERT_TRUE(client.IsThere());
+    ASSERT_TRUE(client.WaitsForTestRoom());
     client.RunAndWait([] { TestRoomClient::Room().Level = 15; });  // the highest level that the slider allows
     for (const HeroData& hero : client.Player.On(
              [] { return std::vector(DataManager::AllHeroes().begin(), DataManager::AllHeroes().end()); })) {
@@ -85,7 +85,7 @@ TEST(TestRoom, CanUseAllRunnersAndItems) {
 
 TEST(TestRoom, CanPlaceAllObjectsAndEffects) {
     TestRoomClient client;
-    ASSERT_TRUE(client.IsThere());
+    ASSERT_TRUE(client.WaitsForTestRoom());
     client.RunAndWait([] { TestRoomClient::Room().Level = 15; });
     client.Player.On([] {
         using enum InteractionType;
@@ -107,7 +107,7 @@ TEST(TestRoom, CanPlaceAllObjectsAndEffects) {
 // The markers around the runner stay for a moment after the runner is gone.
 TEST(TestRoom, CanBeLeftWithAllItsMarkers) {
     TestRoomClient client;
-    ASSERT_TRUE(client.IsThere());
+    ASSERT_TRUE(client.WaitsForTestRoom());
     client.RunAndWait([] {
         TestRoomData& room = TestRoomClient::Room();
         room.ShowCheckpointMarkers = room.ShowWireBoostRange = room.ShowRunnerMarkers = true;
@@ -119,13 +119,13 @@ TEST(TestRoom, CanBeLeftWithAllItsMarkers) {
 // A designer edits the drawing of a map while the test room shows it.
 TEST(TestRoom, ReloadsItsMapWhenTheFileChanges) {
     TestRoomClient client;
-    ASSERT_TRUE(client.IsThere());
+    ASSERT_TRUE(client.WaitsForTestRoom());
     const std::string content = FreshFolder(), file = content + "/maps/draft.txt";
-    const auto drawn = [](const std::string& between) {
-        return "mode: Goal\nG: GoalArea\nmap:\n" + std::string(20, ' ') + "\n     S" + between + "G    \n" +
+    const auto mapWithCellsBeforeGoal = [](const std::string& cells) {
+        return "mode: Goal\nG: GoalArea\nmap:\n" + std::string(20, ' ') + "\n     S" + cells + "G    \n" +
                std::string(60, '#') + "\n";
     };
-    const auto wayToGoal = [] {
+    const auto countCellsToGoal = [] {
         const LevelSpawner* level = LoadedScenes().Get<LevelSpawner>();
         int cells = 0;
         const Vector3 start = level->StartingPoint()->Position();
@@ -134,26 +134,26 @@ TEST(TestRoom, ReloadsItsMapWhenTheFileChanges) {
             ++cells;
         return cells;
     };
-    ReplaceFile(file, drawn("     "));
+    ReplaceFile(file, mapWithCellsBeforeGoal("     "));
     client.RunAndWait([&] {
         Assets().AddFolder(content);
         TestRoomClient::Room().ChangeMap("maps/draft");
     });
-    ASSERT_TRUE(client.IsThere());
-    EXPECT_EQ(client.Player.On(wayToGoal), 6);
+    ASSERT_TRUE(client.WaitsForTestRoom());
+    EXPECT_EQ(client.Player.On(countCellsToGoal), 6);
 
-    ReplaceFile(file, drawn("          "));
+    ReplaceFile(file, mapWithCellsBeforeGoal("          "));
     client.Player.RunFrames(60);
-    ASSERT_TRUE(client.IsThere());
-    EXPECT_EQ(client.Player.On(wayToGoal), 11);
+    ASSERT_TRUE(client.WaitsForTestRoom());
+    EXPECT_EQ(client.Player.On(countCellsToGoal), 11);
 
-    ReplaceFile(file, drawn("   ?   "));
+    ReplaceFile(file, mapWithCellsBeforeGoal("   ?   "));
     EXPECT_TRUE(client.Player.RunUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); }, 5));
     EXPECT_NE(
         client.Player.Reads("_messageTxt").find("draft.txt:5: '?' is not in the legend"), std::string::npos)
         << client.Player.Reads("_messageTxt");
-    EXPECT_TRUE(client.IsThere());
-    EXPECT_EQ(client.Player.On(wayToGoal), 11) << "an invalid map should leave the room unchanged";
+    EXPECT_TRUE(client.WaitsForTestRoom());
+    EXPECT_EQ(client.Player.On(countCellsToGoal), 11) << "an invalid map should leave the room unchanged";
 }
 
 }  // namespace

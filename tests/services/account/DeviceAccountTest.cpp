@@ -14,7 +14,7 @@
 namespace Orvanta {
 namespace {
 
-// Lee has a device account on this device. Kim signs in there with an external account.
+// Lee has a device account. Kim signs in with an external account on the same device.
 class DeviceAccount : public GoogleSignInFixture {
 protected:
     const std::string deviceFolder = FreshFolder();
@@ -98,6 +98,7 @@ TEST_F(DeviceAccount, IsConsistentAfterACrashAtAnyTime) {
         std::function<void()> Action;
         const char* ExpectedUsers;
     } steps[] = {
+        // a name begins with the player who acts
         {"Lee plays", [&] { game.SignInToDevice(); }, "Lee, then Lee"},
         {"Lee leaves", [&] { game.SignOut(); }, "Lee, then Lee"},
         {"Kim signs in", [&] { game.SignInWithGoogle(); }, "Kim, then Lee"},
@@ -174,7 +175,8 @@ TEST_F(DeviceAccount, IsntReplacedInOneWindowByASignInInAnother) {
     EXPECT_EQ(second.User(), lee) << "the other window shouldn't have signed Kim in again";
 }
 
-// While Lee links the account, Kim is signed in in another window, or has already deleted that account.
+// When Lee links the device account, Kim has signed in in another window. In the second case, Kim has already
+// deleted the other account.
 TEST_F(DeviceAccount, IsLinkedDespiteASignInInAnotherWindow) {
     for (const bool isDeleted : {false, true}) {
         Game first(*this, FreshFolder());

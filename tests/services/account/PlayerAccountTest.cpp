@@ -119,7 +119,7 @@ TEST_F(SignedInPlayer, UsesLivesAsTheBackendDecides) {
     for (const auto& c : cases)
         EXPECT_EQ(ResultOf(Account->UseLife(c.match, c.isFirstTry)), c.result) << int(c.match);
     EXPECT_EQ(ResultOf(Account->UseLife(MatchType::Stage, false)), LifeResult::NoneLeft)
-        << "another window has used the last life";
+        << "a life that another window has used shouldn't be granted";
     backend.Stop();
     EXPECT_EQ(ResultOf(Account->UseLife(MatchType::Stage, false)), LifeResult::Failed);
 }

@@ -256,9 +256,9 @@ TEST_F(ServerContent, ReportsNoProgressAfterFailure) {
     EXPECT_EQ(reports, reportsAtFailure);
 }
 
-TEST_F(ServerContent, CanBeDownloadedFromWebServersWithoutRangeRequests) {
+TEST_F(ServerContent, CanBeResumedWithOrWithoutRangeRequests) {
     WebServer web;
-    // The first response ignores the requested range, the second one has it.
+    // The first response ignores the requested range and contains the whole file.
     web.Put("/assets/linux/files/1", {"a long song"});
     web.Put("/assets/linux/files/2", {"ng song", "Content-Range: bytes 4-10/11\r\n"});
     for (const char* path : {"files/1", "files/2"}) {
@@ -268,7 +268,7 @@ TEST_F(ServerContent, CanBeDownloadedFromWebServersWithoutRangeRequests) {
     }
 }
 
-TEST_F(ServerContent, CanTakeLongFromAWebServerWithoutRangeRequests) {
+TEST_F(ServerContent, CanTakeLongWithoutRangeRequests) {
     WebServer web;
     web.Put("/files/1", {.Body = "a long song", .Delay = std::chrono::seconds(1)});
     const auto file = std::make_shared<Download>(Download{"files/1", 11});

@@ -43,6 +43,7 @@ TEST(MatchMetrics, CountTimesSeparatelyForEachRunnerOfAPlayer) {
         racer.HeroID = 2;
         Metrics->AddTime(player, "holding_first", 5);
         metrics.WriteMatch({}, {});
+        // Only saves the file, because there is no storage to which it could be uploaded.
         metrics.SaveMetricsFile(OVMetricsManager::GetFileFullPath("match"));
         EXPECT_EQ(ReadMetricsFile(),
             "2027-01-15 08:00:00,,match_time,0,Seconds,map_key=-|player_count=0\n"

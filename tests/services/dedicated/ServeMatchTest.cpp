@@ -40,7 +40,7 @@ TEST(ServedMatch, FailsIfTheBackendStaysUnavailable) {
         }
     };
     runUntil(30);
-    EXPECT_FALSE(served.Done()) << "the backend may only be restarting";
+    EXPECT_FALSE(served.Done()) << "the game server should wait for a backend that may only be restarting";
     runUntil(3600);  // on a busy machine it takes long until connecting fails
     ASSERT_TRUE(served.Done());
     EXPECT_EQ(served.Result(), DedicatedServerLifecycle::Failed);

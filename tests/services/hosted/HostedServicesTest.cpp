@@ -193,7 +193,7 @@ TEST_F(HostedServices, LinkAccountsOnlyIfTheBackendAgrees) {
     EXPECT_FALSE(tryToLink());
     linkStatus = Status::OK;
     linkedUser = "lee";
-    EXPECT_FALSE(tryToLink()) << "the external account already opens Lee's account";
+    EXPECT_FALSE(tryToLink()) << "an external account that already opens Lee's account shouldn't be linked";
     EXPECT_EQ(authentication.LinkedEmail(), "");
     linkedUser = "kim";
     EXPECT_TRUE(tryToLink());

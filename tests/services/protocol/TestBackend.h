@@ -20,8 +20,8 @@ namespace Orvanta {
 //         return grpc::Status::OK;
 //     });
 //
-// All calls that a test uses must have a handler before Address() is called, which starts the server. A handler
-// can be replaced later. Handlers run on threads of the server.
+// All calls that a test uses must have a handler before Address() is called, which starts the server. A
+// handler can be replaced later. Handlers run on threads of the server.
 class TestBackend : grpc::Service {
 public:
     TestBackend();

@@ -125,7 +125,7 @@ TEST_F(AccountOfThisDevice, IsNamedIfItIsUnlinkedAndHasProgress) {
     });
     UseBackend(backend.Address(), backend.Certificate());
     EXPECT_EQ(ResultOf(FindNicknameOfUnlinkedAccount()), "");
-    EXPECT_EQ(signIns, 0) << "a sign-in would have created a new account";
+    EXPECT_EQ(signIns, 0) << "the game shouldn't sign in, which would create a new account";
     AccountSecret(backend.Address());
     for (const auto& c : cases) {
         currentCase = &c;

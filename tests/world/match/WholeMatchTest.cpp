@@ -203,7 +203,8 @@ TEST(WholeMatch, EndsWithTheSameRankingForAllWhoStay) {
     for (uint32_t seed = 1; seed == 1 || !time.IsOver(); ++seed) {
         std::mt19937 random(seed);
         const auto below = [&random](int limit) { return int(random() % uint32_t(limit)); };
-        const ConnectionQuality connections[] = {{}, {.Delay = 0.03}, {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.1}};
+        const ConnectionQuality connections[] = {
+            {}, {.Delay = 0.03}, {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.1}};
         MatchGames games(2 + below(3), connections[below(3)], seed);
         games.RunFrames(100);
         if (below(2)) {  // a client leaves before the match, and another one takes its seat
