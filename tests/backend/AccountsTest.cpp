@@ -12,6 +12,7 @@
 #include <optional>
 #include <thread>
 
+#include "RunScores.h"
 #include "calls/Identity.h"
 #include "calls/Map.h"
 #include "calls/Puzzle.h"
@@ -22,6 +23,7 @@
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/progression/TutorialStep.h"
+#include "rules/ClaimStates.h"
 #include "store/Account.h"
 #include "support/FreshFolder.h"
 
@@ -33,14 +35,14 @@ const std::string secret(32, 'x');
 class StoredAccounts : public testing::Test {
 protected:
     const std::string file = FreshFolder() + "/accounts.db";
-    std::optional<CallDispatcher> accounts;
+    std::optional<CallDispatcher> dispatcher;
     std::string token;
 
     StoredAccounts() { Restart(); }
 
     void Restart() {
-        accounts.reset();
-        accounts.emplace(file, std::chrono::hours(1));
+        dispatcher.reset();
+        dispatcher.emplace(file, std::chrono::hours(1));
         token = SignIn().token();
     }
     identity::SignInResponse SignIn(const std::string& name = "") {
@@ -48,12 +50,12 @@ protected:
         request.set_secret(name + secret);
         identity::SignInResponse response;
         response.ParseFromString(
-            accounts->Handle({Calls::Identity::SignIn.Path, "", request.SerializeAsString(), ""}));
+            dispatcher->Handle({Calls::Identity::SignIn.Path, "", request.SerializeAsString(), ""}));
         return response;
     }
     Commons::UserState State() {
         Frontend::SyncResponse response;
-        response.ParseFromString(accounts->Handle({Calls::Sync::Sync.Path, token, "", ""}));
+        response.ParseFromString(dispatcher->Handle({Calls::Sync::Sync.Path, token, "", ""}));
         return response.userstate();
     }
 
@@ -62,7 +64,7 @@ protected:
         Frontend::PuzzleRespawnRequest request;
         request.set_matchtype("DailyPuzzle");
         Frontend::PuzzleRespawnResponse response;
-        response.ParseFromString(accounts->Handle(
+        response.ParseFromString(dispatcher->Handle(
             {Calls::Puzzle::PuzzleRespawn.Path, token, request.SerializeAsString(), callId}));
         return response.userstate().dailypuzzlelifecount();
     }
@@ -71,16 +73,17 @@ protected:
 // A client that gets no response repeats the call with the same id. Two different respawns have equal
 // requests, so only the id tells them apart.
 TEST_F(StoredAccounts, AreChargedOnceForRepeatedCalls) {
-    const int left = Respawn("first");
-    EXPECT_EQ(Respawn("first"), left);
-    EXPECT_EQ(Respawn("second"), left - 1);
-    EXPECT_EQ(Respawn("first"), left) << "the first call must not be charged again after another call";
+    const int livesLeft = Respawn("first");
+    EXPECT_EQ(Respawn("first"), livesLeft);
+    EXPECT_EQ(Respawn("second"), livesLeft - 1);
+    EXPECT_EQ(Respawn("first"), livesLeft) << "the first call must not be charged again after another call";
     Restart();
-    EXPECT_EQ(Respawn("second"), left - 1) << "a repeated call must not be charged again after a restart";
-    EXPECT_EQ(Respawn("third"), left - 2);
+    EXPECT_EQ(Respawn("second"), livesLeft - 1)
+        << "a repeated call must not be charged again after a restart";
+    EXPECT_EQ(Respawn("third"), livesLeft - 2);
     const CallDispatcher::Call other{Calls::Sync::Sync.Path, token, "", "third"};
     Frontend::SyncResponse state;
-    state.ParseFromString(accounts->Handle(other));
+    state.ParseFromString(dispatcher->Handle(other));
     EXPECT_FALSE(state.userstate().userdata().userid().empty())
         << "another call with the same id must get its own response";
 }
@@ -96,43 +99,43 @@ TEST_F(StoredAccounts, StartWithAllTutorialsUnseen) {
     Frontend::ClaimRewardsRequest seen;
     seen.set_userid(State().userdata().userid());
     seen.add_taskids("tu_powerups");
-    accounts->Handle({Calls::Reward::ClaimRewards.Path, token, seen.SerializeAsString(), "seen"});
-    EXPECT_EQ(State().claimabletasks().at("tu_powerups"), -1);
+    dispatcher->Handle({Calls::Reward::ClaimRewards.Path, token, seen.SerializeAsString(), "seen"});
+    EXPECT_EQ(State().claimabletasks().at("tu_powerups"), AlreadyClaimed);
     EXPECT_EQ(unseen(State()), steps - 1);
 }
 
 // The test damages each page of the file in turn, and then all but the first two.
 TEST_F(StoredAccounts, SurviveDamagedPages) {
-    constexpr size_t page = 4096;
+    constexpr size_t pageSize = 4096;
     const std::string id = State().userdata().userid();
     const int lives = Respawn("before");
-    accounts.reset();
-    const std::string good = ReadFile(file);
-    ASSERT_GT(good.size(), 10 * page);
+    dispatcher.reset();
+    const std::string intact = ReadFile(file);
+    ASSERT_GT(intact.size(), 10 * pageSize);
     std::string log;
-    const LogSink before = ReplaceConsoleLog([&log](LogLevel, std::string_view text) { log += text; });
-    for (size_t at = 0; at <= good.size(); at += page) {
-        const bool isLast = at == good.size();
-        std::string damaged = good;
-        damaged.replace(isLast ? 2 * page : at, isLast ? good.size() - 2 * page : page, page, '?');
-        damaged.resize(good.size(), '?');
+    const LogSink previousLog = ReplaceConsoleLog([&log](LogLevel, std::string_view text) { log += text; });
+    for (size_t offset = 0; offset <= intact.size(); offset += pageSize) {
+        const bool damagesMostPages = offset == intact.size();
+        const size_t begin = damagesMostPages ? 2 * pageSize : offset;
+        const size_t end = damagesMostPages ? intact.size() : offset + pageSize;
+        std::string damaged = intact;
+        damaged.replace(begin, end - begin, end - begin, '?');
         ReplaceFile(file, damaged);
         log.clear();
         Restart();
-        EXPECT_EQ(State().userdata().userid(), id) << at / page;
-        EXPECT_EQ(State().dailypuzzlelifecount(), lives) << at / page;
-        if (isLast) {
+        EXPECT_EQ(State().userdata().userid(), id) << "page " << offset / pageSize;
+        EXPECT_EQ(State().dailypuzzlelifecount(), lives) << "page " << offset / pageSize;
+        if (damagesMostPages) {
             EXPECT_NE(log.find("Repaired "), log.npos) << log;
             EXPECT_EQ(ReadFile(file + ".damaged"), damaged);
         }
-        accounts.reset();
+        dispatcher.reset();
     }
-    ReplaceConsoleLog(before);
+    ReplaceConsoleLog(previousLog);
 }
 
-// The file has no copy yet.
-TEST_F(StoredAccounts, AreReplacedIfFileAndCopyAreUnreadable) {
-    accounts.reset();
+TEST_F(StoredAccounts, CanBeCreatedAnewIfTheirFileAndItsCopyAreLost) {
+    dispatcher.reset();
     DeleteFile(file + ".copy");
     ReplaceFile(file, std::string(5000, '?'));  // as after a crash of the machine
     Restart();
@@ -143,23 +146,27 @@ TEST_F(StoredAccounts, AreReplacedIfFileAndCopyAreUnreadable) {
 TEST_F(StoredAccounts, AreRestoredFromTheCopyWhenTheirFileIsLost) {
     const std::string id = State().userdata().userid();
     std::string copy;
-    const LogSink before = ReplaceConsoleLog([](auto...) {});
-    const std::function<void()> cases[] = {
-        [&] { ReplaceFile(file, ""); },
-        [&] {
-            Database(file).Run("DELETE FROM account");
-            ReplaceFile(file + ".copy", copy);
-        },
-        [&] { DeleteFile(file); },
+    const LogSink previousLog = ReplaceConsoleLog([](auto...) {});
+    const struct {
+        const char* What;
+        std::function<void()> LoseAccounts;
+    } cases[] = {
+        {"an empty file", [&] { ReplaceFile(file, ""); }},
+        {"tables without rows",
+            [&] {
+                Database(file).Run("DELETE FROM account");
+                ReplaceFile(file + ".copy", copy);  // closing the database has replaced the copy
+            }},
+        {"a missing file", [&] { DeleteFile(file); }},
     };
-    for (const auto& lose : cases) {
-        accounts.reset();
+    for (const auto& c : cases) {
+        dispatcher.reset();
         copy = ReadFile(file + ".copy");
-        lose();
+        c.LoseAccounts();
         Restart();
-        EXPECT_EQ(State().userdata().userid(), id) << &lose - cases;
+        EXPECT_EQ(State().userdata().userid(), id) << c.What;
     }
-    ReplaceConsoleLog(before);
+    ReplaceConsoleLog(previousLog);
 }
 
 // The file is damaged while the backend runs.
@@ -176,52 +183,53 @@ TEST_F(StoredAccounts, AreRepairedBetweenTwoCalls) {
 TEST_F(StoredAccounts, CanBeUsedByTwoBackendsAtOnce) {
     constexpr int calls = 100;
     CallDispatcher other(file, std::chrono::hours(1));
-    const auto name = [this](CallDispatcher& program, int i) {
+    const auto saveMapAndBeginRun = [this](CallDispatcher& backend, int i) {
         Frontend::SaveMapRequest request;
-        request.set_mapname(Format("{0} {1}", &program == &*accounts, i));
+        request.set_mapname(Format("{0} {1}", &backend == &*dispatcher, i));
         request.set_mapmode("Main");
-        program.Handle({Calls::Map::SaveMap.Path, token, request.SerializeAsString(), ""});
+        backend.Handle({Calls::Map::SaveMap.Path, token, request.SerializeAsString(), ""});
         Frontend::PostSingleModeRecordRequest run;
         run.set_docid("Prologue-01");
         run.set_matchtype("Stage");
-        run.set_score(-1);
-        program.Handle({Calls::Map::PostSingleModeRecord.Path, token, run.SerializeAsString(), ""});
+        run.set_score(ScoreAtStart);
+        backend.Handle({Calls::Map::PostSingleModeRecord.Path, token, run.SerializeAsString(), ""});
     };
     std::thread thread([&] {
-        for (int i = 0; i < calls; ++i) name(other, i);
+        for (int i = 0; i < calls; ++i) saveMapAndBeginRun(other, i);
     });
-    for (int i = 0; i < calls; ++i) name(*accounts, i);
+    for (int i = 0; i < calls; ++i) saveMapAndBeginRun(*dispatcher, i);
     thread.join();
     EXPECT_EQ(State().stageattemptcount(), 2 * calls);
 
-    const int left = Respawn("lost");
-    accounts.emplace(file, std::chrono::hours(1));  // the client repeats the call to another backend
-    EXPECT_EQ(Respawn("lost"), left);
+    const int livesLeft = Respawn("lost");
+    dispatcher.emplace(file, std::chrono::hours(1));  // the client repeats the call to another backend
+    EXPECT_EQ(Respawn("lost"), livesLeft);
 }
 
 // While a FullDisk exists, no file can grow beyond the given size.
 class FullDisk {
 public:
     explicit FullDisk(size_t bytes) {
-        getrlimit(RLIMIT_FSIZE, &_whole);
-        const rlimit full{bytes, _whole.rlim_max};
+        getrlimit(RLIMIT_FSIZE, &_previousLimit);
+        const rlimit full{bytes, _previousLimit.rlim_max};
         setrlimit(RLIMIT_FSIZE, &full);
     }
     ~FullDisk() {
-        setrlimit(RLIMIT_FSIZE, &_whole);
-        signal(SIGXFSZ, _before);
+        setrlimit(RLIMIT_FSIZE, &_previousLimit);
+        signal(SIGXFSZ, _previousHandler);
     }
 
 private:
-    rlimit _whole{};
-    const sighandler_t _before = signal(SIGXFSZ, SIG_IGN);
+    rlimit _previousLimit{};
+    // By default, SIGXFSZ ends the process when a write exceeds the limit.
+    const sighandler_t _previousHandler = signal(SIGXFSZ, SIG_IGN);
 };
 
 // A repair that fails halfway must not replace the file with the part that it has read.
 TEST_F(StoredAccounts, SurviveAnInterruptedRepair) {
     constexpr int players = 300;
     const std::string id = State().userdata().userid();
-    accounts.reset();
+    dispatcher.reset();
     {
         Database store(file);
         for (int i = 0; i < players; ++i)
@@ -229,33 +237,33 @@ TEST_F(StoredAccounts, SurviveAnInterruptedRepair) {
         store.Run("UPDATE account SET state = x'ffff' WHERE number = 2");
     }
     DeleteFile(file + ".copy");
-    const LogSink before = ReplaceConsoleLog([](auto...) {});
+    const LogSink previousLog = ReplaceConsoleLog([](auto...) {});
     {
-        const FullDisk full(300'000);
+        const FullDisk full(300'000);  // not enough for all accounts
         EXPECT_THROW(Restart(), std::runtime_error);
     }
     Restart();
-    ReplaceConsoleLog(before);
+    ReplaceConsoleLog(previousLog);
     EXPECT_EQ(State().userdata().userid(), id);
     EXPECT_EQ(Database(file).Run("SELECT count(*) FROM account").Int(0), players);
 }
 
 TEST_F(StoredAccounts, DontChangeWhileTheDiskIsFull) {
-    const int left = Respawn("before");
+    const int livesLeft = Respawn("before");
     {
         const FullDisk full(std::filesystem::file_size(file + "-wal"));
         EXPECT_THROW(Respawn("full"), std::runtime_error);
-        EXPECT_EQ(State().dailypuzzlelifecount(), left);
+        EXPECT_EQ(State().dailypuzzlelifecount(), livesLeft);
     }
-    EXPECT_EQ(Respawn("full"), left - 1);
+    EXPECT_EQ(Respawn("full"), livesLeft - 1);
     Restart();
-    EXPECT_EQ(State().dailypuzzlelifecount(), left - 1);
+    EXPECT_EQ(State().dailypuzzlelifecount(), livesLeft - 1);
 }
 
 // SQLite appends changes to the write-ahead log, which must not grow without limit while clients keep
 // writing.
 TEST_F(StoredAccounts, KeepTheWriteAheadLogSmall) {
-    accounts.reset();
+    dispatcher.reset();
     Database store(file);
     for (int i = 0; i < 10'000; ++i)
         store.Run("UPDATE account SET state = ?", Blob{std::string(20'000, char(i))});
@@ -263,9 +271,10 @@ TEST_F(StoredAccounts, KeepTheWriteAheadLogSmall) {
         << "the log must not contain all 200 MB of changes";
 }
 
-// An old file lacks the tables for maps and parties, and its accounts lack letters.
+// An old file lacks some tables, and its accounts lack data that was added later, such as missions and
+// letters.
 TEST_F(StoredAccounts, OfOldFilesGetNewTablesAndFields) {
-    accounts.reset();
+    dispatcher.reset();
     {
         Database store(file);
         for (const char* sql :
@@ -287,11 +296,12 @@ TEST_F(StoredAccounts, OfOldFilesGetNewTablesAndFields) {
     Frontend::SaveMapRequest request;
     request.set_mapname("Attic");
     request.set_mapmode("Main");
-    accounts->Handle({Calls::Map::SaveMap.Path, token, request.SerializeAsString(), ""});
+    dispatcher->Handle({Calls::Map::SaveMap.Path, token, request.SerializeAsString(), ""});
 }
 
-// Turns the file into the old format, in which each account had one device and contained its secret.
-void MakeOld(const std::string& file, int players) {
+// Turns the file into the old format, in which each account had one device and contained its secret. Also
+// adds accounts, so that converting the file again takes a while.
+void ConvertToOldFormat(const std::string& file, int addedAccounts) {
     Database store(file);
     Database::Transaction transaction(store);
     for (const char* sql :
@@ -306,7 +316,7 @@ void MakeOld(const std::string& file, int players) {
             "CREATE INDEX tagged ON account (tag)",
         })
         store.Run(sql);
-    for (int i = 0; i < players; ++i)
+    for (int i = 0; i < addedAccounts; ++i)
         store.Run(
             "INSERT INTO account SELECT NULL, id || ?1, CAST(?1 AS BLOB), tag, state FROM account LIMIT 1",
             std::to_string(i));
@@ -316,35 +326,35 @@ void MakeOld(const std::string& file, int players) {
 // The conversion may be killed at any time. Afterwards the file must be in the old or the new format, and
 // complete.
 TEST_F(StoredAccounts, AreConvertedFromFilesWithOneDevicePerAccount) {
-    constexpr int players = 3000;
-    const std::string id = State().userdata().userid(), other = SignIn("Lee").userid();
-    accounts.reset();
-    MakeOld(file, players);
+    constexpr int addedAccounts = 3000;
+    const std::string id = State().userdata().userid(), otherId = SignIn("Lee").userid();
+    dispatcher.reset();
+    ConvertToOldFormat(file, addedAccounts);
     const auto isOld = [this] {
         sqlite3* opened = nullptr;
         sqlite3_open(file.c_str(), &opened);
-        const int known = sqlite3_exec(opened, "SELECT secret FROM account", nullptr, nullptr, nullptr);
+        const int result = sqlite3_exec(opened, "SELECT secret FROM account", nullptr, nullptr, nullptr);
         sqlite3_close(opened);
-        return known == SQLITE_OK;
+        return result == SQLITE_OK;
     };
     int killed = 0;
     for (; isOld(); ++killed) {
-        const pid_t program = fork();
-        if (program == 0) {
+        const pid_t process = fork();
+        if (process == 0) {
             const Database store(file);
             _exit(0);
         }
-        usleep(useconds_t(killed * 7000));
-        kill(program, SIGKILL);
-        waitpid(program, nullptr, 0);
+        usleep(useconds_t(killed * 7000));  // each attempt gets more time
+        kill(process, SIGKILL);
+        waitpid(process, nullptr, 0);
     }
-    EXPECT_GT(killed, 3);
+    EXPECT_GT(killed, 3) << "the conversion must have been interrupted several times";
     Restart();
     EXPECT_EQ(State().userdata().userid(), id);
-    EXPECT_EQ(SignIn("Lee").userid(), other);
-    accounts.reset();
+    EXPECT_EQ(SignIn("Lee").userid(), otherId);
+    dispatcher.reset();
     Database store(file);
-    EXPECT_EQ(store.Run("SELECT count(*) FROM account JOIN machine ON id = owner").Int(0), players + 2);
+    EXPECT_EQ(store.Run("SELECT count(*) FROM account JOIN machine ON id = owner").Int(0), addedAccounts + 2);
     EXPECT_EQ(
         store.Run("SELECT id FROM account JOIN machine ON id = owner WHERE secret = ?", Blob{"1234"}).Text(0),
         id + "1234");
@@ -352,35 +362,35 @@ TEST_F(StoredAccounts, AreConvertedFromFilesWithOneDevicePerAccount) {
 
 TEST_F(StoredAccounts, AreRestoredFromCopiesInTheOldFormat) {
     const std::string id = State().userdata().userid();
-    accounts.reset();
-    MakeOld(file, 0);
+    dispatcher.reset();
+    ConvertToOldFormat(file, 0);
     std::filesystem::rename(file, file + ".copy");
-    const LogSink before = ReplaceConsoleLog([](auto...) {});
+    const LogSink previousLog = ReplaceConsoleLog([](auto...) {});
     Restart();
-    ReplaceConsoleLog(before);
+    ReplaceConsoleLog(previousLog);
     EXPECT_EQ(State().userdata().userid(), id);
 }
 
 TEST_F(StoredAccounts, AreNotRestoredAfterTheyWereDeleted) {
     const std::string id = State().userdata().userid();
     const CallDispatcher::Call remove{Calls::UserData::DeleteUser.Path, token, "", "delete"};
-    accounts->Handle(remove);
-    EXPECT_NO_THROW(accounts->Handle(remove));  // the client got no response and repeats the call
+    dispatcher->Handle(remove);
+    EXPECT_NO_THROW(dispatcher->Handle(remove));  // the client got no response and repeats the call
     EXPECT_THROW(State(), Refusal);
     Restart();
     EXPECT_NE(State().userdata().userid(), id);
 }
 
-// The backend must make a new copy soon after an account is deleted, in case of a power cut.
-TEST_F(StoredAccounts, HaveANewCopyAfterOneWasDeleted) {
-    const std::string id = State().userdata().userid(), other = SignIn("Lee").userid();
-    accounts->Handle({Calls::UserData::DeleteUser.Path, token, "", "delete"});
+// Deleting an account also deletes the copy. Until there is a new copy, a power cut could lose all accounts.
+TEST_F(StoredAccounts, HaveANewCopySoonAfterAnAccountWasDeleted) {
+    const std::string id = State().userdata().userid(), otherId = SignIn("Lee").userid();
+    dispatcher->Handle({Calls::UserData::DeleteUser.Path, token, "", "delete"});
     for (int i = 0; i < 500 && !FileExists(file + ".copy"); ++i) usleep(10'000);
-    const std::string copy = file + ".later";
-    ReplaceFile(copy, ReadFile(file + ".copy"));
-    Database saved(copy);
-    EXPECT_TRUE(saved.Run("SELECT 1 FROM account WHERE id = ?", other));
-    EXPECT_FALSE(saved.Run("SELECT 1 FROM account WHERE id = ?", id));
+    const std::string copyToOpen = file + ".later";
+    ReplaceFile(copyToOpen, ReadFile(file + ".copy"));
+    Database copy(copyToOpen);
+    EXPECT_TRUE(copy.Run("SELECT 1 FROM account WHERE id = ?", otherId));
+    EXPECT_FALSE(copy.Run("SELECT 1 FROM account WHERE id = ?", id));
 }
 
 }  // namespace

@@ -15,18 +15,19 @@
 namespace Orvanta::Backend {
 namespace {
 
+// Only declared, so that decltype can name the response type of a call.
 template <class Request, class Response>
 Response ResponseOf(UnaryCall<Request, Response>);
 
-// The tests' seasons have three steps, one of them the bonus. All rewards are gold, so that the tests can add
-// them up.
+// Replaces the game's seasons. Each season here has three steps, of which the last is the bonus. All rewards
+// are gold, so that the tests can add them up.
 class BattlePassSeasons : public AccountTest {
 protected:
     BattlePassSeasons() {
         SetSeasons({"spring", "summer"});
         kim.State.clear_battlepass();
-        kim.Ask(Calls::Sync::Sync);
-        kim.Purse().set_gold(0);
+        kim.Call(Calls::Sync::Sync);
+        kim.UserData().set_gold(0);
     }
     static void SetSeasons(const std::vector<std::string>& seasons) {
         std::remove_cvref_t<decltype(*DataManager::BattlePassData)> rows;
@@ -46,41 +47,42 @@ protected:
     Commons::BattlePass& Pass() { return *kim.State.mutable_battlepass(); }
     // Returns the claimed gold.
     int Claim(const std::string& taskId) {
-        const int before = kim.Purse().gold();
+        const int previousGold = kim.UserData().gold();
         Frontend::ClaimRewardsRequest request;
         request.set_userid("kim");
         request.add_taskids(taskId);
-        kim.Ask(Calls::Reward::ClaimRewards, request);
-        return kim.Purse().gold() - before;
+        kim.Call(Calls::Reward::ClaimRewards, request);
+        return kim.UserData().gold() - previousGold;
     }
-    bool Buys(const char* product) {
+    // Returns false if the backend rejects the purchase.
+    bool TryBuy(const char* product) {
         Frontend::PurchaseRequest request;
         request.set_productid(product);
-        return !kim.IsRefused(Calls::Shop::Purchase, request);
+        return kim.TryCall(Calls::Shop::Purchase, request);
     }
     void EndSeason() { kim.Now = MomentOf(Pass().season_end_date()); }
 };
 
 TEST_F(BattlePassSeasons, GiveTheBonusForEachFurtherHundredPoints) {
     Pass().set_pass_points(199);
-    kim.Ask(Calls::Sync::Sync);
+    kim.Call(Calls::Sync::Sync);
     EXPECT_EQ(Claim("spring_bonus"), 0);
-    Pass().set_pass_points(430);  // enough for three: at 200, 300 and 400
-    kim.Ask(Calls::Sync::Sync);
+    Pass().set_pass_points(430);  // enough for three bonuses: at 200, 300 and 400
+    kim.Call(Calls::Sync::Sync);
     EXPECT_EQ(Pass().level(), 3);
     EXPECT_EQ(Pass().pass_points(), 130);
     EXPECT_EQ(Pass().overflow_reward_count(), 3);
     EXPECT_EQ(Claim("spring_bonus"), 150) << "all three bonuses must be claimed at once";
     EXPECT_EQ(Claim("spring_bonus"), 0);
     Pass().set_pass_points(200);
-    kim.Ask(Calls::Sync::Sync);
+    kim.Call(Calls::Sync::Sync);
     EXPECT_EQ(Claim("spring_bonus"), 50);
     EXPECT_EQ(Claim("spring_1"), 100);
     EXPECT_EQ(Claim("spring_1"), 0) << "all other steps must be rewarded only once";
 }
 
 TEST_F(BattlePassSeasons, HigherTiersAreSoldOnceAndUnlockAllReachedSteps) {
-    kim.Purse().set_gem(1000);
+    kim.UserData().set_gem(1000);
     const int vip = int(DataManager::Products["battle_pass_vip"].Price);
     const int rest = int(DataManager::Products["battle_pass_vvip_after_vip"].Price);
     EXPECT_EQ(int(DataManager::Products["battle_pass_vvip"].Price), vip + rest)
@@ -100,8 +102,8 @@ TEST_F(BattlePassSeasons, HigherTiersAreSoldOnceAndUnlockAllReachedSteps) {
     };
     EXPECT_EQ(Claim("spring_1_vip"), 0);
     for (const auto& c : cases) {
-        EXPECT_EQ(Buys(c.Product), c.IsSold) << c.Product << " for " << c.Pass;
-        EXPECT_EQ(kim.Purse().gem(), c.Gems);
+        EXPECT_EQ(TryBuy(c.Product), c.IsSold) << c.Product << " for " << c.Pass;
+        EXPECT_EQ(kim.UserData().gem(), c.Gems);
         EXPECT_EQ(Pass().type(), c.Pass);
     }
     EXPECT_EQ(Claim("spring_1_vip"), 200);
@@ -109,10 +111,10 @@ TEST_F(BattlePassSeasons, HigherTiersAreSoldOnceAndUnlockAllReachedSteps) {
 }
 
 TEST_F(BattlePassSeasons, SendUnclaimedRewardsByLetterWhenTheyEnd) {
-    kim.Purse().set_gem(1000);
-    ASSERT_TRUE(Buys("battle_pass_vip"));
+    kim.UserData().set_gem(1000);
+    ASSERT_TRUE(TryBuy("battle_pass_vip"));
     Pass().set_pass_points(330);  // enough for two bonuses
-    kim.Ask(Calls::Sync::Sync);
+    kim.Call(Calls::Sync::Sync);
     EXPECT_EQ(Claim("spring_1"), 100);
 
     EndSeason();
@@ -131,17 +133,17 @@ TEST_F(BattlePassSeasons, SendUnclaimedRewardsByLetterWhenTheyEnd) {
     EXPECT_EQ(Claim("summer_1"), 100);
 
     EndSeason();
-    kim.Ask(Calls::Sync::Sync);
+    kim.Call(Calls::Sync::Sync);
     EXPECT_EQ(Pass().season_id(), "spring");
     EXPECT_EQ(Claim("spring_1"), 100) << "a repeated season must start without claimed steps";
 }
 
 TEST_F(BattlePassSeasons, EndOnlyWhenTheirTimeIsOver) {
     Pass().set_pass_points(150);
-    kim.Ask(Calls::Sync::Sync);
+    kim.Call(Calls::Sync::Sync);
     const Moment end = MomentOf(Pass().season_end_date());
     const struct {
-        const char* When;
+        const char* Case;
         Moment Now, End;
     } cases[] = {
         {"just before", end - 1s, end},
@@ -151,9 +153,9 @@ TEST_F(BattlePassSeasons, EndOnlyWhenTheirTimeIsOver) {
     for (const auto& c : cases) {
         kim.Now = c.Now;
         *Pass().mutable_season_end_date() = TimestampOf(c.End);
-        kim.Ask(Calls::Sync::Sync);
-        EXPECT_EQ(Pass().pass_points(), 150) << c.When;
-        EXPECT_GT(MomentOf(Pass().season_end_date()), kim.Now) << c.When;
+        kim.Call(Calls::Sync::Sync);
+        EXPECT_EQ(Pass().pass_points(), 150) << c.Case;
+        EXPECT_GT(MomentOf(Pass().season_end_date()), kim.Now) << c.Case;
         EXPECT_LE(MomentOf(Pass().season_end_date()), kim.Now + days(DataManager::SupplyConsts->SeasonDays));
     }
 }
@@ -164,48 +166,49 @@ TEST_F(BattlePassSeasons, EndOnlyWhenTheirTimeIsOver) {
 // pay nor be rewarded twice.
 TEST(BattlePassCalls, ChargeAndRewardOnceIfTheyAreRepeated) {
     const std::string file = FreshFolder() + "/accounts.db";
-    std::optional<CallDispatcher> accounts;
+    std::optional<CallDispatcher> dispatcher;
     std::string token;
-    const auto ask = [&](auto call, const auto& request, const std::string& callId) {
-        decltype(ResponseOf(call)) response;
-        response.ParseFromString(accounts->Handle({call.Path, token, request.SerializeAsString(), callId}));
+    const auto call = [&](auto method, const auto& request, const std::string& callId) {
+        decltype(ResponseOf(method)) response;
+        response.ParseFromString(
+            dispatcher->Handle({method.Path, token, request.SerializeAsString(), callId}));
         return response;
     };
-    const auto restart = [&] {
-        accounts.reset();
-        accounts.emplace(file, std::chrono::hours(1));
+    const auto restartAndSignIn = [&] {
+        dispatcher.reset();
+        dispatcher.emplace(file, std::chrono::hours(1));
         identity::SignInRequest request;
         request.set_secret(std::string(32, 'x'));
-        token = ask(Calls::Identity::SignIn, request, "").token();
+        token = call(Calls::Identity::SignIn, request, "").token();
     };
-    restart();
-    const auto state = [&] { return ask(Calls::Sync::Sync, Frontend::SyncRequest(), "").userstate(); };
-    Frontend::ClaimRewardsRequest gems, reward;
-    for (Frontend::ClaimRewardsRequest* claim : {&gems, &reward})
+    restartAndSignIn();
+    const auto state = [&] { return call(Calls::Sync::Sync, Frontend::SyncRequest(), "").userstate(); };
+    Frontend::ClaimRewardsRequest claimGems, claimStep;
+    for (Frontend::ClaimRewardsRequest* claim : {&claimGems, &claimStep})
         claim->set_userid(state().userdata().userid());
-    gems.add_taskids("mail_welcome");
-    reward.add_taskids("pass_1_normal_1");
-    Frontend::PurchaseRequest skip;
-    skip.set_productid("battle_pass_skip");
+    claimGems.add_taskids("mail_welcome");
+    claimStep.add_taskids("pass_1_normal_1");
+    Frontend::PurchaseRequest buyStep;
+    buyStep.set_productid("battle_pass_skip");
 
-    ask(Calls::Reward::ClaimRewards, gems, "gems");
+    call(Calls::Reward::ClaimRewards, claimGems, "gems");
     ASSERT_EQ(state().userdata().gem(), 30);
-    for (int time = 0; time < 3; ++time) {
-        ask(Calls::Shop::Purchase, skip, "skip");
-        const auto claimed = ask(Calls::Reward::ClaimRewards, reward, "reward");
+    for (int attempt = 0; attempt < 3; ++attempt) {
+        call(Calls::Shop::Purchase, buyStep, "purchase");
+        const auto claimed = call(Calls::Reward::ClaimRewards, claimStep, "step");
         EXPECT_EQ(claimed.taskclaims_size(), 1) << "a repeated call must return the rewards, too";
-        if (time == 1) restart();
+        if (attempt == 1) restartAndSignIn();
     }
     EXPECT_EQ(state().userdata().gem(), 0);
     EXPECT_EQ(state().battlepass().level(), 2);
     EXPECT_EQ(state().userdata().gold(), 100);
 }
 
-// --- what content/README.md says of the game's own season
+// --- what content/README.md says about the seasons of the game's tables
 
-class PassOfTheGame : public AccountTest {};
+class OfficialBattlePass : public AccountTest {};
 
-TEST_F(PassOfTheGame, RewardsAsManyGemsAsItsTiersCost) {
+TEST_F(OfficialBattlePass, ReturnsAsManyGemsAsItsTiersCost) {
     std::map<std::string, std::map<BattlePassType, int>> seasons;
     for (const auto& [id, step] : DataManager::BattlePassData) {
         const RewardData& reward = DataManager::RewardData[step.RewardIds.front()];

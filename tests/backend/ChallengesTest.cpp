@@ -1,5 +1,6 @@
 #include <set>
 
+#include "RunScores.h"
 #include "TestAccount.h"
 #include "calls/Challenge.h"
 #include "calls/Map.h"
@@ -15,32 +16,34 @@ namespace {
 class EndlessRuns : public AccountTest {
 protected:
     const Commons::ChallengeData& Run() const { return kim.State.challengeharddata(); }
+    // Returns the id of the current map; empty if no run has begun.
     static std::string MapOf(const TestAccount& player) {
         const auto& records = player.State.challengeharddata().records();
         return records.empty() ? "" : records.rbegin()->map().docid();
     }
-    static void Begin(TestAccount& player) {
+    static void BeginRun(TestAccount& player) {
         Frontend::ResetChallengeRequest request;
         request.set_matchtype("ChallengeHard");
-        player.Ask(Calls::Challenge::ResetChallenge, request);
+        player.Call(Calls::Challenge::ResetChallenge, request);
     }
-    bool CanSkip() {
+    // Returns false if the backend rejects skipping the current map.
+    bool TrySkip() {
         Frontend::SkipChallengeRequest request;
         request.set_matchtype("ChallengeHard");
-        return !kim.IsRefused(Calls::Challenge::SkipChallenge, request);
+        return kim.TryCall(Calls::Challenge::SkipChallenge, request);
     }
-    static void Post(TestAccount& player, const std::string& docId, float score) {
+    static void PostRun(TestAccount& player, const std::string& docId, float score) {
         Frontend::PostSingleModeRecordRequest run;
         run.set_docid(docId);
         run.set_matchtype("ChallengeHard");
         run.set_score(score);
-        player.Ask(Calls::Map::PostSingleModeRecord, run);
+        player.Call(Calls::Map::PostSingleModeRecord, run);
     }
     static int RankOf(TestAccount& player) {  // 0 if the player has no rank
         Frontend::GetRankingsRequest request;
         request.set_matchtype("ChallengeHard");
         try {
-            return player.Ask(Calls::Rankings::GetRankings, request).rank();
+            return player.Call(Calls::Rankings::GetRankings, request).rank();
         } catch (const Refusal& refusal) {
             EXPECT_EQ(refusal.Code, grpc::StatusCode::NOT_FOUND);
             return 0;
@@ -49,8 +52,8 @@ protected:
 };
 
 TEST_F(EndlessRuns, EachClearedMapGivesAPointALifeAndTheNextMap) {
-    EXPECT_FALSE(CanSkip());  // no run has begun
-    Begin(kim);
+    EXPECT_FALSE(TrySkip()) << "a map must not be skipped before a run has begun";
+    BeginRun(kim);
     const int lives = kim.State.challengehardlifecount(), skips = kim.State.challengehardskipcount();
     EXPECT_EQ(lives, DataManager::SupplyConsts->ChallengeLives);
     ASSERT_EQ(Run().records_size(), 1);
@@ -58,11 +61,11 @@ TEST_F(EndlessRuns, EachClearedMapGivesAPointALifeAndTheNextMap) {
     EXPECT_GT(Run().records(0).map().timelimit(), 0);
 
     const std::string first = MapOf(kim);
-    Post(kim, first, -1);
-    Post(kim, first, 0);  // the run ended before the goal
+    PostRun(kim, first, ScoreAtStart);
+    PostRun(kim, first, ScoreWithoutGoal);
     EXPECT_EQ(MapOf(kim), first);
-    Post(kim, first, 30);
-    Post(kim, first, 30);  // another window of the game repeats the report
+    PostRun(kim, first, 30);
+    PostRun(kim, first, 30);  // another window of the game repeats the report
     EXPECT_EQ(Run().score(), 1);
     EXPECT_EQ(Run().records_size(), 2);
     EXPECT_EQ(kim.State.challengehardlifecount(), lives + 1);
@@ -71,17 +74,17 @@ TEST_F(EndlessRuns, EachClearedMapGivesAPointALifeAndTheNextMap) {
     EXPECT_NE(MapOf(kim), first);
 
     for (int left = skips - 1; left >= 0; --left) {
-        const std::string before = MapOf(kim);
-        EXPECT_TRUE(CanSkip());
-        EXPECT_NE(MapOf(kim), before);
+        const std::string skippedMap = MapOf(kim);
+        EXPECT_TRUE(TrySkip());
+        EXPECT_NE(MapOf(kim), skippedMap);
         EXPECT_EQ(kim.State.challengehardskipcount(), left);
     }
-    EXPECT_FALSE(CanSkip());
+    EXPECT_FALSE(TrySkip());
     EXPECT_EQ(Run().skippedmapcount(), skips);
     EXPECT_TRUE(Run().records(1).skipped() && !Run().records(0).skipped());
     EXPECT_EQ(Run().score(), 1);
 
-    Begin(kim);
+    BeginRun(kim);
     EXPECT_EQ(Run().records_size(), 1);
     EXPECT_EQ(Run().score(), 0);
     EXPECT_EQ(kim.State.challengehardskipcount(), skips);
@@ -90,18 +93,19 @@ TEST_F(EndlessRuns, EachClearedMapGivesAPointALifeAndTheNextMap) {
 }
 
 TEST_F(EndlessRuns, UseAllMapsBeforeOneIsRepeated) {
-    size_t maps = 0;
-    for (const auto& [id, map] : DataManager::ChallengeMaps) maps += map.Difficulty == StageDifficulty::Hard;
-    Begin(kim);
+    size_t mapCount = 0;
+    for (const auto& [id, map] : DataManager::ChallengeMaps)
+        mapCount += map.Difficulty == StageDifficulty::Hard;
+    BeginRun(kim);
     for (int round = 0; round < 3; ++round) {
         std::set<std::string> seen;
-        for (size_t i = 0; i < maps; ++i) {
+        for (size_t i = 0; i < mapCount; ++i) {
             const std::string map = MapOf(kim);
             seen.insert(map);
-            Post(kim, map, 20);
+            PostRun(kim, map, 20);
             EXPECT_NE(MapOf(kim), map);
         }
-        EXPECT_EQ(seen.size(), maps);
+        EXPECT_EQ(seen.size(), mapCount);
     }
 }
 
@@ -109,58 +113,58 @@ TEST_F(EndlessRuns, AreRankedByThePlayersBestRun) {
     TestAccount lee(store, "lee");
     EXPECT_EQ(RankOf(kim), 0);
     for (TestAccount* player : {&kim, &lee}) {
-        Begin(*player);
-        Post(*player, MapOf(*player), 20);
+        BeginRun(*player);
+        PostRun(*player, MapOf(*player), 20);
     }
     EXPECT_EQ(RankOf(kim), 1);
-    Post(lee, MapOf(lee), 20);
-    Begin(lee);
+    PostRun(lee, MapOf(lee), 20);
+    BeginRun(lee);
     EXPECT_EQ(RankOf(kim), 2);
     EXPECT_EQ(RankOf(lee), 1);
 }
 
 TEST_F(EndlessRuns, RestartingAMapCostsALifeUnlessTheGameCrashed) {
+    constexpr int rejected = -1;
     const auto livesForFirstSpawn = [this] {
         const int lives = kim.State.challengehardlifecount();
         Frontend::PuzzleRespawnRequest request;
         request.set_matchtype("ChallengeHard");
         request.set_firstspawn(true);
-        return kim.IsRefused(Calls::Puzzle::PuzzleRespawn, request)
-                   ? -1
-                   : lives - kim.State.challengehardlifecount();
+        return kim.TryCall(Calls::Puzzle::PuzzleRespawn, request) ? lives - kim.State.challengehardlifecount()
+                                                                  : rejected;
     };
-    Begin(kim);
-    Post(kim, MapOf(kim), -1);
+    BeginRun(kim);
+    PostRun(kim, MapOf(kim), ScoreAtStart);
     EXPECT_EQ(livesForFirstSpawn(), 0);
-    Post(kim, MapOf(kim), -1);
+    PostRun(kim, MapOf(kim), ScoreAtStart);
     EXPECT_EQ(livesForFirstSpawn(), 0) << "a restart after a crash must be free";
-    Post(kim, MapOf(kim), 0);  // Kim has given up
+    PostRun(kim, MapOf(kim), ScoreWithoutGoal);  // Kim has given up
     EXPECT_EQ(livesForFirstSpawn(), 1);
     EXPECT_EQ(livesForFirstSpawn(), 0) << "a life must be charged only once for a restart";
-    Post(kim, MapOf(kim), 0);
+    PostRun(kim, MapOf(kim), ScoreWithoutGoal);
     kim.State.set_challengehardlifecount(0);
-    EXPECT_EQ(livesForFirstSpawn(), -1);
-    EXPECT_TRUE(CanSkip());
+    EXPECT_EQ(livesForFirstSpawn(), rejected);
+    EXPECT_TRUE(TrySkip());
     EXPECT_EQ(livesForFirstSpawn(), 0) << "the first start of another map must be free";
 }
 
 TEST_F(EndlessRuns, RespawningCostsALifeInModesWithLives) {
     const struct {
         const char* Match;
-        bool IsFirst;
-        int Lives, Left;
-        bool IsRefused;
-    } cases[] = {{"ChallengeHard", false, 2, 1, false}, {"ChallengeHard", false, 0, 0, true},
-        {"ChallengeHard", true, 0, 0, false}, {"Stage", false, 0, 0, false},
-        {"TimeAttack", false, 0, 0, false}, {"Nonsense", false, 2, 2, true}};
+        bool IsFirstSpawn;
+        int Lives, LivesLeft;
+        bool IsAccepted;
+    } cases[] = {{"ChallengeHard", false, 2, 1, true}, {"ChallengeHard", false, 0, 0, false},
+        {"ChallengeHard", true, 0, 0, true}, {"Stage", false, 0, 0, true}, {"TimeAttack", false, 0, 0, true},
+        {"Nonsense", false, 2, 2, false}};
     for (const auto& c : cases) {
-        SCOPED_TRACE(Format("{0} with {1}", c.Match, c.Lives));
+        SCOPED_TRACE(Format("{0} with {1} lives", c.Match, c.Lives));
         kim.State.set_challengehardlifecount(c.Lives);
         Frontend::PuzzleRespawnRequest request;
         request.set_matchtype(c.Match);
-        request.set_firstspawn(c.IsFirst);
-        EXPECT_EQ(kim.IsRefused(Calls::Puzzle::PuzzleRespawn, request), c.IsRefused);
-        EXPECT_EQ(kim.State.challengehardlifecount(), c.Left);
+        request.set_firstspawn(c.IsFirstSpawn);
+        EXPECT_EQ(kim.TryCall(Calls::Puzzle::PuzzleRespawn, request), c.IsAccepted);
+        EXPECT_EQ(kim.State.challengehardlifecount(), c.LivesLeft);
     }
 }
 

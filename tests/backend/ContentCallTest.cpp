@@ -42,9 +42,9 @@ protected:
 };
 
 TEST_F(BackendContent, CanBeFetchedInPartsWithoutAnAccount) {
-    const std::string harder = FreshFolder(), song(700'001, 'x');
-    ReplaceFile(harder + "/music/harder.ogg", song);
-    const BackendServer backend({.Folder = FreshFolder(), .ContentFolders = {harder}});
+    const std::string addedContent = FreshFolder(), song(700'001, 'x');
+    ReplaceFile(addedContent + "/music/harder.ogg", song);
+    const BackendServer backend({.Folder = FreshFolder(), .ContentFolders = {addedContent}});
     const auto& [assets, tables] = OfferedContent::Catalogues;
     const auto catalogue = Catalogue::FromText(Fetch(backend, assets));
     EXPECT_TRUE(Fetch(backend,

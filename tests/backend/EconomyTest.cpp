@@ -33,15 +33,17 @@ public:
 
     // For each runner, skin and so on: the day on which the player got it.
     std::vector<int> Runners, Skins, BestItems, PassSteps;
-    std::vector<int> Levels;  // levels of the runner who races
-    std::map<int, std::set<std::string>> NewOffers;
+    std::vector<int> Levels;                         // levels of the runner who races
+    std::map<int, std::set<std::string>> NewOffers;  // by day: the products that were never on sale before
 
     void PlayFor(int lastDay) {
         std::set<std::string> seen;
-        for (int day = 1; day <= lastDay; ++day, _player.Now = std::chrono::floor<days>(_player.Now) + 33h) {
+        constexpr auto nextMorning = 24h + 9h;
+        for (int day = 1; day <= lastDay;
+             ++day, _player.Now = std::chrono::floor<days>(_player.Now) + nextMorning) {
             for (int race = 0; race < 6; ++race) Race();
             RunStages();
-            for (const Commons::Product& offer : OnSale())
+            for (const Commons::Product& offer : AvailableOffers())
                 if (seen.insert(offer.product_id()).second) NewOffers[day].insert(offer.product_id());
             BuyOffers();
             UpgradeItems();
@@ -61,8 +63,8 @@ private:
         GrantPlaceRewards(_player.State, place, _player.State.selectedheroid());
         CountRun(_player.State, MeasurementsOfRace(place == 1), MatchType::Matchmake, true);
         _store.Run("INSERT INTO place (match, owner, uid, paid) VALUES (?, ?, ?, 1)", _races,
-            _player.Purse().userid(), _player.Purse().userid());
-        if (_player.Purse().boxticket() > 0) _player.Ask(Calls::Lootbox::ClaimMatchLootbox);
+            _player.UserData().userid(), _player.UserData().userid());
+        if (_player.UserData().boxticket() > 0) _player.Call(Calls::Lootbox::ClaimMatchLootbox);
         ClaimRewards();
         _player.Now += 10min;
     }
@@ -99,25 +101,25 @@ private:
             run.set_matchtype("Stage");
             run.set_score(60);
             run.set_supercoin(3);
-            _player.Ask(Calls::Map::PostSingleModeRecord, run);
+            _player.Call(Calls::Map::PostSingleModeRecord, run);
         }
     }
 
     void ClaimRewards() {
         UnlockRewards(_player.State);
         Frontend::ClaimRewardsRequest claim;
-        claim.set_userid(_player.Purse().userid());
+        claim.set_userid(_player.UserData().userid());
         for (const auto& [taskId, count] : _player.State.claimabletasks())
             if (count > 0) claim.add_taskids(taskId);
-        if (claim.taskids_size() > 0) _player.Ask(Calls::Reward::ClaimRewards, claim);
+        if (claim.taskids_size() > 0) _player.Call(Calls::Reward::ClaimRewards, claim);
     }
 
-    std::vector<Commons::Product> OnSale() {
+    std::vector<Commons::Product> AvailableOffers() {
         std::vector<Commons::Product> offers;
-        const auto catalogue = _player.Ask(Calls::Shop::GetCatalog);
-        for (const ShopLayoutData& place : *DataManager::ShopLayoutData)
+        const auto catalogue = _player.Call(Calls::Shop::GetCatalog);
+        for (const ShopLayoutData& slot : *DataManager::ShopLayoutData)
             for (const Commons::Product& offer : catalogue.products())
-                if (offer.product_id() == place.ProductId && MomentOf(offer.start_time()) <= _player.Now &&
+                if (offer.product_id() == slot.ProductId && MomentOf(offer.start_time()) <= _player.Now &&
                     _player.Now <= MomentOf(offer.end_time()) && offer.buy_limit_count() != 0)
                     offers.push_back(offer);
         return offers;
@@ -125,7 +127,7 @@ private:
 
     // Buys free offers, offers at half price, runner cards, and skins for gems.
     void BuyOffers() {
-        for (const Commons::Product& offer : OnSale()) {
+        for (const Commons::Product& offer : AvailableOffers()) {
             const ContentType bought =
                 DataManager::ContentData[DataManager::RewardData[offer.reward_ids(0)].ContentId].ContentType;
             const bool isWanted = offer.price() <= 0 || offer.sales_percent() == 50 ||
@@ -133,9 +135,9 @@ private:
                                   (bought == ContentType::RunnerSkin && offer.currency_type() == "Gem");
             Frontend::PurchaseRequest request;
             request.set_productid(offer.product_id());
-            if (isWanted) _player.IsRefused(Calls::Shop::Purchase, request);
-            EXPECT_GE(_player.Purse().gold(), 0);
-            EXPECT_GE(_player.Purse().gem(), 0);
+            if (isWanted) _player.TryCall(Calls::Shop::Purchase, request);
+            EXPECT_GE(_player.UserData().gold(), 0);
+            EXPECT_GE(_player.UserData().gem(), 0);
         }
     }
 
@@ -144,7 +146,7 @@ private:
         for (const Commons::DeckItemEntry& item : owned) {
             Frontend::UpgradeDeckItemRequest request;
             request.set_deckitemid(item.deckitemid());
-            _player.IsRefused(Calls::Deck::UpgradeDeckItem, request);
+            _player.TryCall(Calls::Deck::UpgradeDeckItem, request);
         }
     }
     // Spends all stamps on the runner who races.
@@ -152,14 +154,14 @@ private:
         Frontend::PurchaseRequest coins;
         for (const char* productId : {"super_coin_50", "super_coin_10"}) {
             coins.set_productid(productId);
-            AskUntilRefused(Calls::Shop::Purchase, coins);
+            CallUntilRejected(Calls::Shop::Purchase, coins);
         }
         Frontend::UpgradeHeroRequest upgrade;
         upgrade.set_heroid(_player.State.selectedheroid());
-        AskUntilRefused(Calls::Hero::UpgradeHero, upgrade);
+        CallUntilRejected(Calls::Hero::UpgradeHero, upgrade);
     }
-    void AskUntilRefused(auto call, const auto& request) {
-        while (!_player.IsRefused(call, request)) continue;
+    void CallUntilRejected(auto call, const auto& request) {
+        while (_player.TryCall(call, request)) continue;
     }
     size_t CountBestItems() const {
         return size_t(std::ranges::count_if(_player.State.owneddeckitems(), [](const auto& item) {
@@ -233,25 +235,26 @@ TEST_F(Economy, GivesRunnersSkinsAndLevelsAtThePromisedPace) {
     }
 }
 
-// Otherwise players could buy such a product again and again to get rich.
+// Players could buy such a product again and again to get rich.
 TEST_F(Economy, NoPurchaseReturnsMoreThanItCosts) {
-    const auto change = [this](const std::string& productId, int times) {
+    // Buys the product repeatedly. Returns the average changes of the player's gold and gems.
+    const auto averageChange = [this](const std::string& productId, int times) {
         constexpr int plenty = 100'000'000;
         for (const auto set :
             {&Commons::UserData::set_gold, &Commons::UserData::set_gem, &Commons::UserData::set_heromaterial})
-            (kim.Purse().*set)(plenty);
+            (kim.UserData().*set)(plenty);
         Frontend::PurchaseRequest request;
         request.set_productid(productId);
-        for (int i = 0; i < times; ++i) kim.IsRefused(Calls::Shop::Purchase, request);
+        for (int i = 0; i < times; ++i) kim.TryCall(Calls::Shop::Purchase, request);
         return std::pair(
-            double(kim.Purse().gold() - plenty) / times, double(kim.Purse().gem() - plenty) / times);
+            double(kim.UserData().gold() - plenty) / times, double(kim.UserData().gem() - plenty) / times);
     };
-    const auto [goldBought, gemsPaid] = change("gold_3000", 1);
-    const double goldForGem = -goldBought / gemsPaid;
+    const auto [goldBought, gemsPaid] = averageChange("gold_3000", 1);
+    const double goldPerGem = -goldBought / gemsPaid;
     for (const auto& [id, product] : DataManager::Products) {
         if (product.BuyLimitCount > 0) continue;  // products with a limit may be worth more than they cost
-        const auto [gold, gems] = change(id, 300);
-        EXPECT_LE(gold + gems * goldForGem, 0) << id;
+        const auto [gold, gems] = averageChange(id, 300);
+        EXPECT_LE(gold + gems * goldPerGem, 0) << id;
     }
 }
 

@@ -11,16 +11,17 @@
 namespace Orvanta::Backend {
 namespace {
 
+// Returns a request that concerns the player with this tag.
 template <class Request>
 Request To(const std::string& tag) {
     Request request;
     request.set_runnertag(tag);
     return request;
 }
-template <class Request>
-Request WithAnswer(Request request, bool accept = true) {
-    request.set_accept(accept);
-    return request;
+Frontend::RespondFriendInviteRequest AcceptRequestOf(const std::string& tag) {
+    auto response = To<Frontend::RespondFriendInviteRequest>(tag);
+    response.set_accept(true);
+    return response;
 }
 
 class Friends : public AccountTest {
@@ -28,35 +29,36 @@ protected:
     TestAccount lee{store, "lee"}, ann{store, "ann"};
 
     void Befriend(TestAccount& host, TestAccount& guest) {
-        host.Ask(Calls::Friend::FriendInvite, To<Frontend::FriendInviteRequest>(TagOf(guest)));
-        guest.Ask(Calls::Friend::RespondFriendInvite,
-            WithAnswer(To<Frontend::RespondFriendInviteRequest>(TagOf(host))));
+        host.Call(Calls::Friend::FriendInvite, To<Frontend::FriendInviteRequest>(TagOf(guest)));
+        guest.Call(Calls::Friend::RespondFriendInvite, AcceptRequestOf(TagOf(host)));
     }
     static std::string TagOf(const TestAccount& player) { return player.State.userdata().runnertag(); }
     static std::string FriendsOf(TestAccount& player) {
-        player.Ask(Calls::Sync::Sync);
+        player.Call(Calls::Sync::Sync);
         std::string tags;
         for (const std::string& tag : player.State.userdata().friendrunnertags()) tags += tag + " ";
         return tags;
     }
-    static std::string RequestsTo(TestAccount& player) {
-        const auto list = player.Ask(Calls::Friend::ListFriendInvites);
+    // Fetches the friend requests to the player, and returns the tags of their senders. Requests that are
+    // fetched for the first time are marked as new.
+    static std::string FetchRequestsTo(TestAccount& player) {
+        const auto list = player.Call(Calls::Friend::ListFriendInvites);
         std::string tags;
-        for (const auto& each : list.invites()) tags += each.fromrunnertag() + " ";
-        for (const auto& each : list.newinvites()) tags += "new " + each.fromrunnertag() + " ";
+        for (const auto& invite : list.invites()) tags += invite.fromrunnertag() + " ";
+        for (const auto& invite : list.newinvites()) tags += "new " + invite.fromrunnertag() + " ";
         return tags;
     }
-    static Frontend::CreateGroupRequest Party(const std::string& id) {
+    static Frontend::CreateGroupRequest NewParty(const std::string& id) {
         Frontend::CreateGroupRequest request;
         request.set_roomid(id);
         return request;
     }
-    static Frontend::InviteRequest Into(const std::string& party, const TestAccount& guest) {
+    static Frontend::InviteRequest InvitationInto(const std::string& party, const TestAccount& guest) {
         auto request = To<Frontend::InviteRequest>(TagOf(guest));
         request.set_roomid(party);
         return request;
     }
-    static Frontend::RespondInviteRequest Join(const std::string& party) {
+    static Frontend::RespondInviteRequest AcceptInvitationInto(const std::string& party) {
         Frontend::RespondInviteRequest request;
         request.set_roomid(party);
         request.set_accept(true);
@@ -66,42 +68,41 @@ protected:
 
 TEST_F(Friends, MustBothAgree) {
     const auto toLee = To<Frontend::FriendInviteRequest>("lee#0001");
-    kim.Ask(Calls::Friend::FriendInvite, toLee);
-    const auto fromKim = WithAnswer(To<Frontend::RespondFriendInviteRequest>("kim#0001"));
-    EXPECT_TRUE(ann.IsRefused(Calls::Friend::RespondFriendInvite, fromKim))
+    kim.Call(Calls::Friend::FriendInvite, toLee);
+    const auto fromKim = AcceptRequestOf("kim#0001");
+    EXPECT_FALSE(ann.TryCall(Calls::Friend::RespondFriendInvite, fromKim))
         << "only the invited player may respond";
-    EXPECT_TRUE(kim.IsRefused(
-        Calls::Friend::RespondFriendInvite, WithAnswer(To<Frontend::RespondFriendInviteRequest>("lee#0001"))))
+    EXPECT_FALSE(kim.TryCall(Calls::Friend::RespondFriendInvite, AcceptRequestOf("lee#0001")))
         << "a player must not accept their own request";
-    EXPECT_EQ(RequestsTo(lee), "new kim#0001 ");
-    kim.Ask(Calls::Friend::FriendInvite, toLee);
-    EXPECT_EQ(RequestsTo(lee), "kim#0001 ") << "a repeated request must not be listed as new";
+    EXPECT_EQ(FetchRequestsTo(lee), "new kim#0001 ");
+    kim.Call(Calls::Friend::FriendInvite, toLee);
+    EXPECT_EQ(FetchRequestsTo(lee), "kim#0001 ") << "a repeated request must not be listed as new";
 
-    lee.Ask(Calls::Friend::RespondFriendInvite, fromKim);
+    lee.Call(Calls::Friend::RespondFriendInvite, fromKim);
     EXPECT_EQ(FriendsOf(kim), "lee#0001 ");
     EXPECT_EQ(FriendsOf(lee), "kim#0001 ");
-    EXPECT_EQ(RequestsTo(lee), "");
-    EXPECT_TRUE(kim.IsRefused(Calls::Friend::FriendInvite, toLee))
-        << "a request to a friend must be rejected";
+    EXPECT_EQ(FetchRequestsTo(lee), "");
+    EXPECT_FALSE(kim.TryCall(Calls::Friend::FriendInvite, toLee)) << "a request to a friend must be rejected";
     Frontend::GetMmrLeaderboardRequest board;
     board.set_friendsonly(true);
-    EXPECT_EQ(kim.Ask(Calls::Leaderboard::GetMmrLeaderboard, board).leaderboard_size(), 2);
+    EXPECT_EQ(kim.Call(Calls::Leaderboard::GetMmrLeaderboard, board).leaderboard_size(), 2);
 
-    kim.Ask(Calls::Friend::RemoveFriend, To<Frontend::RemoveFriendRequest>("lee#0001"));
+    kim.Call(Calls::Friend::RemoveFriend, To<Frontend::RemoveFriendRequest>("lee#0001"));
     EXPECT_EQ(FriendsOf(kim) + FriendsOf(lee), "");
 }
 
-TEST_F(Friends, CanDeclineAndAreRemovedWithTheirAccount) {
-    kim.Ask(Calls::Friend::FriendInvite, To<Frontend::FriendInviteRequest>("lee#0001"));
-    lee.Ask(Calls::Friend::RespondFriendInvite,
-        WithAnswer(To<Frontend::RespondFriendInviteRequest>("kim#0001"), false));
-    EXPECT_EQ(FriendsOf(kim) + FriendsOf(lee) + RequestsTo(lee), "");
+TEST_F(Friends, CanDeclineRequestsAndAreRemovedWithTheirAccount) {
+    kim.Call(Calls::Friend::FriendInvite, To<Frontend::FriendInviteRequest>("lee#0001"));
+    // The field `accept` is false by default.
+    const auto declined = To<Frontend::RespondFriendInviteRequest>("kim#0001");
+    lee.Call(Calls::Friend::RespondFriendInvite, declined);
+    EXPECT_EQ(FriendsOf(kim) + FriendsOf(lee) + FetchRequestsTo(lee), "");
 
     Befriend(kim, lee);
-    ann.Ask(Calls::Friend::FriendInvite, To<Frontend::FriendInviteRequest>("kim#0001"));
-    lee.Ask(Calls::UserData::DeleteUser);
-    ann.Ask(Calls::UserData::DeleteUser);
-    EXPECT_EQ(FriendsOf(kim) + RequestsTo(kim), "");
+    ann.Call(Calls::Friend::FriendInvite, To<Frontend::FriendInviteRequest>("kim#0001"));
+    lee.Call(Calls::UserData::DeleteUser);
+    ann.Call(Calls::UserData::DeleteUser);
+    EXPECT_EQ(FriendsOf(kim) + FetchRequestsTo(kim), "");
 }
 
 TEST_F(Friends, AreFoundByName) {
@@ -122,103 +123,105 @@ TEST_F(Friends, AreFoundByName) {
     for (const auto& c : cases) {
         Frontend::SearchRunnerRequest request;
         request.set_query(c.query);
-        const auto answer = kim.Ask(Calls::Friend::SearchRunner, request);
+        const auto response = kim.Call(Calls::Friend::SearchRunner, request);
         std::string found;
-        for (const std::string& tag : answer.runnertags()) found += tag + " ";
+        for (const std::string& tag : response.runnertags()) found += tag + " ";
         EXPECT_EQ(found, c.found) << c.query;
     }
 }
 
-TEST_F(Friends, GetALimitedNumberOfRequests) {
-    int refused = 0;
+TEST_F(Friends, GetALimitedNumberOfFriendRequests) {
+    int rejected = 0;
     for (int i = 0; i < 60; ++i)
-        refused += TestAccount(store, "fan" + std::to_string(i))
-                       .IsRefused(Calls::Friend::FriendInvite, To<Frontend::FriendInviteRequest>("kim#0001"));
-    EXPECT_EQ(refused, 10);
+        rejected += !TestAccount(store, "fan" + std::to_string(i))
+                         .TryCall(Calls::Friend::FriendInvite, To<Frontend::FriendInviteRequest>("kim#0001"));
+    EXPECT_EQ(rejected, 10);
     Befriend(kim, lee);
-    lee.Ask(Calls::Group::CreateGroup, Party("12345"));
-    EXPECT_FALSE(lee.IsRefused(Calls::Group::Invite, Into("12345", kim)))
+    lee.Call(Calls::Group::CreateGroup, NewParty("12345"));
+    EXPECT_TRUE(lee.TryCall(Calls::Group::Invite, InvitationInto("12345", kim)))
         << "invitations of friends must be accepted although there are many requests";
     kim.Now += days(31);
-    EXPECT_EQ(RequestsTo(kim), "") << "requests must expire";
+    EXPECT_EQ(FetchRequestsTo(kim), "") << "requests must expire";
 }
 
 TEST_F(Friends, CanInviteEachOtherIntoAParty) {
     Befriend(kim, lee);
-    EXPECT_TRUE(kim.IsRefused(Calls::Group::Invite, Into("", lee)))
+    EXPECT_FALSE(kim.TryCall(Calls::Group::Invite, InvitationInto("", lee)))
         << "an invitation without a party must be rejected";
-    kim.Ask(Calls::Group::CreateGroup, Party("12345"));
-    EXPECT_TRUE(kim.IsRefused(Calls::Group::Invite, Into("12345", ann)))
+    kim.Call(Calls::Group::CreateGroup, NewParty("12345"));
+    EXPECT_FALSE(kim.TryCall(Calls::Group::Invite, InvitationInto("12345", ann)))
         << "players who aren't friends must not be invited";
-    EXPECT_TRUE(lee.IsRefused(Calls::Group::Invite, Into("12345", kim))) << "only members may invite players";
-    kim.Ask(Calls::Group::Invite, Into("12345", lee));
-    EXPECT_TRUE(ann.IsRefused(Calls::Group::RespondInvite, Join("12345")))
+    EXPECT_FALSE(lee.TryCall(Calls::Group::Invite, InvitationInto("12345", kim)))
+        << "only members may invite players";
+    kim.Call(Calls::Group::Invite, InvitationInto("12345", lee));
+    EXPECT_FALSE(ann.TryCall(Calls::Group::RespondInvite, AcceptInvitationInto("12345")))
         << "only invited players may join by invitation";
 
-    const auto invites = lee.Ask(Calls::Group::ListInvites);
+    const auto invites = lee.Call(Calls::Group::ListInvites);
     ASSERT_EQ(invites.newinvites_size(), 1);
     EXPECT_EQ(invites.newinvites(0).fromrunnertag(), "kim#0001");
     EXPECT_EQ(invites.newinvites(0).roomid(), "12345");
     EXPECT_GT(MomentOf(invites.newinvites(0).expiration()), lee.Now);
 
-    lee.Ask(Calls::Group::CreateGroup, Party("6"));  // Lee leaves this party to join the other one
-    lee.Ask(Calls::Group::RespondInvite, Join("12345"));
+    lee.Call(Calls::Group::CreateGroup, NewParty("6"));  // Lee leaves this party to join the other one
+    lee.Call(Calls::Group::RespondInvite, AcceptInvitationInto("12345"));
     EXPECT_EQ(lee.State.currentgroupid(), "12345");
     EXPECT_FALSE(store.Run("SELECT 1 FROM party WHERE id = '6'"));
-    EXPECT_TRUE(lee.IsRefused(Calls::Group::RespondInvite, Join("12345"))) << "once is enough";
+    EXPECT_FALSE(lee.TryCall(Calls::Group::RespondInvite, AcceptInvitationInto("12345")))
+        << "an invitation must be usable only once";
 
-    kim.Ask(Calls::Group::LeaveGroup);
-    lee.Ask(Calls::Sync::Sync);
+    kim.Call(Calls::Group::LeaveGroup);
+    lee.Call(Calls::Sync::Sync);
     EXPECT_EQ(lee.State.currentgroupid(), "12345") << "a party must continue without its founder";
 }
 
 TEST_F(Friends, CantUseExpiredInvitationsOrJoinAFullParty) {
-    kim.Ask(Calls::Group::CreateGroup, Party("12345"));
-    std::vector<std::unique_ptr<TestAccount>> crowd;
+    kim.Call(Calls::Group::CreateGroup, NewParty("12345"));
+    std::vector<std::unique_ptr<TestAccount>> fans;
     for (int i = 0; i < 5; ++i) {
-        crowd.push_back(std::make_unique<TestAccount>(store, "fan" + std::to_string(i)));
-        Befriend(kim, *crowd.back());
-        if (i < 4) kim.Ask(Calls::Group::Invite, Into("12345", *crowd.back()));
+        fans.push_back(std::make_unique<TestAccount>(store, "fan" + std::to_string(i)));
+        Befriend(kim, *fans.back());
+        if (i < 4) kim.Call(Calls::Group::Invite, InvitationInto("12345", *fans.back()));
     }
-    for (int i = 0; i < 3; ++i) crowd[i]->Ask(Calls::Group::RespondInvite, Join("12345"));
-    EXPECT_TRUE(crowd[3]->IsRefused(Calls::Group::RespondInvite, Join("12345")));
-    EXPECT_TRUE(kim.IsRefused(Calls::Group::Invite, Into("12345", *crowd[4])));
-    crowd[0]->Ask(Calls::Group::LeaveGroup);
-    EXPECT_EQ(crowd[3]->Ask(Calls::Group::ListInvites).newinvites_size(), 1);
-    crowd[3]->Now += 11min;
-    EXPECT_TRUE(crowd[3]->IsRefused(Calls::Group::RespondInvite, Join("12345")));
-    EXPECT_EQ(crowd[3]->Ask(Calls::Group::ListInvites).invites_size(), 0);
+    for (int i = 0; i < 3; ++i) fans[i]->Call(Calls::Group::RespondInvite, AcceptInvitationInto("12345"));
+    EXPECT_FALSE(fans[3]->TryCall(Calls::Group::RespondInvite, AcceptInvitationInto("12345")));
+    EXPECT_FALSE(kim.TryCall(Calls::Group::Invite, InvitationInto("12345", *fans[4])));
+    fans[0]->Call(Calls::Group::LeaveGroup);
+    EXPECT_EQ(fans[3]->Call(Calls::Group::ListInvites).newinvites_size(), 1);
+    fans[3]->Now += 11min;
+    EXPECT_FALSE(fans[3]->TryCall(Calls::Group::RespondInvite, AcceptInvitationInto("12345")));
+    EXPECT_EQ(fans[3]->Call(Calls::Group::ListInvites).invites_size(), 0);
 }
 
-TEST_F(Friends, SeeAPlayerOfflineWhoseGameDoesntPing) {
+TEST_F(Friends, SeeAPlayerAsOfflineIfTheGameStopsPinging) {
     Befriend(kim, lee);
-    const auto ping = [this](const char* line, const TestAccount& clock, auto doing) {
-        SetPresence({.State = kim.State, .Now = clock.Now, .Store = store, .StreamId = line}, doing);
+    const auto ping = [this](const char* streamId, Moment now, auto status) {
+        SetPresence({.State = kim.State, .Now = now, .Store = store, .StreamId = streamId}, status);
     };
-    ping("a window", kim, Frontend::PING_ONLINE);
-    ping("another", kim, Frontend::PING_IN_GAME);
+    ping("a window", kim.Now, Frontend::PING_ONLINE);
+    ping("another window", kim.Now, Frontend::PING_IN_GAME);
     Frontend::ListOnlineStatusesRequest request;
     request.add_runnertags("kim#0001");
-    const auto seen = [&] {
-        return lee.Ask(Calls::Friend::ListOnlineStatuses, request).statuses(0).status();
+    const auto statusSeenByLee = [&] {
+        return lee.Call(Calls::Friend::ListOnlineStatuses, request).statuses(0).status();
     };
-    EXPECT_EQ(seen(), Frontend::PING_IN_GAME);
+    EXPECT_EQ(statusSeenByLee(), Frontend::PING_IN_GAME);
     lee.Now += 59s;
-    ping("a window", lee, Frontend::PING_ONLINE);
+    ping("a window", lee.Now, Frontend::PING_ONLINE);
     lee.Now += 2s;
-    EXPECT_EQ(seen(), Frontend::PING_ONLINE);
+    EXPECT_EQ(statusSeenByLee(), Frontend::PING_ONLINE);
     lee.Now += 60s;
-    EXPECT_EQ(seen(), Frontend::PING_OFFLINE);
+    EXPECT_EQ(statusSeenByLee(), Frontend::PING_OFFLINE);
 }
 
 // Only friends may see whether a player is online, and the code of the player's party.
-TEST_F(Friends, SeeThePartyCodeThatOthersDont) {
+TEST_F(Friends, SeeThePartyCodeThatOtherPlayersDont) {
     Befriend(kim, lee);
-    kim.Ask(Calls::Group::CreateGroup, Party("12345"));
+    kim.Call(Calls::Group::CreateGroup, NewParty("12345"));
     Frontend::ListOnlineStatusesRequest request;
     for (const char* tag : {"kim#0001", "nobody#7", "kim#0001"}) request.add_runnertags(tag);
-    EXPECT_EQ(lee.Ask(Calls::Friend::ListOnlineStatuses, request).statuses(2).roomid(), "12345");
-    const auto seen = ann.Ask(Calls::Friend::ListOnlineStatuses, request);
+    EXPECT_EQ(lee.Call(Calls::Friend::ListOnlineStatuses, request).statuses(2).roomid(), "12345");
+    const auto seen = ann.Call(Calls::Friend::ListOnlineStatuses, request);
     ASSERT_EQ(seen.statuses_size(), 3);
     EXPECT_EQ(seen.statuses(0).roomid(), "");
 }
@@ -226,32 +229,32 @@ TEST_F(Friends, SeeThePartyCodeThatOthersDont) {
 // A player can enter the referral code of one other player, who gets a letter with rewards at the next call.
 // The number of rewarded referrals is limited.
 TEST_F(Friends, AreRewardedForReferrals) {
-    kim.Ask(Calls::Sync::Sync);
+    kim.Call(Calls::Sync::Sync);
     const std::string code = kim.State.referralsummary().code();
     const size_t letters = size_t(kim.State.mailbox_size());
-    const auto submitCode = [](TestAccount& guest, const std::string& whose) {
+    const auto submitCode = [](TestAccount& newPlayer, const std::string& referralCode) {
         Frontend::SubmitReferralCodeRequest request;
-        request.set_referralcode(whose);
-        return !guest.IsRefused(Calls::Referral::SubmitReferralCode, request);
+        request.set_referralcode(referralCode);
+        return newPlayer.TryCall(Calls::Referral::SubmitReferralCode, request);
     };
     for (const char* wrong : {"", "x", "99999", "-1"}) EXPECT_FALSE(submitCode(lee, wrong)) << wrong;
     EXPECT_FALSE(submitCode(kim, code)) << "players must not use their own code";
-    const int gold = lee.Purse().gold();
+    const int gold = lee.UserData().gold();
     EXPECT_TRUE(submitCode(lee, code));
-    EXPECT_GT(lee.Purse().gold(), gold);
-    EXPECT_FALSE(submitCode(lee, code)) << "once is enough";
+    EXPECT_GT(lee.UserData().gold(), gold);
+    EXPECT_FALSE(submitCode(lee, code)) << "players must not submit a second code";
     EXPECT_TRUE(submitCode(ann, code));
-    for (int call = 0; call < 2; ++call) kim.Ask(Calls::Sync::Sync);
+    for (int call = 0; call < 2; ++call) kim.Call(Calls::Sync::Sync);
     EXPECT_EQ(kim.State.referralsummary().count(), 2);
     ASSERT_EQ(kim.State.mailbox_size(), int(letters) + 1);
     const Commons::Mail& letter = kim.State.mailbox(int(letters));
     EXPECT_EQ(letter.rewardids_size(), 2);
-    EXPECT_EQ(kim.ClaimOf(letter.taskid()), 1);
+    EXPECT_EQ(kim.ClaimStateOf(letter.taskid()), 1);
 
     kim.State.mutable_referralsummary()->set_count(DataManager::SupplyConsts->ReferralsPaid);
     TestAccount eve(store, "eve");
     EXPECT_TRUE(submitCode(eve, code));
-    kim.Ask(Calls::Sync::Sync);
+    kim.Call(Calls::Sync::Sync);
     EXPECT_EQ(kim.State.mailbox_size(), int(letters) + 1)
         << "the number of rewarded referrals must be limited";
 }

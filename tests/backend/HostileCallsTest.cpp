@@ -44,9 +44,9 @@ std::string PathOf(const MethodDescriptor& call) {
 // Fills requests with random, extreme and malicious values.
 class RequestFuzzer {
 public:
-    explicit RequestFuzzer(const std::string& ownId) {
+    explicit RequestFuzzer(const std::string& playerId) {
         _texts = {"", "-1", "1", "2", "x", "99999999999999999999", "'; DROP TABLE account; --", "../../../x",
-            std::string(2'000'000, 'x'), ownId, "lee", "lee:desk", "event_first_access", "welcome_1",
+            std::string(2'000'000, 'x'), playerId, "lee", "lee:desk", "event_first_access", "welcome_1",
             "race_box_epic", "gift_1", "box_common", "runner_zivor", "Stage", "DailyPuzzle", "TimeAttack",
             "Prologue-01", "Orvanta", "Orvanta-Meadow Dash"};
     }
@@ -58,46 +58,50 @@ public:
             if (!field.is_repeated())
                 Set(message, field, depth);
             else if (depth < 4)
-                for (int left = _random.Int(0, 4); left > 0; --left) Set(message, field, depth);
+                for (int count = _random.Int(0, 4); count > 0; --count) Set(message, field, depth);
         }
     }
 
 private:
     template <class Values>
-    auto Any(const Values& values) {
+    auto PickAny(const Values& values) {
         return values[size_t(_random.Int(0, int(std::size(values))))];
     }
 
     void Set(Message& message, const FieldDescriptor& field, int depth) {
         static constexpr std::array numbers{0, 1, -1, 2, 6, 1000, INT_MAX, INT_MIN};
         static constexpr std::array reals{0., -1., 42., 1e300, -1e300, double(INFINITY), double(NAN)};
-        const Reflection& with = *message.GetReflection();
-        const auto put = [&](auto set, auto add, auto value) {
-            field.is_repeated() ? (with.*add)(&message, &field, value) : (with.*set)(&message, &field, value);
+        const Reflection& reflection = *message.GetReflection();
+        const auto setOrAdd = [&](auto set, auto add, auto value) {
+            if (field.is_repeated())
+                (reflection.*add)(&message, &field, value);
+            else
+                (reflection.*set)(&message, &field, value);
         };
         switch (field.cpp_type()) {
             case FieldDescriptor::CPPTYPE_INT32:
-                return put(&Reflection::SetInt32, &Reflection::AddInt32, Any(numbers));
+                return setOrAdd(&Reflection::SetInt32, &Reflection::AddInt32, PickAny(numbers));
             case FieldDescriptor::CPPTYPE_INT64:
-                return put(&Reflection::SetInt64, &Reflection::AddInt64, int64_t(Any(numbers)) << 32);
+                return setOrAdd(
+                    &Reflection::SetInt64, &Reflection::AddInt64, int64_t(PickAny(numbers)) << 32);
             case FieldDescriptor::CPPTYPE_UINT32:
-                return put(&Reflection::SetUInt32, &Reflection::AddUInt32, uint32_t(Any(numbers)));
+                return setOrAdd(&Reflection::SetUInt32, &Reflection::AddUInt32, uint32_t(PickAny(numbers)));
             case FieldDescriptor::CPPTYPE_UINT64:
-                return put(&Reflection::SetUInt64, &Reflection::AddUInt64, uint64_t(Any(numbers)));
+                return setOrAdd(&Reflection::SetUInt64, &Reflection::AddUInt64, uint64_t(PickAny(numbers)));
             case FieldDescriptor::CPPTYPE_FLOAT:
-                return put(&Reflection::SetFloat, &Reflection::AddFloat, float(Any(reals)));
+                return setOrAdd(&Reflection::SetFloat, &Reflection::AddFloat, float(PickAny(reals)));
             case FieldDescriptor::CPPTYPE_DOUBLE:
-                return put(&Reflection::SetDouble, &Reflection::AddDouble, Any(reals));
+                return setOrAdd(&Reflection::SetDouble, &Reflection::AddDouble, PickAny(reals));
             case FieldDescriptor::CPPTYPE_BOOL:
-                return put(&Reflection::SetBool, &Reflection::AddBool, _random.Chance(0.5f));
+                return setOrAdd(&Reflection::SetBool, &Reflection::AddBool, _random.Chance(0.5f));
             case FieldDescriptor::CPPTYPE_ENUM:
-                return put(&Reflection::SetEnumValue, &Reflection::AddEnumValue, Any(numbers));
+                return setOrAdd(&Reflection::SetEnumValue, &Reflection::AddEnumValue, PickAny(numbers));
             case FieldDescriptor::CPPTYPE_STRING:
-                return put(&Reflection::SetString, &Reflection::AddString, Any(_texts));
+                return setOrAdd(&Reflection::SetString, &Reflection::AddString, PickAny(_texts));
             case FieldDescriptor::CPPTYPE_MESSAGE:
                 if (depth < 4)
-                    Fill(field.is_repeated() ? *with.AddMessage(&message, &field)
-                                             : *with.MutableMessage(&message, &field),
+                    Fill(field.is_repeated() ? *reflection.AddMessage(&message, &field)
+                                             : *reflection.MutableMessage(&message, &field),
                         depth + 1);
         }
     }
@@ -110,8 +114,8 @@ class HostileCalls : public AccountTest {
 protected:
     // Returns how many of the calls weren't rejected.
     int CallAHundredTimes(
-        const MethodDescriptor& call, const CallHandler::Function& answer, RequestFuzzer& fuzzer) {
-        int answered = 0;
+        const MethodDescriptor& call, const CallHandler::Function& handler, RequestFuzzer& fuzzer) {
+        int accepted = 0;
         for (int i = 0; i < 100; ++i) {
             const std::unique_ptr<Message> request(
                 MessageFactory::generated_factory()->GetPrototype(call.input_type())->New());
@@ -120,8 +124,8 @@ protected:
             Database::Transaction transaction(store);
             Account account{state, kim.Now, store, i % 2 == 0};
             try {
-                answer(account, request->SerializeAsString());
-                ++answered;
+                handler(account, request->SerializeAsString());
+                ++accepted;
             } catch (const Refusal&) {
                 continue;
             } catch (const std::exception& error) {
@@ -130,24 +134,26 @@ protected:
                 break;
             }
             transaction.Commit();
-            const Commons::UserData& purse = state.userdata();
-            EXPECT_GE(std::min({purse.gold(), purse.gem(), purse.supercoin(), purse.heromaterial()}), 0);
+            const Commons::UserData& balances = state.userdata();
+            EXPECT_GE(
+                std::min({balances.gold(), balances.gem(), balances.supercoin(), balances.heromaterial()}),
+                0);
             EXPECT_LT(state.ByteSizeLong(), 200'000u) << request->ShortDebugString().substr(0, 300);
             EXPECT_EQ(state.userdata().userid(), "kim");
             kim.State = state;
         }
-        return answered;
+        return accepted;
     }
 };
 
 // Without this test, a call without a handler would only be noticed when a player uses it.
-TEST(Calls, OfTheGameHaveHandlers) {
+TEST(GameCalls, HaveHandlers) {
     for (const MethodDescriptor* call : AllCalls()) {
         const std::string path = PathOf(*call);
         const bool isForOtherServices = path.starts_with("/frontend.Internal") ||
                                         path.starts_with("/frontend.Admob") || path.ends_with("FCMToken");
-        const bool isForEverybody = path == Calls::Content::Fetch.Path;  // without an account
-        if (isForOtherServices || isForEverybody || !path.starts_with("/frontend.")) continue;
+        const bool needsNoAccount = path == Calls::Content::Fetch.Path;  // handled by ContentCall
+        if (isForOtherServices || needsNoAccount || !path.starts_with("/frontend.")) continue;
         EXPECT_TRUE(CallHandler::Find(path) || StreamHandler::Find(path))
             << "there is no handler in src/backend/handlers for " << path;
     }
@@ -158,17 +164,17 @@ TEST(Calls, OfTheGameHaveHandlers) {
 TEST_F(HostileCalls, AreRejectedOrHandled) {
     const TestAccount lee(store, "lee");
     RequestFuzzer fuzzer("kim");
-    int answered = 0;
+    int accepted = 0;
     const FuzzTime time;
     do {
         for (const MethodDescriptor* call : AllCalls()) {
-            const CallHandler::Function* answer = CallHandler::Find(PathOf(*call));
-            if (!answer || call->name() == "DeleteUser") continue;  // the following calls need the account
+            const CallHandler::Function* handler = CallHandler::Find(PathOf(*call));
+            if (!handler || call->name() == "DeleteUser") continue;  // the following calls need the account
             SCOPED_TRACE(call->full_name());
-            answered += CallAHundredTimes(*call, *answer, fuzzer);
+            accepted += CallAHundredTimes(*call, *handler, fuzzer);
         }
     } while (!time.IsOver() && !HasFailure());
-    EXPECT_GT(answered, 100);
+    EXPECT_GT(accepted, 100);
     const auto size = store.Run("SELECT page_count * page_size FROM pragma_page_count, pragma_page_size");
     EXPECT_LT(size.Int(0), 5'000'000) << "rejected requests must not fill the database";
 }
@@ -182,10 +188,10 @@ TEST_F(HostileCalls, OnStreamsAreRejectedOrHandled) {
         store.Run("INSERT INTO member (party, owner) VALUES ('00100', ?)", member);
     store.Run("INSERT INTO party (id) VALUES ('00100')");
     RequestFuzzer fuzzer("kim");
-    int streams = 0, answered = 0;
+    int streams = 0, accepted = 0;
     for (const MethodDescriptor* call : AllCalls()) {
-        const StreamHandler::Callbacks* answer = StreamHandler::Find(PathOf(*call));
-        if (!answer) continue;
+        const StreamHandler::Callbacks* handler = StreamHandler::Find(PathOf(*call));
+        if (!handler) continue;
         SCOPED_TRACE(call->full_name());
         for (int i = 0; i < 300; ++i) {
             const std::string streamId = Format("stream {0}", ++streams);
@@ -200,10 +206,10 @@ TEST_F(HostileCalls, OnStreamsAreRejectedOrHandled) {
                         MessageFactory::generated_factory()->GetPrototype(call->input_type())->New());
                     fuzzer.Fill(*request);
                     requestText = request->ShortDebugString().substr(0, 300);
-                    answer->Receive(account, request->SerializeAsString());
-                    ++answered;
+                    handler->Receive(account, request->SerializeAsString());
+                    ++accepted;
                     bool isOver = false;
-                    if (answer->Poll) answer->Poll(account, isOver);
+                    if (handler->Poll) handler->Poll(account, isOver);
                 }
             } catch (const Refusal&) {
             } catch (const std::exception& error) {
@@ -211,25 +217,25 @@ TEST_F(HostileCalls, OnStreamsAreRejectedOrHandled) {
                 break;
             }
             OpenStreams::OfBackend->Close(streamId);
-            if (answer->Close) answer->Close(account);
+            if (handler->Close) handler->Close(account);
             transaction.Commit();
             EXPECT_LT(state.ByteSizeLong(), 200'000u) << requestText;
             kim.State = state;
         }
     }
-    EXPECT_GT(answered, 100);
+    EXPECT_GT(accepted, 100);
 }
 
 TEST_F(HostileCalls, CantFindAPartyByTryingAllCodes) {
     TestAccount lee(store, "lee");
     Frontend::CreateGroupRequest party;
     party.set_roomid("00100");
-    lee.Ask(Calls::Group::CreateGroup, party);
+    lee.Call(Calls::Group::CreateGroup, party);
     kim.Address = "192.168.0.7";
     const auto tryCode = [this](int code) {
         Frontend::JoinGroupRequest request;
         request.set_roomcode(Format("{0:D5}", code));
-        return !kim.IsRefused(Calls::Group::JoinGroup, request);
+        return kim.TryCall(Calls::Group::JoinGroup, request);
     };
     for (int code = 0; code <= 100; ++code) EXPECT_FALSE(tryCode(code));
     kim.Now += 10min;
@@ -243,10 +249,10 @@ TEST_F(HostileCalls, CantUploadMapsToOtherFolders) {
     for (const char* path : {"more/kim/Attic.lm", "uploads/kim/more/Attic.lm", "uploads/kim",
              "../kim/Attic.lm", "uploads/../Attic.lm", "uploads/lee/Attic.lm"}) {
         file.set_path(path);
-        EXPECT_TRUE(kim.IsRefused(Calls::MapFiles::Upload, file)) << path;
+        EXPECT_FALSE(kim.TryCall(Calls::MapFiles::Upload, file)) << path;
     }
     file.set_path("uploads/kim/Attic.lm");
-    EXPECT_FALSE(kim.IsRefused(Calls::MapFiles::Upload, file));
+    EXPECT_TRUE(kim.TryCall(Calls::MapFiles::Upload, file));
 }
 
 TEST_F(HostileCalls, GetTruncatedErrorMessages) {

@@ -23,8 +23,10 @@
 namespace Orvanta {
 namespace {
 
-// Connections that send no TLS, and nothing at all unless told to. They come from 127.0.0.3, which the backend
-// doesn't treat as local.
+constexpr bool ReadsResponses = true;
+
+// Connections that don't use TLS, and send nothing until Send is called. They come from 127.0.0.3, which the
+// backend doesn't treat as local.
 class SilentConnections {
 public:
     explicit SilentConnections(int count) {
@@ -32,23 +34,23 @@ public:
             _sockets.push_back(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0));
     }
     ~SilentConnections() {
-        for (const int line : _sockets) close(line);
+        for (const int socket : _sockets) close(socket);
     }
     void Connect(int port) const {
-        const sockaddr_in here = RawHttp2Client::SocketAddress("127.0.0.3", 0),
-                          there = RawHttp2Client::SocketAddress("127.0.0.1", port);
-        for (const int line : _sockets) {
-            ASSERT_EQ(bind(line, reinterpret_cast<const sockaddr*>(&here), sizeof here), 0);
-            ASSERT_EQ(connect(line, reinterpret_cast<const sockaddr*>(&there), sizeof there), 0);
+        const sockaddr_in local = RawHttp2Client::SocketAddress("127.0.0.3", 0),
+                          server = RawHttp2Client::SocketAddress("127.0.0.1", port);
+        for (const int socket : _sockets) {
+            ASSERT_EQ(bind(socket, reinterpret_cast<const sockaddr*>(&local), sizeof local), 0);
+            ASSERT_EQ(connect(socket, reinterpret_cast<const sockaddr*>(&server), sizeof server), 0);
         }
     }
     void Send(std::string_view text) const {
         for (const int socket : _sockets) send(socket, text.data(), text.size(), MSG_NOSIGNAL);
     }
     int CountOpen() const {
-        return int(std::ranges::count_if(_sockets, [](int line) {
-            pollfd end{line, POLLRDHUP, 0};
-            return poll(&end, 1, 0) == 0;
+        return int(std::ranges::count_if(_sockets, [](int socket) {
+            pollfd hangup{socket, POLLRDHUP, 0};
+            return poll(&hangup, 1, 0) == 0;
         }));
     }
 
@@ -106,21 +108,23 @@ TEST_F(HostileConnections, DontDelayOtherClients) {
 TEST_F(HostileConnections, DontBlockOthersAfterTheyWereClosed) {
     {
         const SilentConnections some(5);
-        const int port =
-            Port();  // the undefined-behaviour sanitizer needs files to check a call to the fixture
-        rlimit before{};
-        getrlimit(RLIMIT_NOFILE, &before);
-        const rlimit none{rlim_t(open("/dev/null", O_RDONLY | O_CLOEXEC)), before.rlim_max};
-        close(int(none.rlim_cur));
-        setrlimit(RLIMIT_NOFILE, &none);
+        // Called before the limit is set, because the undefined-behaviour sanitizer opens files when it
+        // checks a call of the fixture.
+        const int port = Port();
+        rlimit previousLimit{};
+        getrlimit(RLIMIT_NOFILE, &previousLimit);
+        const int lowestFreeFile = open("/dev/null", O_RDONLY | O_CLOEXEC);
+        close(lowestFreeFile);
+        const rlimit noMoreFiles{rlim_t(lowestFreeFile), previousLimit.rlim_max};
+        setrlimit(RLIMIT_NOFILE, &noMoreFiles);
         some.Connect(port);
         usleep(100'000);
-        setrlimit(RLIMIT_NOFILE, &before);
+        setrlimit(RLIMIT_NOFILE, &previousLimit);
     }
     EXPECT_FALSE(TestPlayer(backend).State().userdata().userid().empty());
 }
 
-// gRPC would buffer all of it, without a timeout.
+// gRPC would buffer such frames without a limit, and wait for the rest without a timeout.
 TEST_F(HostileConnections, AreClosedWhenTheySendFramesThatNoGameSends) {
     using enum RawHttp2Client::Type;
     constexpr int whole = RawHttp2Client::EndOfHeaders;
@@ -129,7 +133,7 @@ TEST_F(HostileConnections, AreClosedWhenTheySendFramesThatNoGameSends) {
     const struct {
         const char* what;
         std::string frames;
-        bool isCut;
+        bool isClosed;
     } cases[] = {
         {"a call", frame(Headers, whole, 1, call), false},
         {"headers in parts", frame(Headers, 0, 1, call), true},
@@ -138,21 +142,22 @@ TEST_F(HostileConnections, AreClosedWhenTheySendFramesThatNoGameSends) {
                 call + RawHttp2Client::Header("x", std::string(100, 'y')) + std::string(9'000, '\x83')),
             true},
         {"one header a thousand times", frame(Headers, whole, 1, call + std::string(1'000, '\x83')), true},
-        {"a header that goes on behind the end", frame(Headers, whole, 1, call + "\x40\x7f"), true},
+        {"a header that is longer than its frame", frame(Headers, whole, 1, call + "\x40\x7f"), true},
         {"a message of 2 GB",
             frame(Headers, whole, 1, call) + frame(Data, 0, 1, RawHttp2Client::Message("x", 1u << 31)), true},
-        {"a packed message, a thousand times as large as it seems",
+        {"a compressed message, which can be much larger than it seems",
             frame(Headers, whole, 1, call) + frame(Data, 0, 1, RawHttp2Client::Message("x", 1, true)), true},
     };
     for (const auto& c : cases) {
-        RawHttp2Client line(Port());
-        line.Send(c.frames);
-        for (int i = 0; i < (c.isCut ? 10'000 : 100) && line.IsOpen() == c.isCut; ++i) usleep(1'000);
-        EXPECT_EQ(line.IsOpen(), !c.isCut) << c.what;
+        RawHttp2Client connection(Port());
+        connection.Send(c.frames);
+        for (int i = 0; i < (c.isClosed ? 10'000 : 100) && connection.IsOpen() == c.isClosed; ++i)
+            usleep(1'000);
+        EXPECT_EQ(connection.IsOpen(), !c.isClosed) << c.what;
     }
 }
 
-// A connection is closed only after its line has been logged.
+// The reason is logged before a connection is closed, so the test waits until then and checks the log.
 TEST_F(HostileConnections, AreLoggedWithTheReasonButOnlyTenTimesAnHour) {
     {
         const SilentConnections leaving(1);
@@ -169,7 +174,7 @@ TEST_F(HostileConnections, AreLoggedWithTheReasonButOnlyTenTimesAnHour) {
     withoutTls.Connect(Port());
     withoutTls.Send(oldHttp);
     waitUntilClosed([&] { return withoutTls.CountOpen() > 0; });
-    RawHttp2Client withOldHttp(Port(), true, "127.0.0.4", oldHttp);
+    RawHttp2Client withOldHttp(Port(), ReadsResponses, "127.0.0.4", oldHttp);
     waitUntilClosed([&] { return withOldHttp.IsOpen(); });
     std::vector<std::string> expected = {
         "Rejected the connection of 127.0.0.3: TLS error: http request",
@@ -178,7 +183,7 @@ TEST_F(HostileConnections, AreLoggedWithTheReasonButOnlyTenTimesAnHour) {
     EXPECT_EQ(log.Lines(), expected);
 
     for (int i = 0; i < 20; ++i) {
-        RawHttp2Client attacker(Port(), true, "127.0.0.5");
+        RawHttp2Client attacker(Port(), ReadsResponses, "127.0.0.5");
         attacker.Send(RawHttp2Client::Frame(RawHttp2Client::PushPromise, RawHttp2Client::None, 1, ""));
         waitUntilClosed([&] { return attacker.IsOpen(); });
     }
@@ -188,21 +193,21 @@ TEST_F(HostileConnections, AreLoggedWithTheReasonButOnlyTenTimesAnHour) {
 
 // SSL_read processes all pending key updates at once, so endless ones would block the thread.
 TEST_F(HostileConnections, AreClosedWhenTheyUpdateTheirKeysEndlessly) {
-    RawHttp2Client line(Port());
-    for (int i = 0; i < 1'000 && line.SendKeyUpdate(); ++i) usleep(1'000);
-    EXPECT_FALSE(line.IsOpen());
+    RawHttp2Client connection(Port());
+    for (int i = 0; i < 1'000 && connection.SendKeyUpdate(); ++i) usleep(1'000);
+    EXPECT_FALSE(connection.IsOpen());
 }
 
 // A child process has copies of all sockets until it calls exec, which delays epoll's cleanup.
 TEST_F(HostileConnections, AreCleanedUpWhileAChildProcessHasTheirSockets) {
-    RawHttp2Client line(Port());
+    RawHttp2Client connection(Port());
     std::vector<int> copies;
     for (int file = 0; file < 200; ++file) copies.push_back(fcntl(file, F_DUPFD_CLOEXEC, 200));
-    line.Send(
+    connection.Send(
         RawHttp2Client::Frame(RawHttp2Client::PushPromise, RawHttp2Client::None, 1, ""));  // not allowed
     for (int i = 0; i < 10; ++i) {
         usleep(10'000);
-        line.Send("more");
+        connection.Send("more");
     }
     for (const int copy : copies) close(copy);
     EXPECT_FALSE(TestPlayer(backend).State().userdata().userid().empty());
@@ -211,30 +216,35 @@ TEST_F(HostileConnections, AreCleanedUpWhileAChildProcessHasTheirSockets) {
 TEST_F(HostileConnections, AreClosedWhenTheyKeepTooManyMessagesIncomplete) {
     const std::string part(1'000, 'x');
     uint32_t stream = 1;
-    const auto begin = [&](RawHttp2Client& line, const std::string& moreHeaders, bool isCut) {
-        for (int i = 0; i < 10 && line.IsOpen(); ++i, stream += 2)
-            line.Send(RawHttp2Client::Frame(RawHttp2Client::Headers, RawHttp2Client::EndOfHeaders, stream,
-                          RawHttp2Client::CallHeaders("/frontend.MapFiles/Upload", "") + moreHeaders) +
-                      RawHttp2Client::Frame(
-                          RawHttp2Client::Data, 0, stream, RawHttp2Client::Message(part, 1'000'000)));
-        for (int i = 0; i < (isCut ? 10'000 : 100) && line.IsOpen(); ++i) usleep(1'000);
-        EXPECT_EQ(line.IsOpen(), !isCut) << moreHeaders;
+    enum Outcome { StaysOpen, IsClosed };
+    // Begins ten uploads without completing them.
+    const auto beginUploads = [&](RawHttp2Client& connection, const std::string& moreHeaders,
+                                  Outcome expected) {
+        for (int i = 0; i < 10 && connection.IsOpen(); ++i, stream += 2)
+            connection.Send(
+                RawHttp2Client::Frame(RawHttp2Client::Headers, RawHttp2Client::EndOfHeaders, stream,
+                    RawHttp2Client::CallHeaders("/frontend.MapFiles/Upload", "") + moreHeaders) +
+                RawHttp2Client::Frame(
+                    RawHttp2Client::Data, 0, stream, RawHttp2Client::Message(part, 1'000'000)));
+        const int milliseconds = expected == IsClosed ? 10'000 : 100;
+        for (int i = 0; i < milliseconds && connection.IsOpen(); ++i) usleep(1'000);
+        EXPECT_EQ(connection.IsOpen(), expected == StaysOpen) << moreHeaders;
     };
-    RawHttp2Client line(Port());
-    begin(line, "", false);
-    begin(line, "", true);
+    RawHttp2Client connection(Port());
+    beginUploads(connection, "", StaysOpen);
+    beginUploads(connection, "", IsClosed);
 
     // A reverse proxy on this machine opens a connection for each call.
-    const std::string some = RawHttp2Client::Header("x-real-ip", "203.0.113.7"),
-                      others = RawHttp2Client::Header("x-real-ip", "203.0.113.8");
-    RawHttp2Client first(Port(), true, "127.0.0.1"), second(Port(), true, "127.0.0.1"),
-        third(Port(), true, "127.0.0.1");
-    begin(first, some, false);
-    begin(second, some, true);
-    begin(third, others, false);
+    const std::string firstAddress = RawHttp2Client::Header("x-real-ip", "203.0.113.7"),
+                      secondAddress = RawHttp2Client::Header("x-real-ip", "203.0.113.8");
+    RawHttp2Client first(Port(), ReadsResponses, "127.0.0.1"), second(Port(), ReadsResponses, "127.0.0.1"),
+        third(Port(), ReadsResponses, "127.0.0.1");
+    beginUploads(first, firstAddress, StaysOpen);
+    beginUploads(second, firstAddress, IsClosed);
+    beginUploads(third, secondAddress, StaysOpen);
     RawHttp2Client directClient(Port());
-    begin(directClient, others, false);
-    begin(directClient, RawHttp2Client::Header("x-real-ip", "203.0.113.9"), true);
+    beginUploads(directClient, secondAddress, StaysOpen);
+    beginUploads(directClient, RawHttp2Client::Header("x-real-ip", "203.0.113.9"), IsClosed);
 }
 
 class ClientQuotas : public testing::Test {
@@ -246,7 +256,8 @@ protected:
     ClientQuotas() {
         DataManager::Load();
         rules = *DataManager::SupplyConsts;
-        quota = std::make_shared<Backend::ClientQuota>(rules, false);
+        constexpr bool isLocal = false;
+        quota = std::make_shared<Backend::ClientQuota>(rules, isLocal);
     }
 };
 
@@ -273,14 +284,14 @@ TEST_F(ClientQuotas, ThrottleWhenTheCpuBudgetIsSpent) {
 
 // New accounts per day: 40 per address, 500 in total.
 TEST(NewAccounts, AreLimitedPerDay) {
-    Backend::CallDispatcher accounts(FreshFolder() + "/accounts.db", std::chrono::hours(1));
-    accounts.ConfigureGameServers({.OpenAt = "192.168.0.2"});
+    Backend::CallDispatcher dispatcher(FreshFolder() + "/accounts.db", std::chrono::hours(1));
+    dispatcher.ConfigureGameServers({.OpenAt = "192.168.0.2"});
     int count = 0;
-    const auto signIn = [&](const std::string& machine, const std::string& name) {
+    const auto signIn = [&](const std::string& address, const std::string& name) {
         identity::SignInRequest request;
         request.set_secret(name + std::string(32, '.'));
         try {
-            accounts.Handle({Calls::Identity::SignIn.Path, "", request.SerializeAsString(), "", machine});
+            dispatcher.Handle({Calls::Identity::SignIn.Path, "", request.SerializeAsString(), "", address});
             return true;
         } catch (const Backend::Refusal& refusal) {
             EXPECT_EQ(refusal.Code, grpc::StatusCode::RESOURCE_EXHAUSTED);
@@ -292,8 +303,8 @@ TEST(NewAccounts, AreLimitedPerDay) {
     EXPECT_TRUE(signIn("192.168.0.7", "0")) << "an existing account must not count as new";
     for (int other = 8; signIn("192.168.0." + std::to_string(other), std::to_string(count)); ++other)
         ASSERT_LT(++count, 1000);
-    EXPECT_EQ(count, 500);
-    EXPECT_TRUE(signIn("127.0.0.1", "the owner"));
+    EXPECT_EQ(count, 500) << "expected the limit of all addresses together";
+    EXPECT_TRUE(signIn("127.0.0.1", "the owner")) << "the backend's own machine must have no limit";
 }
 
 }  // namespace

@@ -45,7 +45,7 @@ TEST_F(LobbyResponses, ContainAPlayableAccount) {
     const Commons::UserState state = player->State();
     EXPECT_EQ(state.userdata().userid(), player->Id);
     EXPECT_EQ(state.userdata().accountlevel(), 1);
-    EXPECT_TRUE(state.userdata().nickname().empty());  // the lobby asks for it
+    EXPECT_TRUE(state.userdata().nickname().empty()) << "the lobby must ask new players for their name";
     EXPECT_GT(state.claimabletasks().at("event_first_access"), 0);
 
     ASSERT_GE(state.heroes_size(), 1);
@@ -108,8 +108,8 @@ TEST_F(LobbyResponses, ContainAShopWhoseLayoutMatchesItsProducts) {
     for (const Frontend::LayoutComponents& section : layout.components()) {
         EXPECT_TRUE(sections.contains(section.category())) << section.category();
         EXPECT_GT(section.components_size(), 0);
-        for (const Frontend::LayoutComponent& place : section.components())
-            EXPECT_TRUE(products.contains(place.productid())) << place.productid();
+        for (const Frontend::LayoutComponent& slot : section.components())
+            EXPECT_TRUE(products.contains(slot.productid())) << slot.productid();
     }
 }
 

@@ -1,5 +1,6 @@
 #include <filesystem>
 
+#include "RunScores.h"
 #include "TestAccount.h"
 #include "calls/Map.h"
 #include "calls/MapFiles.h"
@@ -28,70 +29,71 @@ protected:
         Frontend::SaveMapRequest request;
         request.set_mapname(name);
         request.set_mapmode(mode);
-        return player.Ask(Calls::Map::SaveMap, request).maps();
+        return player.Call(Calls::Map::SaveMap, request).maps();
     }
     static void Submit(TestAccount& player, const std::string& name) {
         Frontend::SubmitMapRequest request;
         request.set_mapname(name);
-        player.Ask(Calls::Map::SubmitMap, request);
+        player.Call(Calls::Map::SubmitMap, request);
     }
+    // Makes one of the calls that like, dislike or bookmark a map of Kim's. Returns the changed map.
     static auto Mark(TestAccount& player,
         UnaryCall<Frontend::UserMapActionRequest, Frontend::UserMapActionResponse> call,
         const std::string& name) {
         Frontend::UserMapActionRequest request;
         request.set_creatorid("kim");
         request.set_mapname(name);
-        return player.Ask(call, request).map();
+        return player.Call(call, request).map();
     }
     static void Finish(TestAccount& player, const std::string& docId) {
         Frontend::PostSingleModeRecordRequest run;
         run.set_docid(docId);
         run.set_matchtype("TimeAttack");
         run.set_score(40);
-        player.Ask(Calls::Map::PostSingleModeRecord, run);
+        player.Call(Calls::Map::PostSingleModeRecord, run);
     }
 };
 
 TEST_F(CommunityMaps, AreVisibleToOthersOnceTheyAreSubmitted) {
-    const auto own = Save(kim, "Rope Garden");
-    ASSERT_EQ(own.size(), 1);
-    EXPECT_EQ(own[0].docid(), "kim-Rope Garden");
-    EXPECT_EQ(own[0].creatortag(), "kim#0001");
-    EXPECT_GT(own[0].timelimit(), 0);
-    EXPECT_GT(own[0].publishdata().createddate().seconds(), 0);
+    const auto savedMaps = Save(kim, "Rope Garden");
+    ASSERT_EQ(savedMaps.size(), 1);
+    EXPECT_EQ(savedMaps[0].docid(), "kim-Rope Garden");
+    EXPECT_EQ(savedMaps[0].creatortag(), "kim#0001");
+    EXPECT_GT(savedMaps[0].timelimit(), 0);
+    EXPECT_GT(savedMaps[0].publishdata().createddate().seconds(), 0);
     EXPECT_EQ(NamesOf(Save(kim, "Rope Garden", "Main")), "Rope Garden");
 
     Frontend::SearchMapRequest search;
     search.set_criteria(Frontend::MAP_NAME);
     search.set_value("gARd");
-    EXPECT_EQ(NamesOf(lee.Ask(Calls::Map::SearchMap, search).maps()), "");
+    EXPECT_EQ(NamesOf(lee.Call(Calls::Map::SearchMap, search).maps()), "");
     Frontend::GetMapRequest wanted;
     wanted.set_creatorid("kim");
     wanted.set_mapname("Rope Garden");
-    EXPECT_FALSE(lee.Ask(Calls::Map::GetMap, wanted).has_map());
-    EXPECT_TRUE(kim.Ask(Calls::Map::GetMap, wanted).has_map());
+    EXPECT_FALSE(lee.Call(Calls::Map::GetMap, wanted).has_map());
+    EXPECT_TRUE(kim.Call(Calls::Map::GetMap, wanted).has_map());
 
     Submit(kim, "Rope Garden");
     EXPECT_THROW(Submit(kim, "Rope Garden"), Refusal);
     EXPECT_THROW(Submit(lee, "Rope Garden"), Refusal);
-    EXPECT_EQ(NamesOf(lee.Ask(Calls::Map::SearchMap, search).maps()), "Rope Garden");
+    EXPECT_EQ(NamesOf(lee.Call(Calls::Map::SearchMap, search).maps()), "Rope Garden");
     for (const char* inAnyLanguage : {"harbour", "항구"}) {
         search.set_value(inAnyLanguage);
-        EXPECT_EQ(NamesOf(lee.Ask(Calls::Map::SearchMap, search).maps()), "Harbour");
+        EXPECT_EQ(NamesOf(lee.Call(Calls::Map::SearchMap, search).maps()), "Harbour");
     }
     search.set_criteria(Frontend::CREATOR_TAG);
     search.set_value("KIM#");
-    EXPECT_EQ(NamesOf(lee.Ask(Calls::Map::SearchMap, search).maps()), "Rope Garden");
-    EXPECT_EQ(NamesOf(lee.Ask(Calls::Map::ListMyMaps).maps()), "");
+    EXPECT_EQ(NamesOf(lee.Call(Calls::Map::SearchMap, search).maps()), "Rope Garden");
+    EXPECT_EQ(NamesOf(lee.Call(Calls::Map::ListMyMaps).maps()), "");
 
     Mark(kim, Calls::Map::FavoriteMap, "Rope Garden");
     Frontend::DeleteMapRequest remove;
     remove.set_mapname("Rope Garden");
-    lee.Ask(Calls::Map::DeleteMap, remove);  // not Lee's
-    EXPECT_EQ(NamesOf(lee.Ask(Calls::Map::SearchMap, search).maps()), "Rope Garden");
-    EXPECT_EQ(kim.Ask(Calls::Map::DeleteMap, remove).maps_size(), 0);
+    lee.Call(Calls::Map::DeleteMap, remove);  // does nothing, because the map isn't Lee's
+    EXPECT_EQ(NamesOf(lee.Call(Calls::Map::SearchMap, search).maps()), "Rope Garden");
+    EXPECT_EQ(kim.Call(Calls::Map::DeleteMap, remove).maps_size(), 0);
     EXPECT_EQ(kim.State.favoritemaps_size(), 0);
-    EXPECT_EQ(NamesOf(lee.Ask(Calls::Map::SearchMap, search).maps()), "");
+    EXPECT_EQ(NamesOf(lee.Call(Calls::Map::SearchMap, search).maps()), "");
 }
 
 // Map names are also file names.
@@ -134,20 +136,20 @@ TEST_F(CommunityMaps, AreFilteredAndSortedAsRequested) {
         request.set_sortby(c.SortBy);
         request.set_sortdesc(c.Descends);
         request.set_limit(c.Limit);
-        EXPECT_EQ(NamesOf(lee.Ask(Calls::Map::ListCommunityMaps, request).maps()), c.Names)
+        EXPECT_EQ(NamesOf(lee.Call(Calls::Map::ListCommunityMaps, request).maps()), c.Names)
             << c.Mode << " by " << c.SortBy;
     }
-    Frontend::ListCommunityMapsRequest second;
-    second.set_creatorid("kim");
-    second.set_sortby("name");
-    second.set_offset(1);
-    EXPECT_EQ(lee.Ask(Calls::Map::ListCommunityMaps, second).maps(0).likes(), 1u);
+    Frontend::ListCommunityMapsRequest secondByName;
+    secondByName.set_creatorid("kim");
+    secondByName.set_sortby("name");
+    secondByName.set_offset(1);
+    EXPECT_EQ(lee.Call(Calls::Map::ListCommunityMaps, secondByName).maps(0).likes(), 1u);
     Frontend::GetRandomMapRequest random;
     random.set_mapmode("Main");
     random.set_creatorid("kim");
-    EXPECT_EQ(lee.Ask(Calls::Map::GetRandomMap, random).map().mapname(), "Caves");
+    EXPECT_EQ(lee.Call(Calls::Map::GetRandomMap, random).map().mapname(), "Caves");
     random.set_creatorid("nobody");
-    EXPECT_FALSE(lee.Ask(Calls::Map::GetRandomMap, random).has_map());
+    EXPECT_FALSE(lee.Call(Calls::Map::GetRandomMap, random).has_map());
 }
 
 // A response with all maps would be too large. Clients look up their player's favourites in this list, so it
@@ -163,7 +165,7 @@ TEST_F(CommunityMaps, AreListedUpToALimit) {
     Frontend::ListCommunityMapsRequest request;
     request.set_sortby("likes");
     request.set_sortdesc(true);
-    const auto maps = kim.Ask(Calls::Map::ListCommunityMaps, request).maps();
+    const auto maps = kim.Call(Calls::Map::ListCommunityMaps, request).maps();
     EXPECT_EQ(maps[0].mapname(), "7");
     EXPECT_LT(maps.size(), 300);
     const auto isListed = [&](const char* name) {
@@ -173,7 +175,8 @@ TEST_F(CommunityMaps, AreListedUpToALimit) {
     EXPECT_FALSE(isListed("2"));
     Frontend::SearchMapRequest search;
     search.set_value("29");
-    EXPECT_EQ(kim.Ask(Calls::Map::SearchMap, search).maps_size(), 13) << "29, 129, 229, and 290 to 299";
+    EXPECT_EQ(kim.Call(Calls::Map::SearchMap, search).maps_size(), 13)
+        << "expected 29, 129, 229, and 290 to 299";
 }
 
 TEST_F(CommunityMaps, AreLikedOrDisliked) {
@@ -202,9 +205,9 @@ TEST_F(CommunityMaps, CanBeWithdrawnUntilTheyArePublished) {
     Submit(kim, "Attic");
     Frontend::UnsubmitMapRequest request;
     request.set_mapname("Attic");
-    EXPECT_TRUE(kim.IsRefused(Calls::Map::UnsubmitMap, request));
+    EXPECT_FALSE(kim.TryCall(Calls::Map::UnsubmitMap, request));
     store.Run("UPDATE map SET published = 0 WHERE creator = 'kim'");
-    EXPECT_FALSE(kim.Ask(Calls::Map::UnsubmitMap, request).maps(0).publishdata().has_submitteddate());
+    EXPECT_FALSE(kim.Call(Calls::Map::UnsubmitMap, request).maps(0).publishdata().has_submitteddate());
     Submit(kim, "Attic");
 }
 
@@ -218,45 +221,46 @@ TEST_F(CommunityMaps, AreLimitedPerPlayer) {
 
 TEST_F(CommunityMaps, AreDeletedWithTheirFiles) {
     *BackendFolder = FreshFolder();
-    const auto upload = [this](const std::string& map) {
+    const auto tryUpload = [this](const std::string& map) {
         Frontend::MapFileRequest file;
         file.set_path(Format("uploads/kim/{0}.lm", map));
-        return !kim.IsRefused(Calls::MapFiles::Upload, file);
+        return kim.TryCall(Calls::MapFiles::Upload, file);
     };
     const auto files = [] { return ListFiles(*BackendFolder + "/maps/uploads/kim"); };
     for (const char* map : {"Attic", "Attic.2"}) {
         Save(kim, map);
-        EXPECT_TRUE(upload(map));
+        EXPECT_TRUE(tryUpload(map));
     }
     Frontend::DeleteMapRequest remove;
     remove.set_mapname("Attic");
-    kim.Ask(Calls::Map::DeleteMap, remove);
+    kim.Call(Calls::Map::DeleteMap, remove);
     EXPECT_EQ(files(), std::vector<std::string>{"Attic.2.lm"});
 
     // Interrupted saves have left files without a map.
     const int maximum = 3 * DataManager::SupplyConsts->MapsPerPlayer;
     for (int i = 1; i < maximum; ++i)
         AppendToFile(Format("{0}/maps/uploads/kim/{1}.lm", *BackendFolder, i), "");
-    EXPECT_TRUE(upload("Cellar"));
+    EXPECT_TRUE(tryUpload("Cellar"));
     EXPECT_EQ(files(), (std::vector<std::string>{"Attic.2.lm", "Cellar.lm"}));
 }
 
 // Several devices may save the same map at once.
 TEST_F(CommunityMaps, AreOnlyReplacedIfTheClientKnowsTheirChecksum) {
     *BackendFolder = FreshFolder();
-    const auto upload = [this](const char* content, std::optional<std::string> known) {
+    // The client expects that the backend still has `knownContent`.
+    const auto tryUpload = [this](const char* content, std::optional<std::string> knownContent) {
         Frontend::MapFileRequest file;
         file.set_path("uploads/kim/Attic.lm");
         file.set_content(content);
-        if (known) file.mutable_if_match()->add_checksums(Checksum(*known));
-        return !kim.IsRefused(Calls::MapFiles::Upload, file);
+        if (knownContent) file.mutable_if_match()->add_checksums(Checksum(*knownContent));
+        return kim.TryCall(Calls::MapFiles::Upload, file);
     };
-    EXPECT_TRUE(upload("left over", "nothing"));
-    EXPECT_TRUE(upload("first", "nothing")) << "a file without a map must be replaceable";
+    EXPECT_TRUE(tryUpload("left over", "nothing"));
+    EXPECT_TRUE(tryUpload("first", "nothing")) << "a file without a map must be replaceable";
     Save(kim, "Attic");
-    EXPECT_TRUE(upload("second", "first"));
-    EXPECT_FALSE(upload("third", "first"));
-    EXPECT_TRUE(upload("fourth", std::nullopt))
+    EXPECT_TRUE(tryUpload("second", "first"));
+    EXPECT_FALSE(tryUpload("third", "first"));
+    EXPECT_TRUE(tryUpload("fourth", std::nullopt))
         << "uploads without checksums must be accepted from older games";
 }
 
@@ -268,60 +272,61 @@ protected:
         kim.Address = "192.168.0.7";
         lee.Address = "192.168.0.8";
     }
-    static bool CanUpload(TestAccount& player, const std::string& path, size_t megabytes) {
+    // Returns false if the backend rejects the file.
+    static bool TryUpload(TestAccount& player, const std::string& path, size_t megabytes) {
         Frontend::MapFileRequest file;
         file.set_path(path);
         file.set_content(std::string(megabytes << 20, 'x'));
-        return !player.IsRefused(Calls::MapFiles::Upload, file);
+        return player.TryCall(Calls::MapFiles::Upload, file);
     }
-    static void Fill(const std::string& path, int megabytes) {
+    static void CreateFile(const std::string& path, int megabytes) {
         const std::string file = Format("{0}/maps/{1}", *BackendFolder, path);
         ReplaceFile(file, "");
         std::filesystem::resize_file(file, uintmax_t(megabytes) << 20);
     }
-    static void MakeOld(const std::string& path) {
+    static void SetAgeToOneDay(const std::string& path) {
         const std::string file = Format("{0}/maps/{1}", *BackendFolder, path);
         std::filesystem::last_write_time(file, std::filesystem::file_time_type::clock::now() - 25h);
     }
-    static std::vector<std::string> FilesThere() { return ListFilesBelow(*BackendFolder + "/maps"); }
+    static std::vector<std::string> ListStoredFiles() { return ListFilesBelow(*BackendFolder + "/maps"); }
     const SupplyConsts& rules = *DataManager::SupplyConsts;
 };
 
 TEST_F(UploadedMapFiles, AreLimitedInTotal) {
     Save(lee, "Attic");
-    Fill("uploads/lee/Attic.lm", rules.MegabytesOfMaps);
-    EXPECT_TRUE(CanUpload(kim, "uploads/kim/Attic.lm", 0));
-    EXPECT_FALSE(CanUpload(kim, "uploads/kim/Attic.lm", 1));
-    EXPECT_TRUE(CanUpload(kim, "agreement/kim/today.txt", 0))
+    CreateFile("uploads/lee/Attic.lm", rules.MegabytesOfMaps);
+    EXPECT_TRUE(TryUpload(kim, "uploads/kim/Attic.lm", 0));
+    EXPECT_FALSE(TryUpload(kim, "uploads/kim/Attic.lm", 1));
+    EXPECT_TRUE(TryUpload(kim, "agreement/kim/today.txt", 0))
         << "agreements must be accepted while the disk quota is used up";
-    EXPECT_FALSE(CanUpload(kim, "agreement/kim/today.txt", 1));
-    EXPECT_TRUE(CanUpload(lee, "uploads/lee/Attic.lm", 1))
+    EXPECT_FALSE(TryUpload(kim, "agreement/kim/today.txt", 1));
+    EXPECT_TRUE(TryUpload(lee, "uploads/lee/Attic.lm", 1))
         << "a smaller file must be able to replace a larger one";
-    EXPECT_TRUE(CanUpload(kim, "uploads/kim/Attic.lm", 1))
+    EXPECT_TRUE(TryUpload(kim, "uploads/kim/Attic.lm", 1))
         << "uploads must be accepted once there is space again";
 }
 
 TEST_F(UploadedMapFiles, AreLimitedPerPlayer) {
     Save(kim, "Attic");
-    Fill("uploads/kim/Attic.lm", rules.MegabytesOfMapsPerPlayer - 1);
-    EXPECT_TRUE(CanUpload(kim, "uploads/kim/Cellar.lm", 1));
-    EXPECT_TRUE(CanUpload(kim, "uploads/kim/Roof.lm", 1)) << "files without a saved map must be replaced";
-    EXPECT_FALSE(CanUpload(kim, "uploads/kim/Roof.lm", 2));
-    EXPECT_EQ(FilesThere(), (std::vector<std::string>{"uploads/kim/Attic.lm", "uploads/kim/Roof.lm"}));
-    EXPECT_TRUE(CanUpload(lee, "uploads/lee/Roof.lm", 2));
+    CreateFile("uploads/kim/Attic.lm", rules.MegabytesOfMapsPerPlayer - 1);
+    EXPECT_TRUE(TryUpload(kim, "uploads/kim/Cellar.lm", 1));
+    EXPECT_TRUE(TryUpload(kim, "uploads/kim/Roof.lm", 1)) << "files without a saved map must be replaced";
+    EXPECT_FALSE(TryUpload(kim, "uploads/kim/Roof.lm", 2));
+    EXPECT_EQ(ListStoredFiles(), (std::vector<std::string>{"uploads/kim/Attic.lm", "uploads/kim/Roof.lm"}));
+    EXPECT_TRUE(TryUpload(lee, "uploads/lee/Roof.lm", 2));
     kim.Address = LoopbackAddress;
-    EXPECT_TRUE(CanUpload(kim, "uploads/kim/Roof.lm", 2)) << "the owner of the backend must have no quota";
+    EXPECT_TRUE(TryUpload(kim, "uploads/kim/Roof.lm", 2)) << "the owner of the backend must have no quota";
 }
 
 TEST_F(UploadedMapFiles, AreLimitedPerAddressAndDay) {
     const auto uploadUntilRejected = [&] {
         int megabytes = 0;
-        for (; CanUpload(kim, "uploads/kim/Attic.lm", 10); megabytes += 10)
+        for (; TryUpload(kim, "uploads/kim/Attic.lm", 10); megabytes += 10)
             DeleteFolder(*BackendFolder + "/maps");
         return megabytes;
     };
     EXPECT_EQ(uploadUntilRejected(), rules.MegabytesOfMapsPerAddress);
-    EXPECT_TRUE(CanUpload(lee, "uploads/lee/Attic.lm", 10));
+    EXPECT_TRUE(TryUpload(lee, "uploads/lee/Attic.lm", 10));
     kim.Now += 12h;
     EXPECT_EQ(uploadUntilRejected(), rules.MegabytesOfMapsPerAddress / 2);
 }
@@ -329,42 +334,43 @@ TEST_F(UploadedMapFiles, AreLimitedPerAddressAndDay) {
 TEST_F(UploadedMapFiles, AreDeletedAfterADayIfNoMapIsSaved) {
     Save(kim, "Attic");
     for (const char* path : {"uploads/kim/Attic.lm", "uploads/kim/Cellar.lm", "uploads/gone/Roof.lm"}) {
-        Fill(path, 1);
-        MakeOld(path);
+        CreateFile(path, 1);
+        SetAgeToOneDay(path);
     }
-    Fill("uploads/kim/Hall.lm", 1);
-    EXPECT_TRUE(CanUpload(lee, "uploads/lee/Attic.lm", 1));
-    EXPECT_EQ(FilesThere(),
+    CreateFile("uploads/kim/Hall.lm", 1);
+    EXPECT_TRUE(TryUpload(lee, "uploads/lee/Attic.lm", 1));
+    EXPECT_EQ(ListStoredFiles(),
         (std::vector<std::string>{"uploads/kim/Attic.lm", "uploads/kim/Hall.lm", "uploads/lee/Attic.lm"}));
 }
 
 TEST_F(UploadedMapFiles, AreDeletedWithTheirAccount) {
     for (const char* path : {"uploads/kim/Attic.lm", "agreement/kim/today.txt"})
-        EXPECT_TRUE(CanUpload(kim, path, 0));
-    EXPECT_TRUE(CanUpload(lee, "uploads/lee/Attic.lm", 0));
-    kim.Ask(Calls::UserData::DeleteUser);
-    EXPECT_EQ(FilesThere(), std::vector<std::string>{"uploads/lee/Attic.lm"});
+        EXPECT_TRUE(TryUpload(kim, path, 0));
+    EXPECT_TRUE(TryUpload(lee, "uploads/lee/Attic.lm", 0));
+    kim.Call(Calls::UserData::DeleteUser);
+    EXPECT_EQ(ListStoredFiles(), std::vector<std::string>{"uploads/lee/Attic.lm"});
 }
 
 // A backend that is open to other machines can't trust the runs that clients report.
 TEST_F(CommunityMaps, CountOnlyPossibleRuns) {
     lee.IsClientTrusted = false;
-    const auto post = [&](const char* map, float score, std::chrono::seconds later = 0s) {
-        lee.Now += later;
+    const auto tryPost = [&](const char* map, float score, std::chrono::seconds timePassed = 0s) {
+        lee.Now += timePassed;
         Frontend::PostSingleModeRecordRequest run;
         run.set_docid(map);
         run.set_matchtype("Stage");
         run.set_score(score);
-        return !lee.IsRefused(Calls::Map::PostSingleModeRecord, run);
+        return lee.TryCall(Calls::Map::PostSingleModeRecord, run);
     };
-    EXPECT_FALSE(post("Prologue-01", 60)) << "a run that wasn't begun must be rejected";
-    EXPECT_TRUE(post("Prologue-01", -1));
-    EXPECT_FALSE(post("Prologue-02", 60, 60s)) << "a run on another map than the begun one must be rejected";
-    EXPECT_FALSE(post("Prologue-01", 0.001f)) << "an impossibly fast run must be rejected";
-    EXPECT_FALSE(post("Prologue-01", 90)) << "a run longer than the time since its start must be rejected";
-    EXPECT_TRUE(post("Prologue-01", 59));
-    EXPECT_FALSE(post("Prologue-01", 59)) << "a run must not be counted twice";
-    EXPECT_FALSE(post("Nowhere", -1)) << "an unknown map must not get a leaderboard";
+    EXPECT_FALSE(tryPost("Prologue-01", 60)) << "a run that wasn't begun must be rejected";
+    EXPECT_TRUE(tryPost("Prologue-01", ScoreAtStart));
+    EXPECT_FALSE(tryPost("Prologue-02", 60, 60s))
+        << "a run on another map than the begun one must be rejected";
+    EXPECT_FALSE(tryPost("Prologue-01", 0.001f)) << "an impossibly fast run must be rejected";
+    EXPECT_FALSE(tryPost("Prologue-01", 90)) << "a run longer than the time since its start must be rejected";
+    EXPECT_TRUE(tryPost("Prologue-01", 59));
+    EXPECT_FALSE(tryPost("Prologue-01", 59)) << "a run must not be counted twice";
+    EXPECT_FALSE(tryPost("Nowhere", ScoreAtStart)) << "an unknown map must not get a leaderboard";
 }
 
 // The game also offers maps that it finds in its folders and that no table lists.
@@ -373,12 +379,12 @@ TEST_F(CommunityMaps, HaveLeaderboardsEvenIfNoTableListsThem) {
     Frontend::PostSingleModeRecordRequest run;
     run.set_docid("Orvanta-Hidden");
     run.set_matchtype("TimeAttack");
-    run.set_score(-1);
-    const Commons::MapEntry map = lee.Ask(Calls::Map::PostSingleModeRecord, run).map();
+    run.set_score(ScoreAtStart);
+    const Commons::MapEntry map = lee.Call(Calls::Map::PostSingleModeRecord, run).map();
     EXPECT_EQ(map.leaderboard_size(), 1);
     EXPECT_FALSE(map.has_myentry());
     run.set_docid("");
-    EXPECT_THROW(lee.Ask(Calls::Map::PostSingleModeRecord, run), Refusal);
+    EXPECT_THROW(lee.Call(Calls::Map::PostSingleModeRecord, run), Refusal);
 }
 
 }  // namespace

@@ -21,7 +21,7 @@ protected:
     Parties() {
         Frontend::CreateGroupRequest party;
         party.set_roomid("12345");
-        kim.Ask(Calls::Group::CreateGroup, party);
+        kim.Call(Calls::Group::CreateGroup, party);
         Join(lee);
         for (const char* player : {"kim", "lee", "ann"})
             OpenStreams::OfBackend->Open(player, Calls::Group::GroupStream.Path, player);
@@ -29,7 +29,7 @@ protected:
     static void Join(TestAccount& player) {
         Frontend::JoinGroupRequest request;
         request.set_roomcode("12345");
-        player.Ask(Calls::Group::JoinGroup, request);
+        player.Call(Calls::Group::JoinGroup, request);
     }
     template <class Request, class Response>
     void Send(TestAccount& player, StreamCall<Request, Response> call, const Request& message) {
@@ -58,12 +58,14 @@ protected:
         ping.set_deviceid(device);
         Send(player, Calls::Session::SessionStream, ping);
     }
-    static Frontend::GroupStreamObject LastMessage(const std::string& player) {
+    // Removes the messages that are queued for the player, and returns the last one.
+    static Frontend::GroupStreamObject PopLastMessage(const std::string& player) {
         Frontend::GroupStreamObject message;
         for (const std::string& text : OpenStreams::OfBackend->PopMessages(player))
             message.ParseFromString(text);
         return message;
     }
+    // Returns the ids of the members in the order in which they joined.
     std::string Members() {
         std::string all;
         for (auto row = store.Run("SELECT owner FROM member WHERE party = '12345' ORDER BY number"); row;
@@ -83,60 +85,60 @@ TEST_F(Parties, CanLoadTheUnpublishedMapThatTheirHostHasSelected) {
     Frontend::MapFileRequest file;
     file.set_path("uploads/kim/Attic.lm");
     file.set_content("a map");
-    const auto build = [&] {
-        kim.Ask(Calls::MapFiles::Upload, file);
-        kim.Ask(Calls::Map::SaveMap, map);
+    const auto saveMap = [&] {
+        kim.Call(Calls::MapFiles::Upload, file);
+        kim.Call(Calls::Map::SaveMap, map);
     };
     Frontend::GetMapRequest wanted;
     wanted.set_creatorid("kim");
     wanted.set_mapname("Attic");
-    const auto knows = [&](TestAccount& player) {
-        const bool hasFile = !player.IsRefused(Calls::MapFiles::Download, file);
-        EXPECT_EQ(hasFile, !player.IsRefused(Calls::MapFiles::GetChecksum, file));
-        EXPECT_EQ(hasFile, player.Ask(Calls::Map::GetMap, wanted).has_map());
+    const auto canLoadMap = [&](TestAccount& player) {
+        const bool hasFile = player.TryCall(Calls::MapFiles::Download, file);
+        EXPECT_EQ(hasFile, player.TryCall(Calls::MapFiles::GetChecksum, file));
+        EXPECT_EQ(hasFile, player.Call(Calls::Map::GetMap, wanted).has_map());
         return hasFile;
     };
-    const auto choose = [&](const char* id) { Send(kim, Frontend::GROUP_NOTIFICATION_MAP_CHANGE, id); };
-    Frontend::DeleteMapRequest gone;
-    gone.set_mapname("Attic");
+    const auto selectMap = [&](const char* id) { Send(kim, Frontend::GROUP_NOTIFICATION_MAP_CHANGE, id); };
+    Frontend::DeleteMapRequest deletion;
+    deletion.set_mapname("Attic");
     const struct {
-        const char* host;
-        std::function<void()> does;
-    } ends[] = {
-        {"picks another", [&] { choose("Orvanta-Harbour"); }},
-        {"deletes it", [&] { kim.Ask(Calls::Map::DeleteMap, gone); }},
-        {"leaves", [&] { kim.Ask(Calls::Group::LeaveGroup); }},
+        const char* What;
+        std::function<void()> EndAccess;
+    } cases[] = {
+        {"the host selects another map", [&] { selectMap("Orvanta-Harbour"); }},
+        {"the host deletes the map", [&] { kim.Call(Calls::Map::DeleteMap, deletion); }},
+        {"the host leaves the party", [&] { kim.Call(Calls::Group::LeaveGroup); }},
     };
-    for (const auto& end : ends) {
-        SCOPED_TRACE(end.host);
-        build();
-        EXPECT_FALSE(knows(lee)) << "members must not see a map that the host hasn't selected";
-        choose("kim-Attic");
-        EXPECT_TRUE(knows(lee));
-        EXPECT_FALSE(knows(ann)) << "players outside of the party must not see the map";
-        end.does();
-        EXPECT_FALSE(knows(lee));
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.What);
+        saveMap();
+        EXPECT_FALSE(canLoadMap(lee)) << "members must not see a map that the host hasn't selected";
+        selectMap("kim-Attic");
+        EXPECT_TRUE(canLoadMap(lee));
+        EXPECT_FALSE(canLoadMap(ann)) << "players outside of the party must not see the map";
+        c.EndAccess();
+        EXPECT_FALSE(canLoadMap(lee));
         EXPECT_NE(store.Run("SELECT map FROM party WHERE id = '12345'").Text(0), "kim-Attic");
     }
-    EXPECT_TRUE(knows(kim));
-    Frontend::SubmitMapRequest published;
-    published.set_mapname("Attic");
-    kim.Ask(Calls::Map::SubmitMap, published);
-    EXPECT_TRUE(knows(ann));
+    EXPECT_TRUE(canLoadMap(kim));
+    Frontend::SubmitMapRequest submission;
+    submission.set_mapname("Attic");
+    kim.Call(Calls::Map::SubmitMap, submission);
+    EXPECT_TRUE(canLoadMap(ann));
 }
 
 TEST_F(Parties, AreControlledByTheirHostOnly) {
     Frontend::KickRequest kick;
     kick.set_runnertag("kim#0001");
-    EXPECT_TRUE(lee.IsRefused(Calls::Group::Kick, kick));
-    EXPECT_TRUE(ann.IsRefused(Calls::Group::Kick, kick));
+    EXPECT_FALSE(lee.TryCall(Calls::Group::Kick, kick));
+    EXPECT_FALSE(ann.TryCall(Calls::Group::Kick, kick));
     kick.set_runnertag("ann#0001");
-    EXPECT_TRUE(kim.IsRefused(Calls::Group::Kick, kick))
+    EXPECT_FALSE(kim.TryCall(Calls::Group::Kick, kick))
         << "a host must not be able to remove players of no party";
 
     const struct {
-        TestAccount& who;
-        const char *map, *chosen;
+        TestAccount& Sender;
+        const char *Map, *SelectedMap;
     } cases[] = {
         {lee, "Orvanta-Harbour", ""},
         {kim, "Orvanta-Harbour", "Orvanta-Harbour"},
@@ -145,17 +147,18 @@ TEST_F(Parties, AreControlledByTheirHostOnly) {
         {kim, "", ""},
     };
     for (const auto& c : cases) {
-        Send(c.who, Frontend::GROUP_NOTIFICATION_MAP_CHANGE, c.map);
-        EXPECT_EQ(LastMessage("lee").mapid(), c.chosen) << c.map;
+        Send(c.Sender, Frontend::GROUP_NOTIFICATION_MAP_CHANGE, c.Map);
+        EXPECT_EQ(PopLastMessage("lee").mapid(), c.SelectedMap) << c.Map;
     }
     Send(lee, Frontend::GROUP_NOTIFICATION_PLAYING, "", "7000");
-    EXPECT_EQ(LastMessage("kim").uid(), "lee");
-    EXPECT_EQ(LastMessage("ann").uid(), "");
+    EXPECT_EQ(PopLastMessage("kim").uid(), "lee");
+    EXPECT_EQ(PopLastMessage("ann").uid(), "");
     for (const char* port : {"7000", "0", "70000", "example.com:1"}) {
         Send(kim, Frontend::GROUP_NOTIFICATION_PLAYING, "", port);
-        EXPECT_EQ(LastMessage("lee").roomcode(), port == std::string("7000") ? "127.0.0.1:7000" : "") << port;
+        EXPECT_EQ(PopLastMessage("lee").roomcode(), port == std::string("7000") ? "127.0.0.1:7000" : "")
+            << port;
         Send(kim, Frontend::GROUP_NOTIFICATION_PLAYING, "", "7001");
-        EXPECT_EQ(LastMessage("lee").uid(), "") << "the host must not be able to start a second race";
+        EXPECT_EQ(PopLastMessage("lee").uid(), "") << "the host must not be able to start a second race";
         Send(kim, Frontend::GROUP_NOTIFICATION_FINISHED_PLAYING);
     }
 }
@@ -171,8 +174,8 @@ TEST_F(Parties, RemoveMembersWhoseGameHasQuit) {
     lee.Now += 15s;
     Ping(lee);
     EXPECT_EQ(Members(), "lee ann ");
-    EXPECT_EQ(LastMessage("ann").hostuid(), "lee");
-    OpenStreams::OfBackend->Open("ann's other", Calls::Session::SessionStream.Path, "ann");
+    EXPECT_EQ(PopLastMessage("ann").hostuid(), "lee");
+    OpenStreams::OfBackend->Open("ann's other stream", Calls::Session::SessionStream.Path, "ann");
     for (int i = 0; i < 2; ++i) {
         Ping(lee);
         lee.Now += 30s;
@@ -182,9 +185,9 @@ TEST_F(Parties, RemoveMembersWhoseGameHasQuit) {
 
 // Both players have the game open on two devices. Each must race on the device that they used last.
 TEST_F(Parties, CallEachPlayerToARaceOnOneDevice) {
-    const auto isCalledToRace = [](const std::string& line) {
+    const auto isCalledToRace = [](const std::string& streamId) {
         bool isCalledToRace = false;
-        for (const std::string& text : OpenStreams::OfBackend->PopMessages(line)) {
+        for (const std::string& text : OpenStreams::OfBackend->PopMessages(streamId)) {
             Frontend::GroupStreamObject message;
             message.ParseFromString(text);
             isCalledToRace |=
@@ -192,18 +195,18 @@ TEST_F(Parties, CallEachPlayerToARaceOnOneDevice) {
         }
         return isCalledToRace;
     };
-    for (const char* each : {" at the desk", " on the sofa"}) {
-        device = each;
+    for (const char* name : {" at the desk", " on the sofa"}) {
+        device = name;
         for (TestAccount* player : {&kim, &lee}) {
             const std::string id = player->State.userdata().userid();
-            OpenStreams::OfBackend->Open(id + each, Calls::Group::GroupStream.Path, id, each);
+            OpenStreams::OfBackend->Open(id + name, Calls::Group::GroupStream.Path, id, name);
             Ping(*player);
         }
     }
-    Commons::UserState hero = lee.State;
-    Account chooses{hero, lee.Now, store};
-    chooses.Device = " at the desk";
-    SetActiveDevice(chooses);
+    Commons::UserState state = lee.State;
+    Account atDesk{state, lee.Now, store};
+    atDesk.Device = " at the desk";
+    SetActiveDevice(atDesk);
     Send(kim, Frontend::GROUP_NOTIFICATION_PLAYING, "", "7000");
     EXPECT_TRUE(isCalledToRace("kim on the sofa"));
     EXPECT_FALSE(isCalledToRace("kim at the desk"));
@@ -214,8 +217,7 @@ TEST_F(Parties, CallEachPlayerToARaceOnOneDevice) {
     Send(kim, Frontend::GROUP_NOTIFICATION_FINISHED_PLAYING);
     EXPECT_TRUE(IsPlaying("kim")) << "a device that doesn't race must not end the race of another one";
     device = " on the sofa";
-    Account crashes{kim.State, kim.Now, store, false, "kim on the sofa"};
-    EndPresence(crashes);
+    EndPresence({.State = kim.State, .Now = kim.Now, .Store = store, .StreamId = "kim on the sofa"});
     Ping(lee);
     EXPECT_TRUE(IsPlaying("kim")) << "a lost connection must not end the race at once";
     lee.Now += 25s;

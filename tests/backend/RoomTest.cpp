@@ -17,15 +17,16 @@ protected:
         GiveRunnerCards(kim.State, 5, 1000);
         GiveRunnerCards(kim.State, 6, 1000);
     }
-    bool CanPlace(const std::vector<int>& heroIds) {
+    // Return false if the backend rejects the call.
+    bool TryPlace(const std::vector<int>& heroIds) {
         Frontend::PlaceRoomRunnersRequest request;
         request.mutable_heroids()->Assign(heroIds.begin(), heroIds.end());
-        return !kim.IsRefused(Calls::Room::PlaceRoomRunners, request);
+        return kim.TryCall(Calls::Room::PlaceRoomRunners, request);
     }
-    bool CanAccept(int sponsorshipId) {
+    bool TryAccept(int sponsorshipId) {
         Frontend::AcceptSponsorshipRequest request;
         request.set_sponsorshipid(sponsorshipId);
-        return !kim.IsRefused(Calls::Room::AcceptSponsorship, request);
+        return kim.TryCall(Calls::Room::AcceptSponsorship, request);
     }
     const Commons::Room& Room() const { return kim.State.room(); }
 };
@@ -33,7 +34,7 @@ protected:
 TEST_F(PlayerRoom, AcceptsEachOfThePlayersRunnersOnce) {
     const struct {
         std::vector<int> Runners;
-        bool CanLiveThere;
+        bool IsAccepted;
         float Performance;
     } cases[] = {
         {{1, 5}, true, 20 * 1.15f},  // this pair has a bonus of 15%
@@ -45,67 +46,68 @@ TEST_F(PlayerRoom, AcceptsEachOfThePlayersRunnersOnce) {
         {{}, true, 0},
     };
     for (const auto& c : cases) {
-        EXPECT_EQ(CanPlace(c.Runners), c.CanLiveThere);
+        EXPECT_EQ(TryPlace(c.Runners), c.IsAccepted);
         EXPECT_FLOAT_EQ(Room().performance(), c.Performance);
     }
 }
 
 TEST_F(PlayerRoom, CanBeUpgradedForGoldUpToTheHighestLevel) {
-    const int last = int(DataManager::RoomUpgradeData->Size());
-    EXPECT_TRUE(kim.IsRefused(Calls::Room::UpgradeRoom)) << "an upgrade without gold must be rejected";
-    for (int level = 2; level <= last; ++level) {
-        kim.Purse().set_gold(DataManager::RoomUpgradeData[level].UpgradeCost + 7);
-        kim.Ask(Calls::Room::UpgradeRoom);
+    const int highestLevel = int(DataManager::RoomUpgradeData->Size());
+    EXPECT_FALSE(kim.TryCall(Calls::Room::UpgradeRoom)) << "an upgrade without gold must be rejected";
+    constexpr int rest = 7;
+    for (int level = 2; level <= highestLevel; ++level) {
+        kim.UserData().set_gold(DataManager::RoomUpgradeData[level].UpgradeCost + rest);
+        kim.Call(Calls::Room::UpgradeRoom);
         EXPECT_EQ(Room().level(), level);
-        EXPECT_EQ(kim.Purse().gold(), 7);
+        EXPECT_EQ(kim.UserData().gold(), rest);
     }
-    kim.Purse().set_gold(1'000'000);
-    EXPECT_TRUE(kim.IsRefused(Calls::Room::UpgradeRoom));
-    EXPECT_TRUE(CanPlace({1, 5, 6}));
-    kim.State.mutable_room()->set_level(last + 1);  // an older version had a higher level
-    EXPECT_TRUE(CanPlace({1, 5, 6}));
+    kim.UserData().set_gold(1'000'000);
+    EXPECT_FALSE(kim.TryCall(Calls::Room::UpgradeRoom));
+    EXPECT_TRUE(TryPlace({1, 5, 6}));
+    kim.State.mutable_room()->set_level(highestLevel + 1);  // an older version had a higher level
+    EXPECT_TRUE(TryPlace({1, 5, 6}));
 }
 
 // The sponsor's mission takes 7200 points, which two runners earn in an hour.
 TEST_F(PlayerRoom, IsPaidByItsSponsorWhenItHasReachedTheTarget) {
-    ASSERT_TRUE(CanPlace({1, 6}));
-    EXPECT_FALSE(CanAccept(99));
-    ASSERT_TRUE(CanAccept(1));
-    EXPECT_FALSE(CanAccept(2)) << "a second sponsor at the same time must be rejected";
+    ASSERT_TRUE(TryPlace({1, 6}));
+    EXPECT_FALSE(TryAccept(99));
+    ASSERT_TRUE(TryAccept(1));
+    EXPECT_FALSE(TryAccept(2)) << "a second sponsor at the same time must be rejected";
     kim.Now += 30min;
-    ASSERT_TRUE(CanPlace({1}));  // progress is kept; from now on it grows half as fast
+    ASSERT_TRUE(TryPlace({1}));  // keeps the progress, which grows half as fast from now on
     kim.Now += 59min;
-    EXPECT_TRUE(kim.IsRefused(Calls::Room::EndSponsorship));
+    EXPECT_FALSE(kim.TryCall(Calls::Room::EndSponsorship));
     kim.Now += 1min;
-    const int gold = kim.Purse().gold();
-    const Frontend::EndSponsorshipResponse paid = kim.Ask(Calls::Room::EndSponsorship);
-    EXPECT_EQ(kim.Purse().gold() - gold, 50) << "expected the reward of the first of two tiers";
+    const int gold = kim.UserData().gold();
+    const Frontend::EndSponsorshipResponse paid = kim.Call(Calls::Room::EndSponsorship);
+    EXPECT_EQ(kim.UserData().gold() - gold, 50) << "expected the reward of the first of two tiers";
     EXPECT_EQ(paid.rewardclaims_size(), 1);
-    EXPECT_TRUE(kim.IsRefused(Calls::Room::EndSponsorship)) << "a sponsor must pay only once";
-    EXPECT_TRUE(CanAccept(2));
+    EXPECT_FALSE(kim.TryCall(Calls::Room::EndSponsorship)) << "a sponsor must pay only once";
+    EXPECT_TRUE(TryAccept(2));
 }
 
 TEST_F(PlayerRoom, EarnsMoreOnlyAfterARunnersUpgrade) {
-    ASSERT_TRUE(CanPlace({1, 6}));
-    ASSERT_TRUE(CanAccept(1));
+    ASSERT_TRUE(TryPlace({1, 6}));
+    ASSERT_TRUE(TryAccept(1));
     kim.Now += 30min;
-    const float before = Room().performance();
-    kim.Purse().set_supercoin(1'000'000);
+    const float previousPerformance = Room().performance();
+    kim.UserData().set_supercoin(1'000'000);
     Frontend::UpgradeHeroRequest upgrade;
     upgrade.set_heroid("6");
-    kim.Ask(Calls::Hero::UpgradeHero, upgrade);
-    EXPECT_GT(Room().performance(), before);
+    kim.Call(Calls::Hero::UpgradeHero, upgrade);
+    EXPECT_GT(Room().performance(), previousPerformance);
     EXPECT_FLOAT_EQ(float(Room().sponsorshipprogress()), 3600)
         << "progress before the upgrade must count at the old rate";
 }
 
 TEST_F(PlayerRoom, EarnsAgainAfterTheClockWasSetBack) {
-    ASSERT_TRUE(CanPlace({1, 6}));
-    ASSERT_TRUE(CanAccept(1));
+    ASSERT_TRUE(TryPlace({1, 6}));
+    ASSERT_TRUE(TryAccept(1));
     kim.Now -= days(400);
-    kim.Ask(Calls::Sync::Sync);
+    kim.Call(Calls::Sync::Sync);
     kim.Now += 1h;
-    kim.Ask(Calls::Room::EndSponsorship);
+    kim.Call(Calls::Room::EndSponsorship);
     EXPECT_EQ(Room().sponsorshipid(), 0);
 }
 

@@ -3,6 +3,7 @@
 
 #include <set>
 
+#include "RunScores.h"
 #include "calls/Map.h"
 #include "core/GameInstance.h"
 #include "data/DataManager.h"
@@ -15,6 +16,7 @@
 #include "data/rewards/ContentDetailData.h"
 #include "data/rewards/RewardData.h"
 #include "rules/BattlePass.h"
+#include "rules/ClaimStates.h"
 #include "rules/Collection.h"
 #include "rules/Missions.h"
 #include "rules/Names.h"
@@ -40,13 +42,13 @@ using std::chrono::days;
 
 const Moment monday = std::chrono::sys_days(std::chrono::year(2030) / 1 / 7) + 9h;
 
-TEST(RecentEvents, AreForgottenAlsoIfTheClockIsSetBack) {
-    RecentEvents visits;
-    visits.Add("Kim", monday + days(300));
-    EXPECT_EQ(visits.CountWithin(10min, monday, "Kim"), 1);
-    EXPECT_EQ(visits.CountWithin(10min, monday + 9min, "Lee"), 0);
-    EXPECT_EQ(visits.CountWithin(10min, monday + 9min, "Kim"), 1);
-    EXPECT_EQ(visits.CountWithin(10min, monday + 10min), 0);
+TEST(RecentEvents, ExpireEvenIfTheClockIsSetBack) {
+    RecentEvents events;
+    events.Add("Kim", monday + days(300));
+    EXPECT_EQ(events.CountWithin(10min, monday, "Kim"), 1);
+    EXPECT_EQ(events.CountWithin(10min, monday + 9min, "Lee"), 0);
+    EXPECT_EQ(events.CountWithin(10min, monday + 9min, "Kim"), 1);
+    EXPECT_EQ(events.CountWithin(10min, monday + 10min), 0);
 }
 
 class BackendRules : public testing::Test {
@@ -58,21 +60,20 @@ protected:
     BackendRules() {
         DataManager::Load();
         state.set_welcomeattendancepoint(-1);
-        Pass(monday);
+        AdvanceTo(monday);
     }
-    void Pass(Moment now) {
+    // Applies what changes until this time, and unlocks the rewards that are due.
+    void AdvanceTo(Moment now) {
         ApplyTimePassed(state, now);
         UnlockRewards(state);
     }
-    int ClaimOf(const std::string& taskId) const {
-        const auto claim = state.claimabletasks().find(taskId);
-        return claim == state.claimabletasks().end() ? 0 : claim->second;
-    }
+    int ClaimStateOf(const std::string& taskId) const { return Backend::ClaimStateOf(state, taskId); }
 };
 
+// Collects all times in the message and its submessages.
 void CollectTimes(const Message& message, std::vector<Moment>& times) {
-    if (const auto* mail =
-            dynamic_cast<const commons::Mail*>(&message))  // only its expiration must be in the future
+    // A letter also says when it was sent, which needn't be in the future.
+    if (const auto* mail = dynamic_cast<const commons::Mail*>(&message))
         return times.push_back(MomentOf(mail->expiration()));
     if (const auto* time = dynamic_cast<const Timestamp*>(&message)) return times.push_back(MomentOf(*time));
     std::vector<const google::protobuf::FieldDescriptor*> fields;
@@ -89,7 +90,7 @@ void CollectTimes(const Message& message, std::vector<Moment>& times) {
 TEST_F(BackendRules, AllTimesOfAnAccountLieInTheFuture) {
     for (const auto passed : {0s, 1s, 59s, 3600s, 86400s, 7 * 86400s, 400 * 86400s}) {
         const Moment now = monday + passed;
-        Pass(now);
+        AdvanceTo(now);
         std::vector<Moment> times;
         CollectTimes(state, times);
         EXPECT_GE(times.size(), 19u);
@@ -97,28 +98,29 @@ TEST_F(BackendRules, AllTimesOfAnAccountLieInTheFuture) {
     }
 }
 
-TEST_F(BackendRules, DailyAndWeeklyMissionsRestartAtThePlayersNextVisit) {
+TEST_F(BackendRules, DailyAndWeeklyMissionsRestartWhenThePlayerReturns) {
     const struct {
         int Day, Attendance;
         bool IsNewWeek;
     } visits[] = {{0, 0, false}, {1, 1, false}, {6, 2, false}, {7, 3, true}, {20, 4, true}, {20, 4, false}};
     for (const auto& visit : visits) {
         state.set_weeklymissionpoint(50);
-        Pass(monday + days(visit.Day));
+        AdvanceTo(monday + days(visit.Day));
         EXPECT_EQ(state.welcomeattendancepoint(), visit.Attendance) << visit.Day;
         EXPECT_EQ(state.weeklymissionpoint() == 0, visit.IsNewWeek) << visit.Day;
     }
-    EXPECT_GT(ClaimOf("welcome_5"), 0);
-    EXPECT_EQ(ClaimOf("welcome_6"), 0);
+    EXPECT_GT(ClaimStateOf("welcome_5"), 0);
+    EXPECT_EQ(ClaimStateOf("welcome_6"), NotAchieved);
 }
 
 // Otherwise, times that were set while the clock was ahead would only be reached years later.
 TEST_F(BackendRules, TimesAreCorrectedAfterTheClockWasFarAhead) {
-    Pass(monday + 4000 * days(1));
-    Pass(monday);
+    AdvanceTo(monday + 4000 * days(1));
+    AdvanceTo(monday);
     std::vector<Moment> times;
     CollectTimes(state, times);
-    for (const Moment time : times) EXPECT_LE(time, monday + days(30));  // letters expire last
+    constexpr auto maxLifetime = days(30);  // that of letters
+    for (const Moment time : times) EXPECT_LE(time, monday + maxLifetime);
 }
 
 // A player can still be running the previous day's puzzle at midnight.
@@ -139,12 +141,12 @@ TEST_F(BackendRules, APuzzleThatWasBegunBeforeMidnightCanBeFinished) {
             (*CallHandler::Find(Calls::Map::PostSingleModeRecord.Path))(account, run.SerializeAsString()));
         return response.map();
     };
-    post(-1, midnight - 60s);
+    post(ScoreAtStart, midnight - 60s);
     const commons::MapEntry map = post(120, midnight + 60s);
     EXPECT_EQ(map.myentry().score(), 120);
     EXPECT_EQ(map.challenges(), 1u);
     EXPECT_LT(map.myentry().entrydate().seconds(), midnight.time_since_epoch().count());
-    EXPECT_THROW(post(-1, midnight + 60s), Refusal);
+    EXPECT_THROW(post(ScoreAtStart, midnight + 60s), Refusal);
     EXPECT_THROW(post(120, midnight + days(1)), Refusal);
 }
 
@@ -153,14 +155,15 @@ TEST_F(BackendRules, BoxTicketsAreRefilledUpToTheirLimit) {
     const int limit = DataManager::GameConfig->BoxTicketRefillCount;
     EXPECT_EQ(state.userdata().boxticket(), limit);
     const struct {
-        int Have, Intervals, Get;
+        int Tickets, Intervals, TicketsAfterwards;
     } cases[] = {{0, 0, 0}, {0, 1, 1}, {0, 2, 2}, {limit - 1, 5, limit}, {limit + 4, 5, limit + 4}};
     Moment now = monday + 1s;
     for (const auto& c : cases) {
-        state.mutable_userdata()->set_boxticket(c.Have);
+        state.mutable_userdata()->set_boxticket(c.Tickets);
         now += c.Intervals * interval;
-        Pass(now);
-        EXPECT_EQ(state.userdata().boxticket(), c.Get) << c.Have << " and " << c.Intervals;
+        AdvanceTo(now);
+        EXPECT_EQ(state.userdata().boxticket(), c.TicketsAfterwards)
+            << c.Tickets << " tickets after " << c.Intervals << " intervals";
     }
 }
 
@@ -177,11 +180,11 @@ TEST_F(BackendRules, EveryRewardCanBeGranted) {
 // Runs are counted by the numbers of these enums, which the game and the protocol define separately.
 TEST(MissionKinds, AreTheSameInTheGameAndInTheProtocol) {
     const auto expectSame = [](const auto& names, const google::protobuf::EnumDescriptor& protocol) {
-        std::vector<std::string_view> known(size_t(protocol.value_count()));
+        std::vector<std::string_view> namesInProtocol(size_t(protocol.value_count()));
         for (int i = 0; i < protocol.value_count(); ++i)
-            known.at(size_t(protocol.value(i)->number())) = protocol.value(i)->name();
-        const auto used = std::ranges::find(names, "");
-        EXPECT_EQ(std::vector(names.begin(), used), known) << protocol.full_name();
+            namesInProtocol.at(size_t(protocol.value(i)->number())) = protocol.value(i)->name();
+        const auto end = std::ranges::find(names, "");
+        EXPECT_EQ(std::vector(names.begin(), end), namesInProtocol) << protocol.full_name();
     };
     expectSame(EnumNames<MissionType>(), *commons::Mission::Type_descriptor());
     expectSame(EnumNames<MissionMergeType>(), *commons::Mission::Merge::Type_descriptor());
@@ -216,6 +219,7 @@ TEST_F(BackendRules, CardsThatAnItemDoesntNeedAreReplacedByGold) {
     const struct {
         int Level, Cards, Gold;
     } cases[] = {{1, 0, 0}, {4, 29, 0}, {4, 30, 75}, {5, 0, 75}, {3, 42, 75}};
+    // The reward of three cards for this item.
     const auto reward = std::ranges::find_if(*DataManager::RewardData,
         [](const auto& row) { return row.second.ContentId == 20011 && row.second.Amount == 3; });
     for (const auto& c : cases) {
@@ -232,23 +236,25 @@ TEST_F(BackendRules, CardsThatAnItemDoesntNeedAreReplacedByGold) {
 }
 
 TEST_F(BackendRules, RewardsThatTheAccountHasAreReplaced) {
+    constexpr int goldId = 90001, superCoinId = 90004;  // in ContentData.tsv
     const struct {
         const char* reward;
-        int content, amount, each;  // the replacement; 0 if the reward itself is granted
+        int contentId, amount, unitValue;  // the replacement; 0 if the reward itself is granted
     } cases[] = {
         {"runner_zivor", 0, 0, 0},
-        {"runner_zivor", 90004, 10, 1},  // the player now has this runner
+        {"runner_zivor", superCoinId, 10, 1},  // the player now has this runner
         {"skin_zivor_harbour", 0, 0, 0},
-        {"skin_zivor_harbour", 90001, 1, 1000},
+        {"skin_zivor_harbour", goldId, 1, 1000},
         {"gold_100", 0, 0, 0},
     };
     int gold = 0, coins = 0;
     for (const auto& c : cases) {
         Granted granted;
         Grant(state, c.reward, granted);
-        EXPECT_EQ(granted[0].replacementcontentid(), c.content ? std::to_string(c.content) : "") << c.reward;
-        EXPECT_EQ(granted[0].replacementamount(), c.each) << c.reward;
-        (c.content == 90001 ? gold : coins) += c.amount * c.each;
+        EXPECT_EQ(granted[0].replacementcontentid(), c.contentId ? std::to_string(c.contentId) : "")
+            << c.reward;
+        EXPECT_EQ(granted[0].replacementamount(), c.unitValue) << c.reward;
+        (c.contentId == goldId ? gold : coins) += c.amount * c.unitValue;
     }
     EXPECT_EQ(state.userdata().gold(), gold + 100);
     EXPECT_EQ(state.userdata().supercoin(), coins);
@@ -256,27 +262,28 @@ TEST_F(BackendRules, RewardsThatTheAccountHasAreReplaced) {
 }
 
 TEST_F(BackendRules, ExperienceAndPassPointsUnlockRewards) {
-    EXPECT_EQ(ClaimOf("account_level_1"), 0) << "a new player must have no reward for level 1 yet";
-    EXPECT_EQ(ClaimOf("mastery_dozavi_1"), 0);
+    EXPECT_EQ(ClaimStateOf("account_level_1"), NotAchieved)
+        << "a new player must have no reward for level 1 yet";
+    EXPECT_EQ(ClaimStateOf("mastery_dozavi_1"), NotAchieved);
     state.mutable_userdata()->set_accountexp(DataManager::AccountLevelData[3].RequiredExp);
     state.mutable_battlepass()->set_pass_points(
         DataManager::BattlePassData["pass_1_vip_2"].RequireTotalPoints);
     UnlockRewards(state);
     EXPECT_EQ(state.userdata().accountlevel(), 3);
-    EXPECT_EQ(ClaimOf("account_level_1"), 1);
-    EXPECT_EQ(ClaimOf("account_level_3"), 3);
-    EXPECT_EQ(ClaimOf("account_level_4"), 0);
+    EXPECT_EQ(ClaimStateOf("account_level_1"), 1);
+    EXPECT_EQ(ClaimStateOf("account_level_3"), 3);
+    EXPECT_EQ(ClaimStateOf("account_level_4"), NotAchieved);
     EXPECT_EQ(state.battlepass().level(), 2);
-    EXPECT_GT(ClaimOf("pass_1_normal_1"), 0);
-    EXPECT_EQ(ClaimOf("pass_1_vip_1"), 0);
+    EXPECT_GT(ClaimStateOf("pass_1_normal_1"), 0);
+    EXPECT_EQ(ClaimStateOf("pass_1_vip_1"), NotAchieved);
 
     state.mutable_battlepass()->set_type("None");  // the client's BattlePassType orders None after VVIP
     UnlockRewards(state);
-    EXPECT_EQ(ClaimOf("pass_1_vip_1"), 0);
+    EXPECT_EQ(ClaimStateOf("pass_1_vip_1"), NotAchieved);
     state.mutable_battlepass()->set_type("VIP");
     UnlockRewards(state);
-    EXPECT_GT(ClaimOf("pass_1_vip_2"), 0);
-    EXPECT_EQ(ClaimOf("pass_1_vvip_1"), 0);
+    EXPECT_GT(ClaimStateOf("pass_1_vip_2"), 0);
+    EXPECT_EQ(ClaimStateOf("pass_1_vvip_1"), NotAchieved);
 }
 
 struct Measurement {
@@ -285,9 +292,9 @@ struct Measurement {
     std::vector<std::pair<commons::Mission::Property::Type, int>> Properties;
 };
 
-commons::GamePlayData RunWith(const std::vector<Measurement>& all) {
+commons::GamePlayData RunWith(const std::vector<Measurement>& measurements) {
     commons::GamePlayData run;
-    for (const Measurement& measured : all) {
+    for (const Measurement& measured : measurements) {
         run.add_keys(measured.Type);
         commons::MissionRecord& record = *run.add_values()->add_records();
         record.set_measuretype(commons::Mission::Measure::Count);
@@ -300,6 +307,9 @@ commons::GamePlayData RunWith(const std::vector<Measurement>& all) {
     return run;
 }
 
+// Arguments for CountRun.
+constexpr bool ReachesGoal = true, EndsBeforeGoal = false;
+
 TEST_F(BackendRules, MissionsCountTheMeasurementsOfRuns) {
     using commons::Mission;
     const auto progressOf = [this](const std::string& taskId) {
@@ -308,36 +318,36 @@ TEST_F(BackendRules, MissionsCountTheMeasurementsOfRuns) {
                 if (mission.taskid() == taskId) return mission.record().measurevalue();
         return -1;
     };
-    const auto put = [](auto& missions, const std::vector<std::string>& taskIds) {
+    const auto replaceMissions = [](auto& missions, const std::vector<std::string>& taskIds) {
         for (size_t i = 0; i < taskIds.size(); ++i) missions[int(i)].set_taskid(taskIds[i]);
     };
-    put(*state.mutable_dailymissions(),
+    replaceMissions(*state.mutable_dailymissions(),
         {"mission_boxes_5", "mission_stages_1", "mission_runs_3", "mission_items_5", "mission_not_last_1"});
-    put(*state.mutable_passmissions(),
+    replaceMissions(*state.mutable_passmissions(),
         {"mission_hits_1", "mission_double_1", "mission_skill_5", "mission_damage_30", "mission_win_1"});
     const auto run = RunWith(
         {{Mission::AcquireItemBox, 4, {}}, {Mission::ItemAttack, 1, {{Mission::Property::TargetCount, 3}}},
             {Mission::GameWin, 1, {}}, {Mission::MatchCount, 1, {{Mission::Property::Rank, 1}}}});
-    CountRun(state, run, MatchType::Stage, false);
+    CountRun(state, run, MatchType::Stage, EndsBeforeGoal);
     UnlockRewards(state);
     EXPECT_EQ(progressOf("mission_boxes_5"), 4);
     EXPECT_EQ(progressOf("mission_hits_1"), 1);
     EXPECT_EQ(progressOf("mission_double_1"), 1) << "a hit on three targets must count as a double hit";
     EXPECT_EQ(progressOf("mission_stages_1"), 0) << "a run that ended before the goal must not count";
-    EXPECT_EQ(ClaimOf("mission_boxes_5"), 0);
+    EXPECT_EQ(ClaimStateOf("mission_boxes_5"), NotAchieved);
 
-    CountRun(state, run, MatchType::Stage, true);
+    CountRun(state, run, MatchType::Stage, ReachesGoal);
     UnlockRewards(state);
     EXPECT_EQ(progressOf("mission_stages_1"), 1);
     EXPECT_EQ(progressOf("mission_win_1"), 0) << "a win without opponents must not count";
     EXPECT_EQ(progressOf("mission_not_last_1"), 0) << "a place without opponents must not count";
-    EXPECT_EQ(ClaimOf("daily_puzzle"), 0);
-    for (const std::string& id : ClaimIdsOf(state, "mission_boxes_5")) EXPECT_GT(ClaimOf(id), 0) << id;
+    EXPECT_EQ(ClaimStateOf("daily_puzzle"), NotAchieved);
+    for (const std::string& id : ClaimIdsOf(state, "mission_boxes_5")) EXPECT_GT(ClaimStateOf(id), 0) << id;
 
-    CountRun(state, run, MatchType::DailyPuzzle, true);
-    CountRun(state, run, MatchType::Matchmake, true);
+    CountRun(state, run, MatchType::DailyPuzzle, ReachesGoal);
+    CountRun(state, run, MatchType::Matchmake, ReachesGoal);
     UnlockRewards(state);
-    EXPECT_GT(ClaimOf("daily_puzzle"), 0);
+    EXPECT_GT(ClaimStateOf("daily_puzzle"), 0);
     EXPECT_EQ(progressOf("mission_win_1"), 1);
     EXPECT_EQ(progressOf("mission_not_last_1"), 1);
 
@@ -346,20 +356,20 @@ TEST_F(BackendRules, MissionsCountTheMeasurementsOfRuns) {
         state.mutable_battlepass()->set_type(pass);
         UnlockRewards(state);
         for (const std::string& id : ClaimIdsOf(state, "mission_hits_1"))
-            EXPECT_EQ(ClaimOf(id) > 0, isPaid) << pass;
+            EXPECT_EQ(ClaimStateOf(id) > 0, isPaid) << pass;
     }
 
     const auto ids = ClaimIdsOf(state, "mission_boxes_5");
     EXPECT_EQ(ids.size(), 2u);
-    Pass(monday + days(1));
+    AdvanceTo(monday + days(1));
     EXPECT_LE(progressOf("mission_boxes_5"), 0);  // the mission may not be among today's
-    for (const std::string& id : ids) EXPECT_EQ(ClaimOf(id), 0) << id;
+    for (const std::string& id : ids) EXPECT_EQ(ClaimStateOf(id), NotAchieved) << id;
 }
 
 TEST_F(BackendRules, NoMissionIsRepeatedWithinTwoWeeks) {
     std::set<std::string> seen;
     for (int day = 0; day < 14; ++day) {
-        Pass(monday + days(2 * day));  // the player skips every other day
+        AdvanceTo(monday + days(2 * day));  // the player skips every other day
         std::set<std::string> pictures;
         for (const auto* missions : {&state.dailymissions(), &state.passmissions()})
             for (const commons::DailyMission& mission : *missions) {
@@ -379,8 +389,8 @@ TEST_F(BackendRules, MissionsThatNoLongerExistAreReplacedAtOnce) {
         mission->mutable_record()->set_measurevalue(3);
     }
     (*state.mutable_claimabletasks())["daily_mission_3"] = 1;
-    const std::string kept = state.dailymissions(0).taskid();
-    Pass(monday + 1h);
+    const std::string validMission = state.dailymissions(0).taskid();
+    AdvanceTo(monday + 1h);
     std::set<std::string> all;
     for (const auto* list : {&state.dailymissions(), &state.passmissions()})
         for (const commons::DailyMission& mission : *list) {
@@ -388,21 +398,22 @@ TEST_F(BackendRules, MissionsThatNoLongerExistAreReplacedAtOnce) {
             all.insert(mission.taskid());
         }
     EXPECT_EQ(all.size(), 10u);
-    EXPECT_EQ(state.dailymissions(0).taskid(), kept);
+    EXPECT_EQ(state.dailymissions(0).taskid(), validMission);
     EXPECT_EQ(state.dailymissions(2).record().measurevalue(), 0);
-    EXPECT_EQ(ClaimOf("daily_mission_3"), 0) << "the reward of the replaced mission must be removed";
+    EXPECT_EQ(ClaimStateOf("daily_mission_3"), NotAchieved)
+        << "the reward of the replaced mission must be removed";
 }
 
 TEST_F(BackendRules, RunsGivePassPointsWhileTheStockLasts) {
-    const int each = DataManager::SupplyConsts->RunPassPoints;
+    const int perRun = DataManager::SupplyConsts->RunPassPoints;
     const struct {
-        int InStock, Left, Points;
-    } cases[] = {{2 * each, each, each}, {each - 1, 0, each - 1}, {0, 0, 0}};
+        int InStock, LeftInStock, Points;
+    } cases[] = {{2 * perRun, perRun, perRun}, {perRun - 1, 0, perRun - 1}, {0, 0, 0}};
     for (const auto& c : cases) {
         state.mutable_battlepass()->set_points_in_stock(c.InStock);
         state.mutable_battlepass()->set_pass_points(0);
         AddRunPassPoints(state);
-        EXPECT_EQ(state.battlepass().points_in_stock(), c.Left) << c.InStock;
+        EXPECT_EQ(state.battlepass().points_in_stock(), c.LeftInStock) << c.InStock;
         EXPECT_EQ(state.battlepass().pass_points(), c.Points) << c.InStock;
     }
 }
@@ -415,28 +426,28 @@ TEST_F(BackendRules, LifetimeDataAddsUpAllRuns) {
             {{commons::Mission::MatchCount, 1, {{Property::GameMode, match}, {Property::Hero, hero}}}});
     };
     for (const auto& run : {race(3, 1), race(3, 1), race(4, 1), race(3, 4)})
-        CountRun(state, run, MatchType::Stage, true);
-    int all = 0, matchedWithThird = 0;
+        CountRun(state, run, MatchType::Stage, ReachesGoal);
+    int allRuns = 0, matchedRunsWithHero3 = 0;
     for (const commons::MissionRecord& record : state.lifetimeplaydata().values(0).records()) {
         EXPECT_EQ(record.mergetype(), commons::Mission::Merge::Total);
-        all += record.measurevalue();
+        allRuns += record.measurevalue();
         if (record.propertyvalues(0) == 1 && record.propertyvalues(1) == 3)
-            matchedWithThird += record.measurevalue();
+            matchedRunsWithHero3 += record.measurevalue();
     }
-    EXPECT_EQ(all, 4);
-    EXPECT_EQ(matchedWithThird, 2);
+    EXPECT_EQ(allRuns, 4);
+    EXPECT_EQ(matchedRunsWithHero3, 2);
     EXPECT_EQ(state.lifetimeplaydata().values(0).records_size(), 3);
 
     for (int kind = 0; kind < 1000; ++kind)
         CountRun(state, RunWith({{commons::Mission::MatchCount, 1, {100, std::pair(Property::Hero, kind)}}}),
-            MatchType::Stage, true);
+            MatchType::Stage, ReachesGoal);
     EXPECT_LT(state.ByteSizeLong(), 200'000u)
         << "made-up properties must not make the account grow without limit";
 }
 
 TEST(Names, WithInvisibleCharactersAreDetected) {
-    for (const char* seen : {"", "Kim", "é 달리기", "❤️ 👩‍🚀"})
-        EXPECT_FALSE(HasHiddenCharacters(seen)) << seen;
+    for (const char* visible : {"", "Kim", "é 달리기", "❤️ 👩‍🚀"})
+        EXPECT_FALSE(HasHiddenCharacters(visible)) << visible;
     for (const char* hidden : {"\uFEFF", "K\u200Bim", "\u202EmiK", "\u3164"})
         EXPECT_TRUE(HasHiddenCharacters(hidden)) << hidden;
 }

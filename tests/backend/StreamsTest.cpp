@@ -6,6 +6,7 @@
 #include <memory>
 #include <thread>
 
+#include "RunScores.h"
 #include "TestPlayer.h"
 #include "calls/Friend.h"
 #include "calls/Group.h"
@@ -31,7 +32,7 @@ protected:
 
     BackendStreams() { Time().Drive({}); }
 
-    static auto Join(const GrpcChannel& channel, const std::string& token) {
+    static auto OpenSession(const GrpcChannel& channel, const std::string& token) {
         return channel.Open(Calls::Session::SessionStream, {{"token", token}});
     }
 };
@@ -50,12 +51,12 @@ GrpcChannel FrequentlyPingingChannel(const BackendServer& backend) {
 TEST_F(BackendStreams, StayOpenDespiteFrequentKeepAlivePings) {
     const BackendServer patient({.Folder = FreshFolder(), .PingInterval = 500ms});
     const BackendServer impatient({.Folder = FreshFolder(), .PingInterval = 300s});
-    auto lasting = Join(FrequentlyPingingChannel(patient), TestPlayer(patient).Token);
-    auto cut = Join(FrequentlyPingingChannel(impatient), TestPlayer(impatient).Token);
-    const auto news = lasting.Read(), end = cut.Read();
+    auto lasting = OpenSession(FrequentlyPingingChannel(patient), TestPlayer(patient).Token);
+    auto disconnected = OpenSession(FrequentlyPingingChannel(impatient), TestPlayer(impatient).Token);
+    const auto message = lasting.Read(), end = disconnected.Read();
     RunUntil([&] { return end.Done(); });
     EXPECT_EQ(CodeOf(end), StatusCode::Unavailable);
-    EXPECT_FALSE(news.Done());
+    EXPECT_FALSE(message.Done());
     EXPECT_EQ(CodeOf(lasting.Write({})), StatusCode::OK);
 }
 
@@ -63,7 +64,7 @@ TEST_F(BackendStreams, StayOpenDespiteFrequentKeepAlivePings) {
 TEST_F(BackendStreams, EndAsUnavailableWithTheBackend) {
     auto backend = std::make_unique<BackendServer>(BackendServer::Settings{.Folder = FreshFolder()});
     const TestPlayer kim(*backend);
-    auto stream = Join(kim.Channel(), kim.Token);
+    auto stream = OpenSession(kim.Channel(), kim.Token);
     EXPECT_EQ(CodeOf(stream.Write({})), StatusCode::OK);
     kim.State();  // the stream was opened on the same connection, so it has arrived before this response
     backend.reset();
@@ -72,7 +73,8 @@ TEST_F(BackendStreams, EndAsUnavailableWithTheBackend) {
 
 TEST_F(BackendStreams, NeedAValidToken) {
     const BackendServer backend({.Folder = FreshFolder()});
-    EXPECT_EQ(CodeOf(Join(TestPlayer(backend).Channel(), "made up").Read()), StatusCode::Unauthenticated);
+    EXPECT_EQ(
+        CodeOf(OpenSession(TestPlayer(backend).Channel(), "made up").Read()), StatusCode::Unauthenticated);
 }
 
 TEST_F(BackendStreams, ReportThatNoMatchIsAvailable) {
@@ -101,10 +103,10 @@ TEST_F(BackendStreams, ReadOneMessageAfterTheOther) {
                 grpc::SslCredentials({.pem_root_certs = backend.Certificate()})));
             grpc::ClientContext context;
             context.AddMetadata("token", kim.Token);
-            const auto line = stub.SessionStream(&context);
-            for (int times = 0; times < 400; ++times) EXPECT_TRUE(line->Write(ping));
+            const auto stream = stub.SessionStream(&context);
+            for (int times = 0; times < 400; ++times) EXPECT_TRUE(stream->Write(ping));
             context.TryCancel();
-            line->Finish();
+            stream->Finish();
         });
     players.clear();
     EXPECT_EQ(kim.State().userdata().userid(), kim.Id);
@@ -114,19 +116,22 @@ TEST_F(BackendStreams, ReadOneMessageAfterTheOther) {
 TEST_F(BackendStreams, AreThrottledPerAddressBehindAProxy) {
     const BackendServer backend({.Folder = FreshFolder()});
     const TestPlayer kim(backend);
-    auto line =
+    auto stream =
         kim.Channel().Open(Calls::Group::GroupStream, {{"token", kim.Token}, {"x-real-ip", "203.0.113.7"}});
-    Frontend::GroupStreamObject much;
-    much.GetReflection()->MutableUnknownFields(&much)->AddLengthDelimited(100)->assign(200'000, 'x');
-    constexpr int many = 80;
-    const auto began = std::chrono::steady_clock::now();
-    for (int i = 0; i < many; ++i) line.Write(much);
-    for (int i = 0; i < many; ++i)
-        EXPECT_EQ(ResultOf(line.Read()).value().type(), Frontend::GROUP_NOTIFICATION_LEAVE);
-    EXPECT_GT(std::chrono::steady_clock::now() - began, 800ms);
+    Frontend::GroupStreamObject largeMessage;
+    largeMessage.GetReflection()
+        ->MutableUnknownFields(&largeMessage)
+        ->AddLengthDelimited(100)
+        ->assign(200'000, 'x');
+    constexpr int messageCount = 80;
+    const auto start = std::chrono::steady_clock::now();
+    for (int i = 0; i < messageCount; ++i) stream.Write(largeMessage);
+    for (int i = 0; i < messageCount; ++i)
+        EXPECT_EQ(ResultOf(stream.Read()).value().type(), Frontend::GROUP_NOTIFICATION_LEAVE);
+    EXPECT_GT(std::chrono::steady_clock::now() - start, 800ms);
 }
 
-// The game takes the role of the host only after the backend has said so.
+// The game takes the role of the host only after the backend has sent it who is the host.
 TEST_F(BackendStreams, SendAPartyItsMembersHostAndMap) {
     const BackendServer backend({.Folder = FreshFolder()});
     const TestPlayer kim(backend);
@@ -138,10 +143,10 @@ TEST_F(BackendStreams, SendAPartyItsMembersHostAndMap) {
 
     const auto open = [&] { return kim.Channel().Open(Calls::Group::GroupStream, {{"token", kim.Token}}); };
     const auto write = [](auto& stream, Frontend::GroupNotificationType type, const char* map = "") {
-        Frontend::GroupStreamObject news;
-        news.set_type(type);
-        news.set_mapid(map);
-        stream.Write(news);
+        Frontend::GroupStreamObject message;
+        message.set_type(type);
+        message.set_mapid(map);
+        stream.Write(message);
     };
     const auto read = [](auto& stream) { return ResultOf(stream.Read()).value(); };
     {
@@ -174,15 +179,15 @@ protected:
     const BackendServer backend{{.Folder = FreshFolder()}};
     const TestPlayer kim{backend, "Kim"}, lee{backend, "Lee"};
 
-    template <class Line>
-    static void Ping(Line& line, Frontend::ClientNotificationType doing) {
+    template <class Stream>
+    static void Ping(Stream& stream, Frontend::ClientNotificationType status) {
         Frontend::SessionRequest ping;
-        ping.set_type(doing);
-        EXPECT_EQ(CodeOf(line.Write(ping)), StatusCode::OK);
+        ping.set_type(status);
+        EXPECT_EQ(CodeOf(stream.Write(ping)), StatusCode::OK);
     }
-    template <class Line>
-    static Frontend::ServerNotificationType NextNotification(Line& line) {
-        return ResultOf(line.Read()).value().type();
+    template <class Stream>
+    static Frontend::ServerNotificationType NextNotification(Stream& stream) {
+        return ResultOf(stream.Read()).value().type();
     }
     static std::string TagOf(const TestPlayer& player) { return player.State().userdata().runnertag(); }
     // Returns Kim's status as Lee sees it.
@@ -195,39 +200,39 @@ protected:
 };
 
 TEST_F(FriendsOnStreams, AreNotifiedOfEachOthersStatus) {
-    auto lineOfLee = Join(lee.Channel(), lee.Token);
-    Ping(lineOfLee, Frontend::PING_ONLINE);
-    Frontend::FriendInviteRequest question;
-    question.set_runnertag(TagOf(lee));
-    ResultOf(kim.Call(Calls::Friend::FriendInvite, question));
-    EXPECT_EQ(NextNotification(lineOfLee), Frontend::SERVER_NOTIFICATION_FRIEND);
-    Frontend::RespondFriendInviteRequest yes;
-    yes.set_runnertag(TagOf(kim));
-    yes.set_accept(true);
-    ResultOf(lee.Call(Calls::Friend::RespondFriendInvite, yes));
+    auto streamOfLee = OpenSession(lee.Channel(), lee.Token);
+    Ping(streamOfLee, Frontend::PING_ONLINE);
+    Frontend::FriendInviteRequest invitation;
+    invitation.set_runnertag(TagOf(lee));
+    ResultOf(kim.Call(Calls::Friend::FriendInvite, invitation));
+    EXPECT_EQ(NextNotification(streamOfLee), Frontend::SERVER_NOTIFICATION_FRIEND);
+    Frontend::RespondFriendInviteRequest acceptance;
+    acceptance.set_runnertag(TagOf(kim));
+    acceptance.set_accept(true);
+    ResultOf(lee.Call(Calls::Friend::RespondFriendInvite, acceptance));
     EXPECT_EQ(StatusSeenByLee(), "PING_OFFLINE");
 
-    std::optional lineOfKim = Join(kim.Channel(), kim.Token);
-    const auto hears = [&] {
-        return NextNotification(lineOfLee) == Frontend::SERVER_NOFITICATION_FRIEND_STATUS_CHANGE;
+    std::optional streamOfKim = OpenSession(kim.Channel(), kim.Token);
+    const auto isLeeNotified = [&] {
+        return NextNotification(streamOfLee) == Frontend::SERVER_NOFITICATION_FRIEND_STATUS_CHANGE;
     };
-    Ping(*lineOfKim, Frontend::PING_ONLINE);
-    EXPECT_TRUE(hears());
+    Ping(*streamOfKim, Frontend::PING_ONLINE);
+    EXPECT_TRUE(isLeeNotified());
     EXPECT_EQ(StatusSeenByLee(), "PING_ONLINE");
     Frontend::CreateGroupRequest party;
     party.set_roomid("12345");
     ResultOf(kim.Call(Calls::Group::CreateGroup, party));
-    EXPECT_TRUE(hears());
+    EXPECT_TRUE(isLeeNotified());
     EXPECT_EQ(StatusSeenByLee(), "PING_IN_GROUP12345");
-    Ping(*lineOfKim, Frontend::PING_IN_GAME);
-    EXPECT_TRUE(hears());
+    Ping(*streamOfKim, Frontend::PING_IN_GAME);
+    EXPECT_TRUE(isLeeNotified());
     EXPECT_EQ(StatusSeenByLee(), "PING_IN_GAME12345");
-    Ping(*lineOfKim, Frontend::PING_IN_GAME);  // the status doesn't change
-    lineOfKim.reset();                         // as when the game quits or crashes
-    EXPECT_TRUE(hears());
+    Ping(*streamOfKim, Frontend::PING_IN_GAME);  // the status doesn't change
+    streamOfKim.reset();                         // as when the game quits or crashes
+    EXPECT_TRUE(isLeeNotified());
     EXPECT_EQ(StatusSeenByLee(), "PING_OFFLINE12345");
 
-    const auto more = lineOfLee.Read();
+    const auto more = streamOfLee.Read();
     kim.State();
     EXPECT_FALSE(more.Done());
 }
@@ -239,46 +244,47 @@ TEST_F(BackendStreams, NotifyEachDeviceOfChangesByOthers) {
     desk.Device = "desk";
     laptop.Device = "laptop";
     const auto open = [](const TestPlayer& player) {
-        auto line = player.Channel().Open(Calls::Session::SessionStream, player.Headers());
+        auto stream = player.Channel().Open(Calls::Session::SessionStream, player.Headers());
         Frontend::SessionRequest ping;
         ping.set_type(Frontend::PING_ONLINE);
         ping.set_deviceid(player.Device);
-        EXPECT_EQ(CodeOf(line.Write(ping)), StatusCode::OK);
-        player.State();  // a response to a later call: by now, the backend has opened the stream
-        return line;
+        EXPECT_EQ(CodeOf(stream.Write(ping)), StatusCode::OK);
+        player.State();  // once this later call has a response, the backend has opened the stream
+        return stream;
     };
     auto onDesk = open(desk), onLaptop = open(laptop);
-    const auto heardOnDesk = onDesk.Read();
-    auto heardOnLaptop = onLaptop.Read();
+    const auto messageOnDesk = onDesk.Read();
+    auto messageOnLaptop = onLaptop.Read();
 
-    Frontend::PostSingleModeRecordRequest race;
-    race.set_docid("Prologue-01");
-    race.set_matchtype("Stage");
-    race.set_score(-1);
-    ResultOf(desk.Call(Calls::Map::PostSingleModeRecord, race));
-    EXPECT_EQ(ResultOf(heardOnLaptop)->type(), Frontend::SERVER_NOTIFICATION_FORCE_SYNC);
-    heardOnLaptop = onLaptop.Read();
-    EXPECT_FALSE(heardOnDesk.Done()) << "a device must not be notified of its own changes";
-    Frontend::ClaimRewardsRequest gold;
-    gold.set_userid(desk.Id);
-    gold.add_taskids("event_first_access");
-    ResultOf(laptop.Call(Calls::Reward::ClaimRewards, gold));
-    EXPECT_EQ(ResultOf(heardOnDesk)->type(), Frontend::SERVER_NOTIFICATION_FORCE_SYNC);
-    race.set_score(42);
-    race.set_supercoin(2);
-    ResultOf(desk.Call(Calls::Map::PostSingleModeRecord, race));
+    Frontend::PostSingleModeRecordRequest run;
+    run.set_docid("Prologue-01");
+    run.set_matchtype("Stage");
+    run.set_score(ScoreAtStart);
+    ResultOf(desk.Call(Calls::Map::PostSingleModeRecord, run));
+    EXPECT_EQ(ResultOf(messageOnLaptop)->type(), Frontend::SERVER_NOTIFICATION_FORCE_SYNC);
+    messageOnLaptop = onLaptop.Read();
+    EXPECT_FALSE(messageOnDesk.Done()) << "a device must not be notified of its own changes";
+    Frontend::ClaimRewardsRequest claim;
+    claim.set_userid(desk.Id);
+    claim.add_taskids("event_first_access");
+    ResultOf(laptop.Call(Calls::Reward::ClaimRewards, claim));
+    EXPECT_EQ(ResultOf(messageOnDesk)->type(), Frontend::SERVER_NOTIFICATION_FORCE_SYNC);
+    run.set_score(42);
+    run.set_supercoin(2);
+    ResultOf(desk.Call(Calls::Map::PostSingleModeRecord, run));
     const Commons::UserState after = desk.State();
     EXPECT_EQ(after.userdata().gold(), 500) << "a run must not undo rewards that were claimed meanwhile";
     EXPECT_EQ(after.userdata().supercoin(), 2);
-    ResultOf(heardOnLaptop);
-    heardOnLaptop = onLaptop.Read();
+    ResultOf(messageOnLaptop);
+    messageOnLaptop = onLaptop.Read();
 
     const auto more = onDesk.Read();
     EXPECT_EQ(laptop.State().userdata().gold(), 500);
     desk.State();
-    EXPECT_FALSE(more.Done() || heardOnLaptop.Done()) << "reading the account must not notify other devices";
+    EXPECT_FALSE(more.Done() || messageOnLaptop.Done())
+        << "reading the account must not notify other devices";
     ResultOf(desk.Call(Calls::UserData::DeleteUser));
-    const auto last = ResultOf(heardOnLaptop).value();
+    const auto last = ResultOf(messageOnLaptop).value();
     EXPECT_EQ(last.type(), Frontend::SERVER_NOTIFICATION_LOG_OUT);
     EXPECT_EQ(last.message(), "account_deleted");
     EXPECT_FALSE(more.Done());

@@ -5,6 +5,7 @@
 #include "calls/Call.h"
 #include "core/GameInstance.h"
 #include "data/DataManager.h"
+#include "rules/ClaimStates.h"
 #include "rules/Players.h"
 #include "rules/TimePassed.h"
 #include "rules/people/Parties.h"
@@ -17,7 +18,8 @@ namespace Orvanta::Backend {
 using namespace std::chrono_literals;
 using std::chrono::days;
 
-// Calls the backend's handlers directly, without a server, at the time `Now`.
+// An account whose calls go directly to the backend's handlers, without a server. All calls are made at the
+// time `Now`.
 class TestAccount {
 public:
     Moment Now = std::chrono::sys_days(std::chrono::year(2030) / 1 / 7) + 9h;  // a Monday
@@ -34,16 +36,13 @@ public:
         SavePlayer(store, State);
     }
 
-    Commons::UserData& Purse() { return *State.mutable_userdata(); }
-    int ClaimOf(const std::string& taskId) const {
-        const auto claim = State.claimabletasks().find(taskId);
-        return claim == State.claimabletasks().end() ? 0 : claim->second;
-    }
+    Commons::UserData& UserData() { return *State.mutable_userdata(); }
+    int ClaimStateOf(const std::string& taskId) const { return Backend::ClaimStateOf(State, taskId); }
 
-    // Throws a Refusal if the backend rejects the call. Neither the account nor the database has changed
-    // then.
+    // Returns the response. Throws a Refusal if the backend rejects the call; then neither the account nor
+    // the database has changed.
     template <class Request, class Response>
-    Response Ask(UnaryCall<Request, Response> call, const Request& request = {}) {
+    Response Call(UnaryCall<Request, Response> call, const Request& request = {}) {
         Commons::UserState state = State;
         Database::Transaction transaction(_store);
         ApplyTimePassed(state, Now);
@@ -56,13 +55,14 @@ public:
         State = state;
         return response;
     }
+    // Makes a call without using its response. Returns false if the backend rejects the call.
     template <class Request, class Response>
-    bool IsRefused(UnaryCall<Request, Response> call, const Request& request = {}) {
+    bool TryCall(UnaryCall<Request, Response> call, const Request& request = {}) {
         try {
-            Ask(call, request);
-            return false;
-        } catch (const Refusal&) {
+            Call(call, request);
             return true;
+        } catch (const Refusal&) {
+            return false;
         }
     }
 
@@ -88,9 +88,10 @@ inline void ExpectNoLongReads(Database& store) {
     }
 }
 
+// The base of tests that call the backend's handlers for a player, Kim.
 class AccountTest : public testing::Test {
-    struct Tables {
-        Tables() { DataManager::Load(); }
+    struct LoadedTables {
+        LoadedTables() { DataManager::Load(); }
     };
 
 protected:
@@ -98,7 +99,7 @@ protected:
 
     GameInstance instance;
     GameInstance::Scope scope{instance};
-    Tables tables;
+    LoadedTables tables;  // must be loaded before the account is created
     Database store{FreshFolder() + "/accounts.db"};
     TestAccount kim{store};
 };

@@ -10,7 +10,7 @@
 
 namespace Orvanta {
 
-// A client that is signed in to a backend.
+// A client that is signed in to a backend. Clients with the same secret use the same account.
 class TestPlayer {
 public:
     std::string Id, Token, Device;
@@ -33,6 +33,7 @@ public:
         return Channel().Call(call, request, Headers());
     }
     CallHeaders Headers() const { return {{"token", Token}, {"device", Device}}; }
+    // Fetches the account's current state.
     Commons::UserState State() const { return ResultOf(Call(Calls::Sync::Sync)).userstate(); }
 
 private:

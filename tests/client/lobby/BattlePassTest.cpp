@@ -29,11 +29,11 @@ protected:
         UseRealHandler(Calls::Shop::Purchase);
         UseRealHandler(Calls::Reward::ClaimRewards);
         UseRealHandler(Calls::Mission::RerollMission);
-        kim.Purse().set_nickname("Kim");
+        kim.UserData().set_nickname("Kim");
         kim.State.set_selectedheroid("1");
         StartListening();
         const GameInstance::Scope there{server};
-        kim.Ask(Calls::Sync::Sync);
+        kim.Call(Calls::Sync::Sync);
         // So that no attendance reward opens.
         for (auto& [task, claim] : *kim.State.mutable_claimabletasks()) claim = -1;
     }
@@ -118,7 +118,7 @@ private:
             if (isClaim && rejectsClaims)
                 return grpc::Status(grpc::StatusCode::FAILED_PRECONDITION, "not today");
             try {
-                response = kim.Ask(call, request);
+                response = kim.Call(call, request);
                 return grpc::Status::OK;
             } catch (const Backend::Refusal& refusal) {
                 return grpc::Status(refusal.Code, refusal.what());
@@ -252,7 +252,7 @@ TEST_F(BattlePassScreen, SellsTiersAndStepsIfThePlayerHasEnoughGems) {
             if (Item("_btnConfirm")) Click("_btnConfirm");
             CloseRewards();
         }
-        EXPECT_EQ(kim.Purse().gem(), c.Left);
+        EXPECT_EQ(kim.UserData().gem(), c.Left);
         EXPECT_EQ(KnownAccount().Gem, c.Left);
     }
     EXPECT_EQ(KnownAccount().BattlePass.Level, 2);
@@ -268,8 +268,8 @@ TEST_F(BattlePassScreen, ReportsAFailedClaimAndKeepsTheReward) {
     PlayUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); });
     EXPECT_FALSE(UIManager::Instance().IsOpenedUI<BattlePassUI>());
     rejectsClaims = false;
-    EXPECT_EQ(kim.Purse().gold(), 0);
-    EXPECT_GT(kim.ClaimOf("pass_1_normal_1"), 0);
+    EXPECT_EQ(kim.UserData().gold(), 0);
+    EXPECT_GT(kim.ClaimStateOf("pass_1_normal_1"), 0);
 }
 
 TEST_F(BattlePassScreen, ShowsTheNextSeasonWhenOneEnds) {

@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "RunScores.h"
 #include "TestPlayer.h"
 #include "calls/Deck.h"
 #include "calls/Group.h"
@@ -32,18 +33,18 @@ protected:
     BackendCalls() { Time().Drive({}); }
 };
 
-Frontend::ClaimRewardsRequest Claim(const std::string& userId, const std::vector<std::string>& tasks) {
+Frontend::ClaimRewardsRequest ClaimOf(const std::string& userId, const std::vector<std::string>& tasks) {
     Frontend::ClaimRewardsRequest request;
     request.set_userid(userId);
     request.mutable_taskids()->Assign(tasks.begin(), tasks.end());
     return request;
 }
 
-Frontend::PostSingleModeRecordRequest RunReport(const std::string& map, float seconds, int coins) {
+Frontend::PostSingleModeRecordRequest RunReport(const std::string& map, float score, int coins) {
     Frontend::PostSingleModeRecordRequest run;
     run.set_docid(map);
     run.set_matchtype("Stage");
-    run.set_score(seconds);
+    run.set_score(score);
     run.set_supercoin(coins);
     run.mutable_gameplaydata()->add_keys(Commons::Mission::MatchCount);
     Commons::MissionRecord& record = *run.mutable_gameplaydata()->add_values()->add_records();
@@ -53,8 +54,8 @@ Frontend::PostSingleModeRecordRequest RunReport(const std::string& map, float se
 }
 
 int CountRuns(const Commons::UserState& state) {
-    const Commons::GamePlayData& life = state.lifetimeplaydata();
-    return life.values_size() ? life.values(0).records(0).measurevalue() : 0;
+    const Commons::GamePlayData& totals = state.lifetimeplaydata();
+    return totals.values_size() ? totals.values(0).records(0).measurevalue() : 0;
 }
 
 TEST_F(BackendCalls, PayOnceIfResponsesGetLostAndAreStoredAcrossRestarts) {
@@ -66,7 +67,7 @@ TEST_F(BackendCalls, PayOnceIfResponsesGetLostAndAreStoredAcrossRestarts) {
 
         proxy->DropNextResponse();
         const auto claimed = ResultOf(
-            kim.Call(Calls::Reward::ClaimRewards, Claim(kim.Id, {"event_first_access", "no such task"})));
+            kim.Call(Calls::Reward::ClaimRewards, ClaimOf(kim.Id, {"event_first_access", "no such task"})));
         EXPECT_TRUE(proxy->HasDroppedResponse());
         ASSERT_EQ(claimed.taskclaims_size(), 1);
         EXPECT_EQ(claimed.taskclaims(0).rewardclaims(0).amount(), 500);
@@ -114,12 +115,11 @@ TEST_F(BackendCalls, KeepTheBestRunOfEachMap) {
     const struct {
         float Score;
         int Coins;
-        float Best;
-        int MostCoins, Attempts, Finishes;
+        float BestScore;
+        int MaxCoins, Attempts, Finishes;
     } runs[] = {
-        {-1, 0, 0, 0, 1, 0},  // the run begins
-        {0, 3, 0, 0, 1, 0},   // the run ends before the goal
-        {50, 1, 50, 1, 1, 1}, {60, 2, 50, 2, 1, 2}, {40, 0, 40, 2, 1, 3}, {-1, 0, 40, 2, 2, 3},
+        {ScoreAtStart, 0, 0, 0, 1, 0}, {ScoreWithoutGoal, 3, 0, 0, 1, 0}, {50, 1, 50, 1, 1, 1},
+        {60, 2, 50, 2, 1, 2}, {40, 0, 40, 2, 1, 3}, {ScoreAtStart, 0, 40, 2, 2, 3},
         {45, 99, 40, 3, 2, 4},  // a map has only three coins
     };
     for (const auto& run : runs) {
@@ -127,12 +127,12 @@ TEST_F(BackendCalls, KeepTheBestRunOfEachMap) {
         const auto map = ResultOf(
             kim.Call(Calls::Map::PostSingleModeRecord, RunReport("Prologue-02", run.Score, run.Coins)))
                              .map();
-        EXPECT_EQ(map.has_myentry(), run.Best > 0);
-        EXPECT_EQ(map.myentry().score(), run.Best);
-        EXPECT_EQ(map.myentry().supercoin(), run.MostCoins);
+        EXPECT_EQ(map.has_myentry(), run.BestScore > 0);
+        EXPECT_EQ(map.myentry().score(), run.BestScore);
+        EXPECT_EQ(map.myentry().supercoin(), run.MaxCoins);
         EXPECT_EQ(int(map.challenges()), run.Attempts);
         EXPECT_EQ(int(map.finishes()), run.Finishes);
-        EXPECT_EQ(kim.State().userdata().supercoin(), run.MostCoins);
+        EXPECT_EQ(kim.State().userdata().supercoin(), run.MaxCoins);
     }
 }
 
@@ -141,14 +141,14 @@ TEST_F(BackendCalls, RejectRunnersSkinsAndNamesThatThePlayerCantHave) {
     const TestPlayer kim(backend);
     const struct {
         const char *Hero, *Skin;
-        bool IsGranted;
+        bool IsAccepted;
     } choices[] = {{"1", "101", true}, {"1", "102", false}, {"2", "201", false}, {"", "", false}};
     for (const auto& choice : choices) {
         Frontend::SelectHeroRequest request;
         request.set_heroid(choice.Hero);
         request.set_skinid(choice.Skin);
         EXPECT_EQ(CodeOf(kim.Call(Calls::Hero::SelectHero, request)),
-            choice.IsGranted ? StatusCode::OK : StatusCode::FailedPrecondition)
+            choice.IsAccepted ? StatusCode::OK : StatusCode::FailedPrecondition)
             << choice.Hero << " in " << choice.Skin;
     }
     for (const char* name : {"", " ", "Kim#1", "a name that is far too long", "\uFEFF", "\u202EmiK"}) {
@@ -160,8 +160,9 @@ TEST_F(BackendCalls, RejectRunnersSkinsAndNamesThatThePlayerCantHave) {
     EXPECT_EQ(kim.State().userdata().runnertag(), "#0001");
 }
 
-// The backend's addresses aren't known when its certificate is made. Clients verify only the certificate.
-TEST_F(BackendCalls, AreVerifiedByTheCertificateAlone) {
+// The backend's other addresses aren't known when its certificate is made, so clients accept a certificate
+// for the loopback address at all of them.
+TEST_F(BackendCalls, UseACertificateForTheLoopbackAddress) {
     const BackendServer backend(settings);
     EXPECT_TRUE(IsMadeFor(backend.Certificate(), "127.0.0.1"));
     EXPECT_FALSE(IsMadeFor(backend.Certificate(), "192.168.0.7"));
@@ -171,7 +172,7 @@ TEST_F(BackendCalls, AreVerifiedByTheCertificateAlone) {
 TEST_F(BackendCalls, CantClaimRewardsOfAnotherAccount) {
     const BackendServer backend(settings);
     const TestPlayer kim(backend, "Kim"), lee(backend, "Lee");
-    EXPECT_EQ(CodeOf(kim.Call(Calls::Reward::ClaimRewards, Claim(lee.Id, {"event_first_access"}))),
+    EXPECT_EQ(CodeOf(kim.Call(Calls::Reward::ClaimRewards, ClaimOf(lee.Id, {"event_first_access"}))),
         StatusCode::PermissionDenied);
     EXPECT_GT(kim.State().claimabletasks().at("event_first_access"), 0);
     EXPECT_GT(lee.State().claimabletasks().at("event_first_access"), 0);
@@ -193,20 +194,21 @@ TEST_F(BackendCalls, NeedAValidToken) {
 TEST_F(BackendCalls, AreRejectedIfTheBackendDoesntKnowThem) {
     const BackendServer backend(settings);
     const TestPlayer kim(backend);
-    constexpr UnaryCall<Frontend::SyncRequest, Frontend::SyncResponse> newer{"/frontend.Sync/Later"};
-    EXPECT_EQ(CodeOf(kim.Call(newer)), StatusCode::Unimplemented);
-    constexpr StreamCall<Frontend::GroupStreamObject, Frontend::GroupStreamObject> later{
+    constexpr UnaryCall<Frontend::SyncRequest, Frontend::SyncResponse> unknownCall{"/frontend.Sync/Later"};
+    EXPECT_EQ(CodeOf(kim.Call(unknownCall)), StatusCode::Unimplemented);
+    constexpr StreamCall<Frontend::GroupStreamObject, Frontend::GroupStreamObject> unknownStream{
         "/frontend.Group/Later"};
-    auto stream = kim.Channel().Open(later, {{"token", kim.Token}});
+    auto stream = kim.Channel().Open(unknownStream, {{"token", kim.Token}});
     EXPECT_EQ(CodeOf(stream.Read()), StatusCode::Unimplemented);
 }
 
-// Two backends that were started for the first time at once have left a key and a certificate that didn't
-// match.
+// Two backends that were started at the same time for the first time have left a key and a certificate that
+// didn't match.
 TEST_F(BackendCalls, WorkAfterKeyOrCertificateWereDamaged) {
     const Backend::Certificate other = Backend::Certificate::New();
-    const std::string first = BackendServer(settings).Certificate();
-    EXPECT_EQ(BackendServer(settings).Certificate(), first);
+    const std::string certificate = BackendServer(settings).Certificate();
+    EXPECT_EQ(BackendServer(settings).Certificate(), certificate)
+        << "a restart must not change the certificate";
     const struct {
         const char* File;
         std::string Content;
@@ -222,18 +224,18 @@ TEST_F(BackendCalls, WorkAfterKeyOrCertificateWereDamaged) {
 
 // Each player posts several runs at the same time.
 TEST_F(BackendCalls, FromManyPlayersAtOnceAreAllCounted) {
-    constexpr int players = 200, runs = 5;
+    constexpr int playerCount = 200, runsPerPlayer = 5;
     const BackendServer backend(settings);
-    std::vector<TestPlayer> allPlayers;
-    for (int i = 0; i < players; ++i) allPlayers.emplace_back(backend, std::to_string(i));
+    std::vector<TestPlayer> players;
+    for (int i = 0; i < playerCount; ++i) players.emplace_back(backend, std::to_string(i));
     std::vector<Task<Frontend::PostSingleModeRecordResponse>> posts;
-    for (int run = 0; run < runs; ++run)
-        for (const TestPlayer& player : allPlayers)
+    for (int run = 0; run < runsPerPlayer; ++run)
+        for (const TestPlayer& player : players)
             posts.push_back(player.Call(Calls::Map::PostSingleModeRecord, RunReport("Prologue-01", 30, 0)));
     for (const auto& post : posts) ResultOf(post);
-    for (const TestPlayer& player : allPlayers) ASSERT_EQ(CountRuns(player.State()), runs);
-    EXPECT_EQ(ResultOf(allPlayers[0].Call(Calls::Map::GetStages)).stages().at("Prologue-01").finishes(),
-        unsigned(players * runs));
+    for (const TestPlayer& player : players) ASSERT_EQ(CountRuns(player.State()), runsPerPlayer);
+    EXPECT_EQ(ResultOf(players[0].Call(Calls::Map::GetStages)).stages().at("Prologue-01").finishes(),
+        unsigned(playerCount * runsPerPlayer));
 }
 
 }  // namespace

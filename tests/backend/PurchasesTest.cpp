@@ -16,7 +16,7 @@
 namespace Orvanta::Backend {
 namespace {
 
-// The backend loads its own tables. This call replaces its products by the one that the test sells.
+// The backend loads the game's tables itself. Tests make this call to replace all its products by `onSale`.
 using SellCall = UnaryCall<Frontend::SyncRequest, Frontend::SyncResponse>;
 constexpr SellCall sellCall{"/test/Sell"};
 ProductData onSale;
@@ -31,38 +31,40 @@ const CallHandler sell(sellCall, Sell);
 class Purchases : public testing::Test {
 protected:
     const std::string file = FreshFolder() + "/accounts.db";
-    std::optional<CallDispatcher> accounts;
+    std::optional<CallDispatcher> dispatcher;
     std::string token;
 
     Purchases() {
         Restart();
-        Frontend::ClaimRewardsRequest first;
-        first.set_userid(State().userdata().userid());
-        first.add_taskids("event_first_access");
-        Ask(Calls::Reward::ClaimRewards, first, "first");
+        Frontend::ClaimRewardsRequest firstReward;
+        firstReward.set_userid(State().userdata().userid());
+        firstReward.add_taskids("event_first_access");
+        Call(Calls::Reward::ClaimRewards, firstReward, "first");
     }
     void Restart() {
-        accounts.reset();
-        accounts.emplace(file, std::chrono::hours(1));
+        dispatcher.reset();
+        dispatcher.emplace(file, std::chrono::hours(1));
         identity::SignInRequest request;
         request.set_secret(std::string(32, 'x'));
-        token = Ask(Calls::Identity::SignIn, request, "").token();
+        token = Call(Calls::Identity::SignIn, request, "").token();
     }
     template <class Request, class Response>
-    Response Ask(UnaryCall<Request, Response> call, const Request& request, const std::string& callId) {
+    Response Call(UnaryCall<Request, Response> method, const Request& request, const std::string& callId) {
         Response response;
-        response.ParseFromString(accounts->Handle({call.Path, token, request.SerializeAsString(), callId}));
+        response.ParseFromString(
+            dispatcher->Handle({method.Path, token, request.SerializeAsString(), callId}));
         return response;
     }
-    Commons::UserState State() { return Ask(Calls::Sync::Sync, {}, "").userstate(); }
+    Commons::UserState State() { return Call(Calls::Sync::Sync, {}, "").userstate(); }
     void Buy(const std::string& callId) {
         Frontend::PurchaseRequest request;
         request.set_productid("ticket");
         try {
-            Ask(Calls::Shop::Purchase, request, callId);
+            Call(Calls::Shop::Purchase, request, callId);
         } catch (const Refusal&) {  // the test checks the player's gold and tickets instead
         }
     }
+    // Replaces the products by a ticket at this price.
     void Offer(double price, int limit, const std::string& end) {
         onSale = {};
         onSale.ProductId = "ticket";
@@ -70,7 +72,7 @@ protected:
         onSale.BuyLimitCount = limit;
         onSale.EndTime = end;
         onSale.RewardIds = {"box_ticket"};
-        Ask(sellCall, {}, "");
+        Call(sellCall, {}, "");
     }
 };
 

@@ -20,27 +20,27 @@
 namespace Orvanta {
 namespace {
 
-class LocalBackendProcess : public testing::Test {
+class BackendProcesses : public testing::Test {
 protected:
     GameInstance instance;
     GameInstance::Scope scope{instance};
 
-    LocalBackendProcess() {
+    BackendProcesses() {
         Time().Drive({});
         SetDataFolder(FreshFolder());
     }
 };
 
-TEST_F(LocalBackendProcess, EndsWithItsOwnerAndKeepsTheAccount) {
+TEST_F(BackendProcesses, EndWithTheirOwnerAndKeepTheAccount) {
     std::string id;
-    for (int start = 0; start < 2; ++start) {
+    for (const bool isFirstStart : {true, false}) {
         std::optional<BackendProcess> backend(std::in_place, BACKEND_PROGRAM);
         RunUntil([&] { return backend->IsReady(); });
         const TestPlayer player(backend->Address(), backend->Certificate(), AccountSecret());
-        if (start == 0) id = player.Id;
+        if (isFirstStart) id = player.Id;
         EXPECT_EQ(player.State().userdata().userid(), id);
         backend.reset();
-        if (start == 0) continue;
+        if (isFirstStart) continue;
         EXPECT_EQ(CodeOf(player.Call(Calls::Sync::Sync)), StatusCode::Unavailable);
     }
     // Other users of the machine must not be able to read the secret of this account.
@@ -52,51 +52,54 @@ TEST_F(LocalBackendProcess, EndsWithItsOwnerAndKeepsTheAccount) {
 }
 
 // Two backends that set up the folder at the same time could leave a key and a certificate that don't match.
-TEST_F(LocalBackendProcess, WaitsWhileAnotherOneSetsUpTheFolder) {
-    std::optional<FolderLock> other(DataFolder() + "/backend");
+TEST_F(BackendProcesses, WaitWhileAnotherOneSetsUpTheFolder) {
+    std::optional<FolderLock> lockOfOther(DataFolder() + "/backend");
     BackendProcess backend(BACKEND_PROGRAM);
-    const auto soon = std::chrono::steady_clock::now() + std::chrono::milliseconds(500);
-    RunUntil([&] { return std::chrono::steady_clock::now() > soon; });
+    const auto halfASecondLater = std::chrono::steady_clock::now() + std::chrono::milliseconds(500);
+    RunUntil([&] { return std::chrono::steady_clock::now() > halfASecondLater; });
     EXPECT_FALSE(backend.IsReady());
-    other.reset();
+    lockOfOther.reset();
     RunUntil([&] { return backend.IsReady(); });
 }
 
-TEST_F(LocalBackendProcess, GetsANewSecretIfTheStoredOneIsEmpty) {
+class AccountSecrets : public BackendProcesses {};
+
+TEST_F(AccountSecrets, AreReplacedIfTheyAreEmpty) {
     ReplaceFile(DataFolder() + "/account", "");
     const std::string secret = AccountSecret();
     EXPECT_GE(secret.size(), 32u);
     EXPECT_EQ(AccountSecret(), secret);
 }
 
-TEST_F(LocalBackendProcess, GetsTheSecretsCopyIfTheSecretIsDamaged) {
+TEST_F(AccountSecrets, AreRestoredFromTheirCopyIfTheyAreDamaged) {
     const std::string secret = AccountSecret();
     for (const std::string& damaged : {std::string(), std::string(secret.size(), '\0'), secret.substr(1)}) {
         ReplaceFile(DataFolder() + "/account", damaged);
         EXPECT_EQ(AccountSecret(), secret);
     }
     DeleteFile(DataFolder() + "/account");
-    MakeFolder(DataFolder() + "/account/Letters");
+    MakeFolder(DataFolder() + "/account/Letters");  // a folder in place of the file
     EXPECT_EQ(AccountSecret(), secret);
     DeleteFile(DataFolder() + "/account");
     EXPECT_NE(AccountSecret(), secret) << "a deleted secret must be replaced by a new one";
 }
 
-TEST_F(LocalBackendProcess, ReportsThatItCantStart) {
+TEST_F(BackendProcesses, ReportThatTheyCantStart) {
     EXPECT_THROW(BackendProcess("/no/such/program"), std::runtime_error);
-    BackendProcess unable("/bin/false");
-    EXPECT_THROW(RunUntil([&] { return unable.IsReady(); }), std::runtime_error);
-    EXPECT_TRUE(unable.HasEnded());
+    BackendProcess failing("/bin/false");
+    EXPECT_THROW(RunUntil([&] { return failing.IsReady(); }), std::runtime_error);
+    EXPECT_TRUE(failing.HasEnded());
 }
 
-TEST_F(LocalBackendProcess, ReportsThatItsPortIsTaken) {
-    const int other = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
-    const sockaddr_in everywhere{.sin_family = AF_INET, .sin_port = htons(8100)};
-    bind(other, reinterpret_cast<const sockaddr*>(&everywhere), sizeof everywhere);
-    listen(other, 1);
-    BackendProcess second(BACKEND_PROGRAM, true);
-    EXPECT_THROW(RunUntil([&] { return second.IsReady(); }), BackendProcess::PortTaken);
-    close(other);
+TEST_F(BackendProcesses, ReportThatTheirPortIsInUse) {
+    const int otherProgram = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+    const sockaddr_in anyAddress{.sin_family = AF_INET, .sin_port = htons(8100)};
+    bind(otherProgram, reinterpret_cast<const sockaddr*>(&anyAddress), sizeof anyAddress);
+    listen(otherProgram, 1);
+    constexpr bool isOpenToOthers = true;
+    BackendProcess backend(BACKEND_PROGRAM, isOpenToOthers);
+    EXPECT_THROW(RunUntil([&] { return backend.IsReady(); }), BackendProcess::PortTaken);
+    close(otherProgram);
 }
 
 }  // namespace

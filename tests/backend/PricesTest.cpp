@@ -21,24 +21,24 @@ namespace {
 
 class Prices : public AccountTest {
 protected:
-    bool Buys(const std::string& productId) {
+    // Returns false if the backend rejects the purchase.
+    bool TryBuy(const std::string& productId) {
         Frontend::PurchaseRequest request;
         request.set_productid(productId);
-        return !kim.IsRefused(Calls::Shop::Purchase, request);
+        return kim.TryCall(Calls::Shop::Purchase, request);
     }
-    Commons::Product Offer(const std::string& productId) {
-        const Frontend::GetCatalogResponse catalog = kim.Ask(Calls::Shop::GetCatalog);
+    Commons::Product FindOffer(const std::string& productId) {
+        const Frontend::GetCatalogResponse catalog = kim.Call(Calls::Shop::GetCatalog);
         for (const Commons::Product& offer : catalog.products())
             if (offer.product_id() == productId) return offer;
         return {};
     }
-    // Replaces the game's products.
-    static void Sell(const std::vector<ProductData>& products) {
+    static void ReplaceProducts(const std::vector<ProductData>& products) {
         std::remove_cvref_t<decltype(*DataManager::Products)> rows;
         for (const ProductData& product : products) rows.Add(product);
         DataManager::Products.Replace(rows);
     }
-    static ProductData Product(const std::string& id, CurrencyType currency, double price, int limit) {
+    static ProductData MakeProduct(const std::string& id, CurrencyType currency, double price, int limit) {
         ProductData product{};
         product.ProductId = id;
         product.CurrencyType = currency;
@@ -50,13 +50,14 @@ protected:
 };
 
 TEST_F(Prices, ProductsAreSoldOnlyToPlayersWhoCanPay) {
-    Sell({Product("gold", CurrencyType::Gem, 50, -1), Product("odd", CurrencyType::Gem, 9.5, -1),
-        Product("real", CurrencyType::Cash, 0, -1), Product("gift", CurrencyType::Gold, -5, -1)});
+    ReplaceProducts(
+        {MakeProduct("gold", CurrencyType::Gem, 50, -1), MakeProduct("odd", CurrencyType::Gem, 9.5, -1),
+            MakeProduct("real", CurrencyType::Cash, 0, -1), MakeProduct("gift", CurrencyType::Gold, -5, -1)});
     const struct {
         const char* Product;
         int Gems;
         bool IsSold;
-        int Left;
+        int GemsLeft;
     } cases[] = {
         {"gold", 50, true, 0},
         {"gold", 49, false, 49},
@@ -67,44 +68,45 @@ TEST_F(Prices, ProductsAreSoldOnlyToPlayersWhoCanPay) {
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(Format("{0} with {1} gems", c.Product, c.Gems));
-        const int gold = kim.Purse().gold();
-        kim.Purse().set_gem(c.Gems);
-        EXPECT_EQ(Buys(c.Product), c.IsSold);
-        EXPECT_EQ(kim.Purse().gem(), c.Left);
-        EXPECT_EQ(kim.Purse().gold(), gold + 100 * c.IsSold);
+        const int gold = kim.UserData().gold();
+        kim.UserData().set_gem(c.Gems);
+        EXPECT_EQ(TryBuy(c.Product), c.IsSold);
+        EXPECT_EQ(kim.UserData().gem(), c.GemsLeft);
+        EXPECT_EQ(kim.UserData().gold(), gold + 100 * c.IsSold);
     }
-    EXPECT_ANY_THROW(Buys("gift"));
+    EXPECT_ANY_THROW(TryBuy("gift")) << "a product with a negative price must not be sold";
 }
 
 TEST_F(Prices, ProductsThatThePlayerHasArentSoldAgain) {
-    kim.Purse().set_gem(10000);
-    EXPECT_TRUE(Buys("skin_dozavi_midnight"));
+    kim.UserData().set_gem(10000);
+    EXPECT_TRUE(TryBuy("skin_dozavi_midnight"));
     EXPECT_TRUE(HasSkin(kim.State, 102));
-    EXPECT_EQ(Offer("skin_dozavi_midnight").buy_limit_count(), 0);
-    EXPECT_FALSE(Buys("skin_dozavi_midnight"));
+    EXPECT_EQ(FindOffer("skin_dozavi_midnight").buy_limit_count(), 0);
+    EXPECT_FALSE(TryBuy("skin_dozavi_midnight"));
 
     GiveSkin(kim.State, 202);  // as from a loot box
-    EXPECT_FALSE(Buys("skin_zivor_harbour"));
+    EXPECT_FALSE(TryBuy("skin_zivor_harbour"));
 
-    int last = 0;
-    for (const auto& [taskId, step] : DataManager::BattlePassData) last = std::max(last, step.Level);
-    const int before = kim.Purse().gem();
-    while (kim.State.battlepass().level() < last) ASSERT_TRUE(Buys("battle_pass_skip"));
-    EXPECT_FALSE(Buys("battle_pass_skip"));
-    EXPECT_EQ(kim.Purse().gem(), before - (last - 1) * 30) << "expected the price of all steps but the first";
+    int lastStep = 0;
+    for (const auto& [taskId, step] : DataManager::BattlePassData) lastStep = std::max(lastStep, step.Level);
+    const int previousGems = kim.UserData().gem();
+    while (kim.State.battlepass().level() < lastStep) ASSERT_TRUE(TryBuy("battle_pass_skip"));
+    EXPECT_FALSE(TryBuy("battle_pass_skip"));
+    EXPECT_EQ(kim.UserData().gem(), previousGems - (lastStep - 1) * 30)
+        << "expected the price of all steps but the first";
 }
 
 TEST_F(Prices, DailyOffersAreRestockedAtMidnight) {
-    ProductData free = Product("free", CurrencyType::Gold, 0, 1), forPass = free, afterAd = free;
+    ProductData free = MakeProduct("free", CurrencyType::Gold, 0, 1), forPass = free, afterAd = free;
     free.RestockDuration = forPass.RestockDuration = "86400s";
     free.DisplayType = ProductDisplayType::TodayOfferFree;
     forPass.ProductId = "for the pass";
     forPass.DisplayType = ProductDisplayType::TodayOfferVIPFree;
     afterAd.ProductId = "after an advertisement";
     afterAd.DisplayType = ProductDisplayType::TodayOfferAdFree;
-    ProductData over = Product("over", CurrencyType::Gold, 0, -1);
-    over.EndTime = "2030-01-08T00:00:00Z";
-    Sell({free, forPass, afterAd, over});
+    ProductData untilMidnight = MakeProduct("until midnight", CurrencyType::Gold, 0, -1);
+    untilMidnight.EndTime = "2030-01-08T00:00:00Z";
+    ReplaceProducts({free, forPass, afterAd, untilMidnight});
 
     const Moment midnight = std::chrono::floor<days>(kim.Now) + days(1);
     const struct {
@@ -114,21 +116,20 @@ TEST_F(Prices, DailyOffersAreRestockedAtMidnight) {
         {midnight + days(1), true}, {midnight, false}};
     for (const auto& c : cases) {
         kim.Now = c.Time;
-        const Commons::Product offer = Offer("free");
+        const Commons::Product offer = FindOffer("free");
         EXPECT_EQ(offer.buy_limit_count(), int(c.IsSold));
-        EXPECT_GT(
-            MomentOf(offer.expiration()), c.Time);  // otherwise the client would repeat the call at once
-        EXPECT_EQ(Buys("free"), c.IsSold);
+        EXPECT_GT(MomentOf(offer.expiration()), c.Time) << "the client would repeat the call at once";
+        EXPECT_EQ(TryBuy("free"), c.IsSold);
     }
-    EXPECT_FALSE(Buys("after an advertisement"));
-    EXPECT_FALSE(Buys("for the pass"));
+    EXPECT_FALSE(TryBuy("after an advertisement"));
+    EXPECT_FALSE(TryBuy("for the pass"));
     kim.State.mutable_battlepass()->set_type("VIP");
-    EXPECT_TRUE(Buys("for the pass"));
+    EXPECT_TRUE(TryBuy("for the pass"));
 
     kim.Now = midnight;
-    EXPECT_TRUE(Buys("over"));
+    EXPECT_TRUE(TryBuy("until midnight"));
     kim.Now = midnight + 1s;
-    EXPECT_FALSE(Buys("over"));
+    EXPECT_FALSE(TryBuy("until midnight"));
 }
 
 TEST_F(Prices, RunnersAreUpgradedForSuperCoins) {
@@ -143,11 +144,11 @@ TEST_F(Prices, RunnersAreUpgradedForSuperCoins) {
     for (const auto& c : cases) {
         SCOPED_TRACE(Format("runner {0} at level {1} for {2}", c.Runner, c.Level, c.Coins));
         if (Commons::HeroEntry* runner = FindRunner(kim.State, c.Runner)) runner->set_level(c.Level);
-        kim.Purse().set_supercoin(c.Coins);
+        kim.UserData().set_supercoin(c.Coins);
         Frontend::UpgradeHeroRequest request;
         request.set_heroid(c.Runner);
-        EXPECT_NE(kim.IsRefused(Calls::Hero::UpgradeHero, request), c.IsUpgraded);
-        EXPECT_EQ(kim.Purse().supercoin(), c.IsUpgraded ? c.Coins - price : c.Coins);
+        EXPECT_EQ(kim.TryCall(Calls::Hero::UpgradeHero, request), c.IsUpgraded);
+        EXPECT_EQ(kim.UserData().supercoin(), c.IsUpgraded ? c.Coins - price : c.Coins);
         const Commons::HeroEntry* runner = FindRunner(kim.State, c.Runner);
         EXPECT_EQ(runner ? runner->level() : c.Level, c.Level + c.IsUpgraded);
     }
@@ -168,52 +169,52 @@ TEST_F(Prices, ItemsAreUpgradedForGoldAndCards) {
         ASSERT_EQ(bola.deckitemid(), 20001);
         bola.set_level(c.Level);
         bola.set_count(c.Cards);
-        kim.Purse().set_gold(c.Gold);
+        kim.UserData().set_gold(c.Gold);
         Frontend::UpgradeDeckItemRequest request;
         request.set_deckitemid(c.Item);
-        EXPECT_NE(kim.IsRefused(Calls::Deck::UpgradeDeckItem, request), c.IsUpgraded);
-        EXPECT_EQ(kim.Purse().gold(), c.IsUpgraded ? c.Gold - next.GoldCost : c.Gold);
+        EXPECT_EQ(kim.TryCall(Calls::Deck::UpgradeDeckItem, request), c.IsUpgraded);
+        EXPECT_EQ(kim.UserData().gold(), c.IsUpgraded ? c.Gold - next.GoldCost : c.Gold);
         EXPECT_EQ(kim.State.owneddeckitems(0).count(), c.IsUpgraded ? c.Cards - next.CardCost : c.Cards);
         EXPECT_EQ(kim.State.owneddeckitems(0).level(), c.Level + c.IsUpgraded);
     }
 }
 
 TEST_F(Prices, SpareCardsCanBeExchangedForGold) {
-    const int worth = DataManager::DismantleData[DataManager::Items[20001].RarityType].Gold;
+    const int goldPerCard = DataManager::DismantleData[DataManager::Items[20001].RarityType].Gold;
     const struct {
         const char* What;
         std::vector<std::pair<int, int>> Orders;  // item, cards
-        int Given;
+        int Exchanged;
     } cases[] = {
         {"some", {{20001, 3}}, 3},
         {"all, in two orders", {{20001, 4}, {20001, 6}}, 10},
         {"more than there are, in two orders", {{20001, 6}, {20001, 6}}, 0},
         {"less than none", {{20001, -5}}, 0},
         {"none", {{20001, 0}}, 0},
-        {"somebody else's", {{20001, 1}, {20011, 1}}, 0},
+        {"one that the player doesn't have", {{20001, 1}, {20011, 1}}, 0},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.What);
         kim.State.mutable_owneddeckitems(0)->set_count(10);
-        kim.Purse().set_gold(0);
+        kim.UserData().set_gold(0);
         Frontend::DismantleDeckItemRequest request;
         for (const auto& [item, cards] : c.Orders) {
             Frontend::DismantleDeckEntry& order = *request.add_dismantlingdeckitems();
             order.set_deckitemid(item);
             order.set_count(cards);
         }
-        EXPECT_EQ(kim.IsRefused(Calls::Deck::DismantleDeckItem, request), c.Given == 0);
-        EXPECT_EQ(kim.State.owneddeckitems(0).count(), 10 - c.Given);
-        EXPECT_EQ(kim.Purse().gold(), c.Given * worth);
+        EXPECT_EQ(kim.TryCall(Calls::Deck::DismantleDeckItem, request), c.Exchanged > 0);
+        EXPECT_EQ(kim.State.owneddeckitems(0).count(), 10 - c.Exchanged);
+        EXPECT_EQ(kim.UserData().gold(), c.Exchanged * goldPerCard);
     }
 }
 
 TEST_F(Prices, ADeckMustBeFullOfItemsThatThePlayerMayUse) {
     for (const int item : {20010, 20018}) GiveItem(kim.State, item, 1);
-    kim.Purse().set_accountlevel(DataManager::Items[20018].UnlockAccountLevel - 1);
+    kim.UserData().set_accountlevel(DataManager::Items[20018].UnlockAccountLevel - 1);
     const std::vector<int> basic(
         kim.State.equippeddeckitemids().begin(), kim.State.equippeddeckitemids().end());
-    const auto with = [&basic](size_t slot, int item) {
+    const auto basicWith = [&basic](size_t slot, int item) {
         std::vector<int> deck = basic;
         deck[slot] = item;
         return deck;
@@ -221,83 +222,84 @@ TEST_F(Prices, ADeckMustBeFullOfItemsThatThePlayerMayUse) {
     const struct {
         const char* What;
         std::vector<int> Deck;
-        bool IsTaken;
+        bool IsAccepted;
     } cases[] = {
-        {"another item in the third place", with(2, 20010), true},
+        {"another item in the third place", basicWith(2, 20010), true},
         {"the same in another order", {basic.rbegin(), basic.rend()}, true},
-        {"one item twice", with(0, basic[1]), false},
-        {"one that Kim doesn't have", with(0, 20003), false},
-        {"one for a higher level", with(0, 20018), false},
-        {"one that isn't there any more", with(0, 7), false},
+        {"one item twice", basicWith(0, basic[1]), false},
+        {"one that Kim doesn't have", basicWith(0, 20003), false},
+        {"one for a higher level", basicWith(0, 20018), false},
+        {"one that isn't there any more", basicWith(0, 7), false},
         {"one less", {basic.begin() + 1, basic.end()}, false},
         {"none", {}, false},
     };
     for (const auto& c : cases) {
         Frontend::UpdateEquippedDeckItemsRequest request;
         request.mutable_deckitemids()->Assign(c.Deck.begin(), c.Deck.end());
-        EXPECT_NE(kim.IsRefused(Calls::Deck::UpdateEquippedDeckItems, request), c.IsTaken) << c.What;
-        const auto& now = kim.State.equippeddeckitemids();
-        EXPECT_EQ(std::ranges::equal(now, c.Deck), c.IsTaken) << c.What;
+        EXPECT_EQ(kim.TryCall(Calls::Deck::UpdateEquippedDeckItems, request), c.IsAccepted) << c.What;
+        const auto& equipped = kim.State.equippeddeckitemids();
+        EXPECT_EQ(std::ranges::equal(equipped, c.Deck), c.IsAccepted) << c.What;
     }
 }
 
 TEST_F(Prices, MissionsCanBeReplacedForGoldAFewTimesADay) {
     const int price = DataManager::GameConfig->DailyMissionChangeCost;
     const int limit = DataManager::GameConfig->BattlePassMissionRerollLimit;
-    const auto changes = [this](int number) {
+    // Daily missions have the numbers 1 to 5, those of the pass 6 to 10.
+    const auto tryReplace = [this](int number) {
         Frontend::RerollMissionRequest request;
         request.set_missionnumber(number);
-        return !kim.IsRefused(Calls::Mission::RerollMission, request);
+        return kim.TryCall(Calls::Mission::RerollMission, request);
     };
-    kim.Purse().set_gold(price - 1);
-    EXPECT_FALSE(changes(1));
-    kim.Purse().set_gold(100 * price);
-    for (const int number : {0, 11, -1}) EXPECT_FALSE(changes(number)) << number;
+    kim.UserData().set_gold(price - 1);
+    EXPECT_FALSE(tryReplace(1));
+    kim.UserData().set_gold(100 * price);
+    for (const int number : {0, 11, -1}) EXPECT_FALSE(tryReplace(number)) << number;
 
     Commons::DailyMission& done = *kim.State.mutable_dailymissions(2);
     done.mutable_record()->set_measurevalue(1000000);
-    EXPECT_FALSE(changes(3));
+    EXPECT_FALSE(tryReplace(3));
 
     for (int i = 0; i < limit; ++i) {
         const bool isOfPass = i % 2;
-        const int number = isOfPass ? 8 : 2, place = isOfPass ? 2 : 1;
+        const int number = isOfPass ? 8 : 2, index = isOfPass ? 2 : 1;
         const auto& missions = isOfPass ? kim.State.passmissions() : kim.State.dailymissions();
-        const std::string before = missions[place].taskid();
-        EXPECT_TRUE(changes(number));
+        const std::string replaced = missions[index].taskid();
+        EXPECT_TRUE(tryReplace(number));
         std::set<std::string> different;
         for (const Commons::DailyMission& mission : missions) different.insert(mission.taskid());
         EXPECT_EQ(different.size(), 5u);
-        EXPECT_FALSE(different.contains(before));
-        EXPECT_EQ(kim.Purse().gold(), (99 - i) * price);
+        EXPECT_FALSE(different.contains(replaced));
+        EXPECT_EQ(kim.UserData().gold(), (99 - i) * price);
     }
-    EXPECT_FALSE(changes(1));
+    EXPECT_FALSE(tryReplace(1));
     kim.Now = std::chrono::floor<days>(kim.Now) + days(1);
-    EXPECT_TRUE(changes(1));
+    EXPECT_TRUE(tryReplace(1));
 }
 
 TEST_F(Prices, TheBoxOfARaceCostsATicketAndCanBeClaimedOnce) {
-    const int tickets = kim.Purse().boxticket();
+    const int tickets = kim.UserData().boxticket();
     std::set<std::string> boxes;
-    EXPECT_TRUE(kim.IsRefused(Calls::Lootbox::ClaimMatchLootbox)) << "a box without a race must be rejected";
-    const auto race = [this](int number) {
+    EXPECT_FALSE(kim.TryCall(Calls::Lootbox::ClaimMatchLootbox)) << "a box without a race must be rejected";
+    const auto finishRace = [this](int number) {
         store.Run("INSERT INTO place (match, owner, uid, paid) VALUES (?, 'kim', 'kim:laptop', 1)", number);
     };
     for (int i = 0; i < tickets; ++i) {
-        race(i);
-        boxes.insert(kim.Ask(Calls::Lootbox::ClaimMatchLootbox).claimedlootboxtaskid());
-        EXPECT_TRUE(kim.IsRefused(Calls::Lootbox::ClaimMatchLootbox))
+        finishRace(i);
+        boxes.insert(kim.Call(Calls::Lootbox::ClaimMatchLootbox).claimedlootboxtaskid());
+        EXPECT_FALSE(kim.TryCall(Calls::Lootbox::ClaimMatchLootbox))
             << "a second box for one race must be rejected";
     }
-    race(tickets);
+    finishRace(tickets);
     EXPECT_EQ(int(boxes.size()), tickets);  // a second box of the same kind would be lost
-    EXPECT_EQ(kim.Purse().boxticket(), 0);
-    EXPECT_TRUE(kim.IsRefused(Calls::Lootbox::ClaimMatchLootbox));
+    EXPECT_EQ(kim.UserData().boxticket(), 0);
+    EXPECT_FALSE(kim.TryCall(Calls::Lootbox::ClaimMatchLootbox));
 
     Frontend::ClaimRewardsRequest claim;
     claim.set_userid("kim");
     for (const std::string& taskId : boxes) claim.add_taskids(taskId);
-    EXPECT_EQ(kim.Ask(Calls::Reward::ClaimRewards, claim).taskclaims_size(), tickets);
-    EXPECT_EQ(kim.Ask(Calls::Reward::ClaimRewards, claim).taskclaims_size(), 0);
+    EXPECT_EQ(kim.Call(Calls::Reward::ClaimRewards, claim).taskclaims_size(), tickets);
+    EXPECT_EQ(kim.Call(Calls::Reward::ClaimRewards, claim).taskclaims_size(), 0);
 }
 
 }  // namespace
