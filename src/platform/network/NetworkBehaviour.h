@@ -70,7 +70,7 @@ private:
     friend class NetworkObject;
     friend class ObjectTable;
     friend class Session;
-    friend struct LooseState;  // a test helper that provides a state without a session
+    friend struct SessionlessState;  // a test helper that provides a state without a session
 
     std::vector<PropertyInfo> _properties;
     std::vector<CallInfo> _calls;

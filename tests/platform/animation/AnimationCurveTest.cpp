@@ -10,7 +10,7 @@ namespace {
 TEST(AnimationCurves, GoThroughTheirKeysWithTheirSlopes) {
     const AnimationCurve fall({{1, 0, 0, 0}, {0, 1, -2, -2}, {2, 4, 4, 4}});  // the keys may be in any order
     EXPECT_FLOAT_EQ(fall.Evaluate(0), 1);
-    EXPECT_FLOAT_EQ(fall.Evaluate(0.5f), 0.25f) << "the parabola through 1 and 0";
+    EXPECT_FLOAT_EQ(fall.Evaluate(0.5f), 0.25f) << "expected a parabola from 1 to 0";
     EXPECT_FLOAT_EQ(fall.Evaluate(1), 0);
     EXPECT_FLOAT_EQ(fall.Evaluate(2), 4);
     EXPECT_FLOAT_EQ(fall.Evaluate(-3), 1);
@@ -24,7 +24,7 @@ TEST(AnimationCurves, CanRepeat) {
     EXPECT_FLOAT_EQ(swing.Evaluate(-0.5f), 1.5f);
 }
 
-TEST(Easing, StartsAndEndsAtItsEndsAndIsSlowWhereItsNameSays) {
+TEST(Easing, StartsAt0EndsAt1AndIsSlowWhereItsNameSays) {
     const struct {
         Ease ease;
         float quarter, half, threeQuarters;

@@ -11,12 +11,12 @@
 namespace Orvanta {
 namespace {
 
-std::string diary;  // the clip calls and state callbacks, in their order
+std::string callLog;  // the clip calls and state callbacks, in their order
 
 class Sprinter final : public Component {
 public:
-    void Step(std::string_view foot) { diary += std::string(foot) + " "; }
-    void Shout(int times) { diary += "hey" + std::to_string(times) + " "; }
+    void Step(std::string_view foot) { callLog += std::string(foot) + " "; }
+    void Shout(int times) { callLog += "hey" + std::to_string(times) + " "; }
     void Leave() { Object().DestroyNow(); }
 };
 CLIP_CALL(Sprinter, Step)
@@ -29,22 +29,22 @@ public:
 };
 CLIP_CALL(Absent, Sneeze)
 
-class Diarist final : public StateBehaviour {
+class LoggingBehaviour final : public StateBehaviour {
     std::string _name = "?";
-    std::string _then;
-    TEMPLATE_FIELDS(_name, _then)
+    std::string _nextState;
+    TEMPLATE_FIELDS(_name, _nextState)
 
     void OnStateEnter(const AnimatorState& state) override {
-        diary += "+" + _name + " ";
+        callLog += "+" + _name + " ";
         EXPECT_EQ(state.NormalizedTime, 0);
     }
     void OnStateUpdate(const AnimatorState&) override {
-        diary += ". ";
-        if (!_then.empty()) GetAnimator().Play(_then);
+        callLog += ". ";
+        if (!_nextState.empty()) GetAnimator().Play(_nextState);
     }
-    void OnStateExit(const AnimatorState&) override { diary += "-" + _name + " "; }
+    void OnStateExit(const AnimatorState&) override { callLog += "-" + _name + " "; }
 };
-REGISTER_COMPONENT(Diarist)
+REGISTER_COMPONENT(LoggingBehaviour)
 
 AnimatorDefinition Define(const std::string& text) {
     return AnimatorDefinition::FromFile({"runner", "runner.animator.json", text});
@@ -54,7 +54,7 @@ class Animators : public testing::Test {
 protected:
     Animators() {
         Time().Drive({});
-        diary.clear();
+        callLog.clear();
     }
 
     static Animator& Make(const std::string& definition) {
@@ -62,15 +62,15 @@ protected:
         animator.SetDefinition(std::make_shared<const AnimatorDefinition>(Define(definition)));
         return animator;
     }
-    static void Run(double seconds, int frames = 1) {
-        for (int frame = 0; frame < frames; ++frame) RunFrame(seconds);
+    static void Run(double secondsPerFrame, int frames = 1) {
+        for (int frame = 0; frame < frames; ++frame) RunFrame(secondsPerFrame);
     }
 
     GameInstance instance;
     GameInstance::Scope scope{instance};
 };
 
-TEST_F(Animators, GoWhereTheFirstOpenTransitionLeads) {
+TEST_F(Animators, TakeTheFirstTransitionWhoseConditionIsTrue) {
     Animator& runner = Make(R"({
         "parameters": { "Running": false, "Pace": 0, "Jump": "trigger" },
         "states": {
@@ -96,14 +96,14 @@ TEST_F(Animators, GoWhereTheFirstOpenTransitionLeads) {
 
     runner.SetTrigger("Jump");
     runner.SetTrigger("Hit");
-    EXPECT_EQ(next(), "Hit") << "it comes first in the file";
-    EXPECT_EQ(next(), "Jump") << "a trigger waits until it is used";
+    EXPECT_EQ(next(), "Hit") << "the first transition in the file must be taken";
+    EXPECT_EQ(next(), "Jump") << "a trigger must be kept until a transition uses it";
     EXPECT_EQ(next(), "Jump");
     runner.SetTrigger("Jump");
     EXPECT_EQ(next(), "Jump");
-    EXPECT_EQ(runner.State().NormalizedTime, 0) << "a trigger starts its state over";
+    EXPECT_EQ(runner.State().NormalizedTime, 0) << "a trigger must restart its state";
     Run(0.1, 6);
-    EXPECT_EQ(runner.State().Name, "Sprint") << "past its end, then on from Idle";
+    EXPECT_EQ(runner.State().Name, "Sprint") << "Idle must follow the jump, and then lead to Sprint";
 
     runner.SetTrigger("Hit");
     runner.ResetTrigger("Hit");
@@ -112,7 +112,7 @@ TEST_F(Animators, GoWhereTheFirstOpenTransitionLeads) {
     EXPECT_EQ(next(), "Sprint");
 }
 
-TEST_F(Animators, LeaveALoopOnlyAtItsMoment) {
+TEST_F(Animators, LeaveALoopOnlyAtTheTimeOfTheTransition) {
     Animator& runner = Make(R"({
         "parameters": { "Tired": false },
         "states": { "Run": { "length": 1, "loop": true, "next": [{ "to": "Idle", "when": "Tired", "after": 0.5 }] },
@@ -125,7 +125,7 @@ TEST_F(Animators, LeaveALoopOnlyAtItsMoment) {
     EXPECT_EQ(runner.State().Name, "Idle");
 }
 
-TEST_F(Animators, PlayAtOnceWhateverTheParametersSay) {
+TEST_F(Animators, EnterAPlayedStateAtOnceRegardlessOfParameters) {
     Animator& runner = Make(R"({
         "parameters": { "Hooked": true },
         "states": { "Idle": 1, "Swing": 1, "Skill": 1 },
@@ -139,7 +139,7 @@ TEST_F(Animators, PlayAtOnceWhateverTheParametersSay) {
     EXPECT_DOUBLE_EQ(runner.State().NormalizedTime, 0.25);
 
     runner.Play("Skill");
-    EXPECT_DOUBLE_EQ(runner.State().NormalizedTime, 0.25) << "it plays already";
+    EXPECT_DOUBLE_EQ(runner.State().NormalizedTime, 0.25) << "Play must not restart the current state";
     runner.Restart("Skill");
     EXPECT_DOUBLE_EQ(runner.State().NormalizedTime, 0);
     runner.Restart("Skill", 0, 0.75f);
@@ -149,107 +149,110 @@ TEST_F(Animators, PlayAtOnceWhateverTheParametersSay) {
     EXPECT_EQ(runner.State().Name, "Skill");
 }
 
-TEST_F(Animators, CallTheGameWhenAClipGetsThere) {
+TEST_F(Animators, CallTheEventsOfAClipAtTheirTimes) {
     Animator& runner = Make(R"({ "states": { "Run": { "length": 1, "loop": true, "events": [
         { "at": 0.6, "call": "Step", "with": "right" }, { "at": 0, "call": "Step", "with": "left" },
         { "at": 1, "call": "Shout", "with": 2 }, { "at": 0.5, "call": "Sneeze" }] } } })");
     runner.Object().SetParent(&GameObject::Create("Body"));
     runner.Object().Parent()->Add<Sprinter>();
     Run(0.25);
-    EXPECT_EQ(diary, "left ");
+    EXPECT_EQ(callLog, "left ");
     Run(0.25, 2);
-    EXPECT_EQ(diary, "left right ");
+    EXPECT_EQ(callLog, "left right ");
     Run(0.25);
-    EXPECT_EQ(diary, "left right hey2 left ");
-    diary.clear();
+    EXPECT_EQ(callLog, "left right hey2 left ");
+    callLog.clear();
     Run(1);
-    EXPECT_EQ(diary, "right hey2 left ");
-    diary.clear();
+    EXPECT_EQ(callLog, "right hey2 left ");
+    callLog.clear();
     Run(20);
-    EXPECT_EQ(diary, "right hey2 left ") << "a long stall isn't made up for";
+    EXPECT_EQ(callLog, "right hey2 left ")
+        << "after a long frame, the events of only one loop must be called";
 }
 
-TEST_F(Animators, CallEachEventOfAClipThatDoesNotLoopOnce) {
+TEST_F(Animators, CallEventsOnceIfTheClipDoesntLoop) {
     Animator& runner = Make(R"({ "states": { "Wait": 1, "Fall": { "length": 0.5, "events": [
         { "at": 0, "call": "Shout", "with": 1 }, { "at": 0.5, "call": "Shout", "with": 2 }] } } })");
     runner.Object().Add<Sprinter>();
     runner.Play("Fall");
     Run(0.25, 4);
-    EXPECT_EQ(diary, "hey1 hey2 ");
+    EXPECT_EQ(callLog, "hey1 hey2 ");
     runner.Restart("Fall");
     Run(3, 2);
-    EXPECT_EQ(diary, "hey1 hey2 hey1 hey2 ");
+    EXPECT_EQ(callLog, "hey1 hey2 hey1 hey2 ");
 }
 
 TEST_F(Animators, SurviveACallThatDestroysThem) {
     Animator& runner =
         Make(R"({ "states": { "Run": { "length": 1, "events": [{ "at": 0.1, "call": "Leave" }] } } })");
     runner.Object().Add<Sprinter>();
-    const Ref<Animator> still(&runner);
+    const Ref<Animator> runnerRef(&runner);
     Run(0.25, 2);
-    EXPECT_FALSE(still);
+    EXPECT_FALSE(runnerRef);
 }
 
-TEST_F(Animators, TellTheBehavioursOfTheirStates) {
+TEST_F(Animators, NotifyTheBehavioursOfTheirStates) {
     Animator& runner = Make(R"({ "states": {
-        "Turn": { "length": 1, "behaviours": [{ "type": "Diarist", "name": "turn", "then": "Run" }] },
-        "Run":  { "length": 1, "behaviours": [{ "type": "Diarist", "name": "run" }] } } })");
-    EXPECT_EQ(runner.Object().GetAll<Diarist>().size(), 2);
+        "Turn": { "length": 1, "behaviours": [
+                    { "type": "LoggingBehaviour", "name": "turn", "nextState": "Run" }] },
+        "Run":  { "length": 1, "behaviours": [{ "type": "LoggingBehaviour", "name": "run" }] } } })");
+    EXPECT_EQ(runner.Object().GetAll<LoggingBehaviour>().size(), 2);
     Run(0.1);
-    EXPECT_EQ(diary, "+turn . -turn +run ");
+    EXPECT_EQ(callLog, "+turn . -turn +run ");
     Run(0.1);
-    EXPECT_EQ(diary, "+turn . -turn +run . ");
+    EXPECT_EQ(callLog, "+turn . -turn +run . ");
 }
 
-TEST_F(Animators, KeepTheTimeThatTheyAreTold) {
+TEST_F(Animators, FollowTheirSpeedTimeScaleAndParameters) {
     const char* definition = R"({ "parameters": { "Pace": 2, "Angle": 0.3 }, "states": {
         "Run": { "length": 2, "speed": 0.5, "speedBy": "Pace" }, "Swing": { "length": 1, "timeBy": "Angle" } } })";
     Animator& runner = Make(definition);
-    Animator& winner = Make(definition);
-    winner.UnscaledTime = true;
+    Animator& unscaledRunner = Make(definition);
+    unscaledRunner.UnscaledTime = true;
     Time().Scale = 0.01f;
     Run(0.5);
     EXPECT_NEAR(runner.State().NormalizedTime, 0.0025, 1e-6);
-    EXPECT_DOUBLE_EQ(winner.State().NormalizedTime, 0.25);
+    EXPECT_DOUBLE_EQ(unscaledRunner.State().NormalizedTime, 0.25);
 
-    winner.SetEnabled(false);
-    winner.SetEnabled(true);
-    winner.Speed = 2;
-    winner.Set("Pace", 1);
+    unscaledRunner.SetEnabled(false);
+    unscaledRunner.SetEnabled(true);
+    unscaledRunner.Speed = 2;
+    unscaledRunner.Set("Pace", 1);
     Run(0.5);
-    EXPECT_DOUBLE_EQ(winner.State().NormalizedTime, 0.5);
-    winner.SetEnabled(false);
+    EXPECT_DOUBLE_EQ(unscaledRunner.State().NormalizedTime, 0.5);
+    unscaledRunner.SetEnabled(false);
     Run(0.5);
-    winner.Update(0.5f);
-    EXPECT_DOUBLE_EQ(winner.State().NormalizedTime, 0.5);
-    winner.SetEnabled(true);
+    unscaledRunner.Update(0.5f);
+    EXPECT_DOUBLE_EQ(unscaledRunner.State().NormalizedTime, 0.5);
+    unscaledRunner.SetEnabled(true);
     Run(10);
-    EXPECT_EQ(std::floor(winner.State().NormalizedTime), 0) << "it ran once and stays at its end";
-    EXPECT_GT(winner.State().NormalizedTime, 0.9999);
+    EXPECT_EQ(std::floor(unscaledRunner.State().NormalizedTime), 0)
+        << "a clip that doesn't loop must stay at its end";
+    EXPECT_GT(unscaledRunner.State().NormalizedTime, 0.9999);
 
-    winner.Play("Swing");
+    unscaledRunner.Play("Swing");
     Run(0.5);
-    EXPECT_FLOAT_EQ(float(winner.State().NormalizedTime), 0.3f);
+    EXPECT_FLOAT_EQ(float(unscaledRunner.State().NormalizedTime), 0.3f);
 }
 
-TEST_F(Animators, StartAfreshWhenTheyAreShownAgain) {
-    Animator& fresh = Make(R"({ "states": { "Wait": 1, "Blast": 1 }, "fromAny": ["Blast"] })");
-    fresh.SetTrigger("Blast");
+TEST_F(Animators, StartAgainWhenTheirObjectIsActivatedAgain) {
+    Animator& effect = Make(R"({ "states": { "Wait": 1, "Blast": 1 }, "fromAny": ["Blast"] })");
+    effect.SetTrigger("Blast");
     Run(0.1);
-    fresh.SetTrigger("Blast");
-    fresh.Object().SetActive(false);
-    fresh.Object().SetActive(true);
+    effect.SetTrigger("Blast");
+    effect.Object().SetActive(false);
+    effect.Object().SetActive(true);
     Run(0.1, 2);
-    EXPECT_EQ(fresh.State().Name, "Wait");
+    EXPECT_EQ(effect.State().Name, "Wait");
 
-    fresh.KeepStateWhenHidden = true;
-    fresh.Play("Blast");
-    fresh.Object().SetActive(false);
-    fresh.Object().SetActive(true);
-    EXPECT_EQ(fresh.State().Name, "Blast");
+    effect.KeepStateWhenHidden = true;
+    effect.Play("Blast");
+    effect.Object().SetActive(false);
+    effect.Object().SetActive(true);
+    EXPECT_EQ(effect.State().Name, "Blast");
 }
 
-TEST_F(Animators, FadeTheClipThatTheyLeave) {
+TEST_F(Animators, FadeOutThePreviousState) {
     Animator& runner = Make(R"({ "states": {
         "Idle": { "length": 1, "loop": true, "next": [{ "to": "Run", "after": 0.5, "blend": 0.4 }] },
         "Run": 1 } })");
@@ -277,7 +280,7 @@ TEST(AnimatorDefinitions, KnowTheirClips) {
     EXPECT_EQ(overlay.Clips.front().Name, "ShowMap");
 }
 
-TEST(AnimatorDefinitions, SayWhatIsWrongWithAFile) {
+TEST(AnimatorDefinitions, ReportMistakesWithTheirLine) {
     const struct {
         const char *text, *problem;
     } cases[] = {
@@ -297,7 +300,7 @@ TEST(AnimatorDefinitions, SayWhatIsWrongWithAFile) {
     for (const auto& c : cases) {
         try {
             Define(std::string("\n") + c.text);
-            ADD_FAILURE() << "nothing wrong with " << c.text;
+            ADD_FAILURE() << "no mistake was found in " << c.text;
         } catch (const std::runtime_error& error) {
             EXPECT_TRUE(std::string(error.what()).starts_with("runner.animator.json:2: ")) << error.what();
             EXPECT_NE(std::string(error.what()).find(c.problem), std::string::npos) << error.what();

@@ -14,8 +14,8 @@ class Marker final : public Component {
 public:
     Routine MoveTo(Vector3 to) {
         const Vector3 from = Object().Position();
-        co_await Tween(0.5f, Ease::InQuad, [this, from, to](float done) {
-            Object().SetPosition(Lerp(from, to, done));
+        co_await Tween(0.5f, Ease::InQuad, [this, from, to](float progress) {
+            Object().SetPosition(Lerp(from, to, progress));
             ++moves;
         });
         arrived = true;
@@ -24,7 +24,7 @@ public:
     bool arrived = false;
 };
 
-TEST(Tweens, MoveByTheirEaseAndEndExactlyAtTheEnd) {
+TEST(Tweens, FollowTheirEasingAndEndExactlyAtTheTarget) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
     Time().Drive({});

@@ -17,11 +17,11 @@ namespace {
 struct Song {
     static constexpr AssetSource Source{.Extension = ".song"};
     static Song FromFile(const AssetFile& file) {
-        ++Read;
+        ++ReadCount;
         if (file.Content.empty()) throw std::runtime_error("a song without a word");
         return {file.Content};
     }
-    static inline int Read = 0;
+    static inline int ReadCount = 0;
 
     std::string Words;
 };
@@ -37,17 +37,17 @@ struct Film {
     static constexpr AssetSource Source{.Extension = ".film", .Slow = true};
     static Film FromFile(const AssetFile&) { return {std::this_thread::get_id()}; }
 
-    std::thread::id MadeBy;
+    std::thread::id CreatedBy;
 };
 
-class AssetsOfAGame : public testing::Test {
+class GameAssets : public testing::Test {
 protected:
     std::string content = FreshFolder();
     GameInstance instance;
     GameInstance::Scope scope{instance};
 
-    AssetsOfAGame() {
-        Song::Read = 0;
+    GameAssets() {
+        Song::ReadCount = 0;
         Assets().AddFolder(content);
         for (const char* key : {"sea/shanty", "sea/deep/whale", "hymn"})
             ReplaceFile(Format("{0}/{1}.song", content, key), key);
@@ -76,12 +76,12 @@ protected:
     }
 };
 
-TEST_F(AssetsOfAGame, AreReloadedWhenOneHasChanged) {
+TEST_F(GameAssets, AreReloadedWhenOneHasChanged) {
     const Asset<Album> old = Assets().Load<Album>("sea/best");
     EXPECT_TRUE(Assets().ReloadChanged().empty());
     const auto save = [this](const char* words) {
-        std::this_thread::sleep_for(
-            std::chrono::milliseconds(20));  // the time stamps of files are that coarse
+        // Waits until the file gets another time stamp, by which the game detects changes.
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
         ReplaceFile(content + "/sea/shanty.song", words);
     };
     save("heave");
@@ -95,38 +95,38 @@ TEST_F(AssetsOfAGame, AreReloadedWhenOneHasChanged) {
     EXPECT_EQ(Assets().Load<Album>("sea/best")->First->Words, "heave");
 }
 
-TEST_F(AssetsOfAGame, AreSharedUntilTheyAreUnusedAndUnloaded) {
-    Asset<Song> held = Assets().Load<Song>("sea/shanty");
-    EXPECT_EQ(held->Words, "sea/shanty");
-    EXPECT_EQ(Assets().Load<Song>("sea/shanty"), held);
+TEST_F(GameAssets, AreSharedUntilTheyAreUnusedAndUnloaded) {
+    Asset<Song> shanty = Assets().Load<Song>("sea/shanty");
+    EXPECT_EQ(shanty->Words, "sea/shanty");
+    EXPECT_EQ(Assets().Load<Song>("sea/shanty"), shanty);
 
     Assets().Load<Album>("sea/best");
     Assets().UnloadUnused();
-    EXPECT_EQ(Assets().Load<Song>("sea/shanty"), held);
-    EXPECT_EQ(Song::Read, 1);
+    EXPECT_EQ(Assets().Load<Song>("sea/shanty"), shanty);
+    EXPECT_EQ(Song::ReadCount, 1);
 
-    held = {};
+    shanty = {};
     Assets().Load<Album>("sea/best");
     Assets().UnloadUnused();  // unloads the album, and the song that only the album referred to
     Assets().Load<Song>("sea/shanty");
-    EXPECT_EQ(Song::Read, 2);
+    EXPECT_EQ(Song::ReadCount, 2);
 }
 
-TEST_F(AssetsOfAGame, AreListedByFolder) {
+TEST_F(GameAssets, AreListedByFolder) {
     EXPECT_EQ(Assets().Keys<Song>("sea"), (std::vector<std::string>{"sea/deep/whale", "sea/shanty"}));
     EXPECT_TRUE(Assets().Keys<Song>("mountains").empty());
 }
 
-TEST_F(AssetsOfAGame, ComeFromTheFolderAddedLast) {
+TEST_F(GameAssets, ComeFromTheFolderAddedLast) {
     const std::string update = FreshFolder();
     ReplaceFile(update + "/hymn.song", "new words");
     Assets().AddFolder(update);
     EXPECT_EQ(Assets().Load<Song>("hymn")->Words, "new words");
     EXPECT_EQ(Assets().Load<Song>("sea/shanty")->Words, "sea/shanty");
-    EXPECT_EQ(Assets().Keys<Song>().size(), 4u) << "the hymn counts once";
+    EXPECT_EQ(Assets().Keys<Song>().size(), 4u) << "the hymn must be listed only once";
 }
 
-TEST_F(AssetsOfAGame, ErrorsNameTheAssetAndItsFile) {
+TEST_F(GameAssets, AreNamedInErrorsWithTheirFile) {
     const std::string missing = ErrorOf([] { Assets().Load<Song>("sea/silence"); });
     EXPECT_NE(missing.find("no Song 'sea/silence'"), missing.npos) << missing;
     EXPECT_NE(missing.find(content + "/sea/silence.song"), missing.npos) << missing;
@@ -136,7 +136,7 @@ TEST_F(AssetsOfAGame, ErrorsNameTheAssetAndItsFile) {
     EXPECT_NE(ErrorOf([] { Assets().Load<Song>("../hymn"); }), "none");
 }
 
-TEST_F(AssetsOfAGame, AreReadOnceForSeveralLoads) {
+TEST_F(GameAssets, AreReadOnceForSeveralLoads) {
     const Task<Asset<Song>> first = Assets().LoadAsync<Song>("hymn"),
                             second = Assets().LoadAsync<Song>("hymn");
     EXPECT_FALSE(first.Done());
@@ -148,13 +148,13 @@ TEST_F(AssetsOfAGame, AreReadOnceForSeveralLoads) {
     EXPECT_TRUE(Assets().LoadAsync<Song>("hymn").Done()) << "a loaded asset must be returned at once";
 }
 
-TEST_F(AssetsOfAGame, AreMadeOnAnotherThreadIfTheyAreSlow) {
+TEST_F(GameAssets, AreCreatedOnAnotherThreadIfTheyAreSlow) {
     const Task<Asset<Film>> film = Assets().LoadAsync<Film>("sea/storm");
     RunUntilDone(film);
-    EXPECT_NE(film.Result()->MadeBy, std::this_thread::get_id());
+    EXPECT_NE(film.Result()->CreatedBy, std::this_thread::get_id());
 }
 
-TEST_F(AssetsOfAGame, FailTheirTaskAndNotTheGame) {
+TEST_F(GameAssets, FailOnlyTheTaskThatLoadsThem) {
     for (const char* key : {"sea/silence", "silence"}) {
         const Task<Asset<Song>> song = Assets().LoadAsync<Song>(key);
         RunUntilDone(song);
@@ -162,7 +162,7 @@ TEST_F(AssetsOfAGame, FailTheirTaskAndNotTheGame) {
     }
 }
 
-TEST_F(AssetsOfAGame, LoadAtOnceOnADrivenClock) {
+TEST_F(GameAssets, AreLoadedAtOnceOnADrivenClock) {
     Time().Drive({});
     EXPECT_TRUE(Assets().LoadAsync<Song>("hymn").Done());
 }
@@ -170,12 +170,12 @@ TEST_F(AssetsOfAGame, LoadAtOnceOnADrivenClock) {
 TEST(BackgroundLoads, MayRunWhenTheirGameInstanceIsDestroyed) {
     const std::string content = FreshFolder();
     for (int i = 0; i < 20; ++i) ReplaceFile(Format("{0}/{1}.film", content, i), std::string(100'000, 'x'));
-    for (int peers = 0; peers < 20; ++peers) {
+    for (int round = 0; round < 20; ++round) {
         GameInstance instance;
         const GameInstance::Scope scope(instance);
         Assets().AddFolder(content);
         for (int i = 0; i < 20; ++i) Assets().LoadAsync<Film>(Format("{0}", i));
-        if (peers % 2) RunFrame(0.01);
+        if (round % 2) RunFrame(0.01);
     }
 }
 

@@ -10,13 +10,14 @@
 namespace Orvanta {
 namespace {
 
-TEST(OfferedContent, HasEachFileOnceAndTheFirstFolderCounts) {
-    const std::string harder = FreshFolder(), base = FreshFolder();
-    ReplaceFile(harder + "/tables/Npcs.tsv", "fast");
-    ReplaceFile(base + "/tables/Npcs.tsv", "slow");
-    ReplaceFile(base + "/pictures/icon/owl.svg", "<svg/>");
-    ReplaceFile(base + "/models/Owl.qml", "Item {}");  // must not be offered, because clients would run it
-    const OfferedContent offered({harder, base});
+TEST(OfferedContent, HasEachFileOnceFromTheFirstFolderThatContainsIt) {
+    const std::string firstFolder = FreshFolder(), secondFolder = FreshFolder();
+    ReplaceFile(firstFolder + "/tables/Npcs.tsv", "fast");
+    ReplaceFile(secondFolder + "/tables/Npcs.tsv", "slow");
+    ReplaceFile(secondFolder + "/pictures/icon/owl.svg", "<svg/>");
+    // Must not be offered, because clients would run it.
+    ReplaceFile(secondFolder + "/models/Owl.qml", "Item {}");
+    const OfferedContent offered({firstFolder, secondFolder});
 
     const auto tables = Catalogue::FromText(offered.Files().at("gamedata/catalog_gamedata.json"));
     ASSERT_EQ(tables.Files.size(), 1u);
@@ -40,7 +41,7 @@ TEST(OfferedContent, KeepsPreviousFilesForDownloadsThatAreRunning) {
     EXPECT_EQ(publish("2"), second);
     EXPECT_TRUE(FileExists(first)) << "writing the same content again must delete nothing";
     EXPECT_EQ(ReadFile(publish("3")), "3");
-    EXPECT_FALSE(FileExists(first));
+    EXPECT_FALSE(FileExists(first)) << "versions before the previous one must be deleted";
     EXPECT_TRUE(FileExists(second));
 }
 

@@ -10,7 +10,7 @@ namespace {
 
 const Vector3 Down = -Vector3::Up(), Right = Vector3::Right();
 
-TEST(Raycast, FindsTheFirstSurfaceOnItsWay) {
+TEST(Raycast, FindsTheFirstSurfaceInItsDirection) {
     TestLevel level({
         "   /#\\   ",
         "    #     ",
@@ -48,19 +48,19 @@ TEST(Raycast, FindsTheFirstSurfaceOnItsWay) {
         EXPECT_LT(Distance(hit.Normal, c.normal), 1e-5f) << c.name;
         EXPECT_NEAR(hit.Distance, Distance(c.from, c.point), 1e-5f) << c.name;
     }
-    EXPECT_FALSE(Raycast({1.5f, 2}, Down, 0.9f)) << "too short";
-    EXPECT_FALSE(Raycast({1.5f, 2}, Down, 10, "Player")) << "other layer";
-    EXPECT_FALSE(Raycast({1.5f, 2}, Vector3::Up())) << "nothing there, however far it looks";
-    EXPECT_FALSE(Raycast({1.5f, 2}, {})) << "no direction";
+    EXPECT_FALSE(Raycast({1.5f, 2}, Down, 0.9f)) << "the floor is out of reach";
+    EXPECT_FALSE(Raycast({1.5f, 2}, Down, 10, "Player")) << "colliders of other layers must be ignored";
+    EXPECT_FALSE(Raycast({1.5f, 2}, Vector3::Up())) << "there is no collider above";
+    EXPECT_FALSE(Raycast({1.5f, 2}, {})) << "a ray without a direction must hit nothing";
 }
 
-TEST(Raycast, IgnoresWhatContainsItsOriginButNotWhatItStandsOn) {
+TEST(Raycast, IgnoresCollidersThatContainItsOriginButNotThoseThatTouchIt) {
     TestLevel level({"#", " ", "#"});
     EXPECT_NEAR(Raycast({0.5f, 2.5f}, Down, 10).Distance, 1.5f, 1e-6f);
     EXPECT_EQ(Raycast({0.5f, 3}, Down, 10).Distance, 0);
 }
 
-TEST(Casts, SeePosesAtOnce) {
+TEST(Casts, SeeChangesOfCollidersAtOnce) {
     TestLevel level;
     GameObject& parent = GameObject::Create("Rail");
     BoxCollider& box = level.Add<BoxCollider>({5, 0});
@@ -85,7 +85,7 @@ TEST(Casts, SeePosesAtOnce) {
 
 // A runner turns about the vertical axis, together with its children. The outline of a turned box is as wide
 // as the box looks from the front.
-TEST(Colliders, KeepTheirOutlineWhenTheirObjectTurnsRound) {
+TEST(Colliders, HaveTheOutlineOfTheirTurnedObject) {
     TestLevel level;
     BoxCollider& box = level.Add<BoxCollider>({0, 0});
     box.SetSize({4, 1, 2});
@@ -99,7 +99,7 @@ TEST(Colliders, KeepTheirOutlineWhenTheirObjectTurnsRound) {
     }
 }
 
-TEST(Colliders, ComeFromTemplates) {
+TEST(Colliders, CanBeSetUpInTemplates) {
     TestLevel level;
     const Template pad = Template::FromFile({"pad", "pad.template.json", R"({
         "name": "Pad", "layer": "TriggerBlock",
@@ -115,12 +115,12 @@ TEST(Colliders, ComeFromTemplates) {
 }
 
 // This is how a pushing block on the floor beside a wall looks for free space.
-TEST(BoxCast, DealsWithWhatItTouchesFromTheStart) {
+TEST(BoxCast, IgnoresWhatItTouchesAtTheStartUnlikeBoxCastAll) {
     TestLevel level({"   #", "####"});
     BoxCollider& block = level.Add<BoxCollider>({1.5f, 1.5f});
-    std::array<CastHit, 10> room;
+    std::array<CastHit, 10> buffer;
 
-    const auto sideways = BoxCastAll({1.5f, 1.5f}, {0.45f, 0.45f}, Right, 2, "Ground", room);
+    const auto sideways = BoxCastAll({1.5f, 1.5f}, {0.45f, 0.45f}, Right, 2, "Ground", buffer);
     ASSERT_EQ(sideways.size(), 2);
     EXPECT_EQ(sideways[0].Other, &block);
     EXPECT_EQ(sideways[0].Distance, 0);
@@ -134,20 +134,20 @@ TEST(BoxCast, DealsWithWhatItTouchesFromTheStart) {
     EXPECT_NEAR(ground.Point.y, 1, 1e-5f);
 }
 
-TEST(Casts, AnswerInAStableOrderAndKeepTheNearest) {
+TEST(Casts, ReturnTheNearestHitsInAStableOrder) {
     TestLevel level;
     for (const float x : {5.f, 2.f, 4.f, 3.f, 2.f}) level.Add<BoxCollider>({x, 0});
-    std::array<CastHit, 3> room;
-    const auto hits = BoxCastAll({0, 0}, {}, Right, 10, LayerMask::All(), room);
+    std::array<CastHit, 3> buffer;
+    const auto hits = BoxCastAll({0, 0}, {}, Right, 10, LayerMask::All(), buffer);
     ASSERT_EQ(hits.size(), 3);
     EXPECT_NEAR(hits[0].Distance, 1.5f, 1e-6f);
     EXPECT_NEAR(hits[2].Distance, 2.5f, 1e-6f);
     EXPECT_LT(hits[0].Other->CreationNumber(), hits[1].Other->CreationNumber())
-        << "the older of two at one distance";
+        << "of two colliders at the same distance, the older one must come first";
     EXPECT_EQ(Raycast({0, 0}, Right).Other, hits[0].Other);
 }
 
-TEST(Overlaps, CountWhatReachesInside) {
+TEST(Overlaps, IgnoreCollidersThatOnlyTouchTheEdge) {
     TestLevel level({"#  ", "## "});
     const struct {
         const char* name;
@@ -157,16 +157,16 @@ TEST(Overlaps, CountWhatReachesInside) {
         {"in its own cell", {2.5f, 0.5f}, 0, 0},
         {"over an edge", {1.5f, 1.2f}, 1, 1},
         {"over a corner that a circle misses", {2.4f, 1.4f}, 1, 0},
-        {"amid all", {1, 1}, 3, 3},
+        {"between all", {1, 1}, 3, 3},
     };
-    std::array<Ref<Collider>, 10> room;
+    std::array<Ref<Collider>, 10> buffer;
     for (const auto& c : cases) {
-        EXPECT_EQ(OverlapBox(c.centre, {0.5f, 0.5f}, "Ground", room).size(), c.inBox) << c.name;
-        EXPECT_EQ(OverlapCircle(c.centre, 0.5f, "Ground", room).size(), c.inCircle) << c.name;
+        EXPECT_EQ(OverlapBox(c.centre, {0.5f, 0.5f}, "Ground", buffer).size(), c.inBox) << c.name;
+        EXPECT_EQ(OverlapCircle(c.centre, 0.5f, "Ground", buffer).size(), c.inCircle) << c.name;
         EXPECT_EQ(CheckBox(c.centre, {0.5f, 0.5f}), c.inBox > 0) << c.name;
         EXPECT_EQ(CheckCircle(c.centre, 0.5f), c.inCircle > 0) << c.name;
     }
-    EXPECT_EQ(OverlapCircle({1, 1}, 1, "Ground", std::span(room).first(2)).size(), 2);
+    EXPECT_EQ(OverlapCircle({1, 1}, 1, "Ground", std::span(buffer).first(2)).size(), 2);
 }
 
 }  // namespace

@@ -23,7 +23,7 @@ TEST_F(Files, AreReplacedWhole) {
     ReplaceFile(path, "the first content");
     ReplaceFile(path, std::string("se\0cond", 7));
     EXPECT_EQ(ReadFile(path), std::string("se\0cond", 7));
-    EXPECT_EQ(ListFiles(folder + "/deep/er"), Names{"map.lm"}) << "nothing is left beside it";
+    EXPECT_EQ(ListFiles(folder + "/deep/er"), Names{"map.lm"}) << "no temporary file may be left";
 }
 
 TEST_F(Files, KeepTheirOldContentWhenTheDiskIsFull) {
@@ -31,9 +31,9 @@ TEST_F(Files, KeepTheirOldContentWhenTheDiskIsFull) {
     ReplaceFile(path, "old");
 
     std::signal(SIGXFSZ, SIG_IGN);
-    rlimit before;
-    getrlimit(RLIMIT_FSIZE, &before);
-    const rlimit full{1000, before.rlim_max};
+    rlimit previousLimit;
+    getrlimit(RLIMIT_FSIZE, &previousLimit);
+    const rlimit full{1000, previousLimit.rlim_max};
     setrlimit(RLIMIT_FSIZE, &full);
     std::string error;
     try {
@@ -41,26 +41,26 @@ TEST_F(Files, KeepTheirOldContentWhenTheDiskIsFull) {
     } catch (const std::exception& failure) {
         error = failure.what();
     }
-    setrlimit(RLIMIT_FSIZE, &before);
+    setrlimit(RLIMIT_FSIZE, &previousLimit);
 
     EXPECT_NE(error.find(path), error.npos) << error;
     EXPECT_EQ(ReadFile(path), "old");
     EXPECT_EQ(ListFiles(folder), Names{"map.lm"});
 }
 
-TEST_F(Files, OfTwoWritersOneWins) {
+TEST_F(Files, AreNeverMixedUpByWritersOnSeveralThreads) {
     const std::string path = folder + "/shared";
     const auto write = [&](char letter) {
         for (int i = 0; i < 50; ++i) ReplaceFile(path, std::string(20'000, letter));
     };
     write('a');
-    std::thread other(write, 'b');
+    std::thread second(write, 'b');
     std::thread third(write, 'c');
     for (int i = 0; i < 200; ++i) {
         const std::string content = ReadFile(path);
         EXPECT_EQ(content, std::string(20'000, content[0]));
     }
-    other.join();
+    second.join();
     third.join();
 }
 
@@ -69,7 +69,7 @@ TEST_F(Files, AreListedInOrderAndAppendedTo) {
     for (const char* name : {"b", "a", "sub/c", "sub/deeper/d"}) ReplaceFile(folder + "/" + name, name);
     EXPECT_EQ(ListFiles(folder), (Names{"a", "b"}));
     EXPECT_EQ(ListFilesBelow(folder), (Names{"a", "b", "sub/c", "sub/deeper/d"}));
-    EXPECT_EQ(ListFilesBelow(folder + "/a/models"), Names{}) << "there is no folder in a file";
+    EXPECT_EQ(ListFilesBelow(folder + "/a/models"), Names{}) << "a path below a file must count as missing";
     EXPECT_THROW(ListFiles(folder + "/a"), std::runtime_error);
 
     AppendToFile(folder + "/a", "+1\n");
@@ -83,7 +83,7 @@ TEST_F(Files, AreListedInOrderAndAppendedTo) {
     EXPECT_EQ(ListFilesBelow(folder), (Names{"b", "new"}));
 }
 
-TEST_F(Files, StrangersNamesStayInTheirFolder) {
+TEST_F(Files, WithUntrustedNamesStayInTheirFolder) {
     EXPECT_EQ(PathIn("maps", "Sky. 2"), "maps/Sky. 2");
     EXPECT_EQ(PathBelow("maps", "Orvanta/..harbour.lm"), "maps/Orvanta/..harbour.lm");
     for (const std::string name : {"", ".", "..", "a/b", "/etc", "a\\b"})

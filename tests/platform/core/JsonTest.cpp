@@ -16,7 +16,7 @@ std::string ErrorOf(std::string_view text) {
     return "none";
 }
 
-TEST(JsonReading, FallsBackWhereAValueIsNoUse) {
+TEST(JsonReading, ReturnsTheDefaultIfAValueIsMissingOrUnsuitable) {
     const Json pad = ParseJson(R"({
         // how hard it throws
         "speed": 2, "name": "Pad", "on": true, "size": 1.5, "none": null, "huge": 99999999999,
@@ -29,13 +29,13 @@ TEST(JsonReading, FallsBackWhereAValueIsNoUse) {
     EXPECT_EQ(Read(Member(pad, "mover"), "steps", 0), 6);
     EXPECT_EQ(Read(pad, "huge", int64_t(0)), 99999999999);
 
-    EXPECT_EQ(Read(pad, "gone", "?"), "?") << "missing";
-    EXPECT_EQ(Read(pad, "none", 7), 7) << "null";
-    EXPECT_EQ(Read(pad, "name", 7), 7) << "a text";
-    EXPECT_EQ(Read(pad, "size", 7), 7) << "no whole number";
-    EXPECT_EQ(Read(pad, "huge", 7), 7) << "too large";
-    EXPECT_EQ(Read(pad, "speed", true), true) << "a number";
-    EXPECT_EQ(Read(Member(Member(pad, "speed"), "deeper"), "still", 7), 7) << "not even an object";
+    EXPECT_EQ(Read(pad, "gone", "?"), "?") << "the value is missing";
+    EXPECT_EQ(Read(pad, "none", 7), 7) << "the value is null";
+    EXPECT_EQ(Read(pad, "name", 7), 7) << "the value is a text";
+    EXPECT_EQ(Read(pad, "size", 7), 7) << "the value isn't a whole number";
+    EXPECT_EQ(Read(pad, "huge", 7), 7) << "the value is too large for an int";
+    EXPECT_EQ(Read(pad, "speed", true), true) << "the value is a number";
+    EXPECT_EQ(Read(Member(Member(pad, "speed"), "deeper"), "still", 7), 7) << "the parent isn't an object";
 }
 
 TEST(JsonReading, ErrorsNameFileAndLine) {
@@ -45,7 +45,7 @@ TEST(JsonReading, ErrorsNameFileAndLine) {
     EXPECT_TRUE(ErrorOf("[1e999]").starts_with("content/pad.json: "));
 }
 
-TEST(JsonWriting, KeepsTheOrderOfMembersAndSurvivesBrokenText) {
+TEST(JsonWriting, KeepsTheOrderOfMembersAndReplacesInvalidUtf8) {
     EXPECT_EQ(WriteJson(ParseJson(R"({ "z": 1, "a": [true, 2.5] })", "")), R"({"z":1,"a":[true,2.5]})");
     EXPECT_EQ(WriteJson(Json("a\xFFz")), "\"a\xEF\xBF\xBDz\"");
 }

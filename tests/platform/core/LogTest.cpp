@@ -19,7 +19,8 @@ TEST(LogDeathTest, LimitsFloodsOfMessages) {
         std::_Exit(0);
     };
     EXPECT_EXIT(flood(), testing::ExitedWithCode(0), "");
-    EXPECT_GT(std::filesystem::file_size(file), 30'000u) << "most games never write as much";
+    EXPECT_GT(std::filesystem::file_size(file), 30'000u)
+        << "the limit must be higher than what games usually write";
     EXPECT_LT(std::filesystem::file_size(file), 300'000u);
 }
 

@@ -30,10 +30,10 @@ TEST(RandomNumbers, StayInTheirRangeAndReachAllOfIt) {
     Random random(7);
     std::array<int, 6> faces{};
     std::array<int, 4> quarters{};
-    int heads = 0, always = 0, never = 0;
+    int quarterChances = 0, always = 0, never = 0;
     for (int i = 0; i < 60'000; ++i) {
         ++faces.at(size_t(random.Int(-2, 4) + 2));
-        heads += random.Chance(0.25f);
+        quarterChances += random.Chance(0.25f);
         always += random.Chance(1);
         never += random.Chance(0);
         const Vector2 inside = random.InCircle(2);
@@ -43,7 +43,7 @@ TEST(RandomNumbers, StayInTheirRangeAndReachAllOfIt) {
     }
     for (const int face : faces) EXPECT_NEAR(face, 10'000, 400);
     for (const int quarter : quarters) EXPECT_NEAR(quarter, 15'000, 500);
-    EXPECT_NEAR(heads, 15'000, 500);
+    EXPECT_NEAR(quarterChances, 15'000, 500);
     EXPECT_EQ(always, 60'000);
     EXPECT_EQ(never, 0);
     EXPECT_EQ(random.Int(5, 5), 5);

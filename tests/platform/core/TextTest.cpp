@@ -18,7 +18,7 @@ std::string ToText(const Boat& boat) {
     return Format("a boat with {0} masts", boat.masts);
 }
 
-TEST(Text, FormatsWhatTheGameWrites) {
+TEST(Text, FormatsValuesOfAllTypes) {
     const struct {
         std::string text, expected;
     } cases[] = {
@@ -51,7 +51,7 @@ TEST(Text, FormatsWhatTheGameWrites) {
     for (const auto& c : cases) EXPECT_EQ(c.text, c.expected);
 }
 
-TEST(Text, WritesTimes) {
+TEST(Text, FormatsTimes) {
     const DateTime march = DateTime::FromUnixSeconds(1709993107).AddSeconds(0.0625);
     EXPECT_EQ(Format("{0:yyyy.MM.dd HH:mm}", march), "2024.03.09 14:05");
     EXPECT_EQ(Format("{0:[yy/MM/dd HH:mm:ss.ffff]}", march), "[24/03/09 14:05:07.0625]");
@@ -79,16 +79,16 @@ TEST(Text, CountsCharactersAndNotBytes) {
         const char *what, *text;
     } wrong[] = {
         {"cut off", "\xEB\x8B"},
-        {"a lone continuation", "\x8B"},
-        {"a slash written too long", "\xC0\xAF"},
-        {"a slash written much too long", "\xE0\x80\xAF"},
-        {"half a pair", "\xED\xA0\x80"},
+        {"a continuation byte alone", "\x8B"},
+        {"a slash in two bytes", "\xC0\xAF"},
+        {"a slash in three bytes", "\xE0\x80\xAF"},
+        {"half of a surrogate pair", "\xED\xA0\x80"},
         {"beyond the last character", "\xF4\x90\x80\x80"},
     };
     for (const auto& c : wrong) EXPECT_FALSE(IsUtf8(c.text)) << c.what;
 }
 
-TEST(EnumNames, LeadBothWays) {
+TEST(EnumNames, CanBeConvertedInBothDirections) {
     EXPECT_EQ(EnumFromName<Weather>("Storm"), Weather::Storm);
     EXPECT_FALSE(EnumFromName<Weather>("Snow"));
     EXPECT_FALSE(EnumFromName<Weather>(""));

@@ -13,12 +13,12 @@ struct Bell {
 };
 
 struct Villager final : Listener<Bell> {
-    std::vector<int> heard;
-    std::function<void()> then = [] {};
+    std::vector<int> received;
+    std::function<void()> react = [] {};
 
     void OnEvent(const Bell& bell) override {
-        heard.push_back(bell.Rings);
-        then();
+        received.push_back(bell.Rings);
+        react();
     }
 };
 
@@ -29,34 +29,34 @@ protected:
     Villager first, second;
 };
 
-TEST_F(Events, ReachThePresentListeners) {
+TEST_F(Events, ReachAllListenersThatWereThereWhenTheyWerePosted) {
     first.StartListening();
-    first.then = [&] {
-        if (first.heard.size() > 1) return;
+    first.react = [&] {
+        if (first.received.size() > 1) return;
         second.StartListening();  // the second listener misses the event that is being delivered
         Post(Bell{2});            // but receives an event that is posted now
     };
     Post(Bell{1});
-    EXPECT_EQ(first.heard, (std::vector{1, 2}));
-    EXPECT_EQ(second.heard, (std::vector{2}));
+    EXPECT_EQ(first.received, (std::vector{1, 2}));
+    EXPECT_EQ(second.received, (std::vector{2}));
 }
 
 TEST_F(Events, DontReachListenersThatHaveStopped) {
     first.StartListening();
     second.StartListening();
-    first.then = [&] { second.StopListening(); };
+    first.react = [&] { second.StopListening(); };
     Post(Bell{1});
-    EXPECT_TRUE(second.heard.empty());
+    EXPECT_TRUE(second.received.empty());
 }
 
 TEST_F(Events, ReachOtherListenersAfterAnError) {
-    const LogSink before = ReplaceConsoleLog([](auto...) {});
+    const LogSink previousLog = ReplaceConsoleLog([](auto...) {});
     first.StartListening();
     second.StartListening();
-    first.then = [] { throw std::runtime_error("deaf"); };
+    first.react = [] { throw std::runtime_error("deaf"); };
     Post(Bell{1});
-    ReplaceConsoleLog(before);
-    EXPECT_EQ(second.heard, (std::vector{1}));
+    ReplaceConsoleLog(previousLog);
+    EXPECT_EQ(second.received, (std::vector{1}));
 }
 
 TEST_F(Events, StayWithinTheirGameInstance) {
@@ -64,10 +64,10 @@ TEST_F(Events, StayWithinTheirGameInstance) {
     GameInstance other;
     const GameInstance::Scope otherScope(other);
     Post(Bell{1});
-    EXPECT_TRUE(first.heard.empty());
+    EXPECT_TRUE(first.received.empty());
 }
 
-TEST_F(Events, AReusedInstanceKeepsWhatAShortTriggerLeavesOut) {
+TEST_F(Events, ReusedInstancesKeepTheFieldsThatArentSet) {
     ReusedEvent<Bell>().Tower = 7;
     ReusedEvent<Bell>().Rings = 1;
     EXPECT_EQ(ReusedEvent<Bell>().Tower, 7);

@@ -13,7 +13,7 @@ namespace {
 // Uses all kinds of replicated data and calls.
 class Parrot final : public NetworkTransform {
 public:
-    Replicated<int> Words{this, "Words", &Parrot::OnWords};
+    Replicated<int> Words{this, "Words", &Parrot::OnWordsChanged};
     ReplicatedList<NetworkText<8>, 4> Known{this, "Known"};
 
     void Teach(const std::string& word) { RPC_OnTaught(word, {1, 2, 3}); }
@@ -22,7 +22,7 @@ private:
     void Tick() override {
         if (HasStateAuthority()) Object().Translate({0.1f, 0});
     }
-    void OnWords(int, int now) {
+    void OnWordsChanged(int, int now) {
         if (now % 3 == 0) RPC_OnSaid(Known.Empty() ? "" : Known[0]);
     }
     void OnTaught(std::string word, std::vector<int> times) {
@@ -55,7 +55,7 @@ void LoadAviary() {
 // Damaged packets make the host and the client consider each other hostile. They may close the connection,
 // but must not fail otherwise.
 TEST(DamagedPackets, EndTheirConnectionAndNothingElse) {
-    const LogSink log = ReplaceConsoleLog([](auto...) {});
+    const LogSink previousLog = ReplaceConsoleLog([](auto...) {});
     const FuzzTime time;
     for (uint32_t round = 1; !time.IsOver(); ++round) {
         SCOPED_TRACE(round);
@@ -66,9 +66,9 @@ TEST(DamagedPackets, EndTheirConnectionAndNothingElse) {
         });
         session.Join();
         std::mt19937 random(round);
-        const int honestTicks = int(random() % 50);
+        const int undamagedTicks = int(random() % 50);
         for (int tick = 0; tick < 60; ++tick) {
-            if (tick == honestTicks) session.Network().SetQuality({.Jitter = 0.05, .Damaged = 0.1});
+            if (tick == undamagedTicks) session.Network().SetQuality({.Jitter = 0.05, .Damaged = 0.1});
             session.OnHost([&] {
                 NetworkRunner& host = session.Host();
                 if (tick == 10) LoadAviary();
@@ -84,7 +84,7 @@ TEST(DamagedPackets, EndTheirConnectionAndNothingElse) {
         }
         ASSERT_TRUE(session.Host().IsRunning());
     }
-    ReplaceConsoleLog(log);
+    ReplaceConsoleLog(previousLog);
 }
 
 }  // namespace

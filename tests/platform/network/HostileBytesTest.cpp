@@ -4,14 +4,14 @@
 #include "network/ReplicatedDictionary.h"
 #include "network/ReplicatedList.h"
 #include "support/Fuzz.h"
-#include "support/LooseState.h"
-#include "support/Race.h"
+#include "support/SessionlessState.h"
+#include "support/SimulatedRace.h"
 
 namespace Orvanta {
 namespace {
 
 TEST(HostileBytes, InADeltaAreRejected) {
-    Race race;
+    SimulatedRace race;
     std::vector<std::vector<uint8_t>> samples;
     for (int i = 0; i < 100; ++i) {
         const std::vector<uint32_t> before = race.Objects[i % 8];
@@ -27,13 +27,13 @@ TEST(HostileBytes, InADeltaAreRejected) {
     });
 }
 
-template <class T, class Look>
-void FuzzArgument(const T& sample, Look look) {
+template <class T, class Check>
+void FuzzArgument(const T& sample, Check check) {
     ByteWriter bytes;
     detail::Argument<T>::Write(bytes, sample);
     Fuzz({bytes.Take()}, [&](auto bytes) {
         ByteReader from(bytes);
-        look(detail::Argument<T>::Read(from));
+        check(detail::Argument<T>::Read(from));
     });
 }
 
@@ -46,7 +46,8 @@ TEST(HostileBytes, InArgumentsAreRejectedOrMadeValid) {
             for (const Colour colour : list) ASSERT_LE(colour, Colour::Blue);
     });
     FuzzArgument(NetworkText<8>("항구의 미나"), [](const std::string& text) {
-        ASSERT_EQ(std::string(NetworkText<8>(text)), text) << "reads back as it was written";
+        ASSERT_EQ(std::string(NetworkText<8>(text)), text)
+            << "the text must be the same after it is written and read again";
     });
 }
 
@@ -60,7 +61,7 @@ TEST(HostileBytes, InTheStateAreReadWithinTheirCapacity) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
     Shop shop;
-    LooseState state(shop);
+    SessionlessState state(shop);
     Fuzz({std::vector<uint8_t>(state.Words.size() * 4, 1)}, [&](auto bytes) {
         std::memcpy(state.Words.data(), bytes.data(), std::min(bytes.size(), state.Words.size() * 4));
         for (const std::string& name : shop.Queue) ASSERT_LE(name.size(), 4u * 4);

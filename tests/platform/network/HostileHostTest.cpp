@@ -23,7 +23,7 @@ public:
 
 private:
     void OnFlash() { ++Flashes; }
-    void OnSwitched() { ADD_FAILURE() << "only the authority runs this"; }
+    void OnSwitched() { ADD_FAILURE() << "a client must not run calls for the authority"; }
     RemoteCall<&Lamp::OnFlash> RPC_OnFlash{this, From::Authority, To::All};
     RemoteCall<&Lamp::OnSwitched> RPC_OnSwitched{this, From::Anyone, To::Authority};
 };
@@ -48,12 +48,13 @@ protected:
     Lamps pool;
     GameInstance instance;
     const GameInstance::Scope scope{instance};
-    LogSink log = ReplaceConsoleLog([](auto...) {});
+    LogSink previousLog = ReplaceConsoleLog([](auto...) {});
     Ref<NetworkRunner> client;
     int tick = 0;
 
-    ~HostileHost() override { ReplaceConsoleLog(log); }
+    ~HostileHost() override { ReplaceConsoleLog(previousLog); }
 
+    // Lets the client join, and spawns a lamp.
     void Join() {
         Time().Drive({});
         client = &GameObject::Create("Launcher").Add<NetworkRunner>();
@@ -62,12 +63,12 @@ protected:
         args.Pool = &pool;
         args.Transport = network.Connect();
         client->StartGame(std::move(args));
-        Pass();
+        RunTick();
         ByteWriter welcome;
         welcome.Write(PacketKind::Welcome);
         welcome.WriteSigned(PlayerRef::FromId(1).Raw);
         Send(welcome);
-        State({SpawnEvent{First, false, 1, {}, "Lamp", {}, {}}}, {{1, 7}});
+        SendState({SpawnEvent{First, false, 1, {}, "Lamp", {}, {}}}, {{1, 7}});
         ASSERT_TRUE(IsClientRunning());
     }
     void LoadSceneWithALamp() {
@@ -78,16 +79,16 @@ protected:
         client->RegisterSceneObjects(LoadedScenes().Active(), placed);
         client->SceneLoadDone();
     }
-    void Pass() {
+    void RunTick() {
         network.Advance(1.0 / 60);
         RunFrame(1.0 / 60);
     }
     void Send(const ByteWriter& packet) {
         host->Send(1, packet.Bytes(), Delivery::Reliable);
-        Pass();
+        RunTick();
     }
-    // `states` has pairs of an object's id and its only word.
-    void State(const std::vector<Event>& events,
+    // Sends a state. `states` has pairs of an object's id and its only word.
+    void SendState(const std::vector<Event>& events,
         const std::vector<std::pair<uint32_t, uint32_t>>& states = {}, int clientLoad = 0) {
         ByteWriter packet;
         tick += 2;
@@ -117,8 +118,8 @@ TEST_F(HostileHost, IsLeftWhenItSendsImpossibleEvents) {
         change(event);
         return event;
     };
-    ByteWriter dark, tooLong;
-    WriteDelta(dark, std::vector<uint32_t>(1), std::vector<uint32_t>(1));
+    ByteWriter oneWord, tooLong;
+    WriteDelta(oneWord, std::vector<uint32_t>(1), std::vector<uint32_t>(1));
     WriteDelta(tooLong, std::vector<uint32_t>(20), std::vector<uint32_t>(20, 7));
     const std::string content = FreshFolder();
     ReplaceFile(content + "/bench.template.json", R"({"name": "Bench"})");
@@ -128,22 +129,26 @@ TEST_F(HostileHost, IsLeftWhenItSendsImpossibleEvents) {
         std::vector<Event> events;
     } cases[] = {
         {"a last state with more words than the object has", {DespawnEvent{First, tooLong.Bytes()}}},
-        {"an object that goes twice", {DespawnEvent{First, dark.Bytes()}, DespawnEvent{First, dark.Bytes()}}},
+        {"an object that is despawned twice",
+            {DespawnEvent{First, oneWord.Bytes()}, DespawnEvent{First, oneWord.Bytes()}}},
         {"a second object with the same id", {with([](SpawnEvent& event) { event.Id = First; })}},
         {"an object without an id", {with([](SpawnEvent& event) { event.Id = {}; })}},
-        {"an object with another state than here", {with([](SpawnEvent& event) { event.StateWords = 2; })}},
+        {"an object whose state has another size than the client's",
+            {with([](SpawnEvent& event) { event.StateWords = 2; })}},
         {"states that fill the memory", {with([](SpawnEvent& event) { event.StateWords = 1 << 29; })}},
-        {"an object nowhere", {with([](SpawnEvent& event) { event.Position.x = std::nanf(""); })}},
+        {"an object at an invalid position",
+            {with([](SpawnEvent& event) { event.Position.x = std::nanf(""); })}},
         {"an unknown template", {with([](SpawnEvent& event) { event.Template = "none"; })}},
-        {"one that isn't networked", {with([](SpawnEvent& event) { event.Template = "bench"; })}},
-        {"a file elsewhere", {with([](SpawnEvent& event) { event.Template = "../../etc/passwd"; })}},
+        {"a template that isn't networked", {with([](SpawnEvent& event) { event.Template = "bench"; })}},
+        {"a template outside of the content folder",
+            {with([](SpawnEvent& event) { event.Template = "../../etc/passwd"; })}},
         {"a call that isn't there", {CallEvent{{First, 0, 9}, 2, {}, {}}}},
         {"a call of a behaviour that isn't there", {CallEvent{{First, 9, 0}, 2, {}, {}}}},
         {"a call for the authority", {CallEvent{{First, 0, 1}, 2, {}, {}}}},
         {"a call with too many arguments", {CallEvent{{First, 0, 0}, 2, {}, tooLong.Bytes()}}},
         {"a player who joins twice", {PlayerEvent{PlayerEvent::E::Joined, PlayerRef::FromId(1), {}},
                                          PlayerEvent{PlayerEvent::E::Joined, PlayerRef::FromId(1), {}}}},
-        {"nobody joins", {PlayerEvent{PlayerEvent::E::Joined, {-5}, {}}}},
+        {"an invalid player joins", {PlayerEvent{PlayerEvent::E::Joined, {-5}, {}}}},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
@@ -151,9 +156,9 @@ TEST_F(HostileHost, IsLeftWhenItSendsImpossibleEvents) {
         host = network.Listen();
         tick = 0;
         Join();
-        State(c.events);
+        SendState(c.events);
         EXPECT_FALSE(IsClientRunning());
-        for (int frame = 0; frame < 5; ++frame) Pass();
+        for (int frame = 0; frame < 5; ++frame) RunTick();
         EXPECT_FALSE(client);
     }
 }
@@ -161,17 +166,18 @@ TEST_F(HostileHost, IsLeftWhenItSendsImpossibleEvents) {
 TEST_F(HostileHost, CannotAttachAnObjectOfTheSceneTwice) {
     Join();
     LoadSceneWithALamp();
-    State({AttachEvent{0, Second, 1}}, {{2, 7}}, 1);
+    SendState({AttachEvent{0, Second, 1}}, {{2, 7}}, 1);
     ASSERT_TRUE(IsClientRunning());
-    State({AttachEvent{0, {3}, 1}}, {{3, 7}}, 1);
+    SendState({AttachEvent{0, {3}, 1}}, {{3, 7}}, 1);
     EXPECT_FALSE(IsClientRunning());
-    for (int frame = 0; frame < 5; ++frame) Pass();
+    for (int frame = 0; frame < 5; ++frame) RunTick();
     EXPECT_FALSE(client);
 }
 
 TEST_F(HostileHost, MaySendACallBeforeTheSpawnOfItsObject) {
     Join();
-    State({CallEvent{{Second, 0, 0}, 2, {}, {}}, SpawnEvent{Second, false, 1, {}, "Lamp", {}, {}}}, {{2, 7}});
+    SendState(
+        {CallEvent{{Second, 0, 0}, 2, {}, {}}, SpawnEvent{Second, false, 1, {}, "Lamp", {}, {}}}, {{2, 7}});
     ASSERT_TRUE(IsClientRunning());
     EXPECT_EQ(client->Find(Second)->Object().Get<Lamp>()->Flashes, 1);
 }

@@ -28,10 +28,10 @@ private:
 class HostilePackets : public testing::Test {
 protected:
     TestSession session{1};
-    std::unique_ptr<Transport> stranger;
-    bool connected = false;
-    int logged = 0;
-    LogSink log = ReplaceConsoleLog([this](auto...) { ++logged; });
+    std::unique_ptr<Transport> attacker;
+    bool isConnected = false;
+    int loggedMessages = 0;
+    LogSink previousLog = ReplaceConsoleLog([this](auto...) { ++loggedMessages; });
     NetworkId safe;
 
     void SetUp() override {
@@ -44,37 +44,38 @@ protected:
         });
     }
     void TearDown() override {
-        ReplaceConsoleLog(log);
+        ReplaceConsoleLog(previousLog);
         session.RunTicks(10);
-        session.OnHost([&] { EXPECT_EQ(session.Host().Players().size(), 2u + connected); });
+        session.OnHost([&] { EXPECT_EQ(session.Host().Players().size(), 2u + isConnected); });
         session.OnClient(0, [&] { EXPECT_TRUE(session.Client(0).IsRunning()); });
     }
 
-    void Listen() {
+    // Runs two ticks, and updates `isConnected`.
+    void ReceiveEvents() {
         session.RunTicks(2);
         TransportEvent event;
-        while (stranger->Receive(event))
+        while (attacker->Receive(event))
             if (event.Type != TransportEvent::E::Received)
-                connected = event.Type == TransportEvent::E::Connected;
+                isConnected = event.Type == TransportEvent::E::Connected;
     }
     void Send(std::span<const uint8_t> bytes) {
-        stranger->Send(1, bytes, Delivery::Unreliable);
-        Listen();
+        attacker->Send(1, bytes, Delivery::Unreliable);
+        ReceiveEvents();
     }
     void Join() {
-        stranger = session.Network().Connect();
-        Listen();
+        attacker = session.Network().Connect();
+        ReceiveEvents();
         ByteWriter hello;
         Hello{}.Write(hello);
         Send(hello.Bytes());
-        ASSERT_TRUE(connected);
+        ASSERT_TRUE(isConnected);
     }
     // Returns a valid update with one call.
-    ByteWriter Update(CallAddress call, std::span<const uint8_t> arguments = {}, int number = 1) const {
+    ByteWriter Update(CallAddress call, std::span<const uint8_t> arguments = {}, int callNumber = 1) const {
         ByteWriter update;
         ClientUpdate{.LastInputTick = 5}.Write(update, 0);
         update.WriteVarint(1);
-        update.WriteVarint(uint64_t(number));
+        update.WriteVarint(uint64_t(callNumber));
         update.WriteVarint(call.Object.Raw);
         update.Write(call.Behaviour);
         update.Write(call.Call);
@@ -93,24 +94,24 @@ TEST_F(HostilePackets, CloseOnlyTheirOwnConnection) {
     for (size_t length = 0; length < whole.Size(); ++length) {
         Join();
         Send(whole.Bytes().first(length));
-        EXPECT_FALSE(connected) << length;
+        EXPECT_FALSE(isConnected) << length;
     }
     std::mt19937 random;
     for (int i = 0; i < 300; ++i) {
-        if (!connected) Join();
+        if (!isConnected) Join();
         std::vector<uint8_t> bytes(1 + random() % 100);
         for (uint8_t& byte : bytes) byte = uint8_t(random());
         bytes[0] = uint8_t(random() % 6);
         Send(bytes);
     }
-    if (!connected) Join();
+    if (!isConnected) Join();
 }
 
 TEST_F(HostilePackets, CantMakeCallsForOtherPlayers) {
     Join();
     Send(Update({safe, 0, 0}).Bytes());
-    EXPECT_EQ(Coins(), 100);  // the stranger doesn't control the safe
-    EXPECT_TRUE(connected);   // the stranger could have controlled it when the call was sent
+    EXPECT_EQ(Coins(), 100);   // the attacker doesn't control the safe
+    EXPECT_TRUE(isConnected);  // the attacker could have controlled it when the call was sent
     const int32_t coins = 7;
     const std::span<const uint8_t> arguments{reinterpret_cast<const uint8_t*>(&coins), 4};
     Send(Update({safe, 0, 1}, arguments, 2).Bytes());
@@ -130,59 +131,59 @@ TEST_F(HostilePackets, WithImpossibleCallsCloseTheConnection) {
         {"a call that isn't there", Update({safe, 0, 9})},
         {"missing arguments", Update({safe, 0, 1})},
         {"missing arguments for everybody", Update({safe, 0, 2})},
-        {"too long", Update({safe, 0, 1}, tooLong)},
-        {"out of order", Update({safe, 0, 0}, {}, 5)},
-        {"confirms what was never sent", fromTheFuture},
+        {"too long arguments", Update({safe, 0, 1}, tooLong)},
+        {"a call out of order", Update({safe, 0, 0}, {}, 5)},
+        {"a confirmation of a state that was never sent", fromTheFuture},
     };
     for (const auto& c : cases) {
         Join();
         Send(c.packet.Bytes());
-        EXPECT_FALSE(connected) << c.what;
+        EXPECT_FALSE(isConnected) << c.what;
     }
     EXPECT_EQ(Coins(), 100);
 }
 
-TEST_F(HostilePackets, AreNeededToStayConnected) {
+TEST_F(HostilePackets, SilentConnectionsAreClosedAfterAWhile) {
     const auto staysFor = [&](int seconds) {
         session.RunTicks(seconds * 60);
-        Listen();
-        return connected;
+        ReceiveEvents();
+        return isConnected;
     };
-    stranger = session.Network().Connect();
-    EXPECT_TRUE(staysFor(4)) << "without a word";
-    EXPECT_FALSE(staysFor(2)) << "without a word";
+    attacker = session.Network().Connect();
+    EXPECT_TRUE(staysFor(4)) << "a connection without packets must be closed after 5 seconds";
+    EXPECT_FALSE(staysFor(2)) << "a connection without packets must be closed after 5 seconds";
     Join();
-    EXPECT_FALSE(staysFor(6)) << "with a hello alone";
+    EXPECT_FALSE(staysFor(6)) << "a connection with only a Hello must be closed after 5 seconds";
     Join();
     Send(Update({safe, 0, 0}).Bytes());
-    EXPECT_TRUE(staysFor(25)) << "as a player whose level loads";
-    EXPECT_FALSE(staysFor(6)) << "as a player";
+    EXPECT_TRUE(staysFor(25)) << "a player must stay connected while the level loads";
+    EXPECT_FALSE(staysFor(6)) << "a silent player must be disconnected after 30 seconds";
 }
 
 TEST_F(HostilePackets, SilentClientsAreReplacedByNewOnes) {
-    std::vector<std::unique_ptr<Transport>> guests;
+    std::vector<std::unique_ptr<Transport>> silentClients;
     for (int seat = 2; seat < 4; ++seat) {
         Join();
-        guests.push_back(std::move(stranger));
+        silentClients.push_back(std::move(attacker));
     }
     session.RunTicks(90);
     Join();
-    EXPECT_TRUE(connected);
+    EXPECT_TRUE(isConnected);
     session.OnHost([&] { EXPECT_EQ(session.Host().Players().size(), 4u); });
-    guests.clear();
+    silentClients.clear();
 }
 
 TEST_F(HostilePackets, FloodsOfCallsCloseTheConnectionAndDontFillTheLog) {
     const int32_t coins = 100;
     const std::span<const uint8_t> arguments{reinterpret_cast<const uint8_t*>(&coins), 4};
-    for (const uint8_t call : {0, 1}) {  // a call that the stranger may not make, and one that it may
+    for (const uint8_t call : {0, 1}) {  // a call that the attacker may not make, and one that it may
         Join();
-        logged = 0;
+        loggedMessages = 0;
         for (int i = 1; i <= 1000; ++i)
-            stranger->Send(1, Update({safe, 0, call}, arguments, i).Bytes(), Delivery::Reliable);
-        Listen();
-        EXPECT_FALSE(connected) << int(call);
-        EXPECT_LE(logged, 2) << int(call);
+            attacker->Send(1, Update({safe, 0, call}, arguments, i).Bytes(), Delivery::Reliable);
+        ReceiveEvents();
+        EXPECT_FALSE(isConnected) << int(call);
+        EXPECT_LE(loggedMessages, 2) << int(call);
     }
 }
 

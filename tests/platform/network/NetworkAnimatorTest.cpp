@@ -8,7 +8,7 @@
 namespace Orvanta {
 namespace {
 
-TEST(NetworkAnimators, TriggersOfTheAuthorityReachEveryOtherPeerOnce) {
+TEST(NetworkAnimators, SendEachTriggerOnceToAllButTheControllingClient) {
     const auto jumper =
         std::make_shared<const AnimatorDefinition>(AnimatorDefinition::FromFile({"", "jumper", R"({
         "parameters": { "Jump": "trigger" },
@@ -30,7 +30,7 @@ TEST(NetworkAnimators, TriggersOfTheAuthorityReachEveryOtherPeerOnce) {
     });
     session.RunTicks(60);
     EXPECT_TRUE(session.OnHost(isInTheAir));
-    EXPECT_FALSE(session.OnClient(0, isInTheAir));  // the controlling client sets its triggers itself
+    EXPECT_FALSE(session.OnClient(0, isInTheAir)) << "the controlling client must set its triggers itself";
     EXPECT_TRUE(session.OnClient(1, isInTheAir));
 
     session.OnAll([] { TestSession::Get<Animator>()->Play("Stand"); });

@@ -9,15 +9,15 @@ namespace {
 
 class Sprinter final : public NetworkTransform {
 public:
-    static constexpr float CellsATick = 12 / 60.f;
+    static constexpr float CellsPerTick = 12 / 60.f;
 
 private:
     void Tick() override {
-        if (HasStateAuthority()) Object().Translate({CellsATick, 0});
+        if (HasStateAuthority()) Object().Translate({CellsPerTick, 0});
     }
 };
 
-void Begin(TestSession& session) {
+void JoinAndSpawnSprinter(TestSession& session) {
     session.AddTemplate("Sprinter", [](GameObject& object) {
         object.Add<Sprinter>();
         GameObject::Create("InterpolationRoot", &object);
@@ -26,54 +26,55 @@ void Begin(TestSession& session) {
     session.OnHost([&] { session.Host().Spawn("Sprinter"); });
 }
 
-struct View {
+struct Smoothness {
     float LongestStep = 0;
     int Stops = 0;
-    float TicksLate = 0;  // on average
+    float DelayInTicks = 0;  // on average
 };
 
 // Measures how evenly a client sees another player's sprinter move, frame by frame.
-View Watch(ConnectionQuality line) {
-    TestSession session(1, line);
-    Begin(session);
+Smoothness MeasureSmoothness(ConnectionQuality quality) {
+    TestSession session(1, quality);
+    JoinAndSpawnSprinter(session);
     session.RunTicks(120);
-    constexpr int pictures = 60 * 60;
-    View view;
-    float before = 0;
-    for (int picture = 0; picture <= pictures; ++picture) {
+    constexpr int frameCount = 60 * 60;
+    Smoothness result;
+    float previousX = 0;
+    for (int frame = 0; frame <= frameCount; ++frame) {
         session.RunTicks(1);
-        const float now =
+        const float x =
             session.OnClient(0, [] { return TestSession::Get<Sprinter>()->Drawn()->Position().x; });
-        const float there =
+        const float xOnHost =
             session.OnHost([] { return TestSession::Get<Sprinter>()->Object().Position().x; });
-        if (picture > 0) {
-            view.LongestStep = std::max(view.LongestStep, now - before);
-            view.Stops += now - before < Sprinter::CellsATick / 2;
-            view.TicksLate += (there - now) / Sprinter::CellsATick / pictures;
+        if (frame > 0) {
+            result.LongestStep = std::max(result.LongestStep, x - previousX);
+            result.Stops += x - previousX < Sprinter::CellsPerTick / 2;
+            result.DelayInTicks += (xOnHost - x) / Sprinter::CellsPerTick / frameCount;
         }
-        before = now;
+        previousX = x;
     }
-    return view;
+    return result;
 }
 
 TEST(NetworkTransform, MovesEvenlyOnABadConnection) {
-    const View good = Watch({});
-    EXPECT_LT(good.LongestStep, Sprinter::CellsATick * 1.05f);
+    const Smoothness good = MeasureSmoothness({});
+    EXPECT_LT(good.LongestStep, Sprinter::CellsPerTick * 1.05f);
     EXPECT_EQ(good.Stops, 0);
-    EXPECT_LT(good.TicksLate, 2.5f);
-    const View bad = Watch({.Delay = 0.1, .Jitter = 0.02, .Loss = 0.1});
-    EXPECT_LT(bad.LongestStep, Sprinter::CellsATick * 1.1f);
+    EXPECT_LT(good.DelayInTicks, 2.5f);
+    const Smoothness bad = MeasureSmoothness({.Delay = 0.1, .Jitter = 0.02, .Loss = 0.1});
+    EXPECT_LT(bad.LongestStep, Sprinter::CellsPerTick * 1.1f);
     EXPECT_LT(bad.Stops, 20);  // in a minute; each lasts one frame
-    EXPECT_LT(bad.TicksLate, 6 + 7);
+    constexpr int connectionDelay = 6;
+    EXPECT_LT(bad.DelayInTicks, connectionDelay + 7);
 }
 
 // A teleported object must not be interpolated between its old and its new position.
 TEST(NetworkTransform, DoesntInterpolateTeleports) {
     TestSession session(1);
-    Begin(session);
+    JoinAndSpawnSprinter(session);
     session.RunTicks(60);
     session.OnHost([] { TestSession::Get<Sprinter>()->Teleport({100, 0}); });
-    for (int picture = 0; picture < 20; ++picture) {
+    for (int frame = 0; frame < 20; ++frame) {
         session.RunTicks(1);
         session.OnAll([&] {
             const float x = TestSession::Get<Sprinter>()->Drawn()->Position().x;

@@ -33,8 +33,8 @@ struct OneTemplate final : ObjectPool {
     void Release(GameObject& object) override { object.Destroy(); }
 };
 
-// Runs one peer in real time until all peers have marked the board.
-bool TakePart(SessionMode mode, std::unique_ptr<Transport> link) {
+// Runs one peer in real time until all peers have marked the board. Returns false if that takes too long.
+bool RunPeer(SessionMode mode, std::unique_ptr<Transport> transport) {
     OneTemplate pool;
     GameInstance instance;
     const GameInstance::Scope scope(instance);
@@ -42,11 +42,11 @@ bool TakePart(SessionMode mode, std::unique_ptr<Transport> link) {
     StartGameArgs args;
     args.Mode = mode;
     args.Pool = &pool;
-    args.Transport = std::move(link);
+    args.Transport = std::move(transport);
     runner.StartGame(std::move(args));
     if (mode == SessionMode::Host) runner.Spawn("Board");
 
-    bool marked = false, isFull = false;
+    bool hasMarked = false, isFull = false;
     // The host stays until the clients have left, so that they receive the last mark.
     const auto isOver = [&] {
         return isFull && (mode == SessionMode::Client || runner.Players().size() == 1);
@@ -56,21 +56,21 @@ bool TakePart(SessionMode mode, std::unique_ptr<Transport> link) {
         std::this_thread::sleep_for(std::chrono::milliseconds(16));
         if (runner.IsShutdown()) break;
         Board* board = TestSession::Get<Board>();
-        if (board && !std::exchange(marked, true)) board->Mark();
+        if (board && !std::exchange(hasMarked, true)) board->Mark();
         isFull |= board && board->Marks == 3;
     }
     return isFull;
 }
 
-TEST(SeparateProcesses, MeetOverUdp) {
+TEST(SeparateProcesses, CanShareASessionOverUdp) {
     auto host = EnetTransport::Listen(0);
     std::array<pid_t, 2> clients;
     for (pid_t& client : clients) {
         client = fork();
         if (client == 0)
-            _exit(!TakePart(SessionMode::Client, EnetTransport::Connect("localhost", host->Port())));
+            _exit(!RunPeer(SessionMode::Client, EnetTransport::Connect("localhost", host->Port())));
     }
-    EXPECT_TRUE(TakePart(SessionMode::Host, std::move(host)));
+    EXPECT_TRUE(RunPeer(SessionMode::Host, std::move(host)));
     for (const pid_t client : clients) {
         int status = -1;
         waitpid(client, &status, 0);

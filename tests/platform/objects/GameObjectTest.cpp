@@ -2,19 +2,20 @@
 
 #include <gtest/gtest.h>
 
+#include "objects/CallbackRecorder.h"
 #include "objects/Scenes.h"
-#include "objects/Witness.h"
 
 namespace Orvanta {
 namespace {
 
-class GameObjects : public testing::Test, protected World {};
+class GameObjects : public testing::Test, protected TestWorld {};
 
-void ExpectNear(Vector3 is, Vector3 expected, const char* what) {
-    EXPECT_NEAR(Distance(is, expected), 0, 1e-4) << what << ": " << is.x << ", " << is.y << ", " << is.z;
+void ExpectNear(Vector3 actual, Vector3 expected, const char* what) {
+    EXPECT_NEAR(Distance(actual, expected), 0, 1e-4)
+        << what << ": " << actual.x << ", " << actual.y << ", " << actual.z;
 }
 
-TEST_F(GameObjects, StandWhereTheirParentsPutThem) {
+TEST_F(GameObjects, ArePositionedRelativeToTheirParents) {
     const struct {
         const char* what;
         Vector3 position, degrees, scale;  // of the parent
@@ -66,22 +67,22 @@ TEST_F(GameObjects, KeepTheirWorldOrLocalPoseWhenTheyChangeParents) {
     ExpectNear(ball.ToWorld({1, 2, 3}), corner, "after the move");
     ExpectNear(ball.Scale(), {2, 2, 2}, "its size");
     ball.SetParent(nullptr);
-    ExpectNear(ball.ToWorld({1, 2, 3}), corner, "on its own");
+    ExpectNear(ball.ToWorld({1, 2, 3}), corner, "without a parent");
 
     ball.SetLocalPosition({1, 1});
     ball.SetParent(&old, Keep::LocalPose);
-    ExpectNear(ball.LocalPosition(), {1, 1}, "kept");
-    ExpectNear(ball.Position(), {8, 2}, "moved along");
+    ExpectNear(ball.LocalPosition(), {1, 1}, "the local position");
+    ExpectNear(ball.Position(), {8, 2}, "the world position");
 }
 
-TEST_F(GameObjects, SurviveAParentWithoutSize) {
+TEST_F(GameObjects, SurviveAParentOfSizeZero) {
     GameObject& point = GameObject::Create("point");
     point.SetLocalScale({0, 0, 0});
     GameObject& ball = GameObject::Create("ball");
     ball.SetParent(&point);
     ball.SetPosition({3, 3});
     point.SetLocalScale({1, 1, 1});
-    ExpectNear(ball.Position(), {0, 0}, "not lost in a division by 0");
+    ExpectNear(ball.Position(), {0, 0}, "the ball must not get lost in a division by 0");
 }
 
 TEST_F(GameObjects, NotifyPoseWatchersWhenAParentMoves) {
@@ -100,28 +101,29 @@ TEST_F(GameObjects, AreFoundByPathAndClass) {
     GameObject& robot = GameObject::Create("robot");
     GameObject& arm = GameObject::Create("arm", &robot, false);
     GameObject& hand = GameObject::Create("hand", &arm);
-    Witness& witness = hand.Add<Witness>();
+    CallbackRecorder& recorder = hand.Add<CallbackRecorder>();
 
     EXPECT_EQ(robot.Find("arm/hand"), &hand);
     EXPECT_EQ(robot.Find("hand"), nullptr);
     EXPECT_EQ(LoadedScenes().Active().Find("robot/arm"), &arm);
 
     GameObject::Create("hand", &robot);
-    EXPECT_EQ(robot.FindBelow("hand"), &hand) << "depth first";
+    EXPECT_EQ(robot.FindBelow("hand"), &hand) << "the search must be depth-first";
     EXPECT_EQ(robot.FindBelow("robot"), nullptr);
 
-    EXPECT_EQ(robot.GetInChildren<Witness>(), nullptr);
-    EXPECT_EQ(hand.GetInChildren<Witness>(), nullptr) << "its parent is hidden";
-    EXPECT_EQ(robot.GetInChildren<Witness>(Inactive::Include), &witness);
-    EXPECT_EQ(LoadedScenes().Get<Witness>(Inactive::Include), &witness);
+    EXPECT_EQ(robot.GetInChildren<CallbackRecorder>(), nullptr);
+    EXPECT_EQ(hand.GetInChildren<CallbackRecorder>(), nullptr)
+        << "components below an inactive parent must be skipped";
+    EXPECT_EQ(robot.GetInChildren<CallbackRecorder>(Inactive::Include), &recorder);
+    EXPECT_EQ(LoadedScenes().Get<CallbackRecorder>(Inactive::Include), &recorder);
     arm.SetActive(true);
-    EXPECT_EQ(LoadedScenes().Get<Witness>(), &witness);
-    EXPECT_EQ(hand.GetInParents<Witness>(), &witness);
-    EXPECT_EQ(robot.GetAll<Component>(), std::vector<Component*>{&witness});
+    EXPECT_EQ(LoadedScenes().Get<CallbackRecorder>(), &recorder);
+    EXPECT_EQ(hand.GetInParents<CallbackRecorder>(), &recorder);
+    EXPECT_EQ(robot.GetAll<Component>(), std::vector<Component*>{&recorder});
 
-    EXPECT_EQ(&hand.GetOrAdd<Witness>(), &witness);
-    Witness& added = robot.GetOrAdd<Witness>();
-    EXPECT_EQ(robot.Get<Witness>(), &added);
+    EXPECT_EQ(&hand.GetOrAdd<CallbackRecorder>(), &recorder);
+    CallbackRecorder& added = robot.GetOrAdd<CallbackRecorder>();
+    EXPECT_EQ(robot.Get<CallbackRecorder>(), &added);
 }
 
 TEST_F(GameObjects, KeepTheOrderOfTheirChildren) {

@@ -8,7 +8,7 @@
 #include "core/Color.h"
 #include "core/Files.h"
 #include "network/NetworkBehaviour.h"
-#include "objects/Witness.h"
+#include "objects/CallbackRecorder.h"
 #include "support/FreshFolder.h"
 
 namespace Orvanta {
@@ -27,7 +27,7 @@ public:
     Replicated<bool> IgnoreNpc{this, "IgnoreNpc"};
     Replicated<Milli> Range{this, "Range"};
 
-    bool awake = false;
+    bool isCreated = false;
     float _reload = 0.5f;
     uint8_t _barrels = 1;
     std::string _title = "Turret";
@@ -39,22 +39,22 @@ public:
     std::vector<Shot> _shots{{}, {}};
     std::map<Mood, Shot> _shotsByMood;
     Ref<GameObject> _barrel;
-    Ref<Witness> _witness;
+    Ref<CallbackRecorder> _recorder;
     std::vector<Ref<Component>> _parts;
     Asset<Template> _bullet;
     TEMPLATE_FIELDS(_reload, _barrels, _title, _mood, _muzzle, _tilt, _color, _targets, _shots, _shotsByMood,
-        _barrel, _witness, _parts, _bullet)
+        _barrel, _recorder, _parts, _bullet)
 
-    void OnCreated() override { awake = true; }
+    void OnCreated() override { isCreated = true; }
 };
 
 class BigTurret final : public Turret {};
 
 REGISTER_COMPONENT(Turret)
 REGISTER_COMPONENT(BigTurret)
-REGISTER_COMPONENT(Witness)
+REGISTER_COMPONENT(CallbackRecorder)
 
-class Templates : public testing::Test, protected World {
+class Templates : public testing::Test, protected TestWorld {
 protected:
     Templates() { Assets().AddFolder(folder); }
 
@@ -62,7 +62,7 @@ protected:
         ReplaceFile(folder + "/" + key + ".template.json", json);
     }
     Asset<Template> Read(const std::string& json) {
-        const std::string key = "test" + std::to_string(++written);
+        const std::string key = "test" + std::to_string(++writtenTemplates);
         Write(key, json);
         return Assets().Load<Template>(key);
     }
@@ -77,7 +77,7 @@ protected:
     }
 
     const std::string folder = FreshFolder();
-    int written = 0;
+    int writtenTemplates = 0;
 };
 
 TEST_F(Templates, SetEveryKindOfField) {
@@ -102,7 +102,8 @@ TEST_F(Templates, SetEveryKindOfField) {
     EXPECT_EQ(made._barrels, 3);
     EXPECT_EQ(made._title, "Big one");
     EXPECT_EQ(made._mood, Mood::Angry);
-    EXPECT_EQ(made._muzzle, Vector3(1, 0.5f, 7)) << "what the file leaves out stays";
+    EXPECT_EQ(made._muzzle, Vector3(1, 0.5f, 7))
+        << "coordinates that the file leaves out must keep their default";
     EXPECT_NEAR(AngleBetween(made._tilt, Quaternion::FromEuler({0, 0, 90})), 0, 0.1);
     EXPECT_EQ(made._color, (Color{1, 0, 0, 128 / 255.f}));
     EXPECT_EQ(made._targets.Bits, LayerMask({"Player", "Npc"}).Bits);
@@ -112,37 +113,38 @@ TEST_F(Templates, SetEveryKindOfField) {
     EXPECT_EQ(made._shotsByMood[Mood::Angry].Count, 4);
 }
 
-TEST_F(Templates, HaveEverythingInPlaceBeforeAnythingIsCreated) {
+TEST_F(Templates, SetAllFieldsBeforeOnCreatedIsCalled) {
     const Asset<Template> base = Read(R"({ "name": "Base", "components": [
-        { "type": "Turret", "barrel": "Head/Barrel", "witness": "Head", "parts": [".", "Head/Barrel"] } ],
-        "children": [ { "name": "Head", "components": [ { "type": "Witness" } ], "children": [
+        { "type": "Turret", "barrel": "Head/Barrel", "recorder": "Head", "parts": [".", "Head/Barrel"] } ],
+        "children": [ { "name": "Head", "components": [ { "type": "CallbackRecorder" } ], "children": [
             { "name": "Barrel", "active": false, "components": [ { "type": "BigTurret" } ] } ] } ] })");
-    bool prepared = false;
+    bool isPrepared = false;
     GameObject& parent = GameObject::Create("parent");
     GameObject& copy = base->Create(&parent, [&](GameObject& object) {
         const Turret& turret = *object.GetInChildren<Turret>();
-        prepared = !turret.awake && turret._barrel && turret._witness && Witness::Notes->Entries.empty();
+        isPrepared =
+            !turret.isCreated && turret._barrel && turret._recorder && CallbackRecorder::Log->Entries.empty();
     });
-    EXPECT_TRUE(prepared);
+    EXPECT_TRUE(isPrepared);
     EXPECT_EQ(copy.Parent(), &parent);
-    EXPECT_EQ(Witness::Notes->Take(), (std::vector<std::string>{"Head created", "Head enabled"}));
+    EXPECT_EQ(CallbackRecorder::Log->Take(), (std::vector<std::string>{"Head created", "Head enabled"}));
 
     const Turret& turret = *copy.Get<Turret>();
     GameObject& barrel = *copy.Find("Head/Barrel");
-    EXPECT_TRUE(turret.awake);
+    EXPECT_TRUE(turret.isCreated);
     EXPECT_EQ(turret._barrel, &barrel);
-    EXPECT_EQ(turret._witness, copy.Find("Head")->Get<Witness>());
+    EXPECT_EQ(turret._recorder, copy.Find("Head")->Get<CallbackRecorder>());
     EXPECT_EQ(turret._parts[0], &turret);
     EXPECT_EQ(turret._parts[1], barrel.Get<BigTurret>());
-    EXPECT_NE(base->Create().Get<Turret>()->_barrel, &barrel) << "each copy refers to its own parts";
+    EXPECT_NE(base->Create().Get<Turret>()->_barrel, &barrel) << "each copy must refer to its own parts";
 
     GameObject& hidden = base->Create(nullptr, [](GameObject& object) { object.SetActive(false); });
-    EXPECT_FALSE(hidden.Get<Turret>()->awake);
+    EXPECT_FALSE(hidden.Get<Turret>()->isCreated);
     GameObject& placed = base->Create({3, 4}, Quaternion::FromEuler({0, 90, 0}), &parent);
     EXPECT_EQ(placed.Position(), Vector3(3, 4));
 }
 
-TEST_F(Templates, IncludeOthersWithChanges) {
+TEST_F(Templates, CanIncludeOthersWithChanges) {
     Write("parts/gun", R"({ "name": "Gun", "tag": "Metal", "components": [
         { "type": "Turret", "reload": 2, "barrels": 2, "barrel": "Tip", "shotsByMood": { "Calm": { "speed": 1 } } },
         { "type": "Turret", "reload": 3 } ],
@@ -150,7 +152,8 @@ TEST_F(Templates, IncludeOthersWithChanges) {
     const Asset<Template> tank = Read(R"({ "name": "Tank", "children": [
         { "template": "parts/gun" },
         { "template": "parts/gun", "name": "Second", "position": [0, 1], "components": [
-              { "type": "Turret", "reload": 5 }, { "type": "Turret", "barrel": "Gun" }, { "type": "Witness" } ],
+              { "type": "Turret", "reload": 5 }, { "type": "Turret", "barrel": "Gun" },
+              { "type": "CallbackRecorder" } ],
           "changes": { "Tip/Light": { "active": false } }, "children": [ { "name": "Flag" } ] } ] })");
     GameObject& copy = tank->Create();
     GameObject& first = *copy.Find("Gun");
@@ -163,16 +166,16 @@ TEST_F(Templates, IncludeOthersWithChanges) {
     ASSERT_EQ(turrets.size(), 2u);
     EXPECT_EQ(turrets[0]->_reload, 5);
     EXPECT_EQ(turrets[0]->_barrels, 2);
-    EXPECT_EQ(turrets[0]->_barrel, second.Find("Tip")) << "seen from the included template";
+    EXPECT_EQ(turrets[0]->_barrel, second.Find("Tip")) << "the path must start at the included template";
     EXPECT_EQ(turrets[1]->_reload, 3);
-    EXPECT_EQ(turrets[1]->_barrel, &first) << "seen from the including one";
-    EXPECT_TRUE(second.Get<Witness>());
+    EXPECT_EQ(turrets[1]->_barrel, &first) << "the path must start at the including template";
+    EXPECT_TRUE(second.Get<CallbackRecorder>());
     EXPECT_TRUE(second.Find("Flag"));
     EXPECT_EQ(second.Tag(), "Metal");
     EXPECT_FALSE(second.Find("Tip/Light")->Active());
 }
 
-TEST_F(Templates, ReferToOthers) {
+TEST_F(Templates, CanReferToOthersButNotInACircle) {
     Write("bullets/round", R"({ "name": "Round" })");
     const Asset<Template> gun =
         Read(R"({ "name": "Gun", "components": [ { "type": "Turret", "bullet": "bullets/round" } ] })");
@@ -182,20 +185,20 @@ TEST_F(Templates, ReferToOthers) {
     Write("hen", R"({ "name": "Hen", "children": [ { "template": "egg" } ] })");
     try {
         Assets().Load<Template>("egg");
-        ADD_FAILURE() << "they would need each other for ever";
+        ADD_FAILURE() << "templates that refer to each other must be rejected";
     } catch (const std::runtime_error& error) {
         EXPECT_NE(std::string_view(error.what()).find("egg needs itself, by way of hen"), std::string::npos);
     }
 }
 
-TEST_F(Templates, SayWhereTheyAreWrong) {
+TEST_F(Templates, ReportMistakesWithTheirLine) {
     const auto turret = [](const std::string& fields) {
         return "{ \"name\": \"Base\", \"children\": [\n  { \"name\": \"Head\", // \"one\"\n \"components\": "
                "[\n    "
                "{ \"type\": \"Turret\",\n      " +
                fields + " } ] } ] }";
     };
-    const std::string place = "Base/Head, Turret";
+    const std::string component = "Base/Head, Turret";
     const struct {
         std::string json, error;
     } cases[] = {
@@ -208,26 +211,29 @@ TEST_F(Templates, SayWhereTheyAreWrong) {
         {"{ \"name\": \"A\", \"children\": [\n { \"tag\": \"B\" } ] }",
             "2: A: an object needs a \"name\" or a \"template\""},
         {"{ \"name\": \"A\",\n \"layer\": \"Grond\" }", "2: A: no layer 'Grond' among: Default, Ground,"},
-        {turret("\"range\": 1,\n \"reload\": \"soon\""), "6: " + place + ".reload: expected a number"},
-        {turret("\"barrels\": 256"), "5: " + place + ".barrels: expected 0 to 255"},
-        {turret("\"barrels\": 1.5"), "5: " + place + ".barrels: expected a whole number"},
-        {turret("\"mood\": \"Sad\""), "5: " + place + ".mood: 'Sad' is none of: Calm, Angry"},
-        {turret("\"muzzle\": 3"), "5: " + place + ".muzzle: expected 3 numbers: [...]"},
-        {turret("\"color\": \"red\""), "5: " + place + ".color: expected a colour like \"#ff8800\""},
+        {turret("\"range\": 1,\n \"reload\": \"soon\""), "6: " + component + ".reload: expected a number"},
+        {turret("\"barrels\": 256"), "5: " + component + ".barrels: expected 0 to 255"},
+        {turret("\"barrels\": 1.5"), "5: " + component + ".barrels: expected a whole number"},
+        {turret("\"mood\": \"Sad\""), "5: " + component + ".mood: 'Sad' is none of: Calm, Angry"},
+        {turret("\"muzzle\": 3"), "5: " + component + ".muzzle: expected 3 numbers: [...]"},
+        {turret("\"color\": \"red\""), "5: " + component + ".color: expected a colour like \"#ff8800\""},
         {turret("\"shots\": [ {},\n { \"sped\": 1 } ]"),
-            "6: " + place + ".shots: 'sped' is none of: speed, count"},
-        {turret("\"barrel\": \"Head/Barrel\""), "5: " + place + ".barrel: there is no object 'Head/Barrel'"},
-        {turret("\"witness\": \"Head\""), "5: " + place + ".witness: 'Head' has no Witness"},
+            "6: " + component + ".shots: 'sped' is none of: speed, count"},
+        {turret("\"barrel\": \"Head/Barrel\""),
+            "5: " + component + ".barrel: there is no object 'Head/Barrel'"},
+        {turret("\"recorder\": \"Head\""), "5: " + component + ".recorder: 'Head' has no CallbackRecorder"},
         {turret("\"bullet\": \"bullets/none\""),
-            "5: " + place + ".bullet: there is no Template 'bullets/none'"},
+            "5: " + component + ".bullet: there is no Template 'bullets/none'"},
         {"{ \"name\": \"A\", \"children\": [\n { \"template\": \"parts/none\" } ] }",
             "2: A: there is no Template 'parts/none'"},
     };
     for (const auto& c : cases) {
-        const std::string expected = "test" + std::to_string(written + 1) + ".template.json:" + c.error;
+        const std::string expected =
+            "test" + std::to_string(writtenTemplates + 1) + ".template.json:" + c.error;
         EXPECT_EQ(ErrorIn(c.json).substr(0, expected.size()), expected);
     }
-    EXPECT_NE(ErrorIn(turret("\"speed\": 1")).find(place + ": 'speed' is none of: ignoreNpc, range, reload"),
+    EXPECT_NE(
+        ErrorIn(turret("\"speed\": 1")).find(component + ": 'speed' is none of: ignoreNpc, range, reload"),
         std::string::npos);
 }
 

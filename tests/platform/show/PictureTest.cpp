@@ -12,15 +12,16 @@ namespace Orvanta {
 namespace {
 
 // Pictures come from the content of the server at which the player plays, and otherwise from the game's own.
-TEST(Picture, IsThatOfTheContentInUse) {
+TEST(Picture, ComesFromTheContentInUse) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
-    const std::string own = FindPicture("tip/jump"), friends = FreshFolder();
-    ReplaceFile(friends + "/pictures/tip/jump.svg", "<svg/>");
-    for (const std::string& folder : {friends, std::string()}) {
+    const std::string gamePicture = FindPicture("tip/jump"), serverContent = FreshFolder();
+    ReplaceFile(serverContent + "/pictures/tip/jump.svg", "<svg/>");
+    for (const std::string& folder : {serverContent, std::string()}) {
         UseFetchedContent(folder);
         Assets().ReloadFolders();
-        EXPECT_EQ(FindPicture("tip/jump"), folder.empty() ? own : friends + "/pictures/tip/jump.svg");
+        EXPECT_EQ(
+            FindPicture("tip/jump"), folder.empty() ? gamePicture : serverContent + "/pictures/tip/jump.svg");
     }
 }
 

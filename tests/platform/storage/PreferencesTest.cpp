@@ -11,12 +11,13 @@
 namespace Orvanta {
 namespace {
 
-class PreferencesOfAPlayer : public testing::Test {
+class PlayerPreferences : public testing::Test {
 protected:
     std::string folder = FreshFolder();
 
+    // Calls `play` in a new game instance, which saves the preferences when it is destroyed.
     template <class Play>
-    void Game(const Play& play) {
+    void RunGame(const Play& play) {
         GameInstance instance;
         const GameInstance::Scope scope(instance);
         SetDataFolder(folder);
@@ -24,8 +25,8 @@ protected:
     }
 };
 
-TEST_F(PreferencesOfAPlayer, SurviveTheGameWithTheirTypes) {
-    Game([] {
+TEST_F(PlayerPreferences, KeepTheirValuesAndTypesAfterARestart) {
+    RunGame([] {
         Preferences().Set("FullScreen", 2);
         Preferences().Set("ButtonSizeScale", 1.1f);
         Preferences().Set("UserName", "달리기 \"go\"");
@@ -34,7 +35,7 @@ TEST_F(PreferencesOfAPlayer, SurviveTheGameWithTheirTypes) {
         Preferences().Delete("Gone");
         EXPECT_EQ(Preferences().Get("FullScreen", 0), 2);
     });
-    Game([] {
+    RunGame([] {
         EXPECT_EQ(Preferences().Get("FullScreen", 0), 2);
         EXPECT_EQ(Preferences().Get("ButtonSizeScale", 1.f), 1.1f);
         EXPECT_EQ(Preferences().Get("UserName", ""), "달리기 \"go\"");
@@ -43,29 +44,29 @@ TEST_F(PreferencesOfAPlayer, SurviveTheGameWithTheirTypes) {
         EXPECT_FALSE(Preferences().Has("Gone"));
         Preferences().Delete("UserName");
     });
-    Game([] { EXPECT_FALSE(Preferences().Has("UserName")); });
+    RunGame([] { EXPECT_FALSE(Preferences().Has("UserName")); });
 }
 
-TEST_F(PreferencesOfAPlayer, AreSetAsideWhenDamaged) {
-    const LogSink before = ReplaceConsoleLog([](auto...) {});
+TEST_F(PlayerPreferences, AreRenamedAndReplacedIfTheyAreDamaged) {
+    const LogSink previousLog = ReplaceConsoleLog([](auto...) {});
     for (const char* damaged : {R"({"UserName": "cut o)", "[1]", ""}) {
         DeleteFolder(folder);
         ReplaceFile(folder + "/preferences.json", damaged);
-        Game([] {
+        RunGame([] {
             EXPECT_FALSE(Preferences().Has("UserName"));
             Preferences().Set("UserName", "new");
         });
         const std::vector<std::string> files = ListFiles(folder);
         ASSERT_EQ(files.size(), 2u);
         EXPECT_EQ(ReadFile(folder + "/" + files[1]), damaged);
-        Game([] { EXPECT_EQ(Preferences().Get("UserName", ""), "new"); });
+        RunGame([] { EXPECT_EQ(Preferences().Get("UserName", ""), "new"); });
     }
-    ReplaceConsoleLog(before);
+    ReplaceConsoleLog(previousLog);
 }
 
-TEST_F(PreferencesOfAPlayer, AreSavedAsSoonAsThatIsPossible) {
-    const LogSink before = ReplaceConsoleLog([](auto...) {});
-    Game([&] {
+TEST_F(PlayerPreferences, AreSavedAsSoonAsTheFolderIsWritable) {
+    const LogSink previousLog = ReplaceConsoleLog([](auto...) {});
+    RunGame([&] {
         Preferences().Set("Seen", true);
         DeleteFolder(folder);
         ReplaceFile(folder, "no folder");
@@ -74,34 +75,34 @@ TEST_F(PreferencesOfAPlayer, AreSavedAsSoonAsThatIsPossible) {
         Preferences().Save();
         EXPECT_TRUE(FileExists(folder + "/preferences.json"));
     });
-    ReplaceConsoleLog(before);
+    ReplaceConsoleLog(previousLog);
 }
 
-TEST_F(PreferencesOfAPlayer, OfANewerGameAreKeptAsFarAsTheyAreKnown) {
+TEST_F(PlayerPreferences, IgnoreValuesOfUnknownTypes) {
     ReplaceFile(folder + "/preferences.json", R"({"Seen": true, "List": [1, 2], "None": null})");
-    Game([] {
+    RunGame([] {
         EXPECT_TRUE(Preferences().Get("Seen", false));
         EXPECT_FALSE(Preferences().Has("List"));
     });
 }
 
-TEST_F(PreferencesOfAPlayer, AreSavedWhenTheProcessExitsInTheMiddle) {
+TEST_F(PlayerPreferences, AreSavedWhenTheProcessExits) {
     const auto exitEarly = [&] {
-        Game([] {
+        RunGame([] {
             Preferences().Set("Seen", true);
             std::exit(0);
         });
     };
     EXPECT_EXIT(exitEarly(), testing::ExitedWithCode(0), "");
-    Game([] { EXPECT_TRUE(Preferences().Get("Seen", false)); });
+    RunGame([] { EXPECT_TRUE(Preferences().Get("Seen", false)); });
 }
 
-TEST_F(PreferencesOfAPlayer, OfAGameThatOnlyReadsDontReplaceNewerOnes) {
-    Game([&] {
+TEST_F(PlayerPreferences, AreNotOverwrittenByAGameThatOnlyReadsThem) {
+    RunGame([&] {
         EXPECT_FALSE(Preferences().Has("UserName"));
-        Game([] { Preferences().Set("UserName", "other"); });
+        RunGame([] { Preferences().Set("UserName", "other"); });
     });
-    Game([] { EXPECT_EQ(Preferences().Get("UserName", ""), "other"); });
+    RunGame([] { EXPECT_EQ(Preferences().Get("UserName", ""), "other"); });
 }
 
 }  // namespace

@@ -5,14 +5,14 @@
 namespace Orvanta {
 namespace {
 
-// Stores in `end` how the wait ended.
-Task<> Watch(Task<> wait, std::string& end) {
-    end = "waits";
+// Stores in `outcome` how the wait ended.
+Task<> Watch(Task<> wait, std::string& outcome) {
+    outcome = "waits";
     try {
         co_await std::move(wait);
-        end = "over";
+        outcome = "over";
     } catch (const Cancelled&) {
-        end = "cancelled";
+        outcome = "cancelled";
         throw;
     }
 }
@@ -30,28 +30,28 @@ TEST_F(Cancelling, EndsEveryKindOfWaitAtOnce) {
         {"unscaled delay", [](const CancelToken& cancel) { return UnscaledDelay(1, cancel); }},
         {"until", [](const CancelToken& cancel) { return Until([] { return false; }, cancel); }},
         {"all", [](const CancelToken& cancel) { return All(Delay(1), Delay(2), cancel); }},
-        {"answer", [](const CancelToken& cancel) -> Task<> { return TaskSource<>(cancel); }},
+        {"task source", [](const CancelToken& cancel) -> Task<> { return TaskSource<>(cancel); }},
         {"within", [](const CancelToken& cancel) { return Within(1, Delay(2), cancel); }},
     };
     for (const auto& c : cases) {
-        std::string end, late;
+        std::string outcome, lateOutcome;
         CancelSource source;
-        const Task<> body = Watch(c.wait(source.Token()), end);
-        EXPECT_EQ(end, "waits") << c.name;
+        const Task<> task = Watch(c.wait(source.Token()), outcome);
+        EXPECT_EQ(outcome, "waits") << c.name;
         source.Cancel();
-        EXPECT_EQ(end, "cancelled") << c.name;
-        EXPECT_TRUE(body.Failed()) << c.name;
+        EXPECT_EQ(outcome, "cancelled") << c.name;
+        EXPECT_TRUE(task.Failed()) << c.name;
         source.Cancel();
-        Watch(c.wait(source.Token()), late);  // the token is cancelled already
-        EXPECT_EQ(late, "cancelled") << c.name;
+        Watch(c.wait(source.Token()), lateOutcome);  // the token is cancelled already
+        EXPECT_EQ(lateOutcome, "cancelled") << c.name;
     }
-    Frames(180);
+    RunFrames(180);
     EXPECT_TRUE(logged.empty());  // these tasks failed without being awaited, but a cancellation is no error
 }
 
 TEST_F(Cancelling, EndsARunningTaskAtItsNextWaitAndDropsLateResults) {
     CancelSource source;
-    const TaskSource<int> answer(source.Token());
+    const TaskSource<int> result(source.Token());
     int steps = 0;
     const auto work = [](CancelSource& source, int& steps) -> Task<> {
         co_await NextFrame(source.Token());
@@ -60,45 +60,45 @@ TEST_F(Cancelling, EndsARunningTaskAtItsNextWaitAndDropsLateResults) {
         co_await NextFrame(source.Token());
         ++steps;
     };
-    const Task<> body = work(source, steps);
-    Frames(1);
+    const Task<> task = work(source, steps);
+    RunFrames(1);
     EXPECT_EQ(steps, 1);
-    EXPECT_TRUE(body.Failed());
-    answer.Set(1);
-    EXPECT_THROW(answer.Result(), Cancelled);
+    EXPECT_TRUE(task.Failed());
+    result.Set(1);
+    EXPECT_THROW(result.Result(), Cancelled);
 }
 
 TEST_F(Cancelling, HappensWhenItsSourceIsDestroyedUnlessDetached) {
-    std::string replaced, forgotten, gone;
+    std::string ofReplaced, ofDetached, ofDestroyed;
     {
         CancelSource source;
-        Watch(Delay(0.5, source.Token()), replaced);
+        Watch(Delay(0.5, source.Token()), ofReplaced);
         source = {};
-        EXPECT_EQ(replaced, "cancelled");
-        Watch(Delay(0.5, source.Token()), forgotten);
+        EXPECT_EQ(ofReplaced, "cancelled");
+        Watch(Delay(0.5, source.Token()), ofDetached);
         source.Detach();
-        Watch(Delay(0.5, source.Token()), gone);
+        Watch(Delay(0.5, source.Token()), ofDestroyed);
     }
-    EXPECT_EQ(gone, "cancelled");
-    EXPECT_EQ(forgotten, "waits");
-    Frames(30);
-    EXPECT_EQ(forgotten, "over");
+    EXPECT_EQ(ofDestroyed, "cancelled");
+    EXPECT_EQ(ofDetached, "waits");
+    RunFrames(30);
+    EXPECT_EQ(ofDetached, "over");
 }
 
 TEST_F(Cancelling, MayStartAndCancelOtherTasks) {
     CancelSource source;
     std::string first, second;
-    const auto retry = [](CancelSource& source, std::string& end) -> Task<> {
-        bool again = false;
+    const auto retryAfterCancellation = [](CancelSource& source, std::string& outcome) -> Task<> {
+        bool isCancelled = false;
         try {
             co_await Delay(1, source.Token());
         } catch (const Cancelled&) {
-            again = true;
+            isCancelled = true;
         }
         source = {};
-        if (again) co_await Watch(Delay(1, source.Token()), end);
+        if (isCancelled) co_await Watch(Delay(1, source.Token()), outcome);
     };
-    retry(source, first);
+    retryAfterCancellation(source, first);
     Watch(Delay(1, source.Token()), second);
     source.Cancel();
     EXPECT_EQ(first, "waits");

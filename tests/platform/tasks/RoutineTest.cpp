@@ -8,7 +8,7 @@ namespace Orvanta {
 namespace {
 
 struct Lighthouse final : Component {
-    static inline int count = 0;
+    static inline int count = 0;  // of existing lighthouses
     int flashes = 0;
     int turns = 0;
 
@@ -30,7 +30,7 @@ struct Lighthouse final : Component {
         Object().DestroyNow();
         ++turns;  // the component's memory is still valid here
         co_await NextFrame();
-        ADD_FAILURE() << "went on without its component";
+        ADD_FAILURE() << "a routine must stop with its component";
     }
 };
 
@@ -43,53 +43,53 @@ protected:
 TEST_F(Routines, EndWithTheirComponent) {
     const Task<> flash = house.Flash();
     house.Pin();
-    Frames(3);
+    RunFrames(3);
     EXPECT_EQ(house.flashes, 4);  // once when it was called, then once a frame
     coast.DestroyNow();
     EXPECT_TRUE(flash.Done());
-    Frames(3);
+    RunFrames(3);
     EXPECT_EQ(house.flashes, 4);
     house.Unpin();
     EXPECT_EQ(Lighthouse::count, 0);
 }
 
-TEST_F(Routines, MayEndTheirComponentThemselves) {
+TEST_F(Routines, MayDestroyTheirOwnComponent) {
     const Task<> collapse = house.Collapse();
-    Frames(1);
+    RunFrames(1);
     EXPECT_TRUE(collapse.Done());
     EXPECT_EQ(Lighthouse::count, 0);
 }
 
-TEST_F(Routines, StopTogetherWithTheOneTheyRunNestedIn) {
+TEST_F(Routines, StopTogetherWithTheRoutineThatAwaitsThem) {
     Routine turn = house.Turn();
-    Frames(1);
+    RunFrames(1);
     turn.Stop();
     turn.Stop();
-    Frames(3);
+    RunFrames(3);
     EXPECT_EQ(house.flashes, 2);
     EXPECT_EQ(house.turns, 0);
 
     house.Flash();
     house.Turn();
     StopRoutines(house);
-    Frames(3);
+    RunFrames(3);
     EXPECT_EQ(house.flashes, 4);
 }
 
-TEST_F(Routines, ATaskThatAwaitsOneLearnsOfItsEnd) {
-    const auto watch = [](Lighthouse& house, std::string& end) -> Task<> {
+TEST_F(Routines, CancelTheTaskThatAwaitsThemIfTheirComponentIsDestroyed) {
+    const auto watch = [](Lighthouse& house, std::string& outcome) -> Task<> {
         try {
             co_await Within(60, house.Turn());
         } catch (const Cancelled&) {
-            end = "cancelled";
+            outcome = "cancelled";
         }
     };
-    std::string end;
-    watch(house, end);
-    Frames(1);
+    std::string outcome;
+    watch(house, outcome);
+    RunFrames(1);
     coast.Destroy();
-    Frames(1);
-    EXPECT_EQ(end, "cancelled");
+    RunFrames(1);
+    EXPECT_EQ(outcome, "cancelled");
 }
 
 }  // namespace

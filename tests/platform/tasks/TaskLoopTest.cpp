@@ -22,7 +22,7 @@ TEST_F(MainLoop, RunsFunctionsOfOtherThreadsInOrder) {
     });
     postman.join();
     EXPECT_TRUE(mailbox.letters.empty());
-    Frames(1);
+    RunFrames(1);
     EXPECT_EQ(mailbox.letters, (std::vector{1, 2, 3}));
     EXPECT_EQ(mailbox.last.Result(), 3);
     EXPECT_EQ(logged, std::vector<std::string>{"a function posted to the main loop failed: lost"});

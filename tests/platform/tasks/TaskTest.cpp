@@ -7,7 +7,7 @@
 namespace Orvanta {
 namespace {
 
-using Diary = std::vector<std::string>;
+using Log = std::vector<std::string>;
 
 struct NoBread final : std::runtime_error {
     NoBread() : std::runtime_error("no bread") {}
@@ -28,23 +28,25 @@ Task<int> Bake(int loaves, int frames) {
     co_return loaves;
 }
 
-TEST_F(TaskTest, RunsOnItsCallersStackUntilAWaitThatIsNotOver) {
-    Diary diary;
-    const auto morning = [](Diary& diary) -> Task<> {
+class Coroutines : public TaskTest {};
+
+TEST_F(Coroutines, RunOnTheirCallersStackUntilTheFirstUnfinishedWait) {
+    Log log;
+    const auto morning = [](Log& log) -> Task<> {
         const int loaves = co_await Bake(3, 0);
-        diary.push_back(std::to_string(loaves) + " baked");
+        log.push_back(std::to_string(loaves) + " baked");
         co_await NextFrame();
-        diary.push_back("sold");
+        log.push_back("sold");
     };
-    const Task<> task = morning(diary);
-    diary.push_back("caller goes on");
+    const Task<> task = morning(log);
+    log.push_back("caller goes on");
     EXPECT_FALSE(task.Done());
-    Frames(1);
-    EXPECT_EQ(diary, (Diary{"3 baked", "caller goes on", "sold"}));
+    RunFrames(1);
+    EXPECT_EQ(log, (Log{"3 baked", "caller goes on", "sold"}));
     EXPECT_TRUE(task.Done());
 }
 
-TEST_F(TaskTest, ThrowsItsErrorWhereItIsAwaitedOrLogsIt) {
+TEST_F(Coroutines, ThrowTheirErrorWhereTheyAreAwaitedOrLogIt) {
     const auto shop = [](int frames) -> Task<std::string> {
         try {
             co_await Bake(0, frames);
@@ -55,7 +57,7 @@ TEST_F(TaskTest, ThrowsItsErrorWhereItIsAwaitedOrLogsIt) {
     };
     const Task<std::string> now = shop(0), later = shop(2);
     const Task<int> polled = Bake(0, 2);
-    Frames(2);
+    RunFrames(2);
     EXPECT_EQ(now.Result(), "no bread");
     EXPECT_EQ(later.Result(), "no bread");
     EXPECT_TRUE(polled.Failed());
@@ -64,13 +66,13 @@ TEST_F(TaskTest, ThrowsItsErrorWhereItIsAwaitedOrLogsIt) {
 
     Bake(0, 0);
     Bake(0, 1);
-    Frames(1);
+    RunFrames(1);
     ASSERT_EQ(logged.size(), 2u);
     EXPECT_TRUE(logged[1].starts_with("the task at TaskTest.cpp:")) << logged[1];
     EXPECT_TRUE(logged[1].ends_with(" failed: no bread")) << logged[1];
 }
 
-TEST_F(TaskTest, SharesItsResultOrMovesItToTheOnlyAwaiter) {
+TEST_F(Coroutines, ShareTheirResultOrMoveItToTheOnlyAwaiter) {
     const auto load = []() -> Task<std::vector<int>> {
         co_await NextFrame();
         co_return std::vector{1, 2, 3};
@@ -90,7 +92,7 @@ TEST_F(TaskTest, SharesItsResultOrMovesItToTheOnlyAwaiter) {
     };
     const Task<int> unwrapped = unwrap(wrap());
 
-    Frames(1);
+    RunFrames(1);
     EXPECT_EQ(first.Result(), 3u);
     EXPECT_EQ(second.Result(), 3u);
     EXPECT_EQ(unwrapped.Result(), 7);
@@ -104,85 +106,85 @@ public:
     Baker() { ++count; }
     ~Baker() override { --count; }
 
-    Task<> Work(bool& sawItselfAlive) {
+    Task<> Work(bool& isAliveAtEnd) {
         const Ref<Baker> self(this);
         co_await Until([this] { return ++baked == 3; });
-        sawItselfAlive = bool(self);
+        isAliveAtEnd = bool(self);
     }
 };
 
-TEST_F(TaskTest, KeepsTheMemoryOfItsDestroyedComponent) {
+TEST_F(Coroutines, KeepTheMemoryOfTheirDestroyedComponent) {
     GameObject& bakery = GameObject::Create("Bakery");
     Ref<Baker> baker = &bakery.Add<Baker>();
-    bool sawItselfAlive = true;
-    baker->Work(sawItselfAlive);
-    Frames(1);
+    bool isAliveAtEnd = true;
+    baker->Work(isAliveAtEnd);
+    RunFrames(1);
     bakery.DestroyNow();
     EXPECT_FALSE(baker);
     EXPECT_EQ(Baker::count, 1);
-    Frames(2);
-    EXPECT_FALSE(sawItselfAlive);
+    RunFrames(2);
+    EXPECT_FALSE(isAliveAtEnd);
     EXPECT_EQ(Baker::count, 0);
 }
 
-TEST_F(TaskTest, IsDestroyedWithItsGameInstance) {
-    static bool wentOn;
-    wentOn = false;
-    const auto wait = [](Task<> what) -> Task<> {
+TEST_F(Coroutines, AreDestroyedWithTheirGameInstance) {
+    static bool hasResumed;
+    hasResumed = false;
+    const auto wait = [](Task<> task) -> Task<> {
         const Crumb crumb;
         try {
-            co_await std::move(what);
+            co_await std::move(task);
         } catch (...) {
         }
-        wentOn = true;
+        hasResumed = true;
     };
-    const TaskSource<> answer;
+    const TaskSource<> source;
     const CancelSource cancel;
     wait(Delay(10, cancel.Token()));
-    wait(answer);
+    wait(source);
     wait(wait(EndOfFrame()));
     wait(All(wait(Delay(10)), NextFrame()));
-    bool seen = false;
-    GameObject::Create("Bakery").Add<Baker>().Work(seen);
+    bool isAliveAtEnd = false;
+    GameObject::Create("Bakery").Add<Baker>().Work(isAliveAtEnd);
     const Task<int> held = Bake(1, 10);
     EXPECT_GT(Crumb::count, 0);
     instance.reset();
     EXPECT_EQ(Crumb::count, 0);
     EXPECT_EQ(Baker::count, 0);
-    EXPECT_FALSE(wentOn);
+    EXPECT_FALSE(hasResumed);
 }
 
-TEST_F(TaskTest, TakesOnlyTheFirstResultOfItsSource) {
-    const TaskSource<std::string> answer, refusal;
-    const auto ask = [](Task<std::string> reply) -> Task<std::string> {
+TEST_F(Coroutines, GetOnlyTheFirstResultOfATaskSource) {
+    const TaskSource<std::string> succeeding, failing;
+    const auto await = [](Task<std::string> source) -> Task<std::string> {
         try {
-            co_return co_await std::move(reply);
+            co_return co_await std::move(source);
         } catch (const NoBread&) {
-            co_return "refused";
+            co_return "failed";
         }
     };
-    const Task<std::string> asked = ask(answer), refused = ask(refusal);
-    answer.Set("yes");
-    EXPECT_EQ(asked.Result(), "yes");  // the coroutine resumes at once, not in the next frame
-    answer.Set("no");
-    answer.Fail(NoBread());
-    EXPECT_EQ(answer.Result(), "yes");
-    refusal.Fail(NoBread());
-    EXPECT_EQ(refused.Result(), "refused");
+    const Task<std::string> success = await(succeeding), failure = await(failing);
+    succeeding.Set("yes");
+    EXPECT_EQ(success.Result(), "yes");  // the coroutine resumes at once, not in the next frame
+    succeeding.Set("no");
+    succeeding.Fail(NoBread());
+    EXPECT_EQ(succeeding.Result(), "yes");
+    failing.Fail(NoBread());
+    EXPECT_EQ(failure.Result(), "failed");
     EXPECT_THROW(TaskSource<int>().Result(), std::logic_error);
 }
 
-TEST_F(TaskTest, ResumesInItsOwnGameInstance) {
-    const auto frameAfter = [](Task<> answer) -> Task<int64_t> {
-        co_await std::move(answer);
+TEST_F(Coroutines, ResumeInTheirOwnGameInstance) {
+    const auto frameAfter = [](Task<> source) -> Task<int64_t> {
+        co_await std::move(source);
         co_return Time().FrameCount();
     };
-    const TaskSource<> answer;
-    const Task<int64_t> frame = frameAfter(answer);
-    Frames(3);
+    const TaskSource<> source;
+    const Task<int64_t> frame = frameAfter(source);
+    RunFrames(3);
     GameInstance other;
     const GameInstance::Scope scope(other);
-    answer.Set();
+    source.Set();
     EXPECT_EQ(frame.Result(), 3);
 }
 

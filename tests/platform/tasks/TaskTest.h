@@ -13,9 +13,9 @@ namespace Orvanta {
 class TaskTest : public testing::Test {
 protected:
     TaskTest() { Time().Drive({}); }
-    ~TaskTest() override { ReplaceConsoleLog(_before); }
+    ~TaskTest() override { ReplaceConsoleLog(_previousLog); }
 
-    static void Frames(int count) {
+    static void RunFrames(int count) {
         for (int i = 0; i < count; ++i) RunFrame(1.0 / 60);
     }
 
@@ -24,7 +24,7 @@ protected:
 
 private:
     GameInstance::Scope _scope{*instance};
-    LogSink _before =
+    LogSink _previousLog =
         ReplaceConsoleLog([this](LogLevel, std::string_view text) { logged.emplace_back(text); });
 };
 

@@ -9,11 +9,12 @@
 namespace Orvanta {
 namespace {
 
-using Diary = std::vector<std::string>;
+using Log = std::vector<std::string>;
 
-Task<> Note(Task<> wait, std::string entry, Diary& diary) {
+// Writes the entry to the log when the wait is over.
+Task<> LogAfter(Task<> wait, std::string entry, Log& log) {
     co_await std::move(wait);
-    diary.push_back(entry);
+    log.push_back(entry);
 }
 
 int FramesUntilDone(const Task<>& wait) {
@@ -35,16 +36,16 @@ TEST_F(Waits, LastWholeFrames) {
         {"no time at all", 1, [] { return Delay(0); }, 1},
         {"half a second", 1, [] { return Delay(0.5); }, 30},
         {"a tenth, as a 32-bit number", 1, [] { return Delay(0.1f); }, 6},
-        {"a hair more than a frame", 1, [] { return Delay(0.018); }, 2},
+        {"a little more than a frame", 1, [] { return Delay(0.018); }, 2},
         {"ten seconds", 1, [] { return Delay(10); }, 600},
         {"a second of slow motion", 0.5, [] { return Delay(1); }, 120},
         {"a real second in slow motion", 0.5, [] { return UnscaledDelay(1); }, 60},
-        {"what is true already", 1, [] { return Until([] { return true; }); }, 1},
+        {"a condition that is true already", 1, [] { return Until([] { return true; }); }, 1},
         {"the tenth frame", 1,
             [] { return Until([start = Time().FrameCount()] { return Time().FrameCount() == start + 10; }); },
             10},
         {"the longer of two", 1, [] { return All(Delay(0.5), NextFrame()); }, 30},
-        {"none of none", 1, [] { return All(std::vector<Task<int>>()); }, 0},
+        {"all of no tasks", 1, [] { return All(std::vector<Task<int>>()); }, 0},
     };
     for (const auto& c : cases) {
         Time().Scale = c.timeScale;
@@ -55,95 +56,95 @@ TEST_F(Waits, LastWholeFrames) {
 }
 
 TEST_F(Waits, ThrowTheErrorsOfTheirPredicates) {
-    const auto ask = []() -> Task<> { co_await Until([]() -> bool { throw std::runtime_error("moon"); }); };
-    const Task<> asked = ask();
-    Frames(1);
-    EXPECT_THROW(asked.Result(), std::runtime_error);
+    const auto wait = []() -> Task<> { co_await Until([]() -> bool { throw std::runtime_error("moon"); }); };
+    const Task<> task = wait();
+    RunFrames(1);
+    EXPECT_THROW(task.Result(), std::runtime_error);
 }
 
 TEST_F(Waits, EndInTheOrderInWhichTheyBegan) {
-    Diary diary;
+    Log log;
     bool open = false;
-    Note(Until([&] { return open; }), "until", diary);
-    Note(Delay(1.0 / 30), "delay", diary);
-    Frames(1);
+    LogAfter(Until([&] { return open; }), "until", log);
+    LogAfter(Delay(1.0 / 30), "delay", log);
+    RunFrames(1);
     open = true;
-    Note(NextFrame(), "frame", diary);
-    Note(Delay(0), "no delay", diary);
-    Frames(1);
-    EXPECT_EQ(diary, (Diary{"until", "delay", "frame", "no delay"}));
+    LogAfter(NextFrame(), "frame", log);
+    LogAfter(Delay(0), "no delay", log);
+    RunFrames(1);
+    EXPECT_EQ(log, (Log{"until", "delay", "frame", "no delay"}));
 }
 
 struct Clerk final : Component {
-    Diary* diary = nullptr;
+    Log* log = nullptr;
     void OnUpdate() override {
-        diary->push_back("update");
-        if (diary->size() > 1) return;
-        Note(NextFrame(), "next frame", *diary);
-        Note(EndOfFrame(), "end of frame", *diary);
+        log->push_back("update");
+        if (log->size() > 1) return;
+        LogAfter(NextFrame(), "next frame", *log);
+        LogAfter(EndOfFrame(), "end of frame", *log);
     }
-    void OnLateUpdate() override { diary->push_back("late update"); }
+    void OnLateUpdate() override { log->push_back("late update"); }
 };
 
 TEST_F(Waits, EndAtTheirPlaceInTheFrame) {
-    Diary diary;
-    GameObject::Create("Clerk").Add<Clerk>().diary = &diary;
-    Frames(2);
-    EXPECT_EQ(diary, (Diary{"update", "late update", "end of frame", "update", "next frame", "late update"}));
+    Log log;
+    GameObject::Create("Clerk").Add<Clerk>().log = &log;
+    RunFrames(2);
+    EXPECT_EQ(log, (Log{"update", "late update", "end of frame", "update", "next frame", "late update"}));
 }
 
 TEST_F(Waits, ForAGroupFailWithItsFirstError) {
-    Diary diary;
+    Log log;
     const auto fail = [](Task<> when, const char* what) -> Task<> {
         co_await std::move(when);
         throw std::runtime_error(what);
     };
     const Task<> all =
-        All(Note(Delay(0.5), "slow", diary), fail(Delay(0.2), "second"), fail(Delay(0.1), "first"));
-    Frames(6);
+        All(LogAfter(Delay(0.5), "slow", log), fail(Delay(0.2), "second"), fail(Delay(0.1), "first"));
+    RunFrames(6);
     ASSERT_TRUE(all.Failed());
     try {
         all.Result();
     } catch (const std::exception& error) {
         EXPECT_STREQ(error.what(), "first");
     }
-    Frames(30);
-    EXPECT_EQ(diary, (Diary{"slow"}));
+    RunFrames(30);
+    EXPECT_EQ(log, (Log{"slow"}));
 }
 
 TEST_F(Waits, ForTheFirstOfAGroupReturnItsIndex) {
     const Task<size_t> first = FirstOf(Delay(0.5), Delay(0.1), Delay(0.2));
     const Task<size_t> already = FirstOf(Delay(0.5), Task<>(), Task<>());
     EXPECT_EQ(already.Result(), 1u);
-    Frames(6);
+    RunFrames(6);
     EXPECT_EQ(first.Result(), 1u);
 }
 
 TEST_F(Waits, TimeOutWhileTheirTaskRunsOn) {
-    Diary diary;
-    const auto answer = [](double seconds) -> Task<int> {
+    Log log;
+    const auto compute = [](double seconds) -> Task<int> {
         co_await Delay(seconds);
         co_return 42;
     };
-    const Task<int> quick = Within(10, answer(5));
-    const Task<> slow = Within(10, Note(Delay(11), "late", diary));
-    Frames(600);
+    const Task<int> quick = Within(10, compute(5));
+    const Task<> slow = Within(10, LogAfter(Delay(11), "late", log));
+    RunFrames(600);
     EXPECT_EQ(quick.Result(), 42);
     EXPECT_THROW(slow.Result(), TimedOut);
-    Frames(60);
-    EXPECT_EQ(diary, (Diary{"late"}));
+    RunFrames(60);
+    EXPECT_EQ(log, (Log{"late"}));
 }
 
 TEST_F(Waits, CallTheirPredicateOnlyWhileTheyLast) {
-    const auto watch = [](int& asked) -> Task<> {
-        int local =
-            0;  // destroyed with the coroutine; the address sanitizer detects later calls of the predicate
-        co_await FirstOf(Until([&] { return ++asked, ++local == 100; }), Delay(0.1));
+    const auto wait = [](int& predicateCalls) -> Task<> {
+        // Destroyed with the coroutine, so the address sanitizer detects later calls of the predicate.
+        int local = 0;
+        co_await FirstOf(Until([&] { return ++predicateCalls, ++local == 100; }), Delay(0.1));
     };
-    int asked = 0;
-    watch(asked);
-    Frames(60);
-    EXPECT_EQ(asked, 6);
+    int predicateCalls = 0;
+    wait(predicateCalls);
+    RunFrames(60);
+    EXPECT_EQ(predicateCalls, 6);
 }
 
 }  // namespace

@@ -32,7 +32,7 @@ TEST(CameraView, PlacesTheWorldOnAScreenOf1920By1080WithYUp) {
     ExpectNear(race.ToViewport({100, 55, 0}), {0.5f, 0.75f, 20});
 }
 
-TEST(CameraView, AnOrthographicOneSeesTheSameAtEveryDistance) {
+TEST(CameraView, ShowsTheSameAtEveryDistanceIfItIsOrthographic) {
     Camera editor{{0, 0, -10}};
     editor.Orthographic = true;
     editor.OrthographicSize = 5;
@@ -41,16 +41,16 @@ TEST(CameraView, AnOrthographicOneSeesTheSameAtEveryDistance) {
     ExpectNear(editor.ToWorld({960, 1080, 10}), {0, 5, 0});
 }
 
-TEST(CameraView, ALineOfSightMeetsTheLevelsPlaneAlsoFromATurnedCamera) {
+TEST(CameraView, FindsPointsOnTheLevelsPlaneAlsoFromATurnedCamera) {
     ExpectNear(race.OnPlane({960, 810}), {100, 55, 0});
     Camera tilted = race;
     tilted.Rotation = Quaternion::FromEuler({10, 30, 0});
-    const Vector3 met = tilted.OnPlane({300, 200});
-    EXPECT_FLOAT_EQ(met.z, 0);
-    ExpectNear(Scaled(tilted.ToScreen(met), {1, 1, 0}), {300, 200, 0}, 0.05f);
+    const Vector3 point = tilted.OnPlane({300, 200});
+    EXPECT_FLOAT_EQ(point.z, 0);
+    ExpectNear(Scaled(tilted.ToScreen(point), {1, 1, 0}), {300, 200, 0}, 0.05f);
 }
 
-TEST(CameraView, SeesABoxAsSoonAsAnyOfItIsInTheView) {
+TEST(CameraView, SeesABoxAsSoonAsAPartOfItIsInTheView) {
     const struct {
         const char* where;
         Vector3 center;

@@ -10,8 +10,8 @@ namespace {
 
 std::mt19937 random{1};
 
-double Between(double least, double most) {
-    return least + (most - least) * double(random()) / double(std::mt19937::max());
+double Between(double min, double max) {
+    return min + (max - min) * double(random()) / double(std::mt19937::max());
 }
 
 Shape RandomShape() {
@@ -53,7 +53,7 @@ double WidestGap(const Shape& a, const Shape& b) {
     return widest;
 }
 
-TEST(Obstacles, HaveTheDistanceOfTheirProjections) {
+TEST(Obstacles, FindTheDistancesAndImpactsOfAllShapes) {
     for (int i = 0; i < 3000; ++i) {
         const Shape target = RandomShape(), mover = RandomShape();
         const Obstacle obstacle(target, mover);

@@ -77,15 +77,14 @@ private:
 
 void Lift::Tick() {
     const float phase = float(Runner().Tick() % 240) / 240;
-    const Vector3 to{Left + (Right - Left) * (phase < 0.5f ? 2 * phase : 2 - 2 * phase), Top / 2};
-    const Vector3 by = to - Object().Position();
+    const Vector3 newPosition{Left + (Right - Left) * (phase < 0.5f ? 2 * phase : 2 - 2 * phase), Top / 2};
+    const Vector3 step = newPosition - Object().Position();
     if (Capsule* rider = Capsule::Here->Get()) {
         const Vector3 feet = rider->Object().Position();
-        const bool standsOnIt =
-            std::abs(feet.x - Object().Position().x) < 2 && std::abs(feet.y - Top) < 0.05f;
-        if (standsOnIt) rider->Object().Translate(by);
+        const bool isOnLift = std::abs(feet.x - Object().Position().x) < 2 && std::abs(feet.y - Top) < 0.05f;
+        if (isOnLift) rider->Object().Translate(step);
     }
-    Object().SetPosition(to);
+    Object().SetPosition(newPosition);
 }
 
 class PredictedRunner : public testing::Test, RunnerCallbacks {
@@ -93,11 +92,12 @@ protected:
     TestSession session{1, {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.1},
         InputFormat::Of<Stick>(+[](Stick& stick) { return std::abs(stick.Direction) <= 1; })};
     Stick stick;
-    Capsule *host = nullptr, *client = nullptr;
+    Capsule *host = nullptr, *client = nullptr;  // the runner on each peer
 
     void OnInput(NetworkRunner&, NetworkInput& input) override { input.Set(stick); }
 
-    void Begin(Vector3 at) {
+    // Connects the peers, and spawns a lift and the runner.
+    void SpawnRunner(Vector3 position) {
         session.AddTemplate("Lift", [](GameObject& object) {
             object.Add<Lift>();
             object.Add<BoxCollider>().SetSize({4, Lift::Top});
@@ -121,79 +121,81 @@ protected:
         session.RunTicks(180);  // until the client has adjusted how far ahead of the host it runs
         session.OnHost([&] {
             session.Host().Spawn("Lift", {Lift::Left, Lift::Top / 2});
-            session.Host().Spawn("Capsule", at, {}, session.Client(0).LocalPlayer());
+            session.Host().Spawn("Capsule", position, {}, session.Client(0).LocalPlayer());
             host = Capsule::Here->Get();
         });
         session.RunTicks(60);
         session.OnClient(0, [&] { client = Capsule::Here->Get(); });
     }
-    void Press() {
+    // Presses the key for a jump in the client's next tick.
+    void PressJump() {
         stick.Jump = session.OnClient(0, [&] { return session.Client(0).Tick() + 1; });
     }
     // Returns the greatest distance between the host's and the client's positions in the last `ticks` ticks
     // of the host.
-    float Disagreement(int ticks) const {
-        float worst = 0;
+    float MaxDeviation(int ticks) const {
+        float maxDeviation = 0;
         const int last = host->Positions.rbegin()->first;
         for (int tick = last - ticks; tick <= last; ++tick)
             if (client->Positions.contains(tick))
-                worst = std::max(worst, Distance(host->Positions.at(tick), client->Positions.at(tick)));
-        return worst;
+                maxDeviation =
+                    std::max(maxDeviation, Distance(host->Positions.at(tick), client->Positions.at(tick)));
+        return maxDeviation;
     }
 };
 
-TEST_F(PredictedRunner, MovesLikeThatOfTheAuthority) {
-    Begin({0, 0, 0});
+TEST_F(PredictedRunner, MovesAsOnTheAuthority) {
+    SpawnRunner({0, 0, 0});
     session.Network().SetQuality({.Delay = 0.1, .Jitter = 0.02});
     client->RepeatedSteps = 0;
     for (int i = 0; i < 5; ++i) {
         stick.Direction = i % 2 ? -1 : 1;
-        Press();
+        PressJump();
         session.RunTicks(40);
     }
     EXPECT_GT(std::abs(host->Object().Position().x), 0.5f);
-    EXPECT_LT(Disagreement(180), 0.02f);
+    EXPECT_LT(MaxDeviation(180), 0.02f);
     EXPECT_EQ(client->RepeatedSteps, 0);
 }
 
 TEST_F(PredictedRunner, IsCorrectedAfterAnUnpredictedKnock) {
-    Begin({0, 0, 0});
+    SpawnRunner({0, 0, 0});
     stick.Direction = 1;
     session.RunTicks(60);
     session.OnHost([&] { host->Velocity = Vector3{-8, 5}; });
     session.RunTicks(20);
-    EXPECT_GT(Disagreement(20), 0.5f);
+    EXPECT_GT(MaxDeviation(20), 0.5f);
     session.RunTicks(60);
-    EXPECT_LT(Disagreement(30), 0.02f);
+    EXPECT_LT(MaxDeviation(30), 0.02f);
 }
 
 TEST_F(PredictedRunner, RidesAPlatformAndJumpsFromItWithoutCorrections) {
-    Begin({12, Lift::Top, 0});
+    SpawnRunner({12, Lift::Top, 0});
     session.RunTicks(60);
     client->RepeatedSteps = 0;
     session.RunTicks(240);
     EXPECT_NEAR(host->Object().Position().y, Lift::Top, 0.03f);
-    Press();
+    PressJump();
     session.RunTicks(120);
-    EXPECT_LT(Disagreement(300), 0.02f);
+    EXPECT_LT(MaxDeviation(300), 0.02f);
     EXPECT_LT(client->RepeatedSteps, 30);
 }
 
 TEST_F(PredictedRunner, IsCorrectedOnAMovingPlatform) {
-    Begin({12, Lift::Top, 0});
+    SpawnRunner({12, Lift::Top, 0});
     session.OnHost([&] { host->Object().Translate({0.5f, 0, 0}); });
     session.RunTicks(90);
-    EXPECT_LT(Disagreement(20), 0.02f);
+    EXPECT_LT(MaxDeviation(20), 0.02f);
 }
 
 TEST_F(PredictedRunner, TakesOtherPropertiesFromTheAuthority) {
-    Begin({0, 0, 0});
+    SpawnRunner({0, 0, 0});
     session.OnHost([&] { host->Coins = 5; });
     session.RunTicks(60);
     client->RepeatedSteps = 0;
     EXPECT_EQ(client->Coins, 5);
-    session.OnClient(
-        0, [&] { client->Coins = 6; });  // the client predicts a change that the authority doesn't make
+    // The client predicts a change that the authority doesn't make.
+    session.OnClient(0, [&] { client->Coins = 6; });
     session.RunTicks(3);
     EXPECT_EQ(client->Coins, 6);
     session.RunTicks(60);
@@ -202,17 +204,17 @@ TEST_F(PredictedRunner, TakesOtherPropertiesFromTheAuthority) {
 }
 
 TEST_F(PredictedRunner, IsDrawnSmoothlyWhenItIsCorrected) {
-    Begin({0, 0, 0});
+    SpawnRunner({0, 0, 0});
     session.OnHost([&] { host->Object().Translate({1, 0, 0}); });
-    float widest = 0;
-    Vector3 before = client->Drawn()->Position();
+    float longestStep = 0;
+    Vector3 previousPosition = client->Drawn()->Position();
     for (int tick = 0; tick < 60; ++tick) {
         session.RunTicks(1);
-        widest = std::max(widest, Distance(before, client->Drawn()->Position()));
-        before = client->Drawn()->Position();
+        longestStep = std::max(longestStep, Distance(previousPosition, client->Drawn()->Position()));
+        previousPosition = client->Drawn()->Position();
     }
-    EXPECT_NEAR(before.x, 1, 0.01f);
-    EXPECT_LT(widest, 0.25f);
+    EXPECT_NEAR(previousPosition.x, 1, 0.01f);
+    EXPECT_LT(longestStep, 0.25f);
 }
 
 }  // namespace

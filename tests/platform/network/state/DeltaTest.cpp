@@ -5,20 +5,20 @@
 #include <deque>
 #include <random>
 
-#include "support/Race.h"
+#include "support/SimulatedRace.h"
 
 namespace Orvanta {
 namespace {
 
 using Words = std::vector<uint32_t>;
 
-ByteWriter Delta(const Words& before, const Words& now) {
+ByteWriter MakeDelta(const Words& before, const Words& now) {
     ByteWriter bytes;
     WriteDelta(bytes, before, now);
     return bytes;
 }
 
-Words Applied(Words words, std::span<const uint8_t> delta) {
+Words ApplyDelta(Words words, std::span<const uint8_t> delta) {
     ByteReader bytes(delta);
     ReadDelta(bytes, words);
     EXPECT_EQ(bytes.Remaining(), 0u);
@@ -34,18 +34,18 @@ TEST(Delta, TurnsAnyStateIntoAnyOther) {
         const uint32_t oneIn = 1 + random() % 40;
         for (uint32_t& word : now)
             if (random() % oneIn == 0) word = random() % 4 ? word + (random() >> random() % 32) : 0;
-        ASSERT_EQ(Applied(before, Delta(before, now).Bytes()), now) << "round " << round;
+        ASSERT_EQ(ApplyDelta(before, MakeDelta(before, now).Bytes()), now) << "round " << round;
     }
 }
 
-TEST(Delta, SmallChangesTakeFewBytes) {
+TEST(Delta, TakesFewBytesForSmallChanges) {
     const auto milli = [](float value) { return uint32_t(Milli(value).Count); };
     const auto raw = [](float value) { return std::bit_cast<uint32_t>(value); };
     const struct {
         const char* change;
-        size_t from;
+        size_t firstWord;
         Words before, now;
-        size_t bytes;
+        size_t maxBytes;
     } cases[] = {
         {"nothing", 0, {}, {}, 1},
         {"a flag", 5, {0}, {1}, 2},
@@ -57,38 +57,38 @@ TEST(Delta, SmallChangesTakeFewBytes) {
     };
     for (const auto& c : cases) {
         Words before(200), now(200);
-        std::copy(c.before.begin(), c.before.end(), before.begin() + c.from);
-        std::copy(c.now.begin(), c.now.end(), now.begin() + c.from);
-        EXPECT_LE(Delta(before, now).Size(), c.bytes) << c.change;
+        std::copy(c.before.begin(), c.before.end(), before.begin() + c.firstWord);
+        std::copy(c.now.begin(), c.now.end(), now.begin() + c.firstWord);
+        EXPECT_LE(MakeDelta(before, now).Size(), c.maxBytes) << c.change;
     }
 }
 
-TEST(Delta, ARaceTakesLessThan15KilobytesASecond) {
-    Race race;
-    std::deque<std::vector<Words>> sent;
+TEST(Delta, TakesLessThan15KilobytesASecondForARace) {
+    SimulatedRace race;
+    std::deque<std::vector<Words>> unconfirmedStates;
     const int seconds = 20;
     size_t bytes = 0;
     for (int state = 0; state < 30 * seconds; ++state) {
         race.Tick();
         race.Tick();
-        sent.push_back(race.Objects);
-        if (sent.size() < 5) continue;  // clients confirm a state four states later
-        bytes += race.Write(sent.front()).Size();
-        sent.pop_front();
+        unconfirmedStates.push_back(race.Objects);
+        if (unconfirmedStates.size() < 5) continue;  // clients confirm a state four states later
+        bytes += race.Write(unconfirmedStates.front()).Size();
+        unconfirmedStates.pop_front();
     }
     RecordProperty("BytesPerSecond", int(bytes / seconds));
     EXPECT_LT(bytes / seconds, 15'000u);
 }
 
-TEST(Delta, RefusesWhatLeadsPastTheState) {
+TEST(Delta, RejectsDataThatExceedsTheState) {
     Words before(40), changed(40);
     changed[39] = 1;
-    const ByteWriter delta = Delta(before, changed);
+    const ByteWriter delta = MakeDelta(before, changed);
     Words shorter(20);
-    ByteReader tooFar(delta.Bytes());
-    EXPECT_THROW(ReadDelta(tooFar, shorter), MalformedPacket);
-    ByteReader cut(delta.Bytes().first(1));
-    EXPECT_THROW(ReadDelta(cut, before), MalformedPacket);
+    ByteReader tooLong(delta.Bytes());
+    EXPECT_THROW(ReadDelta(tooLong, shorter), MalformedPacket);
+    ByteReader tooShort(delta.Bytes().first(1));
+    EXPECT_THROW(ReadDelta(tooShort, before), MalformedPacket);
 }
 
 }  // namespace

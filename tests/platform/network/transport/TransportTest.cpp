@@ -22,18 +22,18 @@ using E = TransportEvent::E;
 struct OverEnet {
     std::unique_ptr<EnetTransport> Host = EnetTransport::Listen(0);
     const uint16_t Port = Host->Port();
-    std::unique_ptr<Transport> Client = Dial();
+    std::unique_ptr<Transport> Client = ConnectClient();
 
-    std::unique_ptr<Transport> Dial() { return EnetTransport::Connect("localhost", Port); }
+    std::unique_ptr<Transport> ConnectClient() { return EnetTransport::Connect("localhost", Port); }
 
     void Wait() { std::this_thread::sleep_for(std::chrono::milliseconds(1)); }
 };
 struct OverLoopback {
     LoopbackNetwork Network{{0.1, 0.05, 0.1}};
     std::unique_ptr<Transport> Host = Network.Listen();
-    std::unique_ptr<Transport> Client = Dial();
+    std::unique_ptr<Transport> Client = ConnectClient();
 
-    std::unique_ptr<Transport> Dial() { return Network.Connect(); }
+    std::unique_ptr<Transport> ConnectClient() { return Network.Connect(); }
     void Wait() { Network.Advance(0.01); }
 };
 
@@ -51,17 +51,17 @@ protected:
 
     // Receives at both ends until the condition holds. Returns false if that takes too long.
     template <class Condition>
-    bool Until(Condition happened) {
+    bool RunUntil(Condition condition) {
         for (int i = 0; i < 5000; ++i, network.Wait()) {
             TransportEvent event;
             while (network.Host && network.Host->Receive(event)) atHost.push_back(event);
             while (network.Client && network.Client->Receive(event)) atClient.push_back(event);
-            if (happened()) return true;
+            if (condition()) return true;
         }
         return false;
     }
     void Connect() {
-        ASSERT_TRUE(Until([&] { return !atHost.empty() && !atClient.empty(); }));
+        ASSERT_TRUE(RunUntil([&] { return !atHost.empty() && !atClient.empty(); }));
         ASSERT_EQ(atHost[0].Type, E::Connected);
         ASSERT_EQ(atClient[0].Type, E::Connected);
     }
@@ -73,13 +73,13 @@ TYPED_TEST(Transports, ReliablePacketsArriveOnceAndInOrder) {
     this->Connect();
     for (int i = 0; i < 50; ++i)
         this->network.Client->Send(this->atClient[0].From, Packet(i * 200, i), Delivery::Reliable);
-    ASSERT_TRUE(this->Until([&] { return this->atHost.size() == 51; }));
+    ASSERT_TRUE(this->RunUntil([&] { return this->atHost.size() == 51; }));
     for (int i = 0; i < 50; ++i) EXPECT_EQ(this->atHost[1 + i].Bytes, Packet(i * 200, i));
 }
 
 TYPED_TEST(Transports, AnUnreliablePacketOfManyDatagramsArrivesWhole) {
     this->Connect();
-    ASSERT_TRUE(this->Until([&] {
+    ASSERT_TRUE(this->RunUntil([&] {
         this->network.Host->Send(this->atHost[0].From, Packet(5000, 1), Delivery::Unreliable);
         return this->atClient.size() > 1;
     }));
@@ -91,17 +91,17 @@ TYPED_TEST(Transports, ClosingDeliversWhatWasSentBefore) {
     this->network.Host->Send(this->atHost[0].From, Packet(5000, 1), Delivery::Reliable);
     this->network.Host->Close(this->atHost[0].From);
     this->network.Client->Send(this->atClient[0].From, Packet(5, 1), Delivery::Reliable);
-    ASSERT_TRUE(this->Until([&] { return this->atClient.size() == 3; }));
+    ASSERT_TRUE(this->RunUntil([&] { return this->atClient.size() == 3; }));
     EXPECT_EQ(this->atClient[1].Bytes, Packet(5000, 1));
     EXPECT_EQ(this->atClient[2].Type, E::Disconnected);
-    EXPECT_FALSE(this->atClient[2].HasLeft) << "others are still welcome";
-    EXPECT_EQ(this->atHost.size(), 1u) << "who closes hears nothing more";
+    EXPECT_FALSE(this->atClient[2].HasLeft) << "closing a connection must not report that the host has left";
+    EXPECT_EQ(this->atHost.size(), 1u) << "the end that closes a connection must receive nothing more";
 }
 
 TYPED_TEST(Transports, ADestroyedEndIsReportedAsDisconnected) {
     this->Connect();
     this->network.Client.reset();
-    ASSERT_TRUE(this->Until([&] { return this->atHost.size() == 2; }));
+    ASSERT_TRUE(this->RunUntil([&] { return this->atHost.size() == 2; }));
     EXPECT_EQ(this->atHost[1].Type, E::Disconnected);
     EXPECT_TRUE(this->atHost[1].HasLeft);
     EXPECT_EQ(this->atHost[1].From, this->atHost[0].From);
@@ -109,12 +109,12 @@ TYPED_TEST(Transports, ADestroyedEndIsReportedAsDisconnected) {
 
 TYPED_TEST(Transports, ConnectingWithoutAHostEndsAsDisconnected) {
     this->network.Host.reset();
-    this->network.Client = this->network.Dial();
-    ASSERT_TRUE(this->Until([&] { return !this->atClient.empty(); }));
+    this->network.Client = this->network.ConnectClient();
+    ASSERT_TRUE(this->RunUntil([&] { return !this->atClient.empty(); }));
     EXPECT_EQ(this->atClient[0].Type, E::Disconnected);
 }
 
-ENetAddress OnThisMachine(uint16_t port) {
+ENetAddress LoopbackAddress(uint16_t port) {
     ENetAddress address{ENET_HOST_ANY, port};
     enet_address_set_host_ip(&address, "127.0.0.1");
     return address;
@@ -125,7 +125,7 @@ class Datagrams {
 public:
     Datagrams() : _socket(enet_socket_create(ENET_SOCKET_TYPE_DATAGRAM)) {
         enet_socket_set_option(_socket, ENET_SOCKOPT_NONBLOCK, 1);
-        const ENetAddress here = OnThisMachine(0);
+        const ENetAddress here = LoopbackAddress(0);
         enet_socket_bind(_socket, &here);
     }
     ~Datagrams() { enet_socket_destroy(_socket); }
@@ -138,7 +138,7 @@ public:
         return here.port;
     }
     void Send(uint16_t port, std::vector<uint8_t> bytes) {
-        const ENetAddress there = OnThisMachine(port);
+        const ENetAddress there = LoopbackAddress(port);
         const ENetBuffer buffer{bytes.data(), bytes.size()};
         enet_socket_send(_socket, &there, &buffer, 1);
     }
@@ -158,33 +158,33 @@ private:
 // A client whose connection to the host loses one datagram in ten.
 class PoorlyConnected {
 public:
-    explicit PoorlyConnected(uint16_t host) : _host(host) {}
+    explicit PoorlyConnected(uint16_t hostPort) : _hostPort(hostPort) {}
 
     void Run() {
-        Carry(_near, _far, _host);
-        if (_near.Sender.port) Carry(_far, _near, _near.Sender.port);
+        Forward(_clientSide, _hostSide, _hostPort);
+        if (_clientSide.Sender.port) Forward(_hostSide, _clientSide, _clientSide.Sender.port);
         TransportEvent event;
-        while (_client->Receive(event)) _line = event.From;
-        _client->Send(_line, Packet(50, 1), Delivery::Unreliable);
+        while (_client->Receive(event)) _connection = event.From;
+        _client->Send(_connection, Packet(50, 1), Delivery::Unreliable);
     }
 
 private:
-    void Carry(Datagrams& from, Datagrams& to, uint16_t port) {
+    void Forward(Datagrams& from, Datagrams& to, uint16_t port) {
         for (auto bytes = from.Receive(); !bytes.empty(); bytes = from.Receive())
             if (_random() % 10) to.Send(port, bytes);
     }
 
-    uint16_t _host;
-    Datagrams _near, _far;
-    std::unique_ptr<Transport> _client = EnetTransport::Connect("localhost", _near.Port());
-    ConnectionId _line = 0;
-    std::mt19937 _random{_near.Port()};
+    uint16_t _hostPort;
+    Datagrams _clientSide, _hostSide;
+    std::unique_ptr<Transport> _client = EnetTransport::Connect("localhost", _clientSide.Port());
+    ConnectionId _connection = 0;
+    std::mt19937 _random{_clientSide.Port()};
 };
 
 class Enet : public Transports<OverEnet> {
 protected:
-    // Simulates a client that doesn't run for some seconds, as when it loads a level, while the host goes on.
-    void Block(int seconds) {
+    // Simulates a client that pauses for some seconds, as when it loads a level, while the host goes on.
+    void PauseClient(int seconds) {
         for (int i = 0; i < seconds * 10; ++i) {
             enet_time_set(enet_time_get() + 100);
             network.Host->Send(atHost[0].From, Packet(500, i), Delivery::Unreliable);
@@ -197,57 +197,58 @@ protected:
 
 TEST_F(Enet, APeerMayBeSilentFor20SecondsButNotForever) {
     Connect();
-    Block(20);
+    PauseClient(20);
     network.Client->Send(atClient[0].From, Packet(9, 9), Delivery::Reliable);
-    ASSERT_TRUE(Until([&] { return atHost.size() == 2; }));
+    ASSERT_TRUE(RunUntil([&] { return atHost.size() == 2; }));
     EXPECT_EQ(atHost[1].Bytes, Packet(9, 9));
-    EXPECT_TRUE(Until([&] {
+    EXPECT_TRUE(RunUntil([&] {
         return std::ranges::count(atClient, size_t(50), [](auto& event) { return event.Bytes.size(); }) == 20;
     }));
-    Block(28);  // the host notices it when the next resend is due
+    PauseClient(28);  // the host notices it when the next resend is due
     EXPECT_EQ(atHost.back().Type, E::Disconnected);
 }
 
 TEST_F(Enet, ASilentPeerLearnsThatItWasDisconnected) {
     Connect();
-    Block(5);
+    PauseClient(5);
     network.Host->Close(atHost[0].From);
-    Block(5);
-    EXPECT_TRUE(Until([&] { return atClient.back().Type == E::Disconnected; }));
+    PauseClient(5);
+    EXPECT_TRUE(RunUntil([&] { return atClient.back().Type == E::Disconnected; }));
 }
 
 TEST_F(Enet, AHostThatPausedKeepsPoorlyConnectedClients) {
     network.Client.reset();
     std::list<PoorlyConnected> clients;
     for (int i = 0; i < 8; ++i) clients.emplace_back(network.Port);
-    const auto run = [&](int seconds, bool withHost) {
+    const auto run = [&](int seconds, bool isHostRunning) {
         for (int tick = 0; tick < seconds * 60; ++tick) {
             enet_time_set(enet_time_get() + 16);
             for (PoorlyConnected& client : clients) client.Run();
             TransportEvent event;
-            while (withHost && network.Host->Receive(event))
+            while (isHostRunning && network.Host->Receive(event))
                 if (event.Type != E::Received) atHost.push_back(event);
-            for (ConnectionId line = 1; withHost && line <= 8; ++line)
-                network.Host->Send(line, Packet(500, tick), Delivery::Unreliable);
+            for (ConnectionId client = 1; isHostRunning && client <= 8; ++client)
+                network.Host->Send(client, Packet(500, tick), Delivery::Unreliable);
         }
     };
-    run(15, true);
+    constexpr bool hostRuns = true, hostPauses = false;
+    run(15, hostRuns);
     ASSERT_EQ(atHost.size(), 8u);
-    run(20, false);
-    run(60, true);
-    EXPECT_EQ(atHost.size(), 8u) << "nobody was disconnected";
+    run(20, hostPauses);
+    run(60, hostRuns);
+    EXPECT_EQ(atHost.size(), 8u) << "no client must be disconnected";
 }
 
 // An attacker with a forged sender address can only send connection requests, because the responses go to
 // that address.
-TEST_F(Enet, RequestsWithForgedAddressesTakeNoPlace) {
-    Datagrams catcher;
-    ENetHost* stranger = enet_host_create(nullptr, 1, 2, 0, 0);
-    const ENetAddress there = OnThisMachine(catcher.Port());
-    enet_host_connect(stranger, &there, 2, 0);
-    enet_host_flush(stranger);
-    const std::vector<uint8_t> request = catcher.Receive();
-    enet_host_destroy(stranger);
+TEST_F(Enet, RequestsWithForgedAddressesUseUpNoConnections) {
+    Datagrams receiver;
+    ENetHost* client = enet_host_create(nullptr, 1, 2, 0, 0);
+    const ENetAddress there = LoopbackAddress(receiver.Port());
+    enet_host_connect(client, &there, 2, 0);
+    enet_host_flush(client);
+    const std::vector<uint8_t> request = receiver.Receive();
+    enet_host_destroy(client);
     ASSERT_FALSE(request.empty());
     for (int i = 0; i < 300; ++i) Datagrams().Send(network.Port, request);
     Connect();
@@ -255,9 +256,9 @@ TEST_F(Enet, RequestsWithForgedAddressesTakeNoPlace) {
 
 TEST_F(Enet, ConnectionsAreLimitedPerAddress) {
     std::vector<std::unique_ptr<Transport>> clients;
-    for (int i = 0; i < 20; ++i) clients.push_back(network.Dial());
+    for (int i = 0; i < 20; ++i) clients.push_back(network.ConnectClient());
     int rounds = 0;
-    Until([&] {
+    RunUntil([&] {
         TransportEvent event;
         for (const auto& client : clients) client->Receive(event);
         return ++rounds == 200;
@@ -267,8 +268,8 @@ TEST_F(Enet, ConnectionsAreLimitedPerAddress) {
 
 TEST_F(Enet, IncompletePacketsDontDelayOthers) {
     Connect();
-    Datagrams stranger;
-    for (int i = 0; i < 40; ++i) stranger.Send(network.Port, Packet(5000, 0));
+    Datagrams attacker;
+    for (int i = 0; i < 40; ++i) attacker.Send(network.Port, Packet(5000, 0));
     network.Client->Send(atClient[0].From, Packet(9, 9), Delivery::Unreliable);
     for (int frame = 0; frame < 10; ++frame) {
         errno = ECONNREFUSED;  // as an earlier system call may have left it
@@ -279,7 +280,7 @@ TEST_F(Enet, IncompletePacketsDontDelayOthers) {
     EXPECT_EQ(atHost[1].Bytes, Packet(9, 9));
 }
 
-TEST_F(Enet, SaysWhyItCantStart) {
+TEST_F(Enet, ReportsThatItCantStart) {
     EXPECT_THROW(EnetTransport::Listen(network.Host->Port()), std::runtime_error);
     EXPECT_THROW(EnetTransport::Connect("harbour.example", 7000), std::invalid_argument);
 }

@@ -26,7 +26,7 @@ public:
     Replicated<int> Steps{this, "Steps"};
 };
 
-class SceneHandOver : public testing::Test {
+class SceneLoads : public testing::Test {
 protected:
     TestSession session{2, {.Delay = 0.05, .Jitter = 0.01, .Loss = 0.05}};
 
@@ -52,7 +52,8 @@ protected:
             runner.SceneLoadDone();
         });
     }
-    std::vector<int> BoxesOf(int peer) {
+    // Returns -1 if the peer has no boxes, because it hasn't loaded the scene.
+    std::vector<int> ShownBoxesOf(int peer) {
         return session.OnPeer(peer, [] {
             const Boxes* boxes = TestSession::Get<Boxes>();
             return boxes ? boxes->Shown : std::vector<int>{-1};
@@ -63,7 +64,7 @@ protected:
     }
 };
 
-TEST_F(SceneHandOver, ASlowClientReceivesTheWholeStateOfItsScene) {
+TEST_F(SceneLoads, ASlowClientReceivesTheWholeStateOfItsScene) {
     Load(1, "Level");  // a client may load the scene before the host does
     session.RunTicks(30);
     Load(0, "Level");
@@ -74,20 +75,20 @@ TEST_F(SceneHandOver, ASlowClientReceivesTheWholeStateOfItsScene) {
     });
     Show(2);
     session.RunTicks(120);
-    EXPECT_EQ(BoxesOf(1), (std::vector{1, 2}));
-    EXPECT_EQ(BoxesOf(2), (std::vector{-1}));  // client 2 hasn't loaded the scene yet
+    EXPECT_EQ(ShownBoxesOf(1), (std::vector{1, 2}));
+    EXPECT_EQ(ShownBoxesOf(2), (std::vector{-1}));  // client 2 hasn't loaded the scene yet
 
     Load(2, "Level");
     Show(3);
     session.RunTicks(60);
-    EXPECT_EQ(BoxesOf(2), (std::vector{1, 2, 3}));
+    EXPECT_EQ(ShownBoxesOf(2), (std::vector{1, 2, 3}));
     session.OnPeer(2, [&] {
         EXPECT_EQ(TestSession::Get<Walker>()->Steps, 5);
         EXPECT_EQ(session.Runner(2).Objects().size(), 2u);
     });
 }
 
-TEST_F(SceneHandOver, TwoLoadsOfOneSceneAreNotMixedUp) {
+TEST_F(SceneLoads, TwoLoadsOfOneSceneAreNotMixedUp) {
     Load(0, "Level");
     Show(1);
     Load(1, "Level");
@@ -96,18 +97,17 @@ TEST_F(SceneHandOver, TwoLoadsOfOneSceneAreNotMixedUp) {
     Show(2);
     Load(2, "Level");
     session.RunTicks(60);
-    EXPECT_EQ(BoxesOf(1),
-        (std::vector{
-            -1}));  // the host has replaced its first load, and this client hasn't loaded the scene again
-    EXPECT_EQ(BoxesOf(2), (std::vector{-1}));
+    // The host has replaced its first load, and this client hasn't loaded the scene again.
+    EXPECT_EQ(ShownBoxesOf(1), (std::vector{-1}));
+    EXPECT_EQ(ShownBoxesOf(2), (std::vector{-1}));
     Load(1, "Level");
     Load(2, "Level");
     session.RunTicks(60);
-    EXPECT_EQ(BoxesOf(1), (std::vector{2}));
-    EXPECT_EQ(BoxesOf(2), (std::vector{2}));
+    EXPECT_EQ(ShownBoxesOf(1), (std::vector{2}));
+    EXPECT_EQ(ShownBoxesOf(2), (std::vector{2}));
 }
 
-TEST_F(SceneHandOver, WhatBelongsToTheSessionOutlivesItsScenes) {
+TEST_F(SceneLoads, ObjectsOfTheSessionOutliveItsScenes) {
     Load(0, "Lobby");
     session.OnHost([&] {
         session.Host().Spawn(

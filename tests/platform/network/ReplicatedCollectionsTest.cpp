@@ -7,7 +7,7 @@
 #include "network/ReplicatedArray.h"
 #include "network/ReplicatedDictionary.h"
 #include "network/ReplicatedList.h"
-#include "support/LooseState.h"
+#include "support/SessionlessState.h"
 
 namespace Orvanta {
 namespace {
@@ -17,8 +17,8 @@ struct Passenger {
     int32_t Age = 0;
     NetworkBool Seated;
 };
-static_assert(
-    sizeof(Passenger) == 4 * (1 + 8 + 1 + 1), "peers agree on the layout: a word for each of these");
+static_assert(sizeof(Passenger) == 4 * (1 + 8 + 1 + 1),
+    "all peers must have the same layout, with one word for each of these");
 
 class Bus final : public NetworkBehaviour {
 public:
@@ -28,19 +28,19 @@ public:
 
     Replicated<NetworkText<8>> Driver{this, "Driver"};
 
-    std::string heard;
+    std::string changes;
 
 private:
     void OnQueueChanged(std::vector<Passenger> before, std::vector<Passenger> now) {
-        heard += std::to_string(before.size()) + " -> " + std::to_string(now.size());
+        changes += std::to_string(before.size()) + " -> " + std::to_string(now.size());
     }
-    void OnFaresChanged() { heard += "fares"; }
+    void OnFaresChanged() { changes += "fares"; }
 };
 
 template <class Container>
 std::vector<std::string> Names(const Container& passengers) {
     std::vector<std::string> names;
-    for (const auto& each : passengers) names.push_back(each.Name);
+    for (const auto& passenger : passengers) names.push_back(passenger.Name);
     return names;
 }
 
@@ -58,7 +58,7 @@ protected:
     GameInstance instance;
     GameInstance::Scope scope{instance};
     Bus bus;
-    LooseState state{bus};
+    SessionlessState state{bus};
 };
 
 TEST_F(ReplicatedCollections, KeepTheirOrderAndCloseGaps) {
@@ -79,7 +79,7 @@ TEST_F(ReplicatedCollections, KeepTheirOrderAndCloseGaps) {
     EXPECT_FALSE(bus.Fares.Remove("zoo"));
 }
 
-TEST_F(ReplicatedCollections, AnArrayTakesWhatItHasRoomFor) {
+TEST_F(ReplicatedCollections, ArraysIgnoreEntriesBeyondTheirCapacity) {
     bus.Doors.Set(2, 0.5f);
     bus.Doors.SetFirst(std::vector{1.f, 2.f});
     EXPECT_EQ(bus.Doors.Get(), (std::vector{1.f, 2.f, 0.5f}));
@@ -87,7 +87,7 @@ TEST_F(ReplicatedCollections, AnArrayTakesWhatItHasRoomFor) {
     EXPECT_EQ(bus.Doors.Get(), (std::vector{4.f, 5.f, 6.f}));
 }
 
-TEST_F(ReplicatedCollections, MisuseNamesTheProperty) {
+TEST_F(ReplicatedCollections, ErrorsNameTheProperty) {
     for (int i = 0; i < 3; ++i) bus.Queue.Add({});
     bus.Fares.Add("pier", 1);
     EXPECT_EQ(ErrorOf([&] { bus.Queue.Add({}); }), "Bus.Queue is full: it holds 3");
@@ -101,10 +101,10 @@ TEST_F(ReplicatedCollections, ClearUnusedEntries) {
     const std::vector<uint32_t> empty = state.Words;
     std::mt19937 random(3);
     for (int i = 0; i < 1000; ++i) {
-        const auto any = random() % 3;
+        const auto index = random() % 3;
         if (bus.Queue.Size() < 3) bus.Queue.Add({std::string(random() % 10, 'x'), int(random())});
-        if (any < bus.Queue.Size()) bus.Queue.RemoveAt(any);
-        bus.Fares.Set(std::string(1 + any, 'x'), int(random()));
+        if (index < bus.Queue.Size()) bus.Queue.RemoveAt(index);
+        bus.Fares.Set(std::string(1 + index, 'x'), int(random()));
         bus.Fares.Remove(std::string(1 + random() % 3, 'x'));
     }
     while (!bus.Queue.Empty()) bus.Queue.RemoveAt(0);
@@ -117,8 +117,8 @@ TEST_F(ReplicatedCollections, ReportTheirPreviousEntries) {
     const std::vector<uint32_t> before = state.Words;
     bus.Queue.Add({"Mina"});
     bus.Fares.Add("pier", 1);
-    state.TellChangesSince(before);
-    EXPECT_EQ(bus.heard, "1 -> 2fares");
+    state.NotifyOfChangesSince(before);
+    EXPECT_EQ(bus.changes, "1 -> 2fares");
 }
 
 TEST_F(ReplicatedCollections, ReadInvalidStateWithinTheirCapacity) {
@@ -130,7 +130,7 @@ TEST_F(ReplicatedCollections, ReadInvalidStateWithinTheirCapacity) {
     EXPECT_EQ(bus.Queue.Size(), 2u);
 }
 
-TEST_F(ReplicatedCollections, ATextReadsAndWritesLikeAString) {
+TEST_F(ReplicatedCollections, TextsCanBeUsedLikeStrings) {
     bus.Driver = "Jun";
     bus.Driver += "ho";
     EXPECT_TRUE(bus.Driver == "Junho");

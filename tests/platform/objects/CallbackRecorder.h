@@ -12,22 +12,22 @@
 
 namespace Orvanta {
 
-// Records the lifecycle steps of all witnesses, such as "door enabled". `When` has functions that are called
-// during a step.
-struct Diary {
+// The lifecycle callbacks of all CallbackRecorders of a game instance, such as "door enabled".
+struct CallbackLog {
     std::vector<std::string> Entries;
-    std::map<std::string, std::function<void()>> When;
+    std::map<std::string, std::function<void()>> When;  // functions that are called when an entry is written
 
     std::vector<std::string> Take() { return std::exchange(Entries, {}); }
     void Write(const std::string& entry) {
         Entries.push_back(entry);
-        if (const auto act = When.find(entry); act != When.end()) act->second();
+        if (const auto reaction = When.find(entry); reaction != When.end()) reaction->second();
     }
 };
 
-class Witness : public Component {
+// Writes each lifecycle callback that it gets to the log.
+class CallbackRecorder : public Component {
 public:
-    static inline PerGame<Diary> Notes;
+    static inline PerGame<CallbackLog> Log;
 
     void OnCreated() override { Write("created"); }
     void OnEnabled() override { Write("enabled"); }
@@ -36,16 +36,16 @@ public:
     void OnDestroyed() override { Write("destroyed"); }
 
 private:
-    void Write(const char* step) { Notes->Write(Object().Name() + " " + step); }
+    void Write(const char* callback) { Log->Write(Object().Name() + " " + callback); }
 };
 
 // A game instance without a window. The test runs its frames one by one.
-struct World {
+struct TestWorld {
     GameInstance instance;
     GameInstance::Scope scope{instance};
 
-    World() { Time().Drive({}); }
-    void Frame() { RunFrame(1.0 / 60); }
+    TestWorld() { Time().Drive({}); }
+    void RunOneFrame() { RunFrame(1.0 / 60); }
 };
 
 }  // namespace Orvanta

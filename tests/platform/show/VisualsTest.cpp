@@ -11,13 +11,13 @@
 namespace Orvanta {
 namespace {
 
-class Show : public testing::Test {
+class Visuals : public testing::Test {
 protected:
-    Show() { Time().Drive({}); }
+    Visuals() { Time().Drive({}); }
 
-    static Visual& Make(Vector3 place = {}) {
+    static Visual& CreateVisual(Vector3 position = {}) {
         Visual& visual = GameObject::Create("Thing").Add<Visual>();
-        visual.Object().SetPosition(place);
+        visual.Object().SetPosition(position);
         return visual;
     }
 
@@ -25,8 +25,8 @@ protected:
     GameInstance::Scope scope{instance};
 };
 
-TEST_F(Show, ListsWhatIsActive) {
-    Visual &first = Make(), &second = Make(), &third = Make();
+TEST_F(Visuals, AreListedWhileTheyAreActive) {
+    Visual &first = CreateVisual(), &second = CreateVisual(), &third = CreateVisual();
     first.Object().SetActive(false);
     second.Object().DestroyNow();
     EXPECT_EQ(Visual::All(), std::vector<Visual*>{&third});
@@ -34,8 +34,8 @@ TEST_F(Show, ListsWhatIsActive) {
     EXPECT_EQ(Visual::All().size(), 2u);
 }
 
-TEST_F(Show, AgesInGameTimeSinceItWasShown) {
-    Visual& visual = Make();
+TEST_F(Visuals, CountTheGameTimeSinceTheyWereActivated) {
+    Visual& visual = CreateVisual();
     Time().Scale = 0.5f;
     RunFrame(1);
     EXPECT_FLOAT_EQ(visual.Age(), 0.5f);
@@ -44,8 +44,8 @@ TEST_F(Show, AgesInGameTimeSinceItWasShown) {
     EXPECT_FLOAT_EQ(visual.Age(), 0);
 }
 
-TEST_F(Show, KnowsTheSpaceItTakesUp) {
-    Visual& bridge = Make({10, 5, 0});
+TEST_F(Visuals, HaveBoundsThatFollowTheirObject) {
+    Visual& bridge = CreateVisual({10, 5, 0});
     bridge.SetBounds({{2, 0, 0}, {4, 1, 1}});
     bridge.Object().SetRotation(Quaternion::FromEuler({0, 0, 90}));
     bridge.Object().SetLocalScale({2, 1, 1});
@@ -54,30 +54,30 @@ TEST_F(Show, KnowsTheSpaceItTakesUp) {
     EXPECT_LT(Distance(bounds.Size, {1, 8, 1}), 0.001f);
 }
 
-TEST_F(Show, MergedTilesStayWhenTheirObjectsGo) {
-    TileVisual& all = GameObject::Create("Combined").Add<TileVisual>();
+TEST_F(Visuals, MergedTilesStayWhenTheirObjectsAreDestroyed) {
+    TileVisual& merged = GameObject::Create("Combined").Add<TileVisual>();
     for (int x = 0; x < 3; ++x) {
         GameObject& object = GameObject::Create("Tile");
         object.SetPosition({float(x) + 0.5f, 0.5f});
         TileVisual& tile = object.Add<TileVisual>();
         tile.SetStyle("Ground");
         tile.SetShape(TileShape::RampLeft);
-        all.Merge(tile);
+        merged.Merge(tile);
         object.DestroyNow();
     }
-    EXPECT_EQ(all.Style(), "Ground");
-    ASSERT_EQ(all.Tiles().size(), 3u);
-    EXPECT_EQ(all.Tiles()[2].Center, Vector3(2.5f, 0.5f));
-    EXPECT_EQ(all.Tiles()[2].Shape, TileShape::RampLeft);
-    all.Object().SetPosition({9, 9});
-    EXPECT_EQ(all.Tiles()[0].Center, Vector3(0.5f, 0.5f));
+    EXPECT_EQ(merged.Style(), "Ground");
+    ASSERT_EQ(merged.Tiles().size(), 3u);
+    EXPECT_EQ(merged.Tiles()[2].Center, Vector3(2.5f, 0.5f));
+    EXPECT_EQ(merged.Tiles()[2].Shape, TileShape::RampLeft);
+    merged.Object().SetPosition({9, 9});
+    EXPECT_EQ(merged.Tiles()[0].Center, Vector3(0.5f, 0.5f));
 }
 
-TEST_F(Show, TilesAreOnlyBuiltAnewWhenOneHasChanged) {
+TEST_F(Visuals, TheVersionOfTilesChangesWheneverOneIsMovedOrHidden) {
     TileVisual& tile = GameObject::Create("Tile").Add<TileVisual>();
-    int before = TileVisual::Version();
+    int previousVersion = TileVisual::Version();
     const auto hasChanged = [&] {
-        return std::exchange(before, TileVisual::Version()) != TileVisual::Version();
+        return std::exchange(previousVersion, TileVisual::Version()) != TileVisual::Version();
     };
     RunFrame(1 / 60.);
     EXPECT_FALSE(hasChanged());
@@ -89,7 +89,7 @@ TEST_F(Show, TilesAreOnlyBuiltAnewWhenOneHasChanged) {
     EXPECT_FALSE(hasChanged());
 }
 
-TEST_F(Show, EffectsGoBackToTheirPoolByThemselves) {
+TEST_F(Visuals, EffectsReturnToTheirPoolAfterTheirLifeTime) {
     const AssetFile file{"effects/dust", "dust",
         R"({ "name": "Dust", "components": [{ "type": "Visual" }, { "type": "LifeTime", "seconds": 0.5 }] })"};
     InstancePool pool(std::make_shared<const Template>(Template::FromFile(file)), 1);

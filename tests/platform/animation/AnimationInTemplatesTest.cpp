@@ -22,13 +22,13 @@ public:
 };
 REGISTER_COMPONENT(CrumblingBlock)
 
-class TemplatedMotion : public testing::Test {
+class AnimationInTemplates : public testing::Test {
 protected:
     std::string content = FreshFolder();
     GameInstance instance;
     GameInstance::Scope scope{instance};
 
-    TemplatedMotion() {
+    AnimationInTemplates() {
         Time().Drive({});
         Assets().AddFolder(content);
     }
@@ -40,7 +40,7 @@ protected:
     }
 };
 
-TEST_F(TemplatedMotion, AnAnimatorHasItsDefinitionAtHandOrInAFile) {
+TEST_F(AnimationInTemplates, AnimatorsHaveTheirDefinitionInTheTemplateOrInAFile) {
     ReplaceFile(
         content + "/blink.animator.json", R"({ "states": { "On": 0.5, "Off": 1 }, "fromAny": ["Off"] })");
     GameObject& block = Create("blinking", R"(
@@ -55,14 +55,14 @@ TEST_F(TemplatedMotion, AnAnimatorHasItsDefinitionAtHandOrInAFile) {
     EXPECT_EQ(animators[1]->State().Length, 3);
 }
 
-TEST_F(TemplatedMotion, ACurveIsAListOfPoints) {
+TEST_F(AnimationInTemplates, CurvesAreListsOfPoints) {
     const AnimationCurve fall = Create(
         "crumbling", R"({ "type": "CrumblingBlock", "fall": [[0, 0], [1, 2], [2, 4, 0], [3, 4, 0, 1]] })")
                                     .Get<CrumblingBlock>()
                                     ->_fall;
-    EXPECT_FLOAT_EQ(fall.Evaluate(0.25f), 0.5f) << "straight";
-    EXPECT_FLOAT_EQ(fall.Evaluate(2.5f), 4) << "level";
-    EXPECT_GT(fall.Evaluate(1.5f), 3) << "level at its end";
+    EXPECT_FLOAT_EQ(fall.Evaluate(0.25f), 0.5f) << "expected a straight line between points without slopes";
+    EXPECT_FLOAT_EQ(fall.Evaluate(2.5f), 4) << "expected a level line between equal values";
+    EXPECT_GT(fall.Evaluate(1.5f), 3) << "the curve must rise early, because it becomes level at its end";
     EXPECT_THROW(
         Create("odd", R"({ "type": "CrumblingBlock", "fall": [[1, 0], [0, 2]] })"), std::runtime_error);
 }

@@ -9,9 +9,9 @@ namespace Orvanta {
 namespace {
 
 // Moves a runner at random (running, jumping, turning) through levels of random tiles and colliders.
-class Drive {
+class RandomMoves {
 public:
-    Drive(uint32_t seed, float stepHeight) : _random(seed) {
+    RandomMoves(uint32_t seed, float stepHeight) : _random(seed) {
         std::vector<std::string> rows(24, std::string(40, ' '));
         for (std::string& row : rows)
             for (char& cell : row)
@@ -41,10 +41,10 @@ public:
         if (Chance(40)) _velocity.y = Between(0, 25);
         _velocity.y = std::max(_velocity.y - 20.f / 60, -30.f);
         if (_runner->IsGrounded() && _velocity.y < 0) _velocity.y = -std::abs(_velocity.x);
-        const Vector3 before = _runner->Object().Position();
+        const Vector3 start = _runner->Object().Position();
         requested = _velocity * (1.f / 60);
         const CollisionFlags flags = _runner->Move(requested);
-        moved = _runner->Object().Position() - before;
+        moved = _runner->Object().Position() - start;
         if (flags & CollisionFlags::Above && _velocity.y > 0) _velocity.y = 0;
     }
 
@@ -60,9 +60,7 @@ public:
 
 private:
     bool Chance(uint32_t oneIn) { return _random() % oneIn == 0; }
-    float Between(float least, float most) {
-        return least + (most - least) * float(_random() % 10000) / 10000;
-    }
+    float Between(float min, float max) { return min + (max - min) * float(_random() % 10000) / 10000; }
 
     std::mt19937 _random;
     TestLevel _level;
@@ -70,24 +68,24 @@ private:
     Vector3 _velocity;
 };
 
-TEST(RandomDrive, NeverEndsInsideASolidOrGoesFasterThanAsked) {
+TEST(CapsuleMover, NeverEndsInsideASolidOrMovesFartherThanRequested) {
     for (uint32_t seed = 1; seed <= 12; ++seed) {
-        const float step = seed % 2 ? 0 : 0.35f, maxClimb = seed % 2 ? 0 : 0.11f;
-        Drive drive(seed, step);
-        for (int life = 0; life < 10; ++life) {
-            drive.StartSomewhere();
+        const float stepHeight = seed % 2 ? 0 : 0.35f, maxClimb = seed % 2 ? 0 : 0.11f;
+        RandomMoves moves(seed, stepHeight);
+        for (int start = 0; start < 10; ++start) {
+            moves.StartSomewhere();
             for (int tick = 0; tick < 300; ++tick) {
-                drive.Tick();
-                ASSERT_FALSE(drive.IsInsideASolid())
-                    << "seed " << seed << ", life " << life << ", tick " << tick;
+                moves.Tick();
+                ASSERT_FALSE(moves.IsInsideASolid())
+                    << "seed " << seed << ", start " << start << ", tick " << tick;
                 // On slopes of up to 50 degrees the runner keeps its horizontal speed, so it covers a longer
                 // distance.
-                const float along = std::abs(drive.requested.x), slope = 1.56f;
-                ASSERT_LE(std::abs(drive.moved.x), drive.requested.Length() + maxClimb + 1e-4f)
+                const float horizontal = std::abs(moves.requested.x), slopeFactor = 1.56f;
+                ASSERT_LE(std::abs(moves.moved.x), moves.requested.Length() + maxClimb + 1e-4f)
                     << "seed " << seed;
-                ASSERT_LE(
-                    drive.moved.Length(), std::max(drive.requested.Length(), along * slope) + step + 0.011f)
-                    << "seed " << seed << ", life " << life << ", tick " << tick;
+                ASSERT_LE(moves.moved.Length(),
+                    std::max(moves.requested.Length(), horizontal * slopeFactor) + stepHeight + 0.011f)
+                    << "seed " << seed << ", start " << start << ", tick " << tick;
             }
         }
     }

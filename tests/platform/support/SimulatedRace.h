@@ -14,11 +14,11 @@ namespace Orvanta {
 
 // Simulates the replicated state of a race: 4 runners, their 4 players and 196 other objects. Runners run,
 // jump, turn and get effects; 12 platforms and 6 creatures move, and now and then a box is hit.
-class Race {
+class SimulatedRace {
 public:
     std::vector<std::vector<uint32_t>> Objects;
 
-    Race() {
+    SimulatedRace() {
         for (int i = 0; i < Runners; ++i) Objects.emplace_back(220);
         for (int i = 0; i < Runners; ++i) Objects.emplace_back(260);
         for (int i = 0; i < 196; ++i) Objects.emplace_back(12);
@@ -34,9 +34,9 @@ public:
         }
         for (int i = 0; i < 6; ++i) {
             auto& creature = Objects[100 + i];
-            const float way = (_tick / 120 + i) % 2 ? 2.f : -2.f;
-            Put(creature, 0, {i * 30 + way * (_tick % 120) / 60.f, 1, 0});
-            Put(creature, 3, {way, 0, 0});
+            const float speed = (_tick / 120 + i) % 2 ? 2.f : -2.f;
+            Put(creature, 0, {i * 30 + speed * (_tick % 120) / 60.f, 1, 0});
+            Put(creature, 3, {speed, 0, 0});
         }
         if (Chance(0.02f)) {
             auto& box = Objects[120 + _random() % 80];
@@ -48,12 +48,12 @@ public:
     // Writes the difference to the state `before`: the index and the delta of each changed object.
     ByteWriter Write(const std::vector<std::vector<uint32_t>>& before) const {
         ByteWriter bytes;
-        size_t last = 0;
+        size_t previousIndex = 0;
         for (size_t i = 0; i < Objects.size(); ++i) {
             if (Objects[i] == before[i]) continue;
-            bytes.WriteVarint(i - last);
+            bytes.WriteVarint(i - previousIndex);
             WriteDelta(bytes, before[i], Objects[i]);
-            last = i;
+            previousIndex = i;
         }
         return bytes;
     }
@@ -62,18 +62,18 @@ private:
     static constexpr int Runners = 4;
 
     struct Runner {
-        Vector3 at, velocity{9, 0, 0};
-        double alive = 0;
+        Vector3 position, velocity{9, 0, 0};
+        double secondsAlive = 0;
     };
 
-    bool Chance(float each) { return _random() < each * 4294967296.0; }
-    static void Put(std::vector<uint32_t>& words, size_t at, Vector3 v) {
-        for (const float part : {v.x, v.y, v.z}) words[at++] = uint32_t(Milli(part).Count);
+    bool Chance(float probability) { return _random() < probability * 4294967296.0; }
+    static void Put(std::vector<uint32_t>& words, size_t offset, Vector3 vector) {
+        for (const float part : {vector.x, vector.y, vector.z}) words[offset++] = uint32_t(Milli(part).Count);
     }
-    static void Put(std::vector<uint32_t>& words, size_t at, double value) {
+    static void Put(std::vector<uint32_t>& words, size_t offset, double value) {
         const auto bits = std::bit_cast<uint64_t>(value);
-        words[at] = uint32_t(bits);
-        words[at + 1] = uint32_t(bits >> 32);
+        words[offset] = uint32_t(bits);
+        words[offset + 1] = uint32_t(bits >> 32);
     }
 
     void Run(Runner& runner, std::vector<uint32_t>& body, std::vector<uint32_t>& player) {
@@ -87,16 +87,16 @@ private:
         }
         if (!grounded) {
             runner.velocity.y -= 20 / 60.f;
-            if (runner.at.y + runner.velocity.y / 60 < 0) {
+            if (runner.position.y + runner.velocity.y / 60 < 0) {
                 grounded = 1;
-                runner.velocity.y = runner.at.y = 0;
+                runner.velocity.y = runner.position.y = 0;
                 body[11] = 3;
             }
         }
         if (Chance(0.005f)) runner.velocity.x = -runner.velocity.x;
-        runner.at += runner.velocity / 60;
+        runner.position += runner.velocity / 60;
 
-        Put(body, 0, runner.at);
+        Put(body, 0, runner.position);
         Put(body, 3, {0, runner.velocity.x > 0 ? 90.f : 270.f, 0});
         Put(body, 6, runner.velocity);
         body[12] = uint32_t(Milli(std::min(100.f, float(_tick % 900) / 5)).Count);  // a gauge that fills up
@@ -108,7 +108,7 @@ private:
             for (int i = 0; i < 5; ++i) body[slot + i] = begins ? effect[i] : 0;
         }
 
-        Put(player, 0, runner.alive += 1 / 60.0);
+        Put(player, 0, runner.secondsAlive += 1 / 60.0);
         if (_tick % 30 == 0) Put(player, 2, double(40 + _random() % 20));  // the round trip in ms
     }
 
