@@ -158,7 +158,10 @@ TEST_F(TouchControls, ShowTheWireOnlyOnMapsWithWireBlocks) {
     }
 }
 
-TEST_F(TouchControls, SignsNameTheKeysOfTheCurrentDevice) {
+// Signs in maps and the dialogs of tutorials name the controls that the player can use.
+using ControlSigns = TouchControls;
+
+TEST_F(ControlSigns, NameTheKeysOfTheCurrentDevice) {
     DataManager::Load();
     PlayerControls player;
     const struct {
@@ -172,7 +175,7 @@ TEST_F(TouchControls, SignsNameTheKeysOfTheCurrentDevice) {
     }
 }
 
-TEST_F(TouchControls, SignsNameTheControlsOfEachLayout) {
+TEST_F(ControlSigns, NameTheControlsOfEachLayout) {
     DataManager::Load();
     PlayerControls player;
     OVInputManager& controls = Open();

@@ -491,7 +491,7 @@ TEST_F(MapEditor, SetsTheTriggerAreaOfAFan) {
     });
 }
 
-TEST_F(MapEditor, SettingsCanBeReachedWithKeys) {
+TEST_F(MapEditor, LetsKeysReachTheSettings) {
     EditorPlayer kim(backend, sharedMaps, "Kim");
     TestClient& game = kim.Game;
     ASSERT_NO_FATAL_FAILURE(CreateMap(game));
@@ -569,7 +569,7 @@ TEST_F(MapEditor, ShowsVideosOfItsObjects) {
     EXPECT_FALSE(game.On(isHelpHighlighted)) << "help shouldn't be highlighted without a selected piece";
 }
 
-TEST_F(MapEditor, SettingsKeepChangingWhileTheirButtonIsHeld) {
+TEST_F(MapEditor, KeepsChangingASettingWhileItsButtonIsHeld) {
     EditorPlayer kim(backend, sharedMaps, "Kim");
     TestClient& game = kim.Game;
     ASSERT_NO_FATAL_FAILURE(CreateMap(game));

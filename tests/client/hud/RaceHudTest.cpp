@@ -86,7 +86,7 @@ TEST_F(RaceHud, ShowsTheSecondsToLiveInTheDeadZone) {
     EXPECT_EQ(item("_deadZoneMaskImage").Setting("fromRight"), "0");
 }
 
-TEST_F(RaceHud, SwitchingOffAnObjectWhileDebuggingStopsItsRules) {
+TEST_F(RaceHud, SwitchesOffObjectsWithTheirRulesForDebugging) {
     const DeadZoneController& zone = **DeadZoneController::Instance;
     OwnRunner().Object().SetPosition(zone.Center() - Vector3{zone.SafeDistance().x * 3, 0});
     const auto isHurt = [this] {
@@ -182,7 +182,7 @@ TEST_F(RaceHud, DoesntCoverButtonsWithIndicatorsOfOtherRunners) {
     EXPECT_EQ(marks, 3);
 }
 
-TEST_F(RaceHud, EffectTextsDontOverlap) {
+TEST_F(RaceHud, ShowsEffectTextsWithoutOverlap) {
     const Vector3 position = OwnRunner().Object().Position();
     for (int box = 0; box < 8; ++box)
         WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show,

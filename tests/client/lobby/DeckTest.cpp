@@ -183,7 +183,7 @@ TEST_F(Deck, HasAClipAndModelsForEachItem) {
     ReplaceConsoleLog(previousSink);
 }
 
-TEST_F(Deck, CardsSayWhetherTheyCanBeEquipped) {
+TEST_F(Deck, SaysWhetherAnItemCanBeEquipped) {
     Enter();
     const struct {
         const char* What;

@@ -308,7 +308,7 @@ TEST_F(FriendsOfKim, AreNotAddedWhenARequestFails) {
     }
 }
 
-TEST_F(FriendsOfKim, ListShowsTheResultOfTheLastSearch) {
+TEST_F(FriendsOfKim, AreListedByTheLastSearch) {
     Enter();
     Click("_btnFriends");
     Search("slow");

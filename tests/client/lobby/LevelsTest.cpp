@@ -59,7 +59,7 @@ protected:
     std::string claimed;
 };
 
-TEST_F(LevelRewards, ExperienceIsCountedWhenItsAnimationPlays) {
+TEST_F(LevelRewards, CountExperienceWhenItsAnimationPlays) {
     EXPECT_EQ(Reads("_txtLevel") + ": " + Reads("_txtExp"), "4: 30/100");
     exp = 420;
     CurrencyChangeBroadcaster::HoldBack();

@@ -49,7 +49,7 @@ TEST_F(Lobby, ShowsThePlayerAndTheRunner) {
     EXPECT_EQ(runner->Asset(), "Zivor");
 }
 
-TEST_F(Lobby, PopupsCloseByAPressBesideThem) {
+TEST_F(Lobby, ClosesPopupsByAPressBesideThem) {
     Enter();
     const auto closesByPressAt = [](Vector2 position) {
         RunFrames(30);
@@ -353,7 +353,7 @@ TEST_F(Lobby, SellsLives) {
     EXPECT_EQ(boughtProductId, "challenge_medium_life");
 }
 
-TEST_F(Lobby, RunnerReactsToTheMouse) {
+TEST_F(Lobby, ShowsARunnerWhoReactsToTheMouse) {
     Enter();
     const GameObject& gallery = *LoadedScenes().Find("Lobby")->Find("Gallery");
     GameObject& runner = *gallery.FindBelow("Runner");

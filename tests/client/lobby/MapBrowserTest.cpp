@@ -94,7 +94,7 @@ TEST_F(MapBrowser, RequestsAndListsMapsByTheFilters) {
     }
 }
 
-TEST(MapSlotData, TellsThePublishStatusOfAMap) {
+TEST(MapSlotData, ReturnsThePublishStatusOfAMap) {
     const struct {
         int64_t submitted, approved, rejected, published;
         LevelPublishStatus is;

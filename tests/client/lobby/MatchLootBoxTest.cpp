@@ -17,15 +17,17 @@ TEST(MatchLootBox, ClimbsToItsTier) {
     for (const LootBoxTier tier :
         {LootBoxTier::Common, LootBoxTier::Rare, LootBoxTier::Epic, LootBoxTier::Legendary})
         for (int rolls = 0; rolls <= 5; ++rolls)
-            for (int time = 0; time < 50; ++time) {
+            for (int run = 0; run < 50; ++run) {
                 MatchLootBox box(tier, rolls);
-                const int steps = int(tier) - int(box.ShowingTier()), maxSteps = std::min(int(tier), rolls);
-                EXPECT_GE(steps, std::min(maxSteps, tier == LootBoxTier::Legendary ? 2 : 1));
-                EXPECT_LE(steps, maxSteps);
-                bool climbs = false;
-                while (box.RollsLeft() > 0) climbs = box.Roll();
+                const int tiersToClimb = int(tier) - int(box.ShowingTier());
+                const int maxTiers = std::min(int(tier), rolls);
+                const int minTiers = std::min(maxTiers, tier == LootBoxTier::Legendary ? 2 : 1);
+                EXPECT_GE(tiersToClimb, minTiers);
+                EXPECT_LE(tiersToClimb, maxTiers);
+                bool hasClimbed = false;  // by the last roll
+                while (box.RollsLeft() > 0) hasClimbed = box.Roll();
                 EXPECT_EQ(box.ShowingTier(), tier);
-                EXPECT_TRUE(climbs || tier != LootBoxTier::Legendary || rolls == 0)
+                EXPECT_TRUE(hasClimbed || tier != LootBoxTier::Legendary || rolls == 0)
                     << "the last roll of a legendary box should upgrade it";
                 EXPECT_FALSE(box.Roll());
             }

@@ -90,8 +90,9 @@ protected:
             if (!party) return all;
             for (const GroupParticipantInfo& each : party->GetParticipants()) {
                 const std::string name = each.RunnerTag.substr(0, each.RunnerTag.find('#'));
-                all += (all.empty() ? "" : " ") + (each.IsPlaying ? "(" + name + ")" : name) +
-                       (each.UserId == party->HostUid ? "*" : "");
+                if (!all.empty()) all += " ";
+                all += each.IsPlaying ? "(" + name + ")" : name;
+                if (each.UserId == party->HostUid) all += "*";
             }
             return all;
         });

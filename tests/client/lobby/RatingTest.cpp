@@ -114,7 +114,10 @@ TEST_F(Rating, AnnouncesANewTierOnlyOnTheDeviceThatRaced) {
 
 TEST_F(Rating, ShowsTheProgressWithinATier) {
     MmrTierData low, high;
-    low.OrdinalMin = 0, low.OrdinalMax = high.OrdinalMin = 10, high.OrdinalMax = 20;
+    low.OrdinalMin = 0;
+    low.OrdinalMax = 10;
+    high.OrdinalMin = 10;
+    high.OrdinalMax = 20;
     const struct {
         int trophies;
         float progress;

@@ -99,7 +99,7 @@ GameObject* SecondDay() {
     return days.at(1)->Object().FindBelow("_btnGetReward");
 }
 
-TEST_F(RewardScreens, AttendanceRewardsAreClaimedShownAndCounted) {
+TEST_F(RewardScreens, ClaimShowAndCountAttendanceRewards) {
     WelcomeAttendanceUI::CheckAttendance();
     ASSERT_TRUE(IsOpen<TasksUI>());
     EXPECT_EQ(Text(*SecondDay()->Parent()->FindBelow("_txtDay")).Get(), "Day 2");
@@ -121,7 +121,7 @@ TEST_F(RewardScreens, AttendanceRewardsAreClaimedShownAndCounted) {
     EXPECT_FALSE(IsOpen<TasksUI>()) << "the claimed reward shouldn't open the screen again";
 }
 
-TEST_F(RewardScreens, AFailedClaimIsReportedAndCanBeRepeated) {
+TEST_F(RewardScreens, ReportAFailedClaimAndAllowAnother) {
     rejectsClaims = true;
     UIManager::Instance().OpenUI<TasksUI>();
     Click(SecondDay());
@@ -130,7 +130,7 @@ TEST_F(RewardScreens, AFailedClaimIsReportedAndCanBeRepeated) {
     RunUntil([] { return Button(*SecondDay()).Interactable(); });
 }
 
-TEST_F(RewardScreens, BoxesAreOpenedBeforeOtherRewardsAreShown) {
+TEST_F(RewardScreens, OpenBoxesBeforeTheyShowOtherRewards) {
     bool seen = false;
     rewards["welcome_2"] = {"gold_200", "box_epic"};
     ResultOf(ClaimRewardRequest::ClaimRewards(
@@ -156,7 +156,7 @@ TEST_F(RewardScreens, BoxesAreOpenedBeforeOtherRewardsAreShown) {
     EXPECT_TRUE(seen);
 }
 
-TEST_F(RewardScreens, EachBoxShowsItsOwnRewards) {
+TEST_F(RewardScreens, KeepTheRewardsOfBoxesApartFromOthers) {
     rewards["welcome_2"] = {"box_rare", "gold_200", "box_epic"};
     ResultOf(ClaimRewardRequest::ClaimRewards({{"welcome_2", rewards["welcome_2"]}}));
     Click(UIManager::Instance().GetUI<LootBoxRewardUI>()->Object().FindBelow("_btnClose"));
@@ -165,7 +165,7 @@ TEST_F(RewardScreens, EachBoxShowsItsOwnRewards) {
     EXPECT_EQ(Shown<CommonRewardPopupUI>("_txtAmount"), "\u00d7200");
 }
 
-TEST_F(RewardScreens, ItemsShowTheNumberOfCardsThatThePlayerHas) {
+TEST_F(RewardScreens, ShowHowManyCardsOfAnItemThePlayerHas) {
     DeckItem bola = FindDeckItem(20001);
     bola.Level = 3;
     bola.Count = 7;
@@ -180,7 +180,7 @@ TEST_F(RewardScreens, ItemsShowTheNumberOfCardsThatThePlayerHas) {
 }
 
 // Claiming a whole pass must not need a tap for each reward.
-TEST_F(RewardScreens, ManyRewardsAreShownInOneSummary) {
+TEST_F(RewardScreens, ShowManyRewardsInOneSummary) {
     rewards["welcome_2"] = {"gold_100", "gold_200", "gold_100"};
     ResultOf(ClaimRewardRequest::ClaimRewards({{"welcome_2", rewards["welcome_2"]}}));
     EXPECT_EQ(Shown<CommonRewardPopupUI>("_txtAmount"), "\u00d7400");
@@ -205,7 +205,7 @@ TEST_F(RewardScreens, ManyRewardsAreShownInOneSummary) {
 }
 
 // Without skipping, each box shows its rewards one by one, and a summary follows.
-TEST_F(RewardScreens, SkippingBoxesShowsTheSummary) {
+TEST_F(RewardScreens, ShowTheSummaryWhenBoxesAreSkipped) {
     const auto rewardsOf = [](std::vector<std::pair<int, int>> contents) {
         std::vector<RewardSlotData> rewards;
         for (const auto& [content, amount] : contents)
@@ -223,7 +223,7 @@ TEST_F(RewardScreens, SkippingBoxesShowsTheSummary) {
     EXPECT_EQ(closed, 1);
 }
 
-TEST_F(RewardScreens, OlderBoxesShowTheirRewardsOneByOne) {
+TEST_F(RewardScreens, ShowTheRewardsOfOlderBoxesOneByOne) {
     const auto reward = [](int content, int amount) {
         return RewardSlotData(DataManager::ContentData[content], amount);
     };
@@ -249,7 +249,7 @@ TEST_F(RewardScreens, OlderBoxesShowTheirRewardsOneByOne) {
     EXPECT_FALSE(IsOpen<LootBoxRewardUI_Old>());
 }
 
-TEST_F(RewardScreens, BoxesOfRacesClimbToTheirTierInTheLobby) {
+TEST_F(RewardScreens, LetBoxesOfRacesClimbToTheirTier) {
     int seen = 0;
     const auto open = [&seen] { return LootBoxClaimableChecker::TryClaimLootBox([&seen] { ++seen; }); };
     EXPECT_FALSE(ResultOf(open()));
@@ -269,7 +269,7 @@ TEST_F(RewardScreens, BoxesOfRacesClimbToTheirTierInTheLobby) {
 }
 
 // The account already has the rewards of these boxes, so only opening the boxes shows them to the player.
-TEST_F(RewardScreens, UnseenBoxesAreOpenedAfterARestart) {
+TEST_F(RewardScreens, OpenUnseenBoxesAfterARestart) {
     int seen = 0;
     const auto open = [&seen] { return LootBoxClaimableChecker::TryClaimLootBox([&seen] { ++seen; }); };
     UserDataManager::Instance().UserData.ClaimableTasks.Set("race_box_rare", 1);
@@ -292,7 +292,7 @@ TEST_F(RewardScreens, UnseenBoxesAreOpenedAfterARestart) {
     EXPECT_FALSE(ResultOf(open()));
 }
 
-TEST_F(RewardScreens, EqualRewardsAreMerged) {
+TEST_F(RewardScreens, MergeEqualRewards) {
     RewardClaims claims;
     const auto add = [&claims](const char* content, int amount, const char* instead = "", int each = 0) {
         Frontend::RewardClaimEntry& claim = *claims.Add();
@@ -316,7 +316,7 @@ TEST_F(RewardScreens, EqualRewardsAreMerged) {
     EXPECT_EQ(shown, "90001x50>0 2x3>0 5x5>0 302x4>120 ");
 }
 
-TEST_F(RewardScreens, CardsThatUnlockARunnerAreShownAsTheRunner) {
+TEST_F(RewardScreens, ShowCardsThatUnlockARunnerAsTheRunner) {
     const RewardSlotData cards(DataManager::ContentData[5], 4);
     EXPECT_EQ(cards.TypeText(), "Runner card");
     UserDataManager::Instance().UserData.Heroes.push_back({.HeroId = 5, .Level = 1});

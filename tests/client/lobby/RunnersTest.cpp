@@ -165,7 +165,7 @@ TEST_F(RunnersScreen, PutsOnOwnedSkinsAndPreviewsOthers) {
     EXPECT_TRUE(IsOpen<SkinPreviewPopupUI>()) << "a skin that Kim doesn't have should be previewed";
 }
 
-TEST_F(RunnersScreen, WardrobeListsAllSkins) {
+TEST_F(RunnersScreen, ListsAllSkinsInTheWardrobe) {
     const auto products = *DataManager::Products;
     Enter();
     DataManager::Products.Replace(products);

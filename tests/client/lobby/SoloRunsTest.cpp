@@ -355,7 +355,7 @@ TEST_F(SoloRuns, AreNotResetWithoutALifeForANewOne) {
     EXPECT_EQ(resets, 0);
 }
 
-TEST_F(SoloRuns, ScreenCanBeClosedBeforeTheRankArrives) {
+TEST_F(SoloRuns, LetTheirScreenCloseBeforeTheRankArrives) {
     std::atomic<bool> isAsked = false, mayRespond = false;
     backend.On(Calls::Rankings::GetRankings, [&](auto& context, auto&, auto&) {
         isAsked = true;

@@ -23,7 +23,7 @@ protected:
     }
 };
 
-TEST_F(NativeScreenTest, KeysToggleFullScreenAndItIsStored) {
+TEST_F(NativeScreenTest, TogglesFullScreenWithKeysAndStoresIt) {
     NativeScreen screen;
     EXPECT_FALSE(Window().FullScreen());
     Press({"<Keyboard>/enter"});

@@ -55,7 +55,7 @@ TEST_F(Popups, ShowNoticesOneAfterTheOther) {
     EXPECT_FALSE(IsOpen<AnnouncementUI>());
 }
 
-TEST_F(Popups, AForcedNoticeReplacesAllOthers) {
+TEST_F(Popups, ReplaceAllNoticesWithAForcedOne) {
     std::string closed;
     const auto note = [&closed](const char* what) { return [&closed, what] { closed += what; }; };
     Screens->Announce("shown", note("shown"));
@@ -67,7 +67,7 @@ TEST_F(Popups, AForcedNoticeReplacesAllOthers) {
     EXPECT_FALSE(IsOpen<AnnouncementUI>());
 }
 
-TEST_F(Popups, ClosingANoticeCanAnnounceAnother) {
+TEST_F(Popups, AnnounceAnotherNoticeWhenOneCloses) {
     Screens->Announce("first", [] { Screens->Announce("then"); });
     CloseNotice();
     EXPECT_EQ(Shown<AnnouncementUI>(), "then");
@@ -79,7 +79,7 @@ TEST_F(Popups, ClosingANoticeCanAnnounceAnother) {
     EXPECT_EQ(Shown<AnnouncementUI>(), "later");
 }
 
-TEST_F(Popups, ADialogClosesBeforeItsCallbackRuns) {
+TEST_F(Popups, CloseADialogBeforeItsCallbackRuns) {
     std::string answers;
     const auto answer = [&answers](const char* what) {
         return [&answers, what] { answers += IsOpen<CommonDialogUI>() ? "still open " : what; };
@@ -96,7 +96,7 @@ TEST_F(Popups, ADialogClosesBeforeItsCallbackRuns) {
     EXPECT_EQ(Shown<CommonDialogUI>(), "Really?");
 }
 
-TEST_F(Popups, TheNextSceneClosesTheLoadingPopup) {
+TEST_F(Popups, CloseTheLoadingPopupWithTheNextScene) {
     CommonLoadingUI::Open();
     CommonLoadingUI::Open();
     CommonLoadingUI::Close();
@@ -108,7 +108,7 @@ TEST_F(Popups, TheNextSceneClosesTheLoadingPopup) {
     EXPECT_FALSE(IsOpen<CommonLoadingUI>());
 }
 
-TEST_F(Popups, ATransitionChangesTheScreenOnceItIsCovered) {
+TEST_F(Popups, ChangeTheScreenOnceATransitionCoversIt) {
     std::string changes;
     UIManager::Instance().StartTransition([&changes] { changes += "dropped"; });
     UIManager::Instance().StartTransition([&changes] { changes += "made"; });

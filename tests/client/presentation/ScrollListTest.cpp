@@ -133,7 +133,7 @@ TEST_F(ScrollList, LosesOnlyOneRecordByADoubleClick) {
     EXPECT_EQ(list->Data(), (std::vector{2, 3})) << "after a pause, the click should count again";
 }
 
-TEST_F(ScrollList, KeysReachAllRecords) {
+TEST_F(ScrollList, LetsKeysReachAllRecords) {
     Show(500);
     const auto press = [this](Control key) {
         InputDevice hands;

@@ -22,7 +22,10 @@ std::string steps;  // the calls that the screens have received, in order
 
 // A screen that records its calls in `steps`.
 class RecordingScreen : public IBaseUI {
-    Task<> OnOpen() override { return Record("opens"), Task<>(); }
+    Task<> OnOpen() override {
+        Record("opens");
+        return {};
+    }
     void BeforeOtherUIOpen() override { Record("makes way"); }
     void OnClose() override { Record("closes"); }
 
@@ -51,7 +54,10 @@ class Leave final : public PauseUI {
 };
 // A result screen, which handles the back key itself.
 class Result final : public RecordingScreen {
-    bool HandleBackKey() override { return Hide(), true; }
+    bool HandleBackKey() override {
+        Hide();
+        return true;
+    }
 };
 REGISTER_COMPONENT(Result)
 REGISTER_COMPONENT(Shop)

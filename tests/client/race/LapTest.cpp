@@ -28,22 +28,24 @@ public:
     // exceeded.
     int RunLap(int limit) {
         const size_t count = _map.CheckPointSaves.size();
-        int first = 0;
+        int firstTick = 0;  // at which the runner reached the first checkpoint
         for (int tick = 1; tick <= limit; ++tick) {
             _hands.Release("<Keyboard>/space");
             FollowTriggers(tick);
             PlayerInput().Update();
             RunFrame(1. / 60);
             const UserCheckPointSave& next = _map.CheckPointSaves[Reached % count];
-            if ((Position() - MiddleOf(next.Grid)).Length() >= 0.75f * float(next.CheckPointSize)) continue;
-            if (Reached == 0) first = tick;
-            if (++Reached > count) return tick - first;
+            const float distance = (Position() - MiddleOf(next.Grid)).Length();
+            if (distance >= 0.75f * float(next.CheckPointSize)) continue;
+            if (Reached == 0) firstTick = tick;
+            ++Reached;
+            if (Reached > count) return tick - firstTick;
         }
         return 0;
     }
     Vector2 Position() const { return OVHeroController::Local->Get()->Object().Position().xy(); }
 
-    size_t Reached = 0;
+    size_t Reached = 0;  // the number of checkpoints that the runner has reached
 
 private:
     static Vector2 MiddleOf(Grid cell) { return {float(cell.X) + 0.5f, float(cell.Y) + 0.5f}; }
@@ -51,16 +53,16 @@ private:
     void FollowTriggers(int tick) {
         for (const UserBotTriggerSave& trigger : _map.BotTriggerSaves) {
             const Vector2 distance = Position() - MiddleOf(trigger.Grid);
-            const bool touches = std::abs(distance.x) < 0.85f && distance.y < 0 && distance.y > -2;
-            if (!touches || tick < _ignoredUntil[&trigger]) continue;
+            const bool isTouched = std::abs(distance.x) < 0.85f && distance.y < 0 && distance.y > -2;
+            if (!isTouched || tick < _ignoredUntil[&trigger]) continue;
             _ignoredUntil[&trigger] = tick + int(trigger.Cooldown * 60);
             if (trigger.BotTriggerType == BotTriggerType::Jump) {
                 _hands.Press("<Keyboard>/space");
                 continue;
             }
-            const bool left = trigger.BotTriggerType == BotTriggerType::Left;
-            _hands.Push("<Keyboard>/a", {left ? 1.f : 0.f, 0});
-            _hands.Push("<Keyboard>/d", {left ? 0.f : 1.f, 0});
+            const bool goesLeft = trigger.BotTriggerType == BotTriggerType::Left;
+            _hands.Push("<Keyboard>/a", {goesLeft ? 1.f : 0.f, 0});
+            _hands.Push("<Keyboard>/d", {goesLeft ? 0.f : 1.f, 0});
         }
     }
 

@@ -173,7 +173,10 @@ TEST_F(WholeMatchedRace, CanBeATimeAttack) {
     map.set_mapname("Meadow Dash");
     const Task<> race = BeginRace([&map] { return PlayMatchedTimeAttack(map, {}, {}); });
     server.On([] { AgentManager::AllAgents().front()->KillForRestart(false); });
-    for (int i = 0; i < 180; ++i) server.RunFrames(1), kim.RunFrames(1);
+    for (int frame = 0; frame < 180; ++frame) {
+        server.RunFrames(1);
+        kim.RunFrames(1);
+    }
     EXPECT_EQ(kim.On(GameManager::Room).MapCreatorTag, "Orvanta") << "the map's creator should be known";
     const auto clock = [] { return (*GameManager::Instance)->GetTimeAttackScore(); };
     EXPECT_NEAR(kim.On(clock), server.On(clock), 0.1f)

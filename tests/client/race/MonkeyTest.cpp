@@ -28,7 +28,8 @@ public:
         const std::string did = _player.On([this] { return DoRandomAction(); });
         _lastActions.push_back(did);
         if (_lastActions.size() > 40) _lastActions.pop_front();
-        _player.RunFrames(RandomBelow(4) ? RandomBelow(4) : RandomBelow(60));
+        const int maxFrames = RandomBelow(4) ? 4 : 60;  // seldom waits longer
+        _player.RunFrames(RandomBelow(maxFrames));
     }
     void ReleaseAll() {
         _player.On([this] {
@@ -40,8 +41,10 @@ public:
     }
     // Tries to get home with Enter and Escape only. Returns whether that succeeded.
     bool FindsHome(bool (*isHome)()) {
-        for (int key = 0; key < 60 && !(_player.On(isHome) && key); ++key) {
+        for (int key = 0; key < 60; ++key) {
+            if (key > 0 && _player.On(isHome)) break;
             _player.RunFrames(60);
+            // Presses Escape once, and then Enter twice.
             const Control next = key % 3 ? Control("<Keyboard>/enter") : Control("<Keyboard>/escape");
             _player.On([&] { _hands.Press(next); });
             _player.RunFrames(1);

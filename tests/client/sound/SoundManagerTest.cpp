@@ -42,8 +42,12 @@ protected:
         Dictionary<int, SoundData> rows;
         const auto add = [&rows](int id, AudioType type, const char* key) {
             SoundData row;
-            row.ID = id, row.Type = type, row.Key = key;
-            row.Volume = 0.8f, row.Loop = type == AudioType::Music, row.Delay = 0;
+            row.ID = id;
+            row.Type = type;
+            row.Key = key;
+            row.Volume = 0.8f;
+            row.Loop = type == AudioType::Music;
+            row.Delay = 0;
             rows.Add(id, row);
         };
         add(Tune, AudioType::Music, "tune");
@@ -215,8 +219,12 @@ TEST_F(SoundManagers, ApplyThePlayersVolumes) {
         {100, 100, 100, true, false, false, 0, 0},
     };
     for (const auto& c : cases) {
-        options.GlobalVolume = c.global, options.MusicVolume = c.music, options.SoundVolume = c.sound;
-        options.MuteAll = c.muteAll, options.MuteMusic = c.muteMusic, options.MuteSound = c.muteSound;
+        options.GlobalVolume = c.global;
+        options.MusicVolume = c.music;
+        options.SoundVolume = c.sound;
+        options.MuteAll = c.muteAll;
+        options.MuteMusic = c.muteMusic;
+        options.MuteSound = c.muteSound;
         Run(0.05);
         EXPECT_EQ(Volumes(), (std::vector{c.tune, c.bang}));
     }

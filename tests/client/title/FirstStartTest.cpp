@@ -284,7 +284,7 @@ void Skip(TestClient& player) {
     player.Touch("_btnConfirm");
 }
 
-TEST(FirstStart, FilmAndMusicEndTogether) {
+TEST(FirstStart, EndsItsFilmAndMusicTogether) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
     DataManager::Load();

@@ -26,12 +26,17 @@ TEST_F(AccountSync, UpdatesTheAccountOnlyOnSuccess) {
         StatusCode code;
         int gold;
     } cases[] = {
-        {"responds", [](auto&, auto& state) { return state = KimWithGold(7), Status::OK; }, StatusCode::OK,
-            7},
+        {"responds",
+            [](auto&, auto& state) {
+                state = KimWithGold(7);
+                return Status::OK;
+            },
+            StatusCode::OK, 7},
         {"responds late",
             [](auto&, auto& state) {
                 std::this_thread::sleep_for(200ms);
-                return state = KimWithGold(7), Status::OK;
+                state = KimWithGold(7);
+                return Status::OK;
             },
             StatusCode::OK, 7},
         {"loses the first response",

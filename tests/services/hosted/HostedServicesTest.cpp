@@ -124,7 +124,10 @@ TEST_F(HostedServices, ShowAdvertisementsIfThereAreAny) {
     struct : AdService {
         int ShownCount = 0;
         bool IsAvailable() override { return true; }
-        Task<> ShowInterstitial() override { return ++ShownCount, Task<>(); }
+        Task<> ShowInterstitial() override {
+            ++ShownCount;
+            return {};
+        }
         Task<bool> ShowRewardedVideo(std::string taskId, std::string userId) override {
             const TaskSource<bool> watched;
             watched.Set(taskId == "life" && userId == "kim");
