@@ -32,9 +32,9 @@ OpenIdServer::OpenIdServer(int port, bool showsChoice) : _showsChoice(showsChoic
                                                       {"jwks_uri", Address() + "/keys"},
                                                       {"id_token_signing_alg_values_supported", {"RS256"}},
                                                   })});
-    _web.PutScript("/sign-in", [this](auto& query, auto&) { return SignIn(WebForm(query)); });
-    _web.PutScript("/token", [this](auto&, auto& posted) { return ExchangeCode(WebForm(posted)); });
-    _web.PutScript("/revoke", [this](auto&, auto& posted) {
+    _web.SetHandler("/sign-in", [this](auto& query, auto&) { return SignIn(WebForm(query)); });
+    _web.SetHandler("/token", [this](auto&, auto& posted) { return ExchangeCode(WebForm(posted)); });
+    _web.SetHandler("/revoke", [this](auto&, auto& posted) {
         _revokedTokens.emplace_back(WebForm(posted).Get("token"));
         return Page();
     });

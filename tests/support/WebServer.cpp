@@ -37,9 +37,9 @@ void WebServer::Put(const std::string& path, Page page) {
     _pages[path] = std::move(page);
 }
 
-void WebServer::PutScript(const std::string& path, Script script) {
+void WebServer::SetHandler(const std::string& path, Handler handler) {
     const std::lock_guard lock(_mutex);
-    _scripts[path] = std::move(script);
+    _handlers[path] = std::move(handler);
 }
 
 std::vector<std::string> WebServer::TakeRequests() {
@@ -98,8 +98,8 @@ std::string WebServer::Respond(const std::string& request, const std::string& bo
     Page page{.Status = "404 Not Found"};
     if (const auto found = _pages.find(address); found != _pages.end())
         page = found->second;
-    else if (const auto script = _scripts.find(path); script != _scripts.end())
-        page = script->second(address.substr(std::min(path.size() + 1, address.size())), body);
+    else if (const auto handler = _handlers.find(path); handler != _handlers.end())
+        page = handler->second(address.substr(std::min(path.size() + 1, address.size())), body);
     std::this_thread::sleep_for(page.Delay);
     std::string response = std::string("HTTP/1.1 ") + page.Status + "\r\nConnection: close\r\n" +
                            page.Headers + "Content-Length: " + std::to_string(page.Body.size()) + "\r\n\r\n";

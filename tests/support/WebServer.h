@@ -21,14 +21,14 @@ public:
         const char* Status = "200 OK";
     };
     // Makes a page from the query and the posted body. Called on the server's thread.
-    using Script = std::function<Page(const std::string& query, const std::string& posted)>;
+    using Handler = std::function<Page(const std::string& query, const std::string& posted)>;
 
     explicit WebServer(int port = 0);  // 0 means any free port
     ~WebServer();
 
     std::string Address() const;  // http://127.0.0.1:4711
     void Put(const std::string& path, Page page);
-    void PutScript(const std::string& path, Script script);
+    void SetHandler(const std::string& path, Handler handler);
     // Returns the requests since the last call, such as "GET /maps/harbour.png", in their order.
     std::vector<std::string> TakeRequests();
     std::string LastPostBody();  // the body of the last POST request
@@ -41,7 +41,7 @@ private:
     int _socket;
     std::mutex _mutex;
     std::map<std::string, Page> _pages;
-    std::map<std::string, Script> _scripts;
+    std::map<std::string, Handler> _handlers;
     std::vector<std::string> _requests;
     std::string _lastPostBody;
     std::thread _thread;

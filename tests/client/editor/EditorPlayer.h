@@ -51,14 +51,14 @@ public:
     }
     // Runs to the right and keeps jumping until the condition is true. Returns false if it still isn't after
     // 60 jumps.
-    bool RunsUntil(const std::function<bool()>& isThere) {
+    bool RunsUntil(const std::function<bool()>& condition) {
         Game.On([this] { Game.Hands().Press("<Keyboard>/d"); });
-        for (int jumps = 0; jumps < 60 && !Game.On(isThere); ++jumps) {
+        for (int jumps = 0; jumps < 60 && !Game.On(condition); ++jumps) {
             Game.Press("<Keyboard>/space", 12);
             Game.RunFrames(13);
         }
         Game.On([this] { Game.Hands().ReleaseAll(); });
-        return Game.On(isThere);
+        return Game.On(condition);
     }
     // The published maps that the open map screen lists.
     static const MapList& Maps() { return Tab().GetInChildren<MapSlotListUI>()->Data(); }

@@ -92,7 +92,7 @@ protected:
             ASSERT_TRUE(WaitsFor("_btnBlocks"));
             ASSERT_TRUE(RunUntil([] { return !IsOverWidget({960, 600}); }, 10)) << "the map didn't load";
         }
-        // Places so many blocks in a row at this height.
+        // Places this number of blocks in a row at this height.
         void Build(int blocks, int height) {
             On([=] {
                 ConfirmBlockPlacement(Editor().Map(), TileType::Block, {4, height}, {3 + blocks, height});
@@ -381,8 +381,8 @@ TEST_F(MapOnTwoDevices, IsKeptApartFromAnotherMapWithTheSameName) {
     EXPECT_EQ(ListAddedBlocks(), "Castle: 0; Tower: 1; Tower 2: 2; ");
 }
 
-// The save reaches the backend, but the client doesn't receive the response. The copy that it made must not
-// be made again.
+// The save reaches the backend, but the client doesn't receive the response. The second save must not
+// make another copy.
 TEST_F(MapOnTwoDevices, IsCopiedOnlyOnceWhenASaveIsRepeated) {
     laptop->Edit();
     desk->Build(1, 5);
@@ -390,13 +390,13 @@ TEST_F(MapOnTwoDevices, IsCopiedOnlyOnceWhenASaveIsRepeated) {
     laptop->Build(2, 7);
     laptop->Maps.State = FaultyMapStore::Connection::LosesResponses;
     laptop->FailToSave();
-    const auto arrives = desk->On([] {
+    const auto saveCall = desk->On([] {
         Frontend::SaveMapRequest request;
         request.set_mapname("Castle 2");
         request.set_mapmode("TimeAttack");
         return FrontendServiceClient::Instance().Call(Calls::Map::SaveMap, request);
     });
-    ASSERT_TRUE(desk->RunUntil([&] { return arrives.Done(); }, 10));
+    ASSERT_TRUE(desk->RunUntil([&] { return saveCall.Done(); }, 10));
     laptop->Maps.State = FaultyMapStore::Connection::Working;
     laptop->Save();
     EXPECT_EQ(ListAddedBlocks(), "Castle: 1; Castle 2: 2; ");

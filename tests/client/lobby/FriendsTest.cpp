@@ -150,7 +150,7 @@ TEST_F(Friends, ArentDisturbedWhileTheyRace) {
     EXPECT_FALSE(lee->Sees("_groupMainInput"));
 }
 
-// Kim's game with a scripted backend.
+// Kim's game, with a backend whose handlers the test sets.
 class FriendsOfKim : public Lobby {
 protected:
     std::atomic<int> friends = 0;

@@ -17,7 +17,7 @@
 
 namespace Orvanta {
 
-// The lobby with a scripted backend and the player Kim, who has 100 gold.
+// The lobby of the player Kim, who has 100 gold, with a backend whose handlers the test sets.
 class Lobby : public ClientWithTestBackend {
 protected:
     Lobby() {

@@ -122,7 +122,7 @@ protected:
                 return false;
         return true;
     }
-    // The host chooses the map of the next race.
+    // Chooses the map of the next race, as the host.
     void ChooseMap(const char* mapId) {
         players[0]->On([mapId] {
             Frontend::GroupStreamObject choice;

@@ -13,8 +13,8 @@
 namespace Orvanta {
 namespace {
 
-// Returns the visible texts that contain Korean although English is selected. The button that switches to
-// Korean may.
+// Returns the visible texts that contain Korean although English is selected, except that of the button that
+// switches to Korean.
 std::string FindKorean() {
     if (LocalizationManager::Get("btn_yes") != "Yes") return {};
     const auto isKorean = [](std::string_view text) {

@@ -180,9 +180,9 @@ private:
     std::deque<std::string> _lastActions;  // the last 40 actions
 };
 
-// Does at least this number of random actions, and with FUZZ_SECONDS more until the time is over. Then
-// expects that no error was logged and that the player gets home.
-void Play(TestGame& player, uint32_t seed, const FuzzTime& time, int actions, bool (*isAtHome)()) {
+// Does at least `minActions` random actions, and goes on until the time is over. Then expects that no error
+// was logged and that the player gets home.
+void Play(TestGame& player, uint32_t seed, const FuzzTime& time, int minActions, bool (*isAtHome)()) {
     constexpr int maxActions = 3000;
     std::string errors;
     const LogSink previousSink = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
@@ -192,7 +192,7 @@ void Play(TestGame& player, uint32_t seed, const FuzzTime& time, int actions, bo
         if (level != LogLevel::Info && !isExpected) errors += Format("{0}\n", text);
     });
     Monkey monkey(player, seed);
-    for (int did = 0; errors.empty() && (did < actions || (did < maxActions && !time.IsOver())); ++did)
+    for (int did = 0; errors.empty() && (did < minActions || (did < maxActions && !time.IsOver())); ++did)
         monkey.Act();
     monkey.ReleaseAll();
     const bool foundHome = monkey.FindsHome(isAtHome);

@@ -14,7 +14,7 @@
 namespace Orvanta {
 namespace {
 
-// Kim plays with touches, keys and a gamepad. The test runs the matched race itself.
+// Kim plays with touches, keys and a gamepad. The test itself runs the game server of the matched race.
 class WeeksOfPlay : public testing::Test {
 protected:
     const std::string folder = FreshFolder();

@@ -109,7 +109,7 @@ TEST_F(ExternalAccount, IsSignedOutIfAnOlderVersionKeptItOpen) {
     EXPECT_NE(desk->On([] { return AuthManager::Instance().User(); }), kim);
 }
 
-// An external sign-in that always succeeds. The scripted backend decides which player it belongs to.
+// An external sign-in that always succeeds. The handlers of the test decide which player it belongs to.
 struct : AccountProvider {
     bool IsAvailable() override { return true; }
     std::string Name() override { return "google"; }
@@ -134,7 +134,7 @@ protected:
     }
 };
 
-// The player who signs in at the title can be the owner of this device's account or somebody else. The game
+// The player who signs in at the title may or may not be the owner of this device's account, so the game
 // asks.
 TEST_F(SignInAtTheTitle, LinksTheDeviceAccountOnlyIfThePlayerAgrees) {
     backend.On(Calls::Map::GetStages, [](auto&, auto&, auto&) { return grpc::Status::OK; });

@@ -160,8 +160,8 @@ private:
         return found;
     }
     void RunFrame(double seconds) override {
-        // Sleep, because backends respond in real time. During a race, no call has to be awaited, and most
-        // frames are there.
+        // Sleeps, because backends respond in real time. Races don't wait for responses, so they run at full
+        // speed.
         if (OV::CurrentPhase() != GamePhase::Running)
             std::this_thread::sleep_for(std::chrono::milliseconds(2));
         _window->RunFrame(seconds);

@@ -69,31 +69,32 @@ TEST(RaceCommands, ControlTheRunner) {
 }
 
 TEST(RaceCommands, CompleteWhenTheRunnerSlidesOrRetires) {
-    struct Cheers final : Listener<WorldEffectTextUIEvent> {
+    struct EffectTextRecorder final : Listener<WorldEffectTextUIEvent> {
         std::string Text;
         void OnEvent(const WorldEffectTextUIEvent& event) override { Text = event.Text; }
     };
     RacingPlayer player({.Map = "Down the Slope"});
     ASSERT_TRUE(player.WaitsFor(GamePhase::Running));
-    TutorialCommand& slides = Make(player, R"("AnnounceOnSlopeCommand", "localizeKeyOnSuccess": "btn_yes")");
-    TutorialCommand& retires = Make(player, R"("HandleRaceRetireCommand")");
-    Cheers cheers;
+    TutorialCommand& slideCommand =
+        Make(player, R"("AnnounceOnSlopeCommand", "localizeKeyOnSuccess": "btn_yes")");
+    TutorialCommand& retireCommand = Make(player, R"("HandleRaceRetireCommand")");
+    EffectTextRecorder effectText;
     player.On([&] {
-        cheers.StartListening();
-        slides.Execute();
-        retires.Execute();
+        effectText.StartListening();
+        slideCommand.Execute();
+        retireCommand.Execute();
     });
     player.RunFrames(30);
-    EXPECT_FALSE(slides.IsCompleted()) << "the command should wait until the runner is on a slope";
+    EXPECT_FALSE(slideCommand.IsCompleted()) << "the command should wait until the runner is on a slope";
     player.Press("<Keyboard>/d", 120);
-    EXPECT_TRUE(slides.IsCompleted());
-    EXPECT_EQ(cheers.Text, "Yes");
-    EXPECT_FALSE(retires.IsCompleted());
+    EXPECT_TRUE(slideCommand.IsCompleted());
+    EXPECT_EQ(effectText.Text, "Yes");
+    EXPECT_FALSE(retireCommand.IsCompleted());
     player.On([] { PlayerManager::Local()->Life = 0; });
     player.RunFrames(2);
-    EXPECT_TRUE(retires.IsCompleted());
+    EXPECT_TRUE(retireCommand.IsCompleted());
     EXPECT_TRUE(player.Shows("_btnObserve"));
-    player.On([&] { cheers.StopListening(); });
+    player.On([&] { effectText.StopListening(); });
 }
 
 }  // namespace

@@ -109,8 +109,8 @@ TEST_F(OnlineSession, AnnouncesNewContentOnceAfterTheRace) {
     Screens.Unplug();
 }
 
-// The session also reports that the account was linked on another device. The next sign-in returns the linked
-// address.
+// Before that, the session reports that the account was linked on another device, and the next sign-in
+// returns the linked address.
 TEST_F(OnlineSession, AnnouncesADeletedAccountAfterTheRace) {
     std::atomic<int> signIns = 0;
     backend.On(Calls::Identity::SignIn, [&signIns](auto&, auto&, auto& response) {

@@ -164,7 +164,7 @@ TEST(Protocol, EncodesMessagesAsExpected) {
     }
 }
 
-// A newer server may use these field numbers. Unknown fields are kept and expected after the known ones.
+// A newer server may use these field numbers. Unknown fields are kept, and written after the known ones.
 TEST(Protocol, KeepsUnknownFields) {
     const struct {
         const Message& Type;
