@@ -12,6 +12,7 @@ namespace {
 using grpc::Status;
 
 constexpr bool isOpenedByDeckUI = true;
+constexpr int spareItem = 20010;  // Kim owns this item, but it isn't in the deck
 
 std::string NameOf(int item) {
     return DataManager::Items[item].Name();
@@ -25,7 +26,7 @@ protected:
             Commons::DeckItemEntry& own = *state.add_owneddeckitems();
             own.set_deckitemid(item);
             own.set_level(1);
-            if (item != 20010) state.add_equippeddeckitemids(item);
+            if (item != spareItem) state.add_equippeddeckitemids(item);
         }
         state.mutable_owneddeckitems(6)->set_count(2);
         backend.On(Calls::Sync::Sync, [this](auto&, auto&, auto& response) {
@@ -41,7 +42,7 @@ protected:
         });
         backend.On(Calls::Deck::UpgradeDeckItem, [this](auto&, auto& request, auto& response) {
             if (rejectsCalls) return Status(grpc::StatusCode::FAILED_PRECONDITION, "not now");
-            EXPECT_EQ(request.deckitemid(), 20010);
+            EXPECT_EQ(request.deckitemid(), spareItem);
             state.mutable_owneddeckitems(6)->set_level(2);
             state.mutable_owneddeckitems(6)->set_count(0);
             *response.mutable_userstate() = state;
@@ -87,13 +88,13 @@ protected:
 
 TEST_F(Deck, PutsAnItemInTheChosenPlace) {
     Open();
-    EXPECT_EQ(Names<DeckSlotUI>()[0], NameOf(20010)) << "owned items should come first";
-    Choose(20010);
+    EXPECT_EQ(Names<DeckSlotUI>()[0], NameOf(spareItem)) << "owned items should come first";
+    Choose(spareItem);
     EXPECT_TRUE(IsChoosing());
     Touch<DeckEquippedSlotUI>(20004, "_btnSlot");
     RunUntil([] { return !IsChoosing(); });
     EXPECT_EQ(requestedDeck, "20001 20002 20010 20013 20014 20022");
-    EXPECT_EQ(Names<DeckEquippedSlotUI>()[2], NameOf(20010));
+    EXPECT_EQ(Names<DeckEquippedSlotUI>()[2], NameOf(spareItem));
     EXPECT_EQ(Names<DeckSlotUI>()[0], NameOf(20004));
 }
 
@@ -105,10 +106,10 @@ TEST_F(Deck, IsUnchangedIfThePlayerCancelsOrTheBackendRefuses) {
         [] {
             SimulatedFinger().Click({1500, 580});
         },
-        [] { Touch<DeckSlotUI>(20010, "_btnSlot"); },
+        [] { Touch<DeckSlotUI>(spareItem, "_btnSlot"); },
     };
     for (const auto& cancel : waysToCancel) {
-        Choose(20010);
+        Choose(spareItem);
         ASSERT_TRUE(IsChoosing());
         cancel();
         RunFrames(2);
@@ -120,7 +121,7 @@ TEST_F(Deck, IsUnchangedIfThePlayerCancelsOrTheBackendRefuses) {
     EXPECT_EQ(requestedDeck, "");
 
     rejectsCalls = true;
-    Choose(20010);
+    Choose(spareItem);
     Touch<DeckEquippedSlotUI>(20001, "_btnSlot");
     RunUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); });
     EXPECT_FALSE(IsChoosing());
@@ -128,7 +129,7 @@ TEST_F(Deck, IsUnchangedIfThePlayerCancelsOrTheBackendRefuses) {
     RunFrames(70);  // the close button is disabled at first
     Click("_closeBtn");
     rejectsCalls = false;
-    Choose(20010);
+    Choose(spareItem);
     Touch<DeckEquippedSlotUI>(20022, "_btnSlot");
     RunUntil([] { return !IsChoosing(); });
     EXPECT_EQ(requestedDeck, "20001 20002 20004 20013 20014 20010")
@@ -142,9 +143,9 @@ TEST_F(Deck, UpgradesAnItemAndShowsTheChange) {
     forLater.set_level(1);
     forLater.set_count(100);
     Open();
-    Touch<DeckSlotUI>(20010, "_btnSlot");
-    Touch<DeckSlotUI>(20010, "_btnInfo");
-    EXPECT_EQ(Reads("_itemNameText"), NameOf(20010));
+    Touch<DeckSlotUI>(spareItem, "_btnSlot");
+    Touch<DeckSlotUI>(spareItem, "_btnInfo");
+    EXPECT_EQ(Reads("_itemNameText"), NameOf(spareItem));
     EXPECT_EQ(Reads("_txtAmount"), "2/2");
     const std::string change = Reads("_textNextLevelStatValue"), before = Reads("_textStatValue");
     EXPECT_NE(change.find("+"), std::string::npos);
@@ -190,7 +191,7 @@ TEST_F(Deck, SaysWhetherAnItemCanBeEquipped) {
         DeckItem Item;
         LocalizationKey Button;
     } cases[] = {
-        {"owned", {.ItemId = 20010, .Level = 1}, LocalizationKey::EQUIP_BUTTON},
+        {"owned", {.ItemId = spareItem, .Level = 1}, LocalizationKey::EQUIP_BUTTON},
         {"in the deck", {.ItemId = 20001, .Equipped = true, .Level = 1},
             LocalizationKey::EQUIP_BUTTON_EQUIPPED},
         {"not owned yet", {.ItemId = 20019}, LocalizationKey::EQUIP_BUTTON_LOCKED},
