@@ -41,12 +41,14 @@ TEST(AudioClip, IsLoadedFromOggAndWavWithoutItsExtension) {
 }
 
 TEST(AudioClip, CanBeReadFromCommonWavFormats) {
-    const auto wav = [](int form, int channels, int bits, const std::string& samples) {
+    constexpr int pcm = 1, floats = 3;
+    const auto wav = [](int format, int channels, int bits, const std::string& samples) {
+        constexpr size_t formatOffset = 20, channelsOffset = 22, bitsOffset = 34;
         std::string file = WriteWav({.Samples = {0}});
-        file[20] = char(form);
-        file[22] = char(channels);
-        file[34] = char(bits);
-        file.resize(file.size() - 6);
+        file[formatOffset] = char(format);
+        file[channelsOffset] = char(channels);
+        file[bitsOffset] = char(bits);
+        file.resize(file.size() - 6);  // without the size of the samples and the only sample
         file += std::string{char(samples.size()), 0, 0, 0} + samples;
         return file;
     };
@@ -56,10 +58,10 @@ TEST(AudioClip, CanBeReadFromCommonWavFormats) {
         std::string file;
         std::vector<int16_t> samples;
     } cases[] = {
-        {"8 bits", wav(1, 1, 8, "\x00\x80\xFF"s), {-32768, 0, 32512}},
-        {"16 bits, left and right", wav(1, 2, 16, "\x01\x00\xFF\xFF"s), {1, -1}},
-        {"24 bits", wav(1, 1, 24, "\x99\x34\x12\x99\xFF\xFF"s), {0x1234, -1}},
-        {"floats", wav(3, 1, 32, "\x00\x00\x00\x3F\x00\x00\x00\xC0"s), {16384, -32767}},
+        {"8 bits", wav(pcm, 1, 8, "\x00\x80\xFF"s), {-32768, 0, 32512}},
+        {"16 bits, left and right", wav(pcm, 2, 16, "\x01\x00\xFF\xFF"s), {1, -1}},
+        {"24 bits", wav(pcm, 1, 24, "\x99\x34\x12\x99\xFF\xFF"s), {0x1234, -1}},
+        {"floats", wav(floats, 1, 32, "\x00\x00\x00\x3F\x00\x00\x00\xC0"s), {16384, -32767}},
     };
     for (const auto& c : cases) EXPECT_EQ(ReadWav(c.file).Samples, c.samples) << c.name;
 }
@@ -67,7 +69,7 @@ TEST(AudioClip, CanBeReadFromCommonWavFormats) {
 TEST(AudioClip, ReportsWhyAFileIsInvalid) {
     const std::string wav = WriteWav(*Tone(0.01)), ogg = ReadFile(TEST_FILES "/window/sound/files/tone.ogg");
     std::string surround = wav;
-    surround[22] = 6;
+    surround[22] = 6;  // the number of channels
     const struct {
         const char* path;
         std::string content, error;

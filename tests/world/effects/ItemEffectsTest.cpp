@@ -30,7 +30,11 @@ TEST(ItemEffects, DontHurtRunnersWhoAreHiddenProtectedOrOutOfReach) {
         {"a bomb fish far away", 20016, 30, nothing, nothing},
         {"a hammer behind", 20019, -3, nothing, nothing},
         {"lightning at a runner to whom its owner only turns later", 20018, -8, nothing,
-            [](SkillDuel& duel) { duel.HoldDirection(-1), duel.RunTicks(10), duel.HoldDirection(0); }},
+            [](SkillDuel& duel) {
+                duel.HoldDirection(-1);
+                duel.RunTicks(10);
+                duel.HoldDirection(0);
+            }},
     };
     for (const auto& c : cases) {
         SkillDuel duel(c.distance);

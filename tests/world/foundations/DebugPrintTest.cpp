@@ -30,8 +30,15 @@ protected:
     }
     ~DebugLog() override { ShowTags(nullptr); }
 
+    // Arguments of DebugPrint::Init. Unless the log is forced, it is only on in debug builds or on request.
+    static constexpr bool Forced = true, NotForced = false;
+
+    // Requests these tags in the environment, or none if the text is null.
     static void ShowTags(const char* tags) {
-        tags ? setenv("ORVANTA_LOG", tags, 1) : unsetenv("ORVANTA_LOG");
+        if (tags)
+            setenv("ORVANTA_LOG", tags, 1);
+        else
+            unsetenv("ORVANTA_LOG");
     }
 
     static std::string ReadSaved(const char* file) {
@@ -48,7 +55,7 @@ TEST_F(DebugLog, NeitherWritesNorFormatsLinesWhileItIsOff) {
     DebugPrint::LogError("Boot", "before anybody turned it on: {0}", Costly());
     EXPECT_EQ(logged, std::vector<std::string>());
 
-    DebugPrint::Instance().Init(true);
+    DebugPrint::Instance().Init(Forced);
     DebugPrint::Instance().Object().Destroy();
     Frames(1);
     logged.clear();
@@ -62,13 +69,13 @@ TEST(DebugLogWithoutAGame, IgnoresCalls) {
 }
 
 TEST_F(DebugLog, IsOnInDebugBuildsOrOnRequest) {
-    DebugPrint::Instance().Init(false);
+    DebugPrint::Instance().Init(NotForced);
 #ifdef NDEBUG
     EXPECT_FALSE(LoadedScenes().Get<DebugPrint>(Inactive::Include));
 #endif
     EXPECT_EQ(logged, std::vector<std::string>()) << "expected nothing in the log of players";
     ShowTags("ALL");
-    DebugPrint::Instance().Init(false);
+    DebugPrint::Instance().Init(NotForced);
     logged.clear();
     DebugPrint::Log("Boot", "{0} of {1}", 1, Costly());
     ASSERT_EQ(logged.size(), 1u);
@@ -76,7 +83,7 @@ TEST_F(DebugLog, IsOnInDebugBuildsOrOnRequest) {
 }
 
 TEST_F(DebugLog, HasColoursInATerminalOnly) {
-    DebugPrint::Instance().Init(true);
+    DebugPrint::Instance().Init(Forced);
     const auto shown = [this](LogTag tag) {
         logged.clear();
         DebugPrint::Log(tag, "ready");
@@ -99,7 +106,7 @@ TEST_F(DebugLog, HasColoursInATerminalOnly) {
 TEST_F(DebugLog, ShowsRequestedTagsAndSavesAll) {
     ReplaceFile(DataFolder() + "/DebugHistory/Old.txt", "of the last run");
     ShowTags("ui;Net");
-    DebugPrint::Instance().Init(false);
+    DebugPrint::Instance().Init(NotForced);
     logged.clear();
     for (const char* tag : {"UI", "Net", "Game"}) DebugPrint::Log(std::string_view(tag), "said");
     DebugPrint::LogWarning("without a tag");
@@ -117,7 +124,7 @@ TEST_F(DebugLog, ShowsRequestedTagsAndSavesAll) {
 TEST_F(DebugLog, FollowsItsSettingFileWhileTheGameRuns) {
     const std::string file = DataFolder() + "/DebugSetting.txt";
     ShowTags("ui");
-    DebugPrint::Instance().Init(false);
+    DebugPrint::Instance().Init(NotForced);
     EXPECT_EQ(
         ReadFile(file), "Debug = True\nTimeStamp = TRUE\nFileSave = TRUE\nMaxClearCount = 500\nTag = ui\n");
 
@@ -142,7 +149,7 @@ TEST_F(DebugLog, FollowsItsSettingFileWhileTheGameRuns) {
 }
 
 TEST_F(DebugLog, SavesTheLastLinesWhenTheGameEnds) {
-    DebugPrint::Instance().Init(true);
+    DebugPrint::Instance().Init(Forced);
     for (int i = 0; i < 3; ++i) DebugPrint::Log("the last words");
     const std::string all = DataFolder() + "/DebugHistory/ALL.txt";
     instance.reset();
@@ -150,7 +157,7 @@ TEST_F(DebugLog, SavesTheLastLinesWhenTheGameEnds) {
 }
 
 TEST_F(DebugLog, NeverLeavesItsFolderAndSurvivesAFailingDisk) {
-    DebugPrint::Instance().Init(true);
+    DebugPrint::Instance().Init(Forced);
     logged.clear();
     DebugPrint::Log(std::string("../../outside"), "a map's name");
     Frames(1);
@@ -164,7 +171,7 @@ TEST_F(DebugLog, NeverLeavesItsFolderAndSurvivesAFailingDisk) {
     EXPECT_EQ(logged.size(), 4u);
 
     SetDataFolder("/proc/nowhere");
-    DebugPrint::Instance().Init(true);
+    DebugPrint::Instance().Init(Forced);
     EXPECT_TRUE(logged.back().starts_with("[ERROR]")) << logged.back();
 }
 

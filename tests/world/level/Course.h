@@ -49,11 +49,17 @@ private:
 // Flat ground with the objects of a map. The runner starts at x = -5, and the race is running.
 struct Course : RaceTrack {
     explicit Course(UserLevelData objects, int clients = 0, ConnectionQuality quality = {})
-        : RaceTrack((objects.ThemeID = 1, objects), clients, quality) {
+        : RaceTrack(WithTheme(std::move(objects)), clients, quality) {
         AddGround({-20, -1}, {20, 0});
         SpawnRunner({-5, 0});
         EnterPhase(GamePhase::Running);
         RunTicks(20);
+    }
+
+private:
+    static UserLevelData WithTheme(UserLevelData level) {
+        level.ThemeID = 1;
+        return level;
     }
 };
 

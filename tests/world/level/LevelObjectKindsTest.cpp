@@ -88,7 +88,10 @@ private:
     }
     void ObserveRunner(const OVHeroController* hero) {
         NoteIf(!hero, "is gone");
-        if (!hero) return void(_at = {});
+        if (!hero) {
+            _at = {};
+            return;
+        }
         _at = hero->Object().Position();
         NoteIf(_at.y > _from.y + 2, "flies up");
         NoteIf(std::abs(hero->Velocity().x) > 14, "is fast");

@@ -10,9 +10,8 @@ constexpr Grid Cell{-2, 0};
 
 struct BlockCourse : Course {
     // Adds a block to the map's other objects, at this height above the ground.
-    explicit BlockCourse(
-        UserLevelData level = {}, int height = 0, int clients = 0, ConnectionQuality quality = {})
-        : Course((level.PushingBlockSaves = {{{{Cell.X, height}}}}, level), clients, quality),
+    explicit BlockCourse(UserLevelData level = {}, int height = 0, int clients = 0, ConnectionQuality quality = {})
+        : Course(WithBlock(std::move(level), height), clients, quality),
           _cell{Cell.X, height} {}
 
     GameObject& Block(int peer = 0) {
@@ -21,6 +20,11 @@ struct BlockCourse : Course {
     Vector3 BlockAt(int peer = 0) { return Block(peer).Position(); }
 
 private:
+    static UserLevelData WithBlock(UserLevelData level, int height) {
+        level.PushingBlockSaves = {{{{Cell.X, height}}}};
+        return level;
+    }
+
     Vector2Int _cell;
 };
 

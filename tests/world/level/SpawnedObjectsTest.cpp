@@ -140,10 +140,9 @@ TEST(SpawnedObjects, WirePointsShootTheWireOfRunnersInTheirDirection) {
     const struct {
         const Older::WirePointSave& save;
         float direction;
-        bool shoots;
-    } cases[] = {
-        {toTheRight, 1, true}, {toTheRight, -1, false}, {toTheLeft, 1, false}, {toTheLeft, -1, true}};
-    for (const auto& [save, direction, shoots] : cases) {
+        int shots;
+    } cases[] = {{toTheRight, 1, 1}, {toTheRight, -1, 0}, {toTheLeft, 1, 0}, {toTheLeft, -1, 1}};
+    for (const auto& [save, direction, expectedShots] : cases) {
         SpawnedObjectCourse course;
         course.Spawn("wire_point", {0, 1}, save);
         EXPECT_EQ(
@@ -158,7 +157,7 @@ TEST(SpawnedObjects, WirePointsShootTheWireOfRunnersInTheirDirection) {
             shots += isShooting && !wasShooting;
             wasShooting = isShooting;
         }
-        EXPECT_EQ(shots, shoots) << direction;
+        EXPECT_EQ(shots, expectedShots) << direction;
     }
 }
 

@@ -157,7 +157,10 @@ TEST(Bots, AreAsStrongAsThePlayersTheyRaceAgainst) {
         EXPECT_EQ(bots[0].Ranked, c.ranked);
         std::set<std::string> names;
         std::set<int> heroes;
-        for (const BotData& bot : bots) names.insert(bot.PlayerName), heroes.insert(bot.HeroId);
+        for (const BotData& bot : bots) {
+            names.insert(bot.PlayerName);
+            heroes.insert(bot.HeroId);
+        }
         EXPECT_EQ(names.size(), 3u) << c.first;
         EXPECT_EQ(heroes.size(), 3u) << c.first;
         EXPECT_EQ(bots[2].PlayerRef, seats[2]);

@@ -326,7 +326,8 @@ TEST_F(Match, ForTheCrownEliminatesNobody) {
     match.OnHost([&] {
         crown.OnCollisionWithCharacter(*hero());
         ASSERT_EQ(crown.AttachedPlayerRef, TestMatch::BotRef(0));
-        hero()->ApplyDamage({}, 1000, false);
+        constexpr bool showText = false;
+        hero()->ApplyDamage({}, 1000, showText);
     });
     match.RunSeconds(0.5f);
     for (const int peer : {0, 1})

@@ -19,6 +19,15 @@ namespace {
 
 using enum SceneType;
 
+struct RunnerCount {
+    int People = 0, Bots = 0;
+
+    friend bool operator==(const RunnerCount&, const RunnerCount&) = default;
+    friend std::ostream& operator<<(std::ostream& out, const RunnerCount& count) {
+        return out << count.People << " people and " << count.Bots << " bots";
+    }
+};
+
 // The games of players who want to race together. The first is the host or the server.
 class WaitingRoom : public testing::Test {
 protected:
@@ -54,11 +63,13 @@ protected:
         return -1;
     }
     // Returns how many people and how many bots have runners in the player's game.
-    std::pair<int, int> CountRunners(int player) {
+    RunnerCount CountRunners(int player) {
         return On(player, [] {
-            std::pair<int, int> count;
-            for (const OVHeroController* runner : AgentManager::AllAgents())
-                ++(PlayerManager::Get(runner->GetPlayerRef())->IsBot() ? count.second : count.first);
+            RunnerCount count;
+            for (const OVHeroController* runner : AgentManager::AllAgents()) {
+                const bool isBot = PlayerManager::Get(runner->GetPlayerRef())->IsBot();
+                ++(isBot ? count.Bots : count.People);
+            }
             return count;
         });
     }
@@ -84,23 +95,23 @@ TEST_F(WaitingRoom, LetsPlayersRunAroundUntilAllHaveJoined) {
     _games.RunFrames(60 * 7);
     for (const int player : {0, 1}) {
         EXPECT_EQ(SceneOf(player), GAME_LOBBY);
-        EXPECT_EQ(CountRunners(player), std::pair(2, 2));
+        EXPECT_EQ(CountRunners(player), (RunnerCount{.People = 2, .Bots = 2}));
         EXPECT_TRUE(On(player, [] { return (*OVHeroController::Local)->Controllable.Get(); }));
     }
     Join();
     EXPECT_LT(SecondsUntil(0, IN_GAME), 1);
     _games.RunFrames(60 * 2);
-    for (const int player : {0, 1, 2}) EXPECT_EQ(CountRunners(player), std::pair(3, 1));
+    for (const int player : {0, 1, 2}) EXPECT_EQ(CountRunners(player), (RunnerCount{.People = 3, .Bots = 1}));
 }
 
 TEST_F(WaitingRoom, ReplacesStandInsAndStartsTheRaceByItself) {
     Join();
     _games.RunFrames(60 * 30);  // the other players may still be starting their games
-    EXPECT_EQ(CountRunners(0), std::pair(1, 3));
+    EXPECT_EQ(CountRunners(0), (RunnerCount{.People = 1, .Bots = 3}));
     EXPECT_TRUE(On(0, [] { return (*Gathering::Instance)->WaitsForFirstClient(); }));
     Join();
     _games.RunFrames(60 * 5);
-    for (const int player : {0, 1}) EXPECT_EQ(CountRunners(player), std::pair(2, 2));
+    for (const int player : {0, 1}) EXPECT_EQ(CountRunners(player), (RunnerCount{.People = 2, .Bots = 2}));
     EXPECT_NEAR(On(1, [] { return (*Gathering::Instance)->SecondsLeft(); }), 15, 0.5);
     On(0, [] { PlayerManager::Local()->Score = 7; });  // must not count in the race
     EXPECT_NEAR(SecondsUntil(1, IN_GAME), 15, 0.5);
@@ -110,7 +121,7 @@ TEST_F(WaitingRoom, ReplacesStandInsAndStartsTheRaceByItself) {
     EXPECT_EQ(place, 0) << "expected no rank from the waiting room in the race";
     _games.RunFrames(60);
     EXPECT_EQ(On(0, [] { return float(PlayerManager::Local()->Score); }), 0);
-    EXPECT_EQ(CountRunners(1), std::pair(2, 2));
+    EXPECT_EQ(CountRunners(1), (RunnerCount{.People = 2, .Bots = 2}));
     EXPECT_EQ(On(1, OV::CurrentPhase), GamePhase::Countdown);
 }
 
@@ -139,7 +150,7 @@ TEST_F(WaitingRoom, GivesEachPlayerOnlyOneRunner) {
     _games.RunFrames(5);
     On(1, requestRunners);
     _games.RunFrames(60 * 3);
-    EXPECT_EQ(CountRunners(0), std::pair(2, 2));
+    EXPECT_EQ(CountRunners(0), (RunnerCount{.People = 2, .Bots = 2}));
 }
 
 // A runner who respawned during the countdown could run before the others.
@@ -196,7 +207,7 @@ TEST_F(WaitingRoom, GoesOnWhenAPlayerLeaves) {
         << "expected the countdown to go on";
     EXPECT_NEAR(SecondsUntil(0, IN_GAME), 14.5, 0.5);
     _games.RunFrames(60 * 2);
-    EXPECT_EQ(CountRunners(0), std::pair(1, 3));
+    EXPECT_EQ(CountRunners(0), (RunnerCount{.People = 1, .Bots = 3}));
 }
 
 // If the client's program was killed or its network failed, the host receives no goodbye.
@@ -205,7 +216,7 @@ TEST_F(WaitingRoom, GivesTheSeatOfALostPlayerToTheNextOne) {
     _games.RunFrames(60 * 2);
     _games[3].HangFor(60);
     _games.RunFrames(60 * 7);
-    EXPECT_EQ(CountRunners(0).first, 3);
+    EXPECT_EQ(CountRunners(0).People, 3);
     Join();
     _games.RunFrames(60 * 4);
     EXPECT_EQ(On(4, [] { return PlayerManager::TotalPlayers().size(); }), 4);
@@ -221,7 +232,7 @@ TEST_F(WaitingRoom, StartsTheRaceWithoutLostPlayers) {
     On(0, Gathering::ToggleReady);
     EXPECT_NEAR(SecondsUntil(0, IN_GAME), 4, 0.5);
     _games.RunFrames(60 * 2);
-    EXPECT_EQ(CountRunners(0), std::pair(1, 3));
+    EXPECT_EQ(CountRunners(0), (RunnerCount{.People = 1, .Bots = 3}));
 }
 
 TEST_F(WaitingRoom, DoesntWaitForPlayersWhoAreLostWhileTheRaceLoads) {

@@ -133,6 +133,9 @@ TEST(Player, HasTheProfileOfTheBackendOnAGameServer) {
     }
 }
 
+// Arguments of ResetRunnerSwitching: whether new offers cost the player one of the resets.
+constexpr bool CostsReset = true, IsFree = false;
+
 class RunnerSwitching : public testing::Test {
 protected:
     // The player Kim has hero 1.
@@ -166,18 +169,18 @@ TEST_F(RunnerSwitching, OffersOtherHeroesOfThePlayer) {
         void (*requestOffers)(Player&);
         const char* offer;
     } cases[] = {
-        {{{1}, {2}, {3}}, [](Player& kim) { kim.ResetRunnerSwitching(false); }, "023, 2 left"},
-        {{{1}, {2}, {99}}, [](Player& kim) { kim.ResetRunnerSwitching(true); }, "002, 1 left"},
+        {{{1}, {2}, {3}}, [](Player& kim) { kim.ResetRunnerSwitching(IsFree); }, "023, 2 left"},
+        {{{1}, {2}, {99}}, [](Player& kim) { kim.ResetRunnerSwitching(CostsReset); }, "002, 1 left"},
         {{{2}, {3}, {4}},
             [](Player& kim) {
-                for (int i = 0; i < 4; ++i) kim.ResetRunnerSwitching(true);
+                for (int i = 0; i < 4; ++i) kim.ResetRunnerSwitching(CostsReset);
             },
             "234, 0 left"},
         {{{2}, {3}, {4}},
             [](Player& kim) {
-                kim.ResetRunnerSwitching(false);
+                kim.ResetRunnerSwitching(IsFree);
                 kim.PlayerHeroes.Set(0, {5});
-                kim.ResetRunnerSwitching(false);  // each death brings only one offer
+                kim.ResetRunnerSwitching(IsFree);  // each death brings only one offer
                 kim.PlayerHeroes.Set(0, {2});
                 kim.ResetRunnerSwitchingSlot(1);  // there is no other hero to offer
                 kim.ResetRunnerSwitchingSlot(7);
@@ -241,7 +244,7 @@ TEST(RunnerSwitchingInARace, PutsTheNewRunnerInTheSamePlace) {
             << "expected the round to go on while there was only one runner";
         Player& player = dynamic_cast<Player&>(*PlayerManager::Get(kim));
         player.SelectSwitchingRunner(1);
-        player.ResetRunnerSwitching(false);
+        player.ResetRunnerSwitching(IsFree);
         player.SelectSwitchingRunner(0);
         EXPECT_EQ(player.HeroID, 2) << "expected only one change for each offer";
     });

@@ -23,7 +23,10 @@ TEST(SoloRecord, ReachesTheAccountAfterATimeAttack) {
     DataManager::Load();
     struct : AccountInterface {
         std::vector<SoloRecord> Records;
-        Task<> PostRecord(SoloRecord record) override { return Records.push_back(record), Task<>(); }
+        Task<> PostRecord(SoloRecord record) override {
+            Records.push_back(record);
+            return {};
+        }
     } account;
     Account.Plug(account);
     std::vector<std::string> options{"--mode", "TimeAttack", "--seed", "1", "--autoplay"};

@@ -234,7 +234,10 @@ TEST(WholeMatch, EndsWithTheSameRankingForAllWhoStay) {
             events +=
                 Format("{0} stands still for {1} s in {2}\n", troubledGame, pause, games.Record(0).Phase);
             if (troubledGame > 0) stays[size_t(troubledGame)] = false;
-            pause > 0 ? games[troubledGame].HangFor(pause) : games.Leave(troubledGame);
+            if (pause > 0)
+                games[troubledGame].HangFor(pause);
+            else
+                games.Leave(troubledGame);
         }
         ASSERT_TRUE(games.IsOver()) << seed << "\n" << events;
         for (int i = 1; i < games.Count(); ++i) {

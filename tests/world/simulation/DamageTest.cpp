@@ -64,7 +64,8 @@ TEST(Damage, IsShownAsNumbersOnAllPeers) {
     EXPECT_EQ(duel.Hero().CurrentHp, maxHp) << "expected no more than full health";
 
     duel.OnHost([&] {
-        for (int i = 0; i < 30; ++i) duel.Hero().ApplyDamage({}, 0.2f, false);  // as the dead zone does
+        constexpr bool showText = false;
+        for (int i = 0; i < 30; ++i) duel.Hero().ApplyDamage({}, 0.2f, showText);  // as the dead zone does
         duel.Hit(1000);
     });
     duel.RunTicks(30);

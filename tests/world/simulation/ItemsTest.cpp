@@ -71,10 +71,20 @@ TEST(Items, CoolDownAndDisappearAfterTheirLastUse) {
         {"a use", [&] { runner.Use(); }, "7 x2 cooling"},
         {"0.4 s", [&] { runner.RunTicks(24); }, "7 x2 cooling"},
         {"0.5 s", [&] { runner.RunTicks(8); }, "7 x2 ready"},
-        {"the second use", [&] { runner.Use(), runner.RunTicks(32); }, "7 x1 ready"},
+        {"the second use",
+            [&] {
+                runner.Use();
+                runner.RunTicks(32);
+            },
+            "7 x1 ready"},
         {"the last use", [&] { runner.Use(); }, "empty"},
         {"another press", [&] { runner.Use(); }, "empty"},
-        {"a box with one", [&] { runner.TakeBox(8), runner.RunTicks(95); }, "8 x1 ready"},
+        {"a box with one",
+            [&] {
+                runner.TakeBox(8);
+                runner.RunTicks(95);
+            },
+            "8 x1 ready"},
         {"its use", [&] { runner.Use(); }, "empty"},
     };
     for (const auto& c : cases) {

@@ -99,7 +99,8 @@ TEST(Hero, DiesOnceAndCountsALife) {
         track.Session().Host().Spawn("templates/player", {}, {}, PlayerRef::FromId(7));  // or the race ends
         EXPECT_EQ(player->Life, 2);
         GameModeManager::Instance().SetModeType(ModeType::FallingSky);
-        hero->ApplyDamage(PlayerRef::FromId(7), 1e6f, false);
+        constexpr bool showText = false;
+        hero->ApplyDamage(PlayerRef::FromId(7), 1e6f, showText);
         track.RunTicks(3);
         EXPECT_EQ(player->Life, 1);
         EXPECT_EQ(AgentManager::Get(player->GetPlayerRef()), nullptr);

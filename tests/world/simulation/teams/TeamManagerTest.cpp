@@ -50,7 +50,7 @@ TEST(Teams, KeepTheOrderOfPlayersWhoLeaveAndReturn) {
         for (const auto& [player, order] : orders)
             EXPECT_EQ(teams.GetTeamOrder(player), order) << ToText(player);
 
-        // These are more teams than the session has places for.
+        // There are more of these teams than the manager remembers the order of.
         for (int id = 20; id < 40; ++id) {
             teams.NewTeam(PlayerRef::FromId(id));
             teams.LeaveTeam(PlayerRef::FromId(id));

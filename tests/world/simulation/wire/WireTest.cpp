@@ -137,7 +137,7 @@ TEST(GrapplingWire, BoostsRunnersWhoReleaseItAtTheRightMoment) {
         {60, [](CeilingTrack& track) { track.Release(); }, false},
         {106, [](CeilingTrack& track) { track.Release(); }, true},
         {106, [](CeilingTrack& track) { track.Jump(); }, true},
-        {106, [](CeilingTrack& track) { track.OnHost([&] { track.Hero().CancelWire(false); }); }, false},
+        {106, [](CeilingTrack& track) { track.OnHost([&] { track.Hero().CancelWire(); }); }, false},
         {122, [](CeilingTrack& track) { track.Release(); }, false},
     };
     for (const float side : {1.f, -1.f})
