@@ -100,7 +100,7 @@ TEST(Progression, EveryLevelBringsSomethingThatCanBeUsed) {
             EXPECT_TRUE(!item || item->UnlockAccountLevel <= number) << id;
         }
     }
-    EXPECT_EQ(stadiums.size(), DataManager::StadiumData->Size()) << "each stadium needs levels";
+    EXPECT_EQ(stadiums.size(), DataManager::StadiumData->Size()) << "expected levels for each stadium";
 
     for (const HeroData& hero : DataManager::AllHeroes()) {
         const auto* levels = DataManager::MasteryLevelData.Find(hero.ID);

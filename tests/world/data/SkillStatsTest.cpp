@@ -114,7 +114,7 @@ int CountChanges(const Json& lowerLevel, const Json& higherLevel) {
 int ExpectCompleteStats(int skillId, int level, int highest) {
     SCOPED_TRACE(Format("skill {0}, level {1}", skillId, level));
     if (DataManager::GetSkillLevels(skillId) < level) {
-        ADD_FAILURE() << "SkillsLevelData.tsv lacks this";
+        ADD_FAILURE() << "SkillsLevelData.tsv lacks this level";
         return 0;
     }
     const StatViewContainer stats(skillId, level, std::min(level + 1, highest));

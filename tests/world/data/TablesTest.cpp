@@ -88,7 +88,7 @@ TEST(Tables, HaveARowForEachKind) {
     for (const std::string_view name : EnumNames<SoundName>()) {
         const SoundName sound = EnumFromName<SoundName>(name).value_or(SoundName::None);
         EXPECT_TRUE(sound == SoundName::None || sounds.count(sound) == 1)
-            << "Sounds.tsv has to have one " << name;
+            << "Sounds.tsv should have exactly one row with the name " << name;
     }
 }
 

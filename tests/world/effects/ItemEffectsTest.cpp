@@ -71,7 +71,7 @@ TEST(ItemEffects, ThatHomeInFindTargetsBehindTheirOwner) {
 TEST(ItemEffects, OfBombFishFlyTowardsTheirTarget) {
     for (const float side : {-1.f, 1.f}) {
         SkillDuel duel(30);
-        const auto fish = [&](const char* name) {
+        const auto findEffect = [&](const char* name) {
             return duel.OnHost([&]() -> GameObject* {
                 const auto* effect = TestSession::Get<OVNetworkEffect>();
                 return effect && effect->Object().Name() == std::string("templates/effects/") + name
@@ -80,15 +80,15 @@ TEST(ItemEffects, OfBombFishFlyTowardsTheirTarget) {
             });
         };
         duel.UseSkill(20016);
-        for (int tick = 0; tick < 300 && !fish("bomb_fish"); ++tick) duel.RunTicks();
-        ASSERT_TRUE(fish("bomb_fish"));
+        for (int tick = 0; tick < 300 && !findEffect("bomb_fish"); ++tick) duel.RunTicks();
+        ASSERT_TRUE(findEffect("bomb_fish"));
         duel.RunTicks(5);
-        const float x = fish("bomb_fish")->Position().x;
+        const float x = findEffect("bomb_fish")->Position().x;
         duel.OnHost([&] { duel.Other().NetworkCC().Teleport({x + 4 * side, 0}); });
-        for (int tick = 0; tick < 300 && !fish("bomb_fish_flying"); ++tick) duel.RunTicks();
-        ASSERT_TRUE(fish("bomb_fish_flying"));
+        for (int tick = 0; tick < 300 && !findEffect("bomb_fish_flying"); ++tick) duel.RunTicks();
+        ASSERT_TRUE(findEffect("bomb_fish_flying"));
         duel.RunTicks(4);
-        EXPECT_GT((fish("bomb_fish_flying")->Position().x - x) * side, 0.1f) << side;
+        EXPECT_GT((findEffect("bomb_fish_flying")->Position().x - x) * side, 0.1f) << side;
     }
 }
 
@@ -142,9 +142,9 @@ TEST(ItemEffects, ThatAreShotDestroyWeakerEffectsAroundTheirTarget) {
     SkillDuel duel(40);
     duel.UseSkill(20014);
     duel.RunTicks(60);
-    const auto slime = [&] { return duel.OnHost([] { return TestSession::Get<OVNetworkEffect>(); }); };
-    ASSERT_TRUE(slime()) << "expected the slime to lie in wait";
-    const float x = duel.OnHost([&] { return slime()->Object().Position().x; });
+    const auto findSlime = [&] { return duel.OnHost([] { return TestSession::Get<OVNetworkEffect>(); }); };
+    ASSERT_TRUE(findSlime()) << "expected the slime to lie in wait";
+    const float x = duel.OnHost([&] { return findSlime()->Object().Position().x; });
     duel.OnHost([&] { duel.Other().NetworkCC().Teleport({x + 1.4f, 0}); });
     duel.UseSkill(20003);
     duel.RunUntilEffectsEnd(3);

@@ -84,18 +84,18 @@ TEST_F(DebugLog, IsOnInDebugBuildsOrOnRequest) {
 
 TEST_F(DebugLog, HasColoursInATerminalOnly) {
     DebugPrint::Instance().Init(Forced);
-    const auto shown = [this](LogTag tag) {
+    const auto logWithTag = [this](LogTag tag) {
         logged.clear();
         DebugPrint::Log(tag, "ready");
         return logged.at(0);
     };
     constexpr LogTag orange{"Boot", {1, 0.5f, 0, 1}};
-    EXPECT_TRUE(shown(orange).ends_with("]\t[Boot]\tready")) << shown(orange);
+    EXPECT_TRUE(logWithTag(orange).ends_with("]\t[Boot]\tready")) << logWithTag(orange);
 
     const int terminal = posix_openpt(O_RDWR | O_NOCTTY), originalStderr = dup(STDERR_FILENO);
     ASSERT_GE(terminal, 0);
     dup2(terminal, STDERR_FILENO);
-    const std::string colored = shown(orange), plain = shown("Boot");
+    const std::string colored = logWithTag(orange), plain = logWithTag("Boot");
     dup2(originalStderr, STDERR_FILENO);
     close(originalStderr);
     close(terminal);

@@ -153,17 +153,17 @@ TEST(Teleports, PutTheSecondBlockOnTheFirst) {
     level.TeleportAreaConnections = {{{0, 0}, {10, 0}}};
     level.PushingBlockSaves = {{{{-4, 0}}}, {{{-10, 0}}}};
     Course course(level);
-    const auto blocks = [&] {
+    const auto findBlocks = [&] {
         return course.OnHost([] { return LoadedScenes().Active().GetAll<PushingBlock>(); });
     };
     for (const size_t block : {0, 1}) {
         course.PutRunner({block ? -12.f : -6.f, 0});
         course.HoldDirection(1);
-        for (int tick = 0; tick < 300 && blocks()[block]->Object().Position().x < 5; ++tick)
+        for (int tick = 0; tick < 300 && findBlocks()[block]->Object().Position().x < 5; ++tick)
             course.RunTicks();
         course.HoldDirection(0);
         course.RunTicks(10);
-        EXPECT_NEAR(blocks()[block]->Object().Position().y, block ? 3 : 1, 0.05f);
+        EXPECT_NEAR(findBlocks()[block]->Object().Position().y, block ? 3 : 1, 0.05f);
     }
 }
 

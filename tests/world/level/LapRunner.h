@@ -8,7 +8,8 @@ namespace Orvanta {
 // Runs a single bot through a map.
 class LapRunner {
 public:
-    // `seed` is for the bot's random decisions. With any seed but 0 the bot misses most jumps.
+    // `seed` is for the bot's random decisions. With any seed but 0 the bot misses most jumps. A spawn point
+    // has places for four runners; `place` is the index of the bot's.
     LapRunner(const UserLevelData& map, uint32_t seed, size_t spawnPoint = 0, size_t place = 0);
 
     // Returns how many seconds a lap takes: from the checkpoint that is nearest to the start, through all

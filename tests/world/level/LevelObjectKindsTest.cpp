@@ -209,7 +209,7 @@ TEST(LevelObjectKinds, HaveTheSameEffectOnARunnerOnAllPeers) {
     const UserLevelData map;
     ForEachKind(map, [&](InteractionType kind, const auto&) {
         EXPECT_TRUE(testedKinds.contains(kind))
-            << EnumName(kind) << " has no row: what does it do to a runner?";
+            << EnumName(kind) << " needs a row that says what it does to a runner";
     });
 }
 

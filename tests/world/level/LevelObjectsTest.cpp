@@ -70,12 +70,12 @@ TEST(LevelObjects, RunnersWhoFallOutOfTheLevelDie) {
     level.ModeType = ModeType::TimeAttack;
     level.SuperCoinSaves = {{{{0, 0}}}};
     Course track(level);
-    const auto alive = [&] { return track.OnHost([] { return AgentManager::AgentsAlive(); }); };
+    const auto countLivingRunners = [&] { return track.OnHost([] { return AgentManager::AgentsAlive(); }); };
     track.PutRunner({40, 0});
     track.RunSeconds(0.5f);
-    EXPECT_EQ(alive(), 1) << "expected him to live, as there may be ground further down";
+    EXPECT_EQ(countLivingRunners(), 1) << "expected him to live, as there may be ground further down";
     track.RunSeconds(4);
-    EXPECT_EQ(alive(), 0) << "at " << track.Place().y;
+    EXPECT_EQ(countLivingRunners(), 0) << "at " << track.Place().y;
 }
 
 TEST(LevelObjects, ExtendToBothSidesOfTheirCell) {
@@ -96,7 +96,8 @@ TEST(LevelObjects, ExtendToBothSidesOfTheirCell) {
             const Bounds bounds = thing.GetInChildren<Collider>()->WorldBounds();
             EXPECT_EQ(bounds.Min().x, first) << c.length << " long, at " << y;
             EXPECT_EQ(bounds.Max().x, first + float(c.length)) << c.length << " long, at " << y;
-            EXPECT_EQ(thing.Find("Model")->Position().x, first + 0.5f) << "its first piece, at " << y;
+            EXPECT_EQ(thing.Find("Model")->Position().x, first + 0.5f)
+                << "expected its first piece at its left end, at y = " << y;
         }
     }
 }
@@ -173,7 +174,7 @@ TEST(LevelObjects, CoinsAreEachCountedOnceHoweverManyThereAre) {
     Course track(level, 1);
     EXPECT_LE(track.OnHost([] { return DataManager::GameConfig->LevelEditorInteractionLimit; }),
         int(MaxSharedObjects))
-        << "players can build more than peers can share";
+        << "players shouldn't be able to build more objects than peers can share";
     const PlayerRef player = track.Hero().GetPlayerRef();
     track.OnHost([&] {
         track.Session().Host().Spawn("templates/game_manager");
@@ -259,7 +260,7 @@ TEST(LevelObjects, SignsUseThePlayersLanguage) {
     for (int i = 0; i < 200; ++i) korean += "달";
     level.TextBoxBlockSaves.push_back({{{25, 0}}, korean + "려", 0, false});
     Course track(level);
-    const auto read = [&](int x) {
+    const auto textOfSign = [&](int x) {
         return track.OnHost([&] {
             return track.Level()
                 .GetInteraction({x, 0})
@@ -273,10 +274,10 @@ TEST(LevelObjects, SignsUseThePlayersLanguage) {
             LocalizationManager::SelectLocale(language);
             return LocalizationManager::Get("sign_back_door");
         });
-        EXPECT_EQ(read(5), text);
-        EXPECT_NE(read(5), "sign_back_door");
-        EXPECT_EQ(read(15), "the_secret of my_map");
-        EXPECT_EQ(read(25), korean) << "expected 200 whole characters";
+        EXPECT_EQ(textOfSign(5), text);
+        EXPECT_NE(textOfSign(5), "sign_back_door");
+        EXPECT_EQ(textOfSign(15), "the_secret of my_map");
+        EXPECT_EQ(textOfSign(25), korean) << "expected 200 whole characters";
     }
 }
 

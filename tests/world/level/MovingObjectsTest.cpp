@@ -84,22 +84,22 @@ TEST(MovingObjects, HoldATakenCoinInPlaceUntilItReappears) {
     Course course(level, 2);
     const PlayerRef player = course.Hero().GetPlayerRef();
     course.OnHost([&] { course.Session().Host().Spawn("templates/player", {}, {}, player); });
-    const auto place = [&](int peer) { return ObjectAt(course, {0, 1}, peer).Position(); };
-    const auto rides = [&](int peer) {
-        const Vector3 previous = place(peer);
+    const auto coinPosition = [&](int peer) { return ObjectAt(course, {0, 1}, peer).Position(); };
+    const auto isCoinMoving = [&](int peer) {
+        const Vector3 previous = coinPosition(peer);
         course.RunSeconds(0.5);
-        return Distance(place(peer), previous) > 0.5f;
+        return Distance(coinPosition(peer), previous) > 0.5f;
     };
-    EXPECT_TRUE(rides(0));
-    course.PutRunner(place(0));
+    EXPECT_TRUE(isCoinMoving(0));
+    course.PutRunner(coinPosition(0));
     course.RunTicks(20);
-    const Vector3 taken = place(0);
-    for (const int peer : {0, 1, 2}) EXPECT_FALSE(rides(peer)) << peer;
-    EXPECT_LT(Distance(place(1), taken), 1);
+    const Vector3 taken = coinPosition(0);
+    for (const int peer : {0, 1, 2}) EXPECT_FALSE(isCoinMoving(peer)) << peer;
+    EXPECT_LT(Distance(coinPosition(1), taken), 1);
     ResetLevel(course);
     course.PutRunner({-5, 0});
     course.RunTicks(20);
-    for (const int peer : {0, 1, 2}) EXPECT_TRUE(rides(peer)) << peer;
+    for (const int peer : {0, 1, 2}) EXPECT_TRUE(isCoinMoving(peer)) << peer;
 }
 
 TEST(MovingObjects, CatchUpWhenARunnerComesNear) {
@@ -175,7 +175,7 @@ TEST(MovingObjects, HaveASpeedLimit) {
         fastest = std::max(fastest, Distance(ObjectAt(course, {0, 3}).Position(), previous));
     }
     EXPECT_GT(fastest, 0.5f);
-    EXPECT_LT(fastest, 1) << "cells a tick";
+    EXPECT_LT(fastest, 1) << "expected less than a cell in a tick";
 }
 
 TEST(MovingObjects, FollowTheirRailRatherThanAPath) {
@@ -231,22 +231,22 @@ TEST(MovingObjects, CrumbleHoweverManyThereAre) {
     UserLevelData level;
     for (int i = 0; i < 300; ++i) level.TouchDropBlockSaves.push_back({{{i % 30 - 15, 3 + i / 30}}, 1, 3});
     Course course(level, 1, BadConnection);
-    const auto solid = [&](int peer) {
+    const auto countSolidBlocks = [&](int peer) {
         return course.OnPeer(peer, [&] {
             return std::ranges::count_if(level.TouchDropBlockSaves, [](const auto& block) {
                 return CheckBox(Vector2(block.Grid.X + 0.5f, block.Grid.Y + 0.5f), {0.2f, 0.2f}, "Ground");
             });
         });
     };
-    EXPECT_EQ(solid(1), 300);
+    EXPECT_EQ(countSolidBlocks(1), 300);
     course.OnHost([] {
         for (TouchDropBlock* block : LoadedScenes().Active().GetAll<TouchDropBlock>()) block->StartDrop();
     });
     course.RunSeconds(2);
-    EXPECT_EQ(solid(0), 0);
-    EXPECT_EQ(solid(1), 0);
+    EXPECT_EQ(countSolidBlocks(0), 0);
+    EXPECT_EQ(countSolidBlocks(1), 0);
     course.RunSeconds(3);
-    EXPECT_EQ(solid(1), 300);
+    EXPECT_EQ(countSolidBlocks(1), 300);
 }
 
 TEST(MovingObjects, FallOnlyIfARunnerStaysOnThem) {

@@ -125,8 +125,9 @@ TEST_F(OfficialMaps, CountLapsFromEachSpawnPoint) {
             EXPECT_EQ(inFront.NextCheckPoint(), behind.NextCheckPoint())
                 << where << ", but not to all four runners";
             EXPECT_FALSE(behind.IsAtNextCheckPoint() && !inFront.IsAtNextCheckPoint())
-                << where << ", but who starts in front has passed it and comes last for a lap";
-            EXPECT_GT(behind.RunLap(60), 0) << where << ", but not the next on the way";
+                << where
+                << ", but the runner in front has passed it already, so he would rank last for a lap";
+            EXPECT_GT(behind.RunLap(60), 0) << where << ", but it isn't the next one on the runner's way";
         }
     }
 }

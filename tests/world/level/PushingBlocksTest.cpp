@@ -10,7 +10,8 @@ constexpr Grid Cell{-2, 0};
 
 struct BlockCourse : Course {
     // Adds a block to the map's other objects, at this height above the ground.
-    explicit BlockCourse(UserLevelData level = {}, int height = 0, int clients = 0, ConnectionQuality quality = {})
+    explicit BlockCourse(
+        UserLevelData level = {}, int height = 0, int clients = 0, ConnectionQuality quality = {})
         : Course(WithBlock(std::move(level), height), clients, quality),
           _cell{Cell.X, height} {}
 

@@ -209,20 +209,20 @@ TEST(TriggerAreas, PostTheirEventWhenARunnerEnters) {
     Course course(level);
     EventRecorder recorded;
     course.OnHost([&] { recorded.StartListening(); });
-    const auto visit = [&](Vector3 place) {
+    const auto enterAndLeave = [&](Vector3 place) {
         course.PutRunner(place);
         course.RunTicks(2);
         course.PutRunner({-8, 0});
         course.RunTicks(2);
     };
-    visit({2.5f, 0});
-    visit({2.5f, 0});
+    enterAndLeave({2.5f, 0});
+    enterAndLeave({2.5f, 0});
     EXPECT_EQ(recorded.Triggers, std::vector{7}) << "expected no second event at once";
     course.RunSeconds(2);
-    visit({2.5f, 0});
+    enterAndLeave({2.5f, 0});
     EXPECT_EQ(recorded.Triggers, (std::vector{7, 7}));
-    visit({3.5f, 3.5f});
-    visit({3.5f, 3.5f});
+    enterAndLeave({3.5f, 3.5f});
+    enterAndLeave({3.5f, 3.5f});
     EXPECT_EQ(recorded.Steps, (std::vector{4, 4}));
 }
 

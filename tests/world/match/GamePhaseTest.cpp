@@ -429,20 +429,20 @@ TEST(GamePhases, ShowTheRunnersAtTheStartLineUntilTheCountdown) {
     TestMatch match({.Bots = 3, .Clients = 1, .PrepareBot = [](Bot& bot) {
                          bot.SkinID = DataManager::GetHero(bot.HeroID)->DefaultSkin;
                      }});
-    const auto linedUp = [&] {
+    const auto countRunnersAtStartLine = [&] {
         return match.OnClient(0, [] {
             for (const Visual* stage : LoadedScenes().GetAll<Visual>())
                 if (stage->Asset() == "StartLine") return stage->Object().GetAll<Animator>().size();
             return size_t(0);
         });
     };
-    EXPECT_EQ(linedUp(), 0u);
+    EXPECT_EQ(countRunnersAtStartLine(), 0u);
     match.EnterPhase(ReadyCamera);
     match.RunSeconds(0.2f);
-    EXPECT_EQ(linedUp(), 3u);
+    EXPECT_EQ(countRunnersAtStartLine(), 3u);
     match.RunSeconds(2);
     EXPECT_EQ(match.OnClient(0, OV::CurrentPhase), Countdown);
-    EXPECT_EQ(linedUp(), 0u);
+    EXPECT_EQ(countRunnersAtStartLine(), 0u);
 }
 
 }  // namespace

@@ -24,9 +24,9 @@ TEST(Metrics, CountWhatRunnersDo) {
     });
     match.RunSeconds(30);
     match.OnHost([] { Metrics.Unplug(); });
-    EXPECT_GT(counter.All["jump_use"], 4) << "there are steps on the way";
-    EXPECT_EQ(counter.All["wire_use"], 0) << "bots have no use for it";
-    EXPECT_NEAR(counter.Leading, 30, 3) << "somebody always leads";
+    EXPECT_GT(counter.All["jump_use"], 4) << "expected jumps over the steps of this map";
+    EXPECT_EQ(counter.All["wire_use"], 0) << "expected no wire, because bots don't use it";
+    EXPECT_NEAR(counter.Leading, 30, 3) << "expected a leader all the time";
 }
 
 }  // namespace

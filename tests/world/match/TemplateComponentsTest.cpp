@@ -29,15 +29,15 @@ TEST(TemplateComponents, FovUpdatersStopObjectsThatNoRunnerSees) {
     const Ref<Mill> mill = track.OnHost([&] {
         return track.Session().Host().Spawn("Mill", {80, 0})->Object().Get<Mill>();
     });
-    const auto turns = [&] {
+    const auto countTurns = [&] {
         track.RunTicks(3);
         const int previousTurns = mill->Turns;
         track.RunTicks(20);
         return mill->Turns - previousTurns;
     };
-    EXPECT_EQ(turns(), 0);
+    EXPECT_EQ(countTurns(), 0);
     track.PutRunner({75, 0});
-    EXPECT_EQ(turns(), 20);
+    EXPECT_EQ(countTurns(), 20);
 }
 
 TEST(TemplateComponents, EffectTargetsShowTheirEffectWhenTouched) {

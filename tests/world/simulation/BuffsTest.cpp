@@ -326,7 +326,7 @@ TEST(Buffs, AreTheSameOnHostAndClientOverABadConnection) {
                   {.ID = 3, .Type = Stealth, .EraseTypes = {Slow}}, {.ID = 4, .Type = Slow},
                   {.ID = 5, .Type = Electricity, .IsBlockInput = true}},
         {}, 1, {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.1});
-    const auto buffs = [&](int peer) {
+    const auto buffIds = [&](int peer) {
         return duel.OnPeer(peer, [&] {
             std::vector<int> ids;
             for (const auto& [id, data] : duel.Hero(peer)._networkStatusEffects) ids.push_back(id);
@@ -341,8 +341,8 @@ TEST(Buffs, AreTheSameOnHostAndClientOverABadConnection) {
             duel.RunTicks(random.Int(1, 12));
         }
         duel.RunTicks(60);
-        EXPECT_EQ(buffs(0), buffs(1));
-        activeBuffs += buffs(0).size();
+        EXPECT_EQ(buffIds(0), buffIds(1));
+        activeBuffs += buffIds(0).size();
         EXPECT_EQ(duel.Hero(0).ActiveAnimator, duel.Hero(1).ActiveAnimator);
         EXPECT_EQ(duel.Hero(0).CurrentHp, duel.Hero(1).CurrentHp);
     }

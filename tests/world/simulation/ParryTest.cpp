@@ -43,26 +43,26 @@ public:
 
 TEST(Parry, CostsGaugeAndCoolsDown) {
     Parrier runner;
-    const auto expect = [&](int uses, float next, float cooldown) {
+    const auto expectParryState = [&](int uses, float next, float cooldown) {
         const auto state = runner.OnHost([&] { return runner.Hero().GetParryState(); });
         EXPECT_EQ(state.UsableCount, uses);
         EXPECT_NEAR(state.RecoveryRatio, next, 0.02f);
         EXPECT_NEAR(state.CooldownRatio, cooldown, 0.04f);
     };
-    expect(2, 0.5f, 0);
+    expectParryState(2, 0.5f, 0);
     runner.Parry();
-    expect(1, 0.5f, 1);
+    expectParryState(1, 0.5f, 1);
     EXPECT_TRUE(runner.IsParrying());
     runner.RunTicks(30);
     EXPECT_FALSE(runner.IsParrying());
     runner.Parry();  // too early
-    expect(1, 0.5f, 0.47f);
+    expectParryState(1, 0.5f, 0.47f);
     runner.RunTicks(30);
     runner.Parry();
-    expect(0, 0.5f, 1);
+    expectParryState(0, 0.5f, 1);
     runner.RunTicks(65);
     runner.Parry();  // too expensive
-    expect(0, 0.5f, 0);
+    expectParryState(0, 0.5f, 0);
 }
 
 TEST(Parry, TurnsTheFirstHitIntoABoostAndGoesOnBlocking) {

@@ -122,7 +122,7 @@ TEST_F(MapEditing, PutsObjectsWhereTheyFit) {
     EXPECT_EQ(ConfirmInteractionPlacement(map, UserItemBoxSave{}, {0, 0}), EditResult::Taken);
     EXPECT_EQ(ConfirmInteractionPlacement(map, UserItemBoxSave{}, {500, 0}), EditResult::OutsideMap);
     EXPECT_EQ(CreateInteractionPlacements(map, UserPushingBlockSave{}, {7, 3}, {2, 4}), EditResult::Done);
-    EXPECT_EQ(GetInteractionCount(map), 4) << "3 crates of 2 cells in 6, and the start";
+    EXPECT_EQ(GetInteractionCount(map), 4) << "expected 3 crates, which are 2 cells wide, and the start";
     EXPECT_EQ(GetInteractionOnGrid(map, {3, 4}), Vector2Int(3, 3));
 
     EXPECT_EQ(ConfirmBlockPlacement(map, TileType::Block, {0, 1}, {4, 3}), EditResult::Done);
@@ -216,19 +216,20 @@ TEST_F(MapEditing, LetsTriggerAreasStartFans) {
 
 TEST_F(MapEditing, LetsFansBlowByThemselvesWithoutTheirArea) {
     const Vector2Int fan{9, 0};
-    const auto waits = [&] {
+    const auto isWaitingForTrigger = [&] {
         return std::get<UserWindmillSave>(map.Find<PlacedObject>(fan)->Save).IsTriggerAction;
     };
     ConfirmInteractionPlacement(map, UserWindmillSave{}, fan);
     ConfirmInteractionPlacement(map, UserTriggerAreaSave{}, {0, 0});
     SetTrigger(map, {0, 0}, fan);
     ConfirmInteractionPlacement(map, UserTriggerAreaSave{}, {5, 9});
-    ASSERT_EQ(MoveAll({{0, 0}, {1, 1}}, {5, 9}), EditResult::Done) << "in the place of the other one";
-    EXPECT_TRUE(waits());
+    ASSERT_EQ(MoveAll({{0, 0}, {1, 1}}, {5, 9}), EditResult::Done)
+        << "expected the moved area to replace the other one";
+    EXPECT_TRUE(isWaitingForTrigger());
     ClearInteractionInfoOnCell(map, {5, 9});
-    EXPECT_FALSE(waits());
+    EXPECT_FALSE(isWaitingForTrigger());
     map.Undo();
-    EXPECT_TRUE(waits());
+    EXPECT_TRUE(isWaitingForTrigger());
 
     // In older maps, a fan may wait for a trigger area that no longer exists.
     {
@@ -326,8 +327,9 @@ TEST_F(MapEditing, ReportsWhatTheModeStillNeeds) {
 TEST_F(MapEditing, LetsObjectsRideRails) {
     EXPECT_EQ(CreateRail(map, {0, 0}, {2, 0}), EditResult::Done);
     EXPECT_EQ(CreateRail(map, {2, 0}, {4, 2}), EditResult::Done);
-    EXPECT_EQ(CreateRail(map, {4, 2}, {5, 2}), EditResult::Taken) << "too short to have a middle";
-    EXPECT_EQ(CreateRail(map, {2, 2}, {4, 0}), EditResult::Taken) << "they would cross";
+    EXPECT_EQ(CreateRail(map, {4, 2}, {5, 2}), EditResult::Taken)
+        << "expected no rail that is too short to have a middle";
+    EXPECT_EQ(CreateRail(map, {2, 2}, {4, 0}), EditResult::Taken) << "expected no rails that cross";
     EXPECT_EQ(ConfirmInteractionPlacement(map, UserMovingPlatformSave{{}, 3}, {1, 0}), EditResult::Done);
     ASSERT_TRUE(map.Find<PlacedObject>({1, 0})->Rides);
     ChangeRailObjectMode(map, {1, 0});
@@ -363,7 +365,8 @@ TEST_F(MapEditing, ExtendsRailsAlongThePointer) {
     EXPECT_EQ(ExtendTrack(map, track, {4, 10}), EditResult::Taken);
     EXPECT_EQ(track, (Cells{{0, 10}, {2, 10}}));
     ExtendTrack(map, track, {6, 12});
-    EXPECT_EQ(track, (Cells{{0, 10}, {2, 10}, {4, 12}, {6, 12}})) << "round the box";
+    EXPECT_EQ(track, (Cells{{0, 10}, {2, 10}, {4, 12}, {6, 12}}))
+        << "expected the track to lead round the box";
 }
 
 TEST_F(MapEditing, AttachesObjectsAcrossARailToItsMiddle) {
@@ -446,7 +449,8 @@ TEST_F(MapEditing, AttachesGroupsToRailsAndDetachesThem) {
     EXPECT_FALSE(ride({1, 6}));
     EXPECT_EQ(MoveAll({{1, 6}, {1, 1}}, {0, -6}), EditResult::Done);
     ChangeRailObjectMode(map, {1, 0});
-    EXPECT_EQ(MoveAll({{0, 0}, {1, 1}}, {0, -3}), EditResult::Done) << "by the beginning of the rail";
+    EXPECT_EQ(MoveAll({{0, 0}, {1, 1}}, {0, -3}), EditResult::Done)
+        << "expected the whole rail to move, although only its beginning is in the area";
     ASSERT_TRUE(Has({1, -3}) && ride({1, -3}));
     EXPECT_EQ(ride({1, -3})->Mode, RailObjectMode::Reversed);
     const auto& rail = std::get<UserInteractionRailSave>(map.Find<PlacedObject>({0, -3})->Save);
@@ -474,7 +478,8 @@ TEST_F(MapEditing, NumbersCopiedSavePointsInOrder) {
     EXPECT_EQ(CopyAll({{0, 0}, {3, 1}}, {4, 0}), EditResult::Done);
     for (int i = 0; i < 4; ++i)
         EXPECT_EQ(std::get<UserSavePointSave>(map.Find<PlacedObject>({2 * i, 0})->Save).Index, i);
-    EXPECT_EQ(MoveAll({{4, 0}, {1, 1}}, {-4, 0}), EditResult::Done) << "on the first one";
+    EXPECT_EQ(MoveAll({{4, 0}, {1, 1}}, {-4, 0}), EditResult::Done)
+        << "expected the moved save point to replace the first one";
     EXPECT_EQ(GetSavePoints(map), (std::vector<Vector2Int>{{2, 0}, {0, 0}, {6, 0}}));
 }
 

@@ -78,9 +78,9 @@ TEST(TestPlay, GoesOnWhenACreatureDies) {
     editor.On([&] { TestPlay::Begin(editor.Map); });
     ASSERT_TRUE(editor.RunUntil([] { return Editor::Runner() && Editor::Runner()->Controllable; }, 2));
     const Ref<OVHeroController> runner = editor.On([] { return Ref(Editor::Runner()); });
-    const auto creature = [] { return LoadedScenes().GetAll<PatrolNpc>(); };
-    ASSERT_EQ(editor.On(creature).size(), 1u);
-    EXPECT_TRUE(editor.RunUntil([&] { return creature().empty() || creature()[0]->IsDead(); }, 5))
+    const auto findCreatures = [] { return LoadedScenes().GetAll<PatrolNpc>(); };
+    ASSERT_EQ(editor.On(findCreatures).size(), 1u);
+    EXPECT_TRUE(editor.RunUntil([&] { return findCreatures().empty() || findCreatures()[0]->IsDead(); }, 5))
         << "expected the creature to die in the thorns";
     editor.RunFrames(60);
     EXPECT_EQ(editor.On([] { return Editor::Runner(); }), runner.Get());
@@ -131,12 +131,12 @@ TEST(TestPlay, RestartsAtTheGoal) {
 
 TEST(TestPlay, LeavesTheEditorUnchangedIfTheLevelCantBeBuilt) {
     Editor editor;
-    const auto scenes = [] { return LoadedScenes().Loaded().size(); };
-    const size_t sceneCount = editor.On(scenes);
+    const auto countScenes = [] { return LoadedScenes().Loaded().size(); };
+    const size_t sceneCount = editor.On(countScenes);
     UserLevelData broken = editor.Map;
     broken.ChunkSaves[0].TileSaves[0].ID = 999;
     editor.On([&] { EXPECT_THROW(TestPlay::Begin(broken), std::exception); });
-    EXPECT_EQ(editor.On(scenes), sceneCount);
+    EXPECT_EQ(editor.On(countScenes), sceneCount);
     EXPECT_FALSE(editor.On(&TestPlay::IsRunning));
     editor.On([&] { TestPlay::Begin(editor.Map); });
     EXPECT_TRUE(editor.RunUntil([] { return bool(Editor::Runner()); }, 2))
@@ -145,10 +145,10 @@ TEST(TestPlay, LeavesTheEditorUnchangedIfTheLevelCantBeBuilt) {
 
 TEST(TestPlay, AddsBotsInModesWithOpponents) {
     Editor editor;
-    const auto runners = [] { return AgentManager::AllAgents().size(); };
+    const auto countRunners = [] { return AgentManager::AllAgents().size(); };
     editor.Map.ModeType = ModeType::Main;
     editor.On([&] { TestPlay::Begin(editor.Map); });
-    EXPECT_TRUE(editor.RunUntil([&] { return runners() == 4; }, 3));
+    EXPECT_TRUE(editor.RunUntil([&] { return countRunners() == 4; }, 3));
     std::set<std::string> names;
     editor.On([&] {
         for (const Participant* one : PlayerManager::ActivePlayers())
@@ -157,10 +157,10 @@ TEST(TestPlay, AddsBotsInModesWithOpponents) {
     EXPECT_EQ(names, (std::set<std::string>{"Eas_T", "Nor_T", "Har_T"}));
     editor.On([] { UserLevelEditorEvent::Trigger(UserLevelEditorEvent::E::Respawn); });
     editor.RunFrames(60);
-    EXPECT_EQ(editor.On(runners), 4u) << "expected the same runners, and none twice";
+    EXPECT_EQ(editor.On(countRunners), 4u) << "expected the same countRunners, and none twice";
     editor.On([] { TestPlay::End(); });
     editor.RunFrames(5);
-    EXPECT_EQ(editor.On(runners), 0u);
+    EXPECT_EQ(editor.On(countRunners), 0u);
     EXPECT_EQ(editor.On([] { return PlayerManager::ActivePlayers().size(); }), 1u);
 }
 

@@ -209,7 +209,7 @@ TEST(UserLevelData, KnowsTheKindOfEachListOfObjects) {
     std::set<InteractionType> kinds;
     std::set<const void*> lists;
     ForEachKind(map, [&](InteractionType kind, const auto& saves) {
-        EXPECT_TRUE(kinds.insert(kind).second) << EnumName(kind) << " is there twice";
+        EXPECT_TRUE(kinds.insert(kind).second) << EnumName(kind) << " should belong to one list only";
         lists.insert(&saves);
     });
     constexpr std::string_view notObjects[] = {"ChunkSaves", "WireSaves", "ClimbSaves", "DecorationSaves"};

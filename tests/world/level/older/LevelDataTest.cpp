@@ -69,7 +69,8 @@ TEST(OlderLevels, HaveBrushesThatChooseStylesByNeighbours) {
     EXPECT_EQ(brush.GetMatchedStyle(JumpDirection::Left, N)->Jumps.size(), 1u);
     EXPECT_TRUE(brush.GetMatchedStyle(JumpDirection::Left, S)->Jumps.empty());
     EXPECT_FALSE(brush.GetStyle(JumpDirection::Left, S));
-    EXPECT_FALSE(brush.GetMatchedStyle(JumpDirection::Right, N)) << "it has none there";
+    EXPECT_FALSE(brush.GetMatchedStyle(JumpDirection::Right, N))
+        << "expected no style, because the brush has none for jumps to the right";
 }
 
 }  // namespace

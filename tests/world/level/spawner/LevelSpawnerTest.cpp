@@ -125,7 +125,8 @@ TEST_F(LevelSpawnerTest, PlacesSpawnPointsCheckpointsAndBotTriggers) {
     EXPECT_NEAR(child(0, 0)->Forward().x, 1, 1e-5f);
     EXPECT_NEAR(child(1, 0)->Forward().x, -1, 1e-5f);
     EXPECT_EQ(level.GetPlayerSpawnPoint({}), child(0, 0).Get());
-    EXPECT_EQ(level.GetPlayerSpawnPoint({}, 1)->Position(), Vector3(4.5f, 2.5f)) << "the first checkpoint";
+    EXPECT_EQ(level.GetPlayerSpawnPoint({}, 1)->Position(), Vector3(4.5f, 2.5f))
+        << "expected the first checkpoint";
 
     const std::vector<CheckPoint*> checkPoints = level.Object().GetAll<CheckPoint>();
     ASSERT_EQ(checkPoints.size(), 2u);

@@ -62,8 +62,10 @@ TEST_F(MapTransfer, TransfersOnlyChangedFiles) {
 
 TEST_F(MapTransfer, ChangesNothingIfItFails) {
     const std::string remote = MapUtils::MapRemotePath("u1", "Two Towers", false).Address;
-    EXPECT_NE(Outcome(MapUtils::UploadMap(local, remote, "lm")), "done") << "there is no file";
-    EXPECT_NE(Outcome(MapUtils::DeleteMap(remote, "lm")), "done") << "there is nothing to delete";
+    EXPECT_NE(Outcome(MapUtils::UploadMap(local, remote, "lm")), "done")
+        << "expected an error, because there is no file";
+    EXPECT_NE(Outcome(MapUtils::DeleteMap(remote, "lm")), "done")
+        << "expected an error, because there is nothing to delete";
     EXPECT_NE(Outcome(MapUtils::DownloadMap(remote, local, "lm", never, fromStore)), "done");
     EXPECT_FALSE(FileExists(local + ".lm"));
 

@@ -60,18 +60,18 @@ TEST(HeroLooks, IncludeBuffsOnEveryPeerWhileTheyLast) {
     VisibleDuel runner({{.ID = 1, .Type = Stun, .BuffEffectPath = "stars"}}, 1);
     runner.Session().OnAll(
         [] { *OV::EffectPoolManager = &GameObject::Create("Effects").Add<EmptyEffects>(); });
-    const auto stars = [&](int peer) {
+    const auto findStars = [&](int peer) {
         return runner.OnPeer(peer, [&] { return runner.Hero(peer).EffectTransform().Find("stars"); });
     };
     runner.Hit(0, {1}, 1);
     runner.RunTicks(30);
     for (const int peer : {0, 1}) {
-        ASSERT_TRUE(stars(peer)) << peer;
-        EXPECT_TRUE(stars(peer)->Active()) << peer;
-        EXPECT_GT(stars(peer)->Position().y, 1) << peer;
+        ASSERT_TRUE(findStars(peer)) << peer;
+        EXPECT_TRUE(findStars(peer)->Active()) << peer;
+        EXPECT_GT(findStars(peer)->Position().y, 1) << peer;
     }
     runner.RunTicks(60);
-    for (const int peer : {0, 1}) EXPECT_FALSE(stars(peer)->Active()) << peer;
+    for (const int peer : {0, 1}) EXPECT_FALSE(findStars(peer)->Active()) << peer;
 }
 
 TEST(HeroLooks, GlowOnAllPeersAfterAShard) {

@@ -121,18 +121,18 @@ TEST_F(TargetDetection, MovesTheMarkerWithTheTargetOrTheStick) {
     RunFrame(1 / 60.);
     EXPECT_EQ(marker->Position(), Vector3(5, 2));
 
-    const auto stick = [](OVJoystickEventType type, Vector2 value) {
+    const auto moveStick = [](OVJoystickEventType type, Vector2 value) {
         OVJoystickEvent::Trigger(OVJoystickType::Target, type, value, {}, false);
         RunFrame(1 / 60.);
     };
-    stick(OVJoystickEventType::Press, {});
-    stick(OVJoystickEventType::Drag, {0.5f, -0.2f});
+    moveStick(OVJoystickEventType::Press, {});
+    moveStick(OVJoystickEventType::Drag, {0.5f, -0.2f});
     EXPECT_EQ(marker->Parent(), &archer);
     EXPECT_EQ(marker->Position(), Vector3(6, -2)) << "expected 10 cells for a full movement of the stick";
     archer.SetRotation(Quaternion::Look({-1, 0}));
     RunFrame(1 / 60.);
     EXPECT_TRUE(facesCamera());
-    stick(OVJoystickEventType::Release, {});
+    moveStick(OVJoystickEventType::Release, {});
     RunFrame(1 / 60.);
     EXPECT_EQ(marker->Position(), Vector3(5, 2));
 }
