@@ -6,10 +6,6 @@
 #
 # Layers are object libraries, because a linker would drop sources from static libraries that only register
 # something, such as a component or a table.
-#
-# HIDDEN libraries are for the layer's own sources: what stands above can't include them either.
-#
-# Layers are object libraries, so a file that only registers something (a component, a table) stays linked.
 
 # Precompiles headers from outside of the project. ccache identifies the result by the .sum file beside it,
 # which lists what the result depends on.

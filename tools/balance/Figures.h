@@ -13,7 +13,7 @@ public:
     std::map<std::string, Sum> All;
 
     void Add(const std::string& name, double value, double count = 1);
-    double Average(const std::string& name) const;  // the average; 0 if there are no values
+    double Average(const std::string& name) const;  // 0 if there are no values
 
     // The text format has one line for each sum.
     void Write(FILE* file) const;
@@ -21,21 +21,21 @@ public:
 };
 
 // The rows of the first table in the report of `balance`.
-struct Figure {
+struct ReportRow {
     const char* Name;
-    int Digits;
+    int Digits;  // after the decimal point
 };
-inline constexpr Figure AllFigures[] = {
+inline constexpr ReportRow ReportRows[] = {
     {"match, s", 0},
     {"round, s", 0},
     {"rounds over within 30 s, %", 0},
     {"leader at half time wins, %", 0},
     {"lead changes a minute", 1},
     {"first death after, s", 0},
-    {"then he waits, s", 0},
+    {"from then to the end, s", 0},
     {"items a minute, places 1 to 3", 1},
     {"items a minute, last", 1},
     {"time in which nothing happens, %", 0},  // counts the times of at least 5 seconds without an event
-    {"matches with who stands for 5 s, %", 0},
-    {"matches with who stands for 10 s, %", 0},
+    {"matches with a 5 s standstill, %", 0},
+    {"matches with a 10 s standstill, %", 0},
 };

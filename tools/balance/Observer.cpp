@@ -17,7 +17,8 @@ namespace Orvanta {
 
 namespace {
 constexpr int Second = 60;  // frames
-// A runner who stays in an area of this size is stuck. It is high, because stuck runners may jump at a wall.
+// A runner who stays in an area of this size is stuck. The area is high, because stuck runners may jump at a
+// wall.
 constexpr Vector2 StuckWithin{2.5f, 7};
 }  // namespace
 
@@ -26,14 +27,14 @@ void Observer::Add(const std::string& name, double value, double count) {
     _figures.Add(name + '@' + _map, value, count);
 }
 
-// Draws four different items, all with the same probability.
-void Observer::GiveOneItemEach(uint64_t seed, int always) {
+// Draws four different items with the same probability, apart from the fixed one.
+void Observer::GiveOneItemEach(uint64_t seed, int fixedItem) {
     std::vector<int> items;
     for (const auto& [id, item] : DataManager::Items) items.push_back(id);
     Random random(seed);
     for (int i = 0; i < 4; ++i) {
-        const auto drawn = i == 0 && always ? std::ranges::find(items, always)
-                                            : items.begin() + random.Int(0, int(items.size()));
+        const auto drawn = i == 0 && fixedItem ? std::ranges::find(items, fixedItem)
+                                               : items.begin() + random.Int(0, int(items.size()));
         _assignedItems[PlayerRef::FromId(int((seed + uint64_t(i)) % 4))] = *drawn;
         items.erase(drawn);
     }
@@ -52,18 +53,18 @@ void Observer::Update() {
         runner->SetItem(DataManager::Items[_assignedItems[player]], 1, false);
     }
 
-    const GamePhase before = std::exchange(_phase, OV::CurrentPhase());
-    if (_phase == GamePhase::Running && before != _phase) BeginRound();
-    if (before == GamePhase::Running && _phase != before) EndRound();
+    const GamePhase previousPhase = std::exchange(_phase, OV::CurrentPhase());
+    if (_phase == GamePhase::Running && previousPhase != _phase) BeginRound();
+    if (previousPhase == GamePhase::Running && _phase != previousPhase) EndRound();
     if (_phase != GamePhase::Running) return;
-    const std::vector<OVHeroController*> all = AgentManager::AllAgents();
-    if (all.empty()) return;
-    if (!_firstDeathFrame && all.size() < _runners.size()) _firstDeathFrame = _frame;
+    const std::vector<OVHeroController*> runners = AgentManager::AllAgents();
+    if (runners.empty()) return;
+    if (!_firstDeathFrame && runners.size() < _runners.size()) _firstDeathFrame = _frame;
     for (auto& [player, state] : _runners)
         if (!AgentManager::Get(player) && !std::exchange(state.IsGone, true))
             _figures.Add(NameWithPosition("gone ", state.LastPosition), 1);
-    for (const OVHeroController* runner : all) UpdateRunner(*runner, int(all.size()));
-    _leaders.push_back(all.front()->GetPlayerRef());
+    for (const OVHeroController* runner : runners) UpdateRunner(*runner, int(runners.size()));
+    _leaders.push_back(runners.front()->GetPlayerRef());
 }
 
 void Observer::BeginRound() {
@@ -81,7 +82,7 @@ void Observer::BeginRound() {
     }
 }
 
-void Observer::UpdateRunner(const OVHeroController& runner, int runners) {
+void Observer::UpdateRunner(const OVHeroController& runner, int runnerCount) {
     Runner& state = _runners[runner.GetPlayerRef()];
     const bool hadItem = std::exchange(state.HasItem, runner.FullItem());
     const bool gotItem = state.HasItem && !hadItem;
@@ -89,28 +90,28 @@ void Observer::UpdateRunner(const OVHeroController& runner, int runners) {
     const int rank = std::exchange(state.Rank, runner.Rank);
     // Smaller losses of health come from the dead zone, and don't count as an event.
     if (gotItem || std::abs(hp - state.Hp) > 1 || rank != state.Rank) RecordEvent();
-    if (runners == 4)
+    if (runnerCount == 4)
         Add(rank == 4 ? "items a minute, last" : "items a minute, places 1 to 3", gotItem, 1. / Second / 60);
     CheckWhetherStuck(runner, state);
-    TimeLeg(runner, state);
+    RecordLegTime(runner, state);
 }
 
 // Measures how long a runner takes from one checkpoint to the next.
-void Observer::TimeLeg(const OVHeroController& runner, Runner& state) {
-    const int from = std::exchange(state.CheckPoint, runner.CheckPointIndex);
-    if (from < 0 || from == state.CheckPoint) return;
-    const int began = std::exchange(state.LastCheckPointFrame, _frame);
-    if (!began) return;
-    const double seconds = double(_frame - began) / Second;
-    const std::string leg = Format("leg {0} {1}", _map, from + 1);
+void Observer::RecordLegTime(const OVHeroController& runner, Runner& state) {
+    const int passedCheckPoint = std::exchange(state.CheckPoint, runner.CheckPointIndex);
+    if (passedCheckPoint < 0 || passedCheckPoint == state.CheckPoint) return;
+    const int legStart = std::exchange(state.LastCheckPointFrame, _frame);
+    if (!legStart) return;
+    const double seconds = double(_frame - legStart) / Second;
+    const std::string leg = Format("leg {0} {1}", _map, passedCheckPoint + 1);
     _figures.Add(leg, seconds);
     if (const Participant* player = PlayerManager::Get(runner.GetPlayerRef()))
         _figures.Add(leg + ' ' + DataManager::GetHero(player->HeroID)->FullName(), seconds);
 }
 
 void Observer::RecordEvent() {
-    const int empty = _frame - std::exchange(_lastEventFrame, _frame);
-    if (empty > 5 * Second) _uneventfulFrames += empty;
+    const int framesWithoutEvent = _frame - std::exchange(_lastEventFrame, _frame);
+    if (framesWithoutEvent > 5 * Second) _uneventfulFrames += framesWithoutEvent;
 }
 
 void Observer::CheckWhetherStuck(const OVHeroController& runner, Runner& state) {
@@ -121,16 +122,16 @@ void Observer::CheckWhetherStuck(const OVHeroController& runner, Runner& state) 
         state.InAreaSince = _frame;
         return;
     }
-    const int stands = _frame - state.InAreaSince;
-    _longestStand = std::max(_longestStand, stands);
-    if (stands >= 2 * Second)
-        _figures.Add(NameWithPosition("stuck ", state.AreaPosition), 1. / Second, stands == 2 * Second);
+    const int stuckFrames = _frame - state.InAreaSince;
+    _longestStand = std::max(_longestStand, stuckFrames);
+    if (stuckFrames >= 2 * Second)
+        _figures.Add(NameWithPosition("stuck ", state.AreaPosition), 1. / Second, stuckFrames == 2 * Second);
 }
 
 // Rounds the position, so that events at nearby positions are counted together.
-std::string Observer::NameWithPosition(const char* event, Vector3 place) const {
-    const auto near = [](float cell) { return int(std::round(cell / 4)) * 4; };
-    return Format("{0}{1} ({2}, {3})", event, _map, near(place.x), near(place.y));
+std::string Observer::NameWithPosition(const char* event, Vector3 position) const {
+    const auto round = [](float coordinate) { return int(std::round(coordinate / 4)) * 4; };
+    return Format("{0}{1} ({2}, {3})", event, _map, round(position.x), round(position.y));
 }
 
 void Observer::EndRound() {
@@ -147,19 +148,19 @@ void Observer::EndRound() {
     Add("time in which nothing happens, %", 100. * _uneventfulFrames, length);
     if (_runners.size() < 4 || !_firstDeathFrame) return;
     Add("first death after, s", double(_firstDeathFrame - _roundStart) / Second);
-    Add("then he waits, s", double(_frame - _firstDeathFrame) / Second);
+    Add("from then to the end, s", double(_frame - _firstDeathFrame) / Second);
 }
 
 void Observer::AddResult(const std::vector<InactivePlayer>& places) {
     Add("match, s", double(_frame - _matchStart) / Second);
-    Add("matches with who stands for 5 s, %", _longestStand >= 5 * Second ? 100 : 0);
-    Add("matches with who stands for 10 s, %", _longestStand >= 10 * Second ? 100 : 0);
-    for (const InactivePlayer& one : places) {
-        const int won = &one == &places[0];
-        Add("hero " + DataManager::GetHero(one.HeroID)->FullName(), won ? 100 : 0);
-        _figures.Add(Format("seat {0}", one.PlayerRef.Id()), won);
-        if (const auto item = _assignedItems.find(one.PlayerRef); item != _assignedItems.end())
-            _figures.Add("item " + DataManager::Items[item->second].Name(), won);
+    Add("matches with a 5 s standstill, %", _longestStand >= 5 * Second ? 100 : 0);
+    Add("matches with a 10 s standstill, %", _longestStand >= 10 * Second ? 100 : 0);
+    for (const InactivePlayer& participant : places) {
+        const bool hasWon = &participant == &places[0];
+        Add("hero " + DataManager::GetHero(participant.HeroID)->FullName(), hasWon ? 100 : 0);
+        _figures.Add(Format("seat {0}", participant.PlayerRef.Id()), hasWon);
+        if (const auto item = _assignedItems.find(participant.PlayerRef); item != _assignedItems.end())
+            _figures.Add("item " + DataManager::Items[item->second].Name(), hasWon);
     }
 }
 

@@ -18,8 +18,9 @@ class Observer final : Listener<ItemManagerEvent> {
 public:
     Observer(const std::string& map, Figures& figures) : _map(map), _figures(figures) { StartListening(); }
 
-    // Call before the match; one runner gets `always`, if it isn't 0.
-    void GiveOneItemEach(uint64_t seed, int always = 0);
+    // Makes each runner get items of only one kind. If `fixedItem` isn't 0, one runner gets this item. Call
+    // this before the match.
+    void GiveOneItemEach(uint64_t seed, int fixedItem = 0);
     void Update();  // call after each frame
     void AddResult(const std::vector<InactivePlayer>& places);
 
@@ -30,7 +31,7 @@ private:
         bool HasItem = false;
         Vector3 AreaPosition;  // the runner has stayed near this position
         int InAreaSince = 0;   // the frame in which the runner came there
-        Vector3 LastPosition;  // the runner's last position
+        Vector3 LastPosition;  // in the latest frame, or before the runner died
         bool IsGone = false;
         int CheckPoint = -1;          // index of the runner's next checkpoint
         int LastCheckPointFrame = 0;  // the frame in which the runner passed the previous checkpoint, or 0
@@ -38,18 +39,18 @@ private:
 
     void OnEvent(const ItemManagerEvent& event) override;
     void BeginRound();
-    void UpdateRunner(const OVHeroController& runner, int runners);
+    void UpdateRunner(const OVHeroController& runner, int runnerCount);
     void RecordEvent();
     void CheckWhetherStuck(const OVHeroController& runner, Runner& state);
-    void TimeLeg(const OVHeroController& runner, Runner& state);
+    void RecordLegTime(const OVHeroController& runner, Runner& state);
     void EndRound();
-    std::string NameWithPosition(const char* event, Vector3 place) const;
+    std::string NameWithPosition(const char* event, Vector3 position) const;
     void Add(const std::string& name, double value, double count = 1);
 
     const std::string _map;
     Figures& _figures;
     std::map<PlayerRef, int> _assignedItems;
-    std::vector<PlayerRef> _runnersWithNewItem;  // runners who have got an item in this frame
+    std::vector<PlayerRef> _runnersWithNewItem;  // those who have got an item since the last update
 
     // All times are in frames.
     int _frame = 0, _matchStart = 0, _longestStand = 0;

@@ -10,39 +10,39 @@
 #include <thread>
 #include <vector>
 
-static int Workers() {
-    const char* wanted = std::getenv("BALANCE_WORKERS");
-    return std::max(wanted ? std::stoi(wanted) : int(std::thread::hardware_concurrency()), 1);
+static int WorkerCount() {
+    const char* setting = std::getenv("BALANCE_WORKERS");
+    return std::max(setting ? std::stoi(setting) : int(std::thread::hardware_concurrency()), 1);
 }
 
 // Each process writes its statistics to a temporary file.
 Figures PlayAll(int count, const std::function<void(int number, Figures& figures)>& play) {
-    const int workers = std::min(count, Workers());
-    std::vector<std::pair<pid_t, FILE*>> all;
+    const int workers = std::min(count, WorkerCount());
+    std::vector<std::pair<pid_t, FILE*>> processes;
     for (int worker = 0; worker < workers; ++worker) {
         FILE* file = std::tmpfile();
         if (!file) throw std::runtime_error("can't create a temporary file");
         const pid_t child = fork();
         if (child < 0) throw std::runtime_error("can't start another process");
         if (child > 0) {
-            all.emplace_back(child, file);
+            processes.emplace_back(child, file);
             continue;
         }
-        int failed = 0;
+        int exitCode = 0;
         try {
             Figures figures;
             for (int i = worker; i < count; i += workers) play(i, figures);
             figures.Write(file);
         } catch (const std::exception& error) {
             std::fprintf(stderr, "%s\n", error.what());
-            failed = 1;
+            exitCode = 1;
         }
         std::fflush(file);
-        _exit(failed);
+        _exit(exitCode);
     }
     Figures sum;
     bool isComplete = true;
-    for (const auto& [child, file] : all) {
+    for (const auto& [child, file] : processes) {
         int status = 0;
         waitpid(child, &status, 0);
         isComplete = isComplete && status == 0;

@@ -30,8 +30,8 @@ int RunProgram(int count, char** arguments, void (*run)(std::vector<std::string>
     }
 }
 
-int ExtractCount(std::vector<std::string>& options, int usually) {
-    if (options.empty() || options[0].starts_with("--")) return usually;
+int ExtractCount(std::vector<std::string>& options, int defaultCount) {
+    if (options.empty() || options[0].starts_with("--")) return defaultCount;
     const int count = std::stoi(options[0]);
     options.erase(options.begin());
     return count;

@@ -19,4 +19,4 @@ private:
 int RunProgram(int count, char** arguments, void (*run)(std::vector<std::string> options));
 
 // Removes the number of matches from the options, if it is the first one, and returns it or else the default.
-int ExtractCount(std::vector<std::string>& options, int usually);
+int ExtractCount(std::vector<std::string>& options, int defaultCount);

@@ -81,13 +81,13 @@ void Play(const Settings& settings, int number, Figures& figures) {
 
 // ------------------------------------------------------------------------------------------- the report
 
-void PrintFeel(const Figures& figures, const std::vector<std::string>& maps) {
+void PrintCourseOfRaces(const Figures& figures, const std::vector<std::string>& maps) {
     std::printf("%-36s %7s", "", "all");
     for (const std::string& map : maps) std::printf(" %11s", map.c_str());
-    for (const Figure& figure : AllFigures) {
-        std::printf("\n%-36s %7.*f", figure.Name, figure.Digits, figures.Average(figure.Name));
+    for (const ReportRow& row : ReportRows) {
+        std::printf("\n%-36s %7.*f", row.Name, row.Digits, figures.Average(row.Name));
         for (const std::string& map : maps)
-            std::printf(" %11.*f", figure.Digits, figures.Average(std::string(figure.Name) + '@' + map));
+            std::printf(" %11.*f", row.Digits, figures.Average(std::string(row.Name) + '@' + map));
     }
     std::printf("\n");
 }
@@ -117,19 +117,24 @@ void PrintLegs(const Figures& figures, const std::string& map) {
     std::printf("\n");
 }
 
+enum class Value { Total, Percentage };
+
+// Prints the sums whose names start with `group`, the highest first.
 void PrintList(
-    const Figures& figures, const char* title, const std::string& group, bool isShare, size_t maxRows) {
+    const Figures& figures, const char* title, const std::string& group, Value value, size_t maxRows) {
+    const bool isPercentage = value == Value::Percentage;
     std::vector<std::pair<std::string, Figures::Sum>> rows;
     for (const auto& [name, sum] : figures.All)
         if (name.starts_with(group)) rows.emplace_back(name.substr(group.size()), sum);
     if (rows.empty()) return;
-    std::ranges::sort(rows, std::greater(),
-        [&](const auto& row) { return isShare ? row.second.Total / row.second.Count : row.second.Total; });
+    std::ranges::sort(rows, std::greater(), [&](const auto& row) {
+        return isPercentage ? row.second.Total / row.second.Count : row.second.Total;
+    });
     if (rows.size() > maxRows) rows.resize(maxRows);
     std::printf("\n%s\n", title);
     for (const auto& [name, sum] : rows)
-        std::printf(
-            "%-36s %7.0f  of %.0f\n", name.c_str(), sum.Total / (isShare ? sum.Count / 100 : 1), sum.Count);
+        std::printf("%-36s %7.0f  of %.0f\n", name.c_str(), sum.Total / (isPercentage ? sum.Count / 100 : 1),
+            sum.Count);
 }
 
 Settings ParseOptions(std::vector<std::string> options) {
@@ -165,13 +170,13 @@ void Run(std::vector<std::string> options) {
     const Settings settings = ParseOptions(std::move(options));
     const Figures figures =
         PlayAll(settings.Matches, [&settings](int number, Figures& sum) { Play(settings, number, sum); });
-    PrintFeel(figures, settings.Maps);
-    PrintList(figures, "Lost where somebody stood for 2 s, seconds", "stuck ", false, 20);
-    PrintList(figures, "Died there, times", "gone ", false, 20);
-    PrintList(figures, "Seats won, %", "seat ", true, 4);
+    PrintCourseOfRaces(figures, settings.Maps);
+    PrintList(figures, "Where runners were stuck, seconds", "stuck ", Value::Total, 20);
+    PrintList(figures, "Where runners died, times", "gone ", Value::Total, 20);
+    PrintList(figures, "Seats won, %", "seat ", Value::Percentage, 4);
     PrintHeroes(figures, settings.Maps);
     for (const std::string& map : settings.Maps) PrintLegs(figures, map);
-    PrintList(figures, "With one item only won, %", "item ", true, 100);
+    PrintList(figures, "Won with only this item, %", "item ", Value::Percentage, 100);
 }
 
 }  // namespace

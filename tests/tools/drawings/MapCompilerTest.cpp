@@ -19,7 +19,7 @@ UserLevelData Compile(const std::string& text) {
     return CompileMap(Drawing("content/maps/harbour.txt", text));
 }
 
-std::string Error(const std::string& text) {
+std::string ErrorIn(const std::string& text) {
     try {
         Compile(text);
     } catch (const DrawingError& error) {
@@ -28,6 +28,7 @@ std::string Error(const std::string& text) {
     return "none";
 }
 
+// The shortest valid map.
 const std::string Strip = "\nmap:\n    S  1\n##########\n";
 
 TEST(MapCompiler, TurnsADrawingIntoAMap) {
@@ -69,12 +70,13 @@ map:
     EXPECT_EQ(tiles.front().Grid, (Grid{-8, -1}));
     EXPECT_EQ(tiles.back().Grid, (Grid{9, 0}));
     EXPECT_EQ(tiles.back().TileType, TileBlockType::RampRight);
-    const auto ceiling = std::ranges::find(tiles, Grid{-2, 2}, &TileSave::Grid);
-    ASSERT_NE(ceiling, tiles.end());
-    EXPECT_EQ(ceiling->TileType, TileBlockType::RampLeft) << "there is a wire below it";
+    const auto topRamp = std::ranges::find(tiles, Grid{-2, 2}, &TileSave::Grid);
+    ASSERT_NE(topRamp, tiles.end());
+    EXPECT_EQ(topRamp->TileType, TileBlockType::RampLeft)
+        << "a ramp without ground above it must not become a part of the ceiling";
 
     ASSERT_EQ(map.CheckPointSaves.size(), 2u);
-    EXPECT_EQ(map.CheckPointSaves[0].Grid, (Grid{2, 0})) << "by number, not by place";
+    EXPECT_EQ(map.CheckPointSaves[0].Grid, (Grid{2, 0})) << "checkpoints must be sorted by number";
     EXPECT_EQ(map.CheckPointSaves[1].CheckPointSize, 9);
     EXPECT_EQ(map.ItemBoxSaves.at(0).ItemId, 3);
     EXPECT_EQ(map.ItemBoxSaves[0].ItemLevel, 1);
@@ -96,7 +98,8 @@ map:
 )");
     ASSERT_EQ(map.InteractionRailSaves.size(), 2u);
     EXPECT_EQ(map.InteractionRailSaves[1].TargetGrid.X, map.InteractionRailSaves[1].Grid.X + 6);
-    ASSERT_EQ(map.RailConnections.size(), 2u) << "the second coin stands beside the rail's middle";
+    ASSERT_EQ(map.RailConnections.size(), 2u)
+        << "the second coin must not be attached, because it isn't in the middle";
     EXPECT_EQ(map.RailConnections[0].Grid, map.MovingPlatformSaves.at(0).Grid);
     EXPECT_EQ(map.RailConnections[0].Mode, RailObjectMode::Reversed);
     EXPECT_TRUE(map.RailConnections[0].IsRailStartOnTouch);
@@ -113,7 +116,7 @@ map:
 ##############
 )");
     EXPECT_EQ(map.InteractionRailSaves.size(), 1u);
-    EXPECT_TRUE(map.RailConnections.empty()) << "neither of the two cells is the middle";
+    EXPECT_TRUE(map.RailConnections.empty()) << "objects beside the middle must not be attached";
 }
 
 TEST(MapCompiler, NumbersSavePointsAlongTheWay) {
@@ -134,12 +137,13 @@ map:
 #  P  T     P            #
 ##########################
 )");
-    std::vector<Vector2Int> passed;  // in cells from the lower left corner
-    std::vector<UserSavePointSave> saves = map.SavePointSaves;
-    std::ranges::sort(saves, {}, &UserSavePointSave::Index);
-    for (const UserSavePointSave& save : saves) passed.push_back({save.Grid.X + 12, save.Grid.Y + 3});
-    const std::vector<Vector2Int> way{{12, 3}, {12, 1}, {3, 1}, {3, 6}, {24, 6}, {17, 6}};
-    EXPECT_EQ(passed, way);
+    std::vector<Vector2Int> savePoints;  // in cells from the lower left corner
+    std::vector<UserSavePointSave> sortedSaves = map.SavePointSaves;
+    std::ranges::sort(sortedSaves, {}, &UserSavePointSave::Index);
+    for (const UserSavePointSave& save : sortedSaves)
+        savePoints.push_back({save.Grid.X + 12, save.Grid.Y + 3});
+    const std::vector<Vector2Int> expected{{12, 3}, {12, 1}, {3, 1}, {3, 6}, {24, 6}, {17, 6}};
+    EXPECT_EQ(savePoints, expected);
 }
 
 TEST(MapCompiler, WarnsOfHolesWithoutAWayOut) {
@@ -189,16 +193,16 @@ TEST(MapCompiler, ReportsMistakesWithTheirLine) {
         {"P: SavePoint\nmap:\nP\n#", "1: nobody can start: the picture has no 'S'"},
         {"theme: 2", "1: there is no picture below a line 'map:'"},
     };
-    for (const auto& c : cases) EXPECT_EQ(Error(c.text), "content/maps/harbour.txt:" + c.error);
-    EXPECT_EQ(Error(Strip), "none");
+    for (const auto& c : cases) EXPECT_EQ(ErrorIn(c.text), "content/maps/harbour.txt:" + c.error);
+    EXPECT_EQ(ErrorIn(Strip), "none");
 
-    EXPECT_TRUE(Error("\ntheme: 99" + Strip)
+    EXPECT_TRUE(ErrorIn("\ntheme: 99" + Strip)
                     .starts_with("content/maps/harbour.txt:2: there is no theme 99, only: 1 ("));
     EXPECT_TRUE(
-        Error("\nbehind: Low BigClock\ntheme: 1" + Strip)
+        ErrorIn("\nbehind: Low BigClock\ntheme: 1" + Strip)
             .starts_with("content/maps/harbour.txt:2: there is no 'BigClock' behind maps of this theme, "
                          "only: Castle, "));
-    const std::string known = Error("Q: Jumpspring" + Strip);
+    const std::string known = ErrorIn("Q: Jumpspring" + Strip);
     EXPECT_TRUE(known.starts_with("content/maps/harbour.txt:1: there is no kind 'Jumpspring', only: "));
     EXPECT_NE(known.find(", JumpSpring, "), known.npos) << known;
 }
@@ -210,8 +214,8 @@ TEST(MapCompiler, DrawsTheThumbnail) {
     EXPECT_EQ(png.substr(1, 3), "PNG");
     EXPECT_EQ(byte(18) << 8 | byte(19), 455);
     EXPECT_EQ(byte(22) << 8 | byte(23), 256);
-    EXPECT_EQ(byte(24), 8) << "bits a channel";
-    EXPECT_EQ(byte(25), 2) << "RGB without alpha";
+    EXPECT_EQ(byte(24), 8) << "expected 8 bits per channel";
+    EXPECT_EQ(byte(25), 2) << "expected RGB without alpha";
 }
 
 }  // namespace
