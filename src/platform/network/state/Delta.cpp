@@ -91,7 +91,7 @@ size_t NextChange(std::span<const uint32_t> previous, std::span<const uint32_t> 
     constexpr size_t blockWords = 16;
     const size_t end = current.size();
     if (index < end && previous[index] != current[index]) return index;
-    // Most of a state is unchanged, so skip whole blocks first.
+    // Most words of a state are unchanged, so first skip whole blocks of unchanged words.
     const auto isBlockUnchanged = [&] {
         return std::memcmp(&previous[index], &current[index], blockWords * sizeof(uint32_t)) == 0;
     };
@@ -112,7 +112,8 @@ void WriteDelta(ByteWriter& to, std::span<const uint32_t> previous, std::span<co
             const bool hasMoreChanges = changedIndex < current.size();
             bits.WriteFlag(hasMoreChanges);
             if (!hasMoreChanges) break;
-            bits.WriteNumber(uint32_t(changedIndex - index - 1));
+            const size_t unchangedWords = changedIndex - index;
+            bits.WriteNumber(uint32_t(unchangedWords - 1));
         }
         index = changedIndex;
         if (current[index] != 0)
@@ -125,13 +126,14 @@ void WriteDelta(ByteWriter& to, std::span<const uint32_t> previous, std::span<co
 
 void ReadDelta(ByteReader& from, std::span<uint32_t> words) {
     BitReader bits(from);
-    // Each iteration reads at least one bit, so a hostile delta can't cost more time than its length allows.
+    // Each iteration reads at least one bit, so a hostile peer can't cause a long loop with a short delta.
     for (size_t index = 0; index < words.size(); ++index) {
         const bool isNextUnchanged = bits.ReadFlag();
         if (isNextUnchanged) {
             const bool hasMoreChanges = bits.ReadFlag();
             if (!hasMoreChanges) return;
-            index += size_t(bits.ReadNumber()) + 1;
+            const size_t unchangedWords = size_t(bits.ReadNumber()) + 1;
+            index += unchangedWords;
             if (index >= words.size()) throw MalformedPacket("change past the end of an object's state");
         }
         const uint32_t widthIndex = bits.Read(WidthBits);

@@ -7,11 +7,11 @@
 
 namespace Orvanta {
 
-// Writes the difference between two states of an object. Both have the same length, which the reader must
-// know.
+// Writes the difference between two states of an object, which have the same length. The length isn't
+// written, so the reader must know it.
 void WriteDelta(ByteWriter& to, std::span<const uint32_t> previous, std::span<const uint32_t> current);
-// Reads a delta, and changes `words` from the state `previous` to the state `current` that were passed to
-// WriteDelta.
+// Reads a difference that WriteDelta has written, and applies it to `words`. Before the call, `words` must
+// contain the previous state. Afterwards, it contains the current state.
 void ReadDelta(ByteReader& from, std::span<uint32_t> words);
 
 }  // namespace Orvanta

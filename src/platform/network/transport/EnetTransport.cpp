@@ -21,10 +21,11 @@ constexpr enet_uint8 ChannelOf(Delivery delivery) {
     return delivery == Delivery::Reliable ? 0 : 1;
 }
 
-// In milliseconds. A peer that loads a level may send nothing for 20 seconds.
+// In milliseconds. ConnectionTimeout is longer than the 20 seconds for which a peer may send nothing while it
+// loads a level.
 constexpr enet_uint32 ConnectionTimeout = 25'000;
-constexpr enet_uint32 DisconnectTimeout = 3'000;
-constexpr enet_uint32 SilentAfter = 2'000;
+constexpr enet_uint32 DisconnectTimeout = 3'000;  // for a connection that is being closed
+constexpr enet_uint32 SilentAfter = 2'000;        // a peer that is silent for longer is probably blocked
 
 // Many more connections than a session has players, since some are refused, are being closed or send nothing.
 // Several players may share one address, such as those of a household.
@@ -142,18 +143,18 @@ bool EnetTransport::Poll(ENetEvent& event) {
         const int result = enet_host_service(_host, &event, dontWait);
         const int error = errno;
         LimitResendDelay(*_host);
-        const bool hasEvent = result > 0;
+        const bool hasEvent = result > 0, hasFailed = result < 0;
         if (hasEvent) return true;
         const bool hasReceivedPackets = _host->totalReceivedPackets != previousPacketCount;
-        if (result == 0 && !hasReceivedPackets) break;
-        // Only the socket of a client gets this error, if no program listens at the address. Report it as a
-        // disconnection.
+        if (!hasFailed && !hasReceivedPackets) break;
+        // No program listens at the address to which this client connects. Report that as a disconnection.
         if (error == ECONNREFUSED && !_connections.empty()) {
             event = {.type = ENET_EVENT_TYPE_DISCONNECT, .peer = _connections.front().Peer, .data = HasLeft};
             enet_peer_reset(event.peer);
             return true;
         }
-        // enet_host_service stops after many packets, and at one that is too long, so there may be more.
+        // Call enet_host_service again: it returns after a certain number of packets, and when a packet is
+        // too long, so more packets may be waiting.
     }
     _pollDeadline.reset();
     return false;
@@ -165,7 +166,7 @@ bool EnetTransport::Receive(TransportEvent& event) {
         if (enet_host_check_events(_host, &enetEvent) <= 0 && !Poll(enetEvent)) return false;
 
         auto connection = Find(enetEvent.peer);
-        // Not open if it is new, or if Close was called for it.
+        // False for a new connection, and for one that Close has removed from the list.
         const bool isOpen = connection != _connections.end();
         switch (enetEvent.type) {
             case ENET_EVENT_TYPE_CONNECT:
@@ -204,8 +205,9 @@ void EnetTransport::Send(ConnectionId to, std::span<const uint8_t> bytes, Delive
     const auto connection = Find(to);
     if (connection == _connections.end()) return;
     // Without the flag UNRELIABLE_FRAGMENT, ENet sends unreliable packets of more than one datagram reliably.
-    ENetPacket* packet = enet_packet_create(bytes.data(), bytes.size(),
-        delivery == Delivery::Reliable ? ENET_PACKET_FLAG_RELIABLE : ENET_PACKET_FLAG_UNRELIABLE_FRAGMENT);
+    const enet_uint32 flags =
+        delivery == Delivery::Reliable ? ENET_PACKET_FLAG_RELIABLE : ENET_PACKET_FLAG_UNRELIABLE_FRAGMENT;
+    ENetPacket* packet = enet_packet_create(bytes.data(), bytes.size(), flags);
     const bool isQueued = enet_peer_send(connection->Peer, ChannelOf(delivery), packet) == 0;
     if (!isQueued) enet_packet_destroy(packet);
     enet_host_flush(_host);

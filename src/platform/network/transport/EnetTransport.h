@@ -51,7 +51,7 @@ private:
     // The open connections. Close removes a connection at once, though ENet takes some time to disconnect it.
     std::vector<Connection> _connections;
     ConnectionId _lastId = 0;
-    // The time at which the current series of Receive calls stops polling the network.
+    // When the current series of Receive calls must stop polling the network. Empty between two series.
     std::optional<std::chrono::steady_clock::time_point> _pollDeadline;
 };
 

@@ -13,8 +13,8 @@ namespace {
 
 constexpr enet_uint32 ConnectTimeout = 10'000;  // in milliseconds
 
-// The return values of an ENetInterceptCallback, which ENet calls for each datagram: whether ENet handles the
-// datagram itself.
+// ENet calls an ENetInterceptCallback for each datagram that it receives. The callback returns PassOn if ENet
+// should handle the datagram, and Consume if ENet should ignore it.
 constexpr int PassOn = 0, Consume = 1;
 
 using Proof = enet_uint32;
@@ -44,13 +44,13 @@ int ENET_CALLBACK CheckAddressProof(ENetHost* host, ENetEvent*) {
     const enet_uint8* datagram = host->receivedData;
     const size_t length = host->receivedDataLength;
     if (length < sizeof(Proof)) return Consume;
-    // Datagrams from outside of a connection have the maximum peer id.
+    // Only datagrams that don't belong to a connection are checked. They have the maximum peer id.
     const int peerId = (datagram[0] << 8 | datagram[1]) & ENET_PROTOCOL_MAXIMUM_PEER_ID;
     const bool isInConnection = peerId != ENET_PROTOCOL_MAXIMUM_PEER_ID;
     if (isInConnection) return PassOn;
 
-    // Outside of a connection, only connect requests are valid. They end with a number that the sender can
-    // choose, which must be the proof.
+    // Outside of a connection, only connect requests are valid. A request ends with a number that the client
+    // can choose. This number must be the proof.
     Proof proof = ProofOf(host->receivedAddress);
     const bool hasProof = std::memcmp(datagram + length - sizeof proof, &proof, sizeof proof) == 0;
     if (hasProof) return PassOn;
@@ -60,7 +60,8 @@ int ENET_CALLBACK CheckAddressProof(ENetHost* host, ENetEvent*) {
 }
 
 ENetPeer* Connect(ENetHost& client, const ENetAddress& listener, Proof proof) {
-    // ENet converts this number to network byte order, so undo that beforehand.
+    // ENet will convert this number to network byte order. Convert it the other way first, so that the proof
+    // is sent unchanged.
     const enet_uint32 connectData = ENET_NET_TO_HOST_32(proof);
     ENetPeer* peer = enet_host_connect(&client, &listener, client.channelLimit, connectData);
     constexpr enet_uint32 defaultLimit = 0;
@@ -74,15 +75,15 @@ int ENET_CALLBACK RequestWithProof(ENetHost* host, ENetEvent*) {
     if (host->receivedDataLength != sizeof proof) return PassOn;  // all datagrams of ENet are longer
     std::memcpy(&proof, host->receivedData, sizeof proof);
     ENetPeer* peer = host->peers;
-    // On a slow connection, the client sends its first request several times and gets a response to each.
-    // Only the first response matters.
+    // Ignore all responses after the first one. They arrive on a slow connection, because the client repeats
+    // its first request and the listener responds each time.
     const bool isConnecting = peer->state == ENET_PEER_STATE_CONNECTING;
     const bool hasSentProof = peer->data;
     if (!isConnecting || hasSentProof) return Consume;
     const ENetAddress listener = peer->address;
     enet_peer_reset(peer);
     peer = Connect(*host, listener, proof);
-    peer->data = host;  // marks that the proof was sent
+    peer->data = host;  // any pointer but null, for hasSentProof
     return Consume;
 }
 

@@ -34,18 +34,18 @@ std::string FirstInterfaceAddress() {
 }  // namespace
 
 std::string AddressOnNetwork() {
-    // Connect a UDP socket to another network. This sends nothing, but the system selects a route, and with
-    // it the local address.
+    // Connect a UDP socket to an address in another network. This sends nothing, but the system selects the
+    // local address from which it would send.
     constexpr const char* anyOtherNetwork = "192.0.2.1";  // reserved for documentation
     constexpr uint16_t anyPort = 9;
     sockaddr_in remote{}, local{};
     remote.sin_family = AF_INET;
     remote.sin_port = htons(anyPort);
     inet_pton(AF_INET, anyOtherNetwork, &remote.sin_addr);
-    socklen_t size = sizeof local;
+    socklen_t localSize = sizeof local;
     const int udpSocket = socket(AF_INET, SOCK_DGRAM | SOCK_CLOEXEC, 0);
     const bool hasRoute = connect(udpSocket, reinterpret_cast<sockaddr*>(&remote), sizeof remote) == 0 &&
-                          getsockname(udpSocket, reinterpret_cast<sockaddr*>(&local), &size) == 0;
+                          getsockname(udpSocket, reinterpret_cast<sockaddr*>(&local), &localSize) == 0;
     close(udpSocket);
     return hasRoute ? AddressText(local) : FirstInterfaceAddress();
 }
