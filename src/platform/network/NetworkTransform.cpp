@@ -37,8 +37,8 @@ void NetworkTransform::Teleport(Vector3 position) {
     _teleportTick = Runner().Tick();
 }
 
-// Also true in the tick after a teleport: if a collision callback has teleported the object, contacts at the
-// new position only begin in that tick.
+// Returns true in the tick of a teleport and in the next one. The next one counts because a collision
+// callback may have teleported the object: contacts at the new position then begin one tick later.
 bool NetworkTransform::HasJustArrived() const {
     return Runner().Tick() <= _teleportTick + 1;
 }
@@ -50,7 +50,8 @@ void NetworkTransform::StoreState() {
 }
 
 void NetworkTransform::RestoreState() {
-    // The state is rounded. An object that already has the rounded pose keeps its exact one.
+    // The state contains a rounded pose. If the object's exact pose is the same when it is rounded, the
+    // object keeps the exact pose.
     const MilliVector3 position = Object().Position();
     const MilliQuaternion rotation = Object().Rotation();
     if (Vector3(position) != _position.Get() || Quaternion(rotation) != _rotation.Get())
@@ -60,13 +61,14 @@ void NetworkTransform::RestoreState() {
 
 void NetworkTransform::RecordPose() {
     const int tick = Runner().Tick();
-    // Corrected ticks replace their old poses.
+    // If this tick runs again after a correction, replace its old pose and remove those of later ticks.
     while (!_poses.empty() && _poses.back().tick >= tick) _poses.pop_back();
     _poses.push_back(
         {.tick = tick, .pose = {Object().Position(), Object().Rotation()}, .teleports = _teleports});
 }
 
-// Keeps the last pose up to this tick, from which the drawn pose is interpolated.
+// Removes poses that aren't needed to draw this tick or later ones. The last pose up to this tick is still
+// needed, because the drawn pose is interpolated from it.
 void NetworkTransform::RemovePosesBefore(double tick) {
     while (_poses.size() > 1 && _poses[1].tick <= tick) _poses.erase(_poses.begin());
 }
@@ -105,13 +107,21 @@ void NetworkTransform::StartSmoothing(Vector3 offset) {
 // pushes. This is needed because remote objects are drawn at a past tick, but moving solids at the current
 // one.
 void NetworkTransform::MoveWithSolid(Pose& pose, double tick) {
-    // A larger change means that the object has just stepped onto a solid or left one.
+    // The offset of an object that stays on its solid changes by less than this in a frame.
     constexpr float maxChangePerFrame = 0.3f;
     const Vector3 previousOffset = _solidOffset;
     _solidOffset = Solids().MovementOfTouched(pose.position, tick, Runner().LocalTicks().Tick());
     pose.position += _solidOffset;
     const bool hasSteppedOnOrOff = Distance(previousOffset, _solidOffset) >= maxChangePerFrame;
     if (hasSteppedOnOrOff) StartSmoothing(previousOffset - _solidOffset);
+}
+
+// Brings the drawn object closer to its real position, and returns the offset that is left.
+Vector3 NetworkTransform::AdvanceSmoothing() {
+    const float smoothingSeconds =
+        std::max(MinSmoothingSeconds, _smoothingOffset.Length() / MaxSmoothingSpeed);
+    _smoothingLeft = std::max(0.f, _smoothingLeft - Time().UnscaledDelta() / smoothingSeconds);
+    return _smoothingOffset * _smoothingLeft;
 }
 
 void NetworkTransform::Render() {
@@ -122,10 +132,7 @@ void NetworkTransform::Render() {
     if (!_drawn) return;
     Pose pose = PoseAt(tick);
     if (isRemote) MoveWithSolid(pose, tick);
-    const float smoothingSeconds =
-        std::max(MinSmoothingSeconds, _smoothingOffset.Length() / MaxSmoothingSpeed);
-    _smoothingLeft = std::max(0.f, _smoothingLeft - Time().UnscaledDelta() / smoothingSeconds);
-    pose.position += _smoothingOffset * _smoothingLeft;
+    pose.position += AdvanceSmoothing();
     _drawn->SetPose(pose.position, pose.rotation);
 }
 

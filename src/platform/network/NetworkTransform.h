@@ -42,6 +42,7 @@ private:
     Pose PoseAt(double tick) const;
     void MoveWithSolid(Pose& pose, double tick);
     void StartSmoothing(Vector3 offset);
+    Vector3 AdvanceSmoothing();
 
     Replicated<MilliVector3> _position{this, "Position", ComputedBy::Movement};
     Replicated<MilliQuaternion> _rotation{this, "Rotation", ComputedBy::Movement};
@@ -52,9 +53,9 @@ private:
     int _teleportTick = 0;             // the tick of the last teleport
     int _teleportsBeforeCorrection = 0;
     Vector3 _drawnPositionBeforeCorrection;
-    // If the position changes suddenly, the object is still drawn at its old position at first, and then
-    // moves to the new one: it is drawn at _smoothingOffset * _smoothingLeft from its real position, while
-    // _smoothingLeft falls from 1 to 0.
+    // After a sudden change of its position, the drawn object moves smoothly from the old position to the new
+    // one: it is drawn _smoothingOffset * _smoothingLeft away from there, while _smoothingLeft falls from 1
+    // to 0.
     Vector3 _smoothingOffset;
     float _smoothingLeft = 0;
     Vector3 _solidOffset;  // how far MoveWithSolid has moved the last drawn pose

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 
 #include "collision/Collider.h"
 #include "core/GameInstance.h"
@@ -10,7 +11,17 @@ namespace Orvanta {
 
 namespace {
 const PerGame<MovingSolids> solids;
+
+// Returns true if a runner whose feet are at this position stands on the solid or touches it from the side.
+bool IsTouching(const Bounds& solid, Vector3 feet) {
+    constexpr float reach = 0.45f;  // half the width of a runner, and a margin
+    constexpr float maxHeightAbove = 0.1f;
+    const bool isInReachX = feet.x > solid.Min().x - reach && feet.x < solid.Max().x + reach;
+    const bool isInReachY = feet.y > solid.Min().y - reach && feet.y < solid.Max().y + maxHeightAbove;
+    return isInReachX && isInReachY;
 }
+
+}  // namespace
 
 MovingSolids& Solids() {
     return *solids;
@@ -42,7 +53,8 @@ void MovingSolids::Record(int tick) {
             tick, solid.object->Position(), solid.object->Rotation()};
 }
 
-// Returns the current position if the tick isn't recorded.
+// Returns where the solid was at this moment, interpolated between two recorded ticks. Returns its current
+// position if the moment isn't recorded.
 Vector3 MovingSolids::PositionAt(const Solid& solid, double tick) {
     const int wholeTick = int(std::floor(tick));
     const Pose* from = solid.FindPose(wholeTick);
@@ -74,20 +86,15 @@ void MovingSolids::PlaceModels(double tick) {
 }
 
 Vector3 MovingSolids::MovementOfTouched(Vector3 feet, double fromTick, double toTick) const {
-    constexpr float reach = 0.45f;  // half the width of a runner, and a margin
-    constexpr float maxHeightAbove = 0.1f;
     for (const Solid& solid : _solids) {
         if (!solid.object || !solid.collider || !solid.collider->Active()) continue;
         const Vector3 startPosition = PositionAt(solid, fromTick);
         const Vector3 movement = PositionAt(solid, toTick) + SmoothingOffsetAt(solid, toTick) - startPosition;
         if (movement == Vector3{}) continue;
-        // The bounds are those of the solid's current position, so move the feet along to compare them.
+        // The collider is at the solid's current position, not at its start position. So the feet are moved
+        // as far as the solid has moved since then.
         const Vector3 movedFeet = feet + solid.object->Position() - startPosition;
-        const Bounds bounds = solid.collider->WorldBounds();
-        const bool isInReachX = movedFeet.x > bounds.Min().x - reach && movedFeet.x < bounds.Max().x + reach;
-        const bool isInReachY =
-            movedFeet.y > bounds.Min().y - reach && movedFeet.y < bounds.Max().y + maxHeightAbove;
-        if (isInReachX && isInReachY) return movement;
+        if (IsTouching(solid.collider->WorldBounds(), movedFeet)) return movement;
     }
     return {};
 }
@@ -105,25 +112,28 @@ void MovingSolids::Correct(GameObject& object, int tick, Vector3 movement) {
     Solid* solid = Find(object);
     if (!solid) return;
 
-    const Pose* lastPose = solid->FindPose(_lastTick);
-    solid->smoothingOffset =
-        lastPose ? lastPose->position + SmoothingOffsetAt(*solid, _lastTick) - object.Position() : Vector3{};
+    Vector3 smoothingOffset;
+    if (const Pose* lastPose = solid->FindPose(_lastTick)) {
+        const Vector3 drawnPosition = lastPose->position + SmoothingOffsetAt(*solid, _lastTick);
+        smoothingOffset = drawnPosition - object.Position();
+    }
+    solid->smoothingOffset = smoothingOffset;
     solid->correctionTick = _lastTick;
     CorrectPosesSince(tick, *solid, correctedPosition, movement);
 }
 
-// Corrects the recorded poses from this tick on, in which the solid was at the corrected position. Assumes
-// that the solid has moved as recorded since then, but no further than `maxMovement` in each direction.
+// Corrects the recorded poses of `tick` and all later ticks. At the end of `tick`, the solid was at
+// `correctedPosition`. Since then it has moved as recorded, but no further than `maxMovement` on each axis.
 void MovingSolids::CorrectPosesSince(int tick, Solid& solid, Vector3 correctedPosition, Vector3 maxMovement) {
-    const auto limit = [](float movement, float maximum) {
+    const auto limit = [](float movement, float maximum) {  // both can be negative
         return std::clamp(movement, std::min(maximum, 0.f), std::max(maximum, 0.f));
     };
-    const Pose* wrongPose = solid.FindPose(tick);
-    const bool isRecorded = wrongPose;
-    const Vector3 wrongPosition = isRecorded ? wrongPose->position : Vector3{};
+    std::optional<Vector3> wrongPosition;  // empty if the tick isn't recorded
+    if (const Pose* wrongPose = solid.FindPose(tick)) wrongPosition = wrongPose->position;
     for (Pose& pose : solid.poses) {
         if (pose.tick < tick) continue;
-        const Vector3 movement = isRecorded ? pose.position - wrongPosition : Vector3{};
+        Vector3 movement;
+        if (wrongPosition) movement = pose.position - *wrongPosition;
         pose.position =
             correctedPosition + Vector3{limit(movement.x, maxMovement.x), limit(movement.y, maxMovement.y)};
     }

@@ -20,18 +20,20 @@ public:
     static constexpr int RecordedTicks = 64;
 
     void Add(GameObject& solid);
-    // Teleports a solid. Its recorded poses move too, so that nothing is interpolated or carried along.
+    // Moves a solid without interpolation. Its recorded poses change too, so that it seems to have been at
+    // the new position all the time.
     void Teleport(GameObject& solid, Vector3 position);
     void Record(int tick);          // records the poses of all solids at the end of this tick
     void PlaceModels(double tick);  // shows the solids as they were at this tick
 
-    // Finds the solid that a runner at this position touched at `fromTick`, and returns how far the solid has
-    // moved until `toTick`. Returns zero if the runner touched none.
+    // Finds the solid that a runner at this position touched at `fromTick`. Returns how far this solid moved
+    // between `fromTick` and `toTick`, or zero if the runner touched none.
     Vector3 MovementOfTouched(Vector3 feet, double fromTick, double toTick) const;
     // Returns how far a solid has moved since the end of a tick; zero if that tick isn't recorded.
     Vector3 MovementSince(GameObject& solid, int tick);
-    // Corrects a solid that the caller has placed where the authority had it at the end of a tick. `movement`
-    // is how far the solid has moved since that tick.
+    // Corrects a solid whose position at the end of a past tick was wrong on this client. The caller first
+    // sets the solid to the authority's position in that tick. Correct then repeats `movement`, which is how
+    // far the solid has moved since.
     void Correct(GameObject& solid, int tick, Vector3 movement);
 
     // Moves the solids to where they were at the end of past ticks. The destructor moves them back.
@@ -56,8 +58,8 @@ private:
         Ref<Collider> collider;
         Vector3 modelHome;    // the model's position in the object
         Vector3 modelOffset;  // from modelHome to where the model is drawn
-        // After a correction, the model moves to the corrected position smoothly. This vector leads from
-        // there to where the solid was before.
+        // After a correction, the model moves smoothly from where it was drawn to the corrected position.
+        // This vector leads from the corrected position back to where the model was drawn.
         Vector3 smoothingOffset;
         int correctionTick = 0;
         std::array<Pose, RecordedTicks> poses;  // a ring buffer
@@ -76,7 +78,7 @@ private:
     Solid* Find(const GameObject& object);
 
     std::vector<Solid> _solids;
-    int _lastTick = 0;  // the last one that is recorded
+    int _lastTick = 0;  // the last tick that is recorded
 };
 
 MovingSolids& Solids();

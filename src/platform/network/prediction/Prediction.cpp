@@ -57,7 +57,7 @@ Prediction::Snapshot Prediction::TakeSnapshot() const {
     Snapshot snapshot{.words = {state.begin(), state.end()},
         .position = _runner.Object().Position(),
         .rotation = _runner.Object().Rotation()};
-    const size_t fieldWords = (fields.size() + 3) / 4;
+    const size_t fieldWords = (fields.size() + 3) / 4;  // rounded up
     snapshot.words.resize(state.size() + fieldWords);
     std::memcpy(snapshot.words.data() + state.size(), fields.data(), fields.size());
     return snapshot;
@@ -73,7 +73,8 @@ Prediction::Change Prediction::Difference(const Snapshot& previous, const Snapsh
     return change;
 }
 
-// Sets a word of a snapshot on the runner: a word of the state, or of the Fields, which come after the state.
+// Sets one word of a snapshot on the runner. A snapshot consists of the replicated state and then the Fields
+// of the movement step, so the index says to which of them the word belongs.
 void Prediction::SetWord(size_t index, uint32_t value) {
     const std::span<uint32_t> state = _runner.MutableState();
     if (index < state.size()) {
@@ -93,8 +94,8 @@ void Prediction::Apply(const Change& change) {
     if (change.hasTurned) _runner.Object().SetRotation(change.rotation);
 }
 
-// Repeats a movement that other code caused, such as a push. The runner may start from another position this
-// time, and something may be in its way.
+// Called when a tick runs again. Repeats a movement that other code than the movement step caused, such as a
+// push. The runner may now start from another position, so an obstacle may be in its way.
 void Prediction::RepeatMovement(Vector3 movement) {
     constexpr float maxPush = 1;  // in a tick; a longer movement is a teleport
     CapsuleMover* mover = _runner.Object().Get<CapsuleMover>();
@@ -117,8 +118,8 @@ Prediction::Record& Prediction::FindOrAddRecord(int tick) {
     return _records[size_t(tick) % RecordedTicks] = Record{tick};
 }
 
-// Runs the movement step. Before, records what other code has changed on the runner since the last snapshot,
-// so that the change can be applied again if this tick has to run again.
+// First records what other code has changed on the runner since the last snapshot, so that this change can be
+// repeated if the tick has to run again. Then runs the movement step.
 void Prediction::RunStep() {
     FindOrAddRecord(_clock.Tick()).beforeStep = Difference(_lastSnapshot, TakeSnapshot());
     _step.Step();
@@ -141,7 +142,7 @@ void Prediction::Correct(int tick, std::span<const uint32_t> state) {
     const Record* record = FindRecord(tick);
     const bool isMovementCorrect = record && !MovementDiffers(record->end, state);
     if (isMovementCorrect)
-        AdoptRules(tick, state);
+        AdoptRuleValues(tick, state);
     else
         Rerun(tick, state);
 }
@@ -175,8 +176,8 @@ bool Prediction::Differs(WordKind kind, uint32_t predictedWord, uint32_t authori
     return true;
 }
 
-// Adopts the authority's values of the properties that the movement step doesn't compute.
-void Prediction::AdoptRules(int tick, std::span<const uint32_t> state) {
+// Adopts the authority's values of the properties that the movement step doesn't compute (ComputedBy::Rules).
+void Prediction::AdoptRuleValues(int tick, std::span<const uint32_t> state) {
     const Record& record = *FindRecord(tick);
     for (size_t i = 0; i < state.size(); ++i) {
         const uint32_t predicted = record.end.words[i];
@@ -185,32 +186,34 @@ void Prediction::AdoptRules(int tick, std::span<const uint32_t> state) {
     }
 }
 
-// Corrects one word of the state in the records from `firstTick` on, up to the tick in which this client
-// changed the word again.
-void Prediction::AdoptWord(size_t index, int firstTick, uint32_t predicted, uint32_t correct) {
+// Replaces a wrong word of the state in the record of `firstTick` and in all later records, and then on the
+// runner. Stops at a record with another value, because there this client has changed the word again.
+void Prediction::AdoptWord(size_t index, int firstTick, uint32_t wrongWord, uint32_t correctWord) {
     for (int tick = firstTick; tick <= _clock.Tick(); ++tick) {
         Record* record = FindRecord(tick);
         if (!record) continue;
-        if (record->end.words[index] != predicted) return;
-        record->end.words[index] = correct;
+        if (record->end.words[index] != wrongWord) return;
+        record->end.words[index] = correctWord;
     }
-    _lastSnapshot.words[index] = correct;
-    if (_runner.State()[index] == predicted) _runner.MutableState()[index] = correct;
+    _lastSnapshot.words[index] = correctWord;
+    if (_runner.State()[index] == wrongWord) _runner.MutableState()[index] = correctWord;
 }
 
 // Goes back to the authority's state at the end of a tick, and runs the ticks since then again.
 void Prediction::Rerun(int tick, std::span<const uint32_t> state) {
     const int currentTick = _clock.Tick();
-    const Change changeSinceLastTick = Difference(_lastSnapshot, TakeSnapshot());
+    // What other code has changed since the last step or tick is applied again at the end.
+    const Change changeByOtherCode = Difference(_lastSnapshot, TakeSnapshot());
     if (_transform) _transform->BeginCorrection();
     _isRerunning = true;
     ResetTo(tick, state);
     MovingSolids::Rewind solids(Solids());
-    const int firstTick = std::max(tick, currentTick - RecordedTicks) + 1;
+    const int oldestRecordedTick = currentTick - RecordedTicks + 1;
+    const int firstTick = std::max(tick + 1, oldestRecordedTick);
     for (int pastTick = firstTick; pastTick <= currentTick; ++pastTick) RerunTick(pastTick, solids);
     _isRerunning = false;
     _lastSnapshot = TakeSnapshot();
-    Apply(changeSinceLastTick);
+    Apply(changeByOtherCode);
     if (_transform) _transform->EndCorrection();
 }
 
@@ -228,11 +231,11 @@ void Prediction::ResetTo(int tick, std::span<const uint32_t> state) {
 
 void Prediction::RerunTick(int tick, MovingSolids::Rewind& solids) {
     const SessionClock::TickOverride pastTick(_clock, tick);
-    // In each tick, the solids move after the runners. So the movement step finds them where they were at the
-    // end of the previous tick.
+    // In each tick, the runners move before the solids. So during the movement step, the solids are still
+    // where they were at the end of the previous tick.
     solids.To(tick - 1);
-    // A tick without a record ran only on the authority. Assume that the movement step ran once, and that
-    // other code changed nothing.
+    // If this client didn't predict the runner in this tick, the record is new. A new record says that the
+    // movement step ran, and that other code changed nothing.
     Record& record = FindOrAddRecord(tick);
     Apply(record.beforeStep);
     if (record.hasStep) _step.Step();

@@ -44,8 +44,8 @@ public:
 
 private:
     static constexpr int RecordedTicks = 64;
-    // How to compare a word of the state with the authority's. Words that the movement step doesn't compute
-    // (ComputedBy::Rules) may differ.
+    // How to compare a predicted word of the state with the authority's word. Rules is for words that the
+    // movement step doesn't compute. If such a word differs, the movement is correct nevertheless.
     enum class WordKind : uint8_t { Rules, Exact, Float, Thousandths };
 
     // What code outside of the movement step has changed on the runner between two snapshots.
@@ -71,8 +71,8 @@ private:
     Record* FindRecord(int tick);
     Record& FindOrAddRecord(int tick);
     bool MovementDiffers(const Snapshot& predicted, std::span<const uint32_t> state) const;
-    void AdoptRules(int tick, std::span<const uint32_t> state);
-    void AdoptWord(size_t index, int firstTick, uint32_t predicted, uint32_t correct);
+    void AdoptRuleValues(int tick, std::span<const uint32_t> state);
+    void AdoptWord(size_t index, int firstTick, uint32_t wrongWord, uint32_t correctWord);
     void Rerun(int tick, std::span<const uint32_t> state);
     void ResetTo(int tick, std::span<const uint32_t> state);
     void RerunTick(int tick, MovingSolids::Rewind& solids);
