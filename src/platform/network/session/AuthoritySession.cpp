@@ -13,8 +13,8 @@ namespace Orvanta {
 
 namespace {
 
-// After a second without a packet, a client is probably loading a level. It then gets fewer states until it
-// sends a packet.
+// A client that has sent nothing for a second is probably loading a level. Until it sends a packet again, it
+// gets only one state a second.
 constexpr int SilentAfterTicks = 60, TicksPerPacketWhenSilent = 60;
 // A new client must send its hello within HelloTimeoutTicks, and then its first update within the same time.
 // Otherwise, it is disconnected. Later it may send nothing for up to ClientTimeoutTicks, which is longer than
@@ -24,6 +24,15 @@ constexpr int ClientTimeoutTicks = 30 * NetworkRunner::TicksPerSecond;
 // A client may have sent a call just before it lost the right to make it, so some such calls are ignored. A
 // client that sends more of them is disconnected.
 constexpr int MaxRefusedCalls = 100;
+
+// Returns the object's current state as a delta from zeros.
+std::vector<uint8_t> WriteFinalState(NetworkObject& object) {
+    object.StoreState();
+    ByteWriter finalState;
+    const std::vector<uint32_t> zeros(object.State().size());
+    WriteDelta(finalState, zeros, object.State());
+    return finalState.Take();
+}
 
 }  // namespace
 
@@ -51,6 +60,7 @@ void AuthoritySession::Receive() {
                 break;
         }
     }
+    CloseSilentConnections();
     DisconnectSilentClients();
 }
 
@@ -60,15 +70,18 @@ void AuthoritySession::AddLocalPlayer() {
     _runner.Callbacks().NotifyAll(&RunnerCallbacks::OnPlayerJoined, _runner, _localPlayer);
 }
 
-void AuthoritySession::DisconnectSilentClients() {
-    const int currentTick = _clock.Tick();
+void AuthoritySession::CloseSilentConnections() {
     while (!_newConnections.empty()) {
         // Later connections have higher ids, so the first entry is the oldest connection.
         const auto [connection, beginTick] = *_newConnections.begin();
-        if (currentTick - beginTick <= HelloTimeoutTicks) break;
+        if (_clock.Tick() - beginTick <= HelloTimeoutTicks) return;
         _setup.Transport->Close(connection);
         _newConnections.erase(connection);
     }
+}
+
+void AuthoritySession::DisconnectSilentClients() {
+    const int currentTick = _clock.Tick();
     const auto silent = std::find_if(_clients.begin(), _clients.end(), [&](const auto& client) {
         const int timeout = client->HasSentUpdate ? ClientTimeoutTicks : HelloTimeoutTicks;
         return currentTick - client->LastPacketTick > timeout;
@@ -150,21 +163,24 @@ void AuthoritySession::Refuse(ConnectionId connection, ConnectFailure reason) {
 
 void AuthoritySession::AddClient(ConnectionId connection, PlayerRef player) {
     _players.push_back(player);
-    QueueEvent(PlayerEvent{PlayerEvent::E::Joined, player, {}}, WholeSession);
+    QueueEvent(PlayerEvent{PlayerEvent::E::Joined, player, {}}, WholeSession);  // for the other clients
     RemoteClient& client =
         *_clients.emplace_back(std::make_unique<RemoteClient>(connection, player, _sceneLoads));
     client.LastPacketTick = _clock.Tick();
-    // The new client gets the current players and objects of the session.
+    QueueWholeSession(client);
+    _runner.Callbacks().NotifyAll(&RunnerCallbacks::OnPlayerJoined, _runner, player);
+}
+
+void AuthoritySession::QueueWholeSession(RemoteClient& client) {
     const auto queue = [&](const Event& event) {
         client.Events.Add(NextPacketTick(), WholeSession, WriteEvent(event));
     };
-    for (const PlayerRef present : _players) queue(PlayerEvent{PlayerEvent::E::Joined, present, {}});
+    for (const PlayerRef player : _players) queue(PlayerEvent{PlayerEvent::E::Joined, player, {}});
     for (NetworkObject* object : _objects.OrderedById())
         if (object->SceneLoadNumber == WholeSession) queue(MakeSpawnEvent(*object));
-    for (const auto& [owner, object] : _playerObjects)
-        queue(PlayerEvent{PlayerEvent::E::ObjectSet, owner, object});
+    for (const auto& [owner, objectId] : _playerObjects)
+        queue(PlayerEvent{PlayerEvent::E::ObjectSet, owner, objectId});
     SendMissedCalls(client, WholeSession);
-    _runner.Callbacks().NotifyAll(&RunnerCallbacks::OnPlayerJoined, _runner, player);
 }
 
 void AuthoritySession::RemoveClient(RemoteClient& client) {
@@ -212,7 +228,7 @@ void AuthoritySession::HandleCall(RemoteClient& client, ByteReader& packet) {
     const uint64_t number = packet.ReadVarint();
     const CallAddress address = ReadAddress(packet);
     const std::span<const uint8_t> arguments = packet.ReadBytes(packet.ReadCount());
-    // Updates repeat calls, in case a packet is lost.
+    // A client sends its calls again in each update, in case a packet is lost.
     const bool isKnown = number <= uint64_t(client.NewestCall);
     if (isKnown) return;
     if (number != uint64_t(client.NewestCall) + 1) throw MalformedPacket("remote calls out of order");
@@ -282,7 +298,7 @@ NetworkObject* AuthoritySession::Spawn(std::string_view templateName, Vector3 po
     root->MoveToScene(LoadedScenes().Active());  // unless the hook moves it to another scene
     root->SetPose(position, rotation);
     NetworkObject& object = GetOrAddNetworkObject(*root);
-    // The hook and Spawned() may despawn or destroy the object.
+    // The hook and Spawned() may despawn or destroy the object, so call isSpawned after each of them.
     const Ref<NetworkObject> ref(&object);
     const auto isSpawned = [&] { return ref && object.IsValid(); };
     object.PlacedInScene = false;
@@ -334,14 +350,11 @@ void AuthoritySession::BeginDespawn(NetworkObject& object) {
     // Networked objects below this one would be hidden or destroyed with it, so they are despawned first.
     for (const Ref<NetworkObject>& descendant : NetworkedDescendants(object))
         if (descendant && descendant->IsValid()) Despawn(*descendant);
-    object.StoreState();
-    ByteWriter finalState;
-    const std::vector<uint32_t> zeros(object.State().size());
-    WriteDelta(finalState, zeros, object.State());
-    QueueEvent(DespawnEvent{id, finalState.Bytes()}, object.SceneLoadNumber);
+    const std::vector<uint8_t> finalState = WriteFinalState(object);
+    QueueEvent(DespawnEvent{id, finalState}, object.SceneLoadNumber);
     _sentStates.Remove(object);
     _templateNames.erase(id);
-    // An empty id in the list of placed objects tells clients that load the scene later to remove the object.
+    // Clients that load the scene later must remove the object too. The empty id tells them to do so.
     constexpr NetworkId removed;
     if (SceneLoad* load = _sceneLoads.Find(object.SceneLoadNumber))
         std::replace(load->PlacedObjects.begin(), load->PlacedObjects.end(), id, removed);
@@ -383,14 +396,14 @@ void AuthoritySession::SceneLoadDone() {
 
 void AuthoritySession::QueueScene(RemoteClient& client) {
     client.FirstScenePacketTick = NextPacketTick();
-    client.Events.RemoveSceneEvents();
+    client.Events.RemoveSceneEvents();  // those of the previous scene
     const SceneLoad& load = *_sceneLoads.Find(client.Scene.AuthorityLoad());
     const auto queue = [&](const Event& event) {
         client.Events.Add(NextPacketTick(), load.Number, WriteEvent(event));
     };
     for (size_t i = 0; i < load.PlacedObjects.size(); ++i) {
         const NetworkId id = load.PlacedObjects[i];
-        const NetworkObject* object = _objects.Find(id);
+        const NetworkObject* object = _objects.Find(id);  // null if the object was removed
         queue(AttachEvent{.Index = i, .Id = id, .StateWords = object ? object->State().size() : 0});
     }
     for (NetworkObject* object : _objects.OrderedById())
@@ -431,7 +444,8 @@ bool AuthoritySession::QueueCall(NetworkObject& object, const CallInfo& info, co
         return player != call.Sender;  // the sender has already run the method itself
     };
     QueueEvent(call, object.SceneLoadNumber, isRecipient);
-    return isTarget(_localPlayer) && !_onlyRecipient;
+    const bool mustRunHere = isTarget(_localPlayer) && !_onlyRecipient;
+    return mustRunHere;
 }
 
 void AuthoritySession::QueueEvent(
@@ -440,7 +454,8 @@ void AuthoritySession::QueueEvent(
     const std::vector<uint8_t> bytes = WriteEvent(event);
     for (const auto& client : _clients) {
         const bool hasScene = sceneLoad == WholeSession || sceneLoad == client->Scene.AuthorityLoad();
-        if (!hasScene || (isRecipient && !isRecipient(client->Player))) continue;
+        if (!hasScene) continue;
+        if (isRecipient && !isRecipient(client->Player)) continue;
         client->Events.Add(NextPacketTick(), sceneLoad, bytes);
     }
 }
@@ -457,11 +472,10 @@ void AuthoritySession::SendStates() {
     if (_clients.empty()) return;
     for (const auto& client : _clients)
         if (client->Scene.UpdateSharedScene(_sceneLoads)) QueueScene(*client);
-    // Change callbacks may have moved objects since FinishTick stored their state.
+    // Store the states again, because change callbacks may have moved objects since FinishTick stored them.
     for (NetworkObject* object : _objects.OrderedById()) object->StoreState();
     _lastPacketTick = _clock.Tick();
     _sentStates.Record(_lastPacketTick);
-    int oldestConfirmedTick = _lastPacketTick;
     std::vector<PlayerRef> failedPlayers;
     for (const auto& client : _clients) {
         const bool isDue = !IsSilent(*client) || _clock.Tick() % TicksPerPacketWhenSilent == 0;
@@ -471,13 +485,19 @@ void AuthoritySession::SendStates() {
             ConsoleLog(LogLevel::Error, ToText(client->Player) + " is disconnected: " + error.what());
             failedPlayers.push_back(client->Player);
         }
-        oldestConfirmedTick = std::min(oldestConfirmedTick, client->ConfirmedTick);
     }
-    _sentStates.RemoveBefore(oldestConfirmedTick);
+    RemoveConfirmedStates();
     for (const PlayerRef player : failedPlayers) Disconnect(player);
 }
 
-void AuthoritySession::SendState(RemoteClient& client) {
+void AuthoritySession::RemoveConfirmedStates() {
+    int oldestConfirmedTick = _lastPacketTick;
+    for (const auto& client : _clients)
+        oldestConfirmedTick = std::min(oldestConfirmedTick, client->ConfirmedTick);
+    _sentStates.RemoveBefore(oldestConfirmedTick);
+}
+
+StateHeader AuthoritySession::MakeStateHeader(const RemoteClient& client) const {
     StateHeader header;
     header.Tick = _lastPacketTick;
     header.BaseTick = client.ConfirmedTick;
@@ -486,10 +506,13 @@ void AuthoritySession::SendState(RemoteClient& client) {
     header.NewestCall = client.NewestCall;
     header.KnownLoads = client.Scene.ClientLoads();
     if (client.Scene.IsShared()) header.SharedLoad = client.Scene.ClientLoad();
-    client.SmallestInputLead = RemoteClient::NoInput;
+    return header;
+}
 
+void AuthoritySession::SendState(RemoteClient& client) {
     _packet.Clear();
-    header.Write(_packet);
+    MakeStateHeader(client).Write(_packet);
+    client.SmallestInputLead = RemoteClient::NoInput;  // the next packet reports the inputs from now on
     client.Events.Write(_packet, _lastPacketTick);
     _sentStates.Write(_packet, {.ConfirmedTick = client.ConfirmedTick,
                                    .SceneLoadNumber = client.Scene.AuthorityLoad(),

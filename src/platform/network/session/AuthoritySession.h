@@ -50,6 +50,7 @@ private:
     void Refuse(ConnectionId connection, ConnectFailure reason);
     void AddClient(ConnectionId connection, PlayerRef player);
     void RemoveClient(RemoteClient& client);
+    void CloseSilentConnections();  // those of clients that never sent a hello
     void DisconnectSilentClients();
     void DisconnectSilentClientIfFull();
     bool IsSilent(const RemoteClient& client) const;
@@ -64,6 +65,8 @@ private:
     // If `isRecipient` is set, only players for whom it returns true get the event.
     void QueueEvent(
         const Event& event, int sceneLoad, const std::function<bool(PlayerRef)>& isRecipient = {});
+    // Queues the events that tell a new client about the players, and about the objects outside of scenes.
+    void QueueWholeSession(RemoteClient& client);
     // Queues the events that tell a client about all objects of the scene that it shares now.
     void QueueScene(RemoteClient& client);
     void SendMissedCalls(const RemoteClient& client, int sceneLoad);
@@ -72,6 +75,8 @@ private:
     bool QueueCall(NetworkObject& object, const CallInfo& info, const CallEvent& call);
     void SendStates();
     void SendState(RemoteClient& client);
+    StateHeader MakeStateHeader(const RemoteClient& client) const;
+    void RemoveConfirmedStates();  // removes the sent states that no client needs any more
 
     // Despawns the object on the clients, and calls its Despawned() here. The caller still has to release it.
     void BeginDespawn(NetworkObject& object);
@@ -85,7 +90,7 @@ private:
     std::map<ConnectionId, int> _newConnections;
     std::vector<std::unique_ptr<RemoteClient>> _clients;
     int _newestSceneLoadNumber = 0;
-    PlayerRef _onlyRecipient;                                   // if set, calls are sent to this player only
+    PlayerRef _onlyRecipient;  // while SendMissedCalls runs, the only player who gets calls
     std::unordered_map<NetworkId, std::string> _templateNames;  // the template of each spawned object
     std::unordered_set<NetworkId> _despawning;                  // objects whose despawning has begun
     ByteWriter _packet;

@@ -13,7 +13,8 @@ void ChangeReporter::Report(std::span<NetworkObject* const> objects) {
     }
 }
 
-// Returns false if no object has changed since the last pass.
+// Calls the change callbacks for everything that has changed since the last pass. Returns false if nothing
+// has changed.
 bool ChangeReporter::RunPass() {
     // For each changed object, append the previous state and then the current one to _states.
     _states.clear();

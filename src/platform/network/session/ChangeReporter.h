@@ -20,8 +20,8 @@ public:
 private:
     struct Changed {
         Ref<NetworkObject> object;
-        // Shows whether the object is still the same: another callback may despawn it, and the pool may reuse
-        // it under another id.
+        // The object's id when it changed. Another callback may despawn the object, and the pool may then
+        // reuse it with a new id. In this case, the change isn't reported.
         NetworkId id;
         size_t stateWords;
     };

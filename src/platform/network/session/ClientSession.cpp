@@ -13,8 +13,8 @@
 namespace Orvanta {
 
 namespace {
-// While the authority loads a level, it sends no states. A client that is this many ticks ahead of the newest
-// state waits for the next one.
+// A client stops ticking when it is this many ticks ahead of the newest state. This happens while the
+// authority loads a level, since it sends no states then.
 constexpr int MaxTicksAhead = 60;
 // In seconds. Longer than the authority takes to load any level.
 constexpr float HostTimeoutSeconds = 30;
@@ -59,8 +59,8 @@ void ClientSession::SendHello() {
     _setup.Transport->Send(_authority, hello.Bytes(), Delivery::Reliable);
 }
 
-// The host's program can hang while the connection stays open. A long frame counts as one second only: if
-// this client was suspended itself, it must first receive what has arrived meanwhile.
+// Ends the session if the host's program hangs, which doesn't close the connection. A long frame counts as
+// one second only: if this client itself was suspended, it must first receive what has arrived meanwhile.
 void ClientSession::DisconnectIfHostIsSilent() {
     constexpr float maxFrameSeconds = 1;
     _silentSeconds += std::min(Time().UnscaledDelta(), maxFrameSeconds);
@@ -110,7 +110,8 @@ void ClientSession::HandleWelcome(ByteReader& packet) {
     _runner.Callbacks().NotifyAll(&RunnerCallbacks::OnConnected, _runner);
 }
 
-// Removes the objects that the last packet has created but not spawned, because handling it has failed.
+// Called when handling a packet has failed. Removes the objects that the packet has created, but whose
+// Spawned() wasn't called any more.
 void ClientSession::RemoveUnspawnedObjects() {
     const std::vector<NetworkObject*>& all = _objects.OrderedById();
     const std::vector<Ref<NetworkObject>> objects(all.begin(), all.end());
@@ -120,7 +121,7 @@ void ClientSession::RemoveUnspawnedObjects() {
 
 // ------------------------------------------------------------------------------------------- ticks
 
-// After a stall of this client, its clock is behind the newest state. This moves the clock ahead of that
+// If this client was blocked for a while, its clock is behind the newest state. Moves the clock ahead of that
 // state again.
 void ClientSession::CatchUp() {
     const int newestTick = _receivedStates.NewestTick();
@@ -157,24 +158,31 @@ void ClientSession::FinishTick() {
     const std::vector<NetworkObject*> predicted = PredictedObjects();
     for (NetworkObject* object : predicted) object->StoreState();
     _changeReporter.Report(predicted);
-    // Change callbacks may have moved or removed objects.
+    // The change callbacks may have moved or removed objects, so get the list and store the states again.
     for (NetworkObject* object : PredictedObjects()) object->StoreState();
     _predictedRunners.EndTick();
     _ticksAhead = _clock.Tick() - _receivedStates.NewestTick();
     SendUpdate();
 }
 
+// Returns the inputs that the authority hasn't confirmed, up to that of the current tick. Each update repeats
+// them, since packets can be lost.
+std::vector<NetworkInput> ClientSession::UnconfirmedInputs() const {
+    const int lastTick = _clock.Tick();
+    const int lastOmittedTick = std::max({_confirmedInputTick, lastTick - int(ClientUpdate::MaxInputs), 0});
+    std::vector<NetworkInput> inputs;
+    for (int tick = lastOmittedTick + 1; tick <= lastTick; ++tick) {
+        const NetworkInput* input = _inputs.At(tick);
+        inputs.push_back(input ? *input : NetworkInput{});
+    }
+    return inputs;
+}
+
 void ClientSession::SendUpdate() {
     ClientUpdate update;
     update.NewestStateTick = _receivedStates.NewestTick();
     update.LastInputTick = _clock.Tick();
-    // Repeat the inputs that the authority hasn't confirmed, since packets can be lost.
-    const int lastOmittedTick =
-        std::max({_confirmedInputTick, update.LastInputTick - int(ClientUpdate::MaxInputs), 0});
-    for (int tick = lastOmittedTick + 1; tick <= update.LastInputTick; ++tick) {
-        const NetworkInput* input = _inputs.At(tick);
-        update.Inputs.push_back(input ? *input : NetworkInput{});
-    }
+    update.Inputs = UnconfirmedInputs();
     update.ConfirmedLoads = _confirmedLoads;
     update.NewLoads.assign(_sceneLoads.begin() + _confirmedLoads, _sceneLoads.end());
     update.IsInScene = bool(_scene);
@@ -202,8 +210,8 @@ bool ClientSession::SendCall(
     bytes.WriteVarint(arguments.size());
     bytes.WriteBytes(arguments);
     _unconfirmedCalls.Add(bytes.Take());
-    const bool mustRunHere =
-        info.Target == To::All;  // the authority doesn't send the call back to its sender
+    // The authority doesn't send the call back to its sender.
+    const bool mustRunHere = info.Target == To::All;
     return mustRunHere;
 }
 
@@ -223,26 +231,35 @@ void ClientSession::HandleState(ByteReader& packet) {
     if (isOutdated || !hasBaseState) return;
     ApplyConfirmations(header);
 
-    // Create new objects before their states are read.
     const std::vector<Event> events = ReadNewEvents(packet, header.Tick, previousTick);
-    for (const Event& event : events) {
-        if (const auto* spawn = std::get_if<SpawnEvent>(&event)) AddObject(*spawn);
-        if (const auto* attach = std::get_if<AttachEvent>(&event)) AddObject(*attach);
-    }
+    AddNewObjects(events);  // the packet contains their states too
     _receivedStates.Read(packet, header.Tick, header.BaseTick);
     CatchUp();
-    for (const Event& event : events)
-        if (const auto* despawn = std::get_if<DespawnEvent>(&event))
-            _receivedStates.ReadFinalState(despawn->Id, despawn->FinalState, header.Tick);
+    ReadFinalStates(events, header.Tick);
     _remoteClock.OnStateReceived(header.Tick);
 
+    // All states are read. Now apply them to the objects, and then run the callbacks.
     RestoreStates();
     _predictedRunners.Correct(_receivedStates);
     HandleEvents(events);
     _changeReporter.Report(RemoteObjects());
 }
 
-// Skips events that an earlier packet contained too.
+void ClientSession::AddNewObjects(std::span<const Event> events) {
+    for (const Event& event : events) {
+        if (const auto* spawn = std::get_if<SpawnEvent>(&event)) AddObject(*spawn);
+        if (const auto* attach = std::get_if<AttachEvent>(&event)) AddObject(*attach);
+    }
+}
+
+void ClientSession::ReadFinalStates(std::span<const Event> events, int packetTick) {
+    for (const Event& event : events)
+        if (const auto* despawn = std::get_if<DespawnEvent>(&event))
+            _receivedStates.ReadFinalState(despawn->Id, despawn->FinalState, packetTick);
+}
+
+// Reads the events of a packet. Skips those that an earlier packet contained too: the authority repeats each
+// event until this client confirms it.
 std::vector<Event> ClientSession::ReadNewEvents(ByteReader& packet, int packetTick, int previousTick) {
     constexpr size_t minEventBytes = 2;
     std::vector<Event> events;
@@ -255,8 +272,8 @@ std::vector<Event> ClientSession::ReadNewEvents(ByteReader& packet, int packetTi
     return events;
 }
 
-// The received states contain the effects of these events already. So the changes that callbacks of the
-// events make to objects are undone.
+// Runs the callbacks of events, such as Spawned() and remote calls. The received states already contain what
+// these callbacks have changed on the authority. So what they change on this client is undone afterwards.
 void ClientSession::HandleEvents(std::span<const Event> events) {
     if (events.empty()) return;
     {
@@ -265,7 +282,7 @@ void ClientSession::HandleEvents(std::span<const Event> events) {
             std::visit([this](const auto& alternative) { HandleEvent(alternative); }, event);
         RestoreStates();
     }
-    // The prediction of new runners starts from the restored states.
+    // Start the prediction of new runners only now, since it begins with the restored states.
     for (const Event& event : events) {
         const auto* spawn = std::get_if<SpawnEvent>(&event);
         NetworkObject* object = spawn ? _objects.Find(spawn->Id) : nullptr;
@@ -327,7 +344,7 @@ void ClientSession::AddToSession(
 void ClientSession::AddObject(const SpawnEvent& event) {
     const int clientLoad = event.InScene ? _sharedLoad : WholeSession;
     _receivedStates.Add(event.Id, event.StateWords, clientLoad);
-    if (event.InScene && !IsCurrentLoad(clientLoad)) return;
+    if (event.InScene && !IsCurrentLoad(clientLoad)) return;  // this client has left the scene
     GameObject* root = _setup.Pool->Acquire(event.Template);
     if (!root) throw MalformedPacket("can't spawn the template " + event.Template);
     root->MoveToScene(event.InScene ? *_scene : LoadedScenes().Persistent());
@@ -340,19 +357,19 @@ void ClientSession::AddObject(const SpawnEvent& event) {
 void ClientSession::AddObject(const AttachEvent& event) {
     const bool isRemovedOnAuthority = !event.Id;
     if (!isRemovedOnAuthority) _receivedStates.Add(event.Id, event.StateWords, _sharedLoad);
-    if (!IsCurrentLoad(_sharedLoad)) return;
+    if (!IsCurrentLoad(_sharedLoad)) return;  // this client has left the scene
     if (event.Index >= _placedObjects.size())
         throw MalformedPacket("the host's scene has more placed objects than the client's");
-    const bool isDestroyed = !_placedObjects[event.Index];
-    if (isDestroyed) return;
-    NetworkObject& object = *_placedObjects[event.Index];
-    if (object.IsValid()) throw MalformedPacket("a placed object is attached twice");
-    object.PlacedInScene = true;
+    NetworkObject* object = _placedObjects[event.Index].Get();
+    if (!object) return;  // it was destroyed on this client
+    if (object->IsValid()) throw MalformedPacket("a placed object is attached twice");
+    object->PlacedInScene = true;
+    if (isRemovedOnAuthority) {
+        object->Object().Destroy();
+        return;
+    }
     constexpr PlayerRef noInputAuthority;
-    if (isRemovedOnAuthority)
-        object.Object().Destroy();
-    else
-        AddToSession(object, event.Id, noInputAuthority, event.StateWords);
+    AddToSession(*object, event.Id, noInputAuthority, event.StateWords);
 }
 
 void ClientSession::HandleEvent(const SpawnEvent& event) {
@@ -383,11 +400,10 @@ void ClientSession::HandleEvent(const CallEvent& event) {
     NetworkObject* object = _objects.Find(event.Address.Object);
     if (!object) return;
     const CallInfo* info = FindCall(*object, event.Address);
-    const auto isForThisPeer = [&] {
-        if (info->Target == To::InputAuthority) return object->HasInputAuthority();
-        return info->Target == To::All;
-    };
-    if (!info || !isForThisPeer()) throw MalformedPacket("unknown remote call, or one for another peer");
+    if (!info) throw MalformedPacket("unknown remote call");
+    const bool isForThisPeer =
+        info->Target == To::All || (info->Target == To::InputAuthority && object->HasInputAuthority());
+    if (!isForThisPeer) throw MalformedPacket("remote call for another peer");
     object->RunSpawned();  // calls that `beforeSpawned` makes arrive before the SpawnEvent
     const SessionClock::TickOverride sendingTick(_clock, event.Tick);
     RunCall(*object, event.Address, event.Sender, event.Arguments);

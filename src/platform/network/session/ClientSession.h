@@ -52,11 +52,15 @@ private:
     // Removes the objects of the scene that this client and the authority have shared until now.
     void SwitchToLoad(int clientLoad);
     void CatchUp();
+    std::vector<NetworkInput> UnconfirmedInputs() const;
     void SendUpdate();
 
-    // The events of a packet are handled in two passes. AddObject creates or finds objects, so that the
-    // packet's states can be read. HandleEvent does everything else, in order, once the states are applied.
+    // The events of a packet are handled in two passes. First, AddNewObjects creates or finds the new
+    // objects, so that their states can be read. When all states are applied, HandleEvents does everything
+    // else, in order.
     static std::vector<Event> ReadNewEvents(ByteReader& packet, int packetTick, int previousTick);
+    void AddNewObjects(std::span<const Event> events);
+    void ReadFinalStates(std::span<const Event> events, int packetTick);
     void AddObject(const SpawnEvent& event);
     void AddObject(const AttachEvent& event);
     void HandleEvents(std::span<const Event> events);

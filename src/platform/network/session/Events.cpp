@@ -31,9 +31,9 @@ void Read(ByteReader& from, SpawnEvent& event) {
     event.Position = from.Read<Vector3>();
     event.Rotation = from.Read<Quaternion>();
     const Quaternion rotation = event.Rotation;
-    // The sum is infinite or not a number if one of its terms is.
-    if (!std::isfinite(event.Position.LengthSquared() + rotation.x + rotation.y + rotation.z + rotation.w))
-        throw MalformedPacket("the pose of an object isn't finite");
+    // Check all numbers at once: if one of them is infinite or not a number, their sum isn't finite either.
+    const float sum = event.Position.LengthSquared() + rotation.x + rotation.y + rotation.z + rotation.w;
+    if (!std::isfinite(sum)) throw MalformedPacket("the pose of an object isn't finite");
 }
 
 void Write(ByteWriter& to, const AttachEvent& event) {

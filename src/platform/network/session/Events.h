@@ -27,9 +27,9 @@ struct SpawnEvent {
     Quaternion Rotation;
 };
 
-// Tells the client the id of an object that is part of the scene file, which the client has loaded itself.
-// `Index` is the object's position in the list that was passed to RegisterSceneObjects. If the id is 0, the
-// authority has removed the object, and the client removes it too.
+// Gives an id to an object that is part of the scene file. The client has created this object itself when it
+// loaded the scene. `Index` is the object's position in the list that was passed to RegisterSceneObjects. If
+// the id is 0, the authority has removed the object, so the client removes it too.
 struct AttachEvent {
     size_t Index = 0;
     NetworkId Id;

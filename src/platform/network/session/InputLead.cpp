@@ -6,21 +6,29 @@ namespace Orvanta {
 
 void InputLead::Report(int inputTick, int leadTicks, SessionClock& clock) {
     if (inputTick <= _lastInputTick) return;
-    // A report covers all inputs since the previous report. Ignore it if some of these inputs were sent
-    // before the clock's last jump.
+    // A report covers all inputs since the previous report. If some of them were sent before the clock's last
+    // jump, the report says nothing about the clock's current lead.
     const bool includesInputsBeforeJump = _lastInputTick <= _jumpedToTick;
     _lastInputTick = inputTick;
     if (includesInputsBeforeJump) return;
 
     constexpr int farTooLate = -3;
-    if (leadTicks <= farTooLate) {
-        _jumpedToTick = clock.Tick() + int(WantedLead) - leadTicks;
-        clock.JumpTo(_jumpedToTick);
-        clock.Speed = 1;
-        _smallestLead = WantedLead;
-        return;
-    }
-    // Remember the smallest lead for a second or two, because another input can be as late as that one.
+    if (leadTicks <= farTooLate)
+        JumpAhead(leadTicks, clock);
+    else
+        AdjustSpeed(leadTicks, clock);
+}
+
+void InputLead::JumpAhead(int leadTicks, SessionClock& clock) {
+    const int missingTicks = int(WantedLead) - leadTicks;
+    _jumpedToTick = clock.Tick() + missingTicks;
+    clock.JumpTo(_jumpedToTick);
+    clock.Speed = 1;
+    _smallestLead = WantedLead;
+}
+
+void InputLead::AdjustSpeed(int leadTicks, SessionClock& clock) {
+    // Another input can be just as late as the latest one, so remember the smallest lead for a second or two.
     constexpr float recoveryPerReport = 0.05f;
     _smallestLead = std::min(float(leadTicks), _smallestLead + recoveryPerReport);
     constexpr double speedChangePerTick = 0.02, maxSlowdown = 0.2, maxSpeedup = 0.05;

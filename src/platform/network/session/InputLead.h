@@ -8,12 +8,16 @@ class SessionClock;
 // they are late, slower when they are early, and jumps when they are far too late.
 class InputLead {
 public:
-    // Called when the authority reports that the inputs up to `inputTick` arrived at least `leadTicks` early.
-    // The lead is negative if an input was late.
+    // Called when the authority reports how early this client's inputs have arrived. `inputTick` is the tick
+    // of the newest input. `leadTicks` is the smallest lead since the last report, and negative if an input
+    // was late.
     void Report(int inputTick, int leadTicks, SessionClock& clock);
 
 private:
-    // In ticks. With this lead, an input is still in time if one packet is lost.
+    void JumpAhead(int leadTicks, SessionClock& clock);
+    void AdjustSpeed(int leadTicks, SessionClock& clock);
+
+    // How many ticks early an input should arrive. With 2 ticks, it is still in time if one packet is lost.
     static constexpr float WantedLead = 2;
 
     int _lastInputTick = 0;  // of the last report

@@ -7,35 +7,41 @@ namespace Orvanta {
 void InterpolationClock::OnStateReceived(int tick) {
     constexpr int maxDelay = 30;  // in ticks; with more, this client was blocked
     const bool hasStarted = _tick != 0;
-    if (!hasStarted || tick - _tick > maxDelay) {
-        constexpr int initialDelay = 2;  // in ticks
-        *this = {};
-        _newestTick = tick;
-        _tick = tick - initialDelay;
-        return;
-    }
-    const double ticksLeft = _newestTick - _tick;
+    if (!hasStarted || tick - _tick > maxDelay) return Restart(tick);
+    const double bufferedTicks = _newestTick - _tick;
     _newestTick = tick;
-    // Remember the smallest value for about 15 seconds, because another state can be as late as that one.
-    // During this time, the remembered value slowly approaches the newer ones.
+    AdjustSpeed(bufferedTicks);
+}
+
+void InterpolationClock::Restart(int newestTick) {
+    constexpr int initialDelay = 2;  // in ticks
+    *this = {};
+    _newestTick = newestTick;
+    _tick = newestTick - initialDelay;
+}
+
+void InterpolationClock::AdjustSpeed(double bufferedTicks) {
+    // A late state finds few buffered ticks. Another state can be just as late, so remember the smallest
+    // number for about 15 seconds. During this time, the remembered number slowly approaches the newer ones.
     constexpr int statesPerSecond = 30, rememberedSeconds = 15;
     constexpr double approachPerState = 1. / (rememberedSeconds * statesPerSecond);
-    const double rememberedTicksLeft =
-        _smallestTicksLeft + (ticksLeft - _smallestTicksLeft) * approachPerState;
-    _smallestTicksLeft = std::min(ticksLeft, rememberedTicksLeft);
+    const double rememberedTicks =
+        _smallestBufferedTicks + (bufferedTicks - _smallestBufferedTicks) * approachPerState;
+    _smallestBufferedTicks = std::min(bufferedTicks, rememberedTicks);
 
     constexpr double speedChangePerTick = 0.02, maxSpeedChange = 0.05;
-    const double surplusTicks = _smallestTicksLeft - WantedTicksLeft;
+    const double surplusTicks = _smallestBufferedTicks - WantedBufferedTicks;
     _speed = 1 + std::clamp(surplusTicks * speedChangePerTick, -maxSpeedChange, maxSpeedChange);
 }
 
 void InterpolationClock::Advance(double ticks) {
-    // If there are no newer states, the clock stops. From then on it stays further behind.
     const double previousTick = _tick;
+    // The clock stops at the newest state, and continues when the next one arrives.
     _tick = std::min(_tick + ticks * _speed, double(_newestTick));
-    // The clock has fallen behind by some ticks, so later states will arrive with that many more ticks left
-    // to show.
-    _smallestTicksLeft += ticks - (_tick - previousTick);
+    // If the clock has advanced by fewer ticks than the authority, it is further behind from now on. All
+    // later states will then find that many more buffered ticks.
+    const double lostTicks = ticks - (_tick - previousTick);
+    _smallestBufferedTicks += lostTicks;
 }
 
 }  // namespace Orvanta

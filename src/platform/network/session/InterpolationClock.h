@@ -11,13 +11,16 @@ public:
     double Tick() const { return _tick; }
 
 private:
-    // How many ticks should be left to show when the next state arrives. The clock runs a little faster if
-    // there are more, and slower if there are fewer.
-    static constexpr double WantedTicksLeft = 1;
+    void Restart(int newestTick);
+    void AdjustSpeed(double bufferedTicks);
+
+    // Buffered ticks are received, but not shown yet. This is how many there should be when the next state
+    // arrives. The clock runs a little faster if there are more, and slower if there are fewer.
+    static constexpr double WantedBufferedTicks = 1;
 
     double _tick = 0;
-    int _newestTick = 0;  // of the received states
-    double _smallestTicksLeft = WantedTicksLeft;
+    int _newestTick = 0;                                  // of the received states
+    double _smallestBufferedTicks = WantedBufferedTicks;  // of about the last 15 seconds
     double _speed = 1;
 };
 

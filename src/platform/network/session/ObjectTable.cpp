@@ -65,7 +65,7 @@ void ObjectTable::ForEachBehaviour(const Function& function) {
         try {
             function(_behaviours[i]);
         } catch (...) {
-            // The function may have removed the behaviour before it failed.
+            // Null if the function has removed the behaviour before it failed.
             const NetworkBehaviour* behaviour = _behaviours[i].behaviour;
             if (behaviour)
                 LogUncaught(behaviour->ClassName(), behaviour->Object().Name());

@@ -68,8 +68,8 @@ ClientUpdate ClientUpdate::Read(ByteReader& from, size_t inputWords) {
     update.NewestStateTick = from.ReadInt();
     update.LastInputTick = from.ReadInt();
     const size_t inputCount = from.ReadCount();
-    if (inputCount > MaxInputs || int(inputCount) > update.LastInputTick)
-        throw MalformedPacket("too many inputs");
+    if (inputCount > MaxInputs) throw MalformedPacket("too many inputs");
+    if (int(inputCount) > update.LastInputTick) throw MalformedPacket("inputs from before the first tick");
     NetworkInput input;
     for (size_t i = 0; i < inputCount; ++i) {
         input.IsSet = from.Read<uint8_t>();

@@ -36,18 +36,8 @@ std::span<const uint32_t> ReceivedStates::Newest(NetworkId id) {
 }
 
 void ReceivedStates::Read(ByteReader& from, int tick, int baseTick) {
-    // Each state begins with a number: the difference between the object's id and the previous one, and in
-    // the lowest bit whether the delta is from zeros instead of the object's base state.
-    constexpr uint64_t endOfStates = 0;
-    NetworkId id;
-    for (uint64_t number = from.ReadVarint(); number != endOfStates; number = from.ReadVarint()) {
-        id.Raw += uint32_t(number >> 1);
-        const bool isFromZeros = number & 1;
-        Received* received = Find(id);
-        if (!received) throw MalformedPacket("state of an unknown object");
-        ReadState(from, *received, isFromZeros, tick, baseTick);
-    }
-    for (auto& [otherId, received] : _objects) {
+    ReadChangedStates(from, tick, baseTick);
+    for (auto& [id, received] : _objects) {
         const bool isInPacket = received.lastPacketTick == tick;
         if (!isInPacket) RestoreBaseState(received, tick, baseTick);
         received.history.RemoveBefore(baseTick);
@@ -55,12 +45,29 @@ void ReceivedStates::Read(ByteReader& from, int tick, int baseTick) {
     AddBaseTick(tick, baseTick);
 }
 
-// The authority only sends packets that are based on the current base tick or a later one, so earlier ones
-// are removed.
+// Each state in the packet is preceded by a number. Its lowest bit says whether the state is a delta from
+// zeros instead of the object's base state. The other bits are the difference between the object's id and the
+// previous one.
+void ReceivedStates::ReadChangedStates(ByteReader& from, int tick, int baseTick) {
+    constexpr uint64_t endOfStates = 0;
+    NetworkId id;
+    for (;;) {
+        const uint64_t number = from.ReadVarint();
+        if (number == endOfStates) return;
+        const bool isFromZeros = number & 1;
+        id.Raw += uint32_t(number >> 1);
+        Received* received = Find(id);
+        if (!received) throw MalformedPacket("state of an unknown object");
+        ReadState(from, *received, isFromZeros, tick, baseTick);
+    }
+}
+
+// Adds the tick of a received packet, so that later packets can be based on it. Removes the ticks before the
+// current base tick, since the authority never uses them again.
 void ReceivedStates::AddBaseTick(int tick, int currentBaseTick) {
     std::erase_if(_baseTicks, [&](int earlierTick) { return earlierTick < currentBaseTick; });
-    // If the authority gets no confirmations for a while, its packets are based on a tick that is removed
-    // here. They are ignored until the authority gets a confirmation.
+    // If the authority gets no confirmations for a while, this removes the tick on which it still bases its
+    // packets. The client then ignores these packets until a confirmation has reached the authority.
     if (_baseTicks.size() == MaxBaseTicks) _baseTicks.erase(_baseTicks.begin());
     _baseTicks.push_back(tick);
 }
@@ -79,8 +86,8 @@ void ReceivedStates::ReadState(
     received.lastPacketTick = tick;
 }
 
-// Called for an object that a packet doesn't contain. The object has the same state as at the packet's base
-// tick, even if its state was different in between.
+// Called for an object that isn't in a packet, because its state is the same as at the packet's base tick. In
+// between, the object may have had another state, so the base state must be stored again.
 void ReceivedStates::RestoreBaseState(Received& received, int tick, int baseTick) {
     const uint32_t* baseState = received.history.At(baseTick);
     const bool isUnchanged = received.history.NewestTick() <= baseTick;
@@ -94,7 +101,7 @@ void ReceivedStates::ReadFinalState(NetworkId id, std::span<const uint8_t> state
     if (!received) return;
     if (received->isDespawned) throw MalformedPacket("an object is despawned twice");
     received->isDespawned = true;
-    _buffer.assign(received->words, 0);
+    _buffer.assign(received->words, 0);  // the final state is a delta from zeros
     ByteReader from(state);
     ReadDelta(from, _buffer);
     if (from.Remaining()) throw MalformedPacket("the final state of an object is too long");

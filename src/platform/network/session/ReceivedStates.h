@@ -46,6 +46,7 @@ private:
     static constexpr size_t MaxObjects = 20'000, MaxWords = 1 << 18;
     static constexpr size_t MaxBaseTicks = 60;  // fewer than a StateHistory keeps
 
+    void ReadChangedStates(ByteReader& from, int tick, int baseTick);
     void ReadState(ByteReader& from, Received& received, bool isFromZeros, int tick, int baseTick);
     void RestoreBaseState(Received& received, int tick, int baseTick);
     void AddBaseTick(int tick, int currentBaseTick);

@@ -53,20 +53,24 @@ void RemoteClient::StoreInputs(ClientUpdate& update, int currentTick, const Inpu
     }
     if (update.LastInputTick <= NewestInputTick) return;
     NewestInputTick = update.LastInputTick;
-    SmallestInputLead = std::min(SmallestInputLead, update.LastInputTick - currentTick);
+    const int inputLead = update.LastInputTick - currentTick;  // negative if the input is late
+    SmallestInputLead = std::min(SmallestInputLead, inputLead);
 }
 
 void RemoteClient::UpdateScene(const ClientUpdate& update) {
-    // The client repeats its new loads until the authority has confirmed them, so some are known already.
-    const size_t knownLoads = size_t(Scene.ClientLoads() - update.ConfirmedLoads);
-    for (size_t i = knownLoads; i < update.NewLoads.size(); ++i) Scene.AddClientLoad(update.NewLoads[i]);
-    // Updates can arrive out of order. An update that doesn't list all known loads is outdated, so it doesn't
-    // say in which scene the client is now.
-    const bool isOutdated = update.NewLoads.size() < knownLoads;
-    const bool hasLeftScene = !update.IsInScene && !isOutdated;
-    if (!hasLeftScene || !Scene.IsShared()) return;
-    Scene.Leave();
-    Events.RemoveSceneEvents();
+    // The client repeats its new loads until it knows that the authority has received them. So the first ones
+    // in the list may be repeated.
+    const size_t repeatedLoads = size_t(Scene.ClientLoads() - update.ConfirmedLoads);
+    for (size_t i = repeatedLoads; i < update.NewLoads.size(); ++i) Scene.AddClientLoad(update.NewLoads[i]);
+    // Updates can arrive out of order. If a load is missing that an earlier update contained, this update is
+    // older than that one, and its IsInScene is outdated.
+    const bool isOutdated = update.NewLoads.size() < repeatedLoads;
+    if (isOutdated) return;
+    const bool hasLeftScene = !update.IsInScene;
+    if (hasLeftScene && Scene.IsShared()) {
+        Scene.Leave();
+        Events.RemoveSceneEvents();
+    }
 }
 
 }  // namespace Orvanta

@@ -63,15 +63,15 @@ struct RemoteClient {
     bool HasSentUpdate = false;  // since it was accepted
     InputHistory Inputs;
     int NewestInputTick = 0;
-    // How many ticks too early the inputs since the last packet to the client have arrived. This is the
-    // smallest lead, or NoInput if there was no input.
+    // How many ticks early the client's inputs arrive: the smallest lead since the last packet to the client,
+    // or NoInput if no input has arrived since then.
     static constexpr int NoInput = 1000;
     int SmallestInputLead = NoInput;
     int NewestCall = 0;  // the number of the last remote call
-    // Limits the remote calls of a client: it can make this many at once, and then one a tick. No game makes
-    // more.
+    // The limit for RecentCalls. A client can make this many remote calls at once, and then one a tick. If it
+    // makes more, which no game does, it is disconnected.
     static constexpr int MaxRecentCalls = 600;
-    int RecentCalls = 0;  // falls by one in each tick
+    int RecentCalls = 0;  // rises by one with each call, and falls by one in each tick
     int RefusedCalls = 0;
     RoundTripTimer RoundTrip;
 

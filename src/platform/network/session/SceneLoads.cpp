@@ -27,7 +27,7 @@ SceneLoad* SceneLoads::Find(int number) {
 }
 
 ClientScene::ClientScene(const SceneLoads& loads) {
-    // A client that joins now doesn't get the scenes that are already unloaded.
+    // A new client can't share scenes that the authority has already unloaded, so skip their loads.
     for (const SceneLoad& load : loads.All()) {
         const bool isLoaded = bool(load.Instance);
         if (isLoaded) break;
@@ -35,14 +35,19 @@ ClientScene::ClientScene(const SceneLoads& loads) {
     }
 }
 
+const SceneLoad* ClientScene::FindNextAuthorityLoad(
+    const SceneLoads& loads, const std::string& sceneName) const {
+    for (const SceneLoad& load : loads.All())
+        if (load.Number >= _nextAuthorityLoad && load.IsDone && load.Name == sceneName) return &load;
+    return nullptr;
+}
+
 bool ClientScene::UpdateSharedScene(const SceneLoads& loads) {
     bool hasChanged = false;
     for (int clientLoad = _nextClientLoad; clientLoad <= ClientLoads(); ++clientLoad) {
         const std::string& sceneName = _clientLoads[size_t(clientLoad) - 1];
-        const auto match = std::find_if(loads.All().begin(), loads.All().end(), [&](const SceneLoad& load) {
-            return load.Number >= _nextAuthorityLoad && load.IsDone && load.Name == sceneName;
-        });
-        if (match == loads.All().end()) continue;
+        const SceneLoad* match = FindNextAuthorityLoad(loads, sceneName);
+        if (!match) continue;
         _authorityLoad = match->Number;
         _clientLoad = clientLoad;
         _nextAuthorityLoad = _authorityLoad + 1;

@@ -15,7 +15,7 @@ class Scene;
 // stay when the scene changes.
 inline constexpr int WholeSession = 0;
 
-// A scene that the authority has loaded. If it loads the same scene again, that is another SceneLoad.
+// One loading of a scene by the authority. If the authority loads a scene twice, there are two SceneLoads.
 struct SceneLoad {
     int Number;
     Ref<Scene> Instance;
@@ -29,8 +29,8 @@ class SceneLoads {
 public:
     SceneLoads();
 
-    // Returns the number of the load to which objects in this scene belong. Returns WholeSession for a scene
-    // that was loaded before the session began and isn't registered.
+    // Returns the number of the load that created this scene. For a scene that was loaded before the session
+    // began, returns WholeSession until the scene is registered.
     int NumberOf(Scene& scene);
     int Register(Scene& scene);   // returns the scene's number, which is never 0
     SceneLoad* Find(int number);  // returns null for WholeSession
@@ -41,9 +41,9 @@ private:
     std::deque<SceneLoad> _loads;
 };
 
-// The scene that a client and the authority share: of all scenes, the client gets only the objects of this
-// one. Both peers number the scenes that they load. Each load of the client is matched with the authority's
-// next load of a scene with the same name, no matter which of the two loads the scene first.
+// Finds the scene that a client shares with the authority, because both have loaded it. The client gets no
+// objects of other scenes. Both peers number the scenes that they load. Each load of the client is matched
+// with the authority's next load of a scene with the same name, no matter which peer loads it first.
 class ClientScene {
 public:
     explicit ClientScene(const SceneLoads& loads);
@@ -51,7 +51,8 @@ public:
     void AddClientLoad(std::string sceneName) { _clientLoads.push_back(std::move(sceneName)); }
     int ClientLoads() const { return int(_clientLoads.size()); }
 
-    // Matches new loads of both peers. Returns true if they now share another scene.
+    // Matches the client's new loads with those of the authority. Returns true if both now share another
+    // scene than before the call.
     bool UpdateSharedScene(const SceneLoads& loads);
     void Leave() { _authorityLoad = NoScene; }
     bool IsShared() const { return _authorityLoad != NoScene; }
@@ -61,10 +62,12 @@ public:
     int ClientLoad() const { return _clientLoad; }
 
 private:
+    const SceneLoad* FindNextAuthorityLoad(const SceneLoads& loads, const std::string& sceneName) const;
+
     static constexpr int NoScene = 0;
 
     std::vector<std::string> _clientLoads;  // the names of the scenes that the client has loaded, in order
-    // The first loads that can still be matched.
+    // Loads with lower numbers than these aren't matched any more.
     int _nextAuthorityLoad = 1;
     int _nextClientLoad = 1;
     int _authorityLoad = NoScene;

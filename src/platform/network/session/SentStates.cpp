@@ -22,25 +22,32 @@ void SentStates::RemoveBefore(int tick) {
     for (Sent& sent : _objects) sent.history.RemoveBefore(tick);
 }
 
+// Returns the state of an object that the client has already, and from which the client gets the difference.
+// Null if the client has no state of the object, or if that state isn't stored any more.
+const uint32_t* SentStates::FindBaseState(const Sent& sent, const View& view) {
+    const bool isInScene = sent.object->SceneLoadNumber != WholeSession;
+    int firstPacketTick = sent.firstPacketTick;
+    if (isInScene) firstPacketTick = std::max(firstPacketTick, view.FirstScenePacketTick);
+    const bool isKnownToClient = firstPacketTick <= view.ConfirmedTick;
+    return isKnownToClient ? sent.history.At(view.ConfirmedTick) : nullptr;
+}
+
 void SentStates::Write(ByteWriter& to, const View& view) const {
     constexpr size_t maxStateWords = 1 << 16;
     static const std::vector<uint32_t> zeros(maxStateWords);
     uint32_t previousId = 0;
     for (const Sent& sent : _objects) {
         const int sceneLoad = sent.object->SceneLoadNumber;
-        const bool isInScene = sceneLoad != WholeSession;
-        if (isInScene && sceneLoad != view.SceneLoadNumber) continue;
-        int firstPacketTick = sent.firstPacketTick;
-        if (isInScene) firstPacketTick = std::max(firstPacketTick, view.FirstScenePacketTick);
-        const bool isKnownToClient = firstPacketTick <= view.ConfirmedTick;
-        const uint32_t* baseState = isKnownToClient ? sent.history.At(view.ConfirmedTick) : nullptr;
+        const bool isForClient = sceneLoad == WholeSession || sceneLoad == view.SceneLoadNumber;
+        if (!isForClient) continue;
+        const uint32_t* baseState = FindBaseState(sent, view);
         const uint32_t* currentState = sent.history.Newest();
+        // The history stores an unchanged state only once, so comparing the pointers is enough.
         const bool isUnchanged = baseState == currentState;
         if (isUnchanged) continue;
 
-        // Each state begins with a number: the difference between the object's id and the previous one, and
-        // in the lowest bit whether the delta is from zeros, because the client has no earlier state of the
-        // object.
+        // Before each state, write a number. Its lowest bit is isFromZeros. The other bits are the difference
+        // between the object's id and the previous one, which takes fewer bytes than the id.
         const bool isFromZeros = !baseState;
         const uint32_t id = sent.object->Id().Raw;
         to.WriteVarint(uint64_t(id - previousId) << 1 | isFromZeros);

@@ -18,7 +18,8 @@ public:
     void Record(int tick);        // stores the current states of all objects
     void RemoveBefore(int tick);  // removes states that no client needs any more
 
-    // What one client gets: the session's objects and those of one scene load.
+    // Says what to write for one client. The client gets the objects of the whole session and those of one
+    // scene load.
     struct View {
         int ConfirmedTick;  // the tick of the newest state that the client has
         int SceneLoadNumber;
@@ -33,6 +34,8 @@ private:
         int firstPacketTick;  // packets from this tick on contain the object
         StateHistory history;
     };
+    static const uint32_t* FindBaseState(const Sent& sent, const View& view);
+
     std::vector<Sent> _objects;  // ordered by id
 };
 

@@ -33,7 +33,7 @@ void Session::RunTick() {
     if (_localPlayer) _runner.Callbacks().NotifyAll(&RunnerCallbacks::OnInput, _runner, _localInput);
     StoreInput(_localInput);
     _objects.Tick();
-    RunContactPass();
+    RunContactPass();  // calls the collision callbacks
     _objects.AfterTick();
     FinishTick();
     Solids().Record(_clock.Tick());

@@ -19,7 +19,8 @@ const uint32_t* StateHistory::At(int tick) const {
 }
 
 void StateHistory::RemoveBefore(int tick) {
-    // A version is the object's state until the tick of the next version.
+    // The newest version up to `tick` is still the object's state at that tick. All versions before it are
+    // outdated.
     size_t outdatedCount = 0;
     while (outdatedCount + 1 < _versions.size() && _versions[outdatedCount + 1].tick <= tick) ++outdatedCount;
     if (outdatedCount > 0) RemoveOldest(outdatedCount);

@@ -11,8 +11,8 @@ class StateHistory {
 public:
     // Each call needs a later tick than the previous call. A state that equals the newest one isn't stored.
     void Add(int tick, std::span<const uint32_t> words);
-    // Returns the state that the object had at a tick. Null if that state isn't stored any more, or if the
-    // tick is before the first stored one.
+    // Returns the state that the object had at a tick. Null if the object had no state yet, or if the state
+    // isn't stored any more.
     const uint32_t* At(int tick) const;
     const uint32_t* Newest() const { return _versions.empty() ? nullptr : _versions.back().words.data(); }
     int NewestTick() const { return _versions.empty() ? 0 : _versions.back().tick; }

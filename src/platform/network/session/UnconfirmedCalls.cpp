@@ -9,15 +9,16 @@ void UnconfirmedCalls::Confirm(int number) {
 }
 
 void UnconfirmedCalls::Write(ByteWriter& to) const {
-    constexpr size_t maxPacketBytes = 3 * 1200;  // later calls wait until earlier ones are confirmed
-    size_t count = 0;
+    // A packet of this size gets no more calls. They must wait until earlier calls are confirmed.
+    constexpr size_t fullPacketBytes = 3 * 1200;
+    size_t callCount = 0;
     size_t packetBytes = to.Size();
-    while (count < _calls.size() && packetBytes < maxPacketBytes) {
-        packetBytes += _calls[count].size();
-        ++count;
+    while (callCount < _calls.size() && packetBytes < fullPacketBytes) {
+        packetBytes += _calls[callCount].size();
+        ++callCount;
     }
-    to.WriteVarint(count);
-    for (size_t i = 0; i < count; ++i) {
+    to.WriteVarint(callCount);
+    for (size_t i = 0; i < callCount; ++i) {
         to.WriteVarint(uint64_t(_firstNumber) + i);
         to.WriteBytes(_calls[i]);
     }
