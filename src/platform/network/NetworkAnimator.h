@@ -22,12 +22,13 @@ private:
     void Spawned() override;
     void OnCountChanged();
 
-    // If the authority sets more triggers than this between two received states, the oldest are dropped.
+    // If the authority sets more triggers than this between two states that a client receives, the client
+    // misses the oldest ones.
     static constexpr int MaxTriggers = 8;
     ReplicatedArray<int, MaxTriggers> _triggers{this, "Triggers"};  // a ring buffer of the last ones
     // How many triggers the authority has set since the object was spawned.
     Replicated<int> _count{this, "Count", &NetworkAnimator::OnCountChanged};
-    int _handledCount = 0;  // how many of them this peer has passed on to its animator or ignored
+    int _handledCount = 0;  // how many triggers this peer has passed on to its animator or ignored
 };
 
 }  // namespace Orvanta

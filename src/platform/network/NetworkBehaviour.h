@@ -36,9 +36,9 @@ public:
     }
 
 protected:
-    // Called on every peer that has the object, when its state is available: on clients together with all
-    // other states of that tick. A pooled object may have been used before: whatever isn't part of the state,
-    // such as a hidden child, is as it was left.
+    // Called on every peer that has the object, when its state is available. On clients, the states of all
+    // other objects are then available too. A pooled object may have been used before, so reset whatever
+    // isn't part of the state, such as hidden children.
     virtual void Spawned() {}
     // Called when the object leaves the session. Its state can still be read.
     virtual void Despawned() {}

@@ -65,6 +65,7 @@ void NetworkObject::JoinSession(Session& session, NetworkId id, PlayerRef inputA
     _state.clear();
     for (const NetworkBehaviour* behaviour : _behaviours)
         _state.insert(_state.end(), behaviour->_initialState.begin(), behaviour->_initialState.end());
+    // Start from zeros, so that all other initial values are reported as changes.
     _reportedState.assign(_state.size(), 0);
     MarkStateChanged();
     // Each behaviour uses its part of the state.
@@ -101,7 +102,7 @@ void NetworkObject::SendMissedCalls() const {
 void NetworkObject::RunDespawned() {
     if (!_hasRunSpawned) return;
     _hasRunSpawned = false;
-    // A copy, since a behaviour may destroy the object.
+    // Iterate over a copy, since a behaviour may destroy the object.
     const std::vector<NetworkBehaviour*> behaviours = _behaviours;
     for (NetworkBehaviour* behaviour : behaviours)
         RunAndLogErrors(*behaviour, [&] { behaviour->Despawned(); });
@@ -167,7 +168,7 @@ void NetworkObject::RunChangeCallbacks(const uint32_t* previousState, const uint
             const bool isDespawned = !self || !_session || _id != id;  // by the callback
             if (isDespawned) return;
         }
-        previousState += behaviourWords;
+        previousState += behaviourWords;  // to the part of the next behaviour
         currentState += behaviourWords;
     }
 }
@@ -177,8 +178,8 @@ void NetworkObject::OnDestroyed() {
 }
 
 NetworkObject::~NetworkObject() {
-    // OnDestroyed, which usually removes the object from the session, isn't called if the object was never
-    // active.
+    // Usually, OnDestroyed has already removed the object from the session. But it isn't called for an object
+    // that was never active.
     if (_session) _session->Objects().Remove(*this);
 }
 

@@ -79,7 +79,8 @@ void NetworkRunner::FinishShutdown() {
 void NetworkRunner::EndSession() {
     if (!_session) return;
     _session->ReleaseObjects();
-    // If game code ends the session in a callback, CallSession destroys it after the callback has returned.
+    // The session is destroyed at the end of this function. But if one of its callbacks has called this
+    // function, the session's code is still running. In this case, CallSession destroys the session later.
     std::unique_ptr<Session> session = std::move(_session);
     if (_isInsideSession) _endedSession = std::move(session);
     _mode = SessionMode::None;

@@ -73,7 +73,7 @@ public:
     // down the movement; the ticks stay a 60th of a second apart.
     float DeltaTime() const { return _deltaTime; }
     void SetDeltaTime(float seconds) { _deltaTime = seconds; }
-    // False while the prediction repeats past ticks. Their effects and sounds must not be played again.
+    // False while the prediction runs past ticks again. Their effects and sounds must not be played again.
     bool IsForward() const;
     // Return the moment that the current frame shows. LocalTicks is for objects that this peer simulates,
     // RemoteTicks for objects whose state it only receives.

@@ -36,7 +36,7 @@ char32_t DecodeFirstCharacter(std::string_view& text) {
     const auto continuationBytes = size_t(CountContinuationBytesAfter(firstByte));
     if (firstByte < minFirstByte || firstByte > maxFirstByte || text.size() < continuationBytes)
         return ReplacementCharacter;
-    char32_t character = firstByte & (0x3F >> continuationBytes);
+    char32_t character = firstByte & (0x3F >> continuationBytes);  // without the bits that tell the length
     for (size_t i = 0; i < continuationBytes; ++i) {
         const bool isContinuation = (text[i] & 0xC0) == 0x80;
         if (!isContinuation) return ReplacementCharacter;
@@ -63,8 +63,12 @@ std::string ToUtf8(std::span<const char32_t> characters) {
         if (!IsValidCharacter(c)) c = ReplacementCharacter;
         const int continuationBytes = CountContinuationBytes(c);
         constexpr uint8_t firstBytePrefixes[] = {0, 0xC0, 0xE0, 0xF0};  // by the number of continuation bytes
-        text += char(firstBytePrefixes[continuationBytes] | c >> 6 * continuationBytes);
-        for (int i = continuationBytes - 1; i >= 0; --i) text += char(0x80 | (c >> 6 * i & 0x3F));
+        const char32_t highestBits = c >> (6 * continuationBytes);
+        text += char(firstBytePrefixes[continuationBytes] | highestBits);
+        for (int i = continuationBytes - 1; i >= 0; --i) {
+            const char32_t nextSixBits = (c >> (6 * i)) & 0x3F;
+            text += char(0x80 | nextSixBits);
+        }
     }
     return text;
 }

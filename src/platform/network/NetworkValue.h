@@ -22,7 +22,8 @@ private:
 
 namespace detail {
 
-// Detects a bool inside T: fills a T with bytes of the value 2, which a bool can't keep.
+// Returns true if T contains a bool. Converts bytes with the value 2 to a T and back: those of a bool change,
+// because a bool can only be 0 or 1.
 template <class T>
 constexpr bool HasBoolAmongBytes() {
     using Bytes = std::array<uint8_t, sizeof(T)>;
@@ -33,13 +34,14 @@ constexpr bool HasBoolAmongBytes() {
     return false;
 }
 
-// False as well if T can't be converted at compile time, for example because it contains a pointer.
+// True if T contains a bool. False if that can't be checked at compile time, for example because T contains a
+// pointer.
 template <class T>
 concept ContainsBool = requires {
     typename std::enable_if_t<std::bool_constant<HasBoolAmongBytes<T>()>::value>;
 };
 
-// std::bit_cast can't create pointers at compile time.
+// True if std::bit_cast can create a T from bytes at compile time, which it can't do with pointers.
 template <class T>
 concept ContainsNoPointer = requires {
     typename std::bool_constant<(std::bit_cast<T>(std::array<uint8_t, sizeof(T)>{}), true)>;

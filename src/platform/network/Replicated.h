@@ -15,11 +15,12 @@ namespace Orvanta {
 
 class NetworkBehaviour;
 
-// Which code computes a property on the client that controls the object: the movement step, or other code,
-// which implements the rules of the game. If the authority's value of a property differs from the client's,
-// the movement step runs again for a property that it computes; other properties just get the authority's
-// value.
-enum class ComputedBy { Rules, Movement };
+// Which code computes a property on the client that controls the object. This decides what the client does if
+// the authority's value differs from its own.
+enum class ComputedBy {
+    Rules,     // code other than the movement step; the client just adopts the authority's value
+    Movement,  // the movement step; the client runs it again for all ticks since the difference
+};
 
 // How the prediction compares a property that the movement step computes. Floats and thousandths may differ a
 // little between peers. A struct that consists of such numbers declares this by a static constant `Numbers`.
@@ -41,7 +42,8 @@ namespace detail {
 template <class T>
 constexpr uint16_t WordCount = (sizeof(T) + 3) / 4;
 
-// Clears the padding and the rest of the last word, so that equal values have equal words.
+// Stores a value as words of the state. Bytes that don't belong to the value are set to zero, so that equal
+// values have equal words.
 template <class T>
 void Store(uint32_t* words, T value) {
     CheckNetworkValue<T>();
@@ -58,8 +60,8 @@ T Load(const uint32_t* words) {
     return value;
 }
 
-// The type in which values are returned. Classes are const, so that changing the returned copy, which would
-// have no effect on the state, doesn't compile.
+// The type in which values are returned to game code. Classes are const: a change of the returned copy would
+// have no effect on the state, so it must not compile.
 template <class T>
 using ReadOnly = std::conditional_t<std::is_class_v<T>, const T, T>;
 
@@ -205,7 +207,7 @@ public:
     Replicated& operator+=(const Value& by) { return *this = Value(this->Get() + by); }
     Replicated& operator-=(const Value& by) { return *this = Value(this->Get() - by); }
 
-    // Access one field of a struct:
+    // To read or write one field of a struct:
     //
     //     const float speed = Velocity->y;
     //     NetworkData.Edit()->Position = newPosition;

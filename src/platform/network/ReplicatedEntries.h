@@ -85,7 +85,7 @@ protected:
         return index;
     }
 
-    // Append and Remove are only for EntryCount::Varying, where the first word is the number of entries.
+    // --- for EntryCount::Varying, where the first word is the number of entries
 
     // Adds an entry and returns its words. Throws if the container is full.
     uint32_t* Append() {
