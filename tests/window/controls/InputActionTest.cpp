@@ -52,8 +52,9 @@ protected:
         }
     }
 
-    // Presses keys, as in "+Keyboard>/a", and releases them, as in "-Keyboard>/a". Runs a frame at each "|" and
-    // at the end. Returns the names of the actions that started and, after a "-", of those that were cancelled.
+    // Presses keys, as in "+Keyboard>/a", and releases them, as in "-Keyboard>/a". Runs a frame at each "|"
+    // and at the end. Returns the names of the actions that started and, after a "-", of those that were
+    // cancelled.
     std::string RunInput(std::string_view keys) {
         events.clear();
         for (const std::string& key : Split(keys, " ")) {

@@ -24,8 +24,8 @@ inline float PeakAmplitude(const AudioClip& clip, int channel = 0) {
     return float(peak) / 32767;
 }
 
-// Returns the largest difference between two successive samples. Where a sound clicks, the difference is larger
-// than in the rest of the sound.
+// Returns the largest difference between two successive samples. Where a sound clicks, the difference is
+// larger than in the rest of the sound.
 inline float LargestStep(const AudioClip& clip) {
     int largest = 0;
     const size_t channels = size_t(clip.Channels);

@@ -82,7 +82,8 @@ TEST(Items, HaveParametersForEveryLevel) {
     }
 }
 
-// Races create the effects that Items.tsv names, while tests and the checks of tables also use those of Skills.tsv.
+// Races create the effects that Items.tsv names, while tests and the checks of tables also use those of
+// Skills.tsv.
 TEST(Items, HaveTheEffectsOfTheirSkills) {
     const TestTables tables;
     DataManager::Load();

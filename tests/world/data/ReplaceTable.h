@@ -2,8 +2,8 @@
 
 #include <string_view>
 
-// These functions replace values of the game's tables, so that tests of the rules don't depend on how the game is
-// balanced. The new values hold for the current game instance until it loads its tables again.
+// These functions replace values of the game's tables, so that tests of the rules don't depend on how the
+// game is balanced. The new values hold for the current game instance until it loads its tables again.
 
 namespace Orvanta {
 

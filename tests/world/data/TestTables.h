@@ -12,8 +12,8 @@ namespace Orvanta {
 // A game instance with the game's tables, some of which a test can replace.
 class TestTables {
 public:
-    // Replaces the file of a table. If the tables have been read before, call Assets().UnloadUnused() afterwards,
-    // so that the new file is read.
+    // Replaces the file of a table. If the tables have been read before, call Assets().UnloadUnused()
+    // afterwards, so that the new file is read.
     void Write(std::string_view name, std::string_view text) {
         ReplaceFile(Format("{0}/tables/{1}.tsv", _folder, name), text);
     }

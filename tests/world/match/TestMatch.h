@@ -10,8 +10,8 @@
 
 namespace Orvanta {
 
-// A match of bots on one of the game's maps, without lobby, loading and screens. All peers have the level, and
-// each bot has a runner at the start. The test changes the phases.
+// A match of bots on one of the game's maps, without lobby, loading and screens. All peers have the level,
+// and each bot has a runner at the start. The test changes the phases.
 //
 //     TestMatch match({.Map = "Training", .Bots = 2});
 //     match.EnterPhase(GamePhase::Running);

@@ -7,8 +7,8 @@
 
 namespace Orvanta {
 
-// Writes a map file record by record, so that tests can also write invalid files. This class has its own copy of
-// the format's numbers, so that tests notice a wrong number in the game's code.
+// Writes a map file record by record, so that tests can also write invalid files. This class has its own copy
+// of the format's numbers, so that tests notice a wrong number in the game's code.
 class MapFileWriter {
 public:
     enum Type { OfInt, OfFloat, OfText, OfClass, OfList };

@@ -47,7 +47,8 @@ TEST(OlderLevels, CanBeReadAndCountTheirObjects) {
     EXPECT_TRUE(objects.PathBlockerSaves[0]->HasGroupID(7));
     EXPECT_FALSE(objects.PathBlockerSaves[1]->HasGroupID(7));
 
-    // A chunk and a spring; a button, a goal, a wire point, a barrier and its line, and two kinds of projectile.
+    // A chunk and a spring; a button, a goal, a wire point, a barrier and its line, and two kinds of
+    // projectile.
     EXPECT_EQ(level.GetTotalAssetCount(), 1 + 1 + 5 + 2 * 5);
     const Saves<InteractionSave> all = objects.GetSaveDatas();
     EXPECT_EQ(all.size(), 5u);
