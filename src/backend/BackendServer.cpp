@@ -37,14 +37,15 @@ namespace Orvanta {
 
 using namespace Backend;
 
-static bool IsFree(int port) {
+static bool IsPortFree(int port) {
     sockaddr_in address{};
     address.sin_family = AF_INET;
     address.sin_port = htons(uint16_t(port));
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    constexpr int yes = 1;
     const int probe = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
-    setsockopt(probe, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    // Ignores connections that were closed a moment ago, like the socket of TlsListener.
+    constexpr int isEnabled = 1;
+    setsockopt(probe, SOL_SOCKET, SO_REUSEADDR, &isEnabled, sizeof isEnabled);
     const bool isFree = bind(probe, reinterpret_cast<sockaddr*>(&address), sizeof address) == 0;
     close(probe);
     return isFree;
@@ -79,13 +80,13 @@ public:
     int Port() const { return _listener.Port(); }
 
 private:
-    // Returns the configured port. If there is none, prefers a port at which game servers still expect the
-    // previous backend process.
+    // Returns the configured port. If none is configured, returns the port of an earlier backend process to
+    // which game servers of running matches still want to report, or 0 for any free port.
     int PortFor(const Settings& settings) {
         if (settings.Port) return settings.Port;
         constexpr int anyPort = 0;
         const std::vector<int> expectedPorts = _dispatcher.ExpectedPorts();
-        const auto freePort = std::ranges::find_if(expectedPorts, IsFree);
+        const auto freePort = std::ranges::find_if(expectedPorts, IsPortFree);
         return freePort == expectedPorts.end() ? anyPort : *freePort;
     }
     void StartServer(const Settings& settings) {
@@ -122,7 +123,8 @@ private:
         builder.AddChannelArgument(GRPC_ARG_SERVER_HANDSHAKE_TIMEOUT_MS, handshakeTimeout);
         builder.AddChannelArgument(GRPC_ARG_MAX_CONNECTION_IDLE_MS, idleTimeout);
         builder.AddChannelArgument(GRPC_ARG_MAX_CONCURRENT_STREAMS, maxCalls);
-        // Fixes the flow-control window, which gRPC would otherwise let grow to megabytes per stream.
+        // Keeps the flow-control window at a fixed size. Otherwise, gRPC would let it grow to megabytes for
+        // each stream.
         constexpr int windowSize = 256 * 1024;  // bytes
         builder.AddChannelArgument(GRPC_ARG_HTTP2_STREAM_LOOKAHEAD_BYTES, windowSize);
         builder.AddChannelArgument(GRPC_ARG_HTTP2_BDP_PROBE, 0);

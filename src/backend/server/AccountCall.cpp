@@ -43,7 +43,8 @@ grpc::Status RunCall(const std::string& path, const std::function<void()>& work)
         work();
         return grpc::Status::OK;
     } catch (const Refusal& refusal) {
-        // gRPC sends the message as a header. It may quote the request, and clients reject long headers.
+        // The message may be long if it quotes the request. gRPC sends it as a header, and clients reject
+        // long ones.
         constexpr size_t maxLength = 500;
         return {refusal.Code, std::string(refusal.what()).substr(0, maxLength)};
     } catch (const std::exception&) {
@@ -74,7 +75,7 @@ void AccountCall::OnReadDone(bool received) {
     const grpc::Status status = RunCall(_call.Path, [&] {
         if (!received) throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "the client has sent no request");
         const CpuTimeCharge charge(*_reservation.Quota);
-        // Parsing longer requests would delay all other clients. Only uploads of map files may be longer.
+        // Parsing a long request would delay all other clients. Only uploads of map files may be longer.
         constexpr size_t maxLength = 64 * 1024;  // bytes
         if (_request.Length() > maxLength && _call.Path != Calls::MapFiles::Upload.Path)
             throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "the request is longer than 64 KB");

@@ -21,11 +21,12 @@ CallDispatcher::Call CallOf(const grpc::GenericCallbackServerContext& context);
 std::string TextOf(const grpc::ByteBuffer& message);
 grpc::ByteBuffer MessageOf(const std::string& text);
 
-// Runs `work` and converts exceptions to a status: a Refusal to its own code, and all others to Aborted,
-// after which clients don't retry.
+// Runs `work` and returns the status for the client. A Refusal has a status code of its own. All other
+// exceptions are logged and become Aborted, so that the client doesn't retry the call.
 grpc::Status RunCall(const std::string& path, const std::function<void()>& work);
 
-// Handles a unary call through CallDispatcher.
+// A unary call of a player or game server. Receives the request, lets CallDispatcher handle it and sends the
+// response.
 class AccountCall final : public grpc::ServerGenericBidiReactor {
 public:
     AccountCall(CallDispatcher& dispatcher, const grpc::GenericCallbackServerContext& context,

@@ -50,7 +50,8 @@ void CallDispatcher::Prepare(const Call& call, const std::function<void()>& read
 }
 
 std::string CallDispatcher::Handle(const Call& call) {
-    // One call at a time: each takes a fraction of a millisecond, and the rules need no locks of their own.
+    // Handles only one call at a time, which is fast enough: each takes a fraction of a millisecond. So the
+    // code in rules/ and handlers/ needs no locks.
     const std::lock_guard lock(_guard);
     const GameInstance::Scope scope(_game);
     try {
@@ -58,7 +59,7 @@ std::string CallDispatcher::Handle(const Call& call) {
     } catch (const Database::Damaged&) {
         LogCurrentException(call.Path);
     }
-    // Repairs the database and tries once more.
+    // The database is damaged. Repairs it and tries once more.
     _store.Reopen();
     RebuildOldLookups(_store);
     return HandleLocked(call);
@@ -134,9 +135,11 @@ std::string CallDispatcher::HandlePlayerCall(const Call& call) {
 CallDispatcher::Caller CallDispatcher::OpenStream(const Call& first) {
     const std::lock_guard lock(_guard);
     const GameInstance::Scope scope(_game);
-    if (MatchHandler::Find(first.Path)) {
-        if (!HasAssignedMatch(_store, first.Token)) RequireServerPass(first);
-        return {.Path = first.Path, .Owner = first.Token, .StreamId = {}};
+    const bool isFromGameServer = MatchHandler::Find(first.Path);
+    if (isFromGameServer) {
+        const std::string& serverKey = first.Token;
+        if (!HasAssignedMatch(_store, serverKey)) RequireServerPass(first);
+        return {.Path = first.Path, .Owner = serverKey, .StreamId = {}};
     }
     const Caller caller{.Path = first.Path,
         .Owner = _signIns.OwnerOf(first.Token),
@@ -164,9 +167,10 @@ std::vector<std::string> CallDispatcher::HandleMessage(const Caller& caller, con
     Database::Transaction transaction(_store);
     std::vector<std::string> responses;
     if (const MatchHandler::Function* handler = MatchHandler::Find(caller.Path)) {
-        // Free game servers only report that they are ready for a match.
-        if (!HasAssignedMatch(_store, caller.Owner)) return {};
-        MatchContext context = ContextOf(FindMatch(_store, caller.Owner));
+        const std::string& serverKey = caller.Owner;
+        // A game server without a match only reports that it is ready for one, which needs no handling.
+        if (!HasAssignedMatch(_store, serverKey)) return {};
+        MatchContext context = ContextOf(FindMatch(_store, serverKey));
         (*handler)(context, message);
     } else {
         const auto receive = [&](Account& account) {
@@ -245,7 +249,8 @@ void CallDispatcher::WithAccount(const Caller& caller, const std::function<void(
         .Device = caller.Device};
     ApplyTimePassed(state, account.Now);
     ApplyChangesByOthers(account);
-    // Saved separately, so that changes through passed time don't count as an action on this device.
+    // Saves the changes so far. Only those that `work` makes are actions of the player, which make this
+    // device the active one.
     if (IsOnOtherDevices(account)) storedState = SavePlayer(_store, state, storedState);
     work(account);
     const std::string newState = SavePlayer(_store, state, storedState);
@@ -254,7 +259,8 @@ void CallDispatcher::WithAccount(const Caller& caller, const std::function<void(
 
 void CallDispatcher::StoreResponse(
     std::string_view response, std::string_view playerId, std::string_view callId, Moment now) {
-    // Clients detect a lost connection within 30 seconds, and try 3 times.
+    // After this time, clients no longer repeat a call: they detect a lost connection within 30 seconds, and
+    // try 3 times.
     constexpr std::chrono::seconds maxAge{120};
     // Responses from the future were stored before the system clock was set back.
     _store.Run("DELETE FROM answer WHERE date < ? OR date > ?", now - maxAge, now + maxAge);

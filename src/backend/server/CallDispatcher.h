@@ -30,9 +30,9 @@ public:
         std::string Pass = {};                  // authenticates game servers that have no match yet
     };
     std::string Handle(const Call& call);  // returns the response
-    // Prepares a call for Handle: if the call signs in with another service, downloads that service's keys,
-    // with which Handle verifies the sign-in. Calls `ready` when Handle can be called, at once or from
-    // another thread.
+    // Must be called before Handle. Calls `ready` when Handle can be called. Usually, that is at once. But if
+    // a player signs in with an account of another service, this function first downloads the public keys
+    // that Handle needs to verify the sign-in, and calls `ready` from another thread.
     void Prepare(const Call& call, const std::function<void()>& ready);
     void StopWaiting() { _keys.End(); }  // calls `ready` of all calls that are being prepared
 
@@ -52,8 +52,8 @@ public:
 
     // Must be called before matches can be started.
     void ConfigureGameServers(GameServers::Settings settings);
-    // Returns the ports at which the game servers of running matches expect the backend. Earlier backend
-    // processes may have used other ports than this one.
+    // Returns the ports to which the game servers of running matches will report. These may be ports of
+    // earlier backend processes.
     std::vector<int> ExpectedPorts();
 
 private:

@@ -17,8 +17,9 @@ namespace {
 constexpr size_t chunkSize = 16 * 1024;  // bytes
 constexpr ClientQuota::Seconds handshakeCost{0.005};
 
-// Ends the connection if the client sends a TLS handshake message after the handshake, which the game never
-// does. SSL_read processes them all in one call, so endless key updates would block the thread.
+// Called by OpenSSL for each TLS message. Ends the connection if the client sends a handshake message after
+// the handshake, such as a key update. The game never does that, but an attacker could send such messages
+// without end. A single call of SSL_read would process them all and block the thread.
 void RejectHandshakeMessage(
     int isSentByServer, int, int kind, const void*, size_t, SSL* tls, void* hasSentMessage) {
     if (isSentByServer || kind != SSL3_RT_HANDSHAKE) return;
@@ -77,15 +78,18 @@ ClientConnection::Next ClientConnection::Handshake() {
 }
 
 int ClientConnection::CheckTls(int result) {
-    if (result > 0) return result;
+    const bool hasSucceeded = result > 0;
+    if (hasSucceeded) return result;
     const int error = SSL_get_error(_tls, result);
-    if (error == SSL_ERROR_WANT_READ || error == SSL_ERROR_WANT_WRITE) return 0;
+    const bool mustWait = error == SSL_ERROR_WANT_READ || error == SSL_ERROR_WANT_WRITE;
+    if (mustWait) return 0;
     if (_hasSentHandshakeMessage)
         throw std::runtime_error("a TLS handshake message after the handshake, which the game never sends");
-    const unsigned long code = ERR_peek_error();
-    if (error != SSL_ERROR_SSL || ERR_GET_REASON(code) == SSL_R_UNEXPECTED_EOF_WHILE_READING)
-        throw Disconnected();
-    const char* const reason = ERR_reason_error_string(code);
+    const unsigned long details = ERR_peek_error();
+    const bool isTlsError =
+        error == SSL_ERROR_SSL && ERR_GET_REASON(details) != SSL_R_UNEXPECTED_EOF_WHILE_READING;
+    if (!isTlsError) throw Disconnected();
+    const char* const reason = ERR_reason_error_string(details);
     throw std::runtime_error(Format("TLS error: {0}", reason ? reason : "unknown"));
 }
 
@@ -97,7 +101,8 @@ bool ClientConnection::RelayToClient() {
         _toClient.resize(size_t(std::max<ssize_t>(receivedSize, 0)));
         const bool mustWait = receivedSize < 0 && errno == EAGAIN;
         if (mustWait) return false;
-        if (receivedSize <= 0) {
+        const bool isClosed = receivedSize <= 0;
+        if (isClosed) {
             SSL_shutdown(_tls);
             _isClosedByGrpc = true;
             return false;
@@ -111,15 +116,16 @@ bool ClientConnection::RelayToClient() {
 
 // Reads more from the client only when gRPC has accepted all earlier data.
 bool ClientConnection::RelayToGrpc() {
-    _isThrottled = _toGrpc.empty() && _filter.Quota().IsThrottled();
-    if (_isThrottled) return false;
+    _isThrottled = false;
     if (_toGrpc.empty()) {
+        _isThrottled = _filter.Quota().IsThrottled();
+        if (_isThrottled) return false;
         char chunk[chunkSize];
         const int size = CheckTls(SSL_read(_tls, chunk, sizeof chunk));
         if (size == 0) return false;
         _received.append(chunk, size_t(size));
         _toGrpc = _filter.Filter(_received);
-        if (_toGrpc.empty()) return true;
+        if (_toGrpc.empty()) return true;  // the filter waits for the rest of a frame
     }
     const ssize_t sent = send(_grpcSocket, _toGrpc.data(), _toGrpc.size(), MSG_NOSIGNAL);
     if (sent < 0 && errno != EAGAIN) throw Disconnected();

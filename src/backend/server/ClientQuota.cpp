@@ -24,7 +24,7 @@ ClientQuota::Reservation ClientQuota::Reserve(Resource resource, int64_t amount)
         const std::lock_guard lock(quota->_guard);
         quota->_reserved[resource] -= amount;
     };
-    return {this, release};  // calls `release` instead of deleting the quota
+    return {this, release};  // a shared_ptr that calls `release` at the end instead of deleting the quota
 }
 
 void ClientQuota::Refill() {

@@ -26,15 +26,17 @@ public:
 
     ClientQuota(const SupplyConsts& rules, bool isLocal);
 
-    // Reserves the amount until the last copy of the result is destroyed. Returns null if it exceeds the
-    // limit.
+    // Reserves the amount until the returned reservation and all its copies are destroyed. Returns null if
+    // the client would exceed its limit.
     Reservation Reserve(Resource resource, int64_t amount = 1);
 
-    // Subtracts CPU time that was spent for the client. It may become negative.
+    // Subtracts CPU time that was spent for the client from what the client may still use. The rest may
+    // become negative.
     void Charge(Seconds cpuTime);
-    // Charged for each call and message when it arrives, before its real cost is known, so that a client
-    // can't start too many at once. CpuTimeCharge corrects it.
-    static constexpr Seconds ExpectedCost{0.01}, NothingInAdvance{0};
+    // The CPU time that is charged when a call or message arrives. Its real cost is known only later, and a
+    // client could start too many at once until then. CpuTimeCharge charges the difference.
+    static constexpr Seconds ExpectedCost{0.01};
+    static constexpr Seconds NothingInAdvance{0};  // for work that wasn't charged in advance
     bool IsThrottled();  // true while the CPU time is used up; nothing more is read from the client then
     bool IsLocal() const { return _isLocal; }
     bool IsUnused();  // true if nothing is reserved and all CPU time is available
@@ -54,15 +56,16 @@ private:
 // What a call or stream has reserved while it is in progress.
 struct CallReservation {
     std::shared_ptr<ClientQuota> Quota;
-    ClientQuota::Reservation Slot;
+    ClientQuota::Reservation Slot;  // one of the calls that the client may make at the same time
     ClientQuota::Reservation ResponseMemory = {};  // until the response has been sent
 
-    // Reserves memory for the response and converts it to a message. Throws a Refusal if that exceeds the
-    // limit.
+    // Reserves memory for the response and returns the response as a message. Throws a Refusal if the
+    // client's pending responses would need too much memory.
     grpc::ByteBuffer ReserveResponse(const std::string& response);
 };
 
-// Charges the CPU time that this thread uses during the object's lifetime, less what was charged in advance.
+// Measures the CPU time that the current thread uses while this object exists. Then charges the client for
+// it, less what was charged in advance.
 class CpuTimeCharge {
 public:
     explicit CpuTimeCharge(ClientQuota& quota, ClientQuota::Seconds inAdvance = ClientQuota::ExpectedCost)

@@ -9,8 +9,8 @@
 
 namespace Orvanta::Backend {
 
-// Returns a part of a content file that this backend offers. Needs no account, since clients fetch content
-// before they sign in, and doesn't lock CallDispatcher.
+// A call that fetches a part of a content file that this backend offers. Clients do that before they sign in,
+// so the call needs no account. It doesn't use CallDispatcher, so other calls needn't wait for it.
 class ContentCall final : public grpc::ServerGenericBidiReactor {
 public:
     ContentCall(const OfferedContent& content, CallReservation reservation);

@@ -17,7 +17,8 @@ constexpr std::string_view preface = "PRI * HTTP/2.0\r\n\r\nSM\r\n\r\n";
 enum Type { Preface = -1, Data, Headers, Reset = 3, Settings = 4, Push = 5, Ping = 6, Continuation = 9 };
 enum Flag { EndOfStream = 1, EndOfHeaders = 4, Padded = 8, WithPriority = 32 };
 
-// The CPU time that gRPC itself spends on each frame, response, call and byte, measured on a small machine.
+// The CPU time that a client is charged for each frame, response, call and byte, because gRPC needs that much
+// for them. Measured on a small machine.
 constexpr ClientQuota::Seconds frameCost{0.00001}, responseCost{0.0001}, callCost{0.0005}, byteCost{5e-8};
 
 [[noreturn]] void Reject(const char* reason) {
@@ -55,7 +56,7 @@ Http2Filter::FrameHeader Http2Filter::ReadFrameHeader(std::string_view frame) {
         .Stream = readNumber(5, 4) & withoutReservedBit};
 }
 
-// Checks what has been received of the current frame's payload, and returns how many bytes that are.
+// Checks the part of the current frame's payload that has been received. Returns the size of this part.
 size_t Http2Filter::CheckPayload(std::string_view received) {
     const std::string_view part = received.substr(0, _frame.Size);
     if (_frame.Type == Data) CheckMessages(part);
@@ -91,35 +92,37 @@ void Http2Filter::CheckFrame(const FrameHeader& frame) {
 }
 
 std::string Http2Filter::Filter(std::string& received) {
-    size_t position = 0;
+    size_t checkedSize = 0;  // how many of the bytes gRPC can have
     while (true) {
-        position += CheckPayload(std::string_view(received).substr(position));
-        const bool isFrameComplete = _frame.Size == 0;
+        checkedSize += CheckPayload(std::string_view(received).substr(checkedSize));
+        const bool isFrameComplete = _frame.Size == 0;  // CheckPayload has subtracted the checked bytes
         if (!isFrameComplete) break;
         if (_frame.Flags & EndOfStream) _messages.erase(_frame.Stream);
 
-        const std::string_view rest = std::string_view(received).substr(position);
+        const std::string_view rest = std::string_view(received).substr(checkedSize);
         if (rest.size() < frameHeaderSize) break;
         const FrameHeader next = ReadFrameHeader(rest);
         if (next.Type == Headers && !CheckHeadersFrame(next, rest)) break;
         CheckFrame(next);
         _frame = next;
-        position += frameHeaderSize;
+        checkedSize += frameHeaderSize;
     }
-    _quota->Charge(byteCost * double(position));
-    std::string passed = received.substr(0, position);
-    received.erase(0, position);
-    return passed;
+    _quota->Charge(byteCost * double(checkedSize));
+    std::string checked = received.substr(0, checkedSize);
+    received.erase(0, checkedSize);
+    return checked;
 }
 
-// Limits the number of headers, because gRPC needs memory for each. The size of the frame doesn't limit their
-// number enough: a compressed header can take a single byte. Also switches to the quota of the client for
-// which a reverse proxy makes the call.
+// Checks the compressed headers of a call. Limits their number, because gRPC needs memory for each. The
+// limited size of the frame isn't enough, since a compressed header can take a single byte.
+//
+// If a reverse proxy makes the call, a header has the address of its client. Then switches to that client's
+// quota.
 void Http2Filter::CheckHeaders(std::string_view compressed) {
     constexpr int maxHeaders = 100;
     constexpr bool isComplete = true;
     int count = 0;
-    int flags = 0;  // which the last call of nghttp2_hd_inflate_hd2 has set
+    int flags = 0;  // set by nghttp2_hd_inflate_hd2, which decompresses one header at a time
     while (!(flags & NGHTTP2_HD_INFLATE_FINAL)) {
         nghttp2_nv header;
         const auto* const begin = reinterpret_cast<const uint8_t*>(compressed.data());
@@ -137,14 +140,16 @@ void Http2Filter::CheckHeaders(std::string_view compressed) {
     nghttp2_hd_inflate_end_headers(_inflater.get());
 }
 
-// Reads the compression flag or a byte of the length. After the last byte, reserves memory for the message.
+// Reads one byte of a message's prefix: the compression flag, or a byte of the message's length. After the
+// last byte, reserves memory for the message.
 void Http2Filter::ReadPrefixByte(Message& message, uint8_t byte) {
     const bool isCompressionFlag = message.PrefixRead == 0;
     if (isCompressionFlag && byte != 0)
         Reject("compressed messages aren't allowed: they could inflate a thousandfold");
     if (!isCompressionFlag) message.BytesLeft = message.BytesLeft << 8 | byte;
     ++message.PrefixRead;
-    if (message.PrefixRead < messagePrefixSize) return;
+    const bool isPrefixComplete = message.PrefixRead == messagePrefixSize;
+    if (!isPrefixComplete) return;
     _quota->Charge(ClientQuota::ExpectedCost);
     message.Memory = _quota->Reserve(ClientQuota::Bytes, message.BytesLeft);
     if (!message.Memory) Reject("too many incomplete messages");
@@ -165,7 +170,7 @@ void Http2Filter::CheckMessages(std::string_view data) {
             data.remove_prefix(partSize);
         }
         const bool isComplete = message.PrefixRead == messagePrefixSize && message.BytesLeft == 0;
-        if (isComplete) message = {};  // another message may follow
+        if (isComplete) message = {};  // starts again for the call's next message
     }
 }
 
@@ -173,10 +178,12 @@ void Http2Filter::TrackResponses(std::string_view sent) {
     _sent.append(sent);
     size_t position = 0;
     while (true) {
-        const size_t payloadSize = std::min(_sentPayloadLeft, _sent.size() - position);
-        _sentPayloadLeft -= payloadSize;
-        position += payloadSize;
-        if (_sentPayloadLeft > 0 || _sent.size() - position < frameHeaderSize) break;
+        // Skips the payload of the current frame. Only the headers of frames matter here.
+        const size_t skippedSize = std::min(_sentPayloadLeft, _sent.size() - position);
+        _sentPayloadLeft -= skippedSize;
+        position += skippedSize;
+        const bool hasNextHeader = _sentPayloadLeft == 0 && _sent.size() - position >= frameHeaderSize;
+        if (!hasNextHeader) break;
         const FrameHeader next = ReadFrameHeader(std::string_view(_sent).substr(position));
         const bool endsCall =
             next.Type == Reset || ((next.Type == Data || next.Type == Headers) && next.Flags & EndOfStream);

@@ -18,17 +18,18 @@ class Http2Filter {
 public:
     Http2Filter(ClientQuotas& quotas, std::shared_ptr<ClientQuota> quota);
 
-    // Returns the quota of the client's IP address. If the client is a reverse proxy on this machine, returns
-    // the quota of the address for which the proxy made its latest call. Proxies don't mix the calls of
-    // several clients on one connection at the same time.
+    // Returns the quota of the client that made the latest call. That can be another client than the one that
+    // has connected: a reverse proxy makes calls for other clients, but only for one at a time on each
+    // connection.
     ClientQuota& Quota() const { return *_quota; }
 
-    // Returns the bytes that gRPC can have, and removes them from `received`. An incomplete frame header or
-    // HEADERS frame stays there. Throws if the client sends what the game never does, or if its incomplete
-    // messages exceed its quota of memory.
+    // Checks the received bytes and returns those that can be passed on to gRPC. Removes them from
+    // `received`, where only an incomplete frame header or HEADERS frame stays until the rest arrives. Throws
+    // if the client sends something that the game never sends, or if its incomplete messages exceed its quota
+    // of memory.
     std::string Filter(std::string& received);
-    // Must be called with all data that gRPC sends to the client, which shows the calls that have ended.
-    // Filter no longer checks the messages of these calls, because gRPC ignores them.
+    // Must be called with all data that gRPC sends to the client, to find out which calls have ended. Filter
+    // doesn't check further messages of these calls, because gRPC ignores them.
     void TrackResponses(std::string_view sent);
 
 private:
@@ -55,10 +56,12 @@ private:
     std::shared_ptr<ClientQuota> _quota;
     const bool _isLocal;  // the client is on this machine, so it may be a reverse proxy
     const std::unique_ptr<nghttp2_hd_inflater, void (*)(nghttp2_hd_inflater*)> _inflater;
-    FrameHeader _frame{.Size = 24, .Type = -1};  // at first the connection preface, which has 24 bytes
-    std::map<uint32_t, Message> _messages;       // the incomplete message of each open call, by HTTP/2 stream
-    std::string _sent;                           // an incomplete frame header at the end of gRPC's output
-    size_t _sentPayloadLeft = 0;                 // bytes left in the current frame of gRPC's output
+    // The frame that is being received; its Size is what is left of the payload. The first one is the
+    // connection preface, which has 24 bytes.
+    FrameHeader _frame{.Size = 24, .Type = -1};
+    std::map<uint32_t, Message> _messages;  // the incomplete message of each open call, by HTTP/2 stream
+    std::string _sent;                      // an incomplete frame header at the end of gRPC's output
+    size_t _sentPayloadLeft = 0;            // bytes left in the current frame of gRPC's output
 };
 
 }  // namespace Orvanta::Backend

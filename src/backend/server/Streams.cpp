@@ -48,14 +48,14 @@ private:
     void OnReadDone(bool received) override {
         if (received && !HandleMessage()) return;
         {
-            // _isReading is reset only after the message has been handled. Otherwise Continue, which the
-            // polling thread calls too, could start a read that overwrites _message.
+            // The message has been handled, so the next one may overwrite it. While _isReading is set,
+            // Continue doesn't start to read, not even if the polling thread calls it.
             const std::lock_guard lock(_guard);
             _isReading = false;
             _hasClientFinished = !received;
-            // Game servers get a single, empty response when they have sent all their messages.
+            // When a game server has sent its last message, it expects a single response, which is empty.
             const bool isGameServer = MatchHandler::Find(_caller.Path);
-            if (!received && isGameServer) _output.push_back(MessageOf(""));
+            if (isGameServer && _hasClientFinished) _output.push_back(MessageOf(""));
         }
         Continue();
     }
@@ -163,7 +163,7 @@ grpc::ServerGenericBidiReactor* Streams::Open(CallDispatcher& dispatcher,
         stream->Begin(std::move(caller));
     else
         stream->End(status);
-    return stream.get();
+    return stream.get();  // _streams keeps the stream until gRPC no longer uses it
 }
 
 void Streams::StartPolling(Stream& stream) {
@@ -181,7 +181,7 @@ void Streams::PollAll() {
         for (const std::shared_ptr<Stream>& stream : _streams)
             if (stream->IsPolled) polled.push_back(stream);
         if (polled.empty()) {
-            _change.wait(lock);
+            _change.wait(lock);  // until StartPolling or End is called
             continue;
         }
         lock.unlock();
@@ -199,7 +199,7 @@ void Streams::End() {
     const std::set<std::shared_ptr<Stream>> streams = _streams;
     lock.unlock();
     if (_poller.joinable()) _poller.join();
-    // Clients reconnect after an error, but not after OK.
+    // Ends the streams with an error, because clients wouldn't reconnect after OK.
     for (const std::shared_ptr<Stream>& stream : streams)
         stream->End({grpc::StatusCode::UNAVAILABLE, "the backend is shutting down"});
 }

@@ -118,21 +118,22 @@ static void BlockSigpipe() {
     pthread_sigmask(SIG_BLOCK, &blocked, nullptr);
 }
 
+// Runs until the listener is destroyed. Then continues for up to a second to send pending data.
 void TlsListener::Run() {
     using Clock = std::chrono::steady_clock;
-    constexpr std::chrono::seconds timeout{1};  // for pending data when the listener stops
+    constexpr std::chrono::seconds timeToFinish{1};
     constexpr Clock::time_point noDeadline = Clock::time_point::max();
     BlockSigpipe();
-    Clock::time_point pauseEnd = Clock::now() + pauseLength;
+    Clock::time_point pauseEnd = Clock::now() + pauseLength;  // when postponed connections are processed
     Clock::time_point deadline = noDeadline;
     while (!_isStopping || (!_connections.empty() && Clock::now() < deadline)) {
-        if (_isStopping && deadline == noDeadline) deadline = Clock::now() + timeout;
+        if (_isStopping && deadline == noDeadline) deadline = Clock::now() + timeToFinish;
         WaitForEvents();
         if (Clock::now() >= pauseEnd) {
             ResumePostponed();
             pauseEnd = Clock::now() + pauseLength;
         }
-        if (_hasPending) Accept();
+        if (_mayAccept) Accept();
         ProcessReady();
     }
     _connections.clear();
@@ -140,19 +141,20 @@ void TlsListener::Run() {
 
 void TlsListener::WaitForEvents() {
     constexpr int maxEvents = 64, noWait = 0, noTimeout = -1;
-    const bool isBusy = !_ready.empty() || _hasPending;
+    const bool isBusy = !_ready.empty() || _mayAccept;
     const bool hasPostponedWork = !_postponed.empty() || _hasAcceptFailed;
     int timeout = noTimeout;
-    // No event tells when the listener is being destroyed, so a closed listener checks this after each pause.
-    if (hasPostponedWork || _isClosed) timeout = int(pauseLength.count());
-    if (isBusy) timeout = noWait;
+    if (isBusy)
+        timeout = noWait;
+    else if (hasPostponedWork || _isClosed)  // a closed listener may be destroyed, which causes no event
+        timeout = int(pauseLength.count());
     epoll_event events[maxEvents];
     const int count = epoll_wait(_epoll, events, maxEvents, timeout);
     for (int i = 0; i < count; ++i) {
         ClientConnection* const connection = static_cast<ClientConnection*>(events[i].data.ptr);
-        if (!connection) _hasPending = true;  // see Watch
-        // A child process has copies of all sockets until it calls exec, so there may be events of deleted
-        // connections.
+        if (!connection) _mayAccept = true;  // see Watch
+        // Ignores events of deleted connections. There are some while a game server is being started, because
+        // the new process has copies of all sockets until it calls exec.
         if (_connections.contains(connection)) _ready.insert(connection);
     }
 }
@@ -160,7 +162,7 @@ void TlsListener::WaitForEvents() {
 void TlsListener::ResumePostponed() {
     _ready.merge(_postponed);
     _postponed.clear();
-    if (_hasAcceptFailed) _hasPending = true;
+    if (_hasAcceptFailed) _mayAccept = true;
     _hasAcceptFailed = false;
 }
 
@@ -188,8 +190,9 @@ void TlsListener::Accept() {
     const int socket =
         accept4(_socket, reinterpret_cast<sockaddr*>(&from), &size, SOCK_NONBLOCK | SOCK_CLOEXEC);
     if (socket < 0) {
-        _hasPending = false;
-        _hasAcceptFailed = errno != EAGAIN;
+        const bool isNoneWaiting = errno == EAGAIN;
+        _mayAccept = false;
+        _hasAcceptFailed = !isNoneWaiting;
         return;
     }
     char buffer[INET_ADDRSTRLEN];
@@ -215,7 +218,8 @@ void TlsListener::AddConnection(
     _connections.emplace(connection.get(), std::move(connection));
 }
 
-// The log shows what is wrong with a reverse proxy. The limits keep attackers from filling the disk.
+// Logs why a connection was rejected, which helps to find mistakes in the settings of a reverse proxy. Limits
+// the number of log lines, so that attackers can't fill the disk.
 void TlsListener::LogRejection(const std::string& address, const std::string& reason) {
     constexpr std::chrono::hours period{1};
     constexpr int maxPerAddress = 10, maxInTotal = 100;
@@ -227,8 +231,16 @@ void TlsListener::LogRejection(const std::string& address, const std::string& re
     ConsoleLog(LogLevel::Warning, Format("Rejected the connection of {0}: {1}", address, reason));
 }
 
-// Connects the client to gRPC through a pair of local sockets. The socket's name contains the client's IP
-// address, which PeerAddressOf reads from it. Returns false if the listener is closed, or if there are no
+// Gives the socket an abstract name, which isn't a file. Returns false if that fails.
+static bool BindToName(int socket, const std::string& name) {
+    sockaddr_un address{.sun_family = AF_UNIX};
+    name.copy(address.sun_path + 1, sizeof address.sun_path - 1);  // an abstract name begins with a zero byte
+    const auto size = socklen_t(offsetof(sockaddr_un, sun_path) + 1 + name.size());
+    return bind(socket, reinterpret_cast<sockaddr*>(&address), size) == 0;
+}
+
+// Connects the client to gRPC through a pair of local sockets. The name of our socket contains the client's
+// IP address, so that PeerAddressOf can read it. Returns false if the listener is closed, or if there are no
 // more sockets.
 bool TlsListener::ConnectToGrpc(ClientConnection& connection) {
     static std::atomic<int> count = 0;
@@ -236,11 +248,8 @@ bool TlsListener::ConnectToGrpc(ClientConnection& connection) {
     if (socketpair(AF_UNIX, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0, sockets) != 0) return false;
     const int ownSocket = sockets[0], grpcSocket = sockets[1];
     const std::string name = Format("{0}:{1}-{2}", connection.Address, getpid(), ++count);
-    sockaddr_un address{.sun_family = AF_UNIX};
-    name.copy(address.sun_path + 1, sizeof address.sun_path - 1);  // an abstract name: it begins with 0
-    const auto size = socklen_t(offsetof(sockaddr_un, sun_path) + 1 + name.size());
     const std::lock_guard lock(_guard);
-    if (_isClosed || bind(ownSocket, reinterpret_cast<sockaddr*>(&address), size) != 0) {
+    if (_isClosed || !BindToName(ownSocket, name)) {
         for (const int socket : sockets) close(socket);
         return false;
     }

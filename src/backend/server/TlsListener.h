@@ -58,7 +58,7 @@ private:
     // --- used only by _thread
     std::map<ClientConnection*, std::unique_ptr<ClientConnection>> _connections;
     std::set<ClientConnection*> _ready, _postponed;  // to be processed now, and after the next pause
-    bool _hasPending = false;                        // there may be connections to accept
+    bool _mayAccept = false;                         // new connections may be waiting for Accept
     // Accepting a connection has failed, for example for lack of file descriptors. It is tried again after
     // the next pause.
     bool _hasAcceptFailed = false;

@@ -22,8 +22,8 @@ struct Account {
     Commons::UserState& State;
     Moment Now;
     Database& Store;  // for data outside the state
-    // False if the backend accepts clients from other machines, so that results that clients send must be
-    // checked. True while a game server reports results.
+    // Whether results can be stored without a check. True if the backend accepts clients only from this
+    // machine, and while a game server reports the results.
     bool IsClientTrusted = true;
     std::string StreamId = {};              // set in stream handlers; a player may have several streams open
     std::string Address = LoopbackAddress;  // of the client

@@ -53,11 +53,12 @@ bool CanBeParsed(const std::string& accountState) {
 }
 
 constexpr const char* copySuffix = ".copy";
-// The suffix of a damaged file until its rows are in the new one. If the backend is stopped before that, the
-// next start repeats the repair.
+// The suffix of a damaged file while it is repaired. If a file with this suffix exists when the backend
+// starts, the last repair was interrupted and is repeated.
 constexpr const char* repairSuffix = ".repair";
 
-// Moves the main file last, so the move is complete once that file exists at `to`.
+// Moves a database, which consists of up to three files. The main file comes last, so the move is complete
+// when that file exists at `to`.
 void MoveDatabase(const std::string& from, const std::string& to) {
     for (const char* part : {"-wal", "-shm", ""}) {
         DeleteFile(to + part);
@@ -134,7 +135,8 @@ bool Database::IsIntact() {
     }
 }
 
-// Copies one page after the other, since a large database may not fit into memory.
+// Copies the database to another file. SQLite does that page by page, so the database needn't fit into
+// memory.
 static void CopyDatabase(sqlite3* source, const std::string& path) {
     constexpr unsigned onlyForOwner = 0600;
     const std::string unfinished = path + ".new";
@@ -147,12 +149,13 @@ static void CopyDatabase(sqlite3* source, const std::string& path) {
         constexpr int allPages = -1;
         sqlite3_backup_step(backup, allPages);
         if (sqlite3_backup_finish(backup) != SQLITE_OK) Fail(target, unfinished);
-        sqlite3_close(std::exchange(target, nullptr));
+        sqlite3_close(target);
+        target = nullptr;
         std::filesystem::rename(unfinished, path);
     } catch (const std::exception&) {
         LogCurrentException("Can't copy the accounts database");
     }
-    sqlite3_close(target);
+    sqlite3_close(target);  // only if the copy has failed; closing a null connection does nothing
     std::error_code ignored;
     std::filesystem::remove(unfinished, ignored);  // an incomplete copy would only waste disk space
 }
@@ -185,8 +188,9 @@ static bool RunInBackground(
     return true;
 }
 
-// Starts to make a new copy if RenewCopy has deleted the old one. If another copy is still being made, the
-// next commit tries again.
+// Called after each commit. If RenewCopy has deleted the copy of the database, makes a new one in the
+// background. While an earlier copy is still being written, does nothing and leaves the new one to a later
+// commit.
 void Database::MakeCopyIfMissing() {
     if (!_isCopyMissing) return;
     const auto copy = [](sqlite3* connection, const std::string& path) {
@@ -204,39 +208,41 @@ void Database::MakeCopyIfMissing() {
 // wait.
 int Database::Checkpoint(void* self, sqlite3* connection, const char*, int pages) {
     constexpr int enoughPages = 1000, tooManyPages = 10 * enoughPages;
-    const auto checkpoint = [](sqlite3* connection, const std::string&) {
-        sqlite3_wal_checkpoint_v2(connection, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
-    };
     Database& store = *static_cast<Database*>(self);
-    const bool isBusy = IsRunning(store._checkpointTask) || IsRunning(store._copyTask);
-    if (pages >= tooManyPages && !isBusy)
+    const bool isBackgroundBusy = IsRunning(store._checkpointTask) || IsRunning(store._copyTask);
+    if (pages >= tooManyPages && !isBackgroundBusy) {
         sqlite3_wal_checkpoint_v2(connection, nullptr, SQLITE_CHECKPOINT_RESTART, nullptr, nullptr);
-    else if (pages >= enoughPages)
-        RunInBackground(store._checkpointTask, store._path, checkpoint);
+    } else if (pages >= enoughPages) {
+        const auto movePages = [](sqlite3* ownConnection, const std::string&) {
+            sqlite3_wal_checkpoint_v2(ownConnection, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
+        };
+        RunInBackground(store._checkpointTask, store._path, movePages);
+    }
     return SQLITE_OK;
 }
 
 void Database::Repair() {
-    const std::string damaged = _path + repairSuffix;
-    const std::string backup = _path + ".damaged";
+    const std::string damagedFile = _path + repairSuffix;
     Close();
-    const bool isFirstAttempt = !FileExists(damaged);
-    if (isFirstAttempt) MoveDatabase(_path, damaged);
+    const bool wasInterrupted = FileExists(damagedFile);
+    if (!wasInterrupted) MoveDatabase(_path, damagedFile);
+    // Deletes what an interrupted repair has left.
     for (const char* part : {"", "-wal", "-shm"}) DeleteFile(_path + part);
-    if (!Open()) Fail(_connection, _path);
+    if (!Open()) Fail(_connection, _path);  // creates a new file
     Transaction transaction(*this);
-    const int64_t readable = ImportRows(damaged);
-    const int64_t restored = ImportRows(_path + copySuffix);
+    const int64_t readableRows = ImportRows(damagedFile);
+    const int64_t restoredRows = ImportRows(_path + copySuffix);
     transaction.Commit();
-    MoveDatabase(damaged, backup);
+    const std::string keptFile = _path + ".damaged";
+    MoveDatabase(damagedFile, keptFile);
     ConsoleLog(
         LogLevel::Error, Format("Repaired {0}: {1} rows were readable, {2} were restored from the last "
                                 "copy. The damaged file is now {3}",
-                             _path, readable, restored, backup));
+                             _path, readableRows, restoredRows, keptFile));
 }
 
-// Called if there are no accounts, since a power cut can leave an empty file. It can't bring back an account
-// that its player has deleted, because that deletes the copy too.
+// Called if the database has no accounts, because a power cut can leave an empty file. The copy never
+// contains accounts that players have deleted: see RenewCopy.
 void Database::RestoreFromCopy() {
     Transaction transaction(*this);
     const int64_t restored = ImportRows(_path + copySuffix);
@@ -254,7 +260,8 @@ int64_t Database::ImportRows(const std::string& file) {
     const bool isOpen = FileExists(file) && sqlite3_open(file.c_str(), &opened) == SQLITE_OK;
     const std::unique_ptr<sqlite3, int (*)(sqlite3*)> source(opened, &sqlite3_close);
     if (!isOpen) return 0;
-    // Each table of this database, and the columns and table of the other file from which to select its rows.
+    // For each table of this database, the end of the SELECT statement that reads its rows from the other
+    // file: {"link", "issuer, person, owner, email FROM link"}.
     std::vector<std::pair<std::string, std::string>> selections;
     for (auto row = Run("SELECT name FROM sqlite_schema WHERE type = 'table'"); row; row.Next()) {
         const std::string table = row.Text(0);
@@ -264,33 +271,39 @@ int64_t Database::ImportRows(const std::string& file) {
     selections.emplace_back("machine", "secret, id FROM account");  // where older versions stored the secrets
     const int64_t changesBefore = Changes();
     for (const auto& [table, selection] : selections)
-        // A damaged page ends a scan, so scan from both ends.
+        // Reading stops at a damaged page, so reads the table from both ends.
         for (const char* direction : {"ASC", "DESC"})
             ImportTable(source.get(), table, Format("SELECT {0} ORDER BY 1 {1}", selection, direction));
     return Changes() - changesBefore;
 }
 
-// Inserts the rows that the statement `selection` returns, except those that the table has already.
+// Returns null if the statement is invalid, for example because its table doesn't exist.
+static auto PrepareIfValid(sqlite3* connection, const std::string& sql) {
+    sqlite3_stmt* statement = nullptr;
+    constexpr int wholeText = -1;
+    sqlite3_prepare_v2(connection, sql.c_str(), wholeText, &statement, nullptr);
+    return std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)>(statement, &sqlite3_finalize);
+}
+
+// Runs the SELECT statement `selection` in the other database, `source`. Inserts the resulting rows into the
+// table of this database, except those that the table has already.
 void Database::ImportTable(sqlite3* source, const std::string& table, const std::string& selection) {
-    const auto prepare = [](sqlite3* connection, const std::string& sql) {
-        sqlite3_stmt* statement = nullptr;  // stays null if the table doesn't exist
-        constexpr int wholeText = -1;
-        sqlite3_prepare_v2(connection, sql.c_str(), wholeText, &statement, nullptr);
-        return std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)>(statement, &sqlite3_finalize);
-    };
-    const auto selected = prepare(source, selection);
-    const int columns = selected ? sqlite3_column_count(selected.get()) : 0;
-    std::string parameters;
-    for (int i = 0; i < columns; ++i) parameters += i ? ", ?" : "?";
+    const auto selected = PrepareIfValid(source, selection);
+    if (!selected) return;
+    const int columns = sqlite3_column_count(selected.get());
+    std::string parameters = "?";  // "?, ?, ?" for three columns
+    for (int i = 1; i < columns; ++i) parameters += ", ?";
     const auto insert =
-        prepare(_connection, Format("INSERT OR IGNORE INTO {0} VALUES ({1})", table, parameters));
-    while (selected && insert && sqlite3_step(selected.get()) == SQLITE_ROW) {
-        const int stateColumn = columns - 1;  // in the table `account`
-        if (table == "account" && !CanBeParsed(ReadBytes(selected.get(), stateColumn))) continue;
+        PrepareIfValid(_connection, Format("INSERT OR IGNORE INTO {0} VALUES ({1})", table, parameters));
+    while (insert && sqlite3_step(selected.get()) == SQLITE_ROW) {
+        const int stateColumn = columns - 1;  // the last column of the table `account`
+        const bool isDamagedAccount =
+            table == "account" && !CanBeParsed(ReadBytes(selected.get(), stateColumn));
+        if (isDamagedAccount) continue;
         for (int i = 0; i < columns; ++i)
             sqlite3_bind_value(insert.get(), i + 1, sqlite3_column_value(selected.get(), i));
         const int result = PrimaryCode(sqlite3_step(insert.get()));
-        // The disk is full or fails. The import is rolled back, and the next start repeats it.
+        // If the disk is full or fails, the import is rolled back, and the next start repeats it.
         if (result == SQLITE_FULL || result == SQLITE_IOERR) Fail(insert.get());
         sqlite3_reset(insert.get());
     }

@@ -31,8 +31,9 @@ struct Blob {
 // too.
 class Database {
 public:
-    // The result of a statement, one row at a time. After the last row, all columns are 0 or empty. While
-    // Rows exist, don't run the same SQL text again: both would use one prepared statement.
+    // The result of a statement, one row at a time. After the last row, all columns are 0 or empty. Don't run
+    // the same SQL text again while an object of this class exists, because both would use one prepared
+    // statement.
     class Rows {
     public:
         explicit Rows(sqlite3_stmt* statement) : _statement(statement) { Next(); }

@@ -89,7 +89,7 @@ private:
     }
 
     std::map<std::string, Stream> _streams;  // by their own id
-    // The same streams by player id. Otherwise, each message would need a search through thousands of
+    // All streams by player id. Without this index, each message would need a search through thousands of
     // streams.
     StreamsByPlayer _byPlayer;
 };

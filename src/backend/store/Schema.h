@@ -206,8 +206,8 @@ constexpr const char* Schema = R"(
     ) STRICT, WITHOUT ROWID;
 )";
 
-// Migrates a file from the time when each account had one secret, in a column of its own. {0} stands for the
-// schema above. All of it is one transaction.
+// Migrates a database from the time when each account had only one secret, in the column `secret`. {0} stands
+// for the schema above.
 constexpr const char* MigrateToSeveralDevices = R"(
     BEGIN IMMEDIATE;
     DROP INDEX IF EXISTS tagged;
