@@ -26,8 +26,8 @@ int LastStepPoints(const commons::BattlePass& pass) {
     return points;
 }
 
-// Returns the id of the next season. After the last season, and after one that the game no longer has, that
-// is the first one.
+// Returns the id of the season after this one. Starts over with the first season after the last one, or if
+// the game no longer has this season.
 std::string SeasonAfter(const std::string& seasonId) {
     std::vector<std::string> seasonIds;
     for (const auto& [taskId, step] : DataManager::BattlePassData)
@@ -39,15 +39,16 @@ std::string SeasonAfter(const std::string& seasonId) {
     return next == seasonIds.end() ? seasonIds.front() : *next;
 }
 
-// Exchanges points for the reward of the last step until the points are lower than the step requires. Returns
-// how many rewards the player gets.
+// Called when the player has enough points for the last step. Its reward has a price in points, and can be
+// bought again and again. Buys it until the player no longer has enough points for the step. Returns the
+// number of rewards.
 int RedeemLastStep(commons::BattlePass& pass, const BattlePassData& step) {
     const int price = std::max(step.RequireStepPoints, 1);
     const int surplus = pass.pass_points() - step.RequireTotalPoints;
-    const int times = surplus / price + 1;
-    pass.set_pass_points(pass.pass_points() - times * price);
-    pass.set_overflow_reward_count(SaturatingAdd(pass.overflow_reward_count(), times));
-    return times;
+    const int rewards = surplus / price + 1;
+    pass.set_pass_points(pass.pass_points() - rewards * price);
+    pass.set_overflow_reward_count(SaturatingAdd(pass.overflow_reward_count(), rewards));
+    return rewards;
 }
 
 // Returns the ids of the season's claimable tasks. If a task can be claimed several times, its id is in the
@@ -71,6 +72,7 @@ void BeginNextSeason(commons::UserState& state, Moment end, Moment now) {
     pass.set_pass_points(0);
     pass.set_overflow_reward_count(0);
     *pass.mutable_season_end_date() = TimestampOf(end);
+    // When a season is repeated, its rewards can be earned again.
     for (const auto& [taskId, step] : DataManager::BattlePassData)
         state.mutable_claimabletasks()->erase(taskId);
 }
@@ -102,12 +104,14 @@ void UnlockPassRewards(commons::UserState& state) {
     for (const BattlePassData& step : StepsOf(pass)) {
         if (step.RequireTotalPoints > pass.pass_points()) continue;
         pass.set_level(std::max(pass.level(), step.Level));
-        if (step.BattlePassType > PassTypeOf(pass)) continue;
+        const bool needsBetterPass = step.BattlePassType > PassTypeOf(pass);
+        if (needsBetterPass) continue;
         int32_t& claimState = (*state.mutable_claimabletasks())[step.TaskId];
         const bool isLastStep = step.RequireTotalPoints == lastStepPoints;
-        if (isLastStep) {
+        if (isLastStep) {  // its claim state is the number of unclaimed rewards
             const int unclaimedRewards = std::max(claimState, 0);
-            claimState = SaturatingAdd(unclaimedRewards, RedeemLastStep(pass, step));
+            const int newRewards = RedeemLastStep(pass, step);
+            claimState = SaturatingAdd(unclaimedRewards, newRewards);
         } else if (claimState == NotAchieved) {
             claimState = step.Level;  // any number above 0 makes the reward claimable
         }

@@ -12,8 +12,9 @@ namespace Orvanta::Backend {
 // If the current season is over, begins the next one and mails the unclaimed rewards to the player.
 void UpdateSeason(commons::UserState& state, Moment now);
 
-// Makes the rewards claimable for which the player has enough points. Further points earn the reward of the
-// last step again and again, so the claim state of that step's task is the number of unclaimed rewards.
+// Makes the reward of each step claimable for which the player has enough points. Further points earn the
+// reward of the last step again and again, so the claim state of that step's task is the number of unclaimed
+// rewards.
 void UnlockPassRewards(commons::UserState& state);
 // Returns whether the task is that of the last step, which can be claimed several times.
 bool IsRepeatable(const commons::UserState& state, const std::string& taskId);
@@ -22,11 +23,11 @@ BattlePassType PassTypeOf(const commons::BattlePass& pass);
 // Returns whether the pass is VIP or VVIP.
 bool HasPaidPass(const commons::UserState& state);
 
-// Raises the points to what the next `count` levels require.
+// Gives the player enough points to reach the next `count` levels.
 void SkipPassSteps(commons::BattlePass& pass, int count);
 
-// Called after each finished run. Turns some of the points in stock, which is refilled over time, into pass
-// points.
+// Called after each finished run, which earns points for the pass. The points come from a stock that is
+// refilled over time. While the stock is empty, runs earn none.
 void AddRunPassPoints(commons::UserState& state);
 
 }  // namespace Orvanta::Backend

@@ -112,21 +112,19 @@ static void GiveConsumables(commons::UserState& state) {
 
 static void GiveProfileItems(commons::UserState& state) {
     const SupplyConsts& supply = *DataManager::SupplyConsts;
-    // Adds an item unless the player has it. Some fields are lists of ids, others lists of messages with an
-    // id.
-    const auto add = [](auto& owned, const std::string& id) {
-        using Entry = std::remove_cvref_t<decltype(*owned.begin())>;
-        if constexpr (std::is_same_v<Entry, std::string>) {
-            if (!std::ranges::count(owned, id)) *owned.Add() = id;
-        } else if (!std::ranges::count(owned, id, &Entry::contentid)) {
-            owned.Add()->set_contentid(id);
-        }
+    // Icons and backgrounds are stored as ids, but emojis and trails as messages with an id.
+    const auto addId = [](auto& ownedIds, const std::string& id) {
+        if (!std::ranges::count(ownedIds, id)) *ownedIds.Add() = id;
     };
-    for (const std::string& id : supply.ProfileIcons) add(*state.mutable_ownedprofileiconids(), id);
+    const auto addEntry = [](auto& owned, const std::string& id) {
+        using Entry = std::remove_cvref_t<decltype(*owned.begin())>;
+        if (!std::ranges::count(owned, id, &Entry::contentid)) owned.Add()->set_contentid(id);
+    };
+    for (const std::string& id : supply.ProfileIcons) addId(*state.mutable_ownedprofileiconids(), id);
     for (const std::string& id : supply.ProfileBackgrounds)
-        add(*state.mutable_ownedprofilebackgroundids(), id);
-    for (const int id : supply.Emojis) add(*state.mutable_ownedemojis(), std::to_string(id));
-    for (const std::string& id : supply.Trails) add(*state.mutable_ownedtrails(), id);
+        addId(*state.mutable_ownedprofilebackgroundids(), id);
+    for (const int id : supply.Emojis) addEntry(*state.mutable_ownedemojis(), std::to_string(id));
+    for (const std::string& id : supply.Trails) addEntry(*state.mutable_ownedtrails(), id);
 }
 
 static bool ExistsInTable(const commons::HeroEntry& runner) {
@@ -161,17 +159,17 @@ static void ReplaceRemovedItems(commons::UserState& state) {
 void GiveBasics(commons::UserState& state) {
     GiveConsumables(state);
     GiveProfileItems(state);
-    constexpr int noCards = 0;  // unlocks runners that cost none
+    constexpr int noCards = 0;  // adds none, but unlocks the runner
     for (const HeroData& hero : DataManager::AllHeroes())
         if (hero.UnlockCardCost == 0) GiveRunnerCards(state, hero.ID, noCards);
     ReplaceRemovedRunner(state);
 
-    const auto& start = *DataManager::BasicUserData;
-    for (const int id : start.StartingDeckItemIds)
+    const auto& firstItems = *DataManager::BasicUserData;
+    for (const int id : firstItems.StartingDeckItemIds)
         if (!HasItem(state, id)) GiveItem(state, id, 1);
     ReplaceRemovedItems(state);
     auto& deck = *state.mutable_equippeddeckitemids();
-    if (deck.empty()) deck.Add(start.EquippedDeckItemIds.begin(), start.EquippedDeckItemIds.end());
+    if (deck.empty()) deck.Add(firstItems.EquippedDeckItemIds.begin(), firstItems.EquippedDeckItemIds.end());
 }
 
 }  // namespace Orvanta::Backend

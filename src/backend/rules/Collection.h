@@ -6,9 +6,9 @@
 
 namespace Orvanta::Backend {
 
-// Gives the account what all players have: the runners that cost no cards, the first deck, some consumables.
-// Called before each call, because a new version of the game may add some. Also replaces the selected runner
-// and the equipped items that the game no longer has.
+// Gives the account what all players have, such as the runners that cost no cards and the first deck. If the
+// game no longer has the selected runner or an equipped item, selects or equips another one. Called whenever
+// the account is loaded, because the game may have been updated.
 void GiveBasics(commons::UserState& state);
 
 // Adds cards of this runner, and unlocks the runner once there are enough.

@@ -8,12 +8,13 @@
 
 namespace Orvanta::Backend {
 
-// Fills the empty table `tally`, which has the numbers of runs and marks of each map.
+// Fills the empty table `tally`, which has the number of runs and marks of each map.
 static void RebuildTally(Database& store) {
     store.Run(R"(
         INSERT INTO tally (map, name, mode, published)
         SELECT id, lower(name), iif(published > 0, mode, ''), published FROM map)");
-    // Without "WHERE true", SQLite would take "ON CONFLICT" for the condition of a join.
+    // "WHERE true" has no effect on the result, but without WHERE, SQLite would take the word ON in "ON
+    // CONFLICT" for the condition of a join.
     store.Run(R"(
         INSERT INTO tally (map, likes, dislikes, favorites)
         SELECT map, sum(kind = 'Like'), sum(kind = 'Dislike'), sum(kind = 'Favorite') FROM mark
@@ -23,14 +24,15 @@ static void RebuildTally(Database& store) {
 }
 
 void RebuildOldLookups(Database& store) {
-    constexpr int64_t currentVersion = 2;  // increase it when the content of these tables changes
+    // The version of the lookup tables. Increase it when a change of the code affects their content.
+    constexpr int64_t currentVersion = 2;
     if (store.Run("PRAGMA user_version").Int(0) == currentVersion) return;
     Database::Transaction transaction(store);
     for (const char* sql :
         {"DELETE FROM tally", "DELETE FROM name", "DELETE FROM standing", "DELETE FROM crowd"})
         store.Run(sql);
     RebuildTally(store);
-    // IndexName fills the table `name`, and UpdateStanding the tables `standing` and `crowd`.
+    // Fills the other tables: IndexName adds rows to `name`, and UpdateStanding to `standing` and `crowd`.
     for (auto map = store.Run("SELECT id, name FROM map WHERE published > 0"); map; map.Next())
         IndexName(store, NameKind::Map, map.Text(0), map.Text(1));
     commons::UserState player;

@@ -44,8 +44,8 @@ void DeleteExpiredLetters(commons::UserState& state, Moment now) {
         if (isExpired(mail)) claimStates[mail.taskid()] = AlreadyClaimed;
     mailbox.erase(std::remove_if(mailbox.begin(), mailbox.end(), isExpired), mailbox.end());
 
-    // The claim states of letters in MailData stay, so that these letters aren't sent again. Those of other
-    // letters are needed only as long as the letter exists.
+    // Removes the claim states of deleted letters. Letters in MailData keep theirs, which shows that they
+    // have been sent already.
     std::vector<std::string> unneededTaskIds;
     for (const auto& [taskId, claimState] : claimStates)
         if (taskId.starts_with(singleLetterPrefix) && !HasLetter(state, taskId))
@@ -53,8 +53,8 @@ void DeleteExpiredLetters(commons::UserState& state, Moment now) {
     for (const std::string& taskId : unneededTaskIds) claimStates.erase(taskId);
 }
 
-// Corrects letters that were sent while the system clock was ahead. They would otherwise expire much too
-// late.
+// Corrects the dates of letters that were sent while the system clock was ahead. Otherwise, these letters
+// would expire much too late.
 void CorrectDates(commons::UserState& state, Moment now) {
     for (commons::Mail& mail : *state.mutable_mailbox()) {
         const Moment sentDate = MomentOf(mail.sentdate());

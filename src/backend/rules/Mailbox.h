@@ -8,13 +8,14 @@
 
 namespace Orvanta::Backend {
 
-// Sends each letter of MailData once, when its conditions are met, and deletes expired letters. Each letter
-// has a task with which the player claims its rewards. If the account has a claim state for that task, the
-// letter has been sent already.
+// Sends each letter of MailData once, when its conditions are met, and deletes expired letters.
+//
+// Each letter has a task, which the player claims to get the letter's rewards. An account has a claim state
+// for this task only if the letter has been sent.
 void DeliverMail(commons::UserState& state, Moment now);
 
-// Mails the unclaimed rewards of these tasks to the player. Call it before the tasks are reset. `period` is
-// what has ended: "day", "week" or "season".
+// Mails the unclaimed rewards of these tasks to the player. Called at the end of a day, week or season,
+// before the tasks are reset. `period` is "day", "week" or "season".
 void MailUnclaimedRewards(commons::UserState& state, const std::string& period,
     const std::vector<std::string>& taskIds, Moment now);
 
@@ -23,7 +24,7 @@ void MailUnclaimedRewards(commons::UserState& state, const std::string& period,
 void MailRewards(commons::UserState& state, const std::string& name, const std::string& textKey,
     const std::vector<std::string>& rewards, Moment now);
 
-// Returns the ids of the rewards in the letter with this task. Empty if there is no such letter.
+// Returns the ids of the rewards in the letter that has this task. Empty if the player has no such letter.
 std::vector<std::string> RewardsInLetter(const commons::UserState& state, const std::string& taskId);
 
 }  // namespace Orvanta::Backend

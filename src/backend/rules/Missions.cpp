@@ -15,8 +15,8 @@ namespace {
 
 using Missions = google::protobuf::RepeatedPtrField<commons::DailyMission>;
 
-// Returns whether the mission's rewards include exactly this number of battle pass points. The screens show
-// the same number for all missions of a kind.
+// Returns whether the mission's rewards include exactly this number of battle pass points. All missions for
+// everybody give the same number, and all missions of the battle pass another one.
 bool GivesPassPoints(const MissionData& mission, int passPoints) {
     return std::any_of(
         mission.RewardIds.begin(), mission.RewardIds.end(), [passPoints](const std::string& id) {
@@ -48,7 +48,8 @@ std::vector<const MissionData*> MissionsGiving(int passPoints) {
     return rows;
 }
 
-// Replaces the missions by those of this day. The first day is 0.
+// Replaces the missions by those of this day. Days are counted from 0, the first day on which the player
+// played.
 void FillList(Missions& missions, int passPoints, int day, const google::protobuf::Timestamp& expiration) {
     const std::vector<const MissionData*> rows = MissionsGiving(passPoints);
     const size_t firstOfDay = size_t(day) * missionsPerList;
@@ -57,16 +58,15 @@ void FillList(Missions& missions, int passPoints, int day, const google::protobu
         *missions.Add() = NewMission(*rows[(firstOfDay + i) % rows.size()], expiration);
 }
 
-// Returns a mission to replace one of `missions`. Null if there is none. If possible, its type differs from
-// those of all current missions. `replacementsToday` is how many missions the player has already replaced
-// today.
+// Returns a new mission to replace one of `missions`. Prefers a mission of a type that none of them has. Null
+// if the table has no other missions. `replacementsToday` is how many missions the player has replaced today.
 const MissionData* FindReplacement(const Missions& missions, int passPoints, int day, int replacementsToday) {
     const std::vector<const MissionData*> rows = MissionsGiving(passPoints);
-    // Starts in the part of the table that is farthest from today, so that the player neither had the mission
-    // recently nor gets it again soon.
+    // The table has the missions in the order of the days. Begins the search half a table after today's
+    // missions, so that the player neither had the new mission recently nor gets it again soon.
     const size_t firstOfDay = size_t(day) * missionsPerList;
     const size_t firstCandidate = firstOfDay + rows.size() / 2 + size_t(replacementsToday);
-    const MissionData* secondChoice = nullptr;  // a new mission, but of the same type as a current one
+    const MissionData* secondChoice = nullptr;  // a new mission of the same type as a current one
     for (size_t i = 0; i < rows.size(); ++i) {
         const MissionData* candidate = rows[(firstCandidate + i) % rows.size()];
         const auto type = commons::Mission::Type(candidate->MissionType);
@@ -100,17 +100,12 @@ bool CountsFor(const MissionData& mission, commons::Mission::Type type, const co
     MatchType matchType) {
     if (int(mission.MissionType) != type || int(mission.MeasureType) != int(record.measuretype()))
         return false;
-    switch (mission.PropertyType) {
-        case MissionPropertyType::None:
-            return true;
-        case MissionPropertyType::MatchType:
-            return mission.PropertyValue == int(matchType);
-        case MissionPropertyType::Rank:  // doesn't count in solo runs, where every runner is first
-            if (matchType != MatchType::Matchmake) return false;
-            [[fallthrough]];
-        default:
-            return HasProperty(record, mission.PropertyType, mission.PropertyValue);
-    }
+    const MissionPropertyType property = mission.PropertyType;
+    if (property == MissionPropertyType::None) return true;
+    if (property == MissionPropertyType::MatchType) return mission.PropertyValue == int(matchType);
+    const bool isSoloRun = matchType != MatchType::Matchmake;
+    if (property == MissionPropertyType::Rank && isSoloRun) return false;  // every runner is first there
+    return HasProperty(record, property, mission.PropertyValue);
 }
 
 // Returns a mission's progress after a run in which `value` was measured.
@@ -126,7 +121,7 @@ int ProgressAfter(MissionMergeType merge, int progress, int value) {
 }
 
 // Returns the records of this type from the player's lifetime statistics. Adds an empty list if there is
-// none. `keys` has the types, and `values` the records of each type at the same index.
+// none. The statistics consist of two parallel lists: `values` has the records for each type in `keys`.
 auto& FindOrAddRecords(commons::GamePlayData& lifetime, commons::Mission::Type type) {
     int index = 0;
     while (index < lifetime.keys_size() && lifetime.keys(index) != type) ++index;
@@ -137,8 +132,8 @@ auto& FindOrAddRecords(commons::GamePlayData& lifetime, commons::Mission::Type t
     return *lifetime.mutable_values(index)->mutable_records();
 }
 
-// Adds a measured value to the player's lifetime statistics. If `isFull` is set, only increases values that
-// the statistics already have.
+// Adds what was measured in a run to the player's lifetime statistics. If these are too large already
+// (`isFull`), no new records are added, but existing ones still increase.
 void AddToLifetime(commons::GamePlayData& lifetime, commons::Mission::Type type,
     const commons::MissionRecord& record, bool isFull) {
     const auto measuresTheSame = [&record](const commons::MissionRecord& other) {
@@ -148,12 +143,13 @@ void AddToLifetime(commons::GamePlayData& lifetime, commons::Mission::Type type,
     };
     auto& records = FindOrAddRecords(lifetime, type);
     const auto existing = std::find_if(records.begin(), records.end(), measuresTheSame);
-    if (existing != records.end())
-        return existing->set_measurevalue(SaturatingAdd(existing->measurevalue(), record.measurevalue()));
-    if (isFull) return;
-    commons::MissionRecord& added = *records.Add();
-    added = record;
-    added.set_mergetype(commons::Mission::Merge::Total);
+    if (existing != records.end()) {
+        existing->set_measurevalue(SaturatingAdd(existing->measurevalue(), record.measurevalue()));
+    } else if (!isFull) {
+        commons::MissionRecord& added = *records.Add();
+        added = record;
+        added.set_mergetype(commons::Mission::Merge::Total);
+    }
 }
 
 void AddToMission(commons::DailyMission& mission, commons::Mission::Type type,
@@ -164,13 +160,17 @@ void AddToMission(commons::DailyMission& mission, commons::Mission::Type type,
     progress.set_measurevalue(ProgressAfter(row->MergeType, progress.measurevalue(), record.measurevalue()));
 }
 
+// Called before another mission replaces this one. The new mission may have the same id, and must not get the
+// claim state of the old one.
+void ResetClaimState(commons::UserState& state, const std::string& taskId) {
+    for (const std::string& id : ClaimIdsOf(state, taskId)) state.mutable_claimabletasks()->erase(id);
+}
+
 }  // namespace
 
 void DrawMissions(commons::UserState& state, const google::protobuf::Timestamp& expiration) {
     const GameConfigValues& config = *DataManager::GameConfig;
-    // The claim states of the old missions must not apply to the new ones, which may have the same ids.
-    for (const std::string& taskId : DailyTaskIds(state))
-        for (const std::string& id : ClaimIdsOf(state, taskId)) state.mutable_claimabletasks()->erase(id);
+    for (const std::string& taskId : DailyTaskIds(state)) ResetClaimState(state, taskId);
 
     const int day = state.welcomeattendancepoint();
     FillList(*state.mutable_dailymissions(), config.ExpectedDailyMissionRewardPoints, day, expiration);
@@ -182,7 +182,7 @@ void DrawMissions(commons::UserState& state, const google::protobuf::Timestamp& 
 }
 
 void ReplaceRemovedMissions(commons::UserState& state) {
-    constexpr int noReplacements = 0;  // because the player hasn't asked for these
+    constexpr int noReplacements = 0;  // the player hasn't asked for any
     const GameConfigValues& config = *DataManager::GameConfig;
     const std::pair<Missions*, int> lists[] = {
         {state.mutable_dailymissions(), config.ExpectedDailyMissionRewardPoints},
@@ -195,8 +195,7 @@ void ReplaceRemovedMissions(commons::UserState& state) {
             const MissionData* replacement =
                 FindReplacement(*missions, passPoints, state.welcomeattendancepoint(), noReplacements);
             if (!replacement) continue;
-            for (const std::string& id : ClaimIdsOf(state, mission.taskid()))
-                state.mutable_claimabletasks()->erase(id);
+            ResetClaimState(state, mission.taskid());
             mission = NewMission(*replacement, google::protobuf::Timestamp(mission.expiration()));
         }
 }
@@ -206,11 +205,12 @@ void ReplaceMission(commons::UserState& state, int number) {
     const auto reject = [](const char* reason) {
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, reason);
     };
-    if (number < 1 || number > 2 * int(missionsPerList)) reject("there is no such mission");
-    const bool isPassMission = number > int(missionsPerList);
+    constexpr int listSize = int(missionsPerList), highestNumber = 2 * listSize;
+    if (number < 1 || number > highestNumber) reject("there is no such mission");
+    const bool isPassMission = number > listSize;
     Missions& missions = isPassMission ? *state.mutable_passmissions() : *state.mutable_dailymissions();
-    const int index = (number - 1) % int(missionsPerList);
-    if (index >= missions.size()) reject("there is no such mission");
+    const int index = (number - 1) % listSize;
+    if (index >= missions.size()) reject("there is no such mission");  // the list isn't full
     if (state.currentmissionrerollcount() >= config.BattlePassMissionRerollLimit)
         reject("no more missions can be changed today");
     commons::DailyMission& mission = missions[index];

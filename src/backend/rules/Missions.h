@@ -27,7 +27,8 @@ void ReplaceMission(commons::UserState& state, int number);
 void CountRun(
     commons::UserState& state, const commons::GamePlayData& run, MatchType type, bool hasReachedGoal);
 
-// Returns how much the player has achieved so far of what such missions measure, in all runs together.
+// Returns the player's total in all runs so far, counted like the progress of missions with this type and
+// measure.
 int LifetimeTotal(const commons::UserState& state, MissionType type, MissionMeasureType measure);
 
 // Returns the tasks that are reset each day: the missions, the reward for all of them, and the puzzle.
@@ -35,9 +36,9 @@ std::vector<std::string> DailyTaskIds(const commons::UserState& state);
 
 bool IsDone(const commons::DailyMission& mission);
 
-// Returns all ids by which a task can be claimed; `taskId` is one of them. A mission has two ids: its own,
-// which comes first, and that of its position in the list, "daily_mission_2". Clients may use either, so both
-// must have the same claim state. Other tasks have only one id.
+// Returns all ids of a task, of which `taskId` is one. A mission has two: first its own id, and then that of
+// its position in the list, "daily_mission_2". Clients may claim the mission by either id, so both must
+// always have the same claim state. Other tasks have only one id.
 std::vector<std::string> ClaimIdsOf(const commons::UserState& state, const std::string& taskId);
 
 }  // namespace Orvanta::Backend

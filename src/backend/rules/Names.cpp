@@ -14,11 +14,11 @@
 
 namespace Orvanta::Backend {
 
-// The values of the column `within`.
+// The values of the column `within`: a suffix is either the whole name, or begins within the name.
 constexpr int WholeName = 0, WithinName = 1;
 
-// Calls `work` for each row that the table has for this name. The number in a player's tag, "Kim#0001", has
-// no suffixes of its own, so players aren't found by the number alone.
+// Calls `work` for each suffix of the name that belongs into the table. In a player's tag, "Kim#0001",
+// suffixes begin only before the '#', so players aren't found by the number alone.
 template <class Work>
 static void ForEachSuffix(NameKind kind, std::string_view name, const Work& work) {
     const auto beginsLetter = [](char byte) { return (byte & 0xc0) != 0x80; };  // in UTF-8
@@ -43,7 +43,8 @@ void RemoveIndexedName(Database& store, NameKind kind, std::string_view id, std:
 
 std::vector<std::string> FindByName(
     Database& store, NameKind kind, std::string_view part, size_t maxResults) {
-    // Finds all suffixes that begin with ?3: they come before ?3 with the last Unicode character appended.
+    // Finds all suffixes that begin with ?3. In alphabetical order, these are between ?3 itself and ?3
+    // followed by the last Unicode character.
     constexpr std::string_view sql = R"(
         SELECT id FROM name WHERE kind = ?1 AND within = ?2 AND part >= ?3 AND part < ?3 || char(0x10ffff)
         ORDER BY part LIMIT ?4)";
@@ -59,24 +60,25 @@ std::vector<std::string> FindByName(
     return ids;
 }
 
-// The zero width joiner and the variation selectors are allowed, because emojis need them. Comparing
-// characters in UTF-8 gives the same order as comparing their code points.
-static bool IsHidden(std::string_view letter) {
-    // The first and the last character of each range.
+// Returns whether the character is invisible or changes the direction of text. The zero width joiner and the
+// variation selectors are allowed, because emojis need them.
+static bool IsHidden(std::string_view character) {
+    // The first and the last character of each range. They are compared as UTF-8, which has the same order as
+    // the code points.
     constexpr std::pair<std::string_view, std::string_view> hidden[] = {{"\xC2\x80", "\xC2\x9F"},
         {"\u00AD", "\u00AD"}, {"\u034F", "\u034F"}, {"\u061C", "\u061C"}, {"\u115F", "\u1160"},
         {"\u180E", "\u180E"}, {"\u200B", "\u200C"}, {"\u200E", "\u200F"}, {"\u2028", "\u202E"},
         {"\u2060", "\u206F"}, {"\u3164", "\u3164"}, {"\uFEFF", "\uFEFF"}, {"\uFFA0", "\uFFA0"},
         {"\uFFF9", "\uFFFB"}};
-    return std::ranges::any_of(
-        hidden, [letter](const auto& range) { return range.first <= letter && letter <= range.second; });
+    return std::ranges::any_of(hidden,
+        [character](const auto& range) { return range.first <= character && character <= range.second; });
 }
 
 bool HasHiddenCharacters(std::string_view text) {
     while (!text.empty()) {
-        const std::string_view letter = FirstCharacters(text, 1);
-        if (IsHidden(letter)) return true;
-        text.remove_prefix(letter.size());
+        const std::string_view character = FirstCharacters(text, 1);
+        if (IsHidden(character)) return true;
+        text.remove_prefix(character.size());
     }
     return false;
 }

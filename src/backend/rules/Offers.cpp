@@ -28,8 +28,8 @@ Duration DurationOf(const ProductData& row, const std::string& cell) {
     return duration;
 }
 
-// Sets the start, the end and the time between restocks, even if the table doesn't, because clients ignore
-// products without them.
+// Sets when the product is sold, and the time between restocks. Uses defaults for empty cells of the table,
+// because clients ignore products without these times.
 void SetTimes(const ProductData& row, Commons::Product& offer) {
     const auto set = [&row](const std::string& cell, const char* fallback, Timestamp* time) {
         if (!TimeUtil::FromString(cell.empty() ? fallback : cell, time))
@@ -66,7 +66,8 @@ void SetSaleTimes(const RestockPeriod& period, seconds duration, Moment now, Com
     *offer.mutable_end_time() = TimestampOf(end);
 }
 
-// Turns the offer's limit into the number that the player can still buy in this period.
+// Subtracts what the player has bought in this period from the offer's limit. The result is how many the
+// player can still buy.
 void SubtractPurchases(const Account& account, const RestockPeriod& period, Commons::Product& offer) {
     if (!IsLimited(offer)) return;
     const auto purchases = account.Store.Run(

@@ -10,7 +10,7 @@ namespace Orvanta::Backend {
 void Pay(commons::UserState& state, CurrencyType currency, double price) {
     commons::UserData& userData = *state.mutable_userdata();
     // Returns the balance after the payment. Throws a Refusal if the current balance is too low.
-    const auto deductFrom = [&](int balance) {
+    const auto balanceAfterPayment = [&](int balance) {
         if (price < 0) throw std::runtime_error(Format("the price {0} is negative", price));
         if (balance < price)
             throw Refusal(grpc::StatusCode::FAILED_PRECONDITION,
@@ -19,13 +19,13 @@ void Pay(commons::UserState& state, CurrencyType currency, double price) {
     };
     switch (currency) {
         case CurrencyType::Gold:
-            return userData.set_gold(deductFrom(userData.gold()));
+            return userData.set_gold(balanceAfterPayment(userData.gold()));
         case CurrencyType::Gem:
-            return userData.set_gem(deductFrom(userData.gem()));
+            return userData.set_gem(balanceAfterPayment(userData.gem()));
         case CurrencyType::RunnerMaterial:
-            return userData.set_heromaterial(deductFrom(userData.heromaterial()));
+            return userData.set_heromaterial(balanceAfterPayment(userData.heromaterial()));
         case CurrencyType::SuperCoin:
-            return userData.set_supercoin(deductFrom(userData.supercoin()));
+            return userData.set_supercoin(balanceAfterPayment(userData.supercoin()));
         case CurrencyType::Cash:
             throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "this backend sells nothing for real money");
     }

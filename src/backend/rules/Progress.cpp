@@ -14,30 +14,36 @@ namespace Orvanta::Backend {
 
 namespace {
 
-// Makes the task's reward claimable, unless the player has claimed it already. For tasks of levels, the claim
-// state is the level.
+// Makes the task's reward claimable, unless the player has claimed it already. If the task rewards a level,
+// its claim state is set to that level.
 void Unlock(commons::UserState& state, const std::string& taskId, int level = 1) {
     int32_t& claimState = (*state.mutable_claimabletasks())[taskId];
     if (claimState == NotAchieved) claimState = level;
 }
 
-// Updates the levels of the account and its runners, and makes the rewards of these levels claimable. Rewards
-// of levels that need no experience only become claimable when the player has gained some, because new
-// players have enough else to look at.
-void UnlockLevelRewards(commons::UserState& state) {
+// Updates the account's level, and makes the rewards of all levels so far claimable.
+void UnlockAccountLevelRewards(commons::UserState& state) {
     commons::UserData& userData = *state.mutable_userdata();
+    // The first level needs no experience. Its reward is claimable only after the player has gained some,
+    // because new players have enough else to look at.
+    const bool hasExperience = userData.accountexp() > 0;
     for (const auto& [level, row] : DataManager::AccountLevelData) {
         if (row.RequiredExp > userData.accountexp()) continue;
         userData.set_accountlevel(std::max(userData.accountlevel(), level));
-        if (row.HasReward() && userData.accountexp() > 0) Unlock(state, row.TaskId, level);
+        if (row.HasReward() && hasExperience) Unlock(state, row.TaskId, level);
     }
+}
+
+// Updates the mastery levels of all unlocked runners, and makes the rewards of these levels claimable.
+void UnlockMasteryLevelRewards(commons::UserState& state) {
     for (commons::HeroEntry& runner : *state.mutable_heroes()) {
         const auto* levels = DataManager::MasteryLevelData.Find(std::stoi(runner.heroid()));
         if (!levels || !IsUnlocked(runner)) continue;
+        const bool hasExperience = runner.masteryexp() > 0;  // see UnlockAccountLevelRewards
         for (const auto& [level, row] : *levels) {
             if (row.RequiredExp > runner.masteryexp()) continue;
             runner.set_masterylevel(std::max(runner.masterylevel(), level));
-            if (row.HasReward() && runner.masteryexp() > 0) Unlock(state, row.TaskId, level);
+            if (row.HasReward() && hasExperience) Unlock(state, row.TaskId, level);
         }
     }
 }
@@ -71,7 +77,8 @@ void UnlockWeeklyRewards(commons::UserState& state) {
 }  // namespace
 
 void UnlockRewards(commons::UserState& state) {
-    UnlockLevelRewards(state);
+    UnlockAccountLevelRewards(state);
+    UnlockMasteryLevelRewards(state);
     UnlockPassRewards(state);
     UnlockDailyRewards(state);
     UnlockWeeklyRewards(state);

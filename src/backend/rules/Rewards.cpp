@@ -23,8 +23,8 @@ namespace Orvanta::Backend {
 
 namespace {
 
-// Returns whether the reward can come out of a loot box. Rewards that the player has no use for are excluded,
-// and items that need a higher account level.
+// Returns whether the player can get the reward from a loot box. Loot boxes contain no rewards that the
+// player has no use for, and no items that need a higher account level.
 bool CanBeInLootBox(const commons::UserState& state, const std::string& rewardId) {
     const ItemData* item = DataManager::Items.Find(DataManager::RewardData[rewardId].ContentId);
     const bool isUnlocked = !item || item->UnlockAccountLevel <= state.userdata().accountlevel();
@@ -41,8 +41,8 @@ const std::string& DrawFromBox(const commons::UserState& state, int boxContentId
     return DrawByWeight(possible)->RewardId;
 }
 
-// Changes the type of the pass from `oldType` to `newType`. Does nothing if the pass has another type. The
-// shop then rejects the purchase, because nothing has changed.
+// Changes the type of the pass from `oldType` to `newType`. If the pass has another type, nothing changes,
+// and so the shop rejects the purchase.
 void UpgradePass(commons::BattlePass& pass, std::string_view oldType, const char* newType) {
     if (pass.type() == oldType) pass.set_type(newType);
 }
@@ -99,7 +99,7 @@ void GiveContent(commons::UserState& state, const ContentDetailData& content, in
     }
 }
 
-// Gives the account `replacement` instead of each unit of the content in `entry`.
+// Gives the account a replacement for the content in `entry`. `replacement` is what it gets for each unit.
 void GiveReplacement(
     commons::UserState& state, frontend::RewardClaimEntry& entry, const RewardData& replacement) {
     const ContentDetailData& content = DataManager::ContentData[replacement.ContentId];
@@ -108,8 +108,8 @@ void GiveReplacement(
     entry.set_replacementamount(replacement.Amount);
 }
 
-// Exchanges the cards that are left over when a runner has been unlocked. That happens if the player had some
-// of them before buying all that are needed. `cards` is the entry for the cards that the player has just got.
+// Called when the player has got cards of a runner; `cards` is the entry for them. If the runner is unlocked,
+// exchanges the cards that weren't needed for that.
 void ExchangeSpareCards(commons::UserState& state, int heroId, frontend::RewardClaimEntry& cards) {
     commons::HeroEntry* runner = FindUnlockedRunner(state, std::to_string(heroId));
     if (!runner || runner->cardcount() == 0) return;
@@ -128,8 +128,8 @@ RewardData GoldForCard(int itemId) {
     return {.ContentId = (*gold).ID, .Amount = DataManager::DismantleData[rarity].Gold};
 }
 
-// Returns what the player gets instead of each unit of the content. Empty if the player gets the content
-// itself.
+// Returns what the player gets for each unit of the content if they have no use for it: see IsReplaced. Empty
+// if the player gets the content itself.
 std::optional<RewardData> ReplacementOf(const commons::UserState& state, const ContentDetailData& content) {
     const SupplyConsts& supply = *DataManager::SupplyConsts;
     if (content.ContentType == ContentType::RunnerSkin && HasSkin(state, content.ID))
@@ -145,15 +145,20 @@ std::optional<RewardData> ReplacementOf(const commons::UserState& state, const C
 
 std::vector<std::string> RewardsOf(const std::string& taskId) {
     std::vector<std::string> rewardIds;
-    const auto searchRows = [&](const auto& rows) {
-        for (const auto& row : rows)
+    const auto searchTable = [&](const auto& table) {
+        for (const auto& [key, row] : table)
             if (row.TaskId == taskId) rewardIds = row.RewardIds;
     };
-    const auto searchTables = [&](const auto&... tables) { (searchRows(std::views::values(*tables)), ...); };
-    searchTables(DataManager::AccountLevelData, DataManager::DailyMissionData, DataManager::BattlePassData,
-        DataManager::WelcomeAttendanceData, DataManager::EventData, DataManager::MailTaskData,
-        DataManager::OtherTaskData, DataManager::ClaimableLootBoxTaskData, DataManager::AdvertisementData);
-    for (const auto& [heroId, levels] : DataManager::MasteryLevelData) searchRows(std::views::values(levels));
+    searchTable(DataManager::AccountLevelData);
+    searchTable(DataManager::DailyMissionData);
+    searchTable(DataManager::BattlePassData);
+    searchTable(DataManager::WelcomeAttendanceData);
+    searchTable(DataManager::EventData);
+    searchTable(DataManager::MailTaskData);
+    searchTable(DataManager::OtherTaskData);
+    searchTable(DataManager::ClaimableLootBoxTaskData);
+    searchTable(DataManager::AdvertisementData);
+    for (const auto& [heroId, levels] : DataManager::MasteryLevelData) searchTable(levels);
     return rewardIds;
 }
 
@@ -167,7 +172,10 @@ void Grant(commons::UserState& state, const std::string& rewardId, Granted& gran
     const ContentDetailData& content = DataManager::ContentData[reward.ContentId];
     if (content.ContentType == ContentType::LootBox) {
         const int draws = reward.Amount * DataManager::SupplyConsts->LootBoxDraws;
-        for (int i = 0; i < draws; ++i) Grant(state, DrawFromBox(state, content.ID), granted);
+        for (int i = 0; i < draws; ++i) {
+            const std::string& drawnRewardId = DrawFromBox(state, content.ID);
+            Grant(state, drawnRewardId, granted);
+        }
         return;
     }
     frontend::RewardClaimEntry& entry = *granted.Add();

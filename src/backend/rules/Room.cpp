@@ -6,7 +6,8 @@
 namespace Orvanta::Backend {
 
 double SponsorshipProgress(const commons::Room& room, Moment now) {
-    // `sponsorshipprogress` was stored at the time `performingsince`, when the performance changed.
+    // The field `sponsorshipprogress` has the progress until `performingsince`, when the performance last
+    // changed.
     const double seconds = double((now - MomentOf(room.performingsince())).count());
     return room.sponsorshipprogress() + RoomPerformance::Progress(room.performance(), seconds);
 }

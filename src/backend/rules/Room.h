@@ -11,9 +11,10 @@ namespace Orvanta::Backend {
 constexpr int NoSponsorship = 0;  // the id of the sponsorship if a room has none
 
 double SponsorshipProgress(const commons::Room& room, Moment now);
-// Changes how fast the sponsorship makes progress from now on. The progress so far stays.
+// Sets the room's performance, which determines how fast the sponsorship progresses from now on. Keeps the
+// progress so far.
 void SetPerformance(commons::Room& room, float performance, Moment now);
-// Updates the room's performance, because its runners may have been upgraded.
+// Calculates the room's performance from the current levels of its runners.
 void UpdatePerformance(commons::UserState& state, Moment now);
 
 }  // namespace Orvanta::Backend

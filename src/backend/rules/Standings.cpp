@@ -39,6 +39,13 @@ std::string SerializedEntryOf(const commons::UserState& player) {
     return entry.SerializeAsString();
 }
 
+std::map<std::string, double> StoredScoresOf(Database& store, std::string_view playerId) {
+    std::map<std::string, double> scores;
+    for (auto row = store.Run("SELECT board, score FROM standing WHERE owner = ?", playerId); row; row.Next())
+        scores.emplace(row.Text(0), row.Real(1));
+    return scores;
+}
+
 // Adds the leaderboard entry from the first column of the result, if there is one.
 void AddEntryFrom(const Database::Rows& result, std::vector<Entry>& entries) {
     if (result) entries.emplace_back().ParseFromString(result.Text(0));
@@ -46,16 +53,14 @@ void AddEntryFrom(const Database::Rows& result, std::vector<Entry>& entries) {
 
 }  // namespace
 
-// The table `standing` has the player's scores, and the leaderboard entry in the column `card`. The table
-// `crowd` has the number of players for each whole score, so that RankOf needn't count them.
+// Two tables have the scores. `standing` has a row for each player and leaderboard; its column `card` is the
+// leaderboard entry that clients get. `crowd` has the number of players with each score, rounded down, so
+// that RankOf needn't count all players with a higher score.
 void UpdateStanding(Database& store, const commons::UserState& player) {
     const std::string& id = player.userdata().userid();
     const std::string serializedEntry = SerializedEntryOf(player);
-    std::map<std::string, double> storedScores;
-    for (auto row = store.Run("SELECT board, score FROM standing WHERE owner = ?", id); row; row.Next())
-        storedScores.emplace(row.Text(0), row.Real(1));
     const std::map<std::string, double> scores = ScoresOf(player);
-    if (scores != storedScores) {
+    if (scores != StoredScoresOf(store, id)) {
         DeleteStanding(store, id);
         for (const auto& [board, score] : scores) {
             store.Run("INSERT INTO standing VALUES (?, ?, ?, ?)", id, board, score, Blob{serializedEntry});
@@ -63,7 +68,8 @@ void UpdateStanding(Database& store, const commons::UserState& player) {
                 board, int64_t(std::floor(score)));
         }
     }
-    // The entry also changes when the player chooses another name or runner.
+    // Even if the scores are the same, the player may have chosen another name or runner, which the
+    // leaderboard entry shows.
     store.Run("UPDATE standing SET card = ?2 WHERE owner = ?1 AND card != ?2", id, Blob{serializedEntry});
 }
 

@@ -11,7 +11,8 @@ namespace Orvanta::Backend {
 
 class Database;
 
-// The leaderboards of all players. There is also one for each kind of endless run, named after its MatchType.
+// The names of the leaderboards of all players. Each kind of endless run has one too, with the name of its
+// MatchType.
 namespace Board {
 constexpr std::string_view Rating = "Rating", Unrated = "Unrated";
 }
@@ -22,9 +23,10 @@ void DeleteStanding(Database& store, std::string_view playerId);
 
 int64_t RankOf(Database& store, std::string_view board, double score);  // counted from 1
 
-// These two functions return leaderboard entries by rating, the best first. Unranked players come last. The
-// second function returns only the entries of these players.
+// Returns the leaderboard entries of the players with the highest ratings, the best first. Unranked players
+// come last.
 std::vector<commons::MmrLeaderboardEntry> BestRated(Database& store, size_t maxRows);
+// Returns the leaderboard entries of these players, sorted by rating. Unranked players come last.
 std::vector<commons::MmrLeaderboardEntry> BestRated(
     Database& store, const std::vector<std::string>& playerIds);
 

@@ -17,9 +17,12 @@ using google::protobuf::Timestamp;
 using std::chrono::days;
 using std::chrono::minutes;
 
-// Returns whether `time` was set while the system clock was ahead, so that the player would wait too long.
-// Tolerates one more interval: otherwise, the same day would begin twice when the clock is set back a little.
-bool IsTooFar(Moment time, Moment now, minutes interval) {
+// Returns whether the next day or refill is so far away that the system clock must have been ahead when
+// `time` was set. `interval` is the usual time between two of them.
+//
+// Allows two intervals, because the clock may be set back a little just after midnight. The next midnight is
+// then more than a day away, but the day that has just begun must not begin again.
+bool IsTooFarAway(Moment time, Moment now, minutes interval) {
     return time > now + 2 * interval;
 }
 
@@ -34,13 +37,13 @@ struct Supply {
 // purchase, stays as it is. Sets `nextRefill` to the time of the next refill.
 int CountAfterRefills(int count, const Supply& supply, Timestamp& nextRefill, Moment now) {
     const minutes interval = std::max(supply.Interval, minutes(1));
-    const Moment due = MomentOf(nextRefill);
-    const bool isNewAccount = due == Moment();
-    if (isNewAccount || IsTooFar(due, now, interval)) nextRefill = TimestampOf(now + interval);
+    const Moment refillTime = MomentOf(nextRefill);
+    const bool isNewAccount = refillTime == Moment();
+    if (isNewAccount || IsTooFarAway(refillTime, now, interval)) nextRefill = TimestampOf(now + interval);
     if (isNewAccount) return std::max(count, supply.Limit);
-    if (due > now) return count;
-    const int64_t refills = (now - due) / interval + 1;
-    nextRefill = TimestampOf(due + refills * interval);
+    if (refillTime > now) return count;
+    const int64_t refills = 1 + (now - refillTime) / interval;  // one at `refillTime`, and those since then
+    nextRefill = TimestampOf(refillTime + refills * interval);
     const int64_t refilledCount = std::min(count + refills * supply.PerInterval, int64_t(supply.Limit));
     return std::max(count, int(refilledCount));
 }
@@ -70,7 +73,8 @@ void Refill(commons::UserState& state, Moment now) {
 
 void BeginDay(commons::UserState& state, Moment tomorrow, Moment now) {
     MailUnclaimedRewards(state, "day", DailyTaskIds(state), now);
-    // Counts the days on which the player plays; 0 is the first one.
+    // The number of the day, counting only days on which the player plays. A new account has -1, so the first
+    // day is 0.
     state.set_welcomeattendancepoint(state.welcomeattendancepoint() + 1);
     *state.mutable_welcomeattendanceexpiration() = TimestampOf(tomorrow);
     DrawMissions(state, TimestampOf(tomorrow));
@@ -81,7 +85,8 @@ void BeginDay(commons::UserState& state, Moment tomorrow, Moment now) {
     state.set_challengenormallifecount(std::max(state.challengenormallifecount(), lives));
     state.set_challengehardlifecount(std::max(state.challengehardlifecount(), lives));
 
-    // This backend has no advertisements, so it never gives tickets for them and only postpones the refill.
+    // This backend has no advertisements, and so no tickets for them. It only sets the times of the next
+    // refills, because clients synchronise when such a time has passed.
     *state.mutable_dailypuzzlelifeadticketrefilltime() = TimestampOf(tomorrow);
     *state.mutable_challengeeasylifeadticketrefilltime() = TimestampOf(tomorrow);
     *state.mutable_challengenormallifeadticketrefilltime() = TimestampOf(tomorrow);
@@ -97,8 +102,8 @@ void BeginWeek(commons::UserState& state, Moment nextWeek, Moment now) {
 }
 
 void UpdateRoom(commons::UserState& state, Moment now) {
-    // The system clock was set back. Without this, the sponsorship would make no progress until the clock
-    // reaches the old time.
+    // If the system clock was set back, the performance seems to begin in the future, and the sponsorship
+    // would make no progress until then.
     if (MomentOf(state.room().performingsince()) > now)
         *state.mutable_room()->mutable_performingsince() = TimestampOf(now);
     UpdatePerformance(state, now);
@@ -109,14 +114,15 @@ void UpdateRoom(commons::UserState& state, Moment now) {
 void ApplyTimePassed(commons::UserState& state, Moment now) {
     GiveBasics(state);
     UpdateSeason(state, now);
-    const std::chrono::sys_days tomorrow = std::chrono::floor<days>(now) + days(1);
     const auto isOver = [now](const Timestamp& end, days length) {
-        return MomentOf(end) <= now || IsTooFar(MomentOf(end), now, length);
+        return MomentOf(end) <= now || IsTooFarAway(MomentOf(end), now, length);
     };
+    const std::chrono::sys_days tomorrow = std::chrono::floor<days>(now) + days(1);
     if (isOver(state.welcomeattendanceexpiration(), days(1))) BeginDay(state, tomorrow, now);
     ReplaceRemovedMissions(state);
-    const days untilMonday = std::chrono::Monday - std::chrono::weekday(tomorrow);
-    if (isOver(state.weeklymissionexpiration(), days(7))) BeginWeek(state, tomorrow + untilMonday, now);
+    const days fromTomorrowToMonday = std::chrono::Monday - std::chrono::weekday(tomorrow);
+    const std::chrono::sys_days nextMonday = tomorrow + fromTomorrowToMonday;
+    if (isOver(state.weeklymissionexpiration(), days(7))) BeginWeek(state, nextMonday, now);
     Refill(state, now);
     UpdateRoom(state, now);
     DeliverMail(state, now);

@@ -25,8 +25,8 @@ std::string CurrentMapOf(const Commons::ChallengeData& run) {
     return run.records().empty() ? "" : run.records().rbegin()->map().docid();
 }
 
-// Returns a random map. All maps of the difficulty come once before one is repeated, and none comes twice in
-// a row.
+// Returns a random map of this difficulty. Chooses among the maps that the player got the fewest times in
+// this run, so each map comes once before one is repeated. The current map never comes again at once.
 const SoloMapData& DrawMap(const Commons::ChallengeData& run, StageDifficulty difficulty) {
     const auto timesPlayed = [&run](const std::string& docId) {
         return std::ranges::count(

@@ -28,8 +28,8 @@ std::string UploadFolder() {
     throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, reason);
 }
 
-// Limits the disk space of all players' maps. All calls wait while files are counted, so each upload counts
-// only some of the files, and the next upload continues with the others.
+// Limits the disk space of all players' maps together. Counting all files at once would delay all calls. So
+// each upload counts only some of the files, and the next upload continues with the others.
 class MapsOnDisk {
 public:
     void Reserve(const Account& account, uintmax_t bytes) {
@@ -49,8 +49,8 @@ private:
         Moment LastUpdate;
     };
 
-    // Limits the bytes that one address can upload in a day. The counted bytes decrease steadily, and reach 0
-    // within a day.
+    // Limits how many bytes one address can upload in a day. The uploaded bytes aren't forgotten all at once
+    // at midnight: their count decreases steadily, by `maxPerDay` within a day.
     void ReserveForAddress(const Account& account, uintmax_t bytes, double maxPerDay) {
         constexpr std::chrono::duration<double> day = std::chrono::days(1);
         for (auto& [address, uploads] : _uploadsByAddress) {
@@ -84,7 +84,7 @@ private:
                 _countedBytes += size;
         }
         const bool areAllCounted = _nextFile == end;
-        // Until all files have been counted, the total is at least the previous one.
+        // An incomplete count is too low, so it only replaces a total that is even lower.
         _totalBytes = areAllCounted ? _countedBytes : std::max(_totalBytes, _countedBytes);
     }
 
@@ -118,9 +118,9 @@ void DeleteOrphanedFiles(const Account& account, std::string_view newMap) {
         if (!mapNames.contains(NameOfFile(file))) DeleteFile(PathBelow(folder, file));
 }
 
-// Returns whether the player's files would exceed their limits. `growth` is by how many bytes they would
-// become larger.
-bool AreFilesTooLarge(const Account& account, bool isNewFile, uintmax_t growth) {
+// Returns whether the player's files would exceed the limits on their number and size if one more file is
+// added (`isNewFile`) and all files together grow by `growth` bytes.
+bool WouldExceedLimits(const Account& account, bool isNewFile, uintmax_t growth) {
     constexpr size_t filesPerMap = 3;
     const SupplyConsts& rules = *DataManager::SupplyConsts;
     const std::string folder = MapFolderOf(account);
@@ -141,12 +141,12 @@ std::string MapFolderOf(const Account& account) {
 void ReserveMapSpace(const Account& account, const std::string& file, uintmax_t bytes) {
     const bool isNewFile = !FileExists(file);
     const uintmax_t oldSize = isNewFile ? 0 : fs::file_size(file);
-    // Clients on this machine can store any number of bytes, so their files count as if they didn't grow.
     const bool isLocal = account.Address == LoopbackAddress;
+    // How much the files grow, in bytes. Always 0 for clients on this machine, whose bytes aren't limited.
     const uintmax_t growth = isLocal || bytes < oldSize ? 0 : bytes - oldSize;
 
-    if (AreFilesTooLarge(account, isNewFile, growth)) DeleteOrphanedFiles(account, NameOfFile(file));
-    if (AreFilesTooLarge(account, isNewFile, growth))
+    if (WouldExceedLimits(account, isNewFile, growth)) DeleteOrphanedFiles(account, NameOfFile(file));
+    if (WouldExceedLimits(account, isNewFile, growth))  // even without the orphaned files
         RejectUpload("the player's maps have reached the limit of files or disk space");
     if (growth > 0) mapsOnDisk->Reserve(account, growth);
 }

@@ -7,8 +7,9 @@
 
 namespace Orvanta::Backend {
 
-// Read and write the counters of an account for one kind of solo run. `counter` is the end of the field's
-// name: for ChallengeEasy, "LifeCount" is the field challengeEasyLifeCount.
+// Some counters exist for each type of solo run, in a field of their own: challengeEasyLifeCount has the
+// lives for ChallengeEasy. These functions read and write such a field. `counter` is the last part of its
+// name, "LifeCount".
 int CountOf(const commons::UserState& state, MatchType type, std::string_view counter);
 void SetCount(commons::UserState& state, MatchType type, std::string_view counter, int count);
 

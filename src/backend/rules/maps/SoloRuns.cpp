@@ -25,8 +25,8 @@ MatchType MatchTypeOf(const std::string& name) {
 
 namespace {
 
-// Returns the map of the run. Clients can also play maps from their content folders that the backend doesn't
-// know. These get a leaderboard too, unless the backend is open to other players.
+// Returns the map of the run. The backend may not know the map, because clients can have maps in content
+// folders of their own. Such a map gets a leaderboard too, unless the backend is open to other players.
 Commons::MapEntry MapOf(const Frontend::PostSingleModeRecordRequest& run, const Account& account) {
     constexpr size_t maxLength = 128;  // bytes; must fit into NetworkRoomInfo::MapDocId
     const std::string& docId = run.docid();
@@ -42,10 +42,10 @@ Commons::MapEntry MapOf(const Frontend::PostSingleModeRecordRequest& run, const 
     return map;
 }
 
-// Returns the account with the time for which the run counts. If yesterday's puzzle is finished only today,
-// that is the last second of yesterday.
+// Returns a copy of the account whose `Now` is the time for which the run counts. Usually, that is the
+// current time. If the player finishes yesterday's puzzle after midnight, it is the last second of yesterday.
 Account AccountAtTimeOfRun(const Frontend::PostSingleModeRecordRequest& run, const Account& account) {
-    Account accountThen = account;
+    Account accountThen = account;  // still refers to the same state
     const bool isPuzzle = DataManager::DailyPuzzles.Find(run.docid());
     const bool hasEnded = run.score() >= 0;
     const bool isPuzzleOfOtherDay = isPuzzle && !FindMap(account, run.docid());
@@ -83,7 +83,8 @@ void RewardFinishedRun(Account& account, int newCoins, MatchType type, const std
     if (IsChallengeMatch(type)) ClearChallengeMap(account, type, docId);
 }
 
-// `accountThen` is the same account with the time for which the run counts, see AccountAtTimeOfRun.
+// `accountThen` is the result of AccountAtTimeOfRun. It has the same state as `account`, but its time decides
+// to which day's leaderboard the run belongs.
 void RecordEnd(Account& account, Account& accountThen, const Commons::MapEntry& map,
     const Frontend::PostSingleModeRecordRequest& run, MatchType type) {
     const bool isFinished = run.score() > 0 && std::isfinite(run.score());
@@ -93,9 +94,9 @@ void RecordEnd(Account& account, Account& accountThen, const Commons::MapEntry& 
         const int newCoins = StoreRecord(accountThen, map, run);
         RewardFinishedRun(account, newCoins, type, run.docid());
     }
-    // Only the first try on a map is free, so the next one costs a life.
-    if (IsLifeUsingMatch(type) && IsCurrentMap(account, type, run.docid()))
-        (*account.State.mutable_claimabletasks())[GetFreeTryTaskId(type)] = AlreadyClaimed;
+    // The free try on this map is used up, so the next try costs a life.
+    const bool usedFreeTry = IsLifeUsingMatch(type) && IsCurrentMap(account, type, run.docid());
+    if (usedFreeTry) (*account.State.mutable_claimabletasks())[GetFreeTryTaskId(type)] = AlreadyClaimed;
     CountRun(account.State, run.gameplaydata(), type, isFinished);
 }
 

@@ -11,8 +11,9 @@ namespace Orvanta::Backend {
 
 namespace {
 
-// Returns the duration of the recorded run on one of the game's own maps; 0 if there is none. The file of the
-// run lists which keys were held for how many frames: "48 right, 12 right jump".
+// Returns the duration of the recorded run on one of the game's own maps; 0 if there is none. A recorded run
+// is a file with the player's input. Each part has a number of frames and the keys that were held: "48 right,
+// 12 right jump".
 float RecordedSeconds(const std::string& mapName) {
     const std::string file = PathOfRecordedRun(mapName);
     int frames = 0;
@@ -30,9 +31,9 @@ void BeginRun(const Account& account, const Commons::MapEntry& map) {
 }
 
 void RequirePlausibleRun(const Account& account, const Commons::MapEntry& map, float seconds) {
+    if (account.IsClientTrusted) return;
     constexpr float tolerance = 2;                   // seconds
     constexpr float minPartOfRecordedSeconds = 0.5;  // no runner is more than twice as fast
-    if (account.IsClientTrusted) return;
     const auto reject = [](const char* reason) {
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, reason);
     };

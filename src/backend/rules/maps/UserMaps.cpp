@@ -17,15 +17,16 @@ namespace {
 
 // Reads a row of SelectMaps.
 Commons::MapEntry ReadMap(const Database::Rows& row) {
-    const auto mode = EnumFromName<ModeType>(row.Text(3)).value_or(ModeType::Main);
-    Commons::MapEntry map = MapEntryOf(row.Text(0), row.Text(1), row.Text(2), mode);
+    enum { CreatorId, CreatorTag, Name, Mode, Created, Submitted, Published, Likes, Challenges, Finishes };
+    const auto mode = EnumFromName<ModeType>(row.Text(Mode)).value_or(ModeType::Main);
+    Commons::MapEntry map = MapEntryOf(row.Text(CreatorId), row.Text(CreatorTag), row.Text(Name), mode);
     Commons::MapPublishData& history = *map.mutable_publishdata();
-    history.mutable_createddate()->set_seconds(row.Int(4));
-    if (row.Int(5)) history.mutable_submitteddate()->set_seconds(row.Int(5));
-    if (row.Int(6)) history.mutable_publisheddate()->set_seconds(row.Int(6));
-    map.set_likes(uint32_t(row.Int(7)));
-    map.set_challenges(uint32_t(row.Int(8)));
-    map.set_finishes(uint32_t(row.Int(9)));
+    history.mutable_createddate()->set_seconds(row.Int(Created));
+    if (row.Int(Submitted)) history.mutable_submitteddate()->set_seconds(row.Int(Submitted));
+    if (row.Int(Published)) history.mutable_publisheddate()->set_seconds(row.Int(Published));
+    map.set_likes(uint32_t(row.Int(Likes)));
+    map.set_challenges(uint32_t(row.Int(Challenges)));
+    map.set_finishes(uint32_t(row.Int(Finishes)));
     return map;
 }
 
@@ -74,7 +75,8 @@ std::vector<Commons::MapEntry> PublishedMaps(
     if (!mode) return ReadMaps(account.Store.Run(sql, int64_t(maxMaps)));
     return ReadMaps(account.Store.Run(sql, int64_t(maxMaps), EnumName(*mode)));
 }
-// Also finds an unpublished map of a party member if the player's party has chosen it.
+// Finds only maps that the player may see: their own, published ones, and the map that their party has chosen
+// if a member of the party has built it.
 std::optional<Commons::MapEntry> FindUserMap(const Account& account, std::string_view docId) {
     const auto row = account.Store.Run(SelectMaps(R"(
         WHERE tally.map = ?1 AND (creator = ?2 OR map.published > 0 OR EXISTS (
@@ -85,7 +87,8 @@ std::optional<Commons::MapEntry> FindUserMap(const Account& account, std::string
     return row ? std::optional(ReadMap(row)) : std::nullopt;
 }
 
-// Adds the map to the table from which map lists are read, or updates it there.
+// Copies the map's name, mode and date of publication to the table `tally`. Map lists are filtered and sorted
+// by these columns.
 static void UpdateTally(const Account& account, const std::string& docId) {
     account.Store.Run(R"(
         INSERT INTO tally (map, name, mode, published)
@@ -134,7 +137,8 @@ void DeleteUserMap(Account& account, const std::string& name) {
     const std::string docId = DocIdOf(account, name);
     for (const MapMark mark : {MapMark::Favorite, MapMark::Like, MapMark::Dislike})
         RemoveMark(account, mark, docId);
-    // Clients can send any text as the name, and RemoveIndexedName is slow for long ones.
+    // Checks that there is such a map, because clients can send any text as the name, and RemoveIndexedName
+    // would take long for a long one.
     if (FindUserMap(account, docId)) RemoveIndexedName(account.Store, NameKind::Map, docId, name);
     for (const char* sql : {"DELETE FROM mark WHERE map = ?", "DELETE FROM record WHERE board = ?",
              "DELETE FROM attempts WHERE board = ?", "DELETE FROM tally WHERE map = ?",

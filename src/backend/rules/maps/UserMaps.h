@@ -22,7 +22,8 @@ struct MapOrder {
     Key By = Key::published;
     bool Descends = true;
 };
-// Returns the first maps of all players in this order, in one mode or in all of them.
+// Returns published maps of all players: the first `maxMaps` in this order. Without a mode, includes all
+// modes.
 std::vector<Commons::MapEntry> PublishedMaps(
     const Account& account, std::optional<ModeType> mode, const MapOrder& order, size_t maxMaps);
 // Returns nullopt if there is no such map, or if the account may not see it.

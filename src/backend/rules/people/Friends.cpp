@@ -30,7 +30,7 @@ void Befriend(Account& account, const std::string& otherId) {
             throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "one of the players has too many friends");
     account.Store.Run(
         "INSERT OR IGNORE INTO friend VALUES (?1, ?2, ?3), (?2, ?1, ?3)", account.Id(), otherId, account.Now);
-    // The player may also have sent a friend request to the other one.
+    // Deletes the friend request that the player may have sent to the other one, since it is settled now.
     account.Store.Run(
         "DELETE FROM invitation WHERE guest = ? AND host = ? AND party = ''", otherId, account.Id());
     UpdateFriendTags(account);

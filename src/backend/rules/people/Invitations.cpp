@@ -22,7 +22,7 @@ void Delete(const Account& account, std::string_view sql, const std::string& oth
 // can't block invitations from friends.
 void LimitOpenInvitations(const Account& account, const std::string& guestId, const std::string& partyId) {
     constexpr int64_t maxOpen = 50;
-    const int64_t isFriendRequest = partyId == NoParty;
+    const int64_t isFriendRequest = partyId == NoParty;  // 0 or 1, like the condition in SQL
     const auto received = account.Store.Run(
         "SELECT count(*) FROM invitation WHERE guest = ? AND (party = '') = ?", guestId, isFriendRequest);
     const auto sent = account.Store.Run(
@@ -50,9 +50,10 @@ bool HasInvited(const Account& account, const std::string& guestId, const std::s
 }
 
 std::vector<Invitation> ListAndMarkInvitations(const Account& account, InvitationKind kind) {
-    const int64_t isIntoParty = kind == InvitationKind::Party;
+    const int64_t isIntoParty = kind == InvitationKind::Party;  // 0 or 1, like the condition in SQL
     DeleteExpired(account);
     std::vector<Invitation> invitations;
+    // The column `heard` says whether a client has got the invitation before.
     constexpr const char* sql =
         "SELECT tag, party, expiration, heard FROM invitation JOIN account ON id = host "
         "WHERE guest = ? AND (party <> '') = ? ORDER BY expiration, number";

@@ -20,13 +20,15 @@ struct Invitation {
 
 constexpr const char* NoParty = "";  // sends a friend request instead of an invitation into a party
 
-// Repeating an invitation marks it as new again. Throws a Refusal if either player has too many open friend
-// requests or too many open invitations into parties.
+// Invites a player into the party, or sends a friend request if `partyId` is NoParty. An invitation that is
+// repeated counts as new again. Throws a Refusal if one of the players has too many open invitations of this
+// kind.
 void Invite(const Account& account, const std::string& guestId, const std::string& partyId,
     std::chrono::seconds lifetime);
 bool HasInvited(const Account& account, const std::string& guestId, const std::string& partyId);
 
-// Returns the player's invitations, the first to expire first. The next call returns them as no longer new.
+// Returns the player's invitations, sorted by their expiration. Then marks them as no longer new, for later
+// calls.
 std::vector<Invitation> ListAndMarkInvitations(const Account& account, InvitationKind kind);
 
 // Called when the player has responded. Throws a Refusal if there is no such invitation.

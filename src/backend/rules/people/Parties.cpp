@@ -31,7 +31,8 @@ void ClearPartyMap(const Account& account, const std::string& partyId, const std
     if (wasChosen) SendToParty(account, MapEvent(account, partyId));
 }
 
-// Called when the host has left. Resets the chosen map if it is unpublished, since it belongs to that host.
+// Called when the host has left. An unpublished map that the party has chosen belongs to that host, and the
+// others can't load it any more. So the party no longer has a chosen map.
 static void ClearUnpublishedMap(const Account& account, const std::string& partyId) {
     const std::string mapId = MapEvent(account, partyId).mapid();
     if (account.Store.Run("SELECT 1 FROM map WHERE id = ? AND published = 0", mapId))
@@ -57,9 +58,10 @@ static void RemoveMember(const Account& account, const std::string& partyId, con
     const bool wasLastMember = previousMemberIds.size() <= 1;
     if (wasLastMember) return DeleteParty(account, partyId);
     const bool wasHost = previousMemberIds.front() == memberId;
-    if (!wasHost) return;
-    ClearUnpublishedMap(account, partyId);
-    SendToParty(account, HostEvent(account, partyId));
+    if (wasHost) {
+        ClearUnpublishedMap(account, partyId);
+        SendToParty(account, HostEvent(account, partyId));
+    }
 }
 
 void JoinParty(Account& account, const std::string& partyId) {
@@ -101,17 +103,18 @@ static void EndAbandonedRace(
 
 void CheckAbsentMembers(const Account& account) {
     constexpr std::chrono::seconds timeout{20};  // time to restart the game, or to reconnect
-    static const PerGame<std::map<std::string, Moment>> unreachableSince;  // by player id
+    static const PerGame<std::map<std::string, Moment>> disconnections;  // since when players are unreachable
     const std::string& partyId = account.State.currentgroupid();
     for (const std::string& memberId : MembersOf(account, partyId)) {
         if (IsReachable(account, memberId)) {
-            unreachableSince->erase(memberId);
+            disconnections->erase(memberId);
             EndAbandonedRace(account, partyId, memberId);
             continue;
         }
-        const Moment since = unreachableSince->try_emplace(memberId, account.Now).first->second;
-        if (account.Now - since < timeout) continue;
-        unreachableSince->erase(memberId);
+        const auto disconnection = disconnections->try_emplace(memberId, account.Now).first;
+        const Moment unreachableSince = disconnection->second;  // now, or the time of an earlier call
+        if (account.Now - unreachableSince < timeout) continue;
+        disconnections->erase(memberId);
         RemoveMember(account, partyId, memberId);
     }
 }

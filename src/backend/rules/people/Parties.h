@@ -25,8 +25,9 @@ void LeaveParty(Account& account);
 void KickFromParty(const Account& account, const std::string& memberId);
 // Resets the party's chosen map if it is this one, and notifies the members. `mapId` is a document id.
 void ClearPartyMap(const Account& account, const std::string& partyId, const std::string& mapId);
-// Removes members from the player's party who haven't been reachable for 20 seconds (see IsReachable). Marks
-// members as no longer playing if the device on which they raced has disconnected.
+// Checks the connections of all members of the player's party. Removes a member after 20 seconds without a
+// connection (see IsReachable). If only the device on which a member races has disconnected, the member stays
+// in the party but no longer counts as playing.
 void CheckAbsentMembers(const Account& account);
 
 // Updates what other players may have changed since the last call: party, friends and referral rewards.

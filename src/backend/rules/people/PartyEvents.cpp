@@ -12,9 +12,9 @@
 
 namespace Orvanta::Backend {
 
-// The players who are racing. Kept in memory only, so that nobody counts as racing after a restart of the
-// backend.
-static const PerGame<std::map<std::string, std::string>> racingDevices;  // by player id
+// The device on which each player races, by player id. Kept in memory only, so after a restart of the
+// backend, no player counts as racing.
+static const PerGame<std::map<std::string, std::string>> racingDevices;
 
 Frontend::GroupStreamObject MakePartyEvent(
     const std::string& partyId, Frontend::GroupNotificationType type, const std::string& memberId) {
@@ -38,13 +38,13 @@ Frontend::GroupStreamObject MapEvent(const Account& account, const std::string& 
     return event;
 }
 
-// Returns whether the host can start a race without waiting for this member: the member can join the race, or
-// is in another one and won't join.
+// Returns whether the host can start a race without waiting for this member. That is so if the member can
+// join at once, and also if the member is in another race and won't join at all.
 static bool IsReady(const Account& account, const std::string& memberId) {
     const bool isInOtherRace = StatusOf(account, memberId).status() == Frontend::PING_IN_GAME;
     const bool isConnected = OpenStreams::OfBackend->Has(memberId, Calls::Group::GroupStream);
-    // The device on which the race starts is known only from the session stream. After a restart of the
-    // backend, clients may reopen the party's stream first.
+    // A race can start only on a known device, and clients name their device only on the session stream.
+    // After a restart of the backend, that stream may be opened later than the party's stream.
     const bool isDeviceKnown = !ActiveDeviceOf(memberId).empty();
     return isInOtherRace || (isConnected && isDeviceKnown);
 }
@@ -74,7 +74,7 @@ void SendRaceStart(const Account& account, const Frontend::GroupStreamObject& ev
     const auto hostPlaysEvent = MemberEvent(account, event.groupid(), account.Id());
     for (const std::string& memberId : MembersOf(account, event.groupid())) {
         const std::string racingDevice = memberId == account.Id() ? account.Device : ActiveDeviceOf(memberId);
-        // If no device is known, the race starts on all of them.
+        // If the device isn't known, the race starts on all devices of the member.
         const auto startsRace = [&](const std::string& device) {
             return racingDevice.empty() || device == racingDevice;
         };

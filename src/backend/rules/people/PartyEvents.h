@@ -12,8 +12,9 @@ namespace Orvanta::Backend {
 // Returns an event about one of the members.
 Frontend::GroupStreamObject MakePartyEvent(
     const std::string& partyId, Frontend::GroupNotificationType type, const std::string& memberId);
-// Return the events that tell clients who is the host, and which map is chosen.
+// Returns the event that tells clients who the host is.
 Frontend::GroupStreamObject HostEvent(const Account& account, const std::string& partyId);
+// Returns the event that tells clients which map the party has chosen.
 Frontend::GroupStreamObject MapEvent(const Account& account, const std::string& partyId);
 // Returns the event that tells clients about a member, with the member's runner and status.
 Frontend::GroupStreamObject MemberEvent(
@@ -23,7 +24,8 @@ void SendPartyEvent(const std::string& playerId, const Frontend::GroupStreamObje
 void SendToParty(
     const Account& account, const Frontend::GroupStreamObject& event);  // including the account's player
 
-// Starts a race for all members, each on one device. Their other devices only show that the host plays.
+// Starts a race for all members. If a member uses several devices, the race starts on only one of them. The
+// other devices stay in the lobby, which shows that the host is playing.
 void SendRaceStart(const Account& account, const Frontend::GroupStreamObject& event);
 
 // Returns true from the moment when the player presses Play until the player's client is back in the lobby.

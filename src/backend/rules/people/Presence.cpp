@@ -22,7 +22,7 @@ struct Session {
     bool HasEnded = false;  // kept for a while, since the client may reconnect
 };
 const PerGame<std::map<std::pair<std::string, std::string>, Session>> sessions;  // by player id and stream id
-// The serialised status of each player that friends were notified of. By player id.
+// The status that each player had when their friends were last notified, serialised. By player id.
 const PerGame<std::map<std::string, std::string>> lastNotifiedStatuses;
 const PerGame<std::map<std::string, std::string>> activeDevices;  // by player id
 
@@ -73,9 +73,9 @@ bool IsReachable(const Account& account, const std::string& playerId) {
     const bool isOnline = StatusOf(account, playerId).status() != Frontend::PING_OFFLINE;
     if (isOnline) return true;
     const OpenStreams& streams = *OpenStreams::OfBackend;
-    // The session stream is open, but its client sends no more pings.
-    const bool hangs = streams.Has(playerId, Calls::Session::SessionStream);
-    return streams.Has(playerId, Calls::Group::GroupStream) && !hangs;
+    // A player with an open session stream is offline only if the client has stopped sending pings.
+    const bool clientHangs = streams.Has(playerId, Calls::Session::SessionStream);
+    return streams.Has(playerId, Calls::Group::GroupStream) && !clientHangs;
 }
 
 void SetActiveDevice(const Account& account) {
@@ -89,7 +89,8 @@ bool IsOnOtherDevices(const Account& account) {
 
 std::string ActiveDeviceOf(const std::string& playerId) {
     const auto active = activeDevices->find(playerId);
-    // Prefers open sessions, then the device on which the account was changed last, then the latest session.
+    // Open sessions come first, then those on the device on which the account was changed last, then the
+    // latest.
     const auto priorityOf = [&](const Session& session) {
         const bool isOpen = !session.HasEnded;
         const bool isActive = active != activeDevices->end() && session.Device == active->second;
@@ -115,12 +116,12 @@ void NotifyFriends(const Account& account) {
     const bool isOnline = status.status() != Frontend::PING_OFFLINE;
     const auto previousStatus = lastNotifiedStatuses->find(account.Id());
     const bool wasOnline = previousStatus != lastNotifiedStatuses->end();
-    if (!isOnline && !wasOnline) return;
+    const std::string newStatus = status.SerializeAsString();
+    const bool hasChanged = isOnline != wasOnline || (isOnline && newStatus != previousStatus->second);
+    if (!hasChanged) return;
     if (isOnline) {
-        const std::string newStatus = status.SerializeAsString();
-        if (wasOnline && newStatus == previousStatus->second) return;
         (*lastNotifiedStatuses)[account.Id()] = newStatus;
-    } else {
+    } else {  // offline players have no entry
         lastNotifiedStatuses->erase(account.Id());
         activeDevices->erase(account.Id());
     }

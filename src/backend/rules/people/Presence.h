@@ -12,20 +12,21 @@ namespace Orvanta::Backend {
 // Sets the status for the account's current stream. Notifies friends if the player's overall status changes.
 void SetPresence(
     const Account& account, Frontend::ClientNotificationType status, const std::string& device = {});
-// Called when the stream has ended.
+// Called when the account's current stream has ended. The player may still be online through another stream.
 void EndPresence(const Account& account);
 
 Frontend::OnlineStatus StatusOf(const Account& account, const std::string& playerId);
 
-// Returns whether the player is online, or has lost only the session stream but not the party's.
+// Returns whether the player is online. If only the session stream was interrupted, the player is still
+// reachable through the open stream of their party.
 bool IsReachable(const Account& account, const std::string& playerId);
 
 // A player can use several devices at once. The active device is the one on which the account was changed
 // last. SetActiveDevice tells the player's other devices to synchronise.
 void SetActiveDevice(const Account& account);
 bool IsOnOtherDevices(const Account& account);
-// Returns the active device if it is connected, else the connected one with the latest ping, else the one
-// that disconnected last. Empty if there is none.
+// Returns the active device if it is connected. Otherwise, returns the connected device with the latest ping.
+// If no device is connected, returns the one that disconnected last, or an empty text if that was long ago.
 std::string ActiveDeviceOf(const std::string& playerId);
 // Returns whether the device has been disconnected for at least 20 seconds.
 bool HasLeftDevice(const Account& account, const std::string& playerId, const std::string& device);

@@ -25,7 +25,8 @@ void RewardReferrals(Account& account) {
     const SupplyConsts& supply = *DataManager::SupplyConsts;
     Commons::ReferralSummary& summary = *account.State.mutable_referralsummary();
     const int previousReferrals = summary.count();
-    const int rewardedReferrals = std::clamp(supply.ReferralsPaid - previousReferrals, 0, newReferrals);
+    const int rewardsLeft = supply.ReferralsPaid - previousReferrals;  // negative after too many referrals
+    const int rewardedReferrals = std::clamp(rewardsLeft, 0, newReferrals);
     summary.set_count(previousReferrals + newReferrals);
     if (rewardedReferrals == 0) return;
     MailRewards(account.State, Format("referral_{0}", summary.count()), "mail_referral",
