@@ -40,11 +40,11 @@ void SelectHero(Account& account, const Frontend::SelectHeroRequest& request, Fr
 }
 const CallHandler selectHero(Calls::Hero::SelectHero, SelectHero);
 
-// GiveRunnerCards unlocks a runner automatically with the last card. This call is needed only if the runner's
-// price has dropped since the player got the cards.
+// Unlocks a runner if the player has enough cards. Usually, GiveRunnerCards has done that already when it
+// added the last card. This call is needed only if the runner's price has dropped since then.
 void UnlockHero(Account& account, const Frontend::UnlockHeroRequest& request, Frontend::UnlockHeroResponse&) {
     const Commons::HeroEntry* runner = FindRunner(account.State, request.heroid());
-    constexpr int noCards = 0;  // only checks whether there are enough
+    constexpr int noCards = 0;  // adds none, but unlocks the runner if there are enough
     if (runner) GiveRunnerCards(account.State, std::stoi(runner->heroid()), noCards);
     if (!runner || !IsUnlocked(*runner))
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player has too few of the runner's cards");
@@ -53,14 +53,15 @@ const CallHandler unlockHero(Calls::Hero::UnlockHero, UnlockHero);
 
 void UpdateEquippedDeckItems(Account& account, const Frontend::UpdateEquippedDeckItemsRequest& request,
     Frontend::UpdateEquippedDeckItemsResponse&) {
-    const auto& items = request.deckitemids();
+    const auto& itemIds = request.deckitemids();
+    const int deckSize = account.State.equippeddeckitemids_size();  // never changes
+    const bool isFull = itemIds.size() == deckSize;
+    const bool areDifferent = std::set(itemIds.begin(), itemIds.end()).size() == size_t(itemIds.size());
     const auto isUsable = [&account](int id) { return CanUseItem(account.State, id); };
-    const bool isFull = items.size() == account.State.equippeddeckitemids_size();
-    const bool isUnique = std::set(items.begin(), items.end()).size() == size_t(items.size());
-    if (!isFull || !isUnique || !std::all_of(items.begin(), items.end(), isUsable))
+    if (!isFull || !areDifferent || !std::all_of(itemIds.begin(), itemIds.end(), isUsable))
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION,
             "a deck is full of different items that the player has and may use");
-    *account.State.mutable_equippeddeckitemids() = items;
+    *account.State.mutable_equippeddeckitemids() = itemIds;
 }
 const CallHandler updateEquippedDeckItems(Calls::Deck::UpdateEquippedDeckItems, UpdateEquippedDeckItems);
 

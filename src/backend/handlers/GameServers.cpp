@@ -13,8 +13,8 @@
 #include "server/MatchHandler.h"
 #include "store/Database.h"
 
-// Handles the calls of game servers. Players get the rewards of a matched race through the report of its game
-// server, and only once.
+// Handles the calls of game servers. A game server reports the result of its race several times, while
+// players finish, but each player gets the rewards only once.
 
 namespace Orvanta::Backend {
 namespace {
@@ -26,9 +26,9 @@ Orchestrator::StandbyResponse AssignmentOf(const MatchContext& match) {
     return assignment;
 }
 
-// Stores the state that a game server has reported, but never goes back to an earlier one: game servers
-// report READY before they know their match, and PENDING when the match's session ends, before they report
-// the result.
+// Stores the state that a game server has reported, unless the match has already reached a later one. Game
+// servers also report earlier states: READY before they know their match, and PENDING when the match's
+// session ends, shortly before they report the result.
 void AdvanceLifecycle(const MatchContext& match, Orchestrator::DedicatedServerLifecycle lifecycle) {
     match.Store.Run("UPDATE match SET lifecycle = ?1 WHERE number = ?2 AND lifecycle < min(?1, ?3)",
         int(lifecycle), match.Number, int(Orchestrator::TERMINATED));
@@ -50,8 +50,8 @@ void ReportLifecycle(MatchContext& match, const Orchestrator::ReportDedicatedSer
 }
 const MatchHandler reportLifecycle(Calls::Orchestrator::ReportDedicatedServerLifecycle, ReportLifecycle);
 
-// Whether the final result of a match has been applied to the player: as a change of the rating, or as a time
-// on the map's leaderboard.
+// What the final result of a match has changed for a player: nothing yet, the rating, or the time on the
+// map's leaderboard.
 enum class Outcome { Open, Rated, Timed };
 
 // A participant's row in the table `place`.
@@ -87,12 +87,12 @@ int CountRatedMatches(const MatchContext& match, const std::string& playerId) {
     return int(ratedMatches.Int(0));
 }
 
-// The participants in a report are ordered by their place in the race. The functions below get the index of
-// one of them.
+// A game server's report of a race. It lists the participants by their place, the winner first. In the
+// functions below, `index` is the position of a participant in this list.
 using Report = Orchestrator::ReportMatchResultRequest;
 
-// Records the player's time on the map's leaderboard. RecordRun expects the start of a run first, and then
-// its end.
+// Records the player's time on the map's leaderboard. Calls RecordRun twice, as clients do in a solo
+// run: for the start, which counts the attempt, and for the end, which stores the time.
 void RecordTime(Account& account, const Report& report, int index) {
     const Commons::MatchParticipant& player = report.orderedparticipants(index);
     Frontend::PostSingleModeRecordRequest run;
@@ -130,25 +130,30 @@ void ApplyRaceResult(
 void ApplyReport(MatchContext& match, const Report& report, int index, Seat& seat) {
     const Commons::MatchParticipant& player = report.orderedparticipants(index);
     const bool isTimeAttack = report.gamemode() == "TimeAttack";
-    const bool isPaidNow =
-        !isTimeAttack && !seat.IsPaid && std::ranges::count(report.uidstoreward(), player.uid()) > 0;
+    const bool isOutOfRace = std::ranges::count(report.uidstoreward(), player.uid()) > 0;
+    const bool getsRewards = isOutOfRace && !isTimeAttack && !seat.IsPaid;
     const bool isRaceOver = !report.mmrdryrun();
-    const bool isOutcomeNew = isRaceOver && seat.FinalOutcome == Outcome::Open;
-    if (!isPaidNow && !isOutcomeNew) return;
+    const bool getsOutcome = isRaceOver && seat.FinalOutcome == Outcome::Open;
+    if (!getsRewards && !getsOutcome) return;
     match.WithAccount(player.uid(), [&](Account& account) {
-        const int ratedMatches = CountRatedMatches(match, seat.PlayerId);
-        const float ratingChange = isTimeAttack ? 0 : RatingChangeOf(report, index, ratedMatches);
-        const int place = index + 1;
-        if (isPaidNow) seat.Result = GrantPlaceRewards(account.State, place, player.heroid());
+        const int previousRatedMatches = CountRatedMatches(match, seat.PlayerId);
+        const float ratingChange = isTimeAttack ? 0 : RatingChangeOf(report, index, previousRatedMatches);
+        if (getsRewards) {
+            const int place = index + 1;
+            seat.Result = GrantPlaceRewards(account.State, place, player.heroid());
+            seat.IsPaid = true;
+        }
         seat.Result.set_uid(player.uid());
         seat.Result.set_mmr(ratingChange);
-        if (isOutcomeNew && isTimeAttack) RecordTime(account, report, index);
-        if (isOutcomeNew && !isTimeAttack)
-            ApplyRaceResult(account, report, index, ratingChange, ratedMatches);
+        if (getsOutcome && isTimeAttack) {
+            RecordTime(account, report, index);
+            seat.FinalOutcome = Outcome::Timed;
+        } else if (getsOutcome) {
+            ApplyRaceResult(account, report, index, ratingChange, previousRatedMatches);
+            seat.FinalOutcome = Outcome::Rated;
+        }
         UnlockRewards(account.State);
     });
-    if (isPaidNow) seat.IsPaid = true;
-    if (isOutcomeNew) seat.FinalOutcome = isTimeAttack ? Outcome::Timed : Outcome::Rated;
     SaveSeat(match, seat);
 }
 

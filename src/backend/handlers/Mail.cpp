@@ -8,11 +8,11 @@
 namespace Orvanta::Backend {
 namespace {
 
-// Calls `change` for each letter with one of these ids. Ignores ids of letters that have expired.
-template <class Ids, class Change>
-void ForEachLetter(Account& account, const Ids& ids, const Change& change) {
+// Calls `work` for each letter with one of these ids. Ignores ids of letters that have expired.
+template <class Ids, class Work>
+void ForEachLetter(Account& account, const Ids& ids, const Work& work) {
     for (Commons::Mail& mail : *account.State.mutable_mailbox())
-        if (std::ranges::count(ids, mail.mailid())) change(mail);
+        if (std::ranges::count(ids, mail.mailid())) work(mail);
 }
 
 void ReadMail(Account& account, const Frontend::ReadMailRequest& request, Frontend::ReadMailResponse&) {
@@ -30,10 +30,11 @@ void ChangeMailType(
 const CallHandler changeMailType(Calls::Mail::ChangeMailType, ChangeMailType);
 
 void DeleteMail(Account& account, const Frontend::DeleteMailRequest& request, Frontend::DeleteMailResponse&) {
-    ForEachLetter(account, request.mailids(), [&account](const Commons::Mail& mail) {
+    const auto requireNoReward = [&account](const Commons::Mail& mail) {
         if (IsClaimable(account.State, mail.taskid()))
             throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "this letter has an unclaimed reward");
-    });
+    };
+    ForEachLetter(account, request.mailids(), requireNoReward);
     auto& mailbox = *account.State.mutable_mailbox();
     const auto isDeleted = [&request](const Commons::Mail& mail) {
         return std::ranges::count(request.mailids(), mail.mailid()) > 0;

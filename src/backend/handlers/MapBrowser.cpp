@@ -19,12 +19,12 @@ namespace {
 
 using MapList = std::vector<Commons::MapEntry>;
 
-// The maximum numbers of players' maps in a list and in a search result. Players don't scroll further, and a
-// response with thousands of maps would be too large.
+// How many maps of players the database returns at most for a list and for a search. A response with
+// thousands of maps would be too large, and players don't scroll that far.
 constexpr size_t MaxListed = 200, MaxFound = 100;
 
-// Returns whether the map has all properties that the request names. Not all requests have each of these
-// fields.
+// Returns whether the map has all properties that the request asks for. Empty fields of the request fit any
+// map. Some kinds of requests have no field `creatorid` or `docids`.
 template <class Request>
 bool IsWanted(const Commons::MapEntry& map, const Request& filter) {
     const auto matches = [](const std::string& wanted, const std::string& value) {
@@ -77,7 +77,8 @@ MapList OfficialMaps(const Account& account) {
     return maps;
 }
 
-// Adds the published maps with these ids that aren't in the list yet. Looks only at the last 100 ids.
+// Adds the published maps with these ids that aren't in the list yet. Each id needs a database query, so all
+// but the last 100 are ignored.
 void AddPublished(
     const Account& account, const google::protobuf::RepeatedPtrField<std::string>& docIds, MapList& maps) {
     constexpr int maxIds = 100;
@@ -90,8 +91,8 @@ void AddPublished(
     }
 }
 
-// Returns the game's own maps and published maps of players: all maps of the creator whom the request names,
-// or the first MaxListed maps in this order if it names none.
+// Returns the game's own maps and published maps of players. If the request names a creator, these are all
+// published maps of that creator. Otherwise, they are the first MaxListed maps of all players in this order.
 template <class Request>
 MapList CommunityMaps(const Account& account, const Request& request, const MapOrder& order) {
     auto mode = EnumFromName<ModeType>(request.mapmode());
@@ -119,7 +120,7 @@ void FillPage(MapList maps, const Request& request, Response& response) {
 void ListCommunityMaps(Account& account, const Frontend::ListCommunityMapsRequest& request,
     Frontend::ListCommunityMapsResponse& response) {
     MapList maps = CommunityMaps(account, request, OrderOf(request));
-    // Clients look for the player's favourite maps in this list.
+    // Clients also use this list to show only the player's favourite maps, so it must contain them.
     AddPublished(account, account.State.favoritemaps(), maps);
     FillPage(std::move(maps), request, response);
 }
@@ -189,8 +190,8 @@ void SearchMap(
 }
 const CallHandler searchMap(Calls::Map::SearchMap, SearchMap);
 
-// Chooses among the game's own maps and at most MaxListed maps of players: the newest, the most liked or the
-// most played ones, at random.
+// Returns a random map that the request allows. The choice includes the game's own maps and at most MaxListed
+// maps of players: the newest, the most liked or the most played ones, which is random, too.
 void GetRandomMap(Account& account, const Frontend::GetRandomMapRequest& request,
     Frontend::GetRandomMapResponse& response) {
     using enum MapOrder::Key;

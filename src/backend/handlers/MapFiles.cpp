@@ -23,22 +23,22 @@ using Response = Frontend::MapFileResponse;
 
 constexpr std::string_view mapsFolder = "uploads/", agreementsFolder = "agreement/";
 
+[[noreturn]] void RejectPath() {
+    throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "the path must be like uploads/kim/Attic.lm");
+}
+
 // Returns where the backend stores the file. Throws a Refusal if the requested path isn't in this folder.
 std::string PathOfFile(const Request& request, std::string_view folder = mapsFolder) {
     constexpr size_t maxLength = 128;
-    const auto reject = [] {
-        throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "the path must be like uploads/kim/Attic.lm");
-    };
     const std::string& path = request.path();  // "uploads/kim/Attic.lm"
-    if (path.size() > maxLength || !path.starts_with(folder)) reject();
+    if (path.size() > maxLength || !path.starts_with(folder)) RejectPath();
     const bool hasThreeParts = Split(path, "/").size() == 3;
-    if (!hasThreeParts) reject();
+    if (!hasThreeParts) RejectPath();
     try {
         return PathBelow(*BackendFolder + "/maps", path);
-    } catch (const std::exception&) {
-        reject();
+    } catch (const std::exception&) {  // a part of the path isn't a valid file name
+        RejectPath();
     }
-    return {};
 }
 
 // Returns the id of the player in whose folder the requested file is.
@@ -82,8 +82,8 @@ void Download(Account& account, const Request& request, Response& response) {
 }
 const CallHandler download(Calls::MapFiles::Download, Download);
 
-// Called before `file` is stored, which contains terms that the player has agreed to. Storing it must always
-// be possible, so this deletes another agreement of the player if there are too many.
+// Called before an agreement is stored: a file that says which terms the player has agreed to. If the player
+// has too many of these files, deletes one of them, because players must always be able to agree.
 void LimitAgreements(const std::string& file, size_t bytes) {
     constexpr size_t maxSize = 1000, maxFiles = 100;
     if (bytes > maxSize)
@@ -94,9 +94,9 @@ void LimitAgreements(const std::string& file, size_t bytes) {
         DeleteFile(PathIn(folder, existingFiles.front()));
 }
 
-// Throws a Refusal if the upload would replace a version of the map that the client doesn't know. A file that
-// belongs to no saved map is left over from a failed save. It can always be replaced, because otherwise the
-// player couldn't use its name for a map any more.
+// Throws a Refusal if the upload would replace a version of the map that the client doesn't know. A failed
+// save can leave a file that belongs to no map. Such a file can always be replaced. Otherwise, the player
+// couldn't use the file's name for a map any more.
 void RequireKnownVersion(const Account& account, const Request& request, const std::string& file) {
     if (!request.has_if_match() || !FileExists(file)) return;
     const bool belongsToMap =

@@ -12,8 +12,8 @@
 #include "rules/people/Presence.h"
 #include "server/StreamHandler.h"
 
-// Starts matched races. Each player or party gets a match of their own. In battle runs, the game server fills
-// the free places with bots.
+// Starts matched races. A match is for a single player, or for the members of one party. In battle runs, the
+// game server fills the free places with bots.
 
 namespace Orvanta::Backend {
 namespace {
@@ -36,19 +36,20 @@ Frontend::MatchmakeResponse ResponseFor(const orchestrator::StandbyResponse& ass
 void AddParty(Account& account, const Participants& participants, orchestrator::StandbyResponse& assignment) {
     const std::vector<std::string> memberIds = MembersOf(account, account.State.currentgroupid());
     for (const Commons::MatchParticipant& requested : participants) {
-        const std::string playerId = OwnerOf(requested.uid());
-        if (playerId == account.Id()) continue;
-        if (!IsHost(account) || !std::ranges::count(memberIds, playerId))
+        const std::string memberId = OwnerOf(requested.uid());
+        if (memberId == account.Id()) continue;  // RequestMatch has already added the caller
+        if (!IsHost(account) || !std::ranges::count(memberIds, memberId))
             throw Refusal(grpc::StatusCode::PERMISSION_DENIED,
                 "only the host can add players, and only members of the party");
-        const std::string device = ActiveDeviceOf(playerId);
-        const auto isPlayer = [&](const auto& entry) { return OwnerOf(entry.userid()) == playerId; };
-        const bool isAddedAlready = std::ranges::any_of(assignment.players(), isPlayer);
-        if (!IsReachable(account, playerId) || device.empty() || isAddedAlready) continue;
-        Commons::UserState state = StateOf(account, playerId);
-        Account member{.State = state, .Now = account.Now, .Store = account.Store};
+        const std::string device = ActiveDeviceOf(memberId);
+        const bool canRace = IsReachable(account, memberId) && !device.empty();
+        const auto isMember = [&](const auto& player) { return OwnerOf(player.userid()) == memberId; };
+        const bool isAddedAlready = std::ranges::any_of(assignment.players(), isMember);
+        if (!canRace || isAddedAlready) continue;
+        Commons::UserState memberState = StateOf(account, memberId);
+        Account member{.State = memberState, .Now = account.Now, .Store = account.Store};
         Commons::MatchParticipant participant = requested;
-        participant.set_uid(Format("{0}:{1}", playerId, device));
+        participant.set_uid(Format("{0}:{1}", memberId, device));
         *assignment.add_players() = PlayerEntryOf(member, participant);
     }
 }
@@ -107,12 +108,12 @@ bool HasServerFailed(const Account& account, const ArrangedMatch& match) {
     const bool hasAccepted = match.Lifecycle >= orchestrator::RESERVED;
     const bool hasEnded = match.Lifecycle >= orchestrator::TERMINATED;
     const std::chrono::seconds timeout{hasAccepted ? 8 : 4};
-    return hasEnded || account.Now - match.Begun >= timeout;
+    return hasEnded || account.Now - match.AssignmentTime >= timeout;
 }
 
-// Called regularly until the game server has opened the room. Then adds a response with the room's address
-// and returns true. If a server on another machine fails, starts one on this machine. If that fails too,
-// throws a Refusal.
+// Returns true when the game server has opened the room, and adds a response with the room's address. Called
+// regularly until then. If a server on another machine fails, starts one on this machine instead. If a server
+// on this machine fails, throws a Refusal.
 bool PollRoom(const Account& account, const std::optional<ArrangedMatch>& match, Responses& responses) {
     constexpr std::chrono::seconds timeout{15};
     if (!match) return false;
@@ -126,7 +127,8 @@ bool PollRoom(const Account& account, const std::optional<ArrangedMatch>& match,
         return false;
     }
     GameServers& servers = *GameServers::OfBackend;
-    const bool isStarting = !servers.HasEnded(match->Number) && account.Now - match->Begun < timeout;
+    const bool isInTime = account.Now - match->AssignmentTime < timeout;
+    const bool isStarting = !servers.HasEnded(match->Number) && isInTime;
     if (isStarting) return false;
     servers.End(match->Number);
     throw Refusal(
@@ -139,7 +141,8 @@ bool PollOwnRoom(Account& account, Responses& responses) {
 const StreamHandler matchmake(Calls::Matchmake::Matchmake, Matchmake, PollOwnRoom);
 const StreamHandler timeAttack(Calls::Matchmake::TimeAttack, TimeAttack, PollOwnRoom);
 
-// The other members of a party wait for the room that the host's request finds.
+// Only the host of a party requests a match. On this stream, the clients of the other members wait for the
+// room of that match.
 using PartyResponses = std::vector<Frontend::WaitForGroupMatchmakeResponse>;
 void WaitForHost(Account&, const Frontend::WaitForGroupMatchmakeRequest&, PartyResponses&) {}
 bool PollHostsRoom(Account& account, PartyResponses& responses) {

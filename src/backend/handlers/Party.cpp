@@ -136,9 +136,8 @@ std::string PublicAddressOf(const Account& account) {
     return account.Address == LoopbackAddress ? GameServers::OfBackend->Host() : account.Address;
 }
 
-// Marks the player as playing. If the player is the host, tells all members to start the race. `port` is set
-// if the host's client runs the race itself. The members get the IP address from which that client is
-// connected, because a client could name any other address.
+// Marks the player as playing. If the player is the host, tells all members to start the race. If the host's
+// client runs the race itself, `port` is the port at which the other members reach that client.
 void StartPlaying(const Account& account, const std::string& port) {
     const std::string& partyId = account.State.currentgroupid();
     const bool isHost = IsHost(account);
@@ -150,8 +149,10 @@ void StartPlaying(const Account& account, const std::string& port) {
     ClearPartyMatch(partyId);
     constexpr int32_t maxPort = 65535;
     const int32_t portNumber = ParseNumber<int32_t>(port).value_or(0);
-    if (portNumber > 0 && portNumber <= maxPort)
-        event.set_roomcode(Format("{0}:{1}", PublicAddressOf(account), portNumber));
+    const bool runsOnHostsDevice = portNumber > 0 && portNumber <= maxPort;
+    // The client sends only the port. The IP address is that of its connection, because a client could name
+    // any other one.
+    if (runsOnHostsDevice) event.set_roomcode(Format("{0}:{1}", PublicAddressOf(account), portNumber));
     SendRaceStart(account, event);
 }
 

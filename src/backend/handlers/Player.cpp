@@ -16,15 +16,19 @@ namespace {
 void Sync(Account&, const Frontend::SyncRequest&, Frontend::SyncResponse&) {}
 const CallHandler sync(Calls::Sync::Sync, Sync);
 
-// The client has stricter rules for names. A '#' isn't allowed because it separates the name from the number
-// in the tag, "Kim#0001".
+// Returns whether a player can have this name. The client has stricter rules. A '#' isn't allowed because it
+// separates the name from the number in the tag, "Kim#0001".
+bool IsNicknameAllowed(const std::string& name) {
+    constexpr size_t maxLength = 20;  // characters
+    const auto isControl = [](unsigned char letter) { return std::iscntrl(letter); };
+    return !Trim(name).empty() && name.find('#') == name.npos && CountCharacters(name) <= maxLength &&
+           std::ranges::none_of(name, isControl) && !HasHiddenCharacters(name);
+}
+
 void UpdateNickname(
     Account& account, const Frontend::UpdateNicknameRequest& request, Frontend::UpdateNicknameResponse&) {
-    constexpr size_t maxLength = 20;  // characters
     const std::string& name = request.nickname();
-    const auto isControl = [](unsigned char letter) { return std::iscntrl(letter); };
-    if (Trim(name).empty() || name.find('#') != name.npos || CountCharacters(name) > maxLength ||
-        std::ranges::any_of(name, isControl) || HasHiddenCharacters(name))
+    if (!IsNicknameAllowed(name))
         throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "this name isn't allowed");
     Commons::UserData& userData = *account.State.mutable_userdata();
     const std::string& oldTag = userData.runnertag();

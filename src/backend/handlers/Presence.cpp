@@ -8,8 +8,8 @@
 namespace Orvanta::Backend {
 namespace {
 
-// Called when a client reports what its player does, which happens regularly. The client gets notifications
-// on the same stream.
+// Handles a ping, with which each client regularly reports what its player is doing. The backend also sends
+// its notifications to the client on this stream.
 void SessionStream(
     Account& account, const Frontend::SessionRequest& ping, std::vector<Frontend::SessionResponse>&) {
     constexpr size_t maxDeviceId = 64;
@@ -19,7 +19,8 @@ void SessionStream(
     const bool wasDisconnected = ActiveDeviceOf(account.Id()).empty();
     SetPresence(account, ping.type(), ping.deviceid());
     const std::string& partyId = account.State.currentgroupid();
-    // The player may be ready for a race now, see PartyEvents.cpp.
+    // A party member isn't ready for a race until the backend knows the member's device. It does now, so the
+    // party gets the new status.
     if (wasDisconnected && !partyId.empty() && !IsPlaying(account.Id()))
         SendToParty(account, MemberEvent(account, partyId, account.Id()));
     CheckAbsentMembers(account);

@@ -9,14 +9,14 @@
 namespace Orvanta::Backend {
 namespace {
 
-// Players can enter one other player's referral code, and get a reward for it. The other player gets one from
-// RewardReferrals.
+// Rewards the player for entering another player's referral code, which is possible only once. The other
+// player gets a reward from RewardReferrals.
 void SubmitReferralCode(Account& account, const Frontend::SubmitReferralCodeRequest& request,
     Frontend::SubmitReferralCodeResponse&) {
     Commons::ReferralSummary& summary = *account.State.mutable_referralsummary();
     if (summary.usedcode())
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player has already entered a code");
-    // A player's code is the number of the account.
+    // The code is the number of the other player's account.
     const int64_t accountNumber = ParseNumber<int64_t>(request.referralcode()).value_or(0);
     const std::string referrerId =
         account.Store.Run("SELECT id FROM account WHERE number = ?", accountNumber).Text(0);

@@ -21,13 +21,13 @@ namespace {
 void ClaimTask(Account& account, const std::string& taskId, Frontend::ClaimRewardsResponse& response) {
     const bool isRepeatable = IsRepeatable(account.State, taskId);
     const int times = isRepeatable ? ClaimStateOf(account.State, taskId) : 1;
-    const std::vector<std::string> ids =
-        ClaimIdsOf(account.State, taskId);  // the first is that in the tables
-    for (const std::string& id : ids)
+    const std::vector<std::string> claimIds = ClaimIdsOf(account.State, taskId);
+    for (const std::string& id : claimIds)
         (*account.State.mutable_claimabletasks())[id] = isRepeatable ? NotAchieved : AlreadyClaimed;
-    // The rewards of letters are in the letter, and those of other tasks in a table.
+    // If the task belongs to a letter, the letter lists the rewards. Otherwise, a table does.
     std::vector<std::string> rewardIds = RewardsInLetter(account.State, taskId);
-    if (rewardIds.empty()) rewardIds = RewardsOf(ids.front());
+    const std::string& idInTable = claimIds.front();
+    if (rewardIds.empty()) rewardIds = RewardsOf(idInTable);
     for (int i = 0; i < times; ++i) {
         Frontend::TaskClaimEntry& entry = *response.add_taskclaims();
         entry.set_taskid(taskId);
@@ -36,7 +36,8 @@ void ClaimTask(Account& account, const std::string& taskId, Frontend::ClaimRewar
     }
 }
 
-// Ignores tasks that can't be claimed, because some screens send them as well.
+// Gives the player the rewards of the requested tasks. Ignores tasks that can't be claimed, because some
+// screens request them as well.
 void ClaimRewards(Account& account, const Frontend::ClaimRewardsRequest& request,
     Frontend::ClaimRewardsResponse& response) {
     if (request.userid() != account.Id())
@@ -46,8 +47,8 @@ void ClaimRewards(Account& account, const Frontend::ClaimRewardsRequest& request
 }
 const CallHandler claimRewards(Calls::Reward::ClaimRewards, ClaimRewards);
 
-// Returns the number of the player's latest matched race. Throws a Refusal if there is none, or if the player
-// has already claimed its box. Boxes of earlier races can't be claimed any more.
+// Returns the number of the match for which the player can claim a loot box. Only the latest match counts.
+// Throws a Refusal if the player has already claimed the box of that match, or has finished no match.
 int64_t MatchWithUnclaimedBox(const Account& account) {
     const auto match = account.Store.Run(
         "SELECT match, boxes FROM place WHERE owner = ? AND paid = 1 ORDER BY match DESC LIMIT 1",
@@ -58,8 +59,9 @@ int64_t MatchWithUnclaimedBox(const Account& account) {
     return match.Int(0);
 }
 
-// Exchanges a ticket for the box of the latest race. The player opens the box by claiming a task. Each kind
-// of box has one task, so kinds of which the player has an unopened box are excluded.
+// Exchanges a ticket for a random loot box, once after each matched race. The player opens the box later, by
+// claiming its task. Each kind of box has only one task, so the player can't get a kind of which they still
+// have an unopened box.
 void ClaimMatchLootbox(Account& account, const Frontend::ClaimMatchLootboxRequest&,
     Frontend::ClaimMatchLootboxResponse& response) {
     const int64_t matchNumber = MatchWithUnclaimedBox(account);
@@ -74,7 +76,9 @@ void ClaimMatchLootbox(Account& account, const Frontend::ClaimMatchLootboxReques
     account.Store.Run(
         "UPDATE place SET boxes = boxes + 1 WHERE owner = ? AND match = ?", account.Id(), matchNumber);
     const std::string& taskId = DrawByWeight(possibleBoxes)->TaskId;
-    (*account.State.mutable_claimabletasks())[taskId] = 1;
+    constexpr int32_t claimable = 1;
+    (*account.State.mutable_claimabletasks())[taskId] = claimable;
+    // How often the player taps the box until the screen shows its kind.
     account.State.set_lastbaseclaimablelootboxrollcount(DataManager::SupplyConsts->MatchBoxRolls);
     response.set_claimedlootboxtaskid(taskId);
 }

@@ -49,15 +49,15 @@ std::string IdToken::Nonce() const {
 }
 
 IdToken::Person IdToken::Verify(const std::string& key, std::string_view issuer, Moment now) const {
-    const std::string tokenIssuer = Read(_claims, "iss", "");  // Google may leave out the "https://"
-    const bool isEmailVerified = Read(_claims, "email_verified", false);
     if (!IsSignedWith(key)) RejectToken("the ID token's signature is wrong");
+    const std::string tokenIssuer = Read(_claims, "iss", "");  // Google may leave out the "https://"
     if (tokenIssuer != issuer && "https://" + tokenIssuer != issuer)
         RejectToken("the ID token was issued by another service");
     if (Read(_claims, "exp", int64_t(0)) <= now.time_since_epoch().count())
         RejectToken("the ID token has expired");
-    const Person person{
-        .Id = Read(_claims, "sub", ""), .Email = isEmailVerified ? Read(_claims, "email", "") : ""};
+    Person person{.Id = Read(_claims, "sub", ""), .Email = {}};
+    const bool isEmailVerified = Read(_claims, "email_verified", false);
+    if (isEmailVerified) person.Email = Read(_claims, "email", "");
     if (person.Id.empty()) RejectToken("the ID token has no subject");
     return person;
 }

@@ -22,7 +22,8 @@ public:
     std::string KeyId() const;  // returns the id of the key with which the token claims to be signed
     // Returns the program that the token was issued for; empty if there are several.
     std::string Audience() const;
-    std::string Nonce() const;  // returns the SignInNonce with which the client requested the token
+    // Returns the nonce with which the client requested the token: see SignInNonce.
+    std::string Nonce() const;
 
     struct Person {
         std::string Id;     // of the account at that service, which never reuses it

@@ -15,26 +15,26 @@ bool PublishedKeys::KeySet::IsFresh() const {
 }
 
 void PublishedKeys::Fetch(const KeyId& key, const std::string& address, std::function<void()> ready) {
-    // The limit per minute and client address. Each unknown key causes a download, because it may be new, and
-    // clients can send any number of unknown keys.
-    constexpr int maxDownloads = 5;
+    // An unknown key may be a new one, so it causes a download. Clients can name any number of unknown keys,
+    // so the downloads for each client address are limited.
+    constexpr int maxDownloadsPerMinute = 5;
     const std::string& issuer = key.Issuer;
     std::unique_lock lock(_guard);
     KeySet& keySet = _keySets[issuer];
     const bool isKnown = keySet.IsFresh() && keySet.Keys.contains(key.Id);
     const bool isDownloading = !keySet.Callbacks.empty();
     const bool isDownloadAllowed =
-        keySet.Downloads.CountWithin(std::chrono::minutes(1), Now(), address) < maxDownloads;
-    const bool canWaitForKeys = isDownloading || isDownloadAllowed;
-    if (_isStopped || isKnown || !canWaitForKeys) {
+        keySet.Downloads.CountWithin(std::chrono::minutes(1), Now(), address) < maxDownloadsPerMinute;
+    const bool canGetKeys = isDownloading || isDownloadAllowed;
+    if (_isStopped || isKnown || !canGetKeys) {
         lock.unlock();
-        return ready();
+        return ready();  // if the key is missing, Find throws
     }
     keySet.Callbacks.push_back(std::move(ready));
-    if (isDownloading) return;
+    if (isDownloading) return;  // RunCallbacks calls `ready` after that download
     keySet.Downloads.Add(address, Now());
     lock.unlock();
-    // The issuer's OpenID configuration contains the address of its keys.
+    // Downloads the issuer's OpenID configuration first, because it contains the address of the keys.
     Download(issuer, issuer + "/.well-known/openid-configuration", [this, issuer](const Json& service) {
         Download(issuer, Read(service, "jwks_uri", ""),
             [this, issuer](const Json& keys) { StoreKeys(issuer, keys); });

@@ -41,7 +41,7 @@ identity::SignInResponse SignIns::SignIn(
     std::string playerId = _store.Run(ownerOfSecret, Blob{secretHash}).Text(0);
     const bool hasProvider = !request.provider().empty();
     const Person person = hasProvider ? VerifyPerson(request) : Person();
-    if (hasProvider) playerId = FindOwner(person, playerId, request.link());
+    if (hasProvider) playerId = FindPlayerId(person, playerId, request.link());
     if (playerId.empty()) {
         // The secret belonged to a linked account that has been deleted. The client expects an empty
         // response.
@@ -68,8 +68,7 @@ identity::SignInResponse SignIns::SignIn(
 std::string SignIns::CreateToken(const std::string& playerId, Moment now, Moment expiration) {
     constexpr int maxTokens = 20;  // of one player, for all devices and windows
     _store.Run("DELETE FROM token WHERE expiration <= ?", now);
-    // Deletes all but the player's newest tokens. One less than allowed stays, so that a new one can be
-    // added.
+    // Deletes the player's oldest tokens to make room for the new one. A LIMIT of -1 means no limit.
     constexpr int keptTokens = maxTokens - 1;
     _store.Run(R"(DELETE FROM token WHERE hash IN
                   (SELECT hash FROM token WHERE owner = ? ORDER BY expiration DESC LIMIT -1 OFFSET ?))",
@@ -102,8 +101,9 @@ std::string SignIns::OwnerOf(std::string_view token) {
 
 // ----------------------------------------------------------------------------- accounts of other services
 
-// The token's audience is the game's client id in one of the regions. Returns the issuer of that region's
-// tokens. Throws a Refusal if the token was issued for another program.
+// Returns the service that should have issued the token; IdToken::Verify checks whether it did. Finds the
+// service through the token's audience, which is the game's client id in one of the regions. Throws a Refusal
+// if the token was issued for another program.
 static std::string IssuerOf(const IdToken& token) {
     const std::string audience = token.Audience();
     for (const auto& [name, region] : *DataManager::StageInfo)
@@ -123,8 +123,8 @@ PublishedKeys::KeyId SignIns::KeyOf(const identity::SignInRequest& request) {
     return {.Issuer = IssuerOf(token), .Id = token.KeyId()};
 }
 
-// Returns whether the client requested the token for this backend. Otherwise, the owner of another backend
-// could sign in here with the tokens that players have sent there.
+// Returns whether the client requested the token to sign in at this backend. Tokens for other backends are
+// rejected, because the owner of another backend could use those of its players to sign in here.
 bool SignIns::IsForThisBackend(const IdToken& token, const std::string& secret) const {
     std::vector<std::string> names = BackendNames;
     for (const auto& [name, region] : *DataManager::StageInfo) names.push_back(region.FrontendAddr);
@@ -140,27 +140,33 @@ SignIns::Person SignIns::VerifyPerson(const identity::SignInRequest& request) {
     if (!IsForThisBackend(token, request.secret()))
         throw Refusal(grpc::StatusCode::UNAUTHENTICATED,
             "the ID token was requested by another device or for another backend");
-    return {
-        .Issuer = issuer, .Id = person.Id, .Email = person.Email.empty() ? request.provider() : person.Email};
+    // Clients take an account without an email for unlinked, so an unknown email is replaced.
+    const std::string& email = person.Email.empty() ? request.provider() : person.Email;
+    return {.Issuer = issuer, .Id = person.Id, .Email = email};
 }
 
-// Returns the id of the player whose account is linked to this person. If there is none, returns
-// `deviceOwner`, whose account the device's secret opens. But if that account is linked to another person at
-// the same service, returns an empty id: a new account is needed. With `mustLink`, throws a Refusal unless
-// the result is `deviceOwner`.
-std::string SignIns::FindOwner(const Person& person, const std::string& deviceOwner, bool mustLink) {
-    std::string owner =
-        _store
-            .Run("SELECT owner FROM link JOIN account ON id = owner WHERE issuer = ? AND person = ?",
-                person.Issuer, person.Id)
-            .Text(0);
-    const bool isLinkedToOther(_store.Run("SELECT 1 FROM link WHERE owner = ? AND issuer = ? AND person <> ?",
-        deviceOwner, person.Issuer, person.Id));
-    if (owner.empty() && !isLinkedToOther) owner = deviceOwner;
-    if (mustLink && owner != deviceOwner)
+// Returns the id of the player whose account this person signs in to. That is the account that is already
+// linked to the person. If there is none, it is the device's account, unless another person at the same
+// service is linked to that one. Empty if a new account is needed.
+//
+// `devicePlayerId` is the player of the device's account; empty if the device has none. With `mustLink`,
+// throws a Refusal if the person can't sign in to the device's account.
+std::string SignIns::FindPlayerId(const Person& person, const std::string& devicePlayerId, bool mustLink) {
+    const auto linkedAccount =
+        _store.Run("SELECT owner FROM link JOIN account ON id = owner WHERE issuer = ? AND person = ?",
+            person.Issuer, person.Id);
+    const auto otherPersonOfDevice =
+        _store.Run("SELECT 1 FROM link WHERE owner = ? AND issuer = ? AND person <> ?", devicePlayerId,
+            person.Issuer, person.Id);
+    std::string playerId;
+    if (linkedAccount)
+        playerId = linkedAccount.Text(0);
+    else if (!otherPersonOfDevice)
+        playerId = devicePlayerId;
+    if (mustLink && playerId != devicePlayerId)
         throw Refusal(
             grpc::StatusCode::ALREADY_EXISTS, "one of the two accounts is already linked to another one");
-    return owner;
+    return playerId;
 }
 
 }  // namespace Orvanta::Backend

@@ -28,9 +28,11 @@ public:
           _keys(keys),
           _tokenLifetime(tokenLifetime) {}
 
-    // Creates an account if the secret is new. If the request has an ID token, first download its key with
-    // PublishedKeys::Fetch and KeyOf. `address` is the client's IP address. If `isRemote` is set, the number
-    // of new accounts is limited.
+    // Signs in the player to whom the request's secret or ID token belongs, and creates an account if there
+    // is none. If the request has an ID token, call PublishedKeys::Fetch for its key first (see KeyOf).
+    //
+    // `address` is the client's IP address. If the client is on another machine, set `isRemote`, which limits
+    // the number of new accounts.
     identity::SignInResponse SignIn(
         const identity::SignInRequest& request, const std::string& address, bool isRemote);
     // Returns which key of the other service must have signed the request's ID token. Throws a Refusal if the
@@ -50,7 +52,7 @@ private:
     };
     Person VerifyPerson(const identity::SignInRequest& request);
     bool IsForThisBackend(const IdToken& token, const std::string& secret) const;
-    std::string FindOwner(const Person& person, const std::string& deviceOwner, bool mustLink);
+    std::string FindPlayerId(const Person& person, const std::string& devicePlayerId, bool mustLink);
     void LimitNewAccounts(const std::string& address);
     std::string CreateAccount();
     std::string CreateToken(const std::string& playerId, Moment now, Moment expiration);

@@ -22,14 +22,14 @@ int GameServers::Port() const {
     return std::stoi(_settings.BackendAddress.substr(_settings.BackendAddress.rfind(':') + 1));
 }
 
-// The operating system chooses a free port. If another program takes the port before the game server opens
-// it, that server fails to start.
+// Opens a socket for a moment, for which the operating system chooses a free port. If another program takes
+// the port before the game server opens it, that server fails to start.
 std::string GameServers::NewServerAddress() const {
     sockaddr_in address{};
     address.sin_family = AF_INET;
     inet_pton(AF_INET, Host().c_str(), &address.sin_addr);
     socklen_t size = sizeof address;
-    const int probe = socket(AF_INET, SOCK_DGRAM | SOCK_CLOEXEC, 0);
+    const int probe = socket(AF_INET, SOCK_DGRAM | SOCK_CLOEXEC, 0);  // UDP, like the game server's socket
     const bool isFree = bind(probe, reinterpret_cast<sockaddr*>(&address), size) == 0 &&
                         getsockname(probe, reinterpret_cast<sockaddr*>(&address), &size) == 0;
     close(probe);
@@ -59,16 +59,16 @@ static std::vector<char*> PointersTo(std::vector<std::string>& texts) {
 }
 
 // Starts a process that keeps running when the backend ends. The first argument is the path of the program.
-//
-// The process gets its own process group, so that Ctrl+C doesn't end it, and unblocks the signals that the
-// backend has blocked. It must not inherit standard input and output, because the game notices that the
-// backend has ended when these are closed.
 static pid_t StartProcess(std::vector<std::string> arguments, std::vector<std::string> environment) {
     const std::string& program = arguments.front();
+    // The game notices that the backend has ended when the backend's standard input and output are closed.
+    // They would stay open if the process inherited them.
     posix_spawn_file_actions_t files;
     posix_spawn_file_actions_init(&files);
     posix_spawn_file_actions_addopen(&files, STDIN_FILENO, "/dev/null", O_RDONLY, 0);
     posix_spawn_file_actions_addopen(&files, STDOUT_FILENO, "/dev/null", O_WRONLY, 0);
+    // A process group of its own protects the process from Ctrl+C. It also must not inherit the signals that
+    // the backend blocks.
     posix_spawnattr_t attributes;
     posix_spawnattr_init(&attributes);
     posix_spawnattr_setflags(&attributes, POSIX_SPAWN_SETPGROUP | POSIX_SPAWN_SETSIGMASK);
@@ -129,13 +129,14 @@ void GameServers::StandBy(std::string_view key, const std::string& address) {
 }
 
 std::optional<GameServers::FreeServer> GameServers::ReserveFreeServer(Moment now) {
-    // Free servers call StandBy each second. A server that hasn't called it for 4 seconds has ended or hangs.
+    // Removes servers that have ended or hang. They no longer call StandBy, which they should do each second.
     constexpr std::chrono::seconds timeout{4};
     const auto timeoutBegin = std::chrono::steady_clock::now() - timeout;
     std::erase_if(
         _freeServers, [timeoutBegin](const FreeServer& server) { return server.LastSeen < timeoutBegin; });
     const auto isReliable = [&](const FreeServer& server) {
-        return _failures.CountWithin(std::chrono::minutes(10), now, HostOf(server.Address)) == 0;
+        constexpr std::chrono::minutes avoidedTime{10};  // see Avoid
+        return _failures.CountWithin(avoidedTime, now, HostOf(server.Address)) == 0;
     };
     const auto found = std::ranges::find_if(_freeServers, isReliable);
     if (found == _freeServers.end()) return std::nullopt;

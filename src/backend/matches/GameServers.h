@@ -19,9 +19,11 @@ inline std::string HostOf(const std::string& serverAddress) {
     return serverAddress.substr(0, serverAddress.rfind(':'));
 }
 
-// The game servers, each a process for one match. This backend starts them, or they run on other machines and
-// wait here for a match. When the backend ends, they continue their match and report its result to the next
-// backend process. A server's address, "192.168.0.7:41234", is also its id.
+// The game servers. Each is a process that runs one match. The backend starts game servers on its own
+// machine. Game servers on other machines register with the backend and wait for a match.
+//
+// When the backend ends, the game servers continue their matches and report the results to the next backend
+// process. A server's address, "192.168.0.7:41234", is also its id.
 class GameServers {
 public:
     static inline const PerGame<GameServers> OfBackend;
@@ -55,8 +57,9 @@ public:
         std::chrono::steady_clock::time_point LastSeen;
     };
     bool IsValidPass(std::string_view text) const;
-    // Called each second for a server that waits for a match. Each server has its own key, since several may
-    // use the same pass and must not report each other's matches.
+    // Registers a server that waits for a match. Called each second for each of them. `key` is the server's
+    // own secret. The pass isn't enough, because servers with the same pass must not report each other's
+    // matches.
     void StandBy(std::string_view key, const std::string& address);
     // Returns a server that gets no other match from now on. Empty if none is free.
     std::optional<FreeServer> ReserveFreeServer(Moment now);

@@ -46,18 +46,19 @@ static float StepSize(int ratedMatches) {
     return std::lerp(rules.FirstStep, rules.Step, settledPart);
 }
 
+// Applies the formula for Elo ratings to the participant and each of the others.
 float RatingChange(const std::vector<float>& ratings, size_t index, int ratedMatches) {
     const RatingConsts& rules = *DataManager::RatingConsts;
     if (ratings.size() < 2) return 0;
-    float difference = 0;  // how many more participants were beaten than the ratings predict
+    float unexpectedWins = 0;  // how many more participants were beaten than the ratings predict
     for (size_t other = 0; other < ratings.size(); ++other) {
         if (other == index) continue;
         const bool wasBeaten = other > index;
         const float winProbability =
             1 / (1 + std::pow(10.f, (ratings[other] - ratings[index]) / rules.Scale));
-        difference += (wasBeaten ? 1.f : 0.f) - winProbability;
+        unexpectedWins += (wasBeaten ? 1.f : 0.f) - winProbability;
     }
-    return StepSize(ratedMatches) * difference / float(ratings.size() - 1);
+    return StepSize(ratedMatches) * unexpectedWins / float(ratings.size() - 1);
 }
 
 void ApplyRatingChange(commons::UserState& state, float change, int ratedMatches) {
@@ -69,7 +70,8 @@ void ApplyRatingChange(commons::UserState& state, float change, int ratedMatches
     userData.set_ranked(wasRanked || ratedMatches >= DataManager::RatingConsts->FirstMatches);
     if (!userData.ranked()) return;
     // Ratings from before the player was ranked don't count as the highest one.
-    userData.set_topmmr(wasRanked ? std::max(userData.topmmr(), userData.mmr()) : userData.mmr());
+    const float previousTop = wasRanked ? userData.topmmr() : userData.mmr();
+    userData.set_topmmr(std::max(previousTop, userData.mmr()));
 }
 
 }  // namespace Orvanta::Backend

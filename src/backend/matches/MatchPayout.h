@@ -13,8 +13,7 @@ namespace Orvanta::Backend {
 // Gives the player the rewards for a place in a race, counted from 1. Returns what was given.
 commons::MatchResultEntry GrantPlaceRewards(commons::UserState& state, int place, const std::string& heroId);
 
-// Returns the rating with which a participant enters RatingChange. The ratings of bots are clamped and
-// lowered.
+// Returns the rating that RatingChange uses for a participant. For bots, it is clamped and lowered.
 float EffectiveRating(std::string_view uid, float rating);
 // Returns by how much the rating of the participant at `index` changes. `ratings` has the ratings of all
 // participants, the winner's first. `ratedMatches` is how many rated matches the participant had before.

@@ -65,26 +65,33 @@ void LimitNewMatches(const Account& account) {
     newMatches->Add(account.Address, account.Now);
 }
 
+// Removes the keys and assignments of old matches, so that their game servers can't report results any more.
+void ExpireOldMatches(const Account& account) {
+    account.Store.Run(
+        "UPDATE match SET key = x'', orders = x'' WHERE date < ? AND key != x''", account.Now - reportPeriod);
+}
+
+// Adds a match that has no game server yet, and returns its number. StoreAssignment sets `key` and `orders`.
+int64_t AddMatch(const Account& account) {
+    account.Store.Run(
+        "INSERT INTO match (key, port, line, orders, lifecycle, date) VALUES (x'', ?, ?, x'', ?, ?)",
+        GameServers::OfBackend->Port(), account.StreamId, int(orchestrator::PENDING), account.Now);
+    return account.Store.LastRowId();
+}
+
 }  // namespace
 
 void CreateMatch(Account& account, orchestrator::StandbyResponse assignment) {
     LimitNewMatches(account);
-    Database& store = account.Store;
-    // Removes the keys and assignments of old matches, so that their game servers can't report results any
-    // more.
-    store.Run(
-        "UPDATE match SET key = x'', orders = x'' WHERE date < ? AND key != x''", account.Now - reportPeriod);
-    // `key` and `orders` are set when the match is assigned to a game server below.
-    store.Run("INSERT INTO match (key, port, line, orders, lifecycle, date) VALUES (x'', ?, ?, x'', ?, ?)",
-        GameServers::OfBackend->Port(), account.StreamId, int(orchestrator::PENDING), account.Now);
-    const int64_t matchNumber = store.LastRowId();
+    ExpireOldMatches(account);
+    const int64_t matchNumber = AddMatch(account);
+    for (const commons::PlayerEntry& player : assignment.players())
+        account.Store.Run("INSERT OR REPLACE INTO place (match, owner, uid) VALUES (?, ?, ?)", matchNumber,
+            OwnerOf(player.userid()), player.userid());
 
     assignment.set_region(DataManager::StageInfo.begin()->second.NetRegion);
     assignment.set_matchmakeid(std::to_string(matchNumber));
     assignment.set_lifecycle(orchestrator::RESERVED);
-    for (const commons::PlayerEntry& player : assignment.players())
-        store.Run("INSERT OR REPLACE INTO place (match, owner, uid) VALUES (?, ?, ?)", matchNumber,
-            OwnerOf(player.userid()), player.userid());
     // Game servers on other machines don't have the files of players' maps.
     const bool isOfficialMap = assignment.mapcreatorid() == OfficialCreatorId;
     const bool isAssigned = isOfficialMap && AssignFreeServer(account, matchNumber, assignment);
@@ -101,7 +108,7 @@ static std::optional<ArrangedMatch> ReadMatch(const Database::Rows& row) {
     ArrangedMatch match{.Number = row.Int(0),
         .Lifecycle = orchestrator::DedicatedServerLifecycle(row.Int(1)),
         .Assignment = {},
-        .Begun = row.Time(3)};
+        .AssignmentTime = row.Time(3)};
     match.Assignment.ParseFromString(row.Text(2));
     return match;
 }

@@ -20,7 +20,7 @@ struct ArrangedMatch {
     int64_t Number = 0;
     orchestrator::DedicatedServerLifecycle Lifecycle{};
     orchestrator::StandbyResponse Assignment;
-    Moment Begun;
+    Moment AssignmentTime;  // when a game server got the match
 
     bool IsOnOtherMachine() const { return !Assignment.hostid().empty(); }
 };
