@@ -81,8 +81,9 @@ public:
         const auto callStart = std::chrono::steady_clock::now();
         const grpc::Status status = (stub.*call)(&context, request, &response);
         Times.Add(std::chrono::steady_clock::now() - callStart);
-        if (!status.ok()) {
-            if (OnFailure) return OnFailure(status.error_message()), response;
+        if (!status.ok() && OnFailure) {
+            OnFailure(status.error_message());
+        } else if (!status.ok()) {
             std::fprintf(stderr, "%s: %s\n", typeid(Request).name(), status.error_message().c_str());
             std::abort();
         }

@@ -57,11 +57,11 @@ private:
     void Step(Runner& runner) {
         const Vector3 feet = runner.mover->Object().Position(), middle = feet + runner.mover->Offset();
         const Vector3 beside{0.35f, 0};
-        for (int look = 0; look < 3; ++look)
+        for (int repetition = 0; repetition < 3; ++repetition)
             for (const Vector3 from : {feet, middle - beside, middle + beside})
                 benchmark::DoNotOptimize(Raycast(from, -Vector3::Up(), 1.8f, _ground));
-        for (const Vector3 to : {Vector3::Right(), -Vector3::Right(), Vector3::Right()})
-            benchmark::DoNotOptimize(Raycast(middle, to, 0.85f, _ground));
+        for (const Vector3 direction : {Vector3::Right(), -Vector3::Right(), Vector3::Right()})
+            benchmark::DoNotOptimize(Raycast(middle, direction, 0.85f, _ground));
 
         runner.fall =
             runner.mover->IsGrounded() ? 20.f / 60 + std::abs(runner.speed) : runner.fall + 20.f / 60;

@@ -41,7 +41,8 @@ void WriteStatus(const std::string& file) {
 
 int Publish(const std::string& web) {
     DataManager::Load();
-    const std::vector<std::string> problems = ProblemsOfContent(true);
+    constexpr bool isForOthers = true;
+    const std::vector<std::string> problems = ProblemsOfContent(isForOthers);
     for (const std::string& problem : problems) std::fprintf(stderr, "%s\n", problem.c_str());
     if (!problems.empty()) return 1;
     OfferedContent(AddedContentFolders()).WriteTo(web + "/assets/linux");

@@ -53,13 +53,15 @@ public:
 private:
     struct Tile {
         TileBlockType Type;
-        const Color* Own;
+        const Color* OwnColor;  // nullptr for the ground
     };
 
-    void Add(Grid at, TileBlockType type, const Color* own) {
-        _tiles[{at.X, at.Y}] = {type, own};
-        _left = std::min(_left, at.X), _right = std::max(_right, at.X);
-        _bottom = std::min(_bottom, at.Y), _top = std::max(_top, at.Y);
+    void Add(Grid at, TileBlockType type, const Color* ownColor) {
+        _tiles[{at.X, at.Y}] = {type, ownColor};
+        _left = std::min(_left, at.X);
+        _right = std::max(_right, at.X);
+        _bottom = std::min(_bottom, at.Y);
+        _top = std::max(_top, at.Y);
     }
     const Tile* Find(int x, int y) const {
         const bool isInside = x >= _left && x <= _right && y >= _bottom && y <= _top;
@@ -74,7 +76,9 @@ private:
             const float right = float(x) + (float(column) + 0.5f) / Samples;
             const float down = float(y) + (float(row) + 0.5f) / Samples;
             const Color color = ColorAt({_corner.x + right / _scale, _corner.y - down / _scale});
-            sum[0] += color.r, sum[1] += color.g, sum[2] += color.b;
+            sum[0] += color.r;
+            sum[1] += color.g;
+            sum[2] += color.b;
         }
         for (float& channel : sum) channel /= Samples * Samples;
         return sum;
@@ -88,7 +92,7 @@ private:
             std::clamp(point.x - float(x), 0.f, 1.f), std::clamp(point.y - float(y), 0.f, 1.f)};
         const Tile* tile = Find(x, y);
         if (!tile || !Covers(tile->Type, inside)) return Sky(point.y);
-        if (tile->Own) return *tile->Own;
+        if (tile->OwnColor) return *tile->OwnColor;
         if (row == y && IsOpenAbove(*tile, x, y) && HeightAbove(tile->Type, inside) < 0.6f) return Grass;
         return Lerp(Earth, Depths, std::min(1.f, float(DepthOf(x, y) + y - row) / 6));
     }

@@ -120,9 +120,9 @@ void ForwardPackets(const std::map<int, Machine>& machines, LinkQuality quality)
 }  // namespace
 
 int main(int count, char** arguments) {
-    const auto number = [&](int which) { return which < count ? std::atof(arguments[which]) : 0; };
+    const auto argument = [&](int index) { return index < count ? std::atof(arguments[index]) : 0; };
     constexpr int maxMachines = 100;
-    const int machineCount = int(number(1));
+    const int machineCount = int(argument(1));
     if (machineCount < 1 || machineCount > maxMachines) {
         std::fputs(usage, stderr);
         return 2;
@@ -133,7 +133,7 @@ int main(int count, char** arguments) {
         for (int i = 1; i <= machineCount; ++i) machines.try_emplace(i, i);
         std::puts("The computers are ready");
         std::fflush(stdout);
-        ForwardPackets(machines, {number(2), number(3), number(4)});
+        ForwardPackets(machines, {.Delay = argument(2), .Jitter = argument(3), .Loss = argument(4)});
     } catch (const std::exception& problem) {
         std::fprintf(stderr, "%s\n", problem.what());
         return 1;

@@ -44,15 +44,16 @@ uint64_t KeyOf(std::initializer_list<float> values) {
 }
 
 void Describe(const SoloRun& run, const Targets& targets, bool onWire, Copy& copy) {
-    const Vector2 at = run.Place(), velocity = run.Velocity();
+    const Vector2 position = run.Position(), velocity = run.Velocity();
     const float left = float(targets.Count()), pressed = float(run.PressedGroups());
     copy.Exists = true;
     copy.IsAtGoal = run.IsAtGoal() && targets.Count() == 1;
     copy.IsOut = !copy.IsAtGoal && (run.IsOut() || run.IsAtGoal());
-    copy.Position = at;
-    copy.RemainingDistance = targets.RemainingDistance(at);
-    copy.Situation = KeyOf({left, pressed, at.x, at.y, velocity.x / 5, velocity.y / 8, float(onWire)});
-    copy.Region = KeyOf({left, pressed, at.x / 3, at.y / 3});
+    copy.Position = position;
+    copy.RemainingDistance = targets.RemainingDistance(position);
+    copy.Situation =
+        KeyOf({left, pressed, position.x, position.y, velocity.x / 5, velocity.y / 8, float(onWire)});
+    copy.Region = KeyOf({left, pressed, position.x / 3, position.y / 3});
 }
 
 // Forks a process for each choice that matters, except for the last choice, which this process plays itself.

@@ -40,7 +40,7 @@ Landscape::Landscape(const UserLevelData& map)
             if (tile.TileType == TileBlockType::Block) isGround[size_t(CellAt(Center(tile.Grid)))] = true;
     std::vector<int> heights(size_t(_width), JumpHeight);
     for (int cell = 0; cell < int(_cost.size()); ++cell) {
-        const Vector3 middle = Center(PlaceOf(cell));
+        const Vector3 middle = Center(PositionOf(cell));
         const bool isTile = isGround[size_t(cell)];
         const bool isSolid = isTile || CheckBox(middle + Vector3{0, 0.4f}, {0.05f, 0.05f}, "Ground");
         int& height = heights[size_t(cell % _width)];
@@ -64,13 +64,13 @@ void Landscape::Include(Vector2Int cell) {
     _upperRight = {std::max(_upperRight.x, cell.x), std::max(_upperRight.y, cell.y)};
 }
 
-int Landscape::CellAt(Vector2 place) const {
-    const int x = std::clamp(int(std::floor(place.x)), _lowerLeft.x, _upperRight.x) - _lowerLeft.x;
-    const int y = std::clamp(int(std::floor(place.y + 0.2f)), _lowerLeft.y, _upperRight.y) - _lowerLeft.y;
+int Landscape::CellAt(Vector2 position) const {
+    const int x = std::clamp(int(std::floor(position.x)), _lowerLeft.x, _upperRight.x) - _lowerLeft.x;
+    const int y = std::clamp(int(std::floor(position.y + 0.2f)), _lowerLeft.y, _upperRight.y) - _lowerLeft.y;
     return y * _width + x;
 }
 
-Landscape::Distances Landscape::DistancesTo(Vector2 place) const {
+Landscape::Distances Landscape::DistancesTo(Vector2 position) const {
     Distances distances(_cost.size(), std::numeric_limits<float>::infinity());
     using Reached = std::pair<float, int>;
     std::priority_queue<Reached, std::vector<Reached>, std::greater<>> next;
@@ -79,7 +79,7 @@ Landscape::Distances Landscape::DistancesTo(Vector2 place) const {
         distances[size_t(cell)] = distance;
         next.emplace(distance, cell);
     };
-    reach(CellAt(place), 0);
+    reach(CellAt(position), 0);
     while (!next.empty()) {
         const auto [distance, cell] = next.top();
         next.pop();
@@ -87,7 +87,7 @@ Landscape::Distances Landscape::DistancesTo(Vector2 place) const {
         for (const auto& [entrance, exit] : _doors)
             if (exit == cell) reach(entrance, distance + 1);
         for (const Vector2Int side : {Vector2Int{-1, 0}, {1, 0}, {0, -1}, {0, 1}}) {
-            const Vector2Int beside = PlaceOf(cell) + side;
+            const Vector2Int beside = PositionOf(cell) + side;
             if (beside.x < _lowerLeft.x || beside.x > _upperRight.x || beside.y < _lowerLeft.y ||
                 beside.y > _upperRight.y)
                 continue;

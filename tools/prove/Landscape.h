@@ -14,13 +14,13 @@ public:
     // Returns the distance from each cell to a position. Whether a runner can really jump that way isn't
     // checked.
     using Distances = std::vector<float>;
-    Distances DistancesTo(Vector2 place) const;
+    Distances DistancesTo(Vector2 position) const;
 
-    int CellAt(Vector2 place) const;
+    int CellAt(Vector2 position) const;
 
 private:
     void Include(Vector2Int cell);
-    Vector2Int PlaceOf(int cell) const { return _lowerLeft + Vector2Int{cell % _width, cell / _width}; }
+    Vector2Int PositionOf(int cell) const { return _lowerLeft + Vector2Int{cell % _width, cell / _width}; }
 
     Vector2Int _lowerLeft, _upperRight;
     int _width = 0;

@@ -72,14 +72,14 @@ void SoloRun::Play(const Step& step) {
     if (step.Wire && !_held.Wire) input->OnActionStarted(Wire);
     _held = step;
     for (int frame = 0; frame < step.Frames && !IsAtGoal() && !IsOut(); ++frame) {
-        _place = _runner->Object().Position().xy();
+        _lastPosition = _runner->Object().Position().xy();
         RunFrame(1. / 60);
     }
 }
 
 bool SoloRun::HasEffect(const Step& step) const {
     const auto isNear = [this](const auto& object) {
-        return (Vector2{float(object.Grid.X), float(object.Grid.Y)} - Place()).Length() < 15;
+        return (Vector2{float(object.Grid.X), float(object.Grid.Y)} - Position()).Length() < 15;
     };
     if (IsOut() || IsAtGoal()) return false;
     if (step.Item) return _runner->CanUseItem();
@@ -102,8 +102,8 @@ float SoloRun::Seconds() const {
 int SoloRun::Coins() const {
     return _player->SuperCoin;
 }
-Vector2 SoloRun::Place() const {
-    return IsOut() ? _place : _runner->Object().Position().xy();
+Vector2 SoloRun::Position() const {
+    return IsOut() ? _lastPosition : _runner->Object().Position().xy();
 }
 Vector2 SoloRun::Velocity() const {
     return _runner ? Vector3(_runner->Velocity()).xy() : Vector2{};

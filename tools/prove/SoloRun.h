@@ -32,7 +32,7 @@ public:
     bool IsOut() const;  // the runner has died
     float Seconds() const;
     int Coins() const;
-    Vector2 Place() const;  // the last position if the runner has died
+    Vector2 Position() const;  // the last position if the runner has died
     Vector2 Velocity() const;
     // A number that identifies the combination of pressed switches and of the level's colour.
     int PressedGroups() const;
@@ -50,7 +50,7 @@ private:
     Task<std::vector<InactivePlayer>> _match;
     Ref<OVHeroController> _runner;
     Ref<Participant> _player;
-    Vector2 _place;  // the runner's position before the last frame
+    Vector2 _lastPosition;  // the runner's position before the last frame
 };
 
 }  // namespace Orvanta

@@ -15,11 +15,11 @@ public:
 
     void Update(const SoloRun& run);  // removes the targets that the runner has reached; call after each step
     size_t Count() const { return _targets.size(); }
-    float RemainingDistance(Vector2 place) const;  // returns the approximate remaining distance in cells
+    float RemainingDistance(Vector2 position) const;  // returns the approximate remaining distance in cells
 
 private:
     struct Target {
-        Vector2 Place;
+        Vector2 Position;
         Landscape::Distances Distances;
     };
     Target TargetAt(Grid cell) const;

@@ -31,7 +31,7 @@ void Replay(const SoloMapData& map, bool withCoins, const Run& run, bool isEdite
     const float seconds = match.Seconds();
     if (!match.IsAtGoal())
         throw std::runtime_error(
-            Format("the recorded run ends at {0}, after {1:F1} s", match.Place(), seconds));
+            Format("the recorded run ends at {0}, after {1:F1} s", match.Position(), seconds));
     if (withCoins && match.Coins() < map.SuperCoins)
         throw std::runtime_error(
             Format("the recorded run finds {0} super coins, not {1}", match.Coins(), map.SuperCoins));
@@ -45,9 +45,11 @@ void Replay(const SoloMapData& map, bool withCoins, const Run& run, bool isEdite
 template <class Action>
 bool Succeeds(const SoloMapData& map, const Action& action) {
     try {
-        return action(), true;
+        action();
+        return true;
     } catch (const std::exception& error) {
-        return std::printf("%s: %s\n", map.MapName.c_str(), error.what()), false;
+        std::printf("%s: %s\n", map.MapName.c_str(), error.what());
+        return false;
     }
 }
 
@@ -80,10 +82,10 @@ int ProveAll(std::vector<std::string> names) {
     const GameInstance::Scope scope(instance);
     DataManager::Load();
     bool isFine = true;
-    for (const SoloMapData& map : MapsToProve(names)) {
-        isFine = Prove(map, false, maySearch, isEdited) && isFine;
-        if (map.SuperCoins > 0) isFine = Prove(map, true, maySearch, isEdited) && isFine;
-    }
+    for (const SoloMapData& map : MapsToProve(names))
+        for (const bool withCoins : {false, true})
+            if (!withCoins || map.SuperCoins > 0)
+                isFine = Prove(map, withCoins, maySearch, isEdited) && isFine;
     if (!isFine && !maySearch) std::puts("build/play/tools/prove/prove searches for new runs");
     return isFine ? 0 : 1;
 }

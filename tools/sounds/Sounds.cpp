@@ -21,8 +21,9 @@ using namespace Orvanta;
 
 namespace {
 
-double Decibels(double share) {
-    return 20 * std::log10(std::max(share / 32768, 1e-5));
+// Returns the level of an amplitude relative to the largest possible one.
+double Decibels(double amplitude) {
+    return 20 * std::log10(std::max(amplitude / 32768, 1e-5));
 }
 
 // Returns the level of the loudest 0.4 seconds, which is about how the ear perceives loudness.
@@ -67,6 +68,7 @@ void WriteAll(const std::string& folder) {
         ReplaceFile(Format("{0}/{1}.wav", folder, key), WriteWav(*Assets().Load<AudioClip>(key)));
 }
 
+// Plays sounds one after the other, and starts again when one of their files changes.
 class Audition final : public Component {
 public:
     std::vector<std::string> Keys;
@@ -121,8 +123,14 @@ int main(int count, char** arguments) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
     try {
-        if (wanted.empty()) return List(), 0;
-        if (wanted[0] == "--wav") return WriteAll(wanted.size() > 1 ? wanted[1] : "."), 0;
+        if (wanted.empty()) {
+            List();
+            return 0;
+        }
+        if (wanted[0] == "--wav") {
+            WriteAll(wanted.size() > 1 ? wanted[1] : ".");
+            return 0;
+        }
         std::vector<std::string> keys;
         for (const std::string& name : wanted) keys.push_back(FindKey(name));
         Sound().Open();
