@@ -156,20 +156,20 @@ bool NetworkObject::AppendChangedStates(std::vector<uint32_t>& states) {
 void NetworkObject::RunChangeCallbacks(const uint32_t* previousState, const uint32_t* currentState) {
     const Ref<NetworkObject> self(this);
     const NetworkId id = _id;
+    size_t behaviourOffset = 0;  // of the behaviour's part of the state, in words
     for (NetworkBehaviour* behaviour : _behaviours) {
         const size_t behaviourWords = behaviour->_initialState.size();
         for (const PropertyInfo& property : behaviour->_properties) {
             if (!property.OnChanged) continue;
-            const uint32_t* previous = previousState + property.Offset;
-            const uint32_t* current = currentState + property.Offset;
+            const uint32_t* previous = previousState + behaviourOffset + property.Offset;
+            const uint32_t* current = currentState + behaviourOffset + property.Offset;
             const bool isUnchanged = std::equal(previous, previous + property.Words, current);
             if (isUnchanged) continue;
             RunAndLogErrors(*behaviour, [&] { property.OnChanged(*behaviour, previous, current); });
             const bool isDespawned = !self || !_session || _id != id;  // by the callback
             if (isDespawned) return;
         }
-        previousState += behaviourWords;  // to the part of the next behaviour
-        currentState += behaviourWords;
+        behaviourOffset += behaviourWords;
     }
 }
 

@@ -34,16 +34,16 @@ char32_t DecodeFirstCharacter(std::string_view& text) {
     if (firstByte < 0x80) return firstByte;
     constexpr uint8_t minFirstByte = 0xC2, maxFirstByte = 0xF4;  // of a valid character with several bytes
     const auto continuationBytes = size_t(CountContinuationBytesAfter(firstByte));
-    if (firstByte < minFirstByte || firstByte > maxFirstByte || text.size() < continuationBytes)
-        return ReplacementCharacter;
+    const bool isFirstByteValid = firstByte >= minFirstByte && firstByte <= maxFirstByte;
+    if (!isFirstByteValid || text.size() < continuationBytes) return ReplacementCharacter;
     char32_t character = firstByte & (0x3F >> continuationBytes);  // without the bits that tell the length
     for (size_t i = 0; i < continuationBytes; ++i) {
         const bool isContinuation = (text[i] & 0xC0) == 0x80;
         if (!isContinuation) return ReplacementCharacter;
         character = character << 6 | (text[i] & 0x3F);
     }
-    if (character < SmallestCharacter[continuationBytes] || !IsValidCharacter(character))
-        return ReplacementCharacter;
+    const bool hasTooManyBytes = character < SmallestCharacter[continuationBytes];
+    if (hasTooManyBytes || !IsValidCharacter(character)) return ReplacementCharacter;
     text.remove_prefix(continuationBytes);
     return character;
 }

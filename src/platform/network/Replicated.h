@@ -119,8 +119,8 @@ private:
 };
 
 // The base class of all replicated properties. `Layout` defines how a value is stored in the state. A
-// property is declared with its owner and its name, then optionally a change callback, which gets the old and
-// the new value or nothing.
+// property is declared with its owner, its name and optionally a change callback. The callback gets either
+// the old and the new value or no arguments.
 template <class Layout>
 class ReplicatedProperty : public ReplicatedWords {
 public:

@@ -64,8 +64,8 @@ Vector3 MovingSolids::PositionAt(const Solid& solid, double tick) {
     return Lerp(from->position, to->position, float(tick - wholeTick));
 }
 
-// Returns how far from its real position the solid is drawn, because it was corrected shortly before this
-// tick.
+// Returns how far from its real position the solid is drawn. This is zero except for a few ticks after a
+// correction, in which the model moves to the corrected position smoothly.
 Vector3 MovingSolids::SmoothingOffsetAt(const Solid& solid, double tick) {
     constexpr float smoothingTicks = 6;
     constexpr float maxSmoothedDistance = 3;  // in cells; if the distance is longer, the model jumps

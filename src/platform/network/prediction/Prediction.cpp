@@ -170,7 +170,8 @@ bool Prediction::Differs(WordKind kind, uint32_t predictedWord, uint32_t authori
         }
         case WordKind::Thousandths: {
             constexpr int64_t tolerance = 2;
-            return std::abs(int64_t(int32_t(predictedWord)) - int32_t(authorityWord)) > tolerance;
+            const int64_t predictedCount = int32_t(predictedWord), authorityCount = int32_t(authorityWord);
+            return std::abs(predictedCount - authorityCount) > tolerance;
         }
     }
     return true;

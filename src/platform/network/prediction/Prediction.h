@@ -27,9 +27,9 @@ public:
     NetworkId RunnerId() const;
     void RunStep();
     void EndTick();
-    // Compares the authority's state at the end of a tick with the record of that tick. If all properties
-    // that the movement step computes match, only adopts the authority's values of the other properties. If
-    // not, goes back to the authority's state and runs all steps since then again.
+    // Compares the authority's state at the end of a tick with the record of that tick. If the movement step
+    // has computed the same values, only adopts the authority's values of the other properties. Otherwise,
+    // goes back to the authority's state and runs all later ticks of the runner again.
     void Correct(int tick, std::span<const uint32_t> state);
     bool IsRerunning() const { return _isRerunning; }
 

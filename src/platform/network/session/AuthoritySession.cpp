@@ -240,7 +240,7 @@ void AuthoritySession::HandleCall(RemoteClient& client, ByteReader& packet) {
     RunCallOfClient(client, address, arguments);
 }
 
-// Checks whether the client may make the call, and runs it on all peers that it is for.
+// Checks whether the client may make the call, and runs the call on its target peers.
 void AuthoritySession::RunCallOfClient(
     RemoteClient& client, const CallAddress& address, std::span<const uint8_t> arguments) {
     NetworkObject* object = _objects.Find(address.Object);
@@ -301,13 +301,14 @@ NetworkObject* AuthoritySession::Spawn(std::string_view templateName, Vector3 po
     // The hook and Spawned() may despawn or destroy the object, so call isSpawned after each of them.
     const Ref<NetworkObject> ref(&object);
     const auto isSpawned = [&] { return ref && object.IsValid(); };
+    const NetworkId id{++_lastObjectId};
     object.PlacedInScene = false;
-    object.JoinSession(*this, {++_lastObjectId}, inputAuthority);
-    _templateNames[object.Id()] = templateName;
+    object.JoinSession(*this, id, inputAuthority);
+    _templateNames[id] = templateName;
     try {
         if (hook) hook(object);
     } catch (...) {
-        _templateNames.erase(object.Id());
+        _templateNames.erase(id);
         if (isSpawned()) Release(object);
         throw;
     }

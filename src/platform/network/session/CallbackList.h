@@ -27,9 +27,8 @@ public:
 private:
     struct Entry {
         RunnerCallbacks* callbacks;
-        // If the callbacks are a component or another Referable object, they aren't called any more once this
-        // object is destroyed.
-        bool isReferable;
+        bool isReferable;  // whether the callbacks belong to a component or another Referable object
+        // This object, or null. Once the object is destroyed, its callbacks aren't called any more.
         Ref<const Referable> referable;
     };
     bool IsRegistered(const Entry& entry) const;

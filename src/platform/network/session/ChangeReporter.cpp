@@ -13,15 +13,19 @@ void ChangeReporter::Report(std::span<NetworkObject* const> objects) {
     }
 }
 
-// Calls the change callbacks for everything that has changed since the last pass. Returns false if nothing
-// has changed.
-bool ChangeReporter::RunPass() {
-    // For each changed object, append the previous state and then the current one to _states.
+// Lists the changed objects in _changed, and their previous and current states in _states.
+void ChangeReporter::CollectChanges() {
     _states.clear();
     _changed.clear();
     for (const Ref<NetworkObject>& object : _objects)
         if (object && object->IsValid() && object->AppendChangedStates(_states))
             _changed.push_back({object, object->Id(), object->State().size()});
+}
+
+// Calls the change callbacks for everything that has changed since the last pass. Returns false if nothing
+// has changed.
+bool ChangeReporter::RunPass() {
+    CollectChanges();
     const uint32_t* previousState = _states.data();
     for (const Changed& changed : _changed) {
         const uint32_t* currentState = previousState + changed.stateWords;

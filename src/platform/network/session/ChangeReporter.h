@@ -25,6 +25,7 @@ private:
         NetworkId id;
         size_t stateWords;
     };
+    void CollectChanges();
     bool RunPass();
 
     std::vector<Ref<NetworkObject>> _objects;

@@ -12,8 +12,8 @@ namespace Orvanta {
 
 class NetworkObject;
 
-// The complete states that a client has received from the authority, without what the client has changed
-// since.
+// The states that a client has received from the authority. They don't contain what the client itself has
+// changed or predicted since.
 class ReceivedStates {
 public:
     // The states of one object.
@@ -35,7 +35,8 @@ public:
     void Erase(NetworkId id);
     std::map<NetworkId, Received>& All() { return _objects; }
 
-    // Reads the states of a packet. They are deltas from the states of an earlier packet, that of `baseTick`.
+    // Reads the states of the packet that the authority sent in `tick`. They are deltas from the states of an
+    // earlier packet, which was sent in `baseTick`.
     void Read(ByteReader& from, int tick, int baseTick);
     // Reads the final state of an object that is despawned.
     void ReadFinalState(NetworkId id, std::span<const uint8_t> state, int tick);

@@ -56,8 +56,8 @@ public:
     bool UpdateSharedScene(const SceneLoads& loads);
     void Leave() { _authorityLoad = NoScene; }
     bool IsShared() const { return _authorityLoad != NoScene; }
-    // The number that each peer has given to its load of the shared scene. The authority's is 0 if no scene
-    // is shared.
+    // Return the numbers that the two peers have given to their loads of the shared scene. AuthorityLoad
+    // returns 0 if no scene is shared.
     int AuthorityLoad() const { return _authorityLoad; }
     int ClientLoad() const { return _clientLoad; }
 

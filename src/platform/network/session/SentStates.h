@@ -10,7 +10,7 @@ namespace Orvanta {
 class NetworkObject;
 
 // The states of all objects at the ticks that the authority has sent. Each client gets the difference from a
-// state that it has.
+// state that it has already.
 class SentStates {
 public:
     void Add(NetworkObject& object, int firstPacketTick);

@@ -18,7 +18,8 @@ public:
     // Returns how many ticks this frame must run. If a frame took very long, the ticks beyond
     // MaxTicksPerFrame are skipped.
     int TicksDueThisFrame();
-    // A factor that clients change a little to keep their lead over the authority.
+    // The factor by which the clock runs faster than real time. Clients change it a little, so that their
+    // inputs reach the authority just in time.
     double Speed = 1;
 
     // How far this frame is between the previous tick (0) and the current one (1).
