@@ -18,7 +18,7 @@ Drawing::Drawing(std::string file, std::string_view text) : _file(std::move(file
         row.erase(row.find_last_not_of(" \t\r") + 1);  // spaces at the end of a line have no meaning
         if (row.find('\t') != row.npos) Fail(line, "a tab has no fixed width: use spaces");
         if (row == "map:") {
-            AddPicture(picture);
+            AddPicture(picture);  // the previous picture, which is empty at the first "map:"
             picture.clear();
             isInPicture = true;
         } else if (isInPicture) {

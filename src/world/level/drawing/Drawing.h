@@ -20,8 +20,7 @@ struct DrawingError : std::runtime_error {
 // describes the format.
 class Drawing {
 public:
-    // The text after the colon of a setting, such as "theme: 2", or of the legend, such as "B: ItemBox
-    // ItemId=3".
+    // What follows the colon in a line such as "theme: 2" (a setting) or "B: ItemBox ItemId=3" (the legend).
     struct Entry {
         int Line = 0;
         std::string Text;

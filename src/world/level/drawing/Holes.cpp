@@ -15,8 +15,8 @@ static std::string CharactersThatStopFalls(const Drawing& drawing) {
     return characters;
 }
 
-// True if a path through the air connects the cell with any object of the map. Otherwise ground separates the
-// cell from the runners, so they can't fall through it.
+// True if a path through the air connects the cell with any object of the map. Ground encloses all other
+// cells, so that runners can't get there.
 static bool IsConnectedToMap(const Drawing& drawing, Vector2Int cell, std::string_view obstacles) {
     const std::vector<Distances::Door> noDoors;
     const Distances distances(drawing, cell, noDoors, obstacles);

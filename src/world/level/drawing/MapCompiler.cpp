@@ -149,7 +149,8 @@ private:
         return name;
     }
 
-    // Fills _kinds. Their order determines the order of the objects in the map file.
+    // Fills _kinds from the built-in legend and that of the drawing. The map file then contains the objects
+    // in the order of their kinds.
     void ReadLegend() {
         std::vector<LegendEntry> entries;
         for (const auto& [character, text] : BuiltInLegend)
@@ -160,7 +161,7 @@ private:
         for (const auto& [character, entry] : entries) AddKind(character, entry);
         RequireKnownCharacters();
     }
-    // Adds an entry of the drawing's legend. If its character has built-in entries, it replaces all of them.
+    // Adds an entry of the drawing's legend. The entry replaces all built-in entries for the same character.
     void AddOrReplaceEntry(std::vector<LegendEntry>& entries, const LegendEntry& custom) const {
         const char character = custom.first;
         if (IsGroundCharacter(character))
@@ -247,8 +248,8 @@ private:
         return isCeiling ? TileBlockType::EaveLeft : TileBlockType::RampRight;
     }
 
-    // Distributes the tiles to chunks. The chunks are sorted column by column, and so are the tiles within a
-    // chunk.
+    // Distributes the tiles to chunks. Both the chunks and the tiles within a chunk are sorted from left to
+    // right, and within a column from the bottom up.
     void FillChunks(std::vector<std::pair<Vector2Int, TileSave>>& tiles) {
         if (tiles.empty()) return;
         std::ranges::sort(tiles, {}, [](const auto& tile) { return std::pair(tile.first.x, tile.first.y); });
@@ -349,8 +350,8 @@ private:
         rail.TargetGrid = {rail.Grid.X + rail.TargetGrid.X, rail.Grid.Y + rail.TargetGrid.Y};
     }
 
-    // True if the cell is halfway between the two ends of a rail. A rail has no such cell, and can't carry
-    // anything, if its ends are an odd number of cells apart.
+    // True if the cell is exactly halfway between the two ends of a rail. If the ends are an odd number of
+    // cells apart, the rail has no such cell, so no object can ride it.
     bool IsInMiddleOfRail(Grid grid) const {
         return std::ranges::any_of(_map.InteractionRailSaves, [grid](const UserInteractionRailSave& rail) {
             const Grid sumOfEnds{rail.Grid.X + rail.TargetGrid.X, rail.Grid.Y + rail.TargetGrid.Y};
@@ -379,8 +380,8 @@ private:
         }
     }
 
-    // Connects an object with its target, the object whose character "to=" names in the legend. Both
-    // characters must be in the picture exactly once. Does nothing without a target.
+    // Connects an object with the one whose character "to=" names in the legend. Each of the two characters
+    // must be in the picture exactly once. Does nothing if "to=" is missing or contains an offset.
     void ConnectWithTarget(const Kind& kind) {
         if (kind.Settings.To.empty() || IsOffset(kind.Settings.To)) return;
         const auto findSingleCell = [&](const std::string& character) {

@@ -17,7 +17,7 @@ bool IsTile(TileType type) {
     return type == TileType::Block || type == TileType::Ramp || type == TileType::Eave;
 }
 
-// Returns the tile that forms a slope: the floor of a ramp, or the ceiling of an eave.
+// Returns the slanted tile of a ramp, which is a floor, or of an eave, which is a ceiling.
 Terrain SlopeTile(TileType type, bool risesToRight) {
     const TileBlockType ramp = risesToRight ? TileBlockType::RampLeft : TileBlockType::RampRight;
     const TileBlockType eave = risesToRight ? TileBlockType::EaveRight : TileBlockType::EaveLeft;
@@ -30,17 +30,13 @@ Cells<Terrain> SlopeCells(TileType type, Vector2Int start, Vector2Int end) {
     const Vector2Int drag = end - start;
     const Vector2Int direction{drag.x < 0 ? -1 : 1, drag.y < 0 ? -1 : 1};
     const Terrain slope = SlopeTile(type, direction.x == direction.y);
-    // Rows are counted from `start` in the direction of the drag. So if the player drags upwards, the rows
-    // below the diagonal come before it, otherwise the rows above it.
-    const bool isDraggedUp = direction.y > 0;
-    const bool fillsBelow = type == TileType::Ramp;
-    const bool fillsRowsBeforeDiagonal = fillsBelow == isDraggedUp;
     Cells<Terrain> cells;
     for (int row = 0; row <= std::abs(drag.y); ++row)
         for (int column = 0; column <= std::abs(drag.x); ++column) {
             const Vector2Int cell = start + Vector2Int{column * direction.x, row * direction.y};
-            const bool isFilled = fillsRowsBeforeDiagonal ? row < column : row > column;
-            if (row == column)
+            const int diagonalY = start.y + column * direction.y;
+            const bool isFilled = type == TileType::Ramp ? cell.y < diagonalY : cell.y > diagonalY;
+            if (cell.y == diagonalY)
                 cells[cell] = slope;
             else if (isFilled)
                 cells[cell] = Terrain{.BlockType = TileBlockType::Block};
@@ -53,8 +49,8 @@ Cells<Terrain> SlopeCells(TileType type, Vector2Int start, Vector2Int end) {
 template <class Flags>
 using DirectionFlags = std::initializer_list<std::pair<Vector2Int, Flags>>;
 
-// Returns the flags of the directions in which the ground of the cell continues, with the same type of ground
-// or, for tiles, with any other tile.
+// Returns the flags of those `directions` in which the ground of the cell continues. A tile continues with
+// any other tile, but a wire or climbable wall only with its own type.
 template <class Flags>
 Flags FindNeighbours(const EditedMap& map, Vector2Int cell, DirectionFlags<Flags> directions) {
     const TileType type = map.Find<Terrain>(cell)->TileType;
@@ -150,7 +146,7 @@ EditResult CheckBlockPlacement(const EditedMap& map, const Cells<Terrain>& cells
 }
 
 EditResult ConfirmBlockPlacement(EditedMap& map, TileType type, Vector2Int start, Vector2Int end) {
-    // The corners are checked before the call of GetCellsOnArea, which would create all cells of a huge area.
+    // GetCellsOnArea creates every cell of the area, so huge areas must be rejected before.
     const CellArea mapArea = GetMapArea();
     if (!mapArea.Has(start) || !mapArea.Has(end)) return EditResult::OutsideMap;
     const Cells<Terrain> cells = GetCellsOnArea(type, start, end);

@@ -18,8 +18,8 @@ void ConfirmEraser(EditedMap& map, Vector2Int start, Vector2Int end);
 
 // --- for other functions that edit the map
 
-// Removes the objects on which `cells` put blocks or slopes, unless they ride a rail or can share their cells
-// with ground (InteractionTileType::Ignore). Wire bars and climbable walls don't remove objects.
+// Removes the objects that are covered by blocks or slopes in `cells`. Objects that ride a rail stay, and so
+// do those that can share their cells with ground (InteractionTileType::Ignore).
 void ClearInteractionInfosByTiles(EditedMap& map, const Cells<Terrain>& cells, const CellArea& area);
 void ClearBlockInfoBySize(EditedMap& map, const CellArea& area);
 // Chooses the styles of the ground in the area, so that they fit the neighbours.

@@ -84,7 +84,7 @@ template void EditedMap::Set(Vector2Int, std::optional<MapSetup>);
 
 // ------------------------------------------------------------------------------------------- history
 
-// Calls `action` for each member of a tuple. Each member contains the changes of one type of content.
+// Calls `action` once for each type of content, with the changes of that type.
 template <class Tuple, class Action>
 static void ForEachType(Tuple& allChanges, const Action& action) {
     std::apply([&action](auto&... changes) { (action(changes), ...); }, allChanges);
@@ -118,7 +118,7 @@ EditedMap::Trial::~Trial() {
     _map._changed = std::move(_changedBefore);
 }
 
-// Ground isn't new if only its style has changed, to fit new neighbours.
+// Ground whose style has changed to fit new neighbours doesn't count as new.
 static bool IsNew(const std::optional<Terrain>& previous, Terrain current) {
     if (previous) current.ID = previous->ID;
     return previous != current;
@@ -134,7 +134,7 @@ EditedMap EditedMap::Trial::AddedContent() const {
         const Edit edit(added);
         added.SetSetup(_map.Setup());
         ForEachType(_map._openEdit->AllChanges, [&added]<class T>(const Changes<T>& changes) {
-            if constexpr (!std::is_same_v<T, MapSetup>)
+            if constexpr (!std::is_same_v<T, MapSetup>)  // the setup is already copied
                 for (const auto& [cell, change] : changes)
                     if (change.After && IsNew(change.Before, *change.After)) added.Set<T>(cell, change.After);
         });

@@ -87,7 +87,7 @@ class EditedMap {
     struct Changed {
         CellSet Cells;
     };
-    // A tuple with one member for each type of content, such as Cells<Terrain> or Changed<Terrain>.
+    // A tuple with an Of<T> for each type of content. For example, OfEach<Cells> begins with Cells<Terrain>.
     template <template <class> class Of>
     using OfEach = std::tuple<Of<Terrain>, Of<PlacedObject>, Of<PlacedDecoration>, Of<MapSetup>>;
 
@@ -108,13 +108,13 @@ public:
         Set<T>(cell, std::nullopt);
     }
 
-    // The setup is content like any other, so that changes can be undone, but is always on the cell (0, 0).
+    // The setup is stored as content of the cell (0, 0), so that its changes are undone like all others.
     const MapSetup& Setup() const { return All<MapSetup>().begin()->second; }
     void SetSetup(MapSetup setup) { Set<MapSetup>({}, std::move(setup)); }
 
-    // All changes during the lifetime of an Edit are undone in one step. If an Edit is created while another
-    // one exists, the inner Edit becomes a part of the outer one. If an exception destroys the outer Edit,
-    // all of its changes are reverted.
+    // Combines all changes during its lifetime to one step for Undo. An Edit that is created while another
+    // one exists becomes a part of that one. If an exception destroys the outermost Edit, all changes are
+    // reverted.
     class Edit {
     public:
         explicit Edit(EditedMap& map);
@@ -127,8 +127,8 @@ public:
         int _exceptionCount;
     };
 
-    // Finds out what an edit would do. The destructor reverts all changes, and TakeChanged doesn't report
-    // them.
+    // Replaces an Edit to find out what the edit would do. The destructor reverts all changes, and
+    // TakeChanged doesn't report them.
     class Trial {
     public:
         explicit Trial(EditedMap& map);
@@ -137,7 +137,7 @@ public:
         Trial& operator=(const Trial&) = delete;
 
         EditedMap AddedContent() const;  // returns a map with only the new and changed content
-        // Includes objects that would be replaced by an object of another type.
+        // Returns the removed objects, and those that were replaced by an object of another type.
         std::vector<PlacedObject> RemovedObjects() const;
 
     private:

@@ -99,23 +99,25 @@ Grid ToGrid(Vector2Int cell, Vector2Int center) {
     return {cell.x - center.x, cell.y - center.y};
 }
 
-// Distributes the tiles to chunks, which are counted from the lower left corner of all tiles.
+// Distributes the tiles to chunks. The chunk (0, 0) begins at the lower left corner of all tiles.
 void SaveTiles(UserLevelData& into, const std::vector<TileSave>& tiles) {
     if (tiles.empty()) return;
-    Grid low = tiles.front().Grid, high = low;
+    Grid lowest = tiles.front().Grid, highest = lowest;
     for (const TileSave& tile : tiles) {
-        low = {std::min(low.X, tile.Grid.X), std::min(low.Y, tile.Grid.Y)};
-        high = {std::max(high.X, tile.Grid.X), std::max(high.Y, tile.Grid.Y)};
+        lowest = {std::min(lowest.X, tile.Grid.X), std::min(lowest.Y, tile.Grid.Y)};
+        highest = {std::max(highest.X, tile.Grid.X), std::max(highest.Y, tile.Grid.Y)};
     }
-    const int columns = (high.X - low.X) / UserLevelData::CHUNK_SIZE_X + 1;
-    const int rows = (high.Y - low.Y) / UserLevelData::CHUNK_SIZE_Y + 1;
+    const auto chunkOf = [lowest](Grid cell) {
+        return Grid{(cell.X - lowest.X) / UserLevelData::CHUNK_SIZE_X,
+            (cell.Y - lowest.Y) / UserLevelData::CHUNK_SIZE_Y};
+    };
+    const int columns = chunkOf(highest).X + 1, rows = chunkOf(highest).Y + 1;
     for (int column = 0; column < columns; ++column)
         for (int row = 0; row < rows; ++row)
             into.ChunkSaves.push_back({.ChunkGrid = {column, row}, .TileSaves = {}});
     for (const TileSave& tile : tiles) {
-        const int column = (tile.Grid.X - low.X) / UserLevelData::CHUNK_SIZE_X;
-        const int row = (tile.Grid.Y - low.Y) / UserLevelData::CHUNK_SIZE_Y;
-        into.ChunkSaves[size_t(column * rows + row)].TileSaves.push_back(tile);
+        const Grid chunk = chunkOf(tile.Grid);
+        into.ChunkSaves[size_t(chunk.X * rows + chunk.Y)].TileSaves.push_back(tile);
     }
 }
 
@@ -167,15 +169,16 @@ void SaveLinks(std::vector<Connection>& into, const std::vector<MapSetup::Link>&
 // Sorts the checkpoints and save points in the order of the race. The spawn point where the race starts
 // becomes the first one.
 void SortPoints(UserLevelData& saved, const MapSetup& setup, Vector2Int center) {
-    const auto indexOf = [&](Grid grid) {
-        const Vector2Int cell = Vector2Int(grid) + center;
-        return std::ranges::find(setup.CheckPoints, cell) - setup.CheckPoints.begin();
+    const auto cellOf = [center](const auto& point) { return Vector2Int(point.Grid) + center; };
+    const auto positionInRace = [&](const UserCheckPointSave& checkPoint) {
+        return std::ranges::find(setup.CheckPoints, cellOf(checkPoint)) - setup.CheckPoints.begin();
     };
-    std::ranges::stable_sort(
-        saved.CheckPointSaves, {}, [&](const UserCheckPointSave& point) { return indexOf(point.Grid); });
+    const auto isStart = [&](const UserSpawnPointSave& spawnPoint) {
+        return setup.SpawnPoint == cellOf(spawnPoint);
+    };
+    std::ranges::stable_sort(saved.CheckPointSaves, {}, positionInRace);
     std::ranges::stable_sort(saved.SavePointSaves, {}, &UserSavePointSave::Index);
-    std::ranges::stable_partition(saved.SpawnPointSaves,
-        [&](const UserSpawnPointSave& point) { return setup.SpawnPoint == Vector2Int(point.Grid) + center; });
+    std::ranges::stable_partition(saved.SpawnPointSaves, isStart);
 }
 
 }  // namespace

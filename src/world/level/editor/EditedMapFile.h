@@ -16,8 +16,8 @@ void RequireValidTheme(const EditedMap& map);
 // becomes (0, 0).
 UserLevelData GetUserLevelDataSaved(const EditedMap& map, Vector2Int tileCenter = {});
 
-// Returns the cell in the middle of the map's content. If it is passed to GetUserLevelDataSaved, the content
-// is centered around (0, 0) again.
+// Returns the cell in the middle of the map's content. Pass this cell to GetUserLevelDataSaved to center the
+// content around (0, 0) again.
 Vector2Int GetMapCenter(const EditedMap& map);
 
 }  // namespace Orvanta

@@ -84,8 +84,9 @@ CellArea GetAreaOf(const PlacedObject& object) {
         const int cellsToTheLeft = (*length - 1) / 2;
         area = {{cell.x - cellsToTheLeft, cell.y}, {*length, kind.Height}};
     }
-    const auto* platform = std::get_if<UserOneWayPlatformSave>(&object.Save);
-    return platform ? Turned(area, cell, platform->Angle) : area;
+    if (const auto* platform = std::get_if<UserOneWayPlatformSave>(&object.Save))
+        area = Turned(area, cell, platform->Angle);
+    return area;
 }
 
 CellArea GetAreaOf(const EditedMap& map, Vector2Int cell, const PlacedDecoration& decoration) {

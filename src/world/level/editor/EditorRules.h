@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// The result of an edit. If the result isn't `Done`, the map is unchanged. Only CreateRails then keeps the
-// rails that it has placed before the error.
+// The result of an edit. If the result isn't `Done`, the map is unchanged. CreateRails is an exception: the
+// rails that it has placed before the error stay.
 enum class EditResult {
     Done,
     OutsideMap,
@@ -25,13 +25,14 @@ CellArea GetMapArea();  // the cells on which players can build
 int Count(const EditedMap& map, InteractionType type);
 
 bool IsStartOrGoal(InteractionType type);  // other objects can't replace these
-// True if `terrain` would be a tile on the cell of the start, where runners need room.
+// True if `cell` is that of the start, and `terrain` is a tile, which would leave no room for runners there.
 bool IsGroundOnStart(const EditedMap& map, Vector2Int cell, const Terrain& terrain);
 
-// The numbers that GameConfigData.tsv limits. Colored blocks count as ground instead of objects.
+// GameConfigData.tsv limits these three numbers. Colored blocks count as ground instead of objects.
 int GetTotalBlockCount(const EditedMap& map);
 int GetInteractionCount(const EditedMap& map);
 int GetNpcCount(const EditedMap& map);
+
 int GetSuperCoinCount(const EditedMap& map);
 
 // Returns the length of an object that the player can make longer or shorter, such as a platform. Empty for

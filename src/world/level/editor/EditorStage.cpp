@@ -34,8 +34,8 @@ void EditorStage::Pop(Vector2Int cell) {
     _popAnimation = PopAnimation{.Cell = cell, .StartTime = Time().UnscaledNow()};
 }
 
-// Animates the object that Pop has chosen. If the object has been created anew since the last frame, the new
-// one continues the animation.
+// Animates the displayed object on the cell that was passed to Pop. If an edit has replaced the displayed
+// object since the last frame, the animation continues with the new one.
 void EditorStage::AnimatePop() {
     if (!_popAnimation) return;
     auto& [cell, startTime, object, normalScale] = *_popAnimation;
@@ -69,7 +69,7 @@ void EditorStage::ShowAllCells(EditedMap& map) {
     _root = &GameObject::Create("Ground", &Object());
     _ground.clear();
     _decorations.clear();
-    // These changes needn't be displayed later, since the new objects already show them.
+    // The loops below display all cells, so the changes until now needn't be displayed again.
     map.TakeChanged<Terrain>();
     map.TakeChanged<PlacedDecoration>();
     for (const auto& [cell, terrain] : map.All<Terrain>()) ShowCell<Terrain>(_ground, map, cell);

@@ -41,7 +41,7 @@ CellSet Moved(const CellSet& cells, Vector2Int offset) {
 
 enum class GroupEdit { Move, Copy };
 
-// The content of a group at the cells where it is moved or copied to.
+// The content of a group, by the cells to which it is moved or copied.
 struct MovedContent {
     Cells<Terrain> Ground;
     Cells<PlacedObject> Objects;
@@ -88,8 +88,8 @@ EditResult CheckDestination(
     return EditResult::Done;
 }
 
-// Checks whether the copies exceed the limits of the map. Content that the copies will replace is counted
-// too.
+// Checks whether the map would exceed its limits with the copies. Content that the copies will replace still
+// counts.
 EditResult CheckCounts(const EditedMap& map, const MovedContent& copies) {
     const auto& config = *DataManager::GameConfig;
     const auto countCopies = [&copies](InteractionType type) {
@@ -141,8 +141,8 @@ void MakeRoomForGroup(EditedMap& map, const MovedContent& moved, const CellArea&
         ClearDecorationBySize(map, GetAreaOf(map, cell, decoration));
 }
 
-// Adds the copies to the order of the checkpoints and to the links. `previousSetup` is the setup before the
-// copies replaced anything.
+// Adds the copied checkpoints to the order of the race, and links the copies like their originals.
+// `previousSetup` is the setup before the copies were placed, because they can replace some originals.
 void AddCopiesToSetup(
     EditedMap& map, const MapSetup& previousSetup, const CellSet& originals, Vector2Int offset) {
     MapSetup setup = map.Setup();
@@ -155,21 +155,23 @@ void AddCopiesToSetup(
     map.SetSetup(setup);
 }
 
-// Numbers the save points in their previous order after a group has been moved or copied. Copies come last,
-// and replaced save points are left out.
+// Numbers the save points after a group has been moved or copied, so that they stay in their previous order.
+// Copies come last.
 void RestoreSavePointOrder(EditedMap& map, const std::vector<Vector2Int>& previousOrder,
     const CellSet& groupObjects, Vector2Int offset, GroupEdit edit) {
     std::vector<Vector2Int> order, copies;
     for (const Vector2Int cell : previousOrder) {
         const bool isInGroup = groupObjects.contains(cell);
+        if (isInGroup && edit == GroupEdit::Move) {
+            order.push_back(cell + offset);
+            continue;
+        }
+        if (isInGroup) copies.push_back(cell + offset);
         const bool isReplaced = groupObjects.contains(cell - offset);  // by an object of the group
-        const bool isMovedAway = isInGroup && edit == GroupEdit::Move;
-        if (isMovedAway) order.push_back(cell + offset);
-        if (isInGroup && edit == GroupEdit::Copy) copies.push_back(cell + offset);
-        if (!isMovedAway && !isReplaced) order.push_back(cell);
+        if (!isReplaced) order.push_back(cell);
     }
     std::ranges::copy(copies, std::back_inserter(order));
-    // A large object of the group can also have removed save points on other cells.
+    // Objects of the group that cover several cells can have removed further save points.
     std::erase_if(order, [&map](Vector2Int cell) {
         const PlacedObject* object = map.Find<PlacedObject>(cell);
         return !object || object->Type() != InteractionType::SavePoint;
@@ -185,13 +187,14 @@ void EndRidesWithoutRail(EditedMap& map) {
     for (const Vector2Int cell : riders) EndRideWithoutRail(map, cell);
 }
 
-// Places the content without removing the objects that it covers, because objects of a group can overlap
-// each other if some of them ride a rail. An object that gets on or off a rail at its new cell is then placed
-// again with PlaceObject, which starts or ends its ride and removes what it now covers.
+// Places the content without removing what it covers, because objects of a group can overlap each other if
+// some of them ride a rail.
 void PlaceContent(EditedMap& map, const MovedContent& moved) {
     for (const auto& [cell, terrain] : moved.Ground) map.Set<Terrain>(cell, terrain);
     for (const auto& [cell, decoration] : moved.Decorations) map.Set<PlacedDecoration>(cell, decoration);
     for (const auto& [cell, object] : moved.Objects) map.Set<PlacedObject>(cell, object);
+    // An object that gets on or off a rail at its new cell is placed again with PlaceObject. This starts or
+    // ends the ride, and removes what the object now covers.
     for (const auto& [cell, object] : moved.Objects) {
         const bool wasOnRail = object.Rides.has_value();
         const bool isOnRail = CanRide(object.Type()) && FindRailByCenter(map, cell);
@@ -211,8 +214,8 @@ PlacedGroup PlacedGroup::Moved(Vector2Int offset) const {
         .Decorations = Orvanta::Moved(Decorations, offset)};
 }
 
-// Objects and decorations can extend beyond the area. The search is then repeated in the larger area that
-// they cover, because other content can begin there.
+// If the found objects and decorations extend beyond the area, the search is repeated in the whole area that
+// they cover, because there can be more content.
 std::optional<PlacedGroup> FindGroup(const EditedMap& map, const CellArea& area) {
     PlacedGroup group{.Frame = area,
         .Ground = CellsIn<Terrain>(map, area),
@@ -258,7 +261,8 @@ static EditResult MoveOrCopy(
     PlaceContent(map, moved);
     RestoreSavePointOrder(map, savePointOrder, group.Objects, offset, groupEdit);
     EndRidesWithoutRail(map);
-    // The group may have replaced the trigger area of a fan, which then blows at intervals again.
+    // A fan of the group may have lost its trigger area, if the group has replaced that area. The fan then
+    // blows at intervals again.
     for (const auto& [cell, object] : moved.Objects)
         if (const auto* fan = std::get_if<UserWindmillSave>(&object.Save))
             ClearLostTriggers(map, fan->TriggerID);

@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// Ground, objects and decorations that a player has selected together, by the cells that identify them. If
-// the group is moved next to other content, the other content doesn't become a part of the group.
+// The ground, objects and decorations that a player has selected together. They are stored by the cells that
+// identify them, so content beside which the group is moved doesn't become a part of the group.
 struct PlacedGroup {
     CellArea Frame;  // the area that all of them cover
     CellSet Ground, Objects, Decorations;

@@ -23,7 +23,7 @@ EditedMap InitializeLevel(int themeID, std::string docId) {
         CreateInteractionPlacements(map, UserDeathBlockSave{}, firstDeathBlock, lastDeathBlock);
         ConfirmInteractionPlacement(map, GetDefaultSave(InteractionType::SpawnPoint), start);
         ConfirmInteractionPlacement(map, UserGoalAreaSave{}, goal);
-    }
+    }  // the Edit must end before its history can be cleared
     map.ClearHistory();
     return map;
 }

@@ -68,7 +68,8 @@ decltype(UserSpawnPointSave::SubPoints) GetSubPoints(ModeType mode) {
 // Sets those settings of a new object that depend on the map.
 void AdaptToMap(PlacedObject& object, const EditedMap& map) {
     if (auto* point = std::get_if<UserSavePointSave>(&object.Save))
-        // This makes the new save point the last one. NumberSavePoints then numbers all of them without gaps.
+        // This index is higher than all others, so the new save point becomes the last one. NumberSavePoints
+        // then closes the gap between the indices.
         point->Index = int(map.All<PlacedObject>().size());
     if (auto* area = std::get_if<UserTriggerAreaSave>(&object.Save))
         area->TriggerID = GetFreeTriggerNumber(map);
@@ -123,8 +124,8 @@ std::vector<Vector2Int> GetInteractionsOnArea(const EditedMap& map, const CellAr
     return found;
 }
 
-// True if the object is visible on the cell without covering it: a goal is taller than its area, and runners
-// are displayed beside the cell of the start.
+// True if players see a part of the object on a cell that the object doesn't cover. Goals are taller than the
+// area that they cover, and runners are displayed beside the cell of the start.
 static bool IsVisibleOn(const PlacedObject& object, Vector2Int cell) {
     const Vector2Int offset = cell - object.Grid();
     if (const auto* start = std::get_if<UserSpawnPointSave>(&object.Save))
@@ -143,6 +144,7 @@ std::optional<Vector2Int> GetInteractionOnGrid(const EditedMap& map, Vector2Int 
     }
     const bool hasGround = map.Find<Terrain>(cell);
     if (found || hasGround) return found;
+    // The cell is empty, so the player means an object that is only visible there.
     for (const auto& [origin, object] : map.All<PlacedObject>())
         if (IsVisibleOn(object, cell)) return origin;
     return {};
@@ -190,7 +192,8 @@ static EditResult FillWithObjects(
     const Vector2Int available = CellArea::Between(start, end).Size;
     const Vector2Int count{std::max(1, available.x / kind.Width), std::max(1, available.y / kind.Height)};
     const Vector2Int size{count.x * kind.Width, count.y * kind.Height};
-    // The first object stands on `start`. If the player drags to the left or down, the others follow there.
+    // The first object stands on `start`, and the others follow in the direction of the drag. So if the
+    // player drags to the left or down, the first object isn't the lower left one.
     Vector2Int lowerLeft = start;
     if (end.x < start.x) lowerLeft.x -= size.x - kind.Width;
     if (end.y < start.y) lowerLeft.y -= size.y - kind.Height;
@@ -326,6 +329,7 @@ void DuplicateCheckPoint(EditedMap& map, Vector2Int cell) {
     const EditedMap::Edit edit(map);
     if (ConfirmInteractionPlacement(map, map.Find<PlacedObject>(cell)->Save, beside) != EditResult::Done)
         return;
+    // The new checkpoint is now the last one of the race. It moves behind the one on `cell`.
     MapSetup setup = map.Setup();
     std::erase(setup.CheckPoints, beside);
     setup.CheckPoints.insert(std::ranges::find(setup.CheckPoints, cell) + 1, beside);
@@ -367,27 +371,33 @@ static void PlaceGoalBesideStart(EditedMap& map, Vector2Int start) {
     }
 }
 
-void SetGameMode(EditedMap& map, ModeType mode) {
-    const EditedMap::Edit edit(map);
+// Removes the checkpoints, the goals and all starts except the first.
+static void RemoveRoute(EditedMap& map) {
     MapSetup setup = map.Setup();
-    setup.ModeType = mode;
-    setup.CameraMode = mode == ModeType::Main ? CameraMode::Share : CameraMode::Personal;
     std::vector<Vector2Int> removed;
     for (const auto& [cell, object] : map.All<PlacedObject>()) {
         const InteractionType type = object.Type();
-        if (type == InteractionType::CheckPoint || type == InteractionType::GoalArea ||
-            (type == InteractionType::SpawnPoint && cell != setup.SpawnPoint))
+        const bool isFurtherStart = type == InteractionType::SpawnPoint && cell != setup.SpawnPoint;
+        if (type == InteractionType::CheckPoint || type == InteractionType::GoalArea || isFurtherStart)
             removed.push_back(cell);
     }
+    for (const Vector2Int cell : removed) map.Remove<PlacedObject>(cell);
     setup.CheckPoints.clear();
     map.SetSetup(setup);
-    for (const Vector2Int cell : removed) map.Remove<PlacedObject>(cell);
-    if (setup.SpawnPoint) {
-        PlacedObject start = *map.Find<PlacedObject>(*setup.SpawnPoint);
-        std::get<UserSpawnPointSave>(start.Save).SubPoints = GetSubPoints(mode);
-        map.Set<PlacedObject>(*setup.SpawnPoint, start);
-    }
-    if (mode == ModeType::TimeAttack && setup.SpawnPoint) PlaceGoalBesideStart(map, *setup.SpawnPoint);
+}
+
+void SetGameMode(EditedMap& map, ModeType mode) {
+    const EditedMap::Edit edit(map);
+    RemoveRoute(map);
+    MapSetup setup = map.Setup();
+    setup.ModeType = mode;
+    setup.CameraMode = mode == ModeType::Main ? CameraMode::Share : CameraMode::Personal;
+    map.SetSetup(setup);
+    if (!setup.SpawnPoint) return;
+    PlacedObject start = *map.Find<PlacedObject>(*setup.SpawnPoint);
+    std::get<UserSpawnPointSave>(start.Save).SubPoints = GetSubPoints(mode);
+    map.Set<PlacedObject>(*setup.SpawnPoint, start);
+    if (mode == ModeType::TimeAttack) PlaceGoalBesideStart(map, *setup.SpawnPoint);
 }
 
 // --------------------------------------------------------------------------------------------- links

@@ -4,16 +4,16 @@
 
 namespace Orvanta {
 
-// Functions that edit objects. An object is identified by the cell in its settings. For an object that covers
-// several cells, this is usually the lower left one.
+// Functions that edit objects. Each object is identified by the cell in its settings, which is usually the
+// lower left one of the cells that it covers.
 
 // Returns the cell that identifies the object which the player selects by clicking on `cell`. An object that
 // rides a rail takes precedence over the rail.
 std::optional<Vector2Int> GetInteractionOnGrid(const EditedMap& map, Vector2Int cell);
 std::vector<Vector2Int> GetInteractionsOnArea(const EditedMap& map, const CellArea& area);
 
-// Places an object on the cell, and removes the objects that it covers. Rails aren't removed, and starts and
-// goals can't be covered. In the middle of a rail, the object rides the rail. Teleports and gates are placed
+// Places an object on the cell, and removes the objects that it covers, except for rails. Fails if it would
+// cover a start or goal. In the middle of a rail, the object rides the rail. Teleports and gates are placed
 // in pairs.
 EditResult ConfirmInteractionPlacement(EditedMap& map, const InteractionSave& settings, Vector2Int cell);
 // Places what a drag from `start` to `end` creates: a rectangle full of objects, one object with the size of
@@ -21,13 +21,13 @@ EditResult ConfirmInteractionPlacement(EditedMap& map, const InteractionSave& se
 EditResult CreateInteractionPlacements(
     EditedMap& map, const InteractionSave& settings, Vector2Int start, Vector2Int end);
 
-// Moves an object. If the object is dropped on one with which it can be linked or combined, it is linked or
-// combined instead of moved. `pointer` is the cell under the pointer, if the player holds a large object
-// elsewhere than at its own cell.
+// Moves an object. If there is already an object with which it can be linked or combined, does that instead.
+// `pointer` is the cell under the pointer. It differs from `to` if the player drags a large object by one of
+// its other cells.
 EditResult ReplaceTargetGrid(
     EditedMap& map, Vector2Int from, Vector2Int to, std::optional<Vector2Int> pointer = {});
-// Changes the settings of an object. If the object then covers more cells than before, the objects on these
-// cells are removed, as when a new object is placed there.
+// Changes the settings of an object. If the object becomes larger, removes the other objects that it then
+// covers, as for a new object.
 EditResult ApplyInteractionSettings(EditedMap& map, Vector2Int cell, const InteractionSave& settings);
 EditResult RotateInteraction(EditedMap& map, Vector2Int cell);
 // Adds a checkpoint to the right of the one on `cell`. Runners pass the new one next.
@@ -35,8 +35,8 @@ void DuplicateCheckPoint(EditedMap& map, Vector2Int cell);
 
 // True if the object can't be erased: the start, and the goal of a time attack.
 bool IsPermanent(const EditedMap& map, const PlacedObject& object);
-// Erases the object on the cell, unless it is permanent. A rail is only erased if `removeRail` is true, and
-// the object that rides it is erased too.
+// Erases the object on the cell, unless it is permanent. Rails are only erased if `removeRail` is true. The
+// object that rides the rail is then erased too.
 void ClearInteractionInfoOnCell(EditedMap& map, Vector2Int cell, bool removeRail = false);
 inline constexpr bool RemoveRail = true;  // a readable argument for `removeRail`
 
@@ -56,7 +56,8 @@ EditResult CreateRail(EditedMap& map, Vector2Int start, Vector2Int end);
 // rail that begins there. If one of the rails can't be placed, the rails before it stay.
 EditResult CreateRails(EditedMap& map, const std::vector<Vector2Int>& track);
 // Extends `track`, which the player is drawing, towards `pointer`, the cell under the pointer. If the pointer
-// goes back, the track gets shorter. Returns what prevents the track from reaching the pointer.
+// goes back, the track gets shorter. If a rail can't be placed, the track ends there, and the reason is
+// returned.
 EditResult ExtendTrack(EditedMap& map, std::vector<Vector2Int>& track, Vector2Int pointer);
 // Reverses the direction of an object that rides a rail.
 void ChangeRailObjectMode(EditedMap& map, Vector2Int cell);
@@ -65,7 +66,7 @@ void ChangeRailStartOnTouch(EditedMap& map, Vector2Int cell);
 
 // --- links between two objects
 
-// Selects one of the lists of links in a MapSetup: `setup.*links`.
+// Points to one of the lists of links in MapSetup. For a setup, `setup.*links` is the list.
 using MapLinks = std::vector<MapSetup::Link> MapSetup::*;
 inline constexpr MapLinks AllLinks[] = {
     &MapSetup::PathBlockers, &MapSetup::TeleportAreas, &MapSetup::Waygates};

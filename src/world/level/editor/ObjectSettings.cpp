@@ -44,7 +44,7 @@ SavedField FindField(const InteractionSave& save, std::string_view path) {
         save);
 }
 
-// The reference may only be used to change the value if the settings that contain the field aren't const.
+// Returns the value of the field. It may only be changed if the settings that contain the field aren't const.
 template <class T>
 T& As(const SavedField& field) {
     return *static_cast<T*>(const_cast<void*>(field.Value));
@@ -54,7 +54,7 @@ std::string LocalizedChoice(std::string_view value) {
     return LocalizationManager::Get("editor_choice_" + Lower(value));
 }
 
-// The flags of NpcAIType that players can combine. Every creature walks.
+// The flags of NpcAIType that players can combine. `Walks` is 0, because every creature walks.
 constexpr int Walks = int(NpcAIType::None);
 constexpr int Jumps = int(NpcAIType::EnableJump);
 constexpr int Attacks = int(NpcAIType::EnableAttack);
@@ -108,6 +108,27 @@ std::vector<SettingChoice> ChoicesOf(std::string_view name) {
     return {};
 }
 
+// Returns the values of an enumeration. Empty for all other types.
+std::vector<SettingChoice> EnumChoices(const MapRecords::MemberType& type) {
+    std::vector<SettingChoice> choices;
+    if (type.Is != Form::Enum) return choices;
+    for (size_t value = 0; value < type.Class->EnumNames->size(); ++value) {
+        const std::string_view name = (*type.Class->EnumNames)[value];
+        if (!name.empty()) choices.push_back({int(value), LocalizedChoice(name)});
+    }
+    return choices;
+}
+
+// Returns settings of the class that belongs to this kind of object, with their initial values.
+InteractionSave EmptySaveOf(InteractionType type) {
+    InteractionSave save;
+    const UserLevelData emptyMap;  // only needed for the types of its lists
+    ForEachKind(emptyMap, [&]<class Save>(InteractionType kind, const std::vector<Save>&) {
+        if (kind == type) save = Save();
+    });
+    return save;
+}
+
 }  // namespace
 
 std::vector<ObjectSetting> ObjectSetting::Of(InteractionType type) {
@@ -128,31 +149,26 @@ bool ObjectSetting::Matters(const InteractionSave& save) const {
     const NpcBaseData* creature = NpcDataOf(save);
     if (creature && _row->Member == "Data.FallDetection") return creature->RunState != NpcStateType::Fly;
     if (const auto* platform = std::get_if<UserMovingPlatformSave>(&save)) {
-        const bool hasPath = platform->PathInfos.size() > 1;
-        return hasPath || _row->Member == "Length";
+        const bool moves = platform->PathInfos.size() > 1;
+        return moves || _row->Member == "Length";  // all other settings concern the movement
     }
     if (const auto* fan = std::get_if<UserWindmillSave>(&save)) {
         const bool blowsAtIntervals = !fan->IsTriggerAction;
-        return blowsAtIntervals || _row->Member != "DelayLoop";
+        return blowsAtIntervals || _row->Member != "DelayLoop";  // DelayLoop is the interval
     }
     const bool isBehaviour = _row->Choices == "NpcAIType";
-    return !isBehaviour || Choices(save).size() > 1;
+    if (isBehaviour) return Choices(save).size() > 1;
+    return true;
 }
 
 std::vector<SettingChoice> ObjectSetting::Choices(const InteractionSave& save) const {
+    if (_row->Choices.empty()) return EnumChoices(FindField(save, _row->Member).Type);
     std::vector<SettingChoice> choices = ChoicesOf(_row->Choices);
     const NpcBaseData* creature = NpcDataOf(save);
     if (creature && _row->Choices == "NpcAIType") {
         const int possibleBehaviours = PossibleBehaviours(*creature);
         std::erase_if(
             choices, [&](const SettingChoice& choice) { return (choice.Value & ~possibleBehaviours) != 0; });
-    }
-    if (!_row->Choices.empty()) return choices;
-    const MapRecords::MemberType type = FindField(save, _row->Member).Type;
-    if (type.Is != Form::Enum) return choices;
-    for (size_t value = 0; value < type.Class->EnumNames->size(); ++value) {
-        const std::string_view name = (*type.Class->EnumNames)[value];
-        if (!name.empty()) choices.push_back({int(value), LocalizedChoice(name)});
     }
     return choices;
 }
@@ -190,11 +206,7 @@ void ObjectSetting::SetText(InteractionSave& save, std::string text) const {
 }
 
 InteractionSave GetDefaultSave(InteractionType type, std::string_view subType) {
-    InteractionSave save;
-    const UserLevelData emptyMap;  // only needed to find the class of the settings
-    ForEachKind(emptyMap, [&]<class Save>(InteractionType kind, const std::vector<Save>&) {
-        if (kind == type) save = Save();
-    });
+    InteractionSave save = EmptySaveOf(type);
     if (auto* creature = std::get_if<UserNpcSave>(&save)) creature->Data = {.NpcId = std::string(subType)};
     for (const ObjectSetting& setting : ObjectSetting::Of(type))
         if (setting.Kind(save) != ObjectSetting::E::Text) setting.Set(save, setting.Row().Start);

@@ -10,8 +10,8 @@ struct SettingChoice {
     std::string Name;
 };
 
-// A setting that players can change in the level editor, with access to its value in an object's settings.
-// Numbers, choices and switches are all accessed as numbers.
+// A setting that players can change in the level editor. Get and Set access the value of the setting in an
+// object's settings, as a number also for choices and switches.
 class ObjectSetting {
 public:
     explicit ObjectSetting(const ObjectSettingData& row) : _row(&row) {}

@@ -41,8 +41,10 @@ bool DoCross(const Rail& a, const Rail& b) {
     const int sideOfStart = SideOf(a, b.Start), sideOfEnd = SideOf(a, b.End);
     const bool isSameLine = sideOfStart == 0 && sideOfEnd == 0;
     if (isSameLine) return false;
-    // The product isn't positive if the two ends are on different sides, or one of them is on the line.
-    return sideOfStart * sideOfEnd <= 0 && SideOf(b, a.Start) * SideOf(b, a.End) <= 0;
+    // The product of two sides is positive if both ends of a rail are on the same side of the other one.
+    const bool isBBesideA = sideOfStart * sideOfEnd > 0;
+    const bool isABesideB = SideOf(b, a.Start) * SideOf(b, a.End) > 0;
+    return !isBBesideA && !isABesideB;
 }
 
 void SetRailMode(EditedMap& map, Vector2Int cell, InteractionRailMode mode) {
@@ -93,18 +95,20 @@ Vector2Int SnapToRail(const EditedMap& map, const PlacedObject& object, Vector2I
         const CellArea railArea = GetWholeAreaOf(rail);
         const int left = railArea.Start.x, right = railArea.Last().x;
         const bool isInRowsOfRail = railArea.Has({left, cell.y});
-        // A horizontal rail must pass through the chosen cell. The object must reach across any other rail.
+        if (!isInRowsOfRail) continue;
+        // An object crosses a horizontal rail if its own cell is on the rail. To cross a vertical or diagonal
+        // rail, the object must cover all columns of the rail.
         const bool isHorizontal = railArea.Size.y == 1;
         const bool isOnRail = left <= cell.x && cell.x <= right;
-        const bool coversWidthOfRail = cell.x - halfLength <= left && right <= cell.x + halfLength;
-        const bool crossesRail = isHorizontal ? isOnRail : coversWidthOfRail;
-        if (crossesRail && isInRowsOfRail) return CenterOfRail(rail);
+        const bool coversColumnsOfRail = cell.x - halfLength <= left && right <= cell.x + halfLength;
+        const bool crossesRail = isHorizontal ? isOnRail : coversColumnsOfRail;
+        if (crossesRail) return CenterOfRail(rail);
     }
     return cell;
 }
 
-// A rail ends two cells away from its start, in one of eight directions. So it has a cell in its middle, on
-// which an object can ride.
+// True if a rail can be placed between the two cells. The end of a rail must be two cells away from its
+// start, in one of eight directions. The cell in the middle is for the object that rides the rail.
 bool IsRailPlacementOnGridAvailable(const EditedMap& map, Vector2Int start, Vector2Int end) {
     const Vector2Int offset = end - start;
     const auto isValidStep = [](int cells) { return cells == 0 || std::abs(cells) == RailLength; };
@@ -115,7 +119,7 @@ bool IsRailPlacementOnGridAvailable(const EditedMap& map, Vector2Int start, Vect
         const bool isContinued = other.End == start || other.Start == end;
         if (!isContinued && DoCross({start, end}, other)) return false;
     }
-    // Another rail may begin at the end of the new one, but no other rail may lead there.
+    // The new rail may end where another one begins, but not where another one ends or another object stands.
     const PlacedObject* objectAtEnd = map.Find<PlacedObject>(end);
     if (!objectAtEnd) return true;
     const bool isEndOfOther = std::ranges::find(otherRails, end, &Rail::End) != otherRails.end();
@@ -133,7 +137,7 @@ EditResult CreateRail(EditedMap& map, Vector2Int start, Vector2Int end) {
     for (const auto& [cell, object] : map.All<PlacedObject>()) {
         const auto* other = std::get_if<UserInteractionRailSave>(&object.Save);
         const bool isContinued = other && Vector2Int(other->TargetGrid) == start;
-        if (isContinued) rail.Mode = other->Mode;
+        if (isContinued) rail.Mode = other->Mode;  // the speed
     }
     const EditedMap::Edit edit(map);
     map.Set<PlacedObject>(start, PlacedObject{.Save = rail});
@@ -150,8 +154,8 @@ EditResult CreateRails(EditedMap& map, const std::vector<Vector2Int>& track) {
     return EditResult::Done;
 }
 
-// Returns the offset to the end of the next rail, which leads towards the pointer. Returns nothing while the
-// pointer is too near to tell the direction.
+// `toPointer` is the offset from the end of a track to the pointer. Returns the offset to the end of the next
+// rail of the track, or nothing while the pointer is too near to tell the direction.
 static std::optional<Vector2Int> NextRailTowards(Vector2Int toPointer) {
     const int width = std::abs(toPointer.x), height = std::abs(toPointer.y);
     const int longer = std::max(width, height), shorter = std::min(width, height);
@@ -173,7 +177,7 @@ EditResult ExtendTrack(EditedMap& map, std::vector<Vector2Int>& track, Vector2In
             continue;
         }
         track.push_back(next);
-        const EditedMap::Trial trial(map);
+        const EditedMap::Trial trial(map);  // only tests whether the rails can be placed
         const EditResult result = CreateRails(map, track);
         if (result == EditResult::Done) continue;
         track.pop_back();
@@ -203,16 +207,18 @@ void ApplyAdjacentRailMode(EditedMap& map, Vector2Int cell) {
     const EditedMap::Edit edit(map);
     const InteractionRailMode mode =
         std::get<UserInteractionRailSave>(map.Find<PlacedObject>(cell)->Save).Mode;
-    std::vector<Rail> otherRails = GetAllRails(map);
+    const std::vector<Rail> allRails = GetAllRails(map);
     std::vector<Vector2Int> track{cell};  // the cells where its rails begin; grows during the loop
+    const auto isInTrack = [&track](const Rail& rail) {
+        return std::ranges::find(track, rail.Start) != track.end();
+    };
     for (size_t i = 0; i < track.size(); ++i) {
         const Rail current = RailOf(*map.Find<PlacedObject>(track[i]));
         SetRailMode(map, track[i], mode);
-        std::erase_if(otherRails, [&](const Rail& rail) {
+        for (const Rail& rail : allRails) {
             const bool isConnected = rail.Start == current.End || rail.End == current.Start;
-            if (isConnected && rail.Start != cell) track.push_back(rail.Start);
-            return isConnected;
-        });
+            if (isConnected && !isInTrack(rail)) track.push_back(rail.Start);
+        }
     }
 }
 

@@ -12,8 +12,9 @@ CellArea GetWholeAreaOf(const PlacedObject& object);
 // Returns the cell where the rail with this center begins.
 std::optional<Vector2Int> FindRailByCenter(const EditedMap& map, Vector2Int center);
 bool CanRide(InteractionType type);
-// Returns the cell on which the object is placed if the player chooses `cell`. Objects with a Length, such as
-// platforms and belts, move to the middle of a rail that they would cross, so that they ride it.
+// Returns the cell on which the object is placed if the player chooses `cell`. If an object with a Length,
+// such as a platform or belt, would cross a rail there, this is the middle of the rail, so that the object
+// rides it.
 Vector2Int SnapToRail(const EditedMap& map, const PlacedObject& object, Vector2Int cell);
 // Ends the ride of the object on the cell if no rail has its middle there any more.
 void EndRideWithoutRail(EditedMap& map, Vector2Int cell);

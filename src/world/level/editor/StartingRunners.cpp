@@ -35,8 +35,8 @@ void StartingRunners::StandAtStart(const EditedMap& map) {
 }
 
 void StartingRunners::CreateRunners(int heroId, int skinId, size_t count) {
-    const bool areThere = heroId == _heroId && skinId == _skinId && count == _places.size();
-    if (areThere) return;
+    const bool areUnchanged = heroId == _heroId && skinId == _skinId && count == _places.size();
+    if (areUnchanged) return;
     _heroId = heroId;
     _skinId = skinId;
     for (const Ref<GameObject>& place : _places) place->Destroy();

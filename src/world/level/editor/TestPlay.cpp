@@ -39,7 +39,7 @@ void SpawnTestCharacters() {
     }
 }
 
-// Adds a bot of each difficulty, because maps can have bot triggers for only one difficulty. Each bot is
+// Adds a bot of each difficulty, because some bot triggers only affect bots of one difficulty. Each bot is
 // named after its difficulty, so that the player can tell them apart.
 void FillUpWithTestBots() {
     BotTierConfig tier = DataManager::BotTiers[TierType::Pro1];
@@ -83,7 +83,8 @@ void TestPlay::End() {
     LoadedScenes().Unload(*LoadedScenes().Find("TestPlay"));
 }
 
-// If a runner dies or reaches the goal, all runners start again, the player's at the last save point.
+// If a runner dies or reaches the goal, all runners start again. Only the player's runner can do so at a save
+// point.
 void TestPlay::OnEvent(const UserLevelEditorEvent& event) {
     if (event.EventType == UserLevelEditorEvent::E::Respawn)
         Sounds->Play(SoundName::Death, SameClipPlayType::Skip);
@@ -92,9 +93,9 @@ void TestPlay::OnEvent(const UserLevelEditorEvent& event) {
     _hasRespawned = true;
 }
 
-// Notifies the objects of the level, as a race does after a death. This waits for the next update, because
-// one of these objects may have posted the event. If the player is alone and hasn't reached a save point, the
-// whole level is reset.
+// After the runners have started again, notifies the objects of the level, as in a race. OnEvent can't do
+// that, because one of these objects may have posted the event. If the player is alone and hasn't reached a
+// save point, the whole level is reset.
 void TestPlay::OnUpdate() {
     if (!_hasRespawned) return;
     _hasRespawned = false;

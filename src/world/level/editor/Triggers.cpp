@@ -2,7 +2,8 @@
 
 namespace Orvanta {
 
-// The numbers of fans count too, because fans in older maps can refer to an area that no longer exists.
+// Returns a number that no area and no fan has. In older maps, fans can refer to an area that no longer
+// exists. Such a fan must not react to a new area.
 int GetFreeTriggerNumber(const EditedMap& map) {
     int highest = 0;
     for (const auto& [cell, object] : map.All<PlacedObject>()) {
@@ -25,7 +26,8 @@ void SetTrigger(EditedMap& map, Vector2Int area, Vector2Int fan) {
     const EditedMap::Edit edit(map);
     PlacedObject changedArea = *map.Find<PlacedObject>(area), changedFan = *map.Find<PlacedObject>(fan);
     auto& areaSave = std::get<UserTriggerAreaSave>(changedArea.Save);
-    // In older maps, several areas can have the same number. The fan must only react to this one.
+    // In older maps, several areas can have the same number. This area then gets a new number, so that the
+    // fan doesn't react to the others.
     if (CountAreasWithNumber(map, areaSave.TriggerID) > 1) areaSave.TriggerID = GetFreeTriggerNumber(map);
     auto& fanSave = std::get<UserWindmillSave>(changedFan.Save);
     fanSave.TriggerID = areaSave.TriggerID;

@@ -4,7 +4,8 @@
 
 namespace Orvanta {
 
-// A fan can be started by a trigger area, instead of blowing at intervals. It refers to the area by a number.
+// A fan blows either at intervals, or when something enters its trigger area. The fan refers to the area by
+// the area's number.
 
 int GetFreeTriggerNumber(const EditedMap& map);  // for a new area
 // Returns the cell that identifies a trigger area which covers `cell`.
@@ -13,9 +14,9 @@ std::optional<Vector2Int> GetTriggerOf(const EditedMap& map, Vector2Int fan);
 
 void SetTrigger(EditedMap& map, Vector2Int area, Vector2Int fan);
 void ClearTrigger(EditedMap& map, Vector2Int fan);  // the fan blows at intervals again
-// If no area has this number any more, lets the fans that refer to it blow at intervals again.
+// If no area has this number any more, the fans that refer to the number blow at intervals again.
 void ClearLostTriggers(EditedMap& map, int triggerNumber);
-// Clears the trigger in the settings for new fans if its area no longer exists.
+// Lets new fans with these settings blow at intervals if no area has their number any more.
 void ClearTriggerIfLost(const EditedMap& map, UserWindmillSave& fan);
 
 }  // namespace Orvanta
