@@ -45,7 +45,8 @@ void CapsuleMover::PrepareSlide() {
 }
 
 void CapsuleMover::NotifyOfHits() {
-    // A listener may call Move again, which uses the lists too, so take them out of this object meanwhile.
+    // A listener may call Move again, which uses the same two lists. So move the lists out of this object
+    // until all listeners were called.
     std::vector<MoverHit> hits = std::move(_hits);
     std::vector<Ref<Component>> listeners = std::move(_listeners);
     hits.clear();

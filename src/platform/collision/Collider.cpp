@@ -33,6 +33,21 @@ struct HalfSides {
     }
 };
 
+// Returns a parallelogram that encloses the projection of a box. The projection is usually a hexagon. It is a
+// parallelogram itself if two of the half sides are parallel, as after a turn around y alone.
+Shape EnclosingParallelogram(Point centre, const HalfSides& half) {
+    // Begin with the two vectors that span the largest parallelogram.
+    Point a = half.x, b = half.y, third = half.z;
+    if (std::abs(Cross(third, b)) > std::abs(Cross(a, b))) std::swap(a, third);
+    if (std::abs(Cross(a, third)) > std::abs(Cross(a, b))) std::swap(b, third);
+    const double area = Cross(a, b);
+    if (area == 0) return Shape::Box(centre, a, b);
+    // Extend it to enclose the third vector, too.
+    const double thirdAlongA = std::abs(Cross(third, b) / area);
+    const double thirdAlongB = std::abs(Cross(a, third) / area);
+    return Shape::Box(centre, a * (1 + thirdAlongA), b * (1 + thirdAlongB));
+}
+
 }  // namespace
 
 Collider::~Collider() {
@@ -77,10 +92,11 @@ void Collider::OnEnabled() {
 void Collider::OnDisabled() {
     _isActive = false;
     if (IsInGrid()) Collisions().Remove(*this);
-    // If only the collider was disabled, the next contact pass ends its contacts. If its object was
-    // deactivated or is being destroyed, the contacts end now, while listeners can still access the object.
-    const bool isCausedByObject = Enabled();
-    if (_contactCount > 0 && isCausedByObject) Collisions().Contacts.EndContactsOf(*this);
+    // If only the collider itself was disabled, the next contact pass ends its contacts. Otherwise its object
+    // was deactivated, or one of them is being destroyed. The contacts then end now, while listeners can
+    // still access the object.
+    const bool isOnlyColliderDisabled = !Enabled();
+    if (_contactCount > 0 && !isOnlyColliderDisabled) Collisions().Contacts.EndContactsOf(*this);
 }
 
 void Collider::OnDestroyed() {
@@ -95,25 +111,14 @@ Shape BoxCollider::WorldShape() const {
     const HalfSides half(Object(), _size);
     const Point centre = Object().ToWorld(Offset());
     const bool isDepthVisible = half.z != Point{};
-    if (!isDepthVisible) return Shape::Box(centre, half.x, half.y);
-
-    // The projection of a turned box is a hexagon. It is a parallelogram if two of the vectors are parallel,
-    // as after a turn around y alone. For a hexagon, take the two vectors with the largest parallelogram, and
-    // extend it to enclose the third.
-    Point a = half.x, b = half.y, third = half.z;
-    if (std::abs(Cross(third, b)) > std::abs(Cross(a, b))) std::swap(a, third);
-    if (std::abs(Cross(a, third)) > std::abs(Cross(a, b))) std::swap(b, third);
-    const double area = Cross(a, b);
-    if (area == 0) return Shape::Box(centre, a, b);
-    const double thirdAlongA = std::abs(Cross(third, b) / area);
-    const double thirdAlongB = std::abs(Cross(a, third) / area);
-    return Shape::Box(centre, a * (1 + thirdAlongA), b * (1 + thirdAlongB));
+    return isDepthVisible ? EnclosingParallelogram(centre, half) : Shape::Box(centre, half.x, half.y);
 }
 
 Shape RampCollider::WorldShape() const {
     const HalfSides half(Object(), _size);
     const Point centre = Object().ToWorld(Offset());
-    // After a quarter turn around y, the depth of the ramp lies in the x-y plane instead of its width.
+    // After a quarter turn around y, the ramp is seen from the side. Its depth then takes the place of its
+    // width.
     const Point halfWidth = half.x.Length() >= half.z.Length() ? half.x : half.z;
     const Point lowerLeft = centre - halfWidth - half.y;
     const Point lowerRight = centre + halfWidth - half.y;

@@ -30,7 +30,7 @@ public:
     // Colliders that were created earlier have lower numbers. Contacts, overlaps and hits at the same
     // distance are sorted by this number.
     uint32_t CreationNumber() const { return _creationNumber; }
-    // A number from the same counter as CreationNumber, which is set whenever the collider is enabled.
+    // A number from the same counter as CreationNumber. The collider gets a new one whenever it is enabled.
     uint32_t EnabledNumber() const { return _enabledNumber; }
     // The bounding box in the world. Its depth is 0, because collisions ignore z.
     Bounds WorldBounds() const;
@@ -47,7 +47,7 @@ public:
 protected:
     Collider() { WatchPose(); }
 
-    // Changes a field of the shape.
+    // Sets a field, and updates the collider in the CollisionSpace if the value is new.
     template <class T>
     void Set(T& field, const T& value) {
         if (field == value) return;

@@ -15,7 +15,7 @@ CollisionSpace& Collisions() {
 }
 
 CollisionSpace::~CollisionSpace() {
-    // Scenes may be destroyed after this space. Their colliders must not try to leave it then.
+    // Colliders may be destroyed after this space. Reset the members that would make them access it.
     for (const Geometry::Grid::Entry& entry : _grid.All()) {
         if (!entry.collider) continue;
         entry.collider->_gridId = Collider::NotInGrid;

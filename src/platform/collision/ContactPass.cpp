@@ -33,9 +33,9 @@ const Component* ContactPass::ContactGroupOf(const GameObject& object) {
     return nullptr;
 }
 
-// Returns the topmost object of the contact group that the object belongs to, or null if it belongs to none.
-// An object without a group of its own belongs to that of its nearest parent with one. Groups can be nested,
-// so the search ends at the first parent that belongs to another group.
+// Returns the topmost object of the contact group to which the object belongs, or null if it belongs to none.
+// An object without a group of its own belongs to the group of its nearest parent that has one. The search
+// ends at the first parent that belongs to another group, because groups can be nested.
 GameObject* ContactPass::TopmostOfContactGroup(GameObject& object) {
     GameObject* topmost = nullptr;
     const Component* group = nullptr;
@@ -95,8 +95,9 @@ void ContactPass::UpdateContacts() {
 }
 
 void ContactPass::UpdateChangedContacts() {
-    // Most contacts are between colliders that haven't moved. The bitset rules these out without reading the
-    // colliders. Colliders whose numbers have the same remainder share a bit, so check the others exactly.
+    // Most contacts are between colliders that haven't changed. To skip these contacts without reading the
+    // colliders, set a bit for the number of each changed collider. Several numbers share a bit, so check the
+    // remaining contacts exactly.
     std::bitset<4096> changedNumbers;
     for (const Ref<Collider>& collider : Collisions().ChangedSinceContactPass())
         if (collider) changedNumbers.set(collider->CreationNumber() % changedNumbers.size());
@@ -116,7 +117,7 @@ void ContactPass::UpdateChangedContacts() {
 }
 
 void ContactPass::AddNewContacts() {
-    const ptrdiff_t knownCount = ptrdiff_t(_contacts.size());
+    const ptrdiff_t knownCount = ptrdiff_t(_contacts.size());  // only these are sorted until the merge below
     for (const Contact& overlap : _overlaps) {
         const bool isKnown = std::binary_search(_contacts.begin(), _contacts.begin() + knownCount, overlap);
         if (isKnown) continue;
@@ -130,17 +131,16 @@ void ContactPass::AddNewContacts() {
 }
 
 void ContactPass::Notify(size_t contactIndex) {
-    // Listeners can end contacts, but the list changes only between passes, so the index stays valid.
     bool needsNextPass = false;
     for (const int sideIndex : {0, 1}) {
         const Contact& contact = _contacts[contactIndex];
-        if (contact.hasEnded) return;
+        if (contact.hasEnded) return;  // a listener has ended it, for example by destroying an object
         const bool hasEntered = contact.sides[sideIndex].hasEntered;
         if (!contact.isTouching) {
             if (hasEntered) NotifySide(contactIndex, sideIndex, &Component::OnTriggerExit);
         } else if (!hasEntered) {
             NotifySide(contactIndex, sideIndex, &Component::OnTriggerEnter);
-            needsNextPass = true;
+            needsNextPass = true;  // for OnTriggerStay
         } else if (NotifySide(contactIndex, sideIndex, &Component::OnTriggerStay)) {
             needsNextPass = true;
         }
@@ -153,7 +153,8 @@ bool ContactPass::NotifySide(size_t contactIndex, int sideIndex, Callback callba
     Collider& self = *_contacts[contactIndex].sides[sideIndex].collider;
     Collider& other = *_contacts[contactIndex].sides[1 - sideIndex].collider;
     const bool isExit = callback == &Component::OnTriggerExit;
-    // A disabled collider only causes an Exit. Listeners may disable one of the two.
+    // Enter and Stay are only called while both colliders are active. Check this before each call, because
+    // listeners may disable one of them.
     const auto mayNotify = [&] { return isExit || (self._isActive && other._isActive); };
     if (!mayNotify()) return true;
     _contacts[contactIndex].sides[sideIndex].hasEntered = !isExit;
@@ -179,7 +180,7 @@ bool ContactPass::CollectListeners(const Side& side, Callback callback) {
     for (GameObject* object = &side.collider->Object(); object; object = object->Parent()) {
         for (Component* component : object->Components()) {
             if (isStay && !component->_needsTriggerStay) continue;
-            isNeeded = true;
+            isNeeded = true;  // also if the component is disabled, since it may be enabled later
             if (component->_created && component->_enabled) _listeners.push_back(component);
         }
         if (object == side.topmostNotified) break;

@@ -28,7 +28,8 @@ public:
 private:
     struct Side {
         Collider* collider;
-        // The collider's object and its parents are notified, up to this one. Null for all parents.
+        // The highest object that is notified of the contact: the collider's object or one of its parents.
+        // Null if all parents are notified.
         GameObject* topmostNotified;
         bool hasEntered = false;  // OnTriggerEnter was called, and OnTriggerExit not yet
     };
@@ -60,16 +61,16 @@ private:
     // Notifies the objects of both colliders, and ends the contact if they don't overlap any more.
     void Notify(size_t contactIndex);
     // Calls the callback for one of the two sides, 0 or 1. Returns false if the callback is OnTriggerStay and
-    // no component implements it.
+    // no component implements it, so that the next passes can skip the contact.
     bool NotifySide(size_t contactIndex, int sideIndex, Callback callback);
-    // Adds the components to call to _listeners. Returns false if the callback is OnTriggerStay and no
-    // component implements it.
+    // Adds the components that get the callback to _listeners. Returns false if the callback is OnTriggerStay
+    // and no component implements it.
     bool CollectListeners(const Side& side, Callback callback);
     static void End(Contact& contact);
 
     // Both lists are sorted by Contact::key.
     std::vector<Contact> _contacts;
-    std::vector<Contact> _overlaps;  // those that changed colliders have now, from FindOverlaps
+    std::vector<Contact> _overlaps;  // from FindOverlaps: the current overlaps of all changed colliders
     std::vector<Ref<Component>> _listeners;
     uint32_t _knownComponents = 0;  // Component::_createdCount at the last pass
 };

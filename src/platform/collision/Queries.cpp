@@ -19,7 +19,7 @@ Point Normalized(Vector3 direction) {
     return length > ShortestDirection ? vector * (1 / length) : Point{};
 }
 
-// The impact on a collider that a box already touches at the start, where there is no normal.
+// The impact on a collider that a box already touches at the start. Only such an impact has no normal.
 constexpr Obstacle::Impact TouchAtStart{.time = 0, .normal = Point{}};
 
 bool IsTouchAtStart(const Obstacle::Impact& impact) {
@@ -50,7 +50,7 @@ struct Cast {
     }
 
     // Calls `onHit` for each collider that is hit, in no particular order. `onHit` returns the maximum
-    // distance for the rest of the search.
+    // distance for the rest of the search, so that it can shorten the search.
     template <class OnHit>
     void ForEachHit(const OnHit& onHit) const {
         if (!shape.IsFinite() || !(length >= 0)) return;
@@ -124,8 +124,7 @@ std::span<CastHit> Cast::AllHits(std::span<CastHit> buffer) const {
     size_t count = 0;
     ForEachHit([&](const Grid::Entry& entry, const Obstacle::Impact& impact) {
         InsertSorted(buffer, count, MakeHit(entry, impact), isBefore);
-        const double maxDistance = length;  // hits further away count too, so don't shorten the search
-        return maxDistance;
+        return length;  // search the whole length, since all hits count
     });
     return buffer.first(count);
 }

@@ -11,7 +11,7 @@
 
 namespace Orvanta {
 
-// The collider that a ray or a moving box hits. False in conditions if there is none.
+// The collider that a ray or a moving box hits. If there is none, `if (hit)` is false.
 struct CastHit {
     Ref<Collider> Other;
     Vector3 Point, Normal;

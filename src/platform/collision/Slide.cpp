@@ -20,9 +20,9 @@ constexpr double ContactTolerance = 1e-7;  // colliders touch the mover up to th
 constexpr int MaxDeflections = 6;          // how often colliders can deflect one move
 // A collider counts as below the mover if the y of its normal is larger than this.
 constexpr double MinNormalYBelow = 0.3;
-// How far colliders that overlap the mover can push it out: usually, and if one covers the mover's centre.
+// How far colliders that overlap the mover can push it out.
 constexpr double MaxWayOut = 1;
-constexpr double MaxWayOutIfCentreIsCovered = 8;
+constexpr double MaxWayOutIfCentreIsCovered = 8;  // if one of them covers the mover's centre
 
 CollisionFlags FlagOf(Point normal) {
     if (normal.y > MinNormalYBelow) return CollisionFlags::Below;
@@ -35,7 +35,8 @@ CollisionFlags FlagOf(Point normal) {
 void Slide::Move(const Collider& mover, Point path) {
     constexpr const Collider* noCarrier = nullptr;
     if (!Begin(mover, noCarrier, path)) return;
-    // Includes what the mover can reach after the path itself: ground below, a step, and the ground ahead.
+    // ClimbStep and FollowGround also look for colliders beyond the path: a step, and the ground below and
+    // ahead.
     const double reach = path.Length() * 2 + std::max(stepHeight, 2 * _shape.radius) + 2 * skin;
     FindSolids(reach);
     if (LeaveOverlappedSolids()) FindSolids(reach);
@@ -45,15 +46,7 @@ void Slide::Move(const Collider& mover, Point path) {
     SlideAlong(path);
     if (stepHeight > 0 && staysOnGround) ClimbStep(start, path);
     if (staysOnGround && _displacement.x != start.x) FollowGround(start);
-
-    // A mover that falls between two steep slopes can get stuck there. It then counts as standing on the
-    // ground.
-    constexpr double minFallenFraction = 0.05;
-    const double fallHeight = start.y - _displacement.y;
-    const bool isStuck = path.y < 0 && fallHeight < -path.y * minFallenFraction;
-    const bool isOnSlope = std::any_of(
-        _touches.begin(), _touches.end(), [](const Touch& touch) { return touch.normal.y > RoundingError; });
-    if (isStuck && isOnSlope) _flags |= CollisionFlags::Below;
+    if (IsStuckBetweenSlopes(start, path)) _flags |= CollisionFlags::Below;  // as if it stood on the ground
 
     std::sort(_touches.begin(), _touches.end(), [](const Touch& a, const Touch& b) {
         return a.collider->CreationNumber() < b.collider->CreationNumber();
@@ -99,6 +92,15 @@ bool Slide::StandsOnGround(Point path) const {
         };
         return isGroundAt(_displacement) || isGroundAt(furtherBack);
     });
+}
+
+// Returns whether the mover should have fallen but hardly has, because it is stuck between steep slopes.
+bool Slide::IsStuckBetweenSlopes(Point start, Point path) const {
+    constexpr double minFallenFraction = 0.05;
+    const double fallHeight = start.y - _displacement.y;
+    const bool isStuck = path.y < 0 && fallHeight < -path.y * minFallenFraction;
+    const auto isSlope = [](const Touch& touch) { return touch.normal.y > RoundingError; };
+    return isStuck && std::any_of(_touches.begin(), _touches.end(), isSlope);
 }
 
 // --- starting inside a solid collider
@@ -156,19 +158,20 @@ double Slide::LengthOfWayOut(Point direction, double maxLength) const {
         const auto overlapped = std::find_if(_solids.begin(), _solids.end(),
             [&](const Solid& solid) { return solid.obstacle.GapAt(end).distance < MinGap(); });
         if (overlapped == _solids.end()) break;
-        // The collider ends where a mover that comes from the opposite direction would hit it.
+        // Find the far side of the collider: start far beyond it, go back, and see where the mover hits it.
         const Point wayBack = direction * -maxSolidLength;
+        const Point beyondCollider = end - wayBack;
         const Obstacle::Impact farSide =
-            overlapped->obstacle.FindImpact(end - wayBack, wayBack, skin, EndOfPath);
+            overlapped->obstacle.FindImpact(beyondCollider, wayBack, skin, EndOfPath);
         if (!farSide) return maxLength;
         length += maxSolidLength * (1 - farSide.time);
     }
     return length;
 }
 
-// Returns whether a way out would take the mover to the other side of a solid collider. Ignores colliders
-// that already cover the mover's middle, and colliders that were enabled after the last move in which the
-// mover overlapped none.
+// Returns whether a way out would take the mover through a solid collider to its other side. Two kinds of
+// colliders don't count: those that already cover the mover's middle, and those that were enabled after the
+// mover last overlapped none.
 bool Slide::PassesThroughSolid(Point wayOut) const {
     const Geometry::Shape middle = Geometry::Shape::Circle(_shape.core.Centre(), _shape.radius / 2);
     return std::any_of(_solids.begin(), _solids.end(), [&](const Solid& solid) {
@@ -192,18 +195,20 @@ Obstacle::Impact Slide::FirstImpact(Point path) const {
     Obstacle::Impact first;
     for (const Solid& solid : _solids) {
         if (!Blocks(solid, path)) continue;
-        const double maxTime = std::min(first.time, EndOfPath);
+        const double maxTime = std::min(first.time, EndOfPath);  // don't find later impacts than `first`
         const Obstacle::Impact impact = solid.obstacle.FindImpact(_displacement, path, skin, maxTime);
         if (!impact) continue;
-        // If two colliders are hit at the same time, use the one whose normal points up more, so that the
-        // order of the colliders doesn't matter.
-        const bool isFirst = impact.time < first.time || impact.normal.y > first.normal.y;
-        if (isFirst) first = impact;
+        // If two colliders are hit at the same time, use the one whose normal points up more. So the order of
+        // the colliders doesn't matter.
+        const bool isEarlier = impact.time < first.time;
+        const bool pointsUpMore = impact.normal.y > first.normal.y;
+        if (isEarlier || pointsUpMore) first = impact;
     }
     return first;
 }
 
-// Moves along the path. At each collider that blocks the path, the rest of it follows the collider's surface.
+// Moves along the path. When a collider blocks the path, the rest of the path follows the surface of that
+// collider.
 void Slide::SlideAlong(Point path) {
     double remainingLength = path.Length();
     for (int i = 0; i < MaxDeflections && Dot(path, path) > RoundingError * RoundingError; ++i) {
@@ -214,8 +219,9 @@ void Slide::SlideAlong(Point path) {
         }
         _displacement += path * impact.time;
         RecordTouches(path);
-        path = path * (1 - impact.time);
-        remainingLength *= 1 - impact.time;
+        const double remainingFraction = 1 - impact.time;
+        path = path * remainingFraction;
+        remainingLength *= remainingFraction;
         const Point normal = impact.normal;
         if (IsWalkable(normal)) {
             path = {path.x, -path.x * normal.x / normal.y};  // slopes don't change the horizontal speed
@@ -232,11 +238,12 @@ void Slide::SlideAlong(Point path) {
 void Slide::FollowGround(Point start) {
     const Point path = _displacement - start;
     const double descent = std::max(0., -path.y);
-    // Search for ground below the mover, but no further down than the steepest walkable slope would have led
-    // on this path.
+    // Search for ground below the mover, down to the height to which the steepest walkable slope would have
+    // led.
     const double steepestSlope = SteepestNormalX() / minWalkableNormalY;
     const double maxDescent = steepestSlope * std::abs(path.x);
-    const Point down{0, -(maxDescent - descent) - skin};
+    const double searchedHeight = maxDescent - descent + skin;
+    const Point down{0, -searchedHeight};
     const Obstacle::Impact ground = FirstImpact(down);
     if (ground && IsWalkable(ground.normal) && !GroundEndsAhead(ground.normal, path)) {
         _displacement += down * ground.time;
@@ -249,8 +256,8 @@ void Slide::FollowGround(Point start) {
     }
 }
 
-// Returns whether the ground ends here instead of continuing downhill. Following it would make the capsule,
-// whose bottom is round, slide over the edge.
+// Returns whether the mover goes downhill and the ground ends ahead. If the mover followed such ground, the
+// round bottom of its capsule would slide over the edge.
 bool Slide::GroundEndsAhead(Point groundNormal, Point path) {
     const bool isDownhill = groundNormal.x * path.x > 0;
     if (!isDownhill) return false;
@@ -276,13 +283,13 @@ void Slide::ClimbStep(Point start, Point path) {
     const double height = stepHeight * std::min(ceiling.time, EndOfPath);
     _displacement.y += height;
 
-    // Go forward. Even a slow mover gets far enough onto the step to stand on it: until the edge of the step
-    // touches the round bottom of the capsule at a walkable angle. If something still blocks the mover one
-    // radius further, this is a wall and no step.
+    // Go forward. Even a slow mover goes far enough to stand on the step: until the edge of the step touches
+    // the round bottom of the capsule at a walkable angle.
     const double foothold = _shape.radius * (1 - SteepestNormalX()) + 2 * skin;
     const double distance = std::max(wantedDistance, walkedDistance + foothold);
-    const double freeDistance = std::max(distance, walkedDistance + _shape.radius);
-    const Obstacle::Impact wall = FirstImpact({std::copysign(freeDistance, path.x), 0});
+    // If there isn't enough room above the step, it is a wall.
+    const double neededRoom = std::max(distance, walkedDistance + _shape.radius);
+    const Obstacle::Impact wall = FirstImpact({std::copysign(neededRoom, path.x), 0});
     _displacement.x += std::copysign(distance, path.x);
 
     // Go down onto the step.
@@ -312,18 +319,19 @@ void Slide::RecordTouches(Point path) {
 }
 
 Point Slide::PointOfContact(const Solid& solid, const Obstacle::Gap& gap) const {
-    // Start from the point of the mover's core that is closest to the solid collider. If a whole side of the
-    // core is equally close, use the point next to the collider's centre.
-    const auto closestCoordinate = [](double normal, double min, double max, double centre) {
-        const bool isWholeSideClose = std::abs(normal) < ContactTolerance;
-        if (isWholeSideClose) return std::clamp(centre, min, max);
-        return normal > 0 ? min : max;
+    // Find the point of the mover's core that is closest to the solid collider. If a whole side of the core
+    // is equally close, use its point next to the collider's centre.
+    const auto closestCoordinate = [](double gapNormal, double coreMin, double coreMax, double solidCentre) {
+        const bool isWholeSideClose = std::abs(gapNormal) < ContactTolerance;
+        if (isWholeSideClose) return std::clamp(solidCentre, coreMin, coreMax);
+        return gapNormal > 0 ? coreMin : coreMax;  // the normal leads from the collider to the mover
     };
     const Geometry::Area& core = _shape.core;
     const Point solidCentre = solid.shape->core.Centre() - _displacement;
     const Point pointOfCore{closestCoordinate(gap.normal.x, core.min.x, core.max.x, solidCentre.x),
         closestCoordinate(gap.normal.y, core.min.y, core.max.y, solidCentre.y)};
-    return pointOfCore + _displacement - gap.normal * (_shape.radius + gap.distance);
+    const double distanceToSolid = _shape.radius + gap.distance;
+    return pointOfCore + _displacement - gap.normal * distanceToSolid;
 }
 
 }  // namespace Orvanta

@@ -29,8 +29,9 @@ public:
     // Computes a move from the mover's current position without changing that position. Displacement, Flags
     // and Touches return the result.
     void Move(const Collider& mover, Geometry::Point path);
-    // Computes how far the mover gets if the carrier, which can't block it, moves it along. Only stops and
-    // slides: it neither leaves overlapping colliders nor follows the ground.
+    // Computes how far the mover gets when it is carried or pushed along the path. The carrier itself can't
+    // block it. The mover only stops at colliders and slides along them: it neither leaves colliders that it
+    // overlaps nor follows the ground.
     void Carry(const Collider& mover, const Collider* carrier, Geometry::Point path);
     Geometry::Point Displacement() const { return _displacement; }
     CollisionFlags Flags() const { return _flags; }
@@ -58,12 +59,14 @@ private:
     double LengthOfWayOut(Point direction, double maxLength) const;
     bool PassesThroughSolid(Point wayOut) const;
 
-    // A solid collider that is closer to the mover than this overlaps it, and blocks paths that lead there.
+    // A solid collider overlaps the mover if the gap between them is smaller than this. A path on which the
+    // gap would get that small is blocked.
     double MinGap() const { return skin / 2; }
     bool IsWalkable(Point groundNormal) const { return groundNormal.y >= minWalkableNormalY; }
     // Returns the x of the normal of the steepest walkable ground.
     double SteepestNormalX() const { return std::sqrt(1 - minWalkableNormalY * minWalkableNormalY); }
     bool StandsOnGround(Point path) const;
+    bool IsStuckBetweenSlopes(Point start, Point path) const;
 
     // These functions change _displacement. `start` is its value before the move.
     void SlideAlong(Point path);
@@ -79,8 +82,8 @@ private:
 
     const Collider* _mover = nullptr;
     const Collider* _carrier = nullptr;
-    // CollisionSpace::LastNumber when the mover last overlapped no solid collider. Colliders with a higher
-    // EnabledNumber were enabled later.
+    // The value of CollisionSpace::LastNumber when the mover last overlapped no solid collider. Colliders
+    // with a higher EnabledNumber have been enabled since then.
     uint32_t _lastNumberWhenFree = 0;
     Geometry::Shape _shape;
     std::vector<Solid> _solids;

@@ -15,7 +15,8 @@ void Grid::ForEachList(const Cells& cells, const Visitor& visit) {
 }
 
 uint32_t Grid::Add(const Entry& entry) {
-    if (_freeIds.empty()) {
+    const bool needsNewId = _freeIds.empty();
+    if (needsNewId) {
         _freeIds.push_back(uint32_t(_entries.size()));
         _entries.emplace_back();
     }

@@ -12,8 +12,9 @@ class Collider;
 
 namespace Orvanta::Geometry {
 
-// A spatial hash of all colliders. Its cells repeat every 256 columns and 64 rows; colliders that share a
-// cell only because of that are excluded by their bounds.
+// A spatial hash of all colliders. It has 256 columns and 64 rows of cells, which repeat in all directions,
+// so one cell stands for many places of the level. The bounds of the colliders tell which of them are at the
+// searched place.
 class Grid {
 public:
     struct alignas(64) Entry {  // the members that every visit reads lie in the first cache line
@@ -38,8 +39,8 @@ public:
     void Visit(const Area& area, LayerMask layers, const Visitor& visit);
 
     // Calls the visitor for each collider that the start area may hit while it moves in the direction,
-    // roughly from near to far. The visitor returns the maximum distance for the rest of the search. The
-    // length can be infinite.
+    // roughly from near to far. The visitor returns the maximum distance for the rest of the search, so that
+    // it can shorten the search after a hit. The length can be infinite.
     template <class Visitor>
     void VisitAlong(Area start, Point direction, double length, LayerMask layers, const Visitor& visit);
 
@@ -47,8 +48,8 @@ private:
     static constexpr double CellSize = 2;
     static constexpr int Columns = 256, Rows = 64;
     static constexpr int64_t MaxCells = 1024;  // colliders that cover more cells are in _largeEntries instead
-    // A collider is only stored in cells that it overlaps by more than this margin. Visits enlarge their area
-    // by twice the margin, so that they also find colliders that only touch the area.
+    // A collider isn't stored in cells that it overlaps by less than this margin. So visits enlarge their
+    // area by twice the margin, to find colliders that only touch the area as well.
     static constexpr double Margin = 1e-3;
 
     // Returns the column that contains this x, or the row that contains this y.
@@ -125,15 +126,16 @@ private:
 // ---------------------------------------------------------------------------------------------------
 
 inline void Grid::Sweep::ClipTo(const Area& area) {
-    const auto clip = [this](double startMin, double startMax, double speed, double min, double max) {
+    const auto clipAlongAxis = [this](double startMin, double startMax, double speed, double areaMin,
+                                   double areaMax) {
         if (speed == 0) return;
-        const double enterDistance = (speed > 0 ? min - startMax : max - startMin) / speed;
-        const double leaveDistance = (speed > 0 ? max - startMin : min - startMax) / speed;
+        const double enterDistance = (speed > 0 ? areaMin - startMax : areaMax - startMin) / speed;
+        const double leaveDistance = (speed > 0 ? areaMax - startMin : areaMin - startMax) / speed;
         from = std::max(from, enterDistance);
         to = std::min(to, leaveDistance);
     };
-    clip(start.min.x, start.max.x, direction.x, area.min.x, area.max.x);
-    clip(start.min.y, start.max.y, direction.y, area.min.y, area.max.y);
+    clipAlongAxis(start.min.x, start.max.x, direction.x, area.min.x, area.max.x);
+    clipAlongAxis(start.min.y, start.max.y, direction.y, area.min.y, area.max.y);
 }
 
 inline Grid::Sweep Grid::Sweep::WithinColumn(int64_t column) const {
@@ -167,7 +169,7 @@ void Grid::Visit(const Area& area, LayerMask layers, const Visitor& visit) {
     ++_currentVisit;
     VisitList(_largeEntries, area, layers, visit);
     const Cells cells(area.Grown(2 * Margin));
-    // The cells repeat, so a larger area covers no others than this many columns and rows.
+    // The cells repeat after this many columns and rows. Don't visit any of them twice.
     const int64_t right = std::min(cells.right, cells.left + Columns - 1);
     const int64_t top = std::min(cells.top, cells.bottom + Rows - 1);
     for (int64_t row = cells.bottom; row <= top; ++row)
@@ -192,8 +194,8 @@ void Grid::VisitAlong(Area start, Point direction, double length, LayerMask laye
     const Cells cells(area);
     constexpr int maxRepetitions = 8;
     if (cells.Columns() > maxRepetitions * Columns || cells.Rows() > maxRepetitions * Rows) {
-        // The sweep would cross the same cells many times, because a collider is far outside of the level. It
-        // is faster to visit all colliders once.
+        // This happens if a collider is or was far outside of the level. The sweep would cross the same cells
+        // many times, because they repeat. It is faster to visit all colliders once.
         for (Entry& entry : _entries)
             if (entry.collider) VisitEntry(entry, area, layers, visitAndShorten);
         ShrinkOccupiedArea();

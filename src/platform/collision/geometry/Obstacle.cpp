@@ -8,6 +8,7 @@ namespace {
 
 constexpr double SpeedTolerance = 1e-12;  // smaller speeds are rounding errors
 constexpr double DistanceTolerance = 1e-9;
+constexpr Point Right{1, 0}, Up{0, 1}, Left{-1, 0}, Down{0, -1};
 
 // Returns a number from 0 to 4 that grows with the counter-clockwise angle between +x and the direction. It
 // is cheaper than the angle itself.
@@ -30,11 +31,10 @@ Obstacle::Sides::Sides(const Shape& shape) {
     if (shape.cornerCount == 0) {
         const double width = max.x - min.x, height = max.y - min.y;
         const Point lowerRight{max.x, min.y}, upperLeft{min.x, max.y};
-        const Point right{1, 0}, up{0, 1}, left{-1, 0}, down{0, -1};
-        items[0] = {.start = lowerRight, .normal = right, .length = height};
-        items[1] = {.start = max, .normal = up, .length = width};
-        items[2] = {.start = upperLeft, .normal = left, .length = height};
-        items[3] = {.start = min, .normal = down, .length = width};
+        items[0] = {.start = lowerRight, .normal = Right, .length = height};
+        items[1] = {.start = max, .normal = Up, .length = width};
+        items[2] = {.start = upperLeft, .normal = Left, .length = height};
+        items[3] = {.start = min, .normal = Down, .length = width};
         count = 4;
         return;
     }
@@ -43,7 +43,8 @@ Obstacle::Sides::Sides(const Shape& shape) {
         const Point end = shape.corners[(i + 1) % shape.cornerCount];
         Add(shape.corners[i], end);
         if (!isLine) continue;
-        // A line has two long sides, and one without a length at each end.
+        // A line is a polygon with two long sides. At each end, these are joined by a side of length 0 that
+        // faces along the line.
         const Point endNormal = items[count - 1].Direction();
         items[count++] = {.start = end, .normal = endNormal, .length = 0};
     }
@@ -59,8 +60,9 @@ void Obstacle::Sides::Add(Point start, Point end) {
 }
 
 void Obstacle::AddSides(const Shape& target, const Shape& mover) {
-    // The Minkowski difference of two polygons is the sum of the target and the mirrored mover. Its sides are
-    // those of both polygons, sorted by their angles and joined at their ends.
+    // The Minkowski difference of two polygons is again a polygon. It has the sides of the target and those
+    // of the mirrored mover, sorted by the angles of their normals. So merge both sorted lists, and start
+    // each side at the end of the previous one.
     const Sides targetSides(target), moverSides(Mirrored(mover));
     int targetIndex = 0, moverIndex = 0;
     const auto isTargetNext = [&] {
@@ -84,11 +86,12 @@ Obstacle::Nearest Obstacle::NearestOfBox(Point mover) const {
     const Point away = mover - nearest;
     const bool isInside = away.x == 0 && away.y == 0;
     if (isInside) {
-        // Inside, the distances to the sides are negative, so the largest one belongs to the nearest side.
-        Nearest wayOut{mover, mover.y - max.y, {0, 1}};  // up, unless another way is shorter
-        if (min.x - mover.x > wayOut.distance) wayOut = {mover, min.x - mover.x, {-1, 0}};
-        if (mover.x - max.x > wayOut.distance) wayOut = {mover, mover.x - max.x, {1, 0}};
-        if (min.y - mover.y > wayOut.distance) wayOut = {mover, min.y - mover.y, {0, -1}};
+        // Inside the box, the distances to the sides are negative. So the largest distance belongs to the
+        // nearest side.
+        Nearest wayOut{mover, mover.y - max.y, Up};
+        if (min.x - mover.x > wayOut.distance) wayOut = {mover, min.x - mover.x, Left};
+        if (mover.x - max.x > wayOut.distance) wayOut = {mover, mover.x - max.x, Right};
+        if (min.y - mover.y > wayOut.distance) wayOut = {mover, min.y - mover.y, Down};
         return wayOut;
     }
     if (away.x == 0) return {nearest, std::abs(away.y), {0, away.y > 0 ? 1. : -1.}};
@@ -98,27 +101,39 @@ Obstacle::Nearest Obstacle::NearestOfBox(Point mover) const {
 }
 
 Obstacle::Nearest Obstacle::NearestOfSides(Point mover) const {
-    // The nearest side for a mover inside the polygon, and the nearest point for one outside.
-    Nearest inside{mover, -std::numeric_limits<double>::infinity(), {}};
-    Nearest outside{mover, std::numeric_limits<double>::infinity(), {}};
+    const Nearest side = NearestSideFromInside(mover);
+    const bool isInside = side.distance <= 0;
+    return isInside ? side : NearestPointFromOutside(mover);
+}
+
+// Returns the nearest side for a mover inside the polygon. Each distance is measured from the line through
+// the side, and is negative behind this line. A mover inside is behind all lines, so the largest distance
+// belongs to the nearest side. If the result is positive, the mover is outside.
+Obstacle::Nearest Obstacle::NearestSideFromInside(Point mover) const {
+    Nearest nearest{mover, -std::numeric_limits<double>::infinity(), {}};
+    for (int i = 0; i < _sides.count; ++i) {
+        const Side& side = _sides.items[i];
+        const double lineDistance = Dot(mover - side.start, side.normal);
+        if (lineDistance > nearest.distance) nearest = {mover, lineDistance, side.normal};
+    }
+    return nearest;
+}
+
+Obstacle::Nearest Obstacle::NearestPointFromOutside(Point mover) const {
+    Nearest nearest{mover, std::numeric_limits<double>::infinity(), {}};
     for (int i = 0; i < _sides.count; ++i) {
         const Side& side = _sides.items[i];
         const Point away = mover - side.start;
-        // The distance from the line through the side is negative behind the line. A mover that is behind the
-        // lines of all sides is inside, and the largest of these distances belongs to the nearest side.
-        const double lineDistance = Dot(away, side.normal);
-        if (lineDistance > inside.distance) inside = {mover, lineDistance, side.normal};
-
         const double lengthToNearest = std::clamp(Dot(away, side.Direction()), 0., side.length);
-        const Point nearest = side.start + side.Direction() * lengthToNearest;
-        const double distance = (mover - nearest).Length();
-        if (distance >= outside.distance) continue;
+        const Point point = side.start + side.Direction() * lengthToNearest;
+        const double distance = (mover - point).Length();
+        if (distance >= nearest.distance) continue;
         const bool isAtCorner = lengthToNearest == 0 || lengthToNearest == side.length;
         const Point normal =
-            isAtCorner && distance > DistanceTolerance ? (mover - nearest) * (1 / distance) : side.normal;
-        outside = {nearest, distance, normal};
+            isAtCorner && distance > DistanceTolerance ? (mover - point) * (1 / distance) : side.normal;
+        nearest = {point, distance, normal};
     }
-    return inside.distance <= 0 ? inside : outside;
+    return nearest;
 }
 
 Obstacle::Gap Obstacle::GapAt(Point displacement) const {
@@ -133,7 +148,8 @@ void Obstacle::Interval::ClipToHalfPlane(double distance, double speed, Point li
         return;
     }
     const double crossingTime = distance / speed;
-    if (speed > 0) {
+    const bool movesToFront = speed > 0;
+    if (movesToFront) {
         end = std::min(end, crossingTime);
     } else if (crossingTime > begin) {
         begin = crossingTime;
@@ -153,8 +169,8 @@ Obstacle::Interval Obstacle::IntervalBetweenSides(Point start, Point path, doubl
 
 Obstacle::Impact Obstacle::FindImpactWithRoundCorners(
     const Interval& interval, Point start, Point path, double reach, double maxTime) const {
-    // The corners of the shape are round, so a path can be inside the lines of all sides and still miss the
-    // shape near a corner. Check the distance to the shape as well.
+    // The corners of the shape are round. So a point near a corner can be close enough to the lines of all
+    // sides and still too far from the shape. Check the distance to the shape as well.
     const Nearest nearest = NearestTo(start + path * std::max(interval.begin, 0.));
     if (nearest.distance <= reach + DistanceTolerance) {
         if (interval.begin >= 0) return {interval.begin, interval.normal};

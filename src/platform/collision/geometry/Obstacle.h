@@ -5,7 +5,8 @@
 namespace Orvanta::Geometry {
 
 // A target that another shape, the mover, can hit. It is stored as the Minkowski difference of the two
-// shapes, so that the mover becomes a point, which starts at (0, 0).
+// shapes: the target, enlarged by the shape of the mover. So the mover can be treated as a point, which
+// starts at (0, 0).
 class Obstacle {
 public:
     Obstacle(const Shape& target, const Shape& mover)
@@ -31,8 +32,8 @@ public:
         explicit operator bool() const { return time < std::numeric_limits<double>::infinity(); }
     };
     // Finds the first time, up to `maxTime`, at which the mover is as close to the target as `distance`. The
-    // mover's displacement at each time is `start + path * time`. If the mover is closer from the start, the
-    // time is 0 if it still approaches the target; otherwise there is no impact.
+    // mover's displacement at each time is `start + path * time`. If the mover is closer already at time 0,
+    // the impact is at time 0 if the mover still approaches the target. Otherwise there is none.
     Impact FindImpact(Point start, Point path, double distance, double maxTime) const;
 
 private:
@@ -60,19 +61,21 @@ private:
         double distance;
         Point normal;
     };
-    // The times between which a mover on a straight path may touch the target. Before and after them, it is
-    // too far outside of at least one side. `normal` is that of the side through which the path enters.
+    // The times between which a mover on a straight path may touch the target. At all other times, the mover
+    // is too far outside of at least one side. `normal` is the normal of the side through which the path
+    // enters.
     struct Interval {
         double begin = -std::numeric_limits<double>::infinity();
         double end = std::numeric_limits<double>::infinity();
         Point normal;
 
-        // Removes the times at which the path isn't between two parallel lines. The lines are perpendicular
-        // to the axis, and `near` and `far` are their distances from the start of the path along the axis.
-        // `speed` is the speed along the axis.
-        void ClipToStrip(double near, double far, double speed, Point axis);
-        // Removes the times at which the path is in front of a line. `distance` is the distance of the line
-        // from the start of the path along the line's normal, and `speed` the speed along this normal.
+        // Limits the interval to the times at which the mover is between two parallel lines, which are
+        // perpendicular to the axis. `minDistance` and `maxDistance` say how far the lines are from the start
+        // of the path, measured along the axis, and `speed` how fast the mover is in this direction.
+        void ClipToStrip(double minDistance, double maxDistance, double speed, Point axis);
+        // Limits the interval to the times at which the mover is behind a line, on the side from which the
+        // line's normal points away. `distance` says how far the line is from the start of the path, measured
+        // along the normal, and `speed` how fast the mover is in this direction.
         void ClipToHalfPlane(double distance, double speed, Point lineNormal);
         void MakeEmpty() { end = -1; }  // since impacts have no negative times
         bool IsEmpty(double maxTime) const { return begin > end || end < 0 || begin > maxTime; }
@@ -87,6 +90,8 @@ private:
     }
     Nearest NearestOfBox(Point mover) const;
     Nearest NearestOfSides(Point mover) const;
+    Nearest NearestSideFromInside(Point mover) const;
+    Nearest NearestPointFromOutside(Point mover) const;
 
     Area _core;
     double _radius;
@@ -95,17 +100,19 @@ private:
 
 // ---------------------------------------------------------------------------------------------------
 
-// Most calls are for axis-aligned boxes that aren't hit, so these steps are inline.
+// These functions are inline because they are called very often, mostly for axis-aligned boxes that the mover
+// misses.
 
-inline void Obstacle::Interval::ClipToStrip(double near, double far, double speed, Point axis) {
+inline void Obstacle::Interval::ClipToStrip(
+    double minDistance, double maxDistance, double speed, Point axis) {
     if (speed == 0) {
-        const bool isOutside = near > 0 || far < 0;
+        const bool isOutside = minDistance > 0 || maxDistance < 0;
         if (isOutside) MakeEmpty();
         return;
     }
     const double timePerDistance = 1 / speed;
-    const double enterTime = (speed > 0 ? near : far) * timePerDistance;
-    const double leaveTime = (speed > 0 ? far : near) * timePerDistance;
+    const double enterTime = (speed > 0 ? minDistance : maxDistance) * timePerDistance;
+    const double leaveTime = (speed > 0 ? maxDistance : minDistance) * timePerDistance;
     if (enterTime > begin) {
         begin = enterTime;
         normal = speed > 0 ? -axis : axis;
@@ -119,9 +126,11 @@ inline Obstacle::Impact Obstacle::FindImpact(Point start, Point path, double dis
     if (_sides.count > 0) {
         interval = IntervalBetweenSides(start, path, reach);
     } else {
-        interval.ClipToStrip(_core.min.y - reach - start.y, _core.max.y + reach - start.y, path.y, {0, 1});
+        constexpr Point right{1, 0}, up{0, 1};
+        const Area box = _core.Grown(reach);
+        interval.ClipToStrip(box.min.y - start.y, box.max.y - start.y, path.y, up);
         if (interval.IsEmpty(maxTime)) return {};
-        interval.ClipToStrip(_core.min.x - reach - start.x, _core.max.x + reach - start.x, path.x, {1, 0});
+        interval.ClipToStrip(box.min.x - start.x, box.max.x - start.x, path.x, right);
     }
     if (interval.IsEmpty(maxTime)) return {};
     const bool hasRoundCorners = reach != 0;

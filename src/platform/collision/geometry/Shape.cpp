@@ -6,8 +6,8 @@ namespace Orvanta::Geometry {
 
 namespace {
 
-// Rotations in 32-bit floats leave a small rounding error where a coordinate should be 0. This is its maximum
-// size as a fraction of the other coordinate.
+// Rotations consist of 32-bit floats. So a coordinate that should be 0 can have a small error, up to this
+// fraction of the other coordinate.
 constexpr double RoundingError = 1e-6;
 
 Point WithoutRoundingErrors(Point vector) {
@@ -47,7 +47,8 @@ Shape Shape::Box(Point centre, Point a, Point b) {
 Shape Shape::Triangle(Point a, Point b, Point c) {
     const double doubledArea = Cross(b - a, c - a);  // negative if the corners are in clockwise order
     Shape triangle = doubledArea < 0 ? Polygon({a, c, b}) : Polygon({a, b, c});
-    // A triangle without an area has no valid normals. Without corners, its bounding box is used instead.
+    // The sides of a triangle without an area have no valid normals. Use its bounding box instead, which is
+    // the shape without the corners.
     if (doubledArea == 0) triangle.cornerCount = 0;
     return triangle;
 }

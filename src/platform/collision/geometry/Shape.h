@@ -37,8 +37,8 @@ constexpr double Cross(Point a, Point b) {
     return a.x * b.y - a.y * b.x;
 }
 
-// Shapes whose distance or overlap is smaller than this only touch. So objects in neighbouring cells don't
-// overlap.
+// Two shapes whose distance or overlap is smaller than this only touch each other. Without this tolerance,
+// rounding errors could make objects in neighbouring cells of the level overlap.
 inline constexpr double TouchTolerance = 1e-4;
 
 struct Area {
@@ -47,7 +47,7 @@ struct Area {
     constexpr Area Grown(double margin) const {
         return {{min.x - margin, min.y - margin}, {max.x + margin, max.y + margin}};
     }
-    // Returns the area that encloses this one on its whole way along the path.
+    // Returns the bounding box of all that this area covers while it moves along the path.
     constexpr Area Swept(Point path) const {
         return {{min.x + std::min(path.x, 0.), min.y + std::min(path.y, 0.)},
             {max.x + std::max(path.x, 0.), max.y + std::max(path.y, 0.)}};
@@ -62,9 +62,9 @@ struct Area {
     constexpr Point Centre() const { return (min + max) * 0.5; }
 };
 
-// A convex shape: a core, and everything that is closer to it than the radius. The core of a circle is a
-// point, that of a capsule a line. If the core isn't axis-aligned, it has corners, and `core` is its bounding
-// box.
+// A convex shape: a core, and everything that is closer to the core than the radius. The core of a circle is
+// a point, that of a capsule a line. `core` is the bounding box of the core. If the core differs from this
+// box, `corners` describes it exactly.
 struct Shape {
     Area core;
     double radius = 0;
