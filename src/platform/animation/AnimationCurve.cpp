@@ -63,13 +63,15 @@ void ReadValue(const TemplateValue& from, AnimationCurve& into) {
         if (i > 0 && keys[i].Time <= keys[i - 1].Time)
             from[i].Fail("the points of a curve must be sorted by time");
     }
-    const auto slopeOfLineAfter = [&keys](size_t i) {
-        return (keys[i + 1].Value - keys[i].Value) / (keys[i + 1].Time - keys[i].Time);
+    // Without given slopes, straight lines connect a key with its neighbours.
+    const auto slopeOfLine = [&keys](size_t fromIndex, size_t toIndex) {
+        const AnimationCurve::Key &start = keys[fromIndex], &end = keys[toIndex];
+        return (end.Value - start.Value) / (end.Time - start.Time);
     };
     for (size_t i = 0; i < keys.size(); ++i) {
         if (HasSlope(from[i])) continue;
-        if (i > 0) keys[i].SlopeBefore = slopeOfLineAfter(i - 1);
-        if (i + 1 < keys.size()) keys[i].SlopeAfter = slopeOfLineAfter(i);
+        if (i > 0) keys[i].SlopeBefore = slopeOfLine(i - 1, i);
+        if (i + 1 < keys.size()) keys[i].SlopeAfter = slopeOfLine(i, i + 1);
     }
     into = AnimationCurve(std::move(keys));
 }

@@ -11,8 +11,8 @@ namespace {
 
 using Condition = AnimatorDefinition::Condition;
 
-// The largest float below 1. As a position in a clip it means the end of the clip, while 1 would be the start
-// of the next loop.
+// The position in a clip that counts as its end. It is the largest float below 1, because 1 would be the
+// start of the next loop.
 constexpr double ClipEnd = 1 - 0x1p-24;
 
 const Asset<AnimatorDefinition>& NoDefinition() {
@@ -141,7 +141,7 @@ void Animator::Update(float seconds) {
 
 void Animator::UpdateLayer(size_t layerIndex, float seconds) {
     Layer& layer = _layers[layerIndex];
-    if (!layer.hasEntered) {
+    if (!layer.hasEntered) {  // only for the initial state after a Reset
         layer.hasEntered = true;
         if (!NotifyBehaviours(layerIndex, &StateBehaviour::OnStateEnter)) return;
     }
@@ -176,7 +176,7 @@ void Animator::AdvanceClip(PlayingState& playing, size_t layerIndex, float secon
     }
     const bool isStillPicture = clip.Length == 0;
     if (isStillPicture) {
-        playing.time = 1;  // its end is reached at once
+        playing.time = 1;  // a still picture has no length, so its end is reached at once
         return;
     }
     const bool hasSpeedParameter = state.SpeedParameter != AnimatorDefinition::None;
@@ -214,7 +214,7 @@ bool Animator::HasClipReached(float after, size_t layerIndex, double previousTim
     const auto& state = _definition->Layers[layerIndex].States[stateIndex];
     const bool isPerLoop = _definition->Clips[state.Clip].Loop && after > 0 && after <= 1;
     if (!isPerLoop) return time >= after;
-    // The clip passes the time `after` once in each loop, and only the update in which that happens counts.
+    // The clip passes the point `after` once in each loop. Only the update in which that happens counts.
     return std::floor(time - after) > std::floor(previousTime - after);
 }
 
@@ -228,7 +228,7 @@ void Animator::TakeTransition(const AnimatorDefinition::Transition& transition, 
 
 void Animator::EnterState(size_t layerIndex, size_t stateIndex, double time, float blendDuration) {
     if (_layers[layerIndex].hasEntered) {
-        _layers[layerIndex].hasEntered = false;
+        _layers[layerIndex].hasEntered = false;  // so that OnStateExit isn't called twice
         if (!NotifyBehaviours(layerIndex, &StateBehaviour::OnStateExit)) return;
     }
     Layer& layer = _layers[layerIndex];
@@ -252,10 +252,12 @@ bool Animator::CallEvents(size_t layerIndex) {
     if (clip.Events.empty()) return true;
 
     const auto keepAlive = _definition;  // an event may set another definition
-    if (clip.Loop)
-        calledUpTo = std::max(calledUpTo, currentTime - 1);  // call each only once after a long frame
-    // The time of a looping clip grows by 1 in each loop, so the events between both times can be in two
-    // loops.
+    if (clip.Loop) {
+        const double oneLoopAgo = currentTime - 1;
+        calledUpTo = std::max(calledUpTo, oneLoopAgo);  // so a long frame calls each event only once
+    }
+    // Call the events between `calledUpTo` and `currentTime`. The time of a looping clip grows by 1 in each
+    // loop, so these events can be in two successive loops.
     const double firstLoop = std::max(std::floor(calledUpTo), 0.);
     const double lastLoop = clip.Loop ? std::floor(currentTime) : 0;
     for (double loop = firstLoop; loop <= lastLoop; ++loop)

@@ -88,8 +88,9 @@ void ReadValue(const TemplateValue& from, ParsedBehaviour& into) {
         if (!into.Type) from.Fail("a behaviour starts with its \"type\"");
         const ComponentType::Field* field = into.Type->FindField(name);
         if (!field) from.Key(i).Fail(std::string(into.Type->Name()) + " has no field '" + name + "'");
-        std::shared_ptr<void> value = field->Kind->Copy(field->In(into.Type->Example()));
-        field->Kind->Read(from[i], value.get());
+        void* const defaultValue = field->In(into.Type->Example());
+        std::shared_ptr<void> value = field->Kind->Copy(defaultValue);
+        field->Kind->Read(from[i], value.get());  // may leave parts of the default value unchanged
         into.Fields.emplace_back(field, std::move(value));
     }
 }
@@ -183,8 +184,8 @@ private:
         }
     }
 
-    // A transition in "fromAny" without conditions needs a trigger with the name of its state, which the file
-    // needn't list.
+    // A transition in "fromAny" without conditions is taken when the trigger with the name of its target
+    // state is set. Adds the triggers that the file doesn't list.
     void AddMissingTriggers(const std::vector<ParsedTransition>& fromAny) {
         for (const ParsedTransition& transition : fromAny)
             if (transition.When.empty() && Find(_result.Parameters, transition.To) == None)

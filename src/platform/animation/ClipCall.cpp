@@ -13,7 +13,8 @@ std::unordered_multimap<std::string_view, detail::ClipCall>& Calls() {
     return calls;
 }
 
-// Calls the event's method on the first component of the object that has it. Returns false if none has it.
+// Calls the event's method on the first component of the object that has this method. Returns false if no
+// component has it.
 bool CallOnComponent(const GameObject& object, const AnimatorDefinition::Event& event) {
     const auto [first, last] = Calls().equal_range(event.Call);
     for (Component* component : object.Components())

@@ -117,6 +117,8 @@ Task<> AssetStore::LoadInBackground(const detail::AssetKind& kind, const std::st
     const std::string path = FindFile(kind, key);
     load->file = {.Key = key, .Path = path};
     _sourceFiles.try_emplace(path, SourceFile{.asset = id, .modified = FileTime(path)});
+    // Read the file on the worker thread, and let the main thread finish the load. Only the main thread can
+    // call Tasks(), so the worker thread gets a reference.
     _thread->Post([this, id, load, &loop = Tasks()] {
         try {
             load->file.Content = ReadFile(load->file.Path);
@@ -130,7 +132,7 @@ Task<> AssetStore::LoadInBackground(const detail::AssetKind& kind, const std::st
 }
 
 void AssetStore::FinishLoad(const Id& id, BackgroundLoad& load) {
-    const TaskSource<> loaded = _backgroundLoads.extract(id).mapped();
+    const TaskSource<> loaded = _backgroundLoads.extract(id).mapped();  // LoadInBackground has returned it
     try {
         if (load.error) std::rethrow_exception(std::move(load.error));
         if (!load.asset) load.asset = MakeAsset(*id.Kind, load.file);
@@ -168,9 +170,10 @@ std::vector<std::string> AssetStore::ReloadChanged() {
         file.modified = modified;
         changed.push_back(path);
     }
+    // Check the changed files before anything is unloaded: MakeAsset throws if a file is invalid. The assets
+    // that it makes aren't needed here.
     for (const std::string& path : changed) {
         const Id& id = _sourceFiles.at(path).asset;
-        // Throws if the file is invalid. The asset itself isn't needed here.
         MakeAsset(*id.Kind, {.Key = id.Key, .Path = path, .Content = ReadFile(path)});
     }
     if (!changed.empty()) _loaded.clear();

@@ -38,8 +38,8 @@ public:
     }
 
     // Reads the file on another thread. Concurrent calls for the same asset read the file once. With a driven
-    // clock, LoadAsync loads the asset before it returns, so that the course of a match doesn't depend on the
-    // speed of the disk.
+    // clock, as in tests and headless matches, LoadAsync loads the asset before it returns. So the course of
+    // a match doesn't depend on the speed of the disk.
     template <class T>
     Task<Asset<T>> LoadAsync(std::string key) {
         const Task<> loaded = LoadInBackground(detail::assetKind<T>, key);

@@ -24,9 +24,9 @@ OfferedContent::OfferedContent(const std::vector<std::string>& folders) {
             catalogue.Files[path] = {.Size = content.size(), .Checksum = checksum};
             _files[PathOnServer(checksum)] = std::move(content);
         }
-    const auto& [assetCatalogue, tableCatalogue] = Catalogues;
-    _files[std::string(assetCatalogue)] = assets.ToText();
-    _files[std::string(tableCatalogue)] = tables.ToText();
+    const auto& [pathOfAssetCatalogue, pathOfTableCatalogue] = Catalogues;
+    _files[std::string(pathOfAssetCatalogue)] = assets.ToText();
+    _files[std::string(pathOfTableCatalogue)] = tables.ToText();
 }
 
 // Returns the paths on the server of the files that a catalogue lists.

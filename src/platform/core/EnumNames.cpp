@@ -16,7 +16,7 @@ std::vector<std::string_view> ParseValueNames(std::string_view signature) {
         if (hasName) countToLastNamed = names.size();
         values.remove_prefix(std::min(value.size() + separator.size(), values.size()));
     }
-    names.resize(countToLastNamed);
+    names.resize(countToLastNamed);  // drops the unused values at the end
     return names;
 }
 

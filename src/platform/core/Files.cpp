@@ -90,7 +90,8 @@ template <class Iterator>
 std::vector<std::string> List(const std::string& folder) {
     std::vector<std::string> names;
     std::error_code ignored;
-    // The status is also not_found if a parent of the folder is a file.
+    // A missing folder has no files. This check also covers a path in which a parent is a file, for which
+    // opening the folder would fail with another error.
     if (fs::status(folder, ignored).type() == fs::file_type::not_found) return names;
     std::error_code error;
     for (Iterator entry(folder, error); !error && entry != Iterator(); entry.increment(error))

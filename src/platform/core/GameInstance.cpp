@@ -31,14 +31,13 @@ size_t GameInstance::NewIndex() {
 
 GameInstance::Value& GameInstance::Make(size_t index, Value* (*make)()) {
     if (index >= _values.size()) _values.resize(index + 1);
-    // The value's constructor may use other values, which are made first and so destroyed after this one.
-    // These may even have made this value already.
     std::unique_ptr<Value> value(make());
+    // The constructor of the value may use other values, which are then made first. If one of them has used
+    // this value, too, an inner call has made it already.
     const bool isMadeAlready = _values[index] != nullptr;
-    if (!isMadeAlready) {
-        _values[index] = std::move(value);
-        _creationOrder.push_back(index);
-    }
+    if (isMadeAlready) return *_values[index];
+    _values[index] = std::move(value);
+    _creationOrder.push_back(index);
     return *_values[index];
 }
 

@@ -37,7 +37,8 @@ Json ParseJson(std::string_view text, std::string_view fileName) {
                 Format("{0}: lists and objects are nested more than {1} levels deep", fileName, maxDepth));
         return json;
     } catch (const Json::parse_error& error) {
-        // "[json.exception.parse_error.101] parse error at line 3, column 7: syntax error while parsing ..."
+        // The message begins with "[json.exception.parse_error.101] parse error at line 3, column 7: ".
+        // Remove that.
         std::string_view reason = error.what();
         reason.remove_prefix(std::min(reason.find(": ") + 2, reason.size()));
         const auto errorPosition = text.begin() + std::min(error.byte, text.size());

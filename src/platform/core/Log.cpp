@@ -18,7 +18,8 @@ namespace {
 // Limits the rate of log lines, so that a remote peer that causes errors can't fill the disk.
 class LineLimit {
 public:
-    // Returns how many lines were left out just before this one, or null if this one must be left out too.
+    // Returns null if the current line must be left out. Otherwise returns how many lines were left out just
+    // before it.
     std::optional<int> Pass() {
         const std::lock_guard lock(_mutex);
         const auto now = Clock::now();

@@ -59,7 +59,8 @@ Quaternion Quaternion::FromEuler(Vector3 degrees) {
 
 Vector3 Quaternion::Euler() const {
     const float sinePitch = std::clamp(2 * (w * x - y * z), -1.f, 1.f);
-    // Gimbal lock: straight up or down, yaw and roll have the same axis, so their sum is returned as yaw.
+    // Straight up or down, yaw and roll turn around the same axis (gimbal lock). The whole turn is returned
+    // as yaw.
     if (std::abs(sinePitch) > 0.999999f)
         return {WrapDegrees(std::copysign(90.f, sinePitch)),
             WrapDegrees(2 * std::atan2(y, w) / RadiansPerDegree), 0};
@@ -89,8 +90,8 @@ Quaternion Slerp(Quaternion from, Quaternion to, float t) {
     constexpr float nearlyEqual = 0.9995f;
     if (dot < nearlyEqual) {
         const float angle = std::acos(dot);
-        fromWeight = std::sin(fromWeight * angle) / std::sin(angle);
-        toWeight = std::sin(toWeight * angle) / std::sin(angle);
+        fromWeight = std::sin((1 - t) * angle) / std::sin(angle);
+        toWeight = std::sin(t * angle) / std::sin(angle);
     }
     const Quaternion between{fromWeight * from.x + toWeight * to.x, fromWeight * from.y + toWeight * to.y,
         fromWeight * from.z + toWeight * to.z, fromWeight * from.w + toWeight * to.w};

@@ -10,7 +10,8 @@ namespace {
 
 const PerGame<Random> rulesRandom, showRandom;
 
-// A double holds the product of two floats exactly, so that every machine gets the same result.
+// Computes with doubles, because a double holds the product of two floats exactly. So every machine gets the
+// same result, even if it multiplies and adds in one step.
 double LengthSquared(Vector2 v) {
     return double(v.x) * v.x + double(v.y) * v.y;
 }

@@ -7,9 +7,10 @@ namespace Orvanta {
 
 namespace {
 
-// Each living object has a slot, which is reused when the object is destroyed. `lives` has a number for each
-// slot, which then grows, so that refs to the earlier object read as null. The table itself is never
-// destroyed, since refs in static variables may be used until the process ends.
+// Each living object has a slot, which another object reuses later. `lives` has a number for each slot, which
+// changes when the object in the slot is destroyed. A Ref remembers the number and reads as null when it has
+// changed. The table itself is never destroyed, since refs in static variables may be used until the process
+// ends.
 struct LifeTable {
     std::vector<uint32_t> lives;
     std::vector<uint32_t> freeSlots;
@@ -35,7 +36,7 @@ Referable::Referable() {
     if (needsNewSlot) {
         table.freeSlots.push_back(uint32_t(table.lives.size()));
         table.lives.push_back(1);
-        Lives::current = table.lives.data();
+        Lives::current = table.lives.data();  // the vector may have moved its elements
     }
     _slot = table.freeSlots.back();
     table.freeSlots.pop_back();

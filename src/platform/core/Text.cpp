@@ -100,7 +100,7 @@ std::string FormatDecimals(std::string_view digits, const NumberFormat& format) 
     return decimals;
 }
 
-// Appends a number whose digits are given without a sign.
+// Appends a number in the given format. `digits` has its decimal digits without a sign, such as "12.50".
 void AppendDigits(std::string& text, std::string_view digits, bool isNegative, const NumberFormat& format) {
     const auto [wholeDigits, decimalDigits] = SplitAtPoint(digits);
     const std::string whole = FormatWhole(wholeDigits, format);
@@ -132,7 +132,8 @@ void AppendTime(std::string& text, int64_t ticks, std::string_view format) {
     using namespace std::chrono;
     constexpr int64_t ticksPerDay = 86'400 * DateTime::TicksPerSecond;
     constexpr sys_days firstDay = year{1} / 1 / 1;
-    // Adds a day, because the remainder is negative for a time before the year 1.
+    // The remainder is negative for a time before the year 1. Adding a day and dividing again makes it
+    // positive.
     const int64_t ticksOfDay = ((ticks % ticksPerDay) + ticksPerDay) % ticksPerDay;
     const year_month_day date = firstDay + days((ticks - ticksOfDay) / ticksPerDay);
     const int64_t secondOfDay = ticksOfDay / DateTime::TicksPerSecond;
@@ -180,13 +181,13 @@ size_t CharacterLength(std::string_view text) {
     const bool isAscii = first < 0x80;
     if (isAscii) return text.empty() ? 0 : 1;
 
-    // Smaller bytes continue a character, or would use two bytes for ASCII. Larger ones would start a
-    // character that doesn't exist.
+    // The bytes up to 0xBF continue a character. 0xC0 and 0xC1 could only start an ASCII character that is
+    // written with two bytes instead of one. The bytes after 0xF4 would start characters that don't exist.
     const bool canStartCharacter = first >= 0xC2 && first <= 0xF4;
     if (!canStartCharacter || !isContinuation(1)) return 0;
     if (first < 0xE0) return 2;
 
-    // A character is only valid in its shortest form.
+    // A character with 3 or 4 bytes is invalid if fewer bytes were enough. Its first two bytes show that.
     const uint32_t firstTwo = first << 8 | byte(1);
     if (first < 0xF0) {
         const bool fitsIn2Bytes = firstTwo < 0xE0A0;
@@ -253,7 +254,8 @@ void TextValue::AppendNumber(std::string& text, std::string_view formatText) con
 
     const bool isNegative = isInteger ? _isNegative : _real < 0;
     const double magnitude = isInteger ? double(_magnitude) : std::abs(_real);
-    double value = _kind == Kind::Float ? RaiseForRounding(float(magnitude)) : RaiseForRounding(magnitude);
+    const bool isFloat = _kind == Kind::Float;  // has a larger rounding error than a double
+    double value = isFloat ? RaiseForRounding(float(magnitude)) : RaiseForRounding(magnitude);
     if (format.isPercentage) value = std::min(value * 100, std::numeric_limits<double>::max());
     const int decimals = std::min(format.decimals + format.optionalDecimals, MaxDigits);
     AppendDigits(text, DigitsOf(value, decimals), isNegative, format);

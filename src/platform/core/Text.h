@@ -114,7 +114,7 @@ TextValue::TextValue(const T& value) {
     } else if constexpr (std::integral<T>) {
         _kind = Kind::Integer;
         _isNegative = value < T(0);
-        _magnitude = _isNegative ? 0 - uint64_t(value) : uint64_t(value);
+        _magnitude = _isNegative ? 0 - uint64_t(value) : uint64_t(value);  // -value could overflow
     } else if constexpr (std::floating_point<T>) {
         _kind = std::same_as<T, float> ? Kind::Float : Kind::Double;
         _real = value;

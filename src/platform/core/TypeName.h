@@ -10,7 +10,7 @@ namespace Orvanta {
 // Returns the name of a type without its namespaces, as used in content files and messages.
 template <class T>
 constexpr std::string_view TypeName() {
-    // For example "... TypeName() [with T = Orvanta::Engine::OVCrown; ...]"
+    // The compiler describes this function as "... TypeName() [with T = Orvanta::Engine::OVCrown; ...]".
     std::string_view text = __PRETTY_FUNCTION__;
     constexpr std::string_view start = "T = ";
     text.remove_prefix(text.find(start) + start.size());
@@ -24,7 +24,7 @@ std::string TypeName(const std::type_info& type);
 // Returns the name of a member function without its class: "OnTaken".
 template <auto Method>
 constexpr std::string_view MethodName() {
-    // For example "... [with auto Method = &Orvanta::OVCrown::OnTaken; ...]"
+    // The compiler describes this function as "... [with auto Method = &Orvanta::OVCrown::OnTaken; ...]".
     std::string_view text = __PRETTY_FUNCTION__;
     constexpr std::string_view start = "Method = ";
     text.remove_prefix(text.find(start) + start.size());

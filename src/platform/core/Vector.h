@@ -63,7 +63,7 @@ struct Vector2Int {
     friend constexpr Vector2Int operator-(Vector2Int a, Vector2Int b) { return {a.x - b.x, a.y - b.y}; }
 };
 
-// Normalising a vector of at most this length returns zero.
+// Vectors that aren't longer than this count as having no direction: normalising them returns zero.
 inline constexpr float ShortestDirection = 1e-5f;
 
 inline Vector2 Vector2::Normalized() const {

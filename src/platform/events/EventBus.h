@@ -126,7 +126,7 @@ public:
     }
 
 private:
-    // Post iterates over the list by index, so nothing may be erased meanwhile.
+    // Post iterates over the list by index, so nothing may be erased while it runs.
     void EraseRemoved() {
         if (_activePosts == 0) std::erase(_listeners, nullptr);
     }

@@ -27,7 +27,7 @@ bool IsQuitRequested() {
 void QuitOnSignals() {
     struct sigaction quit {};
     quit.sa_handler = [](int) { RequestQuit(); };
-    quit.sa_flags = SA_RESETHAND | SA_RESTART;
+    quit.sa_flags = SA_RESETHAND | SA_RESTART;  // SA_RESETHAND: a second signal ends the program at once
     for (const int signal : {SIGINT, SIGTERM}) sigaction(signal, &quit, nullptr);
 
     struct sigaction currentHangup {};

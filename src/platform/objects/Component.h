@@ -44,14 +44,15 @@ protected:
     virtual void OnDisabled() {}
     virtual void OnDestroyed() {}
 
-    // Called when another collider begins or stops to overlap a collider of this object, or of a child that
-    // doesn't belong to another ContactGroup(). A component that must react to only one of these colliders
-    // has to be on the same object as that collider. While both overlap, each tick calls OnTriggerStay.
+    // Called when another collider begins or stops to overlap a collider of this object or of one of its
+    // children, except for children that belong to another ContactGroup(). To react only to the collider of
+    // one child, put the component on that child. While both colliders overlap, each tick calls
+    // OnTriggerStay.
     virtual void OnTriggerEnter(Collider& /*other*/) {}
     virtual void OnTriggerExit(Collider& /*other*/) {}
-    // Returns the component that identifies the contact group of this one, or null if it belongs to no group.
-    // For example, all behaviours of a networked object are a group. The contacts of a child are passed on to
-    // its parents only up to the topmost object of its group.
+    // Returns the component that identifies the contact group of this component, or null if it belongs to no
+    // group. For example, all behaviours of a networked object are a group. The contacts of a child are
+    // passed on to its parents only up to the topmost object of the child's group.
     virtual const Component* ContactGroup() const { return nullptr; }
     // Called when the object's CapsuleMover hits a solid collider or stands on it.
     virtual void OnMoverHit(const MoverHit& /*hit*/) {}
@@ -73,9 +74,8 @@ private:
     friend class Lifecycle;
     friend class ContactPass;
 
-    // Can be overridden like the callbacks above. The implementations here are only called if a class doesn't
-    // override them, and then turn off further calls. They are private because an override must not call
-    // them.
+    // Override these like the callbacks above. If a class doesn't override one of them, the implementation
+    // here is called and turns off further calls. It is private because an override must not call it.
     virtual void OnUpdate();
     virtual void OnLateUpdate();
     virtual void OnTriggerStay(Collider& /*other*/) { _needsTriggerStay = false; }

@@ -17,8 +17,8 @@ Vector3 Unscaled(Vector3 v, Vector3 scale) {
     return {Unscaled(v.x, scale.x), Unscaled(v.y, scale.y), Unscaled(v.z, scale.z)};
 }
 
-// A parent with a negative scale mirrors its children. Converts a rotation between the space of such a parent
-// and the space outside of it, in either direction.
+// Mirrors a rotation, as a parent with a negative scale does with its children. Mirroring the result again
+// returns the original rotation.
 Quaternion Mirrored(Quaternion rotation, Vector3 parentScale) {
     const Vector3 sign{std::copysign(1.f, parentScale.x), std::copysign(1.f, parentScale.y),
         std::copysign(1.f, parentScale.z)};
@@ -199,8 +199,8 @@ void GameObject::NotifyHierarchyChanged() {
         if (_components[i]->_watchesHierarchy) _components[i]->OnHierarchyChanged();
 }
 
-// Converts the point from parent to parent, and doesn't use WorldPose(): a position, a rotation and a scale
-// can't describe exactly how a rotated child of an unevenly scaled parent is distorted.
+// Converts the point from parent to parent instead of using WorldPose(). A parent with an uneven scale
+// distorts its rotated children, and a pose can't describe that exactly.
 Vector3 GameObject::ToWorld(Vector3 localPoint) const {
     const Vector3 pointInParent =
         _localPose.position + _localPose.rotation * Scaled(_localPose.scale, localPoint);

@@ -61,9 +61,8 @@ public:
     // --- pose
     Vector3 Position() const { return WorldPose().position; }
     Quaternion Rotation() const { return WorldPose().rotation; }
-    Vector3 Scale() const {
-        return WorldPose().scale;
-    }  // along the object's axes; mirrored ones are negative
+    // Returns the scale along each of the object's axes. It is negative if the axis is mirrored.
+    Vector3 Scale() const { return WorldPose().scale; }
     Vector3 LocalPosition() const { return _localPose.position; }
     Quaternion LocalRotation() const { return _localPose.rotation; }
     Vector3 LocalScale() const { return _localPose.scale; }

@@ -10,7 +10,7 @@ namespace {
 
 const PerGame<Lifecycle> lifecycle;
 
-// Calls a callback and logs its exception, so that the other components still get theirs.
+// Calls a callback and logs its exception, so that an error in one component doesn't affect the others.
 void CallSafely(Component& component, void (Component::*callback)()) {
     try {
         (component.*callback)();
@@ -74,13 +74,15 @@ void Lifecycle::Create(Component& component) {
 }
 
 void Lifecycle::Enable(Component& component) {
-    // If OnCreated hasn't been called yet, CreateAndEnable will call it and then enable the component.
+    // OnCreated must come first. If it hasn't been called yet, CreateAndEnable will call it and then this
+    // function.
     if (component._running || !component._created || !component.Active()) return;
     component._running = true;
     if (!component._started) _toStart.push_back(&component);
+    // A component is in these two lists while it needs the calls. If its class doesn't override OnUpdate or
+    // OnLateUpdate, the first call resets _needsUpdate or _needsLateUpdate.
     if (!component._needsUpdate) _updating.push_back(&component);
     if (!component._needsLateUpdate) _lateUpdating.push_back(&component);
-    // If the class doesn't override OnUpdate or OnLateUpdate, the first call resets the value.
     component._needsUpdate = component._needsLateUpdate = true;
     CallSafely(component, &Component::OnEnabled);
 }
@@ -113,12 +115,14 @@ void Lifecycle::CallUpdates(Components& list, bool Component::*needsUpdate, void
         Component* component = list[i].Get();
         if (component && component->_running && component->_started) CallSafely(*component, callback);
     }
-    std::erase_if(list, [needsUpdate](const Ref<Component>& entry) {
+    const auto leavesList = [needsUpdate](const Ref<Component>& entry) {
         Component* component = entry.Get();
         if (!component) return true;
-        if (!component->_running) component->*needsUpdate = false;  // Enable adds the component again
+        const bool isDisabled = !component->_running;
+        if (isDisabled) component->*needsUpdate = false;  // Enable adds the component to the list again
         return !(component->*needsUpdate);
-    });
+    };
+    std::erase_if(list, leavesList);
 }
 
 void Lifecycle::Update() {
@@ -167,7 +171,7 @@ void Lifecycle::CallOnDestroyed(Component& component) {
 // destruction, so that the outer call has nothing left to do.
 void Lifecycle::Destroy(GameObject& object) {
     if (!object.Alive()) return;
-    object._dormant = true;
+    object._dormant = true;  // from now on, the object and its children don't count as active
     const Ref<GameObject> ref(&object);
     Components components;
     CollectComponents(object, Inactive::Include, components);
@@ -182,11 +186,11 @@ void Lifecycle::DeleteWithChildren(GameObject& object) {
     while (!object._children.empty()) DeleteWithChildren(*object._children.back());
     while (!object._components.empty()) {
         Component& component = *object._components.back();
-        // Destroy has called OnDestroyed already, except for objects that a callback has moved below this
-        // one.
+        // Destroy has already called OnDestroyed for most components. Only objects that a callback has moved
+        // below this one meanwhile still need it.
         CallOnDestroyed(component);
         StopRoutines(component);
-        if (!object.Alive()) return;
+        if (!object.Alive()) return;  // the code that was just called has destroyed the object itself
         std::erase(object._components, &component);
         KeepMemoryUntilEndOfFrame(component);
         component.DeleteWhenUnpinned();

@@ -14,8 +14,8 @@ namespace {
 
 const PerGame<Scenes> scenes;
 
-// Destroys the last object first, because the first ones are managers, which the other objects use until
-// these are destroyed.
+// Destroys the last object first. The first ones are managers, which the other objects may use until they are
+// destroyed themselves.
 void DestroyObjects(const Scene& scene) {
     while (!scene.Roots().empty()) scene.Roots().back()->DestroyNow();
 }
@@ -66,7 +66,7 @@ Scene& Scenes::Open(std::string name) {
 }
 
 Scene& Scenes::Load(std::string name, const SceneContent& content, As as) {
-    const auto afterPersistent = _loaded.begin() + 1;
+    const auto afterPersistent = _loaded.begin() + 1;  // the persistent scene is the first and stays
     const std::vector<Scene*> previousScenes(afterPersistent, _loaded.end());
     Scene& scene = Open(std::move(name));
     if (as == As::Replacement) {

@@ -29,13 +29,19 @@ bool IsFrameMarker(uint8_t marker) {
 
 // Returns 0 if the JPEG has no segment that describes a frame.
 size_t LongerSideOfJpeg(std::string_view content) {
-    constexpr size_t firstSegment = 2, markerSize = 2;
+    // A segment begins with 0xFF, a marker and its length, which doesn't include the first two bytes. In a
+    // frame, the height and the width follow.
+    constexpr size_t firstSegment = 2;
+    constexpr size_t markerOffset = 1, lengthOffset = 2, heightOffset = 5, widthOffset = 7, endOfWidth = 9;
     size_t segment = firstSegment;
-    while (segment + 9 < content.size()) {
-        const uint8_t marker = uint8_t(content[segment + 1]);
-        if (IsFrameMarker(marker))
-            return std::max(ReadBigEndian(content, segment + 5, 2), ReadBigEndian(content, segment + 7, 2));
-        segment += markerSize + ReadBigEndian(content, segment + markerSize, 2);
+    while (segment + endOfWidth < content.size()) {
+        const uint8_t marker = uint8_t(content[segment + markerOffset]);
+        if (IsFrameMarker(marker)) {
+            const size_t height = ReadBigEndian(content, segment + heightOffset, 2);
+            const size_t width = ReadBigEndian(content, segment + widthOffset, 2);
+            return std::max(height, width);
+        }
+        segment += lengthOffset + ReadBigEndian(content, segment + lengthOffset, 2);
     }
     return 0;
 }

@@ -9,7 +9,7 @@ REGISTER_COMPONENT(Visual)
 
 namespace {
 
-// Sets the value with this name. Returns false if it was the same already.
+// Sets the value with this name. Returns whether the value has changed.
 template <class Value>
 bool SetValue(std::map<std::string, Value, std::less<>>& values, std::string_view name, Value value) {
     const auto found = values.find(name);

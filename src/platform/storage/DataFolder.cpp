@@ -49,7 +49,8 @@ bool CanWriteDataFolder() {
     try {
         ReplaceFile(testFile, std::string(neededBytes, ' '));
         DeleteFile(testFile);
-        // After a start with sudo, some files may belong to root.
+        // The user may be unable to write single files: if the game was once started with sudo, they belong
+        // to root.
         const auto isUnwritable = [](const std::filesystem::path& path) {
             return access(path.c_str(), W_OK) != 0 && errno == EACCES;
         };

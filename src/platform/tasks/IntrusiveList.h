@@ -32,7 +32,7 @@ private:
 template <class T>
 class IntrusiveList {
 public:
-    // Adds a member at the end. If it is in a list already, it leaves that list.
+    // Adds a member at the end. If the member is in a list already, it is removed from that list first.
     void Add(T& member) { Add(static_cast<ListNode<T>&>(member)); }
     static void Remove(T& member) { static_cast<ListNode<T>&>(member).Unlink(); }
 

@@ -66,7 +66,7 @@ void TaskLoop::Resume(Phase phase) {
         else if (!wait->Done())
             unfinished.Add(*wait);
     }
-    // Waits that have begun meanwhile come after the earlier ones.
+    // Keep the waits in the order in which they began: those that have begun during this loop come last.
     unfinished.Append(_waiting[phase]);
     _waiting[phase].Append(unfinished);
 }

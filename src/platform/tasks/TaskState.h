@@ -75,12 +75,14 @@ std::add_lvalue_reference_t<T> ResultOf(const IntrusivePtr<TaskState>& state) {
     }
 }
 
-// The base of all promise types, so it lives in the coroutine's frame.
+// The base class of the promises of all coroutines. A promise is part of its coroutine's frame and is
+// destroyed with it.
 class Coroutine : public ListNode<Coroutine> {
 public:
     enum Kind { OfTask, OfRoutine };
 
-    // Destroys the frame (locals, arguments, the pin on the object) before the continuations run.
+    // Ends the coroutine when its code has run: first destroys the frame (local variables, arguments, the pin
+    // on the object), then runs the continuations.
     struct FinalAwaiter {
         bool await_ready() noexcept { return false; }
         template <class Promise>
@@ -106,7 +108,8 @@ public:
     // Destroys the coroutine's frame without running the continuations.
     void Discard() { _frame.destroy(); }
 
-    // Runs the continuation, which calls Resume, when the state is done.
+    // Adds the continuation to the state, which runs it when the state is done. The continuation must call
+    // Resume.
     void WaitFor(TaskState& state, Continuation& continuation);
     void Resume();
 
@@ -144,9 +147,11 @@ protected:
     using Coroutine::Coroutine;
 };
 
-// True if the coroutine is a lambda with captures. For a lambda, the first argument of the coroutine is the
-// lambda itself, by reference, so calling it with the rest of the arguments returns the coroutine's task. If
-// the lambda has captures, it is neither empty nor assignable.
+// True if the coroutine is a lambda with captures.
+//
+// A lambda is passed to its own coroutine as the first argument. It can be recognised because it can be
+// called with the other arguments, which returns the coroutine's task. Only a lambda with captures is neither
+// empty nor assignable.
 template <class First, class Handle, class... Rest>
 concept HasDanglingCaptures = std::is_reference_v<First> && requires(First lambda, Rest&... arguments) {
     { lambda(arguments...) } -> std::same_as<Handle>;
@@ -156,7 +161,8 @@ template <class Handle, class T, Coroutine::Kind Kind>
 class Promise final : public CoroutineOf<T> {
 public:
     Promise() : CoroutineOf<T>(Kind, Frame(), new TaskStateOf<T>, nullptr) {}
-    // The compiler passes `*this` of a member function, then the arguments.
+    // The compiler passes the arguments of the coroutine to this constructor. If the coroutine is a member
+    // function, `*this` comes first.
     template <class First, class... Rest>
     explicit Promise(First& first, Rest&...)
         : CoroutineOf<T>(Kind, Frame(), new TaskStateOf<T>, ObjectOf(first)) {

@@ -24,8 +24,8 @@ std::string SecondsText(double seconds) {
     return text;
 }
 
-// In seconds. Summed frame times fall short of a whole second by rounding errors, which would cost another
-// frame.
+// In seconds. Because of rounding errors, the sum of the frame times can be slightly less than a whole
+// second. Without this tolerance, a wait would then end one frame late.
 constexpr double RoundingTolerance = 1e-4;
 
 // Returns the time at which a wait of this length ends if it begins at `now`. Throws if `seconds` is negative
@@ -67,8 +67,9 @@ void Group::Begin(size_t neededCount) {
     _missingCount = neededCount;
     if (neededCount == 0) return Finish(IntrusivePtr<TaskState>(this));
     for (Member& member : _members) {
-        if (Done()) return;
-        if (!member.Awaited || member.Awaited->Done())
+        if (Done()) return;  // the previous members were enough, or one of them has failed
+        const bool isMemberDone = !member.Awaited || member.Awaited->Done();
+        if (isMemberDone)
             OnEnded(member);
         else
             member.Awaited->Then(member);

@@ -29,8 +29,8 @@ namespace Orvanta {
 template <class Predicate>
 [[nodiscard]] Task<> Until(Predicate&& predicate, const CancelToken& cancel = {});
 
-// Waits for all of the given tasks and vectors of tasks, or until a given token is cancelled. Fails as soon
-// as one task fails. The other tasks keep running.
+// Waits for all of the given tasks, which can be passed one by one or in vectors. Fails as soon as one task
+// fails, while the other tasks keep running. If a CancelToken is passed as well, cancelling it ends the wait.
 template <class... Members>
 [[nodiscard]] Task<> All(const Members&... members);
 // Returns the index of the task that is done first, or throws that task's error. The other tasks keep

@@ -5,8 +5,8 @@
 namespace Orvanta {
 
 namespace {
-// A point in the plane of the camera has no position on the screen. This minimum gives the point a finite
-// position, far outside of the screen.
+// A point at the distance 0, neither in front of the camera nor behind it, has no position on the screen.
+// With this minimum distance, its position is finite and far outside of the screen.
 constexpr float MinDistance = 1e-4f;
 }  // namespace
 

@@ -66,7 +66,7 @@ Camera CameraRig::MainWithShake() const {
     Camera shaken = Main;
     for (const auto& [shake, passed] : _shakes) {
         const float fade = 1 - passed / shake.Duration;
-        const float degrees = shake.Amplitude / 100 * Main.FieldOfView * fade;
+        const float degrees = shake.Amplitude / 100 * Main.FieldOfView * fade;  // Amplitude is in percent
         const float phase = 2 * std::numbers::pi_v<float> * shake.Frequency * passed;
         // The axes need different frequencies and phases, or the camera would only swing along a line.
         const Vector3 angles{degrees * std::sin(phase * 1.3f + 1), degrees * std::sin(phase), 0};

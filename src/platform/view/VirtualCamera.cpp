@@ -35,23 +35,24 @@ void VirtualCamera::Move(float seconds) {
     if (!Follow) return;
     const Camera view = View();
     const Vector2 halfView = view.HalfExtent(Distance);
-    // Both positions of the followed object are relative to the camera, along the camera's axes.
+    // Both positions of the followed object are relative to the camera and measured along its axes.
     const Vector3 wantedPosition{(2 * ScreenX - 1) * halfView.x, (1 - 2 * ScreenY) * halfView.y, Distance};
-    const Vector3 position = view.Rotation.Inverse() * (Follow->Position() - view.Position);
-    const Vector3 distance = position - wantedPosition;
-    const Vector3 step = _isDamped ? DampedMovement(distance, halfView, seconds) : distance;
+    const Vector3 currentPosition = view.Rotation.Inverse() * (Follow->Position() - view.Position);
+    const Vector3 offset = currentPosition - wantedPosition;
+    const Vector3 step = _isDamped ? DampedMovement(offset, halfView, seconds) : offset;
     _isDamped = true;
     Object().SetPosition(view.Position + view.Rotation * step);
 }
 
-Vector3 VirtualCamera::DampedMovement(Vector3 distance, Vector2 halfView, float seconds) const {
-    Vector3 step{DampedStep(distance.x, Damping.x, seconds), DampedStep(distance.y, Damping.y, seconds),
-        DampedStep(distance.z, Damping.z, seconds)};
+Vector3 VirtualCamera::DampedMovement(Vector3 offset, Vector2 halfView, float seconds) const {
+    Vector3 step{DampedStep(offset.x, Damping.x, seconds), DampedStep(offset.y, Damping.y, seconds),
+        DampedStep(offset.z, Damping.z, seconds)};
     if (UnlimitedSoftZone) return step;
-    // Move so far that the remaining distance is at most half the size of the soft zone.
+    // Keep the followed object in the soft zone: what remains of the offset is at most half the size of the
+    // zone.
     const Vector2 maxRemaining{halfView.x * SoftZone.x, halfView.y * SoftZone.y};
-    step.x = std::clamp(step.x, distance.x - maxRemaining.x, distance.x + maxRemaining.x);
-    step.y = std::clamp(step.y, distance.y - maxRemaining.y, distance.y + maxRemaining.y);
+    step.x = std::clamp(step.x, offset.x - maxRemaining.x, offset.x + maxRemaining.x);
+    step.y = std::clamp(step.y, offset.y - maxRemaining.y, offset.y + maxRemaining.y);
     return step;
 }
 

@@ -40,8 +40,8 @@ private:
     void OnEnabled() override;
     void OnDisabled() override;
     void Move(float seconds);
-    // Returns how far the camera moves in this time towards a target position at the given distance.
-    Vector3 DampedMovement(Vector3 distance, Vector2 halfView, float seconds) const;
+    // Returns how far the camera moves in this time if its target position is at this offset from it.
+    Vector3 DampedMovement(Vector3 offset, Vector2 halfView, float seconds) const;
 
     bool _isDamped = false;  // false if the next update must move the camera all the way
 

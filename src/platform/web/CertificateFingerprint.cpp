@@ -10,13 +10,15 @@ namespace Orvanta {
 // Returns the first 80 bits of the hash in Base32, in groups of 4 letters.
 std::string FingerprintOf(std::string_view certificate) {
     constexpr std::string_view base32 = "ABCDEFGHIJKLMNOPQRSTUVWXYZ234567";
-    constexpr int bitsPerLetter = 5, lettersPerGroup = 4, letterCount = 16;
+    constexpr int bitsPerLetter = 5, letterMask = 31;
+    constexpr int lettersPerGroup = 4, letterCount = 16;
     const std::string hash = Sha256(certificate);
     std::string fingerprint;
     for (int letter = 0; letter < letterCount; ++letter) {
         const int firstBit = letter * bitsPerLetter, byte = firstBit / 8;
-        const int twoBytes = uint8_t(hash[byte]) << 8 | uint8_t(hash[byte + 1]);
-        const int value = twoBytes >> (16 - bitsPerLetter - firstBit % 8) & 31;
+        const int twoBytes = uint8_t(hash[byte]) << 8 | uint8_t(hash[byte + 1]);  // a letter can lie in both
+        const int bitsAfterLetter = 16 - bitsPerLetter - firstBit % 8;
+        const int value = (twoBytes >> bitsAfterLetter) & letterMask;
         if (letter % lettersPerGroup == 0 && letter > 0) fingerprint += '-';
         fingerprint += base32[value];
     }

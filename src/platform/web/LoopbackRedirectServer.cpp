@@ -13,8 +13,8 @@
 namespace Orvanta {
 
 using GetAddress = decltype(getsockname);
-// `getAddress` is getsockname for the port of this end of the connection, or getpeername for that of the
-// browser.
+// Returns a port of a socket: the port of this server if `getAddress` is getsockname, or that of the browser
+// if it is getpeername.
 static int PortOf(int socket, GetAddress* getAddress) {
     sockaddr_in address{};
     socklen_t size = sizeof address;
@@ -22,15 +22,18 @@ static int PortOf(int socket, GetAddress* getAddress) {
     return ntohs(address.sin_port);
 }
 
-// Returns whether the connection comes from a process of this user. It isn't enough that the request has the
-// right `state`, because other users can read the `state` in the browser's command line. Browsers may connect
-// from an IPv6 socket, so the list tcp6 is searched too.
+// Returns whether the browser at the other end of the connection runs as this user. Checking the `state` of
+// the request isn't enough, because other users can read it in the browser's command line.
 static bool IsFromThisUser(int socket) {
     const unsigned browserPort = PortOf(socket, getpeername), serverPort = PortOf(socket, getsockname);
+    // These files list the connections of all processes. Browsers may use an IPv6 socket, so search tcp6 as
+    // well.
     for (const char* fileName : {"/proc/net/tcp", "/proc/net/tcp6"}) {
         std::ifstream file(fileName);
         for (std::string line; std::getline(file, line);) {
-            unsigned localPort = 0, remotePort = 0, user = 0;  // the format skips the other columns
+            // "0: 0100007F:C0DE 0100007F:1F90 01 00000000:00000000 00:00000000 00000000 1000 ...": the second
+            // and third column end with the ports, and the eighth is the user.
+            unsigned localPort = 0, remotePort = 0, user = 0;
             std::sscanf(
                 line.c_str(), "%*s %*[^:]:%x %*[^:]:%x %*s %*s %*s %*s %u", &localPort, &remotePort, &user);
             if (localPort == browserPort && remotePort == serverPort) return user == getuid();
@@ -103,7 +106,7 @@ bool LoopbackRedirectServer::ReceiveAndRespond(Connection& connection) {
     if (!isComplete && mayContinue) return false;
 
     const bool isAccepted = isComplete && IsFromThisUser(connection.Socket);
-    const std::string response = MakeResponse(isAccepted ? request : "");
+    const std::string response = MakeResponse(isAccepted ? request : "");  // "" gets the status 404
     send(connection.Socket, response.data(), response.size(), MSG_NOSIGNAL);
     close(connection.Socket);
     return true;

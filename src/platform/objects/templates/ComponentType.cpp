@@ -11,12 +11,13 @@ namespace Orvanta {
 namespace {
 
 std::unordered_map<std::string_view, ComponentType>& Types() {
-    // Never freed, because the examples may refer to statics that are destroyed earlier.
+    // Never freed, so that the types and their examples stay valid until the process ends.
     static auto& types = *new std::unordered_map<std::string_view, ComponentType>;
     return types;
 }
 
-// Creates a component whose constructor adds the component's fields to the list.
+// Creates a component and adds its fields to the list. The constructor does this while fieldsOfExample is
+// set.
 Component* MakeExample(Component* (*make)(), TemplateFieldList& fields) {
     detail::fieldsOfExample = &fields;
     const AtScopeExit resetFields([] { detail::fieldsOfExample = nullptr; });
@@ -64,7 +65,8 @@ void ComponentType::Examine() const {
             static_cast<std::byte*>(field.Address) - reinterpret_cast<std::byte*>(example);
         _fields.push_back({field.Name, offset, field.Kind});
     }
-    example->Pin();  // keeps its memory, although it counts as destroyed from now on
+    // From now on, the example counts as destroyed, but the pin keeps its memory.
+    example->Pin();
     example->DeleteWhenUnpinned();
     _example = example;
 }

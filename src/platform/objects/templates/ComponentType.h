@@ -31,8 +31,8 @@ public:
         Examine();
         return _fields;
     }
-    // An instance that belongs to no object and counts as destroyed. It is used to read the default values of
-    // the fields and to test casts.
+    // A component of this class that belongs to no object and counts as destroyed. Its fields have the
+    // default values. It also tells to which classes the component can be cast.
     Component& Example() const {
         Examine();
         return *_example;

@@ -65,8 +65,8 @@ void PlanReader::CheckObjectLimit(size_t addedObjects, const TemplateValue& from
             Format("a template or scene can have {0} objects, including those of its templates", maxObjects));
 }
 
-// Adds the objects of another template. In that template's plan, the indices of objects start at 0, so they
-// are converted to indices in this plan.
+// Adds the objects of another template to this plan. In the plan of the other template, the indices of
+// objects start at 0, so `firstIndex` is added to all of them.
 void PlanReader::IncludeTemplate(const TemplateValue& key, int parentIndex) {
     const int firstIndex = int(_plan.Objects.size());
     Asset<Template> included;
@@ -78,7 +78,8 @@ void PlanReader::IncludeTemplate(const TemplateValue& key, int parentIndex) {
         object.Parent = isRoot ? parentIndex : object.Parent + firstIndex;
         for (TemplatePlan::Component& component : object.Components)
             for (TemplatePlan::Field& field : component.Fields)
-                for (TemplatePlan::Source& source : field.Sources) source.Scope += firstIndex;
+                for (TemplatePlan::Source& source : field.Sources)
+                    source.Scope += firstIndex;  // Scope is an index, too
         _plan.Objects.push_back(std::move(object));
     }
 }

@@ -33,8 +33,9 @@ namespace Orvanta {
 class ComponentType;
 const ComponentType& RegisterComponent(std::string_view name, Component* (*make)());
 
-// The functions that read and copy the values of one type of field. They are plain function pointers because
-// the compiler generates them in every source file that includes a class with such a field.
+// The functions that read and copy the values of one type of field. Plain function pointers need little code,
+// which matters because the compiler generates it in every source file that includes a class with such a
+// field.
 struct TemplateFieldKind {
     void (*Read)(const TemplateValue& from, void* value);
     void* (*New)(void* field);  // returns a copy of the field's value
@@ -93,14 +94,16 @@ void ReadValue(const TemplateValue& from, Struct& into) {
 
 namespace detail {
 
-// Set while ComponentType creates the example of a component class. The constructor of the example adds the
-// component's fields to this list, from which ComponentType computes their offsets.
+// Not null while ComponentType creates the example of a component class. The constructor of the example then
+// adds the component's fields to this list.
 inline constinit TemplateFieldList* fieldsOfExample = nullptr;
 
+// Returns whether an object under construction is the example of a component class, which must list its
+// fields.
 inline bool IsExample(const volatile Component*) {
     return fieldsOfExample;
 }
-// Called for a struct inside a component. Its fields aren't fields of the component.
+// A struct inside the example must not list its fields, because they don't belong to the component itself.
 inline bool IsExample(const volatile void*) {
     return false;
 }

@@ -4,8 +4,8 @@ namespace Orvanta {
 
 namespace {
 
-// Adds the number of values in `value` that begin before `wanted` in the text. Returns whether `wanted` was
-// found.
+// Searches for `wanted` in `value` and its members, in the order of the text. Increases `count` for each
+// value that begins before `wanted`. Returns whether `wanted` was found.
 bool CountValuesBefore(const Json& wanted, const Json& value, size_t& count) {
     if (&value == &wanted) return true;
     ++count;

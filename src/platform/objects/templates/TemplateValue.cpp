@@ -39,7 +39,7 @@ double TemplateValue::Number() const {
 
 int64_t TemplateValue::Integer(int64_t smallest, int64_t largest) const {
     int64_t number = 0;
-    if (_key) {
+    if (_key) {  // names in a record are always texts, such as "3"
         const char* end = _key->data() + _key->size();
         const auto [readTo, error] = std::from_chars(_key->data(), end, number);
         if (error != std::errc() || readTo != end) Fail("expected a whole number");
@@ -95,7 +95,8 @@ void* TemplateValue::FindComponent(void* (*cast)(Component&), std::string_view t
     if (IsNull()) return nullptr;
     const auto [plan, copy] = _reader->Find(*this);
     for (size_t i = 0; i < plan->Components.size(); ++i) {
-        // Without copies, the reference is only checked, so an example of the component's class will do.
+        // If there are no copies, this only checks whether the component has the right class. The example of
+        // its class is enough for that.
         Component& component = copy ? *copy->Components()[i] : plan->Components[i].Type->Example();
         if (void* found = cast(component)) return found;
     }

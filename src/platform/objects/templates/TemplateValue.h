@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <limits>
 #include <string>
@@ -92,8 +93,8 @@ template <class Number>
 requires std::is_integral_v<Number>
 void ReadValue(const TemplateValue& from, Number& into) {
     using Limits = std::numeric_limits<Number>;
-    constexpr uint64_t largest = Limits::max();
-    into = Number(from.Integer(Limits::min(), largest > INT64_MAX ? INT64_MAX : int64_t(largest)));
+    constexpr uint64_t maximum = std::min<uint64_t>(Limits::max(), INT64_MAX);  // Integer returns an int64_t
+    into = Number(from.Integer(Limits::min(), int64_t(maximum)));
 }
 
 template <class Enum>
