@@ -57,7 +57,7 @@ TEST_F(DebugLog, NeitherWritesNorFormatsLinesWhileItIsOff) {
 
     DebugPrint::Instance().Init(Forced);
     DebugPrint::Instance().Object().Destroy();
-    Frames(1);
+    RunFrames(1);
     logged.clear();
     DebugPrint::Log("Boot", "after its end: {0}", Costly());
     EXPECT_EQ(logged, std::vector<std::string>());
@@ -112,9 +112,9 @@ TEST_F(DebugLog, ShowsRequestedTagsAndSavesAll) {
     DebugPrint::LogWarning("without a tag");
     EXPECT_EQ(logged.size(), 2u);
 
-    Frames(1);
+    RunFrames(1);
     EXPECT_EQ(SavedLineCount(), 1u);
-    Frames(3);
+    RunFrames(3);
     EXPECT_EQ(SavedLineCount(), 4u);
     EXPECT_TRUE(ReadSaved("Game.txt").ends_with("\t[Game]\tsaid\n"));
     EXPECT_EQ(ListFiles(DataFolder() + "/DebugHistory"),
@@ -131,7 +131,7 @@ TEST_F(DebugLog, FollowsItsSettingFileWhileTheGameRuns) {
     const auto saveAndLog = [&](const char* setting) {
         ReplaceFile(file, setting);
         logged.clear();
-        Frames(61);
+        RunFrames(61);
         DebugPrint::Log("Net", "later");
         return Join(logged, "; ");
     };
@@ -144,7 +144,7 @@ TEST_F(DebugLog, FollowsItsSettingFileWhileTheGameRuns) {
     EXPECT_EQ(saveAndLog("Tag = none\nDebug = False"), "");
     EXPECT_EQ(saveAndLog("TimeStamp = FALSE\nMaxClearCount = 1"),
         Format("{0}; [Net]\tlater; [Net]\tlater; [Net]\tlater", Split(shown, ";")[0]));
-    Frames(1);
+    RunFrames(1);
     EXPECT_EQ(SavedLineCount(), 4u);  // no line is written twice
 }
 
@@ -160,14 +160,14 @@ TEST_F(DebugLog, NeverLeavesItsFolderAndSurvivesAFailingDisk) {
     DebugPrint::Instance().Init(Forced);
     logged.clear();
     DebugPrint::Log(std::string("../../outside"), "a map's name");
-    Frames(1);
+    RunFrames(1);
     ASSERT_EQ(logged.size(), 2u);
     EXPECT_TRUE(logged[1].starts_with("[ERROR] DebugPrint : PrintConsole :'../../outside.txt'")) << logged[1];
     EXPECT_EQ(SavedLineCount(), 1u);
 
     DeleteFolder(DataFolder() + "/DebugHistory");
     DebugPrint::Log("lost");
-    Frames(1);
+    RunFrames(1);
     EXPECT_EQ(logged.size(), 4u);
 
     SetDataFolder("/proc/nowhere");

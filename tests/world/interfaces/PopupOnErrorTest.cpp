@@ -36,7 +36,7 @@ TEST_F(Failures, AreLoggedAndShownButNotThrown) {
     const Task<bool> good = Utils::PopupOnErrorAsync(Succeed(), "never shown", close);
     const Task<bool> bad = Utils::PopupOnErrorAsync(Fail(), "Failed to load", close, true);
     EXPECT_TRUE(shown.empty());
-    Frames(2);
+    RunFrames(2);
 
     EXPECT_TRUE(good.Result());
     EXPECT_FALSE(bad.Result());
@@ -60,7 +60,7 @@ TEST_F(Failures, NameTheDataFolderIfItCannotBeWritten) {
     LocalizationManager::Load();
     SetDataFolder(file + "/data");
     Utils::PopupOnErrorAsync(Fail(), "Failed to load");
-    Frames(2);
+    RunFrames(2);
     ASSERT_EQ(shown.size(), 1u);
     EXPECT_NE(shown[0].find("Make room on the disk"), std::string::npos) << shown[0];
     EXPECT_NE(shown[0].find(file + "/data"), std::string::npos) << shown[0];

@@ -32,7 +32,7 @@ TEST_F(Pausing, IsOnlyPossibleWithASinglePlayer) {
     NetPause(1);
     EXPECT_EQ(runner.DeltaTime(), 0.001f);
     const int tick = runner.Tick();
-    Frames(60);
+    RunFrames(60);
     EXPECT_EQ(runner.Tick(), tick + 60) << "expected ticks to go on";
     NetResume();
     EXPECT_EQ(runner.DeltaTime(), step);

@@ -16,7 +16,7 @@ protected:
     template <class T>
     static std::string Outcome(const Task<T>& task) {
         for (int frame = 0; frame < 5000 && !task.Done(); ++frame) {
-            Frames(1);
+            RunFrames(1);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));  // the web server uses real time
         }
         if (!task.Done()) return "never ended";
