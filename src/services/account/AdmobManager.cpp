@@ -65,7 +65,7 @@ Task<bool> ShowAd(std::string taskId) {
     const bool isWatched = co_await video;
     if (!isWatched) co_return false;
 
-    // The reward becomes claimable when the advertising service has notified the backend.
+    // Waits until the advertising service has notified the backend, which then makes the reward claimable.
     constexpr int maxSyncs = 3;
     constexpr double interval = 3;  // seconds
     for (int i = 0; i < maxSyncs; ++i) {

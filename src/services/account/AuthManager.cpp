@@ -37,7 +37,9 @@ Task<> AuthManager::RenewToken() {
 Task<> AuthManager::UseExternalAccount(const Pluggable<AccountProvider>& provider, Purpose purpose) {
     const bool isLink = purpose == Purpose::Link;
     identity::SignInRequest request;
-    request.set_secret(isLink ? _secret : CreateSecret());  // a new secret leaves the device account as it is
+    // The secret will open the account that belongs to the external account. So a sign-in needs a new secret:
+    // otherwise, this device couldn't open the device account any more.
+    request.set_secret(isLink ? _secret : CreateSecret());
     const Task<std::string> idToken = provider->SignIn(SignInNonce(request.secret(), CurrentBackendName()));
     request.set_idtoken(co_await idToken);
     request.set_provider(provider->Name());
@@ -47,8 +49,8 @@ Task<> AuthManager::UseExternalAccount(const Pluggable<AccountProvider>& provide
     Analytics::LogEvent(Format(isLink ? "ov_auth_{0}_link" : "ov_auth_{0}_signin", request.provider()));
 }
 
-// Stores the secret of the opened account: as the secret of a linked account if an external account can also
-// open the game account, and otherwise as the secret of the device account.
+// Stores the secret of the opened account on this device. If an external account can open the game account
+// too, the secret is stored as that of the linked account, and otherwise as that of the device account.
 static void StoreSecret(const std::string& backendName, const identity::SignInRequest& request,
     const identity::SignInResponse& response) {
     const bool isNewSecret = !request.provider().empty() && !request.link();
@@ -62,7 +64,8 @@ static void StoreSecret(const std::string& backendName, const identity::SignInRe
 Task<> AuthManager::SignInAtBackend(identity::SignInRequest request) {
     const std::string address = CurrentAddress(), backendName = KnownServers::BackendNameOf(address);
     if (request.secret().empty()) {
-        // If a linked account has been deleted, the backend must not create a new account for its secret.
+        // Tells the backend that the secret belongs to a linked account. If this account has been deleted,
+        // the backend then doesn't create a new one for the secret.
         request.set_isguest(HasLinkedAccount(backendName));
         request.set_secret(AccountSecret(backendName));
     }
@@ -112,14 +115,15 @@ std::string AuthManager::Uid() const {
 
 Task<CallHeaders> AuthManager::EnsureValidToken() {
     constexpr double refreshInterval = 15 * 60;  // seconds
-    if (!_renewal.Done()) {
+    if (!_renewal.Done()) {  // this may be the sign-in, so IsSignedIn only returns true afterwards
         const Task<> renewal = _renewal;
         co_await renewal;
     }
     if (!IsSignedIn()) throw RpcError(StatusCode::Unauthenticated, "User is null");
     const double age = Time().UtcNow().SecondsSince(_lastTokenRefreshTime);
     const bool isFresh = age >= 0 && age < refreshInterval;  // negative if the system clock has been set back
-    if (!isFresh || _backendAddress != CurrentAddress()) {
+    const bool canUseToken = isFresh && _backendAddress == CurrentAddress();
+    if (!canUseToken) {
         const Task<> renewal = RenewToken();
         co_await renewal;
     }
@@ -148,12 +152,12 @@ void AuthManager::SignOutOfDevice() {
 bool AuthManager::StaysOnDevice() const {
     const std::string backendName = CurrentBackendName();
     if (!HasLinkedAccount(backendName)) return true;
-    // If nothing else could open the linked account, SignOutOfDevice makes it the device account.
+    // In this case, SignOutOfDevice turns the linked account into the device account.
     return !GoogleAccounts->IsAvailable() && !HasAccountSecret(backendName);
 }
 
-// Sets _pushToken only when the backend has registered it, because DeregisterFromPush removes that token from
-// the backend.
+// Registers this device's push token at the backend. _pushToken is only set when that has succeeded, so that
+// DeregisterFromPush does nothing without a registered token.
 Task<> AuthManager::RegisterForPush() {
     const std::string token = Push->Token();
     if (token.empty()) co_return;

@@ -18,8 +18,9 @@ namespace Orvanta {
 // settings of this device.
 struct SignOutEvent {};
 
-// Posted when this device now opens another account: the player has signed in or out in another window of the
-// game, or the account has been deleted. Calls for the current account fail from then on.
+// Posted when this device opens another account than the one that is signed in here: the player has signed in
+// or out in another window of the game, or the account has been deleted. The player's calls fail from then
+// on.
 struct OtherAccountEvent {};
 
 // Signs the player in to the current backend, and has the token that authenticates the player's calls.
@@ -44,11 +45,11 @@ public:
     // Cancels the player's calls and posts a SignOutEvent. AnonymousSignin can open the same account again.
     void SignOut();
 
-    // Signs out so that somebody else can play on this device. Removes the linked accounts of all backends
-    // from the device; their players open them again by signing in with the external account. The next player
-    // gets the device account, or a new one. Exception: if players can't sign in with Google here, and this
-    // device has no device account, the current account becomes the device account. Otherwise, nobody could
-    // open it again.
+    // Signs out so that another player can use this device. The next player gets the device account, or a new
+    // one. Removes the linked accounts of all backends from this device. Their players can open them again by
+    // signing in with the external account.
+    // Exception: if players can't sign in with Google here, the player couldn't open the current account
+    // again. So it becomes the device account, unless this device already has one.
     void SignOutOfDevice();
     // Returns whether the next player on this device would get the current account after SignOutOfDevice.
     bool StaysOnDevice() const;

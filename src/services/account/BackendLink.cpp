@@ -31,10 +31,11 @@ Task<BackendLink::ResponsePtr> BackendLink::CallUntyped(const char* path, Reques
         CallWithRetry(path, std::move(request), responsePrototype, std::move(headers), attempts.Token());
     const Task<> timeLimit = UnscaledDelay(timeout);
     const Task<size_t> responseOrTimeout = FirstOf(response, timeLimit, cancel);
-    // The other token needs a second wait, because each wait can have only one token.
-    const Task<size_t> endOrCancel = FirstOf(responseOrTimeout, otherCancel);
-    co_await endOrCancel;
-    const bool hasTimedOut = responseOrTimeout.Result() == 1;
+    // Each wait can have only one token, so `otherCancel` needs a second wait around the first one.
+    const Task<size_t> cancellableWait = FirstOf(responseOrTimeout, otherCancel);
+    co_await cancellableWait;
+    constexpr size_t indexOfTimeLimit = 1;
+    const bool hasTimedOut = responseOrTimeout.Result() == indexOfTimeLimit;
     if (hasTimedOut) throw RpcError(StatusCode::DeadlineExceeded, "the backend hasn't responded in time");
     co_return co_await response;
 }
@@ -44,19 +45,18 @@ Task<BackendLink::ResponsePtr> BackendLink::CallWithRetry(const char* path, Requ
     // With this id, the backend recognises a repeated call, so that it doesn't pay or grant anything twice.
     headers.emplace_back("call-id", ToText(Guid::New()));
     bool wasConnected = false;
-    for (bool isRepeated = false;; isRepeated = true) {
+    for (bool isSecondAttempt = false;; isSecondAttempt = true) {
         const Task<ResponsePtr> attempt =
             CallOnce(path, request, responsePrototype, headers, cancel, wasConnected);
         try {
             co_return co_await attempt;
         } catch (const RpcError& error) {
-            const bool mayHaveBeenHandled =
+            // Only a second attempt can tell whether the backend has handled an interrupted call.
+            const bool wasInterrupted =
                 error.Code == StatusCode::Unavailable && (OwnBackend() || wasConnected);
-            if (!mayHaveBeenHandled || isRepeated) throw;
+            if (!wasInterrupted || isSecondAttempt) throw;
         }
-        // The call is repeated, because the backend may have handled it although the response was lost. A
-        // remote backend may be restarting, so this waits until that is done.
-        constexpr double restartTime = 4;  // seconds
+        constexpr double restartTime = 4;  // seconds that a remote backend may need to restart
         const std::shared_ptr<BackendProcess> ownBackend = OwnBackend();
         const Task<> restart = ownBackend ? WaitForEnd(ownBackend) : UnscaledDelay(restartTime, cancel);
         co_await restart;
@@ -69,8 +69,7 @@ Task<BackendLink::ResponsePtr> BackendLink::CallOnce(const char* path, RequestPt
     const GrpcChannel channel = co_await opening;
     wasConnected = channel.IsOpen();
     const CancelSource attempt;  // cancels the call when this coroutine ends
-    // Each attempt has its own response object, because gRPC may still write into the object of an earlier
-    // attempt.
+    // Each attempt has its own response object, because gRPC may still write into that of the first attempt.
     const ResponsePtr response(responsePrototype.New());
     const Task<> call = channel.CallUntyped(path, *request, response, headers, attempt.Token());
     const std::shared_ptr<BackendProcess> ownBackend = OwnBackend();
@@ -78,7 +77,8 @@ Task<BackendLink::ResponsePtr> BackendLink::CallOnce(const char* path, RequestPt
     const Task<> backendEnd = Until(hasEnded);
     if (ownBackend) KillIfHanging(ownBackend, attempt.Token());
     const Task<size_t> responseOrEnd = FirstOf(call, backendEnd, cancel);
-    const bool hasBackendEnded = co_await responseOrEnd == 1;
+    constexpr size_t indexOfBackendEnd = 1;
+    const bool hasBackendEnded = co_await responseOrEnd == indexOfBackendEnd;
     if (hasBackendEnded) throw RpcError(StatusCode::Unavailable, "the backend process has ended");
     co_await call;
     co_return response;
@@ -103,8 +103,8 @@ Task<GrpcChannel> BackendLink::OpenBackendOfRegion() {
     std::string& certificate = _certificates[region.FrontendCert];
     if (certificate.empty() && !region.FrontendCert.empty())
         certificate = Assets().Load<ServerCertificate>(region.FrontendCert)->Text;
-    // Certificates that orvanta-backend has created are issued for 127.0.0.1, wherever the server is. It is
-    // safe to accept this name, because only this server has the private key.
+    // orvanta-backend creates certificates for the name 127.0.0.1, whatever the server's address is. It is
+    // safe to accept this name, because only the server has the certificate's private key.
     const char* const loopback = KnownServers::NameInCertificates;
     const std::string nameInCertificate = IsMadeFor(certificate, loopback) ? loopback : "";
     co_return GrpcUtils::GetChannel(region.FrontendAddr, certificate, nameInCertificate);
@@ -125,7 +125,7 @@ Task<GrpcChannel> BackendLink::OpenOwnBackend() {
             _ownBackend = std::make_shared<BackendProcess>(OwnBackendProgram, IsOpenToOthers);
         const std::shared_ptr<BackendProcess> backend = _ownBackend;
         const auto isReady = [backend] { return backend->IsReady(); };
-        if (!isReady()) co_await Until(isReady);
+        if (!isReady()) co_await Until(isReady);  // Until alone would always wait for the next frame
         co_return GrpcUtils::GetChannel(backend->Address(), backend->Certificate());
     } catch (const BackendProcess::PortTaken& error) {
         throw RpcError(StatusCode::AlreadyExists, error.what());
@@ -134,20 +134,22 @@ Task<GrpcChannel> BackendLink::OpenOwnBackend() {
     }
 }
 
-// Waits until the backend process has ended, for a second at most. The calls to a process that ends fail a
-// moment earlier, so a call that is repeated at once would fail too.
+// Waits until the backend process has ended, so that the next call starts a new process. When a process ends,
+// its calls fail a moment before HasEnded returns true. The wait takes a second at most, because the process
+// may also have rejected the call and keep running.
 Task<> BackendLink::WaitForEnd(std::shared_ptr<BackendProcess> backend) {
-    constexpr double timeout = 1;  // seconds; the process may be running, and have rejected the call
+    constexpr double timeout = 1;  // seconds
     const double deadline = Time().UnscaledNow() + timeout;
     const auto isOver = [=] { return backend->HasEnded() || Time().UnscaledNow() > deadline; };
     co_await Until(isOver);
 }
 
-// Kills the game's own backend if it doesn't respond within 10 seconds. A response normally takes
-// milliseconds, so the process hangs. It must end before the next call starts a new process, because both
-// would write into the same folder. The time is split into two waits, because the current wait ends at once
-// when the device wakes up from sleep. The response can still arrive during the second wait.
+// Kills the game's own backend process if it doesn't respond within 10 seconds. A response normally takes
+// milliseconds, so the process must be hanging. It must end before the next call starts a new process,
+// because both would write into the same folder.
 Task<> BackendLink::KillIfHanging(std::shared_ptr<BackendProcess> backend, CancelToken responded) {
+    // If the device sleeps during a wait, this wait ends as soon as the device wakes up. So there are two
+    // waits: the backend can still respond during the second one.
     constexpr double halfOfTimeout = 5;  // seconds
     co_await UnscaledDelay(halfOfTimeout, responded);
     co_await UnscaledDelay(halfOfTimeout, responded);

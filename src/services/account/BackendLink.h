@@ -51,6 +51,7 @@ public:
 private:
     Task<ResponsePtr> CallWithRetry(const char* path, RequestPtr request, const Message& responsePrototype,
         CallHeaders headers, CancelToken cancel);
+    // Sets `wasConnected` to whether the connection was established when the call began.
     Task<ResponsePtr> CallOnce(const char* path, RequestPtr request, const Message& responsePrototype,
         CallHeaders headers, CancelToken cancel, bool& wasConnected);
     static bool UsesOwnBackend();  // whether the current backend is the game's own

@@ -55,16 +55,17 @@ static UserData ReadAccount(const Commons::UserState& state) {
     }
 }
 
-// Responses can arrive in a different order from the one in which the backend has handled the calls. If two
-// calls overlapped, it's unknown which response contains the newer account, so the account is fetched again.
+// Uses the account from a response if its call began after that of the current account. Responses can arrive
+// in a different order from the one in which the backend has handled the calls. So if two calls overlapped,
+// it's unknown which response contains the newer account, and the account is fetched again.
 void FrontendServiceClient::UpdateAccount(const Commons::UserState& state, int64_t callNumber) {
     UserData account = ReadAccount(state);
-    const bool hasOverlapped = callNumber <= _lastOverlappingCall;
+    const bool hasOverlapped = callNumber <= _lastOverlappingCallNumber;
     if (hasOverlapped) _isMaybeOutdated = true;
-    const bool isLaterCall = callNumber > _accountCall;
-    if (isLaterCall) {
-        _accountCall = callNumber;
-        _lastOverlappingCall = _lastCallNumber;  // this call overlapped with all calls that have begun by now
+    const bool hasBegunLater = callNumber > _accountCallNumber;
+    if (hasBegunLater) {
+        _accountCallNumber = callNumber;
+        _lastOverlappingCallNumber = _lastCallNumber;
         AccountCache::Store(state);
         RefreshUIWithUserData(std::move(account));
     }

@@ -53,9 +53,9 @@ public:
     // Fetches the whole account.
     Task<> Sync();
     Task<> TrySync();  // like Sync, but logs an RpcError instead of throwing it
-    // Does nothing if it has already synced within the last minute. Call this when a countdown in the account
-    // has ended. If the device's clock is wrong, the new countdown may have ended too, which would otherwise
-    // cause one sync after the other.
+    // Like Sync, but runs at most once per minute. Call this when a countdown in the account has ended. If
+    // the device's clock is wrong, the countdown in the fetched account seems to have ended too. Without the
+    // limit, that would cause one sync after the other.
     void SyncOncePerMinute();
     Task<Frontend::ClaimRewardsResponse> ClaimRewards(const std::vector<std::string>& taskIds);
 
@@ -80,9 +80,10 @@ private:
     void RefreshUIWithUserData(UserData account);
 
     int64_t _lastCallNumber = 0;
-    int64_t _accountCall = 0;  // the number of the call that returned the current account
-    // The number of the last call that had begun when the current account arrived.
-    int64_t _lastOverlappingCall = 0;
+    int64_t _accountCallNumber = 0;  // of the call that returned the current account
+    // The number of the last call that had begun when the current account arrived. The response to a call up
+    // to this number may contain an older or a newer account.
+    int64_t _lastOverlappingCallNumber = 0;
     bool _isMaybeOutdated = false;  // the backend may have a newer account
     Task<> _accountSync;
     double _nextSyncTime = 0;  // before this time, SyncOncePerMinute does nothing

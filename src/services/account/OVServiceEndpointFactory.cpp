@@ -10,8 +10,8 @@ namespace Orvanta::OVServiceEndpointFactory {
 
 constexpr std::string_view regionKey = "CurrentRegion";
 
-// The settings of the current region, but with the address of the home server. The address is empty if there
-// is no home server.
+// A copy of the region's settings in which FrontendAddr is the address of the home server. FrontendAddr is
+// empty if the game doesn't use a home server.
 static const PerGame<StageInfo> homeServer;
 
 void SetHomeServer(const std::string& address) {

@@ -24,8 +24,8 @@ static Task<> SignInAndSync() {
     co_await sync;
 }
 
-// Doesn't sign in new players and those who have signed out: they do that at the title, after choosing a
-// region.
+// Signs the player in if this device has an account. Otherwise, the player signs in at the title, after
+// choosing a region.
 PlayerAccount::PlayerAccount() {
     if (Preferences().Has(SigningIn)) AuthManager::Instance().SignOut();  // clears the cached account
     if (IsSignedIn()) _signInAndSync = SignInAndSync();
@@ -42,8 +42,8 @@ PlayerAccount::~PlayerAccount() {
 Task<> PlayerAccount::Ready() {
     constexpr double timeout = 2;        // seconds, behind the loading screen
     if (MustSignInAtTitle()) co_return;  // until then, the player races without an account
-    const bool hasSessionEnded = _signInAndSync.Done() && !AuthManager::Instance().IsSignedIn();
-    if (_signInAndSync.Failed() || hasSessionEnded) _signInAndSync = SignInAndSync();
+    const bool isSignedOut = _signInAndSync.Done() && !AuthManager::Instance().IsSignedIn();
+    if (_signInAndSync.Failed() || isSignedOut) _signInAndSync = SignInAndSync();
     const Task<> signInOrTimeout = Within(timeout, _signInAndSync);
     try {
         co_await signInOrTimeout;
@@ -64,8 +64,9 @@ bool PlayerAccount::MarkTitleSeen() {
     return isFirstTime;
 }
 
-// MustSignInAtTitle needs the preference LaunchedOnce. It would be missing if the game was always started
-// with options that skip the title.
+// A sign-out counts as having seen the title, so that MustSignInAtTitle returns true afterwards. Otherwise,
+// if the game was always started with options that skip the title, the next race would sign the player in
+// again.
 static const StandingListener<SignOutEvent> markTitleSeen(
     [](const SignOutEvent&) { PlayerAccount::MarkTitleSeen(); });
 
@@ -112,11 +113,14 @@ int PlayerAccount::Lives(MatchType match) {
 }
 
 Task<LifeResult> PlayerAccount::UseLife(MatchType match, bool isFirstTry) {
-    const LifeResult expectedResult = isFirstTry ? LifeResult::Granted : HasLife(match);
-    if (expectedResult != LifeResult::Granted) co_return expectedResult;
-    if (isFirstTry && match == MatchType::Stage)
-        Analytics::LogEvent(
-            "ov_stage_first_spawn_" + Analytics::IdOf(std::string(GameManager::Room().MapDocId)));
+    if (!isFirstTry) {  // the first try may be free, so only the backend knows whether it needs a life
+        const LifeResult expectedResult = HasLife(match);
+        if (expectedResult != LifeResult::Granted) co_return expectedResult;
+    }
+    if (isFirstTry && match == MatchType::Stage) {
+        const std::string stageId(GameManager::Room().MapDocId);
+        Analytics::LogEvent("ov_stage_first_spawn_" + Analytics::IdOf(stageId));
+    }
     Frontend::PuzzleRespawnRequest request;
     request.set_matchtype(Format("{0}", match));
     request.set_firstspawn(isFirstTry);

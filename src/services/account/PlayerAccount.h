@@ -19,12 +19,12 @@ public:
     // The preference that is set once the player has seen the title, or has signed out.
     static constexpr std::string_view LaunchedOnce = "LaunchedOnce";
     static bool MarkTitleSeen();  // sets LaunchedOnce; returns whether it was missing
-    // Returns whether the player has seen the title but isn't signed in: because the player has signed out,
-    // or has never signed in. Matches then don't sign the player in automatically.
+    // Returns whether the player has seen the title but has never signed in, or has signed out. In this case,
+    // races don't sign the player in automatically.
     static bool MustSignInAtTitle();
     // The preference that is set while a player signs in at the title with an external account. If the game
-    // ends meanwhile, the player is signed out at the next start. Otherwise, the next player would use this
-    // account without knowing it.
+    // ends before the sign-in is finished, the next start signs the player out. Another player may use the
+    // game then, and must not get this account.
     static constexpr std::string_view SigningIn = "SigningIn";
     // Waits until PostRecord has reported the last solo run to the backend, or has failed. After a success,
     // the account contains the run's rewards.

@@ -37,7 +37,8 @@ static Task<> SendReport(const StageInfo& region, Json event) {
     Json report = DefaultParameters();
     report.update({{"client_id", DeviceId()}, {"events", Json::array({event})}});
     report["user_properties"]["build_signature"]["value"] = Utils::GetBuildSignature();
-    if (const UserData& player = UserDataManager::Instance().UserData; !player.UserId.empty()) {
+    const UserData& player = UserDataManager::Instance().UserData;
+    if (!player.UserId.empty()) {
         report["user_id"] = player.UserId;
         report["user_properties"]["account_level"]["value"] = Format("{0}", player.AccountLevel);
     }
@@ -45,7 +46,7 @@ static Task<> SendReport(const StageInfo& region, Json event) {
     try {
         co_await request;
     } catch (const WebError&) {
-        // This doesn't log the address, which contains a key: the text of a WebError doesn't mention the
+        // The address contains a key, which must not be logged. The text of a WebError doesn't contain the
         // address.
         LogCurrentException("Can't send analytics");
     }

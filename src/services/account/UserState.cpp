@@ -62,8 +62,8 @@ DailyMission MissionOf(const commons::DailyMission& mission) {
     };
 }
 
-// Missions that the backend hasn't sent stay empty.
 using Missions = std::array<DailyMission, 5>;
+// Converts the missions. If the backend has sent too few, the last elements of the array stay empty.
 Missions MissionsOf(
     const google::protobuf::RepeatedPtrField<commons::DailyMission>& entries, const char* kind) {
     Missions missions;
@@ -301,11 +301,12 @@ static bool HasProperty(const commons::MissionRecord& record, MissionPropertyTyp
 int GamePlayDataExtensions::GetValue(const commons::GamePlayData& lifetimeData, MissionType type,
     const std::map<MissionPropertyType, int>& properties) {
     const auto matches = [&properties](const commons::MissionRecord& record) {
-        return record.mergetype() == commons::Mission::Merge::Total &&
-               record.measuretype() == commons::Mission::Measure::Count &&
-               std::ranges::all_of(properties, [&record](const auto& property) {
-                   return HasProperty(record, property.first, property.second);
-               });
+        const bool isTotalCount = record.mergetype() == commons::Mission::Merge::Total &&
+                                  record.measuretype() == commons::Mission::Measure::Count;
+        const auto hasProperty = [&record](const auto& property) {
+            return HasProperty(record, property.first, property.second);
+        };
+        return isTotalCount && std::ranges::all_of(properties, hasProperty);
     };
     int count = 0;
     for (int i = 0; i < std::min(lifetimeData.keys_size(), lifetimeData.values_size()); ++i) {

@@ -73,11 +73,12 @@ std::string CreateSecret() {
     return Format("{0}-{1}", Guid::New(), Guid::New());
 }
 
-// If the file of a linked account is damaged, its new secret opens no account, so AuthManager uses the device
-// account again. The linked account isn't lost: the player can open it with the external account.
 std::string AccountSecret(std::string_view backendName) {
     if (!HasLinkedAccount(backendName))
         return LoadOrCreate(DeviceAccountFile(backendName), CreateSecret(), *damagedAccountFile);
+    // If the file of the linked account is damaged, the player needn't be told: AuthManager notices that the
+    // new secret opens no account, and signs in with the device account. The player can still open the linked
+    // account with the external account.
     std::string unused;
     return LoadOrCreate(LinkedAccountFile(backendName), CreateSecret(), unused);
 }
@@ -90,8 +91,8 @@ bool HasLinkedAccount(std::string_view backendName) {
     return FileExists(LinkedAccountFile(backendName));
 }
 
-// Deletes the file's backup before it replaces the file. If the game crashed between these steps in the other
-// order, the outdated backup could later restore the previous account.
+// Deletes the outdated backup before replacing the file. If the game replaced the file first and then
+// crashed, the backup could later restore the previous account.
 void StoreLinkedAccount(std::string_view backendName, const std::string& secret) {
     const FolderLock lock(DataFolder());
     const std::string file = LinkedAccountFile(backendName);
@@ -123,8 +124,8 @@ void ForgetLinkedAccounts(const std::string& secret) {
     for (const std::string& name : ListFiles(DataFolder())) {
         const std::string file = PathIn(DataFolder(), name);
         if (!name.ends_with(LinkedAccountExtension)) continue;
-        const bool isMeant = secret.empty() || ReadIfIntact(file, secret.size()) == secret;
-        if (!isMeant) continue;
+        const bool mustForget = secret.empty() || ReadIfIntact(file, secret.size()) == secret;
+        if (!mustForget) continue;
         DeleteFile(BackupOf(file));
         DeleteFile(file);
     }

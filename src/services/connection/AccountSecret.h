@@ -22,19 +22,18 @@ bool HasAccountSecret(std::string_view backendName);
 
 bool HasLinkedAccount(std::string_view backendName);
 void StoreLinkedAccount(std::string_view backendName, const std::string& secret);
-// Makes the device account with this secret the linked account, so that the next player gets a new device
-// account. Does nothing if the stored device account has another secret, or if there is a linked account
-// already.
+// Turns the device account into the linked account, so that the next player gets a new device account. Does
+// nothing if `secret` isn't that of the stored device account, or if a linked account is already stored.
 void MarkAccountLinked(std::string_view backendName, const std::string& secret);
-// Makes the linked account with this secret the device account. Does nothing if the stored linked account has
-// another secret, or if there is a device account already.
+// Turns the linked account into the device account. Does nothing if `secret` isn't that of the stored linked
+// account, or if a device account is already stored.
 void MarkAccountUnlinked(std::string_view backendName, const std::string& secret);
 // Removes the linked accounts of all backends from this device, or only the account with this secret.
 void ForgetLinkedAccounts(const std::string& secret = {});
 
-// Returns a path if the player got a new device account because the file with the previous secret and its
-// backup were damaged. The damaged file has been renamed to this path. Returns an empty text otherwise, and
-// when called again.
+// If the file with the secret of the device account was damaged, and its backup as well, the player has got a
+// new device account. In this case, returns the path to which the damaged file has been renamed, but only
+// once. Otherwise, returns an empty text.
 std::string PopDamagedAccountFile();
 
 // Call this when the name of a backend changes, so that the player keeps the device account there.

@@ -40,7 +40,8 @@ std::string PemOf(X509* certificate) {
     return {start, size_t(size)};
 }
 
-// Returns the certificate of whatever server responds. The player decides whether it is the right one.
+// Returns the certificate that the server presents, without checking it. The player decides whether to trust
+// the server.
 std::string DownloadCertificate(const std::string& server) {
     constexpr int timeout = 5;        // seconds
     constexpr int pollInterval = 50;  // milliseconds

@@ -23,8 +23,8 @@ std::string CertificateOf(std::string_view address);
 void Trust(std::string_view address, std::string_view certificate);
 
 // Returns the name under which AccountSecret stores the player's secret for this backend. For a home server,
-// the name is the fingerprint of the certificate. So the account is found again if the server gets another
-// address, and another server at the old address can't get the secret.
+// the name is the fingerprint of its certificate. So players keep their accounts when the server gets another
+// address. Another server at the old address doesn't get their secrets.
 std::string BackendNameOf(std::string_view address);
 
 }  // namespace Orvanta::KnownServers

@@ -36,8 +36,9 @@ void RequireAcceptableSize(const Catalogue& catalogue) {
         return entry.second.Size > size_t(limits.MostBytesOfFile);
     };
     const size_t bytes = catalogue.Bytes(), fileCount = catalogue.Files.size();
-    if (fileCount > size_t(limits.MostFiles) || bytes > size_t(limits.MostBytes) ||
-        std::ranges::any_of(catalogue.Files, isFileTooLarge))
+    const bool isTooLarge = fileCount > size_t(limits.MostFiles) || bytes > size_t(limits.MostBytes) ||
+                            std::ranges::any_of(catalogue.Files, isFileTooLarge);
+    if (isTooLarge)
         throw UnusableContent(
             tooLargeKey, Format("the content is too large: {0} files, {1} bytes", fileCount, bytes));
     constexpr size_t reserve = 50 << 20;  // bytes that must stay free for other files of the game
@@ -74,8 +75,8 @@ Task<> AssetManager::UseServerContent(std::string serverName, ContentFetcher ser
     const Catalogue catalogue = co_await catalogueDownload;
     const auto folder = std::make_shared<FetchedFolder>(catalogue);
     if (!folder->IsComplete()) {
-        // Limits the space of earlier downloads, including unfinished ones. They would fill the disk if the
-        // server's content changes again and again.
+        // Old downloads are deleted before each new one, not only after it has succeeded. Otherwise,
+        // unfinished downloads could fill the disk if the server's content changes again and again.
         folder->DeleteOthers();
         RequireAcceptableSize(catalogue);
         const Task<> download = DownloadMissingFiles(folder, server, catalogue, std::move(progress));
@@ -141,26 +142,33 @@ Task<Catalogue> AssetManager::FetchCatalogue(ContentFetcher server) {
     co_return catalogue;
 }
 
+// Like Fetch, but continues the download after an error, until the number of tries is reached.
+static Task<> FetchWithRetries(ContentFetcher server, std::shared_ptr<Download> download) {
+    const auto& limits = *DataManager::FetchedContentConsts;
+    for (int tryNumber = 1;; ++tryNumber) {
+        const Task<> fetch = Fetch(server, download);
+        try {
+            co_await fetch;
+            co_return;
+        } catch (const std::exception&) {
+            if (tryNumber >= limits.Tries) throw;
+        }
+        co_await UnscaledDelay(limits.Pause);
+    }
+}
+
 Task<> AssetManager::FetchFile(std::shared_ptr<FetchedFolder> folder, ContentFetcher server, std::string path,
     Catalogue::File expected, std::function<void(float fraction)> onProgress) {
-    const auto& limits = *DataManager::FetchedContentConsts;
     const auto download = std::make_shared<Download>(Download{
         OfferedContent::PathOnServer(expected.Checksum), expected.Size, folder->ReadPartialFile(path)});
-    // Capturing `download` itself would create a reference cycle.
+    // Captures a reference to the bytes instead of `download`, which owns this function and would never be
+    // destroyed.
     download->OnPartReceived = [=, &bytes = download->Bytes] {
         folder->StorePartialFile(path, bytes);
         onProgress(float(bytes.size()) / float(expected.Size));
     };
-    for (int remainingRetries = limits.Tries - 1;; --remainingRetries) {
-        const Task<> fetch = Fetch(server, download);
-        try {
-            co_await fetch;
-            break;
-        } catch (const std::exception&) {
-            if (remainingRetries <= 0) throw;
-        }
-        co_await UnscaledDelay(limits.Pause);
-    }
+    const Task<> fetch = FetchWithRetries(server, download);
+    co_await fetch;
     folder->DeletePartialFile(path);
     if (HexOfSha256(download->Bytes) != expected.Checksum)
         throw UnusableContent(damagedKey, Format("{0} has another checksum than its catalogue says", path));
@@ -209,7 +217,8 @@ void AssetManager::UseFolder(const std::string& folder) {
         LoadContent(folder);
         std::vector<std::string> problems = DataManager::Problems();
         std::erase_if(problems, isKnown);
-        if (!folder.empty() && problems.empty()) problems = CheckContent();
+        const bool hasAdditions = !folder.empty();
+        if (hasAdditions && problems.empty()) problems = CheckContent();
         if (!problems.empty()) throw std::runtime_error(Join(problems, "\n"));
     } catch (const std::exception& error) {
         const UnusableContent reason(damagedKey, error.what());

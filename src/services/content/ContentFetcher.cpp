@@ -15,8 +15,8 @@ namespace {
 constexpr size_t maxPartSize = 1 << 20;  // bytes per request
 constexpr double partTimeout = 20;       // seconds per request
 
-// In seconds. The time is long enough for a whole file, because some web servers send that in one response. A
-// transfer that stalls fails earlier.
+// The timeout of a web request, in seconds. It is long enough for a whole file, because some web servers
+// can't send a file in parts. If a transfer stalls, the request fails earlier.
 constexpr double webTimeout = 600;
 
 Task<ContentPart> FetchFromWeb(std::string address, size_t begin) {
@@ -31,7 +31,8 @@ Task<ContentPart> FetchFromWeb(std::string address, size_t begin) {
         const size_t fileSize = response.Body.size();
         co_return ContentPart{response.Body.substr(std::min(begin, fileSize)), fileSize};
     }
-    const size_t fileSize = std::stoul("0" + range.substr(range.rfind('/') + 1));  // 0 if it is unknown: "*"
+    const std::string sizeText = range.substr(range.rfind('/') + 1);  // "1234", or "*" if it is unknown
+    const size_t fileSize = std::stoul("0" + sizeText);               // the "0" turns "*" into a size of 0
     co_return ContentPart{std::move(response.Body), fileSize};
 }
 
@@ -62,7 +63,9 @@ Task<> Fetch(ContentFetcher fetchPart, std::shared_ptr<Download> download) {
     for (;;) {
         const Task<ContentPart> request = fetchPart(download->Path, bytes.size());
         const ContentPart part = co_await request;
-        if (part.FileSize > download->MaxSize || bytes.size() + part.Bytes.size() > part.FileSize)
+        const bool isFileTooLarge = part.FileSize > download->MaxSize;
+        const bool isPartTooLarge = bytes.size() + part.Bytes.size() > part.FileSize;
+        if (isFileTooLarge || isPartTooLarge)
             throw std::runtime_error(Format("{0} is larger than expected", download->Path));
         bytes += part.Bytes;
         if (bytes.size() == part.FileSize) co_return;

@@ -56,6 +56,17 @@ void LinkOrCopy(const std::string& file, const std::string& newFile) {
     if (error) ReplaceFile(newFile, ReadFile(file));
 }
 
+// Returns all folders except `ownFolder`, with the time of their last use. The latest comes first.
+std::vector<std::pair<fs::file_time_type, std::string>> OtherFoldersByLastUse(const std::string& ownFolder) {
+    std::vector<std::pair<fs::file_time_type, std::string>> folders;
+    std::error_code ignored;
+    for (const std::string& folder : AllFolders())
+        if (folder != ownFolder) folders.emplace_back(fs::last_write_time(folder, ignored), folder);
+    const auto latestFirst = std::greater();
+    std::ranges::sort(folders, latestFirst);
+    return folders;
+}
+
 size_t BytesIn(const std::string& folder) {
     size_t bytes = 0;
     std::error_code ignored;
@@ -147,14 +158,9 @@ void FetchedFolder::DeleteOthers() const {
     const auto now = fs::file_time_type::clock::now();
     std::error_code ignored;
     if (fs::is_directory(_path)) fs::last_write_time(_path, now, ignored);  // marks it as used
-    std::vector<std::pair<fs::file_time_type, std::string>> otherFolders;   // with the time of their last use
-    for (const std::string& folder : AllFolders())
-        if (folder != _path) otherFolders.emplace_back(fs::last_write_time(folder, ignored), folder);
-    const auto latestFirst = std::greater();
-    std::ranges::sort(otherFolders, latestFirst);
     const auto& limits = *DataManager::FetchedContentConsts;
     size_t totalBytes = BytesIn(_path);
-    for (const auto& [lastUse, folder] : otherFolders) {
+    for (const auto& [lastUse, folder] : OtherFoldersByLastUse(_path)) {
         totalBytes += BytesIn(folder);
         const bool isOld = now - lastUse > std::chrono::hours(24 * limits.KeptDays);
         if (isOld || totalBytes > size_t(limits.KeptBytes)) DeleteFolder(folder);

@@ -82,7 +82,8 @@ int64_t SumOf(const MissionMetric& metric, const commons::GamePlayData& playData
 
 }  // namespace
 
-// Returns the first part of an id in matches, "user:device". Metrics don't distinguish the player's devices.
+// Returns the player's id without the device. In matches, ids have the form "user:device", but metrics don't
+// distinguish the player's devices.
 static std::string UserIdOf(const std::string& uid) {
     return uid.substr(0, uid.find(':'));
 }

@@ -39,7 +39,7 @@ public:
     // Adds a row to the file. `userId` is empty if the value doesn't belong to a player.
     void WriteMetrics(std::string_view userId, std::string_view eventName, std::string_view value,
         OVMetricUnit unit, std::span<const OVMetricDimension> dimensions);
-    // Writes the metrics that are in the report of a match, and what Count and AddTime have summed up.
+    // Writes the metrics of a match: those in its report, and the sums that Count and AddTime have collected.
     void WriteMatch(const orchestrator::ReportMatchResultRequest& match,
         const google::protobuf::RepeatedPtrField<commons::PlayerEntry>& players);
     void PushMetrics();  // writes and uploads the file; blocks for up to 10 seconds

@@ -52,6 +52,18 @@ MatchType TypeOf(Commons::GameMode mode) {
     return mode == Commons::DAILY_PUZZLE ? MatchType::DailyPuzzle : MatchType::Matchmake;
 }
 
+Commons::MatchParticipant ReportOf(const InactivePlayer& participant, ModeType mode) {
+    Commons::MatchParticipant report;
+    report.set_uid(participant.Uid);
+    report.set_heroid(std::to_string(participant.HeroID));
+    report.set_skinid(std::to_string(participant.SkinID));
+    report.set_score(participant.Score);
+    report.set_alivetimesec(float(participant.AliveTime));
+    report.set_mmr(participant.Mmr);
+    report.set_dnf(mode == ModeType::TimeAttack && participant.WinCount == 0);  // "did not finish"
+    return report;
+}
+
 // Returns the result of the match. It includes the bots, because a player's new rating depends on the ratings
 // of all participants.
 Orchestrator::ReportMatchResultRequest CreateMatchReport() {
@@ -69,14 +81,7 @@ Orchestrator::ReportMatchResultRequest CreateMatchReport() {
     }
     for (const InactivePlayer& participant : PlayerManager::RankOrderedPlayers(mode)) {
         if (participant.Uid.empty()) continue;  // the player's client hasn't sent the id yet
-        Commons::MatchParticipant& player = *report.add_orderedparticipants();
-        player.set_uid(participant.Uid);
-        player.set_heroid(std::to_string(participant.HeroID));
-        player.set_skinid(std::to_string(participant.SkinID));
-        player.set_score(participant.Score);
-        player.set_alivetimesec(float(participant.AliveTime));
-        player.set_mmr(participant.Mmr);
-        player.set_dnf(mode == ModeType::TimeAttack && participant.WinCount == 0);
+        *report.add_orderedparticipants() = ReportOf(participant, mode);
         const auto* playData = GamePlayDataManager::Instance().Get(participant.PlayerRef);
         *report.add_orderedgameplaydata() =
             playData ? ToProto(*playData) : Commons::GamePlayData();  // empty records keep both lists aligned
@@ -90,8 +95,8 @@ bool IsFinal(Orchestrator::DedicatedServerLifecycle lifecycle) {
 
 constexpr const char* matchKeyVariable = "ORVANTA_SERVER_KEY";
 
-// Returns the pass that authenticates a server without a match. The pass is in the first line of the file
-// with the backend's certificate.
+// Returns the pass with which a server that waits for a match authenticates itself at the backend. The pass
+// is in the first line of the file with the backend's certificate.
 std::string FindServerPass(const std::string& certificateFile) {
     constexpr std::string_view name = "ORVANTA_SERVER_PASS=";
     if (!certificateFile.starts_with(name)) return "";
@@ -158,7 +163,7 @@ Task<NetworkRoomInfo> OrchestratorServiceClient::StandbyInTask() {
     Update(DedicatedServerLifecycle::Ready);
     const Task<> assignment = WaitForAssignment();
     co_await assignment;
-    // With the pass, the backend would treat this server as one that has no match yet.
+    // Only a server that waits for a match sends the pass. From now on, this server has a match.
     std::erase_if(_headers, [](const auto& header) { return header.first == "pass"; });
     const Task<> latestContent = DownloadContent();  // the content may have changed since the last check
     co_await latestContent;
@@ -171,13 +176,13 @@ Task<NetworkRoomInfo> OrchestratorServiceClient::StandbyInTask() {
 // Asks the backend for a match every second, and sets _assignment. Keeps the server's content up to date
 // meanwhile.
 Task<> OrchestratorServiceClient::WaitForAssignment() {
-    constexpr double interval = 1;          // seconds
+    constexpr double requestInterval = 1;   // seconds
     constexpr double contentInterval = 20;  // seconds; a restarted backend may have other content
-    constexpr double timeout = 60;          // seconds; by then, the players have stopped waiting
+    constexpr double timeout = 60;  // seconds without a response; by then, the players have stopped waiting
     Orchestrator::StandbyRequest request;
     request.set_serverid(_serverId);
     double lastContact = Time().UnscaledNow();
-    double lastContentCheck = -contentInterval;
+    double lastContentCheck = -contentInterval;  // so that the first check is due at once
     for (;;) {
         try {
             if (Time().UnscaledNow() - lastContentCheck >= contentInterval) {
@@ -194,7 +199,7 @@ Task<> OrchestratorServiceClient::WaitForAssignment() {
             LogCurrentException("Standby encountered an error");
         }
         if (HasMatch()) co_return;
-        co_await UnscaledDelay(interval);
+        co_await UnscaledDelay(requestInterval);
     }
 }
 
@@ -212,8 +217,8 @@ NetworkRoomInfo OrchestratorServiceClient::RoomOf(const Orchestrator::StandbyRes
         .PreferCdn = true};
 }
 
-// Waits much longer than a restart of the backend takes. If the backend is still missing then, it belonged to
-// a player's game and has ended with that game.
+// A missing backend may be restarting, so this function waits much longer than a restart takes. A backend
+// that doesn't return belonged to a player's game, and has ended with this game.
 Task<> OrchestratorServiceClient::UntilAbandoned() const {
     constexpr double interval = 10, timeout = 80;  // seconds
     double lastTimeNeeded = Time().UnscaledNow();
@@ -221,12 +226,12 @@ Task<> OrchestratorServiceClient::UntilAbandoned() const {
         co_await UnscaledDelay(interval);
         const auto participants = PlayerManager::ActivePlayers();
         const bool hasPlayers = !std::ranges::all_of(participants, &Participant::IsBot);
-        bool isNeeded = hasPlayers;
-        if (!hasPlayers) {
-            const Task<bool> isReachable = IsBackendReachable();
-            isNeeded = co_await isReachable;
+        bool isMatchNeeded = hasPlayers;
+        if (!isMatchNeeded) {
+            const Task<bool> isBackendReachable = IsBackendReachable();
+            isMatchNeeded = co_await isBackendReachable;
         }
-        if (isNeeded) lastTimeNeeded = Time().UnscaledNow();
+        if (isMatchNeeded) lastTimeNeeded = Time().UnscaledNow();
     }
     ConsoleLog("The match is abandoned: there are neither players nor a backend");
 }
@@ -248,16 +253,16 @@ Task<bool> OrchestratorServiceClient::IsBackendReachable() const {
 // --------------------------------------------------------------------------------------------- the lifecycle
 
 void OrchestratorServiceClient::Update(DedicatedServerLifecycle lifecycle) {
-    // Changes after the final one are ignored, because they only come from the session that is being closed.
-    const bool isFinalQueued = !_updates.empty() && IsFinal(_updates.back());
-    if (isFinalQueued) return;
+    if (IsFinalUpdateQueued()) return;  // further changes only come from the end of the match's session
     DebugPrint::Log("OrchestratorServiceClient", "Updating lifecycle: {0}", lifecycle);
     _updates.push_back(Orchestrator::DedicatedServerLifecycle(lifecycle));
 }
 
+bool OrchestratorServiceClient::IsFinalUpdateQueued() const {
+    return !_updates.empty() && IsFinal(_updates.back());
+}
+
 // Sends each change of the lifecycle until the server ends. After an error, sends the change again.
-// Exception: the final change isn't sent again, because the backend notices by itself that the server has
-// ended.
 Task<> OrchestratorServiceClient::ReportLifecycles() {
     constexpr double retryDelay = 1;  // seconds
     for (;;) {
@@ -268,7 +273,8 @@ Task<> OrchestratorServiceClient::ReportLifecycles() {
         } catch (const RpcError&) {
             LogCurrentException("ReportDedicatedServerLifecycle encountered an error");
         }
-        if (!_updates.empty() && IsFinal(_updates.back())) {
+        // The final change isn't sent again, because the backend notices by itself that the server has ended.
+        if (IsFinalUpdateQueued()) {
             _updates.clear();
             co_return;
         }
@@ -295,7 +301,7 @@ Task<> OrchestratorServiceClient::SendUpdates() {
     co_await Until(hasUpdates);  // the stream isn't needed before
     auto stream = Channel().Open(Calls::Orchestrator::ReportDedicatedServerLifecycle, _headers);
     for (;;) {
-        if (!hasUpdates()) co_await Until(hasUpdates);
+        if (!hasUpdates()) co_await Until(hasUpdates);  // Until alone would always wait for the next frame
         const auto report = CreateLifecycleReport(_updates.front());
         const Task<> written = stream.Write(report);
         co_await written;

@@ -26,8 +26,8 @@ public:
 
     ~OrchestratorServiceClient() override { GameServer.Unplug(); }
 
-    // Returns whether this server was started without a match, so that it has to wait for one. A server that
-    // a backend has started has the key of its match in an environment variable.
+    // Returns whether this server was started without a match and waits for one. Otherwise, a backend has
+    // started this server for a match, and has set an environment variable with the match's key.
     static bool IsStandingBy();
 
     // Plugs this client in as GameServer, through which the match gets its players and reports its result.
@@ -56,6 +56,7 @@ private:
     Task<> DownloadContent() const;
     Task<bool> IsBackendReachable() const;
     NetworkRoomInfo RoomOf(const Orchestrator::StandbyResponse& assignment) const;
+    bool IsFinalUpdateQueued() const;
     Task<> ReportLifecycles();
     Task<> SendUpdates();
     Orchestrator::ReportDedicatedServerLifecycleRequest CreateLifecycleReport(
@@ -66,8 +67,8 @@ private:
     CallHeaders _headers;  // the headers that authenticate this server
     Orchestrator::StandbyResponse _assignment;
     std::vector<AccountProfile> _players;
-    // The changes of the lifecycle that haven't been sent yet. The final change stays here until the backend
-    // has confirmed it, so that IsReporting returns true until then.
+    // The changes of this server's lifecycle that must still be sent to the backend. The final change stays
+    // here until the backend has confirmed it, so that IsReporting returns true until then.
     std::deque<Orchestrator::DedicatedServerLifecycle> _updates;
     int _pendingResults = 0;  // how many calls of ReportResult are in progress
 };

@@ -46,12 +46,13 @@ static Task<> RunMatch(DedicatedServerConfig config, std::unique_ptr<Transport> 
 Task<DedicatedServerLifecycle> ServeMatch(std::span<const std::string> arguments) {
     const DedicatedServerConfig config = DedicatedServerConfig::Resolve(arguments);
     ConsoleLog(config.ToString());
+    constexpr const char* anyFreePort = ":0";
     const std::string requestedId =
-        CommandLineUtils::TryGetArg(arguments, {CommandLineUtils::SERVER_ID_ARG_NAME}).value_or(":0");
+        CommandLineUtils::TryGetArg(arguments, {CommandLineUtils::SERVER_ID_ARG_NAME}).value_or(anyFreePort);
     const std::string hostId =
         CommandLineUtils::TryGetArg(arguments, {CommandLineUtils::HOST_ID_ARG_NAME}).value_or("");
     auto transport = ListenAt(requestedId);
-    const int port = transport->Port();  // chosen by the system if the requested port is 0
+    const int port = transport->Port();  // if the requested port is 0, the system has chosen one
     const std::string ipAddress = requestedId.substr(0, requestedId.rfind(':'));
     const std::string serverId = Format("{0}:{1}", ipAddress, port);
     if (!config.Region.empty()) OVServiceEndpointFactory::SetCurrentRegion(config.Region);

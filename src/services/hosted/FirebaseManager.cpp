@@ -23,7 +23,8 @@ static Task<> InitializeMessagingAsync() {
     }
 }
 
-// Each error is reported only once, because it may occur in every frame, or be caused by the report itself.
+// The errors that have been reported. Each error is reported only once, because it may occur in every frame,
+// and the report itself may cause it again.
 static const PerGame<std::set<std::string>> reportedErrors;
 static const StandingListener<UncaughtError> reportErrors([](const UncaughtError& error) {
     const bool isNew = reportedErrors->insert(error.Kind + " in " + error.Failed).second;

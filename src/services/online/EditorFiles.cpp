@@ -28,14 +28,15 @@ namespace {
 constexpr std::string_view DraftExtension = ".draft";
 
 const PerGame<MapChoice> chosenMap;
-// The versions of the open map in the map store that Save may replace.
+// The checksums of the versions of the open map that this editor has opened or uploaded. Save only replaces
+// these versions in the map store.
 const PerGame<std::vector<std::string>> knownChecksums;
 
 const std::string& PlayerId() {
     return UserDataManager::Instance().UserData.UserId;
 }
 
-// Returns the path of the map's draft. Empty for maps of other players, see DraftFile.
+// Returns the path of the map's draft. Empty if the map belongs to another player, because it has no draft.
 std::string DraftOf(const std::string& creatorId, const std::string& mapName) {
     if (creatorId != PlayerId()) return "";
     return MapUtils::MapLocalPath(creatorId, mapName).append(DraftExtension);
@@ -99,8 +100,8 @@ UserLevelData CreateLevelToSave(const EditedMap& map, std::string name) {
     level.CreatorId = player.UserId;
     level.CreatorTag = player.RunnerTag;
     const std::string docId = level.CreatorId + "-" + level.Name;
-    // The scenery depends on the map's name, unless it is stored. So it is stored if the map gets another
-    // name.
+    // If the level contains no scenery, the game chooses one by the map's name. So a copy with a new name
+    // would look different, unless its scenery is stored.
     const bool isCopy = level.DocId != docId;
     if (isCopy) level.Behind = Scenery::Of(level, ThemeOf(map)).AsWishes();
     level.DocId = docId;
@@ -134,8 +135,8 @@ static Task<> UpdateLocalFiles(std::string mapName) {
     co_await All(metadata, picture);
 }
 
-// If an update of this map is already in progress, returns its task. The list of maps starts updates too, and
-// the editor must not open the map before it is complete.
+// If an update of this map is already in progress, returns its task. For example, the list of maps may have
+// started the update. The editor must wait for this update before it opens the map.
 Task<> UpdateLocalCopy(std::string mapName) {
     static const PerGame<std::map<std::string, Task<>>> updates;  // the last one of each map, by its path
     Task<>& update = (*updates)[MapUtils::MapLocalPath(PlayerId(), mapName)];
@@ -153,7 +154,9 @@ Task<OpenedMap> ReadSaved(std::string creatorId, std::string mapName) {
 
 Task<OpenedMap> ReadNewest(std::string creatorId, std::string mapName) {
     if (std::optional<OpenedMap> draft = ReadDraft(creatorId, mapName)) co_return std::move(*draft);
-    const Task<> update = creatorId == PlayerId() ? UpdateLocalCopy(mapName) : Task<>();
+    const bool isOwnMap = creatorId == PlayerId();
+    const Task<> noUpdate;
+    const Task<> update = isOwnMap ? UpdateLocalCopy(mapName) : noUpdate;
     try {
         co_await update;
     } catch (const std::exception& error) {  // the map store can't be reached, so the local copy is used
@@ -229,12 +232,11 @@ bool ContinueAs(const std::string& newMapName) {
     return true;
 }
 
-// Before the upload, adds the new level's checksum to the known checksums in the draft. If the upload
-// succeeds but its response is lost, the next save then knows the level in the store and can replace it. That
-// works even after a restart, because the draft is a file.
 Task<> Save(const EditedMap& map, std::string picture) {
     const UserLevelData level = CreateLevelToSave(map, MapName());
     const std::string checksum = Checksum(ToMapFile(level));
+    // The draft gets the new checksum before the upload. If the upload succeeds but its response is lost, the
+    // next save recognises this version in the map store and replaces it, even after a restart of the game.
     knownChecksums->push_back(checksum);
     SaveDraft(map, DraftFile());
     const auto storing = StoreMap(level, std::move(picture), *knownChecksums);

@@ -8,8 +8,8 @@
 
 // The files of the map that the editor has open, on this device and in the map store.
 //
-// Several windows and devices can edit the same map. So Save only replaces a version in the map store that
-// this editor has opened or uploaded. If the store has another version, Save throws
+// Several windows and devices can edit the same map. To protect their changes, Save only replaces versions in
+// the map store that this editor has opened or uploaded. If the store has another version, Save throws
 // MapStoreInterface::Conflict.
 namespace Orvanta::EditorFiles {
 
@@ -38,8 +38,8 @@ struct OpenedMap {
 Task<OpenedMap> Open();
 
 // Like "Save as" in other programs: from now on, the open map is a new map with this name. The old map stays
-// as it was last saved. Call this before Save. If the save fails, the next attempt then uses the new name
-// too, instead of making another copy. Returns false if the map already has this name.
+// as it was last saved. Returns false if the map already has this name. Call this function before Save. If
+// Save fails, the map keeps the new name, so the next attempt doesn't make another copy.
 bool ContinueAs(const std::string& newMapName);
 Task<> Save(const EditedMap& map, std::string picture);
 
@@ -65,8 +65,8 @@ struct Draft {
     std::string MapName;
     ModeType Mode;
 };
-// Returns the path for the draft of the open map. Empty for maps of other players, which have no draft
-// because they are saved as a new map.
+// Returns the path for the draft of the open map. Empty if the map belongs to another player. Such a map has
+// no draft, because the player can only save it as a new map.
 std::string DraftFile();
 bool SaveDraft(const EditedMap& map, const std::string& file);  // returns false if the file can't be written
 std::vector<Draft> FindDrafts();                                // returns the drafts of the player's maps

@@ -24,8 +24,8 @@ bool Contains(const GroupRunnerManager::Runners& runners, const std::string& tag
     return std::ranges::count(runners, tag, &GroupRunnerData::RunnerTag) > 0;
 }
 
-// Puts friends who can play at once first. Among friends who are equally free, those in the player's party
-// come first, or those in no party if the player is in none.
+// Puts the friends who can play at once before the others. In both groups, the members of the player's party
+// come first. If the player is in no party, friends who are in no party come first instead.
 void SortByPresence(GroupRunnerManager::Runners& friends) {
     const auto priority = [](const GroupRunnerData& runner) {
         const bool isFree = runner.RunnerStatus == Frontend::PING_ONLINE;
@@ -89,8 +89,7 @@ Task<> GroupRunnerManager::AsyncRunnerData() {
     return AsyncPresence();
 }
 
-// If a refresh is already in progress, only one more refresh follows it, however often this function is
-// called.
+// However often this function is called during a refresh, only one more refresh follows.
 Task<> GroupRunnerManager::AsyncPresence() {
     _isOutdated = true;
     if (_refresh.Done()) _refresh = RefreshWhileOutdated();
@@ -117,29 +116,36 @@ Task<> GroupRunnerManager::FetchFriends() {
     const Task<Runners> statuses = FetchStatuses(std::move(friends));
     friends = co_await statuses;
     SortByPresence(friends);
-    // These players have accepted the requests. If the player removes a friend, a new request is possible.
+    // Forgets the requests to players who have become friends, so that a removed friend can get a new
+    // request.
     for (const GroupRunnerData& runner : friends) _requestedTags.erase(runner.RunnerTag);
     _groupRunners = std::move(friends);
     Post(GroupRunnerEvent{GroupRunnerEvent::E::AsyncNormal});
+}
+
+static GroupRunnerData InviteOf(const Commons::GroupInvite& entry) {
+    return {.RunnerType = GroupRunnerType::Invite,
+        .RunnerTag = entry.fromrunnertag(),
+        .RunnerStatus = AssumedStatus,
+        .RunnerRoom = entry.roomid(),
+        .RunnerTimeStamp = DateTime::FromUnixSeconds(entry.expiration().seconds())};
+}
+
+// Adds the invitation to the list, which only contains the latest invitation of each player.
+static void AddIfLatest(GroupRunnerManager::Runners& invites, const GroupRunnerData& invite) {
+    const auto sameSender = std::ranges::find(invites, invite.RunnerTag, &GroupRunnerData::RunnerTag);
+    if (sameSender == invites.end())
+        invites.push_back(invite);
+    else if (sameSender->RunnerTimeStamp < invite.RunnerTimeStamp)
+        *sameSender = invite;
 }
 
 Task<> GroupRunnerManager::AsyncInvitesData(bool toastTrigger) {
     const auto call = FrontendServiceClient::Instance().Call(Calls::Group::ListInvites);
     const Frontend::ListInvitesResponse response = co_await call;
     Runners invites;
-    for (const auto* list : {&response.invites(), &response.newinvites()})
-        for (const Commons::GroupInvite& entry : *list) {
-            const GroupRunnerData invite{.RunnerType = GroupRunnerType::Invite,
-                .RunnerTag = entry.fromrunnertag(),
-                .RunnerStatus = AssumedStatus,
-                .RunnerRoom = entry.roomid(),
-                .RunnerTimeStamp = DateTime::FromUnixSeconds(entry.expiration().seconds())};
-            const auto sameSender = std::ranges::find(invites, invite.RunnerTag, &GroupRunnerData::RunnerTag);
-            if (sameSender == invites.end())
-                invites.push_back(invite);
-            else if (sameSender->RunnerTimeStamp < invite.RunnerTimeStamp)
-                *sameSender = invite;  // keeps only the latest invitation of each player
-        }
+    for (const Commons::GroupInvite& entry : response.invites()) AddIfLatest(invites, InviteOf(entry));
+    for (const Commons::GroupInvite& entry : response.newinvites()) AddIfLatest(invites, InviteOf(entry));
     _groupInvites = std::move(invites);
     if (toastTrigger && response.newinvites_size() > 0)
         Post(GroupRunnerNewsEvent{{.RunnerType = GroupRunnerType::Invite,

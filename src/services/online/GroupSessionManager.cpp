@@ -23,12 +23,13 @@ void GroupSessionManager::FollowAccount() {
     const bool hasOtherParty = _party && _party->GroupName != groupName;
     if (hasOtherParty) {
         Forget();
-        const bool hasJoinedInOtherWindow = _joining.Done();
-        if (hasJoinedInOtherWindow)
+        const bool isJoiningHere = !_joining.Done();
+        if (!isJoiningHere)  // the player has joined the other party in another window of the game
             Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_INVALID_JOIN_GROUP));
     }
     const bool isInLobby = GameSceneManager::CurrentSceneType() == SceneType::LOBBY;
-    if (!isInLobby || !_leaving.Done()) return;
+    const bool isLeaving = !_leaving.Done();
+    if (!isInLobby || isLeaving) return;
     const bool wasRemoved = groupName.empty() && !_lastGroupName.empty();
     if (wasRemoved) {
         _lastGroupName.clear();
@@ -70,7 +71,8 @@ Task<> GroupSessionManager::CreateNewGroup() {
     } catch (const RpcError& error) {
         if (error.Code != StatusCode::AlreadyExists) throw;
     }
-    // The player is in a party already, and this device's account data was outdated.
+    // Either the player is already in a party that this device doesn't know yet, or another party has this
+    // id. The current account tells which.
     const Task<> sync = FrontendServiceClient::Instance().Sync();
     co_await sync;
     if (!IsEnteredGroup()) throw RpcError(StatusCode::AlreadyExists, "another party has this id");
@@ -142,8 +144,8 @@ Task<> GroupSessionManager::EnterGroup(std::string groupName) {
 
 Task<Commons::MapEntry> GroupSessionManager::GetMapDataAsync() {
     const std::string mapId = _party ? _party->MapId : "";  // "Orvanta-Harbour"
-    const bool isCached = _mapData.creatorid() + "-" + _mapData.mapname() == mapId;
-    if (isCached) co_return _mapData;
+    const std::string cachedMapId = _mapData.creatorid() + "-" + _mapData.mapname();
+    if (cachedMapId == mapId) co_return _mapData;
     const size_t separator = mapId.find('-');
     Frontend::GetMapRequest request;
     request.set_creatorid(mapId.substr(0, separator));
@@ -213,8 +215,9 @@ void GroupSessionManager::HandleMessage(const Frontend::GroupStreamObject& messa
 
 void GroupSessionManager::HandleMember(const Frontend::GroupStreamObject& message) {
     _party->UpdateParticipant(message);
-    // While the party is open, the player is in the lobby. If the backend still believes that the player is
-    // in a race, this race is over. Exception: the player is about to enter the next race.
+    // The backend may still list this player as playing a race that is over: the party is only open while the
+    // player is in the lobby. So StopPlaying corrects the status, unless the player is about to enter the
+    // next race.
     const bool isOwnState = message.uid() == AuthManager::Instance().User();
     if (isOwnState && _party->IsPlaying(message.uid()) && !_isRaceStarting) StopPlaying();
 }

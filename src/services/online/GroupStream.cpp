@@ -25,8 +25,9 @@ Task<> GroupStream::ConnectAndReceive(CancelToken cancel) {
         co_await All(receiving, cancel);
     } catch (const RpcError&) {
         _stream.reset();
-        const bool wasBroken = std::exchange(_isBroken, true);  // this was another attempt to reconnect
-        if (!wasBroken && _callbacks.OnBroken) _callbacks.OnBroken();
+        const bool hasJustBroken = !_isBroken;  // false if only another attempt to reconnect has failed
+        _isBroken = true;
+        if (hasJustBroken && _callbacks.OnBroken) _callbacks.OnBroken();
         throw;
     }
 }

@@ -20,7 +20,7 @@ public:
         std::function<void()> OnBroken = {};     // called when the connection is lost
     };
 
-    // Sends `greeting` each time that the stream has connected.
+    // Sends `greeting` as the first message whenever the stream has connected or reconnected.
     GroupStream(Frontend::GroupStreamObject greeting, Callbacks callbacks);
 
     bool IsOpen() const { return _stream.has_value(); }

@@ -10,7 +10,7 @@ namespace {
 
 NetworkRoomInfo RoomOf(const Frontend::MatchmakeResponse& match, ModeType mode) {
     if (match.mapname().empty()) throw RpcError(StatusCode::NotFound, "the room has no map");
-    // Only the game server uses MatchType::Matchmake. For its clients, a battle run is a HostJoin.
+    // The type of a battle run is Matchmake on the game server, and HostJoin on its clients.
     const MatchType matchType = mode == ModeType::TimeAttack ? MatchType::TimeAttack : MatchType::HostJoin;
     return {.MatchmakeId = match.matchmakeid(),
         .Region = match.region(),
@@ -61,11 +61,13 @@ Task<NetworkRoomInfo> FindRoom(StreamCall<Request, Frontend::MatchmakeResponse> 
             continue;
         }
         const bool isRoomOpen = !match->roomid().empty();
-        if (!isRoomOpen && onMatched) onMatched();
+        if (isRoomOpen) {
+            stream.CompleteWriting();
+            Drain(stream);  // cancelling the stream now would give up the place in the room
+            co_return RoomOf(*match, mode);
+        }
+        if (onMatched) onMatched();
         stream.CompleteWriting();
-        if (!isRoomOpen) continue;
-        Drain(stream);  // cancelling the stream now would give up the place in the room
-        co_return RoomOf(*match, mode);
     }
 }
 

@@ -58,10 +58,11 @@ bool IsInRaceOrLoading() {
 // Tells the player the reason, then signs out and opens the title. Called when the backend has ended the
 // session, or when this device now opens another account. `reason` may be a localization key.
 void LogOut(const std::string& reason) {
-    // Otherwise, the stream would reconnect, which signs in to a new account and replaces the message.
+    // Prevents the stream from reconnecting. If the account has been deleted, a reconnect would sign in to a
+    // new account, and the player would read another message instead of the reason.
     OnlineSessionManager::Instance().DisConnectSessionStream();
     if (IsInRaceOrLoading()) {
-        if (!*postponedLogOut) *postponedLogOut = reason;
+        if (!*postponedLogOut) *postponedLogOut = reason;  // the player is only told the first reason
         return;
     }
     const auto openTitle = [] {
@@ -76,8 +77,8 @@ void LogOut(const std::string& reason) {
 const StandingListener<OtherAccountEvent> logOutOfOldAccount(
     [](const OtherAccountEvent&) { LogOut("account_is_another"); });
 
-// Handles the postponed logout as soon as a scene is shown. Otherwise, the lobby would show an error that is
-// less helpful than the reason for the logout.
+// Handles a postponed logout as soon as the next scene after the race is shown. So the player reads the
+// reason for the logout, and not a less helpful error of the lobby.
 const StandingListener<SceneShownEvent> handlePostponedLogOut([](const SceneShownEvent&) {
     if (IsInRaceOrLoading() || !*postponedLogOut) return;
     const std::string reason = **postponedLogOut;
@@ -87,9 +88,10 @@ const StandingListener<SceneShownEvent> handlePostponedLogOut([](const SceneShow
 
 // Most notifications are ignored outside the lobby, because the lobby fetches everything when it opens.
 void HandleNotification(const Frontend::SessionResponse& notification) {
-    // The player has linked the account to an external account on another device.
-    const bool isLinked = notification.message() == "sign_in";
-    if (isLinked) AuthManager::Instance().OutdateToken();
+    // The player has signed in with an external account, perhaps on another device, which may have linked it
+    // to the game account. The next renewal of the token updates LinkedEmail.
+    const bool hasExternalSignIn = notification.message() == "sign_in";
+    if (hasExternalSignIn) AuthManager::Instance().OutdateToken();
     if (notification.type() == Frontend::SERVER_NOTIFICATION_LOG_OUT) return LogOut(notification.message());
     if (GameSceneManager::CurrentSceneType() != SceneType::LOBBY) return;
     GroupRunnerManager& runners = GroupRunnerManager::Instance();
@@ -157,8 +159,8 @@ Task<> RunSession(CancelToken cancel, bool isReconnect) try {
     }
 } catch (const RpcError& error) {
     if (cancel.IsCancelled()) co_return;
-    // The account may have been deleted while this device was disconnected. The next attempt signs in again,
-    // and so detects that.
+    // The account may have been deleted while this device was disconnected. The next attempt to connect
+    // detects that, because it signs in again.
     if (error.Code == StatusCode::Unauthenticated) AuthManager::Instance().OutdateToken();
     throw;
 }

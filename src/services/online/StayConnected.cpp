@@ -11,7 +11,8 @@ namespace Orvanta {
 
 Task<> StayConnected(std::function<Task<>(CancelToken)> connect, CancelToken cancel) {
     constexpr double minDelay = 1, maxDelay = 3;  // seconds
-    double delay = 0;                             // 0 if the last connection has worked
+    double delay = minDelay;
+    bool isOutageLogged = false;
     for (;;) {
         const double startTime = Time().UnscaledNow();
         const Task<> connection = connect(cancel);
@@ -20,13 +21,17 @@ Task<> StayConnected(std::function<Task<>(CancelToken)> connect, CancelToken can
             co_return;
         } catch (const RpcError& error) {
             const bool hasWorked = Time().UnscaledNow() - startTime > maxDelay;
-            if (hasWorked) delay = 0;
-            if (delay == 0) LogCurrentException("Lost the stream to the backend");  // once per outage
+            if (hasWorked) {
+                delay = minDelay;
+                isOutageLogged = false;
+            }
+            if (!isOutageLogged) LogCurrentException("Lost the stream to the backend");
+            isOutageLogged = true;
             const bool isUnsupported = error.Code == StatusCode::Unimplemented;  // by the backend's version
             if (isUnsupported) co_return;
         }
-        delay = std::clamp(delay * 1.5, minDelay, maxDelay);
         co_await UnscaledDelay(delay, cancel);
+        delay = std::min(delay * 1.5, maxDelay);
     }
 }
 

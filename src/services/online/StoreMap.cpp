@@ -31,8 +31,8 @@ Task<Frontend::SaveMapResponse> StoreMap(
     request.set_mapmode(Format("{0}", level.ModeType));
     const auto call = FrontendServiceClient::Instance().Call(Calls::Map::SaveMap, request);
     Frontend::SaveMapResponse maps = co_await call;
-    // Before SaveMap has registered a new map, the backend lets any upload of the player replace its file. So
-    // another device may have stored a different new map under the same name meanwhile.
+    // Checks that the store still has this version. Until SaveMap has registered a new map, any upload can
+    // replace its file. So another device of the player may have stored a different map with the same name.
     const Task<std::string> storedChecksum = MapStore->Checksum(address + ".lm", neverCancelled);
     if (co_await storedChecksum != Checksum(file))
         throw MapStoreInterface::Conflict("another map has got this name");

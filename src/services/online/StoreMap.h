@@ -8,9 +8,9 @@
 
 namespace Orvanta {
 
-// Saves one of the player's maps: first in the map store, then on this device, which only has a copy. Returns
-// the response with all of the player's maps. Throws MapStoreInterface::Conflict if the store has another
-// level with the same name and creator, and its checksum isn't among `knownChecksums`.
+// Saves one of the player's maps in the map store, and then updates the copy on this device. Returns the
+// response with all of the player's maps. Throws MapStoreInterface::Conflict if the store already has a map
+// with this name whose checksum isn't among `knownChecksums`.
 Task<Frontend::SaveMapResponse> StoreMap(
     UserLevelData level, std::string picture, std::vector<std::string> knownChecksums);
 

@@ -82,7 +82,8 @@ static bool IsOpen(const std::string& region) {
     return std::ranges::count(DataManager::GameConfig->OpenRegions, Lower(region), &Lower) > 0;
 }
 
-// If the player hasn't chosen a region yet, returns whether any region that can be chosen has this sign-in.
+// Returns whether the player's region has a GoogleClientId. If the player hasn't chosen a region yet, it is
+// enough that one of the open regions has a GoogleClientId.
 bool GoogleSignIn::IsAvailable() {
     const bool mustChooseRegion = !AuthManager::Instance().IsSignedIn() &&
                                   OVServiceEndpointFactory::HomeServer().empty() &&

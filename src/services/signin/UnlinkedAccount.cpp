@@ -14,16 +14,16 @@
 
 namespace Orvanta {
 
-// Returns whether the account has progress that its player would miss. A nickname and finished lessons aren't
-// enough, because every player has these. It is enough to look for the player's maps on this device, because
-// no other device can open the account.
+// Returns whether the account has progress that its player would miss: a higher level, a rating or maps.
+// Every player has a nickname and finished lessons, so these don't count. The player's maps are on this
+// device, because no other device can open the account.
 static bool HasProgress(const UserData& account) {
     return account.AccountLevel > 1 || account.Ranked ||
            !ListFiles(MapUtils::MapLocalPath(account.UserId)).empty();
 }
 
-// Signs in at the backend without the AuthManager, so that the game doesn't change to this account. Returns
-// nothing if the account doesn't exist.
+// Signs in at the backend without the AuthManager, so that the game doesn't change to this account. If no
+// account belongs to the secret, the backend creates one, or this function returns nothing.
 static Task<std::optional<identity::SignInResponse>> SignInWith(std::string secret) {
     identity::SignInRequest request;
     request.set_secret(std::move(secret));
@@ -31,10 +31,9 @@ static Task<std::optional<identity::SignInResponse>> SignInWith(std::string secr
     try {
         co_return co_await signIn;
     } catch (const RpcError& error) {
-        // An unknown secret creates a new account. With this error, the backend says that it creates no more
-        // accounts today, so the secret is unknown.
-        const bool isUnknown = error.Code == StatusCode::ResourceExhausted;
-        if (!isUnknown) throw;
+        // The backend creates no more accounts today. That only matters to it if the secret is unknown.
+        const bool isUnknownSecret = error.Code == StatusCode::ResourceExhausted;
+        if (!isUnknownSecret) throw;
     }
     co_return std::nullopt;
 }
@@ -51,10 +50,12 @@ static Task<UserData> FetchAccount(std::string token) {
 Task<std::string> FindNicknameOfUnlinkedAccount() {
     const std::string backendName =
         KnownServers::BackendNameOf(OVServiceEndpointFactory::CurrentStageInfo().FrontendAddr);
+    // In these cases, AccountSecret would create a secret or return that of the linked account.
     if (!HasAccountSecret(backendName) || HasLinkedAccount(backendName)) co_return "";
     const auto signIn = SignInWith(AccountSecret(backendName));
     const std::optional<identity::SignInResponse> session = co_await signIn;
-    if (!session || !session->linkedemail().empty()) co_return "";
+    const bool canOnlyOpenHere = session && session->linkedemail().empty();
+    if (!canOnlyOpenHere) co_return "";
     const Task<UserData> fetch = FetchAccount(session->token());
     const UserData account = co_await fetch;
     co_return HasProgress(account) ? account.Nickname : "";

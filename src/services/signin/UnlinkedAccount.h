@@ -6,9 +6,9 @@
 
 namespace Orvanta {
 
-// Returns the nickname in the device account for the current backend. Returns an empty text if there is no
-// device account, if an external account can open it too, or if it has no progress worth keeping. Doesn't
-// change which player is signed in.
+// Returns the nickname of the device account at the current backend if only this device can open the account,
+// and if it has progress worth keeping. Otherwise, returns an empty text. Doesn't change which player is
+// signed in.
 Task<std::string> FindNicknameOfUnlinkedAccount();
 
 }  // namespace Orvanta

@@ -14,8 +14,8 @@ namespace Orvanta::detail {
 // The gRPC part of the stream. The main thread calls its public functions, gRPC's threads call the others.
 //
 // gRPC aborts the process if an operation is started after the stream has ended. So the main thread adds a
-// hold to the call, which prevents the call from ending, and starts no more operations after it has removed
-// the hold.
+// hold, which prevents the stream from ending. Once the main thread has removed the hold, it starts no more
+// operations.
 class Stream::Reactor final : public OpenCall,
                               public grpc::ClientBidiReactor<grpc::ByteBuffer, grpc::ByteBuffer> {
 public:
@@ -129,7 +129,7 @@ void Stream::ReadNext() {
 }
 
 void Stream::OnRead(bool hasReceived) {
-    if (!hasReceived) {
+    if (!hasReceived) {  // the stream has ended or failed
         _hasReadAll = true;
         FailWrites();
         _reactor->ReleaseHold();  // so that gRPC can call OnDone with the status

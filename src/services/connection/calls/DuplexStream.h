@@ -56,9 +56,11 @@ private:
     std::shared_ptr<Reactor> _reactor;
     std::deque<PendingRead> _reads;    // the first is in progress
     std::deque<PendingWrite> _writes;  // the first is in progress
-    // Completing: the queued messages are still sent, but no others are accepted. Closed: nothing may be
-    // written, because gRPC would abort the process.
-    enum class Writing { Open, Completing, Closed };
+    enum class Writing {
+        Open,
+        Completing,  // the queued messages are still sent, but no new ones are accepted
+        Closed,      // nothing may be written, because gRPC would abort the process
+    };
     Writing _writing = Writing::Open;
     bool _hasReadAll = false;  // no more messages follow; the status of the call hasn't arrived yet
     bool _hasEnded = false;

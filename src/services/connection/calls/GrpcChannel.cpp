@@ -33,6 +33,12 @@ struct CancelAtExit {
     ~CancelAtExit() { Call.Cancel(); }
 };
 
+// Adds a new call-id to the call's headers, unless `headers` already contains one.
+void EnsureCallId(PendingCall& call, const CallHeaders& headers) {
+    const auto isCallId = [](const auto& header) { return header.first == "call-id"; };
+    if (std::ranges::none_of(headers, isCallId)) call.Context.AddMetadata("call-id", ToText(Guid::New()));
+}
+
 }  // namespace
 
 bool GrpcChannel::IsOpen() const {
@@ -46,11 +52,10 @@ Task<> GrpcChannel::CallUntyped(const char* path, const Message& request, std::s
     const auto call = std::make_shared<PendingCall>(headers);
     call->RequestBytes = detail::Pack(request.SerializeAsString());
     call->Response = std::move(response);
-    const auto isCallId = [](const auto& header) { return header.first == "call-id"; };
-    if (std::ranges::none_of(headers, isCallId)) call->Context.AddMetadata("call-id", ToText(Guid::New()));
+    EnsureCallId(*call, headers);
 
-    // Tasks aren't thread-safe. So only this coroutine owns the task, and gRPC's thread passes a weak pointer
-    // back to the main thread.
+    // Tasks aren't thread-safe, so gRPC's thread only posts `setDone` to the main thread. The pointer in
+    // `setDone` is weak, so that gRPC's thread can't destroy the task either.
     const auto done = std::make_shared<TaskSource<>>(cancel);
     const auto setDone = [weakDone = std::weak_ptr(done)] {
         if (const auto source = weakDone.lock()) source->Set();

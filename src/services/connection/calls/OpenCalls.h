@@ -42,9 +42,9 @@ public:
 // Its destructor cancels all calls and waits until gRPC no longer uses them.
 class OpenCalls {
 public:
-    // The channels to servers, by address and certificate. They are stored here because they must be
-    // destroyed after all calls have ended: if one of gRPC's threads released the last reference to a
-    // channel, the thread would wait for itself, and memory would be freed twice.
+    // The channels to servers, by address and certificate. They are stored here, so that they are destroyed
+    // after all calls have ended. If one of gRPC's threads released the last reference to a channel, the
+    // thread would wait for itself, and memory would be freed twice.
     std::map<std::pair<std::string, std::string>, std::shared_ptr<grpc::Channel>> Channels;
 
     ~OpenCalls();
@@ -53,7 +53,7 @@ public:
     // --- called by gRPC's threads
     // Runs the function on the main thread.
     void Post(std::function<void()> function) { _loop.PostFromAnyThread(std::move(function)); }
-    // Call this last, because it may destroy the call.
+    // Removes a call that has ended. The call may be destroyed, so don't use it afterwards.
     void OnEnded(OpenCall& call);
 
 private:
