@@ -65,8 +65,8 @@ private:
     static Task<> KillIfHanging(std::shared_ptr<BackendProcess> backend, CancelToken responded);
 
     std::shared_ptr<BackendProcess> _ownBackend;
-    // The regions' certificates, by asset name. Cached, because downloaded content can replace the assets
-    // from which they were loaded.
+    // The regions' certificates, by asset name. Cached, because downloaded content may contain other assets
+    // with the same names.
     std::map<std::string, std::string> _certificates;
 };
 
