@@ -190,8 +190,8 @@ void SearchMap(
 }
 const CallHandler searchMap(Calls::Map::SearchMap, SearchMap);
 
-// Returns a random map that the request allows. The choice includes the game's own maps and at most MaxListed
-// maps of players: the newest, the most liked or the most played ones, which is random, too.
+// Returns a random map that the request allows: one of the game's own, or one of up to MaxListed maps of
+// players. These are the newest, the most liked or the most played ones, which is also decided at random.
 void GetRandomMap(Account& account, const Frontend::GetRandomMapRequest& request,
     Frontend::GetRandomMapResponse& response) {
     using enum MapOrder::Key;

@@ -12,19 +12,20 @@ namespace Orvanta::Backend {
 //     -----BEGIN CERTIFICATE-----
 //     ...
 std::string LoadOrCreateServerPass(const std::string& folder, const std::string& certificate) {
+    const auto contentWith = [&certificate](const std::string& pass) {
+        return "ORVANTA_SERVER_PASS=" + pass + "\n" + certificate;
+    };
     const std::string file = Format("{0}/{1}", folder, ServerPassFile);
-    const std::string beforePass = "ORVANTA_SERVER_PASS=";
-    const std::string afterPass = "\n" + certificate;
     if (FileExists(file)) {
         const std::string content = ReadFile(file);
-        const std::string pass =
-            content.starts_with(beforePass) ? content.substr(beforePass.size(), SecretLength) : "";
-        const bool isValid = pass.size() == SecretLength && content == beforePass + pass + afterPass;
+        const size_t passBegin = content.find('=') + 1;
+        const std::string pass = content.substr(passBegin, SecretLength);
+        const bool isValid = pass.size() == SecretLength && content == contentWith(pass);
         if (isValid) return pass;
     }
     const std::string newPass = NewSecret();
     constexpr unsigned onlyForOwner = 0600;
-    ReplaceFile(file, beforePass + newPass + afterPass, onlyForOwner);
+    ReplaceFile(file, contentWith(newPass), onlyForOwner);
     return newPass;
 }
 

@@ -1,5 +1,7 @@
 #include "rules/Missions.h"
 
+#include <array>
+
 #include "core/Text.h"
 #include "data/constants/GameConfigData.h"
 #include "data/progression/MissionData.h"
@@ -39,6 +41,18 @@ commons::DailyMission NewMission(const MissionData& row, const google::protobuf:
 
 constexpr size_t missionsPerList = 5;
 
+struct MissionList {
+    Missions* Items;
+    int PassPoints;  // which each of the missions gives
+};
+// Returns the missions for everybody, and those of the battle pass.
+std::array<MissionList, 2> MissionListsOf(commons::UserState& state) {
+    const GameConfigValues& config = *DataManager::GameConfig;
+    const MissionList daily{state.mutable_dailymissions(), config.ExpectedDailyMissionRewardPoints};
+    const MissionList pass{state.mutable_passmissions(), config.ExpectedPassMissionRewardPoints};
+    return {daily, pass};
+}
+
 // Returns the missions with this reward in the order of the table: those of the first day, those of the
 // second day, and so on.
 std::vector<const MissionData*> MissionsGiving(int passPoints) {
@@ -50,18 +64,19 @@ std::vector<const MissionData*> MissionsGiving(int passPoints) {
 
 // Replaces the missions by those of this day. Days are counted from 0, the first day on which the player
 // played.
-void FillList(Missions& missions, int passPoints, int day, const google::protobuf::Timestamp& expiration) {
-    const std::vector<const MissionData*> rows = MissionsGiving(passPoints);
+void FillList(const MissionList& list, int day, const google::protobuf::Timestamp& expiration) {
+    const std::vector<const MissionData*> rows = MissionsGiving(list.PassPoints);
     const size_t firstOfDay = size_t(day) * missionsPerList;
-    missions.Clear();
+    list.Items->Clear();
     for (size_t i = 0; i < std::min(missionsPerList, rows.size()); ++i)
-        *missions.Add() = NewMission(*rows[(firstOfDay + i) % rows.size()], expiration);
+        *list.Items->Add() = NewMission(*rows[(firstOfDay + i) % rows.size()], expiration);
 }
 
-// Returns a new mission to replace one of `missions`. Prefers a mission of a type that none of them has. Null
+// Returns a new mission to replace one of the list. Prefers a mission of a type that none of them has. Null
 // if the table has no other missions. `replacementsToday` is how many missions the player has replaced today.
-const MissionData* FindReplacement(const Missions& missions, int passPoints, int day, int replacementsToday) {
-    const std::vector<const MissionData*> rows = MissionsGiving(passPoints);
+const MissionData* FindReplacement(const MissionList& list, int day, int replacementsToday) {
+    const Missions& missions = *list.Items;
+    const std::vector<const MissionData*> rows = MissionsGiving(list.PassPoints);
     // The table has the missions in the order of the days. Begins the search half a table after today's
     // missions, so that the player neither had the new mission recently nor gets it again soon.
     const size_t firstOfDay = size_t(day) * missionsPerList;
@@ -173,8 +188,7 @@ void DrawMissions(commons::UserState& state, const google::protobuf::Timestamp& 
     for (const std::string& taskId : DailyTaskIds(state)) ResetClaimState(state, taskId);
 
     const int day = state.welcomeattendancepoint();
-    FillList(*state.mutable_dailymissions(), config.ExpectedDailyMissionRewardPoints, day, expiration);
-    FillList(*state.mutable_passmissions(), config.ExpectedPassMissionRewardPoints, day, expiration);
+    for (const MissionList& list : MissionListsOf(state)) FillList(list, day, expiration);
     *state.mutable_dailypuzzle() =
         NewMission(DataManager::DailyMissionData[config.DailyPuzzleTaskId], expiration);
     state.set_missionrerollcost(config.DailyMissionChangeCost);
@@ -183,17 +197,12 @@ void DrawMissions(commons::UserState& state, const google::protobuf::Timestamp& 
 
 void ReplaceRemovedMissions(commons::UserState& state) {
     constexpr int noReplacements = 0;  // the player hasn't asked for any
-    const GameConfigValues& config = *DataManager::GameConfig;
-    const std::pair<Missions*, int> lists[] = {
-        {state.mutable_dailymissions(), config.ExpectedDailyMissionRewardPoints},
-        {state.mutable_passmissions(), config.ExpectedPassMissionRewardPoints},
-    };
-    for (const auto& [missions, passPoints] : lists)
-        for (commons::DailyMission& mission : *missions) {
+    for (const MissionList& list : MissionListsOf(state))
+        for (commons::DailyMission& mission : *list.Items) {
             const bool existsInTable = DataManager::DailyMissionData.Find(mission.taskid());
             if (existsInTable) continue;
             const MissionData* replacement =
-                FindReplacement(*missions, passPoints, state.welcomeattendancepoint(), noReplacements);
+                FindReplacement(list, state.welcomeattendancepoint(), noReplacements);
             if (!replacement) continue;
             ResetClaimState(state, mission.taskid());
             mission = NewMission(*replacement, google::protobuf::Timestamp(mission.expiration()));
@@ -207,19 +216,17 @@ void ReplaceMission(commons::UserState& state, int number) {
     };
     constexpr int listSize = int(missionsPerList), highestNumber = 2 * listSize;
     if (number < 1 || number > highestNumber) reject("there is no such mission");
-    const bool isPassMission = number > listSize;
-    Missions& missions = isPassMission ? *state.mutable_passmissions() : *state.mutable_dailymissions();
+    const size_t listIndex = number <= listSize ? 0 : 1;
+    const MissionList list = MissionListsOf(state)[listIndex];
     const int index = (number - 1) % listSize;
-    if (index >= missions.size()) reject("there is no such mission");  // the list isn't full
+    if (index >= list.Items->size()) reject("there is no such mission");  // the list isn't full
     if (state.currentmissionrerollcount() >= config.BattlePassMissionRerollLimit)
         reject("no more missions can be changed today");
-    commons::DailyMission& mission = missions[index];
+    commons::DailyMission& mission = (*list.Items)[index];
     if (IsDone(mission)) reject("this mission is done");
 
-    const int passPoints =
-        isPassMission ? config.ExpectedPassMissionRewardPoints : config.ExpectedDailyMissionRewardPoints;
-    const MissionData* replacement = FindReplacement(
-        missions, passPoints, state.welcomeattendancepoint(), state.currentmissionrerollcount());
+    const MissionData* replacement =
+        FindReplacement(list, state.welcomeattendancepoint(), state.currentmissionrerollcount());
     if (!replacement) reject("there are no other missions");
     Pay(state, CurrencyType::Gold, state.missionrerollcost());
     mission = NewMission(*replacement, google::protobuf::Timestamp(mission.expiration()));

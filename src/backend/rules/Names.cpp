@@ -17,8 +17,8 @@ namespace Orvanta::Backend {
 // The values of the column `within`: a suffix is either the whole name, or begins within the name.
 constexpr int WholeName = 0, WithinName = 1;
 
-// Calls `work` for each suffix of the name that belongs into the table. In a player's tag, "Kim#0001",
-// suffixes begin only before the '#', so players aren't found by the number alone.
+// Calls `work` for each suffix by which the name can be found. In a player's tag, "Kim#0001", suffixes begin
+// only before the '#', so players aren't found by the number alone.
 template <class Work>
 static void ForEachSuffix(NameKind kind, std::string_view name, const Work& work) {
     const auto beginsLetter = [](char byte) { return (byte & 0xc0) != 0x80; };  // in UTF-8

@@ -22,6 +22,17 @@ std::string ReadAndFree(BIO* buffer) {
     return text;
 }
 
+std::string PemOf(EVP_PKEY* key) {
+    BIO* text = BIO_new(BIO_s_mem());
+    PEM_write_bio_PrivateKey(text, key, nullptr, nullptr, 0, nullptr, nullptr);
+    return ReadAndFree(text);
+}
+std::string PemOf(X509* certificate) {
+    BIO* text = BIO_new(BIO_s_mem());
+    PEM_write_bio_X509(text, certificate);
+    return ReadAndFree(text);
+}
+
 }  // namespace
 
 Certificate Certificate::New() {
@@ -36,15 +47,10 @@ Certificate Certificate::New() {
     constexpr int atTheEnd = -1;
     X509_add_ext(certificate, names, atTheEnd);
     const bool isSigned = X509_sign(certificate, key, EVP_sha256()) > 0;
-
-    BIO* keyText = BIO_new(BIO_s_mem());
-    BIO* certificateText = BIO_new(BIO_s_mem());
-    PEM_write_bio_PrivateKey(keyText, key, nullptr, nullptr, 0, nullptr, nullptr);
-    PEM_write_bio_X509(certificateText, certificate);
+    Certificate created{.Key = PemOf(key), .Text = PemOf(certificate)};
     X509_EXTENSION_free(names);
     X509_free(certificate);
     EVP_PKEY_free(key);
-    Certificate created{.Key = ReadAndFree(keyText), .Text = ReadAndFree(certificateText)};
     if (!isSigned) throw std::runtime_error("can't create a TLS certificate");
     return created;
 }

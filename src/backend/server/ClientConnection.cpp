@@ -93,22 +93,25 @@ int ClientConnection::CheckTls(int result) {
     throw std::runtime_error(Format("TLS error: {0}", reason ? reason : "unknown"));
 }
 
-bool ClientConnection::RelayToClient() {
-    if (_toClient.empty()) {
-        constexpr int noFlags = 0;
-        _toClient.resize(chunkSize);
-        const ssize_t receivedSize = recv(_grpcSocket, _toClient.data(), _toClient.size(), noFlags);
-        _toClient.resize(size_t(std::max<ssize_t>(receivedSize, 0)));
-        const bool mustWait = receivedSize < 0 && errno == EAGAIN;
-        if (mustWait) return false;
-        const bool isClosed = receivedSize <= 0;
-        if (isClosed) {
-            SSL_shutdown(_tls);
-            _isClosedByGrpc = true;
-            return false;
-        }
-        _filter.TrackResponses(_toClient);
+bool ClientConnection::ReceiveFromGrpc() {
+    constexpr int noFlags = 0;
+    _toClient.resize(chunkSize);
+    const ssize_t receivedSize = recv(_grpcSocket, _toClient.data(), _toClient.size(), noFlags);
+    _toClient.resize(size_t(std::max<ssize_t>(receivedSize, 0)));
+    const bool mustWait = receivedSize < 0 && errno == EAGAIN;
+    if (mustWait) return false;
+    const bool isClosed = receivedSize <= 0;
+    if (isClosed) {
+        SSL_shutdown(_tls);
+        _isClosedByGrpc = true;
+        return false;
     }
+    _filter.TrackResponses(_toClient);
+    return true;
+}
+
+bool ClientConnection::RelayToClient() {
+    if (_toClient.empty() && !ReceiveFromGrpc()) return false;
     const int sent = CheckTls(SSL_write(_tls, _toClient.data(), int(_toClient.size())));
     _toClient.erase(0, size_t(sent));
     return sent > 0;

@@ -40,8 +40,8 @@ private:
         uint32_t Stream = 0;
     };
     struct Message {
-        int PrefixRead = 0;  // bytes of the gRPC length prefix that have been read
-        uint32_t BytesLeft = 0;
+        int PrefixRead = 0;      // bytes of the gRPC length prefix that have been read
+        uint32_t BytesLeft = 0;  // of the message after the prefix
         ClientQuota::Reservation Memory;
     };
     static FrameHeader ReadFrameHeader(std::string_view frame);

@@ -185,10 +185,10 @@ void TlsListener::CloseConnection(ClientConnection& connection) {
 }
 
 void TlsListener::Accept() {
-    sockaddr_in from{};
-    socklen_t size = sizeof from;
+    sockaddr_in client{};
+    socklen_t size = sizeof client;
     const int socket =
-        accept4(_socket, reinterpret_cast<sockaddr*>(&from), &size, SOCK_NONBLOCK | SOCK_CLOEXEC);
+        accept4(_socket, reinterpret_cast<sockaddr*>(&client), &size, SOCK_NONBLOCK | SOCK_CLOEXEC);
     if (socket < 0) {
         const bool isNoneWaiting = errno == EAGAIN;
         _mayAccept = false;
@@ -196,7 +196,7 @@ void TlsListener::Accept() {
         return;
     }
     char buffer[INET_ADDRSTRLEN];
-    const std::string address = inet_ntop(AF_INET, &from.sin_addr, buffer, sizeof buffer);
+    const std::string address = inet_ntop(AF_INET, &client.sin_addr, buffer, sizeof buffer);
     ClientQuota::Reservation reservation = _quotas.For(address)->Reserve(ClientQuota::Connections);
     if (!reservation) {
         close(socket);

@@ -38,7 +38,7 @@ const SoloMapData& DrawMap(const Commons::ChallengeData& run, StageDifficulty di
         if (map.Difficulty != difficulty || docId == CurrentMapOf(run)) continue;
         const int64_t times = timesPlayed(docId);
         if (times > fewestTimes) continue;
-        if (times < fewestTimes) leastPlayedMaps.clear();
+        if (times < fewestTimes) leastPlayedMaps.clear();  // the earlier ones were played more often
         fewestTimes = times;
         leastPlayedMaps.push_back(&map);
     }

@@ -31,8 +31,8 @@ void ClearPartyMap(const Account& account, const std::string& partyId, const std
     if (wasChosen) SendToParty(account, MapEvent(account, partyId));
 }
 
-// Called when the host has left. An unpublished map that the party has chosen belongs to that host, and the
-// others can't load it any more. So the party no longer has a chosen map.
+// Called when the host has left. Resets the party's chosen map if it is unpublished. Such a map belongs to
+// the old host, and the other members can't load it any more.
 static void ClearUnpublishedMap(const Account& account, const std::string& partyId) {
     const std::string mapId = MapEvent(account, partyId).mapid();
     if (account.Store.Run("SELECT 1 FROM map WHERE id = ? AND published = 0", mapId))
