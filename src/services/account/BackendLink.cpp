@@ -73,8 +73,8 @@ Task<BackendLink::ResponsePtr> BackendLink::CallOnce(const char* path, RequestPt
     const ResponsePtr response(responsePrototype.New());
     const Task<> call = channel.CallUntyped(path, *request, response, headers, attempt.Token());
     const std::shared_ptr<BackendProcess> ownBackend = OwnBackend();
-    // If the game's own backend process ends, gRPC would repeat the call at the old address, which is
-    // useless.
+    // Also waits for the end of the game's own backend process. Otherwise, gRPC would keep trying to reach
+    // it.
     const auto hasEnded = [ownBackend] { return ownBackend && ownBackend->HasEnded(); };
     const Task<> backendEnd = Until(hasEnded);
     if (ownBackend) KillIfHanging(ownBackend, attempt.Token());

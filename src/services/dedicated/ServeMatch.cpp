@@ -31,6 +31,13 @@ static std::unique_ptr<EnetTransport> ListenAt(const std::string& serverId) {
     return EnetTransport::Listen(uint16_t(*port), serverId.substr(0, colon));
 }
 
+// Returns the server's id with the port on which the server listens. The system has chosen this port if the
+// requested port is 0.
+static std::string WithPort(const std::string& requestedId, int port) {
+    const std::string ipAddress = requestedId.substr(0, requestedId.rfind(':'));
+    return Format("{0}:{1}", ipAddress, port);
+}
+
 static Task<> RunMatch(DedicatedServerConfig config, std::unique_ptr<Transport> transport) {
     const Task<NetworkRoomInfo> assignedRoom = OrchestratorServiceClient::Instance().StandbyInTask();
     const NetworkRoomInfo room = co_await assignedRoom;
@@ -52,9 +59,8 @@ Task<DedicatedServerLifecycle> ServeMatch(std::span<const std::string> arguments
     const std::string hostId =
         CommandLineUtils::TryGetArg(arguments, {CommandLineUtils::HOST_ID_ARG_NAME}).value_or("");
     auto transport = ListenAt(requestedId);
-    const int port = transport->Port();  // if the requested port is 0, the system has chosen one
-    const std::string ipAddress = requestedId.substr(0, requestedId.rfind(':'));
-    const std::string serverId = Format("{0}:{1}", ipAddress, port);
+    const int port = transport->Port();
+    const std::string serverId = WithPort(requestedId, port);
     if (!config.Region.empty()) OVServiceEndpointFactory::SetCurrentRegion(config.Region);
     OVMetricsManager::Instance().InitMetrics(
         OVServiceEndpointFactory::CurrentStageInfo().StorageBucketPath, serverId);
