@@ -175,28 +175,32 @@ void AppendTime(std::string& text, int64_t ticks, std::string_view format) {
 
 // Returns the length of the UTF-8 character at the start of a text in bytes, or 0 if there is no valid one.
 size_t CharacterLength(std::string_view text) {
-    const auto byte = [&](size_t i) { return i < text.size() ? uint8_t(text[i]) : 0; };
-    const auto isContinuation = [&](size_t i) { return (byte(i) & 0xC0) == 0x80; };
-    const uint32_t first = byte(0);
+    if (text.empty()) return 0;
+    const uint8_t first = uint8_t(text[0]);
     const bool isAscii = first < 0x80;
-    if (isAscii) return text.empty() ? 0 : 1;
+    if (isAscii) return 1;
+    const bool canStartCharacter = first >= 0xC0 && first < 0xF8;
+    if (!canStartCharacter) return 0;
 
-    // The bytes up to 0xBF continue a character. 0xC0 and 0xC1 could only start an ASCII character that is
-    // written with two bytes instead of one. The bytes after 0xF4 would start characters that don't exist.
-    const bool canStartCharacter = first >= 0xC2 && first <= 0xF4;
-    if (!canStartCharacter || !isContinuation(1)) return 0;
-    if (first < 0xE0) return 2;
-
-    // A character with 3 or 4 bytes is invalid if fewer bytes were enough. Its first two bytes show that.
-    const uint32_t firstTwo = first << 8 | byte(1);
-    if (first < 0xF0) {
-        const bool fitsIn2Bytes = firstTwo < 0xE0A0;
-        const bool isHalfOfUtf16Pair = firstTwo >= 0xEDA0 && firstTwo < 0xEE00;
-        return !fitsIn2Bytes && !isHalfOfUtf16Pair && isContinuation(2) ? 3 : 0;
+    // The first byte tells the length and has the first bits of the code point. Each of the next bytes has 6
+    // more bits.
+    size_t length = 2;
+    if (first >= 0xE0) length = 3;
+    if (first >= 0xF0) length = 4;
+    if (text.size() < length) return 0;
+    uint32_t codePoint = first & (0x7F >> length);
+    for (const char next : text.substr(1, length - 1)) {
+        const bool continuesCharacter = (next & 0xC0) == 0x80;
+        if (!continuesCharacter) return 0;
+        codePoint = codePoint << 6 | (next & 0x3F);
     }
-    const bool fitsIn3Bytes = firstTwo < 0xF090;
-    const bool isAfterLastCharacter = firstTwo >= 0xF490;  // the last one in Unicode is U+10FFFF
-    return !fitsIn3Bytes && !isAfterLastCharacter && isContinuation(2) && isContinuation(3) ? 4 : 0;
+
+    constexpr uint32_t smallestOfLength[] = {0, 0, 0x80, 0x800, 0x10000};
+    const bool fitsInFewerBytes = codePoint < smallestOfLength[length];
+    const bool isHalfOfUtf16Pair = codePoint >= 0xD800 && codePoint < 0xE000;
+    const bool isAfterLastCharacter = codePoint > 0x10FFFF;
+    const bool isValid = !fitsInFewerBytes && !isHalfOfUtf16Pair && !isAfterLastCharacter;
+    return isValid ? length : 0;
 }
 
 // Returns the index of the next character. Each byte that isn't valid UTF-8 counts as a character.

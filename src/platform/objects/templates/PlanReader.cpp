@@ -158,7 +158,8 @@ void PlanReader::AddFields(const TemplateValue& from, TemplatePlan::Component& c
         const ComponentType::Field* target = component.Type->FindField(name);
         if (!target) from.Key(i).FailAsUnknownName(detail::NamesOf(component.Type->Fields()));
 
-        // The field may have a value from an included template already.
+        // The field may already have a value from an included template. The new value is then read after that
+        // one.
         std::vector<TemplatePlan::Field>& fields = component.Fields;
         auto field = std::ranges::find(fields, target, &TemplatePlan::Field::Target);
         if (field == fields.end()) field = fields.insert(field, {.Target = target});

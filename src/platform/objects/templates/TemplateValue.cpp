@@ -116,8 +116,8 @@ detail::AnyAsset TemplateValue::LoadAsset(const detail::AssetKind& kind) const {
 
 namespace {
 
-// Reads a list of numbers into the given floats. The last ones can be missing if there are at least
-// `minCount`.
+// Reads a list of at least `minCount` numbers into the given floats. Floats for which the list has no number
+// stay unchanged.
 void ReadNumbers(const TemplateValue& from, std::initializer_list<float*> into, size_t minCount) {
     if (!from.IsList() || from.Count() < minCount || from.Count() > into.size())
         from.Fail(Format("expected {0} numbers: [...]", into.size()));
