@@ -18,8 +18,8 @@ class TouchAutoHideJoystick;
 enum class InGameButtons { Jump, Slide, Wire, Skill1ButtonUI, Skill2ButtonUI, ItemButtonUI, ParryButtonUI };
 enum class ButtonPositionAxis { X, Y };
 
-// Manages the controls on the screen. There are two copies of each layout's set: one for the race, and one in
-// the settings, where the player moves the buttons. Either copy may be missing.
+// Manages the controls on the screen. Each layout is a set of controls, of which there are two copies: races
+// show one, and in the settings, the player moves the buttons of the other. Either copy may be missing.
 class OVInputManager final : public Singleton<OVInputManager> {
 public:
     OVInputType CurrentInputType = OVInputType::JOYSTICK;  // until the player's options are applied
@@ -35,7 +35,8 @@ public:
     bool IsShown() const { return _isShown && _isInUse; }
     bool HasChosenInputType() const;  // also true if the player closed the question without an answer
 
-    // These functions return null or an empty widget if the control doesn't exist.
+    // These functions return null or an empty widget if the control doesn't exist. "Config" stands for the
+    // copy in the settings.
     Widget GetInputUISet(OVInputType layout) const;
     Widget GetInputUIConfigSet(OVInputType layout) const;
     Widget GetButtonTransform(InGameButtons button) const;  // the button in the set that races show

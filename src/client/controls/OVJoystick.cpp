@@ -25,7 +25,8 @@ void OVJoystick::OnDrag(const Pointer& pointer) {
     if (_shouldCancel) {
         _knob.SetScreenPoint(_cancelArea.Middle());
     } else {
-        OnPress();  // only has an effect if the joystick was disabled since the finger touched it
+        // If the joystick was disabled since the finger touched it, the drag counts as a new press.
+        OnPress();
         TouchJoystick::OnDrag(pointer);
     }
     PostEvent(OVJoystickEventType::Drag);

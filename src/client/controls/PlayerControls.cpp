@@ -20,8 +20,8 @@ namespace Orvanta {
 
 namespace {
 
-// Calls `callback` with the local runner whenever the player triggers the action. Ignores the action while
-// the race is paused, because it is then meant for the screen above the race.
+// Calls `callback` with the local runner whenever the player triggers the action. While the race is paused,
+// does nothing, because the player then controls the screen above the race.
 template <class Callback>
 void CallWhenTriggered(InputAction& action, const Callback& callback) {
     action.Started.Add([callback](const InputContext&) {
@@ -109,12 +109,13 @@ static std::string NameOf(const InputAction& action) {
     const auto binding = std::ranges::find(action.Bindings(), device, &InputBinding::Device);
     const bool hasKeyPerDirection =
         binding != action.Bindings().end() && binding->BindingKind == InputBinding::Kind::Directions;
-    // Only names the key for right, the direction of most races.
+    // If there is a key for each direction, names the one for right, because most races go there.
     if (hasKeyPerDirection) return std::string(binding->Controls[InputBinding::Right].Label());
     return action.Label(device);
 }
 
-// Returns how the keys of texts end that are only for the player's device or layout, such as "gamepad".
+// Some texts exist in variants for each device or layout, such as press_move_gamepad. Returns the suffix that
+// the variant for this player has in the text table, such as "gamepad".
 static std::string PromptKeySuffix(const InputAction& action) {
     const InputDeviceKind deviceInUse = PlayerInput().DeviceInUse;
     if (deviceInUse == InputDeviceKind::Gamepad) return "gamepad";
@@ -123,9 +124,9 @@ static std::string PromptKeySuffix(const InputAction& action) {
     return Lower(EnumName(OVInputManager::Instance().CurrentInputType));
 }
 
-// Returns a text that asks for the action, such as "Press Space" or "Swipe up". Prefers a text that is only
-// for this action and the player's device or layout, such as press_jump_touch. Next comes a text for the
-// action, such as press_jump, and then the general "Press ...".
+// Returns a text that asks for the action, such as "Press Space" or "Swipe up". The text table can contain a
+// text for the action on this device or layout, such as press_jump_touch, or for the action on all devices,
+// such as press_move. If there is neither, returns the general "Press ...".
 static std::string PromptFor(const InputAction& action) {
     const std::string actionKey = "press_" + Lower(action.Name());
     for (const std::string& key : {actionKey + "_" + PromptKeySuffix(action), actionKey})
@@ -135,9 +136,11 @@ static std::string PromptFor(const InputAction& action) {
 }
 
 std::string PlayerControls::NameKeys(std::string text) {
-    const auto replace = [&text](const std::string& placeholder, const InputAction& action, auto* describe) {
+    using TextForAction = std::string(const InputAction&);
+    const auto replace = [&text](const std::string& placeholder, const InputAction& action,
+                             TextForAction* textFor) {
         const size_t position = text.find(placeholder);
-        if (position != text.npos) text.replace(position, placeholder.size(), describe(action));
+        if (position != text.npos) text.replace(position, placeholder.size(), textFor(action));
     };
     for (const InputAction* action : _actions.Actions()) {
         replace("{" + action->Name() + "}", *action, NameOf);

@@ -5,12 +5,13 @@
 
 namespace Orvanta {
 
-// Switches an object on or off together with its networked behaviours, which keep their state. SetActive
-// alone would only hide the object, and its behaviours would continue to tick.
+// Switches an object on or off. Also stops or continues its networked behaviours, which would tick even if
+// the object isn't active. The behaviours keep their state.
 static void SetRunning(GameObject& object, bool isRunning) {
     if (isRunning) object.SetActive(true);
     const auto found = object.GetAll<NetworkObject>(Inactive::Include);
-    // RunSpawned and RunDespawned can destroy further objects of the list, so it consists of references.
+    // RunSpawned and RunDespawned can destroy other objects of this list. The list contains references,
+    // because a reference to a destroyed object is null.
     const std::vector<Ref<NetworkObject>> networkObjects(found.begin(), found.end());
     for (const Ref<NetworkObject>& networkObject : networkObjects) {
         if (!networkObject || !networkObject->IsValid()) continue;

@@ -53,7 +53,8 @@ void RaceMeasurement::OnEvent(const FrameBeginsEvent& frame) {
         LogStartTime("First picture");
     else if (isStartOfCountdown)
         LogStartTime("Countdown");
-    if (_isRacing) {
+
+    if (_isMeasuring) {
         _frameSeconds.push_back(frame.Seconds);
         _mainThreadSeconds.push_back(mainThreadTime - _previousMainThreadTime);
         _measuredSeconds += frame.Seconds;
@@ -61,9 +62,10 @@ void RaceMeasurement::OnEvent(const FrameBeginsEvent& frame) {
         _processTimeAtStart = ProcessorSeconds(CLOCK_PROCESS_CPUTIME_ID);
         _pixels.MillionsPerPicture();  // the next call only counts pixels from now on
     }
+    if (isStartOfCountdown) _isMeasuring = true;
     _isPhaseShown = true;
-    if (_phase == GamePhase::Countdown) _isRacing = true;
     _previousMainThreadTime = mainThreadTime;
+
     if (_measuredSeconds < SecondsToMeasure) return;
     Report();
     Window().Quit();

@@ -26,9 +26,11 @@ void EditorDraft::Save(const EditedMap& map) {
         return;
     }
     _lastCheckTime = Time().UnscaledNow();
-    // Another window deletes the draft when it saves the same map. Then this function writes the draft again.
+    // If another window saves the same map, it deletes the draft, although the draft contains changes that
+    // are only in this window.
     const bool isFileLost = !_file.empty() && !FileExists(_file);
-    if (_savedState == map.State() && !isFileLost) return;
+    const bool isDraftCurrent = _savedState == map.State() && !isFileLost;
+    if (isDraftCurrent) return;
     if (EditorFiles::SaveDraft(map, _file)) _savedState = map.State();
     _lastWriteTime = Time().UnscaledNow();
 }

@@ -22,8 +22,8 @@ void EditorInput::Connect(UserLevelEditorController& editor, EditorCamera& camer
     _camera = &camera;
 }
 
-// Registers callbacks for the keys that move the selected cell and build on it. If several keys are pressed
-// within one frame, the callbacks are called in the order of the presses, which OnUpdate couldn't know.
+// Registers callbacks for the keys that move the selected cell and build on it. The callbacks are called in
+// the order in which the keys are pressed. OnUpdate couldn't tell the order of presses within one frame.
 void EditorInput::OnCreated() {
     const auto setDirection = [this](const InputContext& direction) { SetCellDirection(direction.Value); };
     _actions.Cell.Performed.Add(setDirection);
@@ -72,23 +72,23 @@ static Vector2Int CellAt(Vector2 screenPoint) {
 void EditorInput::HandleMouseInput() {
     const InputSystem& input = PlayerInput();
     const Vector2 pointer = input.Value("<Pointer>/position");
-    // A touch also moves the pointer. So if the pointer isn't at the position of the mouse, the last input
-    // was a touch, and nothing is hovered over.
-    const bool isMouse = pointer == input.Value("<Mouse>/position");
-    const bool isOverMap = isMouse && !IsOverWidget(pointer);
+    // A touch moves the pointer, but not the mouse. So if their positions differ, the player has last touched
+    // the screen.
+    const bool isMouseInUse = pointer == input.Value("<Mouse>/position");
+    const bool isOverMap = isMouseInUse && !IsOverWidget(pointer);
     const bool isAnyButtonPressed =
         input.IsPressed(LeftButton) || input.IsPressed(RightButton) || input.IsPressed(MiddleButton);
     // A release of the left button ends the gesture even if the button is already pressed again.
     const bool isHeld = isAnyButtonPressed && !input.WasReleased(LeftButton);
 
     _cell.reset();  // the mouse replaces the cell that keys have selected
-    const bool isMouseGesture = _gesture == Gesture::UsingTool || _gesture == Gesture::Panning;
-    if (!isMouseGesture) _gesture = Gesture::None;
-    if (_gesture == Gesture::None && isMouse) BeginMouseGesture(pointer);
+    const bool isTouchGesture = _gesture == Gesture::Undecided || _gesture == Gesture::Ignored;
+    if (isTouchGesture) _gesture = Gesture::None;  // no finger touches the screen any more
+    if (_gesture == Gesture::None && isMouseInUse) BeginMouseGesture(pointer);
     if (_gesture == Gesture::Panning) _camera->Pan(_previousPointer, pointer);
     if (_gesture == Gesture::UsingTool && isHeld) _editor->OnDrag(CellAt(pointer));
     if (!isHeld) {
-        // The mouse may have moved since the release.
+        // The edit ends at the cell of the release. The mouse may have moved on since then.
         if (_gesture == Gesture::UsingTool) _editor->TouchOff(CellAt(input.ReleasedAt(LeftButton)));
         _gesture = Gesture::None;
     }
@@ -106,11 +106,18 @@ void EditorInput::BeginMouseGesture(Vector2 pointer) {
         _gesture = Gesture::Panning;
         return;
     }
-    // The mouse may have moved since the press.
+    // The edit begins at the cell of the press. The mouse may have moved on since then.
     const Vector2 pressPosition = input.PressedAt(LeftButton);
     if (!input.WasPressed(LeftButton) || IsOverWidget(pressPosition)) return;
     _gesture = Gesture::UsingTool;
     _editor->TouchOn(CellAt(pressPosition));
+}
+
+void EditorInput::BeginTouchGesture(const Touch& touch) {
+    const bool isIgnored = _touchesIgnoredFor > 0 || IsOverWidget(touch.Position);
+    _gesture = isIgnored ? Gesture::Ignored : Gesture::Undecided;
+    _pressPosition = touch.Position;
+    _pressDuration = 0;
 }
 
 // A finger doesn't use the tool until it has moved or rested for a moment, or has left the screen. Until
@@ -125,12 +132,7 @@ void EditorInput::HandleTouchInput() {
         return PanAndZoom(touches[0], touches[1]);
     }
     const Touch& touch = touches.front();
-    if (touch.CurrentPhase == Touch::Phase::Began) {
-        const bool isIgnored = _touchesIgnoredFor > 0 || IsOverWidget(touch.Position);
-        _gesture = isIgnored ? Gesture::Ignored : Gesture::Undecided;
-        _pressPosition = touch.Position;
-        _pressDuration = 0;
-    }
+    if (touch.CurrentPhase == Touch::Phase::Began) BeginTouchGesture(touch);
     _pressDuration += Time().UnscaledDelta();
     const bool hasRested = _pressDuration > _maxTouchCaptureDuration;
     const bool hasMoved = Distance(touch.Position, _pressPosition) > _touchCaptureOffDistance;
@@ -161,8 +163,8 @@ void EditorInput::PanAndZoom(const Touch& firstTouch, const Touch& secondTouch) 
 
 // -------------------------------------------------------------------------------------------- keys
 
-// The keys belong to menus while one is open. When the last menu closes, selects a cell for a player with
-// keys or a gamepad, so that the preview shows at once what the chosen tool would do.
+// While a menu is open, keys control the menu instead of the editor. When the last menu closes, selects a
+// cell if the player uses keys or a gamepad. The preview then shows at once what the chosen tool would do.
 void EditorInput::OnEvent(const MenuEvent& menu) {
     if (menu.IsOpen) return DisableKeys();
     _actions.Enable();
@@ -189,8 +191,8 @@ void EditorInput::HandleKeys() {
 
 // Moves the selected cell again and again while a direction is held, and uses the tool on the cell.
 void EditorInput::HandleCellKeys() {
-    // If the direction has just changed, the time since the last frame doesn't count: the player held another
-    // direction then, or none.
+    // The wait for the first repeat begins in the frame of the press, so the time before that frame doesn't
+    // count.
     if (!_hasDirectionChanged) _secondsUntilRepeat -= Time().UnscaledDelta();
     _hasDirectionChanged = false;
     const bool isDirectionHeld = _cellDirection != Vector2Int();
@@ -205,8 +207,8 @@ void EditorInput::HandleCellKeys() {
         _editor->Hover(*_cell);
 }
 
-// Called when the player presses or releases a direction. Moves the selected cell at once; HandleCellKeys
-// repeats that while the direction is held.
+// Called when the player presses or releases a direction. Moves the selected cell by one. While the player
+// holds the direction, HandleCellKeys moves the cell further.
 void EditorInput::SetCellDirection(Vector2 stick) {
     const Vector2Int direction{int(std::lround(stick.x)), int(std::lround(stick.y))};
     if (direction == _cellDirection) return;
@@ -218,8 +220,8 @@ void EditorInput::SetCellDirection(Vector2 stick) {
     MoveCell(direction);
 }
 
-// Disabling the actions counts as a release of all keys, and the release of Build would change the map. So
-// this function first cancels what the player has begun, which also removes the preview.
+// Disables the keys without changing the map. Disabling the actions counts as a release of all keys, and the
+// release of Build would complete the player's edit. So the edit is cancelled first.
 void EditorInput::DisableKeys() {
     if (_editor && (_cell || _actions.Build.IsPressed())) _editor->Cancel();
     _actions.Disable();

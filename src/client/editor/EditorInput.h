@@ -32,6 +32,7 @@ private:
     void HandleMouseInput();
     void BeginMouseGesture(Vector2 pointer);
     void HandleTouchInput();
+    void BeginTouchGesture(const Touch& touch);  // called when a single finger touches the screen
     void PanAndZoom(const Touch& firstTouch, const Touch& secondTouch);
     void HandleKeys();
     void HandleCellKeys();
@@ -41,8 +42,7 @@ private:
     void CancelTool();
 
     float _maxTouchCaptureDuration = 0.3f;  // seconds after which a resting finger uses the tool
-    // A finger that moves farther than this uses the tool at once. In screen points.
-    float _touchCaptureOffDistance = 32;
+    float _touchCaptureOffDistance = 32;    // screen points after which a moving finger uses the tool
     // Seconds after a gesture of two fingers in which new touches are ignored.
     float _afterGesture = 0.25f;
     float _keySpeed = 0.6f;  // how fast keys move the map, in screens per second

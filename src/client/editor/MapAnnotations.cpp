@@ -17,8 +17,8 @@ namespace {
 constexpr Color LinkColor{0.7f, 0.4f, 1, 1}, TriggerColor{1, 0.6f, 0.2f, 1}, RaceColor{1, 0.85f, 0.25f, 0.8f},
     SavePointColor{0.4f, 0.75f, 1, 0.8f}, DirectionColor{0.3f, 0.95f, 0.6f, 1};
 
-// Returns the value at the index, or the first one if the index is invalid, as it can be in the maps of other
-// players.
+// Returns the value at the index. If the index is invalid, returns the first value, because the map of
+// another player can contain any number.
 template <class T, size_t Count, class Choice>
 const T& ValueOrFirst(const T (&values)[Count], Choice index) {
     const bool isValid = size_t(index) < Count;
@@ -78,11 +78,11 @@ void ShowTriggerAreas(const EditedMap& map, EditorMarks& marks) {
 // Frames the cells on which the runners start.
 void ShowStartCells(const UserSpawnPointSave& start, EditorMarks& marks) {
     constexpr float lineWidth = 0.05f;
-    // The offsets are stored for runners that face right.
+    // The map contains the offsets for runners that face right. For runners that face left, x is negated.
     const int facing = start.Direction == SpawnPointDirection::Left ? -1 : 1;
     CellSet startCells;  // several runners can start on the same cell
-    for (const std::optional<Grid>& subPoint : start.SubPoints) {
-        const Vector2Int offset = subPoint.value_or(Grid());
+    for (const std::optional<Grid>& storedOffset : start.SubPoints) {
+        const Vector2Int offset = storedOffset.value_or(Grid());
         startCells.insert(Vector2Int(start.Grid) + Vector2Int{facing * offset.x, offset.y});
     }
     for (const Vector2Int cell : startCells) marks.DrawFrame({cell}, SavePointColor, lineWidth);
@@ -116,8 +116,8 @@ void ShowPath(const PlacedObject& platform, EditorMarks& marks) {
             EditorMarks::ThickLine);
 }
 
-// Draws an arrow in the direction in which an object starts to ride its rail. Draws nothing if `map` is a
-// preview that contains the object without its rail.
+// Draws an arrow in the direction in which an object starts to ride its rail. Draws nothing if `map` doesn't
+// contain the rail: a preview can contain only the object.
 void ShowRideDirection(const EditedMap& map, const PlacedObject& rider, EditorMarks& marks) {
     const std::optional<Vector2Int> railCell = FindRailByCenter(map, rider.Grid());
     if (!railCell) return;
@@ -152,6 +152,22 @@ void ShowCheckPointReach(const UserCheckPointSave& checkPoint, Vector2 middle, E
     DrawSides(circle, marks);
 }
 
+// Connects linked objects, and the checkpoints and save points in their order.
+void ShowConnections(const EditedMap& map, EditorMarks& marks) {
+    const auto connect = [&](const std::vector<Vector2Int>& cells, Color color) {
+        std::vector<Vector2> points;
+        for (const Vector2Int cell : cells)
+            if (const PlacedObject* object = map.Find<PlacedObject>(cell))
+                points.push_back(GetAreaOf(*object).Middle());
+        if (points.size() > 1) marks.DrawLine(points, color);
+    };
+    const MapSetup& setup = map.Setup();
+    for (const auto* links : {&setup.TeleportAreas, &setup.Waygates})
+        for (const auto& [start, end] : *links) connect({start, end}, LinkColor);
+    connect(setup.CheckPoints, RaceColor);
+    connect(GetSavePoints(map), SavePointColor);
+}
+
 }  // namespace
 
 void ShowReach(const PlacedObject& object, EditorMarks& marks) {
@@ -159,7 +175,7 @@ void ShowReach(const PlacedObject& object, EditorMarks& marks) {
     if (const auto* fan = std::get_if<UserWindmillSave>(&object.Save)) ShowBlownArea(*fan, middle, marks);
     if (const auto* checkPoint = std::get_if<UserCheckPointSave>(&object.Save))
         ShowCheckPointReach(*checkPoint, middle, marks);
-    // Runners can pass the platform upwards if its angle is 0.
+    // At an angle of 0, the platform lets runners through upwards, which DirectionFromAngle counts as 90.
     if (const auto* platform = std::get_if<UserOneWayPlatformSave>(&object.Save))
         DrawArrow(middle, DirectionFromAngle(platform->Angle + 90), marks);
 }
@@ -179,18 +195,7 @@ void ShowAnnotations(const EditedMap& map, EditorMarks& marks) {
         else if (object.Type() == InteractionType::MovingPlatform)
             ShowPath(object, marks);
     }
-
-    const auto drawConnection = [&](const std::vector<Vector2Int>& cells, Color color) {
-        std::vector<Vector2> points;
-        for (const Vector2Int cell : cells)
-            if (const PlacedObject* object = map.Find<PlacedObject>(cell))
-                points.push_back(GetAreaOf(*object).Middle());
-        if (points.size() > 1) marks.DrawLine(points, color);
-    };
-    for (const auto* links : {&setup.TeleportAreas, &setup.Waygates})
-        for (const auto& [start, end] : *links) drawConnection({start, end}, LinkColor);
-    drawConnection(setup.CheckPoints, RaceColor);
-    drawConnection(GetSavePoints(map), SavePointColor);
+    ShowConnections(map, marks);
     ShowTriggerAreas(map, marks);
 }
 

@@ -55,8 +55,8 @@ void UserLevelEditorController::OnDestroyed() {
 }
 
 void UserLevelEditorController::NotifyChanged() {
-    // A new trigger area can get the number of a removed one. So if the stored settings for new fans refer to
-    // a removed area, this reference is cleared at once.
+    // The stored settings for new fans can refer to a trigger area that was removed. This reference is
+    // cleared at once, because the next new area can get the same number.
     for (auto& [kind, settings] : _lastSettings)
         if (auto* fan = std::get_if<UserWindmillSave>(&settings)) ClearTriggerIfLost(_map, *fan);
     Post(EditorChangedEvent{});
@@ -89,7 +89,8 @@ void UserLevelEditorController::LookAtStart() {
 }
 
 void UserLevelEditorController::ShowGreeting() {
-    // Explains the buttons to players with a gamepad. The message about a draft is more important.
+    // Explains the buttons to players with a gamepad. If the map is a draft, they get the message about that
+    // instead, because it is more important.
     if (PlayerInput().DeviceInUse == InputDeviceKind::Gamepad && !_isDraft) {
         const EditorActions actions;
         _greeting = Format(LocalizationManager::Get("editor_hello_gamepad"),
@@ -119,14 +120,16 @@ Task<> UserLevelEditorController::SaveLevel(std::string name, std::string previo
         _map.MarkUnsaved();
         _draft.Begin();
     }
+    _draft.Save(_map);  // in case the program ends during the save
+
     const int savedState = _map.State();  // later changes of the map don't count as saved
-    _draft.Save(_map);                    // in case the program ends during the save
     const Task<std::string> capture = CaptureThumbnail();
     const std::string picture = co_await capture;
     const Task<> saved = EditorFiles::Save(_map, picture);
     co_await saved;
     _map.SaveRecord(savedState);
     _draft.Begin();
+
     Analytics::LogEvent("ov_user_level_save");
     ShowSaved(name);
     NotifyChanged();
@@ -276,8 +279,8 @@ void UserLevelEditorController::ShowMarks() {
     _tool->DrawMarks(*_marks, _preview);
 }
 
-// Displays runners at the map's start. While the player drags the start, the preview contains the start at
-// its new cell, and the runners stand on that cell.
+// Displays runners at the map's start. While the player drags the start, they stand where it would be placed,
+// which only the preview contains.
 void UserLevelEditorController::ShowRunners() {
     const std::optional<Vector2Int> previewStart = _preview.Added.Setup().SpawnPoint;
     const bool isStartDragged = previewStart && _preview.Added.Find<PlacedObject>(*previewStart);

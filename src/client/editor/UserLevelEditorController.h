@@ -34,9 +34,9 @@ public:
 
     Task<> LoadLevel();
     void ShowGreeting();  // shows the first message; call it when the loading screen has closed
-    // Saves the map under this name, which the map keeps even if the save fails. If the map needed a new name
-    // because another device has changed it, `previousName` is its old name, and a message explains the new
-    // one to the player.
+    // Saves the map as `name`. The map has this name from now on, even if the save fails. Only pass
+    // `previousName` if the map needs a new name because of a conflict with another device. A message then
+    // explains the new name to the player.
     Task<> SaveLevel(std::string name, std::string previousName = "");
     void Leave();  // opens the lobby, and discards unsaved changes
     bool IsRequireSave() const { return _map.IsRequireSave(); }
@@ -45,8 +45,8 @@ public:
     const EditedMap& Map() const { return _map; }
     bool IsEditing() const;
     void SetPlayMode(bool isPlaying);  // starts or ends a test play
-    // Returns whether the camera returns to the start after a test play. Otherwise, the camera shows where
-    // the run has ended.
+    // Returns what the camera shows after a test play: the map's start if true, or else the place where the
+    // runner was at the end.
     bool ReturnsToStart() const { return _returnsToStart; }
     void SetReturnsToStart(bool returnsToStart);
 

@@ -50,7 +50,7 @@ void InGameCountDownUI::ShowMapInfo() {
     _textMapName.SetName(MapTitle(room.MapCreatorId, room.MapName));
     _textMapCreator.SetName(std::string(room.MapCreatorTag));
     _textMapCreator.SetActive(!room.MapCreatorTag.Empty());
-    // The keys of these texts begin with the name of the mode's icon.
+    // The texts about modes have the name of the mode's icon in their keys, for example mode_goal_desc.
     const std::string rulesKey = GetModeIconPath(GameModeManager::Instance().ModeType()) + "_desc";
     _textMapModeDescription.Set(Format(DescriptionOf(room.MatchType), LocalizationManager::Get(rulesKey)));
 }
@@ -58,7 +58,8 @@ void InGameCountDownUI::ShowMapInfo() {
 // Counts down to the start. In a time attack, the camera shows the goal instead.
 Routine InGameCountDownUI::Countdown(float seconds) {
     if (IsTimeAttack()) co_return;
-    co_await Delay(seconds - CountdownSeconds);
+    const float playerInfoSeconds = seconds - CountdownSeconds;
+    co_await Delay(playerInfoSeconds);
     _playerInfo.SetActive(false);
     _count.SetActive(true);
     for (int left = CountdownSeconds; left > 0; --left) {

@@ -49,11 +49,13 @@ void UIManager::OnDestroyed() {
 void UIManager::AddScreens(const std::string& listName) try {
     const Asset<SceneScreens> screens = Assets().Load<SceneScreens>("screens/" + listName);
     for (const auto& [layer, names] : screens->Layers)
-        for (const std::string& name : names) try {
+        for (const std::string& name : names) {
+            try {
                 AddScreen(name, layer);
             } catch (...) {
                 LogCurrentException(Format("screens/{0}: can't create the screen {1}", listName, name));
             }
+        }
 } catch (...) {
     LogCurrentException(Format("Can't load the list of screens screens/{0}", listName));
     // Without this message, the player might see an empty window.
@@ -73,8 +75,7 @@ static bool IsPause(const IBaseUI* screen) {
     return dynamic_cast<const PauseUI*>(screen);
 }
 
-// Destroys the screens of the last scene, and closes the cached ones. Only cached overlays stay open, except
-// for the pause menu.
+// Called when the scene changes. Destroys the screens of the last scene. Closes the screens that are kept for all scenes, except for overlays. The pause menu is an overlay, but closes too.
 void UIManager::ClearUI() {
     IsEscapeLocked = false;
     const auto staysOpen = [](const IBaseUI* screen) {
@@ -187,17 +188,20 @@ void UIManager::GoBack(bool mayPause) {
         return screen->Object().Active() && screen->HandleBackKey();
     };
     if (IBaseUI* top = Top(); top && handlesBackKey(top)) return;
-    // During a race, the stack is empty until the player opens an overlay. So this overlay can be closed too.
+
+    // The lowest screen, such as the lobby, can't be closed. But a race has no lowest screen, so an overlay
+    // can be closed there even if it is the only screen on the stack.
     const bool isOverRace = CountUIList() == 1 && Top()->IsOverlay();
     const bool isPauseOpen = std::ranges::any_of(_openedUI, IsPause);
     if (CountUIList() > 1 || isOverRace || isPauseOpen) return CloseLastUI();
+
     // Screens outside of the stack, such as a result, can handle the key too.
     if (std::ranges::any_of(_screens, handlesBackKey)) return;
     if (mayPause) OpenUI<PauseUI>();
 }
 
-// Handles the gamepad's back button, and clicks beside a popup. While no screen is open during a race, the
-// button has another function, so it doesn't open the pause menu.
+// Handles the gamepad's back button, and clicks beside a popup. If no screen is open, the button controls the
+// runner, so it doesn't open the pause menu.
 void UIManager::OnEvent(const MenuBackEvent&) {
     const bool isAnyScreenOpen = !_openedUI.empty();
     GoBack(isAnyScreenOpen ? MayPause : !MayPause);
@@ -227,11 +231,12 @@ IBaseUI* UIManager::Find(std::string_view className) const {
     return nullptr;
 }
 
-// Open and Close show and hide a screen for the game's rules, without changing the stack.
+// Shows a screen for the game's rules, without adding it to the stack.
 void UIManager::Open(std::string_view className, const Json& record) {
     if (IBaseUI* screen = Find(className)) screen->Show(record);
 }
 
+// Hides a screen that the game's rules have shown.
 void UIManager::Close(std::string_view className) {
     if (IBaseUI* screen = Find(className)) screen->Hide();
 }

@@ -22,7 +22,7 @@ namespace {
 using Problems = std::vector<std::string>;
 
 // These functions split a path such as "maps/harbour.lm.txt" below a content folder.
-std::string_view FolderOf(std::string_view file) {  // "maps"; for a file in no folder, the whole name
+std::string_view FolderOf(std::string_view file) {  // "maps"; the whole path if it contains no folder
     return file.substr(0, file.find('/'));
 }
 std::string_view NameOf(std::string_view file) {  // "harbour.lm.txt"
@@ -44,12 +44,14 @@ void LoadAdded(std::string_view kind, Problems& problems) {
                 const size_t keyLength = file.size() - ExtensionOf(file).size();
                 keys.insert(file.substr(0, keyLength));
             }
-    for (const std::string& key : Assets().Keys<T>(kind))
-        if (keys.contains(key)) try {
-                Assets().Load<T>(key);
-            } catch (const std::exception& error) {
-                problems.push_back(error.what());
-            }
+    for (const std::string& key : Assets().Keys<T>(kind)) {
+        if (!keys.contains(key)) continue;
+        try {
+            Assets().Load<T>(key);
+        } catch (const std::exception& error) {
+            problems.push_back(error.what());
+        }
+    }
 }
 
 using ExtensionsByFolder = std::map<std::string, std::set<std::string>>;  // such as "tables": {".tsv"}
@@ -62,8 +64,8 @@ ExtensionsByFolder FindKnownExtensions() {
     return extensions;
 }
 
-// Explains why the game doesn't read a file in this folder. `knownExtensions` are those that the folder can
-// have.
+// Explains why the game doesn't read a file in this folder. `knownExtensions` contains the extensions that
+// files in the folder can have. It is empty if the game has no such folder.
 std::string DescribeMistake(const std::string& folder, const std::set<std::string>& knownExtensions) {
     if (knownExtensions.empty()) return Format("the game's content has no folder '{0}'", folder);
     const std::vector<std::string> extensions(knownExtensions.begin(), knownExtensions.end());

@@ -13,7 +13,8 @@ namespace Orvanta {
 static Task<> PlayRepeatedly(MatchChoice choice) {
     for (;;) {
         const Task<> race = PlayRace(choice);
-        if (race.Failed()) race.Result();  // throws the error at once if the program's options are invalid
+        // If the program's options are invalid, the race fails at once. Result then throws the error.
+        if (race.Failed()) race.Result();
         try {
             co_await race;
         } catch (...) {
@@ -35,8 +36,8 @@ RaceLoop::RaceLoop(Task<> (&play)()) {
 
 RaceLoop::RaceLoop(const MatchChoice& choice) {
     *PassesThroughLobby = true;
-    // Throws if the program's options are invalid.
-    if (const Task<> first = PlayRepeatedly(choice); first.Failed()) first.Result();
+    const Task<> races = PlayRepeatedly(choice);
+    if (races.Failed()) races.Result();  // throws the error if the program's options are invalid
 }
 
 }  // namespace Orvanta

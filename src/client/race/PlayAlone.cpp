@@ -54,10 +54,11 @@ void SetLatestMap(const Commons::MapEntry& map) {
 static Task<> StartRun(SoloRun run) {
     const Task<Commons::MapEntry> entry = StartAtBackend(run.Room.MatchType, run.Map.docid());
     Commons::MapEntry map = co_await entry;
-    // Updates the records of the map. Stages come from StageEntriesCache, which has their records.
+    // The map from the backend has the current records. A stage already has them from StageEntriesCache.
     const bool isStage = run.Room.MatchType == MatchType::Stage;
     const bool isSameMap = map.docid() == run.Map.docid();
     if (!isStage && isSameMap) run.Map = std::move(map);
+
     *latestRun = run;
     const Task<> race = PlayRace({.Room = run.Room});
     co_await race;

@@ -24,9 +24,9 @@ Task<> PlayAgain();
 // Plays a map from the backend against bots. The backend isn't told about the run.
 Task<> PlayWithBots(commons::MapEntry map);
 
-// Returns the map of the player's latest solo run, time attack or race with a party. Its records are those
-// from before that run.
+// Returns the map of the player's latest solo run, time attack or race with a party. Contains the map's
+// records from before that run.
 const commons::MapEntry& LatestMap();
-void SetLatestMap(const commons::MapEntry& map);  // for runs that other functions start
+void SetLatestMap(const commons::MapEntry& map);  // call this if another function starts such a run
 
 }  // namespace Orvanta

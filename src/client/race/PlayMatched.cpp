@@ -24,8 +24,9 @@ static const StandingListener<SignOutEvent> leaveRaceOnSignOut([](const SignOutE
         GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
 });
 
-// Returns a function that calls `action` only the first time. It is needed because matchmaking can report a
-// race as soon as it has found a server, but EnterWhenFound reports every race when its room is open.
+// Returns a function that calls `action` only the first time. Both matchmaking and EnterWhenFound call
+// `onMatched`: matchmaking when it has found a server, which it doesn't always report, and EnterWhenFound
+// later, when the race's room is open.
 static std::function<void()> OnlyOnce(std::function<void()> action) {
     return [action = std::move(action), wasCalled = std::make_shared<bool>()] {
         if (*wasCalled) return;
@@ -79,8 +80,8 @@ static Task<NetworkRoomInfo> FollowHost(CancelToken cancel) {
         StatusCode::NotFound, "Can't join the party's race: the host has stopped searching for one");
 }
 
-// If the host's connection breaks during the search, the backend may still find a race for the party. Then
-// the host waits for its room like the other members.
+// Waits for the result of the host's search. If the connection breaks meanwhile, the backend may still find a
+// race for the party. So the host then waits for the race's room like the other members.
 static Task<NetworkRoomInfo> LeadParty(Task<NetworkRoomInfo> search, CancelToken cancel) {
     try {
         co_return co_await search;
@@ -91,7 +92,8 @@ static Task<NetworkRoomInfo> LeadParty(Task<NetworkRoomInfo> search, CancelToken
     co_return co_await room;
 }
 
-// Searches for a race alone, as the host of a party, or as another member, who waits for the host's race.
+// Searches for a race for the player or, if the player is the host of a party, for the whole party. Other
+// members of a party wait for the race that the host finds.
 static Task<NetworkRoomInfo> SearchRace(const std::function<void()>& onMatched, CancelToken cancel) {
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
     if (party && !party->IsHost()) return FollowHost(std::move(cancel));

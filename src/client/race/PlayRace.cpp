@@ -17,14 +17,14 @@ namespace Orvanta {
 
 // Ends the session of the last match, which can still be open while its result is shown.
 static Task<> EndLastSession() {
-    const Ref<NetworkRunner> last = NetworkRunner::Current();
-    if (HasEnded(last)) co_return;
+    const Ref<NetworkRunner> lastSession = NetworkRunner::Current();
+    if (HasEnded(lastSession)) co_return;
     if (GameManager::SessionEndsByItself()) {
-        const auto hasEnded = [last] { return HasEnded(last); };
+        const auto hasEnded = [lastSession] { return HasEnded(lastSession); };
         co_await Until(hasEnded);
         co_return;
     }
-    const Task<> end = last->Shutdown(GameManager::ShutdownReason_ForSkip);
+    const Task<> end = lastSession->Shutdown(GameManager::ShutdownReason_ForSkip);
     co_await end;
 }
 
@@ -35,17 +35,25 @@ static void LogRaceStart(const MatchChoice& choice, const NetworkRoomInfo& room)
         Analytics::LogEvent("ov_on_enter_room", {{"level", EnumName(SceneType::IN_GAME)}});
 }
 
-// How long the result is shown if the game plays by itself.
-constexpr double AutoplayResultSeconds = 8;
-
 static bool IsInLobbyOrAtTitle() {
     const SceneType scene = GameSceneManager::CurrentSceneType();
     return scene == SceneType::LOBBY || scene == SceneType::TITLE;
 }
 
-// Plays a match and waits until the player is back in the lobby or at the title. The result screen has
-// buttons for that. Without a window, or if the game plays by itself and the session has ended, this function
-// opens the lobby.
+// After a match, the player returns to the lobby with a button of the result screen. This function opens the
+// lobby if there is no window, or if the game plays by itself and the session has ended.
+static Task<> OpenLobbyWithoutPlayer(bool autoplay) {
+    if (HasWindow() && autoplay) {
+        constexpr double resultSeconds = 8;
+        const Task<> resultShown = UnscaledDelay(resultSeconds);
+        co_await resultShown;
+    }
+    const bool mustOpenLobby = !HasWindow() || (autoplay && HasEnded(NetworkRunner::Current()));
+    if (mustOpenLobby && GameSceneManager::IsGameScene(GameSceneManager::NextSceneType()))
+        GameSceneManager::SetGameScene(SceneType::LOBBY);
+}
+
+// Plays a match, and waits until the player is back in the lobby or at the title.
 static Task<> PlayAndReturn(MatchChoice choice) {
     // Without a name, the level can't be loaded. This is checked before the scene changes.
     if (choice.Room && choice.Room->MapName.Empty())
@@ -61,13 +69,8 @@ static Task<> PlayAndReturn(MatchChoice choice) {
     try {
         const auto match = PlayMatch(choice);
         co_await match;
-        if (HasWindow() && choice.Autoplay) {
-            const Task<> resultShown = UnscaledDelay(AutoplayResultSeconds);
-            co_await resultShown;
-        }
-        const bool mustOpenLobby = !HasWindow() || (choice.Autoplay && HasEnded(NetworkRunner::Current()));
-        if (mustOpenLobby && GameSceneManager::IsGameScene(GameSceneManager::NextSceneType()))
-            GameSceneManager::SetGameScene(SceneType::LOBBY);
+        const Task<> result = OpenLobbyWithoutPlayer(choice.Autoplay);
+        co_await result;
     } catch (const SessionEnded& reason) {
         ConsoleLog(reason.what());
         if (GameSceneManager::CurrentSceneType() == SceneType::LOBBY)

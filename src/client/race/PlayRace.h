@@ -18,8 +18,8 @@ struct RaceChosenEvent {
     std::string MapDocId;
 };
 
-// True while a RaceLoop starts one race after the other. The lobby, which is loaded between the races, then
-// shows no screens.
+// True while a RaceLoop exists, which starts one race after the other. The game passes through the lobby
+// between two races, so the lobby then shows no screens.
 inline const PerGame<bool> PassesThroughLobby;
 
 }  // namespace Orvanta

@@ -10,8 +10,7 @@
 
 namespace Orvanta {
 
-// Returns the key of the preference that stores how many matches the account had when the last match on this
-// device began. It is stored because the game may end before the account contains the result of that match.
+// Returns the key of the preference that contains how many matches the account had when the latest match on this device began. A preference is needed, because the game may end before the account contains that match.
 static std::string MatchCountKey(const UserData& account) {
     return Format("MatchesBefore {0}", account.UserId);
 }
@@ -34,10 +33,11 @@ bool WasPlayedElsewhere(const UserDataSyncEvent& account) {
     const int previousCount = CountMatches(previous);
     const bool hasNewMatch = previous.UserId == current.UserId && CountMatches(current) > previousCount;
     if (!hasNewMatch) return false;
-    // If the account already contained the last match on this device, the new match is from another device.
+    // The new match is only from this device if the account didn't contain the latest match on this device before.
     constexpr int neverPlayedHere = -1;
-    const int countBeforeLastMatchHere = Preferences().Get(MatchCountKey(previous), neverPlayedHere);
-    return countBeforeLastMatchHere < previousCount;
+    const int countBeforeLatestHere = Preferences().Get(MatchCountKey(previous), neverPlayedHere);
+    const bool containedLatestHere = previousCount > countBeforeLatestHere;
+    return containedLatestHere;
 }
 
 }  // namespace Orvanta

@@ -8,7 +8,8 @@
 
 namespace Orvanta {
 
-// Returns an empty key if no text explains the error.
+// Returns the key of the text that explains the error. Empty if there is no such text. `takenKey` is the text
+// for an external account that belongs to another player.
 static std::string_view TextKeyFor(const RpcError& error, std::string_view takenKey) {
     switch (error.Code) {
         case StatusCode::AlreadyExists:

@@ -171,7 +171,8 @@ void SettingUI::OnClickUUID() {
     Screens->Announce(Format(LocalizationManager::Get("copied_to_clipboard"), id));
 }
 
-// If the account stays on this device, the question warns that the next player here continues with it.
+// Asks the player for confirmation. If the account stays on this device after the sign-out, the question
+// warns that the next player will continue with this account.
 void SettingUI::OnClickSignOut() {
     const std::string& nickname = UserDataManager::Instance().UserData.Nickname;
     const std::string question = AuthManager::Instance().StaysOnDevice()

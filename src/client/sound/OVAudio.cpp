@@ -14,8 +14,8 @@ namespace {
 
 constexpr float MusicFade = 1;  // seconds; other sounds don't fade
 
-// Where sounds with GoesOn continue when they are played again: seconds from the beginning, by the id of the
-// row.
+// The positions at which sounds with GoesOn continue when they are played again, in seconds from the
+// beginning. The keys are the ids of the sounds.
 const PerGame<std::map<int, double>> lastPositions;
 
 float FadeSecondsOf(const SoundData& sound) {

@@ -17,8 +17,8 @@ namespace Orvanta {
 
 namespace {
 
-// Distances from the camera, in cells. Sounds have full volume up to NearDistance, which includes those of
-// the player's own runner. Beyond FarDistance, only sounds are heard whose row says `everywhere`.
+// Distances from the camera, in cells. Up to NearDistance, sounds have full volume. The player's own runner
+// is always nearer. Beyond FarDistance, a sound is only heard if its row says `everywhere`.
 constexpr float NearDistance = 24, FarDistance = 56;
 
 constexpr int NothingPlayed = -1;  // returned by Play instead of an id
@@ -30,8 +30,8 @@ constexpr std::string_view GroupOf(AudioType type) {
     return "SFX";
 }
 
-// Returns a silent clip of the maximum length. This clip replaces looping music if there is no sound device,
-// because music takes long to synthesise.
+// Returns a silent clip of the maximum length. If there is no sound device, this clip replaces looping music,
+// which would take long to synthesise.
 Asset<AudioClip> Silence() {
     AudioClip clip;
     clip.Rate = 1;
@@ -91,9 +91,9 @@ SoundManager::~SoundManager() {
 
 // ------------------------------------------------------------------------------------------------ clips
 
-// Loads all clips in the background, first the common ones, which each race needs. The clips are loaded one
-// after the other, so that other assets needn't wait long. With a driven clock, loading all clips would delay
-// the first frame. So each clip is then loaded when it is first played.
+// Loads all clips in the background, first the common ones, which each race needs. Loads one clip after the
+// other, so that other assets needn't wait long. Does nothing with a driven clock, because the first frame
+// would have to wait for all clips. Each clip is then loaded when it is first played.
 Task<> SoundManager::LoadSoundInfos(CancelToken cancel) {
     if (Time().Driven()) co_return;
     for (const bool isCommon : {true, false})
@@ -120,6 +120,8 @@ SoundManager::StartedAudio SoundManager::Start(SoundId id, SameClipPlayType type
     const bool hasFailedToLoad = clip.Done() && !clip.Result();
     if (hasFailedToLoad) return {};
 
+    // The same clip may already be playing on this object. Depending on `type`, the new sound is played at
+    // the same time (MultiPlay), not at all (Skip), or instead of the other one.
     std::optional<int> restartedId;  // a sound that restarts keeps its id
     for (OVAudio* playing : Playing()) {
         const bool isSameClip = playing->Sound->Key == sound->Key && playing->Object().Parent() == on;
@@ -162,8 +164,9 @@ void SoundManager::KeepLoudestOfEqualSounds(OVAudio& audio) {
         if (other == &audio || other->Sound != audio.Sound || audio.Sound->Loop) continue;
         const bool isEqual = other->StartTime == audio.StartTime && other->Pitch == audio.Pitch;
         if (!isEqual) continue;
+        const bool isOwn = IsFromLocalRunner(audio), isOtherOwn = IsFromLocalRunner(*other);
         const bool isOtherLouder = other->AudioSource().Loudness() >= audio.AudioSource().Loudness();
-        const bool isOtherKept = IsFromLocalRunner(*other) || (!IsFromLocalRunner(audio) && isOtherLouder);
+        const bool isOtherKept = isOtherOwn || (isOtherLouder && !isOwn);
         if (isOtherKept) return audio.Stop();
         other->Stop();
     }

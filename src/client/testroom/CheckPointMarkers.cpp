@@ -24,7 +24,7 @@ void CheckPointMarkers::OnLateUpdate() {
     for (GameObject* mark : Object().Children()) mark->SetActive(isShown);
     if (!isShown) return;
     const auto& checkPoints = ranking->CheckPoints();
-    const size_t nextIndex = size_t(int(runner->CheckPointIndex));
+    const auto nextIndex = size_t(runner->CheckPointIndex.Get());
     const Vector3 runnerPosition = runner->EffectTransform().Position();
     // After the last checkpoint of a lap, the first one follows.
     Show("Next", *checkPoints[nextIndex % checkPoints.size()], runnerPosition);

@@ -35,6 +35,7 @@ void SpawnPointMarkers::OnLateUpdate() {
                 DrawRing(childPoint->Position(), cyan);
             }
         }
+    // Hides the lines of earlier frames that weren't drawn again.
     for (size_t i = _usedLineCount; i < _lines.size(); ++i) _lines[i]->Object().SetActive(false);
 }
 
@@ -48,13 +49,14 @@ void SpawnPointMarkers::DrawRing(Vector3 middle, Color color) {
     Draw(std::move(points), color);
 }
 
+// Draws a line through the points. Uses a line of an earlier frame if there is one left.
 void SpawnPointMarkers::Draw(std::vector<Vector3> points, Color color) {
     if (_usedLineCount == _lines.size()) _lines.push_back(&GameObject::Create("Mark", &Object()).Add<Line>());
     Line& line = *_lines[_usedLineCount];
     ++_usedLineCount;
     line.Object().SetActive(true);
-    const Vector3 inFrontOfRunners{0, _radius, -1};
-    for (Vector3& point : points) point += inFrontOfRunners;
+    const Vector3 offset{0, _radius, -1};  // above the ground, and in front of the runners
+    for (Vector3& point : points) point += offset;
     line.Points = std::move(points);
     line.Tint = color;
     line.Width = _width;

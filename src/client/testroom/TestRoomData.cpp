@@ -151,7 +151,8 @@ static const EffectData* FindRow(const std::string& path) {
     return nullptr;
 }
 
-// Returns the effects that the room can show. Networked effects without a row in the table can't be spawned.
+// Returns the effects that the room can show. Leaves out networked effects without a row in the table of
+// effects, because they can't be spawned.
 std::vector<std::string> TestRoomData::Effects() {
     std::vector<std::string> paths;
     for (const std::string& key : Assets().Keys<Template>("templates/effects")) {

@@ -45,12 +45,14 @@ Task<UserLevelData> TestRoomScene::LoadLevelData() const {
     co_return level;
 }
 
+// Spawns the objects that maps can't contain, at their places around the start of the room's own map.
 void TestRoomScene::SpawnExtraObjects() const {
     const LevelSpawner* level = LoadedScenes().Get<LevelSpawner>();
     const GameObject* start = level ? level->StartingPoint() : nullptr;
     if (!start || TestRoomData::Instance().LevelAssetPathKey != _ownMap) return;
+    constexpr float aboveGround = 0.5f;
     for (const auto& save : _things->InteractionSaveData.GetSaveDatas()) {
-        const Vector2 offsetFromStart{float(save->Grid.x), float(save->Grid.y) + 0.5f};
+        const Vector2 offsetFromStart{float(save->Grid.x), float(save->Grid.y) + aboveGround};
         const auto applySave = [&save](NetworkObject& object) { Older::SetUp(object.Object(), *save); };
         const PlayerRef noOwner;
         NetworkRunner::Current()->Spawn(

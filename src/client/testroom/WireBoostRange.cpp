@@ -32,7 +32,7 @@ void WireBoostRange::OnLateUpdate() {
     Object().SetPosition(wire->NetworkedAbilityData->HookedPosition);
     const bool facesLeft = runner->Object().Forward().x < 0;
     Object().SetRotation(Quaternion::FromEuler({0, facesLeft ? 180.f : 0.f, 0}));
-    // The table contains the start and the end of two arcs.
+    // WireBoostAngle contains the start and the end of the first arc, and then those of the second one.
     const std::vector<float>& angles =
         DataManager::GetHeroLevelData(runner->DataID, runner->Level)->WireBoostAngle;
     Draw("Round", 0, 360);
@@ -40,7 +40,8 @@ void WireBoostRange::OnLateUpdate() {
     Draw("Second", angles[2], angles[3]);
 }
 
-// Draws an arc between two angles in degrees, as in the table: 0 is behind the runner, 90 below the hook.
+// Draws an arc around the hook. The angles are in degrees: 0 is on the side behind the runner, and 90 is
+// below the hook.
 void WireBoostRange::Draw(std::string_view arcName, float startAngle, float endAngle) const {
     constexpr int segments = 36;
     constexpr float radiansPerDegree = std::numbers::pi_v<float> / 180;

@@ -84,8 +84,8 @@ void FirstAccessSequenceUI::OnVideoEnded() {
     LeaveFilm();
 }
 
-// Holding the button down plays the film faster. The release then counts as a click too, but must not skip
-// the film.
+// The player can hold this button down to play the film faster. The release is a click too, but it must not
+// skip the film then.
 void FirstAccessSequenceUI::OnClickSkip() {
     const bool wasHeld = _layerHold.ActiveSelf();
     if (!wasHeld) OnVideoSkip();
@@ -128,6 +128,7 @@ Task<> FirstAccessSequenceUI::EnterFirstRace() {
     if (stages.empty()) throw std::runtime_error("the prologue has no stage");
     const Task<> run = PlayAlone(MatchType::Stage, stages.front());
     co_await run;
+    // LeaveFilm shows this error, and then opens the lobby.
     if (!HasLeftTitle()) throw std::runtime_error("the first stage has ended before it began");
 }
 

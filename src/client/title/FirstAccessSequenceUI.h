@@ -17,8 +17,8 @@ public:
     // Opens the introduction, unless the player has already started the first race. Returns whether it has
     // opened.
     static bool TryOpenIfFirstAccess();
-    // Starts the tutorial's race without the film. Returns false if the player has completed this race
-    // before, or if it can't begin.
+    // Starts the tutorial's race without the film. Returns false if the race can't begin, or if the player
+    // has already completed it.
     static Task<bool> EnterLessons();
 
 private:

@@ -12,8 +12,9 @@ namespace Orvanta {
 
 namespace {
 
-// Downloads the content of a server, and lets the game use it. If `isOnWeb` is true, this is the content of a
-// region on the web. Otherwise it consists of the files that a backend adds to the game's own content.
+// Downloads the content of a server, and makes the game use it. If `isOnWeb` is true, the address is that of
+// a region's content on the web. Otherwise, the content comes from a backend, which can add files to the
+// game's own content.
 Task<> UseContentOf(std::string address, bool isOnWeb, AssetManager::Progress progress) {
     if (isOnWeb) {
         const Task<> fetched = AssetManager::Instance().UseServerContent(
@@ -31,6 +32,23 @@ Task<> UseContentOf(std::string address, bool isOnWeb, AssetManager::Progress pr
     }
 }
 
+// Calls UseContentOf. Returns the text that explains the error to the player, or nothing if there is no
+// error.
+Task<std::optional<std::string>> FindProblemWith(
+    std::string address, bool isOnWeb, AssetManager::Progress progress) {
+    const Task<> content = UseContentOf(address, isOnWeb, progress);
+    try {
+        co_await content;
+    } catch (const UnusableContent& error) {
+        LogCurrentException(Format("Can't use the content of {0}", address));
+        co_return LocalizationManager::Get(error.TextKey);
+    } catch (const std::exception&) {
+        LogCurrentException(Format("Can't load the content of {0}", address));
+        co_return Utils::FailureText(LocalizationManager::Get("error_network_connection"));
+    }
+    co_return std::nullopt;
+}
+
 }  // namespace
 
 Task<bool> LoadServerContent(std::function<void(float ratio)> onProgress) {
@@ -45,23 +63,15 @@ Task<bool> LoadServerContent(std::function<void(float ratio)> onProgress) {
     const auto reportRatio = [onProgress](float /*fileIndex*/, float /*fileCount*/, float ratio) {
         onProgress(ratio);
     };
-    const Task<> content = UseContentOf(address, isOnWeb, reportRatio);
-    std::string problem;
-    try {
-        co_await content;
-        co_return true;
-    } catch (const UnusableContent& error) {
-        LogCurrentException(Format("Can't use the content of {0}", address));
-        problem = LocalizationManager::Get(error.TextKey);
-    } catch (const std::exception&) {
-        LogCurrentException(Format("Can't load the content of {0}", address));
-        problem = Utils::FailureText(LocalizationManager::Get("error_network_connection"));
-    }
+    const Task<std::optional<std::string>> content = FindProblemWith(address, isOnWeb, reportRatio);
+    const std::optional<std::string> problem = co_await content;
+    if (!problem) co_return true;
+
     constexpr bool forced = true;
-    const Task<> messageClosed = AnnounceAndWait(problem, forced);
+    const Task<> messageClosed = AnnounceAndWait(*problem, forced);
     co_await messageClosed;
-    // The game's own backend doesn't need the region's current content. So the player can continue with the
-    // content that was downloaded before, or else with that of the game.
+    // With a backend of its own, the game doesn't need the region's current content. It can use the content
+    // that was downloaded before, or else its own.
     if (hasOwnBackend && !AssetManager::Instance().UseStoredContent(address))
         AssetManager::Instance().UseOwnContent();
     co_return hasOwnBackend;

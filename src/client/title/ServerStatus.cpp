@@ -133,7 +133,7 @@ Task<bool> PassServerGate() {
     }
     const ServerStatus status = *loadedStatus;
     storePage->Status = status;
-    Store.Plug(*storePage);
+    Store.Plug(*storePage);  // lets players rate the game, if the status names a page for that
     const Task<bool> announcement = ShowAnnouncement(status);
     const bool hadAnnouncement = co_await announcement;
     if (!status.ServerOpen) {

@@ -23,8 +23,8 @@ struct ServerStatus {
 };
 
 // Returns the status of the selected region, or an empty value if the status can't be loaded. Home servers,
-// and regions without content on the web, publish no status. For these, returns that the server is open to
-// this game.
+// and regions without content on the web, publish no status. In this case, the returned status says that the
+// server is open and allows this version of the game.
 Task<std::optional<ServerStatus>> LoadServerStatus();
 
 // Loads the server's status, and shows its announcement. Returns whether the player can continue. If the

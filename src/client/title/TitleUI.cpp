@@ -43,7 +43,7 @@ namespace {
 const PerGame<bool> hasPassedGate;  // the server's status is checked only once per start of the game
 const PerGame<bool> hasBeenOpen;    // the title was open before, since the game was started
 
-// Closing the window cancels the task. This isn't an error, so the returned task succeeds then.
+// Closing the window cancels the task. This isn't an error, so the task that this function returns succeeds.
 Task<> IgnoreClosedWindow(Task<> task) {
     try {
         co_await task;
@@ -60,12 +60,13 @@ void SignOutUnfinishedPlayer() {
     Preferences().Delete(PlayerAccount::SigningIn);
 }
 
-// BeginSignIn and EndSignIn save the preferences at once, because the game may be killed before the next
-// change of scenes saves them.
+// Stores that a sign-in has begun, see CloseUnfinishedSignIn. Saves the preferences at once, because the game
+// may be killed before the next change of scenes saves them.
 void BeginSignIn() {
     Preferences().Set(PlayerAccount::SigningIn, true);
     Preferences().Save();
 }
+
 void EndSignIn() {
     Preferences().Delete(PlayerAccount::SigningIn);
     Preferences().Save();
@@ -78,14 +79,14 @@ void CloseUnfinishedSignIn() {
     Preferences().Delete(PlayerAccount::SigningIn);
 }
 
-// If the task fails, shows a message and then opens the title again. `waitedForPlayer` is true if the title
-// has waited until a player pressed a button. Then the title waits again, instead of signing in at once.
+// If the task fails, shows a message and then opens the title again. If the title has waited until a player
+// pressed a button (`waitedForPlayer`), it does so again. Otherwise, it signs in at once.
 void RunOrReloadTitle(Task<> task, bool waitedForPlayer) {
     const auto reloadTitle = [waitedForPlayer] {
         if (waitedForPlayer) SignOutUnfinishedPlayer();
         RegionsUI::AskAgain();
         AnnouncementUI::LoadTitleScene();
-        if (waitedForPlayer) PlayerAccount::MarkTitleSeen();
+        if (waitedForPlayer) PlayerAccount::MarkTitleSeen();  // makes the title wait; see LoadTitleScene
     };
     constexpr bool forced = true;
     Utils::PopupOnErrorAsync(IgnoreClosedWindow(std::move(task)),
@@ -115,8 +116,8 @@ Task<bool> SignInWith(const Pluggable<AccountProvider>& provider) {
 }
 
 // Tells the player if some files of the game are damaged. The game continues without these files, and the log
-// lists all problems. If there is added content, shows the first problem itself, for the author of this
-// content.
+// lists all problems. If there is added content, the message is the first problem, so that the author of this
+// content can correct it.
 Task<> ShowContentProblems() {
     const std::vector<std::string>& problems = DataManager::Problems();
     if (problems.empty()) return {};
@@ -131,15 +132,16 @@ Task<> ShowLostAccount() {
     return AnnounceAndWait(Format(LocalizationManager::Get("title_account_lost"), damagedFile));
 }
 
-// Signs in with the account of this device. `hasPlayerLeft` is true if the last player has signed out. Older
-// versions of the game could store the linked account of that player as the device account, which is only
-// known after signing in. The next player then gets a new account.
+// Signs in with the account of this device. `hasPlayerLeft` is true if the last player has signed out. The
+// next player must not get that player's linked account, but older versions of the game could store it as the
+// device account. This is only known after signing in, so this function then signs out and creates a new
+// account.
 Task<> SignInWithDevice(bool hasPlayerLeft) {
     AuthManager& player = AuthManager::Instance();
-    const bool seemedDeviceAccount = player.StaysOnDevice();
+    const bool isStoredAsDeviceAccount = player.StaysOnDevice();
     const Task<> signIn = player.AnonymousSignin();
     co_await signIn;
-    const bool isLinkedAccount = seemedDeviceAccount && !player.StaysOnDevice();
+    const bool isLinkedAccount = isStoredAsDeviceAccount && !player.StaysOnDevice();
     if (!hasPlayerLeft || !isLinkedAccount) co_return;
     player.SignOutOfDevice();
     const Task<> newSignIn = player.AnonymousSignin();

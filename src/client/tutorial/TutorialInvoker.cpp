@@ -58,7 +58,7 @@ void TutorialInvoker::RequestTutorialComplete(TutorialStep step) {
         scenario->RequestTutorialComplete();
 }
 
-// A tutorial without a task counts as completed, because old accounts have no tasks for tutorials.
+// Old accounts have no tasks for tutorials. So a tutorial without a task counts as completed.
 bool TutorialInvoker::IsCompleted(TutorialStep step) {
     const UserData& player = UserDataManager::Instance().UserData;
     const bool isSignedIn = !player.UserId.empty();

@@ -40,9 +40,9 @@ bool IsInLobby() {
 // hasn't asked for the tutorial.
 constexpr double MaxClaimTime = 3;  // seconds
 
-// Stores that the tutorial has started, so that it starts again if it is interrupted. Protects players from a
-// tutorial that crashes the game: on its second start, the tutorial is no longer stored as unfinished until
-// it completes a command set. So if it crashes again before that, it isn't started a third time.
+// Stores the tutorial as unfinished, so that it starts again after an interruption. But a tutorial that
+// crashes the game must not start again and again. So on the second start, the tutorial no longer counts as
+// unfinished until it completes a command set.
 void StoreStart(TutorialStep step, bool isSecondStart) {
     if (isSecondStart)
         UnfinishedTutorials::Remove(step);
@@ -103,24 +103,31 @@ void TutorialScenario::Cancel() {
 
 // ---------------------------------------------------------------------------------------- commands
 
+// Returns whether the backend has stored that the player has seen the tutorial.
+Task<bool> TutorialScenario::StoreAsSeen() const {
+    const Task<> claim = RequestTutorialComplete();
+    try {
+        co_await claim;
+        co_return true;
+    } catch (...) {
+        LogCurrentException(Format("Can't store that the tutorial {0} was seen", _targetStep));
+    }
+    co_return false;
+}
+
 Task<> TutorialScenario::Execute(bool forceExecute) {
     _isPlaying = true;
     const bool wasInLobby = IsInLobby();
     const std::optional<int> completedSets = UnfinishedTutorials::GetCompletedSets(_targetStep);
     StoreStart(_targetStep, /*isSecondStart=*/completedSets.has_value());
-    const Task<> claim = RequestTutorialComplete();
-    bool isClaimed = false;
-    try {
-        co_await claim;
-        isClaimed = true;
-    } catch (...) {
-        LogCurrentException(Format("Can't store that the tutorial {0} was seen", _targetStep));
-    }
+    const Task<bool> storing = StoreAsSeen();
+    const bool isStored = co_await storing;
     const bool wasCancelled = !Alive() || !_isPlaying;
     if (wasCancelled) co_return;
-    if (!isClaimed && !forceExecute) co_return TutorialInvoker::Instance()->CancelCurrentScenario();
+    if (!isStored && !forceExecute) co_return TutorialInvoker::Instance()->CancelCurrentScenario();
+
     _resumeAtSet = _goesOnWhereLeft ? size_t(completedSets.value_or(0)) : 0;
-    // If the player has opened another screen during the claim, the tutorial starts later.
+    // If the player has opened another screen meanwhile, the tutorial starts later.
     if (wasInLobby && !UIManager::Instance().IsAtRest())
         co_return TutorialInvoker::Instance()->InterruptCurrentScenario();
     OnExecute();
@@ -141,7 +148,7 @@ void TutorialScenario::OnExecute() {
     try {
         const bool hasEnded = _currentCommandSetIndex >= CommandSets().size();
         if (!hasEnded) return CommandsOfCurrentSet().at(_currentCommandIndex)->Execute();
-        Init();
+        Init();  // removes what the commands still show
         _isPlaying = false;
         UnfinishedTutorials::Remove(_targetStep);
     } catch (...) {
@@ -158,6 +165,7 @@ void TutorialScenario::ExecuteNext() {
     const bool isSetCompleted = _currentCommandIndex == CommandsOfCurrentSet().size();
     if (isSetCompleted) {
         ReportCompletedSet();
+        // After an interruption, skips the sets that were completed before it.
         _currentCommandSetIndex = std::max(_currentCommandSetIndex + 1, _resumeAtSet);
         _resumeAtSet = 0;
         _currentCommandIndex = 0;

@@ -23,9 +23,8 @@ public:
     void Init();
     void ResetConditions() const;
     void Preload() const;
-    // Starts the tutorial when the backend has stored that the player has seen it. If that fails, the
-    // tutorial is cancelled, unless `forceExecute` is true. After an interruption, it starts from the
-    // beginning, unless _goesOnWhereLeft is set.
+    // First lets the backend store that the player has seen the tutorial. Then starts the tutorial. If the
+    // backend fails, cancels the tutorial unless `forceExecute` is true.
     Task<> Execute(bool forceExecute);
     Task<> RequestTutorialComplete() const;
     void Cancel();
@@ -33,6 +32,7 @@ public:
     void ContinueAfter(const TutorialCommand& earlier);
 
 private:
+    Task<bool> StoreAsSeen() const;
     void ExecuteNext();
     void OnExecute();
 
@@ -46,8 +46,9 @@ private:
     size_t _currentCommandSetIndex = 0, _currentCommandIndex = 0;
     size_t _resumeAtSet = 0;  // the set to continue with after the first one; 0 skips none
 
-    // After an interruption, skips the sets that the player has completed. Only the first set is repeated,
-    // because it leads to the place where the others happen.
+    // If true, an interrupted tutorial doesn't start from the beginning, but skips the sets that the player
+    // has completed. Only the first set is repeated, because it opens the race in which the others take
+    // place.
     bool _goesOnWhereLeft = false;
     TEMPLATE_FIELDS(_targetStep, _goesOnWhereLeft)
 };

@@ -14,7 +14,8 @@ static std::string PreferenceKey(TutorialStep step) {
     return Format("{0} {1}", GetTutorialTaskId(step), UserDataManager::Instance().UserData.UserId);
 }
 
-// Players who have raced on another device since the interruption no longer need the tutorials.
+// A player whose tutorial was interrupted may have raced on another device since then. Such a player no
+// longer needs the tutorials.
 static const StandingListener<UserDataSyncEvent> removeAll([](const UserDataSyncEvent& account) {
     if (!WasPlayedElsewhere(account)) return;
     for (size_t step = 0; step < EnumNames<TutorialStep>().size(); ++step) Remove(TutorialStep(step));

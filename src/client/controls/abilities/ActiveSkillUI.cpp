@@ -26,9 +26,9 @@ struct SkillWait {
     float Remaining = 0, Total = 0;  // seconds
 };
 
-// Returns how long the player must wait for a skill. The skills of a combo only have a cooldown. Other skills
-// also need a full gauge, which at the start of a race is still filling although there is no cooldown. The
-// gauge belongs to the first skill.
+// Returns how long the player must wait for a skill. The first skill also needs a charged gauge, unless it
+// begins a combo. At the start of a race, the gauge is still filling although no cooldown is running. All
+// other skills only have a cooldown.
 SkillWait GetSkillWait(const SkillData& skill, bool isFirstSkill, float cooldown, const StatsStorage& stats) {
     if (skill.StateType == SkillStateType::Combo)
         return {cooldown, stats.GetValue(StatType::SkillComboCooldown)};
@@ -37,6 +37,17 @@ SkillWait GetSkillWait(const SkillData& skill, bool isFirstSkill, float cooldown
     if (recoveryPerSecond <= 0) return {cooldown, cooldown};
     const float missing = isFirstSkill ? cost - stats.GetValue(StatType::SkillGauge) : 0;
     return {std::max(cooldown, missing / recoveryPerSecond), cost / recoveryPerSecond};
+}
+
+// Returns the skill, followed by the skills that continue it in a combo.
+std::vector<const SkillData*> SkillsFrom(const SkillData& firstSkill) {
+    std::vector<const SkillData*> skills;
+    const SkillData* skill = &firstSkill;
+    while (skill && skills.size() < SkillTrigger::MaxComboLength) {
+        skills.push_back(skill);
+        skill = DataManager::Skills.Find(skill->NextId);
+    }
+    return skills;
 }
 
 }  // namespace
@@ -51,11 +62,9 @@ AbilityUI::State ActiveSkillUI::StateOf(const OVHeroController& runner) const {
         .Glow = firstSkill->IconGlowPath};
     if (OV::CurrentPhase() == GamePhase::Countdown) return state;
 
-    // Finds the first skill of the combo that the player has to wait for.
+    // If the player has to wait for one of the skills, shows how far its cooldown or gauge is.
     const std::string& playerId = runner.Actor()->PlayerID;
-    const SkillData* skill = firstSkill;
-    for (int i = 0; skill && i < SkillTrigger::MaxComboLength;
-         ++i, skill = DataManager::Skills.Find(skill->NextId)) {
+    for (const SkillData* skill : SkillsFrom(*firstSkill)) {
         const float cooldown =
             SkillManager::GetSkillCooldown(playerId, skill->ID).Cooldown.RemainingSeconds();
         const SkillWait wait = GetSkillWait(*skill, skill == firstSkill, cooldown, runner.Stats());

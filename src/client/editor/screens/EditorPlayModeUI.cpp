@@ -24,7 +24,7 @@ Task<> EditorPlayModeUI::Open() {
     UIManager::Instance().CloseUI<UserLevelEditorUI>();
     UIManager::Instance().GetUI<EditorPlayModeUI>()->Self().SetActive(true);
     Controls->Show();
-    co_return;
+    co_return;  // makes this function a coroutine, so that its errors end up in the task
 }
 
 void EditorPlayModeUI::Close() {

@@ -23,7 +23,8 @@ void PaletteUI::OnCreated() {
 void PaletteUI::Open(Piece::E kind) {
     const std::vector<Piece> pieces = Piece::All(kind, Editor().Map());
     const auto lastPiece = _lastPieces.find(kind);
-    // The map's mode or theme may have changed, and may not have the last piece any more.
+    // The piece that was used last may not be available any more, because this depends on the map's mode and
+    // theme.
     const bool isLastAvailable =
         lastPiece != _lastPieces.end() && std::ranges::count(pieces, lastPiece->second) > 0;
     const auto isInFirstTab = [kind](const Piece& piece) {

@@ -85,10 +85,10 @@ void SelectionUI::ShowDescription(const PlacedObject* object) {
 void SelectionUI::ShowButtons(const PlacedObject* object) {
     const bool isGroup = Editor().IsGroupSelected();
     const auto isOfType = [object](InteractionType type) { return object && object->Type() == type; };
-    const bool canTurn =
-        object ? DataManager::InteractionInfoData[object->Type()].AngleType != InteractionAngleType::NONE
-               : !isGroup;
-    _btnTurn.SetActive(canTurn);
+    const bool isDecoration = !object && !isGroup;
+    const bool isTurnableObject =
+        object && DataManager::InteractionInfoData[object->Type()].AngleType != InteractionAngleType::NONE;
+    _btnTurn.SetActive(isDecoration || isTurnableObject);
     _btnErase.SetActive(!object || !IsPermanent(Editor().Map(), *object));
     _btnPause.SetActive(object && object->Rides);
     _btnDuplicate.SetActive(isGroup || isOfType(InteractionType::CheckPoint));
@@ -102,8 +102,8 @@ void SelectionUI::SubmitText() const {
     for (const Ref<ObjectSettingUI>& slot : _slots) slot->SubmitText();
 }
 
-// Shows a slot for each setting that has an effect on the object. Slots that stay in use aren't hidden
-// meanwhile, because that would release a button that the player holds.
+// Shows a slot for each setting that has an effect on the object. Only hides slots that aren't needed any
+// more: if a slot were hidden and shown again, a button that the player holds would be released.
 void SelectionUI::ShowSettings(const PlacedObject* object) {
     std::vector<ObjectSetting> settings;
     if (object) settings = ObjectSetting::Of(object->Type());

@@ -123,7 +123,7 @@ void UserLevelEditorUI::ShowMode() {
         SetKeyTarget(KeyTarget::Map);  // so that the player can use the new tool at once
         if (mode == Select) _palette->HideHelp();
     }
-    // Creatures and other objects have the same mode, but different buttons.
+    // The mode for creatures is Interaction too, but they have a button of their own.
     const bool isNpc = Editor().ChosenPiece() && Editor().ChosenPiece()->Kind == Piece::E::Npc;
     _btnSelect.SetSetting("chosen", mode == Select);
     _btnEraser.SetSetting("chosen", mode == Eraser);
@@ -152,29 +152,39 @@ void UserLevelEditorUI::ShowCounts(const EditedMap& map) const {
     _txtSuperCoins.SetColor(coins < wantedCoins ? RedText : GreenText);
 }
 
-// Shows a message instead if another window or device has published the map meanwhile, because published maps
-// can't be changed. If the map store has a version that this editor hasn't opened, saves the map under a free
-// name.
+// Returns false if the map store has another version of the map, which this editor hasn't opened.
+static Task<bool> IsSavedWithoutConflict(Task<> save) {
+    try {
+        co_await save;
+        co_return true;
+    } catch (const MapStoreInterface::Conflict& error) {
+        DebugPrint::Log("UserLevelEditorUI", "{0}", error.what());
+    }
+    co_return false;
+}
+
+// Another window or device may have changed the map too. If it has published the map, shows a message instead
+// of saving, because published maps can't be changed. If it has saved another version, saves this one under a
+// free name.
 static Task<> SaveMap() {
     const CommonLoadingUI::Shown loadingScreen;
     const std::string name = EditorFiles::MapName();
-    bool savesCopy = false;
-    for (;;) {
-        const Task<MapList> request = MapListProvider::GetMyMapList({}, {});
-        const MapList maps = co_await request;
-        const auto isPublished = [&](const MapSlotData& map) {
-            return map.Entry.mapname() == name && map.IsPublished();
-        };
-        if (!savesCopy && std::ranges::any_of(maps, isPublished))
-            co_return AnnouncementUI::Open(LocalizationManager::Get("editor_map_is_out"));
-        const Task<> saved =
-            savesCopy ? Editor().SaveLevel(FreeMapName(name, maps), name) : Editor().SaveLevel(name);
-        try {
-            co_return co_await saved;
-        } catch (const MapStoreInterface::Conflict& error) {
-            DebugPrint::Log("UserLevelEditorUI", "{0}", error.what());
-            savesCopy = true;
-        }
+    const Task<MapList> request = MapListProvider::GetMyMapList({}, {});
+    const MapList maps = co_await request;
+    const auto isPublished = [&](const MapSlotData& map) {
+        return map.Entry.mapname() == name && map.IsPublished();
+    };
+    if (std::ranges::any_of(maps, isPublished))
+        co_return AnnouncementUI::Open(LocalizationManager::Get("editor_map_is_out"));
+
+    const Task<bool> save = IsSavedWithoutConflict(Editor().SaveLevel(name));
+    bool isSaved = co_await save;
+    while (!isSaved) {
+        const Task<MapList> newRequest = MapListProvider::GetMyMapList({}, {});
+        const MapList currentMaps = co_await newRequest;
+        const Task<bool> copy =
+            IsSavedWithoutConflict(Editor().SaveLevel(FreeMapName(name, currentMaps), name));
+        isSaved = co_await copy;
     }
 }
 

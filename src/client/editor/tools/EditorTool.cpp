@@ -75,18 +75,19 @@ Selection EditorTool::MovedSelection() const {
 
 // ----------------------------------------------------------------------------------------- editing
 
-// Moves what the player has grabbed, or else lets the tool build. Does nothing if a key has erased the
-// grabbed object or decoration meanwhile.
+// Moves the grabbed object or decoration. If the player hasn't grabbed any, lets the tool build. The grabbed
+// one may no longer exist, because the player can erase it with a key during the drag.
 EditResult EditorTool::Apply(EditedMap& map) const {
     if (!_aim.Grabbed) return Build(map, _aim.Start, _aim.End);
-    const Vector2Int from = _aim.Grabbed->Cell, to = from + _aim.End - _aim.Start;
+    const Vector2Int pointerCell = _aim.End;
+    const Vector2Int from = _aim.Grabbed->Cell, to = from + pointerCell - _aim.Start;
     if (from == to) return EditResult::Done;
     if (_aim.Grabbed->IsDecoration) {
         const bool stillExists = map.Find<PlacedDecoration>(from);
         return stillExists ? ReplaceDecoration(map, from, to) : EditResult::Done;
     }
     const bool stillExists = map.Find<PlacedObject>(from);
-    return stillExists ? ReplaceTargetGrid(map, from, to, _aim.End) : EditResult::Done;
+    return stillExists ? ReplaceTargetGrid(map, from, to, pointerCell) : EditResult::Done;
 }
 
 // Returns what the tool would place on an empty map. This is the preview when the map doesn't allow the edit.
@@ -96,12 +97,14 @@ EditedMap EditorTool::PreviewOnEmptyMap() const {
     {
         const EditedMap::Edit edit(map);
         map.SetSetup({.ThemeID = editedMap.Setup().ThemeID, .ModeType = editedMap.Setup().ModeType});
-        // Apply can only move an object or decoration that the map contains.
-        if (_aim.Grabbed && _aim.Grabbed->IsDecoration)
-            map.Set<PlacedDecoration>(
-                _aim.Grabbed->Cell, *editedMap.Find<PlacedDecoration>(_aim.Grabbed->Cell));
-        if (_aim.Grabbed && !_aim.Grabbed->IsDecoration)
-            map.Set<PlacedObject>(_aim.Grabbed->Cell, *editedMap.Find<PlacedObject>(_aim.Grabbed->Cell));
+        // Apply moves the grabbed object or decoration, so the map must contain it.
+        if (_aim.Grabbed) {
+            const Vector2Int cell = _aim.Grabbed->Cell;
+            if (_aim.Grabbed->IsDecoration)
+                map.Set<PlacedDecoration>(cell, *editedMap.Find<PlacedDecoration>(cell));
+            else
+                map.Set<PlacedObject>(cell, *editedMap.Find<PlacedObject>(cell));
+        }
     }
     const EditedMap::Trial trial(map);
     Apply(map);
@@ -119,7 +122,7 @@ EditPreview EditorTool::Preview() const {
     EditPreview preview;
     if (_aim.State == Aim::E::None || IsPointingAtObject()) return preview;
     {
-        const EditedMap::Trial trial(_editor.Map());
+        const EditedMap::Trial trial(_editor.Map());  // reverts the changes at the end of this block
         preview.Result = Apply(_editor.Map());
         preview.Added = trial.AddedContent();
         for (const PlacedObject& object : trial.RemovedObjects())

@@ -14,8 +14,8 @@ class UserLevelEditorController;
 // A preview of what a tool would change.
 struct EditPreview {
     EditResult Result = EditResult::Done;
-    // The new and changed content. If the map doesn't allow the edit, this is what the tool would place on an
-    // empty map.
+    // The new and changed content. If the map doesn't allow the edit, the player still sees what the tool
+    // would place if the map were empty.
     EditedMap Added;
     std::vector<CellArea> Removed;  // areas of objects that would be removed
 };

@@ -69,7 +69,8 @@ void RailTool::OnDrag(Vector2Int cell) {
             previousCell + Vector2Int{interpolate(offset.x, step), interpolate(offset.y, step)};
         const EditResult previousObstacle = _obstacle;
         _obstacle = ExtendTrack(_editor.Map(), _track, passedCell);
-        // Shows each error once. Players can see for themselves that a cell is taken.
+        // Shows an error only once while it lasts. Doesn't explain that a cell is taken, because players see
+        // that.
         const bool isNewError = _obstacle != previousObstacle && _obstacle != EditResult::Taken;
         if (isNewError) _editor.ShowError(_obstacle);
     }
@@ -90,8 +91,8 @@ void RailTool::DrawMarks(EditorMarks& marks, const EditPreview& preview) const {
     if (_aim.State == Aim::E::None || _aim.Grabbed) return;
     const Vector2Int railStart = IsPressed() ? _track.back() : _aim.Start;
     const Vector2 middle = CellArea{railStart}.Middle();
-    constexpr float lineStart = 0.7f, lineEnd = 1.1f;  // distances from the middle
-    const CellArea directions{.Start = {-1, -1}, .Size = {3, 3}};
+    constexpr float lineStart = 0.7f, lineEnd = 1.1f;              // distances from the middle
+    const CellArea directions{.Start = {-1, -1}, .Size = {3, 3}};  // all offsets from (-1, -1) to (1, 1)
     directions.ForEach([&](Vector2Int direction) {
         const Vector2Int railEnd = railStart + direction + direction;  // a rail ends two cells from its start
         if (!IsRailPlacementOnGridAvailable(_editor.Map(), railStart, railEnd)) return;

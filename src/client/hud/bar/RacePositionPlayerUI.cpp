@@ -25,7 +25,7 @@ void RacePositionPlayerUI::SetTargetPlayer(const InactivePlayer& player) {
 
     const OVHeroController* runner = AgentManager::Get(_playerRef);
     const bool hasActiveRunner = runner && runner->IsActivated();
-    // In the waiting room, a player without a runner has just joined.
+    // A player who has just joined the waiting room has no runner yet, but isn't out.
     const bool isJoining = !runner && GameSceneManager::CurrentSceneType() == SceneType::GAME_LOBBY;
     _playerFail.SetActive(!hasActiveRunner && !isJoining);
     ShowScoreOrLives(GameModeManager::Instance().ModeType() == ModeType::CrownChaser);

@@ -23,7 +23,7 @@ void RoundTimerUI::OnEvent(const RoundTimerUIEvent& event) {
     CancelWarningEffect();
     switch (event.EventType) {
         using enum RoundTimerUIEvent::E;
-        case On:  // the match then sends the time that is left
+        case On:  // nothing to show yet; a later event has the time
             return;
         case Off:
             return Object().SetActive(false);
@@ -53,8 +53,8 @@ void RoundTimerUI::OnUpdate() {
     if (_updateTimerAction) (this->*_updateTimerAction)();
 }
 
-// Updates the clock of a crown chase, in whole seconds. Uses the time of the match if possible, because on a
-// slow computer the match runs more slowly than the clock would.
+// Updates the clock of a crown chase, in whole seconds. Asks the match for the time if possible: on a slow
+// computer, the match runs more slowly than real time, so a clock of this screen's own would be wrong.
 void RoundTimerUI::DecreaseTimer() {
     const GameManager* match = GameManager::Instance->Get();
     _currentRoundTime = match && match->IsSpawned() ? match->ChaseTimeLeft()

@@ -18,8 +18,8 @@ void GroundShadow::OnLateUpdate() {
         maxDepth + rayStart, LayerMask{Layer("Ground")});
     constexpr float noGround = -1;
     model->Set("ground", ground ? ground.Distance - rayStart : noGround);
-    // The slope is the angle between the ground's normal and the vertical. The model is always drawn facing
-    // right, and mirrored if the runner faces left.
+    // The slope is the angle between the ground's normal and the vertical. If the runner faces left, the
+    // model is drawn as a mirror image, so the slope needs the opposite sign.
     const float facing = Object().Forward().x < 0 ? -1.f : 1.f;
     model->Set("slope", ground ? -facing * AngleOf({ground.Normal.y, ground.Normal.x}) : 0);
 }

@@ -34,8 +34,8 @@ static std::vector<CoveredArea> AreasOfButtons() {
     return areas;
 }
 
-// Returns false while there is no race, and before some races, when the camera shows another part of the
-// level.
+// Returns false while there is no race. Also returns false while the camera shows another part of the level,
+// such as the goal before a time attack.
 static bool DoesCameraShowRacingRunner() {
     const GamePhase phase = OV::CurrentPhase();
     const bool isRacing = phase == GamePhase::Countdown || phase == GamePhase::Running;
@@ -56,6 +56,7 @@ void IndicatorCanvas::OnEvent(const FrameEndedEvent&) {
 
     // Each indicator adds its own area, so that the next ones avoid it.
     std::vector<CoveredArea> covered = AreasOfButtons();
+    // Without a local runner, the lists are empty, so `show` isn't called.
     const auto show = [&](OffScreenCharacterIndicator& indicator, const auto& target) {
         indicator.Show(target, local->Object().Position(), covered);
     };

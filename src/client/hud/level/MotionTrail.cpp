@@ -11,9 +11,9 @@
 
 namespace Orvanta {
 
-// Leaves ghosts behind a moving model, which are copies of the model that fade. The model is that of the
-// runner to whom this component belongs, or else the one below its object. Models only draw ghosts if the
-// computer has a graphics card.
+// Leaves ghosts behind a moving model: copies of the model that fade. If this component belongs to a runner,
+// this is the runner's model. Otherwise, it is the model below the component's object. Ghosts are only drawn
+// if the computer has a graphics card.
 class MotionTrail final : public Component {
     void OnLateUpdate() override;
     void OnDisabled() override {
@@ -51,8 +51,8 @@ void MotionTrail::FadeGhosts() {
     }
 }
 
-// Returns the model to copy. Null if the trail is off, or if the model is hidden, because the trail would
-// reveal where it is.
+// Returns the model to copy. Null if the trail is off. Also null if the model is hidden, because ghosts would
+// show where the model is.
 const Visual* MotionTrail::FindModel() const {
     const auto* runner = Object().GetInParents<OVHeroController>();
     const Animator* animator = runner ? runner->Object().GetInChildren<Animator>() : nullptr;
@@ -78,7 +78,8 @@ void MotionTrail::LeaveGhost(const Visual& model) {
     Animator* ghostAnimator = ghost.Get<Animator>();
     if (!animator || !ghostAnimator) return;
     const float timeInCycle = float(std::fmod(animator->State().NormalizedTime, 1));
-    ghostAnimator->Restart(animator->State().Name, 0, timeInCycle);
+    constexpr size_t baseLayer = 0;
+    ghostAnimator->Restart(animator->State().Name, baseLayer, timeInCycle);
     ghostAnimator->SetEnabled(false);
 }
 

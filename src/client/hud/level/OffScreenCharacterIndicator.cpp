@@ -88,9 +88,10 @@ static bool Overlaps(Vector2 indicatorMiddle, const CoveredArea& area) {
 
 Vector2 OffScreenCharacterIndicator::FindFreePoint(Vector2 point, const std::vector<CoveredArea>& covered) {
     const auto isFree = [&covered](Vector2 candidate) {
-        const bool isAllowed = candidate.y >= Size / 2 && candidate.y <= Camera::Screen.y * 0.5f + TopLimit;
+        const float upperLimit = Camera::Screen.y * 0.5f + TopLimit, lowerLimit = Size / 2;
+        const bool isWithinLimits = candidate.y >= lowerLimit && candidate.y <= upperLimit;
         const auto overlaps = [candidate](const CoveredArea& area) { return Overlaps(candidate, area); };
-        return isAllowed && std::ranges::none_of(covered, overlaps);
+        return isWithinLimits && std::ranges::none_of(covered, overlaps);
     };
     constexpr float step = 10;
     for (float distance = 0; distance < Camera::Screen.y; distance += step)

@@ -5,15 +5,15 @@
 
 namespace Orvanta {
 
-// The position of a point of the level on the screen, and the scale of objects there, which is 1 at the usual
-// distance of the camera. Cameras move at the end of a frame, so views that follow an object update their
-// position in a FrameEndedEvent.
+// Where a point of the level appears on the screen, and how large objects appear there: the scale is 1 at the
+// usual distance of the camera. Cameras move at the end of a frame. So a view that follows an object must
+// update its position in a FrameEndedEvent.
 struct OnScreen {
     Vector2 Point;
     float Scale = 1;
 
     explicit OnScreen(Vector3 worldPosition);
-    // Returns whether any part of an object with this radius, in screen points, is visible.
+    // Returns whether an object at this point is at least partly visible. The radius is in screen points.
     bool IsInView(float radius) const;
 };
 

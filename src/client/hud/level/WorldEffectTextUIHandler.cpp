@@ -29,11 +29,12 @@ void WorldEffectTextUIHandler::OnEvent(const WorldEffectTextUIEvent& event) {
         return;
     }
     const Vector3 position = FreePositionAbove(event.WorldPosition);
-    // If there is no free position, the same text isn't shown twice at one position.
-    const auto isSameText = [&](const WorldEffectTextUI* text) {
+    // If no position is free, the new text covers other texts. It isn't shown if one of them is the same
+    // text.
+    const auto isSameTextThere = [&](const WorldEffectTextUI* text) {
         return Covers(*text, position) && text->ShownText() == event.Text;
     };
-    if (std::ranges::none_of(_texts, isSameText))
+    if (std::ranges::none_of(_texts, isSameTextThere))
         UnusedText().Show(position, event.Text, event.Color, event.Duration);
 }
 
@@ -62,8 +63,8 @@ WorldEffectTextUI& WorldEffectTextUIHandler::UnusedText() {
     return *_texts.emplace_back(&View::Create<WorldEffectTextUI>(&Object()));
 }
 
-// Texts normally stay at their place on the screen, and so near the runner. In slow motion, the camera moves
-// away from the runner, so the texts stay at their place in the level instead.
+// Normally, a text doesn't move on the screen, and so it stays near the runner, whom the camera follows. In
+// slow motion, the camera moves away from the runner. Texts then stay at their position in the level instead.
 void WorldEffectTextUIHandler::OnEvent(const FrameEndedEvent&) {
     if (Time().Scale >= 1) return;
     for (const WorldEffectTextUI* text : _texts)

@@ -10,7 +10,8 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(MapVoteUI)
 
-// A player can't like and dislike a map at once. The backend removes the opposite vote by itself.
+// A player can't like and dislike a map at once. If the player changes from one to the other, only the new
+// vote is returned, because the backend then removes the previous one.
 std::optional<MapVote> VoteBetween(const MapVotes& previous, const MapVotes& current) {
     if (current.Likes && !previous.Likes) return MapVote::Like;
     if (current.Dislikes && !previous.Dislikes) return MapVote::Dislike;
@@ -39,7 +40,7 @@ void MapVoteUI::VoteCurrentMap() const {
     const MapVotes currentVotes{.Likes = _likesToggle.IsOn(), .Dislikes = _dislikesToggle.IsOn()};
     const std::optional<MapVote> vote = VoteBetween(_savedVotes, currentVotes);
     if (!vote) return;
-    // In the order of MapVote.
+    // The call for each MapVote, in the order of the enum.
     static constexpr UnaryCall<Frontend::UserMapActionRequest, Frontend::UserMapActionResponse> calls[] = {
         Calls::Map::LikeMap, Calls::Map::UnlikeMap, Calls::Map::DislikeMap, Calls::Map::UndislikeMap};
     Frontend::UserMapActionRequest request;

@@ -16,7 +16,8 @@ class RaceResultBottomUI final : public IBaseUI, Listener<ReadyKeyEvent> {
     void Show(const Json& record) override;
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
-    // Only called while the player watches the race: the question that is shown before that takes all keys.
+    // Only called while the player watches the race. Before that, the player has to choose, and keys control
+    // the buttons of the choice instead.
     void OnEvent(const ReadyKeyEvent&) override { OnClickLobby(); }
     void OnClickLobby();
     void Leave();

@@ -41,8 +41,8 @@ void RaceResultUI::Show(const Json& record) {
         IBaseUI::Show(record);
         SetRunner(result);
     }
-    const bool wasInProgress = _inProgress.Active();
-    if (isRaceOver && (isFirstCall || wasInProgress)) ShowTrophies(result);
+    const bool hasJustEnded = isRaceOver && (isFirstCall || _inProgress.Active());
+    if (hasJustEnded) ShowTrophies(result);
     _inProgress.SetActive(!isRaceOver && phase != GamePhase::None);
 }
 
@@ -61,7 +61,7 @@ void RaceResultUI::SetRunner(const GameResultResponse& result) {
     _rankSuffix.Set(GetRankSuffix(isKnown ? player->LastRank : 0));
     _textTotalPlayer.Set(Format("/{0}", players.size()));
 
-    // Every player of a matched race gets some experience. Other races have no rewards.
+    // Every player of a matched race gets some experience. If there is none, this race has no rewards at all.
     const bool hasRewards = int(result.Exp) > 0;
     _hasLootBox = isKnown && hasRewards && LootBoxClaimableChecker::IsBoxTicketAvailable();
     _btnLobby.SetSetting("opensBox", _hasLootBox);

@@ -16,7 +16,8 @@ void ResultUI::PlayMusic() {
 void ResultUI::GoToLobby() {
     PlayerManager::ResetPlayerManager();
     IGamePhaseManager* phases = OV::GamePhaseManager->Get();
-    // Ends the match, unless it is decided: then clients still need the phase to show their result.
+    // Ends the match. If the match is decided, keeps its phase, because clients need the phase to show their
+    // result.
     if (phases && !IsDecided(phases->CurrentPhase())) phases->ChangeState(GamePhase::None);
     const NetworkRunner* session = NetworkRunner::Current();
     if (session && !session->IsEnding() && !GameManager::SessionEndsByItself())

@@ -42,7 +42,7 @@ void EndlessRunLifeGainPopupUI::Show(const Json& record) {
 
 // Shows the player's progress when the backend has processed the run.
 Routine EndlessRunLifeGainPopupUI::ShowGain() {
-    co_await NextFrame();  // the run is reported in this frame
+    co_await NextFrame();  // the report to the backend begins in this frame
     const Task<> report = PlayerAccount::WaitForLastReport();
     co_await report;
     ShowProgress(PlayerAccount::LivesWon());

@@ -76,6 +76,8 @@ void LeaderboardUI::ShowRuns(const commons::MapEntry& map, PlayerRef self) {
     }
     const auto ownRun = std::ranges::find(runs, true, &LeaderboardInfo::IsOwn);  // RunsOfMatch includes it
     const bool isInList = size_t(ownRun - runs.begin()) < _slots.size() && ownRun->HasFinished();
+
+    // If the player's run isn't in the list, shows it in a slot of its own.
     constexpr size_t noRank = 0;
     _playerSlot->Self().SetActive(!isInList);
     _playerSlot->SetRank(noRank);
@@ -98,7 +100,7 @@ void LeaderboardUI::OnClickNextRandom() {
 
 void LeaderboardUI::StartRun(Task<> run, LocalizationKey failure) {
     _mapVoteUI->VoteCurrentMap();
-    // If the task is done already, the run can't begin, and a message has told the player why.
+    // If the task is done at once, the run hasn't begun, so the player still needs the buttons.
     if (!run.Done()) SetInteractable(false);
     Utils::PopupOnErrorAsync(
         std::move(run), LocalizationManager::Get(failure), &LeaderboardUI::EnableButtons);

@@ -45,8 +45,9 @@ static Commons::MapEntry PlayedStage() {
     Commons::MapEntry stage = LatestMap();
     const NetworkRoomInfo room = GameManager::Room();
     if (room.MapDocId == stage.docid()) return stage;
+    // The program's options have started the stage, so LatestMap returns another map.
     constexpr int coinsPerStage = 3;
-    stage.Clear();  // the stage was started by the program's options
+    stage.Clear();
     stage.set_docid(room.MapDocId);
     stage.set_creatorid(room.MapCreatorId);
     stage.set_mapname(room.MapName);
@@ -116,7 +117,7 @@ Routine StageResultUI::ShowCoins(int coins) {
 void StageResultUI::OnEvent(const StageRecordEvent& stage) {
     const Commons::MapEntry* entry = StageEntriesCache::Instance().GetStageMapEntry(stage.DocId);
     if (!entry || stage.DocId != _stage.docid()) return;
-    _stage = *entry;  // with the new record, if the player runs again
+    _stage = *entry;  // so that the next run is compared with the new record
     const auto& board = entry->leaderboard();
     const std::string& userId = UserDataManager::Instance().UserData.UserId;
     const auto ownRow = std::ranges::find(board, userId, [](const auto& row) { return row.userid(); });

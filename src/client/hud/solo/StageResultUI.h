@@ -26,7 +26,8 @@ class StageResultUI final : public ResultUI, Listener<StageRecordEvent> {
     void Play(const Commons::MapEntry& stage, LocalizationKey failure) const;
 
     Commons::MapEntry _stage;
-    // This run has unlocked the other themes. The lobby announces that, so all buttons lead to the lobby.
+    // True if this run has unlocked the stages of the other themes. The lobby announces that, so the only
+    // enabled button leads to the lobby.
     bool _isNeedToAnnounceUnlockContent = false;
 
     Text _txtTitle, _txtStageName, _txtStageDesc, _txtClearTime, _txtPlace;

@@ -36,7 +36,7 @@ class RunnerSwitchingUI final : public IBaseUI, Listener<SpectatorUIEvent> {
     BIND(_runnerSwitchingPopup, _btnOpenSwitchingUI, _btnCloseSwitchingUI, _btnAllReset, _btnSwitchRunner,
         _runnerSwitchingSlotUIs)
 
-    // The ids of the offered heroes, and how many other offers the player can still ask for.
+    // Contains the ids of the three offered heroes, and then how often the player can still ask for others.
     std::array<int, 4> _shownOffer{};
 };
 REGISTER_COMPONENT(RunnerSwitchingUI)

@@ -85,7 +85,7 @@ void DeadZoneUI::FollowCenter(Vector3 center, float seconds) {
 }
 
 void DeadZoneUI::ShowSafeArea(Vector2 halfSize) const {
-    constexpr float maxDistance = 600;  // points beyond the screen; clamps larger distances
+    constexpr float maxDistance = 600;  // from the screen's edge to a drawn corner, in screen points
     const auto toScreen = [&](Vector2 corner) {
         const Vector2 point = OnScreen(_center + _drawnOffset + corner).Point;
         return Vector2{std::clamp(point.x, -maxDistance, Camera::Screen.x + maxDistance),
@@ -110,9 +110,9 @@ void DeadZoneUI::ShowClock(std::optional<float> secondsOfShrinking) {
     if (isShrinking) _closesIn.Play("Alarm");
 }
 
-// Shows only the sides from which the dead zone can reach the player. The leader of the race is always safe,
-// and so is a player who is out and watches. For all others, the side towards the leader is hidden, because
-// it would cover the way ahead.
+// Shows the sides from which the dead zone can reach the player. The leader of the race is safe, and so is a
+// player who is out and watches: they see no sides. For all others, the side towards the leader is hidden,
+// because it would cover the way ahead.
 void DeadZoneUI::ShowThreats(const OVHeroController* runner) const {
     const OVHeroController* leader = AgentManager::GetAgentFromRank(1);
     const bool isSafe = !runner || runner == leader;

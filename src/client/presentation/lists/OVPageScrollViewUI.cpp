@@ -50,8 +50,8 @@ void OVPageScrollViewUI::OnUpdate() {
 int OVPageScrollViewUI::MaxPage() const {
     const Vector2 contentSize = _scroll.ContentSize(), pageSize = _scroll.Size();
     const bool isVertical = _scroll.Movement().Vertical;
-    // Each page has a space after it, except for the last one. So a space is added to the content's length
-    // too.
+    // There is a space between two pages, but none after the last one. With a space added there too, the
+    // content's length is a multiple of the page's length.
     const float pageLength = (isVertical ? pageSize.y : pageSize.x) + _spacing;
     const float contentLength = (isVertical ? contentSize.y : contentSize.x) + _spacing;
     if (pageLength <= 0) return 0;

@@ -38,7 +38,7 @@ Task<> OVScrollListUIBase::ScrollIntoSight(size_t record) {
     co_await Until([this] { return !_target; });
 }
 
-// Returns the scroll position at which the list shows the target's record as wanted.
+// Returns the scroll position at which the list has reached the target.
 float OVScrollListUIBase::TargetPosition(const Target& target) const {
     const size_t line = target.Record / size_t(_slotsPerLine);
     const float lineStart = float(line) * _step.y;
@@ -46,9 +46,10 @@ float OVScrollListUIBase::TargetPosition(const Target& target) const {
         const float lineMiddle = lineStart + 0.5f * _step.y;
         return lineMiddle - PlaceInSight * ViewLength();
     }
+    // Between these two positions, the whole line is visible.
     const float lineEnd = lineStart + _step.y - _contentSpace + _roomBelow;
-    const float firstPositionWithEnd = lineEnd - ViewLength();
-    return std::min(std::max(ScrollPosition(), firstPositionWithEnd), lineStart);
+    const float minPosition = lineEnd - ViewLength(), maxPosition = lineStart;
+    return std::min(std::max(ScrollPosition(), minPosition), maxPosition);
 }
 
 // Scrolls a part of the way, so that the list slows down smoothly.
@@ -63,8 +64,7 @@ void OVScrollListUIBase::ScrollTowards(const Target& target) {
     if (hasArrived) _target.reset();
 }
 
-// The content of a horizontal list moves to the left when the list is scrolled, and that of a vertical one
-// up.
+// Scrolling moves the content of a horizontal list to the left, and the content of a vertical list up.
 float OVScrollListUIBase::ScrollPosition() const {
     const Vector2 contentPosition = _scroll.ContentPosition();
     return SwapAxesIfHorizontal({-contentPosition.x, contentPosition.y}).y;
@@ -81,7 +81,7 @@ Vector2 OVScrollListUIBase::SwapAxesIfHorizontal(Vector2 size) const {
     return _isHorizontal ? Vector2{size.y, size.x} : size;
 }
 
-// Creates the slots that are needed, and sets the size of slots and list.
+// Creates the slots that are needed, and sets the sizes of the slots and of the list's content.
 void OVScrollListUIBase::LayOut() {
     if (_slots.empty()) _slots.push_back(&CreateSlot());  // needed to know the size of a slot
     const float lineWidth = SwapAxesIfHorizontal(_viewSize).x - _roomBeside;
@@ -111,8 +111,19 @@ void OVScrollListUIBase::UpdateContents() {
     for (size_t record = firstRecord; record < firstRecord + _slots.size(); ++record) ShowRecord(record);
 }
 
-// Shows the record in its slot, or hides the slot if there is no such record. Each record always uses the
-// same slot, so visible slots keep their content while the list scrolls.
+// Returns the position of a record's slot, relative to the start of the content.
+Vector2 OVScrollListUIBase::SlotPosition(size_t record) const {
+    const size_t line = record / size_t(_slotsPerLine), indexInLine = record % size_t(_slotsPerLine);
+    // In a staggered line, the rightmost slot is nearest to the start of the list, so it has the first
+    // record.
+    const size_t column = _stagger > 0 ? size_t(_slotsPerLine) - 1 - indexInLine : indexInLine;
+    const Vector2 offset = SwapAxesIfHorizontal(
+        {float(column) * _step.x, (float(line) + _stagger * float(indexInLine)) * _step.y});
+    return {offset.x, -offset.y};
+}
+
+// Shows the record in its slot, or hides the slot if there is no such record. A record always has the same
+// slot, so a visible slot needn't be filled again when the list scrolls.
 void OVScrollListUIBase::ShowRecord(size_t record) {
     const size_t slotIndex = record % _slots.size();
     if (_shownRecords[slotIndex] == record) return;
@@ -120,12 +131,7 @@ void OVScrollListUIBase::ShowRecord(size_t record) {
     View& slot = *_slots[slotIndex];
     slot.Object().SetActive(record < RecordCount());
     if (record >= RecordCount()) return;
-    const size_t line = record / size_t(_slotsPerLine), indexInLine = record % size_t(_slotsPerLine);
-    // A staggered line begins at the right, because each slot is farther along than its right neighbour.
-    const size_t column = _stagger > 0 ? size_t(_slotsPerLine) - 1 - indexInLine : indexInLine;
-    const Vector2 offset = SwapAxesIfHorizontal(
-        {float(column) * _step.x, (float(line) + _stagger * float(indexInLine)) * _step.y});
-    slot.Self().SetPosition({offset.x, -offset.y});
+    slot.Self().SetPosition(SlotPosition(record));
     ApplyData(slot, record);
 }
 

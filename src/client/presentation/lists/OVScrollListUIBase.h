@@ -13,7 +13,7 @@ namespace Orvanta {
 class OVScrollListUIBase : public View {
 public:
     void ScrollToStart() { _scroll.SetContentPosition({}); }
-    // Scrolls smoothly until the record is at PlaceInSight, so that the records after it are visible too.
+    // Scrolls smoothly until the record is at PlaceInSight. Some records after it are then visible too.
     void ScrollTo(size_t record) { _target = {.Record = record}; }
     static constexpr float PlaceInSight = 0.3f;  // a fraction of the visible length
     // Scrolls only as far as needed to show the whole record and the space `roomBelow` after it. The task is
@@ -44,8 +44,10 @@ private:
     float TargetPosition(const Target& target) const;
     void UpdateContents();
     void ShowRecord(size_t record);
+    Vector2 SlotPosition(size_t record) const;
     Vector2 SwapAxesIfHorizontal(Vector2 size) const;
-    // How far the last slot of a line is offset from the first one, in lines.
+    // Returns how far a line's last slot is offset from its first one along the scroll direction, where 1 is
+    // the length of a line.
     float LineStagger() const { return _stagger * float(_slotsPerLine - 1); }
     float ViewLength() const { return SwapAxesIfHorizontal(_viewSize).y; }  // along the scroll direction
     // How far the list is scrolled from its start.

@@ -42,7 +42,7 @@ class HighlightControlCommand final : public UIControlCommand<HighlightMaskUI, I
 
     void Preload() override { _actions.Enable(); }
     void Execute() override {
-        // A player who has just used the control knows it.
+        // A player who has just used the control already knows it, so the highlight isn't needed.
         constexpr double maxPressAge = 0.2;  // seconds
         const bool wasJustPressed = Time().Now() < _lastPressTime + maxPressAge;
         const bool isWireHeld = _controlData.control == TaughtControl::Wire && Controls->IsWireHeld();

@@ -30,6 +30,8 @@ void HighlightMaskUI::Initialize(UIControlCommand<IHighlightUIData>& command) {
     _visibleTime = 0;
     _isUsed = _haveScreensChanged = false;
     _initialScreenCount = CountOpenScreens();
+
+    // The first highlight of a tutorial in the lobby is a surprise, so it lets presses through for a moment.
     const TutorialInvoker* invoker = TutorialInvoker::Instance();
     const TutorialScenario* tutorial = invoker ? invoker->CurrentScenario() : nullptr;
     const bool hasJustStarted = tutorial && tutorial->IsInFirstSet();
@@ -83,15 +85,15 @@ void HighlightMaskUI::DetachHighlight() {
     _highlightedUIElement = {};
 }
 
-// Starts to observe whether the player uses the element. WatchJoystick does that for joysticks, and
-// HighlightControlCommand for the buttons that control the runner.
+// Starts to observe whether the player uses the element. Joysticks are observed by WatchJoystick instead, and
+// the buttons that control the runner by HighlightControlCommand.
 void HighlightMaskUI::SubscribeDetachEvent() {
     const GameObject& element = _highlightedUIElement.Object();
     _joystick = element.GetInChildren<TouchAutoHideJoystick>();
     const bool isControl = element.Get<ScreenButton>();
     if (_joystick || isControl) return;
     _touch = &_highlightedUIElement.Object().Add<HighlightTouch>();
-    // In a race, the element is used as soon as it is pressed, otherwise when it is released.
+    // In a race, the player has used the element when it is pressed. Elsewhere, it must also be released.
     Callbacks<>& used = GameSceneManager::IsGameScene() ? _touch->Pressed : _touch->Touched;
     used.Add([this] { _isUsed = true; });
 }
@@ -104,7 +106,7 @@ void HighlightMaskUI::OnEvent(const ClickEvent& click) {
 }
 
 // Called when another screen opens or closes. In the lobby, this interrupts the tutorial. In a race, the
-// highlight waits until it is on top again.
+// other screen covers the highlight until it closes.
 void HighlightMaskUI::OnEvent(const UIDepthChangeEvent& change) {
     if (CountOpenScreens() != _initialScreenCount) _haveScreensChanged = true;
     _isCovered = GameSceneManager::IsGameScene() && change.CurrentUI != this;
@@ -114,8 +116,8 @@ void HighlightMaskUI::OnEvent(const UIDepthChangeEvent& change) {
         _highlightedUIElement.Lift();
 }
 
-// Only a push to the right counts, since races go there. Until then, the guide is shown whenever the player
-// releases the joystick.
+// Waits until the player pushes the joystick to the right, because races go there. Before that, shows how to
+// do it while the joystick is released.
 void HighlightMaskUI::WatchJoystick() {
     constexpr float minPush = 0.8f;
     const Vector2 push = _joystick->RawValue();
@@ -128,11 +130,11 @@ void HighlightMaskUI::WatchJoystick() {
     }
 }
 
-// Completes the command in OnUpdate instead of in the callback of the click, so that the highlighted element
-// handles the click first.
+// Completes the command if the player has used the element. The callback of the click doesn't do that itself,
+// because the element has to handle the click first.
 void HighlightMaskUI::OnUpdate() {
     if (!IsShown() || IsFinished()) return;
-    // Caps the time that a long frame adds, because the player couldn't see the highlight meanwhile.
+    // The player can't see the highlight during a long frame, so only a part of this frame's time counts.
     constexpr float maxCountedFrameTime = 0.05f;
     _visibleTime += std::min(Time().UnscaledDelta(), maxCountedFrameTime);
     UpdateIsNew();
@@ -140,7 +142,7 @@ void HighlightMaskUI::OnUpdate() {
     if (_isUsed) return OnFinish();
     if (_haveScreensChanged && !GameSceneManager::IsGameScene()) return InterruptTutorial();
     if (_highlightedUIElement.Active()) return;
-    // A switch to a gamepad, for example, replaces the element.
+    // Another element may have replaced the highlighted one, for example after a switch to a gamepad.
     const bool hasReplacement = Parameter().GetUIElement().Active();
     if (hasReplacement)
         ExecuteUI();
@@ -193,7 +195,8 @@ void HighlightMaskUI::OnDisabled() {
         ITutorialUI::OnDisabled();
 }
 
-// Waits for the next frame, because the next command may open this view again.
+// Completes the command when this view is closed. The next command may open the view again, so this must not
+// happen while the view is closing.
 Task<> HighlightMaskUI::FinishInNextFrame() {
     co_await NextFrame();
     if (Alive()) OnFinish();

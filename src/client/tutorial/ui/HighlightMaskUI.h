@@ -58,8 +58,8 @@ private:
 
     Widget _dimImage, _effectTransform;
     BIND(_dimImage, _effectTransform)
-    // For how many seconds after the highlight has appeared touches of the dimmed area are ignored. They may
-    // be meant for what was there before.
+    // Touches of the dimmed area are ignored for this many seconds after the highlight has appeared, because
+    // the player may have meant what was there before.
     double _hurry = 0.4;
     TEMPLATE_FIELDS(_hurry)
 };

@@ -27,7 +27,8 @@ class IDialogData {
 public:
     virtual const std::vector<TextKey>& DialogKeys() const = 0;  // one for each page
     virtual BlockRaycastType BlockRaycast() const = 0;
-    // Returns whether the last page is completed at once, without a press of the player.
+    // Returns whether the dialog is completed as soon as it shows its last page. Otherwise, the player has to
+    // press once more.
     virtual bool FinishImmediatelyOnLastLog() const = 0;
 
 protected:

@@ -12,7 +12,7 @@ void QuietLobbyObserver::OnEvent(const FrameEndedEvent& frame) {
     if (TutorialInvoker::IsPlayingTutorial()) _hasPlayedTutorial = true;
     const bool wasQuiet = IsQuiet();
     const bool isOnlyLobbyOpen = screens.IsOpenedUI<LobbyUI>() && screens.IsAtRest();
-    // In a party, the other players would have to wait for the end of the tutorial.
+    // No tutorial starts in a party, because the other players would have to wait for its end.
     const bool isInParty = GroupSessionManager::IsEnteredGroup();
     const bool canStartTutorial = isOnlyLobbyOpen && !isInParty && !_hasPlayedTutorial;
     _quietTime = canStartTutorial ? _quietTime + frame.Seconds : 0;

@@ -8,8 +8,8 @@
 
 namespace Orvanta {
 
-// Lets rivals join at the end of the lessons, and starts a race against them. Until it begins, the loading
-// screen shows the rivals.
+// Lets rivals join at the end of the lessons, and starts a race against them. The loading screen shows the
+// rivals until the race begins.
 class SpawnBotCommand final : public LongTutorialAction {
     void Cancel() override {
         TutorialCommand::Cancel();

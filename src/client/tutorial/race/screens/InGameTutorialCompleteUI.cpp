@@ -15,7 +15,8 @@ class InGameTutorialCompleteUI final : public ResultUI, HandlesClick {
     void OnPointerClick(const Pointer&) override;
     void OnClickExit() { OnClickLobby(); }
 
-    // Seconds in which clicks are ignored, because they may be meant for the race.
+    // Seconds after the screen has opened in which clicks are ignored, because they may be meant for the
+    // race.
     float _touchBlockInterval = 0.45f;
     TEMPLATE_FIELDS(_touchBlockInterval)
     double _lastOpenedTime = 0;
