@@ -95,15 +95,18 @@ static bool IsAutorunMove(const InputAction& action) {
     return action.Name() == "Move" && IsAutoRunning(OVInputManager::Instance().CurrentInputType);
 }
 
-// Returns the name of the key, button or gesture for an action. For players who touch the screen, it is a
-// text that describes the control.
+// Returns a text for the control on the screen, such as "Jump". The control that steers the runner depends on
+// the layout.
+static std::string NameOfTouchControl(const InputAction& action) {
+    const OVInputType layout = OVInputManager::Instance().CurrentInputType;
+    const bool isSteering = action.Name() == "Move" && !IsAutorunMove(action);
+    return LocalizationManager::Get("control_" + Lower(isSteering ? EnumName(layout) : action.Name()));
+}
+
+// Returns the name of the key, the button or the control on the screen that triggers an action.
 static std::string NameOf(const InputAction& action) {
     const InputDeviceKind deviceInUse = PlayerInput().DeviceInUse;
-    if (deviceInUse == InputDeviceKind::Pointer) {
-        const OVInputType layout = OVInputManager::Instance().CurrentInputType;
-        const bool isSteering = action.Name() == "Move" && !IsAutorunMove(action);
-        return LocalizationManager::Get("control_" + Lower(isSteering ? EnumName(layout) : action.Name()));
-    }
+    if (deviceInUse == InputDeviceKind::Pointer) return NameOfTouchControl(action);
     const bool isGamepad = deviceInUse == InputDeviceKind::Gamepad;
     const InputDeviceKind device = isGamepad ? InputDeviceKind::Gamepad : InputDeviceKind::Keyboard;
     const auto binding = std::ranges::find(action.Bindings(), device, &InputBinding::Device);

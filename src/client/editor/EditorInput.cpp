@@ -113,26 +113,26 @@ void EditorInput::BeginMouseGesture(Vector2 pointer) {
     _editor->TouchOn(CellAt(pressPosition));
 }
 
-void EditorInput::BeginTouchGesture(const Touch& touch) {
-    const bool isIgnored = _touchesIgnoredFor > 0 || IsOverWidget(touch.Position);
-    _gesture = isIgnored ? Gesture::Ignored : Gesture::Undecided;
-    _pressPosition = touch.Position;
-    _pressDuration = 0;
+// One finger uses the tool, and two fingers move the map.
+void EditorInput::HandleTouchInput() {
+    const std::vector<Touch>& touches = PlayerInput().Touches();
+    _cell.reset();  // touches replace the cell that keys have selected
+    if (touches.size() < 2) return HandleSingleTouch(touches.front());
+    CancelTool();
+    _gesture = Gesture::Ignored;  // the last finger to leave the screen must not build anything
+    _touchesIgnoredFor = _afterGesture;
+    PanAndZoom(touches[0], touches[1]);
 }
 
 // A finger doesn't use the tool until it has moved or rested for a moment, or has left the screen. Until
-// then, a second finger can follow, and both together move the map.
-void EditorInput::HandleTouchInput() {
-    const std::vector<Touch>& touches = PlayerInput().Touches();
-    _cell.reset();
-    if (touches.size() >= 2) {
-        CancelTool();
-        _gesture = Gesture::Ignored;  // the last finger to leave the screen must not build anything
-        _touchesIgnoredFor = _afterGesture;
-        return PanAndZoom(touches[0], touches[1]);
+// then, a second finger can follow to move the map.
+void EditorInput::HandleSingleTouch(const Touch& touch) {
+    if (touch.CurrentPhase == Touch::Phase::Began) {
+        const bool isIgnored = _touchesIgnoredFor > 0 || IsOverWidget(touch.Position);
+        _gesture = isIgnored ? Gesture::Ignored : Gesture::Undecided;
+        _pressPosition = touch.Position;
+        _pressDuration = 0;
     }
-    const Touch& touch = touches.front();
-    if (touch.CurrentPhase == Touch::Phase::Began) BeginTouchGesture(touch);
     _pressDuration += Time().UnscaledDelta();
     const bool hasRested = _pressDuration > _maxTouchCaptureDuration;
     const bool hasMoved = Distance(touch.Position, _pressPosition) > _touchCaptureOffDistance;

@@ -32,7 +32,7 @@ private:
     void HandleMouseInput();
     void BeginMouseGesture(Vector2 pointer);
     void HandleTouchInput();
-    void BeginTouchGesture(const Touch& touch);  // called when a single finger touches the screen
+    void HandleSingleTouch(const Touch& touch);
     void PanAndZoom(const Touch& firstTouch, const Touch& secondTouch);
     void HandleKeys();
     void HandleCellKeys();

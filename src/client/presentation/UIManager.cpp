@@ -75,7 +75,8 @@ static bool IsPause(const IBaseUI* screen) {
     return dynamic_cast<const PauseUI*>(screen);
 }
 
-// Called when the scene changes. Destroys the screens of the last scene. Closes the screens that are kept for all scenes, except for overlays. The pause menu is an overlay, but closes too.
+// Called when the scene changes. Destroys the screens of the last scene. Closes the screens that are kept for
+// all scenes, except for overlays. The pause menu is an overlay, but closes too.
 void UIManager::ClearUI() {
     IsEscapeLocked = false;
     const auto staysOpen = [](const IBaseUI* screen) {
@@ -108,16 +109,16 @@ void UIManager::Open(IBaseUI* screen) {
     if (IBaseUI* top = Top(); top && top->Object().Active()) top->BeforeOtherUIOpen();
     if (!screen) return;
     screen->Object().SetActive(true);
-    IBaseUI* coveredScreen = Top(IgnoreOverlays);
-    if (coveredScreen == screen) return;  // it was already open
+    IBaseUI* previousScreen = Top(IgnoreOverlays);
+    if (previousScreen == screen) return;  // it was already open
     std::erase(_openedUI, screen);
     if (screen->IsOverlay()) {
         // Draws the overlay above the other screens of its layer.
         const size_t lastIndex = screen->Object().Parent()->Children().size() - 1;
         screen->Object().SetSiblingIndex(lastIndex);
-    } else if (coveredScreen) {
-        coveredScreen->OnClose();
-        coveredScreen->Object().SetActive(false);
+    } else if (previousScreen) {
+        previousScreen->OnClose();
+        previousScreen->Object().SetActive(false);
     }
     AddToStack(*screen);
     screen->OnOpen();
@@ -127,11 +128,11 @@ void UIManager::Open(IBaseUI* screen) {
 // Adds the screen at the top of the stack, but below overlays in higher layers. For example, an announcement
 // from the last scene stays above the new screen.
 void UIManager::AddToStack(IBaseUI& screen) {
-    const auto layerOf = [](const IBaseUI& open) { return open.Object().Parent()->SiblingIndex(); };
+    const auto layerOf = [](const IBaseUI& ui) { return ui.Object().Parent()->SiblingIndex(); };
     size_t index = _openedUI.size();
     while (index > 0) {
-        const IBaseUI& below = *_openedUI[index - 1];
-        const bool staysAbove = below.IsOverlay() && layerOf(below) > layerOf(screen);
+        const IBaseUI& openScreen = *_openedUI[index - 1];
+        const bool staysAbove = openScreen.IsOverlay() && layerOf(openScreen) > layerOf(screen);
         if (!staysAbove) break;
         --index;
     }

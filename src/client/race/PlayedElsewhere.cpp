@@ -10,7 +10,8 @@
 
 namespace Orvanta {
 
-// Returns the key of the preference that contains how many matches the account had when the latest match on this device began. A preference is needed, because the game may end before the account contains that match.
+// Returns the key of the preference that contains how many matches the account had when the latest match on
+// this device began. A preference is needed, because the game may end before the account contains that match.
 static std::string MatchCountKey(const UserData& account) {
     return Format("MatchesBefore {0}", account.UserId);
 }
@@ -33,7 +34,8 @@ bool WasPlayedElsewhere(const UserDataSyncEvent& account) {
     const int previousCount = CountMatches(previous);
     const bool hasNewMatch = previous.UserId == current.UserId && CountMatches(current) > previousCount;
     if (!hasNewMatch) return false;
-    // The new match is only from this device if the account didn't contain the latest match on this device before.
+    // The new match is only from this device if the account didn't contain the latest match on this device
+    // before.
     constexpr int neverPlayedHere = -1;
     const int countBeforeLatestHere = Preferences().Get(MatchCountKey(previous), neverPlayedHere);
     const bool containedLatestHere = previousCount > countBeforeLatestHere;

@@ -71,6 +71,17 @@ const OVHeroController* RunnerOf(const GameObject* on) {
     return on ? on->Get<OVHeroController>() : nullptr;
 }
 
+// Creates the object that plays the sound, as a part of `on` if that isn't null.
+OVAudio& CreateAudio(const SoundData& sound, GameObject* on) {
+    OVAudio& audio = GameObject::Create(sound.Key, on).Add<OVAudio>();
+    audio.Sound = &sound;
+    audio.StartTime = Time().UnscaledNow();
+    const OVHeroController* runner = RunnerOf(on);
+    const bool isFromOtherRunner = runner && !runner->IsLocal();
+    if (isFromOtherRunner) audio.VolumeFactor = sound.OfOthers;
+    return audio;
+}
+
 bool IsFromLocalRunner(const OVAudio& audio) {
     const OVHeroController* runner = RunnerOf(audio.Object().Parent());
     return runner && runner->IsLocal();
@@ -131,12 +142,8 @@ SoundManager::StartedAudio SoundManager::Start(SoundId id, SameClipPlayType type
         if (sound->Type == AudioType::Sound) restartedId = playing->AudioID;
     }
 
-    OVAudio& audio = GameObject::Create(sound->Key, on).Add<OVAudio>();
+    OVAudio& audio = CreateAudio(*sound, on);
     audio.AudioID = restartedId ? *restartedId : _audioCount++;
-    audio.Sound = sound;
-    audio.StartTime = Time().UnscaledNow();
-    if (const OVHeroController* runner = RunnerOf(on); runner && !runner->IsLocal())
-        audio.VolumeFactor = sound->OfOthers;
     audio.Play(clip, _mixer->FindGroup(GroupOf(sound->Type)));
     _audios.push_back(&audio);
     return {.Audio = &audio, .IsNew = true};

@@ -105,8 +105,10 @@ Task<bool> SignInWith(const Pluggable<AccountProvider>& provider) {
         linksDeviceAccount = co_await answer;
     }
     AuthManager& player = AuthManager::Instance();
-    const Task<> deviceSignIn = linksDeviceAccount ? player.AnonymousSignin() : Task<>();
-    co_await deviceSignIn;
+    if (linksDeviceAccount) {
+        const Task<> deviceSignIn = player.AnonymousSignin();
+        co_await deviceSignIn;
+    }
     const Task<bool> signIn =
         SignInOrExplain(linksDeviceAccount ? player.LinkWith(provider) : player.SignInWith(provider),
             LocalizationKey::ERROR_MSG_FAILED_TO_SIGN_IN, "title_link_taken");

@@ -39,16 +39,21 @@ double AbilityUI::GaugeFill(const State& state) {
     return percent / 100.;
 }
 
+// Keeps the current picture if `sprite` is empty.
+static void SetSprite(const Image& image, std::string_view sprite) {
+    if (!sprite.empty()) image.Set(AtlasManager::GetSprite(sprite));
+}
+
 void AbilityUI::Show(const State& state) const {
     _root.SetActive(state.IsShown);
     _gauge.SetSetting("fill", GaugeFill(state));
     _root.SetSetting("continuesCombo", state.ContinuesCombo);
     _icon.SetActive(!state.ShowsCharge);
-    if (!state.Icon.empty()) _icon.Set(AtlasManager::GetSprite(state.Icon));
+    SetSprite(_icon, state.Icon);
     _frame.SetActive(!state.Frame.empty());
-    if (!state.Frame.empty()) _frame.Set(AtlasManager::GetSprite(state.Frame));
+    SetSprite(_frame, state.Frame);
     _glow.SetActive(state.IsReady && !state.Glow.empty());
-    if (!state.Glow.empty()) _glow.Set(AtlasManager::GetSprite(state.Glow));
+    SetSprite(_glow, state.Glow);
     _charge.SetActive(state.ShowsCharge);
     _charge.Set(Format("{0}", state.Charge));
     _aim.SetActive(state.CanAim);

@@ -81,7 +81,18 @@ Vector2 OVScrollListUIBase::SwapAxesIfHorizontal(Vector2 size) const {
     return _isHorizontal ? Vector2{size.y, size.x} : size;
 }
 
-// Creates the slots that are needed, and sets the sizes of the slots and of the list's content.
+// Creates enough slots for the lines that can be visible at once, and sets their size.
+void OVScrollListUIBase::PrepareSlots(size_t lineCount) {
+    constexpr size_t partlyVisibleLines = 2;  // the first and the last visible line
+    const size_t maxVisibleLines = size_t(ViewLength() / _step.y + LineStagger()) + partlyVisibleLines;
+    const size_t slotCount = std::min(maxVisibleLines, lineCount) * size_t(_slotsPerLine);
+    while (_slots.size() < slotCount) _slots.push_back(&CreateSlot());
+    const Vector2 slotSize = _step - Vector2{_contentSpace, _contentSpace};
+    for (View* slot : _slots) slot->Self().SetSize(SwapAxesIfHorizontal(slotSize));
+    _shownRecords.assign(_slots.size(), NoRecord);
+}
+
+// Places all slots anew, because the records or the size of the list have changed.
 void OVScrollListUIBase::LayOut() {
     if (_slots.empty()) _slots.push_back(&CreateSlot());  // needed to know the size of a slot
     const float lineWidth = SwapAxesIfHorizontal(_viewSize).x - _roomBeside;
@@ -89,15 +100,8 @@ void OVScrollListUIBase::LayOut() {
     const auto slotsPerLine = size_t(_slotsPerLine);
     _step = {(lineWidth + _contentSpace) / float(slotsPerLine), slotLength + _contentSpace};
 
-    const size_t lineCount = (RecordCount() + slotsPerLine - 1) / slotsPerLine;
-    // 2 is added because the first and the last visible line may be partly visible.
-    const size_t maxVisibleLines = size_t(ViewLength() / _step.y + LineStagger()) + 2;
-    const size_t slotCount = std::min(maxVisibleLines, lineCount) * slotsPerLine;
-    while (_slots.size() < slotCount) _slots.push_back(&CreateSlot());
-    const Vector2 slotSize = _step - Vector2{_contentSpace, _contentSpace};
-    for (View* slot : _slots) slot->Self().SetSize(SwapAxesIfHorizontal(slotSize));
-
-    _shownRecords.assign(_slots.size(), NoRecord);
+    const size_t lineCount = (RecordCount() + slotsPerLine - 1) / slotsPerLine;  // rounded up
+    PrepareSlots(lineCount);
     const float listLength = (float(lineCount) + LineStagger()) * _step.y - _contentSpace + _roomBelow;
     _scroll.SetContentSize(SwapAxesIfHorizontal({lineWidth, std::max(listLength, 0.f)}));
     UpdateContents();

@@ -40,6 +40,7 @@ private:
     void OnUpdate() override;
 
     void LayOut();
+    void PrepareSlots(size_t lineCount);
     void ScrollTowards(const Target& target);
     float TargetPosition(const Target& target) const;
     void UpdateContents();

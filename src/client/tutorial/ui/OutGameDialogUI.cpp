@@ -74,9 +74,10 @@ void OutGameDialogUI::SetDialog(const Widget& element) const {
     _cursor.SetActive(Parameter().Direction() != DialogDirection::None);
     _cursor.SetRotation(placement.CursorEulerAngle);
 
-    const Vector2 size = _dialogBox.Size();
-    const Vector2 nearestEdge = cursorPoint + direction * placement.DialogDistance;
-    _dialogBox.SetScreenPoint(KeepOnScreen(nearestEdge + OffsetToEdge(size, direction), size));
+    const Vector2 bubbleSize = _dialogBox.Size();
+    const Vector2 bubbleEdge = cursorPoint + direction * placement.DialogDistance;
+    const Vector2 bubbleMiddle = bubbleEdge + OffsetToEdge(bubbleSize, direction);
+    _dialogBox.SetScreenPoint(KeepOnScreen(bubbleMiddle, bubbleSize));
 }
 
 // Returns the nearest position at which an item with this size keeps its distance from the screen's edges.
