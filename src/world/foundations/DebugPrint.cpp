@@ -120,7 +120,8 @@ void DebugPrint::WriteNextEntry() {
     const std::string line = entry.Line + '\n';
     try {
         AppendToFile(_historyFolder + "/ALL.txt", line);
-        // PathIn is needed because a tag can contain a name that another player has chosen.
+        // PathIn checks the name of the file, because a tag can contain a name that another player has
+        // chosen.
         if (entry.Tag != "ALL") AppendToFile(PathIn(_historyFolder, entry.Tag + ".txt"), line);
     } catch (const std::exception& error) {
         LogFileError(error);

@@ -64,9 +64,9 @@ public:
         Write(LogLevel::Error, tag, format, values...);
     }
 
-    // Instance() creates the log; the log functions never create it. Init() activates it, or destroys it if
-    // this build doesn't write a log. Until then, nothing is logged.
+    // Returns the log, and creates it on the first call. The log writes nothing until Init is called.
     static DebugPrint& Instance();
+    // Starts the log. Destroys it instead if this build doesn't write a log and `forced` is false.
     void Init(bool forced);
 
 private:

@@ -44,7 +44,8 @@ void GameModeManager::SetLevelMode(const UserLevelData& level) {
     if (_modeType == Goal) _startPlaceShift = size_t(RulesRandom().Int(0, PlacesAtSpawnPoint));
     const bool hasDeadZone = _modeType == Main && level.DeadZoneOn;
     if (!hasDeadZone) DeadZoneEvent::Trigger(DeadZoneEvent::E::Off);
-    // The editor presets a shared camera for battle runs, but runners get too far apart for one there.
+    // Battle runs ignore the camera mode of the level: their runners get too far apart for a shared camera,
+    // which the level editor presets.
     SetCameraMode(_modeType == Main ? CameraMode::Personal : level.CameraMode);
     const bool isSinglePlayer = PlayerManager::ActivePlayerCount() < 2;
     const bool showsClock = _modeType == CrownChaser || (_modeType == TimeAttack && isSinglePlayer);
@@ -67,16 +68,17 @@ GameObject* StartPlaceForNextRound(const GameObject& spawnPointPool, PlayerRef p
         return (spawnPoint->Position() - winnerPosition).LengthSquared();
     };
     const GameObject* nearest = *std::ranges::min_element(spawnPointPool.Children(), {}, squaredDistance);
-    // Dead runners aren't ranked any more, so several can have died with the same rank. The play order then
-    // decides, so that each gets a different place.
+    // Dead runners keep their last rank, so several players can have the same one. The play order then
+    // decides, so that each player gets a different place.
     const auto rankAndOrder = [](PlayerRef player, int lastRank) {
         return std::pair(lastRank, PlayerManager::GetPlayOrder(player));
     };
     const auto isRankedLower = [&](const Participant* other) {
         return rankAndOrder(other->GetPlayerRef(), other->LastRank) > rankAndOrder(playerRef, rank);
     };
-    const auto lowerRankedPlayers = size_t(std::ranges::count_if(players, isRankedLower));
-    return nearest->Get<OVSpawnPoint>()->ChildPoints.at(lowerRankedPlayers % PlacesAtSpawnPoint).Get();
+    const auto playersBehind = size_t(std::ranges::count_if(players, isRankedLower));
+    const size_t placeIndex = playersBehind % PlacesAtSpawnPoint;  // 0 is the place in front
+    return nearest->Get<OVSpawnPoint>()->ChildPoints.at(placeIndex).Get();
 }
 
 // Returns a player's starting place for any round of a battle run. Null if the level has none.
@@ -164,7 +166,7 @@ void GameModeManager::ProcessHeroSpawn(PlayerRef player) const {
 }
 
 void GameModeManager::EndMatch(PlayerRef winner) const {
-    // A test play in the level editor starts again instead of ending.
+    // In the level editor, this event lets the runners of the test play start again.
     if (GameSceneManager::IsEditorScene()) {
         NetResume();
         SavePointManager::Clear();

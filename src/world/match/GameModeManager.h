@@ -38,8 +38,8 @@ private:
     using enum Orvanta::ModeType;
 
     Orvanta::ModeType _modeType = Orvanta::ModeType::Main;
-    // A random shift of the starting places in Goal mode. Runners who start in front win more often, and
-    // without the shift a player among bots would always do so.
+    // Shifts the starting places in Goal mode by a random number. Without the shift, a player who races with
+    // bots would always start in front, which is an advantage.
     size_t _startPlaceShift = 0;
 };
 

@@ -11,8 +11,8 @@ void NetPause(int activePlayers) {
         runner->SetDeltaTime(pausedTimeStep);
 }
 
-// Doesn't check the number of players: if one has joined during the pause, the match would stay paused
-// forever.
+// Ends the pause for any number of players. Otherwise, the match would stay paused forever if a player joined
+// during the pause.
 void NetResume() {
     if (NetworkRunner* runner = NetworkRunner::Current()) runner->SetDeltaTime(NetworkRunner::TickSeconds);
 }

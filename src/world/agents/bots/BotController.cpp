@@ -148,8 +148,7 @@ void BotController::UseSkillAtRandom(int tick) {
     if (RulesRandom().Chance(chanceToUse)) _frameworkInput.UseSkill = tick;
 }
 
-// A hop costs no time on flat ground. But a runner in the air can't jump where a bot trigger requires it, so
-// good bots hop less often.
+// Good bots hop less often, because a hop can spoil the next jump that a bot trigger requires.
 static float MinSecondsBetweenHops(BotDifficultyType difficulty) {
     switch (difficulty) {
         case BotDifficultyType::Easy:
@@ -190,16 +189,19 @@ void BotController::JumpIfStuck(int tick) {
         _triesToGetFree = 0;
         return;
     }
-    const OVNetworkCharacterController& mover = _agent->NetworkCC();
-    // True while the runner holds on to the wall. A runner that slips down reaches the ground soon.
-    const bool isOnWall = _agent->MovementState == MovementStates::WallSliding && mover.Velocity->y >= 0;
-    const bool isFirstTry = _triesToGetFree == 0;
-    const bool waitsForLanding = isFirstTry && !mover.IsGrounded && !isOnWall;
     const int ticksBetweenTries = _missesJumps ? 90 : 30;  // bad bots need more time
     const int nextTryTick = _stuckSince + ticksBetweenTries * (_triesToGetFree + 1);
-    if (waitsForLanding || tick < nextTryTick) return;
+    if (tick < nextTryTick) return;
+
+    const OVNetworkCharacterController& mover = _agent->NetworkCC();
+    const bool slipsDown = mover.Velocity->y < 0;
+    const bool holdsOnToWall = _agent->MovementState == MovementStates::WallSliding && !slipsDown;
+    const bool isInAir = !mover.IsGrounded && !holdsOnToWall;
+    const bool isFirstTry = _triesToGetFree == 0;
+    if (isFirstTry && isInAir) return;  // the runner will probably land soon
+
     _frameworkInput.Jump = tick;
-    if (isOnWall) _isClimbing = true;
+    if (holdsOnToWall) _isClimbing = true;
     constexpr int triesUntilTurn = 6;
     ++_triesToGetFree;
     if (_triesToGetFree % triesUntilTurn == 0) _frameworkInput.MoveDirection.x *= -1;

@@ -16,9 +16,10 @@ namespace Orvanta {
 
 namespace {
 
-// Maximum random differences between ratings: of the bots' average from that of the players, and of each bot
-// from the bots' average.
-constexpr float MmrAvgModifier = 7, MmrIndividualModifier = 3.15f;
+// How much the average rating of the bots can differ from that of the players.
+constexpr float MmrAvgModifier = 7;
+// How much the rating of a bot can differ from the average of the bots, times the MmrModifier of the tier.
+constexpr float MmrIndividualModifier = 3.15f;
 constexpr int BannedDeckId = 20024;  // an item that no bot has in its deck
 
 // Removes a random element from the list, and returns it.

@@ -40,18 +40,19 @@ public:
     // Starts a new match, in which bots avoid the heroes of the players as far as possible.
     void Reset(std::set<int> playerHeroes = {});
 
-    // Return a bot for each seat. Throw std::out_of_range if there are more than three seats. The strength of
-    // the bots depends on the players' rating if `ranked` is true, otherwise on their levels. The other two
-    // functions get the strength from the caller.
+    // Returns a bot for each seat. The bots are as strong as the players: by the players' rating if `ranked`
+    // is true, otherwise by their levels. Throws std::out_of_range if there are more than three seats.
     std::vector<BotData> Get(bool ranked, const PlayersOnAverage& players, std::span<const PlayerRef> seats,
         bool difficultyAsNickname = false);
+    // Returns a bot of this tier for each seat, at most three.
     std::vector<BotData> Get(TierType tier, PlayersOnAverage players, std::span<const PlayerRef> seats,
         bool difficultyAsNickname = false);
+    // Returns a bot for each seat, at most three. `config` sets the strength of the bots.
     std::vector<BotData> Get(const BotTierConfig& config, const PlayersOnAverage& players,
         std::span<const PlayerRef> seats, bool difficultyAsNickname = false);
 
-    // Spawns the rivals in the tutorial race, and returns their seats, which are those after the player's.
-    // They have the same items as the player, and run from the next round on.
+    // Adds the rivals to the tutorial race, with the same items as the player. Returns the rivals' seats,
+    // which follow the player's seat. The rivals get runners when the next round begins.
     std::vector<PlayerRef> MakeTutorialBot(std::span<const BotGenerateData> rivals);
 
 private:

@@ -79,7 +79,7 @@ void PatrolNpc::ContinueState() {
             if (_attackTimer.Expired()) StateType = Attack;
             return Patrol();
         case Jump:
-            // NetworkNpcController sets the state Run only if the creature lands with horizontal speed.
+            // NetworkNpcController doesn't end a jump if the creature lands without horizontal speed.
             if (Mover().IsGrounded) StateType = Run;
             return;
         case Attack:
@@ -129,7 +129,7 @@ bool PatrolNpc::IsAtWall() const {
         const bool isPushable = hit && hit.Other->Object().Tag() == "PushingBlock";
         return !isPushable;
     }
-    // Turn around before reaching another creature.
+    // Another creature counts as a wall even before the two touch.
     return bool(Raycast(feet + Vector3{0, 0.25f}, forward, radius + 1, "Npc"));
 }
 

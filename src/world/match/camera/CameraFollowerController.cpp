@@ -53,11 +53,10 @@ class CameraFollowerController final : public Component, Listeners<CameraFollowe
     };
     Framing TargetFraming() const;
     void StartReadyCamera();
-    // Called in each frame to set the framing: the first two functions before the start, the last one during
-    // the race.
-    void ZoomOutFromRunner();
-    void ZoomFromGoalToRunner();
-    void FollowRunners();
+    // One of these functions sets the framing in each frame.
+    void ZoomOutFromRunner();     // before the start, in modes without a goal
+    void ZoomFromGoalToRunner();  // before the start, in modes with a goal
+    void FollowRunners();         // during the race
 
     Ref<VirtualCamera> _virtualCamera;
     float _readyCameraZoomDistance = 10, _readyCameraScreenY = 0.5f;
@@ -149,7 +148,8 @@ void CameraFollowerController::ZoomOutFromRunner() {
 // further until the race starts.
 void CameraFollowerController::ZoomFromGoalToRunner() {
     const GamePlayValues& values = *DataManager::GamePlay;
-    const float time = std::max(_time - values.PuzzleZoomStartDelay, 0.f);
+    const float time = std::max(_time - values.PuzzleZoomStartDelay, 0.f);  // since the first zoom has begun
+    // PuzzleZoomInDuration includes the delay before the first zoom.
     const float firstZoomDuration = values.PuzzleZoomInDuration - values.PuzzleZoomStartDelay;
     const float secondZoomStart = firstZoomDuration + values.PuzzleZoomStopDuration;
     const float distanceBetweenZooms = values.PuzzleZoomDistDuringCountdown;

@@ -7,11 +7,11 @@ namespace Orvanta {
 
 class GameObject;
 
-// Stops the ticks of a networked object on the authority while no player can see the object of this
-// component. Used in templates whose rules matter only while a player sees the object.
+// Pauses another object on the authority while no player can see the object of this component. Used in
+// templates whose rules matter only while a player sees them at work.
 class FOVUpdater final : public Component {
 public:
-    Ref<GameObject> Target;
+    Ref<GameObject> Target;  // the networked object that is paused: it gets no ticks
 
 private:
     void OnUpdate() override;

@@ -101,7 +101,7 @@ void GameLauncher::OnConnectFailed(NetworkRunner&, ConnectFailure failure) {
 static std::string ShutdownMessage(ShutdownReason reason) {
     if (reason == GameManager::ShutdownReason_GameAlreadyRunning)
         return LocalizationManager::Get("error_already_started");
-    // In matched races the authority is a game server, not the program of another player.
+    // A matched race runs on a game server, so no player is the host who has left.
     const bool isHostPlayer = GameManager::Room().MatchmakeId.Empty();
     if (reason == ShutdownReason::HostLeft && isHostPlayer)
         return LocalizationManager::Get("error_host_left");
@@ -157,8 +157,8 @@ void GameLauncher::SpawnManagers(NetworkRunner& runner) {
         });
 }
 
-// Returns the player number of the bot that stands in for a missing player. It isn't the number of the seat,
-// because a player must still be able to join on the seat. Both numbers result in the same colour.
+// Returns the player number for the stand-in of a missing player. It differs from the number of the seat, so
+// that a player can still join on the seat. Both numbers result in the same colour.
 static PlayerRef StandInFor(PlayerRef seat) {
     return PlayerRef::FromId(GameLauncher::MaxPlayers + seat.Id());
 }

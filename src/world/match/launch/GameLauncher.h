@@ -31,8 +31,8 @@ public:
     // --- on the authority, before the match starts
     Bot& SpawnBot(const BotData& data);
     void RemoveBot(PlayerRef bot);
-    // Adds a bot for each missing player. If `tier` is null, the bots are as good as the players who are
-    // present.
+    // Adds a bot for each missing player. `tier` sets the strength of the bots. If it is null, the bots are
+    // as strong as the present players.
     void FillUpWithBots(const BotTierConfig* tier = nullptr, bool difficultyAsNickname = false);
     // Adds bots to the waiting room for the missing players. Each bot is removed when a player joins on its
     // seat.

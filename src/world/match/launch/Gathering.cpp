@@ -42,8 +42,8 @@ Task<> Gathering::WaitForPeople(std::optional<int> expectedPlayers) {
     };
     co_await Until(isOver);
     if (!self || !self->IsSpawned()) co_return;
-    // Wait until each silent client responds again or is disconnected, because the race would wait much
-    // longer for it.
+    // Don't start while a client is silent: loading the level would wait much longer for this client. It
+    // either responds again soon, or is disconnected.
     const TickTimer latestStart = TickTimer::FromSeconds(self->_longestSilence);
     const auto areAllResponding = [=] {
         if (!self || !self->IsSpawned()) return true;
@@ -57,7 +57,8 @@ Task<> Gathering::WaitForPeople(std::optional<int> expectedPlayers) {
 void Gathering::UpdateDeadline(size_t expectedPlayers, float maxWait) {
     const std::vector<const Participant*> people = People();
     if (people.size() > 1) _waitsForFirstClient = false;
-    if (people.empty() || _waitsForFirstClient) _deadline = TickTimer::FromSeconds(maxWait);
+    const bool isTimeRunning = !people.empty() && !_waitsForFirstClient;
+    if (!isTimeRunning) _deadline = TickTimer::FromSeconds(maxWait);
     const bool haveAllJoined = people.size() >= expectedPlayers &&
                                std::ranges::all_of(people, &Participant::HasProfile) && !IsAnyClientSilent();
     const TickTimer now = TickTimer::FromTicks(0);

@@ -19,8 +19,8 @@ public:
     static inline const PerGame<Ref<Gathering>> Instance;
 
     // Called on the authority. Waits until the expected players are present, the time is up, or the host is
-    // ready. If `expectedPlayers` is empty, anybody can join. The time limit of a host then starts when the
-    // first client joins, because the other player may have to build the game first.
+    // ready. If `expectedPlayers` is empty, anybody can join, and a host waits without a time limit until the
+    // first client has joined.
     Task<> WaitForPeople(std::optional<int> expectedPlayers);
 
     // Called on every peer. Loads the waiting room, in which players can run around, unless the race starts
@@ -29,7 +29,8 @@ public:
     void OnWaitingRoomLoaded();  // called when the authority has loaded the waiting room
 
     float SecondsLeft() const { return _deadline->RemainingSeconds(); }
-    // Returns true on the host as long as no client has joined. There is no time limit until then.
+    // Returns true on a host that waits for the first client. There is no time limit until a client joins,
+    // because its player may still be building the game.
     bool WaitsForFirstClient() const { return _waitsForFirstClient; }
     static std::vector<const Participant*> People();
     static void ToggleReady();  // for the local player; does nothing outside of the waiting room

@@ -64,7 +64,8 @@ void SetModeAndMatchType(NetworkRoomInfo& room) {
         }
     };
     setSoloRunIfIn(DataManager::Stages, MatchType::Stage);
-    // These maps are played as time attacks here, because daily puzzles and challenges cost lives.
+    // Daily puzzles and challenges cost lives. A map that is chosen by its name costs none, so it is played
+    // as a plain time attack.
     setSoloRunIfIn(DataManager::DailyPuzzles, MatchType::TimeAttack);
     setSoloRunIfIn(DataManager::ChallengeMaps, MatchType::TimeAttack);
 }
@@ -108,7 +109,7 @@ MatchChoice MatchChoice::TakeOptions(std::vector<std::string>& arguments) {
     return choice;
 }
 
-// Also finds official maps that the tables don't offer yet.
+// Finds all official maps, even those that the tables don't offer yet.
 NetworkRoomInfo RoomForMap(const std::string& map) {
     const std::set<std::string> officialMaps = OfficialMaps();
     for (const std::string& name : officialMaps) {

@@ -27,7 +27,8 @@ struct MatchChoice {
     int HeroLevel = 0;                    // 0 means the account's
     std::optional<uint64_t> Seed;         // the same seed results in the same match
     int HostPort = 0;                     // if set, others can join at this port
-    // If set, returns a transport that is already listening. It is used instead of HostPort.
+    // Used instead of HostPort if the host already has a transport that listens, for example that of a party.
+    // Returns this transport.
     std::function<std::unique_ptr<Transport>()> ListeningTransport;
     std::optional<int> ExpectedPlayers;  // number of players to wait for; if empty, anybody can join
     std::string Join;                    // address of the host, such as "192.168.0.7:7000"

@@ -124,12 +124,12 @@ GamePhase GamePhaseManager::PhaseToEnter() const {
     return hasMissedCountdown ? GamePhase::Countdown : current;
 }
 
-// Enters phases until this peer has reached the latest one. Changes that arrive meanwhile are handled
-// afterwards, and only the last of them counts.
+// Enters phases until this peer has reached the latest one. If the phase changes several times while this
+// peer is entering a phase, only the latest change counts.
 Task<> GamePhaseManager::MoveToNextPhase() {
     _isChangingPhase = true;
-    // Two changes of the phase can reach a peer in a single update. The peer then enters PrevPhase first,
-    // which it has missed, unless NextPhase is already due.
+    // Normally, this peer waits until NextPhase is due. But if two changes have arrived in a single update,
+    // this peer has missed PrevPhase, and enters that at once.
     const auto canEnterPhase = [this] {
         const bool hasMissedPhase = PhaseChangeData->PrevPhase != _enteredPhase;
         const bool isNextPhaseDue = PhaseChangeData->Timer.ExpiredOrNotRunning();

@@ -19,8 +19,8 @@ public:
     virtual void NextRound() = 0;
     virtual bool IsFirstRound() const = 0;
     virtual bool IsLastRound() const = 0;
-    // Called on a peer whose session has ended after the match was decided, since the authority can't change
-    // the phase any more.
+    // Enters the phase GameResult on this peer only. Called if the session ends after the match was decided,
+    // because the authority can't change the phase any more.
     virtual void ShowResult() = 0;
 };
 

@@ -36,7 +36,7 @@ Task<> RoundResultPhase::Enter(NetworkRunner& runner) {
     for (const Participant* player : PlayerManager::ActivePlayers()) {
         if (!player->RoundWin) continue;
         RacePositionPlayerUIEvent::Trigger(RacePositionPlayerUIEvent::E::Win, player->GetPlayerRef());
-        // The winner's controls are disabled now, and without a reset the runner would run on.
+        // Stop the winner's runner. It would run on, because its controls are disabled now.
         if (OVHeroController* winner = AgentManager::Get(player->GetPlayerRef())) winner->NetworkCC().Reset();
     }
     if (!runner.IsServer()) co_return;

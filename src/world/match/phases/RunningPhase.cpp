@@ -30,7 +30,8 @@ class RunningPhase final : public GamePhaseStateMachine {
     void RestartTimeAttack() const;
     void RoundOver() const;  // ends the round, or the match if fewer than two players have lives left
 
-    // Returns false in the waiting room, the test room and test plays, where running has no end.
+    // Returns false in the waiting room, the test room and test plays, where players run without a time
+    // limit.
     static bool IsRace() { return GameSceneManager::CurrentSceneType() == SceneType::IN_GAME; }
     static void SetRunnersControllable(bool isControllable) {
         for (OVHeroController* hero : AgentManager::AllAgents()) hero->Controllable = isControllable;
@@ -67,9 +68,9 @@ void RunningPhase::Process(NetworkRunner& runner) {
     const ModeType mode = GameModeManager::Instance().ModeType();
     const bool isOnGameServer = GameServer->Players() != nullptr;
     const bool endsWithoutPeople = mode == ModeType::TimeAttack || isOnGameServer;
+    const bool areOnlyBotsLeft = std::ranges::all_of(PlayerManager::ActivePlayers(), &Participant::IsBot);
     const PlayerRef noWinner;
-    if (endsWithoutPeople && std::ranges::all_of(PlayerManager::ActivePlayers(), &Participant::IsBot))
-        return GameModeManager::Instance().EndMatch(noWinner);
+    if (endsWithoutPeople && areOnlyBotsLeft) return GameModeManager::Instance().EndMatch(noWinner);
     if (mode == ModeType::TimeAttack) {
         if (match->GetTimeAttackScore() >= match->TimeAttackLimit()) RestartTimeAttack();
         return;
@@ -84,7 +85,7 @@ void RunningPhase::RestartTimeAttack() const {
     for (OVHeroController* runner : runners) runner->KillForRestart(/*isHardReset=*/true);
 }
 
-// A time attack needs no limit here, because Process starts it again when its time is up.
+// Returns 0, which means no limit, for a time attack: Process starts it again when its time is up.
 float RunningPhase::TimeLimit() const {
     if (!IsRace()) return 0;
     const ModeType mode = GameModeManager::Instance().ModeType();
@@ -103,7 +104,8 @@ void RunningPhase::GoToNextPhase() {
     const std::vector<OVHeroController*> runners = AgentManager::AllAgents();  // the leader first
     if (HasGoal(rules.ModeType())) {
         const PlayerRef noWinner;
-        return rules.EndMatch(runners.size() < 2 ? noWinner : runners.front()->GetPlayerRef());
+        const bool hasWinner = runners.size() >= 2;
+        return rules.EndMatch(hasWinner ? runners.front()->GetPlayerRef() : noWinner);
     }
     for (OVHeroController* runner : runners)
         if (runner != runners.front()) runner->OnDead();
@@ -115,7 +117,8 @@ void RunningPhase::RoundOver() const {
     Participant* winner = survivor ? PlayerManager::Get(survivor->GetPlayerRef()) : nullptr;
     const PlayerRef winnerRef = winner ? winner->GetPlayerRef() : PlayerRef();
     GameManager::Instance->Get()->SetRoundWinningPlayer(winnerRef);
-    // If the last runners died in the same tick, the ranking decides which of them has won.
+    // With fewer than two players left, the match is over. The ranking decides who has won, because the last
+    // runners may have died in the same tick.
     if (PlayerManager::GetAlivePlayerCount() < 2) return GameModeManager::Instance().EndMatchByScore();
 
     for (Participant* player : PlayerManager::ActivePlayers()) player->RoundWin = player == winner;

@@ -133,7 +133,7 @@ static std::vector<PlayerHero> ValidHeroes(std::vector<PlayerHero> heroes) {
 
 void Player::SetProfile(const std::string& uid, const SpawnPlayerArgs& profile,
     const std::vector<DeckItemNetworkStruct>& deck, const std::vector<PlayerHero>& heroes) {
-    // On a game server, LobbyHeroUpdate and LobbyDeckUpdate change nothing once the player has a Uid.
+    // Set the Uid last: on a game server, LobbyHeroUpdate and LobbyDeckUpdate ignore players who have a Uid.
     Uid.clear();
     LobbyHeroUpdate(profile.HeroID, profile.SkinID);
     HeroLevel = ClampToExistingLevel(HeroID, profile.HeroLevel);

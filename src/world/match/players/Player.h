@@ -52,8 +52,8 @@ public:
     // --- RunnerSwitching.cpp: players can switch to another hero during a match, once for each offer.
 
     static int MaxSwitchingResets(bool hasBattlePass);
-    // Draws new heroes that the player can switch to. If `decreaseResetCount` is false, this is the free draw
-    // that the player has after each death.
+    // Draws new heroes that the player can switch to. One draw after each death is free: the player asks for
+    // it with `decreaseResetCount` = false. Any other draw uses up one of RunnerSwitchingResetCount.
     void ResetRunnerSwitching(bool decreaseResetCount);
     RemoteCall<&Player::ResetRunnerSwitching> RPC_ResetRunnerSwitching{
         this, From::InputAuthority, To::Authority};

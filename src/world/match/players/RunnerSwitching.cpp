@@ -91,8 +91,8 @@ void Player::SwitchHero(const PlayerHero& hero) {
 
     OVHeroController* runner = AgentManager::Get(GetPlayerRef());
     if (!runner) return;
-    // The next runner appears where this one is now. This one is gone by then, so the player's object stores
-    // the pose.
+    // The new hero appears where the current runner is. That runner will be gone by then, so the player's
+    // object stores its pose.
     Object().SetPose(runner->Object().Position(), runner->Object().Rotation());
     runner->State = NetState::Switching;
     runner->DespawnObject();

@@ -7,8 +7,8 @@
 
 namespace Orvanta {
 
-// `loaded` prevents endless recursion, because effects may refer to each other in a circle while the tables
-// are being edited.
+// Loads an effect and those that follow it, unless `loaded` contains them. Without this check, effects that
+// follow each other in a circle would cause an endless recursion.
 static void Load(int effectId, IEffectPoolManager& pool, std::set<int>& loaded) {
     const EffectData* effect = DataManager::EffectData.Find(effectId);
     if (!effect || !loaded.insert(effectId).second) return;

@@ -12,7 +12,7 @@ public:
     Vector3 ColliderSize = Vector3::One();
 
     Vector3 Center() const;
-    // Returns the distance within which a runner has passed the checkpoint.
+    // Returns how near a runner must come to pass the checkpoint.
     float Reach() const { return Reach(ColliderSize.y); }
     static constexpr float Reach(float size) { return 0.75f * size; }
 };

@@ -38,8 +38,7 @@ void CheckPointManager::Tick() {
     RankRunners();
 }
 
-// Checks whether the runner has reached the next checkpoint. Other checkpoints don't count until it is
-// reached. The total index keeps growing when the runner begins another lap.
+// Checks whether the runner has reached its next checkpoint. Other checkpoints don't count until then.
 void CheckPointManager::UpdateNextCheckPoint(OVHeroController& runner) const {
     const size_t index = size_t(int(runner.CheckPointIndex)) % _checkPoints.size();
     const CheckPoint& checkPoint = *_checkPoints[index];
@@ -49,10 +48,10 @@ void CheckPointManager::UpdateNextCheckPoint(OVHeroController& runner) const {
     if (!hasReached) return;
     const int nextIndex = int((index + 1) % _checkPoints.size());
     runner.CheckPointIndex = nextIndex;
-    runner.TotalCheckPointIndex += nextIndex + 1;  // grows even if nextIndex is 0
+    runner.TotalCheckPointIndex += nextIndex + 1;  // also grows when a new lap begins and nextIndex is 0
 }
 
-// Also sorts the list of AgentManager by rank, so that the leader is the first.
+// Sorts the list of AgentManager, so that the leader is the first, and gives each runner its rank.
 void CheckPointManager::RankRunners() {
     std::vector<OVHeroController*>& runners = AgentManager::AllAgents();
     if (runners.empty()) return;

@@ -29,7 +29,7 @@ class MatchRecords final : public Component, Listener<GamePhaseChangedEvent> {
 
     static int SecondsSinceStart() { return int(Time().SinceStart()); }
 
-    // The clocks are the same for all players, so they are stored under an invalid PlayerRef.
+    // Starts the clocks for RecordWin. They belong to no player, so they are stored under an empty PlayerRef.
     static void StartClocks() {
         GamePlayDataManager& records = GamePlayDataManager::Instance();
         records.Recording(PlayerRef(), RoundWin, MissionMeasureType::Time, SecondsSinceStart());

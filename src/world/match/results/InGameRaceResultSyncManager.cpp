@@ -102,30 +102,33 @@ void InGameRaceResultSyncManager::SendResults(const std::vector<PlayerRef>& play
         Utils::PopupOnErrorAsync(PostSingleModeRecord(), LocalizationManager::Get("error_post_record"));
 }
 
-// Called on a game server. Reports the results to the backend, which pays each player once, and sends the
-// players their rewards. Players who were out early get their rewards then, and at the end only the change of
-// their rating. Players who have left are also reported and paid.
+// Called on a game server. Reports the results to the backend, and sends the players their rewards. A player
+// who is out early gets the rewards then, and the change of the rating at the end of the race.
 Task<> InGameRaceResultSyncManager::ReceiveGameResultDedi(std::vector<PlayerRef> players, bool isRetire) {
-    std::vector<std::string> uidsToReward;
+    const bool isRaceOver = !isRetire;
+    std::vector<std::string> uidsToReward;  // each player is rewarded once
     std::map<std::string, PlayerRef> playersByUid;
     for (const InactivePlayer& player : PlayerManager::TotalPlayers()) {
         const bool isPerson = !player.Uid.empty() && !IsBotUid(player.Uid);
-        const bool isReported = !isRetire || std::ranges::count(players, player.PlayerRef) > 0;
+        // At the end, all players are reported, even those who have left.
+        const bool isReported = isRaceOver || std::ranges::count(players, player.PlayerRef) > 0;
         if (!isPerson || !isReported) continue;
         playersByUid[player.Uid] = player.PlayerRef;
-        if (!_rewardsByUid.contains(player.Uid)) uidsToReward.push_back(player.Uid);
+        const bool wasRewarded = _rewardsByUid.contains(player.Uid);
+        if (!wasRewarded) uidsToReward.push_back(player.Uid);
     }
-    const bool isRaceOver = !isRetire;
+
     const Task<GameServerInterface::Results> report = GameServer->ReportResult(isRaceOver, uidsToReward);
     const GameServerInterface::Results results = co_await report;
     if (!IsSpawned()) co_return;  // the session has ended; players find the rewards in their accounts
+
     std::vector<GameResultResponse> resultsToSend;
     for (const auto& [uid, result] : results) {
         if (!playersByUid.contains(uid)) continue;
-        // Players who were out early keep the rewards that they got then; only their rating is new.
         GameResultResponse& reward = _rewardsByUid[uid];
-        if (std::ranges::count(uidsToReward, uid)) reward = result;
-        reward.Mmr = result.Mmr;
+        const bool isRewardedNow = std::ranges::count(uidsToReward, uid) > 0;
+        if (isRewardedNow) reward = result;
+        reward.Mmr = result.Mmr;  // also new for players who were rewarded earlier
         GameResultResponse resultToSend = reward;
         resultToSend.PlayerRef = playersByUid[uid];
         resultsToSend.push_back(resultToSend);

@@ -66,6 +66,16 @@ void ResetMap(Participant& player, const OVHeroController& runner) {
     if (runner.IsLocal()) SuperCoinEvent::Trigger(0);
 }
 
+// Lets a respawned runner run. Does nothing if the session has ended before the respawn.
+void LetRunAgain(PlayerRef playerRef, bool isRestartOfMap) {
+    OVHeroController* runner = AgentManager::Get(playerRef);
+    Participant* player = PlayerManager::Get(playerRef);
+    if (!runner || !player) return;
+    runner->Controllable = true;
+    if (isRestartOfMap && HasGoal(GameModeManager::Instance().ModeType())) ResetMap(*player, *runner);
+    player->IsHardReset = true;  // the default for the next death; a restart at a save point changes it
+}
+
 }  // namespace
 
 Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
@@ -76,7 +86,7 @@ Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
 
     const Participant* player = PlayerManager::Get(playerRef);
     if (!player) co_return;
-    // Read IsHardReset now, because the authority may have changed it by the time the runner is back.
+    // Find this out before the waits below, because IsHardReset changes when the runner is back.
     const bool isRestartOfMap = player->IsHardReset && PlayerManager::ActivePlayerCount() == 1;
     if (player == PlayerManager::Local()) {  // each client pays only for its own player
         const bool hasPaid = co_await UseLives(GameManager::Room().MatchType);
@@ -91,13 +101,7 @@ Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
         return AgentManager::Get(playerRef) || hasSessionEnded();
     };
     co_await Until(hasSpawnedOrEnded);
-    OVHeroController* runner = AgentManager::Get(playerRef);
-    Participant* respawnedPlayer = PlayerManager::Get(playerRef);
-    if (!runner || !respawnedPlayer) co_return;
-    runner->Controllable = true;
-    if (isRestartOfMap && HasGoal(GameModeManager::Instance().ModeType()))
-        ResetMap(*respawnedPlayer, *runner);
-    respawnedPlayer->IsHardReset = true;  // unless the runner is killed to restart at a save point
+    LetRunAgain(playerRef, isRestartOfMap);
 }
 
 }  // namespace Orvanta

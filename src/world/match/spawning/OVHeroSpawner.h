@@ -29,8 +29,8 @@ private:
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
     void OnEvent(const OVHeroSpawnEvent& event) override;
-    // Runners are spawned before RunningPhase counts them in the same tick. Otherwise, a player who is just
-    // switching to another hero would be missing.
+    // Spawns the runners before RunningPhase counts them in the same tick. Otherwise, RunningPhase would miss
+    // a player who is just switching to another hero.
     int TickOrder() const override { return -1; }
     void Tick() override;
     void Despawned() override { _spawnQueue.clear(); }

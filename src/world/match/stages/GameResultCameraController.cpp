@@ -50,8 +50,8 @@ void GameResultCameraController::SpawnResultCharacters() {
     if (!players.empty()) PlayWinTimeline(players.front());
 }
 
-// Some skins have a template of their own for a victory. Its camera replaces the stage's camera, because it
-// has a higher priority.
+// Shows the victory scene of the winner's skin, if the skin has one. The scene's own camera replaces that of
+// the stage, because it has a higher priority.
 void GameResultCameraController::PlayWinTimeline(const InactivePlayer& winner) const {
     const CharacterSkinData* skin = DataManager::GetSkin(winner.SkinID, winner.HeroID);
     if (skin && !skin->WinningTimeline.empty())

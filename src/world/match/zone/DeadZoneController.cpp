@@ -37,7 +37,7 @@ void DeadZoneController::OnEvent(const DeadZoneEvent& event) {
             return Start(DataManager::GamePlay->DeadZoneStartTime);
         case StartImmediately:
             return Start(/*secondsUntilShrinking=*/0);
-        case Shrink: {
+        case Shrink: {  // moves the start back, as if the zone had been shrinking for longer
             constexpr int skippedSeconds = 15;
             if (DeadZoneStartTick) DeadZoneStartTick -= skippedSeconds * NetworkRunner::TicksPerSecond;
             return;
@@ -67,20 +67,25 @@ Vector2 DeadZoneController::Size() const {
     const GamePlayValues& zone = *DataManager::GamePlay;
     const Vector2 fullSize{zone.DeadZoneStartWidth, zone.DeadZoneStartHeight};
     const Vector2 minimumSize{zone.DeadZoneMinimumWidth, zone.DeadZoneMinimumHeight};
-    const float aspectRatio = fullSize.x / fullSize.y;
-    const auto shrink = [aspectRatio](Vector2 size, float lostHeight, Vector2 limit) {
-        const float lostWidth = lostHeight * aspectRatio;
-        return Vector2{std::max(size.x - lostWidth, limit.x), std::max(size.y - lostHeight, limit.y)};
-    };
     const float seconds = SecondsOfShrinking().value_or(0);
     if (seconds <= 0) return fullSize;
-    // Width and height shrink at the same time. The minimum size is reached when both have their minimum.
-    const float heightToLose =
-        std::max((fullSize.x - minimumSize.x) / aspectRatio, fullSize.y - minimumSize.y);
-    const float secondsToMinimum = heightToLose / zone.DeadZoneDecreaseSpeed;
-    const float secondsOfClosing = seconds - secondsToMinimum - zone.DeadZoneLastPhaseStartTime;
+
+    // The width shrinks `aspectRatio` times as fast as the height.
+    const float aspectRatio = fullSize.x / fullSize.y;
+    const auto shrink = [aspectRatio](Vector2 size, float lostHeight, Vector2 smallest) {
+        const float lostWidth = lostHeight * aspectRatio;
+        return Vector2{std::max(size.x - lostWidth, smallest.x), std::max(size.y - lostHeight, smallest.y)};
+    };
+    // How much the height must shrink until the width, and until the height, has its minimum.
+    const float lostHeightForWidth = (fullSize.x - minimumSize.x) / aspectRatio;
+    const float lostHeightForHeight = fullSize.y - minimumSize.y;
+    const float secondsUntilMinimum =
+        std::max(lostHeightForWidth, lostHeightForHeight) / zone.DeadZoneDecreaseSpeed;
+    const float secondsAtMinimum = zone.DeadZoneLastPhaseStartTime;
+    const float secondsOfClosing = seconds - secondsUntilMinimum - secondsAtMinimum;
     if (secondsOfClosing <= 0) return shrink(fullSize, seconds * zone.DeadZoneDecreaseSpeed, minimumSize);
-    return shrink(minimumSize, secondsOfClosing * zone.DeadZoneLastPhaseSpeed, Vector2());
+    const Vector2 closed;
+    return shrink(minimumSize, secondsOfClosing * zone.DeadZoneLastPhaseSpeed, closed);
 }
 
 float DeadZoneController::ShrinkProgress() const {
@@ -107,14 +112,14 @@ Vector3 DeadZoneController::Center() const {
     if (!leader) return middle;
     const GamePlayValues& zone = *DataManager::GamePlay;
     const Vector2 margin{zone.DeadZoneMarginWidth, zone.DeadZoneMarginHeight};
-    // If the leader is farther from the middle than this, the zone moves by the rest of the distance.
-    const Vector2 maxDistance = (Size() * 0.5f - margin) * CellsPerScreenPoint();
     const Vector3 leaderOffset = leader->Object().Position() - middle;
-    const auto excess = [](float distance, float limit) {
+    // The leader can be this far from the middle of the runners before the zone moves with the leader.
+    const Vector2 maxOffset = (Size() * 0.5f - margin) * CellsPerScreenPoint();
+    const auto partBeyond = [](float limit, float offset) {
         limit = std::max(limit, 0.f);
-        return distance - std::clamp(distance, -limit, limit);
+        return offset - std::clamp(offset, -limit, limit);
     };
-    return middle + Vector3{excess(leaderOffset.x, maxDistance.x), excess(leaderOffset.y, maxDistance.y)};
+    return middle + Vector3{partBeyond(maxOffset.x, leaderOffset.x), partBeyond(maxOffset.y, leaderOffset.y)};
 }
 
 bool DeadZoneController::IsOutside(const OVHeroController& runner) const {
@@ -138,25 +143,25 @@ void DeadZoneController::Tick() {
     if (IsOn && HasStateAuthority()) HurtRunnersOutside();
 }
 
-// Called in each tick. When the first runner dies outside, the zone starts to shrink.
+// Called in each tick. Takes health from the runners outside. If a runner dies from that, the zone starts to
+// shrink at once.
 void DeadZoneController::HurtRunnersOutside() {
-    const float damagePerMaxHp =
+    const float lostPartOfMaxHp =
         DataManager::GamePlay->DeadZoneDamageHpPercent / NetworkRunner::TicksPerSecond;
     std::vector<OVHeroController*> runnersOutside = AgentManager::AllAgents();
     std::erase_if(runnersOutside, [this](const OVHeroController* runner) { return !IsOutside(*runner); });
     for (OVHeroController* runner : runnersOutside) {
         if (runner->State == NetState::Dead) continue;
-        const float damage = runner->Stats().GetValue(StatType::MaxHp) * damagePerMaxHp;
+        const float damage = runner->Stats().GetValue(StatType::MaxHp) * lostPartOfMaxHp;
         runner->ApplyDamage(PlayerRef(), damage, /*showText=*/false);
         if (runner->CurrentHp > 0) continue;
         Metrics->Count(runner->GetPlayerRef(), "agent_dead");
-        const bool waitsToShrink = SecondsOfShrinking() < 0.f;
-        if (waitsToShrink) DeadZoneStartTick = Runner().Tick();
+        if (!_isShrinking) DeadZoneStartTick = Runner().Tick();
     }
 }
 
-// Returns the position itself if it is in view, otherwise the nearest position in view. It is used for the
-// effect of a death, so that players also see it for runners who were left behind.
+// Returns the nearest position in view. The effect of a death is shown there, so that players also notice the
+// death of a runner who is far behind.
 static Vector3 ClampToView(Vector3 position) {
     static constexpr float margin = 4.5f;  // cells from the edge, where the indicators of other runners are
     const Camera& camera = MainCamera();

@@ -43,7 +43,7 @@ private:
     Replicated<int> DeadZoneStartTick{this, "DeadZoneStartTick"};
 
     bool _isAllowed = true;     // false if this level has no dead zone
-    bool _isShrinking = false;  // whether the zone was shrinking in the last tick
+    bool _isShrinking = false;  // whether the zone was shrinking in the latest tick
 };
 
 }  // namespace Orvanta

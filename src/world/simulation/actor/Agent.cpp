@@ -70,8 +70,8 @@ bool Agent::IsDead() const {
     return IsSpawned() && Object().Active() && State == NetState::Dead;
 }
 
-// A hit makes the agent invincible for a moment, but a client gets that buff from the authority only after
-// some delay. Until then, ignore the following hits here.
+// A hit makes the agent invincible for a moment. A client gets that buff from the authority only after some
+// delay, and must not show further hits until then.
 bool Agent::ShouldShowHit() {
     constexpr float maxLatency = 0.5f;  // seconds
     if (HasStateAuthority()) return true;

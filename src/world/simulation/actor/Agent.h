@@ -57,8 +57,8 @@ public:
     bool IsDead() const;
     bool IsTargetOn() const;  // true if effects can aim at the agent
     virtual void OnDead() = 0;
-    // Returns true if the effects of a hit must be shown now. On a client, the function then returns false
-    // for half a second.
+    // Called when the agent is hit. Returns true if the effects of the hit must be shown: on the authority
+    // always, on a client at most once per half a second.
     bool ShouldShowHit();
     void ApplyDamage(PlayerRef attacker, float damage, bool showText);  // ignores shields
     virtual void RecoveryHp(float /*hp*/) {}                            // does nothing for creatures

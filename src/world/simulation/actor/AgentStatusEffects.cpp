@@ -214,7 +214,8 @@ bool Agent::IsStatusInputBlocked() const {
 
 // Shows the buffs that are new, and stops showing those that have ended.
 void Agent::OnStatusEffectsChanged() {
-    // Clients need the buffs' stats to predict the movement. On the authority, StatsStorage adds them itself.
+    // Clients also need the changes of the stats, to predict the movement. On the authority, StatsStorage
+    // makes these changes.
     const bool needsBuffStats = !HasStateAuthority();
     std::erase_if(_shownBuffs, [&](const auto& entry) {
         const auto& [buffId, shown] = entry;

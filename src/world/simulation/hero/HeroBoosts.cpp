@@ -16,8 +16,7 @@ void OVHeroController::OnAcquireAstraShard() {
     _cc->FeverTimeBoostOn();
 }
 
-// Ends the boost by an astra shard. During fever time the runner stays fast, because fever time uses the same
-// boost.
+// Ends the boost by an astra shard. The runner stays fast during fever time, which gives the same boost.
 void OVHeroController::ShardBoostOff() {
     ShardBoostTimer = {};
     ShowShardBoost();  // a despawned runner gets no change callback

@@ -6,8 +6,9 @@
 
 namespace Orvanta {
 
-// OnMoverHit is called during the sweep of the movement step, which overwrites the velocity when it ends. So
-// these functions set the velocity only after the sweep. `intended` is the velocity before the collision.
+// The following functions choose the velocity after a collision. OnMoverHit calls them during a sweep. The
+// end of the sweep overwrites the velocity, so they set it only afterwards. `intended` is the velocity before
+// the collision.
 
 static void StopAfterSweep(OVNetworkCharacterController& mover) {
     mover.SetOnCollisionAction([&mover](CollisionFlags, Vector3 /*intended*/) { mover.Velocity = {}; });

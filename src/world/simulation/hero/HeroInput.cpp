@@ -10,9 +10,11 @@
 #include "simulation/movement/OVNetworkCharacterController.h"
 #include "simulation/wire/WireAbility.h"
 
-// Applies the input of the runner's player or bot, in two parts. UseActions handles the skill, the item and
-// the parry. After that, ApplyInput handles directions, jumps and the wire. ApplyInput is part of the
-// movement step, so clients can repeat it for past ticks.
+// Applies the input of the runner's player or bot in each tick:
+//
+//     UseActions  first the skill, the item and the parry
+//     ApplyInput  then directions, jumps and the wire; clients repeat this part for past ticks, because it
+//                 belongs to the movement step
 
 namespace Orvanta {
 
@@ -29,8 +31,8 @@ bool OVHeroController::CanAct() const {
     return _canMove && Controllable && !IsStatusInputBlocked();
 }
 
-// Returns the input for this tick. If none has arrived, returns the last input again, whose presses no longer
-// count as new.
+// Returns the input for this tick. If none has arrived, returns the last input again, which has no new
+// presses.
 GameplayInput OVHeroController::NextInput() const {
     GameplayInput input = Inputs;
     if (IsBot())
@@ -90,7 +92,7 @@ void OVHeroController::ApplyInput() {
     if (current.Jump > previous.Jump) UseJump();
     if (MovementState != MovementStates::HookingWire) _cc->InputDirection = direction;
     if (!current.AutoRun) Turn(direction.x);
-    // This comes last, because Turn cancels a wire that is being shot.
+    // Shoot the wire after the turn, because Turn would cancel the shot.
     if (current.ReleaseWire > previous.ReleaseWire)
         ReleaseWire();
     else if (current.Wire > previous.Wire)
@@ -114,8 +116,8 @@ void OVHeroController::Turn(float directionX) {
     const bool facesOtherWay = directionX * Object().Forward().x < 0;
     if (!facesOtherWay) return;
     if (MovementState == MovementStates::ShootingWire) ReleaseWire();
-    const bool startsJump = MovementState == MovementStates::Jumping;
-    if (!_cc->IsGrounded || startsJump || !Flippable()) return;
+    const bool isJumpBeginning = MovementState == MovementStates::Jumping;  // the runner is still grounded
+    if (!_cc->IsGrounded || isJumpBeginning || !Flippable()) return;
     MovementState = MovementStates::Turning;
     SetTrigger("Turn");
     _cc->Fields.TurnedFrom = _cc->Velocity->x;

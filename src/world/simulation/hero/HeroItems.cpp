@@ -59,7 +59,8 @@ void OVHeroController::UseItem() {
         ItemManagerEvent::E::Use, slot.ItemId, slot.ItemLevel, slot.Count, GetPlayerRef());
 }
 
-// Called for each effect that a use spawns. Only the first call counts, because the item then cools down.
+// Takes one use from the item. Called for each effect that a use spawns, but only the first call counts:
+// after it, the item cools down or is gone.
 void OVHeroController::DecreaseItemCount() {
     if (!FullItem() || ItemSlots[0].State != Activated) return;
     const NetworkedItemSlot remaining = ItemSlots[0].NewSlotWithCount(ItemSlots[0].Count - 1);
@@ -87,7 +88,7 @@ static void ShowOnItemButton(const NetworkedItemSlot& slot) {
     ItemUIEvent::Trigger(buttonState, slot.ItemId, slot.Count);
 }
 
-// Called on all peers.
+// Called on all peers. Starts the item's cooldown, and shows the change to the players.
 void OVHeroController::OnItemSlotChanged() {
     const NetworkedItemSlot slot = FullItem() ? NetworkedItemSlot(ItemSlots[0]) : NetworkedItemSlot();
     const bool isItemChosen = slot.ItemId >= 1;

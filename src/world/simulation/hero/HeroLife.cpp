@@ -31,9 +31,9 @@ namespace Orvanta {
 void OVHeroController::OnCurrentHpChanged(float previousHp, float hp) {
     constexpr float minShownDamage = 0.1f;
     const float lostHp = previousHp - hp;
-    // Health above the maximum is taken away again, which isn't damage.
-    const bool isBelowMaximum = hp < Stats().GetValue(StatType::MaxHp);
-    if (previousHp > 0 && lostHp > minShownDamage && isBelowMaximum) {
+    // Healing can exceed the maximum health. The excess is then taken away, which isn't damage.
+    const bool wasExcess = hp >= Stats().GetValue(StatType::MaxHp);
+    if (previousHp > 0 && lostHp > minShownDamage && !wasExcess) {
         HitEffect();
         if (OnDamageAction) OnDamageAction(lostHp);
     }
@@ -53,7 +53,7 @@ void OVHeroController::RecoveryHp(float hp) {
 
 // Resurrects or kills the runner. In a crown chase, the runner is only unable to act for a moment (Groggy).
 void OVHeroController::OnHealthDepleted() {
-    // Only the authority has the status effect that decides whether the runner is resurrected.
+    // This buff may resurrect the runner. Only the authority can decide that, so clients do nothing.
     if (HasNetworkBuff(BuffType::SelfResurrection) && !HasStateAuthority()) return;
     static constexpr BuffType resurrectionTypes[] = {BuffType::SelfResurrection};
     BaseStatusEffect* resurrection = GetStatusEffect(resurrectionTypes);
@@ -122,7 +122,8 @@ void OVHeroController::OnStateChanged() {
     }
 }
 
-// Makes the runner unable to act for a moment, by a buff, and records the success of the last attacker.
+// Gives the runner a buff that makes it unable to act for a moment. Counts this for the missions of the last
+// attacker.
 void OVHeroController::BecomeGroggy() {
     const HeroLevelData* hero = DataManager::GetHeroLevelData(DataID, Level);
     if (!hero) return;
@@ -133,8 +134,8 @@ void OVHeroController::BecomeGroggy() {
     groggy.EndTick = AfterSeconds(hero->GroggyDuration);
     MovementState = MovementStates::Groggy;
     LoseCrown();
-    constexpr PlayerRef firstPlayer = PlayerRef::FromId(0);
-    ApplyEffects({{&DataManager::Buffs[hero->GroggyBuffId], groggy}}, firstPlayer);
+    constexpr PlayerRef formalAttacker = PlayerRef::FromId(0);  // the same for all; only shields get it
+    ApplyEffects({{&DataManager::Buffs[hero->GroggyBuffId], groggy}}, formalAttacker);
     if (_lastAttacker)
         GamePlayDataManager::Instance().UpdateGamePlayData(_lastAttacker, MissionType::GroggyEnemy,
             {.MeasureType = MissionMeasureType::Count,
@@ -143,8 +144,14 @@ void OVHeroController::BecomeGroggy() {
     _lastAttacker = {};
 }
 
-// Called when a dead runner is despawned. Lets the players see and feel the death. If it was the player's
-// last life, the player is out of the match.
+// Returns true if the player has lost the last life while the match goes on.
+static bool IsOutEarly(const Participant* player) {
+    const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
+    return player && player->Life == 0 && phases && !phases->IsLastRound();
+}
+
+// Called on all peers when a dead runner is despawned. Shows the death, vibrates the gamepads, sends the
+// result to a player who is out early, and rewards the other runners.
 void OVHeroController::HandleDeath() {
     ShowDeathEffects();
     const Participant* player = PlayerManager::Get(GetPlayerRef());
@@ -152,13 +159,13 @@ void OVHeroController::HandleDeath() {
     const bool isOwnRunner = player && player == localPlayer;
     if (isOwnRunner) Controls->Haptic("OwnerDead");
 
-    const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
-    const bool isOutOfMatch = player && player->Life == 0 && phases && !phases->IsLastRound();
-    constexpr bool raceGoesOn = true;
-    if (isOutOfMatch && HasStateAuthority()) InGameRaceResultSyncEvent::Trigger({GetPlayerRef()}, raceGoesOn);
+    constexpr bool isRetire = true;  // the race goes on without the player
+    if (HasStateAuthority() && IsOutEarly(player))
+        InGameRaceResultSyncEvent::Trigger({GetPlayerRef()}, isRetire);
 
     if (isOwnRunner && !HasStateAuthority()) return;  // the authority rewards the other runners
-    if (localPlayer && AgentManager::Get(localPlayer->GetPlayerRef())) Controls->Haptic("TargetDead");
+    const bool hasLocalRunner = localPlayer && AgentManager::Get(localPlayer->GetPlayerRef());
+    if (hasLocalRunner) Controls->Haptic("TargetDead");
     RewardOthersForDeath();
 }
 

@@ -199,8 +199,8 @@ void OVHeroController::ResetLooks() {
     CancelBlinkEffect();
 }
 
-// Game time almost stops during the close-up. So the animation uses real time, and flashes are ended now:
-// they would stay visible for the whole close-up.
+// Poses for the winner's close-up. Game time almost stops then, so the animation uses real time. Flashes end
+// now, because they would stay visible for the whole close-up.
 void OVHeroController::Celebrate() {
     ResetLooks();
     SetModelProperty("_USEDOTTEX_ON", 0.f);                           // opaque
@@ -210,7 +210,8 @@ void OVHeroController::Celebrate() {
     _animator->SetTrigger("Victory");
 }
 
-// At a goal, the other runners are so close to the winner that they would hide the winner in the close-up.
+// Hides this runner during the close-up of the winner. At a goal, the other runners are so close to the
+// winner that they would cover the winner.
 void OVHeroController::HideInCloseUp() {
     Hide(/*on=*/true);
     if (_playerNameText) _playerNameText->Object().SetActive(false);

@@ -119,13 +119,21 @@ void OVHeroController::InitializeRaceState() {
     if (Participant* player = PlayerManager::Get(GetPlayerRef())) player->DeathTime = 0;
 }
 
+// Resets the clock if a player who runs alone starts the map again.
+static void ResetClockOfSolePlayer(const Participant* player) {
+    const bool startsAgain = !player || player->IsHardReset;
+    if (startsAgain && PlayerManager::ActivePlayerCount() == 1)
+        RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::SetTimer, /*time=*/0);
+}
+
 void OVHeroController::Despawned() {
     Agent::Despawned();
     OnDamageAction = {};
     SaveLastPlace();
     const Participant* player = PlayerManager::Get(GetPlayerRef());
+    const bool isDead = State == NetState::Dead;
     try {
-        if (State == NetState::Dead) HandleDeath();
+        if (isDead) HandleDeath();
     } catch (...) {  // the clean-up below must run in any case
         LogUncaught("a runner's death");
     }
@@ -136,11 +144,8 @@ void OVHeroController::Despawned() {
     RacePositionPlayerUIEvent::Trigger(RacePositionPlayerUIEvent::E::Die, GetPlayerRef());
 
     if (player && player == PlayerManager::Local()) CloseRunnerDisplays();
-    // The clock starts again with a player who runs alone and starts over.
-    const bool startsOver = !player || player->IsHardReset;
-    if (startsOver && PlayerManager::ActivePlayerCount() == 1)
-        RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::SetTimer, /*time=*/0);
-    if (State == NetState::Dead) ContinueAfterDeath();
+    ResetClockOfSolePlayer(player);
+    if (isDead) ContinueAfterDeath();  // counts the runners that are left in AgentManager
     TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdateByLife);
     _jumpAttackTime.clear();
     _npcRampAttackTime.clear();

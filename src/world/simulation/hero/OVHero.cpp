@@ -64,8 +64,8 @@ bool OVHero::UseComboSkill(const SkillData& skill) {
     return UseSkill(skill) || UpdateNextSkillData(skill.NextId);
 }
 
-// Selects the next skill of the combo, and uses it if it is ready. Returns false if the combo has no more
-// skills.
+// Selects this skill as the next one of the combo, and also uses it if it is ready. Returns false if `nextId`
+// is 0, because the combo has no more skills.
 bool OVHero::UpdateNextSkillData(int nextId) {
     if (nextId == 0) return false;
     _inputSkill = &DataManager::Skills[nextId];
@@ -85,15 +85,16 @@ bool OVHero::IsCoolingDown() const {
     return !SkillManager::GetSkillCooldown(PlayerID, _inputSkill->ID).IsReady();
 }
 
-// Ends a combo when the cooldown of the selected skill is over: the next press uses the first skill again.
+// Ends the combo when the selected skill has cooled down. The next press then uses the first skill again.
 void OVHero::UpdateSkillData() {
     if (!_originalSkillData || !_inputSkill || IsCoolingDown()) return;
-    const bool wasOnlyFirstSkillUsed = _isSkillAction && _inputSkill == _originalSkillData;
-    const int nextId = _originalSkillData->NextId;
+    const int secondId = _originalSkillData->NextId;
+    const bool wasFirstSkillUsed = _isSkillAction && _inputSkill == _originalSkillData;
+    const bool wasSecondSkillMissed = wasFirstSkillUsed && secondId > 0;
     _inputSkill = _originalSkillData;
-    if (wasOnlyFirstSkillUsed && nextId > 0) {
-        if (DataManager::Skills[nextId].CooldownDoneAutoUse) UpdateNextSkillData(nextId);
-        SkillManager::StartLastSkillCooldown(PlayerID);
+    if (wasSecondSkillMissed) {
+        if (DataManager::Skills[secondId].CooldownDoneAutoUse) UpdateNextSkillData(secondId);
+        SkillManager::StartLastSkillCooldown(PlayerID);  // as after a complete combo
     }
     _isSkillAction = false;
 }

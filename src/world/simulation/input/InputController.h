@@ -30,10 +30,10 @@ public:
     // the authority.
     Vector2 TakeAim() { return std::exchange(_aim, {}); }
 
-    // Restart the player's time attack: the first function from the start, the second one from the last save
-    // point. Return false if such a restart isn't possible now. If a restart from the start costs a life, the
-    // player is asked first.
+    // Restarts the player's time attack from the beginning. If that costs a life, the player is asked first.
+    // Returns false if a restart isn't possible now.
     bool OnRestartActionStarted();
+    // Restarts the player's time attack at the last save point. Returns false if that isn't possible now.
     bool OnRestartAtSavePointActionStarted();
 
 private:

@@ -45,7 +45,7 @@ void OVNetworkCharacterController::Move() {
     UpdateGrounded(step, velocity, flags);
     const bool isOnSlope = step.onSlope && IsGrounded;
     const bool runsDownhill = isOnSlope && _agent->MovementState == Running && step.slopeDirection.y < 0;
-    IsRamp = IsRamp && runsDownhill;
+    if (!runsDownhill) IsRamp = false;  // SlopeBoost sets it to true
     OnCollisionAction(flags, velocity);
 }
 
@@ -127,8 +127,8 @@ void OVNetworkCharacterController::TurnInAir(StepState& step) {
     step.speedX = JumpDirection->x * DoubleJumpInitHorizontalSpeed;
 }
 
-// Updates JumpedCount at the start of a jump. A runner who has been in the air for longer than
-// GroundToAirDelay can't jump again after this jump.
+// Counts a jump that starts now in JumpedCount. If the runner left the ground longer than GroundToAirDelay
+// ago, the jump uses up all jumps until the next landing.
 void OVNetworkCharacterController::CountJump(const StepState& step) {
     const bool isFromAir = !step.Is(WallJumping) && !step.onSlope && !step.grounded;
     const bool isLate = isFromAir && Fields.GroundDelayTimer.ExpiredOrNotRunning();
@@ -137,8 +137,8 @@ void OVNetworkCharacterController::CountJump(const StepState& step) {
     NpcJump = false;
 }
 
-// Returns the value of JumpDirection for a jump that starts at this horizontal speed. The faster the runner
-// is, the stronger the jump pushes forwards.
+// Returns the JumpDirection for a jump at this horizontal speed. Its x grows with the speed, so that a jump
+// pushes a fast runner forwards more strongly.
 Vector3 OVNetworkCharacterController::TakeOffDirection(float speed) const {
     if (speed != 0) return {std::nearbyint(speed), 0};
     return {std::trunc(Object().Forward().x), 0};
@@ -154,10 +154,10 @@ void OVNetworkCharacterController::EndJump() {
 void OVNetworkCharacterController::LimitSpeed(StepState& step) {
     float speed = std::abs(step.speedX);
     if (step.hasLandedOnSlope) {
-        const bool canBoost = Fields.LimitedBy != MaxSpeedType::Slope;  // once per landing
+        const bool hasBoostedAlready = Fields.LimitedBy == MaxSpeedType::Slope;
         Fields.LimitedBy = MaxSpeedType::Slope;
-        Fields.BeforeGroundState = _agent->MovementState;
-        if (canBoost) speed = SlopeBoost(step, speed);
+        Fields.BeforeGroundState = _agent->MovementState;  // ends hasLandedOnSlope in the next step
+        if (!hasBoostedAlready) speed = SlopeBoost(step, speed);
         step.speedLimit = CalcMaxSpeed(speed, CurSlopeMaxSpeed(), SlopeMaxSpeedLerpSpeed);
     } else if (step.grounded) {
         Fields.LimitedBy = MaxSpeedType::Ground;
@@ -186,9 +186,9 @@ float OVNetworkCharacterController::SlopeBoost(StepState& step, float speed) {
     const bool standsFacingUphill = step.slopeDirection.y > 0 && step.speedX == 0;
     if (!facesDownhill && !standsFacingUphill) return speed;
     const float boostedSpeed = std::min(speed + fallSpeed * SlopeBoostRatio, CurMaxSpeed());
-    const float downhill = facesDownhill ? step.facing : -Sign(step.slopeDirection.x);
-    step.speedX = boostedSpeed * downhill;
-    if (standsFacingUphill) step.input = {downhill, 0};  // turns the runner around
+    const float downhillX = facesDownhill ? step.facing : -Sign(step.slopeDirection.x);
+    step.speedX = boostedSpeed * downhillX;
+    if (standsFacingUphill) step.input = {downhillX, 0};  // turns the runner around
     IsRamp = true;
     return boostedSpeed;
 }
@@ -289,9 +289,9 @@ CollisionFlags OVNetworkCharacterController::Sweep(const StepState& step, Vector
     return flags;
 }
 
-// Returns the velocity at which a sweep has moved the runner. A step that lifts the runner, or a solid
-// collider that pushes the runner away, must not add speed. So the result is only faster than the intended
-// velocity if the runner follows a slope.
+// Returns the velocity at which a sweep has really moved the runner. If that is faster than intended, returns
+// the intended velocity: being lifted onto a step or pushed by a solid collider must not make the runner
+// faster. Only a runner who follows a slope may become faster.
 Vector3 OVNetworkCharacterController::ActualVelocity(
     const StepState& step, Vector3 endPosition, Vector3 intended) const {
     const bool onSlope = Fields.Below.Found && Fields.Below.Angle > 1;

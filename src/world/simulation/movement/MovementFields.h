@@ -18,7 +18,8 @@ struct MovementFields {
     float TurningTo = 0;   // the new direction: positive to the right, negative to the left
 
     MaxSpeedType LimitedBy = MaxSpeedType::Ground;
-    // This is Falling in the tick after a landing on a slope. Such a landing can give a boost.
+    // Falling if the runner has just fallen onto a slope. The next step can then turn the speed of the fall
+    // into a boost.
     MovementStates BeforeGroundState = MovementStates::Running;
 
     struct Ground {

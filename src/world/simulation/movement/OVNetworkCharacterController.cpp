@@ -47,7 +47,7 @@ void OVNetworkCharacterController::RecordDistance() const {
 }
 
 void OVNetworkCharacterController::OnEvent(const GamePhaseChangedEvent& event) {
-    // A landing on a slope before the start gives no boost.
+    // Forget a landing on a slope before the start, so that it gives no boost.
     if (event.Phase == GamePhase::Running) Fields.BeforeGroundState = MovementStates::Running;
 }
 
@@ -95,7 +95,7 @@ void OVNetworkCharacterController::ForceJump() {
     IsGrounded = false;
     JumpedCount = 1;
     JumpDirection = TakeOffDirection(Velocity->x);
-    // Without a timer, the next step would start another jump.
+    // The next step starts another jump unless the timer is set.
     if (!JumpTimer->Running()) JumpTimer = TickTimer::FromSeconds(0);
 }
 
@@ -143,8 +143,8 @@ void OVNetworkCharacterController::BoostByRank() {
     Fields.Rank.SlopeMaxSpeed = bonus->RankAdditionalSlopeMaxSpeed;
 }
 
-// Returns the runner's rank if it gives a bonus now, because the next runner is far ahead. Otherwise returns
-// 0.
+// Returns the runner's rank if the runner gets a bonus for it, because the next runner is far ahead.
+// Otherwise returns 0.
 int OVNetworkCharacterController::FindAssistedRank() const {
     const int rank = _heroController ? _heroController->Rank : 0;
     const bool isLeader = rank < 2;  // or not ranked yet
@@ -210,7 +210,8 @@ void OVNetworkCharacterController::PlaySmallBoostSound() {
     if (HasStateAuthority()) SmallBoostTick = _lastBoostSoundTick;
 }
 
-// Called on all peers when the authority has started a small boost.
+// Called on all peers when the authority has started a small boost. Plays the sound, unless this peer has
+// done so already.
 void OVNetworkCharacterController::OnSmallBoost() {
     const bool hasPlayedSound = SmallBoostTick <= _lastBoostSoundTick;
     if (!hasPlayedSound) PlaySmallBoostSound();

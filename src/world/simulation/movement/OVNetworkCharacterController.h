@@ -39,8 +39,8 @@ public:
     // While this is true, gravity, input, jumps and friction don't change the velocity.
     Replicated<bool> IsForcedMovement{this, "IsForcedMovement", ComputedBy::Movement};
     Replicated<MilliVector3> SlideDirection{this, "SlideDirection", ComputedBy::Movement};
-    // The horizontal push of a jump. x is a factor: the rounded speed at take-off, or 1 or -1 after a turn, a
-    // wall jump or a jump from standing.
+    // The horizontal direction of a jump. When a running runner jumps, x is the rounded speed, so that fast
+    // runners are pushed more strongly. For other jumps, x is 1 or -1.
     Replicated<MilliVector3> JumpDirection{this, "JumpDirection", ComputedBy::Movement};
     // Points into the wall on which the runner slides.
     Replicated<MilliVector3> WallDirection{this, "WallDirection", ComputedBy::Movement};
@@ -73,7 +73,7 @@ public:
     virtual bool BeginJump();  // returns false if the agent can't jump now
     virtual void ForceJump();  // starts a jump whose velocity the caller sets
     virtual void Stumble();
-    // Returns true if a parry that starts now counts as a slide: the runner is on the ground and fast enough.
+    // Returns true if the runner is on the ground and fast enough to slide during a parry.
     bool BeginSlide() const { return IsGrounded && std::abs(Velocity->x) >= SlideBeginThreshold; }
     virtual void BuffBoost();
     virtual void InstantBoost(Vector2 direction);

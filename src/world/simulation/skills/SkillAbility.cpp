@@ -68,12 +68,13 @@ void SkillAbility::RenderProcessAbility() {
     if (AttackState == AttackStates::Idle) return;
     const bool canAct = _owner->ConditionState <= ObjectConditions::Damaged && AbilityAuthorized();
     if (!canAct) return Clear();
+    // False if a jump, for example, has interrupted the skill, or if the skill has no animation.
     const bool isInSkill = _owner->MovementState == MovementStates::Skill;
-    if (isInSkill && AttackState == AttackStates::Charge) return;
-    if (isInSkill && AttackState == AttackStates::Update && !_skillLengthTimer.ExpiredOrNotRunning())
-        SkillUpdate();
-    else
-        SkillEnd();
+    if (!isInSkill) return SkillEnd();
+    if (AttackState == AttackStates::Charge) return;
+    const bool isOver = AttackState != AttackStates::Update || _skillLengthTimer.ExpiredOrNotRunning();
+    if (isOver) return SkillEnd();
+    SkillUpdate();
 }
 
 // Spawns an effect that is due. If several are due, each frame spawns one.
@@ -95,7 +96,7 @@ void SkillAbility::SkillEnd() {
     Clear();
     const GamePhase phase = OV::CurrentPhase();
     if (phase != GamePhase::Countdown && phase != GamePhase::RoundResult) _owner->Controllable = true;
-    // Keep any other state: it has begun during the skill, such as a jump.
+    // A state that has begun during the skill, such as a jump, goes on.
     const MovementStates state = _owner->MovementState;
     if (state == MovementStates::Skill || state == MovementStates::Running)
         _owner->MovementState = MovementStates::Idle;

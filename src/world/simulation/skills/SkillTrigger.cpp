@@ -57,7 +57,7 @@ bool SkillTrigger::StartCooldown(int skillId) {
     const float remainingGauge = stats.GetValue(StatType::SkillGauge) - cost;
     if (remainingGauge < 0) return false;
     stats.SetValue(StatType::SkillGauge, remainingGauge);
-    // The skill is ready again when the gauge has recovered what is missing for the next use.
+    // The cooldown lasts until the gauge is sufficient for the next use.
     if (HasStateAuthority())
         _skills.Edit(skillId)->StartCooldown(SecondsToRecover(cost - remainingGauge, stats));
     return true;

@@ -43,10 +43,11 @@ public:
     }
     void UpdateSkillData(int skillId, NetworkSkillData data) { _skills.Set(skillId, data); }
 
-    // Both functions are called when a skill is used. They start its cooldown, or return false if the skill
-    // isn't ready. A Normal skill also uses up a part of the gauge, and its cooldown ends when the gauge is
-    // sufficient again.
+    // Pays for the use of a skill from the gauge, and starts a cooldown until the gauge is sufficient again.
+    // Returns false if the skill isn't ready or the gauge isn't sufficient.
     bool StartCooldown(int skillId);
+    // Called when any skill is used. Calls StartCooldown for a Normal skill. A Combo skill costs nothing from
+    // the gauge and only starts a cooldown. Returns false if the skill can't be used now.
     bool StartComboCooldown(const SkillData& skill);
     void ResetCooldown(int skillId);
     // Adds to the gauge and shortens the cooldown, if the skill isn't ready. Called on the authority, which
@@ -62,8 +63,8 @@ private:
     void OnEvent(const SkillTriggerEvent& event) override;
 
     ReplicatedDictionary<int, NetworkSkillData, MaxComboLength> _skills{this, "_skills"};
-    // The sum of all amounts that RecoveryGauge has added. The runner's client adds each increase to its own
-    // gauge.
+    // The sum of all amounts that RecoveryGauge has added. When the sum grows, the runner's client adds the
+    // difference to its own gauge.
     Replicated<float> _totalRecovered{this, "_totalRecovered", &SkillTrigger::OnRecovered};
     PlayerRef _player;
 };

@@ -24,9 +24,8 @@ public:
 
     // Returns the sum of the base value and the changes by buffs, rounded to three decimals.
     float GetValue(StatType stat) const;
-    // Set the base value. The second function limits the value to a range. If `smallest` is greater than
-    // `largest`, the result is `smallest`.
-    void SetValue(StatType stat, float value);
+    void SetValue(StatType stat, float value);  // sets the base value
+    // Sets the base value, limited to a range. If `smallest` is greater than `largest`, sets `smallest`.
     void SetValue(StatType stat, float value, float smallest, float largest);
     // Set the base value to GetValue plus or minus `value`. So the current changes by buffs become part of
     // the base value, and then count twice.

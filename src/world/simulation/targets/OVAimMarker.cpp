@@ -19,15 +19,16 @@ void OVAimMarker::Disable() {
 }
 
 void OVAimMarker::SetTarget(GameObject* target) {
-    const bool isNew = _target != target;
+    const bool isNewTarget = _target != target;
     _target = target;
     if (!target) return;
     Enable();
-    if (!isNew) return;
-    if (!_targetLastFrame || _movementMode == MovementModes::Instant)
-        Object().SetPosition(target->Position() + _offset);
-    else
+    if (!isNewTarget) return;
+    const bool movesFromLastTarget = _targetLastFrame && _movementMode == MovementModes::Interpolate;
+    if (movesFromLastTarget)
         Move();
+    else
+        Object().SetPosition(target->Position() + _offset);
 }
 
 // Moves the marker to a new target. If the target changes again meanwhile, another call of Move takes over.

@@ -82,7 +82,7 @@ void TargetDetector::FindPotentialTargets(const OVObject* ignoreCharacter, const
     _potentialTargets.clear();
     Ref<Collider> buffer[10];
     const size_t maxHits = std::min(std::size(buffer), size_t(std::max(OverlapMaximum, 0)));
-    // An actor can have several colliders, but is checked only once.
+    // Skip actors that were checked already, because an actor can have several colliders.
     std::vector<const OVObject*> skippedActors{ignoreCharacter, _origin.Get()};
     for (const Ref<Collider>& hit : OverlapCircle(Center(), ScanRadius, TargetsMask, {buffer, maxHits})) {
         OVObject* target = FindActor(hit->Object());

@@ -37,13 +37,14 @@ public:
     bool ScanForTargets(Vector3 sortOffset = {}, const OVObject* ignoreCharacter = nullptr) {
         return Scan(sortOffset, ignoreCharacter, [](const OVObject&) { return true; });
     }
-    // Does what ScanForTargets does, but considers only actors that have a component of the type T. The
-    // second function returns all such targets that the actor can see.
+    // Selects the nearest target that has a component of the type T. Returns false if there is none.
     template <class T>
     bool ScanForTargetWithComponent(Vector3 sortOffset = {}, const OVObject* ignoreCharacter = nullptr) {
         return Scan(sortOffset, ignoreCharacter,
             [](const OVObject& target) { return target.Object().template Get<T>() != nullptr; });
     }
+    // Returns all targets in view that have a component of the type T, the nearest first, and selects the
+    // first.
     template <class T>
     const Targets& ScanForTargetsWithComponent(
         Vector3 sortOffset = {}, const OVObject* ignoreCharacter = nullptr) {

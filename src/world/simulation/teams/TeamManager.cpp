@@ -16,9 +16,9 @@ void TeamManager::Spawned() {
     if (HasStateAuthority()) NewTeam({});  // the team of effects without an owner
 }
 
-// The manager of the next session may already have replaced this one.
 void TeamManager::Despawned() {
-    if (*OV::TeamManager == this) *OV::TeamManager = nullptr;
+    const bool isCurrentManager = *OV::TeamManager == this;  // false if the next session has begun already
+    if (isCurrentManager) *OV::TeamManager = nullptr;
 }
 
 bool TeamManager::NewTeam(PlayerRef leader) {

@@ -71,8 +71,8 @@ void WireAbility::Cancel(bool btnReleaseWire) {
     }
     WireState = WireStates::Ready;
     NetworkedAbilityData = {};
-    const bool hasOtherState = _agent->Flippable();  // a wall or a skill has ended the wire
-    if (hasOtherState) return;
+    const bool hasNewState = _agent->Flippable();  // that of the wall or the skill that has ended the wire
+    if (hasNewState) return;
     const bool isOnGround = _cc->IsGrounded || _cc->OnSlope();
     _agent->MovementState = isOnGround ? MovementStates::Running : MovementStates::Falling;
 }
@@ -92,7 +92,7 @@ void WireAbility::HandleMovement() {
 void WireAbility::FlyHook() {
     WireAbilityData data = NetworkedAbilityData;
     const Vector3 hookPosition = data.HookedPosition;
-    const bool hasMissed = data.StartTick != 0;  // the hook hit something in the last tick, but didn't catch
+    const bool hasMissed = data.StartTick != 0;  // the hook has hit something in which it can't catch
     const bool isTooFar = Distance(HookOrigin(), hookPosition) > DataManager::GamePlay->WireLength;
     if (hasMissed || isTooFar) return Cancel();
 
@@ -173,8 +173,8 @@ float WireAbility::SwingAcceleration(float angle) const {
     return isInRange ? _wireDecelerationSpeed : _cc->WireMovingAccel;
 }
 
-// Returns the angle of the swing in degrees: 0 if the runner is level with the hook and behind it, 90 below
-// the hook, 180 level with the hook and ahead of it.
+// Returns the angle of the swing in degrees. It grows from 0, where the runner is behind the hook at the same
+// height, over 90 below the hook, to 180 ahead of it.
 float WireAbility::SwingAngle() const {
     const Vector3 rope = HookOrigin() - NetworkedAbilityData->HookedPosition;
     const float angle = AngleOf({-rope.x * Facing(), -rope.y});

@@ -9,11 +9,12 @@ namespace Orvanta {
 
 void WireRopeSpring::Update(float seconds, Vector3 start, Vector3 end, std::vector<Vector3>& points) {
     seconds = std::min(seconds, 1 / 30.f);  // longer steps would make the spring unstable
+    // A damped spring pulls _value towards _target.
     _velocity += ((_target - _value) * _strength - _velocity * _damper) * seconds;
     _value += _velocity * seconds;
 
     const Vector3 rope = end - start;
-    // The largest distance of a wave from the straight rope, at right angles to the rope.
+    // From the straight rope to the top of the highest possible wave.
     const Vector3 deflection = Quaternion::Look(rope) * Vector3::Up() * (_value * _waveHeight);
     points.resize(size_t(_quality) + 1);
     for (size_t i = 0; i < points.size(); ++i) {

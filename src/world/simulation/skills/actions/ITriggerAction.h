@@ -25,7 +25,7 @@ enum class SkillTriggerActionType {
     Taunt,
 };
 
-// An action of one actor, with its target and its state.
+// Describes an automatic action: the actor that performs it, its target, and its progress.
 struct SkillTriggerData {
     Ref<GameObject> rootTransform;
     LayerMask layerMask;

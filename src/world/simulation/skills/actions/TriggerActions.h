@@ -2,8 +2,8 @@
 
 #include "simulation/skills/SkillTrigger.h"
 
-// The actions that are declared so far. None of them affects its target yet, and no skill uses them. The
-// following call registers an action in SkillTrigger::ActionBuilders:
+// Automatic actions for skills. They are only prepared: no skill uses them, and they don't affect their
+// targets yet. This call registers an action in SkillTrigger::ActionBuilders:
 //
 //     TriggerDash::Builder::Build();
 
