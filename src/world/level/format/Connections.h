@@ -2,7 +2,7 @@
 
 #include "level/format/Grid.h"
 
-// The connections between objects of a map. Each Grid is the cell in the record of a connected object.
+// Connections between objects of a map. `Grid`, `StartGrid` and `EndGrid` are the cells of these objects.
 
 namespace Orvanta {
 

@@ -39,24 +39,27 @@ FileClass FindClass(std::string_view name) {
         itemName.remove_prefix(ListClass.size());
         itemName = itemName.substr(0, itemName.find(','));
     }
-    // No member that the game knows is a list of numbers or texts. Unknown members can be, and are skipped.
+    // All lists that the game knows contain records. A list of numbers or texts belongs to an unknown member,
+    // and is skipped later.
     if (isList && itemName.starts_with("System.")) return {.Known = nullptr, .IsList = true};
     const RecordClass* found = knownClasses.Find(itemName);
     if (!found) ThrowMalformedMap("the class '{0}' is unknown", name);
     return {.Known = found, .IsList = isList};
 }
 
-// Sets the type of a member if the file describes its class without types. The type is then that of the
-// game's class. The members of a list are its items, and numbers such as its size.
+// Sets the type of a member if the file describes the member's class without types.
 void SetMissingType(const FileClass& fileClass, FileMember& member) {
-    if (!fileClass.IsList && !member.Known)
-        ThrowMalformedMap("a member of {0} is unknown", fileClass.Known->Name);
-    if (member.RoleInList == FileMember::Items) return;
     const auto setPrimitive = [&member](GraphPrimitive primitive) {
         member.Type = GraphType::Primitive;
         member.Primitive = primitive;
     };
-    switch (fileClass.IsList ? Form::Int : member.Known->Type.Is) {
+    if (fileClass.IsList) {
+        const bool isNumber = member.RoleInList != FileMember::Items;  // such as the size of the list
+        if (isNumber) setPrimitive(GraphPrimitive::Int32);
+        return;
+    }
+    if (!member.Known) ThrowMalformedMap("a member of {0} is unknown", fileClass.Known->Name);
+    switch (member.Known->Type.Is) {
         case Form::Int:
             return setPrimitive(GraphPrimitive::Int32);
         case Form::Float:
@@ -76,20 +79,36 @@ size_t ReadMemberCount(ByteReader& from) {
     return size_t(count);
 }
 
+// Reads the names of a class's members.
+void ReadMembers(ByteReader& from, FileClass& into) {
+    const size_t count = ReadMemberCount(from);
+    for (size_t i = 0; i < count; ++i) {
+        const std::string name = from.ReadText();
+        FileMember& member = into.Members.emplace_back();
+        if (!into.IsList) member.Known = into.Known->Find(name);
+        if (into.IsList && name == "_items") member.RoleInList = FileMember::Items;
+        if (into.IsList && name == "_size") member.RoleInList = FileMember::Size;
+    }
+}
+
+// Returns the members of the game's class that the file's class lacks.
+std::vector<const RecordClass::Member*> FindMissingMembers(const FileClass& fileClass) {
+    std::vector<const RecordClass::Member*> missing;
+    for (const auto& known : fileClass.Known->Members) {
+        const bool isInFile =
+            std::ranges::find(fileClass.Members, &known, &FileMember::Known) != fileClass.Members.end();
+        if (!isInFile) missing.push_back(&known);
+    }
+    return missing;
+}
+
 }  // namespace
 
 FileClass ReadClass(ByteReader& from, GraphRecord record) {
     const bool hasTypes = record == GraphRecord::Class || record == GraphRecord::SystemClass;
     const bool hasLibrary = record == GraphRecord::Class || record == GraphRecord::UntypedClass;
     FileClass read = FindClass(from.ReadText());
-    const size_t count = ReadMemberCount(from);
-    for (size_t i = 0; i < count; ++i) {
-        const std::string name = from.ReadText();
-        FileMember& member = read.Members.emplace_back();
-        if (!read.IsList) member.Known = read.Known->Find(name);
-        if (read.IsList && name == "_items") member.RoleInList = FileMember::Items;
-        if (read.IsList && name == "_size") member.RoleInList = FileMember::Size;
-    }
+    ReadMembers(from, read);
     if (hasTypes) {
         for (FileMember& member : read.Members) member.Type = from.Read<GraphType>();
         for (FileMember& member : read.Members) member.Primitive = ReadTypeInfo(from, member.Type);
@@ -97,13 +116,7 @@ FileClass ReadClass(ByteReader& from, GraphRecord record) {
         for (FileMember& member : read.Members) SetMissingType(read, member);
     }
     if (hasLibrary) from.Read<int32_t>();  // the id of the library
-
-    if (read.IsList) return read;
-    for (const auto& known : read.Known->Members) {
-        const bool isInFile =
-            std::ranges::find(read.Members, &known, &FileMember::Known) != read.Members.end();
-        if (!isInFile) read.Missing.push_back(&known);
-    }
+    if (!read.IsList) read.Missing = FindMissingMembers(read);
     return read;
 }
 

@@ -15,7 +15,8 @@ template <class... Values>
 }
 
 struct FileMember {
-    // Null for members of lists, and for members that the game doesn't know, which are skipped.
+    // The game's member with the same name. Null for members that the game doesn't know, which are skipped,
+    // and for the members of lists.
     const RecordClass::Member* Known = nullptr;
     GraphType Type = GraphType::Object;
     GraphPrimitive Primitive = {};
@@ -32,9 +33,8 @@ struct FileClass {
 
 // Reads the description of a class, beginning with the class's name.
 FileClass ReadClass(ByteReader& from, GraphRecord record);
-// Reads the additional information that follows some types of members in the file, such as the name of a
-// class. Returns the type of the numbers for primitives and arrays of primitives. For other types, the result
-// has no meaning.
+// Reads what the file says about a member in addition to the type, such as the name of a class. Returns the
+// kind of a primitive, or of the primitives in an array. For other types, the result is unused.
 GraphPrimitive ReadTypeInfo(ByteReader& from, GraphType type);
 void SkipPrimitive(ByteReader& from, GraphPrimitive primitive);
 

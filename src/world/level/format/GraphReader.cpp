@@ -11,10 +11,11 @@ namespace {
 
 using Form = MemberType::Form;
 
-// Reads a map file, which can come from anybody and isn't trusted. The first pass reads the whole file and
-// notes the position of each object, because references can point both forwards and backwards. The second
-// pass fills the record, beginning at the root object. The game's classes limit how deeply records are
-// nested, and a budget limits the work to a few times the size of the file.
+// Reads a map file in two passes. The first pass notes the position of each object, because references can
+// point both forwards and backwards. The second pass fills the record, beginning at the root object.
+//
+// Map files can come from other players, so they aren't trusted. The game's classes limit how deeply records
+// are nested, and a budget limits the work to a few times the size of the file.
 class GraphReader {
 public:
     explicit GraphReader(std::string_view bytes)
@@ -99,7 +100,7 @@ private:
         }
     }
 
-    // Returns the kind of the next record, skipping declarations of libraries, which can precede any record.
+    // Returns the kind of the next record. Skips the names of libraries, which can stand before any record.
     GraphRecord NextRecord() {
         for (;;) {
             const GraphRecord record = _reader.Read<GraphRecord>();

@@ -67,8 +67,7 @@ enum class GraphPrimitive : uint8_t {
 
 inline constexpr std::string_view GameLibrary =
     "Assembly-CSharp, Version=0.0.0.0, Culture=neutral, PublicKeyToken=null";
-// The beginning of the class name of a list. The class of the items, a comma, the library and two brackets
-// follow it.
+// The beginning of a list's class name. The rest consists of the items' class, a comma, the library and "]]".
 inline constexpr std::string_view ListClass = "System.Collections.Generic.List`1[[";
 
 }  // namespace Orvanta::MapRecords

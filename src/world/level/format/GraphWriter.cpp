@@ -78,8 +78,8 @@ private:
             WriteValue(member.Type, static_cast<const char*>(record) + member.Offset);
     }
 
-    // Only the first object of a class contains the description of the class. Later ones refer to the first.
-    // Returns false if the object is the first and still needs the description.
+    // If an object of the same class was written before, writes a reference to the description of the class
+    // there. Otherwise returns false, and the caller must write the description.
     bool WriteKnownClass(int32_t id, const RecordClass& recordClass, Shape kind) {
         const auto [first, isNew] = _firstIds.try_emplace({&recordClass, kind}, id);
         if (isNew) return false;
@@ -157,7 +157,7 @@ private:
         _out.WriteText(text);
     }
 
-    // Writes a reference to an object, and adds the object to the queue. `type` is that of a list or array.
+    // Writes a reference to an object, and adds the object to the queue. Only lists and arrays need `type`.
     void WriteReference(
         Shape kind, const RecordClass& recordClass, const void* value, const MemberType* type = nullptr) {
         if (!value) return Put(GraphRecord::Null);

@@ -9,6 +9,19 @@ const RecordClass::Member* RecordClass::Find(std::string_view name) const {
     return found == Members.end() ? nullptr : &*found;
 }
 
+static bool HaveSameItems(const MemberType& type, const void* a, const void* b) {
+    const size_t count = type.Count(a);
+    if (count != type.Count(b)) return false;
+    for (size_t i = 0; i < count; ++i) {
+        const void* itemOfA = type.Item(a, i);
+        const void* itemOfB = type.Item(b, i);
+        const bool areBothEmpty = !itemOfA && !itemOfB;
+        if (areBothEmpty) continue;
+        if (!itemOfA || !itemOfB || !IsSame(*type.Class, itemOfA, itemOfB)) return false;
+    }
+    return true;
+}
+
 static bool IsSame(const MemberType& type, const void* a, const void* b) {
     const auto isSameValue = [b]<class T>(const T* value) { return *value == *static_cast<const T*>(b); };
     switch (type.Is) {
@@ -22,19 +35,9 @@ static bool IsSame(const MemberType& type, const void* a, const void* b) {
             return isSameValue(static_cast<const bool*>(a));
         case Text:
             return isSameValue(static_cast<const std::string*>(a));
-        default:
-            break;
+        default:  // records, lists and arrays
+            return HaveSameItems(type, a, b);
     }
-    const size_t count = type.Count(a);
-    if (count != type.Count(b)) return false;
-    for (size_t i = 0; i < count; ++i) {
-        const void* itemOfA = type.Item(a, i);
-        const void* itemOfB = type.Item(b, i);
-        const bool areBothEmpty = !itemOfA && !itemOfB;
-        if (areBothEmpty) continue;
-        if (!itemOfA || !itemOfB || !IsSame(*type.Class, itemOfA, itemOfB)) return false;
-    }
-    return true;
 }
 
 bool IsSame(const RecordClass& record, const void* a, const void* b) {

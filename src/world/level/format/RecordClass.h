@@ -12,8 +12,8 @@
 #include "core/TypeName.h"
 
 // Lists the members of a record that map files contain, in the order of the files. Write this macro in the
-// class after the members. A record can also have a function IsValid(). If it returns false for any record of
-// a map, the map is rejected.
+// class after the members. A record can also have a function IsValid(). Maps with a record for which IsValid
+// returns false are rejected.
 #define MAP_MEMBERS(...)                       \
     template <class Report>                    \
     void ReportMembers(Report& report) const { \
@@ -25,8 +25,8 @@ namespace Orvanta::MapRecords {
 
 struct RecordClass;
 
-// The type of a member. Records contain their nested records by value. If a file has null there, an optional
-// record becomes empty, and any other gets its default values.
+// The type of a member. Records contain their nested records by value. If a file has null instead of a nested
+// record, a std::optional becomes empty, and a plain record gets its default values.
 struct MemberType {
     enum class Form { Int, Float, Bool, Text, Enum, Record, List, Array };
 
@@ -34,7 +34,8 @@ struct MemberType {
     // The class of the enumeration or record, or of the records in a list or array.
     const RecordClass* Class = nullptr;
 
-    // These functions are only set for records, lists and arrays. A record counts as one item.
+    // Functions that access the items of lists and arrays. A nested record is accessed as a list with one
+    // item. For all other types, the functions are null.
     size_t (*Count)(const void* value) = nullptr;
     const void* (*Item)(const void* value, size_t index) = nullptr;  // null if the item is empty
     void* (*Make)(void* value, size_t index) = nullptr;              // null if the array is too small
@@ -179,7 +180,7 @@ const RecordClass& ClassOf() {
         RecordClass made{NameInFiles(TypeName<T>()), sizeof(T)};
         if constexpr (std::is_enum_v<T>) {
             static_assert(sizeof(T) == sizeof(int32_t));
-            // In map files, an enumeration is a class with this member.
+            // In map files, an enumeration is a class whose only member is the number.
             made.Members.push_back({.Name = "value__", .Offset = 0, .Type = TypeOf<int32_t>::Get()});
             made.EnumNames = &EnumNames<T>();
         } else {

@@ -39,6 +39,17 @@ int32_t ParseEnum(const RecordClass& enumeration, std::string_view text) {
     return found == names.end() ? Parse<int32_t>(text) : int32_t(found - names.begin());
 }
 
+// Sets a record, list or array that contains cells.
+void SetCells(const MemberType& type, void* value, std::string_view text) {
+    const std::vector<Grid> cells = ParseCells(text);
+    type.Clear(value);
+    for (size_t i = 0; i < cells.size(); ++i) {
+        void* cell = type.Make(value, i);
+        if (!cell || type.Class != &ClassOf<Grid>()) throw InvalidValue();
+        *static_cast<Grid*>(cell) = cells[i];
+    }
+}
+
 void SetFromText(const MemberType& type, void* value, std::string_view text) {
     switch (type.Is) {
         case Form::Int:
@@ -59,15 +70,8 @@ void SetFromText(const MemberType& type, void* value, std::string_view text) {
             return;
         case Form::Record:
         case Form::List:
-        case Form::Array: {
-            const std::vector<Grid> cells = ParseCells(text);
-            type.Clear(value);
-            for (size_t i = 0; i < cells.size(); ++i) {
-                void* cell = type.Make(value, i);
-                if (!cell || type.Class != &ClassOf<Grid>()) throw InvalidValue();
-                *static_cast<Grid*>(cell) = cells[i];
-            }
-        }
+        case Form::Array:
+            SetCells(type, value, text);
     }
 }
 
@@ -90,7 +94,8 @@ std::string ExpectedValue(const MemberType& type) {
     }
 }
 
-// True if the members of this nested record are settings of the object, as for the data of an NPC.
+// True for nested records whose members are settings of the object, such as the data of an NPC. A cell is a
+// record too, but a single setting.
 bool HasNestedSettings(const MemberType& type) {
     return type.Is == Form::Record && type.Class != &ClassOf<Grid>();
 }
@@ -115,8 +120,8 @@ std::pair<const MemberType*, void*> FindSetting(
 }  // namespace
 
 const RecordClass::Member* FindObjectList(InteractionType kind) {
-    // ForEachKind passes the list of each kind, but not the name of the member. So the member is found by the
-    // offset of the list in the map.
+    // ForEachKind passes the list of each kind, but not its RecordClass::Member. Since both know the position
+    // of the list within the map, the member is found by this offset.
     static const auto listsByKind = [] {
         std::array<const RecordClass::Member*, size_t(InteractionType::MAX) + 1> lists{};
         const UserLevelData map;

@@ -41,7 +41,7 @@ UserLevelMetaData UserLevelData::GetMetaData() const {
 }
 
 int32_t UserLevelData::GetTotalAssetCount() const {
-    // A projectile needs effects, and materials for its launcher.
+    // Each type of projectile needs several assets: its effects, and the materials of its launcher.
     constexpr int32_t assetsPerShooterProjectile = 5, assetsPerTurretProjectile = 4;
     std::unordered_set<int32_t> tileIds;
     for (const ChunkSave& chunk : ChunkSaves)

@@ -62,8 +62,8 @@ void ForEachKind(Map& map, Action&& action) {
 #include "data/maps/MapObjects.inc"
 }
 
-// These are only instantiated in UserLevelData.cpp, to save compile time: each also instantiates ClassOf for
-// the records that it contains.
+// To save compile time, only UserLevelData.cpp instantiates these functions. Each of them also instantiates
+// ClassOf for all records that it contains.
 extern template const MapRecords::RecordClass& MapRecords::ClassOf<UserLevelData>();
 extern template const MapRecords::RecordClass& MapRecords::ClassOf<UserLevelMetaData>();
 

@@ -94,8 +94,8 @@ void OVCrown::Tick() {
     }
 }
 
-// Players' scores are replicated in thousandths. If each tick's points were added directly, the rounding
-// errors would add up.
+// Scores are replicated in thousandths of a point. So only whole thousandths are added, and the rest is kept
+// for the next tick. Otherwise the rounding errors would add up.
 void OVCrown::AddScore(PlayerRef player) {
     Participant* participant = PlayerManager::Get(player);
     if (!participant || OV::CurrentPhase() != GamePhase::Running) return;
@@ -106,7 +106,8 @@ void OVCrown::AddScore(PlayerRef player) {
     Metrics->AddTime(player, "holding_crown", NetworkRunner::TickSeconds);
 }
 
-// The ray also covers the movement of this tick, so that the crown can't pass through the ground.
+// Returns the ground that the crown touches or would reach in this tick. Without the length of the movement,
+// a fast crown could pass through the ground.
 CastHit OVCrown::FindObstacle(Vector3 velocity) const {
     const float movement = velocity.Length() * Runner().DeltaTime();
     return Raycast(Object().Position(), velocity, _groundCollisionDistance + movement, "Ground");
@@ -130,8 +131,8 @@ void OVCrown::Fall() {
     _isFalling = false;
 }
 
-// Draws the crown above the wearer as players see the wearer. Tick uses the simulated position, which is
-// slightly different.
+// Draws the crown above the displayed wearer. The position that Tick has set doesn't fit exactly, because it
+// follows the simulated wearer.
 void OVCrown::Render() {
     const auto* transform = Object().Get<NetworkTransform>();
     const OVHeroController* wearer = Wearer();

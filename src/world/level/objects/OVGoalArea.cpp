@@ -35,8 +35,7 @@ void OVGoalArea::OnTriggerStay(Collider& other) {
     player->WinCount += 1;
     player->Score = match->GetTimeAttackScore();
     Sounds->Play(SoundName::Goal, SameClipPlayType::Skip);
-    // Pauses a solo run, so that the winner doesn't run out of the picture. Does nothing if there are several
-    // players.
+    // If there is only one player, this pauses the race, so that the winner doesn't run out of the picture.
     NetPause(PlayerManager::ActivePlayerCount());
     GameModeManager::Instance().EndMatch(player->GetPlayerRef());
 }

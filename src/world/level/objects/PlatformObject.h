@@ -8,9 +8,9 @@ namespace Orvanta {
 class Agent;
 class Collider;
 
-// The base of most objects that maps place. An object's template is one cell long, and its child "Model" is
-// what players see. If the map makes the object longer, SetLength moves the model to the leftmost cell and
-// sets its property "cells" to the length.
+// The base of most objects that maps place. The child "Model" of an object's template is what players see.
+// Templates are one cell long. For longer objects, SetLength moves the model to the leftmost cell and sets
+// the model's property "cells" to the length.
 class PlatformObject : public Component, public IInteractionObject {
 protected:
     // Makes the object this many cells long, with its own cell in the middle. If the length is even, there is

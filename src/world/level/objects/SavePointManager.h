@@ -7,8 +7,8 @@ namespace Orvanta {
 class Agent;
 class GameObject;
 
-// Stores the farthest save point that each player has reached. Every peer detects this by itself, so it isn't
-// replicated. When a runner respawns, only what the authority has stored counts.
+// Stores the farthest save point that each player has reached. Nothing is replicated, because every peer
+// detects by itself when a runner touches a save point. Runners respawn where the authority has stored it.
 namespace SavePointManager {
 
 GameObject* GetActivatedSavePoint(PlayerRef player);  // null if the player hasn't reached one

@@ -43,12 +43,12 @@ class TextBoxBlock final : public PlatformObject,
         --_runnersInside;
         if (_runnersInside == 0) Close();
     }
-    // Returns true if the sign stays folded, because it explains controls that the player has already
-    // learned. That is so for signs in stages whose text names keys or buttons.
+    // Returns true if the sign stays folded: in stages, this is so for signs that explain the controls, once
+    // the player has learned them.
     bool IsKnownHint() const {
         if (GameManager::Room().MatchType != MatchType::Stage || !Controls->AreLearned()) return false;
         const bool isKey = LocalizationManager::Storage.Find(_text);
-        // In localized texts, the names of keys and buttons are placeholders in braces.
+        // A text that explains the controls has placeholders in braces for the names of keys and buttons.
         const bool namesControls = isKey && LocalizationManager::Get(_text).find('{') != std::string::npos;
         return namesControls;
     }

@@ -11,7 +11,7 @@ namespace Orvanta::Older {
 // ------------------------------------------------------------------------------------------- reading
 
 void ReadValue(const TemplateValue& from, std::shared_ptr<InteractionSave>& into) {
-    // The type must be known first, because it determines the class of the record.
+    // Reads the type before the rest, because the type determines the class of the record.
     OldInteractionType type = OldInteractionType::InstantBoost;
     for (size_t i = 0; i < from.Count(); ++i)
         if (from.Key(i).Text() == "type") Orvanta::ReadValue(from[i], type);
@@ -86,7 +86,7 @@ static const GridObjectSave* ToPointer(const std::shared_ptr<GridObjectSave>& sa
     return save.get();
 }
 
-// Counts the different templates, because each is loaded only once.
+// Returns the number of templates that the objects use. Several objects with the same template count once.
 static int32_t CountAssets(const auto& saves) {
     std::set<std::string> names;
     for (const auto& save : saves)

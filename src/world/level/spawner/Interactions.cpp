@@ -117,8 +117,8 @@ void LevelSpawner::AddInteractions(const UserLevelData& levelData) {
         using enum InteractionType;
         const bool isPlacedByOtherStep = type == CheckPoint || type == SpawnPoint || type == BotTrigger;
         const bool isLeftOut = type == InstantBoost || (type == SuperCoin && !HasSuperCoins());
-        // Rails are placed below, after the objects that ride them.
-        if (isPlacedByOtherStep || isLeftOut || type == Rail) return;
+        const bool isPlacedLater = type == Rail;  // after all objects that can ride rails
+        if (isPlacedByOtherStep || isLeftOut || isPlacedLater) return;
         if constexpr (std::is_same_v<Save, UserNpcSave>)
             InstantiateInteractionsOfNetworkObject(type, saves);
         else

@@ -39,7 +39,7 @@ LevelSpawner& LevelSpawner::Build(const UserLevelData& levelData) {
 
 void LevelSpawner::OnCreated() {
     if (!_spawnPoint) _spawnPoint = &GameObject::Create("SpawnPoint", &Object());
-    // `level` becomes null when this spawner is destroyed.
+    // This function may be called after the spawner was destroyed. `level` is then null.
     *OVHeroSpawner::GetSpawnPoint = [level = Ref(this)](PlayerRef player) -> GameObject* {
         const Participant* participant = PlayerManager::Get(player);
         return level && participant ? level->GetPlayerSpawnPoint(player, participant->LastRank) : nullptr;
@@ -123,7 +123,7 @@ Task<> LevelSpawner::SpawnBackGround(const UserLevelData& levelData) {
         controller->SetBackgroundEnable(false);
 }
 
-// `groundName` names this kind of ground in the error that is thrown if there is no such style.
+// Returns the style with this id. If there is none, throws an error that contains `groundName`.
 static const UserBrushStyle& StyleAt(
     const std::vector<UserBrushStyle>& styles, int32_t id, const char* groundName) {
     if (id < 0 || size_t(id) >= styles.size())
@@ -149,7 +149,7 @@ Task<> LevelSpawner::SpawnLevel(const UserLevelData& levelData) {
             PlaceGround(StyleAt(theme.TileBrush.UserBrushStyles, tile.ID, "tile"), tile.Grid);
     for (const WireSave& wire : levelData.WireSaves)
         PlaceGround(StyleAt(theme.WireBrush.UserWireStyles, wire.ID, "wire"), wire.Grid);
-    *Music = Theme().Music;
+    *Music = theme.Music;
     *ExistWireBlock = !levelData.WireSaves.empty() || !levelData.TouchDropBlockSaves.empty();
     for (const ClimbSave& climb : levelData.ClimbSaves)
         PlaceGround(StyleAt(theme.ClimbBrush.UserClimbStyles, climb.ID, "wall to climb"), climb.Grid);

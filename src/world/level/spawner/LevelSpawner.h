@@ -39,8 +39,8 @@ public:
     // The background of the latest level, which also sets the light.
     static inline const PerGame<Ref<Visual>> Background;
 
-    // --- The steps of building a level. `levelData` isn't used any more after the call has returned. Errors
-    // are reported through the task.
+    // --- The steps of building a level. `levelData` must exist until the call has returned, but needn't
+    // exist until the task is done. Errors are reported through the task.
     Task<> LoadThemeData(const UserLevelData& levelData);
     Task<> SpawnBackGround(const UserLevelData& levelData);
     Task<> SpawnLevel(const UserLevelData& levelData);
@@ -77,7 +77,7 @@ public:
     Vector3 GetCheckPointCenter(Vector2Int cell) const { return GetCellCenter(cell, {1, 1}); }
     Vector3 GetInteractionCenter(Vector2Int cell) const { return GetCellCenter(cell, {1, 1}); }
     Vector3 GetInteractionCenter(const Core::IGridObject& object, Vector2Int cell) const;
-    // In this function, `size` is in units of the scene, not in cells.
+    // Returns the center of an object with this size. `size` is in units of the scene, not in cells.
     Vector3 GetInteractionCenter(const Core::IGridObject& object, Vector2Int cell, Vector2Int size) const;
     Vector3 GetSpawnPointCenter(Vector2Int cell) const;  // at the bottom of the cell
     Vector3 GetBotTriggerCenter(Vector2Int cell) const { return GetSpawnPointCenter(cell); }

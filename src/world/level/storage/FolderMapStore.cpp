@@ -7,8 +7,8 @@
 #include "level/storage/MapUtils.h"
 #include "tasks/Waits.h"
 
-// Each operation takes at least a frame, so that callers can't rely on an immediate result, which a remote
-// store doesn't give.
+// Each operation waits for at least a frame, because a remote store doesn't respond at once either. So
+// callers can't come to rely on immediate results.
 
 namespace Orvanta {
 

@@ -73,8 +73,8 @@ std::string MapLocalPath(std::string_view creatorId) {
 
 std::string MapLocalPath(std::string_view creatorId, std::string_view mapName) {
     RequireFileName(mapName);
-    // Official maps aren't copied to the data folder, where another version of the game could have left its
-    // own.
+    // Official maps come with the game. In the data folder, there could be a map of another version of the
+    // game.
     if (creatorId == OfficialCreatorId) return PathOfOfficialMap(mapName);
     const std::string path = Utils::UrlCombine({MapLocalPath(creatorId), mapName});
     CreateParentDirectories(path);

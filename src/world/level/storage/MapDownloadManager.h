@@ -18,9 +18,9 @@ class MapDownloadManager final : public Singleton<MapDownloadManager> {
 public:
     enum class Status { Pending, Succeeded, Failed };
 
-    // Returns the content of the file. If the download fails, this throws for the request that started it,
-    // and returns nothing for those that waited for the same download. If the download is cancelled, it
-    // returns nothing. After a failure, the next request downloads the file again.
+    // Returns the content of the file, or nothing if the download was cancelled. If the download fails, the
+    // request that started it throws, and the requests that waited for it return nothing. The next request
+    // then downloads the file again.
     Task<std::optional<std::string>> GetMap(
         std::string creatorId, std::string mapName, std::string extension);
 

@@ -29,8 +29,8 @@ bool IsValidName(std::string_view mapName);
 
 // --- local files
 
-// These functions return the path of a creator's folder or of a map. Except for official maps, they also
-// create the folder that contains the path.
+// These functions return the path of a creator's folder or of a map. They create the parent folder if it
+// doesn't exist, except for official maps.
 std::string MapLocalPath(std::string_view creatorId);
 std::string MapLocalPath(std::string_view creatorId, std::string_view mapName);
 void CreateParentDirectories(const std::string& path);

@@ -28,9 +28,9 @@ std::vector<std::string> WordsOf(std::string_view wishes) {
     return words;
 }
 
-// Returns the choice that `wishes` name, otherwise one that depends on the map's id. For that, each choice is
-// hashed together with the id, and the highest hash wins. So a new choice in a theme changes the scenery of
-// few maps.
+// Returns the choice that `wishes` name. If they name none, the map's id determines the choice: each choice
+// is hashed together with the id, and the highest hash wins. So if a theme gets a new choice, most maps keep
+// their previous one.
 template <class Choice>
 Choice Pick(
     const std::vector<Choice>& choices, const std::vector<std::string>& wishes, std::string_view mapId) {

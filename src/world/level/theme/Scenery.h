@@ -33,7 +33,7 @@ struct Scenery {
 
     static Scenery Choose(const UserThemeData& theme, std::string_view wishes, std::string_view mapId);
     static Scenery Of(const UserLevelData& map, const UserThemeData& theme);
-    // Throws if the theme lacks something that `wishes` name. The message lists what the theme has.
+    // Throws if `wishes` contain a word that the theme doesn't know. The message lists the valid words.
     static void RequireValidWishes(const UserThemeData& theme, std::string_view wishes);
 
     std::string AsWishes() const { return Landmark + " " + Hour.Name + " " + Hills.Name; }

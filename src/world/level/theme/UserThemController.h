@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// A component for the template of a theme's background. If the template sets themBackground, that object
-// isn't visible in levels, because LevelSpawner hides it.
+// Lets LevelSpawner hide a part of a theme's background in levels: the object `themBackground` in the
+// template of the background.
 class UserThemController final : public Component {
 public:
     void SetBackgroundEnable(bool enable);

@@ -12,7 +12,7 @@ void ReadValue(const TemplateValue& from, TemplateReference& into) {
     ReadValue(from, into.Loaded);
 }
 
-// Adds those entries of `base` whose key isn't in `entries` yet.
+// Adds the entries of `base` to `entries`, except for those whose key `entries` already has.
 template <class Entry, class Key>
 static void AddMissing(std::vector<Entry>& entries, const std::vector<Entry>& base, Key Entry::*key) {
     const size_t ownCount = entries.size();
@@ -29,7 +29,7 @@ UserThemeData UserThemeData::FromFile(const AssetFile& file) {
         ReadValue(from, theme);
         const Asset<UserThemeData> base = theme.Base;
         if (!base) return theme;
-        // The file is read again, so that its values replace those of the base.
+        // Starts again with a copy of the base, in which the values of this file replace those of the base.
         theme = *base;
         ReadValue(from, theme);
         AddMissing(theme.Hours, base->Hours, &HourOfDay::Name);

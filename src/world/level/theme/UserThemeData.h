@@ -44,8 +44,8 @@ struct UserThemeData {
     static constexpr AssetSource Source{.Extension = ".theme.json"};
     static UserThemeData FromFile(const AssetFile& file);
 
-    // The theme that provides everything that this theme's file doesn't set. Lists of objects, decorations,
-    // hours and hills are merged; for entries with the same key, this theme's are used.
+    // This theme takes everything that its file doesn't set from the base. The lists of objects, decorations,
+    // hours and hills are merged. If both themes have an entry with the same key, this theme's entry is used.
     Asset<UserThemeData> Base;
     Asset<Template> BackgroundObjectReference;
     std::vector<std::string> Landmarks;  // names of models; the background of a map shows one of them

@@ -32,8 +32,8 @@ void Teleport::TryTeleport(const Collider& other) {
     if (hasMoved && Groups() && Groups()->HasStateAuthority()) Groups()->TriggerGroup(GetGroup());
 }
 
-// Returns false if the object isn't moved, or is moved by another peer. An object that has just arrived isn't
-// moved again. Otherwise two teleports that lead to each other would move it back and forth forever.
+// Returns true if this peer has moved the object. An object that has just arrived at a teleport isn't moved
+// again, because two teleports that lead to each other would otherwise move it back and forth forever.
 bool Teleport::MoveToExit(const Collider& other) const {
     const GameObject& object = other.Object();
     if (auto* block = object.Get<IDynamicObject>()) return MoveBlockToExit(*block);

@@ -6,9 +6,8 @@ namespace Orvanta {
 
 class IDynamicObject;
 
-// Moves runners, creatures, effects and pushing blocks that enter it to its exit, which is another object of
-// the level, usually a teleport. A teleport that the map doesn't connect to an exit only serves as the exit
-// of others.
+// Moves what enters it to its exit: runners, creatures, effects and pushing blocks. The exit is another
+// object of the level, usually a teleport. A teleport without an exit can only be the exit of others.
 class Teleport : public GroupObject {
 public:
     void TryTeleport(const Collider& other);

@@ -44,16 +44,16 @@ void WaygateManager::UpdateIndicator(PlayerRef player, int keyCount) {
     constexpr Vector3 aboveHead{0, 3.5f, -1};
     const OVHeroController* hero = AgentManager::Get(player);
     const GameObject* runner = hero && keyCount > 0 ? hero->NetworkCC().Drawn() : nullptr;
-    Ref<GameObject>& indicator = _playerKeyIndicators[player];
+    Ref<GameObject>& shownIndicator = _playerKeyIndicators[player];
     if (!runner) {
-        if (indicator) indicator->SetActive(false);
-        indicator = nullptr;
+        if (shownIndicator) shownIndicator->SetActive(false);
+        shownIndicator = nullptr;
         return;
     }
-    if (!indicator) indicator = ShowEffect(_indicator, runner->Position());
-    if (!indicator) return;
-    indicator->SetPosition(runner->Position() + aboveHead);
-    indicator->GetInChildren<WorldText>()->Text = keyCount > 1 ? Format("x{0}", keyCount) : "";
+    if (!shownIndicator) shownIndicator = ShowEffect(_indicator, runner->Position());
+    if (!shownIndicator) return;
+    shownIndicator->SetPosition(runner->Position() + aboveHead);
+    shownIndicator->GetInChildren<WorldText>()->Text = keyCount > 1 ? Format("x{0}", keyCount) : "";
 }
 
 }  // namespace Orvanta

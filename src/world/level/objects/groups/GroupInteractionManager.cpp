@@ -8,7 +8,7 @@ REGISTER_COMPONENT(GroupInteractionManager)
 
 void GroupInteractionManager::Register(GroupObject& object) {
     _objects.push_back(&object);
-    // On a client that joins during a race, the group can already be pressed.
+    // If a client joins during a race, the group may already be pressed.
     const bool isPressed = IsSpawned() && IsPressed(object.GetGroup());
     if (isPressed) object.SetPressed(isPressed);
 }
@@ -20,7 +20,7 @@ void GroupInteractionManager::Press(Group group, TickTimer releaseTimer) {
         if (isFull) return;
         _pressed.Add(group);
     }
-    if (!releaseTimer.Running()) return;
+    if (!releaseTimer.Running()) return;  // the group stays pressed until Release is called
     TickTimer& latestTimer = _releaseTimers[group];
     latestTimer = std::max(latestTimer, releaseTimer);
 }

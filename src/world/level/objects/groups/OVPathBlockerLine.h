@@ -5,8 +5,8 @@
 
 namespace Orvanta {
 
-// The beam between the two ends of a barrier. With a positive signal type, the beam blocks the way unless its
-// group is pressed. With a negative one, it only blocks the way while the group is pressed.
+// The beam between the two ends of a barrier. With SignalType::Positive, pressing the beam's group opens the
+// way. With SignalType::Negative, the beam only blocks the way while the group is pressed.
 class OVPathBlockerLine final : public GroupObject {
 public:
     void SetConnection(Group group, SignalType signalType, Vector3 start, Vector3 end);

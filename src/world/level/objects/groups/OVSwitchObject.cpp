@@ -23,7 +23,7 @@ void OVSwitchObject::SetUserData(const UserSwitchSave& save) {
     Object().SetRotation(Quaternion::About({0, 0, 1}, save.Angle));
 }
 
-// All switches of a group get the shortest duration among them.
+// Gives all switches of the group the same duration, which is the shortest of their durations.
 void OVSwitchObject::OnPlaced(LevelSpawner& level, Vector2Int cell) {
     Pressable::OnPlaced(level, cell);
     if (!Groups()) return;

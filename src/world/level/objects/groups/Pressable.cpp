@@ -11,8 +11,8 @@ void Pressable::Press(TickTimer releaseTimer) {
     Groups()->Press(GetGroup(), releaseTimer);
 }
 
-// On a client, the group's new state can arrive before the runner reaches the switch. So the sound is still
-// played if the group was pressed a moment ago.
+// Plays no sound if the group was already pressed. But if it was pressed only a moment ago, the sound is
+// still played: on a client, the authority's state can arrive shortly before the runner reaches the switch.
 void Pressable::PlayPressSound() {
     const bool wasPressedBefore = IsPressed() && _groupChangeTimer.ExpiredOrNotRunning();
     if (!IsRaceRunning() || wasPressedBefore || _hasPlayedPressSound) return;

@@ -4,11 +4,11 @@
 
 namespace Orvanta {
 
-// The base of switches and plates. Pressing one of them presses its whole group, but only the one that was
-// touched plays the sound.
+// The base of switches and plates. If an agent touches one of them, the whole group is pressed, but only the
+// touched object plays the sound.
 class Pressable : public GroupObject {
 protected:
-    // Called on every peer, so that the sound is played at once. Only the authority presses the group.
+    // Presses the group on the authority. Clients call this function too, to play the sound without delay.
     void Press(TickTimer releaseTimer);
     void PlayPressSound();  // plays the sound without pressing the group
 

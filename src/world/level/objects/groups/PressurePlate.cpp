@@ -14,8 +14,7 @@ class PressurePlate final : public Pressable, public IFromInteractionSave<UserPr
         SetGroup({Group::E::Switches, save.GroupID});
     }
     void OnTriggerStay(Collider& other) override {
-        // This function is called in each tick of the contact, so the timer only expires when the contact has
-        // ended.
+        // Each tick of the contact starts a new timer, so the group is released when the contact has ended.
         constexpr int ticksUntilNextContact = 2;
         if (IsHeavy(other.Object())) Press(TickTimer::FromTicks(ticksUntilNextContact));
     }

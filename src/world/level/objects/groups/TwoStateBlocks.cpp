@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// The whole level is either blue or red. It starts blue, and is red while this group is pressed.
+// This group determines the colour of the whole level: red while the group is pressed, otherwise blue.
 constexpr Group LevelColor{Group::E::Colors, 0};
 
 // A block that is solid while the level has its colour, and otherwise only an outline.

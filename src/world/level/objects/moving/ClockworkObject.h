@@ -23,7 +23,7 @@ public:
     // Called in each tick of a race in which a runner is near, after the runners have moved. The time is in
     // seconds since the round began.
     virtual void Update(float time) = 0;
-    // Returns the object's position at that time, by which LevelClock decides whether a runner is near.
+    // Returns where the object is at that time. LevelClock uses this to decide whether a runner is near.
     virtual Vector3 PositionAt(float time) const;
     // The bounds of the object's colliders, relative to its position.
     const Bounds& ColliderBounds() const { return _colliderBounds; }
@@ -34,8 +34,8 @@ protected:
     int Number() const { return _number; }  // identifies the object in its level on all peers
     void SetColliderBounds(const GameObject& object);
 
-    // An action is what an object does once when it is set off, for example to break and return. LevelClock
-    // replicates when the action started.
+    // An action is something that an object does once after it was triggered. For example, a touched block
+    // breaks and returns. LevelClock replicates when the action started.
     void StartAction() const;  // does nothing if the object is in action already
     void EndAction() const;
     std::optional<float> ActionTime() const;  // seconds since the action started; empty if there is none

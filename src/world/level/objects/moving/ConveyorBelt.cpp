@@ -28,7 +28,7 @@ Vector3 ConveyorBelt::MovementPerTick() const {
     return {_speed / NetworkRunner::TicksPerSecond, 0};
 }
 
-// Where two belts meet, an agent is only moved by the one below its center.
+// Moves what is on the belt. Where two belts meet, only the one below an agent's center moves the agent.
 void ConveyorBelt::Update(float) {
     const Bounds bounds = _belt->WorldBounds();
     for (const Agent* rider : FindRiders(*_belt)) {

@@ -70,20 +70,20 @@ void DonutBlock::Fall(float time) {
         Sounds->Play(_fallingSound, Object(), SameClipPlayType::Skip);
     }
     ShowState(Falls);
-    const bool hasLanded = time >= _fallEndTime;
-    if (hasLanded) {
+    const bool isPreviousFallOver = time >= _fallEndTime;
+    if (isPreviousFallOver) {
         MoveTo(_fallEnd);
         StartFall(isFirstFall ? 0 : time);
     }
-    const bool hasFallEnded = time >= _fallEndTime;  // also if the block already lies on the ground
-    if (hasFallEnded) return MoveTo(_fallEnd);
+    const bool isNewFallOver = time >= _fallEndTime;  // on the ground, a fall ends at once
+    if (isNewFallOver) return MoveTo(_fallEnd);
     const float fraction = (time - _fallStartTime) / (_fallEndTime - _fallStartTime);
     MoveTo(Lerp(_fallStart, _fallEnd, fraction * fraction));
 }
 
-// Starts a fall from the end of the previous one to the ground below. If the block lies on the ground, the
-// fall is 0 cells deep and ends at once. Fall then starts another one in each tick, in case the ground
-// disappears.
+// Starts a fall from where the previous one ended to the ground below. While the block lies on the ground,
+// each fall is 0 cells deep and ends at once. So the next tick starts another fall, which is deeper if the
+// ground has disappeared.
 void DonutBlock::StartFall(float startTime) {
     constexpr float minEndTime = 0.001f;
     const int depth = FreeCellsBelow();

@@ -64,7 +64,8 @@ float InteractionRail::PatrolTime() const {
 
 // ---------------------------------------------------------------------------------------- passengers
 
-// If several rails begin, end or have their center on the same cell, the last one in the map counts.
+// Returns the last matching rail, or null. If several rails begin, end or have their center on the same cell,
+// the last one in the map counts.
 static InteractionRail* FindLast(const std::vector<InteractionRail*>& rails, const auto& matches) {
     const auto found = std::find_if(rails.rbegin(), rails.rend(), matches);
     return found == rails.rend() ? nullptr : *found;
@@ -83,11 +84,13 @@ void InteractionRail::ConnectAll(const LevelSpawner& level, const UserLevelData&
         GameObject* passenger = level.GetInteraction(cell);
         InteractionRail* rail =
             FindLast(rails, [cell](const InteractionRail* other) { return other->CenterCell() == cell; });
-        if (passenger && rail)
+        if (passenger && rail) {
             rail->Attach(*passenger, connection, rails);
-        else
-            DebugPrint::LogWarning("LevelSpawner", "Can't attach an object to a rail: no {0} at {1}, {2}.",
-                passenger ? "rail has its center" : "object is", cell.x, cell.y);
+            continue;
+        }
+        const char* missing = passenger ? "rail has its center" : "object is";
+        DebugPrint::LogWarning(
+            "LevelSpawner", "Can't attach an object to a rail: no {0} at {1}, {2}.", missing, cell.x, cell.y);
     }
 }
 
@@ -106,8 +109,8 @@ void InteractionRail::Attach(
     if (ClockworkObject* clockwork = passenger.Get<ClockworkObject>()) clockwork->OnAttachedToRail();
 }
 
-// Computes the passenger's whole path in advance: rail after rail, until the passenger would pass a rail for
-// the second time in the same direction. From there on the path repeats.
+// Computes the passenger's whole path in advance. The path follows one rail after the other, until it reaches
+// a rail for the second time in the same direction. From there on, the path repeats.
 LoopingPath InteractionRail::FindPath(bool isBackward, const std::vector<InteractionRail*>& rails) const {
     constexpr size_t maxSections = 200;                       // limits the work for malicious maps
     using Section = std::pair<const InteractionRail*, bool>;  // a rail, and whether it is passed backward
@@ -134,8 +137,8 @@ LoopingPath InteractionRail::FindPath(bool isBackward, const std::vector<Interac
     return path;
 }
 
-// A passenger that moves from the start of the round begins at the rail's center. One that waits for a rider
-// begins at the end of the rail where its path starts.
+// The passenger's path starts at one end of the rail. A passenger that waits for a rider stands there. All
+// others are already at the rail's center when the round begins.
 Vector3 InteractionRail::PositionAt(float time) const {
     if (!_passenger) return _startPosition;
     const float timeToCenter = PatrolTime() / 2;

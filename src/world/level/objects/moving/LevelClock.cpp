@@ -40,13 +40,14 @@ void LevelClock::Tick() {
     const float time = float(now - _startTick) / NetworkRunner::TicksPerSecond;
     for (size_t i = 0; i < _entries.size(); ++i) {
         Entry& entry = _entries[i];
-        // The authority would have confirmed the action by now.
+        // The authority hasn't confirmed the action in time, so the action hasn't happened there.
         const bool isRejected = entry.IsPredicted && now > entry.ActionStartTick + maxPredictionTicks;
         if (isRejected) entry.EndAction();
         ClockworkObject* object = entry.Object.Get();
         if (!object || !object->Enabled()) continue;
         const Vector3 position = object->PositionAt(time);
-        // An object that stopped out of sight must move on before a runner comes near its old position.
+        // An object that wasn't updated for a while is still at LastPosition. It must also move on if a
+        // runner comes near there.
         if (!IsNearRunner(*object, position) && !IsNearRunner(*object, entry.LastPosition)) continue;
         entry.LastPosition = position;
         object->Update(time);

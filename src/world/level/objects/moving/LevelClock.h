@@ -10,9 +10,10 @@ namespace Orvanta {
 
 class ClockworkObject;
 
-// Updates the clockwork objects of a level in each tick. It replicates only when the round began and when the
-// objects' actions started, from which the objects compute the rest. Part of the level's scene. Every peer
-// creates the same objects in the same order, so a number identifies each object.
+// Updates the clockwork objects of a level in each tick. The clock only replicates the start times of the
+// round and of the objects' actions, because every peer can compute the objects' states from these times.
+// Part of the level's scene. Every peer creates the same objects in the same order, so a number identifies
+// each object.
 class LevelClock final : public NetworkBehaviour, Listeners<GamePhaseChangedEvent, PlatformObjectEvent> {
 public:
     static inline const PerGame<Ref<LevelClock>> Instance;
@@ -22,8 +23,8 @@ public:
     int Register(ClockworkObject& object);  // returns the object's number
     // Returns the tick in which the object's action started, or NoTick if it has none.
     int ActionStartTick(int number) const { return _entries[size_t(number)].ActionStartTick; }
-    // Start and end the action of an object. On a client this is only a prediction, which the authority's
-    // state replaces.
+    // These functions start and end the action of an object. On a client, they only predict what happens,
+    // until the authority's state arrives.
     void StartAction(int number);
     void EndAction(int number);
 

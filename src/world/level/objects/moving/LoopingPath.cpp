@@ -11,8 +11,9 @@ void LoopingPath::AddStop(Vector3 position, float secondsFromLast) {
 
 Vector3 LoopingPath::PositionAt(float time) const {
     const float loopEndTime = LastStopTime();
-    if (time >= loopEndTime && loopEndTime > _loopStartTime)
-        time = _loopStartTime + std::fmod(time - _loopStartTime, loopEndTime - _loopStartTime);
+    const float loopDuration = loopEndTime - _loopStartTime;
+    if (time >= loopEndTime && loopDuration > 0)
+        time = _loopStartTime + std::fmod(time - _loopStartTime, loopDuration);
     const auto next = std::ranges::upper_bound(_stops, time, {}, &Stop::Time);
     if (next == _stops.end()) return _stops.back().Position;
     if (next == _stops.begin()) return next->Position;

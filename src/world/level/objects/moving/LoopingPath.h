@@ -6,13 +6,13 @@
 
 namespace Orvanta {
 
-// A path through a list of stops that repeats forever. The last stop has the same position as an earlier one,
-// and the path is repeated from that earlier stop on.
+// A path through a list of stops that never ends: the last stop has the same position as an earlier one, from
+// which the path then continues.
 class LoopingPath {
 public:
     void Start(Vector3 position) { _stops = {{position, 0}}; }
     void AddStop(Vector3 position, float secondsFromLast);  // does nothing if the time isn't positive
-    // Sets the time of the earlier stop from which the path repeats.
+    // Lets the path continue from the stop with this time after the last stop.
     void LoopFrom(float time) { _loopStartTime = time; }
     float LastStopTime() const { return _stops.back().Time; }
     Vector3 PositionAt(float time) const;

@@ -32,7 +32,7 @@ void MovingPlatform::SetUserData(const UserMovingPlatformSave& save) {
     _save = save;
     _save.Speed = std::min(save.Speed, maxSpeed);
     const int length = std::max(save.Length, 1);
-    const float cellsToTheLeft = float(length - 1) / 2;
+    const float cellsToTheLeft = float(length - 1) / 2;  // the middle of the platform is always on its cell
     SetLength(length, cellsToTheLeft);
     Object().SetRotation(Quaternion::About({0, 0, 1}, save.Angle));
 }
@@ -58,7 +58,7 @@ void MovingPlatform::BuildPath() {
     };
     const std::vector<Grid>& points = _save.PathInfos;
     addStop(points.front());
-    _path.LoopFrom(_path.LastStopTime());
+    _path.LoopFrom(_path.LastStopTime());  // the way to the first point isn't repeated
     std::for_each(points.begin() + 1, points.end(), addStop);
     const bool returnsTheSameWay = _save.Mode == MovingPlatformMode::Patrol;
     if (returnsTheSameWay) std::for_each(points.rbegin() + 1, points.rend(), addStop);

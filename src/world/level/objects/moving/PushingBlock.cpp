@@ -19,9 +19,11 @@ REGISTER_COMPONENT(PushingBlock)
 
 static constexpr Vector3 Down{0, -1};
 static constexpr float Size = 2, HalfSize = 1;  // of the block, in cells
-// Casts and overlaps use a slightly smaller box than the block, so that they don't hit what the block only
-// touches.
+// The boxes of casts and overlaps are smaller than the block by this margin on each side. So they don't hit
+// objects that the block only touches.
 static constexpr float Margin = 0.1f;
+// Casts up and down are narrower than the block, so that they don't hit what is beside it.
+static constexpr float VerticalCastHalfWidth = 0.8f;
 
 static const LayerMask& AgentLayers() {
     static const LayerMask layers{"Player", "Npc"};
@@ -57,8 +59,9 @@ void PushingBlock::Update(float) {
 
 // ---------------------------------------------------------------------------------------- teleports
 
-// Returns the nearest position that isn't inside a wall. The block is wider than the exit of a teleport:
-// beside a wall, half of the block would be inside the wall, and could be pushed through.
+// Returns the nearest position that isn't inside a wall. The block is wider than the exit of a teleport. So
+// if the exit is beside a wall, half of the block would be inside the wall, and runners could push it
+// through.
 static Vector3 BesideWalls(Vector3 position) {
     constexpr float coreHalfWidth = 0.1f;  // the middle of the block is cast to both sides
     constexpr float reach = HalfSize - coreHalfWidth;
@@ -70,8 +73,8 @@ static Vector3 BesideWalls(Vector3 position) {
     return position;
 }
 
-// Two blocks in the same place would move as one forever. So a block that arrives inside another one is put
-// on top of it, if there is room.
+// Returns a position on top of the blocks at `position`, if there is room. Two blocks in the same place would
+// move as one forever.
 Vector3 PushingBlock::AboveOthers(Vector3 position) const {
     constexpr float coreHalfSize = 0.9f;
     std::array<Ref<Collider>, 16> buffer;
@@ -91,8 +94,8 @@ Vector3 PushingBlock::AboveOthers(Vector3 position) const {
 }
 
 void PushingBlock::TeleportObject(Vector3 position) {
-    // A cast ignores colliders that it touches at its start. So the block moves to `position` first, to make
-    // the casts for walls ignore the block itself.
+    // The casts for walls must not hit the block itself. Casts ignore colliders that they touch at their
+    // start, so the block moves to `position` first.
     Solids().Teleport(Object(), position);
     Solids().Teleport(Object(), AboveOthers(BesideWalls(position)));
     _teleportTick = NetworkRunner::Current()->Tick();
@@ -116,15 +119,15 @@ void PushingBlock::ReplicatePosition() {
         Object().SetPosition(_replicatedPosition);  // clients couldn't see the block at its new position
 }
 
-// The authority's position belongs to an earlier tick than the block's position on this client. So the block
-// is moved to the authority's position, and its movement since that tick is repeated from there, up to the
-// first obstacle.
+// `tick` has already passed on this client. So the block is moved to where it was on the authority in that
+// tick, and then repeats its movement since then, up to the first obstacle.
 void PushingBlock::Correct(int tick, Vector3 position) {
     constexpr float tolerance = 0.002f;
     static const LayerMask obstacles{"Ground", "Player"};
     Vector3 movementSinceTick = Solids().MovementSince(Object(), tick);
     const Vector3 predictedPosition = Object().Position() - movementSinceTick;
-    if (Distance(predictedPosition, position) < tolerance) return;
+    const bool wasPredictedCorrectly = Distance(predictedPosition, position) < tolerance;
+    if (wasPredictedCorrectly) return;
     Object().SetPosition(position);
     const float length = movementSinceTick.Length();
     const CastHit obstacle = BoxCast(
@@ -153,12 +156,13 @@ int PushingBlock::PushingDirection() const {
     return std::clamp(pushesToRight, -1, 1);
 }
 
-// Slides down a slope that begins below one of the block's edges. Returns false if there is none, or if more
-// agents push against the slide.
+// Slides down a slope that begins below one of the block's edges. Returns false if there is no slope, or if
+// agents push the block up the slope.
 bool PushingBlock::SlideDownSlope(int pushingDirection) {
     constexpr float edge = 0.95f, depth = 1.05f;  // from the block's center
     constexpr float slopeAngle = 45, cosOfSlope = 0.7071f;
-    // Returns a positive number if the ground below falls to the right, and a negative one if to the left.
+    // Returns 0 if the ground below is level. The result is positive if the ground slopes down to the right,
+    // and negative if it slopes down to the left.
     const auto slopeBelow = [&](float x) {
         const CastHit ground = Raycast(Object().Position() + Vector3{x, 0}, Down, depth, "Ground");
         const bool isSlope = ground && ground.Normal.y < 0.99f;
@@ -212,41 +216,50 @@ std::vector<PushingBlock::PushedAgent> PushingBlock::FindAgentsInFront(
 // Pushes the agents in front of the block as far as the level lets them. Returns how far the block can move.
 float PushingBlock::PushAgents(Vector3 direction, float distance) const {
     const std::vector<PushedAgent> agentsInFront = FindAgentsInFront(direction, distance);
-    // Returns how far the agent can move if the block moves by `distance`.
-    const auto allowedMove = [&](const PushedAgent& pushed) {
-        return AllowedMove(*pushed.agent, direction * (distance - pushed.gap), *_solid);
+    // Returns how far the block can push the agent if the block itself moves by `blockDistance`.
+    const auto allowedMove = [&](const PushedAgent& pushed, float blockDistance) {
+        return AllowedMove(*pushed.agent, direction * (blockDistance - pushed.gap), *_solid);
     };
-    // All agents must be checked before any of them moves, since each can stop the block.
-    for (const PushedAgent& pushed : agentsInFront)
-        if (distance > pushed.gap) distance = pushed.gap + std::max(Dot(allowedMove(pushed), direction), 0.f);
-    for (const PushedAgent& pushed : agentsInFront)
-        if (distance > pushed.gap && IsSimulatedHere(*pushed.agent))
-            pushed.agent->Object().Translate(allowedMove(pushed));
+    // Any agent can stop the block. So the block's distance is computed before the first agent moves.
+    for (const PushedAgent& pushed : agentsInFront) {
+        const bool isReached = distance > pushed.gap;
+        if (!isReached) continue;
+        const float agentDistance = std::max(Dot(allowedMove(pushed, distance), direction), 0.f);
+        distance = pushed.gap + agentDistance;
+    }
+    for (const PushedAgent& pushed : agentsInFront) {
+        const bool isReached = distance > pushed.gap;
+        if (isReached && IsSimulatedHere(*pushed.agent))
+            pushed.agent->Object().Translate(allowedMove(pushed, distance));
+    }
     return distance;
 }
 
 // --------------------------------------------------------------------------------- vertical movement
 
-void PushingBlock::Fall() {
-    constexpr float halfWidth = 0.8f;
-    constexpr float clearance = 0.5f;  // kept free above a runner, so that the block doesn't crush the runner
-    constexpr float minDisplacement = 0.001f;
-    const Vector3 position = Object().Position();
-    float depth = _fallingSpeed * NetworkRunner::TickSeconds;  // negative if the block must rise
-
+// Returns how much of `depth` the block can fall until it is just above a runner. The clearance stays free,
+// so that the block doesn't crush the runner.
+static float DepthAboveRunners(Vector3 position, float depth) {
+    constexpr float clearance = 0.5f;
     constexpr float quarterSize = HalfSize / 2;
     const Vector3 middleOfLowerHalf = position + Down * quarterSize;
     std::array<CastHit, 1> buffer;
-    const std::span<CastHit> runners =
-        BoxCastAll(middleOfLowerHalf, {halfWidth, quarterSize}, Down, depth + clearance, "Player", buffer);
-    if (!runners.empty()) depth = std::max(runners[0].Distance - clearance, 0.f);
+    const std::span<CastHit> runners = BoxCastAll(
+        middleOfLowerHalf, {VerticalCastHalfWidth, quarterSize}, Down, depth + clearance, "Player", buffer);
+    return runners.empty() ? depth : std::max(runners[0].Distance - clearance, 0.f);
+}
+
+void PushingBlock::Fall() {
+    constexpr float minDisplacement = 0.001f;
+    const Vector3 position = Object().Position();
+    float depth = DepthAboveRunners(position, _fallingSpeed * NetworkRunner::TickSeconds);
 
     // The cast starts one cell higher than the block, to find ground into which the block has sunk.
     constexpr float castStart = 1;
-    const CastHit ground =
-        BoxCast(position - Down * castStart, {halfWidth, HalfSize}, Down, castStart + depth, "Ground");
+    const CastHit ground = BoxCast(
+        position - Down * castStart, {VerticalCastHalfWidth, HalfSize}, Down, castStart + depth, "Ground");
     if (ground) depth = std::min(depth, ground.Distance - castStart);
-    const bool hasSunkIn = depth < 0;
+    const bool hasSunkIn = depth < 0;  // the block must then rise
     if (hasSunkIn) depth = -AllowedRise(-depth);
     if (std::abs(depth) > minDisplacement) MoveBy(Down * depth);
 
@@ -256,10 +269,9 @@ void PushingBlock::Fall() {
 
 // Returns how much of `height` the block can rise until it or one of its riders reaches a ceiling.
 float PushingBlock::AllowedRise(float height) const {
-    constexpr float halfWidth = 0.8f;
     const Vector3 up = -Down;
-    const CastHit ceiling =
-        BoxCast(Object().Position(), {halfWidth, HalfSize - Margin}, up, height + Margin, "Ground");
+    const CastHit ceiling = BoxCast(
+        Object().Position(), {VerticalCastHalfWidth, HalfSize - Margin}, up, height + Margin, "Ground");
     if (ceiling) height = std::max(ceiling.Distance - Margin, 0.f);
     for (const Agent* rider : FindRiders(*_solid))
         height = std::clamp(AllowedMove(*rider, up * height, *_solid).y, 0.f, height);

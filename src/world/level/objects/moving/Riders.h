@@ -15,10 +15,11 @@ class GameObject;
 // Returns the first solid collider of an object, or null if it has only triggers.
 Collider* FindSolid(const GameObject& object);
 
-// Returns the colliders that lie or stand on a solid. Empty for a tilted solid, which doesn't carry anything.
+// Returns the colliders that lie or stand on a solid one. Empty if the solid is tilted, because tilted solids
+// carry nothing.
 std::vector<Collider*> FindCollidersOn(const Collider& solid, LayerMask layers);
-// Returns the agents that stand on a solid and whose movement this peer computes. The authority computes that
-// of all agents, a client only that of its own runner.
+// Returns the agents that stand on a solid, but only those whose movement this peer computes: all agents on
+// the authority, and only the client's own runner on a client.
 std::vector<Agent*> FindRiders(const Collider& solid);
 
 // Returns how far the level lets a solid carry or push the agent.

@@ -52,8 +52,8 @@ void TouchDropBlock::SetState(State state) {
     ShowState(state);
 }
 
-// Plays the warning sounds at equal intervals, the first one at once. The block breaks two intervals after
-// the last sound.
+// Plays the warning sounds at equal intervals, beginning at the start of the countdown. The last sound is two
+// intervals before the block breaks.
 void TouchDropBlock::PlayWarningSounds(float actionTime) {
     const float interval = _countDownDuration / float(_warningCount + 1);
     const float nextWarningTime = float(_playedWarnings) * interval;

@@ -53,24 +53,25 @@ class Windmill final : public ClockworkObject,
 };
 REGISTER_COMPONENT(Windmill)
 
-// At an angle of 0 degrees, the windmill blows to the left. Its width is how many cells the blast reaches.
+// At an angle of 0 degrees, the fan blows to the left. `Width` is the number of cells that the blast reaches.
 void Windmill::SetUserData(const UserWindmillSave& save) {
     constexpr float maxDelay = 3600, maxSpeed = 100;
     _isTriggerAction = save.IsTriggerAction;
     _triggerID = save.TriggerID;
     _delayLaunch = std::clamp(save.DelayLaunch, 0.f, maxDelay);
     _delayLoop = std::clamp(save.DelayLoop, _effectTime, maxDelay);
-    const Quaternion rotation = Quaternion::About({0, 0, 1}, save.Angle + 180);
+    const Quaternion rotation = Quaternion::About({0, 0, 1}, save.Angle + 180);  // the template blows right
     _velocity = rotation * Vector3{std::clamp(save.ForceMultiplier, -maxSpeed, maxSpeed), 0};
     Object().SetRotation(rotation);
 
-    const float width = float(std::max(save.Width, 1));
+    const float reach = float(std::max(save.Width, 1));
+    const float middleOfBlast = (reach + 1) / 2;  // the blast begins at the edge of the fan's own cell
     BoxCollider& area = *Object().Get<BoxCollider>();
-    area.SetSize({width, area.Size().y});
-    area.SetOffset({(width + 1) / 2, 0});
+    area.SetSize({reach, area.Size().y});
+    area.SetOffset({middleOfBlast, 0});
     Visual& model = *Object().Find("Model")->Get<Visual>();
-    model.Set("reach", width);
-    model.SetBounds({{width / 2, 0}, {width + 2, 3, 3}});
+    model.Set("reach", reach);
+    model.SetBounds({{reach / 2, 0}, {reach + 2, 3, 3}});  // contains the fan and the blast
 }
 
 // Returns the seconds since the current blast began. Between two blasts, returns the seconds until the next
@@ -81,9 +82,10 @@ float Windmill::TimeSinceBlast(float time) const {
         const float beforeWarning = -_delayLaunch - 1;  // any time at which the windmill rests
         return actionTime ? *actionTime - _delayLaunch : beforeWarning;
     }
+    // Each cycle begins with a blast, except for the first one, and ends with the warning of the next blast.
     const float cycleDuration = _delayLoop + _delayLaunch;
     const float cycleTime = std::fmod(time, cycleDuration);
-    const bool isFirstCycle = time < cycleDuration;  // the first cycle has no blast
+    const bool isFirstCycle = time < cycleDuration;
     const bool isBlowing = !isFirstCycle && cycleTime < _effectTime;
     return isBlowing ? cycleTime : cycleTime - cycleDuration;
 }
@@ -109,7 +111,8 @@ void Windmill::SetState(State state) {
 }
 
 void Windmill::OnTriggerStay(Collider& other) {
-    Agent* agent = _state == Blows ? AgentOf(other) : nullptr;
+    if (_state != Blows) return;
+    Agent* agent = AgentOf(other);
     if (!agent || !IsSimulatedHere(*agent) || agent->IsDead()) return;
     const bool isNewlyHit = _blownAgents.insert(agent->GetPlayerRef()).second;
     if (!isNewlyHit) return;

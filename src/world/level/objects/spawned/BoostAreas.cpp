@@ -16,9 +16,10 @@ class OVBuffBoostArea final : public OVOnHitboxBase {
 };
 REGISTER_COMPONENT(OVBuffBoostArea)
 
-// An area that gives Timing boosts to a runner who has touched it. Each change of the runner's movement state
-// then starts a boost, unless the runner is in the air or on a wall. If the area contains an obstacle, the
-// area is hidden and inactive while the obstacle is broken.
+// An area that gives Timing boosts to a runner who has touched it. From then on, the runner gets a boost with
+// each change of the movement state, but not in the air or on a wall.
+//
+// The area's object can also be an obstacle. While the obstacle is broken, the area is hidden and inactive.
 class OVTimingBoostArea final : public OVOnHitboxBase {
     void OnCreated() override {
         for (OVOnHitboxBase* other : Object().GetAll<OVOnHitboxBase>(Inactive::Include))

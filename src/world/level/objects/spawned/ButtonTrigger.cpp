@@ -3,7 +3,8 @@
 
 namespace Orvanta {
 
-// A switch that maps can't place. Its group comes from its template, or from the record of an older level.
+// A switch that maps can't contain, but templates and levels in the older format can. These also set its
+// group.
 class ButtonTrigger final : public Pressable, public Older::IFromGridObjectSave<Older::ButtonSave> {
     void SetData(const Older::ButtonSave& save) override {
         _groupID = save.GroupID;

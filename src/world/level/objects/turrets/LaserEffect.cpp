@@ -103,6 +103,7 @@ void LaserEffect::OnRaceTick() {
     if (Status() != Start && IsSeenByRunners(Object().Position(), {length, length})) UpdateSight();
 }
 
+// Displays the line of sight. On the authority, this also detects runners in the line of sight.
 void LaserEffect::UpdateSight() {
     constexpr float width = 0.05f, blinkWidth = 0.16f;
     constexpr float blinkInterval = 0.2f;  // seconds

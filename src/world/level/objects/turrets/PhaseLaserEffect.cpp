@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// A laser that kills. It goes through a list of phases and stays in the last one. Each phase multiplies the
-// length and the speed that the map sets.
+// A laser that kills. It goes through a list of phases and stays in the last one. Each phase has factors by
+// which the map's settings for the length and the speed are multiplied.
 class PhaseLaserEffect final : public LaserEffect {
     void SetUserData(const UserLaserSave& save) override {
         LaserEffect::SetUserData(save);

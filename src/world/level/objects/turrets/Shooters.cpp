@@ -90,8 +90,9 @@ template <class Row>
 void Shooter::ShowModel(const Row& row) {
     const Vector3 direction = Quaternion::FromEuler({0, 0, _angle - 180}) * Vector3{1, 0};
     const bool hangsFromCeiling = direction.y < -0.5f;
-    if (hangsFromCeiling) Object().Find("Model/Foot")->SetRotation(Quaternion::FromEuler({0, 0, 180}));
-    if constexpr (requires { row.MaterialBodyPath; })
+    const Quaternion upsideDown = Quaternion::FromEuler({0, 0, 180});
+    if (hangsFromCeiling) Object().Find("Model/Foot")->SetRotation(upsideDown);
+    if constexpr (requires { row.MaterialBodyPath; })  // only one of the two tables has this column
         Object().Find("Model/Foot/Stand")->Get<Visual>()->SetAsset(row.MaterialBodyPath);
     // A barrel that points to the left is turned around, so that it isn't upside down.
     const float turn = direction.x < -0.001f ? 180.f : 0.f;
@@ -117,16 +118,15 @@ void Shooter::OnStepStarted() {
 void Shooter::Fire() {
     ApplyStep({.Status = Resting});
     _nextShot = TickTimer::FromSeconds(_duration);
-    // The effect starts at the muzzle. The table has the muzzle's position for an unturned shooter, so the
-    // position is turned by the shooter's angle here. For shooters that point up or down, this also mirrors
-    // the position's y component. SpawnEffect adds the position from the table once more, so it is subtracted
-    // here.
+    // The effect starts at the muzzle. The table has the muzzle's position for an unturned shooter, so this
+    // position is turned by the shooter's angle. If the shooter points up or down, the y component is also
+    // mirrored.
     const Vector3 muzzle = _effect->Position;
     const float radians = _angle * float(std::numbers::pi / 180);
     const float sin = std::sin(radians), cos = std::cos(radians);
-    const Vector3 offset{
-        muzzle.x * cos + muzzle.y * sin + muzzle.x, muzzle.y * cos + muzzle.x * sin + muzzle.y, muzzle.z};
-    SpawnEffect(*_effect, {.Place = Object().Position() - offset,
+    const Vector3 turnedMuzzle{muzzle.x * cos + muzzle.y * sin, muzzle.y * cos + muzzle.x * sin};
+    const Vector3 addedBySpawnEffect = muzzle;  // so it must be subtracted here
+    SpawnEffect(*_effect, {.Place = Object().Position() - (turnedMuzzle + addedBySpawnEffect),
                               .Angle = _angle - 180,
                               .Skill = _skill,
                               .SkillLevel = _skillLevel});

@@ -47,14 +47,16 @@ void VanishedObjects::OnEvent(const PlatformObjectEvent& event) {
 template <class Predicate>
 void VanishedObjects::ReturnWhere(const Predicate& isDue) {
     if (!IsSpawned() || !HasStateAuthority()) return;
-    const auto returnIfDue = [&](const auto& entry) {
-        const int number = entry.first;
-        if (!isDue(number)) return false;
-        const PlayerRef noTaker;
+    const PlayerRef noTaker;
+    for (auto entry = _returnTimers.begin(); entry != _returnTimers.end();) {
+        const int number = entry->first;
+        if (!isDue(number)) {
+            ++entry;
+            continue;
+        }
         _takers.Set(size_t(number), noTaker);
-        return true;
-    };
-    std::erase_if(_returnTimers, returnIfDue);
+        entry = _returnTimers.erase(entry);
+    }
 }
 
 void VanishedObjects::OnTakersChanged() {

@@ -19,7 +19,7 @@ public:
     static inline const PerGame<Ref<VanishedObjects>> Instance;
 
     int Register(VanishingObject& object);  // returns the object's number
-    // False on clients, and for objects that exceed the capacity of the replicated list.
+    // Returns false on clients, and for objects for which the replicated list has no room.
     bool CanVanish(int number) const { return HasStateAuthority() && size_t(number) < MaxSharedObjects; }
     // Called on the authority to remove the object on all peers. With an interval of 0, the object returns
     // only after the round.
@@ -36,12 +36,13 @@ private:
     template <class Predicate>
     void ReturnWhere(const Predicate& isDue);
 
-    // The player who took the object with this number, or empty if the object is there.
+    // The players who took the objects, by the object's number. Empty for objects that are there.
     ReplicatedArray<PlayerRef, MaxSharedObjects> _takers{this, "_takers", &VanishedObjects::OnTakersChanged};
     static constexpr PlayerRef NoAgent{-1};  // for objects that an effect destroyed
 
     std::vector<Ref<VanishingObject>> _objects;
-    // Used on the authority. The timers don't run for objects that return only after the round.
+    // The timers of all objects that are gone, by the object's number. Only used on the authority. The timer
+    // of an object that returns only after the round doesn't run.
     std::map<int, TickTimer> _returnTimers;
 };
 
