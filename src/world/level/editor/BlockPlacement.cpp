@@ -17,7 +17,7 @@ bool IsTile(TileType type) {
     return type == TileType::Block || type == TileType::Ramp || type == TileType::Eave;
 }
 
-// Returns the slanted tile of a ramp, which is a floor, or of an eave, which is a ceiling.
+// Returns the slanted tile for a ramp (a floor) or an eave (a ceiling).
 Terrain SlopeTile(TileType type, bool risesToRight) {
     const TileBlockType ramp = risesToRight ? TileBlockType::RampLeft : TileBlockType::RampRight;
     const TileBlockType eave = risesToRight ? TileBlockType::EaveRight : TileBlockType::EaveLeft;

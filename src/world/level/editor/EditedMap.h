@@ -112,9 +112,9 @@ public:
     const MapSetup& Setup() const { return All<MapSetup>().begin()->second; }
     void SetSetup(MapSetup setup) { Set<MapSetup>({}, std::move(setup)); }
 
-    // Combines all changes during its lifetime to one step for Undo. An Edit that is created while another
-    // one exists becomes a part of that one. If an exception destroys the outermost Edit, all changes are
-    // reverted.
+    // The map can only be changed while an Edit exists. Undo reverts all of these changes in one step. An
+    // Edit that is created while another one exists becomes a part of that one. If an exception destroys the
+    // outermost Edit, all changes are reverted.
     class Edit {
     public:
         explicit Edit(EditedMap& map);

@@ -215,7 +215,7 @@ PlacedGroup PlacedGroup::Moved(Vector2Int offset) const {
 }
 
 // If the found objects and decorations extend beyond the area, the search is repeated in the whole area that
-// they cover, because there can be more content.
+// they cover, because this larger area can contain more.
 std::optional<PlacedGroup> FindGroup(const EditedMap& map, const CellArea& area) {
     PlacedGroup group{.Frame = area,
         .Ground = CellsIn<Terrain>(map, area),

@@ -21,13 +21,13 @@ EditResult ConfirmInteractionPlacement(EditedMap& map, const InteractionSave& se
 EditResult CreateInteractionPlacements(
     EditedMap& map, const InteractionSave& settings, Vector2Int start, Vector2Int end);
 
-// Moves an object. If there is already an object with which it can be linked or combined, does that instead.
-// `pointer` is the cell under the pointer. It differs from `to` if the player drags a large object by one of
-// its other cells.
+// Moves an object. If the object is dropped on one with which it can be linked or combined, does that
+// instead. `pointer` is the cell under the pointer. It differs from `to` if the player drags a large object
+// by one of its other cells.
 EditResult ReplaceTargetGrid(
     EditedMap& map, Vector2Int from, Vector2Int to, std::optional<Vector2Int> pointer = {});
-// Changes the settings of an object. If the object becomes larger, removes the other objects that it then
-// covers, as for a new object.
+// Changes the settings of an object. If the object becomes larger, the other objects that it then covers are
+// removed.
 EditResult ApplyInteractionSettings(EditedMap& map, Vector2Int cell, const InteractionSave& settings);
 EditResult RotateInteraction(EditedMap& map, Vector2Int cell);
 // Adds a checkpoint to the right of the one on `cell`. Runners pass the new one next.

@@ -8,9 +8,9 @@ namespace Orvanta {
 
 // The steps of placing an object, for functions that edit the map.
 
-// Checks whether an object can be placed, so that it covers `area` and `origin` is its own cell. Fails if a
-// start or goal is in the area, or if a rail begins on `origin`. If the object is already on the map, `mover`
-// is its current cell, since an object isn't in its own way.
+// Checks whether an object can be placed. `area` is what the object would cover, and `origin` is its own
+// cell. Fails if a start or goal is in the area, or if a rail begins on `origin`. If the object is already on
+// the map, pass its current cell as `mover`, so that the object isn't in its own way.
 EditResult CheckPlace(
     const EditedMap& map, const CellArea& area, Vector2Int origin, std::optional<Vector2Int> mover = {});
 // Removes what the object will cover. Objects that ride a rail stay, unless they are on the object's own

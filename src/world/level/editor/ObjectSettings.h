@@ -10,8 +10,8 @@ struct SettingChoice {
     std::string Name;
 };
 
-// A setting that players can change in the level editor. Get and Set access the value of the setting in an
-// object's settings, as a number also for choices and switches.
+// A setting that players can change in the level editor. Get and Set access its value in an object's
+// settings. The values of choices and switches are numbers too.
 class ObjectSetting {
 public:
     explicit ObjectSetting(const ObjectSettingData& row) : _row(&row) {}

@@ -16,7 +16,7 @@ void SetTrigger(EditedMap& map, Vector2Int area, Vector2Int fan);
 void ClearTrigger(EditedMap& map, Vector2Int fan);  // the fan blows at intervals again
 // If no area has this number any more, the fans that refer to the number blow at intervals again.
 void ClearLostTriggers(EditedMap& map, int triggerNumber);
-// Lets new fans with these settings blow at intervals if no area has their number any more.
+// Makes a fan that isn't placed yet blow at intervals if its trigger area no longer exists.
 void ClearTriggerIfLost(const EditedMap& map, UserWindmillSave& fan);
 
 }  // namespace Orvanta

@@ -78,8 +78,8 @@ private:
             WriteValue(member.Type, static_cast<const char*>(record) + member.Offset);
     }
 
-    // If an object of the same class was written before, writes a reference to the description of the class
-    // there. Otherwise returns false, and the caller must write the description.
+    // The first object of a class is written with a description of the class, and later objects only refer to
+    // the first. Returns false if this is the first object, so that the caller must write the description.
     bool WriteKnownClass(int32_t id, const RecordClass& recordClass, Shape kind) {
         const auto [first, isNew] = _firstIds.try_emplace({&recordClass, kind}, id);
         if (isNew) return false;

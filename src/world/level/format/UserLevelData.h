@@ -63,7 +63,7 @@ void ForEachKind(Map& map, Action&& action) {
 }
 
 // To save compile time, only UserLevelData.cpp instantiates these functions. Each of them also instantiates
-// ClassOf for all records that it contains.
+// ClassOf for all nested records.
 extern template const MapRecords::RecordClass& MapRecords::ClassOf<UserLevelData>();
 extern template const MapRecords::RecordClass& MapRecords::ClassOf<UserLevelMetaData>();
 

@@ -43,8 +43,8 @@ class TextBoxBlock final : public PlatformObject,
         --_runnersInside;
         if (_runnersInside == 0) Close();
     }
-    // Returns true if the sign stays folded: in stages, this is so for signs that explain the controls, once
-    // the player has learned them.
+    // True for a sign in a stage that explains controls which the player has already learned. Such a sign
+    // stays folded.
     bool IsKnownHint() const {
         if (GameManager::Room().MatchType != MatchType::Stage || !Controls->AreLearned()) return false;
         const bool isKey = LocalizationManager::Storage.Find(_text);

@@ -73,8 +73,7 @@ std::string MapLocalPath(std::string_view creatorId) {
 
 std::string MapLocalPath(std::string_view creatorId, std::string_view mapName) {
     RequireFileName(mapName);
-    // Official maps come with the game. In the data folder, there could be a map of another version of the
-    // game.
+    // Official maps aren't in the data folder, because they come with the game and change with its version.
     if (creatorId == OfficialCreatorId) return PathOfOfficialMap(mapName);
     const std::string path = Utils::UrlCombine({MapLocalPath(creatorId), mapName});
     CreateParentDirectories(path);

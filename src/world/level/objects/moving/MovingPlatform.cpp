@@ -32,7 +32,7 @@ void MovingPlatform::SetUserData(const UserMovingPlatformSave& save) {
     _save = save;
     _save.Speed = std::min(save.Speed, maxSpeed);
     const int length = std::max(save.Length, 1);
-    const float cellsToTheLeft = float(length - 1) / 2;  // the middle of the platform is always on its cell
+    const float cellsToTheLeft = float(length - 1) / 2;  // centers platforms of any length on their cell
     SetLength(length, cellsToTheLeft);
     Object().SetRotation(Quaternion::About({0, 0, 1}, save.Angle));
 }

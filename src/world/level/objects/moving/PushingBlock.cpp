@@ -73,8 +73,9 @@ static Vector3 BesideWalls(Vector3 position) {
     return position;
 }
 
-// Returns a position on top of the blocks at `position`, if there is room. Two blocks in the same place would
-// move as one forever.
+// Returns the position on top of the blocks that are already at `position`, because two blocks in the same
+// place would move as one forever. Returns `position` itself if it is free, or if there is no room above the
+// blocks.
 Vector3 PushingBlock::AboveOthers(Vector3 position) const {
     constexpr float coreHalfSize = 0.9f;
     std::array<Ref<Collider>, 16> buffer;

@@ -15,8 +15,8 @@ class GameObject;
 // Returns the first solid collider of an object, or null if it has only triggers.
 Collider* FindSolid(const GameObject& object);
 
-// Returns the colliders that lie or stand on a solid one. Empty if the solid is tilted, because tilted solids
-// carry nothing.
+// Returns the colliders that lie or stand on `solid`. Empty if `solid` is tilted, because it then carries
+// nothing.
 std::vector<Collider*> FindCollidersOn(const Collider& solid, LayerMask layers);
 // Returns the agents that stand on a solid, but only those whose movement this peer computes: all agents on
 // the authority, and only the client's own runner on a client.
