@@ -76,9 +76,10 @@ void BotController::OnTriggerStay(Collider& other) {
     if (!Obeys(*trigger, isJump)) return;
     constexpr float delayFactor = 10;  // for a bot with an accuracy of 0
     const float randomDelay = RulesRandom().Unit() * trigger->DelayRandomSize * (1 - _accuracy) * delayFactor;
-    _plannedActions.push_back({.Tick = AfterSeconds(trigger->Delay + randomDelay),
-        .Button = isJump ? &GameplayInput::Jump : nullptr,
-        .Direction = tag == "BotTriggerLeft" ? -1.f : 1.f});
+    const ButtonPress button = isJump ? &GameplayInput::Jump : nullptr;
+    const float direction = tag == "BotTriggerLeft" ? -1.f : 1.f;  // ignored for a jump
+    _plannedActions.push_back(
+        {.Tick = AfterSeconds(trigger->Delay + randomDelay), .Button = button, .Direction = direction});
 }
 
 bool BotController::IsFor(const BotTriggerData& trigger) const {

@@ -89,7 +89,7 @@ void Gathering::ShortenWait(TickTimer newDeadline) {
 }
 
 void Gathering::OnWaitingRoomLoaded() {
-    _earliestStart = TickTimer::FromSeconds(_shortestLook);
+    _earliestStart = TickTimer::FromSeconds(_minTimeInRoom);
 }
 
 Task<> Gathering::OpenWaitingRoom() {
@@ -98,8 +98,8 @@ Task<> Gathering::OpenWaitingRoom() {
     const auto hasPlayersOrEnded = [isSessionRunning] { return !isSessionRunning() || !People().empty(); };
     co_await Until(hasPlayersOrEnded);
     if (!isSessionRunning()) co_return;
-    co_await UnscaledDelay(self->_quick);  // a race that starts sooner needs no waiting room
-    const bool hasTimeForRoom = isSessionRunning() && self->SecondsLeft() > self->_shortestLook;
+    co_await UnscaledDelay(self->_roomDelay);  // a race that starts sooner needs no waiting room
+    const bool hasTimeForRoom = isSessionRunning() && self->SecondsLeft() > self->_minTimeInRoom;
     if (hasTimeForRoom && !GameSceneManager::IsGameScene(GameSceneManager::NextSceneType()))
         GameSceneManager::SetGameScene(SceneType::GAME_LOBBY);
 }

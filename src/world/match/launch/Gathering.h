@@ -49,12 +49,12 @@ private:
     // In seconds:
     float _patienceWithPeople = 20;  // time limit if anybody can join
     float _patienceWithParty = 10;   // time limit for a party, whose members come directly from the lobby
-    float _quick = 3;                // time before the waiting room opens
-    float _shortestLook = 3;         // minimum time in the waiting room
+    float _roomDelay = 3;            // time before the waiting room opens
+    float _minTimeInRoom = 3;        // minimum time in the waiting room
     float _longestPause = 1;         // silence after which a client counts as loading
     float _longestSilence = 6;       // silence after which a client is disconnected; loading takes much less
     TEMPLATE_FIELDS(
-        _patienceWithPeople, _patienceWithParty, _quick, _shortestLook, _longestPause, _longestSilence)
+        _patienceWithPeople, _patienceWithParty, _roomDelay, _minTimeInRoom, _longestPause, _longestSilence)
 };
 
 }  // namespace Orvanta

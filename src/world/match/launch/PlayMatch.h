@@ -27,7 +27,7 @@ struct MatchChoice {
     int HeroLevel = 0;                    // 0 means the account's
     std::optional<uint64_t> Seed;         // the same seed results in the same match
     int HostPort = 0;                     // if set, others can join at this port
-    // Used instead of HostPort if the host already has a transport that listens, for example that of a party.
+    // Set instead of HostPort if the host already has a transport that listens, for example that of a party.
     // Returns this transport.
     std::function<std::unique_ptr<Transport>()> ListeningTransport;
     std::optional<int> ExpectedPlayers;  // number of players to wait for; if empty, anybody can join

@@ -48,7 +48,7 @@ void CheckPointManager::UpdateNextCheckPoint(OVHeroController& runner) const {
     if (!hasReached) return;
     const int nextIndex = int((index + 1) % _checkPoints.size());
     runner.CheckPointIndex = nextIndex;
-    runner.TotalCheckPointIndex += nextIndex + 1;  // also grows when a new lap begins and nextIndex is 0
+    runner.TotalCheckPointIndex += nextIndex + 1;  // + 1, because nextIndex is 0 when a new lap begins
 }
 
 // Sorts the list of AgentManager, so that the leader is the first, and gives each runner its rank.

@@ -6,9 +6,8 @@
 
 namespace Orvanta {
 
-// The following functions choose the velocity after a collision. OnMoverHit calls them during a sweep. The
-// end of the sweep overwrites the velocity, so they set it only afterwards. `intended` is the velocity before
-// the collision.
+// These functions choose the runner's velocity after a collision. They set it only after the current sweep,
+// because the end of the sweep overwrites the velocity. `intended` is the velocity before the collision.
 
 static void StopAfterSweep(OVNetworkCharacterController& mover) {
     mover.SetOnCollisionAction([&mover](CollisionFlags, Vector3 /*intended*/) { mover.Velocity = {}; });

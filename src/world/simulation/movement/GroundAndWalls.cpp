@@ -78,7 +78,8 @@ void OVNetworkCharacterController::UpdateGrounded(StepState& step, Vector3 veloc
         ChangeGroundMotion(velocity, step.onSlope);
     } else {
         Fields.GroundDelayTimer = TickTimer::FromSeconds(GroundToAirDelay);
-        if (!step.onSlope || IsStartInstantBoost) ChangeAirMotion();
+        const bool keepsRunning = step.onSlope && !IsStartInstantBoost;  // close above the slope
+        if (!keepsRunning) ChangeAirMotion();
     }
 }
 
@@ -90,7 +91,7 @@ void OVNetworkCharacterController::ChangeGroundMotion(Vector3 velocity, bool onS
     const bool startsRunning =
         state != HookingWire && state != ShootingWire && state != Parrying && state != Groggy;
     if (startsRunning) {
-        Fields.BeforeGroundState = onSlope ? Falling : Running;
+        Fields.BeforeGroundState = onSlope ? Falling : Running;  // Falling allows a boost
         agent.MovementState = Running;
     }
     JumpedCount = 0;

@@ -54,7 +54,7 @@ void OVAimMarker::OnUpdate() {
     if (_target) {
         OverridenPosition = {};
         FollowTarget();
-    } else if (const GameObject* parent = Object().Parent()) {
+    } else if (const GameObject* parent = Object().Parent()) {  // shows where the player aims
         Object().SetPosition(parent->Position() + OverridenPosition);
     }
     _targetLastFrame = _target;
