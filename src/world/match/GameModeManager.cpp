@@ -56,6 +56,13 @@ void GameModeManager::SetLevelMode(const UserLevelData& level) {
 
 namespace {
 
+const GameObject& NearestSpawnPoint(const GameObject& spawnPointPool, Vector3 position) {
+    const auto squaredDistance = [position](const GameObject* spawnPoint) {
+        return (spawnPoint->Position() - position).LengthSquared();
+    };
+    return **std::ranges::min_element(spawnPointPool.Children(), {}, squaredDistance);
+}
+
 // Returns a player's starting place for the next round of a battle run. All start at the spawn point nearest
 // to the last winner, those with the worst rank in front.
 GameObject* StartPlaceForNextRound(const GameObject& spawnPointPool, PlayerRef playerRef, int rank) {
@@ -63,11 +70,8 @@ GameObject* StartPlaceForNextRound(const GameObject& spawnPointPool, PlayerRef p
     if (players.empty()) return nullptr;
     const GameManager* match = GameManager::Instance->Get();
     const Participant* winner = match ? PlayerManager::Get(match->RoundWinningPlayer()) : nullptr;
-    const Vector3 winnerPosition = (winner ? winner : players.front())->LastPosition;
-    const auto squaredDistance = [&](const GameObject* spawnPoint) {
-        return (spawnPoint->Position() - winnerPosition).LengthSquared();
-    };
-    const GameObject* nearest = *std::ranges::min_element(spawnPointPool.Children(), {}, squaredDistance);
+    if (!winner) winner = players.front();
+    const GameObject& spawnPoint = NearestSpawnPoint(spawnPointPool, winner->LastPosition);
     // Dead runners keep their last rank, so several players can have the same one. The play order then
     // decides, so that each player gets a different place.
     const auto rankAndOrder = [](PlayerRef player, int lastRank) {
@@ -78,7 +82,7 @@ GameObject* StartPlaceForNextRound(const GameObject& spawnPointPool, PlayerRef p
     };
     const auto playersBehind = size_t(std::ranges::count_if(players, isRankedLower));
     const size_t placeIndex = playersBehind % PlacesAtSpawnPoint;  // 0 is the place in front
-    return nearest->Get<OVSpawnPoint>()->ChildPoints.at(placeIndex).Get();
+    return spawnPoint.Get<OVSpawnPoint>()->ChildPoints.at(placeIndex).Get();
 }
 
 // Returns a player's starting place for any round of a battle run. Null if the level has none.

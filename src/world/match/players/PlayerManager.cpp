@@ -123,22 +123,32 @@ std::vector<InactivePlayer> LifeOrderedPlayers() {
     return all;
 }
 
-std::vector<InactivePlayer> RankOrderedPlayers(ModeType mode) {
-    if (CostsLives(mode)) return LifeOrderedPlayers();
+// For a crown chase: players with the highest score come first, those who have left come last. Among players
+// with the same score, the one who joined last comes first.
+static std::vector<InactivePlayer> ScoreOrderedPlayers() {
     std::vector<InactivePlayer> all = TotalPlayers();
-    if (mode == ModeType::CrownChaser) {
-        std::ranges::reverse(all);  // with equal scores, the player who joined last comes first
-        // Players who have left have no lives and come last.
-        std::ranges::stable_sort(
-            all, {}, [](const InactivePlayer& player) { return std::pair(player.Life == 0, -player.Score); });
-        return all;
-    }
-    // Players who reached the goal come first. The others follow by their last rank.
+    std::ranges::reverse(all);
+    const auto sortKey = [](const InactivePlayer& player) {
+        const bool hasLeft = player.Life == 0;
+        return std::pair(hasLeft, -player.Score);
+    };
+    std::ranges::stable_sort(all, {}, sortKey);
+    return all;
+}
+
+// Players who reached the goal come first. The others follow by their last rank.
+static std::vector<InactivePlayer> GoalOrderedPlayers() {
+    std::vector<InactivePlayer> all = TotalPlayers();
     const auto sortKey = [](const InactivePlayer& player) {
         return std::pair(-player.WinCount, LastRankKey(player));
     };
     std::ranges::stable_sort(all, {}, sortKey);
     return all;
+}
+
+std::vector<InactivePlayer> RankOrderedPlayers(ModeType mode) {
+    if (CostsLives(mode)) return LifeOrderedPlayers();
+    return mode == ModeType::CrownChaser ? ScoreOrderedPlayers() : GoalOrderedPlayers();
 }
 
 }  // namespace Orvanta::PlayerManager

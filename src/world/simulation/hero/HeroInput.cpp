@@ -91,7 +91,7 @@ void OVHeroController::ApplyInput() {
     }
     if (current.Jump > previous.Jump) UseJump();
     if (MovementState != MovementStates::HookingWire) _cc->InputDirection = direction;
-    if (!current.AutoRun) Turn(direction.x);
+    if (!current.AutoRun) Turn(direction.x);  // does nothing if the runner has just jumped
     // Shoot the wire after the turn, because Turn would cancel the shot.
     if (current.ReleaseWire > previous.ReleaseWire)
         ReleaseWire();

@@ -53,10 +53,11 @@ bool OVNetworkCharacterController::LeavesGround(const StepState& step) const {
     const Vector3 velocity = step.startVelocity;
     if (velocity.y > std::abs(velocity.x) * maxClimb) return true;
     if (!step.onSlope || velocity.y <= 0) return false;
+    // Look for ground where the runner's front will be, from `height` above the feet to `height` below them.
     const float distance = _controller->Radius() + std::abs(step.speedX) * step.seconds;
-    const Vector3 above{std::copysign(distance, step.speedX), distance * maxClimb + 0.1f};
-    const bool hasGroundAhead =
-        bool(Raycast(step.startPosition + above, -Vector3::Up(), 2 * above.y, Ground()));
+    const float height = distance * maxClimb + 0.1f;
+    const Vector3 start = step.startPosition + Vector3{std::copysign(distance, step.speedX), height};
+    const bool hasGroundAhead = bool(Raycast(start, -Vector3::Up(), 2 * height, Ground()));
     return !hasGroundAhead;
 }
 
