@@ -33,11 +33,12 @@ Vector3 DrawnPosition(const Agent& runner) {
 }
 
 // Returns the position of the local player's runner, or of the leader if that runner is dead or gone. In a
-// time attack a dead runner counts until it is despawned, since it respawns soon.
+// time attack, the camera stays with a dead runner, because the runner respawns soon.
 Vector3 RunnerPosition() {
     const OVHeroController* localRunner = OVHeroController::Local->Get();
-    const bool countsDeadRunner = GameModeManager::Instance().ModeType() == ModeType::TimeAttack;
-    if (localRunner && localRunner->IsSpawned() && (localRunner->State != NetState::Dead || countsDeadRunner))
+    const bool hasLocalRunner = localRunner && localRunner->IsSpawned();
+    const bool staysWithDeadRunner = GameModeManager::Instance().ModeType() == ModeType::TimeAttack;
+    if (hasLocalRunner && (localRunner->State != NetState::Dead || staysWithDeadRunner))
         return DrawnPosition(*localRunner);
     const OVHeroController* leader = AgentManager::GetFirstAliveAgent();
     return leader ? DrawnPosition(*leader) : Vector3();

@@ -189,7 +189,8 @@ Task<std::vector<InactivePlayer>> PlayMatch(
     const Ref<NetworkRunner> session = NetworkRunner::Current();
     SetLocalHero(skin, choice.HeroLevel);
     const std::vector<AccountProfile>* invited = GameServer->Players();  // null unless on a game server
-    if (mode != SessionMode::Single && GameManager::Room().MatchmakeId.Empty()) Gathering::OpenWaitingRoom();
+    const bool isMatchedRace = !GameManager::Room().MatchmakeId.Empty();
+    if (mode != SessionMode::Single && !isMatchedRace) Gathering::OpenWaitingRoom();
     if (canOthersJoin) {
         GameServer->Update(DedicatedServerLifecycle::Active);
         const Task<> arrival = invited ? WaitForInvited(session, *invited)

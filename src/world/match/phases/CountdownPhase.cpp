@@ -64,8 +64,8 @@ Task<> CountdownPhase::Enter(NetworkRunner& runner) {
             RoundTimerUIEvent::E::SetTimer, DataManager::GamePlay->CrownchaserRoundTime);
 }
 
-// Players without a runner get none in this round either. If they kept their lives, the match could never
-// end.
+// Takes all lives from players without a runner, who get none in this round either. The match could never end
+// if they kept their lives.
 void CountdownPhase::EliminatePlayersWithoutRunner() {
     if (!CostsLives(GameModeManager::Instance().ModeType())) return;
     for (Participant* player : PlayerManager::ActivePlayers())
