@@ -18,7 +18,8 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(BoxTicketUI)
 
-// Returns infinity while the player has so many tickets that no further ones come by themselves.
+// Returns the seconds until the player gets the next free ticket. Infinity while the player has so many
+// tickets that no free ones are added.
 static double SecondsToNextTicket() {
     const UserData& player = UserDataManager::Instance().UserData;
     if (player.BoxTicket >= DataManager::GameConfig->BoxTicketRefillCount) return INFINITY;

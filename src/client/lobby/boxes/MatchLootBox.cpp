@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// Chooses at random how many rolls raise the tier. If possible, these are at least 2 for a legendary box and
-// 1 for others.
+// Chooses at random how many of the box's rolls raise its tier: at least 1, or 2 for a legendary box. The
+// number is smaller if the box has fewer rolls, and 0 for a common box.
 static int TierIncreaseRange(LootBoxTier target, int rollCount) {
     const int maximum = std::min(int(target), rollCount);
     const int wantedMinimum = target == LootBoxTier::Legendary ? 2 : 1;

@@ -15,7 +15,8 @@ public:
 
 private:
     void OnCreated() override;
-    // The callback isn't needed any more, because CurrencyCounter::OnDisabled resets the amount in flight.
+    // Drops the callback, which would subtract the gain from CurrencyCounter::_flyingAmount. The counter is
+    // disabled at the same time, and resets that amount itself.
     void OnDisabled() override { _onLanded = {}; }
     void CallOnLanded();
 

@@ -14,7 +14,11 @@ struct HeldBackGains {
     std::map<Currency, int> Amounts;
     bool IsHoldingBackInLobby = false;
 };
-const PerGame<HeldBackGains> gains;
+const PerGame<HeldBackGains> heldBack;
+
+constexpr Currency AllCurrencies[] = {Currency::Gold, Currency::Gem, Currency::RunnerMaterial,
+    Currency::TrainingPassPoint, Currency::WeeklyMissionPoint, Currency::Exp, Currency::BoxTicket,
+    Currency::Trophies};
 
 constexpr double SecondsBetweenCurrencies = 0.2;
 constexpr double FlightSeconds = 0.8;
@@ -28,21 +32,20 @@ Task<> PlayOneByOne(std::map<Currency, int> amounts, Widget startPivot) {
     if (!amounts.empty()) co_await UnscaledDelay(FlightSeconds);
 }
 
-// Holds back what the account has gained, except in the lobby, where counters normally change at once.
+// Holds back what the account has gained, so that the counters don't show it yet. In the lobby, gains are
+// held back only after a call of HoldBack.
 void CheckCurrenciesChanged(const UserDataSyncEvent& account) {
     const UserData &previous = *account.Previous, &current = *account.NewSyncedOne;
     if (previous.UserId != current.UserId) {
-        *gains = {};
+        *heldBack = {};
         return;
     }
     const bool isInLobby = GameSceneManager::CurrentSceneType() == SceneType::LOBBY;
-    if (isInLobby && !gains->IsHoldingBackInLobby) return;
-    for (const Currency currency :
-        {Currency::Gold, Currency::Gem, Currency::RunnerMaterial, Currency::TrainingPassPoint,
-            Currency::WeeklyMissionPoint, Currency::Exp, Currency::BoxTicket, Currency::Trophies}) {
+    if (isInLobby && !heldBack->IsHoldingBackInLobby) return;
+    for (const Currency currency : AllCurrencies) {
         const int gain = CurrencyChangeBroadcaster::AmountOf(current, currency) -
                          CurrencyChangeBroadcaster::AmountOf(previous, currency);
-        if (gain > 0) gains->Amounts[currency] += gain;
+        if (gain > 0) heldBack->Amounts[currency] += gain;
     }
 }
 const StandingListener<UserDataSyncEvent> check(&CheckCurrenciesChanged);
@@ -93,11 +96,11 @@ std::optional<Currency> CurrencyChangeBroadcaster::CurrencyOf(ContentType type) 
 }
 
 void CurrencyChangeBroadcaster::HoldBack() {
-    gains->IsHoldingBackInLobby = true;
+    heldBack->IsHoldingBackInLobby = true;
 }
 
 Task<> CurrencyChangeBroadcaster::PlayAcquireEffect(Widget startPivot) {
-    const HeldBackGains released = std::exchange(*gains, {});
+    const HeldBackGains released = std::exchange(*heldBack, {});
     return PlayOneByOne(released.Amounts, startPivot);
 }
 
@@ -106,15 +109,15 @@ void CurrencyChangeBroadcaster::PlayAcquireEffect(Currency currency, int amount,
     const int releasedAmount = std::min(amount, heldBackAmount);
     if (releasedAmount <= 0) return;
     if (releasedAmount == heldBackAmount)
-        gains->Amounts.erase(currency);
+        heldBack->Amounts.erase(currency);
     else
-        gains->Amounts[currency] -= releasedAmount;
+        heldBack->Amounts[currency] -= releasedAmount;
     Post(CurrencyAcquireEvent{currency, releasedAmount, startPivot});
 }
 
 int CurrencyChangeBroadcaster::HeldBackAmount(Currency currency) {
-    const auto gain = gains->Amounts.find(currency);
-    return gain == gains->Amounts.end() ? 0 : gain->second;
+    const auto gain = heldBack->Amounts.find(currency);
+    return gain == heldBack->Amounts.end() ? 0 : gain->second;
 }
 
 }  // namespace Orvanta

@@ -7,22 +7,23 @@
 #include "lobby/currency/CurrencyAcquireEvent.h"
 #include "tasks/Task.h"
 
-// Gains from races, and gains that a popup is presenting, are held back: counters don't include them yet.
-// PlayAcquireEffect releases gains, which then fly to their counters.
+// A gain is an amount that the player has received, such as 50 gold. Gains are held back after a race and
+// while a popup shows them: the counters don't include them yet. PlayAcquireEffect then lets icons fly to the
+// counters, which add the gains.
 
 namespace Orvanta::CurrencyChangeBroadcaster {
 
 int AmountOf(const UserData& account, Currency currency);
 std::optional<Currency> CurrencyOf(ContentType type);  // empty if no counter shows this type
 
-// Holds back gains in the lobby too, until PlayAcquireEffect(startPivot) is called. In other scenes, gains
-// are always held back.
+// Holds back the gains that the player receives in the lobby, until PlayAcquireEffect(startPivot) is called.
+// In other scenes, gains are always held back.
 void HoldBack();
 
-// Releases all gains, which fly from `startPivot` to their counters. If that is null, the counters change at
-// once. The task is done when all gains have reached their counters.
+// Adds all gains that are held back to their counters, after icons have flown there from `startPivot`. If
+// `startPivot` is null, the counters change without icons. The task is done when all counters have changed.
 Task<> PlayAcquireEffect(Widget startPivot = {});
-// Releases the gains of one currency, but at most `amount`.
+// Adds the held-back gain of one currency to its counter, but at most `amount`.
 void PlayAcquireEffect(Currency currency, int amount, Widget startPivot);
 
 int HeldBackAmount(Currency currency);

@@ -9,11 +9,12 @@
 
 namespace Orvanta {
 
-// Base class of counters for amounts that the player can gain. A gain is added when its icons have reached
-// the counter. Derived classes bind `_acquireEffectUI` and show ArrivedAmount() in Refresh. Refresh is called
-// after each arrival; when the account has changed, the derived class or its screen must call it.
+// Base class of counters for amounts that the player can gain, such as gold. A counter adds a gain only when
+// the gain's icons have flown to it. Derived classes bind `_acquireEffectUI`.
 class CurrencyCounter : public View, Listener<CurrencyAcquireEvent> {
 protected:
+    // Shows ArrivedAmount(). Called when a gain has reached the counter. When the account has changed, the
+    // derived class or its screen must call Refresh itself.
     virtual void Refresh() = 0;
     int ArrivedAmount() const;  // the amount in the account, without gains that haven't reached the counter
 

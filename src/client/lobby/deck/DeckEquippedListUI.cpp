@@ -22,8 +22,8 @@ void DeckEquippedListUI::OnDisabled() {
 }
 
 void DeckEquippedListUI::OnUpdate() {
-    // The press on the button "Equip" can be reported one frame after its click, and must not cancel the
-    // choice that it has started.
+    // A click on "Equip" starts the choice. The press that belongs to this click can be reported one frame
+    // later, and must not cancel the choice.
     const bool isNewPress = Time().FrameCount() > _wobbleStartFrame + 1;
     const bool isChoosing = !_wobble.Done();
     if (isChoosing && isNewPress && WasPressedOutside(Object()))
@@ -31,8 +31,7 @@ void DeckEquippedListUI::OnUpdate() {
     ShowDescription();
 }
 
-// Shows the description of the item whose menu is open. The description stands beside the items, because the
-// menu opens below them.
+// Shows the description of the item whose menu is open.
 void DeckEquippedListUI::ShowDescription() const {
     const auto expanded = std::ranges::find_if(_slotUIs, [](const auto& slot) { return slot->IsExpanded(); });
     std::string description;

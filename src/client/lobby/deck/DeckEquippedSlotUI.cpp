@@ -44,23 +44,24 @@ void DeckEquippedSlotUI::OnClickSlot() {
     Expand(opensMenu);
 }
 
-// Replaces this slot's item. The account isn't changed here, because the backend's response updates it.
-Routine DeckEquippedSlotUI::SyncDeckItem(int equippedDeckItemId) {
-    Frontend::UpdateEquippedDeckItemsRequest request;
-    for (const int itemId : EquippedItemIds()) request.add_deckitemids(itemId);
-    const bool isOwned = FindOwnedDeckItem(equippedDeckItemId) != nullptr;
-    const bool isSlotUsed = _slotIndex < request.deckitemids_size();
+// Equips the new item in place of this slot's item. The backend's response updates the account.
+Routine DeckEquippedSlotUI::SyncDeckItem(int newItemId) {
+    std::vector<int> itemIds = EquippedItemIds();
+    const bool isOwned = FindOwnedDeckItem(newItemId) != nullptr;
+    const bool isSlotUsed = _slotIndex < int(itemIds.size());
     if (!isOwned || !isSlotUsed) {
         Screens->Announce(LocalizationManager::Get("deck_equip_failed"));
         co_return;
     }
-    request.set_deckitemids(_slotIndex, equippedDeckItemId);
+    itemIds[size_t(_slotIndex)] = newItemId;
 
-    // Finds the item's slot before the call, because the backend's response changes what the slots show.
+    // Finds the new item's slot before the call, because the response changes which items the slots show.
     const DeckUI* deck = UIManager::Instance().GetUI<DeckUI>();
-    const Vector2 startPoint = deck ? deck->ScreenPositionOf(equippedDeckItemId) : Self().Middle();
+    const Vector2 startPoint = deck ? deck->ScreenPositionOf(newItemId) : Self().Middle();
     try {
         const CommonLoadingUI::Shown waiting;
+        Frontend::UpdateEquippedDeckItemsRequest request;
+        request.mutable_deckitemids()->Assign(itemIds.begin(), itemIds.end());
         const auto call =
             FrontendServiceClient::Instance().Call(Calls::Deck::UpdateEquippedDeckItems, request);
         co_await call;
@@ -70,7 +71,7 @@ Routine DeckEquippedSlotUI::SyncDeckItem(int equippedDeckItemId) {
         DeckUIEvent::Trigger(DeckUIEvent::E::CancelEquipDeckItem);
         co_return;
     }
-    DeckUIEvent::Trigger(DeckUIEvent::E::EquipDeckItem, equippedDeckItemId);
+    DeckUIEvent::Trigger(DeckUIEvent::E::EquipDeckItem, newItemId);
     FlyIn(startPoint);
     SetDeckNetLobby();
 }

@@ -19,7 +19,7 @@ private:
     void OnEvent(const DeckUIEvent& event) override;
     void OnClickSlot() override;
 
-    Routine SyncDeckItem(int equippedDeckItemId);
+    Routine SyncDeckItem(int newItemId);
     void FlyIn(Vector2 startPoint) const;
     static void SetDeckNetLobby();
 

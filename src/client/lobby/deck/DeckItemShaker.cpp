@@ -8,7 +8,8 @@ namespace Orvanta {
 
 namespace {
 
-// Turns the items upright again when the routine is stopped.
+// Belongs to the routine StartShaking. Its destructor turns the items upright again when the routine is
+// stopped.
 struct ShakenItems {
     std::vector<Widget> Items;
 
@@ -17,20 +18,24 @@ struct ShakenItems {
     }
 };
 
+// Returns the angle of an item as a fraction of its largest angle. The item swings to one side, back, to the
+// other side and back, each in one step. `stepProgress` goes from 0 to 1.
+float SwingAt(size_t step, float stepProgress) {
+    constexpr float swings[] = {-1, 0, 1, 0};  // at the beginning of each step
+    constexpr size_t stepCount = std::size(swings);
+    return Lerp(swings[step % stepCount], swings[(step + 1) % stepCount], stepProgress);
+}
+
 }  // namespace
 
 Routine DeckItemShaker::StartShaking(std::vector<Widget> items, float largestAngle) {
     constexpr float stepSeconds = 0.05f;
-    constexpr float angleFactors[] = {-1, 0, 1, 0};  // of `largestAngle`, at the beginning of each step
-    constexpr size_t stepCount = std::size(angleFactors);
     const ShakenItems shaken{std::move(items)};
     for (size_t step = 0;; ++step) {
         for (float elapsed = 0; elapsed < stepSeconds; elapsed += float(Time().Delta())) {
             for (size_t i = 0; i < shaken.Items.size(); ++i) {
-                const float startFactor = angleFactors[(i + step) % stepCount];
-                const float endFactor = angleFactors[(i + step + 1) % stepCount];
-                const float factor = Lerp(startFactor, endFactor, elapsed / stepSeconds);
-                shaken.Items[i].SetRotation(largestAngle * factor);
+                const size_t itemStep = step + i;  // each item is one step ahead of the previous one
+                shaken.Items[i].SetRotation(largestAngle * SwingAt(itemStep, elapsed / stepSeconds));
             }
             co_await NextFrame();
         }

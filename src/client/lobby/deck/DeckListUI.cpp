@@ -40,7 +40,7 @@ void DeckListUI::UpdateData() const {
 }
 
 void DeckListUI::OnEvent(const DeckListUIEvent& event) {
-    // ScrollAndExpand triggers ExpandFocused itself, so it isn't stopped by that event.
+    // Each event stops the scrolling to an item, except ExpandFocused, which ScrollAndExpand itself triggers.
     if (event.EventType != DeckListUIEvent::E::ExpandFocused) _scrollAndExpand.Stop();
     if (event.EventType == DeckListUIEvent::E::ScrollToFocused)
         _scrollAndExpand = ScrollAndExpand(event.ItemId);

@@ -26,16 +26,16 @@ REGISTER_COMPONENT(GalleryController)
 
 namespace {
 
-// Returns the share of the remaining distance that is covered in this frame. Most of a distance is covered
-// after 1 / speed seconds.
-float SmoothingShare(float speed) {
-    return 1 - std::exp(-speed * Time().UnscaledDelta());
+// Returns the fraction of the remaining distance that a smooth movement covers in this frame. For example,
+// with a rate of 10 per second, the movement covers about two thirds of a distance in 0.1 seconds.
+float SmoothingFraction(float ratePerSecond) {
+    return 1 - std::exp(-ratePerSecond * Time().UnscaledDelta());
 }
 
 }  // namespace
 
-// The camera moves on the line between the two limits. Its z coordinate tells how far it has come on this
-// line.
+// The camera stays on the line between the two limits. `distance` is measured along the z axis, and the
+// camera's x and y follow from its z.
 Vector3 GalleryControlData::GetZoomedPosition(Vector3 cameraPosition, float distance) const {
     const float z = std::clamp(cameraPosition.z - distance, ZoomOutLimit.z, ZoomInLimit.z);
     const float zoomInFraction = (z - ZoomOutLimit.z) / (ZoomInLimit.z - ZoomOutLimit.z);
@@ -63,8 +63,8 @@ void GalleryController::ResetGalleryControlData() {
     SetGalleryControlData(_showsParty ? _socialLobbyGalleryData : _lobbyGalleryData);
 }
 
-// Resets the camera when the player has joined or left a party. Other changes to the party don't move the
-// camera, and neither does this event while a screen focuses on the runner.
+// Called after each change to the party. Resets the camera only if the player has joined or left a party. The
+// camera stays where it is while a screen focuses on the runner.
 void GalleryController::OnEvent(const GroupLobbyEvent& /*party*/) {
     const bool hasJoinedOrLeft = _showsParty != GroupSessionManager::IsEnteredGroup();
     if (hasJoinedOrLeft && !_galleryControlData.IsRunnerFocused) ResetGalleryControlData();
@@ -110,9 +110,9 @@ void GalleryController::OnUpdate() {
     HandlePress();
     LookAtPointer();
     _camPos = _galleryControlData.GetZoomedPosition(_camPos, ZoomInput());
-    constexpr float cameraSpeed = 12;
+    constexpr float cameraRate = 12;  // per second
     const Vector3 cameraPosition = _heroVirtualCamera->LocalPosition();
-    _heroVirtualCamera->SetLocalPosition(Lerp(cameraPosition, _camPos, SmoothingShare(cameraSpeed)));
+    _heroVirtualCamera->SetLocalPosition(Lerp(cameraPosition, _camPos, SmoothingFraction(cameraRate)));
 }
 
 // Dragging turns the runner. A click on the runner plays a gesture.
@@ -126,11 +126,14 @@ void GalleryController::HandlePress() {
         _prevPos = pointer;
     }
     if (!_dragging) return;
-    _dragDistance += (pointer - _prevPos).Length();
-    _modelAngle += (_prevPos.x - pointer.x) * DataManager::GameConfig->GalleryRotationModifier;
+    const Vector2 movement = pointer - _prevPos;
     _prevPos = pointer;
+    _dragDistance += movement.Length();
+    _modelAngle -= movement.x * DataManager::GameConfig->GalleryRotationModifier;
+
     _dragging = PlayerInput().IsPressed(press);
-    const bool wasClick = !_dragging && _dragDistance <= maxClickDistance;
+    const bool wasReleased = !_dragging;
+    const bool wasClick = wasReleased && _dragDistance <= maxClickDistance;
     if (wasClick && _selectedHero && IsRunnerAt(_heroRoot->Position(), pointer)) PlayRandomReaction();
 }
 
@@ -140,12 +143,15 @@ void GalleryController::PlayRandomReaction() {
     Sounds->Play(SoundName::DoubleJump, SameClipPlayType::StopAndPlay);
 }
 
+// Returns how many cells the wheel or two fingers move the camera away from the runner in this frame.
+// Negative if they move the camera closer.
 float GalleryController::ZoomInput() const {
     const std::vector<Touch>& touches = PlayerInput().Touches();
     if (touches.size() == 2) {
         const Vector2 fingerOffset = touches[1].Position - touches[0].Position;
         const Vector2 previousOffset = fingerOffset - touches[1].Delta + touches[0].Delta;
-        return (previousOffset.Length() - fingerOffset.Length()) * _pinchZoomSpeed;
+        const float fingerDistance = fingerOffset.Length(), previousDistance = previousOffset.Length();
+        return (previousDistance - fingerDistance) * _pinchZoomSpeed;
     }
     const float wheel = PlayerInput().Wheel().y;
     if (wheel == 0 || IsOverWidget(PlayerInput().Value("<Pointer>/position"))) return 0;
@@ -155,7 +161,7 @@ float GalleryController::ZoomInput() const {
 // The runner looks at the pointer until the pointer hasn't moved for some seconds.
 void GalleryController::LookAtPointer() {
     constexpr double lookSeconds = 4;
-    constexpr float gazeSpeed = 8;
+    constexpr float gazeRate = 8;         // per second
     constexpr float angleToCamera = 148;  // degrees; turns the front of the model to the camera
     if (!_selectedHero) return;
     const Vector2 pointer = PlayerInput().Value("<Pointer>/position");
@@ -165,7 +171,7 @@ void GalleryController::LookAtPointer() {
 
     const bool isLooking = !_dragging && Time().UnscaledNow() < _lookEndTime;
     const Vector2 wantedGaze = isLooking ? GazeTowards(pointer) : Vector2();
-    _gaze = Lerp(_gaze, wantedGaze, SmoothingShare(gazeSpeed));
+    _gaze = Lerp(_gaze, wantedGaze, SmoothingFraction(gazeRate));
     _heroRoot->SetLocalRotation(Quaternion::FromEuler({0, angleToCamera + _modelAngle - _gaze.x, 0}));
     _selectedHero->Get<Visual>()->Set("_LookUp", _gaze.y);
 }

@@ -19,8 +19,8 @@ struct GalleryControlData {
     bool IsRunnerFocused = false;
     TEMPLATE_FIELDS(CameraPosition, ZoomInLimit, ZoomOutLimit, CameraRotation, IsRunnerFocused)
 
-    // Returns the camera's position after it has moved `distance` cells away from the runner, within the
-    // limits. A negative distance leads closer to the runner.
+    // Returns where the camera is after it has moved `distance` cells away from the runner, but not beyond
+    // the limits. A negative distance moves the camera closer to the runner.
     Vector3 GetZoomedPosition(Vector3 cameraPosition, float distance) const;
 };
 
@@ -51,7 +51,7 @@ private:
 
     void HandlePress();
     void PlayRandomReaction();
-    float ZoomInput() const;  // cells by which the wheel or two fingers move the camera away in this frame
+    float ZoomInput() const;
     void LookAtPointer();
     Vector2 GazeTowards(Vector2 screenPoint) const;
     Routine GreetNowAndThen();

@@ -25,7 +25,7 @@ LevelReward AccountLevelRewardUI::GetLevelReward() const {
 }
 
 void AccountLevelRewardUI::Refresh() {
-    // Makes OnScrolledTo show the stadium again, because the language may have changed.
+    // The language may have changed. Without a current stadium, OnScrolledTo sets the stadium's texts again.
     _currentStadiumId.clear();
     LevelRewardUI::Refresh();
 }

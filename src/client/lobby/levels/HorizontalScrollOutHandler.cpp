@@ -7,7 +7,7 @@ namespace Orvanta {
 REGISTER_COMPONENT(HorizontalScrollOutHandler)
 
 void HorizontalScrollOutHandler::OnCreated() {
-    // A drag doesn't count as the second one beyond an end if the list has returned between its ends.
+    // When the list has scrolled back between its ends, the next drag beyond an end counts as the first one.
     ScrollView(Object()).Changed().Add([this](Vector2) {
         if (!IsScrollingToEndPosition()) _wasBeyondEndWhenDragBegan = false;
     });
@@ -26,7 +26,7 @@ void HorizontalScrollOutHandler::OnEndDrag(const Pointer& /*pointer*/) {
         OnScreenOutToLeft.Call();
     else
         OnScreenOutToRight.Call();
-    // A callback may have replaced the list's content and scrolled to another position, which stays.
+    // A callback may have shown another list and scrolled it to the wanted position, which must stay.
     if (!_initializeScrollWhenScrollOut || !IsScrollingToEndPosition()) return;
     const ScrollView list(Object());
     list.Stop();

@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// Calls back when the player has dragged a horizontal list beyond one of its ends twice, without letting it
-// scroll back in between. Screens then show the next list.
+// Lets the player reach the next list by dragging a horizontal list beyond its end twice. The second drag
+// must begin before the list has scrolled back.
 class HorizontalScrollOutHandler final : public Component, public HandlesDrag {
 public:
     Callbacks<> OnScreenOutToLeft;   // called for the start of the list
@@ -24,7 +24,7 @@ private:
     float NormalizedPosition() const { return ScrollView(Object()).RelativePosition().x; }
     bool IsScrollingToEndPosition() const { return NormalizedPosition() < 0 || NormalizedPosition() > 1; }
 
-    // Whether the list returns to its end at once after OnScreenOutToLeft or OnScreenOutToRight.
+    // If true, the list jumps back to its end after a call of OnScreenOutToLeft or OnScreenOutToRight.
     bool _initializeScrollWhenScrollOut = true;
     TEMPLATE_FIELDS(_initializeScrollWhenScrollOut)
 

@@ -15,8 +15,7 @@ namespace Orvanta {
 namespace {
 
 // Returns the levels that have a reward, the lowest first. `levels` is the table of the account's levels or a
-// runner's mastery levels. The reward of the first level takes at least 1 experience, so the player gets it
-// after the first run.
+// runner's mastery levels.
 template <class Levels>
 std::vector<LevelRewardSlotData> ReadTrack(const Levels& levels, const UserData& player) {
     std::vector<LevelRewardSlotData> track;
@@ -26,6 +25,7 @@ std::vector<LevelRewardSlotData> ReadTrack(const Levels& levels, const UserData&
         slot.TaskId = level.TaskId;
         slot.RewardIds = level.RewardIds;
         slot.TargetLevel = levelNumber;
+        // The first level needs no experience, but its reward can be claimed only after the first run.
         slot.TargetRequiredExp = float(std::max(level.RequiredExp, 1));
         slot.IconPath = level.IconPath();
         slot.IsRewardGettable = player.HasClaimable(level.TaskId);
@@ -52,7 +52,7 @@ std::string LevelRewardSlotData::RewardName() const {
     return DataManager::ContentData[DataManager::RewardData[RewardIds.front()].ContentId].ContentName();
 }
 
-// Empty if the reward consists of enough cards to unlock a runner, because it is then shown as the runner.
+// Enough cards to unlock a runner are shown as the runner itself, so this text is then empty.
 std::string LevelRewardSlotData::RewardAmount() const {
     const RewardData& reward = DataManager::RewardData[RewardIds.front()];
     const bool consistsOfCards =
@@ -65,21 +65,23 @@ std::string LevelRewardSlotData::RewardAmount() const {
 LevelReward LevelReward::OfAccount(const UserData& player) {
     return {.UserLevel = player.AccountLevel,
         .UserExp = player.Exp,
-        .Section = {player.ExpFromCurLevel(),
-            DataManager::GetRequiredExpOfAccountLevelSection(player.AccountLevel)},
+        .Section = {.Exp = player.ExpFromCurLevel(),
+            .RequiredExp = DataManager::GetRequiredExpOfAccountLevelSection(player.AccountLevel)},
         .RewardSlotDataList = ReadTrack(*DataManager::AccountLevelData, player)};
 }
 
 LevelReward LevelReward::OfMastery(const UserData& player, int heroId) {
-    const UserData::HeroData* ownedHero = player.GetHeroData(heroId);
+    // A runner that the player doesn't have is shown at the first mastery level.
     const UserData::HeroData newHero{.HeroId = heroId, .MasteryLevel = 1};
-    const UserData::HeroData& hero = ownedHero ? *ownedHero : newHero;
-    const auto* levels = DataManager::MasteryLevelData.Find(heroId);
-    return {.UserLevel = hero.MasteryLevel,
+    const UserData::HeroData* playersHero = player.GetHeroData(heroId);
+    const UserData::HeroData& hero = playersHero ? *playersHero : newHero;
+    LevelReward mastery{.UserLevel = hero.MasteryLevel,
         .UserExp = hero.MasteryExp,
-        .Section = {hero.ExpFromCurLevel(),
-            DataManager::GetRequiredExpOfMasteryLevelSection(heroId, hero.MasteryLevel)},
-        .RewardSlotDataList = levels ? ReadTrack(*levels, player) : std::vector<LevelRewardSlotData>()};
+        .Section = {.Exp = hero.ExpFromCurLevel(),
+            .RequiredExp = DataManager::GetRequiredExpOfMasteryLevelSection(heroId, hero.MasteryLevel)}};
+    const auto* levels = DataManager::MasteryLevelData.Find(heroId);
+    if (levels) mastery.RewardSlotDataList = ReadTrack(*levels, player);
+    return mastery;
 }
 
 bool LevelReward::IsClaimableRewardExist() const {
@@ -102,8 +104,8 @@ size_t LevelReward::CurrentSlot() const {
 float LevelReward::Ratio() const {
     const size_t reachedCount = ReachedCount(), slotCount = RewardSlotDataList.size();
     if (reachedCount == slotCount) return 1;
-    // Each level is in the middle of its slot. So the first level is half a slot from the start of the track,
-    // and the others are a whole slot from the previous level.
+    // Each level is in the middle of its slot. So the player passes half a slot on the way to the first
+    // level, and a whole slot on the way to each later one.
     constexpr float halfSlot = 0.5f;
     const float passedSlots = reachedCount == 0 ? halfSlot * Section.Progress()
                                                 : float(reachedCount) - halfSlot + Section.Progress();

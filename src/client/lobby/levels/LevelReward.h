@@ -43,8 +43,8 @@ struct LevelReward {
     // Returns the index of the slot to show first: the first reward that can be claimed, or else the last
     // level that the player has reached.
     size_t CurrentSlot() const;
-    // Returns the player's position on the track of slots, from 0 to 1. A player who has just reached the nth
-    // level is in the middle of the nth slot. At the last level, the position is 1.
+    // Returns the player's position on the track of slots, from 0 to 1. A player who has just reached a level
+    // is in the middle of this level's slot. After the last level, the position is 1.
     float Ratio() const;
 
 private:

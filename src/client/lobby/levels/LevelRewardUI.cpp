@@ -9,7 +9,8 @@
 
 namespace Orvanta {
 
-// Claims those of the rewards that can be claimed. Currencies fly from `button` to their counters.
+// Claims the rewards of these levels, except those that can't be claimed now. Currencies fly from `button` to
+// their counters.
 static void ClaimRewards(const std::vector<LevelRewardSlotData>& levels, Widget button) {
     std::vector<ClaimRewardContainer> tasks;
     for (const LevelRewardSlotData& level : levels)
@@ -93,8 +94,8 @@ void LevelRewardUI::UpdateShortcuts(const VisiblePart& visible) const {
     _btnShortcutRight.SetActive(middleOfCurrentSlot > visible.End());
 }
 
-// Returns the index of the level at the point of the view to which ScrollTo brings a level. The last levels
-// can't scroll that far, so at the end of the track this is the last level.
+// Returns the index of the level at which the player looks: the one at PlaceInSight, where ScrollTo puts
+// levels. At the end of the track, this is the last level, which can't be scrolled that far.
 size_t LevelRewardUI::FindLevelInView(const VisiblePart& visible) const {
     const size_t lastIndex = _scroll->Data().size() - 1;
     const float middleOfLastSlot = float(lastIndex) + 0.5f;

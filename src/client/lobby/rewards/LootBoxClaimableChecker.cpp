@@ -12,13 +12,14 @@
 namespace Orvanta {
 
 Task<bool> LootBoxClaimableChecker::TryClaimLootBox(std::function<void()> onClose) {
+    // Boxes that were claimed earlier, but never seen, come first. The other boxes are claimed afterwards.
     const Winnings unseen = Winnings::LoadUnseen();
     if (unseen.HasBoxes()) {
         const auto claimOtherBoxes = [onClose] { TryClaimLootBox(onClose); };
         unseen.Show(claimOtherBoxes);
         co_return true;
     }
-    std::vector<ClaimRewardContainer> tasks = FindClaimablePuzzle();
+    std::vector<ClaimRewardContainer> tasks = FindClaimablePuzzle();  // its reward is shown with the boxes
     for (const ClaimableLootBoxTaskData& box : std::views::values(*DataManager::ClaimableLootBoxTaskData))
         if (UserDataManager::Instance().UserData.HasClaimable(box.TaskId))
             tasks.push_back({box.TaskId, box.RewardIds});
@@ -40,7 +41,7 @@ std::vector<ClaimRewardContainer> LootBoxClaimableChecker::FindClaimablePuzzle()
 bool LootBoxClaimableChecker::IsBoxTicketAvailable() {
     const NetworkRoomInfo room = GameManager::Room();
     const UserData& player = UserDataManager::Instance().UserData;
-    // If the refill time has passed, the player has got a ticket since the account was last updated.
+    // After the refill time, the player has another ticket, even if the account wasn't updated yet.
     const bool hasTicket = player.BoxTicket > 0 || player.BoxTicketStockRefillTime <= Time().UtcNow();
     const bool isMatchedRace = !room.MatchmakeId.Empty();
     return hasTicket && isMatchedRace && room.Mode == ModeType::Main;

@@ -13,8 +13,8 @@ namespace Orvanta {
 struct LootBoxReward {
     LootBoxTier Tier = LootBoxTier::Common;
     std::vector<RewardSlotData> SlotDataList;  // the contents of the box
-    // How often the player can roll the box before it opens; see MatchLootBox. 0 if the box shows its tier
-    // from the beginning.
+    // How often the player can roll the box before opening it; see MatchLootBox. A box without rolls shows
+    // its tier from the beginning.
     int RollCount = 0;
 };
 

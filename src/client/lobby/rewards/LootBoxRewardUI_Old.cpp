@@ -64,10 +64,11 @@ void LootBoxRewardUI_Old::OpenChest() {
 void LootBoxRewardUI_Old::ShowNextReward() {
     if (_currentLootBoxIndex == _openedLootBoxes.size()) return ShowAllRewards();
     const std::vector<RewardSlotData>& rewards = _openedLootBoxes[_currentLootBoxIndex].SlotDataList;
-    const bool isFirst = _currentRewardIndex == 0;
-    if (isFirst && _clip != "chest_open") return OpenChest();
+    const bool isFirstOfBox = _currentRewardIndex == 0;
+    const bool isBoxClosed = isFirstOfBox && _clip != "chest_open";
+    if (isBoxClosed) return OpenChest();
 
-    if (!isFirst) {
+    if (!isFirstOfBox) {
         const RewardSlotData& previousReward = rewards[_currentRewardIndex - 1];
         _prevRewardSlot->ApplyData(previousReward);
         _txtPrevRewardType.Set(previousReward.TypeText());
@@ -76,10 +77,11 @@ void LootBoxRewardUI_Old::ShowNextReward() {
     _rewardSlot->ApplyData(reward);
     _txtRewardType.Set(reward.TypeText());
     Sounds->Play(SoundName::Reward, SameClipPlayType::StopAndPlay);
-    Play(isFirst ? "chest_reward" : "chest_reward_2");
+    Play(isFirstOfBox ? "chest_reward" : "chest_reward_2");
 
     ++_currentRewardIndex;
-    if (_currentRewardIndex < rewards.size()) return;
+    const bool isBoxEmpty = _currentRewardIndex == rewards.size();
+    if (!isBoxEmpty) return;
     ++_currentLootBoxIndex;
     _currentRewardIndex = 0;
 }

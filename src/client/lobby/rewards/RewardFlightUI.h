@@ -8,8 +8,8 @@ namespace Orvanta {
 // The icon of a reward that flies to the place in the lobby where the player finds it from now on.
 class RewardFlightUI final : public View {
 public:
-    // Starts the flight at the middle of `from`. Currencies fly to their counters on the screen, other
-    // rewards to the lobby's button that leads to them.
+    // Starts the flight at the middle of `from`. A currency flies to its counter. Other rewards, such as
+    // cards, fly to the lobby's button that leads to them.
     static void Fly(const RewardSlotData& reward, const Widget& from);
 
 private:

@@ -56,7 +56,7 @@ RewardSlotData::RewardSlotData(const ContentDetailData& content, int amount)
       RarityType(RarityOf(content)),
       Amount(amount) {}
 
-// Cards of a runner whom the player already had don't count: they have been replaced by another content.
+// If the player already had the runner, the cards were replaced by another reward.
 bool RewardSlotData::UnlocksRunner() const {
     return ContentType == ContentType::RunnerCard && !ReplacementContentId &&
            UserDataManager::Instance().UserData.OwnsHero(ContentId);
@@ -76,10 +76,11 @@ std::string AmountText(int amount) {
 std::vector<RewardSlotData> MergeRewards(const std::vector<RewardSlotData>& rewards) {
     std::vector<RewardSlotData> sums;
     for (const RewardSlotData& reward : rewards) {
-        const auto sum = std::ranges::find_if(sums, [&reward](const RewardSlotData& other) {
+        const auto hasSameContent = [&reward](const RewardSlotData& other) {
             return other.ContentId == reward.ContentId &&
                    other.ReplacementContentId == reward.ReplacementContentId;
-        });
+        };
+        const auto sum = std::ranges::find_if(sums, hasSameContent);
         if (sum == sums.end()) {
             sums.push_back(reward);
             continue;

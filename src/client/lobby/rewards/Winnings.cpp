@@ -26,9 +26,8 @@ bool IsShown(const RewardSlotData& reward) {
            reward.ContentType != ContentType::WeeklyMissionPoint;
 }
 
-// Assigns the backend's claims to the rewards of the tables, which are in the same order. A box has a claim
-// for each of its contents, and each box has the same number of them. Any other reward has one claim. Claims
-// of rewards that the caller didn't ask for are skipped.
+// Finds out which of the backend's claims belong to which reward. Claims and rewards are in the same order. A
+// box has one claim for each of its contents, and all boxes have equally many. Other rewards have one claim.
 class ClaimReader {
 public:
     ClaimReader(const std::vector<const RewardData*>& rewards, const RewardClaims& claims) : _claims(claims) {
@@ -46,6 +45,7 @@ public:
         return DataManager::ContentData[reward.ContentId].ContentType == ContentType::LootBox;
     }
     std::vector<RewardSlotData> ReadBox() { return ReadClaims(_claimsPerBox); }
+    // Skips claims of rewards that the caller didn't ask for.
     std::vector<RewardSlotData> ReadReward(int contentId) {
         while (_nextClaim < _claims.size() && _claims[_nextClaim].contentid() != std::to_string(contentId))
             ++_nextClaim;
@@ -67,6 +67,11 @@ private:
     int _nextClaim = 0;  // index
 };
 
+LootBoxTier TierOfBox(int contentId) {
+    const LootBoxTierData* row = DataManager::LootBoxTierData.Find(contentId);
+    return row ? row->Tier : LootBoxTier::Common;
+}
+
 }  // namespace
 
 void Winnings::Add(const std::vector<std::string>& rewardIds, const RewardClaims& claims, int rollCount) {
@@ -75,6 +80,7 @@ void Winnings::Add(const std::vector<std::string>& rewardIds, const RewardClaims
     for (const std::string& id : rewardIds)
         if (const RewardData* reward = DataManager::RewardData.Find(id)) rewards.push_back(reward);
     ClaimReader reader(rewards, claims);
+    // Only one of all boxes can be rolled.
     const bool hasBoxWithRolls = std::ranges::any_of(_boxes, &LootBoxReward::RollCount);
     int rollsOfNextBox = hasBoxWithRolls ? 0 : rollCount;
     for (const RewardData* reward : rewards) {
@@ -82,9 +88,8 @@ void Winnings::Add(const std::vector<std::string>& rewardIds, const RewardClaims
             std::ranges::copy_if(reader.ReadReward(reward->ContentId), std::back_inserter(_rewards), IsShown);
             continue;
         }
-        const LootBoxTierData* tier = DataManager::LootBoxTierData.Find(reward->ContentId);
         for (int i = 0; i < reward->Amount; ++i) {
-            _boxes.push_back({.Tier = tier ? tier->Tier : LootBoxTier::Common,
+            _boxes.push_back({.Tier = TierOfBox(reward->ContentId),
                 .SlotDataList = reader.ReadBox(),
                 .RollCount = rollsOfNextBox});
             rollsOfNextBox = 0;
@@ -93,8 +98,8 @@ void Winnings::Add(const std::vector<std::string>& rewardIds, const RewardClaims
 }
 
 void Winnings::Show(const std::function<void()>& onSeen) const {
-    // Rewards that weren't in a box are shown one by one. If there are many, they are instead listed together
-    // with the contents of the boxes.
+    // A few rewards that weren't in a box are shown one by one, after the boxes. If there are more, they are
+    // listed together with the contents of the boxes instead.
     constexpr size_t maxShownOneByOne = 5;
     const std::vector<RewardSlotData> rewards = MergeRewards(_rewards);
     std::vector<RewardSlotData> shownWithBoxes, shownAfterBoxes;
@@ -133,10 +138,10 @@ Winnings Winnings::LoadUnseen() {
         const Json stored = ParseJson(text, unseenBoxesKey);
         const bool isOfThisPlayer = Read(stored, "player", "") == UserDataManager::Instance().UserData.UserId;
         if (!isOfThisPlayer) return unseen;
-        for (const Json& gift : stored.at("gifts")) {
+        for (const Json& added : stored.at("gifts")) {  // see StoreUnseen
             Frontend::TaskClaimEntry entry;
-            if (google::protobuf::util::JsonStringToMessage(Read(gift, "claims", ""), &entry).ok())
-                unseen.Add(gift.at("rewards"), entry.rewardclaims(), Read(gift, "rolls", 0));
+            if (google::protobuf::util::JsonStringToMessage(Read(added, "claims", ""), &entry).ok())
+                unseen.Add(added.at("rewards"), entry.rewardclaims(), Read(added, "rolls", 0));
         }
     } catch (const std::exception&) {
         LogCurrentException("Can't read the list of unopened boxes");

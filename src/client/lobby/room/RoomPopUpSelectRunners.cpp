@@ -135,9 +135,9 @@ void RoomPopUpSelectRunners::UpdateSetOptionList() {
         const bool isTargetInSet = std::ranges::count(set.HeroIds, _targetHeroId) > 0;
         if (!isTargetInSet) continue;
         RoomSetOptionSlotData& slot = sets.emplace_back(set, runnersWithTarget);
-        // A runner who already has a place adds nothing more.
-        const float currentRate = hasPlace ? slot.Rate : RoomPerformance::BonusOfSet(set, slot.Members - 1);
-        slot.Rate -= currentRate;
+        // Subtracts the bonus that the set already brings. Nothing is left if the picked runner has a place.
+        const int currentMembers = hasPlace ? slot.Members : slot.Members - 1;
+        slot.Rate -= RoomPerformance::BonusOfSet(set, currentMembers);
     }
     _selectedSetOptionList->SetData(std::move(sets));
 }

@@ -9,9 +9,8 @@ namespace Orvanta {
 struct RoomSetOptionSlotData {
     const RoomSetOptionData* Set;
     int Members;  // the number of runners who belong to the set
-    // The bonus as a fraction of `Base`. If `Rate` is 0, no bonus is shown.
-    float Rate;
-    float Base;  // the performance of all the runners without bonuses
+    float Rate;   // the bonus as a fraction of `Base`, such as 0.1; 0 if there is no bonus
+    float Base;   // the performance of all the runners without bonuses
 
     // Calculates the bonus that the set's members among `runners` bring.
     RoomSetOptionSlotData(const RoomSetOptionData& set, const std::vector<RoomRunner>& runners);

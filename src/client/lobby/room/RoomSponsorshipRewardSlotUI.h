@@ -5,8 +5,8 @@
 
 namespace Orvanta {
 
-// The rewards that a sponsorship adds if the room's performance is high enough. The slot is greyed out while
-// the performance is lower.
+// Shows rewards that a sponsorship brings only if the room has a certain performance. The slot is greyed out
+// while the room's performance is lower.
 class RoomSponsorshipRewardSlotUI final : public View {
 public:
     void Show(const SponsorshipRewardData& reward, float performance) const;

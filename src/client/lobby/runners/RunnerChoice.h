@@ -11,8 +11,8 @@ bool HasSkin(const CharacterSkinData& skin);
 
 // Selects the runner and the skin for the next race. The task is done when the backend has confirmed this.
 Task<> SelectHero(int heroId, int skinId);
-// Changes the skin that the runner wears, but not which runner is selected. The task is done when the backend
-// has confirmed this.
+// Puts the skin on the runner, without selecting this runner for the next race. The task is done when the
+// backend has confirmed this.
 Task<> WearSkin(int heroId, int skinId);
 
 }  // namespace Orvanta::RunnerChoice

@@ -13,7 +13,7 @@ namespace Orvanta {
 
 namespace {
 
-// Returns which part of the needed amount is there, from 0 to 1.
+// Returns which fraction of the needed amount the player has, from 0 to 1.
 float AvailableFraction(double current, double needed) {
     return needed > 0 ? float(std::clamp(current / needed, 0., 1.)) : 1;
 }
@@ -38,6 +38,7 @@ int FindUnlockLevel(const HeroData& hero, int cardCount) {
 RunnerProgress::RunnerProgress(int heroId) : Hero(DataManager::GetHero(heroId)) {
     if (!Hero) return;
     const UserData& player = UserDataManager::Instance().UserData;
+    // If the player has only cards of the runner, playersHero has level 0.
     if (const UserData::HeroData* playersHero = player.GetHeroData(heroId)) {
         IsOwned = playersHero->Level > 0;
         Level = std::max(playersHero->Level, 1);
@@ -53,8 +54,8 @@ RunnerProgress::RunnerProgress(int heroId) : Hero(DataManager::GetHero(heroId)) 
         FindWaysToUnlock();
 }
 
-// The player can unlock the runner with cards or buy it. AffordableFraction belongs to the option that
-// the player is closer to.
+// There are two ways to get the runner: to collect cards, or to buy the runner. AffordableFraction is the
+// player's progress on the way that is closer to completion.
 void RunnerProgress::FindWaysToUnlock() {
     UnlockLevel = FindUnlockLevel(*Hero, CardCount);
     AffordableFraction = AvailableFraction(CardCount, Hero->UnlockCardCost);

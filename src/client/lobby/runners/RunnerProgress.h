@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// How far the player has come with a runner, and what the next step costs: the next level if the player owns
-// the runner, else the runner itself.
+// How far the player has come with a runner, and what the next step costs. The next step is the runner's next
+// level, or the runner itself if the player doesn't own this runner yet.
 struct RunnerProgress {
     explicit RunnerProgress(int heroId);
 

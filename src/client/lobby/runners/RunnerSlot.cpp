@@ -41,7 +41,7 @@ void RunnerSlot::ApplyData(int runnerId) {
     RefreshUI();
 }
 
-// Returns the currency in which the player pays RunnerProgress::CostText.
+// Returns the currency of the amount in RunnerProgress::CostText.
 static CurrencyType CurrencyOfCost(const RunnerProgress& runner) {
     if (runner.IsOwned) return CurrencyType::SuperCoin;
     return runner.Product ? runner.Product->CurrencyType : CurrencyType::Gold;

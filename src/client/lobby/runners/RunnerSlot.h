@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// A runner in a list of runners. A bar shows how much the player has of the cost: of the next level if the
-// player owns the runner, else of the runner.
+// A runner in a list of runners. A bar shows how much of the cost the player already has. This is the cost of
+// the runner's next level, or of the runner if the player doesn't own this runner yet.
 class RunnerSlot final : public View, Listeners<RunnerUIEvent, UserDataSyncEvent> {
 public:
     using Record = int;  // the runner's id
@@ -22,7 +22,8 @@ private:
     void OnEvent(const UserDataSyncEvent& /*account*/) override { RefreshUI(); }
     void RefreshUI();
 
-    // The selection is shared by all slots, because a slot receives no events until it is shown.
+    // All slots share these ids. A slot that isn't shown receives no events, so it couldn't update ids of its
+    // own.
     static inline const PerGame<int> _curFocusedRunnerId, _curSelectedRunnerId;
 
     int _runnerId = 0;

@@ -25,12 +25,13 @@ void RunnerStarUI::RankUp(int grade) const {
     Self().Play("RankUp");
 }
 
-// Returns the index of the star whose grade this level has raised. Level 1 raises the first star.
+// Each level raises the grade of one star. Returns the index of this star, which is 0 for level 1.
 int RunnerStarsIndicatorUI::StarRaisedBy(int heroLevel) const {
     return (heroLevel - 1) % StarCount();
 }
 
-// With 5 stars, a runner of level 7 has 2 stars of grade 2, and 3 of grade 1.
+// Returns the grade of a star at this level. For example, if there are 5 stars, the first 2 of them have
+// grade 2 at level 7, and the other 3 have grade 1.
 int RunnerStarsIndicatorUI::GradeOf(int starIndex, int heroLevel) const {
     const int gradeOfAllStars = heroLevel / StarCount();
     const int higherStarCount = heroLevel % StarCount();

@@ -67,6 +67,7 @@ void RunnerUpgradeUI::ShowNumbers() {
     _skillCooldown.SetSetting("next", SkillCooldownSeconds(*next));
     _stats->ShowStatList(runner.Hero->SkillId, runner.Level, nextLevel);
 
+    // RunnerProgress has level 1 for a runner that the player doesn't own yet.
     const int currentLevel = runner.IsOwned ? runner.Level : 0;
     _stars->ShowCurrentStars(currentLevel);
     ShowSkillUpgrades(currentLevel);
@@ -74,7 +75,7 @@ void RunnerUpgradeUI::ShowNumbers() {
     ShowUpgradeButton();
 }
 
-// Shows as many bright stars as levels up to the current one have improved the runner's skill.
+// Shows a star for each upgrade of the runner's skill: bright if the runner has reached it, else pale.
 void RunnerUpgradeUI::ShowSkillUpgrades(int currentLevel) const {
     constexpr float missingStarOpacity = 0.25f;
     size_t upgradeCount = 0;

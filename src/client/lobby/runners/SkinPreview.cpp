@@ -42,7 +42,7 @@ void SkinPreview::Show(
     ShowButtons();
 }
 
-// The default skin stands for the runner, so the runner is described instead.
+// The player buys a runner by buying the default skin, so the texts for this skin describe the runner.
 void SkinPreview::ShowDescription(const CharacterSkinData& skin) const {
     const HeroData& hero = DataManager::Heroes[skin.HeroId];
     _textSkinTier.Set(skin.SkinTierName());
@@ -129,15 +129,19 @@ void SkinPreview::OnClickBuyRunnerSkin(const ProductData& product) {
     const bool isRunnerOwned = UserDataManager::Instance().UserData.OwnsHero(skin.HeroId);
     const bool isDefaultSkin = skin.ID == DataManager::Heroes[skin.HeroId].DefaultSkin;
     if (!isRunnerOwned && !isDefaultSkin) return OpenRunnerFirst();
+    Purchase(product);
+}
+
+void SkinPreview::Purchase(const ProductData& product) const {
     // Called after successful and after failed purchases. After a failure, the preview stays open, so that
     // the player can try again.
-    const auto onBought = [afterPurchase = _afterPurchase, skinId = skin.ID] {
+    const auto onDone = [afterPurchase = _afterPurchase, skinId = _skinId] {
         const bool hasSucceeded = RunnerChoice::HasSkin(DataManager::SkinData[skinId]);
         if (hasSucceeded && afterPurchase) afterPurchase();
     };
-    if (_asksFirst) return ShopUI::OnClickSlot(product, onBought);
+    if (_asksFirst) return ShopUI::OnClickSlot(product, onDone);  // buys the product after a confirmation
     if (!PurchaseManager::IsPurchaseAvailable(product)) return ShopUI::OpenChargePopup(product);
-    PurchaseManager::PurchaseProduct(product.ProductId, onBought);
+    PurchaseManager::PurchaseProduct(product.ProductId, onDone);
 }
 
 // A skin can only be bought for a runner that the player owns, so offer the runner first.

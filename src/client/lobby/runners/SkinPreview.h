@@ -15,8 +15,8 @@ namespace Orvanta {
 // bought through the runner's default skin.
 class SkinPreview final : public View, Listener<UserDataSyncEvent> {
 public:
-    // `product` sells the skin; the default is the product that the skin's table row names. `afterPurchase`
-    // is called only after a successful purchase.
+    // `product` is what the player buys in order to get the skin. If it is null, the product in the skin's
+    // table row is used. `afterPurchase` is called only after a successful purchase.
     void Show(const CharacterSkinData& skin, std::function<void()> afterPurchase = {},
         const ProductData* product = nullptr);
     void Clear();
@@ -34,6 +34,7 @@ private:
     Task<> Wear();
     void OnClickSlot();
     void OnClickBuyRunnerSkin(const ProductData& product);
+    void Purchase(const ProductData& product) const;
     void OpenRunnerFirst() const;
 
     const ProductData* Product() const { return DataManager::Products.Find(_productId); }

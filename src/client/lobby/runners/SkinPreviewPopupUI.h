@@ -8,8 +8,9 @@ namespace Orvanta {
 // A preview of a skin or a runner that the player can buy.
 class SkinPreviewPopupUI final : public IBaseUI {
 public:
-    // `product` sells the skin; the default is the product that the skin's table row names. `afterPurchase`
-    // is called only after a successful purchase, and should close this popup.
+    // `product` is what the player buys in order to get the skin. If it is null, the product in the skin's
+    // table row is used. `afterPurchase` is called only after a successful purchase, and should close this
+    // popup.
     static void Open(
         int skinId, std::function<void()> afterPurchase = {}, const ProductData* product = nullptr);
 

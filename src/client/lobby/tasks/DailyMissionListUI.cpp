@@ -49,7 +49,7 @@ void DailyMissionListUI::ShowAllClear(int doneCount) const {
 }
 
 void DailyMissionListUI::ShowResetTime(double secondsLeft) const {
-    // The text has no seconds, so the current minute counts as a whole one.
+    // The text leaves out the seconds. The extra minute keeps it from showing 0 minutes while time is left.
     constexpr double secondsPerMinute = 60;
     const double shownSeconds = secondsLeft > 0 ? secondsLeft + secondsPerMinute : 0;
     _txtResetTime.Set(Format(LocalizationManager::Get(LocalizationKey::BATTLE_PASS_UI_MISSION_REMAINING_TIME),

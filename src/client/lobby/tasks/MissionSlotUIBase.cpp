@@ -54,8 +54,8 @@ constexpr int dailyMissionCount = int(std::tuple_size_v<decltype(UserData::AllDa
 
 }  // namespace
 
-// A mission has two task ids. The id in the account says what the player has to do; see ReadMission. TaskId,
-// with which the reward is claimed, consists of a prefix and the mission's number in its list.
+// A mission has two task ids. DailyMission::TaskId says what the player has to do. MissionSlotData::TaskId is
+// for claiming the reward, and consists of a prefix and the mission's number in its list.
 MissionSlotData::MissionSlotData(const UserData& player, int missionNumber) : MissionNumber(missionNumber) {
     const GameConfigValues& config = *DataManager::GameConfig;
     const auto& missions = IsOfPass() ? player.AllPassMissions : player.AllDailyMissions;

@@ -40,7 +40,8 @@ public:
 
 protected:
     void OnCreated() override;
-    // Returns the rewards that a popup shows before they fly to their counters. Other rewards fly at once.
+    // Returns the ids of the rewards that a popup shows to the player when they are claimed. The other
+    // rewards fly to their counters at once.
     virtual std::vector<std::string> PresentedRewards() const { return {}; }
     // Returns whether the player can claim the reward now.
     virtual bool MayClaim() const { return _mission.IsClaimable; }

@@ -17,7 +17,8 @@ REGISTER_COMPONENT(WelcomeAttendanceUI)
 
 namespace {
 
-// The tasks of the rewards for which the page has opened by itself since the player signed in.
+// The page opens by itself once for each reward. This set has the tasks of the rewards for which the page has
+// already opened since the player signed in.
 const PerGame<std::set<std::string>> notifiedTaskIds;
 const StandingListener<SignOutEvent> clearNotified([](const SignOutEvent&) { notifiedTaskIds->clear(); });
 

@@ -21,16 +21,17 @@ private:
 // Shows a main tier with all of its tiers, and how far the player has come in them.
 class MMRTierInfoPageUI final : public View {
 public:
-    // Takes the tiers of one main tier, the lowest first. If there is only one, the main tier stands for it.
+    // Shows the tiers of one main tier. `tiers` has the lowest first. If there is only one, the page shows
+    // its trophies instead of a list of tiers.
     void ShowTierPage(const std::vector<const MmrTierData*>& tiers) const;
     // Returns how far a player with this number of trophies has come in these tiers, from 0 to 1. Each tier
-    // counts the same, however many trophies it takes.
+    // is an equal part of the progress, even if some tiers take more trophies than others.
     static float Progress(const std::vector<const MmrTierData*>& tiers, int trophies);
 
 private:
     Image _imgTierIcon;
     Text _txtTierName, _txtTrophies;
-    Widget _steps;
+    Widget _steps;  // the list of tiers
     std::vector<Ref<MMRSubTierSlotUI>> _subTierSlots;
     Slider _trophyPointsProgressBar;
     BIND(_imgTierIcon, _txtTierName, _txtTrophies, _steps, _subTierSlots, _trophyPointsProgressBar)

@@ -15,14 +15,17 @@ void StadiumLevelBarUI::SetBar(const LevelReward& levels, float minExp) const {
     };
     const auto reachedCount = size_t(std::ranges::count_if(slots, isReached));
 
-    float filledShare = 0;
+    float filledFraction = 0;
     if (levels.UserExp >= minExp)
-        filledShare = CalculateVisualProgress(slots.size(), reachedCount, levels.Section.Progress());
-    _progressBar.SetValue(filledShare);
+        filledFraction = CalculateVisualProgress(slots.size(), reachedCount, levels.Section.Progress());
+    _progressBar.SetValue(filledFraction);
     const float barWidth = float(slots.size() + 1) * _sectorWidth;
-    _transformCurrentExp.SetPosition({filledShare * barWidth, 0});
+    _transformCurrentExp.SetPosition({filledFraction * barWidth, 0});
     _textCurrentExp.Set(Format("{0:N0}", int(levels.UserExp)));
+    ShowLevels(slots, reachedCount);
+}
 
+void StadiumLevelBarUI::ShowLevels(const std::vector<LevelRewardSlotData>& slots, size_t reachedCount) const {
     for (size_t i = 0; i < _levels.size(); ++i) {
         const bool isUsed = i < slots.size();
         _levels[i].SetActive(isUsed);
@@ -36,13 +39,14 @@ float StadiumLevelBarUI::CalculateVisualProgress(
     size_t levelCount, size_t reachedCount, float progress) const {
     if (reachedCount >= levelCount) return 1;
     const float sectorCount = float(levelCount + 1);
-    // The distance of the first level from the start of the bar, in sectors.
+    // The distance from the start of the bar to the first level, in sectors. Usually, this is 1.
     const float firstLevelDistance = (_sectorMargin + _elementWidth / 2) / _sectorWidth;
     if (reachedCount == 0) return progress * firstLevelDistance / sectorCount;
-    // Corrects the positions if the first level isn't exactly one sector from the start. The last level is as
-    // far from the end.
-    const float startOffset = (firstLevelDistance - 1) / sectorCount;
-    return startOffset + (float(reachedCount) + progress) / sectorCount * (1 - 2 * startOffset);
+    // If the first level is farther from the start, the bar has an extra margin at both ends. The sectors
+    // share the space between the two margins.
+    const float extraMargin = (firstLevelDistance - 1) / sectorCount;
+    const float positionBetweenMargins = (float(reachedCount) + progress) / sectorCount;
+    return extraMargin + positionBetweenMargins * (1 - 2 * extraMargin);
 }
 
 }  // namespace Orvanta

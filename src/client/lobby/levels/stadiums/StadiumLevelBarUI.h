@@ -9,7 +9,7 @@ namespace Orvanta {
 // one step before the first level and ends one step after the last.
 class StadiumLevelBarUI final : public View {
 public:
-    // Shows these levels. The bar is empty if the player has less experience than `minExp`.
+    // Shows these levels. `minExp` is the experience at which the bar begins to fill.
     void SetBar(const LevelReward& levels, float minExp) const;
 
     // Returns how much of the bar is filled, from 0 to 1. `progress` is the progress from the last reached
@@ -17,6 +17,8 @@ public:
     float CalculateVisualProgress(size_t levelCount, size_t reachedCount, float progress) const;
 
 private:
+    void ShowLevels(const std::vector<LevelRewardSlotData>& slots, size_t reachedCount) const;
+
     // `_sectorWidth` is the distance between two levels. The middle of the first level is `_sectorMargin` and
     // half of `_elementWidth` after the start of the bar.
     float _sectorWidth = 180, _sectorMargin = 140, _elementWidth = 80;

@@ -15,7 +15,7 @@ void StadiumsUI::Open(const std::string& stadiumId) {
         screen->_pages[i]->ShowStadiumInfo(screen->_stadiums[i]->Id);
     const auto stadium = std::ranges::find(screen->_stadiums, stadiumId, &StadiumData::Id);
     screen->_scroll->SetPage(int(stadium - screen->_stadiums.begin()));
-    // SetPage doesn't call ShowPage if the page is already the current one.
+    // SetPage calls ShowPage only if the page changes, but the buttons and dots must always be updated.
     const int lastPage = int(screen->_pages.size()) - 1;
     screen->ShowPage(screen->_scroll->CurrentPage(), lastPage);
 }

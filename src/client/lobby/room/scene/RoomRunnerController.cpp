@@ -20,8 +20,8 @@ namespace {
 
 constexpr float ArrivalDistance = 0.01f;  // the distance in cells at which a runner has reached a point
 
-// Returns the angle in degrees to which a runner turns for this direction. 0 is away from the viewer, 90 to
-// the right.
+// Returns the angle in degrees to which a runner turns for this direction. 0 is away from the viewer, along
+// z. 90 is to the right, along x.
 float YawOf(Vector3 direction) {
     return AngleOf({direction.z, direction.x});
 }
@@ -38,8 +38,8 @@ void RoomRunnerController::OnEnabled() {
     Object().SetPosition(_destination);
     _isBusy = false;
     StartRandomActivity();
-    // Two routines start activities at random times, so that the runner sometimes changes direction on the
-    // way.
+    // Each of these two routines starts activities after random pauses. So one can start an activity during a
+    // walk that the other has started, and the runner changes direction.
     Wander();
     Wander();
 }
@@ -144,7 +144,7 @@ Routine RoomRunnerController::FacePlayer(std::string gesture) {
 
 Routine RoomRunnerController::WalkTo(Vector3 destination) {
     _destination = destination;
-    const Routine stepDown = StepDown();
+    const Routine stepDown = StepDown();  // the runner may still be on furniture
     co_await stepDown;
     SetRunning(true);
     for (const Vector3 corner : CurrentRoom().FindPath(Object().Position(), destination)) {

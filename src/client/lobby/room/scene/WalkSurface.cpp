@@ -27,7 +27,8 @@ WalkSurface::WalkSurface(Vector2 floorSize, const std::vector<Area>& furniture)
     for (size_t tile = 0; tile < _isTileFree.size(); ++tile) {
         const Vector2 point = MiddleOf(tile);
         const auto isTooClose = [point](const Area& piece) { return piece.Contains(point, Clearance); };
-        _isTileFree[tile] = floor.Contains(point, -Clearance) && std::ranges::none_of(furniture, isTooClose);
+        const bool isAwayFromWalls = floor.Contains(point, -Clearance);
+        _isTileFree[tile] = isAwayFromWalls && std::ranges::none_of(furniture, isTooClose);
     }
 }
 
@@ -90,21 +91,23 @@ std::vector<size_t> WalkSurface::NextTilesTowards(size_t targetTile) const {
         };
         if (column > 0) visit(tile - 1);
         if (column + 1 < _columnCount) visit(tile + 1);
-        // In the first row, this index wraps around to a huge number, which isn't on the floor either.
+        // In the first row, tile - _columnCount wraps around to a huge number. `visit` ignores it, because no
+        // tile has this index.
         visit(tile - _columnCount);
         visit(tile + _columnCount);
     }
     return nextTiles;
 }
 
-// Follows the shortest path from tile to tile, but adds a corner only where a straight line from the last
-// corner would be blocked.
+// Follows the shortest path from tile to tile, but returns only the corners that the runner needs. A corner
+// is needed where furniture blocks the straight line from the last corner.
 std::vector<Vector2> WalkSurface::FindPath(Vector2 from, Vector2 to) const {
     if (_isTileFree.empty()) return {};
     const size_t targetTile = TileAt(to);
     const std::vector<size_t> nextTiles = NextTilesTowards(targetTile);
     std::vector<Vector2> path;
-    Vector2 lastCorner = from, previousPoint = from;
+    Vector2 lastCorner = from;
+    Vector2 previousPoint = from;  // can be reached from lastCorner in a straight line
     for (size_t tile = TileAt(from); tile != targetTile; tile = nextTiles[tile]) {
         if (nextTiles[tile] == NoTile) return {};  // furniture separates the two points
         const Vector2 nextPoint = MiddleOf(nextTiles[tile]);

@@ -13,7 +13,8 @@ class WalkSurface {
 public:
     struct Area {
         Vector2 Middle, Size;
-        // Returns whether the point is in the area after `margin` has been added on each side.
+        // Returns whether the point is in the area or at most `margin` outside of it. If `margin` is
+        // negative, the point must be that far inside.
         bool Contains(Vector2 point, float margin) const;
     };
 
