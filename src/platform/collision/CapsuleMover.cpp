@@ -65,6 +65,7 @@ void CapsuleMover::NotifyOfHits() {
             }
         }
     }
+    // Give the memory of the lists back, for the next call.
     _hits = std::move(hits);
     _listeners = std::move(listeners);
 }

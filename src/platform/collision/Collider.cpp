@@ -38,13 +38,14 @@ struct HalfSides {
 Shape EnclosingParallelogram(Point centre, const HalfSides& half) {
     // Begin with the two vectors that span the largest parallelogram.
     Point a = half.x, b = half.y, third = half.z;
-    if (std::abs(Cross(third, b)) > std::abs(Cross(a, b))) std::swap(a, third);
-    if (std::abs(Cross(a, third)) > std::abs(Cross(a, b))) std::swap(b, third);
-    const double area = Cross(a, b);
-    if (area == 0) return Shape::Box(centre, a, b);
-    // Extend it to enclose the third vector, too.
-    const double thirdAlongA = std::abs(Cross(third, b) / area);
-    const double thirdAlongB = std::abs(Cross(a, third) / area);
+    const auto areaOf = [](Point side, Point otherSide) { return std::abs(Cross(side, otherSide)); };
+    if (areaOf(third, b) > areaOf(a, b)) std::swap(a, third);
+    if (areaOf(a, third) > areaOf(a, b)) std::swap(b, third);
+    const double largestArea = areaOf(a, b);
+    if (largestArea == 0) return Shape::Box(centre, a, b);
+    // Extend the parallelogram to enclose the third vector, which is a sum of a multiple of `a` and one of `b`.
+    const double thirdAlongA = areaOf(third, b) / largestArea;
+    const double thirdAlongB = areaOf(a, third) / largestArea;
     return Shape::Box(centre, a * (1 + thirdAlongA), b * (1 + thirdAlongB));
 }
 

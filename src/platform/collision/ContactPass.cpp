@@ -13,6 +13,18 @@ using Geometry::Grid;
 using Geometry::Obstacle;
 using Geometry::TouchTolerance;
 
+namespace {
+
+// Returns whether the objects of two colliders are notified when the colliders overlap.
+bool CanBeInContact(const Grid::Entry& a, const Grid::Entry& b) {
+    if (&a.collider->Object() == &b.collider->Object() || a.collider->Ignores(*b.collider)) return false;
+    // Movers are notified of solid colliders by OnMoverHit instead.
+    const bool areSolid = !a.isTrigger && !b.isTrigger;
+    return !areSolid || (!a.collider->IsMover() && !b.collider->IsMover());
+}
+
+}  // namespace
+
 void RunContactPass() {
     Collisions().Contacts.Run();
 }
@@ -33,9 +45,9 @@ const Component* ContactPass::ContactGroupOf(const GameObject& object) {
     return nullptr;
 }
 
-// Returns the topmost object of the contact group to which the object belongs, or null if it belongs to none.
-// An object without a group of its own belongs to the group of its nearest parent that has one. The search
-// ends at the first parent that belongs to another group, because groups can be nested.
+// Contacts of a child are passed on to its parents, up to the topmost object of its contact group. Returns this
+// object, or null if neither the child nor a parent has a group. For example, a networked runner is a group: a
+// contact of its child "Model/Hand" is passed on to the runner, but to no object above the runner.
 GameObject* ContactPass::TopmostOfContactGroup(GameObject& object) {
     GameObject* topmost = nullptr;
     const Component* group = nullptr;
@@ -63,19 +75,14 @@ void ContactPass::FindOverlaps() {
     _overlaps.clear();
     for (const Ref<Collider>& changed : space.ChangedSinceContactPass()) {
         if (!changed || !changed->IsInGrid()) continue;
-        Collider& self = *changed;
-        const Grid::Entry& entry = grid[self._gridId];
-        const auto addIfOverlapping = [&](const Grid::Entry& otherEntry) {
-            Collider& other = *otherEntry.collider;
-            if (&other.Object() == &self.Object() || self.Ignores(other)) return;
-            // Movers are notified of solid colliders by OnMoverHit instead.
-            const bool areSolid = !entry.isTrigger && !otherEntry.isTrigger;
-            if (areSolid && (self.IsMover() || other.IsMover())) return;
-            const double gap = Obstacle(otherEntry.shape, entry.shape).GapAtStart().distance;
-            if (gap <= -TouchTolerance) _overlaps.push_back(MakeContact(self, other));
+        const Grid::Entry& entry = grid[changed->_gridId];
+        const auto addIfOverlapping = [&](const Grid::Entry& other) {
+            if (!CanBeInContact(entry, other)) return;
+            const double gap = Obstacle(other.shape, entry.shape).GapAtStart().distance;
+            if (gap <= -TouchTolerance) _overlaps.push_back(MakeContact(*entry.collider, *other.collider));
         };
         grid.Visit(entry.shape.BoundingBox().Grown(-TouchTolerance),
-            self.Object().GetLayer().CollidingLayers(), addIfOverlapping);
+            changed->Object().GetLayer().CollidingLayers(), addIfOverlapping);
     }
     // Two colliders that have both moved were found twice.
     std::sort(_overlaps.begin(), _overlaps.end());
@@ -95,22 +102,23 @@ void ContactPass::UpdateContacts() {
 }
 
 void ContactPass::UpdateChangedContacts() {
-    // Most contacts are between colliders that haven't changed. To skip these contacts without reading the
-    // colliders, set a bit for the number of each changed collider. Several numbers share a bit, so check the
-    // remaining contacts exactly.
+    // Most contacts are between colliders that haven't changed. mayHaveChanged skips these contacts without
+    // reading the colliders, which would be slow. It only knows a bit for the number of each changed collider.
+    // Several numbers share a bit, so hasChanged checks the remaining contacts exactly.
     std::bitset<4096> changedNumbers;
     for (const Ref<Collider>& collider : Collisions().ChangedSinceContactPass())
         if (collider) changedNumbers.set(collider->CreationNumber() % changedNumbers.size());
-    const auto mayHaveChanged = [&](uint32_t creationNumber) {
-        return changedNumbers[creationNumber % changedNumbers.size()];
+    const auto mayHaveChanged = [&](const Contact& contact) {
+        const uint32_t olderNumber = uint32_t(contact.key >> 32), youngerNumber = uint32_t(contact.key);
+        return changedNumbers[olderNumber % changedNumbers.size()] ||
+               changedNumbers[youngerNumber % changedNumbers.size()];
+    };
+    const auto hasChanged = [](const Contact& contact) {
+        return contact.sides[0].collider->_isChangedSinceContactPass ||
+               contact.sides[1].collider->_isChangedSinceContactPass;
     };
     for (Contact& contact : _contacts) {
-        const uint32_t olderNumber = uint32_t(contact.key >> 32), youngerNumber = uint32_t(contact.key);
-        if (!mayHaveChanged(olderNumber) && !mayHaveChanged(youngerNumber)) continue;
-        if (contact.hasEnded) continue;
-        const bool hasChanged = contact.sides[0].collider->_isChangedSinceContactPass ||
-                                contact.sides[1].collider->_isChangedSinceContactPass;
-        if (!hasChanged) continue;
+        if (!mayHaveChanged(contact) || contact.hasEnded || !hasChanged(contact)) continue;
         contact.isTouching = std::binary_search(_overlaps.begin(), _overlaps.end(), contact);
         contact.isQuiet = false;
     }
@@ -130,8 +138,9 @@ void ContactPass::AddNewContacts() {
     std::inplace_merge(_contacts.begin(), _contacts.begin() + knownCount, _contacts.end());
 }
 
+// Notifies the objects of both colliders, and ends the contact if the colliders don't overlap any more.
 void ContactPass::Notify(size_t contactIndex) {
-    bool needsNextPass = false;
+    bool needsStay = false;  // whether the next pass must call OnTriggerStay
     for (const int sideIndex : {0, 1}) {
         const Contact& contact = _contacts[contactIndex];
         if (contact.hasEnded) return;  // a listener has ended it, for example by destroying an object
@@ -140,15 +149,18 @@ void ContactPass::Notify(size_t contactIndex) {
             if (hasEntered) NotifySide(contactIndex, sideIndex, &Component::OnTriggerExit);
         } else if (!hasEntered) {
             NotifySide(contactIndex, sideIndex, &Component::OnTriggerEnter);
-            needsNextPass = true;  // for OnTriggerStay
-        } else if (NotifySide(contactIndex, sideIndex, &Component::OnTriggerStay)) {
-            needsNextPass = true;
+            needsStay = true;
+        } else {
+            const bool hasListeners = NotifySide(contactIndex, sideIndex, &Component::OnTriggerStay);
+            if (hasListeners) needsStay = true;
         }
     }
-    _contacts[contactIndex].isQuiet = !needsNextPass;
+    _contacts[contactIndex].isQuiet = !needsStay;
     if (!_contacts[contactIndex].isTouching) End(_contacts[contactIndex]);
 }
 
+// Calls the callback for one of the two sides, 0 or 1. Returns false if the callback is OnTriggerStay and no
+// component implements it, so that the next passes can skip the contact.
 bool ContactPass::NotifySide(size_t contactIndex, int sideIndex, Callback callback) {
     Collider& self = *_contacts[contactIndex].sides[sideIndex].collider;
     Collider& other = *_contacts[contactIndex].sides[1 - sideIndex].collider;
@@ -159,8 +171,10 @@ bool ContactPass::NotifySide(size_t contactIndex, int sideIndex, Callback callba
     if (!mayNotify()) return true;
     _contacts[contactIndex].sides[sideIndex].hasEntered = !isExit;
 
-    const size_t firstListener = _listeners.size();  // not 0 if a listener has caused this call
-    const bool isNeeded = CollectListeners(_contacts[contactIndex].sides[sideIndex], callback);
+    // A listener can cause another call of this function, for example by destroying an object. The inner call
+    // adds its listeners at the end of the same list, and removes them again.
+    const size_t firstListener = _listeners.size();
+    const bool hasListeners = CollectListeners(_contacts[contactIndex].sides[sideIndex], callback);
     for (size_t i = firstListener; i < _listeners.size() && mayNotify(); ++i) {
         Component* listener = _listeners[i].Get();
         if (!listener) continue;
@@ -171,21 +185,23 @@ bool ContactPass::NotifySide(size_t contactIndex, int sideIndex, Callback callba
         }
     }
     _listeners.resize(firstListener);
-    return isNeeded;
+    return hasListeners;
 }
 
+// Adds the components that get the callback to _listeners. Returns false if the callback is OnTriggerStay and no
+// component implements it.
 bool ContactPass::CollectListeners(const Side& side, Callback callback) {
     const bool isStay = callback == &Component::OnTriggerStay;
-    bool isNeeded = false;
+    bool isImplemented = false;
     for (GameObject* object = &side.collider->Object(); object; object = object->Parent()) {
         for (Component* component : object->Components()) {
             if (isStay && !component->_needsTriggerStay) continue;
-            isNeeded = true;  // also if the component is disabled, since it may be enabled later
+            isImplemented = true;  // also by a disabled component, since it may be enabled later
             if (component->_created && component->_enabled) _listeners.push_back(component);
         }
         if (object == side.topmostNotified) break;
     }
-    return isNeeded;
+    return isImplemented;
 }
 
 void ContactPass::EndContactsOf(Collider& collider) {

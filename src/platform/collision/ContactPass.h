@@ -58,13 +58,8 @@ private:
     void UpdateChangedContacts();
     void AddNewContacts();
 
-    // Notifies the objects of both colliders, and ends the contact if they don't overlap any more.
     void Notify(size_t contactIndex);
-    // Calls the callback for one of the two sides, 0 or 1. Returns false if the callback is OnTriggerStay and
-    // no component implements it, so that the next passes can skip the contact.
     bool NotifySide(size_t contactIndex, int sideIndex, Callback callback);
-    // Adds the components that get the callback to _listeners. Returns false if the callback is OnTriggerStay
-    // and no component implements it.
     bool CollectListeners(const Side& side, Callback callback);
     static void End(Contact& contact);
 

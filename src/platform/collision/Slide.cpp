@@ -12,7 +12,7 @@ using Geometry::Point;
 
 namespace {
 
-constexpr Point Up{0, 1};
+constexpr Point Right{1, 0}, Up{0, 1}, Left{-1, 0}, Down{0, -1};
 constexpr double EndOfPath = 1;  // the time at which a path ends; at 0 it starts
 
 constexpr double RoundingError = 1e-12;    // smaller movements towards a collider don't count
@@ -35,8 +35,8 @@ CollisionFlags FlagOf(Point normal) {
 void Slide::Move(const Collider& mover, Point path) {
     constexpr const Collider* noCarrier = nullptr;
     if (!Begin(mover, noCarrier, path)) return;
-    // ClimbStep and FollowGround also look for colliders beyond the path: a step, and the ground below and
-    // ahead.
+    // Search further than the path leads, because ClimbStep also needs the step ahead, and FollowGround the
+    // ground below and ahead.
     const double reach = path.Length() * 2 + std::max(stepHeight, 2 * _shape.radius) + 2 * skin;
     FindSolids(reach);
     if (LeaveOverlappedSolids()) FindSolids(reach);
@@ -81,8 +81,8 @@ void Slide::FindSolids(double reach) {
         });
 }
 
-// Returns whether there is ground below the mover, or half a radius further back. So a mover that walks over
-// an edge keeps standing a little longer.
+// Returns whether the mover stands on ground. Ground that is half a radius behind the mover counts as well, so
+// that a mover that walks over an edge keeps standing a little longer.
 bool Slide::StandsOnGround(Point path) const {
     const Point furtherBack = _displacement - Point{std::copysign(_shape.radius / 2, path.x), 0};
     return std::any_of(_solids.begin(), _solids.end(), [&](const Solid& solid) {
@@ -116,7 +116,7 @@ bool Slide::LeaveOverlappedSolids() {
         const Obstacle::Gap gap = solid.obstacle.GapAt(_displacement);
         const bool isOverlapped = gap.distance < MinGap();
         if (!isOverlapped) continue;
-        if (directions.empty()) directions = {Up, {-1, 0}, {1, 0}, {0, -1}};
+        if (directions.empty()) directions = {Up, Left, Right, Down};
         if (!IsWalkable(gap.normal)) directions.push_back(gap.normal);
         isCentreCovered |= Obstacle(*solid.shape, centre).GapAt(_displacement).distance < 0;
     }
@@ -154,24 +154,26 @@ double Slide::LengthOfWayOut(Point direction, double maxLength) const {
     constexpr double maxSolidLength = 1e4;  // larger than in any real level
     double length = 0;
     while (length < maxLength) {
-        const Point end = _displacement + direction * length;
+        const Point displacement = _displacement + direction * length;
         const auto overlapped = std::find_if(_solids.begin(), _solids.end(),
-            [&](const Solid& solid) { return solid.obstacle.GapAt(end).distance < MinGap(); });
+            [&](const Solid& solid) { return solid.obstacle.GapAt(displacement).distance < MinGap(); });
         if (overlapped == _solids.end()) break;
-        // Find the far side of the collider: start far beyond it, go back, and see where the mover hits it.
+        // Find the far side of the collider: let the mover come back from a point far beyond the collider, and
+        // see where it hits the collider.
         const Point wayBack = direction * -maxSolidLength;
-        const Point beyondCollider = end - wayBack;
+        const Point beyondCollider = displacement - wayBack;
         const Obstacle::Impact farSide =
             overlapped->obstacle.FindImpact(beyondCollider, wayBack, skin, EndOfPath);
         if (!farSide) return maxLength;
-        length += maxSolidLength * (1 - farSide.time);
+        const double lengthToFarSide = maxSolidLength * (1 - farSide.time);
+        length += lengthToFarSide;
     }
     return length;
 }
 
-// Returns whether a way out would take the mover through a solid collider to its other side. Two kinds of
-// colliders don't count: those that already cover the mover's middle, and those that were enabled after the
-// mover last overlapped none.
+// Returns whether a way out would take the mover through a solid collider to its other side. A collider that
+// covers the mover's middle already doesn't count. Neither does one that was enabled after the mover last was
+// free, that is, overlapped no solid collider.
 bool Slide::PassesThroughSolid(Point wayOut) const {
     const Geometry::Shape middle = Geometry::Shape::Circle(_shape.core.Centre(), _shape.radius / 2);
     return std::any_of(_solids.begin(), _solids.end(), [&](const Solid& solid) {
@@ -198,11 +200,12 @@ Obstacle::Impact Slide::FirstImpact(Point path) const {
         const double maxTime = std::min(first.time, EndOfPath);  // don't find later impacts than `first`
         const Obstacle::Impact impact = solid.obstacle.FindImpact(_displacement, path, skin, maxTime);
         if (!impact) continue;
+        const bool isEarlier = impact.time < first.time;
         // If two colliders are hit at the same time, use the one whose normal points up more. So the order of
         // the colliders doesn't matter.
-        const bool isEarlier = impact.time < first.time;
+        const bool isSimultaneous = impact.time == first.time;
         const bool pointsUpMore = impact.normal.y > first.normal.y;
-        if (isEarlier || pointsUpMore) first = impact;
+        if (isEarlier || (isSimultaneous && pointsUpMore)) first = impact;
     }
     return first;
 }
@@ -220,35 +223,36 @@ void Slide::SlideAlong(Point path) {
         _displacement += path * impact.time;
         RecordTouches(path);
         const double remainingFraction = 1 - impact.time;
-        path = path * remainingFraction;
         remainingLength *= remainingFraction;
-        const Point normal = impact.normal;
-        if (IsWalkable(normal)) {
-            path = {path.x, -path.x * normal.x / normal.y};  // slopes don't change the horizontal speed
-        } else {
-            path -= normal * Dot(path, normal);
-            const double length = path.Length();
-            const bool wasStretchedBySlope = length > remainingLength;
-            if (wasStretchedBySlope) path = path * (remainingLength / length);
-        }
+        path = DeflectedPath(path * remainingFraction, impact.normal, remainingLength);
     }
+}
+
+// Returns the path along a surface that a mover takes instead of the given path, which the surface blocks.
+Point Slide::DeflectedPath(Point path, Point surfaceNormal, double maxLength) const {
+    // On walkable ground, the mover keeps its horizontal speed. So its path gets longer on a slope.
+    if (IsWalkable(surfaceNormal)) return {path.x, -path.x * surfaceNormal.x / surfaceNormal.y};
+    // On other surfaces, it must not keep the length that it has gained on a slope before.
+    path -= surfaceNormal * Dot(path, surfaceNormal);
+    const double length = path.Length();
+    return length > maxLength ? path * (maxLength / length) : path;
 }
 
 // Keeps a mover that has walked from `start` on the ground, also where the ground slopes down.
 void Slide::FollowGround(Point start) {
-    const Point path = _displacement - start;
-    const double descent = std::max(0., -path.y);
-    // Search for ground below the mover, down to the height to which the steepest walkable slope would have
-    // led.
+    const Point walkedPath = _displacement - start;
+    const double descent = std::max(0., -walkedPath.y);
+    // Search for ground below the mover. The ground can't be lower than a path down the steepest walkable
+    // slope.
     const double steepestSlope = SteepestNormalX() / minWalkableNormalY;
-    const double maxDescent = steepestSlope * std::abs(path.x);
-    const double searchedHeight = maxDescent - descent + skin;
-    const Point down{0, -searchedHeight};
+    const double maxDescent = steepestSlope * std::abs(walkedPath.x);
+    const double remainingDescent = maxDescent - descent + skin;
+    const Point down{0, -remainingDescent};
     const Obstacle::Impact ground = FirstImpact(down);
-    if (ground && IsWalkable(ground.normal) && !GroundEndsAhead(ground.normal, path)) {
+    if (ground && IsWalkable(ground.normal) && !GroundEndsAhead(ground.normal, walkedPath)) {
         _displacement += down * ground.time;
         RecordTouches(down);
-    } else if (StandsOnGround(path)) {
+    } else if (StandsOnGround(walkedPath)) {
         // The mover has reached an edge and still stands on it, so undo the descent.
         const Point up{0, descent};
         _displacement += up * std::min(FirstImpact(up).time, EndOfPath);
@@ -283,28 +287,30 @@ void Slide::ClimbStep(Point start, Point path) {
     const double height = stepHeight * std::min(ceiling.time, EndOfPath);
     _displacement.y += height;
 
-    // Go forward. Even a slow mover goes far enough to stand on the step: until the edge of the step touches
-    // the round bottom of the capsule at a walkable angle.
+    // Go forward above the step. Even a slow mover goes so far that it can stand on the step. For this, the
+    // round bottom of the capsule must touch the edge of the step at a walkable angle.
     const double foothold = _shape.radius * (1 - SteepestNormalX()) + 2 * skin;
-    const double distance = std::max(wantedDistance, walkedDistance + foothold);
-    // If there isn't enough room above the step, it is a wall.
-    const double neededRoom = std::max(distance, walkedDistance + _shape.radius);
-    const Obstacle::Impact wall = FirstImpact({std::copysign(neededRoom, path.x), 0});
-    _displacement.x += std::copysign(distance, path.x);
+    const double distanceOntoStep = std::max(wantedDistance, walkedDistance + foothold);
+    const double neededRoom = std::max(distanceOntoStep, walkedDistance + _shape.radius);
+    const bool hasRoom = !FirstImpact({std::copysign(neededRoom, path.x), 0});
+    _displacement.x += std::copysign(distanceOntoStep, path.x);
 
     // Go down onto the step.
     const Point down{0, -height};
-    const Obstacle::Impact ground = wall ? Obstacle::Impact{} : FirstImpact(down);
-    if (ground && IsWalkable(ground.normal)) {
-        _displacement += down * ground.time;
-        _flags = CollisionFlags::None;  // the step doesn't count as a wall
-        _touches.clear();
-        RecordTouches(down);
-    } else {
+    Obstacle::Impact ground;
+    if (hasRoom) ground = FirstImpact(down);
+    const bool canStandOnStep = ground && IsWalkable(ground.normal);
+    if (!canStandOnStep) {
         _displacement = beforeStep;
+        return;
     }
+    _displacement += down * ground.time;
+    _flags = CollisionFlags::None;  // the step doesn't count as a wall
+    _touches.clear();
+    RecordTouches(down);
 }
 
+// Records the colliders that the mover has reached on this path, and on which sides they are.
 void Slide::RecordTouches(Point path) {
     for (const Solid& solid : _solids) {
         const Obstacle::Gap gap = solid.obstacle.GapAt(_displacement);
@@ -318,18 +324,20 @@ void Slide::RecordTouches(Point path) {
     }
 }
 
+// Returns the point at which the mover touches a solid collider.
 Point Slide::PointOfContact(const Solid& solid, const Obstacle::Gap& gap) const {
-    // Find the point of the mover's core that is closest to the solid collider. If a whole side of the core
-    // is equally close, use its point next to the collider's centre.
-    const auto closestCoordinate = [](double gapNormal, double coreMin, double coreMax, double solidCentre) {
-        const bool isWholeSideClose = std::abs(gapNormal) < ContactTolerance;
+    // First find the point of the mover's core that is closest to the collider. Its x and its y are found in
+    // the same way. If a whole side of the core is equally close, use the point next to the collider's centre.
+    const auto closestCoordinate = [](double normal, double coreMin, double coreMax, double solidCentre) {
+        const bool isWholeSideClose = std::abs(normal) < ContactTolerance;
         if (isWholeSideClose) return std::clamp(solidCentre, coreMin, coreMax);
-        return gapNormal > 0 ? coreMin : coreMax;  // the normal leads from the collider to the mover
+        return normal > 0 ? coreMin : coreMax;  // the normal leads from the collider to the mover
     };
     const Geometry::Area& core = _shape.core;
     const Point solidCentre = solid.shape->core.Centre() - _displacement;
     const Point pointOfCore{closestCoordinate(gap.normal.x, core.min.x, core.max.x, solidCentre.x),
         closestCoordinate(gap.normal.y, core.min.y, core.max.y, solidCentre.y)};
+    // Then go from the core to the surface of the collider.
     const double distanceToSolid = _shape.radius + gap.distance;
     return pointOfCore + _displacement - gap.normal * distanceToSolid;
 }

@@ -59,8 +59,8 @@ private:
     double LengthOfWayOut(Point direction, double maxLength) const;
     bool PassesThroughSolid(Point wayOut) const;
 
-    // A solid collider overlaps the mover if the gap between them is smaller than this. A path on which the
-    // gap would get that small is blocked.
+    // A solid collider counts as overlapping the mover if the gap between them is smaller than this. A path on
+    // which the gap would get that small is blocked.
     double MinGap() const { return skin / 2; }
     bool IsWalkable(Point groundNormal) const { return groundNormal.y >= minWalkableNormalY; }
     // Returns the x of the normal of the steepest walkable ground.
@@ -68,15 +68,15 @@ private:
     bool StandsOnGround(Point path) const;
     bool IsStuckBetweenSlopes(Point start, Point path) const;
 
-    // These functions change _displacement. `start` is its value before the move.
+    // SlideAlong, ClimbStep and FollowGround change _displacement. `start` is its value before the move.
     void SlideAlong(Point path);
+    Point DeflectedPath(Point path, Point surfaceNormal, double maxLength) const;
     void ClimbStep(Point start, Point path);
     void FollowGround(Point start);
     bool GroundEndsAhead(Point groundNormal, Point path);
 
     bool Blocks(const Solid& solid, Point path) const;
     Geometry::Obstacle::Impact FirstImpact(Point path) const;
-    // Records the colliders that the mover has reached on this path, and on which sides they are.
     void RecordTouches(Point path);
     Point PointOfContact(const Solid& solid, const Geometry::Obstacle::Gap& gap) const;
 

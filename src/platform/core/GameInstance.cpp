@@ -32,8 +32,8 @@ size_t GameInstance::NewIndex() {
 GameInstance::Value& GameInstance::Make(size_t index, Value* (*make)()) {
     if (index >= _values.size()) _values.resize(index + 1);
     std::unique_ptr<Value> value(make());
-    // The constructor of the value may use other values, which are then made first. If one of them has used
-    // this value, too, an inner call has made it already.
+    // The constructor of the value may use other values, which are then made first. If one of those has used
+    // this value in turn, a nested call of this function has made it already.
     const bool isMadeAlready = _values[index] != nullptr;
     if (isMadeAlready) return *_values[index];
     _values[index] = std::move(value);

@@ -7,40 +7,41 @@ namespace Orvanta {
 
 namespace {
 
-// Each living object has a slot, which another object reuses later. `lives` has a number for each slot, which
-// changes when the object in the slot is destroyed. A Ref remembers the number and reads as null when it has
-// changed. The table itself is never destroyed, since refs in static variables may be used until the process
-// ends.
-struct LifeTable {
-    std::vector<uint32_t> lives;
+// Each living object has a slot, which another object reuses later. Each slot has a generation, a number that
+// grows when the object in the slot is destroyed. A Ref remembers the generation, and reads as null when the slot
+// has another one.
+struct SlotTable {
+    std::vector<uint32_t> generations;  // by slot
     std::vector<uint32_t> freeSlots;
 };
 
-LifeTable& Table() {
-    static LifeTable& table = *new LifeTable;
+// Never destroyed, since refs in static variables may be used until the process ends.
+SlotTable& Table() {
+    static SlotTable& table = *new SlotTable;
     return table;
 }
 
 }  // namespace
 
-constinit const uint32_t* Lives::current = nullptr;
+constinit const uint32_t* Slots::generations = nullptr;
 
-void Lives::ThrowNull(std::string_view type) {
+void Slots::ThrowNull(std::string_view type) {
     throw std::logic_error(
         "a Ref<" + std::string(type) + "> is null: it was never set, or its target has been destroyed");
 }
 
 Referable::Referable() {
-    LifeTable& table = Table();
-    const bool needsNewSlot = table.freeSlots.empty();
-    if (needsNewSlot) {
-        table.freeSlots.push_back(uint32_t(table.lives.size()));
-        table.lives.push_back(1);
-        Lives::current = table.lives.data();  // the vector may have moved its elements
+    SlotTable& table = Table();
+    if (table.freeSlots.empty()) {
+        constexpr uint32_t firstGeneration = 1;
+        _slot = uint32_t(table.generations.size());
+        table.generations.push_back(firstGeneration);
+        Slots::generations = table.generations.data();  // the vector may have moved its elements
+    } else {
+        _slot = table.freeSlots.back();
+        table.freeSlots.pop_back();
     }
-    _slot = table.freeSlots.back();
-    table.freeSlots.pop_back();
-    _life = table.lives[_slot];
+    _generation = table.generations[_slot];
 }
 
 Referable::~Referable() {
@@ -49,7 +50,7 @@ Referable::~Referable() {
 
 void Referable::EndLife() {
     if (!Alive()) return;
-    ++Table().lives[_slot];
+    ++Table().generations[_slot];
     Table().freeSlots.push_back(_slot);
 }
 

@@ -39,21 +39,23 @@ private:
     friend class Ref;
 
     uint32_t _slot;
-    uint32_t _life;
+    uint32_t _generation;  // of the slot, see Slots
     uint32_t _pins = 0;
     bool _isDeletedWhenUnpinned = false;
 };
 
-namespace Lives {
-extern constinit const uint32_t* current;  // the number of the current life in each slot
-inline uint32_t InSlot(uint32_t slot) {
-    return current[slot];
+// Each living object has a slot. The slot's generation changes when the object is destroyed, so refs to the
+// object can tell that it is gone.
+namespace Slots {
+extern constinit const uint32_t* generations;  // the current generation of each slot
+inline uint32_t GenerationOf(uint32_t slot) {
+    return generations[slot];
 }
 [[noreturn]] void ThrowNull(std::string_view type);
-}  // namespace Lives
+}  // namespace Slots
 
 inline bool Referable::Alive() const {
-    return Lives::InSlot(_slot) == _life;
+    return Slots::GenerationOf(_slot) == _generation;
 }
 
 // A pointer to an object that may be destroyed at any time. From then on it reads as null, and dereferencing
@@ -67,20 +69,20 @@ public:
         if (!target) return;
         const Referable& referable = ReferableOf(*target);
         _slot = referable._slot;
-        _life = referable._life;
+        _generation = referable._generation;
     }
     template <class U>
     requires std::convertible_to<U*, T*> Ref(const Ref<U>& other)
         : _target(other._target),
           _slot(other._slot),
-          _life(other._life) {}
+          _generation(other._generation) {}
 
-    T* Get() const { return _target && Lives::InSlot(_slot) == _life ? _target : nullptr; }
+    T* Get() const { return _target && Slots::GenerationOf(_slot) == _generation ? _target : nullptr; }
     T* operator->() const { return &**this; }
     T& operator*() const {
         if (T* target = Get()) [[likely]]
             return *target;
-        Lives::ThrowNull(TypeName<T>());
+        Slots::ThrowNull(TypeName<T>());
     }
     explicit operator bool() const { return Get(); }
 
@@ -101,7 +103,7 @@ private:
 
     T* _target = nullptr;
     uint32_t _slot = 0;
-    uint32_t _life = 0;
+    uint32_t _generation = 0;
 };
 
 }  // namespace Orvanta

@@ -71,10 +71,8 @@ std::string DigitsOf(double value, int decimals) {
     return {buffer, written.ptr};
 }
 
-// Returns the next larger number, so that halves are rounded up. Otherwise a number such as 2.675, which is
-// stored as slightly less, would be rounded down.
 template <class Real>
-double RaiseForRounding(Real value) {
+double NextLarger(Real value) {
     return std::nextafter(value, std::numeric_limits<Real>::infinity());
 }
 
@@ -258,8 +256,10 @@ void TextValue::AppendNumber(std::string& text, std::string_view formatText) con
 
     const bool isNegative = isInteger ? _isNegative : _real < 0;
     const double magnitude = isInteger ? double(_magnitude) : std::abs(_real);
-    const bool isFloat = _kind == Kind::Float;  // has a larger rounding error than a double
-    double value = isFloat ? RaiseForRounding(float(magnitude)) : RaiseForRounding(magnitude);
+    // Halves must be rounded up. But a number such as 2.675 is stored as slightly less and would be rounded
+    // down. So write the next larger number, which for a float is the next larger float.
+    const bool isFloat = _kind == Kind::Float;
+    double value = isFloat ? NextLarger(float(magnitude)) : NextLarger(magnitude);
     if (format.isPercentage) value = std::min(value * 100, std::numeric_limits<double>::max());
     const int decimals = std::min(format.decimals + format.optionalDecimals, MaxDigits);
     AppendDigits(text, DigitsOf(value, decimals), isNegative, format);

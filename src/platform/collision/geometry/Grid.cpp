@@ -15,14 +15,15 @@ void Grid::ForEachList(const Cells& cells, const Visitor& visit) {
 }
 
 uint32_t Grid::Add(const Entry& entry) {
-    const bool needsNewId = _freeIds.empty();
-    if (needsNewId) {
-        _freeIds.push_back(uint32_t(_entries.size()));
-        _entries.emplace_back();
+    uint32_t id;
+    if (_freeIds.empty()) {
+        id = uint32_t(_entries.size());
+        _entries.push_back(entry);
+    } else {
+        id = _freeIds.back();
+        _freeIds.pop_back();
+        _entries[id] = entry;
     }
-    const uint32_t id = _freeIds.back();
-    _freeIds.pop_back();
-    _entries[id] = entry;
     _occupiedArea = _occupiedArea.Union(entry.shape.BoundingBox());
     ForEachList(CellsOf(entry), [id](std::vector<uint32_t>& list) { list.push_back(id); });
     return id;

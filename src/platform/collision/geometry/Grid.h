@@ -48,8 +48,8 @@ private:
     static constexpr double CellSize = 2;
     static constexpr int Columns = 256, Rows = 64;
     static constexpr int64_t MaxCells = 1024;  // colliders that cover more cells are in _largeEntries instead
-    // A collider isn't stored in cells that it overlaps by less than this margin. So visits enlarge their
-    // area by twice the margin, to find colliders that only touch the area as well.
+    // A collider isn't stored in cells that it overlaps by less than this margin. Visits must also find
+    // colliders that only touch their area, so they enlarge the area by twice the margin.
     static constexpr double Margin = 1e-3;
 
     // Returns the column that contains this x, or the row that contains this y.
@@ -126,13 +126,14 @@ private:
 // ---------------------------------------------------------------------------------------------------
 
 inline void Grid::Sweep::ClipTo(const Area& area) {
+    // The moving area enters the given one with its front, and leaves it with its back.
     const auto clipAlongAxis = [this](double startMin, double startMax, double speed, double areaMin,
                                    double areaMax) {
         if (speed == 0) return;
-        const double enterDistance = (speed > 0 ? areaMin - startMax : areaMax - startMin) / speed;
-        const double leaveDistance = (speed > 0 ? areaMax - startMin : areaMin - startMax) / speed;
-        from = std::max(from, enterDistance);
-        to = std::min(to, leaveDistance);
+        const double distanceToEnter = (speed > 0 ? areaMin - startMax : areaMax - startMin) / speed;
+        const double distanceToLeave = (speed > 0 ? areaMax - startMin : areaMin - startMax) / speed;
+        from = std::max(from, distanceToEnter);
+        to = std::min(to, distanceToLeave);
     };
     clipAlongAxis(start.min.x, start.max.x, direction.x, area.min.x, area.max.x);
     clipAlongAxis(start.min.y, start.max.y, direction.y, area.min.y, area.max.y);
@@ -169,7 +170,8 @@ void Grid::Visit(const Area& area, LayerMask layers, const Visitor& visit) {
     ++_currentVisit;
     VisitList(_largeEntries, area, layers, visit);
     const Cells cells(area.Grown(2 * Margin));
-    // The cells repeat after this many columns and rows. Don't visit any of them twice.
+    // The grid repeats after `Columns` columns and `Rows` rows, so a large area would visit some cells twice.
+    // Leave out the repetitions.
     const int64_t right = std::min(cells.right, cells.left + Columns - 1);
     const int64_t top = std::min(cells.top, cells.bottom + Rows - 1);
     for (int64_t row = cells.bottom; row <= top; ++row)

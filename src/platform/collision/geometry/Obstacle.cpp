@@ -106,9 +106,9 @@ Obstacle::Nearest Obstacle::NearestOfSides(Point mover) const {
     return isInside ? side : NearestPointFromOutside(mover);
 }
 
-// Returns the nearest side for a mover inside the polygon. Each distance is measured from the line through
-// the side, and is negative behind this line. A mover inside is behind all lines, so the largest distance
-// belongs to the nearest side. If the result is positive, the mover is outside.
+// Returns the side that is nearest to a mover inside the polygon. Inside, the distances to the lines through the
+// sides are negative, so the largest one belongs to the nearest side. If even the largest distance is positive,
+// the mover is outside.
 Obstacle::Nearest Obstacle::NearestSideFromInside(Point mover) const {
     Nearest nearest{mover, -std::numeric_limits<double>::infinity(), {}};
     for (int i = 0; i < _sides.count; ++i) {
@@ -128,10 +128,10 @@ Obstacle::Nearest Obstacle::NearestPointFromOutside(Point mover) const {
         const Point point = side.start + side.Direction() * lengthToNearest;
         const double distance = (mover - point).Length();
         if (distance >= nearest.distance) continue;
+        nearest = {point, distance, side.normal};
+        // Next to a corner, the normal leads from the corner to the mover, unless the mover is on the corner.
         const bool isAtCorner = lengthToNearest == 0 || lengthToNearest == side.length;
-        const Point normal =
-            isAtCorner && distance > DistanceTolerance ? (mover - point) * (1 / distance) : side.normal;
-        nearest = {point, distance, normal};
+        if (isAtCorner && distance > DistanceTolerance) nearest.normal = (mover - point) * (1 / distance);
     }
     return nearest;
 }
@@ -141,13 +141,14 @@ Obstacle::Gap Obstacle::GapAt(Point displacement) const {
     return {nearest.distance - _radius, nearest.normal};
 }
 
-void Obstacle::Interval::ClipToHalfPlane(double distance, double speed, Point lineNormal) {
+void Obstacle::Interval::ClipToHalfPlane(double lineDistance, double speed, Point lineNormal) {
+    // Find the times for which speed * time <= lineDistance.
     if (speed == 0) {
-        const bool isInFront = distance < 0;
-        if (isInFront) MakeEmpty();
+        const bool isInFrontOfLine = lineDistance < 0;
+        if (isInFrontOfLine) MakeEmpty();
         return;
     }
-    const double crossingTime = distance / speed;
+    const double crossingTime = lineDistance / speed;
     const bool movesToFront = speed > 0;
     if (movesToFront) {
         end = std::min(end, crossingTime);
@@ -161,16 +162,18 @@ Obstacle::Interval Obstacle::IntervalBetweenSides(Point start, Point path, doubl
     Interval interval;
     for (int i = 0; i < _sides.count; ++i) {
         const Side& side = _sides.items[i];
-        const double distance = reach - Dot(start - side.start, side.normal);
-        interval.ClipToHalfPlane(distance, Dot(path, side.normal), side.normal);
+        const double lineDistance = reach - Dot(start - side.start, side.normal);
+        interval.ClipToHalfPlane(lineDistance, Dot(path, side.normal), side.normal);
     }
     return interval;
 }
 
-Obstacle::Impact Obstacle::FindImpactWithRoundCorners(
+// Finds the impact if the interval alone isn't enough to tell it: if the path starts inside of the interval, or
+// if the shape has round corners.
+Obstacle::Impact Obstacle::FindExactImpact(
     const Interval& interval, Point start, Point path, double reach, double maxTime) const {
-    // The corners of the shape are round. So a point near a corner can be close enough to the lines of all
-    // sides and still too far from the shape. Check the distance to the shape as well.
+    // Next to a round corner, the mover can be close enough to the lines of all sides, but still too far from
+    // the shape. So check the distance to the shape.
     const Nearest nearest = NearestTo(start + path * std::max(interval.begin, 0.));
     if (nearest.distance <= reach + DistanceTolerance) {
         if (interval.begin >= 0) return {interval.begin, interval.normal};

@@ -69,19 +69,18 @@ private:
         double end = std::numeric_limits<double>::infinity();
         Point normal;
 
-        // Limits the interval to the times at which the mover is between two parallel lines, which are
-        // perpendicular to the axis. `minDistance` and `maxDistance` say how far the lines are from the start
-        // of the path, measured along the axis, and `speed` how fast the mover is in this direction.
+        // Limits the interval to the times at which the mover is between two lines that are perpendicular to
+        // the axis: minDistance <= speed * time <= maxDistance. Distances and speed are measured along the
+        // axis, from the start of the path.
         void ClipToStrip(double minDistance, double maxDistance, double speed, Point axis);
-        // Limits the interval to the times at which the mover is behind a line, on the side from which the
-        // line's normal points away. `distance` says how far the line is from the start of the path, measured
-        // along the normal, and `speed` how fast the mover is in this direction.
-        void ClipToHalfPlane(double distance, double speed, Point lineNormal);
+        // Limits the interval to the times at which the mover is behind a line: speed * time <= lineDistance.
+        // Distance and speed are measured along the line's normal, from the start of the path.
+        void ClipToHalfPlane(double lineDistance, double speed, Point lineNormal);
         void MakeEmpty() { end = -1; }  // since impacts have no negative times
         bool IsEmpty(double maxTime) const { return begin > end || end < 0 || begin > maxTime; }
     };
     Interval IntervalBetweenSides(Point start, Point path, double reach) const;
-    Impact FindImpactWithRoundCorners(
+    Impact FindExactImpact(
         const Interval& interval, Point start, Point path, double reach, double maxTime) const;
 
     void AddSides(const Shape& target, const Shape& mover);
@@ -105,6 +104,7 @@ private:
 
 inline void Obstacle::Interval::ClipToStrip(
     double minDistance, double maxDistance, double speed, Point axis) {
+    // Find the times for which minDistance <= speed * time <= maxDistance.
     if (speed == 0) {
         const bool isOutside = minDistance > 0 || maxDistance < 0;
         if (isOutside) MakeEmpty();
@@ -122,20 +122,22 @@ inline void Obstacle::Interval::ClipToStrip(
 
 inline Obstacle::Impact Obstacle::FindImpact(Point start, Point path, double distance, double maxTime) const {
     const double reach = _radius + distance;
-    Interval interval;
-    if (_sides.count > 0) {
-        interval = IntervalBetweenSides(start, path, reach);
-    } else {
+    Interval interval;  // the times at which the mover may be close enough
+    const bool isBox = _sides.count == 0;
+    if (isBox) {
         constexpr Point right{1, 0}, up{0, 1};
         const Area box = _core.Grown(reach);
         interval.ClipToStrip(box.min.y - start.y, box.max.y - start.y, path.y, up);
         if (interval.IsEmpty(maxTime)) return {};
         interval.ClipToStrip(box.min.x - start.x, box.max.x - start.x, path.x, right);
+    } else {
+        interval = IntervalBetweenSides(start, path, reach);
     }
     if (interval.IsEmpty(maxTime)) return {};
     const bool hasRoundCorners = reach != 0;
-    if (!hasRoundCorners && interval.begin >= 0) return {interval.begin, interval.normal};
-    return FindImpactWithRoundCorners(interval, start, path, reach, maxTime);
+    const bool startsOutside = interval.begin >= 0;
+    if (startsOutside && !hasRoundCorners) return {interval.begin, interval.normal};
+    return FindExactImpact(interval, start, path, reach, maxTime);
 }
 
 }  // namespace Orvanta::Geometry
