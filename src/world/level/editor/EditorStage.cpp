@@ -22,6 +22,7 @@ void EditorStage::ShowChanges(EditedMap& map) {
     for (const Vector2Int cell : map.TakeChanged<Terrain>()) ShowCell<Terrain>(_ground, map, cell);
     for (const Vector2Int cell : map.TakeChanged<PlacedDecoration>())
         ShowCell<PlacedDecoration>(_decorations, map, cell);
+    // The setup contains the links between objects, so a new setup can change what the objects look like.
     const bool haveObjectsChanged = !map.TakeChanged<PlacedObject>().empty();
     const bool areObjectsShown = _objects.Get();
     if (haveObjectsChanged || hasNewSetup || !areObjectsShown) _objects.Show(map);

@@ -173,7 +173,8 @@ static EditResult PlacePair(EditedMap& map, const InteractionSave& settings, Vec
 EditResult ConfirmInteractionPlacement(EditedMap& map, const InteractionSave& settings, Vector2Int cell) {
     const PlacedObject object{.Save = settings};
     const InteractionType type = object.Type();
-    if (const auto existing = FindSingleInstance(map, type)) return ReplaceTargetGrid(map, *existing, cell);
+    const std::optional<Vector2Int> onlyInstance = FindSingleInstance(map, type);
+    if (onlyInstance) return ReplaceTargetGrid(map, *onlyInstance, cell);  // moves the existing object
     cell = SnapToRail(map, object, cell);
     const bool comesInPairs = type == InteractionType::TeleportArea || type == InteractionType::Waygate;
     if (comesInPairs) return PlacePair(map, settings, cell);
@@ -292,8 +293,11 @@ EditResult ApplyInteractionSettings(EditedMap& map, Vector2Int cell, const Inter
     object.SetGrid(cell);
     const CellArea area = GetAreaOf(object);
     const bool grows = !previousArea.HasAll(area);
-    const EditResult result = grows ? CheckPlace(map, area, cell, cell) : EditResult::Done;
-    if (result != EditResult::Done) return result;
+    if (grows) {
+        const Vector2Int mover = cell;  // the object isn't in its own way
+        const EditResult result = CheckPlace(map, area, cell, mover);
+        if (result != EditResult::Done) return result;
+    }
     const EditedMap::Edit edit(map);
     if (grows) {
         map.Remove<PlacedObject>(cell);  // so that MakeRoom doesn't erase the object and its links

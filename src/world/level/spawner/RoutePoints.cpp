@@ -32,7 +32,7 @@ Task<> LevelSpawner::SpawnCheckPoint(const UserLevelData& levelData) {
         checkPoints.push_back(&object);
     }
     if (CheckPointManager* manager = CheckPointManager::Instance->Get()) manager->SetCheckPoints(checkPoints);
-    _spawnPoint->SetPosition(checkPoints.front()->Position());
+    _spawnPoint->SetPosition(checkPoints.front()->Position());  // used if there is no other spawn point
 }
 
 Task<> LevelSpawner::SpawnDecoration(const UserLevelData& levelData) {
