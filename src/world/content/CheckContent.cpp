@@ -27,8 +27,8 @@ class ContentCheck {
 public:
     std::vector<std::string> Problems;
 
-    // Loads all assets of a type, including the game's own, because these may use files that an added folder
-    // replaces.
+    // Reports all assets of a type that can't be loaded. Includes the game's own assets, because an added
+    // folder may have replaced files that they use.
     template <class T>
     void LoadAll(std::string_view folder) {
         for (const std::string& key : Assets().Keys<T>(folder)) RunCheck([&] { Assets().Load<T>(key); });
@@ -62,8 +62,8 @@ public:
     }
 
 private:
-    // The game can only switch to scenes that have a GameSceneBase. So if one of the game's own scenes has
-    // one, a scene that replaces it needs one, too.
+    // Checks a scene that replaces one of the game's own. If the original has a GameSceneBase, the new scene
+    // needs one too, because the game can't switch to it otherwise.
     static void CheckScene(const std::string& key) {
         const std::string originalFile = Format("{0}/{1}.scene.json", FolderNearProgram("content"), key);
         if (!FileExists(originalFile)) return;
@@ -72,8 +72,8 @@ private:
             throw std::runtime_error(
                 Format("{0}.scene.json: none of its objects has a GameSceneBase, as the game's own do", key));
     }
-    // The game's code loads some templates by name and uses their components. So a template that replaces one
-    // of them must have the same components.
+    // Checks a template that replaces one of the game's own. Some of these are loaded by code that uses their
+    // components, so the new template needs the same ones.
     static void CheckReplacedTemplate(const std::string& key) {
         const std::string originalFile = Format("{0}/{1}.template.json", FolderNearProgram("content"), key);
         const bool isInSubfolder = key.find('/') != key.rfind('/');
@@ -102,7 +102,7 @@ private:
             throw std::runtime_error("the file contains no metadata of a map");
     }
 
-    // Adds the error to the problems if the check throws one.
+    // Calls a check. If it throws an error, adds the error to the problems.
     void RunCheck(const std::function<void()>& check) {
         // Further checks are skipped after this many problems, because a single bad file can take as long to
         // check as all others together.
@@ -116,8 +116,8 @@ private:
     }
 };
 
-// An asset that uses a bad file fails with "asset: error of that file". Removes these problems, so that each
-// mistake is reported once, with the file that has it.
+// If a file is bad, the assets that use it can't be loaded either. Their messages end with the message of
+// that file. Removes these messages, so that each mistake is reported only once.
 std::vector<std::string> WithoutConsequences(const std::vector<std::string>& problems) {
     const auto isConsequence = [&problems](const std::string& problem) {
         return std::ranges::any_of(

@@ -26,8 +26,8 @@ public:
                 if (file.ends_with(".qml")) _models.insert(file.substr(file.rfind('/') + 1));
     }
 
-    // Adds a problem if the model doesn't exist. `getLocation` returns the place that names the model; it is
-    // only called if there is a problem.
+    // Adds a problem if the model doesn't exist. Only then calls `getLocation`, which returns the file or row
+    // that names the model.
     void Expect(const std::string& model, const auto& getLocation) {
         if (model.empty()) return;  // the code chooses the model
         const std::string file = model + ".qml";
@@ -42,6 +42,7 @@ private:
     std::set<std::string> _models;  // the names of their files
 };
 
+// Checks the models of a template's objects. The field `asset` of the component Visual names them.
 void CheckTemplate(const std::string& key, ModelCheck& check) {
     const auto getLocation = [&key] { return key + ".template.json"; };
     for (const TemplatePlan::Object& object : Assets().Load<Template>(key)->Plan().Objects)
@@ -49,7 +50,8 @@ void CheckTemplate(const std::string& key, ModelCheck& check) {
             if (component.Type->Name() != "Visual") continue;
             for (const TemplatePlan::Field& field : component.Fields) {
                 if (field.Target->Name != "asset") continue;
-                check.Expect(*static_cast<const std::string*>(field.Value.get()), getLocation);
+                const auto& model = *static_cast<const std::string*>(field.Value.get());
+                check.Expect(model, getLocation);
             }
         }
 }

@@ -56,7 +56,7 @@ void CheckPictures(FileCheck& check) {
 
 void CheckBuffEffects(FileCheck& check) {
     for (const auto& [id, buff] : DataManager::Buffs) {
-        // These effects aren't templates: the player's screen shows them.
+        // ScreenEffects shows these buffs without a template.
         const bool isScreenEffect = buff.Type == BuffType::Blind || buff.Type == BuffType::Silence;
         if (buff.BuffEffectPath.empty() || isScreenEffect) continue;
         check.ExpectFile(
@@ -68,13 +68,14 @@ void CheckBuffEffects(FileCheck& check) {
 
 std::vector<std::string> CheckFiles() {
     FileCheck check;
-    // Checks the files that a field of the table's rows names. `folder` is added before their paths.
-    const auto expectFilesOf = [&check](const auto& table, auto field, std::string_view folder = "") {
+    // Reports the missing files of a table. `pathField` is the field with the files' paths, which begin in
+    // `folder`.
+    const auto expectFilesOf = [&check](const auto& table, auto pathField, std::string_view folder = "") {
         for (const auto& [id, row] : table) {
-            const std::string& path = row.*field;
+            const std::string& path = row.*pathField;
             if (path.empty()) continue;
-            check.ExpectFile(
-                Format("{0}{1}", folder, path), [&, id = id] { return RowLocation(table.File, id); });
+            const auto findLocation = [&table, id = id] { return RowLocation(table.File, id); };
+            check.ExpectFile(Format("{0}{1}", folder, path), findLocation);
         }
     };
     expectFilesOf(DataManager::Sounds, &SoundData::Key);

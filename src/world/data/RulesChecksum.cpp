@@ -22,8 +22,8 @@ static bool AffectsRaces(std::string_view path) {
 }
 
 std::string RulesChecksum() {
-    // The full path of each file, by its path in the content folder. If several folders have a file, the
-    // first one counts, from which the game reads it too.
+    // The full path of each file, by its path in the content folder. If several folders have a file, only the
+    // first one counts, because the game reads that one.
     std::map<std::string, std::string> fullPaths;
     for (const std::string& folder : ContentFolders())
         for (const std::string& path : ListFilesBelow(folder))

@@ -105,7 +105,8 @@ void OVNetworkEffect::AttachToParent() {
     Object().GetOrAdd<FixRotation>().FixType = TableRow().FollowRootRotation ? None : IgnoreDirection;
 }
 
-// A template can have several children, one for each tier of the skill. Shows only the child of this tier.
+// The children of a template can show the effect at different tiers of the skill. Shows only the child for
+// the current tier.
 void OVNetworkEffect::ShowTier() const {
     const size_t tier = size_t(Parameter("effect_tier"));  // 1 is the first child
     if (tier == 0) return;                                 // the skill has no tiers
@@ -209,7 +210,8 @@ void OVNetworkEffect::OnEvent(const PlatformObjectEvent& event) {
     if (isOwner || event.EventType == PlatformObjectEvent::E::AllDead) EndLifetime();
 }
 
-// Records for missions which players were hit. Only items count.
+// Records the effect's hits for the missions of the attacker and of the hit players. Only hits by items
+// count.
 void OVNetworkEffect::RecordHits() const {
     const PlayerRef attacker = NetObject()->InputAuthority();
     const bool isFromItem = _itemId != 0;
@@ -258,7 +260,7 @@ void OVNetworkEffect::HitAgents(std::span<const Ref<Collider>> colliders, OwnerI
 }
 
 void OVNetworkEffect::Explode(OwnerImmunity immunity) {
-    // In the state Spawned, the effect hasn't ended by itself, but with its scene or session.
+    // The state is still Spawned if the effect is only removed because its scene or session ends.
     if (EffectState == OVEffectState::Spawned) return;
     ShowEndEffect();
     if (HasStateAuthority()) HitAllAround(GetVector3(Parameters(), "explosion_size"), immunity);
@@ -268,7 +270,8 @@ BuffList OVNetworkEffect::BuffsFor(
     const Agent& target, std::string_view idField, std::string_view durationField) const {
     BuffList buffs = BuffsOfSkill(NetworkData->SkillId, NetworkData->SkillLevel, target.GetNetworkId(),
         NetworkData->OwnerId, idField, durationField);
-    // An attached effect pushes targets away from its parent.
+    // Targets are pushed away from the hit position. For an attached effect, this is the position of its
+    // parent.
     const NetworkObject* parent = Runner().Find(ParentRoot);
     for (auto& [buff, data] : buffs) {
         data.EffectId = NetObject()->Id();
@@ -306,8 +309,8 @@ void OVNetworkEffect::ShowHitOn(const Agent& target) {
     ShowHitAt(target.Object().Position() + target.NetworkCC().Controller().Offset());
 }
 
-// Shows the latest hit, unless this peer has already shown it. Called when Hits changes, and again before the
-// effect is removed, because it may have hit something in its last tick.
+// Shows the latest hit, unless this peer has already shown it. Called when the number of hits changes, and
+// before the effect is removed, because it may have hit something in its last tick.
 void OVNetworkEffect::ShowHits() {
     if (_shownHits == Hits) return;
     _shownHits = Hits;
@@ -324,14 +327,15 @@ static void ShowWithSound(int effectDataId, int screenEffectId, int soundId, Vec
     if (soundId >= 0) Sounds->Play(soundId, position, SameClipPlayType::MultiPlay);
 }
 
-// The player who owns the effect hears the sound Hit instead of Hurt.
+// Shows a hit, with its sound. The player who owns the effect hears Hit instead of Hurt, because another
+// runner was hurt.
 void OVNetworkEffect::ShowHitEffect(Vector3 at) const {
     const SoundData* sound = DataManager::GetSound(TableRow().HitSoundId);
     const bool isLocalOwner = Owner() && Owner() == OVHeroController::Local->Get();
     const bool replacesHurt = isLocalOwner && sound && sound->Name == SoundName::Hurt;
     ShowWithSound(
         TableRow().HitEffectId, TableRow().HitUIEffectId, replacesHurt ? NoSound : TableRow().HitSoundId, at);
-    // The same sound as for a HitActionEvent.
+    // A HitActionEvent plays the same sound. Skip prevents that it sounds twice at the same time.
     if (replacesHurt) Sounds->Play(SoundName::Hit, at, SameClipPlayType::Skip);
 }
 

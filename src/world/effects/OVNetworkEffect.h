@@ -57,7 +57,7 @@ public:
     // null. `itemId` is 0 and `skill` null if the effect doesn't come from an item or a skill.
     virtual void SetData(const GameObject* root, int effectDataId, int itemId, int skillLevel,
         const SkillData* skill, std::optional<Vector3> worldPosition = {});
-    // Sets the direction to that of the effect's table row, turned by this angle.
+    // Sets the direction of the effect: the one in its table row, turned by this angle.
     void SetDirectionFromAngle(float degrees);
 
     const SkillDestructionData* GetDestructionData() const override { return _skillDestructionData; }
@@ -70,8 +70,8 @@ protected:
     // --- overridden by effects, and called on the authority
     virtual void Begin() {}
     virtual void Move() {}  // called in each tick
-    // Called while an agent touches the effect. Returns true if that is a hit; the effect then ignores this
-    // agent for a moment. By default, an effect hits each agent once.
+    // Called while an agent touches the effect. Returns true if the effect has hit the agent; it then ignores
+    // this agent for a moment. By default, an effect hits each agent only once.
     virtual bool OnHit(Agent& target) { return HitOnce(target); }
     virtual void OnGround() {}  // called while it touches solid ground
     // --- overridden by effects, and called on all peers
@@ -81,8 +81,7 @@ protected:
     // --- for derived classes, on the authority
     void HitWithSkill(Agent& target);  // applies the skill's buffs and damage, and shows the hit
     bool HitOnce(Agent& target);       // returns false if the target has been hit before
-    // AsInTable: the effect can hit its own owner only if its table row allows that. None: it can always hit
-    // its owner.
+    // Whether an effect spares its own owner. AsInTable: as its table row says. None: never.
     enum class OwnerImmunity { AsInTable, None };
     void HitAllAround(Vector3 size, OwnerImmunity immunity = OwnerImmunity::AsInTable);
     void HitAllWithin(float radius);
@@ -90,11 +89,11 @@ protected:
     // skill's "explosion_size".
     void Explode(OwnerImmunity immunity = OwnerImmunity::AsInTable);
     bool HasAnyBuff(const Agent& target, const BuffList& buffs) const;
-    // Returns the skill's buffs for a target. The skill has a list of buffs. `idField` and `durationField`
-    // are the names of the fields that contain a buff's id and its duration in seconds.
+    // Returns the buffs that the skill's list "buffs" has for a target. In each entry of the list, the field
+    // `idField` contains the id of a buff, and `durationField` its duration in seconds.
     BuffList BuffsFor(const Agent& target, std::string_view idField = "buff_id",
         std::string_view durationField = "buff_duration") const;
-    // Gives the owner the skill's buffs; see BuffsFor.
+    // Gives the owner buffs from the skill's list "buffs". BuffsFor explains the parameters.
     void BuffOwner(
         std::string_view idField = "owner_buff_id", std::string_view durationField = "owner_buff_duration");
     void BoostOwner() const;  // forward, at the skill's "boost_speed"
@@ -155,7 +154,8 @@ private:
     const SkillDestructionData* _skillDestructionData = nullptr;
     Vector3 _direction{1, 0};
     TickTimer _activationTimer;
-    // The colliders that were hit, by their CreationNumber(). Each is ignored until its timer has expired.
+    // Colliders that have just touched the effect, by their CreationNumber(). The effect ignores each of them
+    // until its timer has expired.
     std::map<uint32_t, TickTimer> _ignoredColliders;
     std::set<PlayerRef> _hitPlayerRefs;
     int _itemId = 0;

@@ -15,7 +15,7 @@ static const PerGame<std::set<std::string>> missingTemplates;
 
 NetworkObject* SpawnEffect(const EffectData& effect, const EffectOrigin& origin) {
     NetworkRunner* session = NetworkRunner::Current();
-    // Effects that end with the session don't spawn others.
+    // Effects that are removed because the session ends must not spawn others.
     if (!session || session->IsEnding()) return nullptr;
     const std::string templateKey = "templates/effects/" + effect.EffectPath;
     if (missingTemplates->contains(templateKey)) return nullptr;

@@ -15,7 +15,7 @@ struct SkillData;
 // The owner of a new effect, the place where it appears, and the skill or item that creates it.
 struct EffectOrigin {
     PlayerRef Owner;
-    // The object in front of which the effect appears; if it is null, the effect appears at Place.
+    // The effect appears in front of this object. If it is null, the effect appears at Place.
     const GameObject* Root = nullptr;
     std::optional<Vector3> Place;
     float Angle = 0;  // degrees by which the direction in the effect's table row is turned

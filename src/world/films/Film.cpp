@@ -30,7 +30,7 @@ void Film::SetSpeed(float speed) {
     if (_isPlaying) UpdateTimeScale();
 }
 
-// Everything in a film moves by the game's clock, so the time scale sets its speed.
+// Sets the speed of the game's clock, by which everything in a film moves.
 void Film::UpdateTimeScale() const {
     Time().Scale = _speed * _shots[_currentShot]->Pace;
 }
@@ -48,8 +48,9 @@ void Film::BeginShot(size_t index) {
 void Film::OnUpdate() {
     if (!_isPlaying) return;
     const FilmShot& shot = *_shots[_currentShot];
-    // Slow motion doesn't make a shot longer, so it is taken out of the game's time here.
-    _shownTime += Time().Delta() / shot.Pace;
+    // The pace of the shot changes the game's clock, but not the duration of the shot.
+    const float secondsAtNormalPace = Time().Delta() / shot.Pace;
+    _shownTime += secondsAtNormalPace;
     if (_shownTime < shot.Seconds) return;
     const size_t nextShot = _currentShot + 1;
     if (nextShot < _shots.size()) return BeginShot(nextShot);

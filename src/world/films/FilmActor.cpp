@@ -32,9 +32,9 @@ void FilmActor::OnUpdate() {
         BeginStep(CurrentStep());
     }
     _time += Time().Delta();
-    if (_nextStep == 0) return;
-    const FilmStep& from = CurrentStep();
-    const float progress = HasArrived() ? 0 : (_time - from.At) / (_steps[_nextStep].At - from.At);
+    const bool hasBegun = _nextStep > 0;
+    if (!hasBegun) return;
+    const float progress = ProgressToNextStep();
     const float previousX = Object().LocalPosition().x;
     Object().SetLocalPosition(PositionAt(progress));
     constexpr float minMovement = 0.001f;  // cells
@@ -43,7 +43,13 @@ void FilmActor::OnUpdate() {
     if (isMoving) TurnTowards(movementX);
     if (!Object().Get<Animator>()) return;
     Animate(isMoving, JumpHeightAt(progress));
-    AttachRope(HasArrived() ? nullptr : from.Hook.Get());
+    AttachRope(HasArrived() ? nullptr : CurrentStep().Hook.Get());
+}
+
+float FilmActor::ProgressToNextStep() const {
+    if (HasArrived()) return 0;
+    const float start = CurrentStep().At, end = _steps[_nextStep].At;
+    return (_time - start) / (end - start);
 }
 
 void FilmActor::BeginStep(const FilmStep& step) {
@@ -114,8 +120,10 @@ void FilmActor::AttachRope(const GameObject* hook) const {
     constexpr float fullTurn = 2 * std::numbers::pi_v<float>;
     const Vector3 hand = Object().Position() + handOffset;
     const Vector3 toHook = hook->Position() - hand;
-    // The animator expects the angle as a part of a full turn, from 0 to 1.
-    const float turn = std::atan2(-toHook.x * Object().LocalScale().x, toHook.y) / fullTurn;
+    // The x scale is negative if the actor faces left, so this is negative for a hook ahead of the actor.
+    const float distanceBehind = -toHook.x * Object().LocalScale().x;
+    // The animator expects the angle of the rope as a part of a full turn, from 0 to 1.
+    const float turn = std::atan2(distanceBehind, toHook.y) / fullTurn;
     body.Set("WireActionNormalAngle", turn < 0 ? turn + 1 : turn);
     if (rope) rope->Points = {hand, hook->Position()};
 }

@@ -32,9 +32,10 @@ class FilmActor final : public Component {
 
     void BeginStep(const FilmStep& step);
     const FilmStep& CurrentStep() const { return _steps[_nextStep - 1]; }  // the last step that has begun
-    bool HasArrived() const { return _nextStep == _steps.size(); }
+    bool HasArrived() const { return _nextStep == _steps.size(); }  // true after the last step has begun
+    float ProgressToNextStep() const;                               // from 0 to 1; 0 if there is no next step
     void SetVisible(bool isVisible) const;
-    // `progress` is the progress from the current step to the next one, from 0 to 1.
+    // `progress` is the result of ProgressToNextStep().
     float JumpHeightAt(float progress) const;
     Vector3 PositionAt(float progress) const;
     Vector3 SwingPositionAt(float easedProgress) const;

@@ -18,10 +18,10 @@ inline SceneType CurrentSceneType() {
 inline void SetCurrentSceneType(SceneType type) {
     *_currentSceneType = type;
 }
-// Returns the target of a running switch; without one, the current scene.
+// Returns the scene to which the game is switching. If it isn't switching, returns the current scene.
 SceneType NextSceneType();
 
-// Returns true for scenes in which runners can run.
+// Returns true for scenes with a level: the waiting room, matches, the test room and the level editor.
 inline bool IsGameScene(SceneType type = CurrentSceneType()) {
     return type >= SceneType::GAME_LOBBY && type <= SceneType::LEVEL_EDITOR;
 }

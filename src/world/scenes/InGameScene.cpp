@@ -21,10 +21,11 @@ class InGameScene final : public LevelSpawnableSceneBase {
 };
 REGISTER_COMPONENT(InGameScene)
 
-// Tells the backend that a solo run begins. The first try on a map is free; a player who has left the map and
-// returns to it pays a life.
+// Tells the backend that a solo run begins. The first try on a map is free. A player who leaves the map and
+// comes back pays a life.
 static Task<> ReportFirstSpawn(MatchType matchType) {
-    if (matchType != MatchType::Stage && !IsLifeUsingMatch(matchType)) co_return;
+    const bool mustReport = matchType == MatchType::Stage || IsLifeUsingMatch(matchType);
+    if (!mustReport) co_return;
     const Task<LifeResult> report = Account->UseLife(matchType, /*isFirstTry=*/true);
     const LifeResult result = co_await report;
     if (result == LifeResult::NoneLeft) Screens->Open("LifeLostPopupUI", {});

@@ -1,5 +1,6 @@
 #include "scenes/LevelSpawnableSceneBase.h"
 
+#include <array>
 #include <chrono>
 
 #include "data/buffs/BuffData.h"
@@ -71,7 +72,7 @@ void LoadBuffEffects() {
     IEffectPoolManager* pool = OV::EffectPoolManager->Get();
     if (!pool) return;
     for (const auto& [id, buff] : DataManager::Buffs) {
-        // ScreenEffects creates the effects of these buffs, so there is no pool for them.
+        // ScreenEffects shows these buffs itself, so they need no pool.
         const bool isScreenEffect = buff.Type == BuffType::Blind || buff.Type == BuffType::Silence;
         if (!buff.BuffEffectPath.empty() && !isScreenEffect) pool->MakePool(buff.BuffEffectPath);
     }
@@ -91,7 +92,7 @@ private:
     std::chrono::steady_clock::time_point _stepStart = std::chrono::steady_clock::now();
 };
 
-// For the log, in the order in which Load runs the steps.
+// The names of the steps for the log, in the order in which Load runs them.
 constexpr const char* StepNames[] = {"Spawning BackGround", "Spawning Level", "Spawning CheckPoint",
     "Spawning Interaction", "Spawning Decoration", "Spawning SpawnPoint", "Spawning BotTriggers",
     "Effects of items", "Effects of heroes", "Effects of buffs"};
@@ -117,7 +118,7 @@ Routine LevelSpawnableSceneBase::Load() {
     const Task<> theme = spawner.LoadThemeData(level);
     co_await theme;
     watch.Log("Loading Theme Data");
-    constexpr void (*effectSteps[])() = {LoadItemEffects, LoadHeroEffects, LoadBuffEffects};
+    constexpr std::array effectSteps{LoadItemEffects, LoadHeroEffects, LoadBuffEffects};
     constexpr size_t allSteps = std::size(LevelSpawner::Steps) + std::size(effectSteps);
     static_assert(allSteps == std::size(StepNames));
     size_t doneSteps = 0;

@@ -61,7 +61,7 @@ Task<> LoadAndEnter(SceneType type, CancelToken cancel) {
     const double start = Time().UnscaledNow();
     Screens->Open("LoadingUI", {{"scene", name}});
     SceneProgressEvent::Trigger("Initializing...", 0);
-    // Wait for one frame, so that the loading screen is drawn, and the caller returns before its scene is
+    // Wait for one frame. In it, the loading screen is drawn, and the caller returns before its scene is
     // destroyed.
     co_await NextFrame(cancel);
 

@@ -35,8 +35,8 @@ enum class TierType {
 // has three values, one for each bot.
 struct BotTierConfig {
     TierType Tier = Column("tier");
-    // The range of the players' average rating: at least MmrMin and below MmrMax. An empty cell means no
-    // limit.
+    // These bots are used if the players' average rating is at least MmrMin and below MmrMax. An empty cell
+    // means no limit.
     float MmrMin = Column("mmr_min").Signed().Default(std::numeric_limits<float>::lowest());
     float MmrMax = Column("mmr_max").Signed().Default(std::numeric_limits<float>::max());
     float MmrModifier = Column("mmr_modifier");  // factor for random differences between the bots' ratings

@@ -10,7 +10,8 @@ struct FetchedContentConsts {
     int MostBytesOfFile = Column("most_bytes_of_file");
     int MostBytes = Column("most_bytes");
     int KeptDays = Column("kept_days");  // until a server's unused content is deleted
-    // Limit for all servers together; the least recently used is deleted.
+    // The maximum size of the stored content of all servers together. If there is more, the content that was
+    // used least recently is deleted.
     int KeptBytes = Column("kept_bytes");
     int Tries = Column("tries");    // attempts per file; each continues where the last one stopped
     float Pause = Column("pause");  // seconds between two attempts

@@ -20,7 +20,8 @@ struct GameConfigValues {
     int RunnerSwitchingBattlePassResetCount = Column("runner_switching_battle_pass_reset_count");
 
     // Stages and modes
-    // The stage of the prologue that opens the rest of the game.
+
+    // The number of prologue stages that a player must finish to unlock the rest of the game.
     int UnlockContentTargetStage = Column("unlock_content_target_stage");
     int AdsFreeStagePlayCount = Column("ads_free_stage_play_count");
     // The stages after which players are asked for a review.
@@ -49,7 +50,7 @@ struct GameConfigValues {
     int BoxTicketRefillCount = Column("box_ticket_refill_count");
     // Progress of a sponsorship per second and per point of the room's performance.
     float SponsorshipProgressRate = Column("sponsorship_progress_rate");
-    // The `order` of the first stadium whose sponsorships are still closed.
+    // Sponsorships are closed from this stadium on. The value is the `order` of the stadium.
     int SponsorshipClosedFromStadium = Column("sponsorship_closed_from_stadium");
 
     // Missions
@@ -61,7 +62,8 @@ struct GameConfigValues {
     // first mission has the number 1.
     std::string DailyMissionTaskIdPrefix = Column("daily_mission_task_id_prefix");
     std::string PassMissionTaskIdPrefix = Column("pass_mission_task_id_prefix");
-    // The points that each milestone needs. The task ids and reward ids are in the same order.
+    // The milestones of the weekly missions: the points that each one needs, its task and its reward. The
+    // three lists have the same order.
     std::vector<int> WeeklyMissionMilestones = Column("weekly_mission_milestones");
     std::vector<std::string> WeeklyMissionTaskIds = Columns("weekly_mission_task_id_0").In("OtherTaskData");
     std::vector<std::string> WeeklyMissionRewardIds = Columns("weekly_mission_reward_ids_0").In("RewardData");

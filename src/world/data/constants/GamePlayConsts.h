@@ -31,13 +31,13 @@ struct GamePlayValues {
     float DeadZoneStartWidth = Column("dead_zone_start_width");
     float DeadZoneStartHeight = Column("dead_zone_start_height");
     float DeadZoneStartTime = Column("dead_zone_start_time");
-    // How much height the zone loses per second. The width shrinks in proportion.
+    // The height that the zone loses per second. The width shrinks in proportion.
     float DeadZoneDecreaseSpeed = Column("dead_zone_decrease_speed");
     float DeadZoneMinimumWidth = Column("dead_zone_minimum_width");
     float DeadZoneMinimumHeight = Column("dead_zone_minimum_height");
     float DeadZoneLastPhaseStartTime = Column("dead_zone_last_phase_start_time");  // time at the minimum size
     float DeadZoneLastPhaseSpeed = Column("dead_zone_last_phase_speed");           // height lost per second
-    // The zone follows the leader, so that the leader stays at least this far from its edges.
+    // The zone moves with the leader, who is always at least this far inside its edges.
     float DeadZoneMarginWidth = Column("dead_zone_margin_width");
     float DeadZoneMarginHeight = Column("dead_zone_margin_height");
     float DeadZoneWidthOffset = Column("dead_zone_width_offset").Signed();  // safe margin outside of the zone
@@ -55,8 +55,8 @@ struct GamePlayValues {
     float ShrinkingZoomOutSpeed = Column("shrinking_zoom_out_speed");
     float MinimumPlayerScreenY = Column("minimum_player_screen_y");  // from 0, the top of the screen, to 1
     float MaximumPlayerScreenY = Column("maximum_player_screen_y");
-    // Once the dead zone shrinks, MaximumPlayerScreenY moves towards MinimumPlayerScreenY. This is the share
-    // of their difference that it moves per second.
+    // While the dead zone shrinks, the upper limit moves from MaximumPlayerScreenY towards
+    // MinimumPlayerScreenY. It covers this share of the remaining distance per second.
     float PlayerScreenYLerpSpeed = Column("player_screen_y_lerp_speed").Default(0);
     float CameraFramingScreenYSpeed = Column("camera_framing_screen_y_speed");
     float PersonalcamMinimumZoomDistance = Column("personalcam_minimum_zoom_distance");

@@ -20,7 +20,8 @@ struct SystemConstData {
 
     // Walls
     float WallJumpInitVerticalSpeed = Column("wall_jump_init_vertical_speed");
-    // A wall jump turns the vertical speed into horizontal speed, between this minimum and this maximum.
+    // A wall jump pushes the runner away from the wall. The push is as fast as the runner has moved up or
+    // down the wall, but within this minimum and maximum.
     float WallJumpInitHorizontalSpeed = Column("wall_jump_init_horizontal_speed");
     float WallJumpHorizontalMaxSpeed = Column("wall_jump_horizontal_max_speed");
     float WallJumpVerticalAccel = Column("wall_jump_vertical_accel");
@@ -35,11 +36,11 @@ struct SystemConstData {
     // Running, stopping and sliding
     float RotationSpeed = Column("rotation_speed");                  // how fast the model turns round
     float FrictionEffectiveness = Column("friction_effectiveness");  // not used yet
-    // Runners who don't steer stop when they are slower than this.
+    // A runner who doesn't steer stops when the speed falls below this value.
     float IdleHorizontalThreshold = Column("idle_horizontal_threshold");
     float HorizontalSpeedMin = Column("horizontal_speed_min");  // minimum while steering
     float SlideBrakeRatio = Column("slide_brake_ratio");        // not used yet
-    // The speed from which on a parry on the ground counts as a slide in the metrics.
+    // From this speed on, a parry on the ground counts as a slide in the metrics.
     float SlideBeginThreshold = Column("slide_begin_threshold");
     float SlideEndThreshold = Column("slide_end_threshold");  // below this speed, a slide stops
 
@@ -49,8 +50,8 @@ struct SystemConstData {
     float SlopeBoostRatio = Column("slope_boost_ratio");  // share of the falling speed kept along the slope
     float FallBoostRatio = Column("fall_boost_ratio");    // not used yet
     float SlopeJumpRatio = Column("slope_jump_ratio");  // share of the climbing speed that is added to a jump
-    // The speeds from which on runners leave a trail, and roll when they land. Both are shares of
-    // 2 * max_speed - ground_friction.
+    // Runners leave a trail, and roll when they land, from certain speeds on. These speeds are the ratios
+    // below, multiplied by (2 * max_speed - ground_friction).
     float TrailRatio = Column("trail_effect_ratio");
     float GroundRollMotionRatio = Column("ground_roll_motion_ratio");
 
@@ -66,9 +67,9 @@ struct SystemConstData {
     float BuffBoostAirAccel = Column("buffboost_air_accel");
     float BuffBoostDuration = Column("buffboost_duration");  // seconds
 
-    // Fever time, which begins when only two runners are left. An astra shard gives the same additional
-    // speed.
-    float FeverTimeDelay = Column("fever_time_delay");  // seconds
+    // Fever time begins when only two runners are left. It raises the speed limits by the values below. An
+    // astra shard does the same.
+    float FeverTimeDelay = Column("fever_time_delay");  // seconds until the limits rise
     float FeverTimeGroundMaxAdditionalSpeed = Column("fever_time_ground_max_additional_speed");
     float FeverTimeAirMaxAdditionalSpeed = Column("fever_time_air_max_additional_speed");
     float FeverTimeSlopeAdditionalSpeed = Column("fever_time_slope_max_additional_speed");
@@ -79,7 +80,7 @@ struct EnvConstData {
     float FallMaxSpeed = Column("fall_max_speed");
 };
 
-// Increases the speed limits of the runner in this place of the race while the next runner is far ahead.
+// Raises the speed limits of the runner with this rank while the next runner is far ahead.
 struct RankBasedConstData {
     int Rank = Column("rank").Counted(2);
     float RankAdditionalGroundMaxSpeed = Column("rank_additional_ground_max_speed");
@@ -94,7 +95,7 @@ inline const NamedValues<SystemConstData> SystemConsts{"SystemConsts"};
 inline const NamedValues<EnvConstData> EnvConsts{"EnvConsts"};
 inline const Table<RankBasedConstData, &RankBasedConstData::Rank> RankBasedConsts{"RankBasedConsts"};
 
-// Null if the rank has no row, as for the leader, whose rank is 1.
+// Returns null if the rank has no row. The leader, whose rank is 1, never has one.
 inline const RankBasedConstData* GetRankBasedConst(int rank) {
     return rank < 1 ? nullptr : RankBasedConsts.Find(rank);
 }

@@ -7,8 +7,8 @@ namespace Orvanta {
 // What the backend gives to players, and its limits.
 struct SupplyConsts {
     int BoxTicketMinutes = Column("box_ticket_minutes");  // until a player gets the next box ticket
-    // Each finished run gives points for the battle pass, which are taken from a stock. The stock is refilled
-    // at this interval.
+    // Each finished run takes points for the battle pass from a stock. The stock is refilled at this
+    // interval.
     int BattlePassStockMinutes = Column("battle_pass_stock_minutes");
     int RunPassPoints = Column("run_pass_points");        // for each finished run
     int SeasonDays = Column("season_days");               // length of a battle pass season
@@ -18,8 +18,9 @@ struct SupplyConsts {
     int ChallengeSkips = Column("challenge_skips");  // maps that can be skipped in an endless run
     int LootBoxDraws = Column("loot_box_draws");     // rewards in each box
     int MatchBoxRolls = Column("match_box_rolls");  // taps until the box of a race shows its tier; at least 2
-    // What players get instead of a skin that they already have, and instead of each spare card of a runner.
+    // What players get instead of a skin that they already have.
     std::string OwnedSkinReward = Column("owned_skin_reward").In("RewardData");
+    // What players get instead of each card of an unlocked runner.
     std::string OwnedRunnerCardReward = Column("owned_runner_card_reward").In("RewardData");
     // Ids of the items with which players can decorate their profile. Every player owns them all.
     std::vector<std::string> ProfileIcons = Column("profile_icons");
@@ -37,17 +38,18 @@ struct SupplyConsts {
     // total.
     int NewPlayersPerAddress = Column("new_players_per_address");
     int NewPlayers = Column("new_players");
-    // What the clients at one IP address can use at the same time: connections, calls, and megabytes in
-    // memory. They can use WorkPerAddress milliseconds of CPU time per second, and save up to
-    // WorkAtOncePerAddress of it for later.
+    // What all clients at one IP address together can use at the same time: connections, calls, and megabytes
+    // in memory.
     int LinesPerAddress = Column("lines_per_address");
     int CallsPerAddress = Column("calls_per_address");
     int MegabytesPerAddress = Column("megabytes_per_address");
+    // The CPU time that all clients at one IP address together can use, in milliseconds per second. They can
+    // save up unused time, but not more than WorkAtOncePerAddress milliseconds.
     int WorkPerAddress = Column("work_per_address");
     int WorkAtOncePerAddress = Column("work_at_once_per_address");
     int MapsPerPlayer = Column("maps_per_player");  // the maximum number of maps that a player can upload
-    // The maximum size of the maps that clients on other machines upload: per player, per IP address and day,
-    // and of all players' maps together.
+    // The maximum size of the maps that clients on other machines upload: for one player, for one IP address
+    // per day, and for all players together.
     int MegabytesOfMapsPerPlayer = Column("megabytes_of_maps_per_player");
     int MegabytesOfMapsPerAddress = Column("megabytes_of_maps_per_address");
     int MegabytesOfMaps = Column("megabytes_of_maps");

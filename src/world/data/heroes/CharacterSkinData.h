@@ -10,7 +10,8 @@ struct CharacterSkinData {
     int HeroId = Column("hero_id").In("Heroes");
     int ID = Column("id");
     std::string ProductID = Column("product_id").In("Products");
-    // The message if the skin can't be bought. If the key is empty, SKIN_PREVIEW_COMING_SOON is shown.
+    // The key of the message that is shown if the skin can't be bought. If it's empty, the key is
+    // SKIN_PREVIEW_COMING_SOON.
     std::string PurchaseFailKey = Column("product_purchase_fail_key").In(Texts);
     Orvanta::RarityType RarityType = Column("rarity_type");
     std::string NameKey = Column("name_key").In(Texts);

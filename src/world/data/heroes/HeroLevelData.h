@@ -37,7 +37,8 @@ struct HeroLevelData {
     float SlideBrake = Column("slide_brake");                  // deceleration while parrying on the ground
     float AirDeceleration = Column("air_deceleration");        // while steering against the motion
     float GroundDeceleration = Column("ground_deceleration");  // while steering against the motion
-    // The speed that a runner above one of the limits loses per second.
+    // The speed that runners lose per second while they are above the limit in the air, on the ground or on a
+    // slope.
     float AirMaxSpeedLerpSpeed = Column("air_max_speed_lerp_speed");
     float GroundMaxSpeedLerpSpeed = Column("ground_max_speed_lerp_speed");
     float SlopeMaxSpeedLerpSpeed = Column("slope_max_speed_lerp_speed");
@@ -49,8 +50,8 @@ struct HeroLevelData {
     float SkillRecoveryOnEnemyDead = Column("skill_recovery_on_enemy_dead");
     float ComboCooldown = Column("combo_cooldown");  // seconds
 
-    // The angles at which releasing the wire gives a boost: between the first two, and between the last two.
-    // At 0 the runner is level with the hook and behind it, at 90 straight below it.
+    // Releasing the wire gives a boost if the angle of the swing is between the first two values, or between
+    // the last two. At 0 degrees the runner is level with the hook and behind it, at 90 straight below it.
     std::vector<float> WireBoostAngle = Column("wire_boost_angle").SplitAt('|').Values(4);
     Vector3 WireBoostSpeed = Column("wire_boost_speed");  // added by that boost
     // A range of angles in which a swing accelerates by WireDecelerationSpeed instead of WireMovingAccel. At

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Returns the number of cards that all upgrades from this level to the highest one cost together.
+// Returns the number of cards that it costs to upgrade the item from this level to the highest one.
 inline int CardsToHighestLevel(int itemId, int level) {
     const auto* upgrades = DataManager::ItemUpgradeData.Find(DataManager::Items[itemId].RarityType);
     if (!upgrades) return 0;

@@ -22,7 +22,7 @@ struct ItemData {
     // The clip on its card: a name from ItemClip.qml and a model, such as "thrown Bola".
     std::string VideoPath = Column("video_path");
 
-    // Throw std::out_of_range if there is no skill with the id SkillID.
+    // Both throw std::out_of_range if SkillID isn't the id of a skill.
     std::string Name() const;
     std::string Description() const;
 };
@@ -47,8 +47,8 @@ struct DismantleData {
     int Gold = Column("gold");
 };
 
-// Not used yet: the items that the runner in this place of the race can get. The nth percentage is the chance
-// of the nth item.
+// Not used yet: the items that a runner with this rank can get. ItemPercentages contains the chance of each
+// item, in the same order.
 struct RankBasedItemsData {
     int NumberOfPlayer = Column("number_of_player");
     int Rank = Column("rank");

@@ -13,7 +13,7 @@ struct TimeParts {
     int64_t Days, Hours, Minutes, Seconds, Milliseconds;
 };
 
-// Returns false for 0 and for impossible durations, which other devices could send.
+// Returns false for 0, and for impossible durations, such as negative ones. Other devices could send them.
 bool IsPositiveDuration(double seconds) {
     constexpr double tenThousandYears = 3.2e11;
     return seconds > 0 && seconds < tenThousandYears;

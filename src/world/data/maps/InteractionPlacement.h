@@ -4,7 +4,7 @@ namespace Orvanta {
 
 // How the level editor places and turns a kind of object.
 
-// The angles, in degrees, that an object can have. Each turn switches to the next one.
+// The angles, in degrees, between which an object switches when the player turns it in the level editor.
 enum class InteractionAngleType {
     NONE = -1,    // turning doesn't change the angle
     Orientation,  // 0 or 90

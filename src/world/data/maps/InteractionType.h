@@ -14,7 +14,7 @@ enum class InteractionType {
     WirePoint = 13,
     Button = 17,
 
-    // One more than the highest number.
+    // Stands for no type. The value is one more than the highest number of a type.
     MAX = std::max({
 #define MAP_OBJECT(kind, number, saves, Save) number,
 #include "data/maps/MapObjects.inc"

@@ -11,9 +11,10 @@ struct LocalizationData;
 // without a translated title, have their name as title.
 std::string MapTitle(const std::string& creatorId, const std::string& mapName);
 
-// Return the key and the row of an official map's title in LocalizationData.tsv. A key is
-// `official_map_bat_cave`. The row is null if there is none, for example for a map of a newer version.
+// Returns the key of an official map's title in LocalizationData.tsv, such as `official_map_bat_cave`.
 std::string OfficialMapKey(std::string_view mapName);
+// Returns the row with the title of an official map. Null if there is none, for example for a map of a newer
+// version.
 const LocalizationData* OfficialMapTitle(std::string_view mapName);
 
 }  // namespace Orvanta

@@ -42,9 +42,9 @@ std::string PathOfRecordedRun(std::string_view name, std::string_view ending) {
     const auto runIn = [&fileName](
                            const std::string& content) { return PathIn(content + "/maps/runs", fileName); };
     for (const std::string& content : AddedContentFolders()) {
-        // A run that was recorded on the replaced map doesn't work on the new one.
-        const bool isReplaced = HasMap(content + "/official-maps", name);
-        if (isReplaced || FileExists(runIn(content))) return runIn(content);
+        // If this folder replaces the map, only a run from this folder fits the new map.
+        const bool replacesMap = HasMap(content + "/official-maps", name);
+        if (replacesMap || FileExists(runIn(content))) return runIn(content);
     }
     return runIn(FolderNearProgram("content"));
 }

@@ -4,9 +4,9 @@
 #include <string>
 #include <string_view>
 
-// Official maps are those of the game, and those in the folder `official-maps` of added content folders. If
-// several folders have a map with the same name, added content folders take precedence over the game, and all
-// files of the map are read from the same folder.
+// Official maps come with the game, or from the folder `official-maps` of an added content folder. If several
+// folders have a map with the same name, added content folders take precedence over the game. All files of a
+// map are read from the same folder.
 
 namespace Orvanta {
 
@@ -19,8 +19,8 @@ bool IsAddedMap(std::string_view name);  // true if it comes from an added conte
 std::string PathOfOfficialMap(std::string_view name);
 
 // Returns the path of a file with recorded inputs that finish the map. The file may not exist. A map can have
-// several, with different endings of the file name, such as " with coins". Added content folders can replace
-// them, because a run may fail with other tables.
+// several such files, whose names end differently, for example with " with coins". A file in an added content
+// folder replaces that of the game, because a recorded run may fail if the tables change.
 std::string PathOfRecordedRun(std::string_view name, std::string_view ending = {});
 
 }  // namespace Orvanta

@@ -11,7 +11,7 @@ constexpr bool IsPaid(BattlePassType pass) {
     return pass == BattlePassType::VIP || pass == BattlePassType::VVIP;
 }
 
-// The rewards of a season's battle pass at one level, for players whose pass has this type or a better one.
+// The rewards for one level of a battle pass. Players get them if their pass has this type or a better one.
 struct BattlePassData {
     std::string TaskId = Column("task_id");  // the task that gives the rewards
     std::string SeasonId = Column("season_id");

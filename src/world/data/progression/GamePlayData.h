@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// Something that a player did in a match, with the value that missions count.
+// A result of a player in a match, such as a hit or a distance. Missions count these results.
 struct MissionRecord {
     MissionMeasureType MeasureType;
     int MeasureValue;

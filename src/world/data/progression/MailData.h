@@ -15,7 +15,8 @@ struct MailData {
     // The mail comes on this day at the earliest. Only days on which the player plays count, and 1 is the
     // first.
     int Day = Column("day").Default(1);
-    // The mail comes when the player's total over all matches has reached MeasureValue.
+    // The player must have reached at least MeasureValue in this kind of result, as a total over all matches.
+    // By default, the mail has no such condition.
     Orvanta::MissionType MissionType = Column("mission_type").Default(Orvanta::MissionType::None);
     MissionMeasureType MeasureType = Column("measure_type").Default(MissionMeasureType::None);
     int MeasureValue = Column("measure_value").Default(0);

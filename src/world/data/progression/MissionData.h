@@ -45,9 +45,9 @@ struct MissionData {
 };
 
 namespace DataManager {
-// DailyMissionData also has the missions of the battle pass and of the daily puzzle. LifetimeMissionData
-// isn't used yet.
+// The daily missions, the missions of the battle pass, and that of the daily puzzle.
 inline const Table<MissionData, &MissionData::TaskId> DailyMissionData{"DailyMissionData"};
+// Not used yet.
 inline const Table<MissionData, &MissionData::TaskId> LifetimeMissionData{"LifetimeMissionData"};
 }  // namespace DataManager
 

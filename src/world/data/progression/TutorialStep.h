@@ -23,8 +23,7 @@ enum class TutorialStep {
     CreateMap
 };
 
-// Returns the id of the task that marks the tutorial as seen, such as "tu_powerups". The task is claimed when
-// the player has seen the tutorial.
+// Returns the id of a task, such as "tu_powerups", that is claimed when the player has seen the tutorial.
 inline std::string GetTutorialTaskId(TutorialStep step) {
     return "tu_" + Lower(EnumName(step));
 }

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// The deployment to which a region belongs.
+// The kind of servers that a region has. Prod are those for players.
 enum class StageType { Unknown, Prod = 4 };
 
 // A region that players can choose, with the addresses of its servers.

@@ -16,7 +16,7 @@ struct LootBoxTierData {
     std::string TierString = Column("tier");
 };
 
-// Returns the rarity that determines the colours of the box.
+// Returns the rarity whose colours a box of this tier has.
 RarityType GetRarity(LootBoxTier tier);
 
 namespace DataManager {

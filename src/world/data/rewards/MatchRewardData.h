@@ -21,8 +21,9 @@ struct RatingConsts {
     int SettlingMatches = Column("settling_matches");  // races until FirstStep has decreased to Step
     int FirstMatches = Column("first_matches");        // races until a player gets a tier
     float Scale = Column("scale");  // the rating difference at which the better player wins 10 of 11 times
-    // A bot's rating is limited to this range and reduced by the handicap before it's compared with a
-    // player's. So players whose rating has settled win more than a quarter of their races.
+    // When a player's rating is compared with that of a bot, the bot's rating is first limited to this range
+    // and then reduced by the handicap. Because of the handicap, players settle at ratings at which they win
+    // more than a quarter of their races.
     float BotLowest = Column("bot_lowest").Signed();
     float BotHighest = Column("bot_highest").Signed();
     float BotHandicap = Column("bot_handicap");

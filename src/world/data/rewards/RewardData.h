@@ -31,8 +31,8 @@ struct ConsumableData {
     int AtStart = Column("at_start");  // number that each player starts with
 };
 
-// Returns the icon for a list of rewards: `chosenIcon`, or if that is empty, the icon of the only reward.
-// Returns an empty text if neither exists.
+// Returns the icon for a list of rewards. This is `chosenIcon` if it isn't empty. Otherwise it's the icon of
+// the reward if the list has only one, or else an empty text.
 std::string RewardsIcon(const std::string& chosenIcon, const std::vector<std::string>& rewardIds);
 
 namespace DataManager {

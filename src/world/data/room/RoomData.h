@@ -18,7 +18,7 @@ struct RoomSetOptionData {
     int ID = Column("id");
     std::string SetOptionNameKey = Column("set_option_name_key").In(Texts);
     std::vector<int> HeroIds = Column("hero_ids").SplitAt('|').In("Heroes");
-    // The bonus for two heroes of the set in the room, for three, and so on. 0.1 is 10 %.
+    // The bonus if two heroes of the set live in the room, the bonus if three do, and so on. 0.1 is 10 %.
     std::vector<float> PerformanceRates = Column("performance_rates").SplitAt('|');
 
     std::string SetOptionName() const;
@@ -28,7 +28,7 @@ namespace DataManager {
 inline const Table<RoomUpgradeData, &RoomUpgradeData::Level> RoomUpgradeData{"RoomUpgradeData"};
 inline const Table<RoomSetOptionData, &RoomSetOptionData::ID> RoomSetOptionData{"RoomSetOptionData"};
 
-// Returns the row of a level, or of the nearest one if the table lacks it.
+// Returns the room at a level. If the table lacks the level, returns the nearest one.
 const Orvanta::RoomUpgradeData& GetRoom(int level);
 }  // namespace DataManager
 

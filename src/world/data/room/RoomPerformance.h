@@ -14,7 +14,7 @@ struct RoomRunner {
 // The performance of the runners in a room, on which the progress and the rewards of sponsorships depend.
 namespace RoomPerformance {
 
-constexpr int MinMembers = 2;  // the number of a set's members in the room from which the set brings a bonus
+constexpr int MinMembers = 2;  // a set gives a bonus if at least this many of its heroes live in the room
 
 float Base(const RoomRunner& runner);
 float Base(const std::vector<RoomRunner>& runners);

@@ -47,8 +47,8 @@ struct ProductData {
     ProductDisplayType DisplayType = Column("display_type").Default(ProductDisplayType::None);
     int DisplayOrder = Column("display_order").Default(0);
     int RecommendedOrder = Column("recommended_order").Default(-1);  // negative: not recommended
-    // How many times the player can buy the product. In the catalogue, how many of these times are left. If
-    // the number is negative, there is no limit.
+    // How many times a player can buy the product. In the catalogue from the backend, this is how many times
+    // the player can still buy it. Negative: no limit.
     int BuyLimitCount = Column("buy_limit_count").Default(0).Signed().Filled();
     int TotalLimitCount = 0;  // only set in the catalogue, like the DateTime fields
     std::string EndTime = Column("end_time");
@@ -56,7 +56,7 @@ struct ProductData {
     // The product is restocked at this interval, counted from `start_time`. Then players can buy it up to its
     // limit again.
     std::string RestockDuration = Column("restock_duration");
-    // For how long the product is on sale after each restocking. Empty: until the next one.
+    // How long the product is on sale after each restocking. If this is empty, it is always on sale.
     std::string SaleDuration = Column("sale_duration");
     int Expose = Column("expose").Default(0);
     DateTime Expiration;

@@ -11,8 +11,7 @@ struct SkillData {
     int ID = Column("id");
     int NextId = Column("next_id").In("Skills");  // the next skill of a combo
     SkillStateType StateType = Column("state_type");
-    // Only matters if this skill is the second one of a combo: whether it starts automatically when the first
-    // one has cooled down.
+    // Whether this skill starts automatically when the previous skill of its combo has cooled down.
     bool CooldownDoneAutoUse = Column("cooldown_done_auto_use");
     std::string FullNameKey = Column("fullname_key").In(Texts);
     std::string DescKey = Column("desc_key").In(Texts);

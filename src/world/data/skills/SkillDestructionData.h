@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// The types of effects that destroy an effect of this type on contact.
+// Says which types of effects destroy an effect of the type OwnType on contact.
 struct SkillDestructionData {
     DestructionType OwnType = Column("own_type");
     std::vector<DestructionType> DestroyTypes = Column("destroyed_types");

@@ -12,9 +12,9 @@ namespace Orvanta {
 
 namespace {
 
-// Parameters of skills whose values have the same format.
+// A format for values, and the skill parameters whose values have this format.
 struct ParameterKind {
-    std::string_view Names;               // separated by blanks
+    std::string_view Names;               // of the parameters, separated by blanks
     std::string_view Expected;            // describes valid values in error messages
     Json (*Read)(std::string_view text);  // returns null if the text is invalid
     std::string_view Table = {};          // the table whose keys the values are; empty for other values
@@ -38,7 +38,8 @@ Json ReadVector(std::string_view text) {
     return TryParseVector3(text, vector) ? Json(text) : Json();
 }
 
-// Lists with elements have a row for each parameter of an element instead.
+// Only empty lists stand in a cell. For other lists, each value has a row of its own, such as
+// "buffs.1.buff_id".
 Json ReadEmptyList(std::string_view text) {
     return text == "[]" ? Json::array() : Json();
 }
@@ -64,15 +65,15 @@ const ParameterKind parameterKinds[] = {
 };
 
 const ParameterKind* FindKind(std::string_view path) {
-    static const auto kinds = [] {
-        std::unordered_map<std::string, const ParameterKind*> byName;
+    static const auto kindsByName = [] {
+        std::unordered_map<std::string, const ParameterKind*> kinds;
         for (const ParameterKind& kind : parameterKinds)
-            for (const std::string& name : Split(kind.Names, " ")) byName[name] = &kind;
-        return byName;
+            for (const std::string& name : Split(kind.Names, " ")) kinds[name] = &kind;
+        return kinds;
     }();
     const std::string name(path.substr(path.rfind('.') + 1));  // the last step of the path
-    const auto entry = kinds.find(name);
-    return entry == kinds.end() ? nullptr : entry->second;
+    const auto entry = kindsByName.find(name);
+    return entry == kindsByName.end() ? nullptr : entry->second;
 }
 
 // Returns an element of a list if `step` is a number, else a member of an object. Creates it if it's missing.
@@ -153,7 +154,8 @@ private:
         SheetReport& report) {
         const std::string location = Format("{0}: {1}", sheet.Location(row), parameter.Path);
         const ParameterKind* kind = FindKind(parameter.Path);
-        // Reported as a column, so that CheckTables finds unknown parameters.
+        // CheckTables reports each column that nothing reads. Adding this row as a column makes it report
+        // unknown parameters, too.
         report.Columns.push_back({.Location = location, .IsRead = kind != nullptr});
         if (!kind) return;
 
@@ -169,8 +171,8 @@ private:
         }
     }
 
-    // Reports empty cells after filled ones: a parameter that a skill has at one level must be there at all
-    // higher levels.
+    // A parameter that a skill has at one level must also be there at all higher levels. Reports cells that
+    // are empty although the cell of the previous level is filled.
     static void FindMissingCells(const Sheet& sheet, const std::vector<SkillParameter>& parameters,
         const Skills& skills, SheetReport& report) {
         for (size_t row = 0; row < sheet.Rows(); ++row) {

@@ -13,11 +13,12 @@
 
 namespace Orvanta::DataManager {
 
-// Returns null if the table has no such skill or level. Logs an error then, except for levels below 1 of a
-// known skill.
+// Returns the parameters of a skill at one level. If there are none, returns null. This is logged as an error
+// if the skill is unknown or the level is too high.
 const Json* GetSkillLevelData(int skillId, int skillLevel);
-// Like GetSkillLevelData, but returns null JSON instead of a null pointer, so that callers can read
-// parameters without a check. Logs nothing for skill 0.
+// Returns the same parameters as GetSkillLevelData. If there are none, returns null JSON instead of a null
+// pointer, so that callers can read parameters without a check. Logs no error for skill 0, which means no
+// skill.
 const Json& GetSkillParameters(int skillId, int skillLevel);
 int GetSkillLevels(int skillId);  // returns the number of levels
 

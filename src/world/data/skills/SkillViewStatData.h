@@ -7,8 +7,8 @@ namespace Orvanta {
 // The name, the icon and the format with which players see a parameter of a skill.
 struct SkillViewStatData {
     std::string Key = Column("key");  // the name of the parameter
-    // Only if Key is "buffs": the type of a buff, whose duration is shown, or the name of a number in the
-    // buff.
+    // For the key "buffs", this is either the type of a buff, whose duration is shown, or the name of a
+    // number in the buff. For other keys, it is empty.
     std::string Value = Column("value");
     std::vector<int> TargetSkillIds = Column("target_skill_ids").In("Skills");  // empty: all skills
     std::string IconPath = Column("icon_path");

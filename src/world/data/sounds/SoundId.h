@@ -54,7 +54,7 @@ enum class SoundName {
     IntroMusic,
 };
 
-// Identifies a row of Sounds.tsv. Content uses the row's id, code its name.
+// Identifies a row of Sounds.tsv, either by its id, as content does, or by its name, as code does.
 struct SoundId {
     SoundId(int id) : Id(id) {}
     SoundId(SoundName name) : Name(name) {}

@@ -42,8 +42,8 @@ CheckedTable CheckCells(const AnyTable& table, Problems& problems) {
     return checked;
 }
 
-// Checks only the tables without keys. In tables with keys, a duplicate row has a duplicate key, which is
-// already reported when the table is read.
+// Reports rows that are in a table twice. Only checks tables without keys, because duplicate keys are already
+// reported when a table is read.
 void FindDuplicateRows(const std::vector<CheckedTable>& tables, Problems& problems) {
     for (const CheckedTable& table : tables) {
         if (!table.Keys.empty()) continue;
@@ -156,7 +156,7 @@ void FindMissingRows(const std::vector<CheckedTable>& tables, Problems& problems
     }
 }
 
-// Reports rows that refer back to themselves, also through other rows of their table.
+// Reports rows that refer to themselves, directly or through other rows of their table.
 class CycleFinder {
 public:
     CycleFinder(const CheckedTable& table, Problems& problems) : _problems(problems) {
@@ -204,8 +204,8 @@ std::vector<std::string> CheckTables() {
     for (const AnyTable* table : AnyTable::All()) tables.push_back(CheckCells(*table, problems));
     FindUnknownColumns(tables, problems);
     FindUnknownFiles(tables, problems);
-    // Tables that share a file report the same cells, so duplicates are removed. The checks below would
-    // mostly report consequences of these problems.
+    // The checks below would mostly report consequences of these problems, so stop here. Tables that share a
+    // file report the same cells, so remove the duplicates.
     if (!problems.empty()) return Distinct(problems);
     FindMissingRows(tables, problems);
     FindDuplicateRows(tables, problems);

@@ -17,7 +17,7 @@ class Column {
 public:
     constexpr explicit Column(std::string_view name) : _name(name) {}
 
-    // The value of an empty cell. Without a default, only texts, vectors and lists may be empty.
+    // The value for empty cells. In columns without a default, only texts, vectors and lists may be empty.
     template <class T>
     constexpr Column Default(T value) const {
         Column column = *this;
@@ -25,7 +25,7 @@ public:
         column._hasDefault = true;
         return column;
     }
-    // The value of cells that are empty or can't be read. CheckTables still reports those that can't be read.
+    // The value for cells that are empty or can't be read. Only CheckTables reports the unreadable ones.
     template <class T>
     constexpr Column Fallback(T value) const {
         Column column = Default(value);
@@ -67,9 +67,9 @@ public:
         column._isSigned = true;
         return column;
     }
-    // The rows are numbered without gaps. Each row has the number after that of the previous row, or begins a
-    // new series with `first`, such as the levels of another hero. Only one column of a record can be
-    // counted.
+    // The numbers in this column have no gaps: each is one more than that of the previous row. Where a new
+    // series begins, such as the levels of another hero, the number is `first` again. A record can only have
+    // one counted column.
     constexpr Column Counted(int first = 1) const {
         Column column = *this;
         column._isCounted = true;
@@ -77,7 +77,8 @@ public:
         return column;
     }
 
-    // Returns the field's value, which the current RecordReader reads from its row if there is a reader.
+    // Returns the initial value of the field. While a table is read, this is the value in the current row,
+    // otherwise the column's default.
     template <class T>
     operator T() const {
         T value{};
@@ -113,9 +114,10 @@ constexpr Column Columns(std::string_view part) {
     return column;
 }
 
-// For In(): the table of the texts for players.
+// The table with the texts for players: Column("name_key").In(Texts).
 inline constexpr std::string_view Texts = "LocalizationData";
-// For In(): the column's own table. Several tables can have the same type of record.
+// Stands for the column's own table: Column("prereq_ids").In(Itself). Needed if several tables have the same
+// type of record.
 inline constexpr std::string_view Itself = "itself";
 
 }  // namespace Orvanta

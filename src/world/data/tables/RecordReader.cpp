@@ -11,17 +11,18 @@ void SheetReport::AddReference(
 }
 
 void RecordReader::FindColumns(const Column& column) {
-    const auto matches = [&column](std::string_view name) {
-        return column._matchesPartOfName ? name.find(column._name) != name.npos : name == column._name;
+    const bool readsSeveralColumns = column._matchesPartOfName;
+    const auto matches = [&](std::string_view name) {
+        return readsSeveralColumns ? name.find(column._name) != name.npos : name == column._name;
     };
     ColumnIndices found;
     for (size_t i = 0; i < _sheet.Columns(); ++i) {
         if (!matches(_sheet.Name(i))) continue;
         found.push_back(i);
-        if (!column._matchesPartOfName) break;
+        if (!readsSeveralColumns) break;
     }
     if (found.empty()) _report.Problems.push_back(_sheet.MissingColumnMessage(column._name));
-    if (column._matchesPartOfName) CheckColumnNumbers(found);
+    if (readsSeveralColumns) CheckColumnNumbers(found);
     _columnsOfFields.push_back(std::move(found));
 }
 

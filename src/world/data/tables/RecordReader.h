@@ -32,7 +32,8 @@ struct SheetReport {
     bool IsThorough = false;
     std::vector<Column> Columns;
     std::vector<Reference> References;
-    // Adds a cell to References. Does nothing if the key is empty, 0 or -1, because these refer to no row.
+    // Records that a cell contains the key of a row in `table`, so that CheckTables can look for that row.
+    // Ignores the keys 0, -1 and "", which mean that there is no row.
     void AddReference(size_t row, std::string location, std::string_view table, std::string_view key);
 };
 
@@ -40,7 +41,7 @@ struct SheetReport {
 // by a Column, which calls Fill() to get the value.
 class RecordReader {
 public:
-    // Returns a reader that knows which columns the fields of the record read.
+    // Returns a reader for this type of record. It has already found the columns that the fields read.
     template <class Record>
     static RecordReader For(const Sheet& sheet, SheetReport& report) {
         RecordReader reader(sheet, report);
@@ -56,7 +57,8 @@ public:
         return Construct<Record>();
     }
 
-    // Returns the reader that constructs a record now. Null if the record isn't read from a table.
+    // Returns the reader that is constructing a record at the moment. Null if there is none, because the
+    // record isn't read from a table.
     static RecordReader* Current() { return _current; }
 
     // Reads the next field of the record from the current row.
@@ -96,7 +98,7 @@ private:
         return Record();
     }
 
-    // Finds the columns that the next field reads.
+    // Finds the columns for one field. Called once for each field of the record, in their order.
     void FindColumns(const Column& column);
     void CheckColumnNumbers(const ColumnIndices& columns);
     void ReportColumns();

@@ -6,8 +6,7 @@
 
 namespace Orvanta {
 
-// Returns the location of the row with this key, "content/tables/Heroes.tsv:4: 3". For problems that are
-// found after the tables have been read.
+// Returns the place of a row for error messages: file, line and key, as in "content/tables/Heroes.tsv:4: 3".
 template <class Key>
 std::string RowLocation(std::string_view file, const Key& key) {
     const Asset<Sheet> sheet = Assets().Load<Sheet>(Format("tables/{0}", file));

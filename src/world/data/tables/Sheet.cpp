@@ -83,9 +83,9 @@ private:
 
 // Writes a cell as spreadsheets do, so that opening and saving a table in a spreadsheet changes nothing.
 void AppendCell(std::string& text, std::string_view cell) {
-    const bool isQuoted = cell.find_first_of("\"\t") != cell.npos;
+    const bool needsQuotes = cell.find_first_of("\"\t") != cell.npos;
     const bool isListOfNumbers = cell.find_first_not_of("0123456789,") == cell.npos;
-    if (isQuoted) text += '"';
+    if (needsQuotes) text += '"';
     for (const char letter : cell) {
         if (letter == '\r') continue;
         if (letter == '\n')
@@ -97,7 +97,7 @@ void AppendCell(std::string& text, std::string_view cell) {
         else
             text += letter;
     }
-    if (isQuoted) text += '"';
+    if (needsQuotes) text += '"';
 }
 
 }  // namespace
@@ -105,6 +105,7 @@ void AppendCell(std::string& text, std::string_view cell) {
 Sheet Sheet::FromText(std::string_view text, std::string fileName) {
     if (!IsUtf8(text)) throw std::runtime_error(fileName + " isn't in UTF-8; save it as Unicode (UTF-8)");
     std::string convertedText;
+    // Some programs end lines as old Macs did, with \r only.
     const bool hasMacLineEnds = text.find('\n') == text.npos && text.find('\r') != text.npos;
     if (hasMacLineEnds) {
         convertedText = text;
@@ -140,8 +141,9 @@ void Sheet::AddCell(std::string_view text) {
 }
 
 void Sheet::EndRow(int lineNumber) {
+    const size_t previousRows = _rowLines.size();
+    const size_t rowStart = previousRows * _columnCount;  // the index of the row's first cell
     // Spreadsheets often add empty cells at the end of a row.
-    const size_t rowStart = _rowLines.size() * _columnCount;
     while (_cells.size() > rowStart && _cells.back().Length == 0) _cells.pop_back();
     const size_t cellCount = _cells.size() - rowStart;
     if (cellCount == 0) return;
@@ -182,13 +184,13 @@ Sheet Sheet::KeysAsColumns() const {
         throw std::runtime_error(Format("{0}:1: expected the columns key and value", _fileName));
     constexpr size_t keyColumn = 0, valueColumn = 1;
     Sheet converted(_fileName);
+    // The keys become the header, and the values the only row below it.
     for (size_t row = 0; row < Rows(); ++row) converted.AddCell(Cell(row, keyColumn));
     for (size_t row = 0; row < Rows(); ++row) converted.AddCell(Cell(row, valueColumn));
     converted._columnCount = Rows();
-    // Each column of the new sheet was a row of the file, so messages get the line number from the column.
-    // The lines of the two new rows only need to exist.
+    // Each new column was a line of the file, so messages about a cell name the line of its column.
     converted._columnLines.assign(_rowLines.begin() + 1, _rowLines.end());
-    converted._rowLines = {1, 1};
+    converted._rowLines = {1, 1};  // there are two rows; their line numbers don't matter
     return converted;
 }
 

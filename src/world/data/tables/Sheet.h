@@ -29,9 +29,9 @@ public:
     std::string_view Name(size_t column) const { return Text(column); }
     std::string_view Cell(size_t row, size_t column) const { return Text((row + 1) * _columnCount + column); }
 
-    // Return the location of a row or a cell for messages: "content/tables/Heroes.tsv:4" and
-    // "content/tables/Heroes.tsv:4: skill_id".
+    // Returns the place of a row for messages: "content/tables/Heroes.tsv:4".
     std::string Location(size_t row) const;
+    // Returns the place of a cell for messages: "content/tables/Heroes.tsv:4: skill_id".
     std::string Location(size_t row, size_t column) const;
     static constexpr size_t HeaderRow = -1;  // for Location: the row with the names of the columns
     std::string MissingColumnMessage(std::string_view column) const;

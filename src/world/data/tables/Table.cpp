@@ -12,7 +12,7 @@ std::vector<const AnyTable*>& RegisteredTables() {
     return tables;
 }
 
-// The contents of each table, by its index.
+// The loaded contents of all tables. AnyTable::_index is the index of a table here.
 const PerGame<std::vector<AnyTable::Contents>> installed;
 // Contents that KeepTables() keeps in memory.
 const PerGame<std::vector<AnyTable::Contents>> retained;

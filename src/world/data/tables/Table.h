@@ -38,8 +38,8 @@ public:
 
     using Contents = std::shared_ptr<const void>;
     virtual Contents Read(const Sheet& sheet, SheetReport& report) const = 0;
-    // Returns the keys in the order of the file. If the table has several keys, returns only the first ones.
-    // Empty for lists and single records.
+    // Returns the keys of the rows, in the order of the file. If the rows have several keys, returns the
+    // different values of the first one. Empty for lists and single records.
     virtual std::vector<std::string> Keys(const Contents&) const { return {}; }
 
     // Replaces the contents of the table in the current game instance.
@@ -63,7 +63,8 @@ struct FieldOf<Field> {
     using Type = T;
 };
 
-// The rows of a table: a list without keys, a dictionary with one key, nested dictionaries with several.
+// The rows of a table. Without a key they are a list, with one key a dictionary, and with several keys a
+// dictionary of dictionaries.
 template <class Record, auto... Keys>
 struct RecordsBy : std::vector<Record> {
     void Add(Record record) { this->push_back(std::move(record)); }
@@ -93,7 +94,7 @@ public:
     using Records = detail::RecordsBy<Record, Fields...>;
 
     explicit Table(std::string_view name) : AnyTable(name, name) {}
-    // Reads a file that another table reads too, usually to find its rows by other keys.
+    // For a second table that reads the same file, usually to find its rows by other keys.
     Table(std::string_view name, std::string_view file) : AnyTable(name, file) {}
 
     const Records& operator*() const {
@@ -118,8 +119,9 @@ public:
     std::vector<std::string> Keys(const Contents& contents) const override;
 };
 
-// A single record. Its file has the columns "key" and "value", and a row for each field. Several records can
-// read the same file, each with other keys.
+// A table that has a single record instead of rows. Each field of the record has a row in the file, with its
+// name in the column "key" and its value in the column "value". Several records can read the same file, each
+// with other keys.
 template <class Record>
 class NamedValues final : public AnyTable {
 public:
@@ -138,8 +140,8 @@ public:
 // Reads these tables for the current game instance. If some can't be read, throws an error that lists the
 // problems, and changes none of the tables.
 void LoadTables(const std::vector<const AnyTable*>& tables);
-// Keeps the contents that are loaded now in memory until the game instance ends, so that references to their
-// rows stay valid after the tables are loaded again.
+// Keeps the current contents of all tables in memory until the game instance ends. References to their rows
+// then stay valid even after the tables are loaded again.
 void KeepTables();
 
 }  // namespace Orvanta

@@ -66,7 +66,8 @@ const DeckItem* ItemManager::GetDeckItem(PlayerRef player) {
         DebugPrint::LogError("Item", "deckItems is null or empty.");
         return nullptr;
     }
-    const auto previousItem = std::ranges::find(*deck, _dictPreviousItemID[player], &DeckItem::ItemId);
+    const int previousItemId = _dictPreviousItemID[player];  // 0 if there is none
+    const auto previousItem = std::ranges::find(*deck, previousItemId, &DeckItem::ItemId);
     std::vector<const DeckItem*> candidates;
     for (auto item = deck->begin(); item != deck->end(); ++item)
         if (item != previousItem || deck->size() == 1) candidates.push_back(&*item);
@@ -103,13 +104,13 @@ void ItemManager::OnEvent(const ItemManagerEvent& event) {
             return ItemManager::Acquire(event);
         case Use:
             return ItemManager::Use(event);
-        case Ready:
+        case Ready:  // only concerns other listeners
             return;
     }
 }
 
-// Returns the level to which the player has upgraded the item. In modes with a goal, all players have items
-// of level 1, so that their times can be compared.
+// Returns the level to which the player has upgraded the item. In modes with a goal, this is always 1, so
+// that the times of all players can be compared.
 static int ItemLevelOf(PlayerRef player, int itemId, ModeType mode) {
     const std::vector<DeckItem>* deck = DeckManager::Instance().GetPlayerDeckItems(player);
     if (!deck || HasGoal(mode)) return 1;

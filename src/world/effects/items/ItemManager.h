@@ -23,13 +23,13 @@ public:
     // Returns the id of a random item for this mode, or 0 if the tables have none.
     static int GetItemByMode(ModeType mode);
 
-    // Not used yet, because item boxes use GetItemByMode. Return a random item. The table RankBasedItems
-    // defines how likely each item is for the player's rank. Null if there are no items.
+    // Return a random item. Its chance depends on the player's rank; the table RankBasedItems defines it.
+    // Null if there are no items. Not used yet, because item boxes use GetItemByMode.
     static const ItemData* GetItemByRank(PlayerRef player);
     static const ItemData* GetItemByRank(int numberOfPlayers, int rank, Random& random);
 
-    // Not used yet. Returns a random item from the player's deck, but not the same one twice in a row if there
-    // are others. Null if the deck is empty.
+    // Returns a random item from the player's deck. If the deck has several items, the result differs from
+    // the previous one. Null if the deck is empty. Not used yet.
     const DeckItem* GetDeckItem(PlayerRef player);
 
 private:
@@ -42,7 +42,7 @@ private:
     static void Acquire(const ItemManagerEvent& event);
     static void Use(const ItemManagerEvent& event);
 
-    // The item that each player last got from the deck in this round.
+    // The id of the item that GetDeckItem last returned for each player in this round.
     std::map<PlayerRef, int> _dictPreviousItemID;
 };
 

@@ -12,7 +12,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(ItemObjectSpawner)
 
-// Stops at the first effect that can't be spawned.
+// Spawns the effects of an item that is used. If one can't be spawned, skips the others.
 void ItemObjectSpawner::OnEvent(const ItemObjectEvent& event) {
     const ItemData* item = DataManager::Items.Find(event.ItemID);
     if (!item || !IsValid() || !HasStateAuthority()) return;
@@ -26,7 +26,8 @@ void ItemObjectSpawner::OnEvent(const ItemObjectEvent& event) {
                                                                 .SkillLevel = event.ItemLevel,
                                                                 .ItemId = item->ID});
         if (!spawned) return;
-        // Only the first effect costs a use, because the item then cools down.
+        // All effects together cost one use: the first call makes the item cool down, and during the cooldown
+        // DecreaseItemCount does nothing.
         if (OVHeroController* owner = AgentManager::Get(event.Owner)) owner->DecreaseItemCount();
     }
 }

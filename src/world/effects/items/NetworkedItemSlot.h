@@ -17,8 +17,8 @@ struct NetworkedItemSlot {
 
     static constexpr NetworkedItemSlot BeingDrawn() { return {.State = ItemSlotState::CoolDown}; }
 
-    // Returns the slot with this number of uses left, or an empty slot if there are none. An item that has
-    // been used cools down before the next use.
+    // Returns the slot of an item that has this number of uses left. If there are none, the slot is empty.
+    // After a use, the item cools down before the next one.
     constexpr NetworkedItemSlot NewSlotWithCount(int count) const {
         if (count < 1) return {};
         NetworkedItemSlot slot = *this;

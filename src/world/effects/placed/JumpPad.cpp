@@ -40,8 +40,8 @@ void JumpPad::Begin() {
     std::array<Ref<Collider>, 2> buffer;
     const Vector3 halfSize{0.5f, 0.5f, 0.5f};
     const Vector3 center = Object().Position() + Vector3::Up() * halfSize.y;
-    const size_t touchedColliders = OverlapBox(center, halfSize, "Ground", buffer).size();
-    const bool isInGround = touchedColliders > 1;  // a single one may be the ground below the pad
+    const size_t touchedColliderCount = OverlapBox(center, halfSize, "Ground", buffer).size();
+    const bool isInGround = touchedColliderCount > 1;  // a single one may be the ground below the pad
     if (isInGround) Object().Translate(Vector3::Up() * distanceOutOfGround);
 }
 
@@ -50,7 +50,9 @@ void JumpPad::Move() {
     const float height = HeightAboveGround();
     _isFalling = height > tolerance && height < Unlimited;
     if (_isFalling) {
-        Object().Translate(-Vector3::Up() * std::min(_downforcePerSec * Runner().DeltaTime(), height));
+        const float maxStep = _downforcePerSec * Runner().DeltaTime();
+        Object().Translate(-Vector3::Up() * std::min(maxStep, height));
+        // Restart the timer in each tick of the first fall, so that the lifetime begins with the landing.
         if (!_hasLanded) LifeTimer = TickTimer::FromSeconds(TableRow().LifeTime);
     } else {
         _hasLanded = true;
@@ -62,7 +64,7 @@ float JumpPad::HeightAboveGround() const {
     return ground ? ground.Distance - TableRow().Size.y / 2 : Unlimited;
 }
 
-// An agent that still has the buffs of this pad isn't thrown up again.
+// Throws up the agent, unless it still has the pad's buffs from an earlier touch.
 bool JumpPad::OnHit(Agent& target) {
     const bool isForTarget = IsOwner(target) || !GetBool(Parameters(), "only_owner");
     if (!_hasLanded || _isFalling || !isForTarget) return false;

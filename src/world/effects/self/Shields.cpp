@@ -37,8 +37,8 @@ bool SlimeShield::OnHit(Agent&) {
 
 void SlimeShield::End() {
     if (!HasStateAuthority() || EffectState == OVEffectState::Expired) return;
-    // If an agent has touched the shield or an effect has destroyed it, remove its buff as well. If instead
-    // the buff has removed the shield, keep the buff: it must still block the rest of the hit.
+    // If an agent or another effect has destroyed the shield, remove its buff as well. In the state Spawned,
+    // the buff itself has removed the shield. Keep the buff then: it must still block the rest of the hit.
     Agent* owner = Owner();
     if (owner && EffectState != OVEffectState::Spawned) owner->RemoveStatusEffect(BuffType::SlimeShield);
     SpawnNext(TableRow().EndEffectId);

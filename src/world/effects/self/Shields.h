@@ -2,8 +2,8 @@
 
 #include "effects/OVNetworkEffect.h"
 
-// The visible shields around protected runners. Each effect here gives its owner a buff when it begins. The
-// status effect of that buff does the blocking, and removes the visible shield when it ends.
+// The visible shields around protected runners. They only give their owner a buff when they begin. The status
+// effect of this buff blocks the hits. When it ends, it also removes the visible shield.
 
 namespace Orvanta {
 

@@ -12,8 +12,8 @@
 
 namespace Orvanta {
 
-// Doze's dance, which makes the agents around her dance as well. They start later than she does, after the
-// activation delay, so she can run on before them.
+// Doze's dance, which makes the agents around her dance as well. They start after the activation delay, so
+// they still dance when Doze can run on.
 class DozeActiveSkill final : public OVNetworkEffect {
     void Begin() override { BuffOwner("buff_id", "buff_duration"); }
     void Move() override {

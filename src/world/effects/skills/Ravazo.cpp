@@ -41,7 +41,7 @@ class RavazoActiveSkillEffect final : public OVNetworkEffect {
         for (Visual* visual : Object().GetAll<Visual>()) visual->Set("ghosts", float(RemainedGhostCount));
     }
     void End() override {
-        // In the state Spawned, the effect hasn't ended by itself, but with its scene or session.
+        // The state is still Spawned if the effect is only removed because its scene or session ends.
         if (EffectState == OVEffectState::Spawned) return;
         ShowEndEffect();
         if (!HasStateAuthority() || !Owner()) return;
@@ -49,7 +49,8 @@ class RavazoActiveSkillEffect final : public OVNetworkEffect {
         Owner()->RemoveStatusEffect(GhostOnBuff());
     }
 
-    // The buff that Ravazo has while at least one ghost is left; 0 if the skill has none.
+    // Returns the id of the buff that Ravazo has while at least one ghost is left. 0 if the skill has no such
+    // buff.
     int GhostOnBuff() const { return int(Parameter("ghost_on_buff_id")); }
     void AddGhostOnBuff() const {
         Agent* owner = Owner();

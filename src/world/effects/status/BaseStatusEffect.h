@@ -62,16 +62,17 @@ protected:
     void SetForcedMovement(Agent& agent, bool isForced);
     void ResetCondition();  // resets the condition Damaged
     void ExpireAfter(float seconds) { _expirationTimer = TickTimer::FromSeconds(seconds); }
-    // Removes the visible effect T from the target, if there is one, after calling `beforeDespawn` with it.
+    // Removes the visible effect of type T from the target, if there is one. Calls `beforeDespawn` with it
+    // first.
     template <class T>
     void DespawnEffect(const std::function<void(T&)>& beforeDespawn = {});
 
     // --- parameters of the skill that caused the effect; 0 or false if they are missing
     float Parameter(std::string_view name) const;
     bool BoolParameter(std::string_view name) const;
-    // Returns the entry of this buff in the skill's list "buffs", or null JSON if there is none. An entry can
-    // have the id of its buff under different names. `idParameters` lists these names; the first one that the
-    // entry has counts.
+    // Returns the entry for this buff in the skill's list "buffs", or null JSON if there is none.
+    // `idParameters` are the fields of an entry that can contain the id of a buff. If several of them do, the
+    // first one counts.
     const Json& BuffEntry(std::initializer_list<std::string_view> idParameters) const;
 
 private:

@@ -10,17 +10,17 @@ namespace Orvanta {
 
 namespace {
 
-// Returns the record that contains a field: the member `stats` of the entry for "stats.buff_id", or the entry
-// itself for "buff_id".
-const Json& RecordWith(std::string_view field, const Json& entry) {
-    const size_t dot = field.find('.');
-    return dot == field.npos ? entry : Member(entry, field.substr(0, dot));
-}
+struct Field {
+    const Json& Record;  // the JSON object that contains the field
+    std::string_view Name;
+};
 
-// Returns "buff_id" for both "stats.buff_id" and "buff_id".
-std::string_view NameInRecord(std::string_view field) {
-    const size_t dot = field.find('.');
-    return dot == field.npos ? field : field.substr(dot + 1);
+// Finds a field of an entry. The path "buff_id" means a member of the entry itself, "stats.buff_id" a member of
+// its record `stats`.
+Field FindField(const Json& entry, std::string_view path) {
+    const size_t dot = path.find('.');
+    if (dot == path.npos) return {entry, path};
+    return {Member(entry, path.substr(0, dot)), path.substr(dot + 1)};
 }
 
 }  // namespace
@@ -29,10 +29,12 @@ BuffList BuffsOfSkill(int skillId, int skillLevel, NetworkId target, NetworkId o
     std::string_view idField, std::string_view durationField) {
     BuffList buffs;
     for (const Json& entry : Member(DataManager::GetSkillParameters(skillId, skillLevel), "buffs")) {
-        const int buffId = GetInt(RecordWith(idField, entry), NameInRecord(idField));
+        const Field id = FindField(entry, idField);
+        const int buffId = GetInt(id.Record, id.Name);
         const BuffData* buff = DataManager::Buffs.Find(buffId);
         if (!buff) continue;
-        const float seconds = GetFloat(RecordWith(durationField, entry), NameInRecord(durationField));
+        const Field duration = FindField(entry, durationField);
+        const float seconds = GetFloat(duration.Record, duration.Name);
         auto data = ObjectActionData::Lasting(seconds, buffId, target, owner);
         data.SkillId = skillId;
         data.SkillLevel = skillLevel;

@@ -12,12 +12,12 @@ namespace Orvanta {
 enum class BuffType;
 struct BuffData;
 
-// Buffs to apply, each with the data of this application.
+// Buffs that will be applied. Each has its table row, and data such as the target and the end of the buff.
 using BuffList = std::vector<std::pair<const BuffData*, ObjectActionData>>;
 
-// Returns the buffs that a skill gives to a target, starting now. The parameters of the skill contain a list
-// of buffs. `idField` and `durationField` are the names of the fields that contain a buff's id and its
-// duration in seconds. "stats.buff_id" is the field buff_id of the record `stats`.
+// Returns the buffs that the skill's list "buffs" has for a target, starting now. In each entry of the list,
+// the field `idField` contains the id of a buff, and `durationField` its duration in seconds. The name of a
+// nested field contains a dot: "stats.buff_id".
 BuffList BuffsOfSkill(int skillId, int skillLevel, NetworkId target, NetworkId owner = {},
     std::string_view idField = "buff_id", std::string_view durationField = "buff_duration");
 

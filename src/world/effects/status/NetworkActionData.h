@@ -7,7 +7,7 @@ namespace Orvanta {
 class Agent;
 class GameObject;
 
-// The replicated data of an active buff, with which each peer shows the buff.
+// The part of an active buff that is replicated, so that each peer can show the buff.
 struct NetworkActionData {
     NetworkId OwnerId;
     NetworkId TargetId;
@@ -23,7 +23,7 @@ struct NetworkActionData {
 
     // Shows the buff at its beginning. Returns the visible object, or null if there is none.
     GameObject* ActiveEffect(NetworkRunner& runner) const;
-    // Hides the buff at its end. `shown` is what ActiveEffect has returned.
+    // Hides the buff when it ends. `shown` is the object that ActiveEffect has returned.
     void DeActiveObject(GameObject* shown, NetworkRunner& runner) const;
 
 private:

@@ -10,9 +10,9 @@
 
 namespace Orvanta {
 
-// A shot at the best-placed opponent, at any distance. It follows that runner. After "shot_delay" seconds it
-// hits the agents and destroys the weaker effects and obstacles around the target. For this, it is attached
-// to the target instead of its owner.
+// A shot at the best-placed opponent, at any distance. The effect is attached to this runner instead of to
+// its owner. After "shot_delay" seconds, it hits all agents around the runner, and destroys the weaker
+// effects and obstacles there.
 class Snipe final : public OVNetworkEffect {
     void SetData(const GameObject* root, int effectDataId, int itemId, int skillLevel, const SkillData* skill,
         std::optional<Vector3> worldPosition) override {

@@ -27,8 +27,8 @@ class FireBallCollisionEffect final : public OVNetworkEffect {
             BoostTrigger::StartBoost({BoostController::KindType::Timing, target});
             return true;
         }
-        // If a target has the buffs of another burst when it first touches this one, this burst never hits
-        // it.
+        // Only the first touch counts. If the target still has the buffs of another burst at that moment,
+        // this burst never hits it.
         const bool isFirstTouch = _touchedPlayers.insert(target.GetPlayerRef()).second;
         return isFirstTouch && !HasAnyBuff(target, BuffsFor(target)) && HitOnce(target);
     }

@@ -17,7 +17,7 @@ void Lob::Move() {
         _isFalling = true;
         Velocity = {};
     }
-    Velocity.y += Parameter("gravity");
+    Velocity.y += Parameter("gravity");  // the change per tick
     Object().Translate(Velocity * Runner().DeltaTime());
 }
 

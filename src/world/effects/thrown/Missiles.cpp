@@ -23,8 +23,8 @@ protected:
     }
 
 private:
-    // Returns true if the agent's feet are near the missile or above it. A missile that seeks the middle of a
-    // runner hits higher than the feet, so this is false then.
+    // Returns true if the agent comes from above: its feet are higher than the missile, or only slightly
+    // lower.
     bool IsAbove(const Agent& target) const {
         constexpr float tolerance = 0.3f;  // cells
         return target.Object().Position().y >= Object().Position().y - tolerance;

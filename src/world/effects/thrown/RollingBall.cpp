@@ -45,7 +45,7 @@ void RollingBall::MoveOutOfGround() {
     const Vector3 position = Object().Position();
     const bool isInGround = CheckBox(position, TableRow().Size * 0.5f, "Ground");
     if (!isInGround) return;
-    const float distanceToOwner = TableRow().Position.x;
+    const float distanceToOwner = TableRow().Position.x;  // the ball starts this far ahead of its owner
     const Vector3 up = Vector3::Up() * distanceToOwner;
     const Vector3 back = -Direction() * distanceToOwner;
     constexpr float testedHalfSize = 0.1f;  // cells
@@ -58,7 +58,7 @@ void RollingBall::Move() {
     _speed += Parameter("move_acceleration") * deltaTime;
     Object().Translate(Direction() * (_speed * deltaTime));
 
-    // The ball always falls at the same speed, which the skill has as a negative number.
+    // For this effect, the skill's "gravity" is a constant speed, not an acceleration. It is negative.
     const float fallSpeed = -Parameter("gravity");
     const float fallDistance = fallSpeed * deltaTime;
     const CastHit ground = FindGround(-Vector3::Up(), Radius() + fallDistance);

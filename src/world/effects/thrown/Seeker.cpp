@@ -33,14 +33,14 @@ void Seeker::UpdateTarget(Vector3 position, PlayerRef owner, bool includeNpcs) {
 Vector3 Seeker::TurnTowards(const Agent& target, Vector3 direction, Vector3 position, float rotateSpeed) {
     const Vector3 middle = target.Object().Position() + target.NetworkCC().Controller().Offset();
     Vector3 toTarget = middle - position;
-    // Turn upwards to reach a target behind the missile, because the ground is below.
+    // If the target is behind the missile, turn round upwards, because the ground is below.
     if (Dot(toTarget, direction) < 0) toTarget.y += toTarget.Length();
     const float turn = NetworkRunner::Current()->DeltaTime() * rotateSpeed;
     return (direction + toTarget.Normalized() * turn).Normalized();
 }
 
 Agent* Seeker::FindTarget(Vector3 position, PlayerRef owner, bool includeNpcs) {
-    for (OVHeroController* runner : AgentManager::AllAgents())
+    for (OVHeroController* runner : AgentManager::AllAgents())  // sorted by rank
         if (runner->GetPlayerRef() != owner && runner->IsTargetOn()) return runner;
     if (!includeNpcs || _hasSearchedNpc) return nullptr;
     _hasSearchedNpc = true;

@@ -21,7 +21,7 @@ public:
     // Returns the direction for the next tick: the current one, turned towards the target. `rotateSpeed` is
     // how fast the missile turns, roughly in radians per second.
     Vector3 Turn(Vector3 direction, Vector3 position, PlayerRef owner, float rotateSpeed, bool includeNpcs);
-    // Like Turn, but towards a given target.
+    // Returns the direction for the next tick: the current one, turned towards `target` at `rotateSpeed`.
     static Vector3 TurnTowards(const Agent& target, Vector3 direction, Vector3 position, float rotateSpeed);
 
 private:

@@ -135,20 +135,20 @@ std::string SkillStat::GetValueWithPath(const Json& level, std::string_view fall
 std::string SkillStat::ParseExpression(std::string_view statValue, std::string_view expression) const {
     const std::vector<std::string> tags = FindTags(expression);
     if (statValue.empty() || tags.empty()) return {};
+    // [expression] stands for the value expression, which therefore can't contain this tag itself.
+    const bool canContainExpression = expression != _viewStatData->ValueExpression;
     std::string text(expression);
     for (const std::string& tag : tags) {
         const std::string tagWithBrackets = "[" + tag + "]";
         const std::vector<std::string> parts = Split(tag, ":");
         const std::string& name = parts[0];
         const std::string argument = parts.size() > 1 ? parts[1] : "";
-        // Otherwise the value expression could contain itself.
-        const bool mayContainExpression = expression != _viewStatData->ValueExpression;
         if (name == "value") {
             ReplaceAll(text, tagWithBrackets, GetParsedValue(statValue, argument));
         } else if (name == "localize") {
             ReplaceAll(text, tagWithBrackets, LocalizationManager::Get(argument));
-        } else if (name == "expression" && mayContainExpression) {
-            text = ParseExpression(statValue, _viewStatData->ValueExpression);
+        } else if (name == "expression" && canContainExpression) {
+            text = ParseExpression(statValue, _viewStatData->ValueExpression);  // replaces the whole text
         } else {
             DebugPrint::LogError(logTag, "'{0}' can't have [{1}]", expression, tag);
             return {};

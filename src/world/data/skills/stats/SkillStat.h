@@ -11,9 +11,12 @@ namespace Orvanta {
 
 struct SkillViewStatData;
 
-// A parameter of a skill as it is shown to players. Its row in SkillViewStat.tsv has expressions with these
-// tags: [value] is the parameter's value, [localize:unit_seconds] is a text in the player's language, and
-// [expression], which only level_compare_expression can contain, is the text of value_expression.
+// A parameter of a skill, as players see it. Its row in SkillViewStat.tsv has expressions, in which these
+// tags are replaced:
+//
+//     [value]                  the value of the parameter
+//     [localize:unit_seconds]  a text in the player's language
+//     [expression]             the text of value_expression; only allowed in level_compare_expression
 class SkillStat {
 public:
     SkillStat(const SkillViewStatData& viewStatData, std::string skillJsonPath)
@@ -24,9 +27,10 @@ public:
     const std::string& IconPath() const;
     bool NegativeOnIncrease() const;
 
-    // Return the parameter as text. `level` has the skill's parameters at one level. If the parameter isn't
-    // among them, `fallback` is shown instead.
+    // Returns the parameter's value for players, such as "2.5 s". `level` contains the skill's parameters at
+    // one level. If this parameter isn't among them, `fallback` is its value.
     std::string GetStatValueString(const Json& level, std::string_view fallback) const;
+    // Returns the value in the format in which two levels are compared.
     std::string GetComparableValueString(const Json& level) const;
 
     std::string ParseExpression(std::string_view statValue, std::string_view expression) const;

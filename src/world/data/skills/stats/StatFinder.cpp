@@ -10,7 +10,7 @@ namespace Orvanta {
 
 std::vector<StatFindData> BuffStatFinder::GetStatFindData(const Json& buff, const std::string& path) const {
     std::vector<StatFindData> durations;
-    for (const std::string prefix : {"", "owner_"}) {
+    for (const std::string prefix : {"", "owner_"}) {  // a buff for the target, and one for the owner
         const int buffId = GetInt(buff, prefix + "buff_id");
         const BuffData* buffData = buffId > 0 ? DataManager::Buffs.Find(buffId) : nullptr;
         if (!buffData) continue;
@@ -33,7 +33,7 @@ std::vector<StatFindData> BuffNumberFinder::GetStatFindData(const Json& buff, co
             stats.push_back(
                 {.StatDataKey = Format("{0}_{1}", TargetKey(), name), .ComparableValuePath = valuePath});
         if (!value.is_object()) continue;
-        // A buff within this buff is shown like any other, with its duration and its numbers.
+        // A buff can contain another buff. Its duration and its numbers are shown, too.
         for (const StatFindData& duration : BuffStatFinder().GetStatFindData(value, valuePath))
             stats.push_back(duration);
         for (const StatFindData& number : GetStatFindData(value, valuePath)) stats.push_back(number);

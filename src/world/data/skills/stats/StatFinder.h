@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// A parameter that can be shown if SkillViewStat.tsv has a row for it.
+// A value among the parameters of a skill. Players see it if SkillViewStat.tsv has a row for it.
 struct StatFindData {
     std::string StatDataKey;          // as SkillViewStatData::StatDataKey returns it
     std::string ComparableValuePath;  // such as "radius" or "buffs[0].buff_duration"
@@ -15,7 +15,7 @@ struct StatFindData {
     friend bool operator==(const StatFindData&, const StatFindData&) = default;
 };
 
-// Finds what can be shown within a parameter that is a JSON object.
+// Finds the values that players can see in a parameter that is a JSON object, such as a buff.
 class IStatFinder {
 public:
     virtual ~IStatFinder() = default;
@@ -24,14 +24,14 @@ public:
     virtual std::vector<StatFindData> GetStatFindData(const Json& record, const std::string& path) const = 0;
 };
 
-// Finds the duration of a buff. The key contains the buff's type: "buffs_Stun".
+// Finds the duration of a buff. The value gets a key with the type of the buff: "buffs_Stun".
 class BuffStatFinder final : public IStatFinder {
 public:
     std::string TargetKey() const override { return "buffs"; }
     std::vector<StatFindData> GetStatFindData(const Json& buff, const std::string& path) const override;
 };
 
-// Finds all numbers of a buff and of the objects in it. The key contains the number's name:
+// Finds all numbers of a buff and of the objects in it. Each value gets a key with the name of the number:
 // "buffs_hp_percent".
 class BuffNumberFinder final : public IStatFinder {
 public:

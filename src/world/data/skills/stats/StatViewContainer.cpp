@@ -33,7 +33,7 @@ void StatViewContainer::AddStats(int skillId, int currentLevel, int nextLevel) {
     const Json* const levels[] = {current, next};
     for (const SkillStat& stat : SkillStatParser::ParseSkillJsonToList(skillId, levels)) {
         const StatDifference difference = GetDiffStatValue(stat, *current, next);
-        // A number that the skill only has at the next level is 0 now.
+        // If only the next level has this number, it counts as 0 at the current level.
         const char* const fallback = difference.IsComparable ? "0" : "";
         UIDataList.push_back({.IconPath = stat.IconPath(),
             .StatName = stat.StatName(),

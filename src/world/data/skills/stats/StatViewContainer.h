@@ -18,11 +18,11 @@ struct SkillViewStatItem {
     std::string DiffStatValue;  // change at the next level, in colour; empty if there is none
 };
 
-// The lines about a skill and the next skill of its combo:
+// The lines in which a screen describes a skill, followed by the lines about the next skill of its combo:
 //
 //     for (const SkillViewStatItem& line : StatViewContainer(skillId, level, level + 1).UIDataList)
 //
-// If `nextLevel` isn't above `currentLevel`, the lines have no DiffStatValue.
+// DiffStatValue compares the two levels. It is empty if `nextLevel` isn't above `currentLevel`.
 class StatViewContainer {
 public:
     StatViewContainer(int skillId, int currentLevel, int nextLevel);

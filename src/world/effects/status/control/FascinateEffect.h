@@ -4,10 +4,11 @@
 
 namespace Orvanta {
 
-// Makes the target walk towards the owner of the buff; the greater the distance, the faster.
+// Makes the target face the owner of the buff and walk towards the owner. By default, its speed is 0.
 class FascinateEffect final : public BaseStatusEffect {
 public:
-    // Sets the target's speed in cells per second, for each cell of its distance from the owner of the buff.
+    // The target walks faster if it is farther away. `speed` is in cells per second, for each cell of
+    // distance from the owner of the buff.
     void SetFascinatedSpeed(float speed) { _fascinatedSpeed = speed; }
 
 private:

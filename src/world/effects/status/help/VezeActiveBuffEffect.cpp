@@ -3,8 +3,8 @@
 
 namespace Orvanta {
 
-// The buff that Veze has during his storm. It ends shortly after he has landed, or when its time is over, and
-// then removes the VezeActiveSkillEffect that has caused it.
+// The buff that Veze has during his storm. It ends shortly after he has landed, or when its time is over. At
+// its end, it also removes the storm, which is a VezeActiveSkillEffect.
 class VezeActiveBuffEffect final : public BaseStatusEffect {
     void Begin() override { Target().NetworkCC().Velocity = {}; }
     void Tick() override {

@@ -7,8 +7,8 @@
 
 namespace Orvanta {
 
-// A shield that boosts its owner when it blocks the first hit. If it expires without a hit, a skill with
-// "expired_recovery_gauge" gets its gauge refilled.
+// A shield that boosts its owner when it blocks the first hit. If it expires without a hit, and the skill has
+// "expired_recovery_gauge", the owner's skill gauge is refilled.
 class SpeedShieldEffect final : public BaseStatusEffect {
     void OnBlockStatusOrDamage(int, PlayerRef) override {
         if (_hasBlocked || Expired()) return;
