@@ -16,8 +16,11 @@ UnequippedDeckItemProvider::UnequippedDeckItemProvider() {
         const DeckItem item = FindDeckItem(itemId);
         if (!item.Equipped) UnequippedItemList.push_back(item);
     }
-    std::ranges::stable_sort(UnequippedItemList, {},
-        [](const DeckItem& item) { return std::tuple(!item.Owned(), item.UnlockLevel, item.ItemId); });
+    const auto sortKey = [](const DeckItem& item) {
+        const bool isMissing = !item.Owned();  // false comes before true
+        return std::tuple(isMissing, item.UnlockLevel, item.ItemId);
+    };
+    std::ranges::stable_sort(UnequippedItemList, {}, sortKey);
 }
 
 // ---------------------------------------------------------------------------------------- the scrolling list

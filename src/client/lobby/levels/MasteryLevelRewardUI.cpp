@@ -38,7 +38,7 @@ void MasteryLevelRewardUI::ShowNeighbourRunner(int offset) {
     if (selected == ownedHeroIds.end()) return;
     const int count = int(ownedHeroIds.size());
     const int selectedIndex = int(selected - ownedHeroIds.begin());
-    const int neighbourIndex = (selectedIndex + offset + count) % count;
+    const int neighbourIndex = (selectedIndex + offset + count) % count;  // `+ count` avoids a negative index
     _selectedHeroId = ownedHeroIds[size_t(neighbourIndex)];
     ShowHero();
     OnOpen();  // shows the levels of the new runner and scrolls to the current one

@@ -6,9 +6,9 @@
 
 namespace Orvanta::LootBoxClaimableChecker {
 
-// Lets the player open all loot boxes that wait to be claimed. Boxes that were claimed earlier, but not seen
-// because the game ended, come first. `onClose` is called when the player has seen all contents, at once if
-// there are no boxes, and also after an error. Returns false if there were no boxes.
+// Lets the player open all loot boxes that can be claimed. Boxes that were claimed earlier, but not seen
+// because the game ended, come first. Calls `onClose` when the player has seen all contents. If there are no
+// boxes, calls `onClose` at once and returns false. `onClose` is also called after an error.
 Task<bool> TryClaimLootBox(std::function<void()> onClose);
 
 // Returns the task of the daily puzzle if its reward can be claimed, else an empty list.

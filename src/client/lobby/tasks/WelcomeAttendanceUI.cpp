@@ -25,9 +25,10 @@ const StandingListener<SignOutEvent> clearNotified([](const SignOutEvent&) { not
 // Returns whether there are days whose rewards the player can't claim yet.
 bool HasFutureDays() {
     const UserData& player = UserDataManager::Instance().UserData;
-    return std::ranges::any_of(*DataManager::WelcomeAttendanceData, [&player](const auto& day) {
-        return !player.HasClaimed(day.second.TaskId) && !player.HasClaimable(day.second.TaskId);
-    });
+    const auto isInFuture = [&player](const WelcomeAttendanceData& day) {
+        return !player.HasClaimed(day.TaskId) && !player.HasClaimable(day.TaskId);
+    };
+    return std::ranges::any_of(std::views::values(*DataManager::WelcomeAttendanceData), isInFuture);
 }
 
 std::set<std::string> ClaimableTaskIds() {

@@ -48,8 +48,8 @@ const RoomObjectController* RoomController::Room() const {
     return room == _roomObjects.end() ? nullptr : room->second->Get<RoomObjectController>();
 }
 
-// Shows the room of this level. Deactivates the runners and activates them again, so that they find places in
-// the new room.
+// Shows the room of this level. The runners are inactive during the change. When they are activated again,
+// they appear at free points of the new room.
 void RoomController::SetRoomLevel(int level) {
     const bool isAlreadyShown = level == _roomLevel && Room();
     if (isAlreadyShown) return;
@@ -85,7 +85,8 @@ GameObject& RoomController::GetOrCreateRunner(int heroId, const CharacterSkinDat
     return *runner;
 }
 
-// ------------------------------------------------------------------------------------------ camera and clicks
+// ------------------------------------------------------------------------------------------ camera and
+// clicks
 
 void RoomController::OnUpdate() {
     if (!_roomVirtualCamera->Active()) return;
