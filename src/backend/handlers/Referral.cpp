@@ -9,8 +9,7 @@
 namespace Orvanta::Backend {
 namespace {
 
-// Rewards the player for entering another player's referral code, which is possible only once. The other
-// player gets a reward from RewardReferrals.
+// Rewards the player for entering another player's referral code, which is possible only once.
 void SubmitReferralCode(Account& account, const Frontend::SubmitReferralCodeRequest& request,
     Frontend::SubmitReferralCodeResponse&) {
     Commons::ReferralSummary& summary = *account.State.mutable_referralsummary();
@@ -22,6 +21,7 @@ void SubmitReferralCode(Account& account, const Frontend::SubmitReferralCodeRequ
         account.Store.Run("SELECT id FROM account WHERE number = ?", accountNumber).Text(0);
     if (referrerId.empty() || referrerId == account.Id())
         throw Refusal(grpc::StatusCode::NOT_FOUND, "no other player has this code");
+    // RewardReferrals rewards the host.
     account.Store.Run("INSERT INTO referral (guest, host) VALUES (?, ?)", account.Id(), referrerId);
     summary.set_usedcode(true);
     Grant(account.State, DataManager::SupplyConsts->ReferralReward);

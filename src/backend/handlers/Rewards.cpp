@@ -76,8 +76,7 @@ void ClaimMatchLootbox(Account& account, const Frontend::ClaimMatchLootboxReques
     account.Store.Run(
         "UPDATE place SET boxes = boxes + 1 WHERE owner = ? AND match = ?", account.Id(), matchNumber);
     const std::string& taskId = DrawByWeight(possibleBoxes)->TaskId;
-    constexpr int32_t claimable = 1;
-    (*account.State.mutable_claimabletasks())[taskId] = claimable;
+    (*account.State.mutable_claimabletasks())[taskId] = Achieved;
     // How often the player taps the box until the screen shows its kind.
     account.State.set_lastbaseclaimablelootboxrollcount(DataManager::SupplyConsts->MatchBoxRolls);
     response.set_claimedlootboxtaskid(taskId);

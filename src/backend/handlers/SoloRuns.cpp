@@ -24,7 +24,8 @@ void PuzzleRespawn(
     const MatchType type = MatchTypeOf(request.matchtype());
     auto& claims = *account.State.mutable_claimabletasks();
     const std::string freeTry = GetFreeTryTaskId(type);
-    if (!IsLifeUsingMatch(type) || (request.firstspawn() && !claims.contains(freeTry))) return;
+    const bool isFree = request.firstspawn() && !claims.contains(freeTry);
+    if (!IsLifeUsingMatch(type) || isFree) return;
     const int lives = CountOf(account.State, type, "LifeCount");
     if (lives <= 0) throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player has no life left");
     SetCount(account.State, type, "LifeCount", lives - 1);

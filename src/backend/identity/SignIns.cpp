@@ -7,6 +7,7 @@
 #include "data/progression/TutorialStep.h"
 #include "data/regions/StageInfo.h"
 #include "identity/IdToken.h"
+#include "rules/ClaimStates.h"
 #include "rules/Players.h"
 #include "rules/TimePassed.h"
 #include "rules/people/Presence.h"
@@ -79,14 +80,15 @@ std::string SignIns::CreateToken(const std::string& playerId, Moment now, Moment
 }
 
 std::string SignIns::CreateAccount() {
-    const std::string id = NewSecret().substr(0, 28);  // must fit into NetworkRoomInfo::MapCreatorId
+    constexpr size_t idLength = 28;  // must fit into NetworkRoomInfo::MapCreatorId
+    const std::string id = NewSecret().substr(0, idLength);
     _store.Run("INSERT INTO account (id) VALUES (?)", id);
     Commons::UserState state;
     state.mutable_userdata()->set_userid(id);
     state.mutable_userdata()->set_runnertag(Format("#{0:D4}", _store.LastRowId()));
     state.set_welcomeattendancepoint(-1);  // ApplyTimePassed begins the first day, which is 0
     for (const std::string& taskId : AllTutorialTaskIds())
-        (*state.mutable_claimabletasks())[taskId] = 1;  // claimable until the player has seen the tutorial
+        (*state.mutable_claimabletasks())[taskId] = Achieved;  // until the player has seen the tutorial
     ApplyTimePassed(state, Now());
     SavePlayer(_store, state);
     return id;

@@ -39,9 +39,8 @@ std::string SeasonAfter(const std::string& seasonId) {
     return next == seasonIds.end() ? seasonIds.front() : *next;
 }
 
-// Called when the player has enough points for the last step. Its reward has a price in points, and can be
-// bought again and again. Buys it until the player no longer has enough points for the step. Returns the
-// number of rewards.
+// Called when the player has enough points for the last step. Exchanges points for the reward of this step,
+// until the player no longer has enough points for the step. Returns how many rewards the player has earned.
 int RedeemLastStep(commons::BattlePass& pass, const BattlePassData& step) {
     const int price = std::max(step.RequireStepPoints, 1);
     const int surplus = pass.pass_points() - step.RequireTotalPoints;

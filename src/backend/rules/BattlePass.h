@@ -12,9 +12,8 @@ namespace Orvanta::Backend {
 // If the current season is over, begins the next one and mails the unclaimed rewards to the player.
 void UpdateSeason(commons::UserState& state, Moment now);
 
-// Makes the reward of each step claimable for which the player has enough points. Further points earn the
-// reward of the last step again and again, so the claim state of that step's task is the number of unclaimed
-// rewards.
+// If the player has enough points for a step, makes its reward claimable. Further points earn the reward of
+// the last step again and again. So the claim state of the last step is the number of its unclaimed rewards.
 void UnlockPassRewards(commons::UserState& state);
 // Returns whether the task is that of the last step, which can be claimed several times.
 bool IsRepeatable(const commons::UserState& state, const std::string& taskId);

@@ -5,12 +5,13 @@
 
 #include "definition/common.pb.h"
 
-// The claim states of an account's tasks, from its field `claimabletasks`. A state above 0 means that the
-// task's reward can be claimed.
+// The claim states of an account's tasks, from its field `claimabletasks`. Any state above 0 means that the
+// task's reward can be claimed. For the reward of a level, that state is the level. For a reward that can be
+// earned several times, it is the number of unclaimed rewards.
 
 namespace Orvanta::Backend {
 
-constexpr int32_t NotAchieved = 0, AlreadyClaimed = -1;
+constexpr int32_t AlreadyClaimed = -1, NotAchieved = 0, Achieved = 1;
 
 inline int32_t ClaimStateOf(const commons::UserState& state, const std::string& taskId) {
     const auto claimState = state.claimabletasks().find(taskId);

@@ -8,7 +8,8 @@
 
 namespace Orvanta::Backend {
 
-// Fills the empty table `tally`, which has the number of runs and marks of each map.
+// Fills the empty table `tally`, which has the number of runs and marks of each map. Unpublished maps have an
+// empty `mode` there, so that map lists don't contain them.
 static void RebuildTally(Database& store) {
     store.Run(R"(
         INSERT INTO tally (map, name, mode, published)
@@ -28,9 +29,10 @@ void RebuildOldLookups(Database& store) {
     constexpr int64_t currentVersion = 2;
     if (store.Run("PRAGMA user_version").Int(0) == currentVersion) return;
     Database::Transaction transaction(store);
-    for (const char* sql :
-        {"DELETE FROM tally", "DELETE FROM name", "DELETE FROM standing", "DELETE FROM crowd"})
-        store.Run(sql);
+    store.Run("DELETE FROM tally");     // how often maps were played and marked
+    store.Run("DELETE FROM name");      // of players and maps, for searches
+    store.Run("DELETE FROM standing");  // the players' scores on the leaderboards
+    store.Run("DELETE FROM crowd");     // how many players have each score
     RebuildTally(store);
     // Fills the other tables: IndexName adds rows to `name`, and UpdateStanding to `standing` and `crowd`.
     for (auto map = store.Run("SELECT id, name FROM map WHERE published > 0"); map; map.Next())

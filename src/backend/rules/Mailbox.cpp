@@ -22,8 +22,7 @@ bool HasLetter(const commons::UserState& state, const std::string& taskId) {
 
 void SendLetter(
     commons::UserState& state, const MailData& letter, const std::vector<std::string>& rewards, Moment now) {
-    constexpr int32_t claimable = 1;
-    (*state.mutable_claimabletasks())[letter.TaskId] = claimable;
+    (*state.mutable_claimabletasks())[letter.TaskId] = Achieved;
     commons::Mail& mail = *state.add_mailbox();
     mail.set_mailid(letter.TaskId);
     mail.set_userid(state.userdata().userid());
@@ -40,12 +39,12 @@ void DeleteExpiredLetters(commons::UserState& state, Moment now) {
     auto& mailbox = *state.mutable_mailbox();
     auto& claimStates = *state.mutable_claimabletasks();
     const auto isExpired = [now](const commons::Mail& mail) { return MomentOf(mail.expiration()) <= now; };
+    // DeliverMail doesn't send a letter of MailData again if its task has a claim state.
     for (const commons::Mail& mail : mailbox)
         if (isExpired(mail)) claimStates[mail.taskid()] = AlreadyClaimed;
     mailbox.erase(std::remove_if(mailbox.begin(), mailbox.end(), isExpired), mailbox.end());
 
-    // Removes the claim states of deleted letters. Letters in MailData keep theirs, which shows that they
-    // have been sent already.
+    // Letters that aren't in MailData are sent only once anyway, so their claim states are removed.
     std::vector<std::string> unneededTaskIds;
     for (const auto& [taskId, claimState] : claimStates)
         if (taskId.starts_with(singleLetterPrefix) && !HasLetter(state, taskId))

@@ -72,8 +72,9 @@ void FillList(const MissionList& list, int day, const google::protobuf::Timestam
         *list.Items->Add() = NewMission(*rows[(firstOfDay + i) % rows.size()], expiration);
 }
 
-// Returns a new mission to replace one of the list. Prefers a mission of a type that none of them has. Null
-// if the table has no other missions. `replacementsToday` is how many missions the player has replaced today.
+// Returns a mission that can replace one of the list. Prefers a type of mission that the list doesn't have
+// yet. Returns null if the table has no other missions. `replacementsToday` is how many missions the player
+// has replaced today.
 const MissionData* FindReplacement(const MissionList& list, int day, int replacementsToday) {
     const Missions& missions = *list.Items;
     const std::vector<const MissionData*> rows = MissionsGiving(list.PassPoints);
@@ -81,21 +82,24 @@ const MissionData* FindReplacement(const MissionList& list, int day, int replace
     // missions, so that the player neither had the new mission recently nor gets it again soon.
     const size_t firstOfDay = size_t(day) * missionsPerList;
     const size_t firstCandidate = firstOfDay + rows.size() / 2 + size_t(replacementsToday);
-    const MissionData* secondChoice = nullptr;  // a new mission of the same type as a current one
+    const auto isInList = [&missions](const MissionData& row) {
+        return std::ranges::count(missions, row.TaskId, &commons::DailyMission::taskid) > 0;
+    };
+    const auto isTypeInList = [&missions](const MissionData& row) {
+        const auto type = commons::Mission::Type(row.MissionType);
+        return std::ranges::count(missions, type, &commons::DailyMission::type) > 0;
+    };
+    const MissionData* secondChoice = nullptr;  // a new mission, but of a type that the list has already
     for (size_t i = 0; i < rows.size(); ++i) {
         const MissionData* candidate = rows[(firstCandidate + i) % rows.size()];
-        const auto type = commons::Mission::Type(candidate->MissionType);
-        const bool isTypeNew = std::ranges::count(missions, type, &commons::DailyMission::type) == 0;
-        if (isTypeNew) return candidate;
-        const bool isCurrent =
-            std::ranges::count(missions, candidate->TaskId, &commons::DailyMission::taskid) > 0;
-        if (!isCurrent && !secondChoice) secondChoice = candidate;
+        if (!isTypeInList(*candidate)) return candidate;
+        if (!secondChoice && !isInList(*candidate)) secondChoice = candidate;
     }
     return secondChoice;
 }
 
-// Returns whether a measured value is good enough for a mission: more targets than required also count, and
-// so does a better place.
+// Returns whether a measured value is good enough for a mission. More targets than required and a better rank
+// than required count as well.
 bool FulfilsProperty(MissionPropertyType property, int value, int required) {
     if (property == MissionPropertyType::TargetCount) return value >= required;
     if (property == MissionPropertyType::Rank) return value <= required;
@@ -110,10 +114,11 @@ bool HasProperty(const commons::MissionRecord& record, MissionPropertyType prope
     return false;
 }
 
-// Returns whether something that was measured in a run, `type` and `record`, counts for the mission.
-bool CountsFor(const MissionData& mission, commons::Mission::Type type, const commons::MissionRecord& record,
-    MatchType matchType) {
-    if (int(mission.MissionType) != type || int(mission.MeasureType) != int(record.measuretype()))
+// Returns whether a record of a run counts for the mission. `measured` says what the record is about, such as
+// hits or a win.
+bool CountsFor(const MissionData& mission, commons::Mission::Type measured,
+    const commons::MissionRecord& record, MatchType matchType) {
+    if (int(mission.MissionType) != measured || int(mission.MeasureType) != int(record.measuretype()))
         return false;
     const MissionPropertyType property = mission.PropertyType;
     if (property == MissionPropertyType::None) return true;
@@ -147,16 +152,16 @@ auto& FindOrAddRecords(commons::GamePlayData& lifetime, commons::Mission::Type t
     return *lifetime.mutable_values(index)->mutable_records();
 }
 
-// Adds what was measured in a run to the player's lifetime statistics. If these are too large already
-// (`isFull`), no new records are added, but existing ones still increase.
-void AddToLifetime(commons::GamePlayData& lifetime, commons::Mission::Type type,
+// Adds a record of a run to the player's lifetime statistics. If the statistics are full, only records that
+// they already have can increase.
+void AddToLifetime(commons::GamePlayData& lifetime, commons::Mission::Type measured,
     const commons::MissionRecord& record, bool isFull) {
     const auto measuresTheSame = [&record](const commons::MissionRecord& other) {
         return other.measuretype() == record.measuretype() &&
                std::ranges::equal(other.propertykeys(), record.propertykeys()) &&
                std::ranges::equal(other.propertyvalues(), record.propertyvalues());
     };
-    auto& records = FindOrAddRecords(lifetime, type);
+    auto& records = FindOrAddRecords(lifetime, measured);
     const auto existing = std::find_if(records.begin(), records.end(), measuresTheSame);
     if (existing != records.end()) {
         existing->set_measurevalue(SaturatingAdd(existing->measurevalue(), record.measurevalue()));
@@ -167,10 +172,10 @@ void AddToLifetime(commons::GamePlayData& lifetime, commons::Mission::Type type,
     }
 }
 
-void AddToMission(commons::DailyMission& mission, commons::Mission::Type type,
+void AddToMission(commons::DailyMission& mission, commons::Mission::Type measured,
     const commons::MissionRecord& record, MatchType matchType) {
     const MissionData* row = DataManager::DailyMissionData.Find(mission.taskid());
-    if (!row || !CountsFor(*row, type, record, matchType)) return;
+    if (!row || !CountsFor(*row, measured, record, matchType)) return;
     commons::MissionRecord& progress = *mission.mutable_record();
     progress.set_measurevalue(ProgressAfter(row->MergeType, progress.measurevalue(), record.measurevalue()));
 }
@@ -183,11 +188,17 @@ void ResetClaimState(commons::UserState& state, const std::string& taskId) {
 
 }  // namespace
 
+// Returns the number of the player's current day. Only days on which the player plays are counted, and the
+// first one is 0.
+static int CurrentDayOf(const commons::UserState& state) {
+    return state.welcomeattendancepoint();
+}
+
 void DrawMissions(commons::UserState& state, const google::protobuf::Timestamp& expiration) {
     const GameConfigValues& config = *DataManager::GameConfig;
     for (const std::string& taskId : DailyTaskIds(state)) ResetClaimState(state, taskId);
 
-    const int day = state.welcomeattendancepoint();
+    const int day = CurrentDayOf(state);
     for (const MissionList& list : MissionListsOf(state)) FillList(list, day, expiration);
     *state.mutable_dailypuzzle() =
         NewMission(DataManager::DailyMissionData[config.DailyPuzzleTaskId], expiration);
@@ -201,8 +212,7 @@ void ReplaceRemovedMissions(commons::UserState& state) {
         for (commons::DailyMission& mission : *list.Items) {
             const bool existsInTable = DataManager::DailyMissionData.Find(mission.taskid());
             if (existsInTable) continue;
-            const MissionData* replacement =
-                FindReplacement(list, state.welcomeattendancepoint(), noReplacements);
+            const MissionData* replacement = FindReplacement(list, CurrentDayOf(state), noReplacements);
             if (!replacement) continue;
             ResetClaimState(state, mission.taskid());
             mission = NewMission(*replacement, google::protobuf::Timestamp(mission.expiration()));
@@ -214,11 +224,11 @@ void ReplaceMission(commons::UserState& state, int number) {
     const auto reject = [](const char* reason) {
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, reason);
     };
-    constexpr int listSize = int(missionsPerList), highestNumber = 2 * listSize;
-    if (number < 1 || number > highestNumber) reject("there is no such mission");
-    const size_t listIndex = number <= listSize ? 0 : 1;
-    const MissionList list = MissionListsOf(state)[listIndex];
-    const int index = (number - 1) % listSize;
+    const std::array lists = MissionListsOf(state);
+    constexpr int listSize = int(missionsPerList);
+    if (number < 1 || number > listSize * int(lists.size())) reject("there is no such mission");
+    const MissionList& list = lists[size_t((number - 1) / listSize)];
+    const int index = (number - 1) % listSize;                            // within the list
     if (index >= list.Items->size()) reject("there is no such mission");  // the list isn't full
     if (state.currentmissionrerollcount() >= config.BattlePassMissionRerollLimit)
         reject("no more missions can be changed today");
@@ -226,7 +236,7 @@ void ReplaceMission(commons::UserState& state, int number) {
     if (IsDone(mission)) reject("this mission is done");
 
     const MissionData* replacement =
-        FindReplacement(list, state.welcomeattendancepoint(), state.currentmissionrerollcount());
+        FindReplacement(list, CurrentDayOf(state), state.currentmissionrerollcount());
     if (!replacement) reject("there are no other missions");
     Pay(state, CurrencyType::Gold, state.missionrerollcost());
     mission = NewMission(*replacement, google::protobuf::Timestamp(mission.expiration()));
@@ -234,7 +244,7 @@ void ReplaceMission(commons::UserState& state, int number) {
 }
 
 void CountRun(
-    commons::UserState& state, const commons::GamePlayData& run, MatchType type, bool hasReachedGoal) {
+    commons::UserState& state, const commons::GamePlayData& run, MatchType matchType, bool hasReachedGoal) {
     // In bytes. The data of real runs is far smaller, but a client can send anything.
     constexpr size_t maxRunSize = 16'000, maxLifetimeSize = 100'000;
     if (run.ByteSizeLong() > maxRunSize) return;
@@ -245,14 +255,16 @@ void CountRun(
 
     for (int i = 0; i < std::min(run.keys_size(), run.values_size()); ++i) {
         const commons::Mission::Type measured = run.keys(i);
-        // Clients also report a win for a solo run in which the runner hasn't reached the goal. That doesn't
+        // In solo runs, clients report a win even if the runner hasn't reached the goal. Such wins don't
         // count.
         const bool isWin = measured == commons::Mission::RoundWin || measured == commons::Mission::GameWin;
-        if ((isWin && !hasReachedGoal) || !commons::Mission::Type_IsValid(measured)) continue;
+        const bool isFalseWin = isWin && !hasReachedGoal;
+        if (isFalseWin || !commons::Mission::Type_IsValid(measured)) continue;
         for (const commons::MissionRecord& record : run.values(i).records()) {
             if (record.measurevalue() <= 0) continue;
             AddToLifetime(*state.mutable_lifetimeplaydata(), measured, record, isLifetimeFull);
-            for (commons::DailyMission* mission : missions) AddToMission(*mission, measured, record, type);
+            for (commons::DailyMission* mission : missions)
+                AddToMission(*mission, measured, record, matchType);
         }
     }
 }

@@ -12,8 +12,8 @@
 
 namespace Orvanta::Backend {
 
-// Replaces all missions by those of the player's current day. For each day on which the player plays, the
-// table has five missions for all players and five for those with a paid pass.
+// Replaces all missions by those of the player's current day. The table has five missions for all players and
+// five for players with a paid pass for each day. Only days on which the player plays are counted.
 void DrawMissions(commons::UserState& state, const google::protobuf::Timestamp& expiration);
 
 // Replaces missions that the table no longer has.
@@ -23,12 +23,13 @@ void ReplaceRemovedMissions(commons::UserState& state);
 // then the five of the battle pass.
 void ReplaceMission(commons::UserState& state, int number);
 
-// Adds what was measured in a run to the missions and to the player's lifetime statistics.
+// Adds the records of a run, such as hits and distances, to the progress of the missions and to the player's
+// lifetime statistics.
 void CountRun(
-    commons::UserState& state, const commons::GamePlayData& run, MatchType type, bool hasReachedGoal);
+    commons::UserState& state, const commons::GamePlayData& run, MatchType matchType, bool hasReachedGoal);
 
-// Returns the player's total in all runs so far, counted like the progress of missions with this type and
-// measure.
+// Returns the player's total in all runs so far, for example of distances flown. `type` and `measure` say
+// what is counted, as they do for missions.
 int LifetimeTotal(const commons::UserState& state, MissionType type, MissionMeasureType measure);
 
 // Returns the tasks that are reset each day: the missions, the reward for all of them, and the puzzle.
@@ -36,9 +37,9 @@ std::vector<std::string> DailyTaskIds(const commons::UserState& state);
 
 bool IsDone(const commons::DailyMission& mission);
 
-// Returns all ids of a task, of which `taskId` is one. A mission has two: first its own id, and then that of
-// its position in the list, "daily_mission_2". Clients may claim the mission by either id, so both must
-// always have the same claim state. Other tasks have only one id.
+// Returns all ids by which clients can claim the task with the id `taskId`. A mission has two: first its own
+// id, and then the id of its position in the list, "daily_mission_2". Both must always have the same claim
+// state. Other tasks have only one id.
 std::vector<std::string> ClaimIdsOf(const commons::UserState& state, const std::string& taskId);
 
 }  // namespace Orvanta::Backend

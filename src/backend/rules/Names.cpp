@@ -43,8 +43,8 @@ void RemoveIndexedName(Database& store, NameKind kind, std::string_view id, std:
 
 std::vector<std::string> FindByName(
     Database& store, NameKind kind, std::string_view part, size_t maxResults) {
-    // Finds all suffixes that begin with ?3. In alphabetical order, these are between ?3 itself and ?3
-    // followed by the last Unicode character.
+    // Finds all names with a suffix that begins with the text ?3. In alphabetical order, these suffixes are
+    // between ?3 itself and ?3 followed by the last Unicode character.
     constexpr std::string_view sql = R"(
         SELECT id FROM name WHERE kind = ?1 AND within = ?2 AND part >= ?3 AND part < ?3 || char(0x10ffff)
         ORDER BY part LIMIT ?4)";
@@ -53,7 +53,7 @@ std::vector<std::string> FindByName(
         for (auto row = store.Run(sql, int(kind), within, Lower(part), int64_t(maxResults));
              row && ids.size() < maxResults; row.Next()) {
             const std::string id = row.Text(0);
-            // A name can contain the part several times.
+            // A name that contains the part several times is also found several times.
             const bool isListed = std::ranges::count(ids, id) > 0;
             if (!isListed) ids.push_back(id);
         }
@@ -63,13 +63,24 @@ std::vector<std::string> FindByName(
 // Returns whether the character is invisible or changes the direction of text. The zero width joiner and the
 // variation selectors are allowed, because emojis need them.
 static bool IsHidden(std::string_view character) {
-    // The first and the last character of each range. They are compared as UTF-8, which has the same order as
-    // the code points.
-    constexpr std::pair<std::string_view, std::string_view> hidden[] = {{"\xC2\x80", "\xC2\x9F"},
-        {"\u00AD", "\u00AD"}, {"\u034F", "\u034F"}, {"\u061C", "\u061C"}, {"\u115F", "\u1160"},
-        {"\u180E", "\u180E"}, {"\u200B", "\u200C"}, {"\u200E", "\u200F"}, {"\u2028", "\u202E"},
-        {"\u2060", "\u206F"}, {"\u3164", "\u3164"}, {"\uFEFF", "\uFEFF"}, {"\uFFA0", "\uFFA0"},
-        {"\uFFF9", "\uFFFB"}};
+    // The first and the last character of each range. Characters can be compared as UTF-8, because its bytes
+    // have the same order as the code points.
+    constexpr std::pair<std::string_view, std::string_view> hidden[] = {
+        {"\xC2\x80", "\xC2\x9F"},  // control characters U+0080 to U+009F
+        {"\u00AD", "\u00AD"},      // soft hyphen
+        {"\u034F", "\u034F"},      // combining grapheme joiner
+        {"\u061C", "\u061C"},      // Arabic direction mark
+        {"\u115F", "\u1160"},      // Korean fillers
+        {"\u180E", "\u180E"},      // Mongolian vowel separator
+        {"\u200B", "\u200C"},      // zero width space and non-joiner
+        {"\u200E", "\u200F"},      // direction marks
+        {"\u2028", "\u202E"},      // line and paragraph separators, and changes of the direction
+        {"\u2060", "\u206F"},      // word joiner, invisible operators and more changes of the direction
+        {"\u3164", "\u3164"},      // Korean filler
+        {"\uFEFF", "\uFEFF"},      // byte order mark
+        {"\uFFA0", "\uFFA0"},      // Korean filler
+        {"\uFFF9", "\uFFFB"},      // annotation marks
+    };
     return std::ranges::any_of(hidden,
         [character](const auto& range) { return range.first <= character && character <= range.second; });
 }

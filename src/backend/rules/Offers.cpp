@@ -45,12 +45,13 @@ void SetTimes(const ProductData& row, Commons::Product& offer) {
 struct RestockPeriod {
     Moment Begin, End;
 };
+constexpr Moment noEnd = Moment::max();  // of the period of a product that is never restocked
 
 // Products are restocked at fixed intervals, counted from the start of their sale. For products that are
 // never restocked, the period is unlimited.
 RestockPeriod CurrentPeriod(const Commons::Product& offer, Moment now) {
     const seconds interval(offer.restock_duration().seconds());
-    if (interval.count() <= 0) return {.Begin = Moment(), .End = Moment::max()};
+    if (interval.count() <= 0) return {.Begin = Moment(), .End = noEnd};
     const Moment start = MomentOf(offer.start_time());
     const Moment begin = start + (now - start) / interval * interval;
     return {.Begin = begin, .End = begin + interval};
@@ -78,7 +79,8 @@ void SubtractPurchases(const Account& account, const RestockPeriod& period, Comm
 
 }  // namespace
 
-Commons::Product OfferOf(const Account& account, const ProductData& row) {
+// Returns the data from the product's row in the table, which are the same for all players.
+static Commons::Product ReadProduct(const ProductData& row) {
     Commons::Product offer;
     offer.set_product_id(row.ProductId);
     offer.set_product_store(Format("{0}", row.ProductStore));
@@ -98,8 +100,13 @@ Commons::Product OfferOf(const Account& account, const ProductData& row) {
     offer.set_recommended_order(row.RecommendedOrder);
     offer.set_buy_limit_count(row.BuyLimitCount);
     SetTimes(row, offer);
+    return offer;
+}
+
+Commons::Product OfferOf(const Account& account, const ProductData& row) {
+    Commons::Product offer = ReadProduct(row);
     const RestockPeriod period = CurrentPeriod(offer, account.Now);
-    const bool isRestocked = period.End != Moment::max();
+    const bool isRestocked = period.End != noEnd;
     if (isRestocked) *offer.mutable_expiration() = TimestampOf(period.End);
     const seconds saleDuration(DurationOf(row, row.SaleDuration).seconds());
     if (isRestocked && saleDuration.count() > 0) SetSaleTimes(period, saleDuration, account.Now, offer);
@@ -113,7 +120,8 @@ void RequireAvailable(const Account& account, const Commons::Product& offer) {
     };
     if (account.Now < MomentOf(offer.start_time()) || account.Now > MomentOf(offer.end_time()))
         reject("the product isn't on sale now");
-    if (offer.buy_limit_count() == 0) reject("the player has reached the purchase limit");
+    const bool isLimitReached = offer.buy_limit_count() == 0;  // OfferOf has subtracted earlier purchases
+    if (isLimitReached) reject("the player has reached the purchase limit");
     if (offer.display_type() == "TodayOfferAdFree")
         reject("the product needs an advertisement, and there are none");
     if (offer.display_type() == "TodayOfferVIPFree" && !HasPaidPass(account.State))

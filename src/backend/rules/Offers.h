@@ -12,7 +12,7 @@ Commons::Product OfferOf(const Account& account, const ProductData& row);
 
 // Throws a Refusal if the product isn't on sale, or not for this account.
 void RequireAvailable(const Account& account, const Commons::Product& offer);
-// Records the purchase if each player can buy the product only a limited number of times.
+// Counts the purchase towards the limit of the product. Does nothing if players can buy any number of it.
 void RecordPurchase(const Account& account, const Commons::Product& offer);
 
 }  // namespace Orvanta::Backend

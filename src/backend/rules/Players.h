@@ -7,8 +7,8 @@
 
 namespace Orvanta::Backend {
 
-// Returns the state of any player. For the account's own player, that includes the changes of the current
-// call.
+// Returns the state of any player. The state of the account's own player includes changes that the current
+// call hasn't saved yet.
 Commons::UserState StateOf(const Account& account, const std::string& playerId);
 
 // Saves the player's state if it differs from `storedState`. Does nothing if the account has been deleted.

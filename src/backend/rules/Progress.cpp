@@ -14,9 +14,9 @@ namespace Orvanta::Backend {
 
 namespace {
 
-// Makes the task's reward claimable, unless the player has claimed it already. If the task rewards a level,
-// its claim state is set to that level.
-void Unlock(commons::UserState& state, const std::string& taskId, int level = 1) {
+// Makes the task's reward claimable, unless the player has claimed it already. If the task belongs to a
+// level, pass this level, which becomes the task's claim state.
+void Unlock(commons::UserState& state, const std::string& taskId, int level = Achieved) {
     int32_t& claimState = (*state.mutable_claimabletasks())[taskId];
     if (claimState == NotAchieved) claimState = level;
 }
@@ -39,7 +39,7 @@ void UnlockMasteryLevelRewards(commons::UserState& state) {
     for (commons::HeroEntry& runner : *state.mutable_heroes()) {
         const auto* levels = DataManager::MasteryLevelData.Find(std::stoi(runner.heroid()));
         if (!levels || !IsUnlocked(runner)) continue;
-        const bool hasExperience = runner.masteryexp() > 0;  // see UnlockAccountLevelRewards
+        const bool hasExperience = runner.masteryexp() > 0;  // new players have enough else to look at
         for (const auto& [level, row] : *levels) {
             if (row.RequiredExp > runner.masteryexp()) continue;
             runner.set_masterylevel(std::max(runner.masterylevel(), level));

@@ -21,7 +21,7 @@ public:
         std::erase_if(_events, [begin](const Event& event) { return event.Time <= begin; });
         return int(_events.size());
     }
-    // Returns the number of events with this key, and also deletes all older events.
+    // Returns the number of events with this key within the period before now. Deletes all older events.
     int CountWithin(Moment::duration period, Moment now, const std::string& key) {
         CountWithin(period, now);
         return int(std::ranges::count(_events, key, &Event::Key));

@@ -41,8 +41,16 @@ const std::string& DrawFromBox(const commons::UserState& state, int boxContentId
     return DrawByWeight(possible)->RewardId;
 }
 
-// Changes the type of the pass from `oldType` to `newType`. If the pass has another type, nothing changes,
-// and so the shop rejects the purchase.
+void OpenLootBoxes(commons::UserState& state, int boxContentId, int boxes, Granted& granted) {
+    const int rewards = boxes * DataManager::SupplyConsts->LootBoxDraws;
+    for (int i = 0; i < rewards; ++i) {
+        const std::string& rewardId = DrawFromBox(state, boxContentId);
+        Grant(state, rewardId, granted);
+    }
+}
+
+// Changes the type of the pass from `oldType` to `newType`. Does nothing if the pass has another type. The
+// shop then rejects the purchase, because it has no effect.
 void UpgradePass(commons::BattlePass& pass, std::string_view oldType, const char* newType) {
     if (pass.type() == oldType) pass.set_type(newType);
 }
@@ -108,8 +116,8 @@ void GiveReplacement(
     entry.set_replacementamount(replacement.Amount);
 }
 
-// Called when the player has got cards of a runner; `cards` is the entry for them. If the runner is unlocked,
-// exchanges the cards that weren't needed for that.
+// Called when the player has got cards of a runner; `cards` is the response's entry for them. If the runner
+// is unlocked, the remaining cards are useless, so they are exchanged for another reward.
 void ExchangeSpareCards(commons::UserState& state, int heroId, frontend::RewardClaimEntry& cards) {
     commons::HeroEntry* runner = FindUnlockedRunner(state, std::to_string(heroId));
     if (!runner || runner->cardcount() == 0) return;
@@ -128,8 +136,8 @@ RewardData GoldForCard(int itemId) {
     return {.ContentId = (*gold).ID, .Amount = DataManager::DismantleData[rarity].Gold};
 }
 
-// Returns what the player gets for each unit of the content if they have no use for it: see IsReplaced. Empty
-// if the player gets the content itself.
+// If the player has no use for the content (see IsReplaced), returns what they get instead of each unit.
+// Otherwise, returns nullopt.
 std::optional<RewardData> ReplacementOf(const commons::UserState& state, const ContentDetailData& content) {
     const SupplyConsts& supply = *DataManager::SupplyConsts;
     if (content.ContentType == ContentType::RunnerSkin && HasSkin(state, content.ID))
@@ -170,14 +178,8 @@ bool IsReplaced(const commons::UserState& state, const std::string& rewardId) {
 void Grant(commons::UserState& state, const std::string& rewardId, Granted& granted) {
     const RewardData& reward = DataManager::RewardData[rewardId];
     const ContentDetailData& content = DataManager::ContentData[reward.ContentId];
-    if (content.ContentType == ContentType::LootBox) {
-        const int draws = reward.Amount * DataManager::SupplyConsts->LootBoxDraws;
-        for (int i = 0; i < draws; ++i) {
-            const std::string& drawnRewardId = DrawFromBox(state, content.ID);
-            Grant(state, drawnRewardId, granted);
-        }
-        return;
-    }
+    if (content.ContentType == ContentType::LootBox)
+        return OpenLootBoxes(state, content.ID, reward.Amount, granted);
     frontend::RewardClaimEntry& entry = *granted.Add();
     entry.set_contentid(std::to_string(content.ID));
     entry.set_amount(reward.Amount);

@@ -68,8 +68,8 @@ void UpdateStanding(Database& store, const commons::UserState& player) {
                 board, int64_t(std::floor(score)));
         }
     }
-    // Even if the scores are the same, the player may have chosen another name or runner, which the
-    // leaderboard entry shows.
+    // The leaderboard entry also shows the player's name and runner, which can change while the scores stay
+    // the same.
     store.Run("UPDATE standing SET card = ?2 WHERE owner = ?1 AND card != ?2", id, Blob{serializedEntry});
 }
 

@@ -11,8 +11,8 @@ namespace Orvanta::Backend {
 
 class Database;
 
-// The names of the leaderboards of all players. Each kind of endless run has one too, with the name of its
-// MatchType.
+// The names of the leaderboards by rating, for ranked players and for those who aren't ranked yet. The
+// leaderboard of each kind of endless run is named like its MatchType.
 namespace Board {
 constexpr std::string_view Rating = "Rating", Unrated = "Unrated";
 }

@@ -17,11 +17,11 @@ using google::protobuf::Timestamp;
 using std::chrono::days;
 using std::chrono::minutes;
 
-// Returns whether the next day or refill is so far away that the system clock must have been ahead when
-// `time` was set. `interval` is the usual time between two of them.
+// Returns whether `time`, when the next day or refill is due, is too far in the future. The system clock must
+// then have been ahead when `time` was set. `interval` is the usual time from one day or refill to the next.
 //
-// Allows two intervals, because the clock may be set back a little just after midnight. The next midnight is
-// then more than a day away, but the day that has just begun must not begin again.
+// Up to two intervals are allowed. If the clock is set back a little just after midnight, the next midnight
+// is more than a day away, but the day that has just begun must not begin again.
 bool IsTooFarAway(Moment time, Moment now, minutes interval) {
     return time > now + 2 * interval;
 }
@@ -39,8 +39,11 @@ int CountAfterRefills(int count, const Supply& supply, Timestamp& nextRefill, Mo
     const minutes interval = std::max(supply.Interval, minutes(1));
     const Moment refillTime = MomentOf(nextRefill);
     const bool isNewAccount = refillTime == Moment();
-    if (isNewAccount || IsTooFarAway(refillTime, now, interval)) nextRefill = TimestampOf(now + interval);
-    if (isNewAccount) return std::max(count, supply.Limit);
+    if (isNewAccount) {  // begins with a full supply
+        nextRefill = TimestampOf(now + interval);
+        return std::max(count, supply.Limit);
+    }
+    if (IsTooFarAway(refillTime, now, interval)) nextRefill = TimestampOf(now + interval);
     if (refillTime > now) return count;
     const int64_t refills = 1 + (now - refillTime) / interval;  // one at `refillTime`, and those since then
     nextRefill = TimestampOf(refillTime + refills * interval);
@@ -71,6 +74,15 @@ void Refill(commons::UserState& state, Moment now) {
         CountAfterRefills(pass.points_in_stock(), passPoints, *pass.mutable_stock_refill_time(), now));
 }
 
+// This backend has no advertisements, and so no tickets for them. It only sets the times of the next refills,
+// because clients synchronise when such a time has passed.
+void SetAdTicketRefillTimes(commons::UserState& state, Moment time) {
+    *state.mutable_dailypuzzlelifeadticketrefilltime() = TimestampOf(time);
+    *state.mutable_challengeeasylifeadticketrefilltime() = TimestampOf(time);
+    *state.mutable_challengenormallifeadticketrefilltime() = TimestampOf(time);
+    *state.mutable_challengehardlifeadticketrefilltime() = TimestampOf(time);
+}
+
 void BeginDay(commons::UserState& state, Moment tomorrow, Moment now) {
     MailUnclaimedRewards(state, "day", DailyTaskIds(state), now);
     // The number of the day, counting only days on which the player plays. A new account has -1, so the first
@@ -78,6 +90,7 @@ void BeginDay(commons::UserState& state, Moment tomorrow, Moment now) {
     state.set_welcomeattendancepoint(state.welcomeattendancepoint() + 1);
     *state.mutable_welcomeattendanceexpiration() = TimestampOf(tomorrow);
     DrawMissions(state, TimestampOf(tomorrow));
+    // The first try of the new puzzle costs no life.
     state.mutable_claimabletasks()->erase(GetFreeTryTaskId(MatchType::DailyPuzzle));
 
     const int lives = DataManager::SupplyConsts->ChallengeLives;
@@ -85,12 +98,7 @@ void BeginDay(commons::UserState& state, Moment tomorrow, Moment now) {
     state.set_challengenormallifecount(std::max(state.challengenormallifecount(), lives));
     state.set_challengehardlifecount(std::max(state.challengehardlifecount(), lives));
 
-    // This backend has no advertisements, and so no tickets for them. It only sets the times of the next
-    // refills, because clients synchronise when such a time has passed.
-    *state.mutable_dailypuzzlelifeadticketrefilltime() = TimestampOf(tomorrow);
-    *state.mutable_challengeeasylifeadticketrefilltime() = TimestampOf(tomorrow);
-    *state.mutable_challengenormallifeadticketrefilltime() = TimestampOf(tomorrow);
-    *state.mutable_challengehardlifeadticketrefilltime() = TimestampOf(tomorrow);
+    SetAdTicketRefillTimes(state, tomorrow);
 }
 
 void BeginWeek(commons::UserState& state, Moment nextWeek, Moment now) {
@@ -102,8 +110,8 @@ void BeginWeek(commons::UserState& state, Moment nextWeek, Moment now) {
 }
 
 void UpdateRoom(commons::UserState& state, Moment now) {
-    // If the system clock was set back, the performance seems to begin in the future, and the sponsorship
-    // would make no progress until then.
+    // After the system clock was set back, `performingsince` can be in the future. The sponsorship would make
+    // no progress until then.
     if (MomentOf(state.room().performingsince()) > now)
         *state.mutable_room()->mutable_performingsince() = TimestampOf(now);
     UpdatePerformance(state, now);
@@ -114,15 +122,17 @@ void UpdateRoom(commons::UserState& state, Moment now) {
 void ApplyTimePassed(commons::UserState& state, Moment now) {
     GiveBasics(state);
     UpdateSeason(state, now);
+    // Returns whether a new day or week begins. `end` is when the current one ends.
     const auto isOver = [now](const Timestamp& end, days length) {
         return MomentOf(end) <= now || IsTooFarAway(MomentOf(end), now, length);
     };
-    const std::chrono::sys_days tomorrow = std::chrono::floor<days>(now) + days(1);
-    if (isOver(state.welcomeattendanceexpiration(), days(1))) BeginDay(state, tomorrow, now);
+    constexpr days oneDay(1), oneWeek(7);
+    const std::chrono::sys_days tomorrow = std::chrono::floor<days>(now) + oneDay;
+    if (isOver(state.welcomeattendanceexpiration(), oneDay)) BeginDay(state, tomorrow, now);
     ReplaceRemovedMissions(state);
     const days fromTomorrowToMonday = std::chrono::Monday - std::chrono::weekday(tomorrow);
     const std::chrono::sys_days nextMonday = tomorrow + fromTomorrowToMonday;
-    if (isOver(state.weeklymissionexpiration(), days(7))) BeginWeek(state, nextMonday, now);
+    if (isOver(state.weeklymissionexpiration(), oneWeek)) BeginWeek(state, nextMonday, now);
     Refill(state, now);
     UpdateRoom(state, now);
     DeliverMail(state, now);

@@ -95,8 +95,10 @@ void ClearChallengeMap(Account& account, MatchType type, const std::string& docI
     *run.mutable_records()->rbegin()->mutable_cleardate() = TimestampOf(account.Now);
     run.set_clearedmapcount(run.clearedmapcount() + 1);
     run.set_score(run.clearedmapcount());
-    SetCount(state, type, "HighestScore", std::max(run.score(), CountOf(state, type, "HighestScore")));
-    SetCount(state, type, "LifeCount", SaturatingAdd(CountOf(state, type, "LifeCount"), 1));
+    const int previousHighestScore = CountOf(state, type, "HighestScore");
+    SetCount(state, type, "HighestScore", std::max(run.score(), previousHighestScore));
+    const int previousLives = CountOf(state, type, "LifeCount");
+    SetCount(state, type, "LifeCount", SaturatingAdd(previousLives, 1));
     AddNextMap(account, type, run);
 }
 

@@ -5,8 +5,9 @@
 #include "data/modes/MatchType.h"
 #include "store/Account.h"
 
-// Endless runs, called challenges in the protocol: one map of a difficulty after the other. Each cleared map
-// earns a point and a life. Only the highest score of all runs counts for the ranking.
+// Endless runs, called challenges in the protocol. The player clears maps of the same difficulty, one after
+// another. Each cleared map earns a point and a life. Only the highest score of all runs counts for the
+// ranking.
 
 namespace Orvanta::Backend {
 

@@ -4,6 +4,7 @@
 
 #include "core/Text.h"
 #include "data/constants/SupplyConsts.h"
+#include "data/maps/OfficialMaps.h"
 #include "data/maps/ThemeData.h"
 #include "rules/maps/MapMarks.h"
 #include "rules/maps/UserMaps.h"
@@ -47,14 +48,15 @@ std::optional<Commons::MapEntry> FindOfficial(Moment now, const Condition& condi
 
 // Reads a row of `ownRecord` or `bestRecords`.
 Commons::LeaderboardEntry ReadRecord(const Database::Rows& row) {
+    enum { Owner, Tag, Score, Coins, Hero, Skin, Date };
     Commons::LeaderboardEntry entry;
-    entry.set_userid(row.Text(0));
-    entry.set_nickname(row.Text(1));
-    entry.set_score(float(row.Real(2)));
-    entry.set_supercoin(int(row.Int(3)));
-    entry.set_heroid(row.Text(4));
-    entry.set_skinid(row.Text(5));
-    entry.mutable_entrydate()->set_seconds(row.Int(6));
+    entry.set_userid(row.Text(Owner));
+    entry.set_nickname(row.Text(Tag));
+    entry.set_score(float(row.Real(Score)));
+    entry.set_supercoin(int(row.Int(Coins)));
+    entry.set_heroid(row.Text(Hero));
+    entry.set_skinid(row.Text(Skin));
+    entry.mutable_entrydate()->set_seconds(row.Int(Date));
     return entry;
 }
 
@@ -62,8 +64,9 @@ Commons::LeaderboardEntry ReadRecord(const Database::Rows& row) {
 
 Commons::MapEntry MapEntryOf(const SoloMapData& row) {
     Commons::MapEntry map;
-    map.set_creatorid("Orvanta");
-    map.set_creatortag("Orvanta");
+    const std::string creator(OfficialCreatorId);  // both the id and the tag
+    map.set_creatorid(creator);
+    map.set_creatortag(creator);
     map.set_mapname(row.MapName);
     map.set_mapmode("TimeAttack");
     map.set_docid(row.DocId);

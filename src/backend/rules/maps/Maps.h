@@ -31,8 +31,8 @@ std::optional<Commons::MapEntry> FindMap(
 // Sets how often the map was tried, finished and marked. Tries of a daily puzzle are counted anew for each
 // day.
 void AddCounts(const Account& account, Commons::MapEntry& map);
-// Sets the counts (see AddCounts), the leaderboard and the player's own record. For long lists of maps, call
-// only AddCounts, because leaderboards would make the response too large.
+// Sets the leaderboard, the player's own record, and the same counts as AddCounts. For long lists of maps,
+// call only AddCounts, because leaderboards would make the response too large.
 void AddRecords(const Account& account, Commons::MapEntry& map);
 
 void CountBegunRun(Account& account, const Commons::MapEntry& map);

@@ -49,8 +49,8 @@ private:
         Moment LastUpdate;
     };
 
-    // Limits how many bytes one address can upload in a day. The uploaded bytes aren't forgotten all at once
-    // at midnight: their count decreases steadily, by `maxPerDay` within a day.
+    // Limits how many bytes one address can upload in a day. The count of uploaded bytes isn't reset at
+    // midnight. Instead, it decreases steadily, by `maxPerDay` within a day.
     void ReserveForAddress(const Account& account, uintmax_t bytes, double maxPerDay) {
         constexpr std::chrono::duration<double> day = std::chrono::days(1);
         for (auto& [address, uploads] : _uploadsByAddress) {
@@ -84,7 +84,7 @@ private:
                 _countedBytes += size;
         }
         const bool areAllCounted = _nextFile == end;
-        // An incomplete count is too low, so it only replaces a total that is even lower.
+        // An incomplete count is only a lower bound, so it can raise the total but not reduce it.
         _totalBytes = areAllCounted ? _countedBytes : std::max(_totalBytes, _countedBytes);
     }
 

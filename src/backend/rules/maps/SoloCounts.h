@@ -7,9 +7,8 @@
 
 namespace Orvanta::Backend {
 
-// Some counters exist for each type of solo run, in a field of their own: challengeEasyLifeCount has the
-// lives for ChallengeEasy. These functions read and write such a field. `counter` is the last part of its
-// name, "LifeCount".
+// These functions read and write a counter that UserState has once for each type of solo run. For the type
+// ChallengeEasy and the counter "LifeCount", that is the field `challengeEasyLifeCount`.
 int CountOf(const commons::UserState& state, MatchType type, std::string_view counter);
 void SetCount(commons::UserState& state, MatchType type, std::string_view counter, int count);
 

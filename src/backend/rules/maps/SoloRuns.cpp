@@ -44,14 +44,14 @@ Commons::MapEntry MapOf(const Frontend::PostSingleModeRecordRequest& run, const 
 
 // Returns a copy of the account whose `Now` is the time for which the run counts. Usually, that is the
 // current time. If the player finishes yesterday's puzzle after midnight, it is the last second of yesterday.
-Account AccountAtTimeOfRun(const Frontend::PostSingleModeRecordRequest& run, const Account& account) {
-    Account accountThen = account;  // still refers to the same state
+Account AccountOnDayOfRun(const Frontend::PostSingleModeRecordRequest& run, const Account& account) {
+    Account accountOnDayOfRun = account;  // still refers to the same state
     const bool isPuzzle = DataManager::DailyPuzzles.Find(run.docid());
     const bool hasEnded = run.score() >= 0;
     const bool isPuzzleOfOtherDay = isPuzzle && !FindMap(account, run.docid());
     if (hasEnded && isPuzzleOfOtherDay)
-        accountThen.Now = std::chrono::floor<std::chrono::days>(account.Now) - std::chrono::seconds(1);
-    return accountThen;
+        accountOnDayOfRun.Now = std::chrono::floor<std::chrono::days>(account.Now) - std::chrono::seconds(1);
+    return accountOnDayOfRun;
 }
 
 // Returns false if the player has gone on to another map since the run began.
@@ -83,18 +83,18 @@ void RewardFinishedRun(Account& account, int newCoins, MatchType type, const std
     if (IsChallengeMatch(type)) ClearChallengeMap(account, type, docId);
 }
 
-// `accountThen` is the result of AccountAtTimeOfRun. It has the same state as `account`, but its time decides
-// to which day's leaderboard the run belongs.
-void RecordEnd(Account& account, Account& accountThen, const Commons::MapEntry& map,
+// `accountOnDayOfRun` has the same state as `account`, but its time decides to which day's leaderboard the
+// run belongs.
+void RecordEnd(Account& account, Account& accountOnDayOfRun, const Commons::MapEntry& map,
     const Frontend::PostSingleModeRecordRequest& run, MatchType type) {
     const bool isFinished = run.score() > 0 && std::isfinite(run.score());
     if (isFinished) {
         RequirePlausibleRun(account, map, run.score());
-        CountFinishedRun(accountThen, map);
-        const int newCoins = StoreRecord(accountThen, map, run);
+        CountFinishedRun(accountOnDayOfRun, map);
+        const int newCoins = StoreRecord(accountOnDayOfRun, map, run);
         RewardFinishedRun(account, newCoins, type, run.docid());
     }
-    // The free try on this map is used up, so the next try costs a life.
+    // This run has used up the free try on its map, so the next try costs a life: see GetFreeTryTaskId.
     const bool usedFreeTry = IsLifeUsingMatch(type) && IsCurrentMap(account, type, run.docid());
     if (usedFreeTry) (*account.State.mutable_claimabletasks())[GetFreeTryTaskId(type)] = AlreadyClaimed;
     CountRun(account.State, run.gameplaydata(), type, isFinished);
@@ -105,14 +105,14 @@ void RecordEnd(Account& account, Account& accountThen, const Commons::MapEntry& 
 Commons::MapEntry RecordRun(Account& account, const Frontend::PostSingleModeRecordRequest& run) {
     const MatchType type = MatchTypeOf(run.matchtype());
     CheckSizes(run);
-    Account accountThen = AccountAtTimeOfRun(run, account);
-    Commons::MapEntry map = MapOf(run, accountThen);
+    Account accountOnDayOfRun = AccountOnDayOfRun(run, account);
+    Commons::MapEntry map = MapOf(run, accountOnDayOfRun);
     const bool hasJustBegun = run.score() < 0;
     if (hasJustBegun)
         RecordStart(account, map, type);
     else
-        RecordEnd(account, accountThen, map, run, type);
-    AddRecords(accountThen, map);
+        RecordEnd(account, accountOnDayOfRun, map, run, type);
+    AddRecords(accountOnDayOfRun, map);
     return map;
 }
 

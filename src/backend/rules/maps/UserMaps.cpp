@@ -75,8 +75,8 @@ std::vector<Commons::MapEntry> PublishedMaps(
     if (!mode) return ReadMaps(account.Store.Run(sql, int64_t(maxMaps)));
     return ReadMaps(account.Store.Run(sql, int64_t(maxMaps), EnumName(*mode)));
 }
-// Finds only maps that the player may see: their own, published ones, and the map that their party has chosen
-// if a member of the party has built it.
+// Finds only maps that the player may see: their own maps, published maps, and the map that a member of their
+// party has built and the party has chosen.
 std::optional<Commons::MapEntry> FindUserMap(const Account& account, std::string_view docId) {
     const auto row = account.Store.Run(SelectMaps(R"(
         WHERE tally.map = ?1 AND (creator = ?2 OR map.published > 0 OR EXISTS (
@@ -137,9 +137,10 @@ void DeleteUserMap(Account& account, const std::string& name) {
     const std::string docId = DocIdOf(account, name);
     for (const MapMark mark : {MapMark::Favorite, MapMark::Like, MapMark::Dislike})
         RemoveMark(account, mark, docId);
-    // Checks that there is such a map, because clients can send any text as the name, and RemoveIndexedName
-    // would take long for a long one.
+    // RemoveIndexedName is slow for long names, and clients can send a name of any length. So the function is
+    // called only if the map exists: names of existing maps are short.
     if (FindUserMap(account, docId)) RemoveIndexedName(account.Store, NameKind::Map, docId, name);
+    // The document id is also the name of the map's leaderboard, `board`.
     for (const char* sql : {"DELETE FROM mark WHERE map = ?", "DELETE FROM record WHERE board = ?",
              "DELETE FROM attempts WHERE board = ?", "DELETE FROM tally WHERE map = ?",
              "DELETE FROM map WHERE id = ?"})

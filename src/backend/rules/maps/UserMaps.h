@@ -17,7 +17,7 @@ std::vector<Commons::MapEntry> OwnMaps(const Account& account);
 std::vector<Commons::MapEntry> PublishedMapsOf(const Account& account, std::string_view creatorId);
 
 struct MapOrder {
-    // Named as in the protocol and in the table `tally`.
+    // The names are those of the sort keys in the protocol and of the columns in the table `tally`.
     enum class Key { published, likes, challenges, finishes, name };
     Key By = Key::published;
     bool Descends = true;
@@ -29,8 +29,10 @@ std::vector<Commons::MapEntry> PublishedMaps(
 // Returns nullopt if there is no such map, or if the account may not see it.
 std::optional<Commons::MapEntry> FindUserMap(const Account& account, std::string_view docId);
 
-// Change the account's map with this name. Saving an existing map changes only its mode.
+// Adds a map with this name to the player's maps. If the player already has one, only changes its mode.
 void SaveUserMap(Account& account, const std::string& name, ModeType mode);
+// Submits a map for publication. Throws a Refusal if there is no such map, or if it has been submitted
+// already.
 void SubmitUserMap(Account& account, const std::string& name);
 // Withdraws a submitted map. Throws a Refusal unless the map waits for publication.
 void WithdrawUserMap(Account& account, const std::string& name);

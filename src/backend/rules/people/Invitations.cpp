@@ -1,10 +1,16 @@
 #include "rules/people/Invitations.h"
 
+#include "core/Text.h"
 #include "store/Database.h"
 
 namespace Orvanta::Backend {
 
 namespace {
+
+// Returns the condition in SQL that is true for invitations of this kind.
+const char* IsOfKind(InvitationKind kind) {
+    return kind == InvitationKind::Party ? "party <> ''" : "party = ''";
+}
 
 void DeleteExpired(const Account& account) {
     account.Store.Run("DELETE FROM invitation WHERE expiration <= ?", account.Now);
@@ -22,11 +28,12 @@ void Delete(const Account& account, std::string_view sql, const std::string& oth
 // can't block invitations from friends.
 void LimitOpenInvitations(const Account& account, const std::string& guestId, const std::string& partyId) {
     constexpr int64_t maxOpen = 50;
-    const int64_t isFriendRequest = partyId == NoParty;  // 0 or 1, like the condition in SQL
+    const char* const isSameKind =
+        IsOfKind(partyId == NoParty ? InvitationKind::Friend : InvitationKind::Party);
     const auto received = account.Store.Run(
-        "SELECT count(*) FROM invitation WHERE guest = ? AND (party = '') = ?", guestId, isFriendRequest);
+        Format("SELECT count(*) FROM invitation WHERE guest = ? AND {0}", isSameKind), guestId);
     const auto sent = account.Store.Run(
-        "SELECT count(*) FROM invitation WHERE host = ? AND (party = '') = ?", account.Id(), isFriendRequest);
+        Format("SELECT count(*) FROM invitation WHERE host = ? AND {0}", isSameKind), account.Id());
     if (received.Int(0) >= maxOpen || sent.Int(0) >= maxOpen)
         throw Refusal(
             grpc::StatusCode::FAILED_PRECONDITION, "one of the players has too many open invitations");
@@ -50,20 +57,21 @@ bool HasInvited(const Account& account, const std::string& guestId, const std::s
 }
 
 std::vector<Invitation> ListAndMarkInvitations(const Account& account, InvitationKind kind) {
-    const int64_t isIntoParty = kind == InvitationKind::Party;  // 0 or 1, like the condition in SQL
     DeleteExpired(account);
     std::vector<Invitation> invitations;
     // The column `heard` says whether a client has got the invitation before.
-    constexpr const char* sql =
+    const std::string sql = Format(
         "SELECT tag, party, expiration, heard FROM invitation JOIN account ON id = host "
-        "WHERE guest = ? AND (party <> '') = ? ORDER BY expiration, number";
-    for (auto row = account.Store.Run(sql, account.Id(), isIntoParty); row; row.Next())
+        "WHERE guest = ? AND {0} ORDER BY expiration, number",
+        IsOfKind(kind));
+    for (auto row = account.Store.Run(sql, account.Id()); row; row.Next())
         invitations.push_back({.HostTag = row.Text(0),
             .PartyId = row.Text(1),
             .Expiration = row.Time(2),
             .IsNew = row.Int(3) == 0});
-    account.Store.Run("UPDATE invitation SET heard = 1 WHERE guest = ? AND (party <> '') = ? AND heard = 0",
-        account.Id(), isIntoParty);
+    account.Store.Run(
+        Format("UPDATE invitation SET heard = 1 WHERE guest = ? AND {0} AND heard = 0", IsOfKind(kind)),
+        account.Id());
     return invitations;
 }
 

@@ -20,9 +20,9 @@ struct Invitation {
 
 constexpr const char* NoParty = "";  // sends a friend request instead of an invitation into a party
 
-// Invites a player into the party, or sends a friend request if `partyId` is NoParty. An invitation that is
-// repeated counts as new again. Throws a Refusal if one of the players has too many open invitations of this
-// kind.
+// Invites a player into the party, or sends a friend request if `partyId` is NoParty. Replaces an earlier
+// invitation of the same player into the same party. Throws a Refusal if one of the players has too many open
+// invitations of this kind.
 void Invite(const Account& account, const std::string& guestId, const std::string& partyId,
     std::chrono::seconds lifetime);
 bool HasInvited(const Account& account, const std::string& guestId, const std::string& partyId);

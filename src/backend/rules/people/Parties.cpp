@@ -52,8 +52,10 @@ static void RemoveMember(const Account& account, const std::string& partyId, con
     EndPlaying(memberId);
     const bool hasLeftByThemselves = memberId == account.Id();
     const auto event = MakePartyEvent(partyId, Frontend::GROUP_NOTIFICATION_LEAVE, memberId);
-    for (const std::string& notifiedId : previousMemberIds)
-        if (notifiedId != memberId || !hasLeftByThemselves) SendPartyEvent(notifiedId, event);
+    for (const std::string& notifiedId : previousMemberIds) {
+        const bool knowsAlready = notifiedId == memberId && hasLeftByThemselves;
+        if (!knowsAlready) SendPartyEvent(notifiedId, event);
+    }
 
     const bool wasLastMember = previousMemberIds.size() <= 1;
     if (wasLastMember) return DeleteParty(account, partyId);
@@ -111,8 +113,9 @@ void CheckAbsentMembers(const Account& account) {
             EndAbandonedRace(account, partyId, memberId);
             continue;
         }
+        // Adds the current time only if the member was reachable until now.
         const auto disconnection = disconnections->try_emplace(memberId, account.Now).first;
-        const Moment unreachableSince = disconnection->second;  // now, or the time of an earlier call
+        const Moment unreachableSince = disconnection->second;
         if (account.Now - unreachableSince < timeout) continue;
         disconnections->erase(memberId);
         RemoveMember(account, partyId, memberId);

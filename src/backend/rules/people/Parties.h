@@ -23,7 +23,7 @@ void JoinParty(Account& account, const std::string& partyId);
 void LeaveParty(Account& account);
 // Throws a Refusal unless the player is the host and `memberId` is another member of the party.
 void KickFromParty(const Account& account, const std::string& memberId);
-// Resets the party's chosen map if it is this one, and notifies the members. `mapId` is a document id.
+// If the party has chosen the map with the document id `mapId`, resets the choice and notifies the members.
 void ClearPartyMap(const Account& account, const std::string& partyId, const std::string& mapId);
 // Checks the connections of all members of the player's party. Removes a member after 20 seconds without a
 // connection (see IsReachable). If only the device on which a member races has disconnected, the member stays

@@ -44,7 +44,8 @@ static bool IsReady(const Account& account, const std::string& memberId) {
     const bool isInOtherRace = StatusOf(account, memberId).status() == Frontend::PING_IN_GAME;
     const bool isConnected = OpenStreams::OfBackend->Has(memberId, Calls::Group::GroupStream);
     // A race can start only on a known device, and clients name their device only on the session stream.
-    // After a restart of the backend, that stream may be opened later than the party's stream.
+    // After a restart of the backend, clients may open the party's stream first. Until they open the session
+    // stream, the member isn't ready.
     const bool isDeviceKnown = !ActiveDeviceOf(memberId).empty();
     return isInOtherRace || (isConnected && isDeviceKnown);
 }
@@ -71,7 +72,7 @@ void SendToParty(const Account& account, const Frontend::GroupStreamObject& even
 }
 
 void SendRaceStart(const Account& account, const Frontend::GroupStreamObject& event) {
-    const auto hostPlaysEvent = MemberEvent(account, event.groupid(), account.Id());
+    const auto hostIsPlaying = MemberEvent(account, event.groupid(), account.Id());
     for (const std::string& memberId : MembersOf(account, event.groupid())) {
         const std::string racingDevice = memberId == account.Id() ? account.Device : ActiveDeviceOf(memberId);
         // If the device isn't known, the race starts on all devices of the member.
@@ -81,7 +82,7 @@ void SendRaceStart(const Account& account, const Frontend::GroupStreamObject& ev
         const auto staysInLobby = [&](const std::string& device) { return !startsRace(device); };
         OpenStreams& streams = *OpenStreams::OfBackend;
         streams.SendToDevices(startsRace, memberId, Calls::Group::GroupStream, event);
-        streams.SendToDevices(staysInLobby, memberId, Calls::Group::GroupStream, hostPlaysEvent);
+        streams.SendToDevices(staysInLobby, memberId, Calls::Group::GroupStream, hostIsPlaying);
     }
 }
 

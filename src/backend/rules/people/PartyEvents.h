@@ -9,7 +9,7 @@
 
 namespace Orvanta::Backend {
 
-// Returns an event about one of the members.
+// Returns an event of this type about one of the members.
 Frontend::GroupStreamObject MakePartyEvent(
     const std::string& partyId, Frontend::GroupNotificationType type, const std::string& memberId);
 // Returns the event that tells clients who the host is.
@@ -32,8 +32,8 @@ void SendRaceStart(const Account& account, const Frontend::GroupStreamObject& ev
 bool IsPlaying(const std::string& playerId);
 void BeginPlaying(const Account& account);
 void EndPlaying(const std::string& playerId);
-// Returns true if the player races on another device, so that being in the lobby on this one doesn't end the
-// race.
+// Returns true if the player races on another device than the account's current one. The race then continues,
+// although the current device is in the lobby.
 bool IsPlayingOnOtherDevice(const Account& account);
 // Returns true if the device on which the player races has been disconnected for a while.
 bool HasDroppedOutOfRace(const Account& account, const std::string& playerId);

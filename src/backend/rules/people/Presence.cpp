@@ -22,7 +22,8 @@ struct Session {
     bool HasEnded = false;  // kept for a while, since the client may reconnect
 };
 const PerGame<std::map<std::pair<std::string, std::string>, Session>> sessions;  // by player id and stream id
-// The status that each player had when their friends were last notified, serialised. By player id.
+// The serialised status that each player had when their friends were last notified, by player id. Players who
+// were offline then have no entry.
 const PerGame<std::map<std::string, std::string>> lastNotifiedStatuses;
 const PerGame<std::map<std::string, std::string>> activeDevices;  // by player id
 
@@ -88,13 +89,14 @@ bool IsOnOtherDevices(const Account& account) {
 }
 
 std::string ActiveDeviceOf(const std::string& playerId) {
-    const auto active = activeDevices->find(playerId);
-    // Open sessions come first, then those on the device on which the account was changed last, then the
-    // latest.
+    const auto activeDevice = activeDevices->find(playerId);
+    // Any open session has priority over all that have ended. Among several open ones, the session on the
+    // active device has priority, and otherwise the one that was active last.
     const auto priorityOf = [&](const Session& session) {
         const bool isOpen = !session.HasEnded;
-        const bool isActive = active != activeDevices->end() && session.Device == active->second;
-        return std::tuple(isOpen, isActive, session.LastActive);
+        const bool isOnActiveDevice =
+            activeDevice != activeDevices->end() && session.Device == activeDevice->second;
+        return std::tuple(isOpen, isOnActiveDevice, session.LastActive);
     };
     const Session* best = nullptr;
     for (const auto& [id, session] : SessionsOf(playerId))
@@ -121,7 +123,7 @@ void NotifyFriends(const Account& account) {
     if (!hasChanged) return;
     if (isOnline) {
         (*lastNotifiedStatuses)[account.Id()] = newStatus;
-    } else {  // offline players have no entry
+    } else {
         lastNotifiedStatuses->erase(account.Id());
         activeDevices->erase(account.Id());
     }

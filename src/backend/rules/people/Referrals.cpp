@@ -17,6 +17,7 @@ void EnsureReferralCode(Account& account) {
 }
 
 void RewardReferrals(Account& account) {
+    // The column `thanked` says whether the host of the new player has been rewarded.
     const auto row =
         account.Store.Run("SELECT COUNT(*) FROM referral WHERE host = ? AND thanked = 0", account.Id());
     const int newReferrals = int(row.Int(0));
