@@ -85,8 +85,7 @@ GameObject& RoomController::GetOrCreateRunner(int heroId, const CharacterSkinDat
     return *runner;
 }
 
-// ------------------------------------------------------------------------------------------ camera and
-// clicks
+// -------------------------------------------------------------------------------------- camera and clicks
 
 void RoomController::OnUpdate() {
     if (!_roomVirtualCamera->Active()) return;
