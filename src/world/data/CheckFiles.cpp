@@ -68,8 +68,8 @@ void CheckBuffEffects(FileCheck& check) {
 
 std::vector<std::string> CheckFiles() {
     FileCheck check;
-    // Reports the missing files of a table. `pathField` is the field with the files' paths, which begin in
-    // `folder`.
+    // Reports missing files that the rows of a table name. `pathField` is the field with the path of the
+    // file. `folder` is put before this path.
     const auto expectFilesOf = [&check](const auto& table, auto pathField, std::string_view folder = "") {
         for (const auto& [id, row] : table) {
             const std::string& path = row.*pathField;

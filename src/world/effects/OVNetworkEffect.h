@@ -54,7 +54,8 @@ public:
     Replicated<NetworkId> ParentRoot{this, "ParentRoot"};  // the object to which it is attached, if any
 
     // Call this before the spawn. The effect appears in front of `root`, or at `worldPosition` if that is
-    // null. `itemId` is 0 and `skill` null if the effect doesn't come from an item or a skill.
+    // null. `itemId` is 0 if the effect doesn't come from an item, and `skill` is null if it doesn't come
+    // from a skill.
     virtual void SetData(const GameObject* root, int effectDataId, int itemId, int skillLevel,
         const SkillData* skill, std::optional<Vector3> worldPosition = {});
     // Sets the direction of the effect: the one in its table row, turned by this angle.

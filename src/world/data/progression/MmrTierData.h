@@ -14,7 +14,7 @@ struct MmrTierData {
     std::string SubTierIconPath = Column("sub_tier_icon_path");
     int16_t MainTierGrade = Column("main_tier_grade");  // 1 to 5; several tiers can share one
     std::string MainTierNameKey = Column("main_tier_name_key").In(Texts);
-    std::vector<StageDifficulty> MapDifficulties = Column("map_difficulties").Filled();  // of its race maps
+    std::vector<StageDifficulty> MapDifficulties = Column("map_difficulties").Filled();  // for race maps
 
     std::string Name() const;
     std::string_view GradeBgPath() const;

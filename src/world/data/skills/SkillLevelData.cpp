@@ -12,9 +12,9 @@ namespace Orvanta {
 
 namespace {
 
-// A format for values, and the skill parameters whose values have this format.
+// The format of certain skill parameters, and the names of these parameters.
 struct ParameterKind {
-    std::string_view Names;               // of the parameters, separated by blanks
+    std::string_view Names;               // separated by blanks
     std::string_view Expected;            // describes valid values in error messages
     Json (*Read)(std::string_view text);  // returns null if the text is invalid
     std::string_view Table = {};          // the table whose keys the values are; empty for other values
@@ -154,8 +154,8 @@ private:
         SheetReport& report) {
         const std::string location = Format("{0}: {1}", sheet.Location(row), parameter.Path);
         const ParameterKind* kind = FindKind(parameter.Path);
-        // CheckTables reports each column that nothing reads. Adding this row as a column makes it report
-        // unknown parameters, too.
+        // CheckTables reports columns that nothing reads. This row is added as a column, so that an unknown
+        // parameter is reported in the same way.
         report.Columns.push_back({.Location = location, .IsRead = kind != nullptr});
         if (!kind) return;
 

@@ -36,6 +36,7 @@ CheckedTable CheckCells(const AnyTable& table, Problems& problems) {
     } catch (const std::exception& error) {
         problems.push_back(error.what());
     }
+    // Columns with In(Itself) don't know the name of their table.
     for (Reference& reference : checked.Report.References)
         if (reference.Table == Itself) reference.Table = table.Name;
     problems.insert(problems.end(), checked.Report.Problems.begin(), checked.Report.Problems.end());
@@ -148,8 +149,8 @@ void FindMissingRows(const std::vector<CheckedTable>& tables, Problems& problems
                     Format("{0}: {1} has no row '{2}'", reference.Location, reference.Table, reference.Key));
                 continue;
             }
-            const bool isNewProblem = reportedAsEmpty.insert(reference.Table).second;
-            if (isNewProblem)
+            const bool isFirstReference = reportedAsEmpty.insert(reference.Table).second;
+            if (isFirstReference)
                 problems.push_back(
                     Format("{0} has no rows, and {1} needs one", reference.Table, reference.Location));
         }

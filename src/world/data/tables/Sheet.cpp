@@ -45,7 +45,8 @@ private:
     std::string_view ReadQuotedCell() {
         const int firstLine = _line;
         _cell.clear();
-        // Within a quoted cell, two quotes stand for one.
+        // A quote within a quoted cell is written as two quotes. Each pass reads the text up to the next
+        // quote.
         do {
             const size_t quote = _rest.find('"', 1);
             if (quote == _rest.npos) Fail(firstLine, "a quote at the start of a cell is never closed");

@@ -15,8 +15,8 @@ struct Field {
     std::string_view Name;
 };
 
-// Finds a field of an entry. The path "buff_id" means a member of the entry itself, "stats.buff_id" a member of
-// its record `stats`.
+// Finds a field of an entry. The path "buff_id" means a member of the entry itself, and "stats.buff_id" a
+// member of its record `stats`.
 Field FindField(const Json& entry, std::string_view path) {
     const size_t dot = path.find('.');
     if (dot == path.npos) return {entry, path};

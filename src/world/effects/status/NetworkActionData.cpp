@@ -75,17 +75,17 @@ GameObject* NetworkActionData::ActiveEffect(NetworkRunner& runner) const {
     const BuffData* buff = DataManager::Buffs.Find(BuffId);
     Agent* target = FindAgent(runner, TargetId);
     if (!buff || !target) return nullptr;
-    GameObject* shown = ShowBuff(*buff, *this, *target, FindAgent(runner, OwnerId), runner);
+    GameObject* visibleObject = ShowBuff(*buff, *this, *target, FindAgent(runner, OwnerId), runner);
 
     using enum BuffType;
-    static constexpr BuffType buffsOfHits[] = {
+    static constexpr BuffType typesOfHits[] = {
         Stun, Slow, Pulling, KnockBack, Airborne, Electricity, Fascinate, Shackle};
-    const bool isHit = std::ranges::find(buffsOfHits, buff->Type) != std::end(buffsOfHits);
+    const bool isHit = std::ranges::find(typesOfHits, buff->Type) != std::end(typesOfHits);
     if (isHit) GiveHitFeedback(runner, *target);
     if (buff->Type == Silence) NotifyAttacker(runner);
     if (buff->BuffSoundId >= 0)
         Sounds->Play(buff->BuffSoundId, target->EffectTransform().Position(), SameClipPlayType::Skip);
-    return shown;
+    return visibleObject;
 }
 
 static void ShowEndOfStealth(const BuffData& buff, const Agent& owner) {

@@ -25,7 +25,7 @@ class BlowFishThrough final : public Projectile {
         ShowHitOn(target);
         return true;
     }
-    void OnGround() override {}  // falls on
+    void OnGround() override {}  // the fish falls through the ground
 
     float _fallingAccel = 4;      // cells per second, per second
     float _maxFallingSpeed = 16;  // cells per second

@@ -7,8 +7,8 @@ namespace Orvanta {
 // Makes the target face the owner of the buff and walk towards the owner. By default, its speed is 0.
 class FascinateEffect final : public BaseStatusEffect {
 public:
-    // The target walks faster if it is farther away. `speed` is in cells per second, for each cell of
-    // distance from the owner of the buff.
+    // Sets the speed per cell of distance between the target and the owner of the buff. So the farther away
+    // the target is, the faster it walks.
     void SetFascinatedSpeed(float speed) { _fascinatedSpeed = speed; }
 
 private:
