@@ -45,7 +45,7 @@ const UserData& PlayerData() {
     return UserDataManager::Instance().UserData;
 }
 
-// Opens a screen and logs this. Some buttons log events with other names instead.
+// Opens a screen and logs that. Buttons that log an event with another name do so themselves.
 template <class T>
 void LogAndOpen() {
     const std::string screenName(TypeName<T>());

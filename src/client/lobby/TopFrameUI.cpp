@@ -18,7 +18,8 @@ void TopFrameUI::Refresh() {
     AdaptToOpenScreen();
 }
 
-// Hides the bar if the open screen doesn't want it, and selects the button: settings or home.
+// Hides the bar while the open screen doesn't want it. Shows the settings button on the lobby's main screen,
+// and the home button on all other screens.
 void TopFrameUI::AdaptToOpenScreen() {
     const IBaseUI* openScreen = UIManager::Instance().Top(UIManager::IgnoreOverlays);
     Object().SetActive(!openScreen || openScreen->ShowTopFrameUI());

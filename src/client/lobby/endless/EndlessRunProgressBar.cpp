@@ -10,7 +10,8 @@ std::vector<EndlessRunMapSlot> EndlessRunProgressBar::SlotsFor(
     const std::vector<ChallengeRecord>& run, size_t count) {
     using enum EndlessRunMapSlot;
     std::vector<EndlessRunMapSlot> slots(count, Hidden);
-    // Fills the places from the last one to the first. The current map is 0 maps ago.
+    // Fills the slots from the last one to the first. `mapsAgo` is 0 for the current map and 1 for the map
+    // before it.
     for (size_t mapsAgo = 0; mapsAgo < count; ++mapsAgo) {
         EndlessRunMapSlot& slot = slots[count - 1 - mapsAgo];
         const bool isBeforeFirstMap = mapsAgo == run.size();

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// What a place in the progress bar of an endless run shows. `Portal` marks the start of the run.
+// What a slot in the progress bar of an endless run shows. `Portal` marks the start of the run.
 enum class EndlessRunMapSlot { Hidden, Portal, Cleared, Skipped, InProgress };
 
 // Shows the last maps of a run, the current one last.
@@ -13,8 +13,8 @@ class EndlessRunProgressBar final : public View {
 public:
     void ShowEndlessRunProgress(const ChallengeData& run) const;
 
-    // Returns what each of `count` places shows. The last place shows the current map, and places before the
-    // start of the run are hidden.
+    // Returns what each slot of a bar with `count` slots shows. The last slot shows the current map. Slots
+    // before the start of the run are hidden.
     static std::vector<EndlessRunMapSlot> SlotsFor(const std::vector<ChallengeRecord>& run, size_t count);
 
 private:

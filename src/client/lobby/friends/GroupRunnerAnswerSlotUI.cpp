@@ -22,7 +22,8 @@ void GroupRunnerAnswerSlotUI::ApplyData(const GroupRunnerData& runner) {
     _groupSlotStatus.Set(RunnerPresence::RequestLabel(runner));
 }
 
-// After a success, closes the list of invitations and requests, because the lobby below shows the result.
+// Accepts the invitation or friend request. If that succeeds, closes the list, because the lobby below it
+// shows the result.
 static Task<> AcceptAndClose(GroupRunnerData runner) {
     const Task<bool> accept = RunnerActions::Accept(std::move(runner));
     const bool isAccepted = co_await accept;

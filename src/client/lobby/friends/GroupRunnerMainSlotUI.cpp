@@ -31,8 +31,9 @@ void GroupRunnerMainSlotUI::ApplyData(const GroupRunnerData& runner) {
     ShowButtons(isFriend);
 }
 
-// Friends can be invited into the party or removed; other players can be asked to become friends. After a
-// friend request, and for some seconds after an invitation, the text "Sent" replaces the pressed button.
+// Friends have buttons to invite and to remove them. Other players have a button to send them a friend
+// request. After a request, and for some seconds after an invitation, the text "Sent" replaces the pressed
+// button.
 void GroupRunnerMainSlotUI::ShowButtons(bool isFriend) const {
     const GroupRunnerManager& friends = GroupRunnerManager::Instance();
     const bool canBeInvited = RunnerPresence::CanBeInvited(_runnerData);

@@ -17,7 +17,7 @@ private:
     void OnClickGroupInvite();
 
     GroupRunnerData _runnerData;
-    // The waiting time that the last message named. 0 if there was no message.
+    // How many seconds the player had to wait according to the last message. 0 if there was no message.
     int _announcedSecondsToInvite = 0;
 
     Text _groupSlotName, _groupSlotCode, _groupSlotStatus;

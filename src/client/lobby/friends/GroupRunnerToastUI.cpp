@@ -38,7 +38,8 @@ void GroupRunnerToastUI::OnEvent(const UIDepthChangeEvent&) {
     UpdatePosition();
 }
 
-// Places the notification below the lobby's top bar, or higher over another open screen.
+// Places the notification below the lobby's top bar. If another screen is open, places the notification
+// higher.
 void GroupRunnerToastUI::UpdatePosition() const {
     Self().SetSetting("overOtherScreen", !UIManager::Instance().IsUIListEmpty());
 }

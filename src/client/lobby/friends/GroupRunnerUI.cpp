@@ -80,8 +80,8 @@ void GroupRunnerUI::Search() {
 
 // Shows the players whom the backend finds for the entered text. An empty text shows the friends again.
 Routine GroupRunnerUI::SearchData() {
-    // A press of the search button calls Search twice, because the text field also does so when it loses the
-    // focus. Thanks to this wait, the second search stops the first one before it calls the backend.
+    // A press of the search button calls Search twice, because the text field also calls it when it loses the
+    // focus. So this search waits for a frame, in which the second call can still stop it.
     co_await NextFrame();
     const std::string name = Trim(_groupMainInput.Get());
     try {

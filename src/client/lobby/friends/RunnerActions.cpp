@@ -20,7 +20,7 @@ static Task<bool> RunWhileInputIsBlocked(Task<> action, std::string failureText,
     const Task<bool> attempt = Utils::PopupOnErrorAsync(std::move(action), std::move(failureText));
     const bool hasSucceeded = co_await attempt;
     if (hasSucceeded && extraSeconds > 0) co_await UnscaledDelay(extraSeconds);
-    // The action may have failed because the player chose it from an outdated list.
+    // The player may have chosen the action from an outdated list. So updates the lists after a failure.
     if (!hasSucceeded && AuthManager::Instance().IsSignedIn()) GroupRunnerManager::Instance().AsyncAllData();
     co_return hasSucceeded;
 }

@@ -29,7 +29,6 @@ std::string InviteLabel(const GroupRunnerData& runner) {
 }
 
 std::string StatusLabel(const GroupRunnerData& runner) {
-    constexpr std::string_view prefix = "PING_";
     switch (runner.RunnerStatus) {
         case Frontend::PING_OFFLINE:
             return LocalizationManager::Get("friends_offline");
@@ -39,8 +38,10 @@ std::string StatusLabel(const GroupRunnerData& runner) {
             return LocalizationManager::Get(IsSameGroup(runner) ? "friends_this_party" : "friends_in_party");
         case Frontend::PING_IN_GAME:
             return LocalizationManager::Get("friends_in_game");
-        default:  // PING_SHOP, which this game never sends
+        default: {  // PING_SHOP, which this game never sends, is shown as "SHOP"
+            constexpr std::string_view prefix = "PING_";
             return Frontend::ClientNotificationType_Name(runner.RunnerStatus).substr(prefix.size());
+        }
     }
 }
 

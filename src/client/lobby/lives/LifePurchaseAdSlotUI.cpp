@@ -45,7 +45,7 @@ void LifePurchaseAdSlotUI::Refresh(LifePurchaseType tab) {
     _showAdButton.SetInteractable(offer.AdsLeft > 0);
 }
 
-// Adds a minute, because the text leaves out the seconds.
+// Rounds the time up to whole minutes, because the text has no seconds.
 void LifePurchaseAdSlotUI::ShowTimeToRefill(double secondsLeft) const {
     constexpr double minute = 60;
     _expirationText.Set(TimeUtils::TimeToStringDHMHideZero(secondsLeft > 0 ? secondsLeft + minute : 0));
@@ -55,7 +55,8 @@ void LifePurchaseAdSlotUI::OnClickShowAd() {
     ShowAdAndClaimLives();
 }
 
-// Leaves the button disabled until the next Refresh, which knows how many advertisements are left.
+// Shows an advertisement, and claims the lives for watching it. The button stays disabled until the next
+// Refresh, which knows how many advertisements are left.
 Task<> LifePurchaseAdSlotUI::ShowAdAndClaimLives() {
     _showAdButton.SetInteractable(false);
     UIManager::Instance().IsEscapeLocked = true;

@@ -14,7 +14,8 @@ REGISTER_COMPONENT(LifePurchaseUI)
 void LifePurchaseUI::OnCreated() {
     _closeButton.Clicked().Add([] {
         UIManager& screens = UIManager::Instance();
-        // While an advertisement is shown, the back key is locked and the popup stays open.
+        // While an advertisement is shown, the back key is locked, and this button doesn't close the popup
+        // either.
         if (!screens.IsEscapeLocked) screens.CloseUI<LifePurchaseUI>();
     });
 }
@@ -47,8 +48,8 @@ void LifePurchaseUI::Show(LifePurchaseType tab) {
     popup->_purchaseSlot->Refresh(tab);
     popup->_adSlot->Refresh(tab);
     popup->_nextLife->Show(tab);
-    // If the player has solved the daily puzzle, claims the puzzle's reward now instead of later in the
-    // lobby, because the player can pay for lives with it.
+    // The player can pay for lives with the reward for the daily puzzle. So if the player has solved the
+    // puzzle, claims the reward now instead of later in the lobby.
     const std::vector<ClaimRewardContainer> puzzleReward = LootBoxClaimableChecker::FindClaimablePuzzle();
     if (!puzzleReward.empty()) ClaimTasks(puzzleReward, popup->_purchaseSlot->Self());
 }

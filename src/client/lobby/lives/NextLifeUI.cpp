@@ -41,7 +41,7 @@ void NextLifeUI::Show(LifePurchaseType type) {
             [this, type](double secondsLeft) { ShowTime(type, secondsLeft); });
 }
 
-// Adds a minute, because the text leaves out the seconds.
+// Rounds the time up to whole minutes, because the text has no seconds.
 void NextLifeUI::ShowTime(LifePurchaseType type, double secondsLeft) const {
     constexpr double minute = 60;
     const LifeSupply supply = LifeSupplyOf(type);

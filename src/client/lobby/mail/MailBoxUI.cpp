@@ -89,7 +89,8 @@ Task<> MailBoxUI::OnOpen() {
 
 void MailBoxUI::Refresh() {
     _mails = MailMarks::WithUnsentMarks(MailOwner().Mailbox);
-    // Important is the highest type, so descending order puts important letters first, then the newest.
+    // Puts important letters first, then the newest. MailType::Important is the highest type, so both are
+    // sorted in descending order.
     std::ranges::stable_sort(
         _mails, std::greater(), [](const Mail& letter) { return std::pair(letter.Type, letter.SentDate); });
     ShowList();

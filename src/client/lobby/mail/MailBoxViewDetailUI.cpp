@@ -82,8 +82,9 @@ void MailBoxViewDetailUI::RefreshRewardUI() const {
         if (i < contents.size())
             _rewardUIs[i]->RefreshUI(contents[i].ContentId, contents[i].Amount, !isClaimable);
     }
-    const bool fits = contents.size() <= _rewardUIs.size();
-    _txtMore.Set(fits ? "" : Format("+{0}", contents.size() - _rewardUIs.size()));
+    const size_t shownCount = std::min(contents.size(), _rewardUIs.size());
+    const size_t hiddenCount = contents.size() - shownCount;
+    _txtMore.Set(hiddenCount > 0 ? Format("+{0}", hiddenCount) : "");
     _btnClaim.SetActive(!contents.empty() && !_mail.TaskId.empty());
     _btnClaim.SetInteractable(isClaimable);
 }

@@ -36,7 +36,7 @@ Task<> SendRead() {
     request.mutable_mailids()->Assign(sentIds.begin(), sentIds.end());
     const auto call = FrontendServiceClient::Instance().Call(Calls::Mail::ReadMail, request);
     co_await call;
-    // Keeps the marks that the player has set during the call.
+    // Removes only the marks that were sent, because the player may have set others during the call.
     std::erase_if(unsentMarks->Read, [&sentIds](const std::string& id) { return sentIds.contains(id); });
 }
 
@@ -52,11 +52,13 @@ Task<> SendTypes() {
     }
     const auto call = FrontendServiceClient::Instance().Call(Calls::Mail::ChangeMailType, request);
     co_await call;
-    // Keeps the marks that the player has changed during the call.
+    // Removes the marks that were sent. A mark that the player has changed again during the call stays,
+    // because the new type hasn't been sent yet.
     std::erase_if(unsentMarks->Types, [&sentTypes](const auto& mark) {
         const auto& [mailId, type] = mark;
         const auto sentType = sentTypes.find(mailId);
-        return sentType != sentTypes.end() && sentType->second == type;
+        const bool wasSent = sentType != sentTypes.end() && sentType->second == type;
+        return wasSent;
     });
 }
 

@@ -13,7 +13,7 @@ namespace Orvanta::MailMarks {
 
 void SetRead(const std::string& mailId);
 void SetType(const std::string& mailId, MailType type);
-// Takes the letters of the account, and returns them with the marks that the backend doesn't know yet.
+// Returns the letters with the player's marks that the backend doesn't know yet.
 std::vector<Mail> WithUnsentMarks(std::vector<Mail> letters);
 Task<> Send();
 

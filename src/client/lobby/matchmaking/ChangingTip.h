@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// Base class of tips that change every few seconds, and at once when they are pressed.
+// Base class of tips that change every few seconds. A press shows the next tip at once.
 class ChangingTip : public View, public HandlesClick {
     void OnEnabled() override { Restart(); }
     void OnDisabled() override { _changes.Stop(); }

@@ -32,8 +32,7 @@ static std::string SearchFailureText(StatusCode errorCode) {
                        : LocalizationManager::Get("party_no_race");
 }
 
-// Waits until the race is over. This screen disappears with the lobby when the race loads. If the screen is
-// still open at the end, the race never began, and a message says why.
+// Waits until the race is over. If the race doesn't even begin, a message says why.
 static Task<> PlayMatchedOrAnnounceFailure(Task<> race) {
     std::string searchFailure;
     try {
@@ -47,8 +46,10 @@ static Task<> PlayMatchedOrAnnounceFailure(Task<> race) {
         LogCurrentException("Can't join the race");
     }
     GroupSessionManager::Instance().StopPlaying();
-    const bool hasRaceBegun = !UIManager::Instance().CloseUI<MatchMakingUI>();
-    if (hasRaceBegun) co_return;
+    // This screen disappears with the lobby when the race loads. So if the screen was still open, the race
+    // hasn't begun.
+    const bool wasScreenOpen = UIManager::Instance().CloseUI<MatchMakingUI>();
+    if (!wasScreenOpen) co_return;
     const std::string message = searchFailure.empty() ? GameLauncher::Instance().JoinError() : searchFailure;
     Screens->Announce(Utils::FailureText(message), {}, /*forced=*/true);
 }
@@ -123,7 +124,7 @@ Routine MatchMakingUI::OnDedicatedTimeout() {
     Analytics::LogEvent("ov_matchmake_dedi_timeout");
     const NetworkRunner* session = NetworkRunner::Current();
     if (session && !session->IsEnding()) {
-        // Ending the session makes the race fail, which shows a message.
+        // If the session ends, the race fails, and PlayMatchedOrAnnounceFailure shows a message.
         GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
         co_return;
     }

@@ -34,7 +34,8 @@ void GameModeSelectionButton::ShowMode(const std::string& iconPath, const std::s
     _txtTitle.Set(title);
 }
 
-// Shows the mode of a map that doesn't belong to a card, such as one that a player has built.
+// Fetches the party's map from the backend to show its mode. This is necessary for maps without a card, such
+// as those that players have built.
 Routine GameModeSelectionButton::ShowModeOfPartyMap(std::string mapId) {
     const auto mapCall = GroupSessionManager::Instance().GetMapDataAsync();
     const Commons::MapEntry& map = co_await mapCall;

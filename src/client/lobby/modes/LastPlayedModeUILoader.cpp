@@ -24,7 +24,8 @@ const StandingListener<RaceChosenEvent> keepLastPlayed([](const RaceChosenEvent&
 const StandingListener<SignOutEvent> forgetLastPlayed(
     [](const SignOutEvent&) { LastPlayedModeUILoader::Instance().Clear(); });
 
-// Opens the list of the theme's stages, or the list of themes after the theme's last stage.
+// Opens the screen on which the player selects the next stage: the list of the theme's stages, or the list of
+// themes if the last stage of the theme was played.
 void OpenUIByLastPlayedStageId(const std::string& docId) {
     StageEntriesCache& stages = StageEntriesCache::Instance();
     UIManager& screens = UIManager::Instance();
@@ -51,14 +52,13 @@ LyrithWorldMenu FindTabOf(const std::string& docId) {
 
 }  // namespace
 
-// At most one of the conditions is true, because a match and the use of the editor replace each other.
 void LastPlayedModeUILoader::OpenLatestModeUI() const {
-    // Asks the editor for the id, because the player may have saved the map under another name.
-    if (_hasEdited) LyrithWorldUI::Open(LyrithWorldMenu::MyMaps, EditorFiles::DocId());
-    if (_match == MatchType::TimeAttack) LyrithWorldUI::Open(FindTabOf(_mapDocId), _mapDocId);
-    if (_match == MatchType::DailyPuzzle) LyrithWorldUI::Open(LyrithWorldMenu::DailyPuzzle);
-    if (_match == MatchType::Stage) OpenUIByLastPlayedStageId(_mapDocId);
-    if (IsChallengeMatch(_match)) EndlessRunUI::OpenTab(_match);
+    // Asks the editor for the map's id, because the player may have saved the map under another name.
+    if (_hasEdited) return LyrithWorldUI::Open(LyrithWorldMenu::MyMaps, EditorFiles::DocId());
+    if (_match == MatchType::TimeAttack) return LyrithWorldUI::Open(FindTabOf(_mapDocId), _mapDocId);
+    if (_match == MatchType::DailyPuzzle) return LyrithWorldUI::Open(LyrithWorldMenu::DailyPuzzle);
+    if (_match == MatchType::Stage) return OpenUIByLastPlayedStageId(_mapDocId);
+    if (IsChallengeMatch(_match)) return EndlessRunUI::OpenTab(_match);
 }
 
 }  // namespace Orvanta

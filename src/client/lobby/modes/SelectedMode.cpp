@@ -36,6 +36,13 @@ int CardIndexOf(ModeType mode) {
     return SelectedMode::NoCard;
 }
 
+// Returns NoCard for a map that doesn't come with the game.
+int CardIndexOfMap(const std::string& mapId) {
+    for (const auto& [id, map] : DataManager::Maps)
+        if (MapIdOf(map) == mapId) return CardIndexOf(map.ModeType);
+    return SelectedMode::NoCard;
+}
+
 // Selects a random map of this mode for the party. For the main mode, no map is set, so the backend finds a
 // matched race for the party.
 void SelectForParty(ModeType mode) {
@@ -63,15 +70,10 @@ std::string SelectedMode::PlayerCountText(const GameModeSelectionData& card) {
 }
 
 int SelectedMode::Index() {
-    const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
-    if (!party) {
-        const int savedIndex = UserDataManager::Instance().GameOptionSaveData.SelectedGameMode;
-        return Card(savedIndex) ? savedIndex : 0;
-    }
-    if (party->MapId.empty()) return CardIndexOf(ModeType::Main);
-    for (const auto& [id, map] : DataManager::Maps)
-        if (MapIdOf(map) == party->MapId) return CardIndexOf(map.ModeType);
-    return NoCard;
+    if (const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo())
+        return party->MapId.empty() ? CardIndexOf(ModeType::Main) : CardIndexOfMap(party->MapId);
+    const int savedIndex = UserDataManager::Instance().GameOptionSaveData.SelectedGameMode;
+    return Card(savedIndex) ? savedIndex : 0;
 }
 
 void SelectedMode::Select(int index) {

@@ -55,7 +55,17 @@ void GroupPlayersInfoUI::Refresh() {
     SocialPlatformsHolder* platforms = SocialPlatformsHolder::Instance();
     if (platforms) platforms->Show(std::span(members).last(_otherMemberCount));
     const bool hasFreePlatform = platforms && _otherMemberCount < platforms->Count();
-    _modalLayer.SetActive(party && hasFreePlatform);
+    _modalLayer.SetActive(party && hasFreePlatform);  // the button for invitations
+}
+
+// Returns the point on the screen above a member's runner. Member 0 is the player, who doesn't stand on a
+// platform of the SocialPlatformsHolder.
+static Vector2 ScreenPointAbove(
+    size_t memberIndex, const GalleryController& gallery, const SocialPlatformsHolder& platforms) {
+    constexpr Vector3 fromFeetToName{0, 2};
+    const Vector3 feet =
+        memberIndex == 0 ? gallery.RunnerPosition() : platforms.GetSocialPlatform(memberIndex - 1);
+    return MainCamera().ToScreen(feet + fromFeetToName).xy();
 }
 
 // Places the names above the runners, and the button for invitations above the next free platform. This
@@ -64,16 +74,14 @@ void GroupPlayersInfoUI::OnEvent(const FrameEndedEvent&) {
     const SocialPlatformsHolder* platforms = SocialPlatformsHolder::Instance();
     const GalleryController* gallery = GalleryController::Instance();
     if (!platforms || !gallery) return;
-    // Index 0 is the player, who doesn't stand on a platform of the SocialPlatformsHolder.
     const auto screenPointAbove = [&](size_t memberIndex) {
-        constexpr Vector3 fromFeetToName{0, 2};
-        const Vector3 feet =
-            memberIndex == 0 ? gallery->RunnerPosition() : platforms->GetSocialPlatform(memberIndex - 1);
-        return MainCamera().ToScreen(feet + fromFeetToName).xy();
+        return ScreenPointAbove(memberIndex, *gallery, *platforms);
     };
-    // A name can be as wide as the distance between two neighbours, which is about the same for all.
-    constexpr float gap = 16;
-    const float maximumWidth = std::abs(screenPointAbove(0).x - screenPointAbove(1).x) - gap;
+    // The runners stand at about equal distances. So the distance between the first two limits the width of
+    // all names.
+    constexpr float gapBetweenNames = 16;
+    const float runnerDistance = std::abs(screenPointAbove(0).x - screenPointAbove(1).x);
+    const float maximumWidth = runnerDistance - gapBetweenNames;
     const size_t maxMembers = platforms->Count() + 1;
     for (size_t i = 0; i < std::min(_socialPlayersInfoList.size(), maxMembers); ++i) {
         const Widget info = _socialPlayersInfoList[i]->Self();

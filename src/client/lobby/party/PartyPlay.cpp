@@ -24,9 +24,9 @@ GroupSessionManager& Party() {
     return GroupSessionManager::Instance();
 }
 
-// If the host has chosen a map, the host's game runs the party's race. It opens its port while all members
-// are still in the lobby. So no other program can take the port, and members whose games start faster than
-// the host's can already connect.
+// The open network port of the host's game, which runs the party's race if the host has chosen a map. The
+// port is already open while all members are in the lobby. So members whose games start faster than the
+// host's can connect at once, and no other program can take the port.
 const PerGame<std::unique_ptr<EnetTransport>> listeningTransport;
 
 void OpenOrClosePort() {
@@ -82,17 +82,21 @@ bool IsStartingOrRacing() {
     return !currentRace->Done() || UIManager::Instance().IsOpenedUI<MatchMakingUI>();
 }
 
-// Enters the race that the host has started. The host's game waits for this event too: by then, the backend
-// knows that the party plays, and the host's next calls may depend on that.
+// Closes everything that would cover the race. For example, a message may say that the last race is over, or
+// that this race can't start because the host's call took too long.
+void CloseMessagesAndScreens() {
+    AnnouncementUI::ClearQueue();
+    UIManager::Instance().CloseAllUI();
+}
+
+// Enters the race that the host has started. The host's own game also enters the race only now: this event
+// confirms that the backend knows about the race, and the host's next calls may depend on that.
 void EnterPartyRace(const GroupPlayEvent& event) {
     if (IsStartingOrRacing()) return;
     const GroupSessionInfo& party = *Party().GroupInfo();
     // The player has just started another race, so the party races without this player.
     if (!party.IsHost() && IsRaceOn()) return;
-    // Closes messages and dialogs that would cover the race. For example, a message may say that the last
-    // race is over, or that this race can't start because the host's call took too long.
-    AnnouncementUI::ClearQueue();
-    UIManager::Instance().CloseAllUI();
+    CloseMessagesAndScreens();
     if (!party.IsHost()) Party().SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING);
     const bool isOnGameServer = event.Address.empty();
     if (isOnGameServer)
@@ -104,24 +108,32 @@ const StandingListener<GroupPlayEvent> enterRace(&EnterPartyRace);
 
 }  // namespace
 
-// Starts the race for all members. On a map that the host has chosen, a player alone can only race against
-// the clock.
+// Returns whether the race on the map that the host has chosen can start. If there are no other members, it
+// can only be a race against the clock; for other maps, a message says so.
+static Task<bool> CanStartOnChosenMap() {
+    const auto map = Party().GetMapDataAsync();
+    const bool isAgainstClock = GetModeType((co_await map).mapmode()) == ModeType::TimeAttack;
+    const GroupSessionInfo* party = Party().GroupInfo();
+    const bool isStillHosting = party && *listeningTransport;
+    if (!isStillHosting) co_return false;  // the player has left the party, or no map is chosen any more
+    const bool isAlone = party->GetParticipants().size() < 2;
+    const bool canStart = isAgainstClock || !isAlone;
+    if (!canStart) Screens->Announce(LocalizationManager::Get("social_ui_error_player_count"));
+    co_return canStart;
+}
+
 static Task<> StartForAll() {
     const CommonLoadingUI::Shown waiting;
     const Task<> members = Party().WaitForMembers();
     co_await members;
     if (!Party().GroupInfo()) co_return;  // the player has left the party meanwhile
     Frontend::GroupStreamObject race;
-    if (!Party().GroupInfo()->MapId.empty()) {
-        const auto map = Party().GetMapDataAsync();
-        const bool isAgainstClock = GetModeType((co_await map).mapmode()) == ModeType::TimeAttack;
-        const GroupSessionInfo* party = Party().GroupInfo();
-        const bool isStillHosting = party && *listeningTransport;
-        if (!isStillHosting) co_return;  // the player has left the party, or no map is chosen any more
-        const bool isAlone = party->GetParticipants().size() < 2;
-        if (isAlone && !isAgainstClock)
-            co_return Screens->Announce(LocalizationManager::Get("social_ui_error_player_count"));
-        const uint16_t port = (*listeningTransport)->Port();
+    const bool isMapChosen = !Party().GroupInfo()->MapId.empty();
+    if (isMapChosen) {
+        const Task<bool> check = CanStartOnChosenMap();
+        const bool canStart = co_await check;
+        if (!canStart) co_return;
+        const uint16_t port = (*listeningTransport)->Port();  // to which the members connect
         race.set_roomcode(std::to_string(port));
     }
     const Task<> start = Party().CallToPlay(race);

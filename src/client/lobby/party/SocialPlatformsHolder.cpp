@@ -12,7 +12,8 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(SocialPlatformsHolder)
 
-// A runner who appears, or who has changed the skin, greets the player.
+// Puts a runner with this skin on the platform. The runner greets the player after appearing or changing the
+// skin.
 static void ShowRunner(GameObject& platform, const CharacterSkinData& skin) {
     if (platform.Children().empty()) Assets().Load<Template>("templates/posing_runner")->Create(&platform);
     GameObject& runner = *platform.Children().front();

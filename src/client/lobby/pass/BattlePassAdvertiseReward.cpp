@@ -17,10 +17,14 @@ static const BattlePassData* AdvertisedStep(const std::string& seasonId) {
     return nullptr;
 }
 
+static const CharacterSkinData* SkinOf(const BattlePassData& step) {
+    const RewardData* reward = DataManager::RewardData.Find(step.RewardIds.front());
+    return reward ? DataManager::GetSkin(reward->ContentId) : nullptr;
+}
+
 void BattlePassAdvertiseReward::ShowAdvertiseReward() {
     const BattlePassData* step = AdvertisedStep(UserDataManager::Instance().UserData.BattlePass.SeasonId);
-    const RewardData* reward = step ? DataManager::RewardData.Find(step->RewardIds.front()) : nullptr;
-    const CharacterSkinData* skin = reward ? DataManager::GetSkin(reward->ContentId) : nullptr;
+    const CharacterSkinData* skin = step ? SkinOf(*step) : nullptr;
     Self().SetActive(skin);
     if (!skin) return;
     if (skin->ID != _shownSkinId) _previewRotator->ApplyModel(skin->LobbyAssetPath);

@@ -29,9 +29,11 @@ BattlePassIndicator::Progress BattlePassIndicator::GetProgress(const BattlePass&
         return {.Level = reachedStep->Level,
             .Points = pointsSinceStep,
             .StepPoints = nextStep->RequireStepPoints};
-    // The player has reached all steps, and can earn the last step repeatedly. Adds the points spent on that.
+    // All steps are reached, but the last one can be earned again and again. Each time, the backend subtracts
+    // the points of the step. Adds them again, so that the displayed number keeps rising.
+    const int subtractedPoints = reachedStep->RequireStepPoints * pass.OverflowRewardCount;
     return {.Level = reachedStep->Level,
-        .Points = pointsSinceStep + reachedStep->RequireStepPoints * pass.OverflowRewardCount,
+        .Points = pointsSinceStep + subtractedPoints,
         .StepPoints = reachedStep->RequireStepPoints};
 }
 
@@ -54,8 +56,9 @@ void BattlePassIndicator::OnUpdate() {
     ShowProgress(_shownPoints + countedPoints);
 }
 
-// Shows a lower number of points at once. Points decrease when a season ends, and when the last step, which
-// is repeatable, has been earned. A higher number is counted up in OnUpdate.
+// If the player's points have decreased, shows the new number at once. This happens when a season ends, or
+// when the player earns the last step, which is repeatable and costs points. If the points have increased,
+// OnUpdate counts them up.
 void BattlePassIndicator::Refresh() {
     ShowProgress(std::min(_shownPoints, ArrivedAmount()));
 }

@@ -23,11 +23,12 @@ void BattlePassPurchase::Ask(const std::string& productId) {
     CommonDialogUI::Open(question, [productId] { PurchaseManager::PurchaseProduct(productId); });
 }
 
-void BattlePassPurchase::ShowPrice(const std::string& productId, const Image& currency, const Text& price) {
+void BattlePassPurchase::ShowPrice(
+    const std::string& productId, const Image& currencyIcon, const Text& priceText) {
     const ProductData* product = DataManager::Products.Find(productId);
     if (!product) return;
-    currency.Set(ShopUI::GetCurrencySprite(product->CurrencyType));
-    price.Set(ShopUI::GetPriceText(*product));
+    currencyIcon.Set(ShopUI::GetCurrencySprite(product->CurrencyType));
+    priceText.Set(ShopUI::GetPriceText(*product));
 }
 
 }  // namespace Orvanta

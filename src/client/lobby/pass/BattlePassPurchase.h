@@ -8,7 +8,7 @@
 
 namespace Orvanta::BattlePassPurchase {
 
-// The products that raise the pass to a tier. VVIP is cheaper for players who have VIP already.
+// The products with which players buy a tier of the pass. VVIP is cheaper for players who have VIP already.
 inline constexpr const char* Vip = "battle_pass_vip";
 inline constexpr const char* Vvip = "battle_pass_vvip";
 inline constexpr const char* VvipAfterVip = "battle_pass_vvip_after_vip";
@@ -16,6 +16,6 @@ inline constexpr const char* VvipAfterVip = "battle_pass_vvip_after_vip";
 // Asks the player to confirm, then buys the product. If the player can't afford it, a popup offers to open
 // the shop or says that there aren't enough gems.
 void Ask(const std::string& productId);
-void ShowPrice(const std::string& productId, const Image& currency, const Text& price);
+void ShowPrice(const std::string& productId, const Image& currencyIcon, const Text& priceText);
 
 }  // namespace Orvanta::BattlePassPurchase

@@ -16,17 +16,20 @@ void BattlePassRewardSlotUI::OnCreated() {
     _btnClaim.Clicked().Add(*this, &BattlePassRewardSlotUI::OnClickClaim);
 }
 
+static std::string RequiredTierText(BattlePassType tier) {
+    const bool isVvip = tier == BattlePassType::VVIP;
+    return LocalizationManager::Get(isVvip ? LocalizationKey::BATTLE_PASS_UI_REQUIRE_VVIP_TIER
+                                           : LocalizationKey::BATTLE_PASS_UI_REQUIRE_VIP_TIER);
+}
+
 void BattlePassRewardSlotUI::ShowReward(const BattlePassRewardData& reward) {
     _rewardData = reward;
     const ContentDetailData* content = DataManager::ContentData.Find(reward.ContentId);
     _imgRewardIcon.Set(content ? AtlasManager::GetSprite(content->IconPath) : "");
     _txtRewardName.Set(content ? content->ContentName() : "");
     _txtRewardAmount.Set(content && reward.Amount > 1 ? Format("{0:N0}", reward.Amount) : "");
-    const LocalizationKey requiredTierKey = reward.Tier == BattlePassType::VVIP
-                                                ? LocalizationKey::BATTLE_PASS_UI_REQUIRE_VVIP_TIER
-                                                : LocalizationKey::BATTLE_PASS_UI_REQUIRE_VIP_TIER;
     _txtTierLocked.SetActive(reward.IsTierLocked);
-    _txtTierLocked.Set(LocalizationManager::Get(requiredTierKey));
+    _txtTierLocked.Set(RequiredTierText(reward.Tier));
     _layerLocked.SetActive(reward.IsTierLocked || reward.IsLocked);
     _layerClaimed.SetActive(reward.IsClaimed);
     Self().SetSetting("tier", int(reward.Tier));

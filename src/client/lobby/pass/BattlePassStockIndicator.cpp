@@ -19,8 +19,10 @@ void BattlePassStockIndicator::OnEnabled() {
         return refillTime.SecondsSince(Time().UtcNow());
     };
     _countdown = CountDownToRefill(secondsToRefill, [this](double secondsLeft) {
-        const int seconds = std::max(int(secondsLeft), 0);
-        _txtRefillTime.Set(Format("{0:D2}:{1:D2}", seconds / 60 % 60, seconds % 60));
+        const int totalSeconds = std::max(int(secondsLeft), 0);
+        const int minutes = totalSeconds / 60 % 60;
+        const int seconds = totalSeconds % 60;
+        _txtRefillTime.Set(Format("{0:D2}:{1:D2}", minutes, seconds));
     });
 }
 

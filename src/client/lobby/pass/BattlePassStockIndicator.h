@@ -5,7 +5,8 @@
 
 namespace Orvanta {
 
-// Shows how many pass points races can still bring, and when this stock is refilled.
+// Shows the stock of pass points: how many points the player can still get from races. Also shows when the
+// stock is refilled.
 class BattlePassStockIndicator final : public View {
 public:
     void ShowStockPoints();

@@ -40,7 +40,7 @@ bool BattlePassTrackSlotData::HasClaimable() const {
     return std::ranges::any_of(Rewards, &BattlePassRewardData::IsClaimable);
 }
 
-// Returns the step to which the row adds a reward. The first row of a step adds the step to the list.
+// Returns the step to which the table's row belongs. If the list doesn't have the step yet, adds it.
 static BattlePassTrackSlotData& FindOrAddStep(
     std::vector<BattlePassTrackSlotData>& steps, const BattlePassData& row) {
     const auto isStepOfRow = [&row](const BattlePassTrackSlotData& step) {
@@ -50,6 +50,17 @@ static BattlePassTrackSlotData& FindOrAddStep(
     if (step != steps.end()) return *step;
     return steps.emplace_back(
         BattlePassTrackSlotData{.Step = row.Level, .TargetPoints = row.RequireTotalPoints});
+}
+
+// Adds the row's reward to its step. A second reward for the same tier is ignored.
+static void AddReward(BattlePassTrackSlotData& step, const BattlePassData& row, const UserData& player) {
+    const bool hasRewardForTier =
+        std::ranges::count(step.Rewards, row.BattlePassType, &BattlePassRewardData::Tier) > 0;
+    if (hasRewardForTier)
+        DebugPrint::LogWarning("BattlePassTrackSlotData", "Duplicate BattlePassTier {0} on Step {1}",
+            row.BattlePassType, step.StepString());
+    else
+        step.Rewards.emplace_back(row, player, step.IsRepeatableStep);
 }
 
 std::vector<BattlePassTrackSlotData> BattlePassTrackProvider::StepData(const UserData& player) {
@@ -62,17 +73,11 @@ std::vector<BattlePassTrackSlotData> BattlePassTrackProvider::StepData(const Use
         BattlePassTrackSlotData& step = FindOrAddStep(steps, row);
         step.IsRepeatableStep = row.RequireTotalPoints == lastStepPoints;
         step.IsReached = row.Level <= player.BattlePass.Level;
-        const bool hasRewardForTier =
-            std::ranges::count(step.Rewards, row.BattlePassType, &BattlePassRewardData::Tier) > 0;
-        if (hasRewardForTier)
-            DebugPrint::LogWarning("BattlePassTrackSlotData", "Duplicate BattlePassTier {0} on Step {1}",
-                row.BattlePassType, step.StepString());
-        else
-            step.Rewards.emplace_back(row, player, step.IsRepeatableStep);
+        AddReward(step, row, player);
     }
     const auto nextStep = std::ranges::find(steps, false, &BattlePassTrackSlotData::IsReached);
-    const bool isBeforeLastStep = steps.end() - nextStep > 1;
-    if (isBeforeLastStep) nextStep->CanBeSkipped = true;
+    const auto unreachedStepCount = steps.end() - nextStep;
+    if (unreachedStepCount > 1) nextStep->CanBeSkipped = true;  // the last step can't be skipped
     return steps;
 }
 

@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// The reward for a tier of the pass at a step.
+// The reward for one tier of the pass at one step of the season, and whether the player can claim it.
 struct BattlePassRewardData {
     std::string TaskId;
     std::vector<std::string> RewardIds;
@@ -33,7 +33,8 @@ struct BattlePassTrackSlotData {
     bool CanBeSkipped = false;                  // true for the next step, unless that is the last one
     std::vector<BattlePassRewardData> Rewards;  // at most one for each tier
 
-    // Returns the number as text, such as "30". The repeatable last step, here step 31, is shown as "30+".
+    // Returns the step's number as text, such as "30". The last step is repeatable, and its text is the
+    // previous number with a plus: step 31 is shown as "30+".
     std::string StepString() const;
     bool HasClaimable() const;
 };

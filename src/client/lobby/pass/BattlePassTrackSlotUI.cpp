@@ -4,8 +4,9 @@
 
 namespace Orvanta {
 
-// Returns whether the VVIP reward of a step is hidden, because the player can claim the step's VIP reward
-// first. Otherwise both are shown, so that players see what a pass brings before they buy it.
+// Returns whether the reward is a VVIP reward that is hidden until the player has claimed the step's VIP
+// reward. If the player can't claim the VIP reward, both are shown, so that players see what a pass brings
+// before they buy it.
 static bool IsHiddenByVipReward(
     const BattlePassRewardData& reward, const std::vector<BattlePassRewardData>& stepRewards) {
     return reward.Tier == BattlePassType::VVIP && std::ranges::any_of(stepRewards, [](const auto& other) {

@@ -37,6 +37,12 @@ WeeklyMilestone CurrentMilestone() {
         .RewardId = config.WeeklyMissionRewardIds.at(index)};
 }
 
+std::string ProgressText(const WeeklyMilestone& milestone, int points, bool isClaimed) {
+    if (isClaimed) return LocalizationManager::Get("pass_weekly_claimed");
+    if (points < milestone.RequiredPoints) return Format("{0}/{1}", points, milestone.RequiredPoints);
+    return LocalizationManager::Get(LocalizationKey::BATTLE_PASS_UI_CLAIM_WEEKLY_REWARDS);
+}
+
 }  // namespace
 
 bool BattlePassWeeklyPointsIndicator::HasClaimable() {
@@ -79,12 +85,7 @@ void BattlePassWeeklyPointsIndicator::Refresh() {
     _btnClaimWeeklyRewards.SetInteractable(HasClaimable());
     const RewardData& reward = DataManager::RewardData[milestone.RewardId];
     _imgButtonBox.Set(AtlasManager::GetSprite(DataManager::ContentData[reward.ContentId].IconPath));
-    if (isClaimed)
-        _txtProgress.Set(LocalizationManager::Get("pass_weekly_claimed"));
-    else if (points < milestone.RequiredPoints)
-        _txtProgress.Set(Format("{0}/{1}", points, milestone.RequiredPoints));
-    else
-        _txtProgress.Set(LocalizationManager::Get(LocalizationKey::BATTLE_PASS_UI_CLAIM_WEEKLY_REWARDS));
+    _txtProgress.Set(ProgressText(milestone, points, isClaimed));
 }
 
 void BattlePassWeeklyPointsIndicator::OnClickClaimWeeklyRewards() {

@@ -43,13 +43,15 @@ Routine DailyPuzzleUI::UpdateRemainingTime() {
         }
         _dailyPuzzleImage->Show(_puzzle);
         Post(DailyPuzzleEvent{_puzzle});
-        const auto showRemainingTime = [this](double seconds) {
-            const std::string text = LocalizationManager::Get(LocalizationKey::DAILY_PUZZLE_REMAINING_TIME);
-            _dailyPuzzleTime.Set(Format(text, TimeUtils::TimeToStringDHMHideZero(seconds)));
-        };
-        const Routine countdown = CountDownToNextPuzzle(showRemainingTime);
+        const auto showTime = [this](double secondsLeft) { ShowRemainingTime(secondsLeft); };
+        const Routine countdown = CountDownToNextPuzzle(showTime);
         co_await countdown;
     }
+}
+
+void DailyPuzzleUI::ShowRemainingTime(double secondsLeft) const {
+    const std::string text = LocalizationManager::Get(LocalizationKey::DAILY_PUZZLE_REMAINING_TIME);
+    _dailyPuzzleTime.Set(Format(text, TimeUtils::TimeToStringDHMHideZero(secondsLeft)));
 }
 
 void DailyPuzzleUI::RefreshUI() const {

@@ -19,6 +19,7 @@ class DailyPuzzleUI final : public View {
     void OnDisabled() override { _countdown.Stop(); }
 
     Routine UpdateRemainingTime();
+    void ShowRemainingTime(double secondsLeft) const;
     void RefreshUI() const;
     void OnClickPuzzle();
     bool HasPuzzle() const { return !_puzzle.docid().empty(); }

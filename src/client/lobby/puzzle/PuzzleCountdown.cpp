@@ -11,15 +11,15 @@ Routine CountDownToNextPuzzle(std::function<void(double secondsLeft)> show) {
     constexpr double minDuration = 30;  // seconds
     const DateTime puzzleEnd = FrontendServiceClient::Instance().DailyPuzzleExpirationTime;
     const double startTime = Time().UnscaledNow();
-    double minSecondsLeft = puzzleEnd.SecondsSince(Time().UtcNow());
+    double lowestSecondsLeft = puzzleEnd.SecondsSince(Time().UtcNow());
     for (;;) {
         const double secondsLeft = puzzleEnd.SecondsSince(Time().UtcNow());
         show(std::max(secondsLeft, 0.));
         const bool isTimeUp = secondsLeft <= 0;
-        const bool wasClockSetBack = secondsLeft > minSecondsLeft;
+        const bool wasClockSetBack = secondsLeft > lowestSecondsLeft;  // otherwise, the seconds only decrease
         const bool hasMinDuration = Time().UnscaledNow() >= startTime + minDuration;
         if ((isTimeUp || wasClockSetBack) && hasMinDuration) co_return;
-        minSecondsLeft = std::min(secondsLeft, minSecondsLeft);
+        lowestSecondsLeft = std::min(secondsLeft, lowestSecondsLeft);
         co_await UnscaledDelay(1);
     }
 }

@@ -18,20 +18,28 @@ RankLeaderboardSlotData OwnRow(int64_t myRank, const UserData& player) {
     return row;
 }
 
-// Takes the players in descending order of their ratings. Players with equal ratings get the same rank.
+static bool IsEqualExceptRounding(float rating, float previousRating) {
+    const float roundingError = 1e-6f * std::abs(previousRating);
+    return std::abs(rating - previousRating) <= roundingError;
+}
+
+// Gives the ranked players their ranks, from 1. The list begins with the highest rating. Players with equal
+// ratings share a rank, and the next rank is higher accordingly: 1, 2, 2, 4.
 static std::vector<RankLeaderboardSlotData> RankPlayers(const frontend::GetMmrLeaderboardResponse& board) {
     std::vector<RankLeaderboardSlotData> rows;
     int64_t rank = RankLeaderboardSlotData::Unranked;
     float previousRating = std::numeric_limits<float>::lowest();
     for (const commons::MmrLeaderboardEntry& entry : board.leaderboard()) {
-        const float roundingError = 1e-6f * std::abs(previousRating);
-        const bool isOtherRating = std::abs(entry.mmr() - previousRating) > roundingError;
-        if (entry.ranked() && isOtherRating) {
+        if (!entry.ranked()) {
+            rows.push_back({.Rank = RankLeaderboardSlotData::Unranked, .LeaderboardEntry = entry});
+            continue;
+        }
+        const bool sharesRank = IsEqualExceptRounding(entry.mmr(), previousRating);
+        if (!sharesRank) {
             rank = int64_t(rows.size()) + 1;
             previousRating = entry.mmr();
         }
-        rows.push_back(
-            {.Rank = entry.ranked() ? rank : RankLeaderboardSlotData::Unranked, .LeaderboardEntry = entry});
+        rows.push_back({.Rank = rank, .LeaderboardEntry = entry});
     }
     return rows;
 }

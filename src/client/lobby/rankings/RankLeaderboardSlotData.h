@@ -16,8 +16,10 @@ struct RankLeaderboardSlotData {
 };
 
 // Returns the rows in the order in which they are shown. Players with equal ratings share a rank, and
-// unranked players come last. If the backend's list lacks this player, but the player has the same rank as
-// the last row, the player's row replaces the last row.
+// unranked players come last.
+//
+// The backend's list is limited, so it may lack some of the players who share the last rank. If it lacks this
+// player, the player's row replaces the last row.
 std::vector<RankLeaderboardSlotData> SortLeaderboardEntries(
     const frontend::GetMmrLeaderboardResponse& board, const UserData& player);
 RankLeaderboardSlotData OwnRow(int64_t myRank, const UserData& player);

@@ -16,17 +16,17 @@ REGISTER_COMPONENT(RankLeaderboardViewUI)
 
 namespace {
 
-// Returns the name of the runner with whom the player has run most matched races. Empty if there was no such
-// race.
+// Returns the name of the runner with whom the player has run the most matched races. Empty if the player
+// hasn't run any.
 std::string MostPlayedRunner(const commons::GamePlayData& lifetime) {
     std::string mostPlayed;
-    int maxCount = 1;  // skips runners without a race
+    int highestCount = 0;
     for (const HeroData& hero : DataManager::AllHeroes()) {
         const int count = GamePlayDataExtensions::GetValue(lifetime, MissionType::MatchCount,
             {{MissionPropertyType::Hero, hero.ID},
                 {MissionPropertyType::MatchType, int(MatchType::Matchmake)}});
-        if (count < maxCount) continue;
-        maxCount = count;
+        if (count == 0 || count < highestCount) continue;
+        highestCount = count;
         mostPlayed = hero.FullName();
     }
     return mostPlayed;

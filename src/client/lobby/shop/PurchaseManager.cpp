@@ -22,7 +22,7 @@ Task<> Purchase(ProductData product) {
     const CommonLoadingUI::Shown waiting;
     Frontend::PurchaseRequest request;
     request.set_productid(product.ProductId);
-    CurrencyChangeBroadcaster::HoldBack();
+    CurrencyChangeBroadcaster::HoldBack();  // the gains fly to their counters after the winnings are shown
     const auto call = FrontendServiceClient::Instance().Call(Calls::Shop::Purchase, request);
     const Frontend::PurchaseResponse response = co_await call;
     Winnings winnings;
@@ -35,7 +35,7 @@ Task<> PurchaseAndNotify(ProductData product, std::function<void()> afterPurchas
     try {
         co_await purchase;
     } catch (const std::exception&) {
-        // Ignored, because SyncPurchase has already shown the player a message.
+        // SyncPurchase has already shown the player a message about the failure.
     }
     if (afterPurchase) afterPurchase();
 }
@@ -67,7 +67,7 @@ void PurchaseManager::PurchaseProduct(const std::string& productId, std::functio
 
 Task<> PurchaseManager::SyncPurchase(ProductData product) {
     const std::string name = LocalizationManager::Get(product.NameKey);
-    std::exception_ptr failure;
+    std::exception_ptr failure;  // thrown again at the end
     try {
         const Task<> purchase = Purchase(product);
         co_await purchase;
@@ -76,8 +76,8 @@ Task<> PurchaseManager::SyncPurchase(ProductData product) {
         DebugPrint::LogError("PurchaseManager", "{0} {1}", error.what(), name);
         Screens->Announce(Utils::FailureText(Format(LocalizationManager::Get("purchase_failed"), name)));
     }
-    // The purchase may have succeeded although the response was lost, so loads the account again and releases
-    // the gains that Purchase has held back.
+    // The purchase may have succeeded even if the response was lost. So updates the account, and releases the
+    // gains that Purchase has held back.
     if (failure) {
         const Task<> accountUpdate = FrontendServiceClient::Instance().TrySync();
         co_await accountUpdate;

@@ -48,7 +48,8 @@ bool IsListedIn(ShopTabType tab, const ProductData& product) {
     if (!content || !ShopOffers::IsValidProductTime(product)) return false;
     const bool isPowerUp = content->ContentType == ContentType::PowerUp;
     const bool isRunner = content->ContentType == ContentType::RunnerCard;
-    if (isPowerUp && !(IsUnlocked(content->ID) && NeedsCards(content->ID))) return false;
+    const bool isUselessPowerUp = isPowerUp && !(IsUnlocked(content->ID) && NeedsCards(content->ID));
+    if (isUselessPowerUp) return false;
     switch (tab) {
         case ShopTabType::SpecialOffer:
             return !ShopOffers::IsSoldOut(product);
@@ -161,8 +162,8 @@ DateTime ShopOffers::EndOf(const ProductData& product) {
     return std::min(product.EndDateTime, product.Expiration);
 }
 
-// Waits a minute between two requests. If the backend's clock is behind, the response is still the previous
-// catalogue, and without a pause this routine would request it all the time.
+// Waits a minute between two requests. If the backend's clock is behind, the backend still returns the
+// previous catalogue. Without the pause, this routine would then send one request after the other.
 Routine ShopOffers::RefreshCatalogueOnChange() {
     constexpr double minute = 60;
     DateTime lastRequest = Time().UtcNow();

@@ -25,11 +25,11 @@ bool HasPaidPass();
 
 // Returns the first content that the product brings. Null if the tables don't have it.
 const ContentDetailData* ContentOf(const ProductData& product);
-// Returns the amount of the content that ContentOf returns, such as "×3". Empty for 1 and for runners.
+// Returns the amount of the product's first content, such as "×3". Empty for an amount of 1 and for runners.
 std::string AmountOf(const ProductData& product);
 
-// Returns when the offer ends. For a sold-out product, returns the time at which the player can buy the
-// product again, if that is earlier. Returns `Never` if neither will happen.
+// Returns when the offer ends, or when a sold-out product can be bought again, whichever comes first. `Never`
+// if neither will happen.
 DateTime EndOf(const ProductData& product);
 
 // Requests the catalogue whenever an offer in it has begun or ended. Runs until the routine is stopped.

@@ -90,28 +90,30 @@ void ShopUI::OrderSections() const {
     }
 }
 
-// Scrolls to a section and highlights its tab. LockerRoom means the start of the shop, where the button of the
-// locker room stands. The first section beside that button is highlighted then.
+// Scrolls to a section and highlights its tab. For LockerRoom, scrolls to the start of the shop, where the
+// button of the locker room is, and highlights the tab of the first section.
 void ShopUI::MoveTab(ShopTabType tab) {
     _scroll.Stop();
     _scroll.Rebuild();
     const bool isStart = tab == ShopTabType::LockerRoom;
-    const ShopTabType firstTab = FirstTab();
-    const ShopTabType targetTab = isStart ? firstTab : tab;
+    const ShopTabType targetTab = isStart ? FirstTab() : tab;
     const auto target = _slots.find(targetTab);
     if (target == _slots.end() || !target->second->Self().ActiveSelf()) return;
     const ShopSlotUI& targetSection = *target->second;
-    const ShopSlotUI& firstSection = *_slots.at(firstTab);
-
-    const float sectionOffset =
-        _sections.Position().x + targetSection.Self().Position().x - firstSection.Self().Position().x;
-    const float maxOffset = std::max(_scroll.ContentSize().x - _scroll.Size().x, 0.f);
-    const float offset = isStart ? 0 : std::min(sectionOffset, maxOffset);
+    const float offset = isStart ? 0 : ScrollOffsetOf(targetSection);
     _scroll.SetContentPosition({-offset, 0});
     targetSection.Focus();
     for (const auto& [sectionTab, section] : _slots)
         section->Self().SetSetting("chosen", sectionTab == targetTab);
     Self().Play("Arrive");
+}
+
+float ShopUI::ScrollOffsetOf(const ShopSlotUI& section) const {
+    const ShopSlotUI& firstSection = *_slots.at(FirstTab());
+    const float sectionOffset =
+        _sections.Position().x + section.Self().Position().x - firstSection.Self().Position().x;
+    const float maxOffset = std::max(_scroll.ContentSize().x - _scroll.Size().x, 0.f);
+    return std::min(sectionOffset, maxOffset);
 }
 
 ShopTabType ShopUI::FirstTab() const {
@@ -161,20 +163,20 @@ bool ShopUI::SellsGems() {
 }
 
 void ShopUI::OpenChargePopup(const ProductData& product) {
-    const auto ask = [currency = product.CurrencyType](LocalizationKey question) {
+    const auto offerShop = [currency = product.CurrencyType](LocalizationKey question) {
         if (GroupSessionManager::IsEnteredGroup() && !TopCurrencyShop()) return AnnounceThatShopIsClosed();
         CommonDialogUI::Open(LocalizationManager::Get(question), [currency] { OpenCurrencyShop(currency); });
     };
     switch (product.CurrencyType) {
         case CurrencyType::Gold:
-            return ask(LocalizationKey::SHOPUI_NOT_ENOUGH_GOLD_PRODUCT);
+            return offerShop(LocalizationKey::SHOPUI_NOT_ENOUGH_GOLD_PRODUCT);
         case CurrencyType::Gem: {
             const bool isInLobby = UIManager::Instance().GetUI<ShopUI>();  // other scenes have no shop
-            if (isInLobby && SellsGems()) return ask(LocalizationKey::SHOPUI_NOT_ENOUGH_GEM_PRODUCT);
+            if (isInLobby && SellsGems()) return offerShop(LocalizationKey::SHOPUI_NOT_ENOUGH_GEM_PRODUCT);
             return AnnouncementUI::Open(LocalizationManager::Get("shopui_not_enough_gems"));
         }
         case CurrencyType::SuperCoin:
-            return ask(LocalizationKey::SHOPUI_NOT_ENOUGH_SUPERCOIN_PRODUCT);
+            return offerShop(LocalizationKey::SHOPUI_NOT_ENOUGH_SUPERCOIN_PRODUCT);
         case CurrencyType::RunnerMaterial:  // can't be bought
             return AnnouncementUI::Open(LocalizationManager::Get("shopui_not_enough_stamps"));
         default:

@@ -27,8 +27,8 @@ public:
 
     // --- for other screens that show or sell products
 
-    // Handles a click on a product. Free products are bought at once, others after a question. If the player
-    // can't pay, a popup offers to open the shop's currencies. `afterPurchase` is called when a purchase has
+    // Handles a click on a product. Buys a free product at once, and others when the player has confirmed. If
+    // the player can't pay, calls OpenChargePopup instead. `afterPurchase` is called when a purchase has
     // ended, even if it has failed.
     static void OnClickSlot(const ProductData& product, std::function<void()> afterPurchase = {},
         std::function<void()> afterOpenChargePopup = {}, std::function<void()> cancelPurchase = {});
@@ -51,6 +51,8 @@ private:
     Task<> OnOpen() override;
     void Refresh() override;
     void OrderSections() const;
+    // Returns how far the shop must be scrolled to show the section at the left edge, if possible.
+    float ScrollOffsetOf(const ShopSlotUI& section) const;
     ShopTabType FirstTab() const;  // of the sections that have products
     void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
     void OnEvent(const CatalogEvent& /*offers*/) override { Refresh(); }

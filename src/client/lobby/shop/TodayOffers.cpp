@@ -15,7 +15,7 @@ namespace Orvanta {
 
 namespace {
 
-// Requests the catalogue afterwards, so that the shop shows the offers as claimed.
+// Claims the offers, then requests the catalogue, so that the shop shows the offers as claimed.
 Task<> ClaimOffers(std::vector<ClaimRewardContainer> offers) {
     const Task<> claim = ClaimRewardRequest::ClaimRewards(std::move(offers));
     try {

@@ -51,8 +51,8 @@ bool StageSelectUI::HandleBackKey() {
     return true;
 }
 
-// Scrolls to the stage that the player ran last. If this theme doesn't have it, scrolls to the next stage to
-// clear, or else to the first one with coins left.
+// Scrolls to the stage that the player ran last. If that stage isn't in this theme, scrolls to the next stage
+// to clear. If there is none, scrolls to the first stage with coins left.
 void StageSelectUI::MoveToCurrentSlot() {
     const std::vector<StageSlotData>& stages = _scroll->Data();
     const std::string lastPlayedId = LastPlayedModeUILoader::Instance().GetLastPlayedMap(MatchType::Stage);

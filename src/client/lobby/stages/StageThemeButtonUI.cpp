@@ -14,13 +14,14 @@ void StageThemeButtonUI::OnCreated() {
     _button.Clicked().Add(*this, &StageThemeButtonUI::OnClickStageTheme);
 }
 
-// Shows the theme's state. A theme without stages is disabled, because the list of stages may not be loaded
-// yet.
+// Shows the theme's name and super coins, or why the player can't open the theme: it is locked, or its stages
+// aren't loaded.
 void StageThemeButtonUI::Refresh() {
     const StageEntriesCache& stages = StageEntriesCache::Instance();
     const StageCoins coins = StageCoins::Of(stages.GetStageMapEntriesOfTheme(_targetTheme));
     const bool isUnlocked = stages.IsPlayableTheme(_targetTheme);
-    const bool canBeOpened = isUnlocked && coins.StageCount > 0;
+    const bool hasStages = coins.StageCount > 0;
+    const bool canBeOpened = isUnlocked && hasStages;
     Self().SetSetting("theme", int(_targetTheme));
     _txtName.Set(GetStageCategoryLocalizedString(_targetTheme));
     _button.SetInteractable(canBeOpened);

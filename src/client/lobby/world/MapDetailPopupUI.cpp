@@ -13,7 +13,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(MapDetailPopupUI)
 
-// Supports only the filters of _btnTags.
+// Returns whether the map matches the filter of one of _btnTags: a difficulty, "favorites" or "official".
 static bool Matches(const MapSlotData& map, const MapFilter& filter) {
     if (filter.Property == "difficulty") return filter.Value == EnumName(map.Difficulty());
     if (filter.Property == "favorites") return map.Favorites();
@@ -77,8 +77,8 @@ void MapDetailPopupUI::UpdateButtons() const {
     const bool canPlay = _btnPlay.ActiveSelf();
     const bool isSaved = !_map.IsUnsaved();
     _btnOfficial.SetActive(canPlay && HasRecords());
-    // _btnPlay starts a race against bots, except for a time attack. If it is hidden or starts a run against
-    // the clock, there is a separate button for such a race.
+    // _btnPlay starts a race against bots, unless the map is a time attack. If _btnPlay is hidden or starts a
+    // time attack, a separate button for a race against bots is shown.
     const bool playStartsRaceWithBots = canPlay && !IsTimeAttack();
     _btnSingleWithBot.SetActive(isSaved && !playStartsRaceWithBots);
     _btnFavorites.SetActive(isSaved);

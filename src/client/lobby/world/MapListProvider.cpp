@@ -29,19 +29,24 @@ static Frontend::ListCommunityMapsRequest RequestFor(
     return request;
 }
 
+// Returns an entry like those of the backend for a map that comes with the game.
+static Commons::MapEntry EntryOf(const MapData& official) {
+    Commons::MapEntry entry;
+    entry.set_creatorid(official.MapCreatorId);
+    entry.set_creatortag(official.MapCreatorId);
+    entry.set_mapname(official.MapName);
+    entry.set_docid(Format("{0}-{1}", official.MapCreatorId, official.MapName));
+    entry.set_mapmode(Format("{0}", official.ModeType));
+    entry.set_difficulty(std::string(EnumName(official.Difficulty)));
+    return entry;
+}
+
 void MapListProvider::AddOfficialMaps(MapList& maps, const std::string& mode) {
     for (const auto& [id, official] : DataManager::Maps) {
-        const std::string mapMode = Format("{0}", official.ModeType);
-        if (mode != AllModes && mode != mapMode) continue;
-        Commons::MapEntry map;
-        map.set_creatorid(official.MapCreatorId);
-        map.set_creatortag(official.MapCreatorId);
-        map.set_mapname(official.MapName);
-        map.set_docid(Format("{0}-{1}", official.MapCreatorId, official.MapName));
-        map.set_mapmode(mapMode);
-        map.set_difficulty(std::string(EnumName(official.Difficulty)));
-        const bool isInList = std::ranges::count(maps, MapSlotData{map}) > 0;
-        if (!isInList) maps.push_back({map});
+        const MapSlotData map{EntryOf(official)};
+        const bool hasMode = mode == AllModes || mode == map.Entry.mapmode();
+        const bool isInList = std::ranges::count(maps, map) > 0;
+        if (hasMode && !isInList) maps.push_back(map);
     }
 }
 
@@ -61,7 +66,7 @@ Task<MapList> MapListProvider::GetMapList(std::vector<MapFilter> filters, MapSor
     }
     const bool onlyFavorites = HasFilter(filters, "favorites");
     const bool hasDifficultyOrTags = !request.difficulty().empty() || !request.tags().empty();
-    if (onlyFavorites)
+    if (onlyFavorites)  // the request has no such filter
         std::erase_if(maps, [](const MapSlotData& map) { return !map.Favorites(); });
     else if (!hasDifficultyOrTags)
         AddOfficialMaps(maps, request.mapmode());
@@ -76,20 +81,21 @@ Task<MapList> MapListProvider::GetFeaturedMapList() {
 
 Task<MapList> MapListProvider::GetMyMapList(std::vector<MapFilter> filters, MapSortOption sort) {
     Frontend::ListMyMapsRequest request;
-    std::optional<LevelPublishStatus> status;
-    std::optional<ModeType> mode;
+    std::optional<LevelPublishStatus> wantedStatus;
+    std::optional<ModeType> wantedMode;
     for (const MapFilter& filter : filters) {
-        if (filter.Property == "mapMode") mode = EnumFromName<ModeType>(filter.Value);
-        if (filter.Property == "publishStatus") status = EnumFromName<LevelPublishStatus>(filter.Value);
+        if (filter.Property == "mapMode") wantedMode = EnumFromName<ModeType>(filter.Value);
+        if (filter.Property == "publishStatus") wantedStatus = EnumFromName<LevelPublishStatus>(filter.Value);
     }
     request.set_sortby(sort.SortBy);
     request.set_sortdesc(sort.SortDesc);
     const auto call = FrontendServiceClient::Instance().Call(Calls::Map::ListMyMaps, request);
     MapList maps = ToMapList(co_await call);
     AddUnsavedMaps(maps);
+    // The filters also apply to the unsaved maps, which the backend doesn't know.
     std::erase_if(maps, [&](const MapSlotData& map) {
-        const bool hasOtherStatus = status && GetPublishStatus(map.Entry.publishdata()) != status;
-        const bool hasOtherMode = mode && map.MapMode() != mode;
+        const bool hasOtherStatus = wantedStatus && GetPublishStatus(map.Entry.publishdata()) != wantedStatus;
+        const bool hasOtherMode = wantedMode && map.MapMode() != wantedMode;
         return hasOtherStatus || hasOtherMode;
     });
     co_return maps;

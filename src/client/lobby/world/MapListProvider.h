@@ -6,9 +6,9 @@
 
 namespace Orvanta {
 
-// A filter for maps, such as {"mapMode", "Main"}. The other properties are "difficulty", "tags" ("wire,
-// jump"), "favorites" and "official", and "publishStatus" for the player's own maps. An empty filter matches
-// all maps.
+// A filter for maps, such as {"mapMode", "Main"}. An empty filter matches all maps. For the maps of all
+// players, the other properties are "difficulty", "tags" (with a value such as "wire, jump"), "favorites" and
+// "official". For the player's own maps, the other property is "publishStatus".
 struct MapFilter {
     std::string Property, Value;
 

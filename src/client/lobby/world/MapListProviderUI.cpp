@@ -38,21 +38,20 @@ void MapListProviderUI::OnCreated() {
         for (const Toggle& toggle : group.Toggles())
             toggle.Changed().Add([this](bool) { OnFilterChanged(); });
     }
-    OnFilterChanged();  // selects the toggles that show all maps
     _sortOptionDropdown.Changed().Add([this](int) { OnFilterChanged(); });
     _dropdownCriteria.Changed().Add([this](int) {
         if (SearchEnabled()) OnSearchOptionChanged();
     });
     _inputFieldKeyword.Changed().Add([this](const std::string&) { OnSearchOptionChanged(); });
+    OnFilterChanged();  // selects the toggles that show all maps
 }
 
 void MapListProviderUI::Choose(const MapFilter& filter) const {
-    // Only one of the groups has a toggle for the filter. For the other group, ToggleFor returns null, and
-    // SetOn does nothing.
-    for (const ToggleGroup& group : {_mapModeGroup, _mapFilterGroup}) ToggleFor(group, filter).SetOn(true);
+    for (const ToggleGroup& group : {_mapModeGroup, _mapFilterGroup})
+        if (const Toggle toggle = ToggleFor(group, filter)) toggle.SetOn(true);
 }
 
-// Clears the search. If no toggle of a group is on, turns on the one that matches all maps.
+// Clears the search. In a group in which no toggle is on, turns on the toggle that shows all maps.
 void MapListProviderUI::OnFilterChanged() {
     _inputFieldKeyword.SetSilently("");
     for (const ToggleGroup& group : {_mapModeGroup, _mapFilterGroup})

@@ -27,7 +27,8 @@ private:
     BIND(_btnSlot, _txtMapName, _txtMapCreator, _txtDifficulty, _imgModeIcon, _imgThumbnail)
 };
 
-// A list of maps. `property string card: "TimeAttackSlot"` in the QML file sets the type of the cards.
+// A list of maps. The QML file can choose another type of cards for the list, such as
+// `property string card: "TimeAttackSlot"`.
 class MapSlotListUI final : public OVScrollListUI<MapCardUI> {
     View& CreateSlot() override { return View::Create(_card, &Object()); }
 

@@ -17,9 +17,8 @@ void MapThumbnailUI::Show(const commons::MapEntry& map) {
     _loading = Load(map.creatorid(), map.mapname());
 }
 
-// Shows the picture that is on this device at once, and then the newest picture. For the player's own maps,
-// another device may have saved a newer one. For other maps, a picture is only downloaded if this device has
-// none.
+// Shows the picture that is stored on this device at once. If there is none, downloads it and then shows it.
+// A picture of the player's own map is also updated, because another device may have saved a newer one.
 Routine MapThumbnailUI::Load(std::string creatorId, std::string mapName) {
     std::string file;
     try {

@@ -22,7 +22,7 @@ void CustomLevelInfoUI::OnEvent(const DailyPuzzleEvent& puzzle) {
 
 void CustomLevelInfoUI::ApplyData(const MapSlotData& map) {
     MapPopupUI::ApplyData(map);
-    if (IsPuzzle()) _btnHost.SetActive(false);
+    if (IsPuzzle()) _btnHost.SetActive(false);  // parties can't run the daily puzzle
     _layerPuzzle.SetActive(IsPuzzle());
     _dailyPuzzleDate.Set(TimeUtils::DateToString(Time().UtcNow().ToLocal(), "%Y/%-m/%-d"));
 

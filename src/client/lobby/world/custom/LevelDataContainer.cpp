@@ -114,7 +114,7 @@ bool LevelDataContainer::IsLoading() {
 }
 
 Task<> LevelDataContainer::Build() {
-    // The lists are already being loaded. LevelDataEvent is posted when that has ended.
+    // The lists are already being loaded. A LevelDataEvent will be posted when they have been loaded.
     if (levels->IsLoading) co_return;
     levels->IsLoading = true;
     Post(LevelDataEvent{});
@@ -151,9 +151,9 @@ Task<MapList> LevelDataContainer::SearchMap(std::string mapName) {
     for (const LevelListType type : {LevelListType::Official, LevelListType::MyLevels})
         for (const MapSlotData& map : levels->Lists[type]) {
             const std::string title = MapTitle(map.Entry.creatorid(), map.Entry.mapname());
-            const bool isMatch = Lower(title).starts_with(Lower(mapName));
+            const bool hasMatchingTitle = Lower(title).starts_with(Lower(mapName));
             const bool isInList = std::ranges::count(found, map) > 0;
-            if (isMatch && !isInList) found.push_back(map);
+            if (hasMatchingTitle && !isInList) found.push_back(map);
         }
     MapListProvider::SortByName(found);
     co_return found;

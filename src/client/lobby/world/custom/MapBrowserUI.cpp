@@ -4,7 +4,8 @@
 
 namespace Orvanta {
 
-// Requests the lists again that `clearLists` clears. Does nothing if the lists are already being loaded.
+// Clears some or all lists by a call of `clearLists`, then requests them again. Does nothing if the lists are
+// already being loaded.
 static Task<> Reload(void (*clearLists)()) {
     if (LevelDataContainer::IsLoading()) return {};
     MapDownloadManager::Instance().Clear();

@@ -10,7 +10,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(TimeAttackUI)
 
-// A click starts the run without a description of the map.
+// A map in the list. A click starts the run at once, instead of opening a description of the map.
 class TimeAttackSlot final : public MapCardUI {
     void OnClickSlot() override { MapActions::PlayOnGameServer(_map); }
 };

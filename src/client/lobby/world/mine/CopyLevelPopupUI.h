@@ -13,8 +13,7 @@ public:
     static void Open(std::string originalName, std::function<Task<>(std::string mapName)> onConfirm);
 
 private:
-    // The copied map may keep its name while the backend doesn't have it, for example after an interrupted
-    // save.
+    // A map that was never saved can be saved under its own name. All other names in the list are taken.
     bool IsTakenBy(const MapSlotData& map) const override {
         return !map.IsUnsaved() || map.Entry.mapname() != _originalName;
     }

@@ -10,16 +10,20 @@
 
 namespace Orvanta {
 
-Task<> EnterEditor(Commons::MapEntry map, bool isNew) {
-    EditorFiles::ChooseMap(
-        {.CustomLevelName = map.mapname(), .CustomLevelCreatorId = map.creatorid(), .IsCreateNewMap = isNew});
-    const NetworkRoomInfo room{.RoomName = "Editor",
+static NetworkRoomInfo EditorRoomFor(const Commons::MapEntry& map) {
+    return {.RoomName = "Editor",
         .MapDocId = map.docid(),
         .MapCreatorId = map.creatorid(),
         .MapCreatorTag = map.creatortag(),
         .MapName = map.mapname(),
         .MatchType = MatchType::HostJoin,
         .MatchTimeLimit = map.timelimit()};
+}
+
+Task<> EnterEditor(Commons::MapEntry map, bool isNew) {
+    EditorFiles::ChooseMap(
+        {.CustomLevelName = map.mapname(), .CustomLevelCreatorId = map.creatorid(), .IsCreateNewMap = isNew});
+    const NetworkRoomInfo room = EditorRoomFor(map);
     const Task<bool> entry = GameLauncher::Instance().OnEnterRoom(room, SessionMode::Single);
     const bool hasEntered = co_await entry;
     if (!hasEntered) throw std::runtime_error("can't start a session for the editor");

@@ -11,7 +11,8 @@ class LevelNamePopupUIBase : public IBaseUI {
 protected:
     virtual Task<> OnConfirmed(std::string mapName) = 0;
     virtual LocalizationKey ErrorMessage() const = 0;  // shown if OnConfirmed fails
-    // Returns whether a map that has the entered name prevents its use.
+    // Called for one of the player's maps that already has the entered name. Returns whether the player must
+    // enter another name.
     virtual bool IsTakenBy(const MapSlotData& /*namesake*/) const { return true; }
     virtual std::string SuggestName(const MapList& maps) const;  // returns a name that none of the maps has
     void OnCreated() override;

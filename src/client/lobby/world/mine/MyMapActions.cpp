@@ -43,24 +43,27 @@ MapSlotData PostChange(const auto& response, const std::string& changedMapName) 
     return *change.Latest;
 }
 
-// Returns whether the map can be submitted; if not, a popup says what it lacks. Checks the last saved
-// version, which may come from another device.
+// Returns what the map lacks for its publication. Checks the last saved version, which may come from another
+// device.
+Task<std::vector<MapNeed>> FindMissingNeeds(Commons::MapEntry map) {
+    const CommonLoadingUI::Shown waiting;
+    const Task<> update = EditorFiles::UpdateLocalCopy(map.mapname());
+    co_await update;
+    const Task<EditorFiles::OpenedMap> read = EditorFiles::ReadSaved(map.creatorid(), map.mapname());
+    co_return GetMissing((co_await read).Map);
+}
+
+// Returns whether the map can be submitted. If not, a popup says why.
 Task<bool> CanBeSubmitted(Commons::MapEntry map) {
     if (EditorFiles::HasDraft(map.mapname())) {
         AnnouncementUI::Open(LocalizationManager::Get("map_has_unsaved_changes"));
         co_return false;
     }
-    std::vector<MapNeed> missing;
-    {
-        const CommonLoadingUI::Shown waiting;
-        const Task<> update = EditorFiles::UpdateLocalCopy(map.mapname());
-        co_await update;
-        const Task<EditorFiles::OpenedMap> read = EditorFiles::ReadSaved(map.creatorid(), map.mapname());
-        missing = GetMissing((co_await read).Map);
-    }
-    if (!missing.empty())
-        AnnouncementUI::Open(LocalizationManager::Get("map_needs") + "\n" + Localized(missing));
-    co_return missing.empty();
+    const Task<std::vector<MapNeed>> search = FindMissingNeeds(map);
+    const std::vector<MapNeed> missingNeeds = co_await search;
+    if (!missingNeeds.empty())
+        AnnouncementUI::Open(LocalizationManager::Get("map_needs") + "\n" + Localized(missingNeeds));
+    co_return missingNeeds.empty();
 }
 
 // Submits the map for publication. Checks it once more, because the player may have confirmed long after the
@@ -81,8 +84,8 @@ Task<> SubmitMap(Commons::MapEntry map) {
         Announce(SUCCESS_MSG_SUBMIT_MAP);
 }
 
-// Submits the map after the player has confirmed, because a published map can't be changed any more. Maps
-// that lack something aren't submitted.
+// Asks the player whether to submit the map, because a published map can't be changed any more. If the map
+// can't be submitted, a popup says why instead.
 Task<> AskWhetherToSubmit(Commons::MapEntry map) {
     const Task<bool> check = CanBeSubmitted(map);
     const bool canBeSubmitted = co_await check;
@@ -98,30 +101,36 @@ Task<> MakeCopy(Commons::MapEntry source, std::string mapName) {
     Announce(SUCCESS_MSG_COPY_MAP);
 }
 
-// Loads the list of maps again first, since another device may have changed it. A map that has been published
-// in the meantime isn't deleted, nor is a saved map that now has the name of the deleted draft.
+Task<> DeleteFromBackend(std::string mapName) {
+    Frontend::DeleteMapRequest request;
+    request.set_mapname(mapName);
+    const auto call = FrontendServiceClient::Instance().Call(Calls::Map::DeleteMap, request);
+    co_await call;
+}
+
+// Deletes a draft or a saved map. First loads the current list of maps, because another device may have
+// changed it.
 Task<> DeleteMap(MapSlotData map) {
     const CommonLoadingUI::Shown waiting;
     const std::string name = map.Entry.mapname();
     const bool isDraft = map.IsUnsaved();
     const Task<MapList> call = MapListProvider::GetMyMapList({}, {});
     MapList maps = co_await call;
-    const auto currentMap = std::ranges::find(maps, map);
-    const bool isPublished = currentMap != maps.end() && currentMap->IsPublished();
-    if (!isDraft && isPublished) {
-        Post(MyMapsEvent{.Maps = maps, .Latest = *currentMap});
-        throw std::runtime_error(Format("can't delete '{0}': it has been published", name));
-    }
     if (!isDraft) {
-        Frontend::DeleteMapRequest request;
-        request.set_mapname(name);
-        const auto deleted = FrontendServiceClient::Instance().Call(Calls::Map::DeleteMap, request);
-        co_await deleted;
+        const auto currentMap = std::ranges::find(maps, map);
+        const bool isPublished = currentMap != maps.end() && currentMap->IsPublished();
+        if (isPublished) {
+            Post(MyMapsEvent{.Maps = maps, .Latest = *currentMap});
+            throw std::runtime_error(Format("can't delete '{0}': it has been published", name));
+        }
+        const Task<> deletion = DeleteFromBackend(name);
+        co_await deletion;
     }
     EditorFiles::DeleteLocalFiles(name);
     std::erase_if(maps, [&](const MapSlotData& listedMap) {
-        const bool isOtherMap = isDraft && !listedMap.IsUnsaved();  // a saved map with the draft's name
-        return listedMap == map && !isOtherMap;
+        // Another device may have saved a map with the name of the deleted draft. That map isn't deleted.
+        const bool isSavedNamesake = isDraft && !listedMap.IsUnsaved();
+        return listedMap == map && !isSavedNamesake;
     });
     Post(MyMapsEvent{.Maps = maps});
     UIManager::Instance().RefreshUI<LyrithWorldUI>();
@@ -130,8 +139,7 @@ Task<> DeleteMap(MapSlotData map) {
 
 Task<> EditMap(Commons::MapEntry map) {
     const CommonLoadingUI::Shown waiting;
-    // The editor reads the map again. It is also read here, so that the player stays in the lobby if it is
-    // damaged.
+    // Reads the map before the editor does, so that the player stays in the lobby if the map is damaged.
     const Task<EditorFiles::OpenedMap> read = EditorFiles::ReadNewest(map.creatorid(), map.mapname());
     try {
         co_await read;
