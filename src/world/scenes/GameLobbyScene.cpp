@@ -33,7 +33,7 @@ Routine GameLobbyScene::Init() {
     if (session->IsServer()) {
         (*Gathering::Instance)->OnWaitingRoomLoaded();
         GameLauncher::Instance().FillUpWithStandIns();
-        GameModeManager::SpawnCrown();
+        GameModeManager::SpawnCrown();  // players can chase it while they wait
         OV::GamePhaseManager->Get()->ChangeState(GamePhase::Running);
     }
     const Routine localSpawn = SpawnLocalAgent();

@@ -99,8 +99,9 @@ void ReturnFromFailedScene(SceneType failedScene) {
     Post(SceneFailedEvent{SceneName(failedScene)});
     if (failedScene == SceneType::TITLE)
         return Screens->Announce(LocalizationManager::Get("error_load"), RequestQuit, /*forced=*/true);
-    const bool hasNoMatch = GameSceneManager::IsGameScene(failedScene) && GameManager::Room().MapName.Empty();
-    Screens->Announce(LocalizationManager::Get(hasNoMatch ? "error_join_match_again" : "error_load"));
+    const bool failedToJoin =
+        GameSceneManager::IsGameScene(failedScene) && GameManager::Room().MapName.Empty();
+    Screens->Announce(LocalizationManager::Get(failedToJoin ? "error_join_match_again" : "error_load"));
     NetworkRunner* session = NetworkRunner::Current();
     if (session && !session->IsEnding()) session->Shutdown(GameManager::ShutdownReason_ReturnToLobby);
     const bool canEnterLobby = failedScene != SceneType::LOBBY && Account->IsSignedIn();
