@@ -61,8 +61,9 @@ GameWindow::Parts::Parts(GameWindow& owner) : owner(owner) {
     QQmlProperty::write(&picture, "layer.smooth", true);
     canvas.setSize({CanvasWidth, CanvasHeight});
     canvas.setTransformOrigin(QQuickItem::TopLeft);
-    // Clipping hides items that slide in from outside while they are still over the side bars. It also saves
-    // draw calls: Qt only batches items that aren't scaled within their clip, and the canvas is scaled.
+    // Clipping hides items over the side bars, for example while they slide in from outside. It also saves
+    // draw calls: Qt can't batch items that are scaled relative to the item that clips them, and the canvas
+    // is scaled.
     canvas.setClip(true);
     window.installEventFilter(this);
     connect(&window, &QWindow::widthChanged, this, &Parts::UpdateLayout);
@@ -84,6 +85,7 @@ GameWindow::Parts::Parts(GameWindow& owner) : owner(owner) {
 // Renders at most 1920 x 1080 pixels and stretches them in a larger window, since more pixels would cost much
 // time for little visible gain.
 void GameWindow::Parts::UpdateLayout() {
+    // The size of a point of the canvas: in coordinates of the window, and in pixels of the display.
     const double scale = std::min(window.width() / CanvasWidth, window.height() / CanvasHeight);
     const double pixelsPerPoint = scale * window.effectiveDevicePixelRatio();
     const double stretch = std::max(pixelsPerPoint, 1.);  // how much larger the rendered picture is shown
@@ -92,12 +94,13 @@ void GameWindow::Parts::UpdateLayout() {
     QQmlProperty::write(&picture, "layer.enabled", stretch > 1);
 
     const QSizeF sizeInWindow(CanvasWidth * scale, CanvasHeight * scale);
+    const QSizeF renderedSize = sizeInWindow / stretch;
     const QPointF corner(
         (window.width() - sizeInWindow.width()) / 2, (window.height() - sizeInWindow.height()) / 2);
     picture.setPosition(corner);
-    picture.setSize(sizeInWindow / stretch);
+    picture.setSize(renderedSize);
     picture.setScale(stretch);
-    stageArea.setSize(sizeInWindow / stretch);
+    stageArea.setSize(renderedSize);
     canvas.setScale(scale / stretch);
     UpdateSideBars({corner, sizeInWindow});
 }
@@ -122,9 +125,10 @@ void GameWindow::Parts::OnStateChanged(Qt::WindowState state) {
 }
 
 void GameWindow::Parts::RunNextFrame() {
-    // Milliseconds until the next frame.
+    // Usually, the next frame runs when a picture has reached the screen. If none does, the timer runs it
+    // after this number of milliseconds.
     constexpr int hiddenInterval = 16;
-    constexpr int maxWaitForPicture = 50;  // no picture reaches the screen if other windows cover this one
+    constexpr int maxWaitForPicture = 50;  // for example if other windows cover this one
 
     const GameInstance::Scope scope(instance);
     owner.RunFrame(double(sinceLastFrame.nsecsElapsed()) / 1e9);
@@ -155,8 +159,8 @@ bool GameWindow::Parts::eventFilter(QObject* /*window*/, QEvent* event) {
     return false;
 }
 
-// Returns a smaller size on a small display, since not every desktop shrinks a window that is larger than the
-// display.
+// Returns 1280 x 720, or a smaller size that fits on the display. Not every desktop shrinks a window that is
+// larger than the display.
 static QSize DefaultSize() {
     const QSize preferred(1280, 720), available = QGuiApplication::primaryScreen()->availableSize();
     return preferred.scaled(available.boundedTo(preferred), Qt::KeepAspectRatio);

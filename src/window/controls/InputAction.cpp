@@ -58,17 +58,16 @@ std::string InputAction::Label(InputDeviceKind device) const {
 
 void InputAction::SetValue(Vector2 value) {
     const bool isHeld = value != Vector2();
-    if (_waitsForRelease) {
+    if (_waitsForRelease)
         _waitsForRelease = isHeld;
-        return;
-    }
-    if (!isHeld && !_isPressed) return;
+    else if (isHeld)
+        Perform(value);
+    else if (_isPressed)
+        Cancel();
+}
+
+void InputAction::Perform(Vector2 value) {
     _value = value;
-    if (!isHeld) {
-        _isPressed = false;
-        _releasedFrame = _map->_system->_frame;
-        return Canceled.Call({*this, InputContext::Phase::Canceled, value});
-    }
     const Ref<InputAction> self = this;  // a callback may destroy the action or disable its map
     if (!_isPressed) {
         _isPressed = true;
@@ -76,6 +75,13 @@ void InputAction::SetValue(Vector2 value) {
         Started.Call({*this, InputContext::Phase::Started, value});
     }
     if (self && _isPressed) Performed.Call({*this, InputContext::Phase::Performed, value});
+}
+
+void InputAction::Cancel() {
+    _value = {};
+    _isPressed = false;
+    _releasedFrame = _map->_system->_frame;
+    Canceled.Call({*this, InputContext::Phase::Canceled, _value});
 }
 
 // --- bindings

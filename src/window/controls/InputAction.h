@@ -77,8 +77,8 @@ public:
     bool IsPressed() const { return _isPressed; }
     bool WasPressed() const;   // whether the action has started in this frame, even if it has already ended
     bool WasReleased() const;  // whether the action has ended in this frame
-    // Returns the direction. If the action is bound to buttons, x is 1 while a button is pressed, otherwise
-    // 0.
+    // For an action that is bound to buttons, returns (1, 0) while a button is pressed, otherwise (0, 0). For
+    // other actions, returns the value of the stick, the position or the Directions.
     Vector2 Value() const { return _value; }
 
     const std::string& Name() const { return _name; }
@@ -93,6 +93,8 @@ private:
     friend class InputSystem;
 
     void SetValue(Vector2 value);
+    void Perform(Vector2 value);
+    void Cancel();
 
     InputActionMap* _map;
     std::string _name;

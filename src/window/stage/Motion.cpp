@@ -67,7 +67,8 @@ void Motion::ReadClips(const QVariantMap& clips) {
     }
 }
 
-// Reads a list of values, which makes a loop, or of pairs of time and value.
+// Reads the keys of a name in a clip. A list of values makes a loop. A list of [time, value] pairs is played
+// once.
 Motion::Track Motion::ReadTrack(size_t nameIndex, const QVariantList& keys) {
     Track track{.nameIndex = nameIndex, .isLoop = true, .keys = {}};
     for (qsizetype i = 0; i < keys.size(); ++i) {
@@ -89,36 +90,39 @@ void Motion::SetAmounts(const QVariantMap& amounts) {
     UpdateValues();
 }
 
-// Returns the value of a cubic Hermite curve through the keys. The curve is flat at keys that are higher or
-// lower than both of their neighbours, so that it doesn't overshoot them.
-float Motion::ValueOf(const Track& track, double time) {
-    const std::vector<Key>& keys = track.keys;
-    const auto count = int(keys.size());
-    // The keys of a loop repeat forever. Otherwise the first and the last key stand for all before and after.
-    const auto keyAt = [&](int i) {
-        if (!track.isLoop) return keys[size_t(std::clamp(i, 0, count - 1))];
-        Key key = keys[size_t((i + count) % count)];
-        if (i < 0) key.Time -= 1;
-        if (i >= count) key.Time += 1;
-        return key;
-    };
-    const auto slopeAt = [&](int i) {
-        const Key previous = keyAt(i - 1), key = keyAt(i), next = keyAt(i + 1);
-        const float slope =
-            next.Time > previous.Time ? (next.Value - previous.Value) / (next.Time - previous.Time) : 0;
-        const bool isAtEnd = previous.Time == key.Time || key.Time == next.Time;
-        const bool isPeak = (key.Value - previous.Value) * (next.Value - key.Value) <= 0;
-        return isPeak && !isAtEnd ? 0 : slope;
-    };
+// Returns the key with this index, which can be out of range. The keys of a loop repeat, so those before and
+// after the clip are a clip's length earlier or later. Otherwise, returns the first or the last key.
+Motion::Key Motion::KeyAt(const Track& track, int index) {
+    const auto count = int(track.keys.size());
+    if (!track.isLoop) return track.keys[size_t(std::clamp(index, 0, count - 1))];
+    Key key = track.keys[size_t((index + count) % count)];
+    if (index < 0) key.Time -= 1;
+    if (index >= count) key.Time += 1;
+    return key;
+}
 
+// Returns the slope of the curve at a key. It is 0 at keys that are higher or lower than both of their
+// neighbours, so that the curve doesn't overshoot them.
+float Motion::SlopeAt(const Track& track, int index) {
+    const Key previous = KeyAt(track, index - 1), key = KeyAt(track, index), next = KeyAt(track, index + 1);
+    const bool isAtEnd = previous.Time == key.Time || key.Time == next.Time;
+    const bool isPeak = (key.Value - previous.Value) * (next.Value - key.Value) <= 0;
+    if (isPeak && !isAtEnd) return 0;
+    if (next.Time <= previous.Time) return 0;
+    return (next.Value - previous.Value) / (next.Time - previous.Time);
+}
+
+// Returns the value of a cubic Hermite curve through the keys.
+float Motion::ValueOf(const Track& track, double time) {
     const float timeInClip = float(track.isLoop ? time - std::floor(time) : std::clamp(time, 0.0, 1.0));
-    int startIndex = count - 1;  // of the last key before this time
-    while (startIndex > 0 && keys[size_t(startIndex)].Time > timeInClip) --startIndex;
-    const Key start = keyAt(startIndex), end = keyAt(startIndex + 1);
+    int startIndex = int(track.keys.size()) - 1;  // of the last key before this time
+    while (startIndex > 0 && track.keys[size_t(startIndex)].Time > timeInClip) --startIndex;
+    const Key start = KeyAt(track, startIndex), end = KeyAt(track, startIndex + 1);
     if (end.Time <= start.Time || timeInClip <= start.Time) return start.Value;
 
     const float length = end.Time - start.Time, t = (timeInClip - start.Time) / length;
-    const float startSlope = slopeAt(startIndex) * length, endSlope = slopeAt(startIndex + 1) * length;
+    const float startSlope = SlopeAt(track, startIndex) * length;
+    const float endSlope = SlopeAt(track, startIndex + 1) * length;
     return HermiteCurve(start.Value, startSlope, end.Value, endSlope, t);
 }
 

@@ -42,11 +42,13 @@ class Motion : public QQmlPropertyMap {
     Q_OBJECT
     Q_PROPERTY(QVariant act READ GetAct WRITE SetAct)
     Q_PROPERTY(QString names READ Names WRITE SetNames)
-    // The names of angles that can turn full circles. Between two clips, they take the shorter way.
+    // The names of angles that can turn full circles, separated by spaces. While one clip fades into another,
+    // these angles turn the shorter way: from 350 to 10 degrees by 20, not by 340.
     Q_PROPERTY(QString circles MEMBER _circles)
     Q_PROPERTY(QVariantMap clips READ Clips WRITE SetClips)
     Q_PROPERTY(QVariantMap own READ OwnClips WRITE SetOwnClips)
-    // Factors for the values of a single model, by name: { arm: 0.8 } moves its arms less.
+    // Factors that scale the values of the clips for this model only, by name: { arm: 0.8 } moves its arms
+    // less.
     Q_PROPERTY(QVariantMap amounts READ Amounts WRITE SetAmounts)
 
 public:
@@ -74,6 +76,8 @@ private:
     QVariantMap Amounts() const { return _amounts; }
     void SetAmounts(const QVariantMap& amounts);
 
+    static Key KeyAt(const Track& track, int index);
+    static float SlopeAt(const Track& track, int index);
     static float ValueOf(const Track& track, double time);
     std::vector<float> ValuesOf(const QString& clip, double time) const;
     void ReadClips(const QVariantMap& clips);

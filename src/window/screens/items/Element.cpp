@@ -10,7 +10,8 @@ namespace Orvanta {
 
 namespace {
 
-// All elements of the process by their items, to find the object of an item that gets a pointer event.
+// Returns all elements of the process, by their items. When an item gets a pointer event, its object is found
+// here.
 std::unordered_map<const void*, Element*>& Elements() {
     static auto& elements = *new std::unordered_map<const void*, Element*>;
     return elements;
@@ -55,7 +56,7 @@ Element& Element::Attach(GameObject& object, QQuickItem& item) {
     element.Pivot = ReadPoint(item, "pivot", element.Pivot);
     element.WatchHierarchy();
     Elements()[&item] = &element;
-    const void* key = &item;
+    const void* key = &item;  // only the address, since the item can no longer be used in the handler below
     QObject::connect(&item, &QObject::destroyed, [key] {
         const auto entry = Elements().extract(key);
         if (entry) entry.mapped()->_item = nullptr;
@@ -68,9 +69,11 @@ Element::~Element() {
     OnDestroyed();
 }
 
-// The item is deleted later, since one of its own functions may be running. An item that is described in the
-// file of a view around it is only hidden, and deleted with that view: other items there may refer to it, and
-// a Repeater doesn't clean up correctly if its items have been deleted.
+// Hides the item, and deletes it later, since one of its own functions may be running.
+//
+// If the item is described in the file of a view around it, it is only hidden here, and deleted with that
+// view. Other items in the file may refer to it, and a Repeater doesn't clean up correctly if its items have
+// been deleted.
 void Element::OnDestroyed() {
     if (!_item) return;
     if (CallbackOwner* owner = dynamic_cast<CallbackOwner*>(_item)) owner->ClearCallbacks();
@@ -87,11 +90,11 @@ void Element::OnHierarchyChanged() {
         _parent = parent;
         _item->setParentItem(&ParentItemIn(parent));
         UpdateVisibility();
-    } else {
-        // If the object wasn't activated or deactivated, its place among its siblings has changed.
-        const bool hasVisibilityChanged = UpdateVisibility();
-        if (!hasVisibilityChanged) UpdateDrawingOrder();
+        return;
     }
+    // The parent is the same. So the object was activated, deactivated or moved among its siblings.
+    const bool hasVisibilityChanged = UpdateVisibility();
+    if (!hasVisibilityChanged) UpdateDrawingOrder();
 }
 
 QQuickItem& Element::ParentItemIn(const GameObject* object) {
@@ -104,8 +107,8 @@ QQuickItem& Element::ParentItemIn(const GameObject* object) {
 // Shows or hides the item if its object was activated or deactivated. An item with a property `shown`, such
 // as a ScreenFrame, fades in and out by itself.
 bool Element::UpdateVisibility() {
-    // Qt hides an item with the item around it. But a parent object without an item hides nothing by itself,
-    // so the state of the parents is checked here.
+    // Qt hides all items in a hidden item. But if the parent object has no item, Qt hides nothing when that
+    // object becomes inactive. In this case, the item must check the state of all parent objects itself.
     const GameObject* parent = Object().Parent();
     const bool hasParentWithoutItem = parent && !Of(*parent);
     const bool isShown = hasParentWithoutItem ? Object().Active() : Object().ActiveSelf();
@@ -119,8 +122,8 @@ bool Element::UpdateVisibility() {
     return true;
 }
 
-// Items must be drawn in the order of their objects, so this moves the item next to the item of the closest
-// sibling object.
+// Changes the order in which Qt draws the items, so that it matches the order of their objects. The item is
+// placed after the item of the closest previous sibling or, without one, before that of the next sibling.
 void Element::UpdateDrawingOrder() {
     const auto itemOf = [this](const GameObject* sibling) {
         const Element* element = Of(*sibling);

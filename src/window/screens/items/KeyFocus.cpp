@@ -25,7 +25,7 @@ constexpr double Infinity = std::numeric_limits<double>::infinity();
 constexpr double FirstRepeatDelay = 0.4, NextRepeatDelay = 0.1;  // while a direction is held
 constexpr double MaxSettleTime = 2;
 
-// Returns the closest of the four directions, with y down as in Qt. Null if the stick is hardly pushed.
+// Returns the closest of the four directions, with y down as in Qt, or (0, 0) if the stick is hardly pushed.
 QPointF DirectionOf(Vector2 stick) {
     constexpr float minPush = 0.5f;
     if (stick.Length() < minPush) return {};
@@ -38,8 +38,8 @@ QRectF RectOnCanvas(const QQuickItem& item) {
     return item.mapRectToItem(&Window().Canvas(), QRectF({}, item.size()));
 }
 
-// Returns the centre of the item's visible part, which the lists around the item and the canvas don't clip.
-// Returns nothing if they clip the whole item.
+// Returns the centre of the part of the item that can be seen. The canvas and the lists around the item can
+// clip the rest. Returns nothing if they clip the whole item.
 std::optional<Vector2> VisibleCenter(const QQuickItem& item) {
     const QQuickItem& canvas = Window().Canvas();
     QRectF visible = RectOnCanvas(item) & QRectF({}, canvas.size());
@@ -60,7 +60,8 @@ bool HasPressableItems(const QQuickItem& item) {
     });
 }
 
-// Returns true for a scrollable text without buttons. It can have the focus, so that directions scroll it.
+// Returns true if the area is a text that can be scrolled, and not a list with buttons. Such a text can have
+// the focus, and directions then scroll it.
 bool IsScrollableText(const TouchArea& area) {
     const ScrollArea* list = qobject_cast<const ScrollArea*>(&area);
     return list && list->isVisible() && list->Responds() && list->CanMove() && !HasPressableItems(*list);
@@ -99,8 +100,8 @@ void StopEditing() {
     if (QQuickItem* text = Window().QuickWindow().activeFocusItem()) text->setFocus(false);
 }
 
-// Returns false for an item that has only begun to fade in. It can have the focus, but no frame around it
-// yet.
+// Returns whether the item is visible enough to get a frame around it. An item that has only begun to fade in
+// can already have the focus, but gets no frame yet.
 bool IsOpaqueEnough(const QQuickItem& item) {
     double opacity = 1;
     for (const QQuickItem* around = &item; around; around = around->parentItem())
@@ -123,12 +124,13 @@ std::vector<TouchArea*> ReachableIn(const MenuArea& menu) {
     return found;
 }
 
-// Rates how far the rectangle `to` is from `from` in a direction, to find the next item. The result is the
-// distance between their edges, plus a penalty if `to` lies to the side. It is infinite if `to` isn't ahead
-// or lies too far to the side. The next row of a list is never too far to the side, since the last row may be
-// short.
+// Returns how far an item at `to` is from an item at `from` in a direction, to find the item that gets the
+// focus next. The result is the gap between their edges, plus a penalty if `to` lies to the side. It is
+// infinite if `to` isn't ahead or lies too far to the side.
+//
+// The next row of a list is never too far to the side, since the last row may be short.
 double Distance(QRectF from, QRectF to, QPointF direction, bool areInOneList) {
-    // If one contains the other, as a screen contains its buttons, the outer one counts as a point.
+    // If one rectangle contains the other, only the centre of the outer one counts.
     if (from.contains(to))
         from = {from.center(), QSizeF()};
     else if (to.contains(from))
@@ -136,18 +138,18 @@ double Distance(QRectF from, QRectF to, QPointF direction, bool areInOneList) {
 
     const bool isHorizontal = direction.x() != 0;
     const QPointF offset = to.center() - from.center();
-    const QSizeF averageSize = (from.size() + to.size()) / 2;
-    const double averageLength = isHorizontal ? averageSize.width() : averageSize.height();
-    const double averageBreadth = isHorizontal ? averageSize.height() : averageSize.width();
+    const QSizeF touchingOffset = (from.size() + to.size()) / 2;  // between the centres, if the edges touch
+    const double touchingAhead = isHorizontal ? touchingOffset.width() : touchingOffset.height();
+    const double touchingAside = isHorizontal ? touchingOffset.height() : touchingOffset.width();
     const double shorterLength =
         isHorizontal ? std::min(from.width(), to.width()) : std::min(from.height(), to.height());
 
-    const double gapAhead = QPointF::dotProduct(offset, direction) - averageLength;
+    const double gapAhead = QPointF::dotProduct(offset, direction) - touchingAhead;
     const double offsetAside = std::abs(isHorizontal ? offset.y() : offset.x());
-    const double gapAside = std::max(0., offsetAside - averageBreadth);
+    const double gapAside = std::max(0., offsetAside - touchingAside);
 
-    constexpr double tolerance = 150;  // points; items in a zigzag are neighbours too
-    const bool isAhead = gapAhead >= -shorterLength / 4;
+    constexpr double tolerance = 150;                     // points; items in a zigzag are neighbours too
+    const bool isAhead = gapAhead >= -shorterLength / 4;  // they may overlap by a quarter
     const bool isNextRow = areInOneList && !isHorizontal && gapAhead >= 0;
     const bool isTooFarAside = gapAside > 2 * std::max(gapAhead, 0.) + tolerance && !isNextRow;
     if (!isAhead || isTooFarAside) return Infinity;
@@ -162,9 +164,9 @@ KeyFocus& Focus() {
 }
 
 KeyFocus::KeyFocus() {
-    const auto onPress = [this](const InputContext& context) { OnPress(context); };
-    _actions.Press.Started.Add(onPress);
-    _actions.Press.Canceled.Add(onPress);
+    const auto onPressOrRelease = [this](const InputContext& context) { OnPressOrRelease(context); };
+    _actions.Press.Started.Add(onPressOrRelease);
+    _actions.Press.Canceled.Add(onPressOrRelease);
     _actions.Back.Started.Add([this](const InputContext&) {
         if (_pause <= 0) Post(MenuBackEvent{});
     });
@@ -176,30 +178,36 @@ KeyFocus::KeyFocus() {
 // ------------------------------------------------------------------------------------- open menus
 
 void KeyFocus::Open(MenuArea& menu) {
-    if (menu.Aside) {
-        _menus.insert(_menus.begin(), &menu);
-    } else {
-        _menus.push_back(&menu);
-        constexpr double maxPauses = 3;  // presses can prolong the pause to this multiple of its length
-        _pause = menu.Pause;
-        _prolongingTime = maxPauses * menu.Pause;
-        _hasMenuOpened = true;
-        if (_focused) {
-            const auto isOutdated = [this](const auto& area) { return !area || area == _focused; };
-            std::erase_if(_previousFocus, isOutdated);
-            _previousFocus.push_back(_focused);
-        }
-        ResetFocus();
-    }
+    if (menu.Aside)
+        _menus.insert(_menus.begin(), &menu);  // below all others; the focus stays where it is
+    else
+        OpenOnTop(menu);
     UpdateActions();
+}
+
+void KeyFocus::OpenOnTop(MenuArea& menu) {
+    _menus.push_back(&menu);
+    _hasMenuOpened = true;
+    constexpr double maxPauses = 3;  // presses can prolong the pause to this multiple of its length
+    _pause = menu.Pause;
+    _prolongingTime = maxPauses * menu.Pause;
+    if (_focused) RememberFocus();
+    ResetFocus();
+}
+
+// Makes the focused item the newest one in _previousFocus.
+void KeyFocus::RememberFocus() {
+    std::erase_if(_previousFocus, [this](const auto& area) { return !area || area == _focused; });
+    _previousFocus.push_back(_focused);
 }
 
 void KeyFocus::Close(MenuArea& menu) {
     const bool isTopmost = _menus.back() == &menu;
-    const bool isFocusElsewhere = _focused && menu.parentItem() && !menu.Holds(*_focused);
+    const bool isFocusInOtherMenu = _focused && menu.parentItem() && !menu.Holds(*_focused);
     std::erase(_menus, &menu);
     if (isTopmost) _pause = 0;  // the pause was for this menu
-    if (isTopmost || !isFocusElsewhere) {
+    const bool keepsFocus = isFocusInOtherMenu && !isTopmost;
+    if (!keepsFocus) {
         _hasMenuClosed = true;
         ResetFocus();
     }
@@ -212,7 +220,7 @@ void KeyFocus::ResetFocus() {
     _settleTime = MaxSettleTime;
 }
 
-// The actions are enabled while any menu is open.
+// Enables the actions for menus when the first menu opens, and disables them when the last one closes.
 void KeyFocus::UpdateActions() {
     const bool isOpen = !_menus.empty();
     if (_actions.Enabled() == isOpen) return;
@@ -227,8 +235,8 @@ void KeyFocus::UpdateActions() {
     Post(MenuEvent{.IsOpen = isOpen});
 }
 
-// Returns the open menus, the topmost one first. If the topmost one is a part of a menu, such as an open
-// dropdown list, returns only this one.
+// Returns the open menus, the topmost one first. If the topmost one is a part of another menu, such as an
+// open dropdown list, returns only this part, since the focus can't leave it.
 std::vector<const MenuArea*> KeyFocus::MenusFromTop() const {
     std::vector<const MenuArea*> menus(_menus.rbegin(), _menus.rend());
     if (!menus.empty() && menus.front()->IsPart()) menus.resize(1);
@@ -268,16 +276,20 @@ void KeyFocus::UpdateFocus() {
     FocusEditedField();
 
     const bool isLost = !_focused || !CanHaveFocus(*_focused);
-    // While a menu appears, the item that it prefers may become pressable later than others.
-    const bool isBeginning = (_settleTime > 0 && !_awaitedFocus) || _focusedRect.isNull();
-    if (isBeginning && (isLost || !_focused->Preferred))
+    // While a menu appears, its preferred item may become pressable later than the others. So InitialFocus
+    // chooses again until a preferred item has the focus or the menu has settled.
+    const bool isSettling = _settleTime > 0 && !_awaitedFocus;
+    const bool hasHadFocus = !_focusedRect.isNull();
+    const bool canChooseAgain = isSettling || !hasHadFocus;
+    if (canChooseAgain && (isLost || !_focused->Preferred))
         _focused = InitialFocus();
     else if (isLost)
         _focused = ClosestToLastFocus();
     if (_focused) _focusedRect = RectOnCanvas(*_focused);
 }
 
-// After a menu has closed, gives the focus back to the item that had it before, once that can be pressed.
+// After a menu has closed, returns the focus to the item that had it before the menu opened. Waits for up to
+// MaxSettleTime until that item can be pressed.
 void KeyFocus::RestorePreviousFocus() {
     if (_hasMenuClosed) {
         _hasMenuClosed = false;
@@ -301,8 +313,8 @@ void KeyFocus::MoveTo(TouchArea& area) {
     _settleTime = 0;
 }
 
-// Returns the last item that had the focus in a menu that is still open and not covered, or null. Removes
-// this item and all later ones from _previousFocus.
+// Finds the newest item in _previousFocus whose menu is still open and not covered. Removes this item and all
+// newer ones from _previousFocus, and returns the item. Returns null if there is none.
 TouchArea* KeyFocus::PopPreviousFocus() {
     for (size_t i = _previousFocus.size(); i-- > 0;) {
         TouchArea* area = _previousFocus[i];
@@ -317,8 +329,8 @@ TouchArea* KeyFocus::PopPreviousFocus() {
     return nullptr;
 }
 
-// Returns the item that is closest to the last focused one, in the topmost menu that has any. An item that
-// closes the menu is only chosen if there is no other.
+// Returns the item that is closest to where the focus was last. Only the topmost menu with reachable items
+// counts. An item that leads out of the menu is only chosen if there is no other.
 TouchArea* KeyFocus::ClosestToLastFocus() const {
     const auto rank = [this](const TouchArea* area) {
         const QPointF offset = RectOnCanvas(*area).center() - _focusedRect.center();
@@ -332,7 +344,7 @@ TouchArea* KeyFocus::ClosestToLastFocus() const {
     return nullptr;
 }
 
-// Returns the item where the focus begins: one that its QML file prefers, or else the upper left one in the
+// Returns the item where the focus begins: a preferred item or, if there is none, the upper left one in the
 // topmost menu. An item that closes the menu is only chosen if there is no other, since a second press would
 // close the menu again.
 TouchArea* KeyFocus::InitialFocus() const {
@@ -350,23 +362,25 @@ TouchArea* KeyFocus::InitialFocus() const {
     return initial;
 }
 
-// In a QML file, the property `above` of an item names the item to which Up leads from there. Returns true if
-// `to` isn't the item above `from` and must be skipped, although it may be closer.
+// Returns true if Up must not lead from `from` to `to`, although `to` may be the closest item. A QML file can
+// define where Up leads: the property `above` of an item names the item above it. Up then only leads to
+// something inside one of these two items.
 static bool IsSkippedOnWayUp(const QQuickItem& from, const QQuickItem& to) {
     for (const QQuickItem* around = &from; around; around = around->parentItem()) {
         const auto* above = qvariant_cast<QQuickItem*>(around->property("above"));
         if (!above || !above->isVisible()) continue;
         const QRectF fromRect = RectOnCanvas(from), aboveRect = RectOnCanvas(*above);
-        const bool isBelow = fromRect.left() < aboveRect.right() && aboveRect.left() < fromRect.right();
-        const bool isInEither = above->isAncestorOf(&to) || around->isAncestorOf(&to);
-        return isBelow && !isInEither;
+        const bool isStraightBelow =
+            fromRect.left() < aboveRect.right() && aboveRect.left() < fromRect.right();
+        const bool isInOneOfThem = above->isAncestorOf(&to) || around->isAncestorOf(&to);
+        return isStraightBelow && !isInOneOfThem;
     }
     return false;
 }
 
-// Returns the next item in a direction, or null. Left and Right only lead to a menu that is `aside` from
-// items at the same height. Otherwise the focus would jump from the end of a row to a menu in a corner above
-// the row.
+// Returns the item to which a direction leads from the focused one, or null. Left and Right only enter a menu
+// that is `aside` at an item that is level with the focused one. Otherwise, the focus would jump from the end
+// of a row to a menu in a corner above the row.
 TouchArea* KeyFocus::NextInDirection(QPointF direction) const {
     const QRectF from = RectOnCanvas(*_focused);
     const ScrollArea* list = ListAround(*_focused);
@@ -374,11 +388,11 @@ TouchArea* KeyFocus::NextInDirection(QPointF direction) const {
     TouchArea* next = nullptr;
     double nextDistance = Infinity;
     for (const MenuArea* menu : MenusFromTop()) {
-        const bool needsSameHeight = isHorizontal && menu->Aside && !menu->Holds(*_focused);
+        const bool mustBeLevel = isHorizontal && menu->Aside && !menu->Holds(*_focused);
         for (TouchArea* area : ReachableIn(*menu)) {
             const QRectF to = RectOnCanvas(*area);
-            const bool isAtSameHeight = to.bottom() >= from.top() && from.bottom() >= to.top();
-            if (needsSameHeight && !isAtSameHeight) continue;
+            const bool isLevel = to.bottom() >= from.top() && from.bottom() >= to.top();
+            if (mustBeLevel && !isLevel) continue;
             if (isUp && IsSkippedOnWayUp(*_focused, *area)) continue;
             const bool areInOneList = list && ListAround(*area) == list;
             const double distance = Distance(from, to, direction, areInOneList);
@@ -418,13 +432,15 @@ void KeyFocus::ApplyDirection(QPointF direction, DirectionInput input) {
         if (ScrollArea* list = qobject_cast<ScrollArea*>(around)) list->Reveal(*next);
 }
 
-void KeyFocus::OnPress(const InputContext& press) {
+void KeyFocus::OnPressOrRelease(const InputContext& press) {
     UpdateFocus();
     const bool isDown = press.CurrentPhase == InputContext::Phase::Started;
     if (_pause > 0 && isDown) return ProlongPause();
-    if (!_focused || qobject_cast<SliderArea*>(_focused)) return;  // a press would set it to its middle
+    if (!_focused) return;
+    if (qobject_cast<SliderArea*>(_focused)) return;  // a press in its middle would change its value
     if (InputArea* field = qobject_cast<InputArea*>(_focused)) {
-        const bool isHandled = !isDown || PressTextField(*field);
+        if (!isDown) return;
+        const bool isHandled = PressTextField(*field);
         if (isHandled) return;
     }
     const std::optional<Vector2> center = VisibleCenter(*_focused);
@@ -434,50 +450,56 @@ void KeyFocus::OnPress(const InputContext& press) {
         Router().OnPointerDown(Pointer::Keys, *center);
 }
 
-// A press during the pause is still meant for the race, and another one may follow soon. So the pause goes
-// on.
+// After a menu has opened, presses are ignored during a short pause, since the player may still mean the
+// race. Each ignored press prolongs the pause, because another one may follow soon.
 void KeyFocus::ProlongPause() {
     constexpr double secondsBetweenPresses = 0.5;
     _pause = std::max(_pause, std::min(secondsBetweenPresses, _prolongingTime));
 }
 
-// The first press begins writing. The next press ends writing and moves the focus to the item that the menu
-// prefers, which is then pressed at once. An item in a list, such as a result of a search, is only focused.
-// Writing goes on while the text is empty or the preferred item can't be pressed.
+// The first press begins writing. The next press ends writing, and moves the focus to the menu's preferred
+// item to press it too. If this item is in a list, such as a result of a search, it only gets the focus.
+// Writing goes on while the text is empty or there is no preferred item that can be pressed.
 bool KeyFocus::PressTextField(InputArea& field) {
+    constexpr bool isHandled = true, mustPressFocusedItem = false;
     if (!field.IsEdited()) {
         field.focusRequested();
-        return true;
+        return isHandled;
     }
-    if (field.Text().isEmpty()) return true;
+    if (field.Text().isEmpty()) return isHandled;
     TouchArea* next = InitialFocus();
-    if (!next || !next->Preferred) return true;
+    if (!next || !next->Preferred) return isHandled;
     StopEditing();
-    if (ListAround(field)) return true;  // other settings may follow in the list
+    if (ListAround(field)) return isHandled;  // other settings may follow in the list
     _focused = next;
-    const bool isOnlyFocused = ListAround(*next) != nullptr;
-    return isOnlyFocused;
+    return ListAround(*next) ? isHandled : mustPressFocusedItem;
 }
 
 // ------------------------------------------------------------------------------------- each frame
 
 void KeyFocus::OnEvent(const FrameBeginsEvent& frame) {
     UpdateFocus();
-    constexpr double maxVisibleTime = 0.05;  // seconds; the menu isn't visible yet during a long frame
-    const double visibleTime = std::min(frame.Seconds, maxVisibleTime);
-    _pause -= visibleTime;
-    _prolongingTime -= visibleTime;
-    _settleTime -= frame.Seconds;
-    _secondsToRepeat -= frame.Seconds;
+    AdvanceTimers(frame.Seconds);
     if (_hasMenuOpened) {
         _hasMenuOpened = false;
-        // A direction that was held before the menu opened is ignored until it changes.
+        // If the player held a direction before the menu opened, it is ignored until it changes.
         _heldDirection = DirectionOf(_actions.Move.Value());
         _secondsToRepeat = Infinity;
     }
     if (_secondsToRepeat > 0 || _heldDirection.isNull()) return;
     _secondsToRepeat = NextRepeatDelay;
     ApplyDirection(_heldDirection, DirectionInput::Repeated);
+}
+
+void KeyFocus::AdvanceTimers(double seconds) {
+    _settleTime -= seconds;
+    _secondsToRepeat -= seconds;
+    // The pause only counts the time in which the player sees the menu. During a long frame, the menu isn't
+    // visible yet.
+    constexpr double maxVisibleSeconds = 0.05;
+    const double visibleSeconds = std::min(seconds, maxVisibleSeconds);
+    _pause -= visibleSeconds;
+    _prolongingTime -= visibleSeconds;
 }
 
 void KeyFocus::OnEvent(const FrameEndedEvent& /*frame*/) {

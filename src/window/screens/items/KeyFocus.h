@@ -12,10 +12,10 @@ namespace Orvanta {
 
 class InputArea;
 
-// Controls the open menus by keyboard and gamepad. Directions move the focus between the items that no other
-// item covers, and a press works like that of a finger on the focused item. When a menu closes, the focus
-// returns to where it was before that menu opened. A frame around the item shows the focus, unless the player
-// is using mouse or touch.
+// Lets the player use open menus with keyboard or gamepad. Directions move the focus between the items, and a
+// press works like that of a finger on the focused item. Items that another item covers can't get the focus.
+// When a menu closes, the focus returns to where it was before that menu opened. A frame around the item
+// shows the focus, unless the player is using mouse or touch.
 class KeyFocus final : Listeners<FrameBeginsEvent, FrameEndedEvent> {
 public:
     KeyFocus();
@@ -48,17 +48,20 @@ private:
 
     enum class DirectionInput { Pressed, Repeated };
 
+    void OpenOnTop(MenuArea& menu);
+    void RememberFocus();
     void ResetFocus();  // makes the focus begin anew in the topmost menu
     void UpdateActions();
+    void AdvanceTimers(double seconds);
     void UpdateFocus();
     void RestorePreviousFocus();
     void FocusEditedField();
     void OnDirectionChanged(QPointF direction);
     void ApplyDirection(QPointF direction, DirectionInput input);
-    void OnPress(const InputContext& press);
+    void OnPressOrRelease(const InputContext& press);
     void ProlongPause();
-    // Handles a press while a text field is focused. Returns false if the focus has moved on to an item that
-    // must be pressed at once.
+    // Handles a press of the focused text field. Returns false if the press has ended writing and moved the
+    // focus to another item, which must now be pressed too.
     bool PressTextField(InputArea& field);
 
     std::vector<const MenuArea*> MenusFromTop() const;

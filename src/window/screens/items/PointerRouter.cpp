@@ -27,8 +27,8 @@ const StandingListener<WindowOpenedEvent> createRouter(
 
 // How many points a pointer can move before a press becomes a drag. Fingers are less precise than a mouse.
 constexpr float MouseTolerance = 10, FingerTolerance = 24;
-// The longest time between the two clicks of a double click, in seconds. The second click isn't meant for an
-// item that has appeared in between.
+// The longest time between the two clicks of a double click, in seconds. If another item has appeared under
+// the pointer meanwhile, the second click isn't meant for it.
 constexpr double DoubleClickTime = 0.25;
 
 Precision PrecisionOf(const Pointer& pointer) {
@@ -83,7 +83,8 @@ public:
         if (!item.isVisible() || !item.isEnabled()) return;
         const Element* element = Element::Of(&item);
         if (element && !element->TakesTouches) return;
-        // Items outside the canvas are found too, since they may be sliding in.
+        // Nothing can be hit outside an item that clips its children. The canvas is an exception, since items
+        // may be sliding in from outside.
         if (item.clip() && &item != &_canvas && !IsHit(item)) return;
 
         // Children with a negative z are drawn behind the item itself.
@@ -93,7 +94,7 @@ public:
         const auto childrenInFront = std::ranges::subrange(firstInFront, children.end());
         const auto childrenBehind = std::ranges::subrange(children.begin(), firstInFront);
         for (QQuickItem* child : childrenInFront | std::views::reverse) Search(*child);
-        // Mapping a point into an item is expensive, so IsHit comes last.
+        // IsHit is checked last, since mapping a point into an item is expensive.
         if (TakesTouches(item) && IsHit(item)) Add(item);
         for (QQuickItem* child : childrenBehind | std::views::reverse) Search(*child);
     }
@@ -152,7 +153,8 @@ std::vector<QPointer<QQuickItem>> FindDraggable(QQuickItem* target) {
     return draggable;
 }
 
-// Calls `areaFunction` of an item and `componentFunction` of all its components that handle such events.
+// Passes a pointer event to an item: calls `areaFunction` if the item is a TouchArea, and `componentFunction`
+// of all its components that derive from `Interface`.
 template <class Interface>
 void Dispatch(QQuickItem* item, void (TouchArea::*areaFunction)(const Pointer&),
     void (Interface::*componentFunction)(const Pointer&), const Pointer& pointer) {
@@ -179,7 +181,8 @@ bool IsCenteredOn(const QQuickItem& item, const QQuickItem& other) {
     return other.contains(other.mapFromItem(&item, item.boundingRect().center()));
 }
 
-// Returns how far an item would follow a pointer's movement, in points.
+// Returns how many points an item would move if a pointer dragged it. For example, a vertical list only
+// follows the vertical part of the movement.
 float FollowedDistance(const QQuickItem& item, Vector2 movement) {
     const TouchArea* area = qobject_cast<const TouchArea*>(&item);
     const bool isDraggable = area && area->Handles(TouchArea::Drags);
@@ -220,7 +223,8 @@ QQuickItem* PointerRouter::FindTarget(Vector2 screenPoint, Precision precision) 
     QQuickItem* topmostItem = items.empty() ? nullptr : items.front();
     if (precision == Precision::Mouse) return topmostItem;
 
-    // A small item next to the finger comes first if it lies on the item that the finger hits.
+    // A finger easily misses a small item, such as a button on a card. So a small item next to the finger
+    // gets the press if the finger hits nothing else, or only the item on which the small one lies.
     QQuickItem* hitItem = FindPressable(topmostItem);
     const std::vector<QQuickItem*> enlargedItems = ItemsAt(screenPoint, Precision::Finger);
     QQuickItem* smallItem = enlargedItems.empty() ? nullptr : FindPressable(enlargedItems.front());
@@ -232,7 +236,8 @@ QQuickItem* PointerRouter::FindTarget(Vector2 screenPoint, Precision precision) 
     return nearbyItem ? nearbyItem : topmostItem;
 }
 
-// Searches in rings around a point, up to the distance by which a finger may miss an item.
+// Returns a pressable item next to the point, or null. Searches in rings around the point, up to the distance
+// by which a finger may miss an item.
 QQuickItem* PointerRouter::FindPressableAround(
     Vector2 screenPoint, const std::vector<QQuickItem*>& itemsAtPoint) const {
     constexpr int rings = 3, directions = 8;
@@ -243,8 +248,8 @@ QQuickItem* PointerRouter::FindPressableAround(
             const Vector2 offset = Vector2{std::cos(angle), std::sin(angle)} * radius;
             const std::vector<QQuickItem*> items = ItemsAt(screenPoint + offset);
             if (items.empty()) continue;
-            // Skips items that also lie under the finger itself. Something covers them there, such as a popup
-            // that covers the dimmed area behind it.
+            // Skips an item that also lies under the finger itself. The finger doesn't press it there,
+            // because something covers it: for example, a popup covers the dimmed area behind it.
             const bool isUnderFinger = std::ranges::find(itemsAtPoint, items.front()) != itemsAtPoint.end();
             if (isUnderFinger) continue;
             if (QQuickItem* pressable = FindPressable(items.front())) return pressable;
@@ -326,6 +331,18 @@ bool PointerRouter::OnWheel(const QWheelEvent& event) {
 // ------------------------------------------------------------------------- presses, clicks and drags
 
 bool PointerRouter::OnPointerDown(int pointerId, Vector2 screenPoint) {
+    Press press = CreatePress(pointerId, screenPoint);
+    const bool isIgnored = IsMeantForRemovedItem(press);
+    if (isIgnored) press.pressed = press.clickable = nullptr;
+    _presses[pointerId] = press;
+    if (press.isHandledByQt) return false;
+    if (!isIgnored) StopWriting();  // a press outside of a text field ends writing there
+    Dispatch(press.pressed, &TouchArea::Press, &HandlesPress::OnPointerDown, press.pointer);
+    return true;
+}
+
+// Finds the items that get the events of a pointer that was pressed at this point.
+PointerRouter::Press PointerRouter::CreatePress(int pointerId, Vector2 screenPoint) const {
     Press press;
     press.pointer.Id = pointerId;
     press.pointer.Position = press.pointer.PressedAt = screenPoint;
@@ -336,17 +353,13 @@ bool PointerRouter::OnPointerDown(int pointerId, Vector2 screenPoint) {
     press.draggable = FindDraggable(target);
     const bool isQtItem = target && !qobject_cast<TouchArea*>(target);
     press.isHandledByQt = isQtItem && target->acceptedMouseButtons() & Qt::LeftButton;
-    const bool isIgnored = IsMeantForRemovedItem(press);
-    if (isIgnored) press.pressed = press.clickable = nullptr;
-    _presses[pointerId] = press;
-    if (press.isHandledByQt) return false;
+    return press;
+}
 
-    // A press outside of a text field ends writing there.
+void PointerRouter::StopWriting() {
     QQuickItem* focusedItem = _window.activeFocusItem();
     const bool isWriting = focusedItem && focusedItem != _window.contentItem();
-    if (isWriting && !isIgnored) focusedItem->setFocus(false);
-    Dispatch(press.pressed, &TouchArea::Press, &HandlesPress::OnPointerDown, press.pointer);
-    return true;
+    if (isWriting) focusedItem->setFocus(false);
 }
 
 // Returns true if the press is the second one of a double click but hits another item than the first one. The
@@ -382,6 +395,7 @@ bool PointerRouter::OnPointerMoved(int pointerId, Vector2 screenPoint) {
 // vertically.
 bool PointerRouter::BeginDrag(Press& press) {
     const Vector2 movement = press.pointer.Position - press.pointer.PressedAt;
+    // If the drag would end the press of another item, a finger must move further.
     const auto followsFarEnough = [&](const Item& item) {
         const bool wouldEndPress = press.pressed && press.pressed != item;
         const float tolerance = press.pointer.IsFinger() && wouldEndPress ? FingerTolerance : MouseTolerance;
@@ -406,17 +420,21 @@ bool PointerRouter::OnPointerUp(int pointerId, Vector2 screenPoint, bool isCance
     if (press.isHandledByQt) return false;
     UpdatePosition(press.pointer, screenPoint);
 
-    // A finger that has only wobbled still clicks the item on which it was pressed.
+    // A finger that has hardly moved still clicks the item on which it was pressed.
     const Vector2 pressedAt = press.pointer.PressedAt;
-    const bool hasWobbled = press.pointer.IsFinger() && (screenPoint - pressedAt).Length() < FingerTolerance;
-    QQuickItem* target = FindTarget(hasWobbled ? pressedAt : screenPoint, PrecisionOf(press.pointer));
+    const bool hasHardlyMoved = (screenPoint - pressedAt).Length() < FingerTolerance;
+    const Vector2 clickedPoint = press.pointer.IsFinger() && hasHardlyMoved ? pressedAt : screenPoint;
+    QQuickItem* target = FindTarget(clickedPoint, PrecisionOf(press.pointer));
     const bool isClick = !isCancelled && press.clickable && FindClickable(target) == press.clickable;
 
     Dispatch(press.pressed, &TouchArea::Release, &HandlesPress::OnPointerUp, press.pointer);
-    if (isClick && pointerId != Pointer::Keys)
-        _lastClick = {
-            .item = press.clickable, .point = pressedAt, .time = Time().UnscaledNow(), .isNew = true};
-    if (isClick) Dispatch(press.clickable, &TouchArea::Click, &HandlesClick::OnPointerClick, press.pointer);
+    if (isClick) {
+        const bool canBeDoubleClick = pointerId != Pointer::Keys;
+        if (canBeDoubleClick)
+            _lastClick = {
+                .item = press.clickable, .point = pressedAt, .time = Time().UnscaledNow(), .isNew = true};
+        Dispatch(press.clickable, &TouchArea::Click, &HandlesClick::OnPointerClick, press.pointer);
+    }
     if (press.isDragging)
         Dispatch(press.dragged, &TouchArea::EndDrag, &HandlesDrag::OnEndDrag, press.pointer);
     return true;
@@ -424,8 +442,8 @@ bool PointerRouter::OnPointerUp(int pointerId, Vector2 screenPoint, bool isCance
 
 void PointerRouter::OnEvent(const FrameBeginsEvent& frame) {
     if (_lastClick.isNew) {
-        // The time for a double click starts with this frame, because no earlier picture shows the effect of
-        // the click. The clock hasn't advanced to this frame yet.
+        // The player sees the effect of a click in this frame at the earliest, so the time for a double click
+        // starts now. The clock hasn't advanced to this frame yet, so the frame's length is added.
         _lastClick.time = Time().UnscaledNow() + frame.Seconds;
         _lastClick.isNew = false;
     }

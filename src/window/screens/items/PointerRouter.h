@@ -20,7 +20,8 @@ namespace Orvanta {
 // them. Qt only gets the events for its own items, such as the input of a text field.
 class PointerRouter final : public QObject, private Listener<FrameBeginsEvent> {
 public:
-    // How exactly a pointer hits items. For a finger, small items count as larger.
+    // How exactly a pointer must hit an item. A finger is less exact than the mouse, so small items count as
+    // larger for it.
     enum class Precision { Mouse, Finger };
     // The minimum size in points of the area in which a finger presses an item. Must be equal to Look.touch.
     static constexpr double MinFingerArea = 96;
@@ -30,9 +31,9 @@ public:
 
     // Returns the items that take touches at a point, the topmost one first.
     std::vector<QQuickItem*> ItemsAt(Vector2 screenPoint, Precision precision = Precision::Mouse) const;
-    // Returns the topmost item of those that a press at this point is meant for, or null. If this item
-    // doesn't handle the press, the items around it get it. For a finger that hits nothing pressable, this
-    // can be an item close by.
+    // Returns the item that a press at this point is meant for, or null. For the mouse, this is the topmost
+    // item at the point. For a finger, it can also be a small item or one close by that the finger has just
+    // missed. If the item doesn't handle presses, the closest item around it that does gets the press.
     QQuickItem* FindTarget(Vector2 screenPoint, Precision precision) const;
 
     // Handle a pointer that is pressed, moved or released. `pointerId` is its Pointer::Id. Return false if Qt
@@ -42,7 +43,8 @@ public:
     bool OnPointerUp(int pointerId, Vector2 screenPoint, bool isCancelled = false);
 
     void ForgetClicks(const QQuickItem& parent);
-    // Whether a press at this point may be the second one of a double click.
+    // Returns whether something was clicked at this point a moment ago. A press there may then be the second
+    // one of a double click.
     bool IsJustClicked(Vector2 screenPoint) const;
 
 private:
@@ -73,6 +75,8 @@ private:
     Vector2 ToScreen(QPointF inWindow) const;
     QQuickItem* FindPressableAround(Vector2 screenPoint, const std::vector<QQuickItem*>& itemsAtPoint) const;
     void UpdatePosition(Pointer& pointer, Vector2 screenPoint) const;
+    Press CreatePress(int pointerId, Vector2 screenPoint) const;
+    void StopWriting();
     bool IsMeantForRemovedItem(const Press& press) const;
     bool BeginDrag(Press& press);
     void UpdateHover();

@@ -12,8 +12,8 @@ namespace {
 
 constexpr float Pi = std::numbers::pi_v<float>;
 
-// Returns into how many segments a quarter of a circle is divided. Larger circles get more segments, so that
-// they look as smooth as small ones.
+// Returns the number of segments in a quarter of a circle. Larger circles get more segments, so that they
+// look as smooth as small ones.
 int SegmentsPerQuarter(const Mesh& mesh, float radius) {
     constexpr float maxSegments = 8;
     constexpr int minSegments = 2;
@@ -92,9 +92,10 @@ std::vector<Triangle> Triangulate(const std::vector<QVector2D>& outline) {
 
 namespace {
 
-// A box with round edges is a ball whose eight octants are moved apart. Its vertices form a grid, whose rows
-// have the same latitude and whose columns have the same longitude. At each seam between two octants, both
-// have a row or a column with the same angle. The signs tell to which octant a row or column belongs.
+// A box with round edges is a ball that is cut into eight octants, which are then moved apart. The vertices
+// form a grid: a row has one latitude of the ball, and a column one longitude. At each cut, the row or column
+// exists twice, once for each side. The signs say in which direction a row or column is moved along each
+// axis.
 struct Row {
     float latitude, ySign;
 };
@@ -146,8 +147,8 @@ void AddRoundBox(Mesh& mesh, QVector3D size, float round) {
     const auto columnCount = uint32_t(columns.size()), rowCount = uint32_t(rows.size());
     mesh.AddGrid(first, rowCount, columnCount, Mesh::RowDirection::Clockwise);
 
-    // The grid leaves flat areas at the top and the bottom open. Their corners are the first vertices of the
-    // four quarters.
+    // The grid leaves the flat top and bottom of the box open. Their corners are the first vertices of the
+    // four quarters in the first row and in the last one.
     const uint32_t firstAtBottom = first + (rowCount - 1) * columnCount;
     const auto columnsPerQuarter = uint32_t(segments + 1);
     const auto top = [&](uint32_t quarter) { return first + quarter * columnsPerQuarter; };
@@ -198,7 +199,7 @@ void AddSurfaceOfRevolution(Mesh& mesh, const std::vector<QVector2D>& profile) {
         const QVector2D previous = profile[i == 0 ? 0 : i - 1],
                         next = profile[std::min(i + 1, profile.size() - 1)];
         const QVector2D along = next - previous;
-        const QVector2D normal = QVector2D(-along.y(), along.x()).normalized();
+        const QVector2D normal = QVector2D(-along.y(), along.x()).normalized();  // away from the axis
         for (int segment = 0; segment <= segments; ++segment) {
             const float angle = 2 * Pi * float(segment) / float(segments);
             const QVector3D fromAxis(std::cos(angle), 0, std::sin(angle));
@@ -228,19 +229,23 @@ static void AddPlateEdge(Mesh& mesh, const std::vector<QVector2D>& outline,
     const std::vector<QVector2D>& normals, float thickness, float round) {
     // A row of vertices around the whole plate.
     struct EdgeRow {
-        float angle;    // between the front's normal and that of the row
-        float centerZ;  // of the rounding
+        float angle;    // of its normals: 0 faces forwards, Pi / 2 away from the plate, and Pi backwards
+        float centerZ;  // the z around which the edge is rounded
     };
     std::vector<EdgeRow> rows;  // from the front to the back
     const float frontCenter = thickness / 2 - round, backCenter = -frontCenter;
+    constexpr float forwards = 0, outwards = Pi / 2;
     if (round > 0) {
         const int segments = std::max(2, SegmentsPerQuarter(mesh, round) / 2);
-        for (int i = 0; i <= segments; ++i)
-            rows.push_back({.angle = Pi / 2 * float(i) / float(segments), .centerZ = frontCenter});
-        for (int i = 0; i <= segments; ++i)
-            rows.push_back({.angle = Pi / 2 + Pi / 2 * float(i) / float(segments), .centerZ = backCenter});
+        const auto addRoundedEdge = [&](float startAngle, float centerZ) {
+            for (int i = 0; i <= segments; ++i)
+                rows.push_back(
+                    {.angle = startAngle + Pi / 2 * float(i) / float(segments), .centerZ = centerZ});
+        };
+        addRoundedEdge(forwards, frontCenter);
+        addRoundedEdge(outwards, backCenter);
     } else {
-        rows = {{.angle = Pi / 2, .centerZ = frontCenter}, {.angle = Pi / 2, .centerZ = backCenter}};
+        rows = {{.angle = outwards, .centerZ = frontCenter}, {.angle = outwards, .centerZ = backCenter}};
     }
 
     const size_t count = outline.size();
@@ -301,26 +306,22 @@ std::vector<TubeRing> RingsOf(const std::vector<QVector3D>& path, const std::vec
     const auto directionAt = [&](size_t i) {
         return (path[std::min(i + 1, last)] - path[i == 0 ? 0 : i - 1]).normalized();
     };
-    constexpr int endSegments = 3;
     std::vector<TubeRing> rings;
-    for (int i = 0; i < endSegments; ++i) {
-        const float angle = Pi / 2 * float(i) / float(endSegments);
-        const QVector3D center = path[0] - directionAt(0) * radiusAt(0) * std::cos(angle);
-        rings.push_back({.center = center,
-            .along = directionAt(0),
-            .radius = radiusAt(0) * std::sin(angle),
-            .lean = -std::cos(angle)});
-    }
+    // Adds a ring of the half ball at path[end]. On a ball, the lean of a ring is also its distance from the
+    // centre, relative to the radius of the ball.
+    const auto addBallRing = [&](size_t end, float relativeRadius, float lean) {
+        rings.push_back({.center = path[end] + directionAt(end) * radiusAt(end) * lean,
+            .along = directionAt(end),
+            .radius = radiusAt(end) * relativeRadius,
+            .lean = lean});
+    };
+    constexpr int segments = 3;  // of a half ball, from its tip to the tube
+    const auto angleAt = [](int segment) { return Pi / 2 * float(segment) / float(segments); };
+
+    for (int i = 0; i < segments; ++i) addBallRing(0, std::sin(angleAt(i)), -std::cos(angleAt(i)));
     for (size_t i = 0; i <= last; ++i)
         rings.push_back({.center = path[i], .along = directionAt(i), .radius = radiusAt(i), .lean = 0});
-    for (int i = 1; i <= endSegments; ++i) {
-        const float angle = Pi / 2 * float(i) / float(endSegments);
-        const QVector3D center = path[last] + directionAt(last) * radiusAt(last) * std::sin(angle);
-        rings.push_back({.center = center,
-            .along = directionAt(last),
-            .radius = radiusAt(last) * std::cos(angle),
-            .lean = std::sin(angle)});
-    }
+    for (int i = 1; i <= segments; ++i) addBallRing(last, std::cos(angleAt(i)), std::sin(angleAt(i)));
     return rings;
 }
 
@@ -341,8 +342,8 @@ void AddTube(Mesh& mesh, const std::vector<QVector3D>& path, const std::vector<f
         for (int segment = 0; segment <= segments; ++segment) {
             const float angle = 2 * Pi * float(segment) / float(segments);
             const QVector3D outwards = side * std::cos(angle) + otherSide * std::sin(angle);
-            mesh.Add(ring.center + outwards * ring.radius,
-                outwards * std::sqrt(1 - ring.lean * ring.lean) + ring.along * ring.lean);
+            const QVector3D normal = outwards * std::sqrt(1 - ring.lean * ring.lean) + ring.along * ring.lean;
+            mesh.Add(ring.center + outwards * ring.radius, normal);
         }
     }
     mesh.AddGrid(first, uint32_t(rings.size()), uint32_t(segments + 1), Mesh::RowDirection::CounterClockwise);

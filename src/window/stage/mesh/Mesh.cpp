@@ -81,7 +81,8 @@ void Mesh::Taper(size_t firstVertex, float widthAtTop) {
     for (size_t i = firstVertex; i < _vertices.size(); ++i) {
         auto& [position, normal, red, green, blue, finish] = _vertices[i];
         const float width = 1 + slope * (position.y() - low);
-        // The normals tilt with the sides of the shape.
+        // The sides of the shape become slanted, so the normals must tilt too. As usual for normals, they are
+        // multiplied by the inverse transpose of the change of the positions.
         const float outwards = normal.x() * position.x() + normal.z() * position.z();
         normal = QVector3D(normal.x(), normal.y() * width - slope * outwards, normal.z()).normalized();
         position = {position.x() * width, position.y(), position.z() * width};
@@ -95,7 +96,8 @@ void Mesh::PaintUpwards(size_t firstVertex, const std::vector<QColor>& colors) {
         Vertex& vertex = _vertices[i];
         const float relativeHeight = (vertex.Position.y() - low) / (high - low);
         const float positionInColors = relativeHeight * float(colors.size() - 1);
-        const size_t indexBelow = std::min(size_t(positionInColors), colors.size() - 2);
+        const size_t lastIndexBelow = colors.size() - 2;  // there is always a colour above
+        const size_t indexBelow = std::min(size_t(positionInColors), lastIndexBelow);
         const QColor &from = colors[indexBelow], &to = colors[indexBelow + 1];
         const float blend = positionInColors - float(indexBelow);
         const auto mixed = [blend](float a, float b) { return std::lerp(a, b, blend); };

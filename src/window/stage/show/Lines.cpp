@@ -25,11 +25,12 @@ std::vector<Path> CutIntoDashes(const Path& path, float dashLength) {
         // Each piece of the section is either a part of a dash or a part of a gap.
         float pieceStart = 0;
         while (pieceStart < sectionLength) {
-            // The dashes and gaps are counted from the start of the path.
-            const float pieceIndex = std::floor((sectionStart + pieceStart) / dashLength + 1e-4f);
+            // Dashes and gaps have equal lengths and are numbered along the whole path.
+            constexpr float roundingTolerance = 1e-4f;
+            const float pieceIndex = std::floor((sectionStart + pieceStart) / dashLength + roundingTolerance);
             const float pieceEnd = std::min(sectionLength, (pieceIndex + 1) * dashLength - sectionStart);
             if (isInDash(sectionStart + pieceStart + tolerance)) {
-                // A dash that has begun in the previous section continues here.
+                // At the start of a section, the dash of the previous section continues.
                 const bool isNewDash = pieceStart > 0 || dashes.empty();
                 if (isNewDash) dashes.push_back({path[i] + section * (pieceStart / sectionLength)});
                 dashes.back().push_back(path[i] + section * (pieceEnd / sectionLength));

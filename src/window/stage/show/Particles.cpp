@@ -10,8 +10,8 @@ namespace Orvanta {
 
 namespace {
 
-// Return the size and the opacity of a particle at an age from 0 to 1, the end of its life. Particles grow
-// and fade.
+// These functions return the size and the opacity of a particle, which grows and fades. `relativeAge` goes
+// from 0 to 1, the end of the particle's life.
 float SizeAt(float relativeAge) {
     return 0.55f + 0.9f * std::sqrt(relativeAge);
 }
@@ -58,8 +58,9 @@ void Particles::Draw(const Particle& particle, Mesh& mesh) {
     mesh.Paint(particle.color, particle.glow);
     const float relativeAge = particle.age / particle.life;
     const float half = particle.size / 2 * SizeAt(relativeAge), opacity = OpacityAt(relativeAge);
-    // All four vertices are at the same position. The vertex shader moves them apart by the x and y of their
-    // normals, so that the particle faces the camera. The z is the opacity.
+    // The particle is drawn as a square that faces the camera. All four vertices are at its centre, and the
+    // vertex shader moves them to the corners. Instead of a normal, each vertex has the offset of its corner
+    // in x and y, and the opacity in z.
     const uint32_t first = mesh.Add(particle.position, {-half, -half, opacity});
     mesh.Add(particle.position, {half, -half, opacity});
     mesh.Add(particle.position, {half, half, opacity});
@@ -74,7 +75,8 @@ void Particles::Emit(Emitter& emitter, float seconds) {
         emitter.modelAge = NotSeenYet;
         return;
     }
-    // The age starts at 0 again when the model is reused.
+    // A model's age grows while the model is shown. So if the age has become smaller, the model has just
+    // appeared.
     const float modelAge = emitter.model->property("age").toFloat();
     const bool hasAppeared = modelAge < emitter.modelAge;
     emitter.modelAge = modelAge;
@@ -89,9 +91,10 @@ void Particles::Emit(Emitter& emitter, float seconds) {
 }
 
 void Particles::AddParticle(const PuffSource& source, const QMatrix4x4& transform) {
-    const float lifeVariation = 0.25f * RandomWithin({1, 0, 0}).x();
+    const auto randomFactor = [this] { return RandomWithin({1, 0, 0}).x(); };  // from -1 to 1
+    const float lifeVariation = 0.25f * randomFactor();
     const float scale = transform.mapVector({0, 1, 0}).length();
-    const float sizeVariation = 0.3f * RandomWithin({1, 0, 0}).x();
+    const float sizeVariation = 0.3f * randomFactor();
     Particle particle{};
     particle.position = transform.map(RandomWithin(source.Area));
     particle.velocity = transform.mapVector(source.Speed + RandomWithin(source.Spread));

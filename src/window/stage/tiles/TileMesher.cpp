@@ -84,7 +84,7 @@ int TileMesher::DepthBelowTop(Vector2Int cell) const {
     return depth;
 }
 
-// Averages the depths of the tiles that touch the point, so that the shade changes gradually.
+// Takes the average of the tiles that touch the point, so that the shade changes gradually from tile to tile.
 float TileMesher::ShadeAt(Vector2Int gridPoint) const {
     float sumOfShades = 0;
     int tileCount = 0;
@@ -156,7 +156,8 @@ void TileMesher::SetEdgeNormals(std::vector<Corner>& outline) {
     }
 }
 
-// At each corner, moves both edges inwards if they are open. The front corner is their new intersection.
+// Moves all open edges inwards, which leaves room for the rounding. The front corners are the points in which
+// the moved edges meet.
 void TileMesher::SetFrontCorners(std::vector<Corner>& outline) {
     const size_t count = outline.size();
     for (size_t i = 0; i < count; ++i) {
@@ -164,6 +165,7 @@ void TileMesher::SetFrontCorners(std::vector<Corner>& outline) {
         const Corner& previous = outline[(i + count - 1) % count];
         const QVector2D a = previous.EdgeNormal, b = corner.EdgeNormal;
         const float insetA = previous.IsEdgeOpen ? Rounding : 0, insetB = corner.IsEdgeOpen ? Rounding : 0;
+        // Solves two equations: along each normal, the offset must be as long as the inset of that edge.
         const float cross = a.x() * b.y() - a.y() * b.x();
         const QVector2D offset =
             QVector2D(insetA * b.y() - insetB * a.y(), insetB * a.x() - insetA * b.x()) / cross;
@@ -197,8 +199,8 @@ void TileMesher::AddSide(Mesh& mesh, const Corner& from, const Corner& to) const
         mesh.Add(QVector3D(corner->Position, front - Rounding), outwards);
         mesh.Add(QVector3D(corner->Position, back), outwards);
     }
-    mesh.AddQuad(first, first + 1, first + 4, first + 3);
-    mesh.AddQuad(first + 1, first + 2, first + 5, first + 4);
+    mesh.AddQuad(first, first + 1, first + 4, first + 3);      // the rounding
+    mesh.AddQuad(first + 1, first + 2, first + 5, first + 4);  // the flat side
 }
 
 // --- cover
@@ -215,7 +217,8 @@ std::optional<TileMesher::Top> TileMesher::CoveredTopOf(Vector2Int cell) const {
 }
 
 std::optional<TileMesher::Top> TileMesher::FindCoveredTop(int column, float Top::*end, float height) const {
-    // The lower end of a ramp is at the bottom of its cell. All other ends are at the top.
+    // An end at this height can be at the bottom of its cell, as the lower end of a ramp is, or at the top of
+    // the cell below.
     for (const int row : {int(height), int(height) - 1}) {
         const std::optional<Top> top = CoveredTopOf({column, row});
         if (top && (*top).*end == height) return top;
@@ -260,7 +263,7 @@ void TileMesher::AddDrops(Mesh& mesh, Vector2Int cell) const {
     const QVector2D direction = top.Direction();
     const float topLength = Cell / direction.x();
     const auto slopeAngle = float(std::atan2(direction.y(), direction.x()) * 180 / std::numbers::pi);
-    for (uint32_t drop = 0; drop < 2; ++drop) {
+    for (uint32_t drop = 0; drop < 2; ++drop) {  // each hangs from the middle of its half of the top
         const float halfWidth = topLength / 4 * (0.86f + 0.2f * RandomFraction(cell, DropWidth + drop));
         const float halfHeight = halfWidth * 0.5f + maxExtraLength * RandomFraction(cell, DropLength + drop);
         const size_t firstVertex = mesh.VertexCount(), firstIndex = mesh.IndexCount();
@@ -276,16 +279,18 @@ void TileMesher::AddDrops(Mesh& mesh, Vector2Int cell) const {
 
 // --- stones
 
-// Adds a flat stone to the front of the tile, near the middle.
+// Adds a flat stone to the front of the tile.
 void TileMesher::AddStone(Mesh& mesh, Vector2Int cell) const {
     const size_t firstVertex = mesh.VertexCount(), firstIndex = mesh.IndexCount();
     const float shade = float(DepthBelowTop(cell)) / 7;  // less than that of the ground around the stone
     mesh.Paint(Mix(_style.Stones, _style.Depths, shade));
     const float width = 28 + 34 * RandomFraction(cell, StoneWidth),
                 height = 20 + 16 * RandomFraction(cell, StoneHeight);
-    mesh.Detail = 0.6f;
-    Forms::AddBall(mesh, {width, height, 16});
-    mesh.Detail = 1;
+    constexpr float thickness = 16, coarseDetail = 0.6f, fullDetail = 1;
+    mesh.Detail = coarseDetail;
+    Forms::AddBall(mesh, {width, height, thickness});
+    mesh.Detail = fullDetail;
+    // In cells, near the middle of the tile.
     const float x = float(cell.x) + 0.35f + 0.3f * RandomFraction(cell, StoneX);
     const float y = float(cell.y) + 0.3f + 0.4f * RandomFraction(cell, StoneY);
     QMatrix4x4 transform;
