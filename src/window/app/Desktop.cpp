@@ -39,8 +39,7 @@ void ShowNotification(std::string_view title, std::string_view message) {
     QDBusConnection::sessionBus().asyncCall(call);
 }
 
-// Uses a service of the desktop. A desktop without this service may turn the display off while the player
-// only uses a gamepad.
+// Calls the desktop's screen saver service over D-Bus. Not every desktop has this service.
 void KeepDisplayAwake() {
     QDBusMessage call = QDBusMessage::createMethodCall("org.freedesktop.ScreenSaver",
         "/org/freedesktop/ScreenSaver", "org.freedesktop.ScreenSaver", "Inhibit");

@@ -10,7 +10,8 @@ bool OpenInBrowser(std::string_view address);
 void CopyToClipboard(std::string_view text);
 // Shows a notification of the desktop, unless the game's window is active.
 void ShowNotification(std::string_view title, std::string_view message);
-// Keeps the display on until the program ends, also while the player only uses a gamepad.
+// Asks the desktop to keep the display on until the program ends. Otherwise, the display could turn off while
+// the player only uses a gamepad.
 void KeepDisplayAwake();
 bool HasGraphicsCard();
 bool HasTouchScreen();

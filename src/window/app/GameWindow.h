@@ -27,8 +27,9 @@ struct FrameEndedEvent {
     double Seconds;  // since the last frame
 };
 
-// Shows the current game instance in a 16:9 rectangle and runs its frames: one after each picture that has
-// reached the screen, and 60 per second while the window is hidden, so that a host never stops.
+// Shows the current game instance in a 16:9 rectangle and runs its frames. While the window is visible, the
+// next frame runs when a picture has reached the screen. While the window is hidden, 60 frames run per
+// second, so that a match that this player hosts goes on.
 class GameWindow {
 public:
     explicit GameWindow(const WindowSettings& settings = {});

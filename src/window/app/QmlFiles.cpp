@@ -14,7 +14,8 @@ using PathsByName = std::map<std::string, std::string, std::less<>>;
 
 constexpr std::string_view Extension = ".qml";
 
-// Static, since QML types belong to the process.
+// Returns the paths of all registered QML files in a module, by type name. They are static, since QML types
+// belong to the process.
 PathsByName& PathsIn(QmlModule module) {
     static PathsByName screens, models;
     return module == QmlModule::Models ? models : screens;
@@ -51,7 +52,8 @@ void AddQmlFolder(const std::string& folder, QmlModule module) {
             continue;
         }
         if (registeredPath == path) continue;
-        // A content folder can replace models of later folders, so this model is ignored.
+        // Two files have the same name. Only models may: the one in the earlier content folder replaces the
+        // others.
         const bool isFromOtherFolder = !registeredPath.starts_with(folder + "/");
         const bool isReplaced = module == QmlModule::Models && isFromOtherFolder;
         if (!isReplaced)

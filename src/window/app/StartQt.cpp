@@ -14,8 +14,9 @@ namespace Orvanta {
 
 namespace {
 
-// Exits without destructors, since those of Qt and the graphics driver can fail without a display. Saves the
-// preferences of all game instances, since Qt may report the loss while no instance is current.
+// Exits because the connection to the display is lost. Skips all destructors, since those of Qt and the
+// graphics driver can fail without a display. Saves the preferences of all game instances, since no instance
+// may be current when Qt reports the loss.
 void ExitWithoutDisplay() {
     ConsoleLog(LogLevel::Error, "The connection to the display is lost, so the game ends");
     SaveAllPreferences();
@@ -59,7 +60,7 @@ void StartQt() {
     const bool canRender3D = QGuiApplication::platformName() != "offscreen";
     if (canRender3D) QSurfaceFormat::setDefaultFormat(QQuick3D::idealSurfaceFormat());
     AddQmlFolder(FolderNearProgram("src/window"));
-    // FolderNearProgram("src/client") could find the folder of this name in the build folder.
+    // The folder is searched beside src/window, since the build folder can contain another src/client.
     AddQmlFolder(FolderNearProgram("src/window/../client"));
     for (const std::string& folder : ContentFolders()) AddQmlFolder(folder + "/models", QmlModule::Models);
 }

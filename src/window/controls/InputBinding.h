@@ -37,10 +37,10 @@ struct InputBinding {
 
     Kind BindingKind;
     PressOrder Order = PressOrder::ModifierFirst;  // only used by shortcuts
-    // Depending on the kind, these are the single control, the modifier and the button of a shortcut, or the
-    // buttons of directions.
+    // The controls of the binding. A shortcut has two: the modifier and the button. Directions have eight:
+    // two buttons for each direction.
     std::array<Control, 8> Controls;
-    // Each direction has two successive buttons in Controls. These are the indices of the first ones.
+    // The index of each direction's first button in Controls. The second button follows it.
     static constexpr size_t Up = 0, Down = 2, Left = 4, Right = 6;
 
     InputDeviceKind Device() const { return Controls[0].Device(); }

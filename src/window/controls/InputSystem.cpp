@@ -110,7 +110,8 @@ void InputSystem::UpdateTouches() {
     for (Finger& finger : _fingers) {
         const Vector2 delta = finger.Position - finger.PreviousPosition;
         Touch::Phase phase = Touch::Phase::Began;
-        // A finger that came and left between two frames is listed as Began now and as Ended in the next.
+        // Each finger is first listed as Began, even if it has already left the screen. It is then listed as
+        // Ended or Canceled in the next frame.
         if (finger.IsListed) {
             const bool hasMoved = delta != Vector2();
             phase = finger.EndPhase.value_or(hasMoved ? Touch::Phase::Moved : Touch::Phase::Stationary);
@@ -168,7 +169,7 @@ Vector2 InputSystem::ValueOf(const InputBinding& binding) const {
         case InputBinding::Kind::Shortcut:
             return {float(IsShortcutHeld(binding)), 0};
         case InputBinding::Kind::Directions: {
-            // Returns 1 if one of the two buttons for the direction is held, otherwise 0.
+            // Returns 1 if a direction is held, otherwise 0. Each direction has two successive buttons.
             const auto valueOf = [&](size_t firstButton) {
                 const bool isHeld =
                     IsPressedAlone(controls[firstButton]) || IsPressedAlone(controls[firstButton + 1]);

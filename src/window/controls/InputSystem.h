@@ -40,8 +40,8 @@ public:
     InputSystem();
     ~InputSystem();
 
-    // Starts to read gamepads, which can be connected at any time, and the window's keyboard, mouse and touch
-    // screen, if there is a window.
+    // Starts to read input: from gamepads, which can be connected at any time, and from the keyboard, mouse
+    // and touch screen of the game's window, if it has one.
     void Open();
 
     bool IsPressed(Control button) const { return StateOf(button).IsPressed; }

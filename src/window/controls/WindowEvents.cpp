@@ -18,7 +18,7 @@ struct WindowEvents::Filter final : QObject, Listener<FrameEndedEvent> {
         StartListening();
         window.QuickWindow().installEventFilter(this);
         root->installEventFilter(this);
-        // Without a focused item, no item would get key events.
+        // Qt only delivers key events if an item has the focus.
         if (!window.QuickWindow().activeFocusItem()) root->forceActiveFocus();
     }
 
@@ -34,9 +34,9 @@ struct WindowEvents::Filter final : QObject, Listener<FrameEndedEvent> {
         return deliver;
     }
 
-    // Returns whether this is a repetition that must be dropped. Otherwise, a key that is held in the game
-    // would write into a text field that opens meanwhile. For the first press of a key, remembers the focused
-    // item.
+    // Returns whether a press must be dropped, because it repeats a key that was pressed for something else.
+    // Otherwise, a key that the player holds in the game would write into a text field that opens meanwhile.
+    // Also remembers which item has the focus at the first press of a key.
     bool MustDrop(const QKeyEvent& press) {
         const QQuickItem* focused = window.activeFocusItem();
         if (!IsRepetition(press)) {
@@ -138,7 +138,8 @@ struct WindowEvents::Filter final : QObject, Listener<FrameEndedEvent> {
     WindowInput input;
     QQuickWindow& window;
     QQuickItem* root;
-    // The item that had the focus when a key was pressed. It may be destroyed, so it is only compared.
+    // For each key, the item that had the focus when the key was pressed. The item may have been destroyed
+    // since, so its address is only compared.
     std::map<int, const void*> focusAtPress;
     std::map<int, quint64> releaseTimes;  // the timestamp of each key's last release
     bool isPointerHidden = false;

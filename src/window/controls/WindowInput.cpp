@@ -6,9 +6,9 @@ namespace {
 
 constexpr uint32_t ScanCodeOffset = 8;  // the scan codes of Qt are evdev codes plus 8
 
-// Finds the control of a key by what is printed on the key, so that Ctrl+Z is undo with every keyboard
-// layout. Keys with letters of other scripts, such as Greek, are found by their position. The position also
-// distinguishes keys with the same Qt::Key, such as left and right Shift.
+// Returns the control of a key. What is printed on the key comes first, so that Ctrl+Z is undo with every
+// keyboard layout. The key's position only counts if two controls have the same Qt::Key, as left and right
+// Shift do, or if no control has it, as for Greek letters.
 Control ControlOfKey(int qtKey, uint32_t scanCode) {
     const uint32_t evdevCode = scanCode >= ScanCodeOffset ? scanCode - ScanCodeOffset : 0;
     Control withSameKey, withSamePosition;

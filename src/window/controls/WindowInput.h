@@ -12,9 +12,9 @@ namespace Orvanta {
 // screen points, with y up.
 class WindowInput {
 public:
-    // `scanCode` is the native scan code, or 0 if it is unknown. Don't call PressKey if a focused item, such
-    // as a text field, has handled the press. But call ReleaseKey for all releases, since the focus may have
-    // changed while the key was held.
+    // `scanCode` is the native scan code, or 0 if it is unknown. Only call PressKey if no focused item, such
+    // as a text field, has handled the press. Always call ReleaseKey, since the focus may have changed while
+    // the key was held.
     void PressKey(int qtKey, uint32_t scanCode);
     void ReleaseKey(int qtKey, uint32_t scanCode);
     bool IsKeyHeld(int qtKey, uint32_t scanCode) const {

@@ -15,7 +15,8 @@ bool HasOtherView(const GameObject& object, const View& view) {
     });
 }
 
-// Collects the objects with this name below `parent`, but not those inside other views.
+// Appends the objects below `parent` that have this name to `found`. Objects inside another view are left
+// out, since they belong to that view.
 void CollectObjects(
     std::string_view name, const GameObject& parent, const View& view, std::vector<GameObject*>& found) {
     for (GameObject* child : parent.Children()) {

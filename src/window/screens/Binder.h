@@ -22,8 +22,8 @@ class View;
 //     Ref<GameObject> _effects;           the item's object
 class Binder {
 public:
-    // Binds the fields of a view, and the fields of the views that it adds to items. Appends a line to
-    // `problems` for each item that is missing or has the wrong type.
+    // Binds the fields of a view. If this adds further views to items, their fields are bound too. Appends a
+    // line to `problems` for each item that is missing or has the wrong type.
     static void Bind(View& view, std::string& problems);
 
     template <class... Fields>
@@ -36,7 +36,8 @@ public:
     }
 
 private:
-    // Fields that refer to views come first: binding them may add views, which own the items inside them.
+    // Fields that refer to views are bound in a first pass. This can add a view to an item, and the items
+    // inside that item then belong to the new view.
     enum class Pass { Views, OtherFields };
     enum class Presence { Required, Optional };
 
@@ -45,7 +46,7 @@ private:
         return std::derived_from<T, View>;
     }
     static constexpr bool IsRefToView(const void*) { return false; }
-    // Returns true if T is a reference to a view, or a container of them.
+    // Returns true if T is a reference to a view, or a container of such references.
     template <class T>
     static constexpr bool RefersToViews() {
         if constexpr (requires { typename T::mapped_type; })

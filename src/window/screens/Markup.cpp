@@ -35,7 +35,7 @@ std::string_view AddressOf(std::string_view tag) {
     return isWeb && isSafe ? address : std::string_view();
 }
 
-// Returns a colour as Qt expects it. The opacity in #rrggbbaa is left out, since Qt would expect it first.
+// Removes the opacity from a colour such as #rrggbbaa, since Qt would read it as #aarrggbb.
 std::string_view WithoutOpacity(std::string_view color) {
     const bool hasOpacity = color.starts_with('#') && color.size() == std::string_view("#rrggbbaa").size();
     return hasOpacity ? color.substr(0, std::string_view("#rrggbb").size()) : color;

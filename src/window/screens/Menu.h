@@ -9,13 +9,14 @@ struct MenuEvent {
     bool IsOpen;
 };
 
-// The player wants to leave the open menu or popup: by the gamepad's button for that, or by a click beside a
-// popup. Escape isn't reported here: the client has an action for it, since it also works without a menu.
+// Posted when the player wants to leave the open menu or popup, with the gamepad's button for that or by a
+// click beside a popup. Escape doesn't post this event: it also works without a menu, so the client has an
+// action for it.
 struct MenuBackEvent {};
 
-// Closes what is open inside the menu: a dropdown list, or a text field that the player writes in. Call it
-// first when the player wants to leave a menu. Returns false if there was nothing, or only an empty field, so
-// that the menu itself can close.
+// Call this function first when the player wants to leave a menu. It closes what is open inside the menu: a
+// dropdown list, or a text field that the player writes in. Returns false if the menu itself should close,
+// because nothing was open inside or only an empty text field.
 bool CloseMenuPart();
 
 }  // namespace Orvanta

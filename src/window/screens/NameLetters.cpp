@@ -29,7 +29,7 @@ std::string OnlyNameLetters(std::string_view text) {
 }
 
 bool HasLoneKoreanLetter(std::string_view text) {
-    // Unicode has one character for each syllable, and these characters only for letters that stand alone.
+    // In Unicode, a whole Korean syllable is one character. The characters in this range are single letters.
     constexpr QChar firstLoneLetter = u'\u3131', lastLoneLetter = u'\u3163';
     return std::ranges::any_of(ToQt(text),
         [](QChar character) { return character >= firstLoneLetter && character <= lastLoneLetter; });

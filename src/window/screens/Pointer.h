@@ -58,11 +58,11 @@ protected:
     ~HandlesDrag() = default;
 };
 
-// Returns whether a screen takes touches at this point, or was clicked there a moment ago. Then a touch isn't
-// meant for the level behind it.
+// Returns whether a touch at this point is meant for a screen, and not for the level behind it. This is the
+// case if a screen takes touches there, or was clicked there a moment ago.
 bool IsOverWidget(Vector2 screenPoint);
-// Returns the objects of all items that take touches at this point, the topmost one first. For an unnamed
-// item, this is the object of the closest named one around it.
+// Returns the objects of all items that take touches at this point, the topmost one first. An unnamed item
+// has no object, so the object of the closest named item around it is returned instead.
 std::vector<GameObject*> ItemsAt(Vector2 screenPoint);
 // Call this when items in an object are reused for different content, like the slots of a list. The second
 // click of a double click is then ignored, because it was meant for the old content.

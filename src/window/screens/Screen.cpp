@@ -63,15 +63,15 @@ bool IsView(const ComponentType& type) {
     return dynamic_cast<const View*>(&type.Example());
 }
 
-// Returns whether the item's file shows it at first. Items with a property `shown` fade in and out by
-// themselves.
+// Returns whether the item is visible at first, according to its file. If the item has a property `shown`, to
+// fade in and out by itself, only this property counts.
 bool IsShown(const QQuickItem& item) {
     const QVariant shown = item.property("shown");
     return shown.isValid() ? shown.toBool() : item.isVisible();
 }
 
-// Creates objects and their components for the named items in an item. Each item is made visible while its
-// children are read, because QQuickItem::isVisible returns false for all items in a hidden item.
+// Creates an object, with its components, for each named item inside `parentItem`. Each item is made visible
+// while its children are read, because QQuickItem::isVisible returns false for all items in a hidden item.
 void CreateChildObjects(GameObject& parent, const QQuickItem& parentItem, std::string& problems) {
     for (QQuickItem* item : parentItem.childItems()) {
         const bool isShown = IsShown(*item), wasVisible = item->isVisible();
@@ -87,7 +87,7 @@ void CreateChildObjects(GameObject& parent, const QQuickItem& parentItem, std::s
     }
 }
 
-// Creates the object of a view's root item, and those of the named items in it.
+// Connects the object of a view with the view's root item, and creates objects for the named items inside.
 void CreateObjects(GameObject& object, QQuickItem& item, std::string& problems) {
     Element::Attach(object, item);
     AddComponents(object, item, problems);
@@ -103,8 +103,8 @@ View& View::Create(std::string_view className, GameObject* parent, bool active) 
     if (!type) throw std::logic_error(Format("{0}.cpp needs REGISTER_COMPONENT({0})", className));
     if (!IsView(*type)) throw std::logic_error(Format("{0} doesn't derive from View", className));
 
-    // The item is created in a temporary parent, because CreateChildObjects needs a visible parent and the
-    // real one may be hidden. Both have the same size, so that layouts are right.
+    // CreateChildObjects needs a visible parent item, but the final parent may be hidden. So the item is
+    // created in a temporary parent, which has the same size so that layouts are right.
     QQuickItem& parentItem = Element::ParentItemIn(parent);
     QQuickItem temporaryParent(&Window().Canvas());
     temporaryParent.setSize(parentItem.size());
@@ -136,7 +136,8 @@ std::vector<std::string_view> View::All() {
     return names;
 }
 
-// Returns a line for each view that has no QML file of its own and isn't in `foundViews`.
+// Returns a line for each view that no QML file describes. `foundViews` has the names of all views that were
+// found in QML files.
 static std::string FindViewsWithoutItem(const std::set<std::string, std::less<>>& foundViews) {
     std::string problems;
     for (const ComponentType* type : ComponentType::All())
@@ -166,7 +167,8 @@ std::string View::FindProblemsInAll() {
         }
     }
     ReplaceConsoleLog(previousLog);
-    // Views without a file of their own can only be checked if the files that may contain them are correct.
+    // If a file has an error, the views in this file are missing in `foundViews`. So missing views are only
+    // reported once there are no other problems.
     return problems.empty() ? FindViewsWithoutItem(foundViews) : problems;
 }
 

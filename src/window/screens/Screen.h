@@ -29,17 +29,18 @@ namespace Orvanta {
 // the properties that the file declares for them.
 class View : public Component {
 public:
-    // Creates a view, with an object named "RankSlot(Clone)", as the last child of the parent or, without
-    // one, in the active scene. OnCreated runs before this returns, or later when the object becomes active
-    // for the first time. Throws std::runtime_error with a list of all problems in the QML file.
+    // Creates a view and its object, which is named after the class: "RankSlot(Clone)". The object becomes
+    // the last child of `parent`, or of the active scene if `parent` is null. OnCreated runs before this
+    // function returns or, if the object isn't active yet, when it becomes active for the first time. Throws
+    // std::runtime_error with a list of all problems in the QML file.
     static View& Create(std::string_view className, GameObject* parent = nullptr, bool active = true);
     template <std::derived_from<View> T>
     static T& Create(GameObject* parent = nullptr, bool active = true) {
         return dynamic_cast<T&>(Create(TypeName<T>(), parent, active));
     }
 
-    // Returns the names of all views with a QML file of the same name. Other views are components that are
-    // added to items in the files of other views.
+    // Returns the names of all views that have their own QML file, which has the same name. Other views are
+    // components of items in the files of such views.
     static std::vector<std::string_view> All();
 
     // Creates all views of the program without activating them, to check their QML files. Returns a line for

@@ -29,7 +29,7 @@ const QPointingDevice& TouchScreen() {
 
 }  // namespace
 
-// Gets the lowest number that no other finger has.
+// Uses the lowest number that no other simulated finger has.
 SimulatedFinger::SimulatedFinger() : _number(1) {
     while (fingersInUse.contains(_number)) ++_number;
     fingersInUse.insert(_number);

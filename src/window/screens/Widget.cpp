@@ -19,7 +19,7 @@ QPointF PivotOf(const Element& element) {
     return {item.width() * element.Pivot.x, item.height() * (1 - element.Pivot.y)};
 }
 
-// Returns the point that the element's position is relative to, in the parent item's coordinates.
+// Returns the position of the element's anchor, in the coordinates of the parent item.
 QPointF AnchorOf(const Element& element) {
     const QQuickItem* parent = element.Item()->parentItem();
     return parent ? QPointF(parent->width() * element.Anchor.x, parent->height() * (1 - element.Anchor.y))
@@ -145,7 +145,7 @@ void Widget::SetTakesTouches(bool takes) const {
     if (*this) _element->TakesTouches = takes;
 }
 
-// Two passes, since a layout inside another one may change its size in the first pass.
+// Updates all layouts twice, since the first pass can change the size of a layout inside another one.
 void Widget::Rebuild() const {
     QQuickItem* item = Item();
     if (!item) return;

@@ -32,9 +32,9 @@ public:
     bool Active() const;
     void SetActive(bool active) const;
 
-    // The offset from the anchor, a point of the parent, to the pivot, a point of the item. Both are the
-    // upper left corners unless the item declares others. If a row, a grid or QML anchors place the item, the
-    // next layout overwrites its position.
+    // The position of the item's pivot relative to the anchor, a point of the parent. By default, these are
+    // the upper left corners of the item and the parent. If a row, a grid or QML anchors place the item, the
+    // next layout overwrites a position that is set here.
     Vector2 Position() const;
     void SetPosition(Vector2 position) const;
     Vector2 Size() const;
@@ -62,8 +62,8 @@ public:
     void SetInteractable(bool interactable) const;
     void SetTakesTouches(bool takes) const;  // if false, touches go to what is behind the item
 
-    // Updates the layout of everything inside at once instead of before the next picture, so that sizes can
-    // be read.
+    // Updates the layout of the item and of everything inside at once, so that sizes can be read. Otherwise,
+    // this happens before the next picture.
     void Rebuild() const;
 
     // Draws the item above all screens, where it also takes touches first, until Lower is called. It keeps

@@ -22,11 +22,12 @@ bool Declares(const QQuickItem& item, const char* property) {
     return item.metaObject()->indexOfProperty(property) >= 0;
 }
 
-// The values of Qt's enum Text::TextFormat. Only RichText supports sizes in pixels, but it can't shorten a
-// text that is too long for its item.
+// The values of Qt's enum Text::TextFormat. Only RichText supports sizes in pixels. But it can't shorten a
+// text that is too long for its item, so it is only used for texts with sizes.
 constexpr int PlainText = 0, RichText = 1, StyledText = 4;
 
-// Returns callbacks that a null widget can hand out instead of its own. Nothing ever calls them.
+// Returns callbacks that are never called. A null widget returns them instead of its own, so that game code
+// can add functions without checking the widget.
 template <class... Arguments>
 Callbacks<Arguments...>& UnusedCallbacks() {
     static Callbacks<Arguments...> unused;

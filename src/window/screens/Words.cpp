@@ -15,7 +15,8 @@ namespace Orvanta {
 namespace {
 
 using ReadWordsFunction = WordSource::Words (*)();
-// Returns the texts of the WordSource. There are none until the client has defined one.
+// Returns the texts of the client's WordSource, or none until the client has defined one. The client does
+// that while static variables are initialised, so this variable must be `constinit`.
 constinit ReadWordsFunction readWords = [] { return WordSource::Words(); };
 
 class TranslatedWords final : public QQmlPropertyMap, Listener<LanguageEvent> {

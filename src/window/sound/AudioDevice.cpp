@@ -22,7 +22,7 @@ constexpr int FadeOutFrames = 4;
 constexpr size_t SpareVoices = 8;
 
 // Returns the position of a source relative to the listener, with the axes of OpenAL: right, up and
-// backwards. Returns the listener's own position if the source isn't spatial.
+// backwards. A source that isn't spatial is at the listener's own position, (0, 0, 0).
 Vector3 PositionFromListener(const AudioSource& source) {
     const AudioListener* listener = AudioListener::Current();
     if (!source.Spatial || !listener) return {};
@@ -133,8 +133,8 @@ void AudioDevice::Start(Voice& voice, AudioSource& source) {
     voice.Position = PositionFromListener(source);
     Adjust(voice, source);
     alSourcei(voice.Id, AL_BUFFER, ALint(BufferOf(source._currentClip)));
-    // A clip that gets its voice a little late is still played from its beginning, since otherwise most of a
-    // short sound would be missing.
+    // A clip that gets its voice a little late still starts at its beginning. Otherwise, most of a short
+    // sound would be missing.
     constexpr double maxLateness = 0.1;  // seconds
     const bool playsFromStart = !source._hasHadVoice && source._position < maxLateness;
     alSourcef(voice.Id, AL_SEC_OFFSET, playsFromStart ? 0 : float(source._position));

@@ -19,8 +19,8 @@ public:
     ~AudioDevice();
 
     bool IsDisconnected() const;
-    // Plays these sources and fades out all others. If there are more sources than voices, only plays the
-    // first ones. Called in each frame.
+    // Called in each frame with the sources that should be heard, the most important one first. Fades out all
+    // other sources. If there are more sources than voices, the last ones aren't heard.
     void Play(std::span<AudioSource* const> sources);
     bool HasVoice(const AudioSource& source) const;
     AudioClip Record(double seconds);  // returns the next seconds of a Recorder

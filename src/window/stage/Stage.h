@@ -21,7 +21,8 @@ public:
     explicit Stage(GameWindow& window);
     ~Stage();
 
-    // The default is High with a graphics card, otherwise Low. Without one, even Medium takes twice the time.
+    // The default is High with a graphics card, otherwise Low. Without a graphics card, even Medium takes
+    // twice as long to render as Low.
     void SetQuality(StageQuality quality);
 
 private:

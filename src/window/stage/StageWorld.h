@@ -13,10 +13,12 @@ public:
 
     // Creates a model without adding it. Null if its file is missing or invalid.
     std::unique_ptr<QObject> MakeModel(const std::string& name) { return _factory.MakeModel(name); }
-    // Add an object to the stage. Return null if the object's file is missing or invalid.
+    // These functions create an object and add it to the stage. They return null if its file is missing or
+    // invalid.
     std::unique_ptr<QObject> AddModel(const std::string& name) { return AddToRoot(MakeModel(name)); }
     std::unique_ptr<QObject> Add(const std::string& file) { return AddToRoot(_factory.Make(file)); }
-    // Adds an object that draws `mesh`. Throws if the file is missing or invalid.
+    // Creates an object that draws `mesh`, and adds it to the stage. Throws if the file is missing or
+    // invalid.
     std::unique_ptr<QObject> AddBody(const std::string& file, QQuick3DGeometry& mesh);
 
 private:

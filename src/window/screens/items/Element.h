@@ -23,16 +23,18 @@ public:
     ~Element() override;
 
     QQuickItem* Item() const { return _item; }  // null once it has been destroyed
-    // Returns the parent item for the items of an object's children. Without an object, this is the canvas.
+    // Returns the item in which the items of an object's children are placed. Without an object, this is the
+    // canvas.
     static QQuickItem& ParentItemIn(const GameObject* object);
 
     // These settings also apply to all items inside.
     bool Interactable = true;
     bool TakesTouches = true;
 
-    // A widget's position is the offset from the anchor, a point of the parent item, to the pivot, a point of
-    // the item. Both are shares of the size, from (0, 0) at the lower left to (1, 1). QML files can declare
-    // them as properties of the same names.
+    // The anchor is a point of the parent item, and the pivot is a point of the item itself. A widget's
+    // position is the offset from the anchor to the pivot. Both points are relative to the size of their
+    // item, from (0, 0) at the lower left to (1, 1) at the upper right. QML files can set them by declaring
+    // properties with these names.
     Vector2 Anchor{0, 1}, Pivot{0, 1};
 
     std::map<std::string, Callbacks<>, std::less<>> Calls;  // by the name that QML passes to Game.call

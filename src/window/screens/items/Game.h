@@ -15,8 +15,8 @@ public:
 
     QVariantList Components;
 
-    // Calls the functions that were added with Widget::When for this name, at the item itself or the closest
-    // one around it that has any.
+    // Calls the functions that game code has added with Widget::When for this name. If the item has none,
+    // calls those of the closest item around it that has any.
     Q_INVOKABLE void call(const QString& name);
 
     static Game* qmlAttachedProperties(QObject* item) { return new Game(item); }

@@ -8,8 +8,8 @@
 namespace Orvanta {
 
 // The items that are drawn above all others and take touches first; see Widget::Lift. The items themselves
-// stay in their screen's layout. A LiftedPicture on top of the canvas shows each of them, and follows it in
-// every frame.
+// stay in the layouts of their screens. For each of them, a LiftedPicture.qml on top of the canvas shows what
+// the item looks like, at the item's current position.
 class LiftedItems final : private Listener<FrameEndedEvent> {
 public:
     LiftedItems() { StartListening(); }

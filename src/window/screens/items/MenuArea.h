@@ -4,9 +4,11 @@
 
 namespace Orvanta {
 
-// Makes its parent item a menu: while it is open, keyboard and gamepad can move the focus to the buttons in
-// there. If a QML file handles the signal `back`, the menu is a part of another one, such as an open dropdown
-// list. The focus can't leave it before it closes.
+// Makes its parent item a menu. While the menu is open, keyboard and gamepad can move the focus between its
+// buttons.
+//
+// If a QML file handles the signal `back`, this menu is a part of another one, such as an open dropdown list.
+// The focus then can't leave the part until it closes.
 class MenuArea : public QQuickItem {
     Q_OBJECT
     Q_PROPERTY(bool open MEMBER _open WRITE SetOpen)

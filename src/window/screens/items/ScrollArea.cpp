@@ -15,7 +15,7 @@ constexpr double MinSpeed = 20;               // points per second
 constexpr double SpeedRate = 20;      // per second, at which the measured speed adapts to the finger's
 constexpr double SnapDistance = 0.5;  // points from the end at which springing back is finished
 
-// Returns how far the content is shown beyond its end when a finger has moved `overshoot` beyond it. The
+// Returns how far the content moves beyond its end when a finger moves `overshoot` points beyond it. The
 // further the finger moves, the less the content follows.
 double ShownOvershoot(double overshoot, double areaSize) {
     constexpr double stiffness = 0.55;
@@ -135,7 +135,7 @@ void ScrollArea::EndDrag(const Pointer& /*pointer*/) {
 }
 
 void ScrollArea::TurnWheel(QPointF notches) {
-    // An ordinary mouse wheel also scrolls lists that only move horizontally.
+    // An ordinary mouse wheel only turns vertically. It also scrolls lists that only move horizontally.
     if (!Movement.Vertical && notches.x() == 0) notches = {notches.y(), 0};
     QPointF offset = _offset;
     if (Movement.Horizontal) offset.rx() -= notches.x() * Movement.Sensitivity;

@@ -31,7 +31,8 @@ void ScrollBarArea::UpdateGeometry() {
     handleChanged();
 }
 
-// The more of the content is visible, the longer is the handle.
+// Returns the rectangle of the handle within the bar. The handle's length shows how much of the content is
+// visible, and its position how far the list is scrolled.
 QRectF ScrollBarArea::Handle() const {
     if (!_list) return {0, 0, width() / 2, height()};  // in the gallery, see componentComplete
     const auto startAndLength = [](double barLength, double listSize, double maxOffset, double offset) {
@@ -49,7 +50,8 @@ QRectF ScrollBarArea::Handle() const {
     return {start, 0, length, height()};
 }
 
-// The bar is pressed while the mouse drags its handle, but not while a finger scrolls the list.
+// The mouse drags the handle, while a finger scrolls the list itself. The bar only counts as pressed when the
+// handle is dragged, so Drag and EndDrag can tell the two cases apart.
 void ScrollBarArea::BeginDrag(const Pointer& pointer) {
     const bool dragsHandle = !pointer.IsFinger();
     SetPressed(dragsHandle);

@@ -56,7 +56,7 @@ Json ToJson(QVariant value) {
 void ReadSettings(
     Component& component, const ComponentType& type, const QVariantMap& values, std::string& problems) {
     if (values.isEmpty()) return;
-    // TemplateReader needs a template file, so the values become one that only exists in memory.
+    // TemplateReader can only read template files. So the values are put into one that exists only in memory.
     const auto file = std::make_shared<TemplateFile>(
         TemplateFile{.Name = component.Object().Name(), .Text = {}, .Root = ToJson(values)});
     const TemplatePlan noReferences;
@@ -76,7 +76,7 @@ void ReadSettings(
 QVariantMap SettingsOf(const QQuickItem& item, const ComponentType& type) {
     QVariantMap settings;
     for (const ComponentType::Field& field : type.Fields()) {
-        // The index is -1 if the property is missing. The properties that all items have come first.
+        // Qt lists the properties that all items have first, and returns -1 if there is no such property.
         const int index = item.metaObject()->indexOfProperty(field.Name.c_str());
         const bool isDeclaredInQml = index >= QQuickItem::staticMetaObject.propertyCount();
         if (!isDeclaredInQml) continue;

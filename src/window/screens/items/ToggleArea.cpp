@@ -25,7 +25,8 @@ void ToggleArea::Click(const Pointer& pointer) {
 
 bool ToggleArea::MustStayOn() const {
     if (!_group || _group->MayBeNone || !_group->IsOnlyOneOn(*this)) return false;
-    // Hidden toggles may all be off, since code may fill a screen step by step before it is shown.
+    // This rule only holds for toggles that the player can see. While a screen is still hidden, code may set
+    // its toggles one after the other.
     const Element* element = Element::Around(this);
     return element ? element->Object().Active() : isVisible();
 }

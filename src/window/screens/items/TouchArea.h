@@ -10,8 +10,8 @@ namespace Orvanta {
 // Whether a function that sets a value calls the callbacks for its change.
 enum class Notify { No, Yes };
 
-// An item with callbacks for game code. They are cleared when the item's object is destroyed, since the item
-// itself is deleted later.
+// An item with callbacks for game code. The callbacks are cleared as soon as the item's object is destroyed.
+// The item itself is deleted a little later, and must not call game code until then.
 class CallbackOwner {
 public:
     virtual void ClearCallbacks() = 0;

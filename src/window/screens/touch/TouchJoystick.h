@@ -9,9 +9,10 @@ namespace Orvanta {
 // position when the finger is lifted. Derived classes decide where the joystick appears and what it does.
 class TouchJoystick : public View, public HandlesPress, public HandlesDrag {
 public:
-    // Called in every frame. The length of the value is how far the knob is pushed, from 0 to 1.
-    Callbacks<Vector2> ValueUpdated;
-    Callbacks<Vector2> DirectionUpdated;  // the direction, with a length of 1, or 0
+    // These callbacks are called in every frame, with the direction in which the knob is pushed, how far it is
+    // pushed, from 0 to 1, or both.
+    Callbacks<Vector2> ValueUpdated;      // both: the length of the direction is how far the knob is pushed
+    Callbacks<Vector2> DirectionUpdated;  // the length is 1, or 0 if the knob isn't pushed
     Callbacks<float> MagnitudeUpdated;
     Callbacks<> PointerDown, Dragged, PointerUp;
 

@@ -17,14 +17,15 @@ float DecayAfter(float seconds, float secondsToSilence) {
     return std::exp(logarithmOfThousandth * seconds / secondsToSilence);
 }
 
-// Returns the PolyBLEP correction for a wave that jumps at phase 0. A sharp jump would cause aliasing, which
-// is heard as additional tones.
+// Returns the PolyBLEP correction for a wave that jumps at phase 0. It smooths the samples next to the jump,
+// since a sharp jump would cause aliasing, which is heard as additional tones. `phaseStep` is how far the
+// phase moves per sample.
 float PolyBlep(float phase, float phaseStep) {
-    if (phase < phaseStep) {
+    if (phase < phaseStep) {  // the first sample after the jump
         const float x = phase / phaseStep;
         return x + x - x * x - 1;
     }
-    if (phase > 1 - phaseStep) {
+    if (phase > 1 - phaseStep) {  // the last sample before the jump
         const float x = (phase - 1) / phaseStep;
         return x * x + x + x + 1;
     }
@@ -61,16 +62,16 @@ float Instrument::NextSample(float phaseStep) {
 
     _phase = Fraction(_phase + phaseStep);
     _ringPhase = Fraction(_ringPhase + phaseStep * _layer.Ring.Ratio);
-    float phase = _phase;
+    float phase = _phase;  // modulated by the sine wave of RingSettings
     if (_ringDepth > 0) phase = Fraction(_phase + _ringDepth * std::sin(TwoPi * _ringPhase) / TwoPi);
     switch (_layer.Wave) {
-        case Waveform::Triangle:
+        case Waveform::Triangle:  // starts at 0 and rises, like the sine
             return 4 * std::abs(Fraction(phase + 0.75f) - 0.5f) - 1;
         case Waveform::Saw:
             return 2 * phase - 1 - PolyBlep(phase, phaseStep);
         case Waveform::Square: {
-            // The average of the wave is 0 for every width, since otherwise each note would begin with a
-            // thump.
+            // The wave is shifted so that its average is 0 for every width. Otherwise, each note would begin
+            // with a thump.
             const float square = (phase < _layer.Width ? 2.f : 0.f) - 2 * _layer.Width;
             const float phaseSinceFall = Fraction(phase + 1 - _layer.Width);
             return square + PolyBlep(phase, phaseStep) - PolyBlep(phaseSinceFall, phaseStep);

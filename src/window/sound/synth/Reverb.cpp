@@ -34,10 +34,12 @@ Reverb::StereoSample Reverb::Process(float sample) {
     StereoSample reverb{0, 0};
     for (size_t i = 0; i < LineCount; ++i) {
         DelayLine& line = _lines[i];
-        // Each delay line feeds all delay lines: this is a multiplication by a Householder matrix.
+        // The echoes of all lines are mixed into each line, so that they get denser. The factors are those of
+        // a Householder matrix, which doesn't change the total loudness.
         line.Samples[line.Position] = sample + echoes[i] - sum * 2 / LineCount;
         if (++line.Position == line.Samples.size()) line.Position = 0;
-        // The lines alternate between left and right. On each side, every second line is inverted.
+        // Even lines are heard on the left and odd ones on the right. On each side, every second line is
+        // inverted.
         const bool isRight = i % 2, isInverted = i / 2 % 2;
         (isRight ? reverb.Right : reverb.Left) += isInverted ? -echoes[i] : echoes[i];
     }

@@ -5,8 +5,8 @@
 
 namespace Orvanta {
 
-// The reverb of a small room, made by a feedback delay network. The echoes get duller and fade within a
-// second.
+// The reverb of a small room, made by a feedback delay network. The echoes lose their high frequencies and
+// fade within a second.
 class Reverb {
 public:
     explicit Reverb(int rate);

@@ -72,8 +72,9 @@ struct SoundDescription {
         float Attack = 0.002f;  // seconds in which the volume rises at the start of the note
         float Decay = 0;        // seconds in which the volume then falls to Sustain; 0 if it doesn't fall
         float Sustain = 0;      // from 0 to 1
-        // Without `notes`: the length of the layer's single note in seconds, or 0 if the note ends after its
-        // decay. With `notes`: the maximum length of each note in seconds, or 0 if there is no maximum.
+        // The length of a note in seconds. In a layer without `notes`, 0 means that its single note ends
+        // after its decay. In a layer with `notes`, this is the maximum length of each note, and 0 means no
+        // maximum.
         float Length = 0;
         float Release = 0.02f;  // seconds in which the volume fades out after the end of the note
 

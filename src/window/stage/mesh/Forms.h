@@ -22,8 +22,8 @@ void AddSurfaceOfRevolution(Mesh& mesh, const std::vector<QVector2D>& profile);
 // Adds a flat plate. The points of its outline run counter-clockwise.
 void AddPlate(Mesh& mesh, const std::vector<QVector2D>& outline, float thickness, float round);
 
-// Adds a tube through these points. The radii are spread evenly along the path, and there may be fewer radii
-// than points.
+// Adds a tube along `path`. The radii are spread evenly from its start to its end, so there can be fewer
+// radii than points.
 void AddTube(Mesh& mesh, const std::vector<QVector3D>& path, const std::vector<float>& radii);
 
 // Return points on a smooth curve through the given points: `pointsPerSection` for each section from one

@@ -16,13 +16,14 @@ public:
     struct Vertex {
         QVector3D Position, Normal;
         float Red, Green, Blue;
-        // From 1, lit by the sun and the sky, to 0.5, which glows in its own colour. `OutlineFinish` means
-        // that the vertex belongs to the outline of a shape.
+        // How the vertex is lit. The value goes from 1, lit by the sun and the sky, to 0.5, glowing in its
+        // own colour. `OutlineFinish` means that the vertex belongs to the outline of a shape.
         float Finish;
     };
     static constexpr float OutlineFinish = 0;
 
-    // How finely the curves are divided that are added from now on. Small or distant shapes need less.
+    // The level of detail of curves that are added from now on. With a lower value, they are divided into
+    // fewer segments, which is enough for small or distant shapes.
     float Detail = 1;
 
     // Sets the colour of all vertices that are added from now on.
@@ -31,11 +32,12 @@ public:
     uint32_t Add(const QVector3D& position, const QVector3D& normal);
     void AddTriangle(uint32_t a, uint32_t b, uint32_t c);  // counter-clockwise, as seen from outside
     void AddQuad(uint32_t a, uint32_t b, uint32_t c, uint32_t d);
-    // Joins four vertices at the same position to a rectangle, counter-clockwise from the lower left. The
-    // vertex shader of their material moves them apart.
+    // Adds a rectangle that always faces the camera. Its four vertices, counter-clockwise from the lower
+    // left, are all at the same position. The vertex shader of the material moves them apart.
     void AddSprite(uint32_t firstVertex);
-    // Joins rows of vertices, which were added one after the other, to a surface. `direction` is the
-    // direction of the vertices in a row, as seen from the last row.
+    // Joins rows of vertices to a surface. The rows were added one after the other and have `columnCount`
+    // vertices each. `direction` is the direction in which the vertices of a row follow each other, as seen
+    // from the last row.
     enum class RowDirection { CounterClockwise, Clockwise };
     void AddGrid(uint32_t firstVertex, uint32_t rowCount, uint32_t columnCount, RowDirection direction);
 
@@ -43,14 +45,14 @@ public:
     size_t IndexCount() const { return _indices.size(); }
     // Transforms the vertices from `firstVertex` and the triangles from `firstIndex` on.
     void Transform(size_t firstVertex, size_t firstIndex, const QMatrix4x4& matrix);
-    // Makes the vertices from `firstVertex` on narrower or wider towards the top, where their width is
-    // multiplied by `widthAtTop`.
+    // Makes a shape narrower or wider towards the top, where its width is multiplied by `widthAtTop`. The
+    // shape consists of the vertices from `firstVertex` on.
     void Taper(size_t firstVertex, float widthAtTop);
     // Colours the vertices from `firstVertex` on with a gradient through these colours, from the bottom to
     // the top.
     void PaintUpwards(size_t firstVertex, const std::vector<QColor>& colors);
-    // Copies the vertices from `firstVertex` and the triangles from `firstIndex` on to the other side of the
-    // plane z = 0.
+    // Adds a mirrored copy of the vertices from `firstVertex` and the triangles from `firstIndex` on. The
+    // copy lies on the other side of the plane z = 0.
     void AddMirrored(size_t firstVertex, size_t firstIndex);
     // Adds copies of the whole mesh, each moved by one of these distances along x.
     void Repeat(const std::vector<float>& offsets);
@@ -66,8 +68,8 @@ public:
 private:
     // Returns the lowest and the highest y of the vertices from `firstVertex` on.
     std::pair<float, float> HeightRange(size_t firstVertex) const;
-    // Adds the triangles from `firstIndex` on once more, but facing the other way. The new triangles use
-    // copies of the vertices, which must exist already, `vertexOffset` after the originals.
+    // Adds a copy of each triangle from `firstIndex` on that faces the other way. These triangles use copies
+    // of the vertices, which must have been added already: each copy lies `vertexOffset` after its original.
     void AddReversedTriangles(size_t firstIndex, uint32_t vertexOffset);
 
     std::vector<Vertex> _vertices;

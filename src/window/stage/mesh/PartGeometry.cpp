@@ -35,8 +35,8 @@ void PartGeometry::componentComplete() {
     connect(this, &PartGeometry::rowChanged, this, &PartGeometry::ScheduleRebuild);
 }
 
-// Several shapes can change at once, for example when a model gets its colours. The mesh is rebuilt once for
-// all.
+// Rebuilds the mesh a little later, and only once if several shapes change at the same time, for example when
+// a model gets its colours.
 void PartGeometry::ScheduleRebuild() {
     if (_isRebuildScheduled) return;
     _isRebuildScheduled = true;
@@ -51,7 +51,8 @@ void PartGeometry::Rebuild() {
     if (_scenery) {
         constexpr float coarseDetail = 0.6f;
         mesh.Detail = coarseDetail;
-        // Drawn from front to back, so that covered parts needn't be drawn.
+        // Shapes in front are drawn first. The parts of other shapes that they cover are then skipped, which
+        // saves time.
         std::ranges::stable_sort(shapes, std::greater(), &Shape::Front);
     }
     for (const Shape* shape : shapes) shape->AddTo(mesh, _outlined);

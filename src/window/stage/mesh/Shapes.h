@@ -29,7 +29,7 @@ public:
     // Adds the shape to the mesh of its part. It gets an outline only if both the part and the shape are
     // `outlined`.
     void AddTo(Mesh& mesh, bool isPartOutlined) const;
-    // The z of the shape's front, if the shape isn't turned.
+    // Returns the z of the shape's front. Ignores `turn`.
     float Front() const { return _at.z() + _size.z() / 2; }
 
 Q_SIGNALS:

@@ -14,8 +14,9 @@ namespace Orvanta {
 
 namespace {
 
-// Margins around the bounds of a visual, in cells. A model appears when the camera sees the area within
-// AppearMargin, and disappears when the camera no longer sees the area within DisappearMargin.
+// A model appears when the camera comes close to the bounds of its visual, and disappears when the camera is
+// far enough away again. These are the distances from the edge of the picture, in cells. They differ, so that
+// a model near the edge doesn't appear and disappear all the time.
 constexpr float AppearMargin = 2, DisappearMargin = 6;
 
 bool IsUnseen(const Visual& visual) {
@@ -49,7 +50,8 @@ void Models::Show(const Camera& camera) {
         const float margin = _shown.contains(visual) ? DisappearMargin : AppearMargin;
         if (!IsNear(camera, *visual, margin) || IsUnseen(*visual)) continue;
         ShownVisual& shown = _shown[visual];
-        // A new visual can have the same address as a destroyed one.
+        // The entry may be left from a destroyed visual that had the same address. Then `shown.visual` is
+        // null.
         const bool needsOtherModel = shown.visual != visual || shown.asset != visual->Asset();
         if (needsOtherModel) {
             ReleaseModel(shown);

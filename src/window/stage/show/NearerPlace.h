@@ -4,10 +4,11 @@
 
 namespace Orvanta {
 
-// A position that is closer to the camera, and a scale that makes an object look the same there. So the
-// object is drawn in front of things that would cover it at its real position.
+// Lets an object be drawn in front of things that would cover it. The object is moved closer to the camera
+// and made smaller, so that it looks the same in the picture.
 struct NearerPlace {
-    // The number of cells by which an object must be closer, so that no ground beside it covers it.
+    // A distance in cells. No ground beside an object covers it if it is drawn this much closer to the
+    // camera.
     static constexpr float PastGround = 2;
 
     Vector3 Position;

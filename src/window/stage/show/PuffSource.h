@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// Emits particles from the part of a model that contains it: dust, sparks or bubbles. They don't move with
-// the model, and their movement follows the game's time.
+// Emits particles, such as dust, sparks or bubbles. They start at the part of a model that contains the
+// PuffSource. From then on, they no longer move with the model. Their movement follows the game's time.
 class PuffSource : public QObject {
     Q_OBJECT
     Q_PROPERTY(float burst MEMBER Burst)  // how many are emitted when the model appears

@@ -22,7 +22,8 @@ void Texts::Show(const Camera& camera) {
         if (!shown.root) continue;
         QObject& root = *shown.root;
         const GameObject& object = text->Object();
-        // The text is drawn closer to the camera, so that no wall beside the object covers a part of it.
+        // The text is drawn closer to the camera than its object, so that no wall beside the object covers a
+        // part of the text.
         const NearerPlace place(camera, object.Position(), NearerPlace::PastGround);
         const float lineHeight = text->Size * std::abs(object.Scale().y) * place.Scale * StageUnits;
         root.setProperty("position", ToStage(place.Position));

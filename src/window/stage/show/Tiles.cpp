@@ -25,16 +25,16 @@ void AddCells(const TileVisual::Tile& tile, TileMesher::Shapes& shapes) {
         for (int y = 0; y < std::lround(tile.Size.y); ++y) shapes[{left + x, bottom + y}] = tile.Shape;
 }
 
-// Adds an empty mesh for each region whose look changes because cells of `shapes` are missing or different in
-// `otherShapes`.
+// Finds the cells of `shapes` that are missing or different in `otherShapes`. Adds an empty mesh for each
+// region whose look depends on such a cell.
 void AddChangedRegions(const TileMesher::Shapes& shapes, const TileMesher::Shapes& otherShapes,
     std::unordered_map<Vector2Int, Mesh>& meshes) {
     for (const auto& [cell, shape] : shapes) {
         const auto other = otherShapes.find(cell);
         const bool isSame = other != otherShapes.end() && other->second == shape;
         if (isSame) continue;
-        // A tile also changes the look of its neighbours and of the tiles below. A region is larger than this
-        // area, so the corners of the area lie in all regions that it touches.
+        // A tile also affects the look of the cells next to it and of those up to Reach below it. This area
+        // is smaller than a region, so every region that it touches contains one of its corners.
         for (const int x : {cell.x - 1, cell.x + 1})
             for (const int y : {cell.y - TileMesher::Reach, cell.y + 1}) meshes.try_emplace(RegionOf({x, y}));
     }

@@ -26,7 +26,8 @@ private:
     struct StyledTiles {                 // all tiles of one style
         std::unique_ptr<QObject> style;  // a TileStyle; null if its file is missing or invalid
         TileMesher::Shapes shapes;
-        // By the position in regions: the region (1, 0) starts 16 cells to the right of (0, 0).
+        // The key is the region's position, counted in regions: the region (1, 0) starts 16 cells to the
+        // right of (0, 0).
         std::unordered_map<Vector2Int, Region> regions;
     };
 

@@ -65,7 +65,7 @@ void TileCoverMesher::AddRightEnd(QVector2D position) {
     AddCap(outermost, Side::Right);
 }
 
-// Adds one section of a rounded end, which lies beyond `endPosition`. Step 0 is the innermost section.
+// Adds one cross-section of the rounded end at `endPosition`. Step 0 is the innermost section.
 void TileCoverMesher::AddRoundedSection(QVector2D endPosition, int step, Side side) {
     const float angle = Radians(90 * float(step) / RoundingSteps);
     const float outwards = side == Side::Right ? 1 : -1;
@@ -76,9 +76,9 @@ void TileCoverMesher::AddRoundedSection(QVector2D endPosition, int step, Side si
         endPosition + _direction * distance * outwards, TurnedLeft(_direction), inset, lean * outwards);
 }
 
-// Adds the vertices of a cross-section. The height of its points is measured along `up`, whose length scales
-// the height. `inset` makes the section smaller. `lean` turns its normals along the cover: from -1, to the
-// left, to 1, to the right.
+// Adds the vertices of a cross-section of the cover. `up` is the direction of its height, which is multiplied
+// by the length of `up`. `inset` is how much smaller the section is on each side. `lean` tilts the normals
+// towards an end of the cover: from -1, to the left, to 1, to the right.
 void TileCoverMesher::AddSection(QVector2D position, QVector2D up, float inset, float lean) {
     const QVector2D straightUp = TurnedLeft(_direction);
     for (const RimPoint& point : _rim) {
@@ -89,7 +89,8 @@ void TileCoverMesher::AddSection(QVector2D position, QVector2D up, float inset, 
     }
 }
 
-// Closes an end. `firstVertex` is the first one of its outermost section.
+// Closes an end of the cover with triangles. `firstVertex` is the first vertex of the outermost
+// cross-section.
 void TileCoverMesher::AddCap(uint32_t firstVertex, Side side) {
     for (uint32_t i = 1; i + 1 < _rim.size(); ++i) {
         const uint32_t a = firstVertex + i, b = a + 1;

@@ -15,9 +15,9 @@ public:
     // `direction` leads along the top of the tile, from the left to the right.
     TileCoverMesher(Mesh& mesh, const TileStyle& style, QVector2D direction);
 
-    // Ends the cover where it meets that of a neighbouring tile, whose slope may differ.
+    // Adds an end that meets the cover of a neighbouring tile. The slopes of the two covers may differ.
     void AddJoint(QVector2D position, QVector2D neighbourDirection);
-    // Add a rounded end, for a tile without a neighbour on that side.
+    // These functions add a rounded end, for a tile without a neighbour on that side.
     void AddLeftEnd(QVector2D position);
     void AddRightEnd(QVector2D position);
     void JoinEnds();

@@ -24,7 +24,8 @@ public:
 
 private:
     enum Side { North = 1, East = 2, South = 4, West = 8 };  // can be combined
-    // A corner of a tile's outline, which runs counter-clockwise, and the edge from there to the next corner.
+    // A corner of a tile's outline, and the edge that leads from this corner to the next one. The outline
+    // runs counter-clockwise.
     struct Corner {
         Vector2Int GridPoint;
         bool IsEdgeOpen;        // no other tile covers the edge
@@ -46,7 +47,8 @@ private:
     float ShadeAt(Vector2Int gridPoint) const;
 
     std::vector<Corner> OutlineOf(Vector2Int cell, TileShape shape) const;
-    // Returns corners of which only GridPoint and IsEdgeOpen are set.
+    // Returns the corners of a tile's outline, but only sets their GridPoint and IsEdgeOpen. OutlineOf sets
+    // the rest.
     std::vector<Corner> GridOutlineOf(Vector2Int cell, TileShape shape) const;
     static void SetEdgeNormals(std::vector<Corner>& outline);
     static void SetFrontCorners(std::vector<Corner>& outline);
@@ -54,7 +56,7 @@ private:
     void AddSide(Mesh& mesh, const Corner& from, const Corner& to) const;
 
     std::optional<Top> CoveredTopOf(Vector2Int cell) const;
-    // Returns the top in this column whose left or right `end` is at this height.
+    // Returns the covered top in this column whose `end`, &Top::Left or &Top::Right, is at this height.
     std::optional<Top> FindCoveredTop(int column, float Top::*end, float height) const;
     void AddCover(Mesh& mesh, Vector2Int cell) const;
     void AddDrops(Mesh& mesh, Vector2Int cell) const;
