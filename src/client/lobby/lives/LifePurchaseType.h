@@ -21,6 +21,7 @@ constexpr MatchType MatchTypeOf(LifePurchaseType type) {
     }
     return {};
 }
+
 // Takes only types of matches that use lives.
 constexpr LifePurchaseType LifePurchaseTypeOf(MatchType match) {
     switch (match) {

@@ -18,7 +18,7 @@ void GameModeSelectionButton::Refresh() {
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
     _btnMode.SetInteractable(!party || party->IsHost());
     const int cardIndex = SelectedMode::Index();
-    if (cardIndex == SelectedMode::NoCard) {
+    if (cardIndex == SelectedMode::NoCard) {  // only possible in a party
         _mapIdToLookUp = party->MapId;
         ShowModeOfPartyMap(_mapIdToLookUp);
         return;

@@ -23,7 +23,7 @@ static Task<std::string> FetchFile(Commons::MapEntry map, std::string extension)
 Task<Frontend::SaveMapResponse> CopyMap(Commons::MapEntry source, std::string mapName) {
     const UserData& player = UserDataManager::Instance().UserData;
     const bool isOwnMap = source.creatorid() == player.UserId;
-    if (isOwnMap) {
+    if (isOwnMap) {  // another device may have saved a newer version
         const Task<> update = EditorFiles::UpdateLocalCopy(source.mapname());
         co_await update;
     }
