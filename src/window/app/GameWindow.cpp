@@ -65,6 +65,7 @@ GameWindow::Parts::Parts(GameWindow& owner) : owner(owner) {
     // draw calls: Qt can't batch items that are scaled relative to the item that clips them, and the canvas
     // is scaled.
     canvas.setClip(true);
+
     window.installEventFilter(this);
     connect(&window, &QWindow::widthChanged, this, &Parts::UpdateLayout);
     connect(&window, &QWindow::heightChanged, this, &Parts::UpdateLayout);
@@ -126,7 +127,7 @@ void GameWindow::Parts::OnStateChanged(Qt::WindowState state) {
 
 void GameWindow::Parts::RunNextFrame() {
     // Usually, the next frame runs when a picture has reached the screen. If none does, the timer runs it
-    // after this number of milliseconds.
+    // after one of these times, in milliseconds.
     constexpr int hiddenInterval = 16;
     constexpr int maxWaitForPicture = 50;  // for example if other windows cover this one
 

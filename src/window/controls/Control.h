@@ -14,8 +14,8 @@ enum class InputDeviceKind { Keyboard, Mouse, Pointer, Gamepad };
 // A button, stick or position of an input device, identified by its path: "<Keyboard>/space",
 // "<Gamepad>/leftStick", "<Mouse>/position". In code, an unknown path doesn't compile.
 //
-// Gamepad buttons are named after their position, not after what is printed on them. "<Pointer>" is the first
-// finger that touches the screen. While no finger touches the screen, "<Pointer>" is the mouse.
+// Gamepad buttons are named after where they are on the gamepad, not after what is printed on them.
+// "<Pointer>" is the first finger that touches the screen or, while none does, the mouse.
 class Control {
 public:
     constexpr Control() = default;  // no control; converts to false

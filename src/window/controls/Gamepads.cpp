@@ -11,7 +11,7 @@ namespace {
 
 constexpr Control GuideButton = {};  // has no control, because it belongs to the system
 
-// The controls of the buttons. The index is the SDL_GameControllerButton.
+// The control of each gamepad button. The index is the SDL_GameControllerButton.
 constexpr Control buttons[] = {"<Gamepad>/buttonSouth", "<Gamepad>/buttonEast", "<Gamepad>/buttonWest",
     "<Gamepad>/buttonNorth", "<Gamepad>/select", GuideButton, "<Gamepad>/start", "<Gamepad>/leftStickPress",
     "<Gamepad>/rightStickPress", "<Gamepad>/leftShoulder", "<Gamepad>/rightShoulder"};

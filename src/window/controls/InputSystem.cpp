@@ -68,6 +68,7 @@ void InputSystem::Apply(const DeviceValue& change) {
     });
     if (change.Value != Vector2()) _heldValues.push_back(change);
 
+    // Of all devices that hold the control, the one with the strongest value counts.
     ControlState& state = _states[change.Control.Index()];
     state.Value = {};
     for (const DeviceValue& held : _heldValues)

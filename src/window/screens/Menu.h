@@ -2,9 +2,9 @@
 
 namespace Orvanta {
 
-// A screen with `takesKeys: true` in its QML file is a menu. While one is open, keys and gamepad move the
-// focus between its items. This event is posted when the first menu opens and when the last one closes, so
-// that other controls can be switched off in between.
+// Posted when the first menu opens and when the last one closes, so that other controls can be switched off
+// in between. A menu is a screen with `takesKeys: true` in its QML file. While a menu is open, keys and
+// gamepad move the focus between its items.
 struct MenuEvent {
     bool IsOpen;
 };

@@ -25,9 +25,9 @@ struct Pointer {
 };
 
 // Components on a screen's items derive from the following classes to receive pointer events. An event goes
-// to the topmost item under the pointer. If neither this item nor its components handle such events, it goes
-// to the item around it, and so on. All components of the item that gets the event are called, also if the
-// item is a button or another control that isn't interactable.
+// to the topmost item under the pointer. If neither this item nor its components handle such events, the
+// event goes to the item around it, and so on. All components of the item that gets the event are called,
+// even if the item is a button or another control that isn't interactable.
 
 class HandlesPress {
 public:

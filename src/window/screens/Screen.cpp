@@ -119,6 +119,7 @@ View& View::Create(std::string_view className, GameObject* parent, bool active) 
         object.Attach(view);
         ReadSettings(view, *type, SettingsOf(item, *type), problems);
         Binder::Bind(view, problems);
+        // Items in the file can have views of their own, which Game.components lists.
         for (View* nestedView : object.GetAll<View>(Inactive::Include)) Binder::Bind(*nestedView, problems);
         if (!problems.empty()) throw std::runtime_error(Format("{0}:{1}", FindQmlFile(className), problems));
         object.SetActive(active);

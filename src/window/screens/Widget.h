@@ -66,8 +66,8 @@ public:
     // this happens before the next picture.
     void Rebuild() const;
 
-    // Draws the item above all screens, where it also takes touches first, until Lower is called. It keeps
-    // its position in its screen's layout.
+    // Draws the item above all screens until Lower is called. Meanwhile, it also takes touches before all
+    // other items. It keeps its position in the layout of its screen.
     void Lift() const;
     void Lower() const;
 
@@ -78,7 +78,7 @@ public:
     void SetSetting(std::string_view name, double value) const;
     void SetSetting(std::string_view name, std::string_view value) const;  // `property string asset`
 
-    // Control the animation inside the item that has this `objectName`.
+    // These functions control the animation inside the item that has this `objectName`.
     bool Play(std::string_view animationName) const;  // from the start; false if there is no such animation
     void Stop(std::string_view animationName) const;
     bool Plays(std::string_view animationName) const;

@@ -13,8 +13,8 @@ struct WordSource {
     explicit WordSource(Words (*read)());
 };
 
-// Searches all QML files for keys that the WordSource doesn't have. Returns a line for each, with file and
-// line number.
+// Finds the texts that QML files use but the WordSource doesn't have. Returns a line for each, with the file,
+// the line number and the key.
 std::string FindUnknownWords();
 
 void RegisterWords();  // as a QML type

@@ -153,9 +153,10 @@ void AudioDevice::Adjust(Voice& voice, const AudioSource& source) {
     const float frameSeconds = Time().UnscaledDelta();
     const Vector3 velocity = frameSeconds > 0 ? movement * (source.DopplerLevel / frameSeconds) : Vector3();
     const float halfSpread = std::clamp(source.Spread, 0.f, 180.f) / 360 * std::numbers::pi_v<float>;
+    const float radius = position.Length() * std::sin(halfSpread);  // of a ball that looks as wide as Spread
     alSource3f(voice.Id, AL_POSITION, position.x, position.y, position.z);
     alSource3f(voice.Id, AL_VELOCITY, velocity.x, velocity.y, velocity.z);
-    alSourcef(voice.Id, AL_SOURCE_RADIUS, position.Length() * std::sin(halfSpread));
+    alSourcef(voice.Id, AL_SOURCE_RADIUS, radius);
     voice.Position = position;
 }
 

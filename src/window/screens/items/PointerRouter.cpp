@@ -390,9 +390,9 @@ bool PointerRouter::OnPointerMoved(int pointerId, Vector2 screenPoint) {
     return true;
 }
 
-// Begins a drag if the pointer has moved far enough, and returns whether it has. The innermost item that
-// would follow the movement gets the drag: a row of a list may move sideways while the list scrolls
-// vertically.
+// Begins a drag if the pointer has moved far enough, and returns whether it has. The drag goes to the
+// innermost item that can follow the movement. For example, a vertical movement skips a row that only moves
+// sideways, and scrolls the list around it.
 bool PointerRouter::BeginDrag(Press& press) {
     const Vector2 movement = press.pointer.Position - press.pointer.PressedAt;
     // If the drag would end the press of another item, a finger must move further.

@@ -36,8 +36,8 @@ public:
     // missed. If the item doesn't handle presses, the closest item around it that does gets the press.
     QQuickItem* FindTarget(Vector2 screenPoint, Precision precision) const;
 
-    // Handle a pointer that is pressed, moved or released. `pointerId` is its Pointer::Id. Return false if Qt
-    // has to handle the event.
+    // These functions handle a pointer that is pressed, moved or released. `pointerId` is its Pointer::Id.
+    // They return false if Qt has to handle the event.
     bool OnPointerDown(int pointerId, Vector2 screenPoint);
     bool OnPointerMoved(int pointerId, Vector2 screenPoint);
     bool OnPointerUp(int pointerId, Vector2 screenPoint, bool isCancelled = false);

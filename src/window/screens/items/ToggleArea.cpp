@@ -38,7 +38,7 @@ void ToggleArea::Set(bool on, Notify notify) {
     onChanged();
     const QPointer<ToggleArea> self(this);  // a callback of another toggle may destroy this one
     if (on && _group) {
-        const std::vector<ToggleArea*> toggles = _group->Toggles();
+        const std::vector<ToggleArea*> toggles = _group->Toggles();  // a copy, since callbacks may change it
         for (ToggleArea* toggle : toggles)
             if (toggle != this) toggle->Set(false, notify);
     }

@@ -82,7 +82,7 @@ float Instrument::NextSample(float phaseStep) {
 }
 
 void Instrument::AddNoteTo(std::span<float> samples) {
-    float volume = 0;
+    float volume = 0;  // changes evenly from one update to the next
     for (size_t firstFrame = 0; firstFrame < samples.size(); firstFrame += FramesPerUpdate) {
         const size_t frameCount = std::min(FramesPerUpdate, samples.size() - firstFrame);
         const float phaseStep = UpdatePitchAndFilters(float(firstFrame) / _rate);

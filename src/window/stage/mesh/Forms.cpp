@@ -37,6 +37,7 @@ std::vector<Point> Smooth(const std::vector<Point>& points, int pointsPerSection
     for (int i = 0; i < sections; ++i)
         for (int step = 0; step < pointsPerSection; ++step) {
             const float t = float(step) / float(pointsPerSection);
+            // The spline leads from b to c. The points before and after them determine its direction there.
             const Point a = pointAt(i - 1), b = pointAt(i), c = pointAt(i + 1), d = pointAt(i + 2);
             smoothPoints.push_back(0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t +
                                               (3 * b - a - 3 * c + d) * t * t * t));
@@ -115,7 +116,7 @@ std::vector<Row> RowsOfRoundBox(int segmentsPerQuarter) {
 
 std::vector<Column> ColumnsOfRoundBox(int segmentsPerQuarter) {
     std::vector<Column> columns;
-    for (int quarter = 0; quarter < 4; ++quarter)
+    for (int quarter = 0; quarter < 4; ++quarter)  // from the right over the back, the left and the front
         for (int i = 0; i <= segmentsPerQuarter; ++i) {
             const float longitude = -Pi / 2 * (float(quarter) + float(i) / float(segmentsPerQuarter));
             const bool isRight = quarter == 0 || quarter == 3, isBehind = quarter < 2;
@@ -278,7 +279,7 @@ void AddPlate(Mesh& mesh, const std::vector<QVector2D>& outline, float thickness
             if (isFront)
                 mesh.AddTriangle(first + a, first + b, first + c);
             else
-                mesh.AddTriangle(first + a, first + c, first + b);
+                mesh.AddTriangle(first + a, first + c, first + b);  // reversed, to face backwards
         }
     }
 }

@@ -26,8 +26,8 @@ void AddPlate(Mesh& mesh, const std::vector<QVector2D>& outline, float thickness
 // radii than points.
 void AddTube(Mesh& mesh, const std::vector<QVector3D>& path, const std::vector<float>& radii);
 
-// Return points on a smooth curve through the given points: `pointsPerSection` for each section from one
-// given point to the next. The curve of an outline is closed.
+// These functions return points on a smooth curve through the given points. Each section of the curve, from
+// one given point to the next, has `pointsPerSection` points. The curve of an outline is closed.
 std::vector<QVector2D> SmoothPath(const std::vector<QVector2D>& points, int pointsPerSection);
 std::vector<QVector3D> SmoothPath(const std::vector<QVector3D>& points, int pointsPerSection);
 std::vector<QVector2D> SmoothOutline(const std::vector<QVector2D>& points, int pointsPerSection);

@@ -75,7 +75,7 @@ std::pair<float, float> Mesh::HeightRange(size_t firstVertex) const {
 
 void Mesh::Taper(size_t firstVertex, float widthAtTop) {
     const auto [lowest, highest] = HeightRange(firstVertex);
-    const float low = std::min(lowest, 0.f), high = std::max(highest, 0.f);
+    const float low = std::min(lowest, 0.f), high = std::max(highest, 0.f);  // always includes the origin
     if (high <= low) return;
     const float slope = (widthAtTop - 1) / (high - low);
     for (size_t i = firstVertex; i < _vertices.size(); ++i) {

@@ -26,8 +26,8 @@ class Shape : public QObject {
     Q_PROPERTY(bool outlined MEMBER _outlined NOTIFY changed)
 
 public:
-    // Adds the shape to the mesh of its part. It gets an outline only if both the part and the shape are
-    // `outlined`.
+    // Adds the shape to the mesh of its part. The shape gets an outline only if `outlined` is true for both
+    // the part and the shape.
     void AddTo(Mesh& mesh, bool isPartOutlined) const;
     // Returns the z of the shape's front. Ignores `turn`.
     float Front() const { return _at.z() + _size.z() / 2; }

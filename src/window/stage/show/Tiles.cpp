@@ -67,14 +67,14 @@ void Tiles::Update() {
     }
 }
 
-// Rebuilds only the regions in which tiles have changed, so that it is fast enough for drawing ground in the
-// level editor.
+// Only rebuilds the regions in which tiles have changed. So drawing ground in the level editor doesn't slow
+// down the game.
 void Tiles::Rebuild(StyledTiles& tiles, TileMesher::Shapes shapes) {
     const TileStyle* style = qobject_cast<const TileStyle*>(tiles.style.get());
     if (!style) return;
     std::unordered_map<Vector2Int, Mesh> newMeshes;
-    AddChangedRegions(tiles.shapes, shapes, newMeshes);
-    AddChangedRegions(shapes, tiles.shapes, newMeshes);
+    AddChangedRegions(tiles.shapes, shapes, newMeshes);  // for removed and changed tiles
+    AddChangedRegions(shapes, tiles.shapes, newMeshes);  // for new and changed tiles
     tiles.shapes = std::move(shapes);
 
     const TileMesher mesher(tiles.shapes, *style);
