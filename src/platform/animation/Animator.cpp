@@ -11,7 +11,7 @@ namespace {
 
 using Condition = AnimatorDefinition::Condition;
 
-// The position in a clip that counts as its end. It is the largest float below 1, because 1 would be the
+// The position in a clip that counts as its end. It is less than 1, also as a float, because 1 would be the
 // start of the next loop.
 constexpr double ClipEnd = 1 - 0x1p-24;
 
@@ -214,7 +214,8 @@ bool Animator::HasClipReached(float after, size_t layerIndex, double previousTim
     const auto& state = _definition->Layers[layerIndex].States[stateIndex];
     const bool isPerLoop = _definition->Clips[state.Clip].Loop && after > 0 && after <= 1;
     if (!isPerLoop) return time >= after;
-    // The clip passes the point `after` once in each loop. Only the update in which that happens counts.
+    // The clip passes the point `after` again in each loop. Return true only in the update in which that
+    // happens.
     return std::floor(time - after) > std::floor(previousTime - after);
 }
 
@@ -246,7 +247,8 @@ bool Animator::CallEvents(size_t layerIndex) {
     Layer& layer = _layers[layerIndex];
     const int entryNumber = layer.entryNumber;
     const double currentTime = layer.current.time;
-    double calledUpTo = std::exchange(layer.eventsCalledUpTo, currentTime);
+    double previousTime = layer.eventsCalledUpTo;
+    layer.eventsCalledUpTo = currentTime;
     const auto& state = _definition->Layers[layerIndex].States[layer.current.stateIndex];
     const auto& clip = _definition->Clips[state.Clip];
     if (clip.Events.empty()) return true;
@@ -254,16 +256,16 @@ bool Animator::CallEvents(size_t layerIndex) {
     const auto keepAlive = _definition;  // an event may set another definition
     if (clip.Loop) {
         const double oneLoopAgo = currentTime - 1;
-        calledUpTo = std::max(calledUpTo, oneLoopAgo);  // so a long frame calls each event only once
+        previousTime = std::max(previousTime, oneLoopAgo);  // so a long frame calls each event only once
     }
-    // Call the events between `calledUpTo` and `currentTime`. The time of a looping clip grows by 1 in each
-    // loop, so these events can be in two successive loops.
-    const double firstLoop = std::max(std::floor(calledUpTo), 0.);
+    // Call the events between `previousTime` and `currentTime`. The time of a looping clip grows by 1 in each
+    // loop, so an event at 0.2 is called at 0.2, 1.2, 2.2 and so on.
+    const double firstLoop = std::max(std::floor(previousTime), 0.);
     const double lastLoop = clip.Loop ? std::floor(currentTime) : 0;
     for (double loop = firstLoop; loop <= lastLoop; ++loop)
         for (const auto& event : clip.Events) {
             const double eventTime = loop + event.At;
-            if (eventTime <= calledUpTo || eventTime > currentTime) continue;
+            if (eventTime <= previousTime || eventTime > currentTime) continue;
             CallFromClip(Object(), event);
             if (!IsStillInEntry(layerIndex, entryNumber)) return false;
         }

@@ -16,7 +16,7 @@ using Operator = Definition::Condition::Operator;
 
 // --- the content of the file, in which states, clips and parameters are referred to by name
 
-// Values with their names, in the order of the file.
+// A record in the file whose values all have the same type. Keeps them in the order of the file.
 template <class T>
 struct Record {
     std::vector<std::pair<std::string, T>> Members;
@@ -74,23 +74,28 @@ void ReadValue(const TemplateValue& from, ParsedTransition& into) {
         ReadFields(from, into);
 }
 
+const ComponentType* FindStateBehaviour(const TemplateValue& name) {
+    const ComponentType* type = ComponentType::Find(name.Text());
+    const bool isStateBehaviour = type && dynamic_cast<StateBehaviour*>(&type->Example());
+    if (!isStateBehaviour) name.Fail("there is no state behaviour '" + std::string(name.Text()) + "'");
+    return type;
+}
+
 struct ParsedBehaviour : Definition::Behaviour {};
 void ReadValue(const TemplateValue& from, ParsedBehaviour& into) {
     for (size_t i = 0; i < from.Count(); ++i) {
         const std::string name(from.Key(i).Text());
         if (name == "type") {
-            into.Type = ComponentType::Find(from[i].Text());
-            const bool isStateBehaviour = into.Type && dynamic_cast<StateBehaviour*>(&into.Type->Example());
-            if (!isStateBehaviour)
-                from[i].Fail("there is no state behaviour '" + std::string(from[i].Text()) + "'");
+            into.Type = FindStateBehaviour(from[i]);
             continue;
         }
         if (!into.Type) from.Fail("a behaviour starts with its \"type\"");
         const ComponentType::Field* field = into.Type->FindField(name);
         if (!field) from.Key(i).Fail(std::string(into.Type->Name()) + " has no field '" + name + "'");
+        // Begin with the default value, because the file may set only a part of it.
         void* const defaultValue = field->In(into.Type->Example());
         std::shared_ptr<void> value = field->Kind->Copy(defaultValue);
-        field->Kind->Read(from[i], value.get());  // may leave parts of the default value unchanged
+        field->Kind->Read(from[i], value.get());
         into.Fields.emplace_back(field, std::move(value));
     }
 }

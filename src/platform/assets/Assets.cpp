@@ -110,12 +110,15 @@ detail::AnyAsset AssetStore::Load(const detail::AssetKind& kind, std::string_vie
 
 Task<> AssetStore::LoadInBackground(const detail::AssetKind& kind, const std::string& key) {
     const Id id{&kind, key};
-    if (Time().Driven() || _loaded.contains(id)) return {};  // the caller then calls Load
-    if (const auto found = _backgroundLoads.find(id); found != _backgroundLoads.end()) return found->second;
+    // An empty task is done already. The caller then calls Load, which also reads the file if necessary.
+    if (Time().Driven() || _loaded.contains(id)) return {};
+    const auto sameLoad = _backgroundLoads.find(id);
+    if (sameLoad != _backgroundLoads.end()) return sameLoad->second;
 
     const auto load = std::make_shared<BackgroundLoad>();
     const std::string path = FindFile(kind, key);
     load->file = {.Key = key, .Path = path};
+    const Task<> loaded = _backgroundLoads[id];  // adds a TaskSource, which FinishLoad sets
     _sourceFiles.try_emplace(path, SourceFile{.asset = id, .modified = FileTime(path)});
     // Read the file on the worker thread, and let the main thread finish the load. Only the main thread can
     // call Tasks(), so the worker thread gets a reference.
@@ -128,11 +131,11 @@ Task<> AssetStore::LoadInBackground(const detail::AssetKind& kind, const std::st
         }
         loop.PostFromAnyThread([this, id, load] { FinishLoad(id, *load); });
     });
-    return _backgroundLoads[id];
+    return loaded;
 }
 
 void AssetStore::FinishLoad(const Id& id, BackgroundLoad& load) {
-    const TaskSource<> loaded = _backgroundLoads.extract(id).mapped();  // LoadInBackground has returned it
+    const TaskSource<> loaded = _backgroundLoads.extract(id).mapped();  // LoadInBackground has added it
     try {
         if (load.error) std::rethrow_exception(std::move(load.error));
         if (!load.asset) load.asset = MakeAsset(*id.Kind, load.file);

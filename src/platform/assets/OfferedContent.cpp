@@ -64,6 +64,8 @@ void OfferedContent::WriteTo(const std::string& folder) const {
         usedFiles.merge(FilesListedIn(previous));
     }
     if (!hasChanged) return;
+    // Delete the files that neither the current nor the previous catalogues list. Clients that have read a
+    // previous catalogue may still download its files.
     for (const std::string& name : ListFiles(folder + "/files"))
         if (!usedFiles.contains(PathOnServer(name))) DeleteFile(PathIn(folder + "/files", name));
 }

@@ -43,7 +43,8 @@ Shape EnclosingParallelogram(Point centre, const HalfSides& half) {
     if (areaOf(a, third) > areaOf(a, b)) std::swap(b, third);
     const double largestArea = areaOf(a, b);
     if (largestArea == 0) return Shape::Box(centre, a, b);
-    // Extend the parallelogram to enclose the third vector, which is a sum of a multiple of `a` and one of `b`.
+    // Extend the parallelogram to enclose the third vector, which is a sum of a multiple of `a` and one of
+    // `b`.
     const double thirdAlongA = areaOf(third, b) / largestArea;
     const double thirdAlongB = areaOf(a, third) / largestArea;
     return Shape::Box(centre, a * (1 + thirdAlongA), b * (1 + thirdAlongB));

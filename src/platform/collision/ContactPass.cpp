@@ -45,9 +45,9 @@ const Component* ContactPass::ContactGroupOf(const GameObject& object) {
     return nullptr;
 }
 
-// Contacts of a child are passed on to its parents, up to the topmost object of its contact group. Returns this
-// object, or null if neither the child nor a parent has a group. For example, a networked runner is a group: a
-// contact of its child "Model/Hand" is passed on to the runner, but to no object above the runner.
+// Contacts of a child are passed on to its parents, up to the topmost object of its contact group. Returns
+// this object, or null if neither the child nor a parent has a group. For example, a networked runner is a
+// group: a contact of its child "Model/Hand" is passed on to the runner, but to no object above the runner.
 GameObject* ContactPass::TopmostOfContactGroup(GameObject& object) {
     GameObject* topmost = nullptr;
     const Component* group = nullptr;
@@ -103,8 +103,8 @@ void ContactPass::UpdateContacts() {
 
 void ContactPass::UpdateChangedContacts() {
     // Most contacts are between colliders that haven't changed. mayHaveChanged skips these contacts without
-    // reading the colliders, which would be slow. It only knows a bit for the number of each changed collider.
-    // Several numbers share a bit, so hasChanged checks the remaining contacts exactly.
+    // reading the colliders, which would be slow. It only knows a bit for the number of each changed
+    // collider. Several numbers share a bit, so hasChanged checks the remaining contacts exactly.
     std::bitset<4096> changedNumbers;
     for (const Ref<Collider>& collider : Collisions().ChangedSinceContactPass())
         if (collider) changedNumbers.set(collider->CreationNumber() % changedNumbers.size());
@@ -188,8 +188,8 @@ bool ContactPass::NotifySide(size_t contactIndex, int sideIndex, Callback callba
     return hasListeners;
 }
 
-// Adds the components that get the callback to _listeners. Returns false if the callback is OnTriggerStay and no
-// component implements it.
+// Adds the components that get the callback to _listeners. Returns false if the callback is OnTriggerStay and
+// no component implements it.
 bool ContactPass::CollectListeners(const Side& side, Callback callback) {
     const bool isStay = callback == &Component::OnTriggerStay;
     bool isImplemented = false;

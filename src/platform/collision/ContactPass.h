@@ -34,8 +34,8 @@ private:
         bool hasEntered = false;  // OnTriggerEnter was called, and OnTriggerExit not yet
     };
     struct Contact {
-        // Collider::CreationNumber of the older collider in the upper 32 bits, that of the younger one in the
-        // lower.
+        // Contacts are sorted by this key. Its upper 32 bits are the CreationNumber of the older collider,
+        // its lower 32 bits that of the younger one.
         uint64_t key;
         Side sides[2];
         bool isTouching = true;

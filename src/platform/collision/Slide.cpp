@@ -81,8 +81,8 @@ void Slide::FindSolids(double reach) {
         });
 }
 
-// Returns whether the mover stands on ground. Ground that is half a radius behind the mover counts as well, so
-// that a mover that walks over an edge keeps standing a little longer.
+// Returns whether the mover stands on ground. Ground that is half a radius behind the mover counts as well,
+// so that a mover that walks over an edge keeps standing a little longer.
 bool Slide::StandsOnGround(Point path) const {
     const Point furtherBack = _displacement - Point{std::copysign(_shape.radius / 2, path.x), 0};
     return std::any_of(_solids.begin(), _solids.end(), [&](const Solid& solid) {
@@ -158,8 +158,8 @@ double Slide::LengthOfWayOut(Point direction, double maxLength) const {
         const auto overlapped = std::find_if(_solids.begin(), _solids.end(),
             [&](const Solid& solid) { return solid.obstacle.GapAt(displacement).distance < MinGap(); });
         if (overlapped == _solids.end()) break;
-        // Find the far side of the collider: let the mover come back from a point far beyond the collider, and
-        // see where it hits the collider.
+        // Find the far side of the collider: let the mover come back from a point far beyond the collider,
+        // and see where it hits the collider.
         const Point wayBack = direction * -maxSolidLength;
         const Point beyondCollider = displacement - wayBack;
         const Obstacle::Impact farSide =
@@ -327,7 +327,8 @@ void Slide::RecordTouches(Point path) {
 // Returns the point at which the mover touches a solid collider.
 Point Slide::PointOfContact(const Solid& solid, const Obstacle::Gap& gap) const {
     // First find the point of the mover's core that is closest to the collider. Its x and its y are found in
-    // the same way. If a whole side of the core is equally close, use the point next to the collider's centre.
+    // the same way. If a whole side of the core is equally close, use the point next to the collider's
+    // centre.
     const auto closestCoordinate = [](double normal, double coreMin, double coreMax, double solidCentre) {
         const bool isWholeSideClose = std::abs(normal) < ContactTolerance;
         if (isWholeSideClose) return std::clamp(solidCentre, coreMin, coreMax);

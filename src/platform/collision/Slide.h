@@ -59,8 +59,8 @@ private:
     double LengthOfWayOut(Point direction, double maxLength) const;
     bool PassesThroughSolid(Point wayOut) const;
 
-    // A solid collider counts as overlapping the mover if the gap between them is smaller than this. A path on
-    // which the gap would get that small is blocked.
+    // A solid collider counts as overlapping the mover if the gap between them is smaller than this. A path
+    // on which the gap would get that small is blocked.
     double MinGap() const { return skin / 2; }
     bool IsWalkable(Point groundNormal) const { return groundNormal.y >= minWalkableNormalY; }
     // Returns the x of the normal of the steepest walkable ground.

@@ -2,9 +2,9 @@
 
 namespace Orvanta::detail {
 
-// Reads the names of an enumeration's values from the signature of SignatureWith, which the compiler has written:
-// "... Values = {Orvanta::Mode::Goal, (Orvanta::Mode)1, Orvanta::Mode::Crown, (Orvanta::Mode)3}; ...". In this
-// example, the values 1 and 3 don't exist, so the result is {"Goal", "", "Crown"}.
+// Reads the names of an enumeration's values from the compiler's description of SignatureWith. For example,
+// "... Values = {Orvanta::Mode::Goal, (Orvanta::Mode)1, Orvanta::Mode::Crown}; ..." returns "Goal", "" and
+// "Crown", because there is no value 1.
 std::vector<std::string_view> ParseValueNames(std::string_view signature) {
     constexpr std::string_view start = "Values = {", separator = ", ";
     signature.remove_prefix(signature.find(start) + start.size());

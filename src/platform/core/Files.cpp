@@ -85,9 +85,10 @@ void FlushFolder(const std::string& folder) {
     close(file);
 }
 
-// Iterator is a directory_iterator, or a recursive_directory_iterator to include subfolders.
+// Returns the sorted paths of all files in a folder, relative to the folder. The Iterator is a
+// directory_iterator, or a recursive_directory_iterator to include subfolders.
 template <class Iterator>
-std::vector<std::string> List(const std::string& folder) {
+std::vector<std::string> ListFilesWith(const std::string& folder) {
     std::vector<std::string> names;
     std::error_code ignored;
     // A missing folder has no files. This check also covers a path in which a parent is a file, for which
@@ -134,7 +135,7 @@ void ReplaceFile(const std::string& path, std::string_view content, unsigned per
         File file(temporary, O_WRONLY | O_CREAT | O_TRUNC, "write", permissions);
         file.Write(content);
         file.Flush();
-        MoveFolderAway(path, temporary + ".folder");
+        MoveFolderAway(path, temporary + ".folder");  // a file can't replace a folder
         if (rename(temporary.c_str(), path.c_str()) != 0) ThrowError("replace", path, errno);
     } catch (...) {
         unlink(temporary.c_str());
@@ -164,11 +165,11 @@ void MakeFolder(const std::string& path) {
 }
 
 std::vector<std::string> ListFiles(const std::string& folder) {
-    return List<fs::directory_iterator>(folder);
+    return ListFilesWith<fs::directory_iterator>(folder);
 }
 
 std::vector<std::string> ListFilesBelow(const std::string& folder) {
-    return List<fs::recursive_directory_iterator>(folder);
+    return ListFilesWith<fs::recursive_directory_iterator>(folder);
 }
 
 std::string FolderNearProgram(const std::string& name) {

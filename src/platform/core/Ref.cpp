@@ -8,8 +8,8 @@ namespace Orvanta {
 namespace {
 
 // Each living object has a slot, which another object reuses later. Each slot has a generation, a number that
-// grows when the object in the slot is destroyed. A Ref remembers the generation, and reads as null when the slot
-// has another one.
+// grows when the object in the slot is destroyed. A Ref remembers the generation, and reads as null when the
+// slot has another one.
 struct SlotTable {
     std::vector<uint32_t> generations;  // by slot
     std::vector<uint32_t> freeSlots;

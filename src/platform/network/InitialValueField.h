@@ -4,7 +4,7 @@
 
 namespace Orvanta::detail {
 
-// Lets templates set the initial value of a replicated property, under the property's name.
+// A template field that sets the initial value of a replicated property. It has the name of the property.
 template <class Property>
 class InitialValueField {
 public:

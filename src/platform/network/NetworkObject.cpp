@@ -65,7 +65,7 @@ void NetworkObject::JoinSession(Session& session, NetworkId id, PlayerRef inputA
     _state.clear();
     for (const NetworkBehaviour* behaviour : _behaviours)
         _state.insert(_state.end(), behaviour->_initialState.begin(), behaviour->_initialState.end());
-    // Start from zeros, so that all other initial values are reported as changes.
+    // Begin with zeros, so that the change callbacks are called for all other initial values.
     _reportedState.assign(_state.size(), 0);
     MarkStateChanged();
     // Each behaviour uses its part of the state.
@@ -161,8 +161,9 @@ void NetworkObject::RunChangeCallbacks(const uint32_t* previousState, const uint
         const size_t behaviourWords = behaviour->_initialState.size();
         for (const PropertyInfo& property : behaviour->_properties) {
             if (!property.OnChanged) continue;
-            const uint32_t* previous = previousState + behaviourOffset + property.Offset;
-            const uint32_t* current = currentState + behaviourOffset + property.Offset;
+            const size_t propertyOffset = behaviourOffset + property.Offset;
+            const uint32_t* previous = previousState + propertyOffset;
+            const uint32_t* current = currentState + propertyOffset;
             const bool isUnchanged = std::equal(previous, previous + property.Words, current);
             if (isUnchanged) continue;
             RunAndLogErrors(*behaviour, [&] { property.OnChanged(*behaviour, previous, current); });

@@ -50,8 +50,8 @@ void NetworkTransform::StoreState() {
 }
 
 void NetworkTransform::RestoreState() {
-    // The state contains a rounded pose. If the object's exact pose is the same when it is rounded, the
-    // object keeps the exact pose.
+    // The pose in the state is rounded. If the object's exact pose only differs by this rounding, the object
+    // keeps its exact pose.
     const MilliVector3 position = Object().Position();
     const MilliQuaternion rotation = Object().Rotation();
     if (Vector3(position) != _position.Get() || Quaternion(rotation) != _rotation.Get())
@@ -73,7 +73,7 @@ void NetworkTransform::RemovePosesBefore(double tick) {
     while (_poses.size() > 1 && _poses[1].tick <= tick) _poses.erase(_poses.begin());
 }
 
-// Requires that RemovePosesBefore was called for the same tick.
+// Call RemovePosesBefore with the same tick first. Then the tick lies between the first two poses.
 NetworkTransform::Pose NetworkTransform::PoseAt(double tick) const {
     const RecordedPose& from = _poses.front();
     if (_poses.size() == 1 || tick <= from.tick) return from.pose;
@@ -107,7 +107,7 @@ void NetworkTransform::StartSmoothing(Vector3 offset) {
 // pushes. This is needed because remote objects are drawn at a past tick, but moving solids at the current
 // one.
 void NetworkTransform::MoveWithSolid(Pose& pose, double tick) {
-    // The offset of an object that stays on its solid changes by less than this in a frame.
+    // If the offset changes by at least this much in a frame, the object has stepped onto a solid or off it.
     constexpr float maxChangePerFrame = 0.3f;
     const Vector3 previousOffset = _solidOffset;
     _solidOffset = Solids().MovementOfTouched(pose.position, tick, Runner().LocalTicks().Tick());

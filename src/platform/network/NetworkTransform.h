@@ -15,7 +15,7 @@ public:
     // not from a movement.
     bool HasJustArrived() const;
 
-    // Called before and after the prediction corrects the pose of this client's runner. What players see
+    // Called before and after the prediction corrects the pose of this client's runner. The drawn object then
     // moves to the corrected pose smoothly.
     void BeginCorrection();
     void EndCorrection();
@@ -54,8 +54,8 @@ private:
     int _teleportsBeforeCorrection = 0;
     Vector3 _drawnPositionBeforeCorrection;
     // After a sudden change of its position, the drawn object moves smoothly from the old position to the new
-    // one: it is drawn _smoothingOffset * _smoothingLeft away from there, while _smoothingLeft falls from 1
-    // to 0.
+    // one. Its distance from the new position is _smoothingOffset * _smoothingLeft, and _smoothingLeft falls
+    // from 1 to 0.
     Vector3 _smoothingOffset;
     float _smoothingLeft = 0;
     Vector3 _solidOffset;  // how far MoveWithSolid has moved the last drawn pose

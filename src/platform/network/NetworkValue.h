@@ -22,8 +22,8 @@ private:
 
 namespace detail {
 
-// Returns true if T contains a bool. Converts bytes with the value 2 to a T and back: those of a bool change,
-// because a bool can only be 0 or 1.
+// Returns true if T contains a bool. To find out, converts bytes with the value 2 to a T and back. The byte
+// of a bool doesn't stay 2, because a bool can only be 0 or 1.
 template <class T>
 constexpr bool HasBoolAmongBytes() {
     using Bytes = std::array<uint8_t, sizeof(T)>;

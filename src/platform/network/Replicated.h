@@ -60,8 +60,8 @@ T Load(const uint32_t* words) {
     return value;
 }
 
-// The type in which values are returned to game code. Classes are const: a change of the returned copy would
-// have no effect on the state, so it must not compile.
+// The type in which game code gets a copy of a value. Changing the copy would have no effect on the state. So
+// classes are const, and code that tries to change them doesn't compile.
 template <class T>
 using ReadOnly = std::conditional_t<std::is_class_v<T>, const T, T>;
 
@@ -79,7 +79,8 @@ protected:
     // Read and Write throw std::logic_error unless the object is spawned.
     const uint32_t* Read() const;
     uint32_t* Write();
-    // Returns the words of the initial value, which the property has when its object is spawned.
+    // Returns a pointer to the first word of the initial value, which the property has when its object is
+    // spawned.
     uint32_t* InitialWords();
     const char* Name() const;
     bool IsSpawned() const;
@@ -221,7 +222,8 @@ public:
     void SetInitialValue(const Value& value) { detail::Store<T>(this->InitialWords(), T(value)); }
     Value InitialValue() { return detail::OneValue<T>::Load(this->InitialWords()); }
 
-    // Only texts need this operator; other types are compared after their conversion to Value.
+    // Compares a text with any other text. Values of other types don't need this operator, because they are
+    // converted to Value first.
     friend bool operator==(
         const Replicated& a, std::string_view b) requires std::is_same_v<Value, std::string> {
         return a.Get() == b;

@@ -14,8 +14,8 @@ namespace detail {
 
 enum class EntryCount { Fixed, Varying };
 
-// The layout of a container with N entries in the state: the number of used entries, if that varies, then all
-// entries. Unused ones are zero.
+// Says how a container with N entries is stored in the state. The first word is the number of used entries,
+// if this number can vary. Then all entries follow, and unused ones are zero.
 template <class EntryLayout, size_t N, EntryCount Count>
 struct Entries {
     using Value = std::vector<typename EntryLayout::Value>;
@@ -87,7 +87,7 @@ protected:
 
     // --- for EntryCount::Varying, where the first word is the number of entries
 
-    // Adds an entry and returns its words. Throws if the container is full.
+    // Adds an entry and returns a pointer to its first word. Throws if the container is full.
     uint32_t* Append() {
         const size_t size = Size();
         if (size == N) this->Fail("is full: it holds " + std::to_string(N));

@@ -74,8 +74,8 @@ private:
     friend class Lifecycle;
     friend class ContactPass;
 
-    // Override these like the callbacks above. If a class doesn't override one of them, the implementation
-    // here is called and turns off further calls. It is private because an override must not call it.
+    // Override these three like the callbacks above. Their implementations here only run if a class doesn't
+    // override them, and then turn off further calls. They are private, so that an override can't call them.
     virtual void OnUpdate();
     virtual void OnLateUpdate();
     virtual void OnTriggerStay(Collider& /*other*/) { _needsTriggerStay = false; }

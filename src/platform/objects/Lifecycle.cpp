@@ -79,8 +79,8 @@ void Lifecycle::Enable(Component& component) {
     if (component._running || !component._created || !component.Active()) return;
     component._running = true;
     if (!component._started) _toStart.push_back(&component);
-    // A component is in these two lists while it needs the calls. If its class doesn't override OnUpdate or
-    // OnLateUpdate, the first call resets _needsUpdate or _needsLateUpdate.
+    // _needsUpdate and _needsLateUpdate say whether the component is in these two lists already. If its class
+    // doesn't override OnUpdate or OnLateUpdate, the first call removes the component from the list again.
     if (!component._needsUpdate) _updating.push_back(&component);
     if (!component._needsLateUpdate) _lateUpdating.push_back(&component);
     component._needsUpdate = component._needsLateUpdate = true;
@@ -109,6 +109,8 @@ void Lifecycle::Start(Component& component) {
     CallSafely(component, &Component::OnStarted);
 }
 
+// Calls OnUpdate or OnLateUpdate of all components in a list, and removes those that don't need the call any
+// more. `needsUpdate` is the member that says whether a component is in this list.
 void Lifecycle::CallUpdates(Components& list, bool Component::*needsUpdate, void (Component::*callback)()) {
     const size_t count = list.size();  // components that are added meanwhile wait for the next frame
     for (size_t i = 0; i < count; ++i) {
@@ -186,8 +188,8 @@ void Lifecycle::DeleteWithChildren(GameObject& object) {
     while (!object._children.empty()) DeleteWithChildren(*object._children.back());
     while (!object._components.empty()) {
         Component& component = *object._components.back();
-        // Destroy has already called OnDestroyed for most components. Only objects that a callback has moved
-        // below this one meanwhile still need it.
+        // Usually, Destroy has called OnDestroyed already. But if a callback has just made another object a
+        // child of this one, its components still need the call.
         CallOnDestroyed(component);
         StopRoutines(component);
         if (!object.Alive()) return;  // the code that was just called has destroyed the object itself

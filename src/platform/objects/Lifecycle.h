@@ -45,8 +45,6 @@ private:
     static void Create(Component& component);
     void StartNewComponents();
     static void Start(Component& component);
-    // Calls the callback for each component of the list, and removes those that don't need it any more.
-    // `needsUpdate` is the member that says whether a component is in the list.
     static void CallUpdates(Components& list, bool Component::*needsUpdate, void (Component::*callback)());
     static void CallOnDestroyed(Component& component);
     void DeleteWithChildren(GameObject& object);

@@ -21,8 +21,8 @@ protected:
         _active->push_back(static_cast<Self*>(this));
     }
     void OnDisabled() override {
-        // While the game instance is being destroyed, its list may be gone before the component. `_active` is
-        // then a new, empty list.
+        // When a game instance ends, it may destroy its list before this component. `_active` is then a new,
+        // empty list.
         if (_active->empty()) return;
         // Replace this component by the last one, which is faster than moving all that follow.
         Self* last = _active->back();

@@ -48,7 +48,7 @@ public:
     }
 
     // Moves all members of the other list to the end of this one.
-    void Append(IntrusiveList& other) {
+    void TakeAllFrom(IntrusiveList& other) {
         if (!other.First()) return;
         ListNode<T>* first = other._end._next;
         ListNode<T>* last = other._end._previous;

@@ -49,7 +49,7 @@ void TaskState::Finish(IntrusivePtr<TaskState> state, std::exception_ptr error) 
     state->_error = std::move(error);
     IntrusiveList<TaskState>::Remove(*state);
     IntrusiveList<Continuation> continuations;
-    continuations.Append(state->_continuations);
+    continuations.TakeAllFrom(state->_continuations);
     state = {};  // so that the last awaiting coroutine has the only reference, and can move the result
     while (Continuation* next = continuations.PopFirst()) next->Run();
 }

@@ -47,8 +47,9 @@ void TaskLoop::Resume() {
 
 void TaskLoop::Resume(Phase phase) {
     const int64_t currentFrame = Time().FrameCount();
+    // Waits that begin during this loop are added to _waiting, so they are first checked in the next frame.
     detail::IntrusiveList<detail::Wait> unchecked, unfinished;
-    unchecked.Append(_waiting[phase]);
+    unchecked.TakeAllFrom(_waiting[phase]);
     while (detail::Wait* wait = unchecked.PopFirst()) {
         detail::IntrusivePtr<detail::TaskState> state(wait);  // keeps it alive: its predicate may cancel it
         if (wait->Done()) continue;
@@ -57,7 +58,7 @@ void TaskLoop::Resume(Phase phase) {
         bool isOver = false;
         std::exception_ptr error;
         try {
-            isOver = canEnd && wait->IsOver();
+            isOver = canEnd && wait->IsConditionMet();
         } catch (...) {
             error = std::current_exception();
         }
@@ -66,9 +67,9 @@ void TaskLoop::Resume(Phase phase) {
         else if (!wait->Done())
             unfinished.Add(*wait);
     }
-    // Keep the waits in the order in which they began: those that have begun during this loop come last.
-    unfinished.Append(_waiting[phase]);
-    _waiting[phase].Append(unfinished);
+    // Put the unfinished waits back, in front of those that have begun during this loop.
+    unfinished.TakeAllFrom(_waiting[phase]);
+    _waiting[phase].TakeAllFrom(unfinished);
 }
 
 }  // namespace Orvanta

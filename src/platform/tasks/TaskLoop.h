@@ -13,9 +13,10 @@ namespace detail {
 class Wait;
 }
 
-// Resumes the tasks and routines of a game instance at two points of each frame, in the order in which they
-// began to wait. If a task begins to wait while the loop resumes other tasks at the same point, its wait is
-// first checked in the next frame.
+// Resumes the tasks and routines of a game instance at two points of each frame: after the OnUpdate of all
+// components, and at the end of the frame. Tasks are resumed in the order in which they began to wait. If a
+// task begins to wait while the loop resumes other tasks at the same point, its wait is first checked in the
+// next frame.
 class TaskLoop {
 public:
     ~TaskLoop();  // destroys the frames of unfinished coroutines

@@ -108,8 +108,8 @@ public:
     // Destroys the coroutine's frame without running the continuations.
     void Discard() { _frame.destroy(); }
 
-    // Adds the continuation to the state, which runs it when the state is done. The continuation must call
-    // Resume.
+    // Makes the suspended coroutine wait until the state is done. The state then runs the continuation, which
+    // must call Resume.
     void WaitFor(TaskState& state, Continuation& continuation);
     void Resume();
 

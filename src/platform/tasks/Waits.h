@@ -55,7 +55,7 @@ class Wait : public TaskState, public ListNode<Wait> {
 public:
     int64_t StartFrame = 0;  // the number of the frame in which the wait began
 
-    virtual bool IsOver() { return true; }
+    virtual bool IsConditionMet() { return true; }
 };
 
 Task<> StartWaitAfterUpdate(Wait* wait, const CancelToken& cancel);
@@ -64,7 +64,7 @@ template <class Predicate>
 class WaitUntil final : public Wait {
 public:
     explicit WaitUntil(Predicate predicate) : _predicate(std::move(predicate)) {}
-    bool IsOver() override { return bool(_predicate()); }
+    bool IsConditionMet() override { return bool(_predicate()); }
 
 private:
     Predicate _predicate;

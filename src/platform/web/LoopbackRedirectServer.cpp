@@ -48,9 +48,9 @@ LoopbackRedirectServer::LoopbackRedirectServer(std::string state, std::string ht
       _socket(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0)) {
     constexpr int maxPending = 16;
     sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
-    if (bind(_socket, reinterpret_cast<sockaddr*>(&address), sizeof address) == 0 &&
-        listen(_socket, maxPending) == 0)
-        return;
+    const bool isListening = bind(_socket, reinterpret_cast<sockaddr*>(&address), sizeof address) == 0 &&
+                             listen(_socket, maxPending) == 0;
+    if (isListening) return;
     close(_socket);
     throw std::runtime_error("can't listen on 127.0.0.1 for the browser's redirect");
 }
@@ -86,6 +86,7 @@ void LoopbackRedirectServer::AcceptConnections() {
     }
 }
 
+// Appends what has arrived to the request. Returns whether more may arrive.
 bool LoopbackRedirectServer::Receive(Connection& connection) {
     constexpr size_t maxRequestSize = 16 << 10;
     for (;;) {
@@ -100,10 +101,10 @@ bool LoopbackRedirectServer::Receive(Connection& connection) {
 
 // Returns false if the request hasn't arrived completely. Otherwise responds and closes the connection.
 bool LoopbackRedirectServer::ReceiveAndRespond(Connection& connection) {
-    const bool mayContinue = Receive(connection);
+    const bool canMoreArrive = Receive(connection);
     const std::string& request = connection.Request;
     const bool isComplete = request.find("\r\n\r\n") != request.npos;
-    if (!isComplete && mayContinue) return false;
+    if (!isComplete && canMoreArrive) return false;
 
     const bool isAccepted = isComplete && IsFromThisUser(connection.Socket);
     const std::string response = MakeResponse(isAccepted ? request : "");  // "" gets the status 404
@@ -113,9 +114,10 @@ bool LoopbackRedirectServer::ReceiveAndRespond(Connection& connection) {
 }
 
 std::string LoopbackRedirectServer::MakeResponse(std::string_view request) {
-    constexpr std::string_view start = "GET /?";
+    constexpr std::string_view startOfRedirect = "GET /?";
     const std::string_view requestLine = request.substr(0, request.find(" HTTP/1."));
-    WebForm parameters(requestLine.starts_with(start) ? requestLine.substr(start.size()) : "");
+    WebForm parameters(
+        requestLine.starts_with(startOfRedirect) ? requestLine.substr(startOfRedirect.size()) : "");
     if (parameters.Get("state") != _state)
         return "HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\nConnection: close\r\n\r\n";
     _redirectParameters = std::move(parameters);

@@ -33,7 +33,6 @@ private:
     };
     void AcceptConnections();
     bool ReceiveAndRespond(Connection& connection);
-    // Appends what has arrived to the request. Returns whether more may arrive.
     static bool Receive(Connection& connection);
     std::string MakeResponse(std::string_view request);
 

@@ -92,8 +92,8 @@ protected:
         const std::vector<std::pair<uint32_t, uint32_t>>& states = {}, int clientLoad = 0) {
         ByteWriter packet;
         tick += 2;
-        StateHeader{.Tick = tick, .BaseTick = 0, .KnownLoads = clientLoad, .SharedLoad = clientLoad}.Write(
-            packet);
+        StateHeader{.Tick = tick, .BaseTick = 0, .KnownSceneLoads = clientLoad, .SharedSceneLoad = clientLoad}
+            .Write(packet);
         packet.WriteVarint(events.size());
         for (const Event& event : events) {
             packet.WriteVarint(0);

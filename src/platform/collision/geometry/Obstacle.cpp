@@ -94,8 +94,8 @@ Obstacle::Nearest Obstacle::NearestOfBox(Point mover) const {
         if (min.y - mover.y > wayOut.distance) wayOut = {mover, min.y - mover.y, Down};
         return wayOut;
     }
-    if (away.x == 0) return {nearest, std::abs(away.y), {0, away.y > 0 ? 1. : -1.}};
-    if (away.y == 0) return {nearest, std::abs(away.x), {away.x > 0 ? 1. : -1., 0}};
+    if (away.x == 0) return {nearest, std::abs(away.y), away.y > 0 ? Up : Down};
+    if (away.y == 0) return {nearest, std::abs(away.x), away.x > 0 ? Right : Left};
     const double distance = away.Length();
     return {nearest, distance, away * (1 / distance)};
 }
@@ -106,9 +106,9 @@ Obstacle::Nearest Obstacle::NearestOfSides(Point mover) const {
     return isInside ? side : NearestPointFromOutside(mover);
 }
 
-// Returns the side that is nearest to a mover inside the polygon. Inside, the distances to the lines through the
-// sides are negative, so the largest one belongs to the nearest side. If even the largest distance is positive,
-// the mover is outside.
+// Returns the side that is nearest to a mover inside the polygon. Inside, the distances to the lines through
+// the sides are negative, so the largest one belongs to the nearest side. If even the largest distance is
+// positive, the mover is outside.
 Obstacle::Nearest Obstacle::NearestSideFromInside(Point mover) const {
     Nearest nearest{mover, -std::numeric_limits<double>::infinity(), {}};
     for (int i = 0; i < _sides.count; ++i) {
@@ -168,8 +168,8 @@ Obstacle::Interval Obstacle::IntervalBetweenSides(Point start, Point path, doubl
     return interval;
 }
 
-// Finds the impact if the interval alone isn't enough to tell it: if the path starts inside of the interval, or
-// if the shape has round corners.
+// Finds the impact if the interval alone isn't enough to tell it: if the path starts inside of the interval,
+// or if the shape has round corners.
 Obstacle::Impact Obstacle::FindExactImpact(
     const Interval& interval, Point start, Point path, double reach, double maxTime) const {
     // Next to a round corner, the mover can be close enough to the lines of all sides, but still too far from

@@ -32,8 +32,8 @@ public:
         explicit operator bool() const { return time < std::numeric_limits<double>::infinity(); }
     };
     // Finds the first time, up to `maxTime`, at which the mover is as close to the target as `distance`. The
-    // mover's displacement at each time is `start + path * time`. If the mover is closer already at time 0,
-    // the impact is at time 0 if the mover still approaches the target. Otherwise there is none.
+    // mover's displacement at each time is `start + path * time`. If the mover is already closer at time 0,
+    // there is an impact at time 0 if the mover approaches the target, and none if it moves away.
     Impact FindImpact(Point start, Point path, double distance, double maxTime) const;
 
 private:

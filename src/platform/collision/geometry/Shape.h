@@ -63,8 +63,8 @@ struct Area {
 };
 
 // A convex shape: a core, and everything that is closer to the core than the radius. The core of a circle is
-// a point, that of a capsule a line. `core` is the bounding box of the core. If the core differs from this
-// box, `corners` describes it exactly.
+// a point, that of a capsule a line. `core` is the bounding box of the core. If this box isn't the core
+// itself, `corners` has the corners of the core.
 struct Shape {
     Area core;
     double radius = 0;

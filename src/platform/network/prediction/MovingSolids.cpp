@@ -91,8 +91,8 @@ Vector3 MovingSolids::MovementOfTouched(Vector3 feet, double fromTick, double to
         const Vector3 startPosition = PositionAt(solid, fromTick);
         const Vector3 movement = PositionAt(solid, toTick) + SmoothingOffsetAt(solid, toTick) - startPosition;
         if (movement == Vector3{}) continue;
-        // The collider is at the solid's current position, not at its start position. So the feet are moved
-        // as far as the solid has moved since then.
+        // The collider has moved from its start position to its current one. To find out whether the feet
+        // touched it at the start, move them by the same distance.
         const Vector3 movedFeet = feet + solid.object->Position() - startPosition;
         if (IsTouching(solid.collider->WorldBounds(), movedFeet)) return movement;
     }
@@ -107,11 +107,13 @@ Vector3 MovingSolids::MovementSince(GameObject& object, int tick) {
 }
 
 void MovingSolids::Correct(GameObject& object, int tick, Vector3 movement) {
-    const Vector3 correctedPosition = object.Position();
+    const Vector3 positionAtTick = object.Position();  // the caller has set the object to this position
     object.Translate(movement);
     Solid* solid = Find(object);
     if (!solid) return;
 
+    // The model must not jump: it starts where it was drawn last, and moves to the corrected position
+    // smoothly.
     Vector3 smoothingOffset;
     if (const Pose* lastPose = solid->FindPose(_lastTick)) {
         const Vector3 drawnPosition = lastPose->position + SmoothingOffsetAt(*solid, _lastTick);
@@ -119,12 +121,12 @@ void MovingSolids::Correct(GameObject& object, int tick, Vector3 movement) {
     }
     solid->smoothingOffset = smoothingOffset;
     solid->correctionTick = _lastTick;
-    CorrectPosesSince(tick, *solid, correctedPosition, movement);
+    CorrectPosesSince(tick, *solid, positionAtTick, movement);
 }
 
-// Corrects the recorded poses of `tick` and all later ticks. At the end of `tick`, the solid was at
-// `correctedPosition`. Since then it has moved as recorded, but no further than `maxMovement` on each axis.
-void MovingSolids::CorrectPosesSince(int tick, Solid& solid, Vector3 correctedPosition, Vector3 maxMovement) {
+// Corrects the recorded poses of `tick` and all later ticks. In truth, the solid was at `positionAtTick` at
+// the end of `tick`. Since then it has moved as recorded, but no further than `maxMovement` on each axis.
+void MovingSolids::CorrectPosesSince(int tick, Solid& solid, Vector3 positionAtTick, Vector3 maxMovement) {
     const auto limit = [](float movement, float maximum) {  // both can be negative
         return std::clamp(movement, std::min(maximum, 0.f), std::max(maximum, 0.f));
     };
@@ -132,10 +134,10 @@ void MovingSolids::CorrectPosesSince(int tick, Solid& solid, Vector3 correctedPo
     if (const Pose* wrongPose = solid.FindPose(tick)) wrongPosition = wrongPose->position;
     for (Pose& pose : solid.poses) {
         if (pose.tick < tick) continue;
-        Vector3 movement;
-        if (wrongPosition) movement = pose.position - *wrongPosition;
-        pose.position =
-            correctedPosition + Vector3{limit(movement.x, maxMovement.x), limit(movement.y, maxMovement.y)};
+        Vector3 recordedMovement;  // since the end of `tick`
+        if (wrongPosition) recordedMovement = pose.position - *wrongPosition;
+        pose.position = positionAtTick + Vector3{limit(recordedMovement.x, maxMovement.x),
+                                             limit(recordedMovement.y, maxMovement.y)};
     }
 }
 

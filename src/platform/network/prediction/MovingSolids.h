@@ -31,9 +31,9 @@ public:
     Vector3 MovementOfTouched(Vector3 feet, double fromTick, double toTick) const;
     // Returns how far a solid has moved since the end of a tick; zero if that tick isn't recorded.
     Vector3 MovementSince(GameObject& solid, int tick);
-    // Corrects a solid whose position at the end of a past tick was wrong on this client. The caller first
-    // sets the solid to the authority's position in that tick. Correct then repeats `movement`, which is how
-    // far the solid has moved since.
+    // Corrects a solid whose position at the end of a past tick was wrong on this client. Before the call,
+    // set the solid to the authority's position at that time. Correct then moves it by `movement`, which is
+    // how far it has moved since.
     void Correct(GameObject& solid, int tick, Vector3 movement);
 
     // Moves the solids to where they were at the end of past ticks. The destructor moves them back.
@@ -74,7 +74,7 @@ private:
     static void SetPose(const Solid& solid, const Pose& pose);
     static Vector3 PositionAt(const Solid& solid, double tick);
     static Vector3 SmoothingOffsetAt(const Solid& solid, double tick);
-    static void CorrectPosesSince(int tick, Solid& solid, Vector3 correctedPosition, Vector3 maxMovement);
+    static void CorrectPosesSince(int tick, Solid& solid, Vector3 positionAtTick, Vector3 maxMovement);
     Solid* Find(const GameObject& object);
 
     std::vector<Solid> _solids;

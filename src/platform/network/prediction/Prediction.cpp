@@ -21,7 +21,7 @@ Prediction::Prediction(NetworkObject& runner, AnyMovementStep& step, SessionCloc
       _clock(clock),
       _transform(runner.Object().Get<NetworkTransform>()) {
     _step._prediction = this;
-    _wordKinds.resize(runner.State().size(), WordKind::Rules);
+    _wordKinds.resize(runner.State().size());
     runner.VisitProperties([this](size_t offset, const PropertyInfo& property) {
         std::fill_n(_wordKinds.begin() + ptrdiff_t(offset), property.Words, KindOf(property));
     });
@@ -203,7 +203,7 @@ void Prediction::AdoptWord(size_t index, int firstTick, uint32_t wrongWord, uint
 // Goes back to the authority's state at the end of a tick, and runs the ticks since then again.
 void Prediction::Rerun(int tick, std::span<const uint32_t> state) {
     const int currentTick = _clock.Tick();
-    // What other code has changed since the last step or tick is applied again at the end.
+    // Remember what other code has changed since the last step or tick, to apply it again at the end.
     const Change changeByOtherCode = Difference(_lastSnapshot, TakeSnapshot());
     if (_transform) _transform->BeginCorrection();
     _isRerunning = true;
@@ -235,8 +235,8 @@ void Prediction::RerunTick(int tick, MovingSolids::Rewind& solids) {
     // In each tick, the runners move before the solids. So during the movement step, the solids are still
     // where they were at the end of the previous tick.
     solids.To(tick - 1);
-    // If this client didn't predict the runner in this tick, the record is new. A new record says that the
-    // movement step ran, and that other code changed nothing.
+    // If this client didn't predict the runner in this tick, a record is added. It says that the movement
+    // step ran, and that other code changed nothing.
     Record& record = FindOrAddRecord(tick);
     Apply(record.beforeStep);
     if (record.hasStep) _step.Step();

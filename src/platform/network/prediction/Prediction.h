@@ -27,9 +27,10 @@ public:
     NetworkId RunnerId() const;
     void RunStep();
     void EndTick();
-    // Compares the authority's state at the end of a tick with the record of that tick. If the movement step
-    // has computed the same values, only adopts the authority's values of the other properties. Otherwise,
-    // goes back to the authority's state and runs all later ticks of the runner again.
+    // Compares the authority's state at the end of a tick with what this client predicted for that tick. If
+    // the predicted movement was right, only adopts the authority's values of the properties that the
+    // movement step doesn't compute. Otherwise, goes back to the authority's state and runs all later ticks
+    // again.
     void Correct(int tick, std::span<const uint32_t> state);
     bool IsRerunning() const { return _isRerunning; }
 
@@ -45,7 +46,7 @@ public:
 private:
     static constexpr int RecordedTicks = 64;
     // How to compare a predicted word of the state with the authority's word. Rules is for words that the
-    // movement step doesn't compute. If such a word differs, the movement is correct nevertheless.
+    // movement step doesn't compute, so a difference doesn't mean that the movement was predicted wrongly.
     enum class WordKind : uint8_t { Rules, Exact, Float, Thousandths };
 
     // What code outside of the movement step has changed on the runner between two snapshots.

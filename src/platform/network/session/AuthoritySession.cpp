@@ -305,13 +305,7 @@ NetworkObject* AuthoritySession::Spawn(std::string_view templateName, Vector3 po
     object.PlacedInScene = false;
     object.JoinSession(*this, id, inputAuthority);
     _templateNames[id] = templateName;
-    try {
-        if (hook) hook(object);
-    } catch (...) {
-        _templateNames.erase(id);
-        if (isSpawned()) Release(object);
-        throw;
-    }
+    if (hook) RunSpawnHook(hook, object);
     if (!isSpawned()) return nullptr;
     object.SceneLoadNumber = _sceneLoads.NumberOf(root->GetScene());
     _objects.Add(object);
@@ -319,6 +313,19 @@ NetworkObject* AuthoritySession::Spawn(std::string_view templateName, Vector3 po
     QueueEvent(MakeSpawnEvent(object), object.SceneLoadNumber);
     object.RunSpawned();
     return isSpawned() ? &object : nullptr;
+}
+
+// Calls the hook with a new object. If the hook throws an exception, removes the object and throws it again.
+void AuthoritySession::RunSpawnHook(const SpawnHook& hook, NetworkObject& object) {
+    const Ref<NetworkObject> ref(&object);
+    const NetworkId id = object.Id();
+    try {
+        hook(object);
+    } catch (...) {
+        _templateNames.erase(id);
+        if (ref && object.IsValid()) Release(object);
+        throw;
+    }
 }
 
 SpawnEvent AuthoritySession::MakeSpawnEvent(NetworkObject& object) const {
@@ -387,6 +394,7 @@ void AuthoritySession::RegisterSceneObjects(Scene& scene, std::span<NetworkObjec
         _sentStates.Add(*object, NextPacketTick());
         added.push_back(object);
     }
+    // Spawned() may use other objects of the scene, so call it when all of them have joined the session.
     for (const Ref<NetworkObject>& object : added)
         if (object && object->IsValid()) object->RunSpawned();
 }
@@ -398,10 +406,11 @@ void AuthoritySession::SceneLoadDone() {
 void AuthoritySession::QueueScene(RemoteClient& client) {
     client.FirstScenePacketTick = NextPacketTick();
     client.Events.RemoveSceneEvents();  // those of the previous scene
-    const SceneLoad& load = *_sceneLoads.Find(client.Scene.AuthorityLoad());
+    const SceneLoad& load = *_sceneLoads.Find(client.Scene.SharedAuthorityLoad());
     const auto queue = [&](const Event& event) {
         client.Events.Add(NextPacketTick(), load.Number, WriteEvent(event));
     };
+    // The client has created the objects of the scene file itself, so it only gets their ids.
     for (size_t i = 0; i < load.PlacedObjects.size(); ++i) {
         const NetworkId id = load.PlacedObjects[i];
         const NetworkObject* object = _objects.Find(id);  // null if the object was removed
@@ -434,6 +443,8 @@ bool AuthoritySession::SendCall(
         {.Address = call, .Tick = _clock.Tick(), .Sender = _localPlayer, .Arguments = arguments});
 }
 
+// Queues a call for its target clients. Returns true if the call must also run on this peer. While
+// SendMissedCalls runs, only the player _onlyRecipient gets calls.
 bool AuthoritySession::QueueCall(NetworkObject& object, const CallInfo& info, const CallEvent& call) {
     if (info.Target == To::Authority) return true;
     const auto isTarget = [&](PlayerRef player) {
@@ -454,7 +465,7 @@ void AuthoritySession::QueueEvent(
     if (_clients.empty()) return;
     const std::vector<uint8_t> bytes = WriteEvent(event);
     for (const auto& client : _clients) {
-        const bool hasScene = sceneLoad == WholeSession || sceneLoad == client->Scene.AuthorityLoad();
+        const bool hasScene = sceneLoad == WholeSession || sceneLoad == client->Scene.SharedAuthorityLoad();
         if (!hasScene) continue;
         if (isRecipient && !isRecipient(client->Player)) continue;
         client->Events.Add(NextPacketTick(), sceneLoad, bytes);
@@ -505,8 +516,8 @@ StateHeader AuthoritySession::MakeStateHeader(const RemoteClient& client) const 
     header.NewestInputTick = client.NewestInputTick;
     header.InputLead = client.SmallestInputLead;
     header.NewestCall = client.NewestCall;
-    header.KnownLoads = client.Scene.ClientLoads();
-    if (client.Scene.IsShared()) header.SharedLoad = client.Scene.ClientLoad();
+    header.KnownSceneLoads = client.Scene.ClientLoadCount();
+    if (client.Scene.IsShared()) header.SharedSceneLoad = client.Scene.SharedClientLoad();
     return header;
 }
 
@@ -516,13 +527,14 @@ void AuthoritySession::SendState(RemoteClient& client) {
     client.SmallestInputLead = RemoteClient::NoInput;  // the next packet reports the inputs from now on
     client.Events.Write(_packet, _lastPacketTick);
     _sentStates.Write(_packet, {.ConfirmedTick = client.ConfirmedTick,
-                                   .SceneLoadNumber = client.Scene.AuthorityLoad(),
+                                   .SceneLoadNumber = client.Scene.SharedAuthorityLoad(),
                                    .FirstScenePacketTick = client.FirstScenePacketTick});
     client.RoundTrip.PacketSent(_lastPacketTick);
     const bool isLarge = _packet.Size() > MaxUnreliableBytes;
-    _setup.Transport->Send(
-        client.Connection, _packet.Bytes(), isLarge ? Delivery::Reliable : Delivery::Unreliable);
-    if (isLarge) client.ConfirmState(_lastPacketTick);  // reliable packets always arrive
+    const Delivery delivery = isLarge ? Delivery::Reliable : Delivery::Unreliable;
+    _setup.Transport->Send(client.Connection, _packet.Bytes(), delivery);
+    // A reliable packet is certain to arrive, so don't wait for the client's confirmation.
+    if (delivery == Delivery::Reliable) client.ConfirmState(_lastPacketTick);
 }
 
 }  // namespace Orvanta

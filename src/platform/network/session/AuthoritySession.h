@@ -71,13 +71,13 @@ private:
     void QueueScene(RemoteClient& client);
     void SendMissedCalls(const RemoteClient& client, int sceneLoad);
     SpawnEvent MakeSpawnEvent(NetworkObject& object) const;
-    // Queues a call for its target clients. Returns true if it must also run on this peer.
     bool QueueCall(NetworkObject& object, const CallInfo& info, const CallEvent& call);
     void SendStates();
     void SendState(RemoteClient& client);
     StateHeader MakeStateHeader(const RemoteClient& client) const;
     void RemoveConfirmedStates();  // removes the sent states that no client needs any more
 
+    void RunSpawnHook(const SpawnHook& hook, NetworkObject& object);
     // Despawns the object on the clients, and calls its Despawned() here. The caller still has to release it.
     void BeginDespawn(NetworkObject& object);
 

@@ -158,7 +158,8 @@ void ClientSession::FinishTick() {
     const std::vector<NetworkObject*> predicted = PredictedObjects();
     for (NetworkObject* object : predicted) object->StoreState();
     _changeReporter.Report(predicted);
-    // The change callbacks may have moved or removed objects, so get the list and store the states again.
+    // Store the states again, because the change callbacks may have moved objects. They may also have removed
+    // some, so get a new list.
     for (NetworkObject* object : PredictedObjects()) object->StoreState();
     _predictedRunners.EndTick();
     _ticksAhead = _clock.Tick() - _receivedStates.NewestTick();
@@ -210,7 +211,7 @@ bool ClientSession::SendCall(
     bytes.WriteVarint(arguments.size());
     bytes.WriteBytes(arguments);
     _unconfirmedCalls.Add(bytes.Take());
-    // The authority doesn't send the call back to its sender.
+    // A call for all peers also runs here. The authority only passes it on to the other peers.
     const bool mustRunHere = info.Target == To::All;
     return mustRunHere;
 }
@@ -277,6 +278,7 @@ std::vector<Event> ClientSession::ReadNewEvents(ByteReader& packet, int packetTi
 void ClientSession::HandleEvents(std::span<const Event> events) {
     if (events.empty()) return;
     {
+        // The end of this block undoes what the callbacks have changed on predicted runners.
         const PredictedRunners::ScopedRestore restorePredicted(_predictedRunners);
         for (const Event& event : events)
             std::visit([this](const auto& alternative) { HandleEvent(alternative); }, event);
@@ -291,16 +293,18 @@ void ClientSession::HandleEvents(std::span<const Event> events) {
 }
 
 void ClientSession::ApplyConfirmations(const StateHeader& header) {
-    if (header.KnownLoads > int(_sceneLoads.size()) || header.NewestInputTick > _clock.Tick())
+    if (header.KnownSceneLoads > int(_sceneLoads.size()) || header.NewestInputTick > _clock.Tick())
         throw MalformedPacket("confirms an input or a scene load that was never sent");
     _unconfirmedCalls.Confirm(header.NewestCall);
-    _confirmedLoads = header.KnownLoads;
+    _confirmedLoads = header.KnownSceneLoads;
     _confirmedInputTick = std::max(_confirmedInputTick, header.NewestInputTick);
     if (header.InputLead != RemoteClient::NoInput)
         _inputLead.Report(header.NewestInputTick, header.InputLead, _clock);
-    if (header.SharedLoad != _sharedLoad) SwitchToLoad(header.SharedLoad);
+    if (header.SharedSceneLoad != _sharedLoad) SwitchToLoad(header.SharedSceneLoad);
 }
 
+// Called when this client and the authority share another scene than before. Removes the objects of the
+// previous scene.
 void ClientSession::SwitchToLoad(int clientLoad) {
     _sharedLoad = clientLoad;
     std::vector<NetworkId> outdatedIds;
@@ -389,8 +393,8 @@ void ClientSession::HandleEvent(const DespawnEvent& event) {
     if (object && object->IsValid()) {
         // Despawned() must see the last state from the authority, without later changes by this client.
         Restore(*received);
-        NetworkObject* const despawnedObject[] = {object.Get()};
-        _changeReporter.Report(despawnedObject);
+        NetworkObject* const changedObjects[] = {object.Get()};
+        _changeReporter.Report(changedObjects);
         if (object && object->IsValid()) DespawnLocally(*object);
     }
     _receivedStates.Erase(event.Id);
@@ -404,7 +408,7 @@ void ClientSession::HandleEvent(const CallEvent& event) {
     const bool isForThisPeer =
         info->Target == To::All || (info->Target == To::InputAuthority && object->HasInputAuthority());
     if (!isForThisPeer) throw MalformedPacket("remote call for another peer");
-    object->RunSpawned();  // calls that `beforeSpawned` makes arrive before the SpawnEvent
+    object->RunSpawned();  // if the call was made in `beforeSpawned`, it arrives before the SpawnEvent
     const SessionClock::TickOverride sendingTick(_clock, event.Tick);
     RunCall(*object, event.Address, event.Sender, event.Arguments);
 }

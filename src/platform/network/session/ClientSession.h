@@ -49,7 +49,6 @@ private:
     void HandleWelcome(ByteReader& packet);
     void HandleState(ByteReader& packet);
     void ApplyConfirmations(const StateHeader& header);
-    // Removes the objects of the scene that this client and the authority have shared until now.
     void SwitchToLoad(int clientLoad);
     void CatchUp();
     std::vector<NetworkInput> UnconfirmedInputs() const;
@@ -74,9 +73,8 @@ private:
     // Replace the states of objects by the newest ones from the authority.
     void RestoreStates();
     void Restore(const ReceivedStates::Received& received);
-    // Return the objects that this client predicts, and all others.
-    std::vector<NetworkObject*> PredictedObjects() const;
-    std::vector<NetworkObject*> RemoteObjects() const;
+    std::vector<NetworkObject*> PredictedObjects() const;  // those that this client predicts
+    std::vector<NetworkObject*> RemoteObjects() const;     // all others
     void DespawnLocally(NetworkObject& object) override;
     void RemoveUnspawnedObjects();
     bool IsCurrentLoad(int clientLoad) const;

@@ -38,8 +38,8 @@ void InterpolationClock::Advance(double ticks) {
     const double previousTick = _tick;
     // The clock stops at the newest state, and continues when the next one arrives.
     _tick = std::min(_tick + ticks * _speed, double(_newestTick));
-    // If the clock has advanced by fewer ticks than the authority, it is further behind from now on. All
-    // later states will then find that many more buffered ticks.
+    // If the clock has advanced by fewer ticks than the authority, it is further behind the authority from
+    // now on. So more ticks are buffered when the next states arrive.
     const double lostTicks = ticks - (_tick - previousTick);
     _smallestBufferedTicks += lostTicks;
 }

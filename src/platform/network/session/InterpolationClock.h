@@ -14,8 +14,8 @@ private:
     void Restart(int newestTick);
     void AdjustSpeed(double bufferedTicks);
 
-    // Buffered ticks are received, but not shown yet. This is how many there should be when the next state
-    // arrives. The clock runs a little faster if there are more, and slower if there are fewer.
+    // How many ticks should be buffered, that is, received but not shown yet, when the next state arrives.
+    // The clock runs a little faster if there are more, and slower if there are fewer.
     static constexpr double WantedBufferedTicks = 1;
 
     double _tick = 0;

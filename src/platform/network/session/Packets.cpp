@@ -26,8 +26,8 @@ void StateHeader::Write(ByteWriter& to) const {
     to.WriteVarint(uint64_t(NewestInputTick));
     to.WriteSigned(InputLead);
     to.WriteVarint(uint64_t(NewestCall));
-    to.WriteVarint(uint64_t(KnownLoads));
-    to.WriteVarint(uint64_t(SharedLoad));
+    to.WriteVarint(uint64_t(KnownSceneLoads));
+    to.WriteVarint(uint64_t(SharedSceneLoad));
 }
 
 StateHeader StateHeader::Read(ByteReader& from) {
@@ -39,9 +39,9 @@ StateHeader StateHeader::Read(ByteReader& from) {
     constexpr int64_t maxLead = 100'000;
     header.InputLead = int(std::clamp(from.ReadSigned(), -maxLead, maxLead));
     header.NewestCall = from.ReadInt();
-    header.KnownLoads = from.ReadInt();
-    header.SharedLoad = from.ReadInt();
-    if (header.SharedLoad > header.KnownLoads)
+    header.KnownSceneLoads = from.ReadInt();
+    header.SharedSceneLoad = from.ReadInt();
+    if (header.SharedSceneLoad > header.KnownSceneLoads)
         throw MalformedPacket("number of a scene load that the client hasn't reported");
     return header;
 }

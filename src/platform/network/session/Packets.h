@@ -24,8 +24,8 @@ enum class PacketKind : uint8_t {
 // The authority sends a state to each client every second tick.
 inline constexpr int TicksPerPacket = 2;
 
-// In bytes. Larger packets are sent reliably, since they consist of so many datagrams that one would often be
-// lost.
+// Packets with more bytes than this are sent reliably. They consist of so many datagrams that one of these
+// would often be lost.
 inline constexpr size_t MaxUnreliableBytes = 4 * 1200;
 
 struct Hello {
@@ -45,8 +45,8 @@ struct StateHeader {
     int NewestInputTick = 0;  // of the inputs that the authority has received from this client
     int InputLead = 0;        // the smallest lead, in ticks, of the inputs since the last packet
     int NewestCall = 0;       // the number of the newest remote call that the authority has received
-    int KnownLoads = 0;       // how many scene loads of this client the authority knows
-    int SharedLoad = 0;       // the number of the client's load of the scene that both share; 0 is none
+    int KnownSceneLoads = 0;  // how many scene loads of this client the authority knows
+    int SharedSceneLoad = 0;  // the number of the client's load of the scene that both share; 0 is none
 
     void Write(ByteWriter& to) const;
     static StateHeader Read(ByteReader& from);

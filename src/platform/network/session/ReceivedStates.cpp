@@ -86,8 +86,9 @@ void ReceivedStates::ReadState(
     received.lastPacketTick = tick;
 }
 
-// Called for an object that isn't in a packet, because its state is the same as at the packet's base tick. In
-// between, the object may have had another state, so the base state must be stored again.
+// Called for an object that isn't in a packet. This means that its state is the same as at the packet's base
+// tick. If another packet has brought a different state since then, stores the base state again as the newest
+// one.
 void ReceivedStates::RestoreBaseState(Received& received, int tick, int baseTick) {
     const uint32_t* baseState = received.history.At(baseTick);
     const bool isUnchanged = received.history.NewestTick() <= baseTick;

@@ -36,7 +36,7 @@ void RemoteClient::CheckLoads(const ClientUpdate& update) const {
     constexpr size_t maxLoads = 10'000, maxNameLength = 200;
     const bool hasLongName = std::any_of(update.NewLoads.begin(), update.NewLoads.end(),
         [](const std::string& sceneName) { return sceneName.size() > maxNameLength; });
-    const bool hasUnknownLoads = update.ConfirmedLoads > Scene.ClientLoads();
+    const bool hasUnknownLoads = update.ConfirmedLoads > Scene.ClientLoadCount();
     const bool hasTooManyLoads = size_t(update.ConfirmedLoads) + update.NewLoads.size() > maxLoads;
     if (hasLongName || hasUnknownLoads || hasTooManyLoads)
         throw MalformedPacket("invalid list of loaded scenes");
@@ -58,13 +58,13 @@ void RemoteClient::StoreInputs(ClientUpdate& update, int currentTick, const Inpu
 }
 
 void RemoteClient::UpdateScene(const ClientUpdate& update) {
-    // The client repeats its new loads until it knows that the authority has received them. So the first ones
-    // in the list may be repeated.
-    const size_t repeatedLoads = size_t(Scene.ClientLoads() - update.ConfirmedLoads);
-    for (size_t i = repeatedLoads; i < update.NewLoads.size(); ++i) Scene.AddClientLoad(update.NewLoads[i]);
-    // Updates can arrive out of order. If a load is missing that an earlier update contained, this update is
-    // older than that one, and its IsInScene is outdated.
-    const bool isOutdated = update.NewLoads.size() < repeatedLoads;
+    // The client lists its new loads in each update, until it knows that the authority has received them. So
+    // the authority may know the first ones already.
+    const size_t knownCount = size_t(Scene.ClientLoadCount() - update.ConfirmedLoads);
+    for (size_t i = knownCount; i < update.NewLoads.size(); ++i) Scene.AddClientLoad(update.NewLoads[i]);
+    // Updates can arrive out of order. If this one lacks loads that the authority knows already, it was sent
+    // before another update that has arrived, and its IsInScene is outdated.
+    const bool isOutdated = update.NewLoads.size() < knownCount;
     if (isOutdated) return;
     const bool hasLeftScene = !update.IsInScene;
     if (hasLeftScene && Scene.IsShared()) {

@@ -63,9 +63,9 @@ struct RemoteClient {
     bool HasSentUpdate = false;  // since it was accepted
     InputHistory Inputs;
     int NewestInputTick = 0;
-    // How many ticks early the client's inputs arrive: the smallest lead since the last packet to the client,
-    // or NoInput if no input has arrived since then.
     static constexpr int NoInput = 1000;
+    // The smallest number of ticks by which an input was early since the last packet to the client. Negative
+    // if an input was late, NoInput if none has arrived.
     int SmallestInputLead = NoInput;
     int NewestCall = 0;  // the number of the last remote call
     // The limit for RecentCalls. A client can make this many remote calls at once, and then one a tick. If it

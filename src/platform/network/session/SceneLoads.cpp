@@ -42,16 +42,18 @@ const SceneLoad* ClientScene::FindNextAuthorityLoad(
     return nullptr;
 }
 
+// Goes through the client's new loads in order, and searches for the authority's next load of a scene with
+// the same name. The last two loads that match belong to the scene that both peers share now.
 bool ClientScene::UpdateSharedScene(const SceneLoads& loads) {
     bool hasChanged = false;
-    for (int clientLoad = _nextClientLoad; clientLoad <= ClientLoads(); ++clientLoad) {
-        const std::string& sceneName = _clientLoads[size_t(clientLoad) - 1];
-        const SceneLoad* match = FindNextAuthorityLoad(loads, sceneName);
-        if (!match) continue;
-        _authorityLoad = match->Number;
-        _clientLoad = clientLoad;
-        _nextAuthorityLoad = _authorityLoad + 1;
-        _nextClientLoad = _clientLoad + 1;
+    for (int clientLoad = _nextClientLoad; clientLoad <= ClientLoadCount(); ++clientLoad) {
+        const std::string& sceneName = _clientLoads[size_t(clientLoad) - 1];  // loads are numbered from 1
+        const SceneLoad* authorityLoad = FindNextAuthorityLoad(loads, sceneName);
+        if (!authorityLoad) continue;
+        _sharedAuthorityLoad = authorityLoad->Number;
+        _sharedClientLoad = clientLoad;
+        _nextAuthorityLoad = authorityLoad->Number + 1;
+        _nextClientLoad = clientLoad + 1;
         hasChanged = true;
     }
     return hasChanged;

@@ -49,17 +49,17 @@ public:
     explicit ClientScene(const SceneLoads& loads);
 
     void AddClientLoad(std::string sceneName) { _clientLoads.push_back(std::move(sceneName)); }
-    int ClientLoads() const { return int(_clientLoads.size()); }
+    int ClientLoadCount() const { return int(_clientLoads.size()); }
 
     // Matches the client's new loads with those of the authority. Returns true if both now share another
     // scene than before the call.
     bool UpdateSharedScene(const SceneLoads& loads);
-    void Leave() { _authorityLoad = NoScene; }
-    bool IsShared() const { return _authorityLoad != NoScene; }
-    // Return the numbers that the two peers have given to their loads of the shared scene. AuthorityLoad
-    // returns 0 if no scene is shared.
-    int AuthorityLoad() const { return _authorityLoad; }
-    int ClientLoad() const { return _clientLoad; }
+    void Leave() { _sharedAuthorityLoad = NoScene; }
+    bool IsShared() const { return _sharedAuthorityLoad != NoScene; }
+    // Return the numbers that the two peers have given to their loads of the shared scene.
+    // SharedAuthorityLoad returns 0 if no scene is shared.
+    int SharedAuthorityLoad() const { return _sharedAuthorityLoad; }
+    int SharedClientLoad() const { return _sharedClientLoad; }
 
 private:
     const SceneLoad* FindNextAuthorityLoad(const SceneLoads& loads, const std::string& sceneName) const;
@@ -70,8 +70,8 @@ private:
     // Loads with lower numbers than these aren't matched any more.
     int _nextAuthorityLoad = 1;
     int _nextClientLoad = 1;
-    int _authorityLoad = NoScene;
-    int _clientLoad = NoScene;
+    int _sharedAuthorityLoad = NoScene;
+    int _sharedClientLoad = NoScene;
 };
 
 }  // namespace Orvanta

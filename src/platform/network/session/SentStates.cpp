@@ -22,8 +22,9 @@ void SentStates::RemoveBefore(int tick) {
     for (Sent& sent : _objects) sent.history.RemoveBefore(tick);
 }
 
-// Returns the state of an object that the client has already, and from which the client gets the difference.
-// Null if the client has no state of the object, or if that state isn't stored any more.
+// Returns the base state of an object: the newest state that the client certainly has. The client only gets
+// the difference from this state. Null if the client has no state of the object, or if it isn't stored any
+// more.
 const uint32_t* SentStates::FindBaseState(const Sent& sent, const View& view) {
     const bool isInScene = sent.object->SceneLoadNumber != WholeSession;
     int firstPacketTick = sent.firstPacketTick;
@@ -49,10 +50,11 @@ void SentStates::Write(ByteWriter& to, const View& view) const {
         // Before each state, write a number. Its lowest bit is isFromZeros. The other bits are the difference
         // between the object's id and the previous one, which takes fewer bytes than the id.
         const bool isFromZeros = !baseState;
+        if (isFromZeros) baseState = zeros.data();
         const uint32_t id = sent.object->Id().Raw;
         to.WriteVarint(uint64_t(id - previousId) << 1 | isFromZeros);
         const size_t words = sent.object->State().size();
-        WriteDelta(to, {isFromZeros ? zeros.data() : baseState, words}, {currentState, words});
+        WriteDelta(to, {baseState, words}, {currentState, words});
         previousId = id;
     }
     constexpr uint64_t endOfStates = 0;

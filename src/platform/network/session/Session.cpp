@@ -80,8 +80,9 @@ std::vector<Ref<NetworkObject>> Session::NetworkedDescendants(NetworkObject& obj
 
 void Session::Release(NetworkObject& object) {
     GameObject& root = object.Object();
+    // Networked objects below this one are despawned by themselves, so they must not be released with it.
     for (const Ref<NetworkObject>& descendant : NetworkedDescendants(object))
-        if (descendant->IsValid()) descendant->Object().SetParent(nullptr);  // it is despawned separately
+        if (descendant->IsValid()) descendant->Object().SetParent(nullptr);
     root.SetActive(false);  // OnTriggerExit runs here, while the object's state can still be read
     _objects.Remove(object);
     object.LeaveSession();

@@ -9,7 +9,8 @@ void UnconfirmedCalls::Confirm(int number) {
 }
 
 void UnconfirmedCalls::Write(ByteWriter& to) const {
-    // A packet of this size gets no more calls. They must wait until earlier calls are confirmed.
+    // When the packet has reached this size, about three datagrams, it gets no more calls. The remaining
+    // calls must wait until earlier ones are confirmed.
     constexpr size_t fullPacketBytes = 3 * 1200;
     size_t callCount = 0;
     size_t packetBytes = to.Size();

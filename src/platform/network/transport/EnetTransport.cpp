@@ -136,6 +136,7 @@ void EnetTransport::LimitPeersToThoseInUse() {
 bool EnetTransport::Poll(ENetEvent& event) {
     constexpr enet_uint32 dontWait = 0;
     LimitPeersToThoseInUse();
+    // The deadline holds for a series of calls, which ends when a call finds no event.
     if (!_pollDeadline) _pollDeadline = std::chrono::steady_clock::now() + MaxPollTime;
     while (std::chrono::steady_clock::now() < *_pollDeadline) {
         const enet_uint32 previousPacketCount = _host->totalReceivedPackets;
@@ -146,15 +147,16 @@ bool EnetTransport::Poll(ENetEvent& event) {
         const bool hasEvent = result > 0, hasFailed = result < 0;
         if (hasEvent) return true;
         const bool hasReceivedPackets = _host->totalReceivedPackets != previousPacketCount;
-        if (!hasFailed && !hasReceivedPackets) break;
-        // No program listens at the address to which this client connects. Report that as a disconnection.
-        if (error == ECONNREFUSED && !_connections.empty()) {
+        if (!hasReceivedPackets && !hasFailed) break;
+        // If no program listens at the address to which this client connects, report a disconnection.
+        const bool isRefused = error == ECONNREFUSED && !_connections.empty();
+        if (isRefused) {
             event = {.type = ENET_EVENT_TYPE_DISCONNECT, .peer = _connections.front().Peer, .data = HasLeft};
             enet_peer_reset(event.peer);
             return true;
         }
-        // Call enet_host_service again: it returns after a certain number of packets, and when a packet is
-        // too long, so more packets may be waiting.
+        // More packets may be waiting, because enet_host_service returns after a certain number of packets,
+        // and when a packet is too long. So call it again.
     }
     _pollDeadline.reset();
     return false;

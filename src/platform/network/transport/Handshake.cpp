@@ -13,9 +13,9 @@ namespace {
 
 constexpr enet_uint32 ConnectTimeout = 10'000;  // in milliseconds
 
-// ENet calls an ENetInterceptCallback for each datagram that it receives. The callback returns PassOn if ENet
-// should handle the datagram, and Consume if ENet should ignore it.
-constexpr int PassOn = 0, Consume = 1;
+// ENet calls an ENetInterceptCallback for each datagram that it receives. The result tells ENet what to do
+// with the datagram.
+constexpr int HandleDatagram = 0, IgnoreDatagram = 1;
 
 using Proof = enet_uint32;
 
@@ -43,20 +43,20 @@ Proof ProofOf(const ENetAddress& address) {
 int ENET_CALLBACK CheckAddressProof(ENetHost* host, ENetEvent*) {
     const enet_uint8* datagram = host->receivedData;
     const size_t length = host->receivedDataLength;
-    if (length < sizeof(Proof)) return Consume;
+    if (length < sizeof(Proof)) return IgnoreDatagram;
     // Only datagrams that don't belong to a connection are checked. They have the maximum peer id.
     const int peerId = (datagram[0] << 8 | datagram[1]) & ENET_PROTOCOL_MAXIMUM_PEER_ID;
     const bool isInConnection = peerId != ENET_PROTOCOL_MAXIMUM_PEER_ID;
-    if (isInConnection) return PassOn;
+    if (isInConnection) return HandleDatagram;
 
     // Outside of a connection, only connect requests are valid. A request ends with a number that the client
     // can choose. This number must be the proof.
     Proof proof = ProofOf(host->receivedAddress);
     const bool hasProof = std::memcmp(datagram + length - sizeof proof, &proof, sizeof proof) == 0;
-    if (hasProof) return PassOn;
+    if (hasProof) return HandleDatagram;
     const ENetBuffer response{&proof, sizeof proof};
     enet_socket_send(host->socket, &host->receivedAddress, &response, 1);
-    return Consume;
+    return IgnoreDatagram;
 }
 
 ENetPeer* Connect(ENetHost& client, const ENetAddress& listener, Proof proof) {
@@ -72,19 +72,20 @@ ENetPeer* Connect(ENetHost& client, const ENetAddress& listener, Proof proof) {
 // On a client: repeats the connect request with the proof that the listener has sent.
 int ENET_CALLBACK RequestWithProof(ENetHost* host, ENetEvent*) {
     Proof proof;
-    if (host->receivedDataLength != sizeof proof) return PassOn;  // all datagrams of ENet are longer
+    if (host->receivedDataLength != sizeof proof) return HandleDatagram;  // all datagrams of ENet are longer
     std::memcpy(&proof, host->receivedData, sizeof proof);
     ENetPeer* peer = host->peers;
     // Ignore all responses after the first one. They arrive on a slow connection, because the client repeats
     // its first request and the listener responds each time.
     const bool isConnecting = peer->state == ENET_PEER_STATE_CONNECTING;
     const bool hasSentProof = peer->data;
-    if (!isConnecting || hasSentProof) return Consume;
+    if (!isConnecting || hasSentProof) return IgnoreDatagram;
+    // ENet can't change a request that it has sent, so cancel the connection and begin a new one.
     const ENetAddress listener = peer->address;
     enet_peer_reset(peer);
     peer = Connect(*host, listener, proof);
     peer->data = host;  // any pointer but null, for hasSentProof
-    return Consume;
+    return IgnoreDatagram;
 }
 
 }  // namespace

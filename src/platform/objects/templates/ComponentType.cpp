@@ -16,8 +16,8 @@ std::unordered_map<std::string_view, ComponentType>& Types() {
     return types;
 }
 
-// Creates a component and adds its fields to the list. The constructor does this while fieldsOfExample is
-// set.
+// Creates a component and lists its fields. While fieldsOfExample is set, the constructor of a component adds
+// the fields to that list.
 Component* MakeExample(Component* (*make)(), TemplateFieldList& fields) {
     detail::fieldsOfExample = &fields;
     const AtScopeExit resetFields([] { detail::fieldsOfExample = nullptr; });
@@ -65,7 +65,7 @@ void ComponentType::Examine() const {
             static_cast<std::byte*>(field.Address) - reinterpret_cast<std::byte*>(example);
         _fields.push_back({field.Name, offset, field.Kind});
     }
-    // From now on, the example counts as destroyed, but the pin keeps its memory.
+    // End the life of the example, so that refs to it read as null. The pin keeps its memory.
     example->Pin();
     example->DeleteWhenUnpinned();
     _example = example;

@@ -122,8 +122,11 @@ void PlanReader::ReadComponents(const TemplateValue& from, int objectIndex) {
     for (size_t i = 0; i < from.Count(); ++i) {
         const ComponentType* type = ReadComponentType(from[i]);
         if (!type) continue;
+        const auto isChangedBy = [&](size_t index) {
+            return components[index].Type == type && !isListed[index];
+        };
         size_t index = 0;
-        while (index < components.size() && (isListed[index] || components[index].Type != type)) ++index;
+        while (index < components.size() && !isChangedBy(index)) ++index;
         const bool isNew = index == components.size();
         if (isNew) {
             components.push_back({.Type = type});
@@ -158,8 +161,8 @@ void PlanReader::AddFields(const TemplateValue& from, TemplatePlan::Component& c
         const ComponentType::Field* target = component.Type->FindField(name);
         if (!target) from.Key(i).FailAsUnknownName(detail::NamesOf(component.Type->Fields()));
 
-        // The field may already have a value from an included template. The new value is then read after that
-        // one.
+        // If an included template has set the field already, add the new value to the old one: both are read
+        // in this order, because the new value may change only a part of the old one.
         std::vector<TemplatePlan::Field>& fields = component.Fields;
         auto field = std::ranges::find(fields, target, &TemplatePlan::Field::Target);
         if (field == fields.end()) field = fields.insert(field, {.Target = target});
@@ -171,7 +174,7 @@ void PlanReader::AddFields(const TemplateValue& from, TemplatePlan::Component& c
 void PlanReader::ReadChanges(const TemplateValue& changes, int objectIndex) {
     for (size_t i = 0; i < changes.Count(); ++i) {
         const TemplateValue path = changes.Key(i);
-        _reader.ErrorPlace = {.Object = objectIndex};
+        _reader.ErrorPlace = {.Object = objectIndex};  // ReadObject below changes it
         const int changedIndex = _plan.Find(path.Text(), objectIndex);
         if (changedIndex == TemplatePlan::None) path.Fail(Format("there is no object '{0}'", path.Text()));
         if (const auto name = FindMember(changes[i], "name"))

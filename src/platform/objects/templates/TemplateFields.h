@@ -103,7 +103,8 @@ inline constinit TemplateFieldList* fieldsOfExample = nullptr;
 inline bool IsExample(const volatile Component*) {
     return fieldsOfExample;
 }
-// A struct inside the example must not list its fields, because they don't belong to the component itself.
+// Called for structs that are fields of a component. They must not list their own fields, because these don't
+// belong to the component itself.
 inline bool IsExample(const volatile void*) {
     return false;
 }

@@ -93,11 +93,11 @@ GameObject* TemplateValue::FindObject() const {
 
 void* TemplateValue::FindComponent(void* (*cast)(Component&), std::string_view typeName) const {
     if (IsNull()) return nullptr;
-    const auto [plan, copy] = _reader->Find(*this);
-    for (size_t i = 0; i < plan->Components.size(); ++i) {
-        // If there are no copies, this only checks whether the component has the right class. The example of
-        // its class is enough for that.
-        Component& component = copy ? *copy->Components()[i] : plan->Components[i].Type->Example();
+    const auto [plannedObject, copy] = _reader->Find(*this);
+    for (size_t i = 0; i < plannedObject->Components.size(); ++i) {
+        // While a template is only checked, there are no copies of its objects. The example of the
+        // component's class then shows whether the component has the right class.
+        Component& component = copy ? *copy->Components()[i] : plannedObject->Components[i].Type->Example();
         if (void* found = cast(component)) return found;
     }
     Fail(Format("'{0}' has no {1}", Text(), typeName));

@@ -93,8 +93,9 @@ template <class Number>
 requires std::is_integral_v<Number>
 void ReadValue(const TemplateValue& from, Number& into) {
     using Limits = std::numeric_limits<Number>;
-    constexpr uint64_t maximum = std::min<uint64_t>(Limits::max(), INT64_MAX);  // Integer returns an int64_t
-    into = Number(from.Integer(Limits::min(), int64_t(maximum)));
+    // Integer returns an int64_t, so it can't read the largest numbers of a uint64_t.
+    constexpr int64_t maximum = int64_t(std::min<uint64_t>(Limits::max(), INT64_MAX));
+    into = Number(from.Integer(Limits::min(), maximum));
 }
 
 template <class Enum>
