@@ -117,7 +117,7 @@ private:
         grpc::ResourceQuota memory;
         memory.Resize(memoryLimit);
         builder.SetResourceQuota(memory);
-        // Detects clients that lost power or network. Their players stay online until then.
+        // Detects clients that have lost power or network. Otherwise, their players would stay online.
         builder.AddChannelArgument(GRPC_ARG_KEEPALIVE_TIME_MS, keepaliveInterval);
         builder.AddChannelArgument(GRPC_ARG_KEEPALIVE_TIMEOUT_MS, keepaliveTimeout);
         builder.AddChannelArgument(GRPC_ARG_SERVER_HANDSHAKE_TIMEOUT_MS, handshakeTimeout);

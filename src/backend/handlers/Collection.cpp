@@ -16,14 +16,18 @@
 namespace Orvanta::Backend {
 namespace {
 
+bool OwnsSkin(const Commons::HeroEntry& runner, const std::string& skinId) {
+    const HeroData* hero = DataManager::GetHero(std::stoi(runner.heroid()));
+    const bool isDefaultSkin = hero && skinId == std::to_string(hero->DefaultSkin);
+    return isDefaultSkin || std::ranges::count(runner.ownedskinids(), skinId) > 0;
+}
+
 // Sets a runner's skin and trail. Also selects the runner for races, unless `skinOnly` is set.
 void SelectHero(Account& account, const Frontend::SelectHeroRequest& request, Frontend::SelectHeroResponse&) {
     commons::UserState& state = account.State;
     Commons::HeroEntry* runner = FindUnlockedRunner(state, request.heroid());
     if (!runner) throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player doesn't have this runner");
-    const HeroData* hero = DataManager::GetHero(std::stoi(runner->heroid()));
-    const bool isDefaultSkin = hero && request.skinid() == std::to_string(hero->DefaultSkin);
-    if (!isDefaultSkin && !std::ranges::count(runner->ownedskinids(), request.skinid()))
+    if (!OwnsSkin(*runner, request.skinid()))
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player doesn't have this skin");
     const std::string& trailId = request.trailid();
     if (!trailId.empty()) {

@@ -26,11 +26,11 @@ Orchestrator::StandbyResponse AssignmentOf(const MatchContext& match) {
     return assignment;
 }
 
-// Stores the state that a game server has reported, unless the match has already reached a later one. Game
-// servers also report earlier states: READY before they know their match, and PENDING when the match's
-// session ends, shortly before they report the result.
+// Stores the state that a game server has reported, unless the match has ended or has already reached a later
+// state. Game servers also report earlier states: READY before they know their match, and PENDING when the
+// match's session ends, shortly before they report the result.
 void AdvanceLifecycle(const MatchContext& match, Orchestrator::DedicatedServerLifecycle lifecycle) {
-    match.Store.Run("UPDATE match SET lifecycle = ?1 WHERE number = ?2 AND lifecycle < min(?1, ?3)",
+    match.Store.Run("UPDATE match SET lifecycle = ?1 WHERE number = ?2 AND lifecycle < ?1 AND lifecycle < ?3",
         int(lifecycle), match.Number, int(Orchestrator::TERMINATED));
 }
 
@@ -54,9 +54,9 @@ const MatchHandler reportLifecycle(Calls::Orchestrator::ReportDedicatedServerLif
 // map's leaderboard.
 enum class Outcome { Open, Rated, Timed };
 
-// A participant's row in the table `place`.
+// The row of a participant in the table `place`. Bots have no row.
 struct Seat {
-    std::string PlayerId;  // empty for bots, and for players who don't take part in this match
+    std::string PlayerId;  // empty if there is no such row
     bool IsPaid = false;   // the player has got the rewards
     Outcome FinalOutcome = Outcome::Open;
     Commons::MatchResultEntry Result;
@@ -66,11 +66,12 @@ Seat ReadSeat(const MatchContext& match, const std::string& uid) {
     const auto row = match.Store.Run(
         "SELECT owner, paid, rated, result FROM place WHERE match = ? AND owner = ? AND uid = ?",
         match.Number, OwnerOf(uid), uid);
-    Seat seat{.PlayerId = row.Text(0),
-        .IsPaid = row.Int(1) != 0,
-        .FinalOutcome = Outcome(row.Int(2)),
+    enum { Owner, Paid, Rated, Result };
+    Seat seat{.PlayerId = row.Text(Owner),
+        .IsPaid = row.Int(Paid) != 0,
+        .FinalOutcome = Outcome(row.Int(Rated)),  // the column has an Outcome, although its name says less
         .Result = {}};
-    seat.Result.ParseFromString(row.Text(3));
+    seat.Result.ParseFromString(row.Text(Result));
     seat.Result.set_uid(uid);
     return seat;
 }
@@ -90,6 +91,16 @@ int CountRatedMatches(const MatchContext& match, const std::string& playerId) {
 // A game server's report of a race. It lists the participants by their place, the winner first. In the
 // functions below, `index` is the position of a participant in this list.
 using Report = Orchestrator::ReportMatchResultRequest;
+
+// Returns false for reports during the race. These reward the players who are out of the race, but change no
+// ratings.
+bool IsRaceOver(const Report& report) {
+    return !report.mmrdryrun();
+}
+
+bool IsTimeAttack(const Report& report) {
+    return report.gamemode() == "TimeAttack";
+}
 
 // Records the player's time on the map's leaderboard. Calls RecordRun twice, as clients do in a solo
 // run: for the start, which counts the attempt, and for the end, which stores the time.
@@ -125,15 +136,25 @@ void ApplyRaceResult(
         CountRun(account.State, report.orderedgameplaydata(index), MatchType::Matchmake, hasReachedGoal);
 }
 
+// Changes what depends on the player's final place or time. Returns which of them.
+Outcome ApplyFinalOutcome(
+    Account& account, const Report& report, int index, float ratingChange, int previousRatedMatches) {
+    if (IsTimeAttack(report)) {
+        RecordTime(account, report, index);
+        return Outcome::Timed;
+    }
+    ApplyRaceResult(account, report, index, ratingChange, previousRatedMatches);
+    return Outcome::Rated;
+}
+
 // Applies the report to one player. Players get their rewards as soon as they are out of the race. Ratings,
 // times and missions change when the race is over.
 void ApplyReport(MatchContext& match, const Report& report, int index, Seat& seat) {
     const Commons::MatchParticipant& player = report.orderedparticipants(index);
-    const bool isTimeAttack = report.gamemode() == "TimeAttack";
+    const bool isTimeAttack = IsTimeAttack(report);
     const bool isOutOfRace = std::ranges::count(report.uidstoreward(), player.uid()) > 0;
     const bool getsRewards = isOutOfRace && !isTimeAttack && !seat.IsPaid;
-    const bool isRaceOver = !report.mmrdryrun();
-    const bool getsOutcome = isRaceOver && seat.FinalOutcome == Outcome::Open;
+    const bool getsOutcome = IsRaceOver(report) && seat.FinalOutcome == Outcome::Open;
     if (!getsRewards && !getsOutcome) return;
     match.WithAccount(player.uid(), [&](Account& account) {
         const int previousRatedMatches = CountRatedMatches(match, seat.PlayerId);
@@ -145,13 +166,8 @@ void ApplyReport(MatchContext& match, const Report& report, int index, Seat& sea
         }
         seat.Result.set_uid(player.uid());
         seat.Result.set_mmr(ratingChange);
-        if (getsOutcome && isTimeAttack) {
-            RecordTime(account, report, index);
-            seat.FinalOutcome = Outcome::Timed;
-        } else if (getsOutcome) {
-            ApplyRaceResult(account, report, index, ratingChange, previousRatedMatches);
-            seat.FinalOutcome = Outcome::Rated;
-        }
+        if (getsOutcome)
+            seat.FinalOutcome = ApplyFinalOutcome(account, report, index, ratingChange, previousRatedMatches);
         UnlockRewards(account.State);
     });
     SaveSeat(match, seat);
@@ -165,7 +181,7 @@ void ReportMatchResult(
         ApplyReport(match, report, index, seat);
         *response.add_resultentries() = seat.Result;
     }
-    if (!report.mmrdryrun())
+    if (IsRaceOver(report))
         match.Store.Run(
             "UPDATE match SET lifecycle = ? WHERE number = ?", int(Orchestrator::TERMINATED), match.Number);
 }

@@ -91,8 +91,9 @@ void AddPublished(
     }
 }
 
-// Returns the game's own maps and published maps of players. If the request names a creator, these are all
-// published maps of that creator. Otherwise, they are the first MaxListed maps of all players in this order.
+// Returns the game's own maps and published maps of players. If the request names a creator, only that
+// player's maps are added. Otherwise, the maps of all players are sorted by `order`, and the first MaxListed
+// are added.
 template <class Request>
 MapList CommunityMaps(const Account& account, const Request& request, const MapOrder& order) {
     auto mode = EnumFromName<ModeType>(request.mapmode());
@@ -120,7 +121,7 @@ void FillPage(MapList maps, const Request& request, Response& response) {
 void ListCommunityMaps(Account& account, const Frontend::ListCommunityMapsRequest& request,
     Frontend::ListCommunityMapsResponse& response) {
     MapList maps = CommunityMaps(account, request, OrderOf(request));
-    // Clients also use this list to show only the player's favourite maps, so it must contain them.
+    // Clients find the player's favourite maps in this list, so those that are still missing are added.
     AddPublished(account, account.State.favoritemaps(), maps);
     FillPage(std::move(maps), request, response);
 }
@@ -194,9 +195,9 @@ const CallHandler searchMap(Calls::Map::SearchMap, SearchMap);
 // players. These are the newest, the most liked or the most played ones, which is also decided at random.
 void GetRandomMap(Account& account, const Frontend::GetRandomMapRequest& request,
     Frontend::GetRandomMapResponse& response) {
-    using enum MapOrder::Key;
-    const std::array orderKeys{published, likes, challenges};
-    MapList maps = CommunityMaps(account, request, {.By = Random().Pick(orderKeys)});
+    const std::array sortKeys{MapOrder::Key::published, MapOrder::Key::likes, MapOrder::Key::challenges};
+    MapList maps = CommunityMaps(account, request, {.By = Random().Pick(sortKeys)});
+    // If the request lists maps, only these are wanted, so none of them may be missing.
     AddPublished(account, request.docids(), maps);
     std::erase_if(maps, [&](const Commons::MapEntry& map) { return !IsWanted(map, request); });
     if (maps.empty()) return;

@@ -27,12 +27,13 @@ constexpr std::string_view mapsFolder = "uploads/", agreementsFolder = "agreemen
     throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "the path must be like uploads/kim/Attic.lm");
 }
 
-// Returns where the backend stores the file. Throws a Refusal if the requested path isn't in this folder.
+// Returns where the backend stores the requested file. Throws a Refusal if the requested path isn't in
+// `folder`.
 std::string PathOfFile(const Request& request, std::string_view folder = mapsFolder) {
     constexpr size_t maxLength = 128;
     const std::string& path = request.path();  // "uploads/kim/Attic.lm"
     if (path.size() > maxLength || !path.starts_with(folder)) RejectPath();
-    const bool hasThreeParts = Split(path, "/").size() == 3;
+    const bool hasThreeParts = Split(path, "/").size() == 3;  // the folder, the player's id and the file
     if (!hasThreeParts) RejectPath();
     try {
         return PathBelow(*BackendFolder + "/maps", path);
@@ -94,9 +95,9 @@ void LimitAgreements(const std::string& file, size_t bytes) {
         DeleteFile(PathIn(folder, existingFiles.front()));
 }
 
-// Throws a Refusal if the upload would replace a version of the map that the client doesn't know. A failed
-// save can leave a file that belongs to no map. Such a file can always be replaced. Otherwise, the player
-// couldn't use the file's name for a map any more.
+// Throws a Refusal if the upload would replace a version of the map that the client doesn't know. Files that
+// belong to no map can always be replaced. A failed save can leave such files, and players must still be able
+// to use their names.
 void RequireKnownVersion(const Account& account, const Request& request, const std::string& file) {
     if (!request.has_if_match() || !FileExists(file)) return;
     const bool belongsToMap =

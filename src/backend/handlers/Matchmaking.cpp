@@ -31,6 +31,11 @@ Frontend::MatchmakeResponse ResponseFor(const orchestrator::StandbyResponse& ass
     return response;
 }
 
+bool HasPlayer(const orchestrator::StandbyResponse& assignment, const std::string& playerId) {
+    return std::ranges::any_of(assignment.players(),
+        [&playerId](const auto& player) { return OwnerOf(player.userid()) == playerId; });
+}
+
 // Adds the party members that the host's request names, if they are reachable. Ignores the device ids in the
 // request, and uses those that the members' own clients have reported.
 void AddParty(Account& account, const Participants& participants, orchestrator::StandbyResponse& assignment) {
@@ -43,9 +48,7 @@ void AddParty(Account& account, const Participants& participants, orchestrator::
                 "only the host can add players, and only members of the party");
         const std::string device = ActiveDeviceOf(memberId);
         const bool canRace = IsReachable(account, memberId) && !device.empty();
-        const auto isMember = [&](const auto& player) { return OwnerOf(player.userid()) == memberId; };
-        const bool isAddedAlready = std::ranges::any_of(assignment.players(), isMember);
-        if (!canRace || isAddedAlready) continue;
+        if (!canRace || HasPlayer(assignment, memberId)) continue;
         Commons::UserState memberState = StateOf(account, memberId);
         Account member{.State = memberState, .Now = account.Now, .Store = account.Store};
         Commons::MatchParticipant participant = requested;
@@ -60,7 +63,8 @@ void RequestMatch(Account& account, const Commons::MatchParticipant& player,
     if (!GameServers::OfBackend->AreAvailable())
         throw Refusal(grpc::StatusCode::NOT_FOUND, "there are no game servers");
     constexpr size_t maxIdLength = 128;  // bytes; must fit into Player::RPC_UpdateProfile
-    if (!player.uid().starts_with(account.Id() + ":") || player.uid().size() > maxIdLength)
+    const bool isCaller = player.uid().starts_with(account.Id() + ":");  // followed by the id of the device
+    if (!isCaller || player.uid().size() > maxIdLength)
         throw Refusal(grpc::StatusCode::PERMISSION_DENIED, "the participant's id isn't the caller's");
     if (FindRequestedMatch(account)) return;  // clients repeat the request to answer a latency check
     *assignment.add_players() = PlayerEntryOf(account, player);
@@ -119,7 +123,7 @@ bool PollRoom(const Account& account, const std::optional<ArrangedMatch>& match,
     if (!match) return false;
     if (match->Lifecycle == orchestrator::ACTIVE) {
         responses.push_back(ResponseFor(match->Assignment));
-        responses.back().set_roomid(match->Assignment.serverid());
+        responses.back().set_roomid(match->Assignment.serverid());  // the server's address, which is its id
         return true;
     }
     if (match->IsOnOtherMachine()) {
@@ -141,8 +145,8 @@ bool PollOwnRoom(Account& account, Responses& responses) {
 const StreamHandler matchmake(Calls::Matchmake::Matchmake, Matchmake, PollOwnRoom);
 const StreamHandler timeAttack(Calls::Matchmake::TimeAttack, TimeAttack, PollOwnRoom);
 
-// Only the host of a party requests a match. On this stream, the clients of the other members wait for the
-// room of that match.
+// On this stream, the clients of party members wait for the match that their host requests. Their own request
+// needs no handling: PollHostsRoom sends them the room when it is open.
 using PartyResponses = std::vector<Frontend::WaitForGroupMatchmakeResponse>;
 void WaitForHost(Account&, const Frontend::WaitForGroupMatchmakeRequest&, PartyResponses&) {}
 bool PollHostsRoom(Account& account, PartyResponses& responses) {

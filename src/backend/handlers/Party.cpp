@@ -150,8 +150,8 @@ void StartPlaying(const Account& account, const std::string& port) {
     constexpr int32_t maxPort = 65535;
     const int32_t portNumber = ParseNumber<int32_t>(port).value_or(0);
     const bool runsOnHostsDevice = portNumber > 0 && portNumber <= maxPort;
-    // The client sends only the port. The IP address is that of its connection, because a client could name
-    // any other one.
+    // The event's field `roomcode` has the whole address. The IP address is that of the client's connection,
+    // because a client could name any other one.
     if (runsOnHostsDevice) event.set_roomcode(Format("{0}:{1}", PublicAddressOf(account), portNumber));
     SendRaceStart(account, event);
 }
@@ -170,7 +170,7 @@ void GroupStream(Account& account, const Frontend::GroupStreamObject& message,
         case Frontend::GROUP_NOTIFICATION_MAP_CHANGE:
             return ChooseMap(account, message.mapid());
         case Frontend::GROUP_NOTIFICATION_PLAYING:
-            return StartPlaying(account, message.roomcode());
+            return StartPlaying(account, message.roomcode());  // this field has the port
         case Frontend::GROUP_NOTIFICATION_FINISHED_PLAYING:
             if (IsPlayingOnOtherDevice(account)) return;
             EndPlaying(account.Id());

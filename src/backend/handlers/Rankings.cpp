@@ -29,7 +29,8 @@ void GetRankings(
 }
 const CallHandler getRankings(Calls::Rankings::GetRankings, GetRankings);
 
-// Returns the players with the highest ratings, or only the player and their friends.
+// Returns the players with the highest ratings. If the request asks for friends only, returns the player and
+// their friends.
 void GetMmrLeaderboard(Account& account, const Frontend::GetMmrLeaderboardRequest& request,
     Frontend::GetMmrLeaderboardResponse& response) {
     constexpr size_t maxEntries = 200;

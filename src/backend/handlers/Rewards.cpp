@@ -26,7 +26,7 @@ void ClaimTask(Account& account, const std::string& taskId, Frontend::ClaimRewar
         (*account.State.mutable_claimabletasks())[id] = isRepeatable ? NotAchieved : AlreadyClaimed;
     // If the task belongs to a letter, the letter lists the rewards. Otherwise, a table does.
     std::vector<std::string> rewardIds = RewardsInLetter(account.State, taskId);
-    const std::string& idInTable = claimIds.front();
+    const std::string& idInTable = claimIds.front();  // the task's own id
     if (rewardIds.empty()) rewardIds = RewardsOf(idInTable);
     for (int i = 0; i < times; ++i) {
         Frontend::TaskClaimEntry& entry = *response.add_taskclaims();
@@ -49,7 +49,7 @@ const CallHandler claimRewards(Calls::Reward::ClaimRewards, ClaimRewards);
 
 // Returns the number of the match for which the player can claim a loot box. Only the latest match counts.
 // Throws a Refusal if the player has already claimed the box of that match, or has finished no match.
-int64_t MatchWithUnclaimedBox(const Account& account) {
+int64_t RequireMatchWithUnclaimedBox(const Account& account) {
     const auto match = account.Store.Run(
         "SELECT match, boxes FROM place WHERE owner = ? AND paid = 1 ORDER BY match DESC LIMIT 1",
         account.Id());
@@ -60,11 +60,11 @@ int64_t MatchWithUnclaimedBox(const Account& account) {
 }
 
 // Exchanges a ticket for a random loot box, once after each matched race. The player opens the box later, by
-// claiming its task. Each kind of box has only one task, so the player can't get a kind of which they still
-// have an unopened box.
+// claiming its task. Each kind of box has only one task. So the player can't get two boxes of the same kind
+// before they open the first.
 void ClaimMatchLootbox(Account& account, const Frontend::ClaimMatchLootboxRequest&,
     Frontend::ClaimMatchLootboxResponse& response) {
-    const int64_t matchNumber = MatchWithUnclaimedBox(account);
+    const int64_t matchNumber = RequireMatchWithUnclaimedBox(account);
     Commons::UserData& userData = *account.State.mutable_userdata();
     std::vector<const ClaimableLootBoxTaskData*> possibleBoxes;
     for (const auto& [taskId, box] : DataManager::ClaimableLootBoxTaskData)
@@ -77,7 +77,7 @@ void ClaimMatchLootbox(Account& account, const Frontend::ClaimMatchLootboxReques
         "UPDATE place SET boxes = boxes + 1 WHERE owner = ? AND match = ?", account.Id(), matchNumber);
     const std::string& taskId = DrawByWeight(possibleBoxes)->TaskId;
     (*account.State.mutable_claimabletasks())[taskId] = Achieved;
-    // How often the player taps the box until the screen shows its kind.
+    // The number of taps on the box until the client shows which kind it is.
     account.State.set_lastbaseclaimablelootboxrollcount(DataManager::SupplyConsts->MatchBoxRolls);
     response.set_claimedlootboxtaskid(taskId);
 }

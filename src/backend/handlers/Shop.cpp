@@ -22,18 +22,18 @@ void GetLayout(Account&, const Frontend::GetLayoutRequest&, Frontend::GetLayoutR
         std::ranges::stable_sort(rows, {}, [](const auto& row) { return row.Priority; });
         return rows;
     };
-    std::vector<ShopCategoryOrderData> categories;
-    for (const auto& [name, row] : DataManager::ShopCategoryOrderData)
-        if (row.Expose) categories.push_back(row);
+    std::vector<ShopCategoryOrderData> visibleCategories;
+    for (const auto& [name, category] : DataManager::ShopCategoryOrderData)
+        if (category.Expose) visibleCategories.push_back(category);
     const std::vector<ShopLayoutData> products = sortedByPriority(std::vector(*DataManager::ShopLayoutData));
 
     Frontend::Layout& layout = *response.mutable_layout();
-    for (const ShopCategoryOrderData& row : sortedByPriority(categories)) {
-        Frontend::LayoutComponents& category = *layout.add_components();
-        category.set_category(row.Category);
+    for (const ShopCategoryOrderData& category : sortedByPriority(visibleCategories)) {
+        Frontend::LayoutComponents& section = *layout.add_components();
+        section.set_category(category.Category);
         for (const ShopLayoutData& product : products) {
-            if (product.Category != row.Category) continue;
-            Frontend::LayoutComponent& component = *category.add_components();
+            if (product.Category != category.Category) continue;
+            Frontend::LayoutComponent& component = *section.add_components();
             component.set_productid(product.ProductId);
             component.set_priority(std::to_string(product.Priority));
         }

@@ -93,7 +93,7 @@ void PublishedKeys::End() {
 std::string PublishedKeys::Find(const KeyId& id) {
     const std::lock_guard lock(_guard);
     const KeySet& keySet = _keySets[id.Issuer];
-    if (!keySet.IsFresh())
+    if (!keySet.IsFresh())  // the download that Fetch has started has failed, or wasn't allowed
         throw Refusal(
             grpc::StatusCode::UNAVAILABLE, "the keys of this sign-in service can't be downloaded now");
     const auto key = keySet.Keys.find(id.Id);

@@ -29,7 +29,7 @@ public:
     void Fetch(const KeyId& key, const std::string& address, std::function<void()> ready);
     // Returns the key as JSON. Throws a Refusal if the issuer has no such key, or if its keys couldn't be
     // downloaded.
-    std::string Find(const KeyId& key);
+    std::string Find(const KeyId& id);
 
 private:
     using Clock = std::chrono::steady_clock;
@@ -41,8 +41,8 @@ private:
 
         bool IsFresh() const;
     };
-    // Calls `handle` with the downloaded JSON from another thread. If the download fails, calls all waiting
-    // callbacks instead.
+    // Downloads JSON in another thread, which then calls `handle`. If the download fails, runs the issuer's
+    // callbacks instead, so that no sign-in waits any longer.
     void Download(const std::string& issuer, std::string url, std::function<void(const Json&)> handle);
     void StoreKeys(const std::string& issuer, const Json& keys);
     void RunCallbacks(const std::string& issuer);

@@ -44,8 +44,8 @@ identity::SignInResponse SignIns::SignIn(
     const Person person = hasProvider ? VerifyPerson(request) : Person();
     if (hasProvider) playerId = FindPlayerId(person, playerId, request.link());
     if (playerId.empty()) {
-        // The secret belonged to a linked account that has been deleted. The client expects an empty
-        // response.
+        // The client sets `isguest` if its secret belongs to a linked account. That account must have been
+        // deleted. After an empty response, the client signs in with its device account instead.
         if (request.isguest()) return {};
         if (isRemote) LimitNewAccounts(address);
         playerId = CreateAccount();
@@ -103,9 +103,9 @@ std::string SignIns::OwnerOf(std::string_view token) {
 
 // ----------------------------------------------------------------------------- accounts of other services
 
-// Returns the service that should have issued the token; IdToken::Verify checks whether it did. Finds the
-// service through the token's audience, which is the game's client id in one of the regions. Throws a Refusal
-// if the token was issued for another program.
+// Returns the sign-in service that should have issued the token. IdToken::Verify later checks whether it did.
+// Throws a Refusal unless the token's audience, the program that it was issued for, is the game in one of the
+// regions.
 static std::string IssuerOf(const IdToken& token) {
     const std::string audience = token.Audience();
     for (const auto& [name, region] : *DataManager::StageInfo)
@@ -125,8 +125,8 @@ PublishedKeys::KeyId SignIns::KeyOf(const identity::SignInRequest& request) {
     return {.Issuer = IssuerOf(token), .Id = token.KeyId()};
 }
 
-// Returns whether the client requested the token to sign in at this backend. Tokens for other backends are
-// rejected, because the owner of another backend could use those of its players to sign in here.
+// Returns whether the client requested the token to sign in at this backend. Other tokens must be rejected,
+// because the owner of another backend could use the tokens of that backend's players to sign in here.
 bool SignIns::IsForThisBackend(const IdToken& token, const std::string& secret) const {
     std::vector<std::string> names = BackendNames;
     for (const auto& [name, region] : *DataManager::StageInfo) names.push_back(region.FrontendAddr);

@@ -29,7 +29,8 @@ public:
           _tokenLifetime(tokenLifetime) {}
 
     // Signs in the player to whom the request's secret or ID token belongs, and creates an account if there
-    // is none. If the request has an ID token, call PublishedKeys::Fetch for its key first (see KeyOf).
+    // is none. Before a sign-in with an ID token, PublishedKeys::Fetch must have fetched the token's key (see
+    // KeyOf).
     //
     // `address` is the client's IP address. If the client is on another machine, set `isRemote`, which limits
     // the number of new accounts.

@@ -41,7 +41,8 @@ std::string GameServers::NewServerAddress() const {
 static std::vector<std::string> EnvironmentWith(const std::vector<std::string>& variables) {
     const auto isReplaced = [&variables](std::string_view existing) {
         return std::ranges::any_of(variables, [existing](std::string_view variable) {
-            return existing.starts_with(variable.substr(0, variable.find('=') + 1));
+            const std::string_view nameWithSign = variable.substr(0, variable.find('=') + 1);  // "NAME="
+            return existing.starts_with(nameWithSign);
         });
     };
     std::vector<std::string> environment = variables;

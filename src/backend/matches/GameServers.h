@@ -57,9 +57,9 @@ public:
         std::chrono::steady_clock::time_point LastSeen;
     };
     bool IsValidPass(std::string_view text) const;
-    // Registers a server that waits for a match. Called each second for each of them. `key` is the server's
-    // own secret. The pass isn't enough, because servers with the same pass must not report each other's
-    // matches.
+    // Registers a server that waits for a match. Called each second for each waiting server. `key` is the
+    // server's own secret, with which it later reports the match. The pass isn't enough for that, because
+    // servers with the same pass must not report each other's matches.
     void StandBy(std::string_view key, const std::string& address);
     // Returns a server that gets no other match from now on. Empty if none is free.
     std::optional<FreeServer> ReserveFreeServer(Moment now);

@@ -53,7 +53,7 @@ float RatingChange(const std::vector<float>& ratings, size_t index, int ratedMat
     float unexpectedWins = 0;  // how many more participants were beaten than the ratings predict
     for (size_t other = 0; other < ratings.size(); ++other) {
         if (other == index) continue;
-        const bool wasBeaten = other > index;
+        const bool wasBeaten = other > index;  // the ratings are in the order of the places
         const float winProbability =
             1 / (1 + std::pow(10.f, (ratings[other] - ratings[index]) / rules.Scale));
         unexpectedWins += (wasBeaten ? 1.f : 0.f) - winProbability;
@@ -69,7 +69,7 @@ void ApplyRatingChange(commons::UserState& state, float change, int ratedMatches
     const bool wasRanked = userData.ranked();
     userData.set_ranked(wasRanked || ratedMatches >= DataManager::RatingConsts->FirstMatches);
     if (!userData.ranked()) return;
-    // Ratings from before the player was ranked don't count as the highest one.
+    // `topmmr` is the highest rating since the player has been ranked. Earlier ratings don't count.
     const float previousTop = wasRanked ? userData.topmmr() : userData.mmr();
     userData.set_topmmr(std::max(previousTop, userData.mmr()));
 }

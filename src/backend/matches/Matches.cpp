@@ -71,7 +71,8 @@ void ExpireOldMatches(const Account& account) {
         "UPDATE match SET key = x'', orders = x'' WHERE date < ? AND key != x''", account.Now - reportPeriod);
 }
 
-// Adds a match that has no game server yet, and returns its number. StoreAssignment sets `key` and `orders`.
+// Adds a match that has no game server yet, and returns its number. The columns `key` and `orders` stay empty
+// until StoreAssignment sets them.
 int64_t AddMatch(const Account& account) {
     account.Store.Run(
         "INSERT INTO match (key, port, line, orders, lifecycle, date) VALUES (x'', ?, ?, x'', ?, ?)",
@@ -85,9 +86,11 @@ void CreateMatch(Account& account, orchestrator::StandbyResponse assignment) {
     LimitNewMatches(account);
     ExpireOldMatches(account);
     const int64_t matchNumber = AddMatch(account);
-    for (const commons::PlayerEntry& player : assignment.players())
+    for (const commons::PlayerEntry& player : assignment.players()) {
+        const std::string& uid = player.userid();  // "kim:a1b2", see OwnerOf
         account.Store.Run("INSERT OR REPLACE INTO place (match, owner, uid) VALUES (?, ?, ?)", matchNumber,
-            OwnerOf(player.userid()), player.userid());
+            OwnerOf(uid), uid);
+    }
 
     assignment.set_region(DataManager::StageInfo.begin()->second.NetRegion);
     assignment.set_matchmakeid(std::to_string(matchNumber));

@@ -27,9 +27,10 @@ struct ArrangedMatch {
 // Returns the latest match that was requested on the account's current stream.
 std::optional<ArrangedMatch> FindRequestedMatch(const Account& account);
 
-// Returns the match that the host of the player's party has found.
+// Returns the match that the host has requested for the player's party.
 std::optional<ArrangedMatch> FindPartyMatch(const Account& account);
-// Called for the host of a party. From then on, FindPartyMatch returns the host's latest match.
+// Called after the host of a party has requested a match. FindPartyMatch then returns this match for all
+// members.
 void SetPartyMatch(const Account& account);
 void ClearPartyMatch(const std::string& partyId);
 
@@ -51,7 +52,8 @@ inline std::string OwnerOf(const std::string& uid) {
     return uid.substr(0, uid.find(':'));
 }
 
-// Returns the ports at which the servers of running matches expect the backend.
+// Returns the ports at which the game servers of running matches expect the backend. These may be ports of
+// earlier backend processes.
 std::vector<int> PortsOfRunningMatches(Database& store, Moment now);
 
 // Returns a player's data for the game server. Runners and items come from the account, because clients

@@ -18,7 +18,7 @@ std::string LoadOrCreateServerPass(const std::string& folder, const std::string&
     const std::string file = Format("{0}/{1}", folder, ServerPassFile);
     if (FileExists(file)) {
         const std::string content = ReadFile(file);
-        const size_t passBegin = content.find('=') + 1;
+        const size_t passBegin = content.find('=') + 1;  // 0 if there is no '='; then the pass isn't valid
         const std::string pass = content.substr(passBegin, SecretLength);
         const bool isValid = pass.size() == SecretLength && content == contentWith(pass);
         if (isValid) return pass;

@@ -228,7 +228,7 @@ void ReplaceMission(commons::UserState& state, int number) {
     constexpr int listSize = int(missionsPerList);
     if (number < 1 || number > listSize * int(lists.size())) reject("there is no such mission");
     const MissionList& list = lists[size_t((number - 1) / listSize)];
-    const int index = (number - 1) % listSize;                            // within the list
+    const int index = (number - 1) % listSize;
     if (index >= list.Items->size()) reject("there is no such mission");  // the list isn't full
     if (state.currentmissionrerollcount() >= config.BattlePassMissionRerollLimit)
         reject("no more missions can be changed today");

@@ -15,7 +15,8 @@ static std::string HeaderOf(const grpc::CallbackServerContext& context, const ch
 
 // Returns the IP address from which the client, or a reverse proxy, has connected.
 static std::string PeerAddressOf(const grpc::CallbackServerContext& context) {
-    const std::string socketName = context.peer();  // "unix-abstract:192.168.0.7:4711-1", see TlsListener
+    // TlsListener has put the address into the name of the local socket: "unix-abstract:192.168.0.7:4711-1".
+    const std::string socketName = context.peer();
     const size_t addressBegin = socketName.find(':') + 1;
     return socketName.substr(addressBegin, socketName.rfind(':') - addressBegin);
 }

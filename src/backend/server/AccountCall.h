@@ -14,7 +14,7 @@ namespace Orvanta::Backend {
 // Returns the IP address of the client, "192.168.0.7", also behind a reverse proxy on this machine.
 std::string ClientAddressOf(const grpc::CallbackServerContext& context);
 
-// Returns the call with the data from its headers. The caller of this function adds the request later.
+// Returns a Call with the data from the headers, but without the request, which hasn't been read yet.
 CallDispatcher::Call CallOf(const grpc::GenericCallbackServerContext& context);
 
 // Returns the bytes of a serialised message. Throws a Refusal if they can't be read.

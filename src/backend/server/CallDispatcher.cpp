@@ -124,28 +124,32 @@ std::string CallDispatcher::HandlePlayerCall(const Call& call) {
 
     const int64_t changesBefore = _store.Changes();
     std::string response;
-    WithAccount({.Owner = playerId, .Address = call.Address, .Device = call.Device},
-        [&](Account& account) { response = (*CallHandler::Find(call.Path))(account, call.Request); });
+    const auto handle = [&](Account& account) {
+        const CallHandler::Function& handler = *CallHandler::Find(call.Path);
+        response = handler(account, call.Request);
+    };
+    WithAccount({.Owner = playerId, .Address = call.Address, .Device = call.Device}, handle);
     const bool hasChangedData = _store.Changes() != changesBefore;
     if (hasChangedData && !call.Id.empty()) StoreResponse(response, playerId, callId, Now());
     transaction.Commit();
     return response;
 }
 
-CallDispatcher::Caller CallDispatcher::OpenStream(const Call& first) {
+CallDispatcher::Caller CallDispatcher::OpenStream(const Call& call) {
     const std::lock_guard lock(_guard);
     const GameInstance::Scope scope(_game);
-    const bool isFromGameServer = MatchHandler::Find(first.Path);
+    const bool isFromGameServer = MatchHandler::Find(call.Path);
     if (isFromGameServer) {
-        const std::string& serverKey = first.Token;
-        if (!HasAssignedMatch(_store, serverKey)) RequireServerPass(first);
-        return {.Path = first.Path, .Owner = serverKey, .StreamId = {}};
+        const std::string& serverKey = call.Token;
+        // Only a server with a match can be recognised by its key. The others need the pass.
+        if (!HasAssignedMatch(_store, serverKey)) RequireServerPass(call);
+        return {.Path = call.Path, .Owner = serverKey, .StreamId = {}};
     }
-    const Caller caller{.Path = first.Path,
-        .Owner = _signIns.OwnerOf(first.Token),
+    const Caller caller{.Path = call.Path,
+        .Owner = _signIns.OwnerOf(call.Token),
         .StreamId = NewSecret(),
-        .Address = first.Address,
-        .Device = first.Device};
+        .Address = call.Address,
+        .Device = call.Device};
     OpenStreams::OfBackend->Open(caller.StreamId, caller.Path, caller.Owner, caller.Device);
     return caller;
 }
@@ -249,8 +253,8 @@ void CallDispatcher::WithAccount(const Caller& caller, const std::function<void(
         .Device = caller.Device};
     ApplyTimePassed(state, account.Now);
     ApplyChangesByOthers(account);
-    // Saves the changes so far. Only those that `work` makes are actions of the player, which make this
-    // device the active one.
+    // Saves the automatic changes first. Otherwise, they would look like actions of the player, which make
+    // this device the active one.
     if (IsOnOtherDevices(account)) storedState = SavePlayer(_store, state, storedState);
     work(account);
     const std::string newState = SavePlayer(_store, state, storedState);

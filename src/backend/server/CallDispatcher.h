@@ -42,8 +42,9 @@ public:
         std::string StreamId;  // empty for unary calls and game servers
         std::string Address = LoopbackAddress, Device = {};
     };
-    Caller OpenStream(const Call& first);  // checks the token, which may expire while the stream is open
-    // HandleMessage and PollStream return the messages to send to the client.
+    Caller OpenStream(const Call& call);  // checks the token, which may expire while the stream is open
+    // HandleMessage and PollStream return the messages to send to the client. PollStream sets `isOver` if the
+    // stream ends after them.
     std::vector<std::string> HandleMessage(const Caller& caller, const std::string& message);
     std::vector<std::string> PollStream(const Caller& caller, bool& isOver);
     void CloseStream(const Caller& caller);
@@ -52,8 +53,8 @@ public:
 
     // Must be called before matches can be started.
     void ConfigureGameServers(GameServers::Settings settings);
-    // Returns the ports to which the game servers of running matches will report. These may be ports of
-    // earlier backend processes.
+    // Returns the ports at which the game servers of running matches expect the backend. These may be ports
+    // of earlier backend processes.
     std::vector<int> ExpectedPorts();
 
 private:

@@ -83,7 +83,7 @@ int ClientConnection::CheckTls(int result) {
     const int error = SSL_get_error(_tls, result);
     const bool mustWait = error == SSL_ERROR_WANT_READ || error == SSL_ERROR_WANT_WRITE;
     if (mustWait) return 0;
-    if (_hasSentHandshakeMessage)
+    if (_hasSentHandshakeMessage)  // see RejectHandshakeMessage
         throw std::runtime_error("a TLS handshake message after the handshake, which the game never sends");
     const unsigned long details = ERR_peek_error();
     const bool isTlsError =
@@ -117,7 +117,8 @@ bool ClientConnection::RelayToClient() {
     return sent > 0;
 }
 
-// Reads more from the client only when gRPC has accepted all earlier data.
+// Returns whether any data was transferred. Reads more from the client only when gRPC has accepted all
+// earlier data.
 bool ClientConnection::RelayToGrpc() {
     _isThrottled = false;
     if (_toGrpc.empty()) {

@@ -9,22 +9,25 @@
 
 namespace Orvanta::Backend {
 
+constexpr int64_t bytesPerMegabyte = 1 << 20;
+
 ClientQuota::ClientQuota(const SupplyConsts& rules, bool isLocal)
     : _isLocal(isLocal),
       _refillPerSecond(std::chrono::milliseconds(rules.WorkPerAddress)),
       _capacity(std::chrono::milliseconds(rules.WorkAtOncePerAddress)),
-      _limits{rules.LinesPerAddress, rules.CallsPerAddress, int64_t(rules.MegabytesPerAddress) << 20},
+      _limits{rules.LinesPerAddress, rules.CallsPerAddress, rules.MegabytesPerAddress * bytesPerMegabyte},
       _available(_capacity) {}
 
 ClientQuota::Reservation ClientQuota::Reserve(Resource resource, int64_t amount) {
     const std::lock_guard lock(_guard);
     if (!_isLocal && _reserved[resource] + amount > _limits[resource]) return nullptr;
     _reserved[resource] += amount;
+    // Called when the last copy of the reservation is destroyed.
     const auto release = [quota = shared_from_this(), resource, amount](const void*) {
         const std::lock_guard lock(quota->_guard);
         quota->_reserved[resource] -= amount;
     };
-    return {this, release};  // a shared_ptr that calls `release` at the end instead of deleting the quota
+    return {this, release};  // a shared_ptr that calls `release` instead of deleting the quota
 }
 
 void ClientQuota::Refill() {

@@ -30,8 +30,8 @@ public:
     // the client would exceed its limit.
     Reservation Reserve(Resource resource, int64_t amount = 1);
 
-    // Subtracts CPU time that was spent for the client from what the client may still use. The rest may
-    // become negative.
+    // Subtracts CPU time that was spent for the client from its available CPU time, which may become
+    // negative.
     void Charge(Seconds cpuTime);
     // The CPU time that is charged when a call or message arrives. Its real cost is known only later, and a
     // client could start too many at once until then. CpuTimeCharge charges the difference.
@@ -46,7 +46,7 @@ private:
 
     const bool _isLocal;
     const Seconds _refillPerSecond, _capacity;  // of the token bucket
-    const std::array<int64_t, 3> _limits;       // by Resource
+    const std::array<int64_t, 3> _limits;       // in the order of Resource
     std::mutex _guard;
     std::array<int64_t, 3> _reserved{};  // by Resource
     Seconds _available;                  // CPU time
@@ -64,8 +64,8 @@ struct CallReservation {
     grpc::ByteBuffer ReserveResponse(const std::string& response);
 };
 
-// Measures the CPU time that the current thread uses while this object exists. Then charges the client for
-// it, less what was charged in advance.
+// Charges the client for the CPU time that the current thread uses while this object exists. `inAdvance` is
+// the part that was charged already.
 class CpuTimeCharge {
 public:
     explicit CpuTimeCharge(ClientQuota& quota, ClientQuota::Seconds inAdvance = ClientQuota::ExpectedCost)

@@ -17,8 +17,8 @@ constexpr std::string_view preface = "PRI * HTTP/2.0\r\n\r\nSM\r\n\r\n";
 enum Type { Preface = -1, Data, Headers, Reset = 3, Settings = 4, Push = 5, Ping = 6, Continuation = 9 };
 enum Flag { EndOfStream = 1, EndOfHeaders = 4, Padded = 8, WithPriority = 32 };
 
-// The CPU time that a client is charged for each frame, response, call and byte, because gRPC needs that much
-// for them. Measured on a small machine.
+// How much CPU time gRPC needs for each frame, response, call and byte, measured on a small machine. The
+// client is charged for it.
 constexpr ClientQuota::Seconds frameCost{0.00001}, responseCost{0.0001}, callCost{0.0005}, byteCost{5e-8};
 
 [[noreturn]] void Reject(const char* reason) {
@@ -40,7 +40,7 @@ nghttp2_hd_inflater* NewInflater() {
 Http2Filter::Http2Filter(ClientQuotas& quotas, std::shared_ptr<ClientQuota> quota)
     : _quotas(quotas),
       _quota(std::move(quota)),
-      _isLocal(_quota->IsLocal()),
+      _mayBeProxy(_quota->IsLocal()),
       _inflater(NewInflater(), &nghttp2_hd_inflate_del) {}
 
 Http2Filter::FrameHeader Http2Filter::ReadFrameHeader(std::string_view frame) {
@@ -134,8 +134,9 @@ void Http2Filter::CheckHeaders(std::string_view compressed) {
         if (!hasHeader) continue;
         ++count;
         if (count > maxHeaders) Reject("too many headers");
-        const bool isFromProxy = _isLocal && TextOf(header.name, header.namelen) == ForwardedAddressHeader;
-        if (isFromProxy) _quota = _quotas.For(TextOf(header.value, header.valuelen));
+        const bool hasClientAddress =
+            _mayBeProxy && TextOf(header.name, header.namelen) == ForwardedAddressHeader;
+        if (hasClientAddress) _quota = _quotas.For(TextOf(header.value, header.valuelen));
     }
     nghttp2_hd_inflate_end_headers(_inflater.get());
 }

@@ -18,15 +18,14 @@ class Http2Filter {
 public:
     Http2Filter(ClientQuotas& quotas, std::shared_ptr<ClientQuota> quota);
 
-    // Returns the quota of the client that made the latest call. That can be another client than the one that
-    // has connected: a reverse proxy makes calls for other clients, but only for one at a time on each
-    // connection.
+    // Returns the quota of the client that made the latest call. If a reverse proxy has connected, that is
+    // one of the proxy's clients. On each connection, the proxy makes calls for only one client at a time.
     ClientQuota& Quota() const { return *_quota; }
 
-    // Checks the received bytes and returns those that can be passed on to gRPC. Removes them from
-    // `received`, where only an incomplete frame header or HEADERS frame stays until the rest arrives. Throws
-    // if the client sends something that the game never sends, or if its incomplete messages exceed its quota
-    // of memory.
+    // Checks the received bytes. Removes those that gRPC can have from `received` and returns them. An
+    // incomplete frame header or HEADERS frame stays in `received` until the rest arrives. Throws if the
+    // client sends something that the game never sends, or if its incomplete messages exceed its quota of
+    // memory.
     std::string Filter(std::string& received);
     // Must be called with all data that gRPC sends to the client, to find out which calls have ended. Filter
     // doesn't check further messages of these calls, because gRPC ignores them.
@@ -54,7 +53,7 @@ private:
 
     ClientQuotas& _quotas;
     std::shared_ptr<ClientQuota> _quota;
-    const bool _isLocal;  // the client is on this machine, so it may be a reverse proxy
+    const bool _mayBeProxy;  // the client is on this machine
     const std::unique_ptr<nghttp2_hd_inflater, void (*)(nghttp2_hd_inflater*)> _inflater;
     // The frame that is being received; its Size is what is left of the payload. The first one is the
     // connection preface, which has 24 bytes.

@@ -48,8 +48,8 @@ private:
     void OnReadDone(bool received) override {
         if (received && !HandleMessage()) return;
         {
-            // The message has been handled, so the next one may overwrite it. While _isReading is set,
-            // Continue doesn't start to read, not even if the polling thread calls it.
+            // Lets Continue read the next message, which overwrites the current one. Until now, _isReading
+            // has prevented that, because the current message was still being handled.
             const std::lock_guard lock(_guard);
             _isReading = false;
             _hasClientFinished = !received;
@@ -156,7 +156,7 @@ grpc::ServerGenericBidiReactor* Streams::Open(CallDispatcher& dispatcher,
         const std::lock_guard lock(_guard);
         _streams.insert(stream);
     }
-    CallDispatcher::Caller caller;
+    CallDispatcher::Caller caller;  // set unless RunCall returns an error
     const grpc::Status status =
         RunCall(context.method(), [&] { caller = dispatcher.OpenStream(CallOf(context)); });
     if (status.ok())

@@ -23,7 +23,7 @@ namespace {
 
 constexpr int yes = 1;  // enables a socket option
 
-// Opens the socket on which clients connect.
+// Opens the socket on which clients connect. If `isOpen` is false, only clients on this machine can connect.
 int Listen(int port, bool isOpen) {
     sockaddr_in address{};
     address.sin_family = AF_INET;
@@ -39,7 +39,7 @@ int Listen(int port, bool isOpen) {
     throw std::system_error(error, std::generic_category(), Format("can't listen at port {0}", port));
 }
 
-// Selects HTTP/2 through ALPN, which gRPC clients require.
+// Called by OpenSSL with the protocols that the client offers (ALPN). Selects HTTP/2, which gRPC needs.
 int ChooseHttp2(SSL*, const uint8_t** chosen, uint8_t* size, const uint8_t* offered, unsigned count, void*) {
     static constexpr uint8_t http2[] = {2, 'h', '2'};
     const int found =
@@ -152,9 +152,10 @@ void TlsListener::WaitForEvents() {
     const int count = epoll_wait(_epoll, events, maxEvents, timeout);
     for (int i = 0; i < count; ++i) {
         ClientConnection* const connection = static_cast<ClientConnection*>(events[i].data.ptr);
-        if (!connection) _mayAccept = true;  // see Watch
-        // Ignores events of deleted connections. There are some while a game server is being started, because
-        // the new process has copies of all sockets until it calls exec.
+        const bool isNewClient = !connection;  // see Watch
+        if (isNewClient) _mayAccept = true;
+        // Ignores events of deleted connections. Such events can occur while a game server is being started,
+        // because the new process has copies of all sockets until it calls exec.
         if (_connections.contains(connection)) _ready.insert(connection);
     }
 }

@@ -22,8 +22,8 @@ struct Account {
     Commons::UserState& State;
     Moment Now;
     Database& Store;  // for data outside the state
-    // Whether results can be stored without a check. True if the backend accepts clients only from this
-    // machine, and while a game server reports the results.
+    // Whether the results of runs are stored without a check. True if the backend accepts only clients on
+    // this machine. Also true for results that a game server reports.
     bool IsClientTrusted = true;
     std::string StreamId = {};              // set in stream handlers; a player may have several streams open
     std::string Address = LoopbackAddress;  // of the client

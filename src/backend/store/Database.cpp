@@ -135,27 +135,30 @@ bool Database::IsIntact() {
     }
 }
 
-// Copies the database to another file. SQLite does that page by page, so the database needn't fit into
-// memory.
-static void CopyDatabase(sqlite3* source, const std::string& path) {
+// Copies the database to a new file. SQLite does that page by page, so the database needn't fit into memory.
+static void WriteCopy(sqlite3* source, const std::string& file) {
     constexpr unsigned onlyForOwner = 0600;
+    ReplaceFile(file, "", onlyForOwner);
+    sqlite3* opened = nullptr;
+    const bool isOpen = sqlite3_open(file.c_str(), &opened) == SQLITE_OK;
+    const std::unique_ptr<sqlite3, int (*)(sqlite3*)> target(opened, &sqlite3_close);
+    if (!isOpen) Fail(target.get(), file);
+    sqlite3_backup* backup = sqlite3_backup_init(target.get(), "main", source, "main");
+    if (!backup) Fail(target.get(), file);
+    constexpr int allPages = -1;
+    sqlite3_backup_step(backup, allPages);
+    if (sqlite3_backup_finish(backup) != SQLITE_OK) Fail(target.get(), file);
+}
+
+// Replaces the copy of the database at `path`. If that fails, logs the error and keeps the previous copy.
+static void CopyDatabase(sqlite3* source, const std::string& path) {
     const std::string unfinished = path + ".new";
-    sqlite3* target = nullptr;
     try {
-        ReplaceFile(unfinished, "", onlyForOwner);
-        if (sqlite3_open(unfinished.c_str(), &target) != SQLITE_OK) Fail(target, unfinished);
-        sqlite3_backup* backup = sqlite3_backup_init(target, "main", source, "main");
-        if (!backup) Fail(target, unfinished);
-        constexpr int allPages = -1;
-        sqlite3_backup_step(backup, allPages);
-        if (sqlite3_backup_finish(backup) != SQLITE_OK) Fail(target, unfinished);
-        sqlite3_close(target);
-        target = nullptr;
+        WriteCopy(source, unfinished);
         std::filesystem::rename(unfinished, path);
     } catch (const std::exception&) {
         LogCurrentException("Can't copy the accounts database");
     }
-    sqlite3_close(target);  // only if the copy has failed; closing a null connection does nothing
     std::error_code ignored;
     std::filesystem::remove(unfinished, ignored);  // an incomplete copy would only waste disk space
 }
@@ -226,7 +229,7 @@ void Database::Repair() {
     Close();
     const bool wasInterrupted = FileExists(damagedFile);
     if (!wasInterrupted) MoveDatabase(_path, damagedFile);
-    // Deletes what an interrupted repair has left.
+    // Deletes the incomplete new file of an interrupted repair.
     for (const char* part : {"", "-wal", "-shm"}) DeleteFile(_path + part);
     if (!Open()) Fail(_connection, _path);  // creates a new file
     Transaction transaction(*this);
@@ -260,8 +263,8 @@ int64_t Database::ImportRows(const std::string& file) {
     const bool isOpen = FileExists(file) && sqlite3_open(file.c_str(), &opened) == SQLITE_OK;
     const std::unique_ptr<sqlite3, int (*)(sqlite3*)> source(opened, &sqlite3_close);
     if (!isOpen) return 0;
-    // For each table of this database, the end of the SELECT statement that reads its rows from the other
-    // file: {"link", "issuer, person, owner, email FROM link"}.
+    // For each table of this database, what to select from the other file:
+    // {"link", "issuer, person, owner, email FROM link"}
     std::vector<std::pair<std::string, std::string>> selections;
     for (auto row = Run("SELECT name FROM sqlite_schema WHERE type = 'table'"); row; row.Next()) {
         const std::string table = row.Text(0);
@@ -271,7 +274,8 @@ int64_t Database::ImportRows(const std::string& file) {
     selections.emplace_back("machine", "secret, id FROM account");  // where older versions stored the secrets
     const int64_t changesBefore = Changes();
     for (const auto& [table, selection] : selections)
-        // Reading stops at a damaged page, so reads the table from both ends.
+        // Reading stops at a damaged page. So the table is read twice: from its beginning, and backwards from
+        // its end.
         for (const char* direction : {"ASC", "DESC"})
             ImportTable(source.get(), table, Format("SELECT {0} ORDER BY 1 {1}", selection, direction));
     return Changes() - changesBefore;
@@ -285,6 +289,11 @@ static auto PrepareIfValid(sqlite3* connection, const std::string& sql) {
     return std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)>(statement, &sqlite3_finalize);
 }
 
+static bool IsDamagedAccount(sqlite3_stmt* row) {
+    const int stateColumn = sqlite3_column_count(row) - 1;  // the last column of the table
+    return !CanBeParsed(ReadBytes(row, stateColumn));
+}
+
 // Runs the SELECT statement `selection` in the other database, `source`. Inserts the resulting rows into the
 // table of this database, except those that the table has already.
 void Database::ImportTable(sqlite3* source, const std::string& table, const std::string& selection) {
@@ -296,14 +305,12 @@ void Database::ImportTable(sqlite3* source, const std::string& table, const std:
     const auto insert =
         PrepareIfValid(_connection, Format("INSERT OR IGNORE INTO {0} VALUES ({1})", table, parameters));
     while (insert && sqlite3_step(selected.get()) == SQLITE_ROW) {
-        const int stateColumn = columns - 1;  // the last column of the table `account`
-        const bool isDamagedAccount =
-            table == "account" && !CanBeParsed(ReadBytes(selected.get(), stateColumn));
-        if (isDamagedAccount) continue;
+        if (table == "account" && IsDamagedAccount(selected.get())) continue;
         for (int i = 0; i < columns; ++i)
             sqlite3_bind_value(insert.get(), i + 1, sqlite3_column_value(selected.get(), i));
         const int result = PrimaryCode(sqlite3_step(insert.get()));
-        // If the disk is full or fails, the import is rolled back, and the next start repeats it.
+        // Ignores rows that can't be inserted. But if the disk is full or fails, the import is rolled back,
+        // and the next start repeats it.
         if (result == SQLITE_FULL || result == SQLITE_IOERR) Fail(insert.get());
         sqlite3_reset(insert.get());
     }
