@@ -107,20 +107,21 @@ void InputSystem::Update() {
 }
 
 void InputSystem::UpdateTouches() {
+    // Each finger is first listed as Began, even if it has already left the screen. It is then listed as
+    // Ended or Canceled in the next frame.
+    const auto phaseOf = [](const Finger& finger) {
+        if (!finger.IsListed) return Touch::Phase::Began;
+        if (finger.EndPhase) return *finger.EndPhase;
+        const bool hasMoved = finger.Position != finger.PreviousPosition;
+        return hasMoved ? Touch::Phase::Moved : Touch::Phase::Stationary;
+    };
     _touches.clear();
     for (Finger& finger : _fingers) {
         const Vector2 delta = finger.Position - finger.PreviousPosition;
-        Touch::Phase phase = Touch::Phase::Began;
-        // Each finger is first listed as Began, even if it has already left the screen. It is then listed as
-        // Ended or Canceled in the next frame.
-        if (finger.IsListed) {
-            const bool hasMoved = delta != Vector2();
-            phase = finger.EndPhase.value_or(hasMoved ? Touch::Phase::Moved : Touch::Phase::Stationary);
-            finger.IsEndListed = finger.EndPhase.has_value();
-        }
+        _touches.push_back({finger.Id, phaseOf(finger), finger.Position, delta});
+        finger.IsEndListed = finger.IsListed && finger.EndPhase;
         finger.IsListed = true;
         finger.PreviousPosition = finger.Position;
-        _touches.push_back({finger.Id, phase, finger.Position, delta});
     }
     std::erase_if(_fingers, [](const Finger& finger) { return finger.IsEndListed; });
 }

@@ -152,6 +152,7 @@ std::string View::FindProblemsInAll() {
     std::string problems = FindUnknownWords();
     std::string_view currentView;
     std::set<std::string, std::less<>> foundViews;  // also those inside other views
+    // Qt logs its warnings about a QML file while the view is created.
     const LogSink previousLog = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
         if (level != LogLevel::Info) problems += Format("{0}: {1}\n", currentView, text);
     });

@@ -53,16 +53,18 @@ void Motion::SetOwnClips(const QVariantMap& clips) {
 
 void Motion::ReadClips(const QVariantMap& clips) {
     for (auto clip = clips.begin(); clip != clips.end(); ++clip) {
-        _clips.erase(clip.key());  // a model's own clip replaces the shared one
+        const QString& clipName = clip.key();
+        _clips.erase(clipName);  // a model's own clip replaces the shared one
         const QVariantMap tracks = clip->toMap();
         for (auto track = tracks.begin(); track != tracks.end(); ++track) {
-            const qsizetype nameIndex = _names.indexOf(track.key());
+            const QString& name = track.key();
+            const qsizetype nameIndex = _names.indexOf(name);
             if (nameIndex < 0) {
-                qmlWarning(this) << clip.key() << " sets " << track.key() << ", which `names` doesn't list";
+                qmlWarning(this) << clipName << " sets " << name << ", which `names` doesn't list";
                 continue;
             }
             const QVariantList keys = track->toList();
-            if (!keys.empty()) _clips[clip.key()].push_back(ReadTrack(size_t(nameIndex), keys));
+            if (!keys.empty()) _clips[clipName].push_back(ReadTrack(size_t(nameIndex), keys));
         }
     }
 }

@@ -337,7 +337,8 @@ TouchArea* KeyFocus::ClosestToLastFocus() const {
         return std::pair(area->LeadsOut, std::hypot(offset.x(), offset.y()));
     };
     for (const MenuArea* menu : MenusFromTop()) {
-        if (menu->Aside) continue;  // it may be the only open one while a menu replaces another
+        // While one menu replaces another, only a menu aside may be open. The focus doesn't jump there.
+        if (menu->Aside) continue;
         const std::vector<TouchArea*> areas = ReachableIn(*menu);
         if (!areas.empty()) return *std::ranges::min_element(areas, {}, rank);
     }

@@ -32,8 +32,9 @@ AudioClip ReadOgg(std::string_view content) {
     const ov_callbacks callbacks{
         .read_func = Reader::Read, .seek_func = nullptr, .close_func = nullptr, .tell_func = nullptr};
     const char* const noInitialBytes = nullptr;
+    constexpr long initialByteCount = 0;
     OggVorbis_File file;
-    if (ov_open_callbacks(&reader, &file, noInitialBytes, 0, callbacks) < 0)
+    if (ov_open_callbacks(&reader, &file, noInitialBytes, initialByteCount, callbacks) < 0)
         throw std::runtime_error("the file isn't Ogg Vorbis");
     const std::unique_ptr<OggVorbis_File, int (*)(OggVorbis_File*)> fileCloser(&file, ov_clear);
 

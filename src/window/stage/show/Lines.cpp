@@ -22,18 +22,20 @@ std::vector<Path> CutIntoDashes(const Path& path, float dashLength) {
     for (size_t i = 0; i + 1 < path.size(); ++i) {
         const QVector3D section = path[i + 1] - path[i];
         const float sectionLength = section.length();
+        const auto pointAt = [&](float distance) { return path[i] + section * (distance / sectionLength); };
         // Each piece of the section is either a part of a dash or a part of a gap.
         float pieceStart = 0;
         while (pieceStart < sectionLength) {
             // Dashes and gaps have equal lengths and are numbered along the whole path.
             constexpr float roundingTolerance = 1e-4f;
-            const float pieceIndex = std::floor((sectionStart + pieceStart) / dashLength + roundingTolerance);
+            const float distanceOnPath = sectionStart + pieceStart;
+            const float pieceIndex = std::floor(distanceOnPath / dashLength + roundingTolerance);
             const float pieceEnd = std::min(sectionLength, (pieceIndex + 1) * dashLength - sectionStart);
-            if (isInDash(sectionStart + pieceStart + tolerance)) {
+            if (isInDash(distanceOnPath + tolerance)) {
                 // At the start of a section, the dash of the previous section continues.
                 const bool isNewDash = pieceStart > 0 || dashes.empty();
-                if (isNewDash) dashes.push_back({path[i] + section * (pieceStart / sectionLength)});
-                dashes.back().push_back(path[i] + section * (pieceEnd / sectionLength));
+                if (isNewDash) dashes.push_back({pointAt(pieceStart)});
+                dashes.back().push_back(pointAt(pieceEnd));
             }
             pieceStart = std::max(pieceEnd, pieceStart + tolerance);
         }
