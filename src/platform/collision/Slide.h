@@ -82,8 +82,8 @@ private:
 
     const Collider* _mover = nullptr;
     const Collider* _carrier = nullptr;
-    // The value of CollisionSpace::LastNumber when the mover last overlapped no solid collider. Colliders
-    // with a higher EnabledNumber have been enabled since then.
+    // CollisionSpace::LastNumber at the last moment at which the mover overlapped no solid collider. So
+    // colliders with a higher EnabledNumber were enabled later.
     uint32_t _lastNumberWhenFree = 0;
     Geometry::Shape _shape;
     std::vector<Solid> _solids;

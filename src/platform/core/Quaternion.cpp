@@ -59,9 +59,10 @@ Quaternion Quaternion::FromEuler(Vector3 degrees) {
 
 Vector3 Quaternion::Euler() const {
     const float sinePitch = std::clamp(2 * (w * x - y * z), -1.f, 1.f);
-    // Straight up or down, yaw and roll turn around the same axis (gimbal lock). The whole turn is returned
-    // as yaw.
-    if (std::abs(sinePitch) > 0.999999f)
+    // Straight up or down, yaw and roll turn around the same axis (gimbal lock). So return the whole turn as
+    // yaw.
+    const bool isVertical = std::abs(sinePitch) > 0.999999f;
+    if (isVertical)
         return {WrapDegrees(std::copysign(90.f, sinePitch)),
             WrapDegrees(2 * std::atan2(y, w) / RadiansPerDegree), 0};
     return {WrapDegrees(std::asin(sinePitch) / RadiansPerDegree),

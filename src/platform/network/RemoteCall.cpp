@@ -16,17 +16,12 @@ AnyRemoteCall::AnyRemoteCall(NetworkBehaviour& owner, CallInfo info)
 bool AnyRemoteCall::Send(const ByteWriter& arguments) const {
     const CallInfo& info = _owner._calls[_index];
     NetworkObject* object = _owner.NetObject();
-    const auto logFailure = [&](const char* reason) {
+    const auto fail = [&](const char* reason) {
         ConsoleLog(LogLevel::Error, "Can't send the remote call " + std::string(info.Name) + ": " + reason);
+        return false;
     };
-    if (!object) {
-        logFailure("its object isn't spawned");
-        return false;
-    }
-    if (arguments.Size() > MaxArgumentBytes) {
-        logFailure("its arguments take more than 512 bytes");
-        return false;
-    }
+    if (!object) return fail("its object isn't spawned");
+    if (arguments.Size() > MaxArgumentBytes) return fail("its arguments take more than 512 bytes");
     Session& session = object->GetSession();
     if (!session.IsForward()) return false;  // the call was sent when this tick ran for the first time
     const auto& behaviours = object->Behaviours();

@@ -69,7 +69,8 @@ Camera CameraRig::MainWithShake() const {
         const float degrees = shake.Amplitude / 100 * Main.FieldOfView * fade;  // Amplitude is in percent
         const float phase = 2 * std::numbers::pi_v<float> * shake.Frequency * passed;
         // The axes need different frequencies and phases, or the camera would only swing along a line.
-        const Vector3 angles{degrees * std::sin(phase * 1.3f + 1), degrees * std::sin(phase), 0};
+        const float pitchPhase = phase * 1.3f + 1, yawPhase = phase;
+        const Vector3 angles{degrees * std::sin(pitchPhase), degrees * std::sin(yawPhase), 0};
         shaken.Rotation = shaken.Rotation * Quaternion::FromEuler(angles);
     }
     return shaken;

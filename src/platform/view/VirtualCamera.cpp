@@ -35,7 +35,8 @@ void VirtualCamera::Move(float seconds) {
     if (!Follow) return;
     const Camera view = View();
     const Vector2 halfView = view.HalfExtent(Distance);
-    // Both positions of the followed object are relative to the camera and measured along its axes.
+    // Both positions of the followed object are relative to the camera and measured along its axes. ScreenX
+    // and ScreenY are 0 at the left and the upper edge of the view, and 1 at the opposite edges.
     const Vector3 wantedPosition{(2 * ScreenX - 1) * halfView.x, (1 - 2 * ScreenY) * halfView.y, Distance};
     const Vector3 currentPosition = view.Rotation.Inverse() * (Follow->Position() - view.Position);
     const Vector3 offset = currentPosition - wantedPosition;

@@ -16,7 +16,7 @@ std::string FingerprintOf(std::string_view certificate) {
     std::string fingerprint;
     for (int letter = 0; letter < letterCount; ++letter) {
         const int firstBit = letter * bitsPerLetter, byte = firstBit / 8;
-        const int twoBytes = uint8_t(hash[byte]) << 8 | uint8_t(hash[byte + 1]);  // a letter can lie in both
+        const int twoBytes = uint8_t(hash[byte]) << 8 | uint8_t(hash[byte + 1]);  // a letter can span both
         const int bitsAfterLetter = 16 - bitsPerLetter - firstBit % 8;
         const int value = (twoBytes >> bitsAfterLetter) & letterMask;
         if (letter % lettersPerGroup == 0 && letter > 0) fingerprint += '-';

@@ -180,7 +180,7 @@ Obstacle::Impact Obstacle::FindExactImpact(
         const bool isApproaching = Dot(path, nearest.normal) < -SpeedTolerance;
         return isApproaching ? Impact{0, nearest.normal} : Impact{};
     }
-    // Intersect the path with the circle around the nearest corner: solve |away + path * time| = reach.
+    // Find the time at which the mover is `reach` away from the nearest corner: |away + path * time| = reach.
     const Point away = start - nearest.point;
     const double approach = -Dot(away, path);
     if (approach <= 0) return {};

@@ -4,9 +4,9 @@
 
 namespace Orvanta::Geometry {
 
-// A target that another shape, the mover, can hit. It is stored as the Minkowski difference of the two
-// shapes: the target, enlarged by the shape of the mover. So the mover can be treated as a point, which
-// starts at (0, 0).
+// A target that another shape, the mover, can hit. The target is stored enlarged by the shape of the mover,
+// as the Minkowski difference of the two shapes. So the mover can be treated as a point that starts at the
+// origin.
 class Obstacle {
 public:
     Obstacle(const Shape& target, const Shape& mover)

@@ -33,7 +33,7 @@ Prediction::~Prediction() {
 }
 
 Prediction::WordKind Prediction::KindOf(const PropertyInfo& property) {
-    if (property.By == ComputedBy::Rules) return WordKind::Rules;
+    if (property.By == ComputedBy::Rules) return WordKind::NotPredicted;
     switch (property.Numbers) {
         case ValueKind::Exact:
             return WordKind::Exact;
@@ -142,7 +142,7 @@ void Prediction::Correct(int tick, std::span<const uint32_t> state) {
     const Record* record = FindRecord(tick);
     const bool isMovementCorrect = record && !MovementDiffers(record->end, state);
     if (isMovementCorrect)
-        AdoptRuleValues(tick, state);
+        AdoptUnpredictedValues(tick, state);
     else
         Rerun(tick, state);
 }
@@ -157,7 +157,7 @@ bool Prediction::MovementDiffers(const Snapshot& predicted, std::span<const uint
 
 bool Prediction::Differs(WordKind kind, uint32_t predictedWord, uint32_t authorityWord) {
     switch (kind) {
-        case WordKind::Rules:
+        case WordKind::NotPredicted:
             return false;
         case WordKind::Exact:
             return predictedWord != authorityWord;
@@ -178,11 +178,11 @@ bool Prediction::Differs(WordKind kind, uint32_t predictedWord, uint32_t authori
 }
 
 // Adopts the authority's values of the properties that the movement step doesn't compute (ComputedBy::Rules).
-void Prediction::AdoptRuleValues(int tick, std::span<const uint32_t> state) {
+void Prediction::AdoptUnpredictedValues(int tick, std::span<const uint32_t> state) {
     const Record& record = *FindRecord(tick);
     for (size_t i = 0; i < state.size(); ++i) {
         const uint32_t predicted = record.end.words[i];
-        if (_wordKinds[i] == WordKind::Rules && predicted != state[i])
+        if (_wordKinds[i] == WordKind::NotPredicted && predicted != state[i])
             AdoptWord(i, tick, predicted, state[i]);
     }
 }

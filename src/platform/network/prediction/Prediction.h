@@ -45,9 +45,10 @@ public:
 
 private:
     static constexpr int RecordedTicks = 64;
-    // How to compare a predicted word of the state with the authority's word. Rules is for words that the
-    // movement step doesn't compute, so a difference doesn't mean that the movement was predicted wrongly.
-    enum class WordKind : uint8_t { Rules, Exact, Float, Thousandths };
+    // How to compare a predicted word of the state with the authority's word. NotPredicted is for words that
+    // the movement step doesn't compute, so a difference doesn't mean that the movement was predicted
+    // wrongly.
+    enum class WordKind : uint8_t { NotPredicted, Exact, Float, Thousandths };
 
     // What code outside of the movement step has changed on the runner between two snapshots.
     struct Change {
@@ -72,7 +73,7 @@ private:
     Record* FindRecord(int tick);
     Record& FindOrAddRecord(int tick);
     bool MovementDiffers(const Snapshot& predicted, std::span<const uint32_t> state) const;
-    void AdoptRuleValues(int tick, std::span<const uint32_t> state);
+    void AdoptUnpredictedValues(int tick, std::span<const uint32_t> state);
     void AdoptWord(size_t index, int firstTick, uint32_t wrongWord, uint32_t correctWord);
     void Rerun(int tick, std::span<const uint32_t> state);
     void ResetTo(int tick, std::span<const uint32_t> state);

@@ -26,6 +26,7 @@ void ChangeReporter::CollectChanges() {
 // has changed.
 bool ChangeReporter::RunPass() {
     CollectChanges();
+    // _states has two states of each changed object: the previous one, and then the current one.
     const uint32_t* previousState = _states.data();
     for (const Changed& changed : _changed) {
         const uint32_t* currentState = previousState + changed.stateWords;

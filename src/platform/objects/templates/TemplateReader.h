@@ -14,8 +14,8 @@ public:
         std::string_view Component = {}, Field = {};
     };
 
-    // References in the value are resolved to `copies`, which has a copy of each object of the plan. Without
-    // copies, references are only checked.
+    // References in the value lead to objects in `copies`, which has a copy of each object of the plan. If
+    // `copies` is null, references are only checked.
     TemplateReader(const TemplatePlan& plan, const TemplatePlan::Source& source, Place place,
         GameObject* const* copies = nullptr)
         : ErrorPlace(place),
