@@ -243,6 +243,8 @@ void Animator::EnterState(size_t layerIndex, size_t stateIndex, double time, flo
     NotifyBehaviours(layerIndex, &StateBehaviour::OnStateEnter);
 }
 
+// Calls the events that the layer's current clip has passed since the last update. Returns false if one of
+// them has destroyed the animator or changed the layer's state.
 bool Animator::CallEvents(size_t layerIndex) {
     Layer& layer = _layers[layerIndex];
     const int entryNumber = layer.entryNumber;
@@ -272,6 +274,8 @@ bool Animator::CallEvents(size_t layerIndex) {
     return true;
 }
 
+// Calls the callback for all behaviours of the layer's current state. Returns false if one of them has
+// destroyed the animator or changed the layer's state.
 bool Animator::NotifyBehaviours(size_t layerIndex, void (StateBehaviour::*callback)(const AnimatorState&)) {
     const int entryNumber = _layers[layerIndex].entryNumber;
     const size_t stateIndex = _layers[layerIndex].current.stateIndex;

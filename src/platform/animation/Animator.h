@@ -87,8 +87,6 @@ private:
     void EnterState(size_t layerIndex, size_t stateIndex, double time, float blendDuration);
     AnimatorState Describe(size_t layerIndex, const PlayingState& playing) const;
 
-    // CallEvents and NotifyBehaviours call game code. They return false if that code has destroyed the
-    // animator or changed its state.
     bool CallEvents(size_t layerIndex);
     bool NotifyBehaviours(size_t layerIndex, void (StateBehaviour::*callback)(const AnimatorState&));
     bool IsStillInEntry(size_t layerIndex, int entryNumber) const;

@@ -69,6 +69,7 @@ ContactPass::Contact ContactPass::MakeContact(Collider& a, Collider& b) {
     return {key, {{&older, nullptr}, {&younger, nullptr}}};
 }
 
+// Finds all overlaps of the colliders that have changed since the last pass.
 void ContactPass::FindOverlaps() {
     CollisionSpace& space = Collisions();
     Grid& grid = space.Grid();
@@ -101,6 +102,7 @@ void ContactPass::UpdateContacts() {
     AddNewContacts();
 }
 
+// Checks the known contacts of changed colliders: do the two colliders still overlap?
 void ContactPass::UpdateChangedContacts() {
     // Most contacts are between colliders that haven't changed. mayHaveChanged skips these contacts without
     // reading the colliders, which would be slow. It only knows a bit for the number of each changed

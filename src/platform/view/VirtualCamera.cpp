@@ -45,6 +45,7 @@ void VirtualCamera::Move(float seconds) {
     Object().SetPosition(view.Position + view.Rotation * step);
 }
 
+// Returns how far the camera moves in `seconds` if it is `offset` away from its target position.
 Vector3 VirtualCamera::DampedMovement(Vector3 offset, Vector2 halfView, float seconds) const {
     Vector3 step{DampedStep(offset.x, Damping.x, seconds), DampedStep(offset.y, Damping.y, seconds),
         DampedStep(offset.z, Damping.z, seconds)};

@@ -40,7 +40,6 @@ private:
     void OnEnabled() override;
     void OnDisabled() override;
     void Move(float seconds);
-    // Returns how far the camera moves in `seconds` if it is `offset` away from its target position.
     Vector3 DampedMovement(Vector3 offset, Vector2 halfView, float seconds) const;
 
     bool _isDamped = false;  // false if the next update must move the camera all the way

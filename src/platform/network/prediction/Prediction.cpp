@@ -230,6 +230,7 @@ void Prediction::ResetTo(int tick, std::span<const uint32_t> state) {
     FindOrAddRecord(tick).end = TakeSnapshot();
 }
 
+// Runs a past tick of the runner again, with the moving solids where they were in that tick.
 void Prediction::RerunTick(int tick, MovingSolids::Rewind& solids) {
     const SessionClock::TickOverride pastTick(_clock, tick);
     // In each tick, the runners move before the solids. So during the movement step, the solids are still

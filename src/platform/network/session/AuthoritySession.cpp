@@ -171,6 +171,7 @@ void AuthoritySession::AddClient(ConnectionId connection, PlayerRef player) {
     _runner.Callbacks().NotifyAll(&RunnerCallbacks::OnPlayerJoined, _runner, player);
 }
 
+// Queues the events that tell a new client about the players, and about the objects outside of scenes.
 void AuthoritySession::QueueWholeSession(RemoteClient& client) {
     const auto queue = [&](const Event& event) {
         client.Events.Add(NextPacketTick(), WholeSession, WriteEvent(event));
@@ -352,6 +353,7 @@ void AuthoritySession::OnObjectDestroyed(NetworkObject& object) {
     object.LeaveSession();
 }
 
+// Despawns the object on the clients, and calls its Despawned() here. The caller still has to release it.
 void AuthoritySession::BeginDespawn(NetworkObject& object) {
     const NetworkId id = object.Id();
     _despawning.insert(id);
@@ -403,6 +405,7 @@ void AuthoritySession::SceneLoadDone() {
     if (SceneLoad* load = _sceneLoads.Find(_newestSceneLoadNumber)) load->IsDone = true;
 }
 
+// Queues the events that tell a client about all objects of the scene that it shares now.
 void AuthoritySession::QueueScene(RemoteClient& client) {
     client.FirstScenePacketTick = NextPacketTick();
     client.Events.RemoveSceneEvents();  // those of the previous scene
@@ -460,6 +463,8 @@ bool AuthoritySession::QueueCall(NetworkObject& object, const CallInfo& info, co
     return mustRunHere;
 }
 
+// Queues an event for the clients that share this scene load, or for all clients if it is WholeSession.
+// If `isRecipient` is set, only players for whom it returns true get the event.
 void AuthoritySession::QueueEvent(
     const Event& event, int sceneLoad, const std::function<bool(PlayerRef)>& isRecipient) {
     if (_clients.empty()) return;

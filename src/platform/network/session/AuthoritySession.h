@@ -61,13 +61,9 @@ private:
     // --- events and states for the clients
     // Returns the earliest tick that the next packet can have.
     int NextPacketTick() const { return _lastPacketTick + 1; }
-    // Queues an event for the clients that share this scene load, or for all clients if it is WholeSession.
-    // If `isRecipient` is set, only players for whom it returns true get the event.
     void QueueEvent(
         const Event& event, int sceneLoad, const std::function<bool(PlayerRef)>& isRecipient = {});
-    // Queues the events that tell a new client about the players, and about the objects outside of scenes.
     void QueueWholeSession(RemoteClient& client);
-    // Queues the events that tell a client about all objects of the scene that it shares now.
     void QueueScene(RemoteClient& client);
     void SendMissedCalls(const RemoteClient& client, int sceneLoad);
     SpawnEvent MakeSpawnEvent(NetworkObject& object) const;
@@ -78,7 +74,6 @@ private:
     void RemoveConfirmedStates();  // removes the sent states that no client needs any more
 
     void RunSpawnHook(const SpawnHook& hook, NetworkObject& object);
-    // Despawns the object on the clients, and calls its Despawned() here. The caller still has to release it.
     void BeginDespawn(NetworkObject& object);
 
     bool _hasLocalPlayerJoined = false;

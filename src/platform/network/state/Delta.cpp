@@ -124,6 +124,7 @@ void WriteDelta(ByteWriter& to, std::span<const uint32_t> previous, std::span<co
     bits.Finish();
 }
 
+// The comment at the top of this file describes the format.
 void ReadDelta(ByteReader& from, std::span<uint32_t> words) {
     BitReader bits(from);
     // Each iteration reads at least one bit, so a hostile peer can't cause a long loop with a short delta.
