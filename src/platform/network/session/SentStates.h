@@ -25,8 +25,8 @@ public:
         int SceneLoadNumber;
         int FirstScenePacketTick;  // packets from this tick on contain the objects of the scene
     };
-    // Writes the newest state of each object as a delta from the state that the client has. Leaves out objects
-    // whose state is still the same.
+    // Writes the newest state of each object as a delta from the state that the client has. Leaves out
+    // objects whose state is still the same.
     void Write(ByteWriter& to, const View& view) const;
 
 private:
