@@ -28,8 +28,9 @@ void FilmActor::SetVisible(bool isVisible) const {
 // Moves the actor between the last step that has begun and the next one.
 void FilmActor::OnUpdate() {
     while (!HasArrived() && _time >= _steps[_nextStep].At) {
+        const FilmStep& nextStep = _steps[_nextStep];
         ++_nextStep;
-        BeginStep(CurrentStep());
+        BeginStep(nextStep);
     }
     _time += Time().Delta();
     const bool hasBegun = _nextStep > 0;

@@ -21,7 +21,7 @@ enum class InteractionTileType { Ignore, Remove };
 // Returns the angle after the object has been turned once.
 constexpr float GetNextAngleByAngleType(InteractionAngleType type, float angle) {
     using enum InteractionAngleType;
-    const auto withoutSign = [](float degrees) { return degrees < 0 ? degrees + 360 : degrees; };
+    const auto toPositive = [](float degrees) { return degrees < 0 ? degrees + 360 : degrees; };
     switch (type) {
         case Orientation:
             return angle == 0 ? 90 : 0;
@@ -30,13 +30,13 @@ constexpr float GetNextAngleByAngleType(InteractionAngleType type, float angle) 
         case Vertical:
             return angle >= 180 ? 90 : 270;
         case Degree90:
-            return withoutSign(angle - 90);
+            return toPositive(angle - 90);
         case Degree45:
-            return withoutSign(angle - 45);
+            return toPositive(angle - 45);
         case NONE:
             break;
     }
-    return withoutSign(angle);
+    return toPositive(angle);
 }
 
 }  // namespace Orvanta

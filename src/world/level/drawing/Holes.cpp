@@ -17,7 +17,7 @@ static std::string CharactersThatStopFalls(const Drawing& drawing) {
 
 // True if a path through the air connects the cell with any object of the map. Ground encloses all other
 // cells, so that runners can't get there.
-static bool IsConnectedToMap(const Drawing& drawing, Vector2Int cell, std::string_view obstacles) {
+static bool CanRunnersReach(const Drawing& drawing, Vector2Int cell, std::string_view obstacles) {
     const std::vector<Distances::Door> noDoors;
     const Distances distances(drawing, cell, noDoors, obstacles);
     return std::ranges::any_of(drawing.Cells(),
@@ -37,7 +37,7 @@ std::vector<std::string> FindHoles(const Drawing& drawing) {
         const int firstColumn = column;
         while (column < drawing.Width() && isOpen(column)) ++column;
         const int holeWidth = column - firstColumn;
-        if (holeWidth > 0 && IsConnectedToMap(drawing, {firstColumn, lowestRow}, fallStoppers))
+        if (holeWidth > 0 && CanRunnersReach(drawing, {firstColumn, lowestRow}, fallStoppers))
             warnings.push_back(
                 Format("{0}: the hole {1} cells from the left, {2} wide, has no DeathBlock below",
                     drawing.File(), firstColumn, holeWidth));

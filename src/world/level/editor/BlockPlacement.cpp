@@ -29,7 +29,8 @@ Terrain SlopeTile(TileType type, bool risesToRight) {
 Cells<Terrain> SlopeCells(TileType type, Vector2Int start, Vector2Int end) {
     const Vector2Int drag = end - start;
     const Vector2Int direction{drag.x < 0 ? -1 : 1, drag.y < 0 ? -1 : 1};
-    const Terrain slope = SlopeTile(type, direction.x == direction.y);
+    const bool risesToRight = direction.x == direction.y;
+    const Terrain slope = SlopeTile(type, risesToRight);
     Cells<Terrain> cells;
     for (int row = 0; row <= std::abs(drag.y); ++row)
         for (int column = 0; column <= std::abs(drag.x); ++column) {

@@ -258,7 +258,7 @@ Vector2Int GetMapCenter(const EditedMap& map) {
     include(map.All<PlacedDecoration>());
     if (!area) return {};
     const Vector2Int low = area->Start, high = area->Last();
-    return {low.x / 2 + high.x / 2, low.y / 2 + high.y / 2};
+    return {low.x / 2 + high.x / 2, low.y / 2 + high.y / 2};  // each half is rounded towards 0
 }
 
 }  // namespace Orvanta

@@ -428,8 +428,10 @@ void SetConnection(EditedMap& map, Vector2Int start, Vector2Int end) {
     if (type != InteractionType::PathBlocker) {  // teleports and gates have only one partner
         const bool isExit = std::ranges::find(links, start, &MapSetup::Link::second) != links.end();
         if (isExit) return;  // an exit can't lead to another object
-        std::erase_if(links,
-            [&](const auto& link) { return link.first == start || link.first == end || link.second == end; });
+        const auto isReplaced = [&](const MapSetup::Link& link) {
+            return link.first == start || link.first == end || link.second == end;
+        };
+        std::erase_if(links, isReplaced);
     }
     links.emplace_back(start, end);
     map.SetSetup(setup);

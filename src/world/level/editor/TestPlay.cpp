@@ -62,7 +62,7 @@ void TestPlay::Begin(const UserLevelData& map) {
     try {
         LoadedScenes().SetActive(scene);
         RegisterNetworkObjects(scene);
-        LevelSpawner::Build(map);
+        LevelSpawner::Build(map);  // its objects belong to the active scene
         LoadedScenes().SetActive(editor);
     } catch (...) {
         LoadedScenes().SetActive(editor);

@@ -177,20 +177,21 @@ struct MemberReport {
 template <class T>
 const RecordClass& ClassOf() {
     static const RecordClass recordClass = [] {
-        RecordClass made{NameInFiles(TypeName<T>()), sizeof(T)};
+        RecordClass result{NameInFiles(TypeName<T>()), sizeof(T)};
         if constexpr (std::is_enum_v<T>) {
             static_assert(sizeof(T) == sizeof(int32_t));
             // In map files, an enumeration is a class whose only member is the number.
-            made.Members.push_back({.Name = "value__", .Offset = 0, .Type = TypeOf<int32_t>::Get()});
-            made.EnumNames = &EnumNames<T>();
+            result.Members.push_back({.Name = "value__", .Offset = 0, .Type = TypeOf<int32_t>::Get()});
+            result.EnumNames = &EnumNames<T>();
         } else {
-            const T record;
-            MemberReport report{made, &record};
-            record.ReportMembers(report);
-            if constexpr (requires { record.IsValid(); })
-                made.IsValid = [](const void* value) { return static_cast<const T*>(value)->IsValid(); };
+            // The offset of each member is found by its address in a sample record.
+            const T sample;
+            MemberReport report{result, &sample};
+            sample.ReportMembers(report);
+            if constexpr (requires { sample.IsValid(); })
+                result.IsValid = [](const void* value) { return static_cast<const T*>(value)->IsValid(); };
         }
-        return made;
+        return result;
     }();
     return recordClass;
 }

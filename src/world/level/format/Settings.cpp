@@ -89,7 +89,9 @@ std::string ExpectedValue(const MemberType& type) {
                 if (!name.empty()) names.push_back(name);
             return "one of " + Join(names, ", ");
         }
-        default:  // records and lists that contain cells; any text is valid for Form::Text
+        case Form::Text:
+            return "any text";
+        default:  // records and lists, which contain cells
             return "cells, as (3,0)(-1,2)";
     }
 }

@@ -116,7 +116,8 @@ CastHit OVCrown::FindObstacle(Vector3 velocity) const {
 void OVCrown::Fall() {
     constexpr float maxFall = 60;  // cells below the crown's start
     const float seconds = Runner().DeltaTime();
-    if (FindObstacle({_velocity.x, 0})) _velocity.x = -_velocity.x;
+    const bool hitsWall = bool(FindObstacle({_velocity.x, 0}));
+    if (hitsWall) _velocity.x = -_velocity.x;
     const CastHit ground = _velocity.y < 0 ? FindObstacle({0, _velocity.y}) : CastHit();
     if (ground) {
         Object().SetPosition(ground.Point + Vector3::Up() * _groundCollisionDistance);
@@ -126,9 +127,10 @@ void OVCrown::Fall() {
         Object().Translate(_velocity * seconds);
     }
     const bool hasLeftLevel = Object().Position().y <= _startPosition.y - maxFall;
-    if (!hasLeftLevel) return;
-    Object().Get<NetworkTransform>()->Teleport(_startPosition);
-    _isFalling = false;
+    if (hasLeftLevel) {
+        Object().Get<NetworkTransform>()->Teleport(_startPosition);
+        _isFalling = false;
+    }
 }
 
 // Draws the crown above the displayed wearer. The position that Tick has set doesn't fit exactly, because it

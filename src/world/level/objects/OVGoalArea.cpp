@@ -35,8 +35,10 @@ void OVGoalArea::OnTriggerStay(Collider& other) {
     player->WinCount += 1;
     player->Score = match->GetTimeAttackScore();
     Sounds->Play(SoundName::Goal, SameClipPlayType::Skip);
-    // If there is only one player, this pauses the race, so that the winner doesn't run out of the picture.
-    NetPause(PlayerManager::ActivePlayerCount());
+    // Pauses the race of a single player, so that the winner doesn't run out of the picture. NetPause does
+    // nothing if there are more players.
+    const int playerCount = PlayerManager::ActivePlayerCount();
+    NetPause(playerCount);
     GameModeManager::Instance().EndMatch(player->GetPlayerRef());
 }
 

@@ -41,7 +41,7 @@ void OVSmallBoostPad::SetUserData(const UserSmallBoostPadSave& save) {
     const int type = std::clamp(int(save.BoostType), 0, int(SmallBoostType::Fast));
     _skillLevel = type + 1;  // levels begin at 1
     const float speed = GetFloat(DataManager::GetSkillParameters(_skillID, _skillLevel), "boost_speed");
-    const Quaternion rotation = Quaternion::FromEuler({0, 0, save.Angle + 180});
+    const Quaternion rotation = Quaternion::FromEuler({0, 0, save.Angle + 180});  // the template points right
     _velocity = rotation * Vector3{speed, 0};
     GameObject& model = *Object().Find("Model");
     model.SetLocalRotation(rotation);

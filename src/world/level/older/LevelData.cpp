@@ -12,7 +12,7 @@ namespace Orvanta::Older {
 
 void ReadValue(const TemplateValue& from, std::shared_ptr<InteractionSave>& into) {
     // Reads the type before the rest, because the type determines the class of the record.
-    OldInteractionType type = OldInteractionType::InstantBoost;
+    OldInteractionType type = OldInteractionType::InstantBoost;  // for records without a type
     for (size_t i = 0; i < from.Count(); ++i)
         if (from.Key(i).Text() == "type") Orvanta::ReadValue(from[i], type);
     const auto readAs = [&]<class Save>(std::shared_ptr<Save> save) {

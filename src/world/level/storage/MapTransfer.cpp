@@ -80,7 +80,7 @@ Task<std::string> DownloadMapFromFirebaseStorage(std::string address, std::strin
     try {
         if (FileExists(file)) {
             const std::string checksum = FileChecksum(file);
-            const CancelToken neverCancelled;
+            const CancelToken neverCancelled;  // `cancel` only stops the download, not this short request
             const std::optional<std::string> stored = co_await StoredChecksum(address, neverCancelled);
             if (stored == checksum) {
                 DebugPrint::Log(
@@ -172,7 +172,8 @@ Task<std::string> DeleteMap(std::string remoteMapPath, std::string extension, Ca
         co_await MapStore->Delete(address, cancel);
         co_return remoteMapPath;
     } catch (const std::exception& error) {
-        if (dynamic_cast<const MapStoreInterface::NotFound*>(&error))
+        const bool isMissing = dynamic_cast<const MapStoreInterface::NotFound*>(&error);
+        if (isMissing)
             DebugPrint::LogWarning(
                 "MapUtils", "Map to delete was not found from {0}: {1}", address, error.what());
         DebugPrint::LogError("MapUtils", "Failed to delete map data from {0}: {1}", address, error.what());

@@ -43,16 +43,16 @@ void WaygateManager::Render() {
 void WaygateManager::UpdateIndicator(PlayerRef player, int keyCount) {
     constexpr Vector3 aboveHead{0, 3.5f, -1};
     const OVHeroController* hero = AgentManager::Get(player);
-    const GameObject* runner = hero && keyCount > 0 ? hero->NetworkCC().Drawn() : nullptr;
+    const GameObject* drawnRunner = hero && keyCount > 0 ? hero->NetworkCC().Drawn() : nullptr;
     Ref<GameObject>& shownIndicator = _playerKeyIndicators[player];
-    if (!runner) {
+    if (!drawnRunner) {
         if (shownIndicator) shownIndicator->SetActive(false);
         shownIndicator = nullptr;
         return;
     }
-    if (!shownIndicator) shownIndicator = ShowEffect(_indicator, runner->Position());
+    if (!shownIndicator) shownIndicator = ShowEffect(_indicator, drawnRunner->Position());
     if (!shownIndicator) return;
-    shownIndicator->SetPosition(runner->Position() + aboveHead);
+    shownIndicator->SetPosition(drawnRunner->Position() + aboveHead);
     shownIndicator->GetInChildren<WorldText>()->Text = keyCount > 1 ? Format("x{0}", keyCount) : "";
 }
 

@@ -20,7 +20,8 @@ void GroupInteractionManager::Press(Group group, TickTimer releaseTimer) {
         if (isFull) return;
         _pressed.Add(group);
     }
-    if (!releaseTimer.Running()) return;  // the group stays pressed until Release is called
+    const bool hasTimer = releaseTimer.Running();
+    if (!hasTimer) return;  // the group stays pressed until Release is called
     TickTimer& latestTimer = _releaseTimers[group];
     latestTimer = std::max(latestTimer, releaseTimer);
 }

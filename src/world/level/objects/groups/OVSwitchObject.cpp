@@ -27,6 +27,7 @@ void OVSwitchObject::SetUserData(const UserSwitchSave& save) {
 void OVSwitchObject::OnPlaced(LevelSpawner& level, Vector2Int cell) {
     Pressable::OnPlaced(level, cell);
     if (!Groups()) return;
+    // The switches that were placed before this one already agree, so comparing each with this one is enough.
     for (const Ref<GroupObject>& object : Groups()->Objects()) {
         auto* other = dynamic_cast<OVSwitchObject*>(object.Get());
         if (!other || other->GetGroup() != GetGroup()) continue;

@@ -62,7 +62,8 @@ class DonutBlock final : public ClockworkObject,
 };
 REGISTER_COMPONENT(DonutBlock)
 
-// Moves the block. `time` is in seconds since the block first fell.
+// Moves the block, which falls again and again in case the ground below it has disappeared. `time` is in
+// seconds since the block first fell.
 void DonutBlock::Fall(float time) {
     const bool isFirstFall = _fallEndTime == 0;
     if (isFirstFall) {
@@ -70,15 +71,16 @@ void DonutBlock::Fall(float time) {
         Sounds->Play(_fallingSound, Object(), SameClipPlayType::Skip);
     }
     ShowState(Falls);
-    const bool isPreviousFallOver = time >= _fallEndTime;
+    const bool isPreviousFallOver = time >= _fallEndTime;  // also true if there was none
     if (isPreviousFallOver) {
         MoveTo(_fallEnd);
         StartFall(isFirstFall ? 0 : time);
     }
-    const bool isNewFallOver = time >= _fallEndTime;  // on the ground, a fall ends at once
+    const bool isNewFallOver = time >= _fallEndTime;  // a block that lies on the ground falls 0 cells deep
     if (isNewFallOver) return MoveTo(_fallEnd);
-    const float fraction = (time - _fallStartTime) / (_fallEndTime - _fallStartTime);
-    MoveTo(Lerp(_fallStart, _fallEnd, fraction * fraction));
+    const float fractionOfTime = (time - _fallStartTime) / (_fallEndTime - _fallStartTime);
+    const float fractionOfDepth = fractionOfTime * fractionOfTime;  // the fall gets faster
+    MoveTo(Lerp(_fallStart, _fallEnd, fractionOfDepth));
 }
 
 // Starts a fall from where the previous one ended to the ground below. While the block lies on the ground,

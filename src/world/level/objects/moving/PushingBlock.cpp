@@ -122,19 +122,19 @@ void PushingBlock::ReplicatePosition() {
 
 // `tick` has already passed on this client. So the block is moved to where it was on the authority in that
 // tick, and then repeats its movement since then, up to the first obstacle.
-void PushingBlock::Correct(int tick, Vector3 position) {
+void PushingBlock::Correct(int tick, Vector3 authorityPosition) {
     constexpr float tolerance = 0.002f;
     static const LayerMask obstacles{"Ground", "Player"};
     Vector3 movementSinceTick = Solids().MovementSince(Object(), tick);
     const Vector3 predictedPosition = Object().Position() - movementSinceTick;
-    const bool wasPredictedCorrectly = Distance(predictedPosition, position) < tolerance;
+    const bool wasPredictedCorrectly = Distance(predictedPosition, authorityPosition) < tolerance;
     if (wasPredictedCorrectly) return;
-    Object().SetPosition(position);
+    Object().SetPosition(authorityPosition);
     const float length = movementSinceTick.Length();
-    const CastHit obstacle = BoxCast(
-        position, {HalfSize - Margin, HalfSize - Margin}, movementSinceTick, length + Margin, obstacles);
+    const CastHit obstacle = BoxCast(authorityPosition, {HalfSize - Margin, HalfSize - Margin},
+        movementSinceTick, length + Margin, obstacles);
     if (obstacle) movementSinceTick *= std::max(obstacle.Distance - Margin, 0.f) / length;
-    Solids().Correct(Object(), tick, movementSinceTick);
+    Solids().Correct(Object(), tick, movementSinceTick);  // repeats the movement
 }
 
 // ------------------------------------------------------------------------------- horizontal movement
@@ -253,7 +253,8 @@ static float DepthAboveRunners(Vector3 position, float depth) {
 void PushingBlock::Fall() {
     constexpr float minDisplacement = 0.001f;
     const Vector3 position = Object().Position();
-    float depth = DepthAboveRunners(position, _fallingSpeed * NetworkRunner::TickSeconds);
+    const float depthPerTick = _fallingSpeed * NetworkRunner::TickSeconds;
+    float depth = DepthAboveRunners(position, depthPerTick);  // how far the block falls in this tick
 
     // The cast starts one cell higher than the block, to find ground into which the block has sunk.
     constexpr float castStart = 1;

@@ -21,9 +21,9 @@ public:
     void TeleportObject(Vector3 position) override;
     bool HasJustArrived() const override;
     Vector3 StartPosition() const { return _startPosition; }
-    // Called on clients when they get the authority's state. `position` is the block's position on the
-    // authority at the end of `tick`.
-    void Correct(int tick, Vector3 position);
+    // Called on clients when they get the authority's state. `authorityPosition` is the block's position on
+    // the authority at the end of `tick`.
+    void Correct(int tick, Vector3 authorityPosition);
 
 private:
     void SetUserData(const UserPushingBlockSave&) override {}

@@ -79,15 +79,19 @@ void Windmill::SetUserData(const UserWindmillSave& save) {
 float Windmill::TimeSinceBlast(float time) const {
     if (_isTriggerAction) {
         const std::optional<float> actionTime = ActionTime();
-        const float beforeWarning = -_delayLaunch - 1;  // any time at which the windmill rests
-        return actionTime ? *actionTime - _delayLaunch : beforeWarning;
+        if (actionTime) return *actionTime - _delayLaunch;  // an action begins with the warning
+        const float beforeWarning = -_delayLaunch - 1;      // any time at which the windmill rests
+        return beforeWarning;
     }
-    // Each cycle begins with a blast, except for the first one, and ends with the warning of the next blast.
+    // Each cycle begins with a blast and ends with the warning of the next one. Only the first cycle has no
+    // blast.
     const float cycleDuration = _delayLoop + _delayLaunch;
     const float cycleTime = std::fmod(time, cycleDuration);
     const bool isFirstCycle = time < cycleDuration;
     const bool isBlowing = !isFirstCycle && cycleTime < _effectTime;
-    return isBlowing ? cycleTime : cycleTime - cycleDuration;
+    if (isBlowing) return cycleTime;
+    const float timeUntilBlast = cycleDuration - cycleTime;
+    return -timeUntilBlast;
 }
 
 void Windmill::Update(float time) {
@@ -121,6 +125,7 @@ void Windmill::OnTriggerStay(Collider& other) {
     if (!agent->HasStateAuthority()) return;
     constexpr int skillLevel = 1;
     BuffList buffs = BuffsOfSkill(_skillID, skillLevel, agent->GetNetworkId());
+    // The buffs last for _boostDelay seconds, whatever duration the skill gives them.
     for (auto& [buff, data] : buffs) data.EndTick = AfterSeconds(_boostDelay);
     agent->ApplyEffects(buffs);
 }

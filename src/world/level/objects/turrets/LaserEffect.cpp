@@ -107,7 +107,9 @@ void LaserEffect::OnRaceTick() {
 void LaserEffect::UpdateSight() {
     constexpr float width = 0.05f, blinkWidth = 0.16f;
     constexpr float blinkInterval = 0.2f;  // seconds
-    const float length = Status() == WaitingStart ? _currentPhaseData.LaserLength : CurrentStep().Length;
+    // Before the race, the current step has no length yet.
+    const bool isAtRest = Status() == WaitingStart;
+    const float length = isAtRest ? _currentPhaseData.LaserLength : CurrentStep().Length;
     const CastHit hit = DrawLine("Sight", length, {"Ground", "Player"});
     const bool isBlinking = Status() == BeforeLaunch;
     const bool isWide = isBlinking && std::fmod(StepAge(), blinkInterval) < blinkInterval / 2;
@@ -150,7 +152,8 @@ void LaserEffect::OnStepStarted() {
     Object().Find("Sight")->SetActive(status != Start && status != Launch);
     Object().Find("Beam")->SetActive(status == Launch);
     Object().Find("Spark")->SetActive(false);
-    if (status == WaitingStart) UpdateSight();
+    const bool isAtRest = status == WaitingStart;
+    if (isAtRest) UpdateSight();  // during the race, OnRaceTick does this
 }
 
 }  // namespace Orvanta

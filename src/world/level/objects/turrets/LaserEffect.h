@@ -9,7 +9,14 @@ namespace Orvanta {
 struct CastHit;
 struct LayerMask;
 
-enum class LaserStatusType { WaitingStart, Start, FindTarget, BeforeLaunch, Launch, AfterLaunch };
+enum class LaserStatusType {
+    WaitingStart,  // at rest, before and after the race
+    Start,         // waits for StartDelay when the race has begun
+    FindTarget,
+    BeforeLaunch,  // warns
+    Launch,        // fires
+    AfterLaunch
+};
 
 struct LaserPhaseData {
     float PhaseDuration = 0;

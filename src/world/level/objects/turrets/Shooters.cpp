@@ -88,7 +88,8 @@ void Shooter::Load(const Save& save, const Row* row) {
 
 template <class Row>
 void Shooter::ShowModel(const Row& row) {
-    const Vector3 direction = Quaternion::FromEuler({0, 0, _angle - 180}) * Vector3{1, 0};
+    const float angleFromRight = _angle - 180;  // at an _angle of 0, the shooter points to the left
+    const Vector3 direction = Quaternion::FromEuler({0, 0, angleFromRight}) * Vector3{1, 0};
     const bool hangsFromCeiling = direction.y < -0.5f;
     const Quaternion upsideDown = Quaternion::FromEuler({0, 0, 180});
     if (hangsFromCeiling) Object().Find("Model/Foot")->SetRotation(upsideDown);
@@ -118,15 +119,16 @@ void Shooter::OnStepStarted() {
 void Shooter::Fire() {
     ApplyStep({.Status = Resting});
     _nextShot = TickTimer::FromSeconds(_duration);
-    // The effect starts at the muzzle. The table has the muzzle's position for an unturned shooter, so this
-    // position is turned by the shooter's angle. If the shooter points up or down, the y component is also
-    // mirrored.
-    const Vector3 muzzle = _effect->Position;
+    // The effect starts at the muzzle. The table has the muzzle's offset from a shooter that points to the
+    // right. At an angle of 0 degrees, the shooter points to the left, so the turned offset leads from the
+    // muzzle back to the shooter. If the shooter points up or down, the y component is also mirrored.
+    const Vector3 muzzleOffset = _effect->Position;
     const float radians = _angle * float(std::numbers::pi / 180);
     const float sin = std::sin(radians), cos = std::cos(radians);
-    const Vector3 turnedMuzzle{muzzle.x * cos + muzzle.y * sin, muzzle.y * cos + muzzle.x * sin};
-    const Vector3 addedBySpawnEffect = muzzle;  // so it must be subtracted here
-    SpawnEffect(*_effect, {.Place = Object().Position() - (turnedMuzzle + addedBySpawnEffect),
+    const Vector3 fromMuzzleToShooter{
+        muzzleOffset.x * cos + muzzleOffset.y * sin, muzzleOffset.y * cos + muzzleOffset.x * sin};
+    const Vector3 addedBySpawnEffect = muzzleOffset;  // so it must be subtracted here
+    SpawnEffect(*_effect, {.Place = Object().Position() - (fromMuzzleToShooter + addedBySpawnEffect),
                               .Angle = _angle - 180,
                               .Skill = _skill,
                               .SkillLevel = _skillLevel});

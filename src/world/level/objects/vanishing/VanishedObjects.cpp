@@ -44,17 +44,18 @@ void VanishedObjects::OnEvent(const PlatformObjectEvent& event) {
     });
 }
 
+// Brings back all vanished objects for whose number `isDue` returns true.
 template <class Predicate>
 void VanishedObjects::ReturnWhere(const Predicate& isDue) {
     if (!IsSpawned() || !HasStateAuthority()) return;
     const PlayerRef noTaker;
     for (auto entry = _returnTimers.begin(); entry != _returnTimers.end();) {
-        const int number = entry->first;
-        if (!isDue(number)) {
+        const int objectNumber = entry->first;
+        if (!isDue(objectNumber)) {
             ++entry;
             continue;
         }
-        _takers.Set(size_t(number), noTaker);
+        _takers.Set(size_t(objectNumber), noTaker);  // makes the object return on all peers
         entry = _returnTimers.erase(entry);
     }
 }
