@@ -32,7 +32,8 @@ void BotController::Spawned() {
     if (!_isPlaying) return;
     _accuracy = bot ? bot->Accuracy : 1;
     _difficulty = bot ? bot->Difficulty : BotDifficultyType::All;
-    _missesJumps = bot && bot->ButtonSkipChance > 0.001f;
+    constexpr float almostNever = 0.001f;
+    _missesJumps = bot && bot->ButtonSkipChance > almostNever;
     if (bot) ApplyStats(bot->OverrideStats);
     _hasBotTriggers = !LoadedScenes().GetAll<BotTriggerData>().empty();
     _frameworkInput = {};

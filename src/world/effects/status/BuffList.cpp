@@ -29,12 +29,12 @@ BuffList BuffsOfSkill(int skillId, int skillLevel, NetworkId target, NetworkId o
     std::string_view idField, std::string_view durationField) {
     BuffList buffs;
     for (const Json& entry : Member(DataManager::GetSkillParameters(skillId, skillLevel), "buffs")) {
-        const Field id = FindField(entry, idField);
-        const int buffId = GetInt(id.Record, id.Name);
+        const auto& [idRecord, idName] = FindField(entry, idField);
+        const int buffId = GetInt(idRecord, idName);
         const BuffData* buff = DataManager::Buffs.Find(buffId);
         if (!buff) continue;
-        const Field duration = FindField(entry, durationField);
-        const float seconds = GetFloat(duration.Record, duration.Name);
+        const auto& [durationRecord, durationName] = FindField(entry, durationField);
+        const float seconds = GetFloat(durationRecord, durationName);
         auto data = ObjectActionData::Lasting(seconds, buffId, target, owner);
         data.SkillId = skillId;
         data.SkillLevel = skillLevel;

@@ -11,15 +11,15 @@
 
 namespace Orvanta {
 
-void HurtByTouch(Agent& agent, int skillId, Vector3 hitPosition, PlayerRef attacker, int layer) {
+void HurtByTouch(Agent& target, int skillId, Vector3 hitPosition, PlayerRef attacker, int attackerLayer) {
     constexpr int skillLevel = 1;
-    BuffList buffs = BuffsOfSkill(skillId, skillLevel, agent.GetNetworkId(), agent.GetNetworkId());
+    BuffList buffs = BuffsOfSkill(skillId, skillLevel, target.GetNetworkId(), target.GetNetworkId());
     for (auto& [buff, data] : buffs) data.HitPosition = hitPosition;
     const Json& skill = DataManager::GetSkillParameters(skillId, skillLevel);
     const float shareOfMaxHp = std::max(GetFloat(skill, "target_hp_per_damage"), 0.f);
     const float damage =
-        GetFloat(skill, "target_damage") + shareOfMaxHp * agent.Stats().GetValue(StatType::MaxHp);
-    agent.ApplyEffects(buffs, attacker, damage, layer);
+        GetFloat(skill, "target_damage") + shareOfMaxHp * target.Stats().GetValue(StatType::MaxHp);
+    target.ApplyEffects(buffs, attacker, damage, attackerLayer);
 }
 
 void StumbleOverObstacle(Agent& agent) {

@@ -29,28 +29,29 @@ std::vector<const Participant*> Gathering::People() {
 
 Task<> Gathering::WaitForPeople(std::optional<int> expectedPlayers) {
     const Ref<Gathering> self(this);
+    const auto hasSessionEnded = [self] { return !self || !self->IsSpawned(); };
     const float maxWait = expectedPlayers ? _patienceWithParty : _patienceWithPeople;
     const auto playerCount = size_t(expectedPlayers.value_or(GameLauncher::MaxPlayers));
     const bool isHost = PlayerManager::Local() != nullptr;
     _deadline = TickTimer::FromSeconds(maxWait);
     _waitsForFirstClient = isHost && !expectedPlayers;
-    const auto isOver = [=] {
-        if (!self || !self->IsSpawned()) return true;
+    const auto isTimeUp = [=] {
+        if (hasSessionEnded()) return true;
         self->DisconnectLostClients();
         self->UpdateDeadline(playerCount, maxWait);
         return self->_deadline->Expired();
     };
-    co_await Until(isOver);
-    if (!self || !self->IsSpawned()) co_return;
+    co_await Until(isTimeUp);
+    if (hasSessionEnded()) co_return;
     // Don't start while a client is silent: loading the level would wait much longer for this client. It
     // either responds again soon, or is disconnected.
     const TickTimer latestStart = TickTimer::FromSeconds(self->_longestSilence);
-    const auto areAllResponding = [=] {
-        if (!self || !self->IsSpawned()) return true;
+    const auto canStart = [=] {
+        if (hasSessionEnded()) return true;
         self->DisconnectLostClients();
         return !self->IsAnyClientSilent() || latestStart.Expired();
     };
-    co_await Until(areAllResponding);
+    co_await Until(canStart);
 }
 
 // Adjusts the deadline to the players who are present now.
@@ -58,7 +59,7 @@ void Gathering::UpdateDeadline(size_t expectedPlayers, float maxWait) {
     const std::vector<const Participant*> people = People();
     if (people.size() > 1) _waitsForFirstClient = false;
     const bool isTimeRunning = !people.empty() && !_waitsForFirstClient;
-    if (!isTimeRunning) _deadline = TickTimer::FromSeconds(maxWait);
+    if (!isTimeRunning) _deadline = TickTimer::FromSeconds(maxWait);  // the full time is left
     const bool haveAllJoined = people.size() >= expectedPlayers &&
                                std::ranges::all_of(people, &Participant::HasProfile) && !IsAnyClientSilent();
     const TickTimer now = TickTimer::FromTicks(0);

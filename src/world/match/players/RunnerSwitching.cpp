@@ -41,6 +41,7 @@ bool Player::UseFreeDraw() {
     return true;
 }
 
+// Offers new heroes. One draw after each death is free. Any other draw costs one of the player's resets.
 void Player::ResetRunnerSwitching(bool decreaseResetCount) {
     const bool isFreeDraw = !decreaseResetCount;
     const bool isAllowed = isFreeDraw ? UseFreeDraw() : RunnerSwitchingResetCount > 0;
@@ -53,6 +54,7 @@ void Player::ResetRunnerSwitching(bool decreaseResetCount) {
     if (isFreeDraw && hasChoice) RPC_OpenSwitchingRunner();
 }
 
+// Replaces one of the offered heroes. This costs a reset, even if no other hero is left for the slot.
 void Player::ResetRunnerSwitchingSlot(int slot) {
     const bool isSlot = slot >= 0 && slot < int(SwitchingRunners.Size());
     if (!isSlot || RunnerSwitchingResetCount < 1) return;

@@ -48,20 +48,23 @@ void CheckPointManager::UpdateNextCheckPoint(OVHeroController& runner) const {
     if (!hasReached) return;
     const int nextIndex = int((index + 1) % _checkPoints.size());
     runner.CheckPointIndex = nextIndex;
-    runner.TotalCheckPointIndex += nextIndex + 1;  // + 1, because nextIndex is 0 when a new lap begins
+    // The total is only compared with that of other runners, so it needn't be a count. But it must grow with
+    // each checkpoint, also when a new lap begins and nextIndex is 0.
+    runner.TotalCheckPointIndex += nextIndex + 1;
 }
 
-// Sorts the list of AgentManager, so that the leader is the first, and gives each runner its rank.
+// Sorts the list of AgentManager, so that the leader is the first, and gives each runner its rank. Also
+// measures how long each player is the leader.
 void CheckPointManager::RankRunners() {
     std::vector<OVHeroController*>& runners = AgentManager::AllAgents();
     if (runners.empty()) return;
     // Runners who have passed the most checkpoints come first, and among them the nearest to the next one.
     const auto sortKey = [this](const OVHeroController* runner) {
-        const int totalIndex = runner->TotalCheckPointIndex;
-        const int nextIndex = runner->CheckPointIndex;
+        const int passedTotal = runner->TotalCheckPointIndex;
+        const int nextIndex = runner->CheckPointIndex;  // differs if runners have started at different places
         const CheckPoint& next = *_checkPoints[size_t(nextIndex) % _checkPoints.size()];
         const Vector3 offset = next.Center() - runner->Object().Position();
-        return std::tuple(-totalIndex, -nextIndex, offset.LengthSquared());
+        return std::tuple(-passedTotal, -nextIndex, offset.LengthSquared());
     };
     std::ranges::stable_sort(runners, {}, sortKey);
     int rank = 0;

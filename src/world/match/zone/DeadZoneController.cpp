@@ -28,6 +28,7 @@ REGISTER_COMPONENT(DeadZoneController)
 
 void DeadZoneController::OnEvent(const DeadZoneEvent& event) {
     using enum DeadZoneEvent::E;
+    // While the zone isn't allowed, StartTimer doesn't start it.
     if (event.EventType == On || event.EventType == StartImmediately) _isAllowed = true;
     if (event.EventType == Off) _isAllowed = false;
     if (!IsSpawned() || !HasStateAuthority()) return;
@@ -115,6 +116,7 @@ Vector3 DeadZoneController::Center() const {
     const Vector3 leaderOffset = leader->Object().Position() - middle;
     // The leader can be this far from the middle of the runners before the zone moves with the leader.
     const Vector2 maxOffset = (Size() * 0.5f - margin) * CellsPerScreenPoint();
+    // Returns by how much an offset exceeds the limit, in either direction.
     const auto partBeyond = [](float limit, float offset) {
         limit = std::max(limit, 0.f);
         return offset - std::clamp(offset, -limit, limit);

@@ -30,18 +30,18 @@ void Agent::ApplyEffects(const BuffList& buffs, PlayerRef attacker, float damage
             blockingBuffIds.push_back(buffId);
     };
 
+    float appliedDamage = 0;
     if (damage > 0) {
         if (const int blockingBuffId = TryBlockDamage()) {
             addBlockingBuff(blockingBuffId);
-            damage = 0;
         } else {
-            damage = ReduceDamage(damage);
+            appliedDamage = ReduceDamage(damage);
             constexpr bool showText = true;
-            ApplyDamage(attacker, damage, showText);
+            ApplyDamage(attacker, appliedDamage, showText);
         }
     }
     for (const auto& [buff, data] : buffs) {
-        ErasePrevEffect(buff->Type, damage);
+        ErasePrevEffect(buff->Type, appliedDamage);
         std::unique_ptr<BaseStatusEffect> effect = InitStatusEffect(*buff, data);
         Agent* target = effect ? effect->Data().Target.Get() : nullptr;
         if (!target) continue;
@@ -135,7 +135,7 @@ void Agent::EndStatusEffects() {
 // Advances the status effects by one tick, and removes those that have expired. Returns false if a status
 // effect blocks the agent's actions. Effects that expire in this tick still count.
 bool Agent::TickStatusEffects() {
-    _endedStatusEffects.clear();
+    _endedStatusEffects.clear();  // destroys those that ended in the last tick
     bool canAct = true;
     std::vector<int> expiredBuffIds;
     for (const int buffId : AppliedBuffs()) {

@@ -163,10 +163,11 @@ void OVHeroController::HandleDeath() {
     if (HasStateAuthority() && IsOutEarly(player))
         InGameRaceResultSyncEvent::Trigger({GetPlayerRef()}, isRetire);
 
-    if (isOwnRunner && !HasStateAuthority()) return;  // the authority rewards the other runners
+    // On the authority, the death of the local player's runner vibrates in both ways.
+    const bool vibratesForTarget = !isOwnRunner || HasStateAuthority();
     const bool hasLocalRunner = localPlayer && AgentManager::Get(localPlayer->GetPlayerRef());
-    if (hasLocalRunner) Controls->Haptic("TargetDead");
-    RewardOthersForDeath();
+    if (vibratesForTarget && hasLocalRunner) Controls->Haptic("TargetDead");
+    if (HasStateAuthority()) RewardOthersForDeath();
 }
 
 void OVHeroController::ShowDeathEffects() const {

@@ -254,16 +254,17 @@ static HitText ParseHitText(std::string_view keyAndColor) {
         .Tint = ColorFromText(keyAndColor.substr(separator + 1)).value_or(transparent)};
 }
 
-// Shows the hero's text and emoji for a hit. Only the local player's runner listens to this event.
+// Called when a player's runner has hit another one. If it is this runner, shows the hero's text and emoji.
 void OVHeroController::OnEvent(const HitActionEvent& event) {
+    const bool hasHit = event.EventType == HitActionEvent::E::On && event.PlayerRef == GetPlayerRef();
     const HeroData* hero = DataManager::GetHero(DataID);
-    if (event.EventType != HitActionEvent::E::On || event.PlayerRef != GetPlayerRef() || !hero) return;
+    if (!hasHit || !hero) return;
     const HitText text = ParseHitText(hero->HitActionText);
     if (this == Local->Get()) Sounds->Play(SoundName::Hit, SameClipPlayType::StopAndPlay);
     constexpr float height = 2, seconds = 1;
-    WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show,
-        EffectTransform().Position() + Vector3::Up() * height, LocalizationManager::Get(text.Key), text.Tint,
-        seconds);
+    const Vector3 aboveRunner = EffectTransform().Position() + Vector3::Up() * height;
+    WorldEffectTextUIEvent::Trigger(
+        WorldEffectTextUIEvent::E::Show, aboveRunner, LocalizationManager::Get(text.Key), text.Tint, seconds);
     constexpr int noItemId = 0;
     ActiveEmoji(EmojiType::HitAction, noItemId);
 }

@@ -182,6 +182,7 @@ void OVHeroController::CloseRunnerDisplays() {
     if (RunnersRespawn(mode)) return;  // the player's next runner follows soon
     HitActionEvent::Trigger(HitActionEvent::E::Off, GetPlayerRef());
     const GamePhase phase = OV::CurrentPhase();
+    // When the countdown begins, CountdownPhase shows or hides the controls.
     if (!GameSceneManager::IsEditorScene() && phase != GamePhase::Countdown) Controls->Hide();
     if (phase != GamePhase::None && phase != GamePhase::GameResult)
         SpectatorUIEvent::Trigger(SpectatorUIEvent::E::Dead);

@@ -19,7 +19,7 @@ void OVHero::InitData(int heroId) {
     if (auto* trigger = Object().GetInChildren<SkillTrigger>())
         SkillManager::ConnectTrigger(PlayerID, *trigger);
     _originalSkillData = DataManager::Skills.Find(hero->SkillId);
-    if (!_inputSkill) _inputSkill = _originalSkillData;
+    if (!_selectedSkill) _selectedSkill = _originalSkillData;
     CreateSkills(hero->SkillId);
 }
 
@@ -42,10 +42,10 @@ void OVHero::EveryFrame() {
 
 // Called when a button is pressed. Returns true if the selected skill was used, or the next one was selected.
 bool OVHero::SkillAction(Action action) {
-    if (action != Action::UseSkill || !_inputSkill) return false;
+    if (action != Action::UseSkill || !_selectedSkill) return false;
     _isSkillAction = true;
-    if (_inputSkill->StateType == SkillStateType::Combo) return UseComboSkill(*_inputSkill);
-    return UseSkill(*_inputSkill);
+    if (_selectedSkill->StateType == SkillStateType::Combo) return UseComboSkill(*_selectedSkill);
+    return UseSkill(*_selectedSkill);
 }
 
 // Returns false if the skill isn't ready, or if CreateSkills hasn't added it yet.
@@ -68,32 +68,34 @@ bool OVHero::UseComboSkill(const SkillData& skill) {
 // is 0, because the combo has no more skills.
 bool OVHero::UpdateNextSkillData(int nextId) {
     if (nextId == 0) return false;
-    _inputSkill = &DataManager::Skills[nextId];
-    UseComboSkill(*_inputSkill);
-    SkillManager::ResetCooldownParentSkillAll(PlayerID, _inputSkill->ID);
+    _selectedSkill = &DataManager::Skills[nextId];
+    UseComboSkill(*_selectedSkill);
+    SkillManager::ResetCooldownParentSkillAll(PlayerID, _selectedSkill->ID);
     return true;
 }
 
 // Called when an item is used. For some heroes, that uses the next skill of the combo.
 void OVHero::SkillComboAction() {
-    if (_inputSkill && _isSkillAction && IsCoolingDown()) UpdateNextSkillData(_inputSkill->NextId);
+    if (_selectedSkill && _isSkillAction && IsCoolingDown()) UpdateNextSkillData(_selectedSkill->NextId);
 }
 
 // ----------------------------------------------------------------------------------------- each tick
 
 bool OVHero::IsCoolingDown() const {
-    return !SkillManager::GetSkillCooldown(PlayerID, _inputSkill->ID).IsReady();
+    return !SkillManager::GetSkillCooldown(PlayerID, _selectedSkill->ID).IsReady();
 }
 
-// Ends the combo when the selected skill has cooled down. The next press then uses the first skill again.
+// When the selected skill has cooled down, ends the combo and selects the first skill again. If the player
+// hasn't used the second skill in time, some heroes use it automatically.
 void OVHero::UpdateSkillData() {
-    if (!_originalSkillData || !_inputSkill || IsCoolingDown()) return;
+    if (!_originalSkillData || !_selectedSkill || IsCoolingDown()) return;
     const int secondId = _originalSkillData->NextId;
-    const bool wasFirstSkillUsed = _isSkillAction && _inputSkill == _originalSkillData;
+    const bool wasFirstSkillUsed = _isSkillAction && _selectedSkill == _originalSkillData;
     const bool wasSecondSkillMissed = wasFirstSkillUsed && secondId > 0;
-    _inputSkill = _originalSkillData;
+    _selectedSkill = _originalSkillData;
     if (wasSecondSkillMissed) {
-        if (DataManager::Skills[secondId].CooldownDoneAutoUse) UpdateNextSkillData(secondId);
+        const bool isUsedAutomatically = DataManager::Skills[secondId].CooldownDoneAutoUse;
+        if (isUsedAutomatically) UpdateNextSkillData(secondId);
         SkillManager::StartLastSkillCooldown(PlayerID);  // as after a complete combo
     }
     _isSkillAction = false;

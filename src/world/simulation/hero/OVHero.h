@@ -16,7 +16,7 @@ public:
     bool SkillAction(GameplayInput::GameplayAction action) override;
     void SkillComboAction() override;
 
-    const SkillData* BoundSkill() const { return _inputSkill; }  // the selected skill
+    const SkillData* BoundSkill() const { return _selectedSkill; }  // the selected skill
 
 private:
     Routine CreateSkills(int skillId);
@@ -26,7 +26,7 @@ private:
     void UpdateSkillData();
     bool IsCoolingDown() const;
 
-    const SkillData* _inputSkill = nullptr;
+    const SkillData* _selectedSkill = nullptr;
     const SkillData* _originalSkillData = nullptr;  // the first skill of the combo
     bool _isSkillAction = false;                    // the button was pressed since the skill was last ready
 };

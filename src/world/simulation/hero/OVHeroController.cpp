@@ -96,16 +96,16 @@ void OVHeroController::OnPlayerInfoChanged() {
 void OVHeroController::SaveRankData() {
     if (Rank == _oldRank) return;
     GamePlayDataManager& records = GamePlayDataManager::Instance();
-    const int seconds = int(Time().SinceStart());
+    const int now = int(Time().SinceStart());  // seconds
     constexpr auto mission = MissionType::KeepRank;
     constexpr auto measure = MissionMeasureType::Time;
-    const std::optional<int> heldSeconds = records.StopRecording(GetPlayerRef(), mission, measure, seconds);
+    const std::optional<int> heldSeconds = records.StopRecording(GetPlayerRef(), mission, measure, now);
     if (heldSeconds)
         records.UpdateGamePlayData(GetPlayerRef(), mission,
             {.MeasureType = measure,
                 .MeasureValue = *heldSeconds,
                 .Properties = {{MissionPropertyType::Rank, _oldRank}}});
-    records.Recording(GetPlayerRef(), mission, measure, seconds);
+    records.Recording(GetPlayerRef(), mission, measure, now);  // starts measuring the new rank
     _oldRank = Rank;
 }
 

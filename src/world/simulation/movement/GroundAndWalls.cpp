@@ -140,7 +140,7 @@ void OVNetworkCharacterController::HandleWallSlide(CollisionFlags flags, Vector3
         agent.MovementState = WallSliding;
         Velocity = {speedX, BrakeOnWall(speedY)};
         WallDirection = -wall.Normal;
-    } else if (isSliding && wall) {
+    } else if (isSliding && wall) {  // the wall goes on, but runners can't slide along this part
         agent.MovementState = Falling;
     } else if (isSliding) {
         LeaveWall();
@@ -171,8 +171,8 @@ float OVNetworkCharacterController::BrakeOnWall(float speed) const {
     return isRising ? std::max(speed - brake, 0.f) : std::min(speed + brake, 0.f);
 }
 
-// Called when the runner's middle has passed the upper or lower end of the wall. At the upper end, the runner
-// climbs onto the edge.
+// Called when the runner's middle has passed the upper or lower end of the wall. The runner stays on the wall
+// while its feet still touch it. After that, a runner who moves up climbs onto the edge.
 void OVNetworkCharacterController::LeaveWall() {
     const Vector3 towardsWall = WallDirection;
     const bool feetTouchWall =

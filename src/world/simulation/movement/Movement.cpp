@@ -206,15 +206,20 @@ void OVNetworkCharacterController::Steer(StepState& step) {
         SlideDirection = {};
 }
 
+// Accelerates an agent that steers, or brakes it if it steers against its motion.
 void OVNetworkCharacterController::Accelerate(StepState& step) const {
     const float inputX = step.input.x;
-    const bool isAgainstMotion = step.startVelocity.x * inputX < 0;
+    const bool isBraking = step.startVelocity.x * inputX < 0;
+    const bool isBelowLimit = std::abs(step.speedX) < step.speedLimit;
+    const float deceleration = step.grounded ? GroundDeceleration : AirDeceleration;
+    const float acceleration = step.grounded ? CurGroundAccel() : CurAirAccel();
     if (!step.IsSliding()) {
-        if (isAgainstMotion)
-            step.speedX += step.seconds * inputX * (step.grounded ? GroundDeceleration : AirDeceleration);
-        else if (std::abs(step.speedX) < step.speedLimit)
-            step.speedX += step.seconds * inputX * (step.grounded ? CurGroundAccel() : CurAirAccel());
+        if (isBraking)
+            step.speedX += step.seconds * inputX * deceleration;
+        else if (isBelowLimit)
+            step.speedX += step.seconds * inputX * acceleration;
     }
+    // An agent that steers is never slower than this.
     if (std::abs(step.speedX) < HorizontalSpeedMin) step.speedX = HorizontalSpeedMin * Sign(step.speedX);
 }
 

@@ -72,9 +72,11 @@ void SkillAbility::RenderProcessAbility() {
     const bool isInSkill = _owner->MovementState == MovementStates::Skill;
     if (!isInSkill) return SkillEnd();
     if (AttackState == AttackStates::Charge) return;
-    const bool isOver = AttackState != AttackStates::Update || _skillLengthTimer.ExpiredOrNotRunning();
-    if (isOver) return SkillEnd();
-    SkillUpdate();
+    const bool goesOn = AttackState == AttackStates::Update && !_skillLengthTimer.ExpiredOrNotRunning();
+    if (goesOn)
+        SkillUpdate();
+    else
+        SkillEnd();
 }
 
 // Spawns an effect that is due. If several are due, each frame spawns one.

@@ -50,7 +50,7 @@ void OVAimMarker::FaceCamera() {
 
 void OVAimMarker::OnUpdate() {
     FaceCamera();
-    if (_target || _targetLastFrame) HandleTargetChange();
+    HandleTargetChange();
     if (_target) {
         OverridenPosition = {};
         FollowTarget();
@@ -60,6 +60,7 @@ void OVAimMarker::OnUpdate() {
     _targetLastFrame = _target;
 }
 
+// Shows an effect if the target has changed since the last frame.
 void OVAimMarker::HandleTargetChange() {
     if (_target == _targetLastFrame) return;
     _lastTargetChangeAt = Time().Now();

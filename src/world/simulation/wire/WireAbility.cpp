@@ -71,7 +71,8 @@ void WireAbility::Cancel(bool btnReleaseWire) {
     }
     WireState = WireStates::Ready;
     NetworkedAbilityData = {};
-    const bool hasNewState = _agent->Flippable();  // that of the wall or the skill that has ended the wire
+    // If a wall or a skill has ended the use of the wire, the runner keeps the state that belongs to it.
+    const bool hasNewState = _agent->Flippable();
     if (hasNewState) return;
     const bool isOnGround = _cc->IsGrounded || _cc->OnSlope();
     _agent->MovementState = isOnGround ? MovementStates::Running : MovementStates::Falling;
@@ -103,7 +104,7 @@ void WireAbility::FlyHook() {
     const Vector3 direction{Facing() * std::cos(radians), std::sin(radians)};
     const CastHit hit = Raycast(hookPosition, direction, flightDistance, Layer("Ground"));
     data.HookedPosition = hookPosition + direction * (hit ? hit.Distance : flightDistance);
-    if (hit) data.StartTick = Runner().Tick();
+    if (hit) data.StartTick = Runner().Tick();  // unless the hook catches now, the next tick ends the shot
     NetworkedAbilityData = data;
     if (hit && hit.Other->Object().Tag() == "WireArea") AttachHook(hit.Other->Object());
 }

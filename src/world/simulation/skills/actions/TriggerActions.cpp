@@ -13,7 +13,9 @@ void TriggerDash::Update() {
     }
     const Vector3 toTarget =
         _scanTarget->Object().Position() - _triggerData.owner->Agent().Object().Position();
-    if (std::hypot(toTarget.x, toTarget.z) < MINIMUM_TARGET_DISTANCE) _scanTarget = {};
+    const float horizontalDistance = std::hypot(toTarget.x, toTarget.z);
+    const bool hasReachedTarget = horizontalDistance < MINIMUM_TARGET_DISTANCE;
+    if (hasReachedTarget) _scanTarget = {};
 }
 
 }  // namespace Orvanta
