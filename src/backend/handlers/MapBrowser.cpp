@@ -24,7 +24,7 @@ using MapList = std::vector<Commons::MapEntry>;
 constexpr size_t MaxListed = 200, MaxFound = 100;
 
 // Returns whether the map has all properties that the request asks for. Empty fields of the request fit any
-// map. Some kinds of requests have no field `creatorid` or `docids`.
+// map. The fields `creatorid` and `docids` are checked only for the kinds of requests that have them.
 template <class Request>
 bool IsWanted(const Commons::MapEntry& map, const Request& filter) {
     const auto matches = [](const std::string& wanted, const std::string& value) {

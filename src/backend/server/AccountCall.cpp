@@ -94,7 +94,7 @@ void AccountCall::Reply() {
         _response = _reservation.ReserveResponse(_dispatcher.Handle(_call));
     });
     if (status.ok())
-        StartWriteAndFinish(&_response, {}, status);
+        StartWriteAndFinish(&_response, grpc::WriteOptions(), status);
     else
         Finish(status);
 }

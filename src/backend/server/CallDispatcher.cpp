@@ -186,7 +186,7 @@ std::vector<std::string> CallDispatcher::HandleMessage(const Caller& caller, con
     return responses;
 }
 
-std::vector<std::string> CallDispatcher::PollStream(const Caller& caller, bool& isOver) {
+std::vector<std::string> CallDispatcher::PollStream(const Caller& caller, bool& isLastPoll) {
     const std::lock_guard lock(_guard);
     const GameInstance::Scope scope(_game);
     const StreamHandler::Callbacks& handler = *StreamHandler::Find(caller.Path);
@@ -194,7 +194,7 @@ std::vector<std::string> CallDispatcher::PollStream(const Caller& caller, bool& 
     if (!handler.Poll) return messages;  // most streams need no transaction
     Database::Transaction transaction(_store);
     const auto poll = [&](Account& account) {
-        for (std::string& message : handler.Poll(account, isOver)) messages.push_back(std::move(message));
+        for (std::string& message : handler.Poll(account, isLastPoll)) messages.push_back(std::move(message));
     };
     WithAccount(caller, poll);
     transaction.Commit();

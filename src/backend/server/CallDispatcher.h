@@ -43,10 +43,10 @@ public:
         std::string Address = LoopbackAddress, Device = {};
     };
     Caller OpenStream(const Call& call);  // checks the token, which may expire while the stream is open
-    // HandleMessage and PollStream return the messages to send to the client. PollStream sets `isOver` if the
-    // stream ends after them.
+    // HandleMessage and PollStream return the messages to send to the client. PollStream sets `isLastPoll` if
+    // the stream ends after them.
     std::vector<std::string> HandleMessage(const Caller& caller, const std::string& message);
-    std::vector<std::string> PollStream(const Caller& caller, bool& isOver);
+    std::vector<std::string> PollStream(const Caller& caller, bool& isLastPoll);
     void CloseStream(const Caller& caller);
 
     SupplyConsts Rules();  // returns the game's table, which has the limits for clients

@@ -86,9 +86,9 @@ int ClientConnection::CheckTls(int result) {
     if (_hasSentHandshakeMessage)  // see RejectHandshakeMessage
         throw std::runtime_error("a TLS handshake message after the handshake, which the game never sends");
     const unsigned long details = ERR_peek_error();
-    const bool isTlsError =
-        error == SSL_ERROR_SSL && ERR_GET_REASON(details) != SSL_R_UNEXPECTED_EOF_WHILE_READING;
-    if (!isTlsError) throw Disconnected();
+    const bool isDisconnected =
+        error != SSL_ERROR_SSL || ERR_GET_REASON(details) == SSL_R_UNEXPECTED_EOF_WHILE_READING;
+    if (isDisconnected) throw Disconnected();
     const char* const reason = ERR_reason_error_string(details);
     throw std::runtime_error(Format("TLS error: {0}", reason ? reason : "unknown"));
 }

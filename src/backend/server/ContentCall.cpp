@@ -21,7 +21,7 @@ void ContentCall::OnReadDone(bool received) {
         _response = _reservation.ReserveResponse(ReadPart());
     });
     if (status.ok())
-        StartWriteAndFinish(&_response, {}, status);
+        StartWriteAndFinish(&_response, grpc::WriteOptions(), status);
     else
         Finish(status);
 }

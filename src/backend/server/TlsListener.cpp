@@ -118,38 +118,40 @@ static void BlockSigpipe() {
     pthread_sigmask(SIG_BLOCK, &blocked, nullptr);
 }
 
-// Runs until the listener is destroyed. Then continues for up to a second to send pending data.
 void TlsListener::Run() {
-    using Clock = std::chrono::steady_clock;
-    constexpr std::chrono::seconds timeToFinish{1};
-    constexpr Clock::time_point noDeadline = Clock::time_point::max();
     BlockSigpipe();
-    Clock::time_point pauseEnd = Clock::now() + pauseLength;  // when postponed connections are processed
-    Clock::time_point deadline = noDeadline;
-    while (!_isStopping || (!_connections.empty() && Clock::now() < deadline)) {
-        if (_isStopping && deadline == noDeadline) deadline = Clock::now() + timeToFinish;
-        WaitForEvents();
-        if (Clock::now() >= pauseEnd) {
-            ResumePostponed();
-            pauseEnd = Clock::now() + pauseLength;
-        }
-        if (_mayAccept) Accept();
-        ProcessReady();
-    }
+    while (!_isStopping) ProcessEvents();
+    // The listener is being destroyed. Sends pending data for up to a second.
+    const Clock::time_point deadline = Clock::now() + std::chrono::seconds(1);
+    while (!_connections.empty() && Clock::now() < deadline) ProcessEvents();
     _connections.clear();
 }
 
-void TlsListener::WaitForEvents() {
-    constexpr int maxEvents = 64, noWait = 0, noTimeout = -1;
+void TlsListener::ProcessEvents() {
+    WaitForEvents();
+    if (Clock::now() >= _pauseEnd) {
+        ResumePostponed();
+        _pauseEnd = Clock::now() + pauseLength;
+    }
+    if (_mayAccept) Accept();
+    ProcessReady();
+}
+
+// Returns how long the thread may wait for events, in milliseconds.
+int TlsListener::EventTimeout() const {
+    constexpr int noWait = 0, noTimeout = -1;
     const bool isBusy = !_ready.empty() || _mayAccept;
+    if (isBusy) return noWait;
     const bool hasPostponedWork = !_postponed.empty() || _hasAcceptFailed;
-    int timeout = noTimeout;
-    if (isBusy)
-        timeout = noWait;
-    else if (hasPostponedWork || _isClosed)  // a closed listener may be destroyed, which causes no event
-        timeout = int(pauseLength.count());
+    // A closed listener may be destroyed at any time, which causes no event.
+    if (hasPostponedWork || _isClosed) return int(pauseLength.count());
+    return noTimeout;
+}
+
+void TlsListener::WaitForEvents() {
+    constexpr int maxEvents = 64;
     epoll_event events[maxEvents];
-    const int count = epoll_wait(_epoll, events, maxEvents, timeout);
+    const int count = epoll_wait(_epoll, events, maxEvents, EventTimeout());
     for (int i = 0; i < count; ++i) {
         ClientConnection* const connection = static_cast<ClientConnection*>(events[i].data.ptr);
         const bool isNewClient = !connection;  // see Watch

@@ -4,6 +4,7 @@
 #include <openssl/ssl.h>
 
 #include <atomic>
+#include <chrono>
 #include <map>
 #include <memory>
 #include <mutex>
@@ -36,7 +37,10 @@ public:
     void StopAccepting();  // open connections stay
 
 private:
+    using Clock = std::chrono::steady_clock;
     void Run();
+    void ProcessEvents();
+    int EventTimeout() const;
     void WaitForEvents();
     void ResumePostponed();
     void ProcessReady();
@@ -57,8 +61,9 @@ private:
 
     // --- used only by _thread
     std::map<ClientConnection*, std::unique_ptr<ClientConnection>> _connections;
-    std::set<ClientConnection*> _ready, _postponed;  // to be processed now, and after the next pause
-    bool _mayAccept = false;                         // new connections may be waiting for Accept
+    std::set<ClientConnection*> _ready, _postponed;  // to be processed now, and after _pauseEnd
+    Clock::time_point _pauseEnd;
+    bool _mayAccept = false;  // new connections may be waiting for Accept
     // Accepting a connection has failed, for example for lack of file descriptors. It is tried again after
     // the next pause.
     bool _hasAcceptFailed = false;

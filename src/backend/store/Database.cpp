@@ -225,6 +225,8 @@ int Database::Checkpoint(void* self, sqlite3* connection, const char*, int pages
 }
 
 void Database::Repair() {
+    // The damaged file keeps this name until the repair is complete. So the next start can repeat an
+    // interrupted repair.
     const std::string damagedFile = _path + repairSuffix;
     Close();
     const bool wasInterrupted = FileExists(damagedFile);
@@ -256,6 +258,19 @@ void Database::RestoreFromCopy() {
         Format("{0} had no accounts: {1} rows were restored from the last copy", _path, restored));
 }
 
+// Returns what ImportRows selects from the other file for each table of this database:
+// {"link", "issuer, person, owner, email FROM link"}
+static std::vector<std::pair<std::string, std::string>> SelectionsForImport(Database& store) {
+    std::vector<std::pair<std::string, std::string>> selections;
+    for (auto row = store.Run("SELECT name FROM sqlite_schema WHERE type = 'table'"); row; row.Next()) {
+        const std::string table = row.Text(0);
+        const auto columns = store.Run("SELECT group_concat(name) FROM pragma_table_info(?)", table);
+        selections.emplace_back(table, Format("{0} FROM {1}", columns.Text(0), table));
+    }
+    selections.emplace_back("machine", "secret, id FROM account");  // where older versions stored the secrets
+    return selections;
+}
+
 // Adds the rows of another file that this database doesn't have. Returns their number; 0 if the file can't be
 // opened.
 int64_t Database::ImportRows(const std::string& file) {
@@ -263,15 +278,7 @@ int64_t Database::ImportRows(const std::string& file) {
     const bool isOpen = FileExists(file) && sqlite3_open(file.c_str(), &opened) == SQLITE_OK;
     const std::unique_ptr<sqlite3, int (*)(sqlite3*)> source(opened, &sqlite3_close);
     if (!isOpen) return 0;
-    // For each table of this database, what to select from the other file:
-    // {"link", "issuer, person, owner, email FROM link"}
-    std::vector<std::pair<std::string, std::string>> selections;
-    for (auto row = Run("SELECT name FROM sqlite_schema WHERE type = 'table'"); row; row.Next()) {
-        const std::string table = row.Text(0);
-        const auto columns = Run("SELECT group_concat(name) FROM pragma_table_info(?)", table);
-        selections.emplace_back(table, Format("{0} FROM {1}", columns.Text(0), table));
-    }
-    selections.emplace_back("machine", "secret, id FROM account");  // where older versions stored the secrets
+    const std::vector<std::pair<std::string, std::string>> selections = SelectionsForImport(*this);
     const int64_t changesBefore = Changes();
     for (const auto& [table, selection] : selections)
         // Reading stops at a damaged page. So the table is read twice: from its beginning, and backwards from
