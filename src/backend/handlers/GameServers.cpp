@@ -102,8 +102,8 @@ bool IsTimeAttack(const Report& report) {
     return report.gamemode() == "TimeAttack";
 }
 
-// Records the player's time on the map's leaderboard. Calls RecordRun twice, as clients do in a solo
-// run: for the start, which counts the attempt, and for the end, which stores the time.
+// Records the player's time on the map's leaderboard, in the same way as for a solo run: the first call of
+// RecordRun counts the attempt, and the second call stores the time.
 void RecordTime(Account& account, const Report& report, int index) {
     const Commons::MatchParticipant& player = report.orderedparticipants(index);
     Frontend::PostSingleModeRecordRequest run;

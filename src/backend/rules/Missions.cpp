@@ -78,8 +78,8 @@ void FillList(const MissionList& list, int day, const google::protobuf::Timestam
 const MissionData* FindReplacement(const MissionList& list, int day, int replacementsToday) {
     const Missions& missions = *list.Items;
     const std::vector<const MissionData*> rows = MissionsGiving(list.PassPoints);
-    // The table has the missions in the order of the days. Begins the search half a table after today's
-    // missions, so that the player neither had the new mission recently nor gets it again soon.
+    // The table has the missions in the order of the days. The search begins half a table after today's
+    // missions. So the player neither had the new mission recently nor gets it again soon.
     const size_t firstOfDay = size_t(day) * missionsPerList;
     const size_t firstCandidate = firstOfDay + rows.size() / 2 + size_t(replacementsToday);
     const auto isInList = [&missions](const MissionData& row) {

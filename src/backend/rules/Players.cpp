@@ -65,13 +65,13 @@ void DeletePlayer(Account& account) {
              "DELETE FROM record WHERE owner = ?",
              "DELETE FROM run WHERE owner = ?",
              "DELETE FROM purchase WHERE owner = ?",
-             "DELETE FROM place WHERE owner = ?",
-             "DELETE FROM answer WHERE owner = ?",
+             "DELETE FROM place WHERE owner = ?",   // the matches of the player
+             "DELETE FROM answer WHERE owner = ?",  // stored responses
              "DELETE FROM friend WHERE owner = ?1 OR other = ?1",
              "DELETE FROM invitation WHERE guest = ?1 OR host = ?1",
              "DELETE FROM referral WHERE guest = ?1 OR host = ?1",
-             "DELETE FROM machine WHERE owner = ?",
-             "DELETE FROM link WHERE owner = ?",
+             "DELETE FROM machine WHERE owner = ?",  // the devices that can sign in
+             "DELETE FROM link WHERE owner = ?",     // linked accounts of other services
              "DELETE FROM account WHERE id = ?",
          })
         account.Store.Run(sql, account.Id());

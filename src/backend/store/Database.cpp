@@ -213,7 +213,7 @@ int Database::Checkpoint(void* self, sqlite3* connection, const char*, int pages
     constexpr int enoughPages = 1000, tooManyPages = 10 * enoughPages;
     Database& store = *static_cast<Database*>(self);
     const bool isBackgroundBusy = IsRunning(store._checkpointTask) || IsRunning(store._copyTask);
-    if (pages >= tooManyPages && !isBackgroundBusy) {
+    if (pages >= tooManyPages && !isBackgroundBusy) {  // all calls wait
         sqlite3_wal_checkpoint_v2(connection, nullptr, SQLITE_CHECKPOINT_RESTART, nullptr, nullptr);
     } else if (pages >= enoughPages) {
         const auto movePages = [](sqlite3* ownConnection, const std::string&) {
