@@ -116,7 +116,8 @@ void ClearInteractionInfosByTiles(EditedMap& map, const Cells<Terrain>& cells, c
             const auto& [cell, terrain] = entry;
             return IsTile(terrain.TileType) && objectArea.Has(cell);
         });
-        if (isReplaceable && isCovered && !object.Rides) ClearInteractionInfoOnCell(map, origin);
+        const bool isOnRail = object.Rides.has_value();
+        if (isReplaceable && isCovered && !isOnRail) ClearInteractionInfoOnCell(map, origin);
     }
 }
 

@@ -38,7 +38,7 @@ void AddToSetup(EditedMap& map, const PlacedObject& object) {
 // Checks whether the map can have this many more objects of the type.
 EditResult CheckCount(const EditedMap& map, InteractionType type, int addedCount) {
     const auto& config = *DataManager::GameConfig;
-    if (type == InteractionType::ColorBlock) {
+    if (type == InteractionType::ColorBlock) {  // counts as ground, not as an object
         const bool hasRoom = GetTotalBlockCount(map) + addedCount <= config.LevelEditorBlockLimit;
         return hasRoom ? EditResult::Done : EditResult::TooManyBlocks;
     }

@@ -121,6 +121,7 @@ FileClass ReadClass(ByteReader& from, GraphRecord record) {
 }
 
 GraphPrimitive ReadTypeInfo(ByteReader& from, GraphType type) {
+    constexpr GraphPrimitive notPrimitive{};
     switch (type) {
         case GraphType::Primitive:
         case GraphType::PrimitiveArray:
@@ -128,15 +129,15 @@ GraphPrimitive ReadTypeInfo(ByteReader& from, GraphType type) {
         case GraphType::Class:
             from.ReadText();       // the name of the class
             from.Read<int32_t>();  // the id of its library
-            return {};
+            return notPrimitive;
         case GraphType::SystemClass:
             from.ReadText();  // the name of the class
-            return {};
+            return notPrimitive;
         case GraphType::Text:
         case GraphType::Object:
         case GraphType::ObjectArray:
         case GraphType::TextArray:
-            return {};
+            return notPrimitive;
     }
     ThrowMalformedMap("a member has the unknown type {0}", int(type));
 }
@@ -164,7 +165,8 @@ void SkipPrimitive(ByteReader& from, GraphPrimitive primitive) {
         case GraphPrimitive::Text:
             return void(from.ReadText());
         case GraphPrimitive::Char: {
-            const uint8_t first = from.Read<uint8_t>();  // the first byte of a UTF-8 character
+            // The first byte of a UTF-8 character tells how many bytes follow.
+            const uint8_t first = from.Read<uint8_t>();
             size_t furtherBytes = 0;
             for (const uint8_t minimum : {0xC0, 0xE0, 0xF0})
                 if (first >= minimum) ++furtherBytes;

@@ -52,9 +52,11 @@ void PlatformObject::Hurt(Agent& agent, int skillId) const {
         ShowEffect("vp_vfx_wire_hit", position);
         Sounds->Play(SoundName::Hurt, position, SameClipPlayType::MultiPlay);
     }
-    if (agent.HasStateAuthority())
-        HurtByTouch(
-            agent, skillId, Object().Position(), agent.GetPlayerRef(), agent.Object().GetLayer().Number());
+    if (!agent.HasStateAuthority()) return;
+    // Objects of the level belong to no player, so the agent counts as its own attacker.
+    const PlayerRef attacker = agent.GetPlayerRef();
+    const int attackerLayer = agent.Object().GetLayer().Number();
+    HurtByTouch(agent, skillId, Object().Position(), attacker, attackerLayer);
 }
 
 }  // namespace Orvanta

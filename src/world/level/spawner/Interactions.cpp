@@ -116,6 +116,7 @@ void LevelSpawner::AddInteractions(const UserLevelData& levelData) {
     ForEachKind(levelData, [this]<class Save>(InteractionType type, const std::vector<Save>& saves) {
         using enum InteractionType;
         const bool isPlacedByOtherStep = type == CheckPoint || type == SpawnPoint || type == BotTrigger;
+        // Maps can contain instant boosts, but levels never have them.
         const bool isLeftOut = type == InstantBoost || (type == SuperCoin && !HasSuperCoins());
         const bool isPlacedLater = type == Rail;  // after all objects that can ride rails
         if (isPlacedByOtherStep || isLeftOut || isPlacedLater) return;

@@ -23,7 +23,8 @@ Task<> LevelSpawner::SpawnCheckPoint(const UserLevelData& levelData) {
     std::vector<GameObject*> checkPoints;
     for (const UserCheckPointSave& save : levelData.CheckPointSaves) {
         GameObject& object = entry->PrefabReference->Create(&pool, [&](GameObject& copy) {
-            copy.SetPosition(GetCheckPointCenter(save.Grid) + copy.LocalPosition());
+            const Vector3 offsetInTemplate = copy.LocalPosition();
+            copy.SetPosition(GetCheckPointCenter(save.Grid) + offsetInTemplate);
         });
         const float size = float(save.CheckPointSize);
         CheckPoint& checkPoint = object.GetOrAdd<CheckPoint>();

@@ -34,10 +34,10 @@ void StatViewContainer::AddStats(int skillId, int currentLevel, int nextLevel) {
     for (const SkillStat& stat : SkillStatParser::ParseSkillJsonToList(skillId, levels)) {
         const StatDifference difference = GetDiffStatValue(stat, *current, next);
         // If only the next level has this number, it counts as 0 at the current level.
-        const char* const fallback = difference.IsComparable ? "0" : "";
+        const char* const valueIfMissing = difference.IsComparable ? "0" : "";
         UIDataList.push_back({.IconPath = stat.IconPath(),
             .StatName = stat.StatName(),
-            .StatValue = stat.GetStatValueString(*current, fallback),
+            .StatValue = stat.GetStatValueString(*current, valueIfMissing),
             .DiffStatValue = difference.StatValue});
     }
 }

@@ -226,7 +226,7 @@ float PushingBlock::PushAgents(Vector3 direction, float distance) const {
         const bool isReached = distance > pushed.gap;
         if (!isReached) continue;
         const float agentDistance = std::max(Dot(allowedMove(pushed, distance), direction), 0.f);
-        distance = pushed.gap + agentDistance;
+        distance = pushed.gap + agentDistance;  // the block can't move farther than this agent lets it
     }
     for (const PushedAgent& pushed : agentsInFront) {
         const bool isReached = distance > pushed.gap;
