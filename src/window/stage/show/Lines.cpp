@@ -16,8 +16,8 @@ using Path = std::vector<QVector3D>;
 // Cuts a path into dashes. The gaps between them are as long as the dashes.
 std::vector<Path> CutIntoDashes(const Path& path, float dashLength) {
     const float tolerance = dashLength * 1e-3f;  // keeps rounding errors from adding tiny dashes
-    const auto isInDash = [&](float distance) { return int(distance / dashLength) % 2 == 0; };
     std::vector<Path> dashes;
+    int lastDashIndex = -1;
     float sectionStart = 0;  // the distance from the start of the path to path[i]
     for (size_t i = 0; i + 1 < path.size(); ++i) {
         const QVector3D section = path[i + 1] - path[i];
@@ -26,16 +26,15 @@ std::vector<Path> CutIntoDashes(const Path& path, float dashLength) {
         // Each piece of the section is either a part of a dash or a part of a gap.
         float pieceStart = 0;
         while (pieceStart < sectionLength) {
-            // Dashes and gaps have equal lengths and are numbered along the whole path.
-            constexpr float roundingTolerance = 1e-4f;
-            const float distanceOnPath = sectionStart + pieceStart;
-            const float pieceIndex = std::floor(distanceOnPath / dashLength + roundingTolerance);
-            const float pieceEnd = std::min(sectionLength, (pieceIndex + 1) * dashLength - sectionStart);
-            if (isInDash(distanceOnPath + tolerance)) {
-                // At the start of a section, the dash of the previous section continues.
-                const bool isNewDash = pieceStart > 0 || dashes.empty();
-                if (isNewDash) dashes.push_back({pointAt(pieceStart)});
+            // Dashes and gaps are numbered along the whole path, so a dash that continues in the next section
+            // keeps its number.
+            const int index = int((sectionStart + pieceStart + tolerance) / dashLength);
+            const float pieceEnd = std::min(sectionLength, float(index + 1) * dashLength - sectionStart);
+            const bool isDash = index % 2 == 0;
+            if (isDash) {
+                if (index != lastDashIndex) dashes.push_back({pointAt(pieceStart)});
                 dashes.back().push_back(pointAt(pieceEnd));
+                lastDashIndex = index;
             }
             pieceStart = std::max(pieceEnd, pieceStart + tolerance);
         }
