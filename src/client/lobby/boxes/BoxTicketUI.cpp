@@ -9,7 +9,7 @@
 #include "data/localization/LocalizationManager.h"
 #include "data/localization/TimeUtils.h"
 #include "interfaces/Screens.h"
-#include "lobby/RefillCountdown.h"
+#include "lobby/CountDownThenUpdateAccount.h"
 #include "lobby/shop/ShopUI.h"
 #include "online/GroupSessionManager.h"
 #include "presentation/AtlasManager.h"
@@ -34,7 +34,8 @@ void BoxTicketUI::OnCreated() {
 
 void BoxTicketUI::OnEnabled() {
     CurrencyCounter::OnEnabled();
-    _countdown = CountDownToRefill(&SecondsToNextTicket, [this](double left) { UpdateRefillTimer(left); });
+    _countdown =
+        CountDownThenUpdateAccount(&SecondsToNextTicket, [this](double left) { UpdateRefillTimer(left); });
 }
 
 void BoxTicketUI::OnDisabled() {

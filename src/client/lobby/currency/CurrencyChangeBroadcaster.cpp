@@ -36,7 +36,8 @@ Task<> PlayOneByOne(std::map<Currency, int> amounts, Widget startPivot) {
 // held back only after a call of HoldBack.
 void CheckCurrenciesChanged(const UserDataSyncEvent& account) {
     const UserData &previous = *account.Previous, &current = *account.NewSyncedOne;
-    if (previous.UserId != current.UserId) {
+    const bool isOtherAccount = previous.UserId != current.UserId;
+    if (isOtherAccount) {
         *heldBack = {};
         return;
     }

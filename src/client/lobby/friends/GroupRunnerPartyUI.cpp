@@ -41,7 +41,9 @@ void GroupRunnerPartyUI::Refresh() {
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
     _groupEmpty.SetActive(friends.empty());
     _groupEmpty.Set(NoFriendsText(/*isInParty=*/party));
-    _groupCode.SetActive(friends.empty() && party && !BackendLink::Instance().IsPrivate());
+    // Players without friends can tell others the party's code, unless nobody else can use the backend.
+    const bool canOthersJoin = party && !BackendLink::Instance().IsPrivate();
+    _groupCode.SetActive(friends.empty() && canOthersJoin);
     if (party) _groupCode.Set(party->GroupName);
     _groupPartyLeave.SetActive(party);
     _groupPartyNew.SetActive(!party);

@@ -21,8 +21,9 @@ void HorizontalScrollOutHandler::OnEndDrag(const Pointer& /*pointer*/) {
     const bool isSecondDragBeyondEnd = _wasBeyondEndWhenDragBegan && IsScrollingToEndPosition();
     _wasBeyondEndWhenDragBegan = false;
     if (!isSecondDragBeyondEnd) return;
-    const float endPosition = std::clamp(NormalizedPosition(), 0.f, 1.f);
-    if (endPosition == 0)
+    const float nearestEnd = std::clamp(NormalizedPosition(), 0.f, 1.f);
+    const bool isStartOfList = nearestEnd == 0;
+    if (isStartOfList)
         OnScreenOutToLeft.Call();
     else
         OnScreenOutToRight.Call();
@@ -30,7 +31,7 @@ void HorizontalScrollOutHandler::OnEndDrag(const Pointer& /*pointer*/) {
     if (!_initializeScrollWhenScrollOut || !IsScrollingToEndPosition()) return;
     const ScrollView list(Object());
     list.Stop();
-    list.SetRelativePosition({endPosition, list.RelativePosition().y});
+    list.SetRelativePosition({nearestEnd, list.RelativePosition().y});
 }
 
 }  // namespace Orvanta

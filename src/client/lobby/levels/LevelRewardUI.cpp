@@ -81,10 +81,10 @@ void LevelRewardUI::OnScrolled() {
     const ScrollView track(_scroll->Object());
     const float slotWidth = track.ContentSize().x / float(levels.size());
     if (slotWidth <= 0) return;
-    const VisiblePart visible{
+    const VisiblePart visibleSlots{
         .Start = -track.ContentPosition().x / slotWidth, .Length = track.Size().x / slotWidth};
-    UpdateShortcuts(visible);
-    OnScrolledTo(levels[FindLevelInView(visible)]);
+    UpdateShortcuts(visibleSlots);
+    OnScrolledTo(levels[FindLevelInView(visibleSlots)]);
 }
 
 // Shows the button that leads back to the current slot, while this slot is out of sight.

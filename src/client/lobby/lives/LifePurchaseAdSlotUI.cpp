@@ -7,7 +7,7 @@
 #include "data/localization/TimeUtils.h"
 #include "data/rewards/RewardData.h"
 #include "hosted/Ads.h"
-#include "lobby/RefillCountdown.h"
+#include "lobby/CountDownThenUpdateAccount.h"
 #include "lobby/rewards/ClaimRewardRequest.h"
 #include "presentation/UIManager.h"
 
@@ -25,8 +25,8 @@ void LifePurchaseAdSlotUI::OnEnabled() {
     const auto secondsToRefill = [this] {
         return LifeOffer::Of(_tabType).AdRefillTime.SecondsSince(Time().UtcNow());
     };
-    _countdown =
-        CountDownToRefill(secondsToRefill, [this](double secondsLeft) { ShowTimeToRefill(secondsLeft); });
+    _countdown = CountDownThenUpdateAccount(
+        secondsToRefill, [this](double secondsLeft) { ShowTimeToRefill(secondsLeft); });
 }
 
 void LifePurchaseAdSlotUI::OnDisabled() {

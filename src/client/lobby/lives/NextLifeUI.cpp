@@ -5,7 +5,7 @@
 #include "data/constants/SupplyConsts.h"
 #include "data/localization/LocalizationManager.h"
 #include "data/localization/TimeUtils.h"
-#include "lobby/RefillCountdown.h"
+#include "lobby/CountDownThenUpdateAccount.h"
 
 namespace Orvanta {
 
@@ -36,9 +36,9 @@ LifeSupply LifeSupplyOf(LifePurchaseType type) {
 
 void NextLifeUI::Show(LifePurchaseType type) {
     _countdown.Stop();
-    _countdown =
-        CountDownToRefill([type] { return LifeSupplyOf(type).NextRefill.SecondsSince(Time().UtcNow()); },
-            [this, type](double secondsLeft) { ShowTime(type, secondsLeft); });
+    _countdown = CountDownThenUpdateAccount(
+        [type] { return LifeSupplyOf(type).NextRefill.SecondsSince(Time().UtcNow()); },
+        [this, type](double secondsLeft) { ShowTime(type, secondsLeft); });
 }
 
 // Rounds the time up to whole minutes, because the text has no seconds.

@@ -3,7 +3,7 @@
 #include "core/Text.h"
 #include "data/localization/TimeUtils.h"
 #include "data/rewards/RewardData.h"
-#include "lobby/RefillCountdown.h"
+#include "lobby/CountDownThenUpdateAccount.h"
 #include "presentation/AtlasManager.h"
 
 namespace Orvanta {
@@ -17,8 +17,9 @@ void MailBoxSlotUI::OnCreated() {
 
 void MailBoxSlotUI::OnEnabled() {
     _countdown.Stop();
-    _countdown = CountDownToRefill([this] { return _slotData.Mail.Expiration.SecondsSince(Time().UtcNow()); },
-        [this](double secondsLeft) { ShowExpireTime(secondsLeft); });
+    _countdown =
+        CountDownThenUpdateAccount([this] { return _slotData.Mail.Expiration.SecondsSince(Time().UtcNow()); },
+            [this](double secondsLeft) { ShowExpireTime(secondsLeft); });
 }
 
 void MailBoxSlotUI::ApplyData(const MailBoxSlotData& letter) {

@@ -18,7 +18,8 @@ void GameModeSelectionButton::Refresh() {
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
     _btnMode.SetInteractable(!party || party->IsHost());
     const int cardIndex = SelectedMode::Index();
-    if (cardIndex == SelectedMode::NoCard) {  // only possible in a party
+    const bool isPartyMapWithoutCard = party && cardIndex == SelectedMode::NoCard;
+    if (isPartyMapWithoutCard) {
         _mapIdToLookUp = party->MapId;
         ShowModeOfPartyMap(_mapIdToLookUp);
         return;

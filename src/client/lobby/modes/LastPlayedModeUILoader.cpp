@@ -38,7 +38,7 @@ void OpenUIByLastPlayedStageId(const std::string& docId) {
     if (theme == StageTheme::Invalid) return;
     screens.OpenUI<StageThemeSelectUI>();
     const bool hasNextStage = stages.GetNextStageMapEntry(docId);
-    if (hasNextStage) StageSelectUI::Open(theme);
+    if (hasNextStage) StageSelectUI::Open(theme);  // covers the list of themes
 }
 
 // Returns the tab that lists the map. Maps that the player hasn't published are only in MyMaps.

@@ -47,6 +47,7 @@ void GroupPlayersInfoUI::Refresh() {
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
     const std::vector<GroupParticipantInfo> members = MembersWithPlayerFirst(party);
     for (size_t i = 0; i < _socialPlayersInfoList.size(); ++i) {
+        // Without a party, the only entry is empty.
         const bool isMember = i < members.size() && !members[i].UserId.empty();
         _socialPlayersInfoList[i]->Self().SetActive(isMember);
         if (isMember) _socialPlayersInfoList[i]->SetPlayerInfo(members[i], *party);

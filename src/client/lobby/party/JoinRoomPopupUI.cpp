@@ -41,8 +41,9 @@ Task<> JoinRoomPopupUI::Join() const {
     } catch (const RpcError& error) {
         const bool isFull = error.Code == StatusCode::FailedPrecondition;
         const bool isWrongCode = error.Code == StatusCode::NotFound;
-        const bool canOthersHaveParties = !BackendLink::Instance().IsPrivate();
-        const bool canTryOtherCode = canOthersHaveParties && (isFull || isWrongCode);
+        // On a private backend, no other player can have a party, so no other code would work either.
+        const bool isBackendPrivate = BackendLink::Instance().IsPrivate();
+        const bool canTryOtherCode = !isBackendPrivate && (isFull || isWrongCode);
         if (!canTryOtherCode) throw;
         const auto focusCode = [popup = Ref(this)] {
             if (popup) popup->_roomCode.Focus();

@@ -98,7 +98,7 @@ void EnterPartyRace(const GroupPlayEvent& event) {
     if (!party.IsHost() && IsRaceOn()) return;
     CloseMessagesAndScreens();
     if (!party.IsHost()) Party().SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING);
-    const bool isOnGameServer = event.Address.empty();
+    const bool isOnGameServer = event.Address.empty();  // otherwise, this is the address of the host's game
     if (isOnGameServer)
         UIManager::Instance().OpenUI<MatchMakingUI>();
     else

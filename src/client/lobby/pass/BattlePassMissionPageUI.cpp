@@ -2,7 +2,7 @@
 
 #include "account/UserDataManager.h"
 #include "data/localization/TimeUtils.h"
-#include "lobby/RefillCountdown.h"
+#include "lobby/CountDownThenUpdateAccount.h"
 
 namespace Orvanta {
 
@@ -19,10 +19,11 @@ bool BattlePassMissionPageUI::HasClaimable() {
 
 void BattlePassMissionPageUI::OnEnabled() {
     BattlePassPageUI::OnEnabled();
-    _countdown = CountDownToRefill([] { return UserDataManager::Instance().UserData.TimeUntilNextDay(); },
-        [this](double secondsLeft) {
-            _txtRemainingRefreshTime.Set(TimeUtils::TimeToStringDHMHideZero(secondsLeft));
-        });
+    _countdown =
+        CountDownThenUpdateAccount([] { return UserDataManager::Instance().UserData.TimeUntilNextDay(); },
+            [this](double secondsLeft) {
+                _txtRemainingRefreshTime.Set(TimeUtils::TimeToStringDHMHideZero(secondsLeft));
+            });
 }
 
 void BattlePassMissionPageUI::OnDisabled() {

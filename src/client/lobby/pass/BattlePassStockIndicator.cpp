@@ -5,7 +5,7 @@
 #include "account/UserDataManager.h"
 #include "core/Text.h"
 #include "data/constants/GameConfigData.h"
-#include "lobby/RefillCountdown.h"
+#include "lobby/CountDownThenUpdateAccount.h"
 #include "presentation/AtlasManager.h"
 
 namespace Orvanta {
@@ -18,7 +18,7 @@ void BattlePassStockIndicator::OnEnabled() {
         const DateTime refillTime = UserDataManager::Instance().UserData.BattlePass.StockRefillTime;
         return refillTime.SecondsSince(Time().UtcNow());
     };
-    _countdown = CountDownToRefill(secondsToRefill, [this](double secondsLeft) {
+    _countdown = CountDownThenUpdateAccount(secondsToRefill, [this](double secondsLeft) {
         const int totalSeconds = std::max(int(secondsLeft), 0);
         const int minutes = totalSeconds / 60 % 60;
         const int seconds = totalSeconds % 60;

@@ -4,7 +4,7 @@
 
 #include "account/UserDataManager.h"
 #include "data/localization/TimeUtils.h"
-#include "lobby/RefillCountdown.h"
+#include "lobby/CountDownThenUpdateAccount.h"
 
 namespace Orvanta {
 
@@ -21,7 +21,7 @@ void BattlePassTrackPageUI::OnEnabled() {
         const DateTime seasonEnd = UserDataManager::Instance().UserData.BattlePass.SeasonEndDate;
         return seasonEnd.SecondsSince(Time().UtcNow());
     };
-    _countdown = CountDownToRefill(secondsToSeasonEnd, [this](double secondsLeft) {
+    _countdown = CountDownThenUpdateAccount(secondsToSeasonEnd, [this](double secondsLeft) {
         _txtRemainingSeasonTime.Set(TimeUtils::TimeToStringDHMHideZero(secondsLeft));
     });
 }

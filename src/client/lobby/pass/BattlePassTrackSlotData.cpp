@@ -69,9 +69,10 @@ std::vector<BattlePassTrackSlotData> BattlePassTrackProvider::StepData(const Use
     for (const BattlePassData& row : rows) lastStepPoints = std::max(lastStepPoints, row.RequireTotalPoints);
 
     std::vector<BattlePassTrackSlotData> steps;
-    for (const BattlePassData& row : rows) {
+    for (const BattlePassData& row : rows) {  // a step has a row for each tier of the pass
         BattlePassTrackSlotData& step = FindOrAddStep(steps, row);
-        step.IsRepeatableStep = row.RequireTotalPoints == lastStepPoints;
+        const bool isLastStep = row.RequireTotalPoints == lastStepPoints;
+        step.IsRepeatableStep = isLastStep;
         step.IsReached = row.Level <= player.BattlePass.Level;
         AddReward(step, row, player);
     }

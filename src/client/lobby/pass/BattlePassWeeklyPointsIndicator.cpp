@@ -9,7 +9,7 @@
 #include "data/localization/TimeUtils.h"
 #include "data/rewards/ContentDetailData.h"
 #include "data/rewards/RewardData.h"
-#include "lobby/RefillCountdown.h"
+#include "lobby/CountDownThenUpdateAccount.h"
 #include "lobby/tasks/ClaimTasks.h"
 #include "presentation/AtlasManager.h"
 
@@ -62,7 +62,7 @@ void BattlePassWeeklyPointsIndicator::OnEnabled() {
         const DateTime weekEnd = UserDataManager::Instance().UserData.WeeklyMissionExpiration;
         return weekEnd.SecondsSince(Time().UtcNow());
     };
-    _countdown = CountDownToRefill(secondsToNextWeek, [this](double secondsLeft) {
+    _countdown = CountDownThenUpdateAccount(secondsToNextWeek, [this](double secondsLeft) {
         _txtRemainingTime.Set(
             Format(LocalizationManager::Get(LocalizationKey::BATTLE_PASS_UI_WEEKLY_POINTS_REMAINING_TIME),
                 TimeUtils::TimeToStringDHMHideZero(secondsLeft)));
@@ -76,6 +76,7 @@ void BattlePassWeeklyPointsIndicator::OnDisabled() {
 
 void BattlePassWeeklyPointsIndicator::Refresh() {
     const WeeklyMilestone milestone = CurrentMilestone();
+    // The arrived amount is negative if a new week has reset the points while gains were still on their way.
     const int points = std::max(ArrivedAmount(), 0);
     const bool isClaimed = UserDataManager::Instance().UserData.HasClaimed(milestone.TaskId);
     Self().SetSetting("requiredPoints", milestone.RequiredPoints);

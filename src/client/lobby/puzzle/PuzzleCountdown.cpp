@@ -8,6 +8,7 @@
 namespace Orvanta {
 
 Routine CountDownToNextPuzzle(std::function<void(double secondsLeft)> show) {
+    // Callers request the next puzzle after the countdown. If a clock is wrong, this limits their requests.
     constexpr double minDuration = 30;  // seconds
     const DateTime puzzleEnd = FrontendServiceClient::Instance().DailyPuzzleExpirationTime;
     const double startTime = Time().UnscaledNow();

@@ -19,7 +19,7 @@ void PuzzleRewardUI::OnEnabled() {
 void PuzzleRewardUI::Refresh() const {
     const std::string& taskId = DataManager::GameConfig->DailyPuzzleTaskId;
     const std::vector<std::string>& rewardIds = DataManager::DailyMissionData[taskId].RewardIds;
-    _rewardIcon.Set(AtlasManager::GetSprite(RewardsIcon("", rewardIds)));
+    _rewardIcon.Set(AtlasManager::GetSprite(RewardsIcon(/*chosenIcon=*/"", rewardIds)));
     _rewardAmountText.Set(Format("{0}", DataManager::RewardData[rewardIds.back()].Amount));
     _dailyPuzzleCheck.SetActive(UserDataManager::Instance().UserData.HasClaimed(taskId));
 }

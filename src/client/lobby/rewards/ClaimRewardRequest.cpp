@@ -29,7 +29,9 @@ std::vector<ClaimRewardContainer> FilterClaimable(const std::vector<ClaimRewardC
     for (const ClaimRewardContainer& task : tasks) {
         const bool isDuplicate =
             std::ranges::count(claimable, task.TaskId, &ClaimRewardContainer::TaskId) > 0;
-        if (!isDuplicate && UserDataManager::Instance().UserData.HasClaimable(task.TaskId))
+        const bool canBeClaimed =
+            !isDuplicate && UserDataManager::Instance().UserData.HasClaimable(task.TaskId);
+        if (canBeClaimed)
             claimable.push_back(task);
         else
             DebugPrint::LogWarning("ClaimRewardRequest", "'{0}' can't be claimed", task.TaskId);

@@ -10,13 +10,15 @@ REGISTER_COMPONENT(ContentSlotUI)
 void ContentSlotUI::ShowContent(int contentId, int amount) const {
     const ContentDetailData* content = DataManager::ContentData.Find(contentId);
     // Power-ups are shown as a card instead of an icon, if the slot has a place for it.
-    const bool isCard = _deckInfoUI && content && content->ContentType == ContentType::PowerUp;
+    const bool isPowerUp = content && content->ContentType == ContentType::PowerUp;
+    const bool isCard = isPowerUp && _deckInfoUI;
     if (_deckInfoUI) _deckInfoUI->Self().SetActive(isCard);
     if (isCard) _deckInfoUI->ShowItemInfo(FindDeckItem(contentId));
     Self().SetSetting("isCard", isCard);
-    _imgIcon.Set(content && !isCard ? AtlasManager::GetSprite(content->IconPath) : "");
+    const bool hasIcon = content && !isCard;
+    _imgIcon.Set(hasIcon ? AtlasManager::GetSprite(content->IconPath) : "");
     _txtAmount.Set(content ? AmountText(amount) : "");
-    _layerConvert.SetActive(false);
+    _layerConvert.SetActive(false);  // OnConverted shows this layer if the content has been replaced
 }
 
 void ContentSlotUI::ShowReward(const RewardSlotData& reward) const {

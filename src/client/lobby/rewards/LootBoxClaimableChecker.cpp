@@ -11,6 +11,7 @@
 
 namespace Orvanta {
 
+// Returns whether there is anything to show.
 Task<bool> LootBoxClaimableChecker::TryClaimLootBox(std::function<void()> onClose) {
     // Boxes that were claimed earlier, but never seen, come first. The other boxes are claimed afterwards.
     const Winnings unseen = Winnings::LoadUnseen();
@@ -19,7 +20,8 @@ Task<bool> LootBoxClaimableChecker::TryClaimLootBox(std::function<void()> onClos
         unseen.Show(claimOtherBoxes);
         co_return true;
     }
-    std::vector<ClaimRewardContainer> tasks = FindClaimablePuzzle();  // its reward is shown with the boxes
+    // The reward for the daily puzzle is claimed and shown together with the boxes.
+    std::vector<ClaimRewardContainer> tasks = FindClaimablePuzzle();
     for (const ClaimableLootBoxTaskData& box : std::views::values(*DataManager::ClaimableLootBoxTaskData))
         if (UserDataManager::Instance().UserData.HasClaimable(box.TaskId))
             tasks.push_back({box.TaskId, box.RewardIds});

@@ -80,8 +80,8 @@ void LootBoxRewardUI_Old::ShowNextReward() {
     Play(isFirstOfBox ? "chest_reward" : "chest_reward_2");
 
     ++_currentRewardIndex;
-    const bool isBoxEmpty = _currentRewardIndex == rewards.size();
-    if (!isBoxEmpty) return;
+    const bool wasLastOfBox = _currentRewardIndex == rewards.size();
+    if (!wasLastOfBox) return;
     ++_currentLootBoxIndex;
     _currentRewardIndex = 0;
 }

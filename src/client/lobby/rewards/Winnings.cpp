@@ -80,9 +80,10 @@ void Winnings::Add(const std::vector<std::string>& rewardIds, const RewardClaims
     for (const std::string& id : rewardIds)
         if (const RewardData* reward = DataManager::RewardData.Find(id)) rewards.push_back(reward);
     ClaimReader reader(rewards, claims);
-    // Only one of all boxes can be rolled.
+    // Only one of all boxes can be rolled: the first one that is added with rolls.
     const bool hasBoxWithRolls = std::ranges::any_of(_boxes, &LootBoxReward::RollCount);
     int rollsOfNextBox = hasBoxWithRolls ? 0 : rollCount;
+    // The reader returns the claims one after the other, in the order of the rewards.
     for (const RewardData* reward : rewards) {
         if (!ClaimReader::IsBox(*reward)) {
             std::ranges::copy_if(reader.ReadReward(reward->ContentId), std::back_inserter(_rewards), IsShown);

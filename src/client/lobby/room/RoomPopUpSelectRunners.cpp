@@ -67,7 +67,7 @@ Task<> RoomPopUpSelectRunners::OnOpen() {
     }
     _runnerSlotList->SetData(std::move(runners));
     _selectedHeroIds = PlayersRoom::Current().HeroIds;
-    _selectedHeroIds.resize(size_t(PlayersRoom::CountOpenPlaces()));
+    _selectedHeroIds.resize(size_t(PlayersRoom::CountOpenPlaces()), PlayersRoom::NoRunner);
     SelectTargetRunner(PlayersRoom::NoRunner);
     return {};
 }
@@ -126,18 +126,19 @@ void RoomPopUpSelectRunners::Refresh() {
 
 // Lists the sets to which the picked runner belongs, with the bonus that this runner would add.
 void RoomPopUpSelectRunners::UpdateSetOptionList() {
-    const bool hasPlace = std::ranges::count(_selectedHeroIds, _targetHeroId) > 0;
-    std::vector<int> heroIds = _selectedHeroIds;
-    if (!hasPlace) heroIds.push_back(_targetHeroId);
-    const std::vector<RoomRunner> runnersWithTarget = PlayersRoom::FindRunners(heroIds);
+    const bool isTargetInRoom = std::ranges::count(_selectedHeroIds, _targetHeroId) > 0;
+    std::vector<int> heroIdsWithTarget = _selectedHeroIds;
+    if (!isTargetInRoom) heroIdsWithTarget.push_back(_targetHeroId);
+    const std::vector<RoomRunner> runnersWithTarget = PlayersRoom::FindRunners(heroIdsWithTarget);
     std::vector<RoomSetOptionSlotData> sets;
     for (const auto& [id, set] : DataManager::RoomSetOptionData) {
         const bool isTargetInSet = std::ranges::count(set.HeroIds, _targetHeroId) > 0;
         if (!isTargetInSet) continue;
         RoomSetOptionSlotData& slot = sets.emplace_back(set, runnersWithTarget);
-        // Subtracts the bonus that the set already brings. Nothing is left if the picked runner has a place.
-        const int currentMembers = hasPlace ? slot.Members : slot.Members - 1;
-        slot.Rate -= RoomPerformance::BonusOfSet(set, currentMembers);
+        // slot.Rate is the bonus with the picked runner. Subtracts the bonus that the set already brings. If
+        // the picked runner is already in the room, both are equal, so no bonus is shown.
+        const int membersInRoom = isTargetInRoom ? slot.Members : slot.Members - 1;
+        slot.Rate -= RoomPerformance::BonusOfSet(set, membersInRoom);
     }
     _selectedSetOptionList->SetData(std::move(sets));
 }

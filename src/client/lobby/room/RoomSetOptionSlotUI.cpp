@@ -10,6 +10,8 @@ namespace Orvanta {
 REGISTER_COMPONENT(RoomSetOptionSlotUI)
 REGISTER_COMPONENT(RoomSetOptionListUI)
 
+// `Rate` is the bonus for the set's members, as a fraction of `Base`. `Base` is the performance of all the
+// runners without bonuses.
 RoomSetOptionSlotData::RoomSetOptionSlotData(
     const RoomSetOptionData& set, const std::vector<RoomRunner>& runners)
     : Set(&set),

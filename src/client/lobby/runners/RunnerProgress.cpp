@@ -20,7 +20,8 @@ float AvailableFraction(double current, double needed) {
 
 // Returns the account level at which the player has enough cards to unlock the runner, if all rewards up to
 // that level are claimed. 0 if there is no such level.
-int FindUnlockLevel(const HeroData& hero, int cardCount) {
+int FindUnlockLevel(const HeroData& hero, int ownedCardCount) {
+    int cardCount = ownedCardCount;
     for (const auto& [levelNumber, level] : DataManager::AccountLevelData) {
         const bool isClaimed = UserDataManager::Instance().UserData.HasClaimed(level.TaskId);
         if (isClaimed) continue;  // the player already has these cards

@@ -8,14 +8,16 @@ namespace Orvanta {
 REGISTER_COMPONENT(RunnerUpgradeDescriptionUI)
 REGISTER_COMPONENT(RunnerLevelsUI)
 
-// Describes what the level adds. If the table has no description for the level, it adds health.
-static std::string DescriptionOf(const HeroLevelData& row) {
-    if (!row.SkillUpgradeDescriptionKey.empty())
-        return LocalizationManager::Get(row.SkillUpgradeDescriptionKey);
-    const HeroLevelData* previous = DataManager::HeroesLevelData[row.ID].Find(row.Level - 1);
-    return previous
-               ? Format(LocalizationManager::Get("runner_level_health"), int(row.MaxHp - previous->MaxHp))
-               : LocalizationManager::Get("runner_level_first");
+// Describes what the level adds: the upgrade of the skill, or only health if the level doesn't upgrade the
+// skill.
+static std::string DescriptionOf(const HeroLevelData& level) {
+    if (!level.SkillUpgradeDescriptionKey.empty())
+        return LocalizationManager::Get(level.SkillUpgradeDescriptionKey);
+    const int heroId = level.ID;
+    const HeroLevelData* previousLevel = DataManager::HeroesLevelData[heroId].Find(level.Level - 1);
+    if (!previousLevel) return LocalizationManager::Get("runner_level_first");
+    const int addedHealth = int(level.MaxHp - previousLevel->MaxHp);
+    return Format(LocalizationManager::Get("runner_level_health"), addedHealth);
 }
 
 void RunnerUpgradeDescriptionUI::SetDescription(const HeroLevelData& row, int currentLevel) const {

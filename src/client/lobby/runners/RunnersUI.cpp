@@ -86,7 +86,7 @@ void RunnersUI::OnEvent(const RunnerUIEvent& event) {
         case UpgradeRunner:
         case RefreshRunnerSlot:
             return ShowFocusedInfo(_focusedHeroId, RunnerOwner().GetHeroEquippedSkin(_focusedHeroId));
-        case ChangeSkin:
+        case ChangeSkin:  // only concerns the locker room
             return;
     }
 }

@@ -122,8 +122,8 @@ void SkinPreview::OnClickSlot() {
 
 void SkinPreview::OnClickBuyRunnerSkin(const ProductData& product) {
     const CharacterSkinData& skin = DataManager::SkinData[_skinId];
-    if (product.BuyLimitCount == 0)
-        return Screens->Announce(LocalizationManager::Get("shopui_buy_limit_count_exceeded"));
+    const bool isSoldOut = product.BuyLimitCount == 0;  // how many more the player can buy
+    if (isSoldOut) return Screens->Announce(LocalizationManager::Get("shopui_buy_limit_count_exceeded"));
     if (GroupSessionManager::IsEnteredGroup())
         return Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_BLOCK_SHOP_GAME_READY));
     const bool isRunnerOwned = UserDataManager::Instance().UserData.OwnsHero(skin.HeroId);

@@ -48,8 +48,8 @@ bool IsListedIn(ShopTabType tab, const ProductData& product) {
     if (!content || !ShopOffers::IsValidProductTime(product)) return false;
     const bool isPowerUp = content->ContentType == ContentType::PowerUp;
     const bool isRunner = content->ContentType == ContentType::RunnerCard;
-    const bool isUselessPowerUp = isPowerUp && !(IsUnlocked(content->ID) && NeedsCards(content->ID));
-    if (isUselessPowerUp) return false;
+    const bool isUsefulPowerUp = isPowerUp && IsUnlocked(content->ID) && NeedsCards(content->ID);
+    if (isPowerUp && !isUsefulPowerUp) return false;
     switch (tab) {
         case ShopTabType::SpecialOffer:
             return !ShopOffers::IsSoldOut(product);
@@ -162,8 +162,6 @@ DateTime ShopOffers::EndOf(const ProductData& product) {
     return std::min(product.EndDateTime, product.Expiration);
 }
 
-// Waits a minute between two requests. If the backend's clock is behind, the backend still returns the
-// previous catalogue. Without the pause, this routine would then send one request after the other.
 Routine ShopOffers::RefreshCatalogueOnChange() {
     constexpr double minute = 60;
     DateTime lastRequest = Time().UtcNow();
@@ -173,6 +171,8 @@ Routine ShopOffers::RefreshCatalogueOnChange() {
         lastRequest = Time().UtcNow();
         const Task<> request = RequestCatalogue();
         co_await request;
+        // If the backend's clock is behind, the backend still returns the previous catalogue. Without this
+        // pause, the routine would then send one request after the other.
         co_await UnscaledDelay(minute);
     }
 }

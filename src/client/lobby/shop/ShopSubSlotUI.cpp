@@ -29,7 +29,7 @@ static int RarityOf(const ProductData& product) {
     };
     const auto rarityOfBox = [content] {
         const LootBoxTierData* box = DataManager::LootBoxTierData.Find(content->ID);
-        return box ? int(box->Tier) + 1 : 0;  // tiers begin with 0
+        return box ? int(box->Tier) + 1 : 0;  // tiers begin with 0, rarities with 1
     };
     switch (content->ContentType) {
         case ContentType::RunnerCard:

@@ -219,7 +219,8 @@ void ShopUI::OnClickSlot(const ProductData& product, std::function<void()> after
     const auto buy = [productId = product.ProductId, afterPurchase = std::move(afterPurchase)] {
         PurchaseManager::PurchaseProduct(productId, afterPurchase);
     };
-    if (product.Price <= 0) return buy();
+    const bool isFree = product.Price <= 0;
+    if (isFree) return buy();
     if (IsPurchaseAvailable(product))
         return CommonDialogUI::Open(PurchaseQuestion(product), buy, std::move(cancelPurchase));
     OpenChargePopup(product);

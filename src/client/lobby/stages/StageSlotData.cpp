@@ -8,16 +8,19 @@ std::vector<StageSlotData> StageSlotData::Of(StageTheme theme) {
     const StageEntriesCache& cache = StageEntriesCache::Instance();
     const std::string unlockStageDocId = cache.UnlockContentStageDocId();
     std::vector<StageSlotData> slots;
-    for (const Commons::MapEntry& stage : cache.GetStageMapEntriesOfTheme(theme))
+    for (const Commons::MapEntry& stage : cache.GetStageMapEntriesOfTheme(theme)) {
+        const bool isCleared = StageEntriesCache::IsStageCleared(stage);
+        const bool isLocked = !cache.IsStageUnlocked(stage.docid());
         slots.push_back({.DocId = stage.docid(),
             .StageOrder = int(slots.size()) + 1,
             .Difficulty = GetMapDifficulty(stage.difficulty()),
             .CollectCoinsCount = stage.myentry().supercoin(),
             .AllCoinsCount = int(stage.maxstars()),
-            .IsCleared = StageEntriesCache::IsStageCleared(stage),
-            .IsLocked = !cache.IsStageUnlocked(stage.docid()),
+            .IsCleared = isCleared,
+            .IsLocked = isLocked,
+            .IsNext = !isLocked && !isCleared,
             .IsUnlockStage = stage.docid() == unlockStageDocId});
-    for (StageSlotData& slot : slots) slot.IsNext = !slot.IsLocked && !slot.IsCleared;
+    }
     if (!slots.empty()) slots.back().IsLast = true;
     return slots;
 }

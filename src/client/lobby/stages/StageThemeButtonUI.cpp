@@ -26,7 +26,7 @@ void StageThemeButtonUI::Refresh() {
     _txtName.Set(GetStageCategoryLocalizedString(_targetTheme));
     _button.SetInteractable(canBeOpened);
     _layerLocked.SetActive(!canBeOpened);
-    if (isUnlocked)
+    if (isUnlocked)  // this text is only visible while the stages are missing
         _txtLocked.Set(LocalizationManager::Get("lobby_later"));
     else
         _txtLocked.Set(Format(LocalizationManager::Get("stage_opens_after"),

@@ -14,9 +14,10 @@ REGISTER_COMPONENT(AttendanceListUI)
 AttendanceRewardSlotData::AttendanceRewardSlotData(const WelcomeAttendanceData& day, const UserData& player)
     : TaskId(day.TaskId),
       RewardIds(day.RewardIds),
-      TargetDay(day.Point + 1),
+      TargetDay(day.Point + 1),  // the first day has 0 points
       IsClaimed(player.HasClaimed(day.TaskId)),
       IsClaimable(player.HasClaimable(day.TaskId)) {
+    // Only one reward is shown. If there are several, this is the last one.
     for (const std::string& rewardId : RewardIds) {
         const RewardData* reward = DataManager::RewardData.Find(rewardId);
         if (!reward) continue;

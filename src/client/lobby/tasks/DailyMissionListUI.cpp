@@ -44,7 +44,8 @@ void DailyMissionListUI::ShowAllClear(int doneCount) const {
     Self().SetSetting("claimable", isClaimable);
     Self().SetSetting("claimed", player.HasClaimed(config.DailyMissionAllclearTaskId));
     _btnReward.SetInteractable(isClaimable);
-    _rewardImage.Set(AtlasManager::GetSprite(RewardsIcon("", {config.DailyMissionAllclearRewardId})));
+    _rewardImage.Set(
+        AtlasManager::GetSprite(RewardsIcon(/*chosenIcon=*/"", {config.DailyMissionAllclearRewardId})));
     _txtDoneCount.Set(Format("{0}/{1}", doneCount, _missionSlotList.size()));
 }
 

@@ -1,6 +1,6 @@
 #include "lobby/tasks/TaskPageUI.h"
 
-#include "lobby/RefillCountdown.h"
+#include "lobby/CountDownThenUpdateAccount.h"
 
 namespace Orvanta {
 
@@ -8,7 +8,7 @@ void TaskPageUI::OnEnabled() {
     StartListening();
     UpdateData();
     _countdown.Stop();
-    _countdown = CountDownToRefill(
+    _countdown = CountDownThenUpdateAccount(
         [this] { return SecondsLeft(); }, [this](double secondsLeft) { ShowRemainingTime(secondsLeft); });
 }
 

@@ -28,7 +28,7 @@ void WeeklyMissionRewardSlotUI::UpdateData(size_t milestoneIndex, int points) {
     Self().SetSetting("claimable", isClaimable);
     Self().SetSetting("claimed", player.HasClaimed(_taskId));
     _btnReward.SetInteractable(isClaimable);
-    _rewardImage.Set(AtlasManager::GetSprite(RewardsIcon("", {_rewardId})));
+    _rewardImage.Set(AtlasManager::GetSprite(RewardsIcon(/*chosenIcon=*/"", {_rewardId})));
     _txtMilestone.Set(Format("{0}", neededPoints));
 }
 

@@ -66,10 +66,10 @@ Task<MapList> MapListProvider::GetMapList(std::vector<MapFilter> filters, MapSor
     }
     const bool onlyFavorites = HasFilter(filters, "favorites");
     const bool hasDifficultyOrTags = !request.difficulty().empty() || !request.tags().empty();
+    const bool includesOfficialMaps = !onlyFavorites && !hasDifficultyOrTags;
+    if (includesOfficialMaps) AddOfficialMaps(maps, request.mapmode());
     if (onlyFavorites)  // the request has no such filter
         std::erase_if(maps, [](const MapSlotData& map) { return !map.Favorites(); });
-    else if (!hasDifficultyOrTags)
-        AddOfficialMaps(maps, request.mapmode());
     if (sort.SortBy == "name") SortByName(maps, sort.SortDesc);
     co_return maps;
 }

@@ -29,7 +29,7 @@ namespace MapListProvider {
 Task<MapList> GetMapList(std::vector<MapFilter> filters, MapSortOption sort);
 Task<MapList> GetFeaturedMapList();
 // Returns the player's own maps, including those that are only stored on this device.
-Task<MapList> GetMyMapList(std::vector<MapFilter> filters, MapSortOption sort);
+Task<MapList> GetMyMapList(std::vector<MapFilter> filters = {}, MapSortOption sort = {});
 // Returns the maps whose name or creator matches the keyword.
 Task<MapList> Search(Frontend::SearchCriteria criteria, std::string keyword);
 

@@ -8,6 +8,11 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(StadiumLevelBarUI)
 
+// The bar has a sector before each level and one after the last level.
+static float SectorCount(size_t levelCount) {
+    return float(levelCount + 1);
+}
+
 void StadiumLevelBarUI::SetBar(const LevelReward& levels, float minExp) const {
     const std::vector<LevelRewardSlotData>& slots = levels.RewardSlotDataList;
     const auto isReached = [&levels](const LevelRewardSlotData& slot) {
@@ -19,7 +24,7 @@ void StadiumLevelBarUI::SetBar(const LevelReward& levels, float minExp) const {
     if (levels.UserExp >= minExp)
         filledFraction = CalculateVisualProgress(slots.size(), reachedCount, levels.Section.Progress());
     _progressBar.SetValue(filledFraction);
-    const float barWidth = float(slots.size() + 1) * _sectorWidth;
+    const float barWidth = SectorCount(slots.size()) * _sectorWidth;
     _transformCurrentExp.SetPosition({filledFraction * barWidth, 0});
     _textCurrentExp.Set(Format("{0:N0}", int(levels.UserExp)));
     ShowLevels(slots, reachedCount);
@@ -38,7 +43,7 @@ void StadiumLevelBarUI::ShowLevels(const std::vector<LevelRewardSlotData>& slots
 float StadiumLevelBarUI::CalculateVisualProgress(
     size_t levelCount, size_t reachedCount, float progress) const {
     if (reachedCount >= levelCount) return 1;
-    const float sectorCount = float(levelCount + 1);
+    const float sectorCount = SectorCount(levelCount);
     // The distance from the start of the bar to the first level, in sectors. Usually, this is 1.
     const float firstLevelDistance = (_sectorMargin + _elementWidth / 2) / _sectorWidth;
     if (reachedCount == 0) return progress * firstLevelDistance / sectorCount;

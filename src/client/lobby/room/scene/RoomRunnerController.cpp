@@ -129,11 +129,11 @@ Routine RoomRunnerController::UseFurniture(Ref<RoomSpot> spot) {
 
 // Turns towards the player and plays the animation `gesture` once.
 Routine RoomRunnerController::FacePlayer(std::string gesture) {
-    constexpr float towardsPlayer = 180;
+    constexpr float yawTowardsPlayer = 180;  // degrees
     _isBusy = true;
     const Routine stepDown = StepDown();
     co_await stepDown;
-    _targetYaw = towardsPlayer;
+    _targetYaw = yawTowardsPlayer;
     Animator& body = *Object().Get<Animator>();
     body.Restart(gesture);
     co_await Until([&body] { return body.State().Clip == "Idle"; });
@@ -182,7 +182,7 @@ Routine RoomRunnerController::JumpTo(Vector3 destination) {
         Object().SetPosition(Lerp(start, destination, progress) + Vector3::Up() * height);
         co_await NextFrame();
     }
-    SetRunning(false);
+    SetRunning(false);  // ends the animation of the jump
 }
 
 void RoomRunnerController::SetRunning(bool isRunning) {

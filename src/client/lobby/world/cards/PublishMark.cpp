@@ -15,7 +15,9 @@ void PublishMark::Show(const MapSlotData& map) const {
     const std::string textKey =
         status ? Lower(Format("publish_status_{0}", *status)) : "publish_status_unsaved";
     Text(Object()).Set(LocalizationManager::Get(textKey));
-    Self().SetSetting("status", int(status.value_or(LevelPublishStatus::Created)));
+    // The status sets the label's colour. Unsaved maps have the same colour as saved drafts.
+    const LevelPublishStatus colorStatus = status.value_or(LevelPublishStatus::Created);
+    Self().SetSetting("status", int(colorStatus));
 }
 
 }  // namespace Orvanta

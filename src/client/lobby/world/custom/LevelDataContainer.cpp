@@ -60,7 +60,7 @@ Task<> LoadCommunityMaps() {
     SetCommunityLists(co_await call);
 }
 Task<> LoadMyMaps() {
-    const Task<MapList> call = MapListProvider::GetMyMapList({}, {});
+    const Task<MapList> call = MapListProvider::GetMyMapList();
     levels->Lists[LevelListType::MyLevels] = co_await call;
 }
 

@@ -36,7 +36,9 @@ Task<Frontend::SaveMapResponse> CopyMap(Commons::MapEntry source, std::string ma
     level->CreatorId = player.UserId;
     level->CreatorTag = player.RunnerTag;
     level->Name = mapName;
-    const auto stored = StoreMap(*level, picture.Result(), {});
+    // Without known checksums, StoreMap never overwrites an existing map. It throws if the name is taken.
+    const std::vector<std::string> noKnownChecksums;
+    const auto stored = StoreMap(*level, picture.Result(), noKnownChecksums);
     co_return co_await stored;
 }
 

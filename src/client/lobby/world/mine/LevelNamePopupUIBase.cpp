@@ -41,7 +41,7 @@ std::string LevelNamePopupUIBase::SuggestName(const MapList& maps) const {
 
 // Suggests a name that no map has, so that players without a keyboard can confirm at once.
 Task<> LevelNamePopupUIBase::SuggestFreeName() try {
-    const Task<MapList> call = MapListProvider::GetMyMapList({}, {});
+    const Task<MapList> call = MapListProvider::GetMyMapList();
     const MapList maps = co_await call;
     // In the meantime, the player may have closed the popup or entered a name.
     const bool isOpen = Alive() && Object().Active();
@@ -60,11 +60,13 @@ void LevelNamePopupUIBase::OnNameChanged(const std::string& text) {
 Task<> LevelNamePopupUIBase::Confirm() {
     const std::string name(Trim(_inputNewLevelName.Get()));
     const CommonLoadingUI::Shown waiting;
-    const Task<MapList> call = MapListProvider::GetMyMapList({}, {});
+    const Task<MapList> call = MapListProvider::GetMyMapList();
     const MapList maps = co_await call;
-    const bool isNameTaken = std::ranges::any_of(
-        maps, [&](const MapSlotData& map) { return map.Entry.mapname() == name && IsTakenBy(map); });
-    if (isNameTaken) {
+    const auto blocksName = [&](const MapSlotData& map) {
+        const bool isNamesake = map.Entry.mapname() == name;
+        return isNamesake && IsTakenBy(map);  // some popups accept the name of an unsaved map
+    };
+    if (std::ranges::any_of(maps, blocksName)) {
         const auto focusInput = [popup = Ref(this)] {
             if (popup) popup->_inputNewLevelName.Focus();
         };

@@ -114,7 +114,7 @@ Task<> DeleteMap(MapSlotData map) {
     const CommonLoadingUI::Shown waiting;
     const std::string name = map.Entry.mapname();
     const bool isDraft = map.IsUnsaved();
-    const Task<MapList> call = MapListProvider::GetMyMapList({}, {});
+    const Task<MapList> call = MapListProvider::GetMyMapList();
     MapList maps = co_await call;
     if (!isDraft) {
         const auto currentMap = std::ranges::find(maps, map);
@@ -128,9 +128,10 @@ Task<> DeleteMap(MapSlotData map) {
     }
     EditorFiles::DeleteLocalFiles(name);
     std::erase_if(maps, [&](const MapSlotData& listedMap) {
+        const bool hasSameName = listedMap == map;
         // Another device may have saved a map with the name of the deleted draft. That map isn't deleted.
-        const bool isSavedNamesake = isDraft && !listedMap.IsUnsaved();
-        return listedMap == map && !isSavedNamesake;
+        const bool isOtherMap = isDraft && !listedMap.IsUnsaved();
+        return hasSameName && !isOtherMap;
     });
     Post(MyMapsEvent{.Maps = maps});
     UIManager::Instance().RefreshUI<LyrithWorldUI>();

@@ -1,11 +1,11 @@
-#include "lobby/RefillCountdown.h"
+#include "lobby/CountDownThenUpdateAccount.h"
 
 #include "account/FrontendServiceClient.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
 
-Routine CountDownToRefill(
+Routine CountDownThenUpdateAccount(
     std::function<double()> getSecondsLeft, std::function<void(double secondsLeft)> show) {
     for (;;) {
         const double secondsLeft = getSecondsLeft();
