@@ -126,9 +126,9 @@ void RoomPopUpSelectRunners::Refresh() {
 
 // Lists the sets to which the picked runner belongs, with the bonus that this runner would add.
 void RoomPopUpSelectRunners::UpdateSetOptionList() {
-    const bool isTargetInRoom = std::ranges::count(_selectedHeroIds, _targetHeroId) > 0;
+    const bool isTargetPlaced = std::ranges::count(_selectedHeroIds, _targetHeroId) > 0;
     std::vector<int> heroIdsWithTarget = _selectedHeroIds;
-    if (!isTargetInRoom) heroIdsWithTarget.push_back(_targetHeroId);
+    if (!isTargetPlaced) heroIdsWithTarget.push_back(_targetHeroId);
     const std::vector<RoomRunner> runnersWithTarget = PlayersRoom::FindRunners(heroIdsWithTarget);
     std::vector<RoomSetOptionSlotData> sets;
     for (const auto& [id, set] : DataManager::RoomSetOptionData) {
@@ -136,9 +136,9 @@ void RoomPopUpSelectRunners::UpdateSetOptionList() {
         if (!isTargetInSet) continue;
         RoomSetOptionSlotData& slot = sets.emplace_back(set, runnersWithTarget);
         // slot.Rate is the bonus with the picked runner. Subtracts the bonus that the set already brings. If
-        // the picked runner is already in the room, both are equal, so no bonus is shown.
-        const int membersInRoom = isTargetInRoom ? slot.Members : slot.Members - 1;
-        slot.Rate -= RoomPerformance::BonusOfSet(set, membersInRoom);
+        // the picked runner already has a place, both are equal, so no bonus is shown.
+        const int placedMembers = isTargetPlaced ? slot.Members : slot.Members - 1;
+        slot.Rate -= RoomPerformance::BonusOfSet(set, placedMembers);
     }
     _selectedSetOptionList->SetData(std::move(sets));
 }
