@@ -48,10 +48,11 @@ void RaceMeasurement::OnEvent(const GamePhaseChangedEvent& event) {
 void RaceMeasurement::OnEvent(const FrameBeginsEvent& frame) {
     const double mainThreadTime = ProcessorSeconds(CLOCK_THREAD_CPUTIME_ID);
     const bool isFirstPicture = Time().FrameCount() == 1;
-    const bool isStartOfCountdown = _phase == GamePhase::Countdown && !_isPhaseShown;
+    const bool isFirstPictureOfCountdown = _phase == GamePhase::Countdown && !_isPhaseShown;
+    _isPhaseShown = true;
     if (isFirstPicture)
         LogStartTime("First picture");
-    else if (isStartOfCountdown)
+    else if (isFirstPictureOfCountdown)
         LogStartTime("Countdown");
 
     if (_isMeasuring) {
@@ -59,11 +60,11 @@ void RaceMeasurement::OnEvent(const FrameBeginsEvent& frame) {
         _mainThreadSeconds.push_back(mainThreadTime - _previousMainThreadTime);
         _measuredSeconds += frame.Seconds;
     } else {
+        // The measurement may begin with the next frame, so it needs current values to start from.
         _processTimeAtStart = ProcessorSeconds(CLOCK_PROCESS_CPUTIME_ID);
         _pixels.MillionsPerPicture();  // the next call only counts pixels from now on
     }
-    if (isStartOfCountdown) _isMeasuring = true;
-    _isPhaseShown = true;
+    if (isFirstPictureOfCountdown) _isMeasuring = true;
     _previousMainThreadTime = mainThreadTime;
 
     if (_measuredSeconds < SecondsToMeasure) return;

@@ -76,22 +76,12 @@ void EditorInput::HandleMouseInput() {
     // the screen.
     const bool isMouseInUse = pointer == input.Value("<Mouse>/position");
     const bool isOverMap = isMouseInUse && !IsOverWidget(pointer);
-    const bool isAnyButtonPressed =
-        input.IsPressed(LeftButton) || input.IsPressed(RightButton) || input.IsPressed(MiddleButton);
-    // A release of the left button ends the gesture even if the button is already pressed again.
-    const bool isHeld = isAnyButtonPressed && !input.WasReleased(LeftButton);
 
     _cell.reset();  // the mouse replaces the cell that keys have selected
     const bool isTouchGesture = _gesture == Gesture::Undecided || _gesture == Gesture::Ignored;
     if (isTouchGesture) _gesture = Gesture::None;  // no finger touches the screen any more
     if (_gesture == Gesture::None && isMouseInUse) BeginMouseGesture(pointer);
-    if (_gesture == Gesture::Panning) _camera->Pan(_previousPointer, pointer);
-    if (_gesture == Gesture::UsingTool && isHeld) _editor->OnDrag(CellAt(pointer));
-    if (!isHeld) {
-        // The edit ends at the cell of the release. The mouse may have moved on since then.
-        if (_gesture == Gesture::UsingTool) _editor->TouchOff(CellAt(input.ReleasedAt(LeftButton)));
-        _gesture = Gesture::None;
-    }
+    ContinueMouseGesture(pointer);
     if (_gesture == Gesture::None) _editor->Hover(isOverMap ? std::optional(CellAt(pointer)) : std::nullopt);
     if (isOverMap && input.Wheel().y != 0) _camera->Zoom(input.Wheel().y, pointer);
     _previousPointer = pointer;
@@ -111,6 +101,21 @@ void EditorInput::BeginMouseGesture(Vector2 pointer) {
     if (!input.WasPressed(LeftButton) || IsOverWidget(pressPosition)) return;
     _gesture = Gesture::UsingTool;
     _editor->TouchOn(CellAt(pressPosition));
+}
+
+// Moves the map or uses the tool while a mouse button is held. The release of the button ends the gesture.
+void EditorInput::ContinueMouseGesture(Vector2 pointer) {
+    const InputSystem& input = PlayerInput();
+    const bool isAnyButtonPressed =
+        input.IsPressed(LeftButton) || input.IsPressed(RightButton) || input.IsPressed(MiddleButton);
+    // A release of the left button ends the gesture even if the button is already pressed again.
+    const bool isHeld = isAnyButtonPressed && !input.WasReleased(LeftButton);
+    if (_gesture == Gesture::Panning) _camera->Pan(_previousPointer, pointer);
+    if (_gesture == Gesture::UsingTool && isHeld) _editor->OnDrag(CellAt(pointer));
+    if (isHeld) return;
+    // The edit ends at the cell of the release. The mouse may have moved on since then.
+    if (_gesture == Gesture::UsingTool) _editor->TouchOff(CellAt(input.ReleasedAt(LeftButton)));
+    _gesture = Gesture::None;
 }
 
 // One finger uses the tool, and two fingers move the map.
@@ -193,11 +198,11 @@ void EditorInput::HandleKeys() {
 void EditorInput::HandleCellKeys() {
     // The wait for the first repeat begins in the frame of the press, so the time before that frame doesn't
     // count.
-    if (!_hasDirectionChanged) _secondsUntilRepeat -= Time().UnscaledDelta();
+    if (!_hasDirectionChanged) _secondsUntilNextMove -= Time().UnscaledDelta();
     _hasDirectionChanged = false;
     const bool isDirectionHeld = _cellDirection != Vector2Int();
-    if (isDirectionHeld && _secondsUntilRepeat <= 0) {
-        _secondsUntilRepeat = _nextRepeat;
+    if (isDirectionHeld && _secondsUntilNextMove <= 0) {
+        _secondsUntilNextMove = _repeatInterval;
         MoveCell(_cellDirection);
     }
     if (!_cell) return;
@@ -215,7 +220,7 @@ void EditorInput::SetCellDirection(Vector2 stick) {
     _cellDirection = direction;
     const bool isDirectionHeld = direction != Vector2Int();
     if (!isDirectionHeld || !IsEditingMap()) return;
-    _secondsUntilRepeat = _firstRepeat;
+    _secondsUntilNextMove = _firstRepeatDelay;
     _hasDirectionChanged = true;
     MoveCell(direction);
 }

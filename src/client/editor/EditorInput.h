@@ -31,6 +31,7 @@ private:
     bool IsEditingMap() const;
     void HandleMouseInput();
     void BeginMouseGesture(Vector2 pointer);
+    void ContinueMouseGesture(Vector2 pointer);
     void HandleTouchInput();
     void HandleSingleTouch(const Touch& touch);
     void PanAndZoom(const Touch& firstTouch, const Touch& secondTouch);
@@ -48,9 +49,9 @@ private:
     float _keySpeed = 0.6f;  // how fast keys move the map, in screens per second
     // Seconds for which a direction must be held until the selected cell moves again: the first time, and
     // each time after that.
-    float _firstRepeat = 0.3f, _nextRepeat = 0.05f;
+    float _firstRepeatDelay = 0.3f, _repeatInterval = 0.05f;
     TEMPLATE_FIELDS(_maxTouchCaptureDuration, _touchCaptureOffDistance, _afterGesture, _keySpeed,
-        _firstRepeat, _nextRepeat)
+        _firstRepeatDelay, _repeatInterval)
 
     Ref<UserLevelEditorController> _editor;
     Ref<EditorCamera> _camera;
@@ -59,7 +60,7 @@ private:
     float _pressDuration = 0, _touchesIgnoredFor = 0;  // seconds
     std::optional<Vector2Int> _cell;    // selected by keys or gamepad; empty while the player uses the mouse
     Vector2Int _cellDirection;          // in which the player moves _cell; (0, 0) if no direction is held
-    float _secondsUntilRepeat = 0;      // until _cell moves again while the direction is held
+    float _secondsUntilNextMove = 0;    // until _cell moves again while the direction is held
     bool _hasDirectionChanged = false;  // since the last frame
     EditorActions _actions;             // disabled while a menu takes the keys
 };

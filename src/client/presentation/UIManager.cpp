@@ -107,7 +107,7 @@ Task<> UIManager::Load(std::string scene) {
 
 void UIManager::Open(IBaseUI* screen) {
     if (IBaseUI* top = Top(); top && top->Object().Active()) top->BeforeOtherUIOpen();
-    if (!screen) return;
+    if (!screen) return;  // the scene has no such screen
     screen->Object().SetActive(true);
     IBaseUI* previousScreen = Top(IgnoreOverlays);
     if (previousScreen == screen) return;  // it was already open

@@ -14,7 +14,7 @@
 namespace Orvanta {
 
 NetworkRoomInfo RoomInfoFor(MatchType match, const Commons::MapEntry& map) {
-    const bool mayBeUserMap = match == MatchType::TimeAttack || match == MatchType::HostJoin;
+    const bool mayBeUnpublished = match == MatchType::TimeAttack || match == MatchType::HostJoin;
     const bool isPublished = MapPublishDataExtensions::IsPublished(map.publishdata());
     return {.Region = OVServiceEndpointFactory::CurrentStageInfo().NetRegion,
         .MapDocId = map.docid(),
@@ -24,7 +24,7 @@ NetworkRoomInfo RoomInfoFor(MatchType match, const Commons::MapEntry& map) {
         .MatchType = match,
         .MatchTimeLimit = map.timelimit(),
         .Mode = match == MatchType::DailyPuzzle ? ModeType::TimeAttack : GetModeType(map.mapmode()),
-        .PreferCdn = isPublished || !mayBeUserMap};  // the CDN has only published maps
+        .PreferCdn = isPublished || !mayBeUnpublished};  // the CDN has only published maps
 }
 
 // Starts a solo run at the backend, and returns the map with its current records, including the player's last
@@ -52,12 +52,12 @@ void SetLatestMap(const Commons::MapEntry& map) {
 }
 
 static Task<> StartRun(SoloRun run) {
-    const Task<Commons::MapEntry> entry = StartAtBackend(run.Room.MatchType, run.Map.docid());
-    Commons::MapEntry map = co_await entry;
+    const Task<Commons::MapEntry> start = StartAtBackend(run.Room.MatchType, run.Map.docid());
+    Commons::MapEntry backendMap = co_await start;
     // The map from the backend has the current records. A stage already has them from StageEntriesCache.
     const bool isStage = run.Room.MatchType == MatchType::Stage;
-    const bool isSameMap = map.docid() == run.Map.docid();
-    if (!isStage && isSameMap) run.Map = std::move(map);
+    const bool isSameMap = backendMap.docid() == run.Map.docid();
+    if (!isStage && isSameMap) run.Map = std::move(backendMap);
 
     *latestRun = run;
     const Task<> race = PlayRace({.Room = run.Room});

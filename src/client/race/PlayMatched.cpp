@@ -102,6 +102,7 @@ static Task<NetworkRoomInfo> SearchRace(const std::function<void()>& onMatched, 
     for (const GroupParticipantInfo& participant : party->GetParticipants()) {
         const bool isSelf = participant.UserId == AuthManager::Instance().User();
         Commons::MatchParticipant& member = members.emplace_back();
+        // Uid() also names this device. The backend adds the devices of the other members.
         member.set_uid(isSelf ? AuthManager::Instance().Uid() : participant.UserId);
         member.set_heroid(std::to_string(participant.HeroId));
     }

@@ -24,7 +24,8 @@ static Task<> EndLastSession() {
         co_await Until(hasEnded);
         co_return;
     }
-    const Task<> end = lastSession->Shutdown(GameManager::ShutdownReason_ForSkip);
+    constexpr auto nextMatchFollows = GameManager::ShutdownReason_ForSkip;
+    const Task<> end = lastSession->Shutdown(nextMatchFollows);
     co_await end;
 }
 

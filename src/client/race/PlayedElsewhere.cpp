@@ -34,12 +34,11 @@ bool WasPlayedElsewhere(const UserDataSyncEvent& account) {
     const int previousCount = CountMatches(previous);
     const bool hasNewMatch = previous.UserId == current.UserId && CountMatches(current) > previousCount;
     if (!hasNewMatch) return false;
-    // The new match is only from this device if the account didn't contain the latest match on this device
-    // before.
-    constexpr int neverPlayedHere = -1;
-    const int countBeforeLatestHere = Preferences().Get(MatchCountKey(previous), neverPlayedHere);
-    const bool containedLatestHere = previousCount > countBeforeLatestHere;
-    return containedLatestHere;
+    // If `previous` already contained the latest match on this device, the new match is from another device.
+    constexpr int neverPlayedHere = -1;  // less than any number of matches
+    const int countBeforeLocalMatch = Preferences().Get(MatchCountKey(previous), neverPlayedHere);
+    const bool containedLocalMatch = previousCount > countBeforeLocalMatch;
+    return containedLocalMatch;
 }
 
 }  // namespace Orvanta

@@ -128,6 +128,7 @@ void SettingUI::OnEnabled() {
     _sliderMusicVolume.SetValueSilently(float(options.MusicVolume));
     _sliderSoundVolume.SetValueSilently(float(options.SoundVolume));
     _tglLocale[options.SelectedLocale].SetOnSilently(true);
+    // There is no toggle for the mode Borderless, which is shown as full screen.
     const bool isWindowed = options.ScreenMode == ScreenMode::Windowed;
     _tglScreenMode[isWindowed ? ScreenMode::Windowed : ScreenMode::FullScreen].SetOnSilently(true);
     const GameQuality defaultQuality = HasGraphicsCard() ? GameQuality::High : GameQuality::Low;

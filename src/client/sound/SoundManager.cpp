@@ -167,10 +167,11 @@ void SoundManager::PlaceInWorld(OVAudio& audio, float pitch) {
 // So this function stops all of them except one: the sound of the player's own runner, or else the loudest
 // sound.
 void SoundManager::KeepLoudestOfEqualSounds(OVAudio& audio) {
+    if (audio.Sound->Loop) return;
     for (OVAudio* other : Playing()) {
-        if (other == &audio || other->Sound != audio.Sound || audio.Sound->Loop) continue;
-        const bool isEqual = other->StartTime == audio.StartTime && other->Pitch == audio.Pitch;
-        if (!isEqual) continue;
+        const bool isEqual =
+            other->Sound == audio.Sound && other->StartTime == audio.StartTime && other->Pitch == audio.Pitch;
+        if (other == &audio || !isEqual) continue;
         const bool isOwn = IsFromLocalRunner(audio), isOtherOwn = IsFromLocalRunner(*other);
         const bool isOtherLouder = other->AudioSource().Loudness() >= audio.AudioSource().Loudness();
         const bool isOtherKept = isOtherOwn || (isOtherLouder && !isOwn);

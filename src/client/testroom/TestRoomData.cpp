@@ -78,6 +78,7 @@ Task<> TestRoomData::UseRepeatedly() {
     const CancelToken token = _repeatedUse.Token();
     while (!token.IsCancelled()) {
         GetItem(_itemID);
+        // Spawns the effects of the item at once, without waiting until the runner can use the item.
         if (OVHeroController* runner = LocalRunner(); runner && _itemID > 0)
             ItemObjectEvent::Trigger(_itemID, ItemLevel(), runner->GetPlayerRef(), runner->Object());
         RepeatInterval = std::max(RepeatInterval, minInterval);
@@ -123,16 +124,16 @@ void TestRoomData::PlaceObject(InteractionType kind, std::string_view subType) {
     const OVHeroController* runner = LocalRunner();
     if (!level || !runner) return;
     EditedMap newObjects;
+    constexpr Vector2Int cellInNewMap{0, 0};
     {
         const EditedMap::Edit edit(newObjects);
         newObjects.SetSetup({.ThemeID = DataManager::ThemeData.begin()->first});
-        constexpr Vector2Int anyCell{0, 0};
-        ConfirmInteractionPlacement(newObjects, GetDefaultSave(kind, subType), anyCell);
+        ConfirmInteractionPlacement(newObjects, GetDefaultSave(kind, subType), cellInNewMap);
     }
     const Vector3 position = InFrontOf(*runner, distance);
     Vector2Int cell{int(std::floor(position.x)), int(std::floor(position.y + 0.5f))};
     while (level->GetInteraction(cell)) cell.x += FacesLeft(*runner) ? -1 : 1;  // finds a free cell
-    const Vector2Int origin = Vector2Int() - cell;  // moves the objects from cell (0, 0) to `cell`
+    const Vector2Int origin = cellInNewMap - cell;  // moves the objects from `cellInNewMap` to `cell`
     level->AddInteractions(GetUserLevelDataSaved(newObjects, origin));
 }
 

@@ -67,6 +67,7 @@ Routine TestRoomScene::Init() {
     OV::GamePhaseManager->Get()->ChangeState(GamePhase::Running);
     const Routine spawning = SpawnLocalAgent();
     co_await spawning;
+    // Without a participant, there is no runner to wait for.
     const auto hasRunner = [] {
         const Participant* player = PlayerManager::Local();
         return !player || AgentManager::Get(player->GetPlayerRef());

@@ -75,6 +75,7 @@ Task<> AgreementUI::OnClickCloseAsync() {
         Preferences().Save();
         _answer.Set(true);
     }
+    // If the upload has failed, OnClose answers that the player hasn't agreed.
     UIManager::Instance().CloseUI<AgreementUI>();
 }
 

@@ -54,8 +54,8 @@ Task<std::optional<std::string>> FindProblemWith(
 Task<bool> LoadServerContent(std::function<void(float ratio)> onProgress) {
     const StageInfo region = OVServiceEndpointFactory::CurrentStageInfo();
     const bool isOnWeb = OVServiceEndpointFactory::HomeServer().empty() && !region.RemoteAssetUrl.empty();
-    const bool hasOwnBackend = region.FrontendAddr.empty();  // the game starts a backend for itself
-    if (!isOnWeb && hasOwnBackend) {
+    const bool startsOwnBackend = region.FrontendAddr.empty();  // the region has none
+    if (!isOnWeb && startsOwnBackend) {
         AssetManager::Instance().UseOwnContent();
         co_return true;
     }
@@ -70,11 +70,11 @@ Task<bool> LoadServerContent(std::function<void(float ratio)> onProgress) {
     constexpr bool forced = true;
     const Task<> messageClosed = AnnounceAndWait(*problem, forced);
     co_await messageClosed;
-    // With a backend of its own, the game doesn't need the region's current content. It can use the content
-    // that was downloaded before, or else its own.
-    if (hasOwnBackend && !AssetManager::Instance().UseStoredContent(address))
-        AssetManager::Instance().UseOwnContent();
-    co_return hasOwnBackend;
+    if (!startsOwnBackend) co_return false;  // the region's backend needs the region's current content
+    // The game's own backend also works with the content that was downloaded before, or else with the game's
+    // own content.
+    if (!AssetManager::Instance().UseStoredContent(address)) AssetManager::Instance().UseOwnContent();
+    co_return true;
 }
 
 }  // namespace Orvanta

@@ -79,8 +79,9 @@ void CloseUnfinishedSignIn() {
     Preferences().Delete(PlayerAccount::SigningIn);
 }
 
-// If the task fails, shows a message and then opens the title again. If the title has waited until a player
-// pressed a button (`waitedForPlayer`), it does so again. Otherwise, it signs in at once.
+// If the task fails, shows a message and then opens the title again. `waitedForPlayer` is true if
+// the title has waited until the player pressed a button. The reopened title then waits again. Otherwise, it
+// signs in at once.
 void RunOrReloadTitle(Task<> task, bool waitedForPlayer) {
     const auto reloadTitle = [waitedForPlayer] {
         if (waitedForPlayer) SignOutUnfinishedPlayer();
@@ -143,8 +144,9 @@ Task<> SignInWithDevice(bool hasPlayerLeft) {
     const bool isStoredAsDeviceAccount = player.StaysOnDevice();
     const Task<> signIn = player.AnonymousSignin();
     co_await signIn;
-    const bool isLinkedAccount = isStoredAsDeviceAccount && !player.StaysOnDevice();
-    if (!hasPlayerLeft || !isLinkedAccount) co_return;
+    const bool hasTurnedOutLinked = isStoredAsDeviceAccount && !player.StaysOnDevice();
+    const bool needsNewAccount = hasPlayerLeft && hasTurnedOutLinked;
+    if (!needsNewAccount) co_return;
     player.SignOutOfDevice();
     const Task<> newSignIn = player.AnonymousSignin();
     co_await newSignIn;
@@ -246,10 +248,11 @@ Task<bool> TitleUI::PrepareServer() {
     const bool isTrusted = co_await confirmation;
     if (!isTrusted) co_return false;
     // The download can take minutes, so it gets most of the progress bar.
+    constexpr float progressAtStart = 0.2f, progressOfDownload = 0.6f;
     const auto showProgress = [this](float downloadedFraction) {
         const float percentage = 100 * downloadedFraction;
         SetProgress(Format("{0} {1:F0}%", LocalizationManager::Get("title_new_content"), percentage),
-            0.2f + 0.6f * downloadedFraction);
+            progressAtStart + progressOfDownload * downloadedFraction);
     };
     Analytics::LogEvent("ov_start_download");
     const Task<bool> content = LoadServerContent(showProgress);

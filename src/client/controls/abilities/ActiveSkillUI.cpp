@@ -68,9 +68,11 @@ AbilityUI::State ActiveSkillUI::StateOf(const OVHeroController& runner) const {
         const float cooldown =
             SkillManager::GetSkillCooldown(playerId, skill->ID).Cooldown.RemainingSeconds();
         const SkillWait wait = GetSkillWait(*skill, skill == firstSkill, cooldown, runner.Stats());
-        if (wait.Remaining <= 0) continue;
+        const bool isReady = wait.Remaining <= 0;
+        if (isReady) continue;
         state.ContinuesCombo = skill->StateType == SkillStateType::Combo && skill->NextId > 0;
-        state.Charge = int(std::ceil(std::clamp(1 - wait.Remaining / wait.Total, 0.f, 1.f) * 100));
+        const float elapsedFraction = std::clamp(1 - wait.Remaining / wait.Total, 0.f, 1.f);
+        state.Charge = int(std::ceil(elapsedFraction * 100));
         return state;
     }
     state.IsReady = true;

@@ -12,6 +12,7 @@ REGISTER_COMPONENT(ParryButtonUI)
 AbilityUI::State ParryButtonUI::StateOf(const OVHeroController& runner) const {
     const OVHeroController::ParryState parry = runner.GetParryState();
     const bool hasParry = parry.UsableCount > 0;
+    // If no parry is left, the gauge shows how soon there will be one.
     const float charge = hasParry ? 1 - parry.CooldownRatio : parry.RecoveryRatio;
     return {.IsReady = hasParry && parry.CooldownRatio == 0,
         .Charge = int(charge * 100),

@@ -28,7 +28,9 @@ void PaletteUI::Open(Piece::E kind) {
     const bool isLastAvailable =
         lastPiece != _lastPieces.end() && std::ranges::count(pieces, lastPiece->second) > 0;
     const auto isInFirstTab = [kind](const Piece& piece) {
-        return kind != Piece::E::Object || CategoryOf(piece) == ObjectCategory::Motion;
+        constexpr ObjectCategory firstCategory = ObjectCategory::Motion;
+        const bool hasCategories = kind == Piece::E::Object;
+        return !hasCategories || CategoryOf(piece) == firstCategory;
     };
     const Piece piece = isLastAvailable ? lastPiece->second : *std::ranges::find_if(pieces, isInFirstTab);
     if (!std::ranges::count(_recentButtonSlots, piece)) AddRecentSlot(piece);
@@ -89,11 +91,11 @@ PaletteSlotData PaletteUI::CreateSlotData(const Piece& piece) {
 }
 
 void PaletteUI::Refresh() {
-    _categories.SetActive(_kind == Piece::E::Object);
+    const bool hasCategories = _kind == Piece::E::Object;
+    _categories.SetActive(hasCategories);
     std::vector<PaletteSlotData> slots;
     for (const Piece& piece : Piece::All(_kind, Editor().Map()))
-        if (_kind != Piece::E::Object || CategoryOf(piece) == _category)
-            slots.push_back(CreateSlotData(piece));
+        if (!hasCategories || CategoryOf(piece) == _category) slots.push_back(CreateSlotData(piece));
     _pieces->Self().SetSetting("count", double(slots.size()));
     _pieces->SetData(std::move(slots));
 

@@ -81,7 +81,8 @@ void SelectionUI::ShowDescription(const PlacedObject* object) {
     }
 }
 
-// Shows only the buttons that work for the selection.
+// Shows only the buttons that work for the selection. `object` is null if the selection is a group or a
+// decoration.
 void SelectionUI::ShowButtons(const PlacedObject* object) {
     const bool isGroup = Editor().IsGroupSelected();
     const auto isOfType = [object](InteractionType type) { return object && object->Type() == type; };

@@ -83,15 +83,16 @@ void UserLevelEditorUI::HandleKeys() {
         _selection->SubmitText();
         if (Editor().IsRequireSave()) Save();
     }
-    struct KeyOfButton {
+    // Each of these keys presses a button on the screen.
+    struct ButtonKey {
         Control Key;
-        const Button* ShownButton;
+        const Button* PressedButton;
     };
-    const KeyOfButton keysOfButtons[] = {{"<Keyboard>/digit1", &_btnSelect},
-        {"<Keyboard>/digit2", &_btnEraser}, {"<Keyboard>/digit3", &_btnBlocks},
-        {"<Keyboard>/digit4", &_btnObjects}, {"<Keyboard>/digit5", &_btnNpcs},
-        {"<Keyboard>/digit6", &_btnDecorations}, {"<Keyboard>/p", &_btnPlay}, {"<Gamepad>/start", &_btnPlay}};
-    for (const auto& [key, button] : keysOfButtons)
+    const ButtonKey buttonKeys[] = {{"<Keyboard>/digit1", &_btnSelect}, {"<Keyboard>/digit2", &_btnEraser},
+        {"<Keyboard>/digit3", &_btnBlocks}, {"<Keyboard>/digit4", &_btnObjects},
+        {"<Keyboard>/digit5", &_btnNpcs}, {"<Keyboard>/digit6", &_btnDecorations},
+        {"<Keyboard>/p", &_btnPlay}, {"<Gamepad>/start", &_btnPlay}};
+    for (const auto& [key, button] : buttonKeys)
         if (PlayerInput().WasPressed(key)) return button->Clicked().Call();
 }
 
@@ -182,9 +183,10 @@ static Task<> SaveMap() {
     while (!isSaved) {
         const Task<MapList> newRequest = MapListProvider::GetMyMapList({}, {});
         const MapList currentMaps = co_await newRequest;
-        const Task<bool> copy =
-            IsSavedWithoutConflict(Editor().SaveLevel(FreeMapName(name, currentMaps), name));
-        isSaved = co_await copy;
+        const std::string freeName = FreeMapName(name, currentMaps);
+        const Task<bool> renamedSave =
+            IsSavedWithoutConflict(Editor().SaveLevel(freeName, /*previousName=*/name));
+        isSaved = co_await renamedSave;
     }
 }
 

@@ -80,7 +80,8 @@ Selection EditorTool::MovedSelection() const {
 EditResult EditorTool::Apply(EditedMap& map) const {
     if (!_aim.Grabbed) return Build(map, _aim.Start, _aim.End);
     const Vector2Int pointerCell = _aim.End;
-    const Vector2Int from = _aim.Grabbed->Cell, to = from + pointerCell - _aim.Start;
+    const Vector2Int dragOffset = pointerCell - _aim.Start;
+    const Vector2Int from = _aim.Grabbed->Cell, to = from + dragOffset;
     if (from == to) return EditResult::Done;
     if (_aim.Grabbed->IsDecoration) {
         const bool stillExists = map.Find<PlacedDecoration>(from);
@@ -93,21 +94,21 @@ EditResult EditorTool::Apply(EditedMap& map) const {
 // Returns what the tool would place on an empty map. This is the preview when the map doesn't allow the edit.
 EditedMap EditorTool::PreviewOnEmptyMap() const {
     const EditedMap& editedMap = _editor.Map();
-    EditedMap map;
+    EditedMap previewMap;
     {
-        const EditedMap::Edit edit(map);
-        map.SetSetup({.ThemeID = editedMap.Setup().ThemeID, .ModeType = editedMap.Setup().ModeType});
+        const EditedMap::Edit edit(previewMap);
+        previewMap.SetSetup({.ThemeID = editedMap.Setup().ThemeID, .ModeType = editedMap.Setup().ModeType});
         // Apply moves the grabbed object or decoration, so the map must contain it.
         if (_aim.Grabbed) {
             const Vector2Int cell = _aim.Grabbed->Cell;
             if (_aim.Grabbed->IsDecoration)
-                map.Set<PlacedDecoration>(cell, *editedMap.Find<PlacedDecoration>(cell));
+                previewMap.Set<PlacedDecoration>(cell, *editedMap.Find<PlacedDecoration>(cell));
             else
-                map.Set<PlacedObject>(cell, *editedMap.Find<PlacedObject>(cell));
+                previewMap.Set<PlacedObject>(cell, *editedMap.Find<PlacedObject>(cell));
         }
     }
-    const EditedMap::Trial trial(map);
-    Apply(map);
+    const EditedMap::Trial trial(previewMap);
+    Apply(previewMap);
     return trial.AddedContent();
 }
 
@@ -125,8 +126,10 @@ EditPreview EditorTool::Preview() const {
         const EditedMap::Trial trial(_editor.Map());  // reverts the changes at the end of this block
         preview.Result = Apply(_editor.Map());
         preview.Added = trial.AddedContent();
-        for (const PlacedObject& object : trial.RemovedObjects())
+        for (const PlacedObject& object : trial.RemovedObjects()) {
+            // An object that moves is removed from its previous cell, but stays on the map.
             if (!IsMoving(object.Grid())) preview.Removed.push_back(GetAreaOf(object));
+        }
     }
     if (preview.Result != EditResult::Done) preview.Added = PreviewOnEmptyMap();
     return preview;

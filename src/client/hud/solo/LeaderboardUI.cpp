@@ -75,7 +75,8 @@ void LeaderboardUI::ShowRuns(const commons::MapEntry& map, PlayerRef self) {
             _slots[i]->EmptySlot();
     }
     const auto ownRun = std::ranges::find(runs, true, &LeaderboardInfo::IsOwn);  // RunsOfMatch includes it
-    const bool isInList = size_t(ownRun - runs.begin()) < _slots.size() && ownRun->HasFinished();
+    const auto ownIndex = size_t(ownRun - runs.begin());
+    const bool isInList = ownIndex < _slots.size() && ownRun->HasFinished();
 
     // If the player's run isn't in the list, shows it in a slot of its own.
     constexpr size_t noRank = 0;
@@ -122,9 +123,8 @@ Task<> LeaderboardUI::Retry(MatchType match) {
         co_return co_await run;
     }
     EnableButtons();
-    if (life == LifeResult::NoneLeft)
-        LifePurchaseUI::OpenTab(LifePurchaseTypeOf(match));
-    else
+    if (life == LifeResult::NoneLeft) LifePurchaseUI::OpenTab(LifePurchaseTypeOf(match));
+    if (life == LifeResult::Expired)
         Screens->Announce(LocalizationManager::Get("error_puzzle_updated"), &GoToLobby);
 }
 

@@ -95,8 +95,8 @@ void RunnerSwitchingUI::OnUpdate() {
 void RunnerSwitchingUI::UpdateRunnerSlots(const Player& player) const {
     const int resetsLeft = player.RunnerSwitchingResetCount;
     for (size_t slot = 0; slot < _runnerSwitchingSlotUIs.size(); ++slot) {
-        const bool needsBattlePass = slot + 1 == _runnerSwitchingSlotUIs.size();
-        const bool isOffered = !needsBattlePass || player.HasBattlePass;
+        const bool isLastSlot = slot + 1 == _runnerSwitchingSlotUIs.size();
+        const bool isOffered = !isLastSlot || player.HasBattlePass;  // the last slot needs a battle pass
         const PlayerHero hero = isOffered ? PlayerHero(player.SwitchingRunners[slot]) : PlayerHero{};
         _runnerSwitchingSlotUIs[slot]->UpdateRunner(hero, resetsLeft > 0);
     }

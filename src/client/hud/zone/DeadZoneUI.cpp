@@ -30,6 +30,7 @@ class DeadZoneUI final : public IBaseUI, Listeners<FrameEndedEvent, DeadZoneDeat
     void ShowClock(std::optional<float> secondsOfShrinking);
     void ShowThreats(const OVHeroController* runner) const;
     void ShowWayOut(const DeadZoneController& zone, const OVHeroController* runner);
+    void ShowSecondsToLive(const OVHeroController& runner);
 
     Widget _deadZoneRoot, _deadZoneMaskImage, _deathGlow, _clock, _closesIn, _wayOut, _arrow;
     Text _secondsUntil, _secondsToLive;
@@ -92,7 +93,8 @@ void DeadZoneUI::ShowSafeArea(Vector2 halfSize) const {
             std::clamp(point.y, -maxDistance, Camera::Screen.y + maxDistance)};
     };
     const Vector2 lowerLeft = toScreen(-halfSize), upperRight = toScreen(halfSize);
-    _deadZoneMaskImage.SetScreenPoint({lowerLeft.x, upperRight.y});
+    const Vector2 upperLeft{lowerLeft.x, upperRight.y};
+    _deadZoneMaskImage.SetScreenPoint(upperLeft);
     _deadZoneMaskImage.SetSize(upperRight - lowerLeft);
 }
 
@@ -136,10 +138,14 @@ void DeadZoneUI::ShowWayOut(const DeadZoneController& zone, const OVHeroControll
     constexpr float arrowDistance = 3;  // cells
     _arrow.SetScreenPoint(OnScreen(runnerPosition + direction * arrowDistance).Point);
     _arrow.SetSetting("clockwiseAngle", -AngleOf(direction));
+    ShowSecondsToLive(*runner);
+}
 
+// Called while the runner is in the dead zone. The arrow beats each time the number of seconds changes.
+void DeadZoneUI::ShowSecondsToLive(const OVHeroController& runner) {
     const float damagePerSecond =
-        runner->Stats().GetValue(StatType::MaxHp) * DataManager::GamePlay->DeadZoneDamageHpPercent;
-    const int secondsToLive = damagePerSecond > 0 ? int(std::ceil(runner->CurrentHp / damagePerSecond)) : 0;
+        runner.Stats().GetValue(StatType::MaxHp) * DataManager::GamePlay->DeadZoneDamageHpPercent;
+    const int secondsToLive = damagePerSecond > 0 ? int(std::ceil(runner.CurrentHp / damagePerSecond)) : 0;
     if (_shownSecondsToLive == secondsToLive) return;
     _shownSecondsToLive = secondsToLive;
     _secondsToLive.Set(Format("{0}", secondsToLive));

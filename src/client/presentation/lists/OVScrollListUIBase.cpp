@@ -98,10 +98,13 @@ void OVScrollListUIBase::LayOut() {
     const float lineWidth = SwapAxesIfHorizontal(_viewSize).x - _roomBeside;
     const float slotLength = SwapAxesIfHorizontal(_slots.front()->Self().PreferredSize()).y;
     const auto slotsPerLine = size_t(_slotsPerLine);
+    // A step is the size of a slot and the space after it. The last slot of a line has no space after it, so
+    // the steps of a line are longer than the line by one space.
     _step = {(lineWidth + _contentSpace) / float(slotsPerLine), slotLength + _contentSpace};
 
     const size_t lineCount = (RecordCount() + slotsPerLine - 1) / slotsPerLine;  // rounded up
     PrepareSlots(lineCount);
+    // There is no space after the last line. In a staggered list, the last slot of this line ends later.
     const float listLength = (float(lineCount) + LineStagger()) * _step.y - _contentSpace + _roomBelow;
     _scroll.SetContentSize(SwapAxesIfHorizontal({lineWidth, std::max(listLength, 0.f)}));
     UpdateContents();
