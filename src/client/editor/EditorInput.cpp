@@ -132,12 +132,7 @@ void EditorInput::HandleTouchInput() {
 // A finger doesn't use the tool until it has moved or rested for a moment, or has left the screen. Until
 // then, a second finger can follow to move the map.
 void EditorInput::HandleSingleTouch(const Touch& touch) {
-    if (touch.CurrentPhase == Touch::Phase::Began) {
-        const bool isIgnored = _touchesIgnoredFor > 0 || IsOverWidget(touch.Position);
-        _gesture = isIgnored ? Gesture::Ignored : Gesture::Undecided;
-        _pressPosition = touch.Position;
-        _pressDuration = 0;
-    }
+    if (touch.CurrentPhase == Touch::Phase::Began) BeginSingleTouch(touch.Position);
     _pressDuration += Time().UnscaledDelta();
     const bool hasRested = _pressDuration > _maxTouchCaptureDuration;
     const bool hasMoved = Distance(touch.Position, _pressPosition) > _touchCaptureOffDistance;
@@ -152,6 +147,13 @@ void EditorInput::HandleSingleTouch(const Touch& touch) {
     if (_gesture == Gesture::UsingTool) _editor->TouchOff(CellAt(touch.Position));
     _gesture = Gesture::None;
     _editor->Hover({});
+}
+
+void EditorInput::BeginSingleTouch(Vector2 position) {
+    const bool isIgnored = _touchesIgnoredFor > 0 || IsOverWidget(position);
+    _gesture = isIgnored ? Gesture::Ignored : Gesture::Undecided;
+    _pressPosition = position;
+    _pressDuration = 0;
 }
 
 // Moves the map with the middle between two fingers, and zooms when their distance changes.

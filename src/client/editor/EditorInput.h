@@ -34,6 +34,7 @@ private:
     void ContinueMouseGesture(Vector2 pointer);
     void HandleTouchInput();
     void HandleSingleTouch(const Touch& touch);
+    void BeginSingleTouch(Vector2 position);
     void PanAndZoom(const Touch& firstTouch, const Touch& secondTouch);
     void HandleKeys();
     void HandleCellKeys();

@@ -10,8 +10,12 @@ namespace Orvanta {
 
 // Returns the key of the text that explains the error. Empty if there is no such text. `takenKey` is the text
 // for an external account that belongs to another player.
-static std::string_view TextKeyFor(const RpcError& error, std::string_view takenKey) {
-    switch (error.Code) {
+static std::string_view TextKeyFor(const std::exception& error, std::string_view takenKey) {
+    if (dynamic_cast<const WebError*>(&error)) return "sign_in_no_answer";
+    if (dynamic_cast<const NotAvailable*>(&error)) return "sign_in_not_here";
+    const auto* rpcError = dynamic_cast<const RpcError*>(&error);
+    if (!rpcError) return {};
+    switch (rpcError->Code) {
         case StatusCode::AlreadyExists:
             return takenKey;
         case StatusCode::ResourceExhausted:
@@ -35,10 +39,7 @@ Task<bool> SignInOrExplain(Task<> signIn, LocalizationKey failedKey, std::string
         textKey = "sign_in_nobody";
     } catch (const std::exception& error) {
         LogCurrentException("Can't sign in with an external account");
-        if (const auto* rpcError = dynamic_cast<const RpcError*>(&error))
-            textKey = TextKeyFor(*rpcError, takenKey);
-        if (dynamic_cast<const WebError*>(&error)) textKey = "sign_in_no_answer";
-        if (dynamic_cast<const NotAvailable*>(&error)) textKey = "sign_in_not_here";
+        textKey = TextKeyFor(error, takenKey);
     }
     Screens->Announce(
         textKey.empty() ? LocalizationManager::Get(failedKey) : LocalizationManager::Get(textKey));

@@ -12,7 +12,8 @@ void AbilityUI::OnUpdate() {
     const bool hasRunner = runner && runner->IsValid();
     const bool isSilenced = hasRunner && runner->HasNetworkBuff(BuffType::Silence);
     const State state = hasRunner ? StateOf(*runner) : State{.IsShown = false};
-    if (!_isFirstUpdate && state == _shown && isSilenced == _isSilenced) return;
+    const bool hasChanged = state != _shown || isSilenced != _isSilenced;
+    if (!_isFirstUpdate && !hasChanged) return;
 
     // The gauge lights up if it rises by at least this much in one frame, for example because of a collected
     // orb. By itself, the gauge rises more slowly.

@@ -56,7 +56,7 @@ void IndicatorCanvas::OnEvent(const FrameEndedEvent&) {
 
     // Each indicator adds its own area, so that the next ones avoid it.
     std::vector<CoveredArea> covered = AreasOfButtons();
-    // Without a local runner, the lists are empty, so `show` isn't called.
+    // Called for each indicator with its target. Without a local runner, there are no targets.
     const auto show = [&](OffScreenCharacterIndicator& indicator, const auto& target) {
         indicator.Show(target, local->Object().Position(), covered);
     };

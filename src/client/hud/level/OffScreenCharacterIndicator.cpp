@@ -88,7 +88,8 @@ static bool Overlaps(Vector2 indicatorMiddle, const CoveredArea& area) {
 
 Vector2 OffScreenCharacterIndicator::FindFreePoint(Vector2 point, const std::vector<CoveredArea>& covered) {
     const auto isFree = [&covered](Vector2 candidate) {
-        const float upperLimit = Camera::Screen.y * 0.5f + TopLimit, lowerLimit = Size / 2;
+        const float screenMiddle = Camera::Screen.y * 0.5f;
+        const float upperLimit = screenMiddle + TopLimit, lowerLimit = Size / 2;
         const bool isWithinLimits = candidate.y >= lowerLimit && candidate.y <= upperLimit;
         const auto overlaps = [candidate](const CoveredArea& area) { return Overlaps(candidate, area); };
         return isWithinLimits && std::ranges::none_of(covered, overlaps);
