@@ -10,7 +10,7 @@ namespace Orvanta {
 class BotTriggerData final : public Component {
 public:
     Orvanta::BotDifficultyType BotDifficultyType = BotDifficultyType::All;  // the bots that react
-    float Cooldown = 0;         // seconds for which a bot ignores the trigger after it has reacted
+    float Cooldown = 0;         // seconds for which a bot ignores the trigger after touching it
     float Delay = 0;            // seconds until the bot turns or jumps
     float DelayRandomSize = 0;  // for a random additional delay, which is shorter for accurate bots
     float Probability = 0;      // that a bot reacts, from 0 to 1
