@@ -29,9 +29,8 @@ private:
     struct Voice {
         unsigned Id = 0;
         Ref<AudioSource> Source;
-        uint32_t PlayNumber =
-            0;             // AudioSource::_playNumber when the voice started; 0 while the voice is free
-        Vector3 Position;  // of the source relative to the listener, in the last frame
+        uint32_t PlayNumber = 0;    // the source's _playNumber at the start; 0 while the voice is free
+        Vector3 Position;           // of the source relative to the listener, in the last frame
         int FramesUntilSilent = 0;  // 0 while the voice isn't fading out
     };
 

@@ -9,8 +9,8 @@ namespace Orvanta {
 class WorldEffectTextUI final : public View {
 public:
     void Show(Vector3 worldPosition, std::string_view text, Color color, float duration);
-    void UpdateScreenPoint()
-        const;  // call it in each frame in which the text should stay at its WorldPosition
+    // Call this in each frame in which the text should stay at its WorldPosition.
+    void UpdateScreenPoint() const;
     Vector3 WorldPosition() const { return _initialPosition; }
     std::string ShownText() const { return _text.Get(); }
 

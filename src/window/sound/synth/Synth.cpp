@@ -60,8 +60,8 @@ private:
         for (const Layer& layer : _sound.Layers)
             ForEachNote(layer, [&](float /*start*/, float length, const PitchGlide& /*pitch*/) {
                 totalSeconds += extraSecondsPerNote + std::abs(length + layer.Release);
-                const bool isAcceptable =
-                    totalSeconds < maxTotalSeconds;  // false if the description leads to NaN
+                // This is also false if the description leads to NaN.
+                const bool isAcceptable = totalSeconds < maxTotalSeconds;
                 if (!isAcceptable)
                     throw std::runtime_error("the lengths of all notes add up to more than an hour");
             });
