@@ -9,6 +9,7 @@
 #include "lobby/rewards/CommonRewardPopupUI.h"
 #include "lobby/rewards/LootBoxClaimableChecker.h"
 #include "lobby/rewards/LootBoxRewardUI_Old.h"
+#include "lobby/rewards/Winnings.h"
 #include "lobby/tasks/TasksUI.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/AnnouncementUI.h"
@@ -283,6 +284,7 @@ TEST_F(RewardScreens, OpenUnseenBoxesAfterARestart) {
     std::string& userId = UserDataManager::Instance().UserData.UserId;
     const std::string owner = std::exchange(userId, "somebody else");
     EXPECT_FALSE(ResultOf(open()));
+    Winnings().Show({});
     userId = owner;
     EXPECT_TRUE(ResultOf(open())) << "the boxes should still be there after somebody else has played";
     EXPECT_EQ(Shown<LootBoxRewardUI>("_txtCurrentItemName"), "COMMON")

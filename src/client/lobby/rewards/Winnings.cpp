@@ -110,8 +110,9 @@ void Winnings::Show(const std::function<void()>& onSeen) const {
         shownAfterBoxes = rewards;
 
     if (HasBoxes()) StoreUnseen();
-    const auto onBoxesSeen = [onSeen, shownAfterBoxes] {
-        Preferences().Delete(unseenBoxesKey);
+    const auto onBoxesSeen = [onSeen, shownAfterBoxes, hasBoxes = HasBoxes()] {
+        // Without boxes, nothing was stored above, and the stored boxes may be those of another player.
+        if (hasBoxes) Preferences().Delete(unseenBoxesKey);
         CommonRewardPopupUI::Open(shownAfterBoxes, onSeen);
     };
     LootBoxRewardUI::Open(_boxes, onBoxesSeen, shownWithBoxes);
