@@ -37,8 +37,8 @@ Task<> AuthManager::RenewToken() {
 Task<> AuthManager::UseExternalAccount(const Pluggable<AccountProvider>& provider, Purpose purpose) {
     const bool isLink = purpose == Purpose::Link;
     identity::SignInRequest request;
-    // The secret will open the account that belongs to the external account. So a sign-in needs a new secret:
-    // otherwise, this device couldn't open the device account any more.
+    // From now on, the request's secret opens the game account that is linked to the external account. A
+    // sign-in uses a new secret, so that the old one still opens the device account.
     request.set_secret(isLink ? _secret : CreateSecret());
     const Task<std::string> idToken = provider->SignIn(SignInNonce(request.secret(), CurrentBackendName()));
     request.set_idtoken(co_await idToken);
@@ -49,8 +49,8 @@ Task<> AuthManager::UseExternalAccount(const Pluggable<AccountProvider>& provide
     Analytics::LogEvent(Format(isLink ? "ov_auth_{0}_link" : "ov_auth_{0}_signin", request.provider()));
 }
 
-// Stores the secret of the opened account on this device. If an external account can open the game account
-// too, the secret is stored as that of the linked account, and otherwise as that of the device account.
+// Stores the secret with which the request has opened the game account. It is stored as that of the linked
+// account if an external account opens the game account too, and otherwise as that of the device account.
 static void StoreSecret(const std::string& backendName, const identity::SignInRequest& request,
     const identity::SignInResponse& response) {
     const bool isNewSecret = !request.provider().empty() && !request.link();
@@ -64,8 +64,8 @@ static void StoreSecret(const std::string& backendName, const identity::SignInRe
 Task<> AuthManager::SignInAtBackend(identity::SignInRequest request) {
     const std::string address = CurrentAddress(), backendName = KnownServers::BackendNameOf(address);
     if (request.secret().empty()) {
-        // Tells the backend that the secret belongs to a linked account. If this account has been deleted,
-        // the backend then doesn't create a new one for the secret.
+        // "Guest" means here that the secret belongs to a linked account. If this account has been deleted,
+        // the backend sends an empty response instead of creating a new account.
         request.set_isguest(HasLinkedAccount(backendName));
         request.set_secret(AccountSecret(backendName));
     }
@@ -115,15 +115,15 @@ std::string AuthManager::Uid() const {
 
 Task<CallHeaders> AuthManager::EnsureValidToken() {
     constexpr double refreshInterval = 15 * 60;  // seconds
-    if (!_renewal.Done()) {  // this may be the sign-in, so IsSignedIn only returns true afterwards
+    if (!_renewal.Done()) {  // the player may just be signing in, so wait before checking IsSignedIn
         const Task<> renewal = _renewal;
         co_await renewal;
     }
     if (!IsSignedIn()) throw RpcError(StatusCode::Unauthenticated, "User is null");
     const double age = Time().UtcNow().SecondsSince(_lastTokenRefreshTime);
     const bool isFresh = age >= 0 && age < refreshInterval;  // negative if the system clock has been set back
-    const bool canUseToken = isFresh && _backendAddress == CurrentAddress();
-    if (!canUseToken) {
+    const bool isForCurrentBackend = _backendAddress == CurrentAddress();
+    if (!isFresh || !isForCurrentBackend) {
         const Task<> renewal = RenewToken();
         co_await renewal;
     }
@@ -152,7 +152,7 @@ void AuthManager::SignOutOfDevice() {
 bool AuthManager::StaysOnDevice() const {
     const std::string backendName = CurrentBackendName();
     if (!HasLinkedAccount(backendName)) return true;
-    // In this case, SignOutOfDevice turns the linked account into the device account.
+    // SignOutOfDevice removes the linked account, unless this account can become the device account.
     return !GoogleAccounts->IsAvailable() && !HasAccountSecret(backendName);
 }
 

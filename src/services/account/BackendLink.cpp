@@ -31,9 +31,7 @@ Task<BackendLink::ResponsePtr> BackendLink::CallUntyped(const char* path, Reques
         CallWithRetry(path, std::move(request), responsePrototype, std::move(headers), attempts.Token());
     const Task<> timeLimit = UnscaledDelay(timeout);
     const Task<size_t> responseOrTimeout = FirstOf(response, timeLimit, cancel);
-    // Each wait can have only one token, so `otherCancel` needs a second wait around the first one.
-    const Task<size_t> cancellableWait = FirstOf(responseOrTimeout, otherCancel);
-    co_await cancellableWait;
+    co_await All(responseOrTimeout, otherCancel);  // a second wait, because each can have only one token
     constexpr size_t indexOfTimeLimit = 1;
     const bool hasTimedOut = responseOrTimeout.Result() == indexOfTimeLimit;
     if (hasTimedOut) throw RpcError(StatusCode::DeadlineExceeded, "the backend hasn't responded in time");
@@ -44,23 +42,24 @@ Task<BackendLink::ResponsePtr> BackendLink::CallWithRetry(const char* path, Requ
     const Message& responsePrototype, CallHeaders headers, CancelToken cancel) {
     // With this id, the backend recognises a repeated call, so that it doesn't pay or grant anything twice.
     headers.emplace_back("call-id", ToText(Guid::New()));
-    bool wasConnected = false;
-    for (bool isSecondAttempt = false;; isSecondAttempt = true) {
-        const Task<ResponsePtr> attempt =
-            CallOnce(path, request, responsePrototype, headers, cancel, wasConnected);
-        try {
-            co_return co_await attempt;
-        } catch (const RpcError& error) {
-            // Only a second attempt can tell whether the backend has handled an interrupted call.
-            const bool wasInterrupted =
-                error.Code == StatusCode::Unavailable && (OwnBackend() || wasConnected);
-            if (!wasInterrupted || isSecondAttempt) throw;
-        }
-        constexpr double restartTime = 4;  // seconds that a remote backend may need to restart
-        const std::shared_ptr<BackendProcess> ownBackend = OwnBackend();
-        const Task<> restart = ownBackend ? WaitForEnd(ownBackend) : UnscaledDelay(restartTime, cancel);
-        co_await restart;
+    bool wasConnected = false;  // set by CallOnce
+    const Task<ResponsePtr> firstAttempt =
+        CallOnce(path, request, responsePrototype, headers, cancel, wasConnected);
+    try {
+        co_return co_await firstAttempt;
+    } catch (const RpcError& error) {
+        // A remote backend that wasn't connected before the call is probably down, and not just restarting.
+        const bool canRestart = OwnBackend() || wasConnected;
+        const bool wasInterrupted = error.Code == StatusCode::Unavailable && canRestart;
+        if (!wasInterrupted) throw;
     }
+    constexpr double restartTime = 4;  // seconds that a remote backend may need to restart
+    const std::shared_ptr<BackendProcess> ownBackend = OwnBackend();
+    const Task<> restart = ownBackend ? WaitForEnd(ownBackend) : UnscaledDelay(restartTime, cancel);
+    co_await restart;
+    const Task<ResponsePtr> secondAttempt =
+        CallOnce(path, request, responsePrototype, headers, cancel, wasConnected);
+    co_return co_await secondAttempt;
 }
 
 Task<BackendLink::ResponsePtr> BackendLink::CallOnce(const char* path, RequestPtr request,
@@ -68,20 +67,19 @@ Task<BackendLink::ResponsePtr> BackendLink::CallOnce(const char* path, RequestPt
     const Task<GrpcChannel> opening = Open();
     const GrpcChannel channel = co_await opening;
     wasConnected = channel.IsOpen();
-    const CancelSource attempt;  // cancels the call when this coroutine ends
+    const CancelSource attempt;  // cancels the call and KillIfHanging when this coroutine ends
     // Each attempt has its own response object, because gRPC may still write into that of the first attempt.
     const ResponsePtr response(responsePrototype.New());
     const Task<> call = channel.CallUntyped(path, *request, response, headers, attempt.Token());
+    // If the game's own backend process ends, the call fails at once. gRPC alone would keep trying.
     const std::shared_ptr<BackendProcess> ownBackend = OwnBackend();
-    // Also waits for the end of the game's own backend process. Otherwise, gRPC would keep trying to reach
-    // it.
-    const auto hasEnded = [ownBackend] { return ownBackend && ownBackend->HasEnded(); };
-    const Task<> backendEnd = Until(hasEnded);
+    const auto hasOwnBackendEnded = [ownBackend] { return ownBackend && ownBackend->HasEnded(); };
+    const Task<> ownBackendEnd = Until(hasOwnBackendEnded);
     if (ownBackend) KillIfHanging(ownBackend, attempt.Token());
-    const Task<size_t> responseOrEnd = FirstOf(call, backendEnd, cancel);
-    constexpr size_t indexOfBackendEnd = 1;
-    const bool hasBackendEnded = co_await responseOrEnd == indexOfBackendEnd;
-    if (hasBackendEnded) throw RpcError(StatusCode::Unavailable, "the backend process has ended");
+    const Task<size_t> responseOrEnd = FirstOf(call, ownBackendEnd, cancel);
+    constexpr size_t indexOfEnd = 1;
+    if (co_await responseOrEnd == indexOfEnd)
+        throw RpcError(StatusCode::Unavailable, "the backend process has ended");
     co_await call;
     co_return response;
 }
@@ -100,11 +98,17 @@ Task<GrpcChannel> BackendLink::Open() {
     return OpenBackendOfRegion();
 }
 
+// Returns the certificate in this asset. Empty if the region's settings name no asset.
+const std::string& BackendLink::LoadCertificate(const std::string& assetName) {
+    std::string& certificate = _certificates[assetName];
+    if (certificate.empty() && !assetName.empty())
+        certificate = Assets().Load<ServerCertificate>(assetName)->Text;
+    return certificate;
+}
+
 Task<GrpcChannel> BackendLink::OpenBackendOfRegion() {
     const StageInfo& region = OVServiceEndpointFactory::CurrentStageInfo();
-    std::string& certificate = _certificates[region.FrontendCert];
-    if (certificate.empty() && !region.FrontendCert.empty())
-        certificate = Assets().Load<ServerCertificate>(region.FrontendCert)->Text;
+    const std::string& certificate = LoadCertificate(region.FrontendCert);
     // orvanta-backend creates certificates for the name 127.0.0.1, whatever the server's address is. It is
     // safe to accept this name, because only the server has the certificate's private key.
     const char* const loopback = KnownServers::NameInCertificates;
@@ -127,7 +131,7 @@ Task<GrpcChannel> BackendLink::OpenOwnBackend() {
             _ownBackend = std::make_shared<BackendProcess>(OwnBackendProgram, IsOpenToOthers);
         const std::shared_ptr<BackendProcess> backend = _ownBackend;
         const auto isReady = [backend] { return backend->IsReady(); };
-        if (!isReady()) co_await Until(isReady);  // Until alone would always wait for the next frame
+        if (!isReady()) co_await Until(isReady);  // Until always waits for at least one frame
         co_return GrpcUtils::GetChannel(backend->Address(), backend->Certificate());
     } catch (const BackendProcess::PortTaken& error) {
         throw RpcError(StatusCode::AlreadyExists, error.what());
@@ -149,12 +153,12 @@ Task<> BackendLink::WaitForEnd(std::shared_ptr<BackendProcess> backend) {
 // Kills the game's own backend process if it doesn't respond within 10 seconds. A response normally takes
 // milliseconds, so the process must be hanging. It must end before the next call starts a new process,
 // because both would write into the same folder.
-Task<> BackendLink::KillIfHanging(std::shared_ptr<BackendProcess> backend, CancelToken responded) {
-    // If the device sleeps during a wait, this wait ends as soon as the device wakes up. So there are two
-    // waits: the backend can still respond during the second one.
+Task<> BackendLink::KillIfHanging(std::shared_ptr<BackendProcess> backend, CancelToken callEnded) {
+    // Waits twice, because the time for which the device sleeps counts as well. When the device wakes up, the
+    // first wait may end at once, but the backend can still respond during the second one.
     constexpr double halfOfTimeout = 5;  // seconds
-    co_await UnscaledDelay(halfOfTimeout, responded);
-    co_await UnscaledDelay(halfOfTimeout, responded);
+    co_await UnscaledDelay(halfOfTimeout, callEnded);
+    co_await UnscaledDelay(halfOfTimeout, callEnded);
     ConsoleLog(LogLevel::Error, "The game's own backend doesn't respond and is restarted");
     backend->Kill();
 }

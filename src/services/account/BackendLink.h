@@ -61,8 +61,9 @@ private:
     Task<GrpcChannel> OpenOwnBackend();
     static Task<GrpcChannel> OpenHomeServer();
     Task<GrpcChannel> OpenBackendOfRegion();
+    const std::string& LoadCertificate(const std::string& assetName);
     static Task<> WaitForEnd(std::shared_ptr<BackendProcess> backend);
-    static Task<> KillIfHanging(std::shared_ptr<BackendProcess> backend, CancelToken responded);
+    static Task<> KillIfHanging(std::shared_ptr<BackendProcess> backend, CancelToken callEnded);
 
     std::shared_ptr<BackendProcess> _ownBackend;
     // The regions' certificates, by asset name. Cached, because downloaded content may contain other assets

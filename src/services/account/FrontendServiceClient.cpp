@@ -30,12 +30,12 @@ struct LazyText {
 
 Task<FrontendServiceClient::ResponsePtr> FrontendServiceClient::CallUntyped(const char* path,
     BackendLink::RequestPtr request, const BackendLink::Message& responsePrototype, CancelToken cancel) {
-    AuthManager& player = AuthManager::Instance();
-    const Task<CallHeaders> token = player.EnsureValidToken();
+    AuthManager& auth = AuthManager::Instance();
+    const Task<CallHeaders> token = auth.EnsureValidToken();
     const CallHeaders headers = co_await token;
     DebugPrint::Log("FrontendServiceClient", "{0} in progress: {1}", path, LazyText{*request});
     const Task<ResponsePtr> call = BackendLink::Instance().CallUntyped(
-        path, request, responsePrototype, headers, std::move(cancel), player.WhileSignedIn());
+        path, request, responsePrototype, headers, std::move(cancel), auth.WhileSignedIn());
     try {
         const ResponsePtr response = co_await call;
         DebugPrint::Log("FrontendServiceClient", "{0} succeeded: {1}", path, LazyText{*response});
@@ -55,17 +55,17 @@ static UserData ReadAccount(const Commons::UserState& state) {
     }
 }
 
-// Uses the account from a response if its call began after that of the current account. Responses can arrive
-// in a different order from the one in which the backend has handled the calls. So if two calls overlapped,
-// it's unknown which response contains the newer account, and the account is fetched again.
+// Replaces the current account with the one from a response, if the call of the response began later. If the
+// two calls were in progress at the same time, the backend may have handled them in either order. Then it's
+// unknown which account is newer, so the account is fetched again.
 void FrontendServiceClient::UpdateAccount(const Commons::UserState& state, int64_t callNumber) {
     UserData account = ReadAccount(state);
-    const bool hasOverlapped = callNumber <= _lastOverlappingCallNumber;
-    if (hasOverlapped) _isMaybeOutdated = true;
+    const bool overlapsCallOfCurrentAccount = callNumber <= _lastOverlappingCallNumber;
+    if (overlapsCallOfCurrentAccount) _isMaybeOutdated = true;
     const bool hasBegunLater = callNumber > _accountCallNumber;
     if (hasBegunLater) {
         _accountCallNumber = callNumber;
-        _lastOverlappingCallNumber = _lastCallNumber;
+        _lastOverlappingCallNumber = _lastCallNumber;  // all calls up to now began before this response
         AccountCache::Store(state);
         RefreshUIWithUserData(std::move(account));
     }

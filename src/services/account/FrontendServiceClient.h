@@ -54,8 +54,8 @@ public:
     Task<> Sync();
     Task<> TrySync();  // like Sync, but logs an RpcError instead of throwing it
     // Like Sync, but runs at most once per minute. Call this when a countdown in the account has ended. If
-    // the device's clock is wrong, the countdown in the fetched account seems to have ended too. Without the
-    // limit, that would cause one sync after the other.
+    // the device's clock is fast, the countdown still looks ended after the sync. Without the limit, the next
+    // sync would start at once.
     void SyncOncePerMinute();
     Task<Frontend::ClaimRewardsResponse> ClaimRewards(const std::vector<std::string>& taskIds);
 
@@ -81,8 +81,8 @@ private:
 
     int64_t _lastCallNumber = 0;
     int64_t _accountCallNumber = 0;  // of the call that returned the current account
-    // The number of the last call that had begun when the current account arrived. The response to a call up
-    // to this number may contain an older or a newer account.
+    // The number of the last call that began before the current account arrived. If the response to such a
+    // call arrives later, its account may be older or newer than the current one.
     int64_t _lastOverlappingCallNumber = 0;
     bool _isMaybeOutdated = false;  // the backend may have a newer account
     Task<> _accountSync;

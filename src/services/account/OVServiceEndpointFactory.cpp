@@ -10,8 +10,8 @@ namespace Orvanta::OVServiceEndpointFactory {
 
 constexpr std::string_view regionKey = "CurrentRegion";
 
-// A copy of the region's settings in which FrontendAddr is the address of the home server. FrontendAddr is
-// empty if the game doesn't use a home server.
+// The settings that replace those of the region while the game uses a home server. They only differ in
+// FrontendAddr, which is the address of the home server. It is empty if the game doesn't use one.
 static const PerGame<StageInfo> homeServer;
 
 void SetHomeServer(const std::string& address) {

@@ -42,8 +42,8 @@ PlayerAccount::~PlayerAccount() {
 Task<> PlayerAccount::Ready() {
     constexpr double timeout = 2;        // seconds, behind the loading screen
     if (MustSignInAtTitle()) co_return;  // until then, the player races without an account
-    const bool isSignedOut = _signInAndSync.Done() && !AuthManager::Instance().IsSignedIn();
-    if (_signInAndSync.Failed() || isSignedOut) _signInAndSync = SignInAndSync();
+    const bool hasSignedOut = _signInAndSync.Done() && !AuthManager::Instance().IsSignedIn();
+    if (_signInAndSync.Failed() || hasSignedOut) _signInAndSync = SignInAndSync();
     const Task<> signInOrTimeout = Within(timeout, _signInAndSync);
     try {
         co_await signInOrTimeout;
@@ -64,9 +64,8 @@ bool PlayerAccount::MarkTitleSeen() {
     return isFirstTime;
 }
 
-// A sign-out counts as having seen the title, so that MustSignInAtTitle returns true afterwards. Otherwise,
-// if the game was always started with options that skip the title, the next race would sign the player in
-// again.
+// After a sign-out, MustSignInAtTitle must return true, so that the next race doesn't sign the player in
+// again. So the title counts as seen, even if the game was always started with options that skip it.
 static const StandingListener<SignOutEvent> markTitleSeen(
     [](const SignOutEvent&) { PlayerAccount::MarkTitleSeen(); });
 

@@ -19,8 +19,8 @@ public:
     // The preference that is set once the player has seen the title, or has signed out.
     static constexpr std::string_view LaunchedOnce = "LaunchedOnce";
     static bool MarkTitleSeen();  // sets LaunchedOnce; returns whether it was missing
-    // Returns whether the player has seen the title but has never signed in, or has signed out. In this case,
-    // races don't sign the player in automatically.
+    // Returns whether the player must sign in at the title: after signing out, or after leaving the title
+    // without signing in. Until then, races don't sign the player in automatically.
     static bool MustSignInAtTitle();
     // The preference that is set while a player signs in at the title with an external account. If the game
     // ends before the sign-in is finished, the next start signs the player out. Another player may use the
@@ -29,8 +29,8 @@ public:
     // Waits until PostRecord has reported the last solo run to the backend, or has failed. After a success,
     // the account contains the run's rewards.
     static Task<> WaitForLastReport();
-    // Returns how many lives the last solo run has won. Clearing a map of an endless run wins a life, unless
-    // the player has already cleared this map in another window of the game.
+    // Returns how many lives the last solo run has won. In an endless run, only the first clear of a map wins
+    // a life. The player may already have cleared the map in another window of the game.
     static int LivesWon() { return *_livesWon; }
 
 private:

@@ -48,7 +48,7 @@ static ProductData ProductOf(const Commons::Product& product) {
 Task<> FrontendServiceClient::GetCatalog() {
     const auto call = Call(Calls::Shop::GetCatalog);
     const Frontend::GetCatalogResponse catalog = co_await call;
-    auto products = std::remove_cvref_t<decltype(*DataManager::Products)>();
+    decltype(DataManager::Products)::Records products;
     for (const Commons::Product& product : catalog.products()) {
         const bool hasTimes =
             product.has_start_time() && product.has_end_time() && product.has_restock_duration();
@@ -66,7 +66,7 @@ Task<> FrontendServiceClient::GetCatalog() {
 Task<> FrontendServiceClient::GetLayout() {
     const auto call = Call(Calls::Shop::GetLayout);
     const Frontend::GetLayoutResponse response = co_await call;
-    auto layout = std::remove_cvref_t<decltype(*DataManager::ShopLayoutData)>();
+    decltype(DataManager::ShopLayoutData)::Records layout;
     for (const Frontend::LayoutComponents& category : response.layout().components())
         for (const Frontend::LayoutComponent& component : category.components()) {
             ShopLayoutData row;

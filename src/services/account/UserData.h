@@ -34,8 +34,8 @@ struct BattlePass {
     std::string SeasonId;
     BattlePassType Type{};
     int Level = 0;
-    // The points of this season that haven't been spent. Beyond the last level, points are spent on repeated
-    // rewards.
+    // The points of this season, which determine the level. After the last level, points are exchanged for
+    // repeated rewards, and then don't count here any more.
     int PassPoints = 0;
     int PointsInStock = 0;
     DateTime StockRefillTime;

@@ -64,7 +64,7 @@ const StandingListener<SignOutEvent> clearAccount([](const SignOutEvent&) {
 void UserDataManager::InitializeSingleton() {
     UserData = AccountCache::Load();
     const Json options = StoredOptions();
-    Orvanta::GameOptionSaveData& settings = GameOptionSaveData;
+    auto& settings = GameOptionSaveData;
     settings.InputType = ReadChoice<OVInputType>(options, InputTypeKey).value_or(settings.InputType);
     settings.ScreenMode = ReadChoice<ScreenMode>(options, ScreenModeKey).value_or(settings.ScreenMode);
     settings.GameQuality = ReadChoice<GameQuality>(options, QualityKey);

@@ -309,8 +309,9 @@ int GamePlayDataExtensions::GetValue(const commons::GamePlayData& lifetimeData, 
         return isTotalCount && std::ranges::all_of(properties, hasProperty);
     };
     int count = 0;
+    // keys(i) is the type of the missions in values(i).
     for (int i = 0; i < std::min(lifetimeData.keys_size(), lifetimeData.values_size()); ++i) {
-        if (int(lifetimeData.keys(i)) != int(type)) continue;
+        if (MissionType(lifetimeData.keys(i)) != type) continue;
         for (const commons::MissionRecord& record : lifetimeData.values(i).records())
             if (matches(record)) count += record.measurevalue();
     }

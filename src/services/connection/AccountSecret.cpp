@@ -124,8 +124,8 @@ void ForgetLinkedAccounts(const std::string& secret) {
     for (const std::string& name : ListFiles(DataFolder())) {
         const std::string file = PathIn(DataFolder(), name);
         if (!name.ends_with(LinkedAccountExtension)) continue;
-        const bool mustForget = secret.empty() || ReadIfIntact(file, secret.size()) == secret;
-        if (!mustForget) continue;
+        const bool isForAllAccounts = secret.empty();
+        if (!isForAllAccounts && ReadIfIntact(file, secret.size()) != secret) continue;
         DeleteFile(BackupOf(file));
         DeleteFile(file);
     }

@@ -14,7 +14,7 @@ namespace Orvanta {
 // account, such as the player's Google account. If both are stored for a backend, the player uses the linked
 // account.
 
-// Returns the secret of the account that the player uses at this backend. Creates a secret if none is stored.
+// Returns the secret of the account that the player uses at the backend. Creates a secret if none is stored.
 std::string AccountSecret(std::string_view backendName = {});
 std::string CreateSecret();
 // Returns whether the secret of a device account is stored.

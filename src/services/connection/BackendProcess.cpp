@@ -35,6 +35,14 @@ std::vector<std::string> EnvironmentOfBackend() {
     return variables;
 }
 
+// Returns pointers to the texts and a null pointer at the end, as posix_spawn expects them.
+std::vector<char*> PointersTo(std::vector<std::string>& texts) {
+    std::vector<char*> pointers;
+    for (std::string& text : texts) pointers.push_back(text.data());
+    pointers.push_back(nullptr);
+    return pointers;
+}
+
 // Starts the backend with `socket` as its standard input and output.
 pid_t StartProcess(const std::string& program, const std::string& folder, bool isOpenToOthers, int socket) {
     posix_spawn_file_actions_t files;
@@ -46,15 +54,12 @@ pid_t StartProcess(const std::string& program, const std::string& folder, bool i
     posix_spawnattr_t attributes;
     posix_spawnattr_init(&attributes);
     posix_spawnattr_setflags(&attributes, POSIX_SPAWN_SETPGROUP);
-    const char* arguments[] = {
-        program.c_str(), "--with-game", folder.c_str(), isOpenToOthers ? "--open" : nullptr, nullptr};
+    std::vector<std::string> arguments{program, "--with-game", folder};
+    if (isOpenToOthers) arguments.emplace_back("--open");
     std::vector<std::string> environment = EnvironmentOfBackend();
-    std::vector<char*> variables;  // as posix_spawn expects them
-    for (std::string& variable : environment) variables.push_back(variable.data());
-    variables.push_back(nullptr);
     pid_t process = 0;
-    const int error = posix_spawn(
-        &process, program.c_str(), &files, &attributes, const_cast<char**>(arguments), variables.data());
+    const int error = posix_spawn(&process, program.c_str(), &files, &attributes,
+        PointersTo(arguments).data(), PointersTo(environment).data());
     posix_spawnattr_destroy(&attributes);
     posix_spawn_file_actions_destroy(&files);
     ThrowIfFailed(program, error);

@@ -127,7 +127,7 @@ Task<> AssetManager::DownloadMissingFiles(
 
 Task<Catalogue> AssetManager::FetchCatalogue(ContentFetcher server) {
     constexpr size_t maxSize = 4 << 20;  // bytes
-    constexpr double timeout = 60;       // seconds; there is no progress to show yet
+    constexpr double timeout = 60;       // seconds; the player sees no progress until then
     Catalogue catalogue;
     for (const std::string_view path : OfferedContent::Catalogues) {
         const auto download = std::make_shared<Download>(Download{std::string(path), maxSize});
@@ -142,7 +142,7 @@ Task<Catalogue> AssetManager::FetchCatalogue(ContentFetcher server) {
     co_return catalogue;
 }
 
-// Like Fetch, but continues the download after an error, until the number of tries is reached.
+// Like Fetch, but continues the download after an error, up to the maximum number of tries.
 static Task<> FetchWithRetries(ContentFetcher server, std::shared_ptr<Download> download) {
     const auto& limits = *DataManager::FetchedContentConsts;
     for (int tryNumber = 1;; ++tryNumber) {
@@ -161,8 +161,8 @@ Task<> AssetManager::FetchFile(std::shared_ptr<FetchedFolder> folder, ContentFet
     Catalogue::File expected, std::function<void(float fraction)> onProgress) {
     const auto download = std::make_shared<Download>(Download{
         OfferedContent::PathOnServer(expected.Checksum), expected.Size, folder->ReadPartialFile(path)});
-    // Captures a reference to the bytes instead of `download`, which owns this function and would never be
-    // destroyed.
+    // `download` owns this function, so the function only has a reference to the bytes. If the function also
+    // owned `download`, neither would ever be destroyed.
     download->OnPartReceived = [=, &bytes = download->Bytes] {
         folder->StorePartialFile(path, bytes);
         onProgress(float(bytes.size()) / float(expected.Size));
@@ -204,26 +204,30 @@ Task<bool> AssetManager::HasChanged() const {
     }
 }
 
+// Loads the content, and throws an error if it has problems that the previous content didn't have.
+static void LoadContentWithoutProblems(const std::string& folder) {
+    const std::vector<std::string> previousProblems = DataManager::Problems();
+    const auto isOldProblem = [&](const std::string& problem) {
+        return std::ranges::count(previousProblems, problem) > 0;
+    };
+    LoadContent(folder);
+    std::vector<std::string> newProblems = DataManager::Problems();
+    std::erase_if(newProblems, isOldProblem);
+    const bool hasAdditions = !folder.empty();
+    if (hasAdditions && newProblems.empty()) newProblems = CheckContent();
+    if (!newProblems.empty()) throw std::runtime_error(Join(newProblems, "\n"));
+}
+
 // Loads the game's own content with the additions in this folder. If the new content has problems, restores
 // the previous content and throws UnusableContent.
 void AssetManager::UseFolder(const std::string& folder) {
     if (folder == _folder) return;
-    // Problems that the previous content already had don't prevent the game from using the new content.
-    const std::vector<std::string> knownProblems = DataManager::Problems();
-    const auto isKnown = [&](const std::string& problem) {
-        return std::ranges::count(knownProblems, problem) > 0;
-    };
     try {
-        LoadContent(folder);
-        std::vector<std::string> problems = DataManager::Problems();
-        std::erase_if(problems, isKnown);
-        const bool hasAdditions = !folder.empty();
-        if (hasAdditions && problems.empty()) problems = CheckContent();
-        if (!problems.empty()) throw std::runtime_error(Join(problems, "\n"));
+        LoadContentWithoutProblems(folder);
     } catch (const std::exception& error) {
-        const UnusableContent reason(damagedKey, error.what());
+        const UnusableContent unusable(damagedKey, error.what());
         LoadContent(_folder);
-        throw reason;
+        throw unusable;
     }
     _folder = folder;
     BackendLink::Instance().StopOwnBackend();  // the next call starts a backend that reads the new content

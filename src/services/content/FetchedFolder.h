@@ -9,7 +9,7 @@ namespace Orvanta {
 
 // The folder with the files of a server's catalogue. The files are first collected in a temporary folder,
 // which gets its final name when it is complete. So the game never uses incomplete files or a mixture of
-// versions. Several games can download the same catalogue at the same time.
+// versions. Several running copies of the game can download the same catalogue.
 class FetchedFolder {
 public:
     explicit FetchedFolder(Catalogue catalogue);
@@ -31,6 +31,7 @@ public:
     void DeletePartialFile(const std::string& path) const;
 
     // Deletes the folders of other catalogues that haven't been used for long, or that take too much space.
+    // Also records that this folder is used now.
     void DeleteOthers() const;
 
 private:

@@ -15,7 +15,7 @@
 
 namespace Orvanta {
 
-// Describes the circumstances in which a value was measured, such as the map.
+// A circumstance in which a value was measured, such as the map.
 struct OVMetricDimension {
     std::string Key, Value;
 };

@@ -82,9 +82,9 @@ Orchestrator::ReportMatchResultRequest CreateMatchReport() {
     for (const InactivePlayer& participant : PlayerManager::RankOrderedPlayers(mode)) {
         if (participant.Uid.empty()) continue;  // the player's client hasn't sent the id yet
         *report.add_orderedparticipants() = ReportOf(participant, mode);
+        // Both lists have the same order. So a participant without records gets an empty entry.
         const auto* playData = GamePlayDataManager::Instance().Get(participant.PlayerRef);
-        *report.add_orderedgameplaydata() =
-            playData ? ToProto(*playData) : Commons::GamePlayData();  // empty records keep both lists aligned
+        *report.add_orderedgameplaydata() = playData ? ToProto(*playData) : Commons::GamePlayData();
     }
     return report;
 }
@@ -145,15 +145,16 @@ GrpcChannel OrchestratorServiceClient::Channel() const {
 
 // -------------------------------------------------------------------------------------------- the assignment
 
-// Downloads the content of the backend if this server stands by. A server that the backend has started reads
-// the same folders as the backend.
+// Downloads the backend's content if this server was started without a match. Other servers were started by
+// the backend, and read the same folders as the backend.
 Task<> OrchestratorServiceClient::DownloadContent() const {
     if (!IsStandingBy()) co_return;
     const Task<> download = AssetManager::Instance().UseServerContent(_address, ContentOfBackend(Channel()));
     try {
         co_await download;
     } catch (const RpcError& error) {
-        if (error.Code != StatusCode::Unimplemented) throw;  // the backend offers no content
+        const bool offersNoContent = error.Code == StatusCode::Unimplemented;
+        if (!offersNoContent) throw;
     } catch (const TimedOut& error) {
         throw RpcError(StatusCode::DeadlineExceeded, error.what());
     }
@@ -163,7 +164,8 @@ Task<NetworkRoomInfo> OrchestratorServiceClient::StandbyInTask() {
     Update(DedicatedServerLifecycle::Ready);
     const Task<> assignment = WaitForAssignment();
     co_await assignment;
-    // Only a server that waits for a match sends the pass. From now on, this server has a match.
+    // The pass is only for servers that wait for a match. This server has one now, so it stops sending the
+    // pass.
     std::erase_if(_headers, [](const auto& header) { return header.first == "pass"; });
     const Task<> latestContent = DownloadContent();  // the content may have changed since the last check
     co_await latestContent;
@@ -224,16 +226,18 @@ Task<> OrchestratorServiceClient::UntilAbandoned() const {
     double lastTimeNeeded = Time().UnscaledNow();
     while (Time().UnscaledNow() - lastTimeNeeded < timeout) {
         co_await UnscaledDelay(interval);
-        const auto participants = PlayerManager::ActivePlayers();
-        const bool hasPlayers = !std::ranges::all_of(participants, &Participant::IsBot);
-        bool isMatchNeeded = hasPlayers;
-        if (!isMatchNeeded) {
-            const Task<bool> isBackendReachable = IsBackendReachable();
-            isMatchNeeded = co_await isBackendReachable;
-        }
-        if (isMatchNeeded) lastTimeNeeded = Time().UnscaledNow();
+        const Task<bool> isNeeded = HasPlayersOrBackend();
+        if (co_await isNeeded) lastTimeNeeded = Time().UnscaledNow();
     }
     ConsoleLog("The match is abandoned: there are neither players nor a backend");
+}
+
+Task<bool> OrchestratorServiceClient::HasPlayersOrBackend() const {
+    const auto participants = PlayerManager::ActivePlayers();
+    const bool hasPlayers = !std::ranges::all_of(participants, &Participant::IsBot);
+    if (hasPlayers) co_return true;
+    const Task<bool> isBackendReachable = IsBackendReachable();
+    co_return co_await isBackendReachable;
 }
 
 Task<bool> OrchestratorServiceClient::IsBackendReachable() const {
@@ -242,9 +246,8 @@ Task<bool> OrchestratorServiceClient::IsBackendReachable() const {
     const Task<> timeLimit = UnscaledDelay(timeout);
     const Task<size_t> callOrTimeout = FirstOf(call, timeLimit);
     try {
-        const size_t endedIndex = co_await callOrTimeout;
-        const bool hasResponded = endedIndex == 0;
-        co_return hasResponded;
+        constexpr size_t indexOfCall = 0;
+        co_return co_await callOrTimeout == indexOfCall;
     } catch (const RpcError& error) {
         co_return error.Code != StatusCode::Unavailable;  // with any other error, the backend has responded
     }
@@ -301,7 +304,7 @@ Task<> OrchestratorServiceClient::SendUpdates() {
     co_await Until(hasUpdates);  // the stream isn't needed before
     auto stream = Channel().Open(Calls::Orchestrator::ReportDedicatedServerLifecycle, _headers);
     for (;;) {
-        if (!hasUpdates()) co_await Until(hasUpdates);  // Until alone would always wait for the next frame
+        if (!hasUpdates()) co_await Until(hasUpdates);  // Until always waits for at least one frame
         const auto report = CreateLifecycleReport(_updates.front());
         const Task<> written = stream.Write(report);
         co_await written;

@@ -54,6 +54,7 @@ private:
     GrpcChannel Channel() const;
     Task<> WaitForAssignment();
     Task<> DownloadContent() const;
+    Task<bool> HasPlayersOrBackend() const;
     Task<bool> IsBackendReachable() const;
     NetworkRoomInfo RoomOf(const Orchestrator::StandbyResponse& assignment) const;
     bool IsFinalUpdateQueued() const;

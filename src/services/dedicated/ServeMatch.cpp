@@ -43,7 +43,7 @@ static Task<> RunMatch(DedicatedServerConfig config, std::unique_ptr<Transport> 
     const NetworkRoomInfo room = co_await assignedRoom;
     const auto match = PlayMatch({.Room = room,
                                      .IsServer = true,
-                                     .Autoplay = true,
+                                     .Autoplay = true,  // sets a time limit for the match
                                      .FillWithBots = config.BotsEnabled && room.Mode == ModeType::Main,
                                      .DifficultyAsNickname = config.DifficultyAsNickname},
         SessionMode::Server, std::move(transport));

@@ -28,8 +28,8 @@ namespace {
 constexpr std::string_view DraftExtension = ".draft";
 
 const PerGame<MapChoice> chosenMap;
-// The checksums of the versions of the open map that this editor has opened or uploaded. Save only replaces
-// these versions in the map store.
+// The versions of the open map that this editor has opened or uploaded, as checksums. Save doesn't replace
+// other versions in the map store.
 const PerGame<std::vector<std::string>> knownChecksums;
 
 const std::string& PlayerId() {
@@ -92,7 +92,7 @@ std::optional<OpenedMap> ReadDraft(const std::string& creatorId, const std::stri
     return {};
 }
 
-// Returns the level of the map as it is saved: with this name, and the player as its creator.
+// Returns the data to save for the map, with the given name and the player as its creator.
 UserLevelData CreateLevelToSave(const EditedMap& map, std::string name) {
     const UserData& player = UserDataManager::Instance().UserData;
     UserLevelData level = GetUserLevelDataSaved(map, GetMapCenter(map));
@@ -100,7 +100,7 @@ UserLevelData CreateLevelToSave(const EditedMap& map, std::string name) {
     level.CreatorId = player.UserId;
     level.CreatorTag = player.RunnerTag;
     const std::string docId = level.CreatorId + "-" + level.Name;
-    // If the level contains no scenery, the game chooses one by the map's name. So a copy with a new name
+    // If `Behind` contains no scenery, the game chooses one by the map's name. So a copy with a new name
     // would look different, unless its scenery is stored.
     const bool isCopy = level.DocId != docId;
     if (isCopy) level.Behind = Scenery::Of(level, ThemeOf(map)).AsWishes();
@@ -155,12 +155,13 @@ Task<OpenedMap> ReadSaved(std::string creatorId, std::string mapName) {
 Task<OpenedMap> ReadNewest(std::string creatorId, std::string mapName) {
     if (std::optional<OpenedMap> draft = ReadDraft(creatorId, mapName)) co_return std::move(*draft);
     const bool isOwnMap = creatorId == PlayerId();
-    const Task<> noUpdate;
-    const Task<> update = isOwnMap ? UpdateLocalCopy(mapName) : noUpdate;
-    try {
-        co_await update;
-    } catch (const std::exception& error) {  // the map store can't be reached, so the local copy is used
-        DebugPrint::LogWarning("EditorFiles", "{0}", error.what());
+    if (isOwnMap) {
+        const Task<> update = UpdateLocalCopy(mapName);
+        try {
+            co_await update;
+        } catch (const std::exception& error) {  // the map store can't be reached, so the local copy is used
+            DebugPrint::LogWarning("EditorFiles", "{0}", error.what());
+        }
     }
     const Task<OpenedMap> saved = ReadSaved(creatorId, mapName);
     co_return co_await saved;
@@ -217,6 +218,7 @@ Task<OpenedMap> Open() {
     OpenedMap opened = co_await newest;
     *knownChecksums = opened.KnownChecksums;
     if (!opened.IsDraft) co_return opened;
+    // The greeting reminds the player that the changes in the draft must still be saved.
     const Task<std::string> greeting = GreetingForDraft();
     opened.Greeting = co_await greeting;
     co_return opened;

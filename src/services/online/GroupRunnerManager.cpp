@@ -43,6 +43,7 @@ Task<GroupRunnerManager::Runners> FetchStatuses(GroupRunnerManager::Runners frie
     for (const GroupRunnerData& runner : friends) request.add_runnertags(runner.RunnerTag);
     const auto call = FrontendServiceClient::Instance().Call(Calls::Friend::ListOnlineStatuses, request);
     const Frontend::ListOnlineStatusesResponse response = co_await call;
+    // The response has the statuses in the order of the request.
     const size_t statusCount = std::min(friends.size(), size_t(response.statuses_size()));
     for (size_t i = 0; i < statusCount; ++i) {
         friends[i].RunnerStatus = response.statuses(int(i)).status();
@@ -154,16 +155,19 @@ Task<> GroupRunnerManager::AsyncInvitesData(bool toastTrigger) {
     Post(GroupRunnerEvent{GroupRunnerEvent::E::AsyncInvite});
 }
 
+static void AddUnlessListed(GroupRunnerManager::Runners& requests, const Commons::FriendInvite& entry) {
+    if (Contains(requests, entry.fromrunnertag())) return;
+    requests.push_back({.RunnerType = GroupRunnerType::Request,
+        .RunnerTag = entry.fromrunnertag(),
+        .RunnerStatus = AssumedStatus});
+}
+
 Task<> GroupRunnerManager::AsyncRequestsData(bool toastTrigger) {
     const auto call = FrontendServiceClient::Instance().Call(Calls::Friend::ListFriendInvites);
     const Frontend::ListFriendInvitesResponse response = co_await call;
     Runners requests;
-    for (const auto* list : {&response.invites(), &response.newinvites()})
-        for (const Commons::FriendInvite& entry : *list)
-            if (!Contains(requests, entry.fromrunnertag()))
-                requests.push_back({.RunnerType = GroupRunnerType::Request,
-                    .RunnerTag = entry.fromrunnertag(),
-                    .RunnerStatus = AssumedStatus});
+    for (const Commons::FriendInvite& entry : response.invites()) AddUnlessListed(requests, entry);
+    for (const Commons::FriendInvite& entry : response.newinvites()) AddUnlessListed(requests, entry);
     _groupRequests = std::move(requests);
     if (toastTrigger && response.newinvites_size() > 0)
         Post(GroupRunnerNewsEvent{

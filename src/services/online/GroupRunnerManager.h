@@ -56,10 +56,11 @@ public:
     Task<> RespondRequestRunner(std::string runnerTag, bool runnerAccept);
     Task<> RemoveRunner(std::string runnerTag);
 
-    // These functions tell the friend list which buttons to disable. After a friend request, the player can't
-    // send that runner another one until it is accepted or the player signs out. After an invitation, the
-    // player can't send that runner another one for 10 seconds.
+    // Returns whether the player has already sent this runner a friend request, so that the friend list
+    // disables the button for another one. Returns false again after the runner has become a friend.
     bool HasRequested(const std::string& runnerTag) const { return _requestedTags.contains(runnerTag); }
+    // Call this after an invitation into the party. For 10 seconds, the friend list then disables the button
+    // for another invitation of this runner.
     void SetInvited(const std::string& runnerTag);
     double SecondsToNextInvite(const std::string& runnerTag) const;  // 0 if an invitation is possible now
 

@@ -20,8 +20,8 @@ static const StandingListener<UserDataSyncEvent> followAccount(
 void GroupSessionManager::FollowAccount() {
     const std::string& groupName = UserDataManager::Instance().UserData.CurrentGroupId;
     if (_party && groupName.empty()) return CheckMembership();
-    const bool hasOtherParty = _party && _party->GroupName != groupName;
-    if (hasOtherParty) {
+    const bool hasChangedParty = _party && _party->GroupName != groupName;
+    if (hasChangedParty) {
         Forget();
         const bool isJoiningHere = !_joining.Done();
         if (!isJoiningHere)  // the player has joined the other party in another window of the game
@@ -30,16 +30,22 @@ void GroupSessionManager::FollowAccount() {
     const bool isInLobby = GameSceneManager::CurrentSceneType() == SceneType::LOBBY;
     const bool isLeaving = !_leaving.Done();
     if (!isInLobby || isLeaving) return;
-    const bool wasRemoved = groupName.empty() && !_lastGroupName.empty();
-    if (wasRemoved) {
-        _lastGroupName.clear();
-        Screens->Announce(LocalizationManager::Get(LocalizationKey::DIALOG_KICKED_OUT_FROM_GROUP));
-    }
+    AnnounceEarlierRemoval();
     OpenGroup();
 }
 
-// Called when the account names no party. The account data may have been sent before the player joined the
-// party, so this asks the backend. If the player isn't a member, the backend sends GROUP_NOTIFICATION_LEAVE.
+// Tells the player about a removal from the party that happened while the party was closed, such
+// as during a race.
+void GroupSessionManager::AnnounceEarlierRemoval() {
+    const bool wasRemoved = !IsEnteredGroup() && !_lastGroupName.empty();
+    if (!wasRemoved) return;
+    _lastGroupName.clear();
+    Screens->Announce(LocalizationManager::Get(LocalizationKey::DIALOG_KICKED_OUT_FROM_GROUP));
+}
+
+// Asks the backend whether the player is still a member of the open party. If not, the backend sends
+// GROUP_NOTIFICATION_LEAVE. Called when the account names no party, because the account may be older than the
+// membership.
 void GroupSessionManager::CheckMembership() {
     Frontend::GroupStreamObject request;
     request.set_groupid(_party->GroupName);
@@ -163,15 +169,15 @@ void GroupSessionManager::OpenGroup() {
     _party->GroupName = groupName;
     _lastGroupName = groupName;
     _isRaceStarting = false;
-    Frontend::GroupStreamObject arrival;
-    arrival.set_type(Frontend::GROUP_NOTIFICATION_JOIN);
-    arrival.set_groupid(groupName);  // if the player isn't in this party any more, the backend says so
+    Frontend::GroupStreamObject greeting;  // the first message on the stream, also after a reconnect
+    greeting.set_type(Frontend::GROUP_NOTIFICATION_JOIN);
+    greeting.set_groupid(groupName);  // if the player has left this party, GROUP_NOTIFICATION_LEAVE follows
     GroupStream::Callbacks callbacks;
     callbacks.OnMessage = [this](const Frontend::GroupStreamObject& message) { HandleMessage(message); };
     // After each connection, the backend sends all members again.
     callbacks.OnConnected = [this] { _party->ForgetParticipants(); };
     callbacks.OnBroken = [] { Post(GroupLobbyEvent{}); };
-    _stream = std::make_unique<GroupStream>(arrival, std::move(callbacks));
+    _stream = std::make_unique<GroupStream>(greeting, std::move(callbacks));
     Post(GroupLobbyEvent{});
 }
 
@@ -215,11 +221,11 @@ void GroupSessionManager::HandleMessage(const Frontend::GroupStreamObject& messa
 
 void GroupSessionManager::HandleMember(const Frontend::GroupStreamObject& message) {
     _party->UpdateParticipant(message);
-    // The backend may still list this player as playing a race that is over: the party is only open while the
-    // player is in the lobby. So StopPlaying corrects the status, unless the player is about to enter the
-    // next race.
-    const bool isOwnState = message.uid() == AuthManager::Instance().User();
-    if (isOwnState && _party->IsPlaying(message.uid()) && !_isRaceStarting) StopPlaying();
+    // This player is in the lobby, because the party is closed during races. If the backend still has the
+    // status "playing" from the last race, StopPlaying corrects it. But the status is right if the next race
+    // is just starting.
+    const bool isOwnStatus = message.uid() == AuthManager::Instance().User();
+    if (isOwnStatus && _party->IsPlaying(message.uid()) && !_isRaceStarting) StopPlaying();
 }
 
 void GroupSessionManager::HandlePlaying(const Frontend::GroupStreamObject& message) {
@@ -271,6 +277,7 @@ Task<> GroupSessionManager::WaitForMembers() {
 Task<> GroupSessionManager::CallToPlay(Frontend::GroupStreamObject race) {
     constexpr double timeout = 4;  // seconds per attempt
     constexpr int maxAttempts = 2;
+    // If the party has been closed meanwhile, there is nothing more to wait for.
     const auto isConfirmed = [this] { return !_party || _party->IsPlaying(_party->HostUid); };
     for (int attempt = 0; attempt < maxAttempts; ++attempt) {
         const Task<> sent = SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING, race);

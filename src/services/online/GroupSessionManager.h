@@ -60,6 +60,7 @@ private:
     static Task<> CallLeaveGroup();
     Task<> CallJoinGroup(std::string roomCode);
     Task<> CallRespondInvite(std::string groupName, bool isAccept);
+    void AnnounceEarlierRemoval();
     void CheckMembership();
     Task<> EnterGroup(std::string groupName);
     void HandleMessage(const Frontend::GroupStreamObject& message);

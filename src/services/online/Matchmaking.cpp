@@ -10,7 +10,7 @@ namespace {
 
 NetworkRoomInfo RoomOf(const Frontend::MatchmakeResponse& match, ModeType mode) {
     if (match.mapname().empty()) throw RpcError(StatusCode::NotFound, "the room has no map");
-    // The type of a battle run is Matchmake on the game server, and HostJoin on its clients.
+    // In a battle run, the game server has the type Matchmake, and its clients have HostJoin.
     const MatchType matchType = mode == ModeType::TimeAttack ? MatchType::TimeAttack : MatchType::HostJoin;
     return {.MatchmakeId = match.matchmakeid(),
         .Region = match.region(),
@@ -23,9 +23,10 @@ NetworkRoomInfo RoomOf(const Frontend::MatchmakeResponse& match, ModeType mode) 
         .PreferCdn = true};
 }
 
-// Reads the stream to its end. Ignores errors, since the match has already been found.
+// Keeps the stream open until the backend ends it. If the client cancelled the stream instead, the player
+// would lose the place in the room. Ignores errors, since the match has already been found.
 template <class Stream>
-Task<> Drain(Stream stream) try {
+Task<> ReadToEnd(Stream stream) try {
     for (;;) {
         const auto read = stream.Read();
         const auto message = co_await read;
@@ -61,13 +62,14 @@ Task<NetworkRoomInfo> FindRoom(StreamCall<Request, Frontend::MatchmakeResponse> 
             continue;
         }
         const bool isRoomOpen = !match->roomid().empty();
-        if (isRoomOpen) {
+        if (!isRoomOpen) {  // the backend has found a match, and sends another response when the room is open
+            if (onMatched) onMatched();
             stream.CompleteWriting();
-            Drain(stream);  // cancelling the stream now would give up the place in the room
-            co_return RoomOf(*match, mode);
+            continue;
         }
-        if (onMatched) onMatched();
         stream.CompleteWriting();
+        ReadToEnd(stream);
+        co_return RoomOf(*match, mode);
     }
 }
 
@@ -105,7 +107,7 @@ Task<NetworkRoomInfo> WaitForGroupMatchmake(CancelToken cancel) {
     const std::optional<Frontend::WaitForGroupMatchmakeResponse> match = co_await read;
     if (!match) throw RpcError(StatusCode::NotFound, "the host has found no race");
     stream.CompleteWriting();
-    Drain(stream);
+    ReadToEnd(stream);
     co_return RoomOf(match->response(), ModeType::Main);
 }
 

@@ -129,8 +129,8 @@ Task<> FetchMissedChanges() {
     runners.AsyncRequestsData(/*toastTrigger=*/true);
 }
 
-// Called after a reconnect, because the backend may have been restarted with other content. If so, the player
-// has to return to the title, which downloads the new content. Clients with old content can't join races.
+// If the backend has new content, sends the player back to the title, which downloads it. Clients with old
+// content can't join races. Called after a reconnect, because the backend may have been restarted.
 Task<> CheckForNewContent(CancelToken cancel) {
     const auto isInLobby = [] { return GameSceneManager::CurrentSceneType() == SceneType::LOBBY; };
     co_await Until(isInLobby, cancel);

@@ -10,7 +10,8 @@
 namespace Orvanta {
 
 Task<> StayConnected(std::function<Task<>(CancelToken)> connect, CancelToken cancel) {
-    constexpr double minDelay = 1, maxDelay = 3;  // seconds
+    constexpr double minDelay = 1, maxDelay = 3;  // seconds between two attempts
+    constexpr double minLifetime = 3;  // seconds; a stream that fails earlier wasn't really connected
     double delay = minDelay;
     bool isOutageLogged = false;
     for (;;) {
@@ -20,8 +21,8 @@ Task<> StayConnected(std::function<Task<>(CancelToken)> connect, CancelToken can
             co_await All(connection, cancel);
             co_return;
         } catch (const RpcError& error) {
-            const bool hasWorked = Time().UnscaledNow() - startTime > maxDelay;
-            if (hasWorked) {
+            const bool wasConnected = Time().UnscaledNow() - startTime > minLifetime;
+            if (wasConnected) {
                 delay = minDelay;
                 isOutageLogged = false;
             }

@@ -102,6 +102,8 @@ Task<std::string> GoogleSignIn::SignIn(std::string nonce) {
         WebGet(region.GoogleIssuer() + "/.well-known/openid-configuration");
     const Json service = ParseResponse(co_await configuration);
 
+    // The sign-in page gets a hash of this text, and the token request the text itself. That proves that both
+    // come from this game.
     const std::string verifier = RandomText();
     const WebForm authorization{{"client_id", region.GoogleClientId}, {"response_type", "code"},
         {"scope", "openid email"}, {"prompt", "select_account"}, {"nonce", nonce},
@@ -115,6 +117,7 @@ Task<std::string> GoogleSignIn::SignIn(std::string nonce) {
         {"client_id", region.GoogleClientId}, {"client_secret", region.GoogleClientSecret}};
     const Task<WebResponse> tokenResponse = WebPost(Require(service, "token_endpoint"), tokenRequest);
     const Json tokens = ParseResponse(co_await tokenResponse);
+    // The sign-in doesn't wait until the access token is revoked.
     Revoke(Read(service, "revocation_endpoint", ""), Read(tokens, "access_token", ""));
     co_return Require(tokens, "id_token");
 }

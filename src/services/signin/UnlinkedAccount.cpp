@@ -23,7 +23,7 @@ static bool HasProgress(const UserData& account) {
 }
 
 // Signs in at the backend without the AuthManager, so that the game doesn't change to this account. If no
-// account belongs to the secret, the backend creates one, or this function returns nothing.
+// account belongs to the secret, the backend creates one. Returns nothing if the backend can't do that today.
 static Task<std::optional<identity::SignInResponse>> SignInWith(std::string secret) {
     identity::SignInRequest request;
     request.set_secret(std::move(secret));
@@ -31,9 +31,8 @@ static Task<std::optional<identity::SignInResponse>> SignInWith(std::string secr
     try {
         co_return co_await signIn;
     } catch (const RpcError& error) {
-        // The backend creates no more accounts today. That only matters to it if the secret is unknown.
-        const bool isUnknownSecret = error.Code == StatusCode::ResourceExhausted;
-        if (!isUnknownSecret) throw;
+        const bool isLimitOfNewAccountsReached = error.Code == StatusCode::ResourceExhausted;
+        if (!isLimitOfNewAccountsReached) throw;
     }
     co_return std::nullopt;
 }
@@ -50,12 +49,12 @@ static Task<UserData> FetchAccount(std::string token) {
 Task<std::string> FindNicknameOfUnlinkedAccount() {
     const std::string backendName =
         KnownServers::BackendNameOf(OVServiceEndpointFactory::CurrentStageInfo().FrontendAddr);
-    // In these cases, AccountSecret would create a secret or return that of the linked account.
-    if (!HasAccountSecret(backendName) || HasLinkedAccount(backendName)) co_return "";
+    const bool usesDeviceAccount = HasAccountSecret(backendName) && !HasLinkedAccount(backendName);
+    if (!usesDeviceAccount) co_return "";  // AccountSecret would return a new secret or another account's
     const auto signIn = SignInWith(AccountSecret(backendName));
     const std::optional<identity::SignInResponse> session = co_await signIn;
-    const bool canOnlyOpenHere = session && session->linkedemail().empty();
-    if (!canOnlyOpenHere) co_return "";
+    const bool isUnlinked = session && session->linkedemail().empty();
+    if (!isUnlinked) co_return "";
     const Task<UserData> fetch = FetchAccount(session->token());
     const UserData account = co_await fetch;
     co_return HasProgress(account) ? account.Nickname : "";

@@ -119,6 +119,7 @@ Task<bool> Stream::Read(std::shared_ptr<Message> message, CancelToken cancel) {
     try {
         co_return co_await done;
     } catch (const Cancelled&) {
+        // gRPC can't cancel a single read, so this cancels the whole stream.
         if (const std::shared_ptr<Stream> stream = self.lock()) stream->_reactor->Context.TryCancel();
         throw;
     }
@@ -132,7 +133,7 @@ void Stream::OnRead(bool hasReceived) {
     if (!hasReceived) {  // the stream has ended or failed
         _hasReadAll = true;
         FailWrites();
-        _reactor->ReleaseHold();  // so that gRPC can call OnDone with the status
+        _reactor->ReleaseHold();  // the hold has prevented gRPC from calling OnDone with the status
         return;
     }
     const TaskSource<bool> done = _reads.front().Done;

@@ -5,6 +5,7 @@
 #include <grpcpp/generic/generic_stub.h>
 
 #include <algorithm>
+#include <functional>
 
 #include "connection/calls/OpenCalls.h"
 #include "connection/calls/RpcError.h"
@@ -39,6 +40,21 @@ void EnsureCallId(PendingCall& call, const CallHeaders& headers) {
     if (std::ranges::none_of(headers, isCallId)) call.Context.AddMetadata("call-id", ToText(Guid::New()));
 }
 
+// Starts the call. When the call has ended, runs `onEnded` on the main thread.
+void Start(const std::shared_ptr<PendingCall>& call, const std::shared_ptr<grpc::Channel>& channel,
+    const char* path, const std::function<void()>& onEnded) {
+    detail::OpenCalls& openCalls = detail::CallsOfGame();
+    openCalls.Add(call);  // keeps the call alive until OnEnded
+    // Runs on one of gRPC's threads.
+    const auto onResponse = [&openCalls, &endedCall = *call, onEnded](const grpc::Status& status) {
+        endedCall.SetResult(status);
+        openCalls.Post(onEnded);
+        openCalls.OnEnded(endedCall);
+    };
+    grpc::GenericStub(channel).UnaryCall(
+        &call->Context, path, {}, &call->RequestBytes, &call->ResponseBytes, onResponse);
+}
+
 }  // namespace
 
 bool GrpcChannel::IsOpen() const {
@@ -54,22 +70,13 @@ Task<> GrpcChannel::CallUntyped(const char* path, const Message& request, std::s
     call->Response = std::move(response);
     EnsureCallId(*call, headers);
 
-    // Tasks aren't thread-safe, so gRPC's thread only posts `setDone` to the main thread. The pointer in
-    // `setDone` is weak, so that gRPC's thread can't destroy the task either.
+    // gRPC's thread owns a copy of `setDone`. Tasks aren't thread-safe, so the pointer in `setDone` is weak:
+    // otherwise, gRPC's thread could destroy the task.
     const auto done = std::make_shared<TaskSource<>>(cancel);
     const auto setDone = [weakDone = std::weak_ptr(done)] {
         if (const auto source = weakDone.lock()) source->Set();
     };
-    detail::OpenCalls& openCalls = detail::CallsOfGame();
-    openCalls.Add(call);  // keeps the call alive until OnEnded, even if this coroutine ends before
-    // Runs on one of gRPC's threads.
-    const auto onResponse = [&openCalls, &endedCall = *call, setDone](const grpc::Status& status) {
-        endedCall.SetResult(status);
-        openCalls.Post(setDone);
-        openCalls.OnEnded(endedCall);
-    };
-    grpc::GenericStub(_channel).UnaryCall(
-        &call->Context, path, {}, &call->RequestBytes, &call->ResponseBytes, onResponse);
+    Start(call, _channel, path, setDone);
     const CancelAtExit guard{*call};
     co_await *done;
     if (const std::exception_ptr error = detail::ErrorOf(call->Status)) std::rethrow_exception(error);

@@ -36,11 +36,10 @@ grpc::ChannelArguments ArgumentsFor(const std::string& server, const std::string
     arguments.SetInt(GRPC_ARG_HTTP2_MAX_PINGS_WITHOUT_DATA, 0);  // no limit; 2 by default
 
     // An HTTP proxy can't reach servers on this machine or in the local network, so it isn't used for them.
-    // If the name in a server's certificate isn't its address, orvanta-backend has created the certificate.
-    // Such a server is mostly in the local network.
+    // Most servers that have created their own certificate are in the local network.
     const bool isOnThisMachine = server.starts_with("127.0.0.1:") || server.starts_with("localhost:");
-    const bool isMaybeInLocalNetwork = !nameInCertificate.empty();
-    arguments.SetInt(GRPC_ARG_ENABLE_HTTP_PROXY, !isOnThisMachine && !isMaybeInLocalNetwork);
+    const bool hasOwnCertificate = !nameInCertificate.empty();
+    arguments.SetInt(GRPC_ARG_ENABLE_HTTP_PROXY, !isOnThisMachine && !hasOwnCertificate);
     return arguments;
 }
 
