@@ -11,7 +11,7 @@ namespace Orvanta::OVServiceEndpointFactory {
 constexpr std::string_view regionKey = "CurrentRegion";
 
 // The settings that replace those of the region while the game uses a home server. They only differ in
-// FrontendAddr, which is the address of the home server. It is empty if the game doesn't use one.
+// FrontendAddr, the address of the home server. FrontendAddr is empty if the game uses no home server.
 static const PerGame<StageInfo> homeServer;
 
 void SetHomeServer(const std::string& address) {

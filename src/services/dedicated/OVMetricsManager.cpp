@@ -136,13 +136,13 @@ void OVMetricsManager::WriteMatch(const orchestrator::ReportMatchResultRequest& 
         {"player_count", std::to_string(match.orderedparticipants_size())}};
     const int64_t seconds = match.matchendtimestamp().seconds() - match.matchstarttimestamp().seconds();
     WriteMetrics(noUserId, "match_time", std::to_string(seconds), OVMetricUnit::Seconds, _matchDimensions);
-    for (const commons::PlayerEntry& player : players) WritePlayer(player);
+    for (const commons::PlayerEntry& player : players) WriteRatingAndDeck(player);
     for (int i = 0; i < std::min(match.orderedparticipants_size(), match.orderedgameplaydata_size()); ++i)
         WritePlayData(match.orderedparticipants(i), match.orderedgameplaydata(i));
     WriteCountsAndTimes();
 }
 
-void OVMetricsManager::WritePlayer(const commons::PlayerEntry& player) {
+void OVMetricsManager::WriteRatingAndDeck(const commons::PlayerEntry& player) {
     std::vector<std::string> deck;
     for (const commons::DeckItemEntry& item : player.deckitems())
         deck.push_back(std::to_string(item.deckitemid()));

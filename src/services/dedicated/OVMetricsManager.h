@@ -58,7 +58,7 @@ private:
     void OnEvent(const PlatformObjectEvent& event) override;    // measures where runners die
     void OnEvent(const GamePhaseChangedEvent& event) override;  // measures how long rounds take
 
-    void WritePlayer(const commons::PlayerEntry& player);
+    void WriteRatingAndDeck(const commons::PlayerEntry& player);
     void WritePlayData(const commons::MatchParticipant& player, const commons::GamePlayData& playData);
     void WriteCountsAndTimes();
     std::vector<OVMetricDimension> MatchDimensionsWithHero(const std::string& heroId) const;

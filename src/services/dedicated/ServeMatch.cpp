@@ -54,6 +54,7 @@ Task<DedicatedServerLifecycle> ServeMatch(std::span<const std::string> arguments
     const DedicatedServerConfig config = DedicatedServerConfig::Resolve(arguments);
     ConsoleLog(config.ToString());
     constexpr const char* anyFreePort = ":0";
+    // The id of a server is the address to which players connect, see ListenAt.
     const std::string requestedId =
         CommandLineUtils::TryGetArg(arguments, {CommandLineUtils::SERVER_ID_ARG_NAME}).value_or(anyFreePort);
     const std::string hostId =

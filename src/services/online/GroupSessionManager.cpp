@@ -203,9 +203,9 @@ void GroupSessionManager::HandleMessage(const Frontend::GroupStreamObject& messa
             HandleMember(message);
             break;
         case Frontend::GROUP_NOTIFICATION_LEAVE:
-            return HandleLeaving(message.uid());
+            return HandleLeaving(message.uid());  // posts the GroupLobbyEvent itself
         case Frontend::GROUP_NOTIFICATION_PLAYING:
-            return HandlePlaying(message);
+            return HandlePlaying(message);  // posts the GroupLobbyEvent itself
         case Frontend::GROUP_NOTIFICATION_HOST_CHANGE:
             _party->HostUid = message.hostuid();
             break;

@@ -88,8 +88,8 @@ const StandingListener<SceneShownEvent> handlePostponedLogOut([](const SceneShow
 
 // Most notifications are ignored outside the lobby, because the lobby fetches everything when it opens.
 void HandleNotification(const Frontend::SessionResponse& notification) {
-    // The player has signed in with an external account, perhaps on another device, which may have linked it
-    // to the game account. The next renewal of the token updates LinkedEmail.
+    // The player has signed in with an external account, perhaps on another device. That may have linked the
+    // external account to the game account, so the token is renewed, which updates LinkedEmail.
     const bool hasExternalSignIn = notification.message() == "sign_in";
     if (hasExternalSignIn) AuthManager::Instance().OutdateToken();
     if (notification.type() == Frontend::SERVER_NOTIFICATION_LOG_OUT) return LogOut(notification.message());
