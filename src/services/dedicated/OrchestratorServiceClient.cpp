@@ -184,13 +184,13 @@ Task<> OrchestratorServiceClient::WaitForAssignment() {
     Orchestrator::StandbyRequest request;
     request.set_serverid(_serverId);
     double lastContact = Time().UnscaledNow();
-    double lastContentCheck = -contentInterval;  // so that the first check is due at once
+    double nextContentCheck = 0;  // a time, like lastContact; the first check is due at once
     for (;;) {
         try {
-            if (Time().UnscaledNow() - lastContentCheck >= contentInterval) {
+            if (Time().UnscaledNow() >= nextContentCheck) {
                 const Task<> download = DownloadContent();
                 co_await download;
-                lastContentCheck = Time().UnscaledNow();
+                nextContentCheck = Time().UnscaledNow() + contentInterval;
             }
             const auto call = Channel().Call(Calls::Orchestrator::Standby, request, _headers);
             _assignment = co_await call;
