@@ -28,7 +28,7 @@ std::vector<const Shape*> ShapesOf(QObject* part) {
 }  // namespace
 
 void PartGeometry::componentComplete() {
-    QQuick3DGeometry::componentComplete();
+    MeshGeometry::componentComplete();
     Rebuild();
     for (const Shape* shape : ShapesOf(_part))
         connect(shape, &Shape::changed, this, &PartGeometry::ScheduleRebuild);

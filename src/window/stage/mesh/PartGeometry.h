@@ -1,12 +1,12 @@
 #pragma once
 
-#include <QtQuick3D/QQuick3DGeometry>
+#include "stage/mesh/MeshGeometry.h"
 
 namespace Orvanta {
 
 // The mesh of all shapes in a part of a model. Whenever a shape changes, the whole mesh is rebuilt, even for
 // a new colour. So animations should move the part or change its material instead.
-class PartGeometry : public QQuick3DGeometry {
+class PartGeometry : public MeshGeometry {
     Q_OBJECT
     Q_PROPERTY(QObject* shapesOf MEMBER _part)
     Q_PROPERTY(bool outlined MEMBER _outlined)

@@ -1,11 +1,10 @@
 #include "stage/show/Lines.h"
 
-#include <QtQuick3D/QQuick3DGeometry>
-
 #include "objects/GameObject.h"
 #include "show/Line.h"
 #include "stage/StageSpace.h"
 #include "stage/mesh/Forms.h"
+#include "stage/mesh/MeshGeometry.h"
 
 namespace Orvanta {
 
@@ -67,7 +66,7 @@ void AddLine(Mesh& mesh, const Line& line) {
 }  // namespace
 
 Lines::Lines(StageWorld& world)
-    : _mesh(std::make_unique<QQuick3DGeometry>()),
+    : _mesh(std::make_unique<MeshGeometry>()),
       _body(world.AddBody("ToyBody", *_mesh)) {
     Mesh().CopyTo(*_mesh);
 }

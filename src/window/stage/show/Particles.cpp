@@ -1,9 +1,8 @@
 #include "stage/show/Particles.h"
 
-#include <QtQuick3D/QQuick3DGeometry>
-
 #include "core/Clock.h"
 #include "stage/mesh/Mesh.h"
+#include "stage/mesh/MeshGeometry.h"
 #include "stage/show/PuffSource.h"
 
 namespace Orvanta {
@@ -22,7 +21,7 @@ float OpacityAt(float relativeAge) {
 }  // namespace
 
 Particles::Particles(StageWorld& world)
-    : _mesh(std::make_unique<QQuick3DGeometry>()),
+    : _mesh(std::make_unique<MeshGeometry>()),
       _body(world.AddBody("PuffBody", *_mesh)) {
     Mesh().CopyTo(*_mesh);
 }

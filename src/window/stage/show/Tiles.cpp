@@ -1,8 +1,7 @@
 #include "stage/show/Tiles.h"
 
-#include <QtQuick3D/QQuick3DGeometry>
-
 #include "show/TileVisual.h"
+#include "stage/mesh/MeshGeometry.h"
 #include "stage/tiles/TileStyle.h"
 
 namespace Orvanta {
@@ -96,7 +95,7 @@ Tiles::Region Tiles::CreateRegion(Vector2Int position, Mesh& mesh) {
         float(position.x * RegionSize) - margin, float(position.y * RegionSize) - margin, -halfDepth};
     const Vector3 size{RegionSize + 2 * margin, RegionSize + 2 * margin, 2 * halfDepth};
     Region region{.bounds = Bounds::Between(low, low + size),
-        .mesh = std::make_unique<QQuick3DGeometry>(),
+        .mesh = std::make_unique<MeshGeometry>(),
         .body = nullptr};
     mesh.CopyTo(*region.mesh);
     region.body = _world.AddBody("ToyBody", *region.mesh);
