@@ -80,8 +80,9 @@ public:
     int Port() const { return _listener.Port(); }
 
 private:
-    // Returns the configured port. If none is configured, returns the port of an earlier backend process to
-    // which game servers of running matches still want to report, or 0 for any free port.
+    // Returns the configured port. If none is configured, returns a port of an earlier backend process, to
+    // which game servers of running matches still report. If no such port is free, returns 0, which stands
+    // for any free port.
     int PortFor(const Settings& settings) {
         if (settings.Port) return settings.Port;
         constexpr int anyPort = 0;

@@ -197,7 +197,7 @@ void GetRandomMap(Account& account, const Frontend::GetRandomMapRequest& request
     Frontend::GetRandomMapResponse& response) {
     const std::array sortKeys{MapOrder::Key::published, MapOrder::Key::likes, MapOrder::Key::challenges};
     MapList maps = CommunityMaps(account, request, {.By = Random().Pick(sortKeys)});
-    // If the request lists maps, only these are wanted, so none of them may be missing.
+    // `maps` may lack some of the requested maps, so add these before all others are removed.
     AddPublished(account, request.docids(), maps);
     std::erase_if(maps, [&](const Commons::MapEntry& map) { return !IsWanted(map, request); });
     if (maps.empty()) return;

@@ -95,9 +95,9 @@ void LimitAgreements(const std::string& file, size_t bytes) {
         DeleteFile(PathIn(folder, existingFiles.front()));
 }
 
-// Throws a Refusal if the upload would replace a version of the map that the client doesn't know. Files that
-// belong to no map can always be replaced. A failed save can leave such files, and players must still be able
-// to use their names.
+// Throws a Refusal if the map has a version that the client doesn't know, since the upload would replace that
+// version. Files that belong to no map can always be replaced. A failed save can leave such files, and
+// players must still be able to use their names.
 void RequireKnownVersion(const Account& account, const Request& request, const std::string& file) {
     if (!request.has_if_match() || !FileExists(file)) return;
     const bool belongsToMap =

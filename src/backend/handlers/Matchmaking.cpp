@@ -57,7 +57,8 @@ void AddParty(Account& account, const Participants& participants, orchestrator::
     }
 }
 
-// Starts a match for the player and their party. Throws a Refusal if `player` names another account.
+// Starts a match for the player and their party. Throws a Refusal if `player` isn't the account that makes
+// the call.
 void RequestMatch(Account& account, const Commons::MatchParticipant& player,
     orchestrator::StandbyResponse assignment, Responses& responses, const Participants& party = {}) {
     if (!GameServers::OfBackend->AreAvailable())

@@ -24,7 +24,7 @@ void ClaimTask(Account& account, const std::string& taskId, Frontend::ClaimRewar
     const std::vector<std::string> claimIds = ClaimIdsOf(account.State, taskId);
     for (const std::string& id : claimIds)
         (*account.State.mutable_claimabletasks())[id] = isRepeatable ? NotAchieved : AlreadyClaimed;
-    // If the task belongs to a letter, the letter lists the rewards. Otherwise, a table does.
+    // If the task belongs to a letter, its rewards are listed in the letter, otherwise in a table.
     std::vector<std::string> rewardIds = RewardsInLetter(account.State, taskId);
     const std::string& idInTable = claimIds.front();  // the task's own id
     if (rewardIds.empty()) rewardIds = RewardsOf(idInTable);

@@ -142,7 +142,8 @@ SignIns::Person SignIns::VerifyPerson(const identity::SignInRequest& request) {
     if (!IsForThisBackend(token, request.secret()))
         throw Refusal(grpc::StatusCode::UNAUTHENTICATED,
             "the ID token was requested by another device or for another backend");
-    // Clients take an account without an email for unlinked, so an unknown email is replaced.
+    // Clients treat an account without an email as unlinked, so the provider's name replaces an unknown
+    // email.
     const std::string& email = person.Email.empty() ? request.provider() : person.Email;
     return {.Issuer = issuer, .Id = person.Id, .Email = email};
 }

@@ -46,7 +46,7 @@ static float StepSize(int ratedMatches) {
     return std::lerp(rules.FirstStep, rules.Step, settledPart);
 }
 
-// Applies the formula for Elo ratings to the participant and each of the others.
+// Returns how much the participant's rating changes: the mean of the Elo formula's results for each opponent.
 float RatingChange(const std::vector<float>& ratings, size_t index, int ratedMatches) {
     const RatingConsts& rules = *DataManager::RatingConsts;
     if (ratings.size() < 2) return 0;

@@ -15,7 +15,8 @@ void UpdateSeason(commons::UserState& state, Moment now);
 // If the player has enough points for a step, makes its reward claimable. Further points earn the reward of
 // the last step again and again. So the claim state of the last step is the number of its unclaimed rewards.
 void UnlockPassRewards(commons::UserState& state);
-// Returns whether the task is that of the last step, which can be claimed several times.
+// Returns whether the task belongs to the last step of the battle pass, whose reward can be claimed several
+// times.
 bool IsRepeatable(const commons::UserState& state, const std::string& taskId);
 
 BattlePassType PassTypeOf(const commons::BattlePass& pass);

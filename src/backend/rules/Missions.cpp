@@ -17,8 +17,8 @@ namespace {
 
 using Missions = google::protobuf::RepeatedPtrField<commons::DailyMission>;
 
-// Returns whether the mission's rewards include exactly this number of battle pass points. All missions for
-// everybody give the same number, and all missions of the battle pass another one.
+// Returns whether the mission's rewards include exactly this number of battle pass points. The number tells
+// the missions for everybody from those of the battle pass.
 bool GivesPassPoints(const MissionData& mission, int passPoints) {
     return std::any_of(
         mission.RewardIds.begin(), mission.RewardIds.end(), [passPoints](const std::string& id) {

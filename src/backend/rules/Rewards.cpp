@@ -107,7 +107,8 @@ void GiveContent(commons::UserState& state, const ContentDetailData& content, in
     }
 }
 
-// Gives the account a replacement for the content in `entry`. `replacement` is what it gets for each unit.
+// Gives the account a replacement for the content in `entry`: `replacement`, multiplied by the entry's
+// amount.
 void GiveReplacement(
     commons::UserState& state, frontend::RewardClaimEntry& entry, const RewardData& replacement) {
     const ContentDetailData& content = DataManager::ContentData[replacement.ContentId];
@@ -117,7 +118,7 @@ void GiveReplacement(
 }
 
 // Called when the player has got cards of a runner; `cards` is the response's entry for them. If the runner
-// is unlocked, the remaining cards are useless, so they are exchanged for another reward.
+// is unlocked, cards that are left over are useless, so they are exchanged for another reward.
 void ExchangeSpareCards(commons::UserState& state, int heroId, frontend::RewardClaimEntry& cards) {
     commons::HeroEntry* runner = FindUnlockedRunner(state, std::to_string(heroId));
     if (!runner || runner->cardcount() == 0) return;

@@ -17,11 +17,11 @@ using google::protobuf::Timestamp;
 using std::chrono::days;
 using std::chrono::minutes;
 
-// Returns whether `time`, when the next day or refill is due, is too far in the future. The system clock must
-// then have been ahead when `time` was set. `interval` is the usual time from one day or refill to the next.
+// Returns whether `time` is so far in the future that it must have been set while the system clock was ahead.
+// `time` is when the next day or refill is due, and `interval` is the usual time between two of them.
 //
-// Up to two intervals are allowed. If the clock is set back a little just after midnight, the next midnight
-// is more than a day away, but the day that has just begun must not begin again.
+// Up to two intervals are allowed. For example, if the clock is set back from 00:01 to 23:59, the next
+// midnight is more than a day away, but the day that has just begun must not begin again.
 bool IsTooFarAway(Moment time, Moment now, minutes interval) {
     return time > now + 2 * interval;
 }

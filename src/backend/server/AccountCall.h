@@ -11,7 +11,8 @@
 
 namespace Orvanta::Backend {
 
-// Returns the IP address of the client, "192.168.0.7", also behind a reverse proxy on this machine.
+// Returns the client's IP address, such as 192.168.0.7. This also works behind a reverse proxy on this
+// machine.
 std::string ClientAddressOf(const grpc::CallbackServerContext& context);
 
 // Returns a Call with the data from the headers, but without the request, which hasn't been read yet.

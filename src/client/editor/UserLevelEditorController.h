@@ -133,7 +133,7 @@ private:
         int MapState;
         friend bool operator==(const PreviewInput&, const PreviewInput&) = default;
     };
-    // The aim and the state of the map for which _preview was made.
+    // The input from which _preview was made: the aim, and the state of the map.
     std::optional<PreviewInput> _previewInput;
     EditPreview _preview;
 

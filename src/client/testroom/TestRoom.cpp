@@ -22,7 +22,8 @@ Task<> StayInTestRoom() {
         };
         co_await Until(hasLeftRoom);
     }
-    // If an error has closed the room, a message tells the player why.
+    // If an error has closed the room, a message tells the player why. Wait until the player has closed the
+    // message.
     const auto hasClosedMessage = [] {
         return !UIManager::Exists() || !UIManager::Instance().IsOpenedUI<AnnouncementUI>();
     };

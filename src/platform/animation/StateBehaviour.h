@@ -19,8 +19,8 @@ struct AnimatorState {
     float Speed = 1;   // the state's speed from the definition
 };
 
-// A component that is notified while an animator is in a certain state. The animator adds the component to
-// its own object, because the state in the animator's definition names the component's class.
+// A component that is notified while an animator is in a certain state. The state's definition names the
+// component's class, and the animator adds the component to its own object.
 class StateBehaviour : public Component {
 public:
     Animator& GetAnimator() const { return *_animator; }

@@ -30,7 +30,8 @@ public:
     // Colliders that were created earlier have lower numbers. Contacts, overlaps and hits at the same
     // distance are sorted by this number.
     uint32_t CreationNumber() const { return _creationNumber; }
-    // A number from the same counter as CreationNumber. The collider gets a new one whenever it is enabled.
+    // A number from the same counter as CreationNumber. The collider gets a new one whenever it is enabled,
+    // so that a mover can tell which colliders are new.
     uint32_t EnabledNumber() const { return _enabledNumber; }
     // The bounding box in the world. Its depth is 0, because collisions ignore z.
     Bounds WorldBounds() const;

@@ -22,7 +22,7 @@ public:
     // The counter behind Collider::CreationNumber and EnabledNumber.
     uint32_t NextNumber() { return ++_lastNumber; }
     uint32_t LastNumber() const { return _lastNumber; }
-    // Adds the collider to the grid, or updates it there, in the next call of Grid().
+    // Marks the collider, so that the next call of Grid() adds it to the grid or updates it there.
     void QueueUpdate(Collider& collider);
     void Remove(Collider& collider);  // at once
 

@@ -232,7 +232,7 @@ void Slide::SlideAlong(Point path) {
 Point Slide::DeflectedPath(Point path, Point surfaceNormal, double maxLength) const {
     // On walkable ground, the mover keeps its horizontal speed. So its path gets longer on a slope.
     if (IsWalkable(surfaceNormal)) return {path.x, -path.x * surfaceNormal.x / surfaceNormal.y};
-    // On other surfaces, it must not keep the length that it has gained on a slope before.
+    // On other surfaces, the path loses the extra length that it has gained on a slope.
     path -= surfaceNormal * Dot(path, surfaceNormal);
     const double length = path.Length();
     return length > maxLength ? path * (maxLength / length) : path;
@@ -260,8 +260,8 @@ void Slide::FollowGround(Point start) {
     }
 }
 
-// Returns whether the mover goes downhill and the ground ends ahead. If the mover followed such ground, the
-// round bottom of its capsule would slide over the edge.
+// Returns whether the mover goes downhill and the ground ends ahead. FollowGround doesn't move the mover down
+// there, because the round bottom of its capsule would slide over the edge.
 bool Slide::GroundEndsAhead(Point groundNormal, Point path) {
     const bool isDownhill = groundNormal.x * path.x > 0;
     if (!isDownhill) return false;

@@ -13,8 +13,8 @@ namespace Orvanta {
 // an array instead.
 using Json = nlohmann::ordered_json;
 
-// Parses a JSON text, which may have comments. Throws an error with the file and line if the syntax is
-// invalid: "maps/harbour.json:14: why".
+// Parses a JSON text, which may have comments. Throws an error with the file, the line and the reason if the
+// syntax is invalid: "maps/harbour.json:14: <reason>".
 Json ParseJson(std::string_view text, std::string_view fileName);
 Json ReadJsonFile(const std::string& path);
 

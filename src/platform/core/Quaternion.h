@@ -6,7 +6,7 @@ namespace Orvanta {
 
 // A rotation. Angles are in degrees. A yaw of 90 faces +x, and a positive rotation about z is
 // counter-clockwise on the screen. Euler angles (pitch, yaw, roll) are applied in the order roll, pitch, yaw,
-// and Euler returns them from 0 to below 360.
+// and Euler() returns them from 0 to below 360.
 struct Quaternion {
     float x = 0, y = 0, z = 0, w = 1;
 

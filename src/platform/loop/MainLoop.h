@@ -14,7 +14,8 @@ private:
     Clock::time_point _nextIteration = Clock::now();
 };
 
-// Runs frames of the current game instance in real time until RequestQuit is called, also by a signal.
+// Runs frames of the current game instance in real time until RequestQuit is called or a signal makes the
+// program quit.
 void RunUntilQuit(int framesPerSecond = 60);
 
 // Makes the program quit after the current frame.

@@ -17,8 +17,8 @@ uint32_t FromUtf8(std::string_view text, std::span<char32_t> characters);
 std::string ToUtf8(std::span<const char32_t> characters);
 }  // namespace detail
 
-// A text of up to N Unicode characters in networked state, alone or inside a struct. Game code sees a
-// std::string in UTF-8. A longer text is cut after N characters.
+// A text of up to N Unicode characters in networked state. It can be a networked field itself or a member of
+// a networked struct. Game code sees a std::string in UTF-8. A longer text is cut after N characters.
 template <size_t N>
 class NetworkText {
 public:

@@ -44,9 +44,9 @@ protected:
     virtual void OnDisabled() {}
     virtual void OnDestroyed() {}
 
-    // Called when another collider begins or stops to overlap a collider of this object or of one of its
-    // children, except for children that belong to another ContactGroup(). To react only to the collider of
-    // one child, put the component on that child. While both colliders overlap, each tick calls
+    // Called when another collider starts or stops overlapping one of this object's colliders. Colliders of
+    // children count too, unless the child belongs to another ContactGroup(). To react only to the collider
+    // of one child, put the component on that child. While both colliders overlap, each tick calls
     // OnTriggerStay.
     virtual void OnTriggerEnter(Collider& /*other*/) {}
     virtual void OnTriggerExit(Collider& /*other*/) {}

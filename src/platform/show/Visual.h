@@ -28,7 +28,7 @@ public:
     const std::map<std::string, Color, std::less<>>& Colors() const { return _colors; }
     int Version() const { return _version; }  // changes with the asset, the numbers and the colours
 
-    // Resets the age, so that the model repeats the animations and particles with which it appears.
+    // Resets the age, so that the model repeats the animations and particles that it shows when it appears.
     void Restart();
     float Age() const;  // seconds of game time since the visual was activated or restarted
 

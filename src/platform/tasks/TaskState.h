@@ -108,8 +108,8 @@ public:
     // Destroys the coroutine's frame without running the continuations.
     void Discard() { _frame.destroy(); }
 
-    // Makes the suspended coroutine wait until the state is done. The state then runs the continuation, which
-    // must call Resume.
+    // Makes the suspended coroutine wait until `state` is done. The state then runs the continuation, which
+    // must call this coroutine's Resume().
     void WaitFor(TaskState& state, Continuation& continuation);
     void Resume();
 

@@ -49,7 +49,8 @@ public:
     // one. Removes the linked accounts of all backends from this device. Their players can open them again by
     // signing in with the external account.
     // Exception: if players can't sign in with Google here, the player couldn't open the current account
-    // again. So it becomes the device account, unless this device already has one.
+    // again. So the current account becomes the device account. If this device already has a device account,
+    // the current account is removed all the same.
     void SignOutOfDevice();
     // Returns whether the next player on this device would get the current account after SignOutOfDevice.
     bool StaysOnDevice() const;
@@ -63,7 +64,7 @@ public:
     // Makes the next call renew the token first, which also updates LinkedEmail. Use this when the token may
     // be invalid, or when another client of the player has linked the account.
     void OutdateToken() { _lastTokenRefreshTime = {}; }
-    // Returns a token that SignOut cancels.
+    // Returns a cancel token, which SignOut cancels.
     CancelToken WhileSignedIn() const { return _session.Token(); }
 
 private:

@@ -140,9 +140,9 @@ Task<GrpcChannel> BackendLink::OpenOwnBackend() {
     }
 }
 
-// Waits until the backend process has ended, so that the next call starts a new process. When a process ends,
-// its calls fail a moment before HasEnded returns true. The wait takes a second at most, because the process
-// may also have rejected the call and keep running.
+// Called after an interrupted call. Waits up to a second for the backend process to end, so that the next
+// call starts a new process. When a process ends, its calls fail a moment before HasEnded returns true. But
+// the process may also have rejected the call and keep running.
 Task<> BackendLink::WaitForEnd(std::shared_ptr<BackendProcess> backend) {
     constexpr double timeout = 1;  // seconds
     const double deadline = Time().UnscaledNow() + timeout;
@@ -154,8 +154,8 @@ Task<> BackendLink::WaitForEnd(std::shared_ptr<BackendProcess> backend) {
 // milliseconds, so the process must be hanging. It must end before the next call starts a new process,
 // because both would write into the same folder.
 Task<> BackendLink::KillIfHanging(std::shared_ptr<BackendProcess> backend, CancelToken callEnded) {
-    // Waits twice, because the time for which the device sleeps counts as well. When the device wakes up, the
-    // first wait may end at once, but the backend can still respond during the second one.
+    // Waits twice, because the timeout also runs while the device sleeps. When the device wakes up, the first
+    // wait may end at once, but the backend can still respond during the second one.
     constexpr double halfOfTimeout = 5;  // seconds
     co_await UnscaledDelay(halfOfTimeout, callEnded);
     co_await UnscaledDelay(halfOfTimeout, callEnded);

@@ -53,7 +53,8 @@ Task<> PlayerAccount::Ready() {
     }
 }
 
-// Returns whether this device has the player's account. That doesn't need a connection to the backend.
+// Returns whether this device has a cached copy of the player's account. That doesn't need a connection to
+// the backend.
 bool PlayerAccount::IsSignedIn() {
     return !CachedAccount().UserId.empty();
 }

@@ -16,7 +16,8 @@ public:
     PlayerAccount();
     ~PlayerAccount() override;
 
-    // The preference that is set once the player has seen the title, or has signed out.
+    // The preference that is set once the player has seen the title, or has signed out. While it is missing,
+    // races may sign the player in automatically.
     static constexpr std::string_view LaunchedOnce = "LaunchedOnce";
     static bool MarkTitleSeen();  // sets LaunchedOnce; returns whether it was missing
     // Returns whether the player must sign in at the title: after signing out, or after leaving the title

@@ -145,7 +145,7 @@ void RenameAccount(std::string_view oldBackendName, std::string_view newBackendN
 }
 
 // Returns a number that differs between machines. A player may copy the data folder to a new machine and keep
-// playing on the old one, so the id in that folder isn't enough.
+// playing on the old one, so the id in the data folder isn't enough to tell the two apart.
 static uint32_t MachineHash() {
     std::string id;
     std::getline(std::ifstream("/etc/machine-id"), id);  // confidential, so only a hash is used

@@ -23,7 +23,7 @@ std::string Root() {
     return DataFolder() + "/content";
 }
 
-// Returns the folders of all catalogues, also the temporary ones.
+// Returns the folders of all catalogues, including the temporary folders of unfinished downloads.
 std::vector<std::string> AllFolders() {
     std::vector<std::string> folders;
     std::error_code ignored;

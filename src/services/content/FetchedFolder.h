@@ -19,8 +19,8 @@ public:
     // Gives the temporary folder its final name. Call this when the folder has all files.
     void Complete();
 
-    // Returns false if the file must be downloaded. If the game's own content or that of another server has
-    // the same file, copies it from there.
+    // Copies the file from the game's own content or from an earlier download, if the same file is there.
+    // Returns false if the file must be downloaded.
     bool ReuseLocalFile(const std::string& path) const;
     void Store(const std::string& path, std::string_view content);  // throws if the checksum is wrong
 

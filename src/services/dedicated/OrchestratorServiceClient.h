@@ -30,7 +30,8 @@ public:
     // started this server for a match, and has set an environment variable with the match's key.
     static bool IsStandingBy();
 
-    // Plugs this client in as GameServer, through which the match gets its players and reports its result.
+    // Registers this client as the GameServer, from which the match gets its players and to which it reports
+    // its result.
     void Init(const DedicatedServerConfig& config, std::string serverId, std::string hostId);
 
     // Waits until the backend has assigned a match to this server.

@@ -17,8 +17,9 @@ class AccountProvider : public HostedService {
 public:
     virtual std::string Name() { return {}; }  // used in the protocol and in analytics events
     // Lets the player sign in at the service. Returns an ID token for the backend, which contains the nonce.
-    // Keep the token secret, because it can be used to sign in. Throws SignInDeclined, a WebError if the
-    // service can't be reached, or Cancelled if the player returns to the game without signing in.
+    // Keep the token secret, because it can be used to sign in. Throws SignInDeclined if the sign-in is
+    // declined or takes too long, a WebError if the service can't be reached, or Cancelled if the player
+    // returns to the game without signing in.
     virtual Task<std::string> SignIn(std::string /*nonce*/) {
         throw NotAvailable("Accounts of other services");
         co_return {};

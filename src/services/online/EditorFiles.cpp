@@ -135,8 +135,9 @@ static Task<> UpdateLocalFiles(std::string mapName) {
     co_await All(metadata, picture);
 }
 
-// If an update of this map is already in progress, returns its task. For example, the list of maps may have
-// started the update. The editor must wait for this update before it opens the map.
+// Updates the local copy of the map. If an update of this map is already in progress, returns its task. For
+// example, the list of maps may have started the update. The editor must wait for this update before it opens
+// the map.
 Task<> UpdateLocalCopy(std::string mapName) {
     static const PerGame<std::map<std::string, Task<>>> updates;  // the last one of each map, by its path
     Task<>& update = (*updates)[MapUtils::MapLocalPath(PlayerId(), mapName)];

@@ -221,9 +221,8 @@ void GroupSessionManager::HandleMessage(const Frontend::GroupStreamObject& messa
 
 void GroupSessionManager::HandleMember(const Frontend::GroupStreamObject& message) {
     _party->UpdateParticipant(message);
-    // This player is in the lobby, because the party is closed during races. If the backend still has the
-    // status "playing" from the last race, StopPlaying corrects it. But the status is right if the next race
-    // is just starting.
+    // This player isn't in a race, because the party is closed during races. So if the backend has the status
+    // "playing", it is left over from the last race, unless the next race is just starting.
     const bool isOwnStatus = message.uid() == AuthManager::Instance().User();
     if (isOwnStatus && _party->IsPlaying(message.uid()) && !_isRaceStarting) StopPlaying();
 }

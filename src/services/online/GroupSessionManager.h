@@ -48,8 +48,9 @@ public:
     // Sends a message about the party to the backend, which notifies the members. Waits up to 10 seconds for
     // the stream to be open.
     Task<> SendGroupRequest(Frontend::GroupNotificationType type, Frontend::GroupStreamObject request = {});
-    // Starts a race for all members. Only the host may call this. The host's game also waits for the
-    // GroupPlayEvent before it begins the race. Throws an RpcError if the backend doesn't confirm the start.
+    // Starts a race for all members. Only the host may call this. Like the other members' games, the host's
+    // game begins the race only after the GroupPlayEvent. Throws an RpcError if the backend doesn't confirm
+    // the start.
     Task<> CallToPlay(Frontend::GroupStreamObject race);
     bool IsCutOff() const { return _stream && _stream->IsBroken(); }  // true while reconnecting
     // Tells the party that the player is back in the lobby, for example when a race couldn't start.

@@ -10,7 +10,7 @@ namespace {
 
 NetworkRoomInfo RoomOf(const Frontend::MatchmakeResponse& match, ModeType mode) {
     if (match.mapname().empty()) throw RpcError(StatusCode::NotFound, "the room has no map");
-    // In a battle run, the game server has the type Matchmake, and its clients have HostJoin.
+    // In a battle run, the game server has the match type Matchmake, and its clients have HostJoin.
     const MatchType matchType = mode == ModeType::TimeAttack ? MatchType::TimeAttack : MatchType::HostJoin;
     return {.MatchmakeId = match.matchmakeid(),
         .Region = match.region(),

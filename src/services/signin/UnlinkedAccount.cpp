@@ -15,8 +15,8 @@
 namespace Orvanta {
 
 // Returns whether the account has progress that its player would miss: a higher level, a rating or maps.
-// Every player has a nickname and finished lessons, so these don't count. The player's maps are on this
-// device, because no other device can open the account.
+// Every player has a nickname and finished lessons, so these don't count. No other device can open an
+// unlinked account, so all maps of its player are on this device.
 static bool HasProgress(const UserData& account) {
     return account.AccountLevel > 1 || account.Ranked ||
            !ListFiles(MapUtils::MapLocalPath(account.UserId)).empty();

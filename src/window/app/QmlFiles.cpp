@@ -52,8 +52,8 @@ void AddQmlFolder(const std::string& folder, QmlModule module) {
             continue;
         }
         if (registeredPath == path) continue;
-        // Two files have the same name. Only models may: the one in the earlier content folder replaces the
-        // others.
+        // Two files have the same name. Only models may share a name: the model in the earlier content folder
+        // replaces the others.
         const bool isFromOtherFolder = !registeredPath.starts_with(folder + "/");
         const bool isReplaced = module == QmlModule::Models && isFromOtherFolder;
         if (!isReplaced)

@@ -60,7 +60,8 @@ void StartQt() {
     const bool canRender3D = QGuiApplication::platformName() != "offscreen";
     if (canRender3D) QSurfaceFormat::setDefaultFormat(QQuick3D::idealSurfaceFormat());
     AddQmlFolder(FolderNearProgram("src/window"));
-    // The folder is searched beside src/window, since the build folder can contain another src/client.
+    // The path leads through src/window to find src/client in the source folder, since the build folder can
+    // contain another src/client.
     AddQmlFolder(FolderNearProgram("src/window/../client"));
     for (const std::string& folder : ContentFolders()) AddQmlFolder(folder + "/models", QmlModule::Models);
 }

@@ -47,7 +47,7 @@ public:
     bool IsPressed(Control button) const { return StateOf(button).IsPressed; }
     bool WasPressed(Control button) const { return StateOf(button).PressedFrame == _frame; }  // in this frame
     bool WasReleased(Control button) const { return StateOf(button).ReleasedFrame == _frame; }
-    // These functions return where the mouse was when the button was last pressed or released.
+    // PressedAt and ReleasedAt return where the mouse was when the button was last pressed or released.
     Vector2 PressedAt(Control button) const { return StateOf(button).PressedAt; }
     Vector2 ReleasedAt(Control button) const { return StateOf(button).ReleasedAt; }
     Vector2 Value(Control control) const { return StateOf(control).Value; }
@@ -55,7 +55,8 @@ public:
     Vector2 Wheel() const { return _wheel; }
     const std::vector<Touch>& Touches() const { return _touches; }
 
-    // The device that the player used last, so that hints can show its buttons. A touch screen is Pointer.
+    // The device that the player used last, so that hints can show its buttons. A touch screen counts as
+    // Pointer.
     InputDeviceKind DeviceInUse = InputDeviceKind::Keyboard;
 
     // Returns whether the player used the keyboard or a gamepad last. The mouse pointer is hidden then.

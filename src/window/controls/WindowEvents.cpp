@@ -48,7 +48,7 @@ struct WindowEvents::Filter final : QObject, Listener<FrameEndedEvent> {
         return press.isAutoRepeat() && input.IsKeyHeld(press.key(), press.nativeScanCode());
     }
 
-    // Returns whether the key was already held. Some displays report the repetition of a held key as a
+    // Returns whether the key was already held. Some window systems report the repetition of a held key as a
     // release and a press with the same timestamp.
     bool IsRepetition(const QKeyEvent& press) const {
         if (press.isAutoRepeat()) return true;

@@ -23,7 +23,7 @@ public:
     // other sources. If there are more sources than voices, the last ones aren't heard.
     void Play(std::span<AudioSource* const> sources);
     bool HasVoice(const AudioSource& source) const;
-    AudioClip Record(double seconds);  // returns the next seconds of a Recorder
+    AudioClip Record(double seconds);  // returns the next seconds of sound; only for a Recorder
 
 private:
     struct Voice {

@@ -12,7 +12,7 @@ class ModelFiles final : public QObject {
 
 public:
     Q_INVOKABLE static QUrl find(const QString& model);  // the model's file, or an empty URL
-    // Returns a value for the model's property `act`. `time` is the position in the clip, from 0 to 1.
+    // Returns a pose for the model's property `act`: that of the clip at `time`, from 0 (start) to 1 (end).
     Q_INVOKABLE static QVariant act(const QString& clip, double time);
 };
 

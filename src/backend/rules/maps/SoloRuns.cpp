@@ -94,7 +94,7 @@ void RecordEnd(Account& account, Account& accountOnDayOfRun, const Commons::MapE
         const int newCoins = StoreRecord(accountOnDayOfRun, map, run);
         RewardFinishedRun(account, newCoins, type, run.docid());
     }
-    // This run has used up the free try on its map, so the next try costs a life: see GetFreeTryTaskId.
+    // If this run has used up the free try on its map, the next try costs a life: see GetFreeTryTaskId.
     const bool usedFreeTry = IsLifeUsingMatch(type) && IsCurrentMap(account, type, run.docid());
     if (usedFreeTry) (*account.State.mutable_claimabletasks())[GetFreeTryTaskId(type)] = AlreadyClaimed;
     CountRun(account.State, run.gameplaydata(), type, isFinished);

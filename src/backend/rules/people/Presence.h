@@ -12,7 +12,7 @@ namespace Orvanta::Backend {
 // Sets the status for the account's current stream. Notifies friends if the player's overall status changes.
 void SetPresence(
     const Account& account, Frontend::ClientNotificationType status, const std::string& device = {});
-// Called when the account's current stream has ended. The player may still be online through another stream.
+// Called when the stream `account.StreamId` has ended. The player may still be online through another stream.
 void EndPresence(const Account& account);
 
 Frontend::OnlineStatus StatusOf(const Account& account, const std::string& playerId);

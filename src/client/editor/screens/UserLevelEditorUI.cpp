@@ -124,7 +124,7 @@ void UserLevelEditorUI::ShowMode() {
         SetKeyTarget(KeyTarget::Map);  // so that the player can use the new tool at once
         if (mode == Select) _palette->HideHelp();
     }
-    // The mode for creatures is Interaction too, but they have a button of their own.
+    // Creatures are placed in Interaction mode, like objects, but have their own button.
     const bool isNpc = Editor().ChosenPiece() && Editor().ChosenPiece()->Kind == Piece::E::Npc;
     _btnSelect.SetSetting("chosen", mode == Select);
     _btnEraser.SetSetting("chosen", mode == Eraser);

@@ -127,7 +127,7 @@ EditPreview EditorTool::Preview() const {
         preview.Result = Apply(_editor.Map());
         preview.Added = trial.AddedContent();
         for (const PlacedObject& object : trial.RemovedObjects()) {
-            // An object that moves is removed from its previous cell, but stays on the map.
+            // An object that this edit only moves stays on the map, so it doesn't count as removed.
             if (!IsMoving(object.Grid())) preview.Removed.push_back(GetAreaOf(object));
         }
     }

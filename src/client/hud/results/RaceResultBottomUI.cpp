@@ -9,7 +9,7 @@
 
 namespace Orvanta {
 
-// Lets a player whose runner is out leave the race, or watch the others.
+// Lets the player leave the race, or watch the others, when the player's own runner is out.
 class RaceResultBottomUI final : public IBaseUI, Listener<ReadyKeyEvent> {
     bool IsOverlay() const override { return true; }
     void OnCreated() override;

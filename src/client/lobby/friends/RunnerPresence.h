@@ -14,7 +14,7 @@ bool CanBeInvited(const GroupRunnerData& runner);
 // has been sent.
 std::string InviteLabel(const GroupRunnerData& runner);
 std::string StatusLabel(const GroupRunnerData& runner);  // such as "IN GAME"
-// Returns the text for an invitation or a friend request from the runner.
+// Returns the text for an invitation or a friend request that this runner has sent to the player.
 std::string RequestLabel(const GroupRunnerData& runner);
 
 }  // namespace Orvanta::RunnerPresence

@@ -22,7 +22,7 @@ void ContentSlotUI::ShowContent(int contentId, int amount) const {
 }
 
 void ContentSlotUI::ShowReward(const RewardSlotData& reward) const {
-    // Cards that have unlocked their runner are shown as one runner.
+    // If the cards have unlocked their runner, show one runner instead of the number of cards.
     const int shownAmount = reward.UnlocksRunner() ? 1 : reward.Amount;
     ShowContent(reward.ContentId, shownAmount);
     if (reward.ReplacementContentId) OnConverted(reward.ReplacementContentId, reward.ReplacementAmount);

@@ -10,7 +10,7 @@ struct RoomSponsorshipSlotData {
     std::function<void(int sponsorshipId)> Select;  // called when the player clicks the sponsorship
 };
 
-// A sponsorship that the player can select.
+// Shows a sponsorship that the player can select.
 class RoomSponsorshipSlotUI final : public View {
 public:
     using Record = RoomSponsorshipSlotData;

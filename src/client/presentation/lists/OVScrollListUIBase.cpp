@@ -46,7 +46,7 @@ float OVScrollListUIBase::TargetPosition(const Target& target) const {
         const float lineMiddle = lineStart + 0.5f * _step.y;
         return lineMiddle - PlaceInSight * ViewLength();
     }
-    // Between these two positions, the whole line is visible.
+    // Between these two scroll positions, the whole line of the list is visible.
     const float lineEnd = lineStart + _step.y - _contentSpace + _roomBelow;
     const float minPosition = lineEnd - ViewLength(), maxPosition = lineStart;
     return std::min(std::max(ScrollPosition(), minPosition), maxPosition);

@@ -38,7 +38,7 @@ public:
     template <class Visitor>
     void Visit(const Area& area, LayerMask layers, const Visitor& visit);
 
-    // Calls the visitor for each collider that the start area may hit while it moves in the direction,
+    // Calls the visitor for each collider that an area may hit while it moves from `start` in the direction,
     // roughly from near to far. The visitor returns the maximum distance for the rest of the search, so that
     // it can shorten the search after a hit. The length can be infinite.
     template <class Visitor>

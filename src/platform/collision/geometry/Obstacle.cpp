@@ -129,7 +129,8 @@ Obstacle::Nearest Obstacle::NearestPointFromOutside(Point mover) const {
         const double distance = (mover - point).Length();
         if (distance >= nearest.distance) continue;
         nearest = {point, distance, side.normal};
-        // Next to a corner, the normal leads from the corner to the mover, unless the mover is on the corner.
+        // If the nearest point is a corner, the normal points from the corner to the mover, unless the mover
+        // is on the corner.
         const bool isAtCorner = lengthToNearest == 0 || lengthToNearest == side.length;
         if (isAtCorner && distance > DistanceTolerance) nearest.normal = (mover - point) * (1 / distance);
     }

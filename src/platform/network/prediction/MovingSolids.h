@@ -36,7 +36,7 @@ public:
     // how far it has moved since.
     void Correct(GameObject& solid, int tick, Vector3 movement);
 
-    // Moves the solids to where they were at the end of past ticks. The destructor moves them back.
+    // Moves the solids to where they were at the end of an earlier tick. The destructor moves them back.
     class Rewind {
     public:
         explicit Rewind(MovingSolids& solids);

@@ -273,8 +273,8 @@ std::vector<Event> ClientSession::ReadNewEvents(ByteReader& packet, int packetTi
     return events;
 }
 
-// Runs the callbacks of events, such as Spawned() and remote calls. The received states already contain what
-// these callbacks have changed on the authority. So what they change on this client is undone afterwards.
+// Runs the callbacks of events, such as Spawned() and remote calls. What the callbacks change on this client
+// is undone afterwards, because the received states already contain what they have changed on the authority.
 void ClientSession::HandleEvents(std::span<const Event> events) {
     if (events.empty()) return;
     {

@@ -64,7 +64,7 @@ struct RemoteClient {
     InputHistory Inputs;
     int NewestInputTick = 0;
     static constexpr int NoInput = 1000;
-    // The smallest number of ticks by which an input was early since the last packet to the client. Negative
+    // By how many ticks inputs have arrived early: the minimum since the last packet to the client. Negative
     // if an input was late, NoInput if none has arrived.
     int SmallestInputLead = NoInput;
     int NewestCall = 0;  // the number of the last remote call

@@ -47,7 +47,7 @@ public:
     virtual bool IsAuthority() const = 0;
     virtual bool HasStarted() const = 0;                     // false while a client isn't accepted yet
     virtual bool HasFailedToStart() const { return false; }  // a client couldn't connect, or was refused
-    // False while the prediction runs past ticks again.
+    // False while the prediction repeats earlier ticks.
     virtual bool IsForward() const { return true; }
     virtual NetworkObject* Spawn(std::string_view, Vector3, Quaternion, PlayerRef, const SpawnHook&) {
         return {};

@@ -128,9 +128,9 @@ std::vector<TouchArea*> ReachableIn(const MenuArea& menu) {
 // focus next. The result is the gap between their edges, plus a penalty if `to` lies to the side. It is
 // infinite if `to` isn't ahead or lies too far to the side.
 //
-// The next row of a list is never too far to the side, since the last row may be short.
+// The next row of a list is never too far to the side, even if it is short and has no item straight ahead.
 double Distance(QRectF from, QRectF to, QPointF direction, bool areInOneList) {
-    // If one rectangle contains the other, only the centre of the outer one counts.
+    // If one rectangle contains the other, the distance is measured from the centre of the outer one.
     if (from.contains(to))
         from = {from.center(), QSizeF()};
     else if (to.contains(from))
@@ -337,7 +337,8 @@ TouchArea* KeyFocus::ClosestToLastFocus() const {
         return std::pair(area->LeadsOut, std::hypot(offset.x(), offset.y()));
     };
     for (const MenuArea* menu : MenusFromTop()) {
-        // While one menu replaces another, only a menu aside may be open. The focus doesn't jump there.
+        // A menu with `Aside` doesn't get the focus here, even if it is the only open one while one menu
+        // replaces another.
         if (menu->Aside) continue;
         const std::vector<TouchArea*> areas = ReachableIn(*menu);
         if (!areas.empty()) return *std::ranges::min_element(areas, {}, rank);

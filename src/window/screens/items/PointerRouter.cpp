@@ -153,8 +153,8 @@ std::vector<QPointer<QQuickItem>> FindDraggable(QQuickItem* target) {
     return draggable;
 }
 
-// Passes a pointer event to an item: calls `areaFunction` if the item is a TouchArea, and `componentFunction`
-// of all its components that derive from `Interface`.
+// Passes a pointer event to an item. Calls `areaFunction` if the item is a TouchArea. Also calls
+// `componentFunction` of all the item's components that derive from `Interface`.
 template <class Interface>
 void Dispatch(QQuickItem* item, void (TouchArea::*areaFunction)(const Pointer&),
     void (Interface::*componentFunction)(const Pointer&), const Pointer& pointer) {

@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// Whether a function that sets a value calls the callbacks for its change.
+// Tells a function that sets a value whether to call the callbacks for the change.
 enum class Notify { No, Yes };
 
 // An item with callbacks for game code. The callbacks are cleared as soon as the item's object is destroyed.

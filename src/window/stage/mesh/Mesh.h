@@ -68,8 +68,8 @@ public:
 private:
     // Returns the lowest and the highest y of the vertices from `firstVertex` on.
     std::pair<float, float> HeightRange(size_t firstVertex) const;
-    // Adds a copy of each triangle from `firstIndex` on that faces the other way. These triangles use copies
-    // of the vertices, which must have been added already: each copy lies `vertexOffset` after its original.
+    // Adds a copy of each triangle from `firstIndex` on. The copies face the other way and use the vertices
+    // that lie `vertexOffset` after the original ones. Add these vertices first.
     void AddReversedTriangles(size_t firstIndex, uint32_t vertexOffset);
 
     std::vector<Vertex> _vertices;

@@ -15,8 +15,8 @@ namespace Orvanta {
 namespace {
 
 // A model appears when the camera comes close to the bounds of its visual, and disappears when the camera is
-// far enough away again. These are the distances from the edge of the picture, in cells. They differ, so that
-// a model near the edge doesn't appear and disappear all the time.
+// far enough away again. These are the distances between the bounds and the edge of the picture, in cells.
+// They differ, so that a model near the edge doesn't appear and disappear all the time.
 constexpr float AppearMargin = 2, DisappearMargin = 6;
 
 bool IsUnseen(const Visual& visual) {

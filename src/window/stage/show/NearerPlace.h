@@ -7,8 +7,8 @@ namespace Orvanta {
 // Lets an object be drawn in front of things that would cover it. The object is moved closer to the camera
 // and made smaller, so that it looks the same in the picture.
 struct NearerPlace {
-    // A distance in cells. No ground beside an object covers it if it is drawn this much closer to the
-    // camera.
+    // A distance in cells. An object that is drawn this much closer to the camera isn't covered by the ground
+    // beside it.
     static constexpr float PastGround = 2;
 
     Vector3 Position;

@@ -17,7 +17,7 @@ public:
 
     // Adds an end that meets the cover of a neighbouring tile. The slopes of the two covers may differ.
     void AddJoint(QVector2D position, QVector2D neighbourDirection);
-    // These functions add a rounded end, for a tile without a neighbour on that side.
+    // AddLeftEnd and AddRightEnd add a rounded end, for a tile without a neighbour on that side.
     void AddLeftEnd(QVector2D position);
     void AddRightEnd(QVector2D position);
     void JoinEnds();

@@ -115,7 +115,7 @@ std::vector<TileMesher::Corner> TileMesher::GridOutlineOf(Vector2Int cell, TileS
                      highLeft = cell + Vector2Int{0, 1};
     const auto isOpen = [&](Side side) { return IsOpen(cell, side); };
     constexpr bool slopeIsOpen = true;
-    // Each corner tells whether the edge from there to the next corner is open.
+    // Each corner also stores whether the edge from there to the next corner is open.
     switch (shape) {
         case TileShape::Block:
             return {{lowLeft, isOpen(South)}, {lowRight, isOpen(East)}, {highRight, isOpen(North)},
@@ -270,7 +270,7 @@ void TileMesher::AddDrops(Mesh& mesh, Vector2Int cell) const {
         const size_t firstVertex = mesh.VertexCount(), firstIndex = mesh.IndexCount();
         Forms::AddPlate(mesh, EllipseOf(halfWidth, halfHeight), thickness, rounding);
         QMatrix4x4 transform;
-        // To the left end of the top, and from there along the slope.
+        // Move the drop to the left end of the top, and from there along the slope.
         transform.translate(float(cell.x) * Cell, top.Left * Cell, _style.Depth / 2);
         transform.rotate(slopeAngle, 0, 0, 1);
         const float distanceAlongTop = topLength * (0.25f + 0.5f * float(drop));

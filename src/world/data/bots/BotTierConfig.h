@@ -42,7 +42,7 @@ struct BotTierConfig {
     float MmrModifier = Column("mmr_modifier");  // factor for random differences between the bots' ratings
     // The difficulty of each bot. Bots react to the map's bot triggers for their difficulty.
     std::vector<BotDifficultyType> Difficulties = Column("difficulties").Values(3).Filled();
-    // One value for each bot. If it is above 0, the bot misses most of its jumps.
+    // One value for each bot. Only used as a switch: if it is above 0, the bot misses most of its jumps.
     std::vector<float> ButtonSkipChances = Column("button_skip_chances").Values(3).Filled();
     // A bot's runner level is the players' average level times a random factor between the first two values,
     // limited to the range of the other two.

@@ -13,7 +13,7 @@ struct GamePlayValues {
     float CrownchaserCrownScore = Column("crownchaser_crown_score").Default(0);  // per second with the crown
     // The bonus for a winner who wears the crown when the time is over.
     float CrownchaserCrownBonusScore = Column("crownchaser_crown_bonus_score").Default(0);
-    // Seconds until another runner can take the crown.
+    // Seconds after a runner has taken the crown until another one can take it.
     float CrownchaserCrownCollisionTime = Column("crownchaser_crown_collision_time").Default(0);
 
     // Runners

@@ -20,7 +20,7 @@ struct SupplyConsts {
     int MatchBoxRolls = Column("match_box_rolls");  // taps until the box of a race shows its tier; at least 2
     // What players get instead of a skin that they already have.
     std::string OwnedSkinReward = Column("owned_skin_reward").In("RewardData");
-    // What players get instead of each card of an unlocked runner.
+    // What players get instead of each spare card of a runner that they have unlocked.
     std::string OwnedRunnerCardReward = Column("owned_runner_card_reward").In("RewardData");
     // Ids of the items with which players can decorate their profile. Every player owns them all.
     std::vector<std::string> ProfileIcons = Column("profile_icons");

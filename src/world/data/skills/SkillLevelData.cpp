@@ -154,8 +154,8 @@ private:
         SheetReport& report) {
         const std::string location = Format("{0}: {1}", sheet.Location(row), parameter.Path);
         const ParameterKind* kind = FindKind(parameter.Path);
-        // CheckTables reports columns that nothing reads. This row is added as a column, so that an unknown
-        // parameter is reported in the same way.
+        // Report the parameter as if it were a column. CheckTables reports columns that nothing reads, so it
+        // also reports unknown parameters.
         report.Columns.push_back({.Location = location, .IsRead = kind != nullptr});
         if (!kind) return;
 

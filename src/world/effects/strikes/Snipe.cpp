@@ -10,8 +10,8 @@
 
 namespace Orvanta {
 
-// A shot at the best-placed opponent, at any distance. The effect is attached to this runner instead of to
-// its owner. After "shot_delay" seconds, it hits all agents around the runner, and destroys the weaker
+// A shot at the best-placed opponent, at any distance. The effect is attached to this opponent instead of to
+// the shooter. After "shot_delay" seconds, it hits all agents around the opponent, and destroys the weaker
 // effects and obstacles there.
 class Snipe final : public OVNetworkEffect {
     void SetData(const GameObject* root, int effectDataId, int itemId, int skillLevel, const SkillData* skill,

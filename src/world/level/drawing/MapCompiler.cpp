@@ -286,7 +286,8 @@ private:
             WithErrorsInLine(kind.Line, [&] { RequireLocalizedSign(); });
         if (IsOffset(kind.Settings.To)) WithErrorsInLine(kind.Line, [&] { SetRailEnd(kind); });
     }
-    // Adds a record with the settings from the legend to the map's list for this kind of object.
+    // Adds a record to the map's list for this kind of object, with the settings from the kind's entry in the
+    // legend.
     void AddRecord(const Kind& kind, Grid grid) {
         void* list = reinterpret_cast<char*>(&_map) + kind.List->Offset;
         constexpr size_t unusedIndex = 0;  // lists always add the new record at their end

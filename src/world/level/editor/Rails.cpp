@@ -154,8 +154,9 @@ EditResult CreateRails(EditedMap& map, const std::vector<Vector2Int>& track) {
     return EditResult::Done;
 }
 
-// `toPointer` is the offset from the end of a track to the pointer. Returns the offset to the end of the next
-// rail of the track, or nothing while the pointer is too near to tell the direction.
+// Returns the next rail to append to a track, as the offset from the end of the track to the end of the rail.
+// `toPointer` is the offset from the end of the track to the pointer. Returns nothing while the pointer is
+// too near to tell the direction of the rail.
 static std::optional<Vector2Int> NextRailTowards(Vector2Int toPointer) {
     const int width = std::abs(toPointer.x), height = std::abs(toPointer.y);
     const int longer = std::max(width, height), shorter = std::min(width, height);

@@ -77,7 +77,7 @@ Vector2 DeadZoneController::Size() const {
         const float lostWidth = lostHeight * aspectRatio;
         return Vector2{std::max(size.x - lostWidth, smallest.x), std::max(size.y - lostHeight, smallest.y)};
     };
-    // How much the height must shrink until the width, and until the height, has its minimum.
+    // The height that the zone has lost when its width reaches the minimum.
     const float lostHeightForWidth = (fullSize.x - minimumSize.x) / aspectRatio;
     const float lostHeightForHeight = fullSize.y - minimumSize.y;
     const float secondsUntilMinimum =

@@ -74,7 +74,7 @@ void InputController::OnInput(NetworkRunner& runner, NetworkInput& input) {
     input.Set(_frameworkInput);
 }
 
-// Returns the direction in which the player steers. Small horizontal and vertical parts are left out.
+// Returns the direction in which the player steers. Parts of it within the dead zone count as 0.
 Vector2 InputController::ReadDirection() const {
     const auto removeSmallParts = [this](Vector2 stick) {
         Vector2 direction = stick.Normalized();

@@ -114,7 +114,7 @@ bool LevelDataContainer::IsLoading() {
 }
 
 Task<> LevelDataContainer::Build() {
-    // The lists are already being loaded. A LevelDataEvent will be posted when they have been loaded.
+    // If the lists are already being loaded, a LevelDataEvent will be posted when they have been loaded.
     if (levels->IsLoading) co_return;
     levels->IsLoading = true;
     Post(LevelDataEvent{});

@@ -41,8 +41,8 @@ private:
     static constexpr PlayerRef NoAgent{-1};  // for objects that an effect destroyed
 
     std::vector<Ref<VanishingObject>> _objects;
-    // The timers of all objects that are gone, by the object's number. Only used on the authority. The timer
-    // of an object that returns only after the round doesn't run.
+    // The timers of all objects that are gone, by the object's number. Only used on the authority. If an
+    // object returns only after the round, its timer doesn't run.
     std::map<int, TickTimer> _returnTimers;
 };
 
