@@ -1,5 +1,6 @@
 #include "lobby/deck/DeckItemShaker.h"
 
+#include "core/AtScopeExit.h"
 #include "core/Clock.h"
 #include "core/Vector.h"
 #include "tasks/Waits.h"
@@ -7,16 +8,6 @@
 namespace Orvanta {
 
 namespace {
-
-// Belongs to the routine StartShaking. Its destructor turns the items upright again when the routine is
-// stopped.
-struct ShakenItems {
-    std::vector<Widget> Items;
-
-    ~ShakenItems() {
-        for (const Widget& item : Items) item.SetRotation(0);
-    }
-};
 
 // Returns the angle of an item as a fraction of its largest angle. The item swings to one side, back, to the
 // other side and back, each in one step. `stepProgress` goes from 0 to 1.
@@ -30,12 +21,15 @@ float SwingAt(size_t step, float stepProgress) {
 
 Routine DeckItemShaker::StartShaking(std::vector<Widget> items, float largestAngle) {
     constexpr float stepSeconds = 0.05f;
-    const ShakenItems shaken{std::move(items)};
+    // The routine runs until it is stopped.
+    const AtScopeExit turnItemsUpright([&items] {
+        for (const Widget& item : items) item.SetRotation(0);
+    });
     for (size_t step = 0;; ++step) {
         for (float elapsed = 0; elapsed < stepSeconds; elapsed += float(Time().Delta())) {
-            for (size_t i = 0; i < shaken.Items.size(); ++i) {
+            for (size_t i = 0; i < items.size(); ++i) {
                 const size_t itemStep = step + i;  // each item is one step ahead of the previous one
-                shaken.Items[i].SetRotation(largestAngle * SwingAt(itemStep, elapsed / stepSeconds));
+                items[i].SetRotation(largestAngle * SwingAt(itemStep, elapsed / stepSeconds));
             }
             co_await NextFrame();
         }

@@ -9,6 +9,7 @@
 
 #include "connection/calls/OpenCalls.h"
 #include "connection/calls/RpcError.h"
+#include "core/AtScopeExit.h"
 #include "core/Guid.h"
 
 namespace Orvanta {
@@ -27,11 +28,6 @@ struct PendingCall final : detail::OpenCall {
         if (status.ok() && !detail::Unpack(ResponseBytes, *Response))
             Status = grpc::Status(grpc::StatusCode::INTERNAL, "can't parse the response");
     }
-};
-
-struct CancelAtExit {
-    detail::OpenCall& Call;
-    ~CancelAtExit() { Call.Cancel(); }
 };
 
 // Adds a new call-id to the call's headers, unless `headers` already contains one.
@@ -77,7 +73,7 @@ Task<> GrpcChannel::CallUntyped(const char* path, const Message& request, std::s
         if (const auto source = weakDone.lock()) source->Set();
     };
     Start(call, _channel, path, setDone);
-    const CancelAtExit guard{*call};
+    const AtScopeExit cancelCall([&call] { call->Cancel(); });
     co_await *done;
     if (const std::exception_ptr error = detail::ErrorOf(call->Status)) std::rethrow_exception(error);
 }
