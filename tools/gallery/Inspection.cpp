@@ -69,7 +69,7 @@ void AwaitPictures(GameWindow& window, FrameAnimations& animations) {
 // Resets the clock and the random numbers, so that a screen looks the same each time.
 void ResetClockAndRandom() {
     Time().Drive({});
-    RulesRandom() = ShowRandom() = Random(1);
+    RulesRandom() = LocalRandom() = Random(1);
 }
 
 // --- the language

@@ -47,8 +47,8 @@ static std::string DescriptionOf(MatchType match) {
 void InGameCountDownUI::ShowMapInfo() {
     _isPlayerInfoSeen = true;
     const NetworkRoomInfo room = GameManager::Room();
-    _textMapName.SetName(MapTitle(room.MapCreatorId, room.MapName));
-    _textMapCreator.SetName(std::string(room.MapCreatorTag));
+    _textMapName.SetPlainText(MapTitle(room.MapCreatorId, room.MapName));
+    _textMapCreator.SetPlainText(std::string(room.MapCreatorTag));
     _textMapCreator.SetActive(!room.MapCreatorTag.Empty());
     // The texts about modes have the name of the mode's icon in their keys, for example mode_goal_desc.
     const std::string rulesKey = GetModeIconPath(GameModeManager::Instance().ModeType()) + "_desc";

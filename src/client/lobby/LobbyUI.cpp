@@ -71,7 +71,7 @@ Task<> SelectRandomHero() {
         Screens->Announce(LocalizationManager::Get(LocalizationKey::SERVER_ANNOUNCEMENT));
         co_return;
     }
-    const int heroId = ShowRandom().Pick(playableHeroIds);
+    const int heroId = LocalRandom().Pick(playableHeroIds);
     const Task<> choice = RunnerChoice::SelectHero(heroId, PlayerData().GetHeroEquippedSkin(heroId));
     co_await choice;
 }

@@ -20,7 +20,7 @@ REGISTER_COMPONENT(EnterNickNameUI)
 // Suggests a name, so that players without a keyboard needn't type one.
 static std::string SuggestName() {
     const HeroData* runner = DataManager::GetHero(UserDataManager::Instance().UserData.SelectedHeroId);
-    return Format("{0}{1}", runner ? runner->FullName() : "Runner", ShowRandom().Int(10, 100));
+    return Format("{0}{1}", runner ? runner->FullName() : "Runner", LocalRandom().Int(10, 100));
 }
 
 void EnterNickNameUI::Open(std::function<void()> onCloseCallback) {

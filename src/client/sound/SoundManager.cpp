@@ -159,7 +159,7 @@ void SoundManager::PlaceInWorld(OVAudio& audio, float pitch) {
     source.MaxDistance = FarDistance;
     if (sound.Everywhere) source.Rolloff = AudioRolloff::Logarithmic;
     audio.Pitch = pitch;
-    source.Pitch = pitch * (1 + ShowRandom().Float(-sound.PitchVariation, sound.PitchVariation));
+    source.Pitch = pitch * (1 + LocalRandom().Float(-sound.PitchVariation, sound.PitchVariation));
     KeepLoudestOfEqualSounds(audio);
 }
 

@@ -8,7 +8,7 @@ namespace Orvanta {
 
 namespace {
 
-const PerGame<Random> rulesRandom, showRandom;
+const PerGame<Random> rulesRandom, localRandom;
 
 // Computes with doubles, because a double holds the product of two floats exactly. So every machine gets the
 // same result, even if it multiplies and adds in one step.
@@ -21,8 +21,8 @@ double LengthSquared(Vector2 v) {
 Random& RulesRandom() {
     return *rulesRandom;
 }
-Random& ShowRandom() {
-    return *showRandom;
+Random& LocalRandom() {
+    return *localRandom;
 }
 
 Random::Random() {

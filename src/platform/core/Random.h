@@ -43,12 +43,12 @@ private:
     uint64_t _state;
 };
 
-// The generators of a game instance: RulesRandom for what decides a match, ShowRandom for effects. They are
-// separate, so that effects can't change the course of a match: with the same seed, the match is the same
-// with and without a window.
+// The generators of a game instance: RulesRandom for what decides a match, LocalRandom for what doesn't,
+// such as effects. They are separate, so that effects can't change the course of a match: with the same seed,
+// the match is the same with and without a window.
 //
 //     RulesRandom() = Random(seed);
 Random& RulesRandom();
-Random& ShowRandom();
+Random& LocalRandom();
 
 }  // namespace Orvanta

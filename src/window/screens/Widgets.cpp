@@ -130,7 +130,7 @@ std::string Text::LinkAt(Vector2 screenPoint) const {
         item, "linkAt", Q_RETURN_ARG(QString, address), Q_ARG(qreal, point.x()), Q_ARG(qreal, point.y()));
     return address.toStdString();
 }
-void Text::SetName(std::string_view name) const {
+void Text::SetPlainText(std::string_view name) const {
     QQuickItem* item = Item();
     if (!item) return;
     QString line = ToQt(name).simplified();

@@ -61,7 +61,7 @@ public:
     void Set(std::string_view text) const;
     std::string LinkAt(Vector2 screenPoint) const;  // the address of the link there, or empty
     // Shows a name that a player has chosen: in one line, and without interpreting tags.
-    void SetName(std::string_view name) const;
+    void SetPlainText(std::string_view name) const;
     std::string Get() const;
 };
 

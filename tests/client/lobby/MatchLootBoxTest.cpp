@@ -13,7 +13,7 @@ namespace {
 TEST(MatchLootBox, ClimbsToItsTier) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
-    ShowRandom() = Random(7);
+    LocalRandom() = Random(7);
     for (const LootBoxTier tier :
         {LootBoxTier::Common, LootBoxTier::Rare, LootBoxTier::Epic, LootBoxTier::Legendary})
         for (int rolls = 0; rolls <= 5; ++rolls)

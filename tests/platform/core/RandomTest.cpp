@@ -59,7 +59,7 @@ TEST(RandomNumbers, ForTheDisplayDontAdvanceThoseForTheRules) {
     for (GameInstance* instance : {&watched, &headless}) {
         const GameInstance::Scope scope(*instance);
         RulesRandom() = Random(11);
-        if (instance == &watched) ShowRandom().Next();
+        if (instance == &watched) LocalRandom().Next();
         drawn.push_back(RulesRandom().Next());
     }
     EXPECT_EQ(drawn[0], drawn[1]);

@@ -273,7 +273,7 @@ TEST_F(WidgetsTest, ShowNamesAsPlainText) {
     const std::pair<const char*, const char*> cases[] = {
         {"<size=900>Kim", "<size=900>Kim"}, {"a\nb\n\n\tc\x07", "a b c"}, {"달리기 😀", "달리기 😀"}};
     for (const auto& [name, shown] : cases) {
-        screen._label.SetName(name);
+        screen._label.SetPlainText(name);
         EXPECT_EQ(screen._label.Get(), shown);
         EXPECT_EQ(screen._label.Setting("textFormat"), "PlainText") << name;
     }

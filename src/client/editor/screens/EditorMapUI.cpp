@@ -53,7 +53,7 @@ void EditorMapUI::Refresh() {
     if (!*UserLevelEditorController::Instance) return;
     const EditedMap& map = Editor().Map();
     const MapSetup& setup = map.Setup();
-    _txtMapName.SetName(EditorFiles::MapName());
+    _txtMapName.SetPlainText(EditorFiles::MapName());
     _txtModeDesc.Set(LocalizationManager::Get(Lower(Format("mode_{0}_desc", setup.ModeType))));
     const std::vector<MapNeed> missingNeeds = GetMissing(map);
     _txtNeeds.Set(

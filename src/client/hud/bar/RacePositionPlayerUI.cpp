@@ -17,7 +17,8 @@ void RacePositionPlayerUI::SetTargetPlayer(const InactivePlayer& player) {
     _playerRef = player.PlayerRef;
     const CharacterSkinData* skin = DataManager::GetSkin(player.SkinID, player.HeroID);
     _imageHeroIcon.Set(AtlasManager::GetSprite(skin ? skin->PortraitPath : ""));
-    _textPlayerName.SetName(player.PlayerName.empty() ? Format("P{0}", _playerRef.Raw) : player.PlayerName);
+    _textPlayerName.SetPlainText(
+        player.PlayerName.empty() ? Format("P{0}", _playerRef.Raw) : player.PlayerName);
     const Participant* local = PlayerManager::Local();
     const bool isOwn = local && local->GetPlayerRef() == _playerRef;
     _own.SetActive(isOwn);

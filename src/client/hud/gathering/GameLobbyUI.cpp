@@ -78,7 +78,7 @@ void GameLobbyUI::OnUpdate() {
     for (const Participant* player : Gathering::People())
         if (player->Ready) readyPlayers.push_back(player->PlayerName.Get());
     _txtWho.SetActive(!readyPlayers.empty());
-    _txtWho.SetName(Format(LocalizationManager::Get("game_lobby_who"), Join(readyPlayers, ", ")));
+    _txtWho.SetPlainText(Format(LocalizationManager::Get("game_lobby_who"), Join(readyPlayers, ", ")));
 }
 
 }  // namespace Orvanta

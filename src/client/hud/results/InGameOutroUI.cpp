@@ -24,7 +24,7 @@ void InGameOutroUI::Show(const Json& record) {
     Sounds->Play(SoundName::Victory, SameClipPlayType::Skip);
     Self().SetSetting("alone", PlayerManager::TotalPlayers().size() == 1);
     const std::string playerName = winner->PlayerName.Get();
-    _textUserName.SetName(playerName);
+    _textUserName.SetPlainText(playerName);
     const HeroData* hero = DataManager::GetHero(winner->HeroID);
     const std::string heroName = hero ? hero->FullName() : "";
     _textCharacterName.Set(heroName);

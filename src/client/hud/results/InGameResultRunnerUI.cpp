@@ -34,7 +34,7 @@ class InGameResultRunnerUI final : public IBaseUI {
 REGISTER_COMPONENT(InGameResultRunnerUI)
 
 void InGameResultRunnerSlotUI::UpdateData(const InactivePlayer& player, bool isOwn) {
-    _nickName.SetName(player.PlayerName);
+    _nickName.SetPlainText(player.PlayerName);
     _runnerLevel.Set(Format("Lv.{0}", player.HeroLevel));
     _mmr.Set(player.Ranked ? Format("{0}", UserData::MmrToTrophies(player.Mmr)) : "");
     _mmrTierIcon.SetActive(player.Ranked);
@@ -56,7 +56,7 @@ void InGameResultRunnerUI::Show(const Json& record) {
     // In a time attack, the result screen already shows the map's name.
     const bool isTimeAttack = GameModeManager::Instance().ModeType() == ModeType::TimeAttack;
     const NetworkRoomInfo room = GameManager::Room();
-    _mapNameTxt.SetName(isTimeAttack ? "" : MapTitle(room.MapCreatorId, room.MapName));
+    _mapNameTxt.SetPlainText(isTimeAttack ? "" : MapTitle(room.MapCreatorId, room.MapName));
 }
 
 }  // namespace Orvanta

@@ -28,7 +28,7 @@ void InGameRoundResultUI::Show(const Json& record) {
     if (!winner) return;
     StopRoutines(*this);  // the last call may still wait to hide the screen
     IBaseUI::Show(record);
-    _winnerName.SetName(winner->PlayerName.Get());
+    _winnerName.SetPlainText(winner->PlayerName.Get());
     if (const CharacterSkinData* skin = DataManager::GetSkin(winner->SkinID, winner->HeroID))
         _winnerPictureImg.Set(AtlasManager::GetSprite(skin->RunnerBgPath));
     else

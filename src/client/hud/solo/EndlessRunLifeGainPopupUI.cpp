@@ -32,7 +32,7 @@ void EndlessRunLifeGainPopupUI::Show(const Json& record) {
     _match = room.MatchType;
     const Participant* player = PlayerManager::Local();
     PlayMusic();
-    _txtMapName.SetName(MapTitle(room.MapCreatorId, room.MapName));
+    _txtMapName.SetPlainText(MapTitle(room.MapCreatorId, room.MapName));
     _txtClearTime.Set(Format("{0:F3}", player ? float(player->Score) : 0.f));
     ShowProgress(/*livesWon=*/0);
     SetInteractable(true);

@@ -51,8 +51,8 @@ void EndlessRunPausePopupUI::OnEnabled() {
     StartListening();
     const NetworkRoomInfo room = GameManager::Room();
     const Challenge& challenge = UserDataManager::Instance().UserData.ChallengeOf(room.MatchType);
-    _txtMapName.SetName(MapTitle(room.MapCreatorId, room.MapName));
-    _txtCreator.SetName(std::string(room.MapCreatorTag));
+    _txtMapName.SetPlainText(MapTitle(room.MapCreatorId, room.MapName));
+    _txtCreator.SetPlainText(std::string(room.MapCreatorTag));
     _txtRemainLives.Set(Format("{0}", challenge.LifeCount));
     _txtRemainSkips.Set(Format("{0}", challenge.SkipCount));
     _btnSkip.SetActive(challenge.LifeCount > 0 && challenge.SkipCount > 0);

@@ -49,7 +49,7 @@ void LeaderboardUI::Show(const Json& record) {
     commons::MapEntry map = LatestMap();
     // If the run was started without the backend, there are no records for its map.
     if (room.MapDocId != map.docid()) map.Clear();
-    _textMapName.SetName(MapTitle(room.MapCreatorId, room.MapName));
+    _textMapName.SetPlainText(MapTitle(room.MapCreatorId, room.MapName));
     _textMapCreatorName.Set(Utils::RunnerTagToRichText(map.creatortag(), TagColor));
     ShowButtons(room, /*hasBackendStartedRun=*/!map.docid().empty());
     ShowRuns(map, player->GetPlayerRef());

@@ -71,7 +71,7 @@ void StageResultUI::Show(const Json& record) {
     _stage = PlayedStage();
     const int stageOrder = stages.GetStageOrderOfCategory(_stage.docid());
     _txtStageName.Set(Format("{0:D2}", stageOrder));
-    _txtStageDesc.SetName(MapTitle(_stage.creatorid(), _stage.mapname()));
+    _txtStageDesc.SetPlainText(MapTitle(_stage.creatorid(), _stage.mapname()));
     ShowRun(player->Score, player->SuperCoin);
 
     _isNeedToAnnounceUnlockContent = HasJustUnlockedOtherThemes(_stage);

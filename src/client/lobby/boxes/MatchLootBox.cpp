@@ -12,7 +12,7 @@ static int TierIncreaseRange(LootBoxTier target, int rollCount) {
     const int maximum = std::min(int(target), rollCount);
     const int wantedMinimum = target == LootBoxTier::Legendary ? 2 : 1;
     const int minimum = std::min(wantedMinimum, maximum);
-    return ShowRandom().Int(minimum, maximum + 1);
+    return LocalRandom().Int(minimum, maximum + 1);
 }
 
 // Chooses at random which rolls raise the tier. For a legendary box, the last roll is one of them.
@@ -21,7 +21,7 @@ MatchLootBox::MatchLootBox(LootBoxTier target, int rollCount) : _rollCount(std::
     _showingTier = LootBoxTier(int(target) - upgradeCount);
     if (target == LootBoxTier::Legendary && upgradeCount > 0) _upgradeTierTiming.insert(_rollCount);
     while (int(_upgradeTierTiming.size()) < upgradeCount)
-        _upgradeTierTiming.insert(ShowRandom().Int(1, _rollCount + 1));
+        _upgradeTierTiming.insert(LocalRandom().Int(1, _rollCount + 1));
 }
 
 bool MatchLootBox::Roll() {

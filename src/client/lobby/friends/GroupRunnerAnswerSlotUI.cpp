@@ -17,8 +17,8 @@ void GroupRunnerAnswerSlotUI::OnCreated() {
 
 void GroupRunnerAnswerSlotUI::ApplyData(const GroupRunnerData& runner) {
     _runnerData = runner;
-    _groupSlotName.SetName(runner.RunnerName());
-    _groupSlotCode.SetName(runner.RunnerCode());
+    _groupSlotName.SetPlainText(runner.RunnerName());
+    _groupSlotCode.SetPlainText(runner.RunnerCode());
     _groupSlotStatus.Set(RunnerPresence::RequestLabel(runner));
 }
 

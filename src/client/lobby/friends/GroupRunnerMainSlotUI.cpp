@@ -23,8 +23,8 @@ void GroupRunnerMainSlotUI::OnCreated() {
 void GroupRunnerMainSlotUI::ApplyData(const GroupRunnerData& runner) {
     _runnerData = runner;
     const bool isFriend = runner.RunnerEnable;
-    _groupSlotName.SetName(runner.RunnerName());
-    _groupSlotCode.SetName(runner.RunnerCode());
+    _groupSlotName.SetPlainText(runner.RunnerName());
+    _groupSlotCode.SetPlainText(runner.RunnerCode());
     _groupSlotStatus.Set(RunnerPresence::StatusLabel(runner));
     _groupSlotStatus.SetActive(isFriend);
     Self().SetSetting("online", isFriend && runner.RunnerStatus != Frontend::PING_OFFLINE);

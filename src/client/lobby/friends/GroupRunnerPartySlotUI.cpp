@@ -22,8 +22,8 @@ void GroupRunnerPartySlotUI::ApplyData(const GroupRunnerData& runner) {
     const bool isOtherRunner = runner.RunnerTag != _runnerData.RunnerTag;
     if (isOtherRunner) _announcedSecondsToInvite = 0;
     _runnerData = runner;
-    _groupSlotName.SetName(runner.RunnerName());
-    _groupSlotCode.SetName(runner.RunnerCode());
+    _groupSlotName.SetPlainText(runner.RunnerName());
+    _groupSlotCode.SetPlainText(runner.RunnerCode());
     _groupSlotStatus.Set(RunnerPresence::StatusLabel(runner));
     const bool isOnline = runner.RunnerStatus != Frontend::PING_OFFLINE;
     const bool isInOtherParty =

@@ -47,7 +47,7 @@ void GroupRunnerToastUI::UpdatePosition() const {
 void GroupRunnerToastUI::SetPopup(const GroupRunnerData& runner) {
     UpdatePosition();
     _runnerData = runner;
-    _groupRunner.SetName(runner.RunnerTag);
+    _groupRunner.SetPlainText(runner.RunnerTag);
     _groupLabel.Set(RunnerPresence::RequestLabel(runner));
     _timeout.Stop();  // of the previous notification
     _timeout = OnToastTimeout();

@@ -99,7 +99,7 @@ void GalleryController::Play(std::string_view gesture) {
 Routine GalleryController::GreetNowAndThen() {
     for (;;) {
         constexpr float minPause = 9, maxPause = 18;  // seconds
-        co_await Delay(ShowRandom().Float(minPause, maxPause));
+        co_await Delay(LocalRandom().Float(minPause, maxPause));
         Play(DataManager::GameConfig->RunnerToggleAnimKey);
     }
 }
@@ -139,7 +139,7 @@ void GalleryController::HandlePress() {
 
 void GalleryController::PlayRandomReaction() {
     constexpr std::string_view gestures[] = {"Tickle", "Twirl"};
-    Play(ShowRandom().Pick(gestures));
+    Play(LocalRandom().Pick(gestures));
     Sounds->Play(SoundName::DoubleJump, SameClipPlayType::StopAndPlay);
 }
 

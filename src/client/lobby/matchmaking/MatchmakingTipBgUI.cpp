@@ -14,7 +14,7 @@ void MatchmakingTipBgUI::OnCreated() {
         const CharacterSkinData* skin = DataManager::GetSkin(hero.DefaultSkin, hero.ID);
         if (hero.Playable && skin) _bgTipSprites.push_back(AtlasManager::GetSprite(skin->RunnerBgPath));
     }
-    ShowRandom().Shuffle(_bgTipSprites);
+    LocalRandom().Shuffle(_bgTipSprites);
 }
 
 void MatchmakingTipBgUI::ShowNext() {

@@ -13,7 +13,7 @@ REGISTER_COMPONENT(MatchmakingTipUI)
 
 std::string MatchmakingTipUI::GetRandomTip() {
     const int tipCount = std::max(1, DataManager::GameConfig->MatchTipAmount);
-    const int tipNumber = ShowRandom().Int(1, tipCount + 1);  // the upper limit is excluded
+    const int tipNumber = LocalRandom().Int(1, tipCount + 1);  // the upper limit is excluded
     return LocalizationManager::Get(Format("match_making_random_tips_{0:D3}", tipNumber));
 }
 

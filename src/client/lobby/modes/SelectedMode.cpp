@@ -27,7 +27,7 @@ const MapData& RandomMapFor(ModeType mode) {
     std::vector<const MapData*> maps;
     for (const auto& [id, map] : DataManager::Maps)
         if (map.ModeType == mode) maps.push_back(&map);
-    return *ShowRandom().Pick(maps);
+    return *LocalRandom().Pick(maps);
 }
 
 int CardIndexOf(ModeType mode) {

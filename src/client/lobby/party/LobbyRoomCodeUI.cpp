@@ -37,7 +37,7 @@ void LobbyRoomCodeUI::ShowMap(const std::string& mapId) const {
     const size_t dash = mapId.find('-');
     const std::string creatorId = mapId.substr(0, dash);
     const std::string mapName = mapId.substr(dash + 1);
-    _mapNameText.SetName(MapTitle(creatorId, mapName));
+    _mapNameText.SetPlainText(MapTitle(creatorId, mapName));
 }
 
 }  // namespace Orvanta

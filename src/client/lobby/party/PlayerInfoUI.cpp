@@ -16,7 +16,7 @@ void PlayerInfoUI::SetPlayerInfo(const GroupParticipantInfo& player, const Group
     const bool isHost = player.UserId == party.HostUid;
     _runnerTag = player.RunnerTag;
     const std::string nameWithoutNumber = _runnerTag.substr(0, _runnerTag.find('#'));
-    _txtPlayerName.SetName(nameWithoutNumber);
+    _txtPlayerName.SetPlainText(nameWithoutNumber);
     _layerHostSymbol.SetActive(isHost);
     _layerPlayingYet.SetActive(player.IsPlaying);
     _btnKick.SetActive(party.IsHost() && !isHost);

@@ -40,7 +40,7 @@ void DailyPuzzleTabUI::ShowPuzzle() const {
     const Commons::MapEntry& puzzle = _dailyPuzzleMapEntry;
     const bool hasPuzzle = !puzzle.docid().empty();
     _btnEnterPuzzle.SetInteractable(hasPuzzle);
-    _txtMapName.SetName(MapTitle(puzzle.creatorid(), puzzle.mapname()));
+    _txtMapName.SetPlainText(MapTitle(puzzle.creatorid(), puzzle.mapname()));
     _txtMapCreator.Set(Utils::RunnerTagToRichText(puzzle.creatortag(), TagColor));
     _leaderboard->ShowLeaderboard(puzzle);
     if (hasPuzzle) _dailyPuzzleThumbnail->Show(puzzle);

@@ -17,7 +17,7 @@ void LobbyLeaderboardUI::OnCreated() {
 }
 
 void LobbyLeaderboardUI::SetLeaderboard(const commons::MapEntry& map) const {
-    _txtMapName.SetName(MapTitle(map.creatorid(), map.mapname()));
+    _txtMapName.SetPlainText(MapTitle(map.creatorid(), map.mapname()));
     const int recordCount = map.leaderboard_size();
     for (int i = 0; i < int(_slots.size()); ++i) {
         const LeaderboardSlotUI& slot = *_slots[size_t(i)];

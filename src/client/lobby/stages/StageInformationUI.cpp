@@ -37,7 +37,7 @@ void StageInformationUI::ShowStageInfo(const Commons::MapEntry& stage) {
     const int previousStageNumber = stageNumber - 1;
     _txtStageName.Set(Format("{0:D2}", stageNumber));
     _txtLocked.Set(Format(LocalizationManager::Get("stage_locked"), previousStageNumber));
-    _txtStageDesc.SetName(MapTitle(stage.creatorid(), stage.mapname()));
+    _txtStageDesc.SetPlainText(MapTitle(stage.creatorid(), stage.mapname()));
 
     const std::string mapType = stage.tags_size() > 0 ? stage.tags(0) : "";
     _layerMapType.SetActive(!mapType.empty());

@@ -24,7 +24,7 @@ void MapPopupUI::OnCreated() {
 void MapPopupUI::ApplyData(const MapSlotData& map) {
     _recordsRequest.Stop();
     _map = map;
-    _txtMapName.SetName(MapTitle(map.Entry.creatorid(), map.Entry.mapname()));
+    _txtMapName.SetPlainText(MapTitle(map.Entry.creatorid(), map.Entry.mapname()));
     _txtCreatorTag.Set(Utils::RunnerTagToRichText(map.Entry.creatortag(), TagColor));
     _txtPublishStatus->Show(map);
     _imgMapThumbnail->Show(map.Entry);

@@ -14,8 +14,8 @@ REGISTER_COMPONENT(LoadingEndlessRunUI)
 
 void LoadingEndlessRunUI::OnEnabled() {
     const NetworkRoomInfo room = GameManager::Room();
-    _txtMapName.SetName(MapTitle(room.MapCreatorId, room.MapName));
-    _txtCreatorTag.SetName(std::string(room.MapCreatorTag));
+    _txtMapName.SetPlainText(MapTitle(room.MapCreatorId, room.MapName));
+    _txtCreatorTag.SetPlainText(std::string(room.MapCreatorTag));
     _txtRemainsLives.Set(Format("{0}", Account->Lives(room.MatchType)));
     _imgLife.Set(AtlasManager::GetSprite("icon/life"));
     _imgMapThumbnail.Set({});

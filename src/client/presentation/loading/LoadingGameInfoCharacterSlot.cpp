@@ -24,7 +24,7 @@ void LoadingGameInfoCharacterSlot::Set(const Participant& player) {
     _localPlayerFrame.SetActive(isLocalPlayer);
     if (const CharacterSkinData* skin = DataManager::GetSkin(player.SkinID, player.HeroID))
         _imageCharacter.Set(AtlasManager::GetSprite(skin->RunnerBgPath));
-    _textPlayerName.SetName(player.PlayerName.Get());
+    _textPlayerName.SetPlainText(player.PlayerName.Get());
     _textHeroLevel.Set(Format("{0}", player.HeroLevel.Get()));
     constexpr const char* levelWithStar = "\u2605{0}";
     _textMasteryLevel.Set(Format(levelWithStar, player.MasteryLevel.Get()));

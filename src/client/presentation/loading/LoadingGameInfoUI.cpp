@@ -22,8 +22,8 @@ void LoadingGameInfoUI::OnUpdate() {
     _shownParticipants = participants;
 
     const NetworkRoomInfo room = GameManager::Room();
-    _textMapName.SetName(MapTitle(room.MapCreatorId, room.MapName));
-    _textMapCreator.SetName(std::string(room.MapCreatorTag));
+    _textMapName.SetPlainText(MapTitle(room.MapCreatorId, room.MapName));
+    _textMapCreator.SetPlainText(std::string(room.MapCreatorTag));
     _iconGameMode.Set(AtlasManager::GetSprite("mode_" + Lower(EnumName(room.Mode))));
     for (size_t i = 0; i < _gameInfoCharacterSlots.size(); ++i) {
         const bool hasParticipant = i < players.size() && players[i]->HeroID > 0;

@@ -26,7 +26,7 @@ static const StageLoadingTipData& TipFor(const NetworkRoomInfo& room) {
 
 void LoadingStageUI::ShowTip() {
     const NetworkRoomInfo room = GameManager::Room();
-    _txtStageName.SetName(MapTitle(room.MapCreatorId, room.MapName));
+    _txtStageName.SetPlainText(MapTitle(room.MapCreatorId, room.MapName));
     const StageLoadingTipData& tip = TipFor(room);
     _txtTipName.Set(LocalizationManager::Get(tip.NameKey));
     _txtTipDesc.Set(LocalizationManager::Get(tip.DescKey));

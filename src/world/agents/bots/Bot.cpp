@@ -36,7 +36,7 @@ void Bot::Spawned() {
 // Shows a round-trip time like that of a real player, so that players can't recognise bots by it.
 void Bot::Tick() {
     constexpr int minRtt = 82, maxRtt = 106;  // round-trip times in milliseconds
-    if (HasStateAuthority()) Rtt = ShowRandom().Int(minRtt, maxRtt);
+    if (HasStateAuthority()) Rtt = LocalRandom().Int(minRtt, maxRtt);
 }
 
 }  // namespace Orvanta

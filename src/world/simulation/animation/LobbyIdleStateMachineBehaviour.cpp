@@ -12,8 +12,8 @@ void LobbyIdleStateMachineBehaviour::OnStateUpdate(const AnimatorState&) {
     _elapsedTime += Time().Delta();
     if (_elapsedTime < _idleTime) return;
     _elapsedTime = 0;
-    if (ShowRandom().Chance(_idleChangeRatio))
-        GetAnimator().Set("IdleIndex", float(ShowRandom().Int(1, _idleCount)));
+    if (LocalRandom().Chance(_idleChangeRatio))
+        GetAnimator().Set("IdleIndex", float(LocalRandom().Int(1, _idleCount)));
 }
 
 void LobbyIdleStateMachineBehaviour::OnStateExit(const AnimatorState&) {

@@ -35,14 +35,14 @@ std::vector<Vector3> RoomObjectController::FindPath(Vector3 from, Vector3 to) co
 
 Vector3 RoomObjectController::RandomFreePoint() const {
     const Vector2 floorPoint{
-        ShowRandom().Float(-0.5f, 0.5f) * _floor.x, ShowRandom().Float(-0.5f, 0.5f) * _floor.y};
+        LocalRandom().Float(-0.5f, 0.5f) * _floor.x, LocalRandom().Float(-0.5f, 0.5f) * _floor.y};
     return ToWorld(_surface.NearestFreePoint(floorPoint).value_or(Vector2{}));
 }
 
 RoomSpot* RoomObjectController::RandomFreeSpot() const {
     std::vector<RoomSpot*> freeSpots = Object().GetAll<RoomSpot>();
     std::erase_if(freeSpots, [](const RoomSpot* spot) { return !spot->IsFree(); });
-    return freeSpots.empty() ? nullptr : ShowRandom().Pick(freeSpots);
+    return freeSpots.empty() ? nullptr : LocalRandom().Pick(freeSpots);
 }
 
 }  // namespace Orvanta

@@ -57,14 +57,14 @@ void RoomRunnerController::Greet() {
 Routine RoomRunnerController::Wander() {
     for (;;) {
         co_await Delay(
-            ShowRandom().Float(_randomMovementDelay, _randomMovementDelay + _randomMovementDelayModifier));
+            LocalRandom().Float(_randomMovementDelay, _randomMovementDelay + _randomMovementDelayModifier));
         if (!_isBusy) StartRandomActivity();
     }
 }
 
 // Uses free furniture or strolls to a point nearby. If neither is possible, the current activity goes on.
 void RoomRunnerController::StartRandomActivity() {
-    const bool wantsFurniture = ShowRandom().Chance(_furnitureChance);
+    const bool wantsFurniture = LocalRandom().Chance(_furnitureChance);
     RoomSpot* freeSpot = wantsFurniture ? CurrentRoom().RandomFreeSpot() : nullptr;
     const std::optional<Vector3> pointNearby = RandomPointNearby();
     if (freeSpot) {
@@ -78,7 +78,7 @@ void RoomRunnerController::StartRandomActivity() {
 
 std::optional<Vector3> RoomRunnerController::RandomPointNearby() const {
     const auto randomOffset = [this] {
-        return ShowRandom().Float(-_randomDestinationModifier, _randomDestinationModifier);
+        return LocalRandom().Float(-_randomDestinationModifier, _randomDestinationModifier);
     };
     const Vector3 offset{randomOffset(), 0, randomOffset()};
     return CurrentRoom().NearestFreePoint(Object().Position() + offset);
@@ -105,7 +105,7 @@ void RoomRunnerController::StopActivity() {
 Routine RoomRunnerController::Stroll(Vector3 destination) {
     const Routine walk = WalkTo(destination);
     co_await walk;
-    if (!ShowRandom().Chance(_lookChance)) co_return;
+    if (!LocalRandom().Chance(_lookChance)) co_return;
     const Routine look = FacePlayer(DataManager::GameConfig->RunnerToggleAnimKey);
     co_await look;
 }
@@ -123,7 +123,7 @@ Routine RoomRunnerController::UseFurniture(Ref<RoomSpot> spot) {
     co_await jump;
     Object().Get<Animator>()->Play(_spot->Clip());
     _spot->StartFurnitureAnimation();
-    co_await Delay(_useSeconds * ShowRandom().Float(1, 2));
+    co_await Delay(_useSeconds * LocalRandom().Float(1, 2));
     _isBusy = false;
 }
 

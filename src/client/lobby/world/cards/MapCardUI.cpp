@@ -15,7 +15,7 @@ void MapCardUI::OnCreated() {
 
 void MapCardUI::ApplyData(const MapSlotData& map) {
     _map = map;
-    _txtMapName.SetName(MapTitle(map.Entry.creatorid(), map.Entry.mapname()));
+    _txtMapName.SetPlainText(MapTitle(map.Entry.creatorid(), map.Entry.mapname()));
     _txtMapCreator.Set(Utils::RunnerTagToRichText(map.Entry.creatortag(), TagColor));
     _txtDifficulty.Set(GetLocalized(map.Difficulty()));
     Self().SetSetting("difficulty", int(map.Difficulty()));
