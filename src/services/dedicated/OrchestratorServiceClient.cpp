@@ -240,16 +240,21 @@ Task<bool> OrchestratorServiceClient::HasPlayersOrBackend() const {
     co_return co_await isBackendReachable;
 }
 
+// Makes a call that the backend rejects, because it has no headers that authenticate this server. So the call
+// has no effect, and only shows whether the backend responds.
 Task<bool> OrchestratorServiceClient::IsBackendReachable() const {
     constexpr double timeout = 5;  // seconds
-    const auto call = Channel().Call(Calls::Orchestrator::Standby, Orchestrator::StandbyRequest(), _headers);
-    const Task<> timeLimit = UnscaledDelay(timeout);
-    const Task<size_t> callOrTimeout = FirstOf(call, timeLimit);
+    const CallHeaders noHeaders;
+    const auto call = Within(
+        timeout, Channel().Call(Calls::Orchestrator::Standby, Orchestrator::StandbyRequest(), noHeaders));
     try {
-        constexpr size_t indexOfCall = 0;
-        co_return co_await callOrTimeout == indexOfCall;
+        co_await call;
+        co_return true;
     } catch (const RpcError& error) {
-        co_return error.Code != StatusCode::Unavailable;  // with any other error, the backend has responded
+        const bool hasResponded = error.Code != StatusCode::Unavailable;
+        co_return hasResponded;
+    } catch (const TimedOut&) {
+        co_return false;
     }
 }
 

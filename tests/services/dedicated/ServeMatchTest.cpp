@@ -7,11 +7,14 @@
 #include <thread>
 
 #include "BackendServer.h"
+#include "backend/TestPlayer.h"
+#include "calls/Matchmake.h"
 #include "core/Clock.h"
 #include "core/Files.h"
 #include "core/GameInstance.h"
 #include "data/DataManager.h"
 #include "data/constants/SupplyConsts.h"
+#include "dedicated/OrchestratorServiceClient.h"
 #include "loop/Frame.h"
 #include "loop/MainLoop.h"
 #include "matches/GameServers.h"
@@ -78,6 +81,30 @@ TEST(ServedMatch, UsesTheContentOfTheBackendAndReloadsItAfterARestart) {
     backend.emplace(settings);
     RunUntil(usesContentWith(8));
     EXPECT_FALSE(served.Done());
+}
+
+// A game server that still downloads its content already checks regularly whether its backend runs.
+TEST(ServedMatch, IsNotAssignedToAServerThatOnlyChecksTheBackend) {
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
+    Time().Drive({});
+    DataManager::Load();
+    const std::string folder = FreshFolder();
+    const BackendServer backend({.Folder = folder});
+    DedicatedServerConfig config;
+    config.OrchestratorAddress = backend.Address();
+    config.OrchestratorCert = folder + "/" + Backend::ServerPassFile;
+    OrchestratorServiceClient& server = OrchestratorServiceClient::Instance();
+    server.Init(config, ":41234", "");
+    const Task<> abandoned = server.UntilAbandoned();
+    RunUntil([] { return Time().UnscaledNow() > 15; });  // the first check is after 10 seconds
+
+    const TestPlayer kim(backend);
+    auto stream = kim.Channel().Open(Calls::Matchmake::Matchmake, kim.Headers());
+    Frontend::MatchmakeRequest request;
+    request.add_participants()->set_uid(kim.Id + ":laptop");
+    stream.Write(request);
+    EXPECT_EQ(CodeOf(stream.Read()), StatusCode::NotFound) << "there should be no game server";
 }
 
 class GameServerTest : public TaskTest, protected GameServerInterface {
