@@ -211,7 +211,10 @@ void OVMetricsManager::UploadMetricsFile(const std::string& filePath) const {
     constexpr std::chrono::seconds timeout{10};
     constexpr std::chrono::milliseconds pollInterval{10};
     for (int i = 0; i < timeout / pollInterval; ++i) {
-        if (waitpid(process, nullptr, WNOHANG) != 0) return;
+        int exitStatus = 0;
+        const bool hasEnded = waitpid(process, &exitStatus, WNOHANG) != 0;
+        if (hasEnded && exitStatus != 0) ConsoleLog(LogLevel::Error, "Upload error: gsutil has failed");
+        if (hasEnded) return;
         std::this_thread::sleep_for(pollInterval);
     }
     kill(process, SIGKILL);

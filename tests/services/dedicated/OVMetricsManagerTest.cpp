@@ -6,6 +6,7 @@
 
 #include "core/Clock.h"
 #include "core/Files.h"
+#include "core/Log.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "match/players/Participant.h"
@@ -90,6 +91,22 @@ TEST(MatchMetrics, AreUploadedIfTheRegionHasABucket) {
             Format("-q\ncp\n{0}/metrics/{1}\ngs://bucket/metrics/\n", DataFolder(), files[0]));
     }
     setenv("PATH", previousPath.c_str(), 1);
+}
+
+TEST(MatchMetrics, LogAnErrorIfTheirUploadFails) {
+    const std::string tools = FreshFolder(), previousPath = std::getenv("PATH");
+    ReplaceFile(tools + "/gsutil", "#!/bin/sh\nexit 1\n", 0700);
+    setenv("PATH", (tools + ":" + previousPath).c_str(), 1);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
+    std::string errors;
+    const LogSink previousSink = ReplaceConsoleLog([&errors](LogLevel level, std::string_view text) {
+        if (level == LogLevel::Error) errors += text;
+    });
+    OVMetricsManager::Instance().UploadMetricsFile("match");
+    ReplaceConsoleLog(previousSink);
+    setenv("PATH", previousPath.c_str(), 1);
+    EXPECT_EQ(errors, "Upload error: gsutil has failed");
 }
 
 }  // namespace
