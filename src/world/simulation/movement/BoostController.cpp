@@ -10,6 +10,14 @@ namespace Orvanta {
 
 using BoostController::KindType;
 
+// Shows the two effects of an instant boost: one that is turned into the direction of the boost, and one that
+// isn't.
+static void ShowInstantBoost(OVNetworkCharacterController& mover, float boostAngle) {
+    const Vector3 towardsBoost{180 - boostAngle, 90, 90};
+    mover.ShowBoost(KindType::Instant, towardsBoost);
+    mover.ShowBoost(KindType::Instant);
+}
+
 void BoostTrigger::StartBoost(const BoostController::Param& boost) {
     OVNetworkCharacterController& mover = boost.Agent.NetworkCC();
     const float radians = boost.Angle * float(std::numbers::pi / 180);
@@ -17,19 +25,15 @@ void BoostTrigger::StartBoost(const BoostController::Param& boost) {
     const bool isVertical = std::abs(direction.x) <= 0.1f;
     const Vector2 facing{isVertical ? 0.f : std::copysign(1.f, direction.x), 0};
     constexpr Vector2 facingByInput;  // zero: the runner faces where the player steers
-    // Turns the effect into the direction of the boost.
-    const Vector3 effectAngles{180 - boost.Angle, 90, 90};
 
     switch (boost.Kind) {
         case KindType::Instant:
             mover.InstantBoost(facing);
-            mover.Velocity = direction * mover.BoostAdditionalSpeed;
-            // Shows two effects: one in the direction of the boost, and one that isn't turned.
-            mover.ShowBoost(KindType::Instant, effectAngles);
-            mover.ShowBoost(KindType::Instant);
+            mover.Velocity = direction * mover.BoostAdditionalSpeed;  // replaces the previous velocity
+            ShowInstantBoost(mover, boost.Angle);
             Sounds->Play(SoundName::Boost, boost.Agent.Object(), SameClipPlayType::StopAndPlay);
             break;
-        case KindType::Timing:
+        case KindType::Timing:  // has no effect
             break;
         case KindType::Buff:
             mover.BuffBoost();

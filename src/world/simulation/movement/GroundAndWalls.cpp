@@ -12,7 +12,7 @@ namespace Orvanta {
 
 namespace {
 
-const LayerMask& Ground() {
+const LayerMask& GroundLayer() {
     static const LayerMask ground = "Ground";
     return ground;
 }
@@ -36,9 +36,10 @@ MovementFields::Ground OVNetworkCharacterController::ProbeGround() const {
     const float middleHeight = _controller->Offset().y;
     const Vector3 leftSide = feet + Vector3{-radius, middleHeight};
     const Vector3 rightSide = feet + Vector3{radius, middleHeight};
-    const float length = _controller->Height() * 0.5f + 1;
+    // The ray from the feet reaches lower than the others, which start at the middle of the body.
+    const float rayLength = _controller->Height() * 0.5f + 1;
     for (const Vector3 start : {feet, leftSide, rightSide}) {
-        const CastHit hit = Raycast(start, -Vector3::Up(), length, Ground());
+        const CastHit hit = Raycast(start, -Vector3::Up(), rayLength, GroundLayer());
         if (!hit) continue;
         const float angle = std::acos(std::clamp(hit.Normal.y, -1.f, 1.f)) * float(180 / std::numbers::pi);
         return {.Found = true, .Normal = hit.Normal, .Angle = angle};
@@ -46,18 +47,20 @@ MovementFields::Ground OVNetworkCharacterController::ProbeGround() const {
     return {};
 }
 
-// Returns true if the runner takes off: it moves up more steeply than it can run, or the slope that it runs
-// up ends ahead.
+// Returns true if the runner takes off: it has moved up more steeply than it can run, or the slope that it
+// runs up ends ahead.
 bool OVNetworkCharacterController::LeavesGround(const StepState& step) const {
     constexpr float maxClimb = 1.2f;  // the height that a runner can gain by running, per distance
-    const Vector3 velocity = step.startVelocity;
-    if (velocity.y > std::abs(velocity.x) * maxClimb) return true;
-    if (!step.onSlope || velocity.y <= 0) return false;
-    // Look for ground where the runner's front will be, from `height` above the feet to `height` below them.
+    const Vector3 previousVelocity = step.startVelocity;
+    if (previousVelocity.y > std::abs(previousVelocity.x) * maxClimb) return true;
+    const bool runsUphill = step.onSlope && previousVelocity.y > 0;
+    if (!runsUphill) return false;
+    // Look for ground where the runner's front will be after this step, from `height` above the feet to
+    // `height` below them.
     const float distance = _controller->Radius() + std::abs(step.speedX) * step.seconds;
     const float height = distance * maxClimb + 0.1f;
     const Vector3 start = step.startPosition + Vector3{std::copysign(distance, step.speedX), height};
-    const bool hasGroundAhead = bool(Raycast(start, -Vector3::Up(), 2 * height, Ground()));
+    const bool hasGroundAhead = bool(Raycast(start, -Vector3::Up(), 2 * height, GroundLayer()));
     return !hasGroundAhead;
 }
 
@@ -68,7 +71,8 @@ Vector3 OVNetworkCharacterController::GetSlopeDirection(Vector3 direction) const
 }
 
 // Called after the sweep. Updates IsGrounded, and reacts if the runner has landed or left the ground.
-void OVNetworkCharacterController::UpdateGrounded(StepState& step, Vector3 velocity, CollisionFlags flags) {
+void OVNetworkCharacterController::UpdateGrounded(
+    StepState& step, Vector3 intendedVelocity, CollisionFlags flags) {
     // A steep slope stops the mover like a wall, but counts as ground.
     const bool isOnSteepSlope = step.onSlope && flags == CollisionFlags::Sides;
     const bool isGrounded = _controller->IsGrounded() || isOnSteepSlope;
@@ -76,28 +80,28 @@ void OVNetworkCharacterController::UpdateGrounded(StepState& step, Vector3 veloc
     IsGrounded = isGrounded;
     if (isGrounded) {
         step.onSlope = OnSlope();
-        ChangeGroundMotion(velocity, step.onSlope);
+        ChangeGroundMotion(intendedVelocity, step.onSlope);
     } else {
-        Fields.GroundDelayTimer = TickTimer::FromSeconds(GroundToAirDelay);
-        const bool keepsRunning = step.onSlope && !IsStartInstantBoost;  // close above the slope
-        if (!keepsRunning) ChangeAirMotion();
+        Fields.JumpGraceTimer = TickTimer::FromSeconds(GroundToAirDelay);
+        const bool isJustAboveSlope = step.onSlope && !IsStartInstantBoost;
+        if (!isJustAboveSlope) ChangeAirMotion();
     }
 }
 
-// Called when the runner has landed. `velocity` is the velocity before the landing.
-void OVNetworkCharacterController::ChangeGroundMotion(Vector3 velocity, bool onSlope) {
+// Called when the runner has landed.
+void OVNetworkCharacterController::ChangeGroundMotion(Vector3 velocityBeforeLanding, bool onSlope) {
     OVHeroController& agent = *_heroController;
     const MovementStates state = agent.MovementState;
     if (state == WallSliding) Fields.AutoRunDirection = -WallDirection->xy();  // away from the wall
     const bool startsRunning =
         state != HookingWire && state != ShootingWire && state != Parrying && state != Groggy;
     if (startsRunning) {
-        Fields.BeforeGroundState = onSlope ? Falling : Running;  // Falling allows a boost
         agent.MovementState = Running;
+        Fields.CanSlopeBoost = onSlope;
     }
     JumpedCount = 0;
     if (onSlope) {
-        Velocity = {Velocity->x, velocity.y};  // the vertical speed of the fall goes on along the slope
+        Velocity = {Velocity->x, velocityBeforeLanding.y};  // SlopeBoost needs the falling speed
         return;
     }
     const bool isFast = std::abs(Velocity->x) >= FastMotionSpeed(GroundRollMotionRatio);
@@ -120,14 +124,14 @@ float OVNetworkCharacterController::FastMotionSpeed(float ratio) const {
 // ------------------------------------------------------------------------------------------- walls
 
 // Called at the end of a step, with the velocity that was intended for the step.
-void OVNetworkCharacterController::OnCollisionAction(CollisionFlags flags, Vector3 velocity) {
-    HandleWallSlide(flags, velocity);
+void OVNetworkCharacterController::OnCollisionAction(CollisionFlags flags, Vector3 intendedVelocity) {
+    HandleWallSlide(flags, intendedVelocity);
     const CollisionAction action = std::exchange(_onCollisionAction, {});  // is called only once
-    if (action) action(flags, velocity);
+    if (action) action(flags, intendedVelocity);
 }
 
 // Starts, continues or ends sliding along a wall.
-void OVNetworkCharacterController::HandleWallSlide(CollisionFlags flags, Vector3 velocity) {
+void OVNetworkCharacterController::HandleWallSlide(CollisionFlags flags, Vector3 velocityBeforeHit) {
     OVHeroController& agent = *_heroController;
     const bool isSliding = agent.MovementState == WallSliding;
     if (!isSliding && !(flags & CollisionFlags::Sides)) return;
@@ -136,14 +140,14 @@ void OVNetworkCharacterController::HandleWallSlide(CollisionFlags flags, Vector3
     const bool isWallForSliding = wall && wall.Other->Object().Tag() == "WallArea";
     if (isWallForSliding) {
         const float speedX = isSliding ? Velocity->x : 0;
-        const float speedY = isSliding ? Velocity->y : InitialWallSpeed(velocity);
+        const float speedY = isSliding ? Velocity->y : InitialWallSpeed(velocityBeforeHit);
         agent.MovementState = WallSliding;
         Velocity = {speedX, BrakeOnWall(speedY)};
         WallDirection = -wall.Normal;
     } else if (isSliding && wall) {  // the wall goes on, but runners can't slide along this part
         agent.MovementState = Falling;
     } else if (isSliding) {
-        LeaveWall();
+        HandleWallEnd();
     }
 }
 
@@ -152,16 +156,17 @@ void OVNetworkCharacterController::HandleWallSlide(CollisionFlags flags, Vector3
 CastHit OVNetworkCharacterController::FindWall() const {
     const Vector3 middle = Object().Position() + _controller->Offset();
     const float reach = _controller->Radius() + 0.5f;
-    const CastHit right = Raycast(middle, Vector3::Right(), reach, Ground());
-    return right ? right : Raycast(middle, -Vector3::Right(), reach, Ground());
+    const CastHit right = Raycast(middle, Vector3::Right(), reach, GroundLayer());
+    return right ? right : Raycast(middle, -Vector3::Right(), reach, GroundLayer());
 }
 
 // Returns the vertical speed with which a runner who hits a wall starts to slide along it.
-float OVNetworkCharacterController::InitialWallSpeed(Vector3 velocity) const {
-    const float runSpeed = std::abs(velocity.x);
-    if (IsGrounded) return std::max(runSpeed, GroundToWallSpeed);
-    const bool isRising = velocity.y > 0;
-    return isRising ? std::max(velocity.y, runSpeed) * WallToWallSpeedRatio : velocity.y;
+float OVNetworkCharacterController::InitialWallSpeed(Vector3 velocityBeforeHit) const {
+    const float horizontalSpeed = std::abs(velocityBeforeHit.x);
+    const float verticalSpeed = velocityBeforeHit.y;
+    if (IsGrounded) return std::max(horizontalSpeed, GroundToWallSpeed);
+    const bool isRising = verticalSpeed > 0;
+    return isRising ? std::max(verticalSpeed, horizontalSpeed) * WallToWallSpeedRatio : verticalSpeed;
 }
 
 // Returns the vertical speed on a wall after the friction of one tick.
@@ -173,10 +178,10 @@ float OVNetworkCharacterController::BrakeOnWall(float speed) const {
 
 // Called when the runner's middle has passed the upper or lower end of the wall. The runner stays on the wall
 // while its feet still touch it. After that, a runner who moves up climbs onto the edge.
-void OVNetworkCharacterController::LeaveWall() {
+void OVNetworkCharacterController::HandleWallEnd() {
     const Vector3 towardsWall = WallDirection;
     const bool feetTouchWall =
-        bool(Raycast(Object().Position(), towardsWall, _controller->Radius() + 0.5f, Ground()));
+        bool(Raycast(Object().Position(), towardsWall, _controller->Radius() + 0.5f, GroundLayer()));
     if (feetTouchWall) return;
     if (Velocity->y <= 0) {
         _agent->MovementState = Falling;

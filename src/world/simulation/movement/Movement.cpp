@@ -29,24 +29,27 @@ void OVNetworkCharacterController::Step() {
 
 void OVNetworkCharacterController::Move() {
     StepState step = BeginStep();
+    // An instant boost keeps the velocity, but a landing on a slope interrupts the boost for one step.
     const bool isBoosted = IsStartInstantBoost && !step.hasLandedOnSlope;
-    if (IsForcedMovement || isBoosted) {
+    const bool keepsVelocity = IsForcedMovement || isBoosted;
+    if (keepsVelocity) {
         FaceBoostDirection(step);
     } else {
         ApplyGravity(step);
         Jump(step);
-        LimitSpeed(step);
+        if (step.hasLandedOnSlope)
+            StartOnSlope(step);
+        else
+            LimitSpeed(step);
         Steer(step);
         StayOnGroundOrWall(step);
         UpdateFacing(step);
     }
-    const Vector3 velocity{step.speedX, step.speedY, step.startVelocity.z};
-    const CollisionFlags flags = Sweep(step, velocity);
-    UpdateGrounded(step, velocity, flags);
-    const bool isOnSlope = step.onSlope && IsGrounded;
-    const bool runsDownhill = isOnSlope && _agent->MovementState == Running && step.slopeDirection.y < 0;
-    if (!runsDownhill) IsRamp = false;  // SlopeBoost sets it to true
-    OnCollisionAction(flags, velocity);
+    const Vector3 intendedVelocity{step.speedX, step.speedY, step.startVelocity.z};
+    const CollisionFlags flags = Sweep(step, intendedVelocity);
+    UpdateGrounded(step, intendedVelocity, flags);
+    UpdateRamp(step);
+    OnCollisionAction(flags, intendedVelocity);
 }
 
 StepState OVNetworkCharacterController::BeginStep() {
@@ -58,8 +61,9 @@ StepState OVNetworkCharacterController::BeginStep() {
     step.facing = Object().Forward().x;
     step.grounded = IsGrounded;
     step.onSlope = OnSlope();
-    step.hasLandedOnSlope = step.onSlope && step.grounded && Fields.BeforeGroundState == Falling;
+    step.hasLandedOnSlope = step.onSlope && step.grounded && Fields.CanSlopeBoost;
     step.slopeDirection = GetSlopeDirection({step.facing, 0});
+    step.climbSpeed = step.grounded ? std::max(step.startVelocity.y, 0.f) : 0;
     step.input = InputDirection;
     step.speedX = step.startVelocity.x;
     step.speedY = step.grounded ? std::max(step.startVelocity.y, 0.f) : step.startVelocity.y;
@@ -112,8 +116,7 @@ void OVNetworkCharacterController::PushOffWall(StepState& step) {
 void OVNetworkCharacterController::PushUp(StepState& step, float verticalSpeed, float horizontalPush) {
     JumpDirection = TakeOffDirection(step.startVelocity.x);
     step.speedX += horizontalPush * JumpDirection->x;
-    step.speedY = verticalSpeed;
-    if (step.grounded) step.speedY += std::max(0.f, step.startVelocity.y) * SlopeJumpRatio;
+    step.speedY = verticalSpeed + step.climbSpeed * SlopeJumpRatio;
 }
 
 // Makes a second jump go where the player steers, if the runner is slow or moves the other way.
@@ -131,7 +134,7 @@ void OVNetworkCharacterController::TurnInAir(StepState& step) {
 // ago, the jump uses up all jumps until the next landing.
 void OVNetworkCharacterController::CountJump(const StepState& step) {
     const bool isFromAir = !step.Is(WallJumping) && !step.onSlope && !step.grounded;
-    const bool isLate = isFromAir && Fields.GroundDelayTimer.ExpiredOrNotRunning();
+    const bool isLate = isFromAir && Fields.JumpGraceTimer.ExpiredOrNotRunning();
     const bool isBounceOffNpc = NpcJump;  // doesn't count
     if (!isBounceOffNpc) JumpedCount = isLate ? JumpMaxCount : JumpedCount + 1;
     NpcJump = false;
@@ -150,16 +153,10 @@ void OVNetworkCharacterController::EndJump() {
 
 // ------------------------------------------------------------------------------------------- speed
 
-// Sets the maximum speed for this step. It differs between a landing on a slope, the ground and the air.
+// Sets the maximum speed for this step. It differs between the ground and the air.
 void OVNetworkCharacterController::LimitSpeed(StepState& step) {
-    float speed = std::abs(step.speedX);
-    if (step.hasLandedOnSlope) {
-        const bool hasBoostedAlready = Fields.LimitedBy == MaxSpeedType::Slope;
-        Fields.LimitedBy = MaxSpeedType::Slope;
-        Fields.BeforeGroundState = _agent->MovementState;  // ends hasLandedOnSlope in the next step
-        if (!hasBoostedAlready) speed = SlopeBoost(step, speed);
-        step.speedLimit = CalcMaxSpeed(speed, CurSlopeMaxSpeed(), SlopeMaxSpeedLerpSpeed);
-    } else if (step.grounded) {
+    const float speed = std::abs(step.speedX);
+    if (step.grounded) {
         Fields.LimitedBy = MaxSpeedType::Ground;
         step.speedLimit = CalcMaxSpeed(speed, CurGroundMaxSpeed(), GroundMaxSpeedLerpSpeed);
     } else {
@@ -177,20 +174,39 @@ float OVNetworkCharacterController::CalcMaxSpeed(
     return std::max(speedLimit, currentSpeed - Runner().DeltaTime() * lerpSpeed);
 }
 
-// Called when a runner has landed on a slope. Converts a part of the falling speed into speed down the
-// slope. Returns the new horizontal speed.
-float OVNetworkCharacterController::SlopeBoost(StepState& step, float speed) {
+// Called in the first step after a landing on a slope. Boosts the runner, and sets the maximum speed on a
+// slope.
+void OVNetworkCharacterController::StartOnSlope(StepState& step) {
+    // During an instant boost, only the first landing on a slope boosts the runner further.
+    const bool hasBoostedAlready = Fields.LimitedBy == MaxSpeedType::Slope;
+    Fields.LimitedBy = MaxSpeedType::Slope;
+    Fields.CanSlopeBoost = false;
+    const float speed = hasBoostedAlready ? std::abs(step.speedX) : SlopeBoost(step);
+    step.speedLimit = CalcMaxSpeed(speed, CurSlopeMaxSpeed(), SlopeMaxSpeedLerpSpeed);
+}
+
+// Converts a part of the falling speed into speed down the slope, unless the runner runs uphill. Returns the
+// new speed.
+float OVNetworkCharacterController::SlopeBoost(StepState& step) {
+    const float speed = std::abs(step.speedX);
     const float fallSpeed = std::abs(step.startVelocity.y);
-    if (fallSpeed <= SlopeBoostThreshold) return speed;
     const bool facesDownhill = step.slopeDirection.y < 0;
-    const bool standsFacingUphill = step.slopeDirection.y > 0 && step.speedX == 0;
-    if (!facesDownhill && !standsFacingUphill) return speed;
+    const bool standsFacingUphill = step.slopeDirection.y > 0 && speed == 0;
+    const bool canBoost = fallSpeed > SlopeBoostThreshold && (facesDownhill || standsFacingUphill);
+    if (!canBoost) return speed;
     const float boostedSpeed = std::min(speed + fallSpeed * SlopeBoostRatio, CurMaxSpeed());
-    const float downhillX = facesDownhill ? step.facing : -Sign(step.slopeDirection.x);
+    const float downhillX = facesDownhill ? step.facing : -Sign(step.facing);
     step.speedX = boostedSpeed * downhillX;
     if (standsFacingUphill) step.input = {downhillX, 0};  // turns the runner around
     IsRamp = true;
     return boostedSpeed;
+}
+
+// Ends IsRamp, which SlopeBoost sets, when the runner no longer runs downhill.
+void OVNetworkCharacterController::UpdateRamp(const StepState& step) {
+    const bool isOnSlope = step.onSlope && IsGrounded;
+    const bool runsDownhill = isOnSlope && _agent->MovementState == Running && step.slopeDirection.y < 0;
+    if (!runsDownhill) IsRamp = false;
 }
 
 // Changes the horizontal speed according to the input.
@@ -208,19 +224,17 @@ void OVNetworkCharacterController::Steer(StepState& step) {
 
 // Accelerates an agent that steers, or brakes it if it steers against its motion.
 void OVNetworkCharacterController::Accelerate(StepState& step) const {
-    const float inputX = step.input.x;
-    const bool isBraking = step.startVelocity.x * inputX < 0;
+    const bool steersAgainstMotion = step.startVelocity.x * step.input.x < 0;
     const bool isBelowLimit = std::abs(step.speedX) < step.speedLimit;
-    const float deceleration = step.grounded ? GroundDeceleration : AirDeceleration;
-    const float acceleration = step.grounded ? CurGroundAccel() : CurAirAccel();
-    if (!step.IsSliding()) {
-        if (isBraking)
-            step.speedX += step.seconds * inputX * deceleration;
-        else if (isBelowLimit)
-            step.speedX += step.seconds * inputX * acceleration;
-    }
-    // An agent that steers is never slower than this.
-    if (std::abs(step.speedX) < HorizontalSpeedMin) step.speedX = HorizontalSpeedMin * Sign(step.speedX);
+    float acceleration = 0;
+    if (steersAgainstMotion)
+        acceleration = step.grounded ? GroundDeceleration : AirDeceleration;
+    else if (isBelowLimit)
+        acceleration = step.grounded ? CurGroundAccel() : CurAirAccel();
+    if (!step.IsSliding()) step.speedX += step.seconds * step.input.x * acceleration;
+    // An agent that steers keeps a minimum speed, also while it turns around.
+    const bool isTooSlow = std::abs(step.speedX) < HorizontalSpeedMin;
+    if (isTooSlow) step.speedX = HorizontalSpeedMin * Sign(step.speedX);
 }
 
 // Slows down an agent that doesn't steer.
@@ -247,7 +261,7 @@ void OVNetworkCharacterController::StayOnGroundOrWall(StepState& step) const {
         step.speedX = 0;
         step.speedY = std::max(step.speedY, Climbing ? 0 : WallSlidingMaxSpeed);
     } else if (step.grounded && !isJumping && Fields.Below.Found && !LeavesGround(step)) {
-        step.speedY -= std::max(step.startVelocity.y, 0.f);  // the sweep follows the ground by itself
+        step.speedY -= step.climbSpeed;  // the sweep follows the ground by itself
     }
 }
 

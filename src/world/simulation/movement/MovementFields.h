@@ -18,9 +18,8 @@ struct MovementFields {
     float TurningTo = 0;   // the new direction: positive to the right, negative to the left
 
     MaxSpeedType LimitedBy = MaxSpeedType::Ground;
-    // Falling if the runner has just fallen onto a slope. The next step can then turn the speed of the fall
-    // into a boost.
-    MovementStates BeforeGroundState = MovementStates::Running;
+    // True after a landing on a slope. The next step can then turn the speed of the fall into a boost.
+    NetworkBool CanSlopeBoost;
 
     struct Ground {
         NetworkBool Found;
@@ -30,7 +29,7 @@ struct MovementFields {
     Ground Below;
 
     TickTimer SwitchDirectionTimer;  // runs until the player can switch the direction again
-    TickTimer GroundDelayTimer;      // runs while a jump in the air still counts as one from the ground
+    TickTimer JumpGraceTimer;        // runs while a jump in the air still counts as one from the ground
     TickTimer DoubleJumpTimer;       // runs until a second jump is possible
     TickTimer BuffBoostTimer;        // runs until Buff ends
 

@@ -56,8 +56,7 @@ StepState NetworkNpcController::BeginStep() const {
     StepState step;
     step.seconds = Runner().DeltaTime();
     step.startPosition = Object().Position();
-    // With y = 0, a creature that runs uphill doesn't jump higher.
-    step.startVelocity = {Velocity->x, 0, Velocity->z};
+    step.startVelocity = Velocity;
     step.state = _npc->StateType == NpcStateType::Jump ? MovementStates::Jumping : MovementStates::Running;
     step.facing = Object().Forward().x;
     step.grounded = IsGrounded;

@@ -47,29 +47,33 @@ void OVNetworkCharacterController::RecordDistance() const {
 }
 
 void OVNetworkCharacterController::OnEvent(const GamePhaseChangedEvent& event) {
-    // Forget a landing on a slope before the start, so that it gives no boost.
-    if (event.Phase == GamePhase::Running) Fields.BeforeGroundState = MovementStates::Running;
+    // A landing before the start gives no boost.
+    if (event.Phase == GamePhase::Running) Fields.CanSlopeBoost = false;
 }
 
+// Stops the agent and ends its boosts. A runner also loses its item and its visual effects.
 void OVNetworkCharacterController::Reset() {
     Velocity = {};
+    InputDirection = {};
     IsForcedMovement = false;
+    IsRamp = false;
+    Fields.LimitedBy = MaxSpeedType::Ground;
+
     JumpedCount = 0;
     JumpTimer = {};
-    InputDirection = {};
+    NpcJump = false;
+    Fields.JumpGraceTimer = {};
+    Fields.DoubleJumpTimer = {};
+
     IsStartInstantBoost = false;
     InstantBoostTimer = {};
-    IsRamp = false;
-    NpcJump = false;
-    BoostEffectParam.Clear();
-    _lastBoostSoundTick = 0;
-    Fields.LimitedBy = MaxSpeedType::Ground;
     Fields.BuffBoostTimer = {};
-    Fields.GroundDelayTimer = {};
-    Fields.DoubleJumpTimer = {};
+    Fields.Fever = {};
     AssistedRank = 0;
     Fields.Rank = {};
-    Fields.Fever = {};
+    BoostEffectParam.Clear();
+    _lastBoostSoundTick = 0;
+
     if (!_heroController) return;
     _heroController->ItemSlots.Clear();
     _heroController->ResetLooks();
@@ -147,13 +151,13 @@ void OVNetworkCharacterController::BoostByRank() {
 // Otherwise returns 0.
 int OVNetworkCharacterController::FindAssistedRank() const {
     const int rank = _heroController ? _heroController->Rank : 0;
-    const bool isLeader = rank < 2;  // or not ranked yet
-    if (isLeader) return 0;
+    const bool isUnrankedOrLeader = rank <= 1;
+    if (isUnrankedOrLeader) return 0;
     const RankBasedConstData* bonus = DataManager::GetRankBasedConst(rank);
     if (!bonus) return 0;
-    const OVHeroController* nextRunner = AgentManager::GetAgentFromRank(rank - 1);
-    if (!nextRunner) return AssistedRank;  // without a runner to compare with, nothing changes
-    const float distance = std::abs(Object().Position().x - nextRunner->Object().Position().x);
+    const OVHeroController* runnerAhead = AgentManager::GetAgentFromRank(rank - 1);
+    if (!runnerAhead) return AssistedRank;  // without a runner to compare with, nothing changes
+    const float distance = std::abs(Object().Position().x - runnerAhead->Object().Position().x);
     return distance < bonus->LimitDistance ? 0 : rank;
 }
 
@@ -223,7 +227,8 @@ Routine OVNetworkCharacterController::ClearBoostEffectsLater() {
     if (IsSpawned()) BoostEffectParam.Clear();
 }
 
-// Returns the name of a boost's visual effect. Empty if the boost has none.
+// Returns the name of a boost's visual effect. Empty if the boost has none. An instant boost has two effects:
+// one that is turned into the direction of the boost, and one that isn't.
 static std::string_view EffectNameOf(const BoostController::EffectParam& boost) {
     const bool isTurned = boost.Angle != Vector3{};
     switch (boost.Kind) {

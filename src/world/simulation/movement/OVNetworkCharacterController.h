@@ -103,7 +103,7 @@ public:
 
     // A callback for the end of the current move. It is called once, with the collisions and the intended
     // velocity of that move.
-    using CollisionAction = std::function<void(CollisionFlags flags, Vector3 velocity)>;
+    using CollisionAction = std::function<void(CollisionFlags flags, Vector3 intendedVelocity)>;
     void SetOnCollisionAction(CollisionAction action) { _onCollisionAction = std::move(action); }
 
     std::function<void(Vector3 velocity)> VelocityChangedCallback;
@@ -150,7 +150,8 @@ private:
     void TurnInAir(StepState& step);
     void CountJump(const StepState& step);
     float CalcMaxSpeed(float currentSpeed, float speedLimit, float lerpSpeed) const;
-    float SlopeBoost(StepState& step, float speed);
+    void StartOnSlope(StepState& step);
+    float SlopeBoost(StepState& step);
     void Accelerate(StepState& step) const;
     void ApplyFriction(StepState& step) const;
     void SlideOnGround(StepState& step);
@@ -158,15 +159,16 @@ private:
     bool LeavesGround(const StepState& step) const;
     Vector3 ActualVelocity(const StepState& step, Vector3 endPosition, Vector3 intended) const;
 
-    void UpdateGrounded(StepState& step, Vector3 velocity, CollisionFlags flags);
-    void ChangeGroundMotion(Vector3 velocity, bool onSlope);
+    void UpdateGrounded(StepState& step, Vector3 intendedVelocity, CollisionFlags flags);
+    void ChangeGroundMotion(Vector3 velocityBeforeLanding, bool onSlope);
     void ChangeAirMotion();
-    void OnCollisionAction(CollisionFlags flags, Vector3 velocity);
-    void HandleWallSlide(CollisionFlags flags, Vector3 velocity);
+    void UpdateRamp(const StepState& step);
+    void OnCollisionAction(CollisionFlags flags, Vector3 intendedVelocity);
+    void HandleWallSlide(CollisionFlags flags, Vector3 velocityBeforeHit);
     CastHit FindWall() const;
-    float InitialWallSpeed(Vector3 velocity) const;
+    float InitialWallSpeed(Vector3 velocityBeforeHit) const;
     float BrakeOnWall(float speed) const;
-    void LeaveWall();
+    void HandleWallEnd();
     float FastMotionSpeed(float ratio) const;  // the speed from which on a trail or a roll is shown
 
     Ref<CapsuleMover> _controller;

@@ -15,6 +15,7 @@ struct StepState {
     bool onSlope = false;
     bool hasLandedOnSlope = false;  // in the last step
     Vector3 slopeDirection;         // the facing direction, projected on the ground
+    float climbSpeed = 0;           // upward speed of a runner who runs uphill; 0 for creatures
 
     Vector2 input;
     float speedX = 0, speedY = 0;  // the velocity that the step computes
