@@ -14,8 +14,8 @@ namespace {
 
 constexpr float MusicFade = 1;  // seconds; other sounds don't fade
 
-// The positions at which sounds with GoesOn continue when they are played again, in seconds from the
-// beginning. The keys are the ids of the sounds.
+// Where the sounds with GoesOn have stopped, in seconds from the beginning. They continue there when they are
+// played again. The keys are the ids of the sounds.
 const PerGame<std::map<int, double>> lastPositions;
 
 float FadeSecondsOf(const SoundData& sound) {
@@ -74,16 +74,16 @@ void OVAudio::UpdateSourceVolume() {
 void OVAudio::OnUpdate() {
     if (_isLoading) return;
     UpdateSourceVolume();
-    // Music and the sounds of buttons continue while the game is paused.
-    if (Sound->Type == AudioType::Sound) {
+    if (Sound->IsEffect()) {  // music and clicks continue while the game is paused
         if (Time().IsPaused)
             _source->Pause();
         else
             _source->Resume();
     }
     if (Sound->GoesOn) (*lastPositions)[Sound->ID] = _source->Position();
+    const bool hasEnded = !_source->IsPlaying();  // a paused source also counts as playing
     const bool hasFadedOut = _isStopping && Volume() <= 0;
-    if (!_source->IsPlaying() || hasFadedOut) Object().Destroy();
+    if (hasEnded || hasFadedOut) Object().Destroy();
 }
 
 }  // namespace Orvanta

@@ -67,16 +67,16 @@ Asset<AudioMixer> LoadMixer() {
 }
 
 // Returns null if the object isn't a runner.
-const OVHeroController* RunnerOf(const GameObject* on) {
-    return on ? on->Get<OVHeroController>() : nullptr;
+const OVHeroController* RunnerOf(const GameObject* object) {
+    return object ? object->Get<OVHeroController>() : nullptr;
 }
 
-// Creates the object that plays the sound, as a part of `on` if that isn't null.
-OVAudio& CreateAudio(const SoundData& sound, GameObject* on) {
-    OVAudio& audio = GameObject::Create(sound.Key, on).Add<OVAudio>();
+// Creates the object that plays the sound, as a child of `parent` if that isn't null.
+OVAudio& CreateAudio(const SoundData& sound, GameObject* parent) {
+    OVAudio& audio = GameObject::Create(sound.Key, parent).Add<OVAudio>();
     audio.Sound = &sound;
     audio.StartTime = Time().UnscaledNow();
-    const OVHeroController* runner = RunnerOf(on);
+    const OVHeroController* runner = RunnerOf(parent);
     const bool isFromOtherRunner = runner && !runner->IsLocal();
     if (isFromOtherRunner) audio.VolumeFactor = sound.OfOthers;
     return audio;
@@ -124,26 +124,28 @@ SoundManager::ClipTask SoundManager::ClipOf(const SoundData& sound) {
 
 // ---------------------------------------------------------------------------------------------- playing
 
-SoundManager::StartedAudio SoundManager::Start(SoundId id, SameClipPlayType type, GameObject* on) {
+// Plays the sound as a part of the object `parent`, or of the scene if `parent` is null. If the same clip is
+// already playing there, `policy` says whether both play at the same time (MultiPlay), only the previous
+// sound continues (Skip), or the new sound replaces it (StopAndPlay).
+SoundManager::StartedAudio SoundManager::Start(SoundId id, SameClipPlayType policy, GameObject* parent) {
     const SoundData* sound = DataManager::GetSound(id);
-    if (!sound || (on && !on->Active())) return {};
+    if (!sound || (parent && !parent->Active())) return {};
     const ClipTask clip = ClipOf(*sound);
     const bool hasFailedToLoad = clip.Done() && !clip.Result();
     if (hasFailedToLoad) return {};
 
-    // The same clip may already be playing on this object. Depending on `type`, the new sound is played at
-    // the same time (MultiPlay), not at all (Skip), or instead of the other one.
-    std::optional<int> restartedId;  // a sound that restarts keeps its id
-    for (OVAudio* playing : Playing()) {
-        const bool isSameClip = playing->Sound->Key == sound->Key && playing->Object().Parent() == on;
-        if (!isSameClip || type == SameClipPlayType::MultiPlay) continue;
-        if (type == SameClipPlayType::Skip) return {.Audio = playing, .IsNew = false};
-        playing->Stop();
-        if (sound->Type == AudioType::Sound) restartedId = playing->AudioID;
-    }
+    const std::vector<OVAudio*> sameClips = PlayingOn(parent, sound->Key);
+    if (policy == SameClipPlayType::Skip && !sameClips.empty())
+        return {.Audio = sameClips.front(), .IsNew = false};
+    const bool isRestart = policy == SameClipPlayType::StopAndPlay && !sameClips.empty();
+    // An effect that restarts keeps its id for StopSound. Other sounds can't be stopped by their id.
+    const bool keepsId = isRestart && sound->IsEffect();
+    const int audioId = keepsId ? sameClips.back()->AudioID : _audioCount++;
+    if (isRestart)
+        for (OVAudio* sameClip : sameClips) sameClip->Stop();
 
-    OVAudio& audio = CreateAudio(*sound, on);
-    audio.AudioID = restartedId ? *restartedId : _audioCount++;
+    OVAudio& audio = CreateAudio(*sound, parent);
+    audio.AudioID = audioId;
     audio.Play(clip, _mixer->FindGroup(GroupOf(sound->Type)));
     _audios.push_back(&audio);
     return {.Audio = &audio, .IsNew = true};
@@ -152,53 +154,57 @@ SoundManager::StartedAudio SoundManager::Start(SoundId id, SameClipPlayType type
 // Places a sound in the world, so that its volume depends on the distance. Does nothing for music and clicks.
 void SoundManager::PlaceInWorld(OVAudio& audio, float pitch) {
     const SoundData& sound = *audio.Sound;
-    if (sound.Type != AudioType::Sound) return;
+    if (!sound.IsEffect()) return;
     AudioSource& source = audio.AudioSource();
     source.Spatial = true;
     source.MinDistance = NearDistance;
     source.MaxDistance = FarDistance;
-    if (sound.Everywhere) source.Rolloff = AudioRolloff::Logarithmic;
+    const bool isNeverSilent = sound.Everywhere;
+    if (isNeverSilent) source.Rolloff = AudioRolloff::Logarithmic;
     audio.Pitch = pitch;
     source.Pitch = pitch * (1 + LocalRandom().Float(-sound.PitchVariation, sound.PitchVariation));
-    KeepLoudestOfEqualSounds(audio);
 }
 
-// Equal sounds that start in the same frame would add up to a bang, for example if five blocks turn at once.
-// So this function stops all of them except one: the sound of the player's own runner, or else the loudest
-// sound.
+// Equal effects that start in the same frame would add up to a bang, for example if five blocks turn at once.
+// So this function stops all of them except one: the effect of the player's own runner, or else the loudest
+// effect.
 void SoundManager::KeepLoudestOfEqualSounds(OVAudio& audio) {
-    if (audio.Sound->Loop) return;
+    if (!audio.Sound->IsEffect() || audio.Sound->Loop) return;
     for (OVAudio* other : Playing()) {
         const bool isEqual =
             other->Sound == audio.Sound && other->StartTime == audio.StartTime && other->Pitch == audio.Pitch;
         if (other == &audio || !isEqual) continue;
-        const bool isOwn = IsFromLocalRunner(audio), isOtherOwn = IsFromLocalRunner(*other);
-        const bool isOtherLouder = other->AudioSource().Loudness() >= audio.AudioSource().Loudness();
-        const bool isOtherKept = isOtherOwn || (isOtherLouder && !isOwn);
-        if (isOtherKept) return audio.Stop();
+        const bool isLouder = audio.AudioSource().Loudness() > other->AudioSource().Loudness();
+        const bool isOwnOrLouder = IsFromLocalRunner(audio) || isLouder;
+        const bool replacesOther = isOwnOrLouder && !IsFromLocalRunner(*other);
+        if (!replacesOther) return audio.Stop();
         other->Stop();
     }
 }
 
-int SoundManager::Play(SoundId id, SameClipPlayType type) {
-    const auto [audio, isNew] = Start(id, type, nullptr);
+int SoundManager::Play(SoundId id, SameClipPlayType policy) {
+    const auto [audio, isNew] = Start(id, policy, /*parent=*/nullptr);
     return audio ? audio->AudioID : NothingPlayed;
 }
 
-int SoundManager::Play(SoundId id, Vector3 at, SameClipPlayType type) {
-    const auto [audio, isNew] = Start(id, type, nullptr);
+int SoundManager::Play(SoundId id, Vector3 at, SameClipPlayType policy) {
+    const auto [audio, isNew] = Start(id, policy, /*parent=*/nullptr);
     if (!audio) return NothingPlayed;
     if (isNew) {
         audio->Object().SetPosition(at);
         PlaceInWorld(*audio);
+        KeepLoudestOfEqualSounds(*audio);
     }
     return audio->AudioID;
 }
 
-int SoundManager::Play(SoundId id, GameObject& on, SameClipPlayType type, float pitch) {
-    const auto [audio, isNew] = Start(id, type, &on);
+int SoundManager::Play(SoundId id, GameObject& on, SameClipPlayType policy, float pitch) {
+    const auto [audio, isNew] = Start(id, policy, &on);
     if (!audio) return NothingPlayed;
-    if (isNew) PlaceInWorld(*audio, pitch);
+    if (isNew) {
+        PlaceInWorld(*audio, pitch);
+        KeepLoudestOfEqualSounds(*audio);
+    }
     return audio->AudioID;
 }
 
@@ -207,7 +213,7 @@ int SoundManager::Play(SoundId id, GameObject& on, SameClipPlayType type, float 
 // Ignores music and clicks, which can't be stopped one by one.
 void SoundManager::StopSound(int audioId) {
     for (OVAudio* audio : Playing())
-        if (audio->AudioID == audioId && audio->Sound->Type == AudioType::Sound) audio->Stop();
+        if (audio->AudioID == audioId && audio->Sound->IsEffect()) audio->Stop();
 }
 
 void SoundManager::StopAll() {
@@ -229,6 +235,14 @@ std::vector<OVAudio*> SoundManager::Playing() {
     std::erase(_audios, nullptr);
     std::vector<OVAudio*> playing;
     for (const Ref<OVAudio>& audio : _audios) playing.push_back(audio.Get());
+    return playing;
+}
+
+std::vector<OVAudio*> SoundManager::PlayingOn(const GameObject* parent, const std::string& clipKey) {
+    std::vector<OVAudio*> playing = Playing();
+    std::erase_if(playing, [&](const OVAudio* audio) {
+        return audio->Sound->Key != clipKey || audio->Object().Parent() != parent;
+    });
     return playing;
 }
 

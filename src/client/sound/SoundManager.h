@@ -22,9 +22,9 @@ public:
     SoundManager(const SoundManager&) = delete;
     SoundManager& operator=(const SoundManager&) = delete;
 
-    int Play(SoundId id, SameClipPlayType type) override;
-    int Play(SoundId id, Vector3 at, SameClipPlayType type) override;
-    int Play(SoundId id, GameObject& on, SameClipPlayType type, float pitch = 1) override;
+    int Play(SoundId id, SameClipPlayType policy) override;
+    int Play(SoundId id, Vector3 at, SameClipPlayType policy) override;
+    int Play(SoundId id, GameObject& on, SameClipPlayType policy, float pitch = 1) override;
     void StopSound(int audioId) override;
     void StopAll() override;
     void StopAllMusic() override;
@@ -42,11 +42,11 @@ private:
 
     Task<> LoadSoundInfos(CancelToken cancel);
     ClipTask ClipOf(const SoundData& sound);
-    // Plays the sound as a part of the object `on`, or of the scene if `on` is null.
-    StartedAudio Start(SoundId id, SameClipPlayType type, GameObject* on);
+    StartedAudio Start(SoundId id, SameClipPlayType policy, GameObject* parent);
     void PlaceInWorld(OVAudio& audio, float pitch = 1);
     void KeepLoudestOfEqualSounds(OVAudio& audio);
     std::vector<OVAudio*> Playing();
+    std::vector<OVAudio*> PlayingOn(const GameObject* parent, const std::string& clipKey);
 
     // The clips by their keys. The result of a task is null if the clip couldn't be loaded.
     std::map<std::string, ClipTask> _clips;

@@ -17,13 +17,13 @@ class CheckPointMarkers final : public Component {
 REGISTER_COMPONENT(CheckPointMarkers)
 
 void CheckPointMarkers::OnLateUpdate() {
-    const CheckPointManager* ranking = CheckPointManager::Instance->Get();
+    const CheckPointManager* manager = CheckPointManager::Instance->Get();
     const OVHeroController* runner = OVHeroController::Local->Get();
-    const bool isShown = TestRoomData::Instance().ShowCheckpointMarkers && ranking && runner &&
-                         runner->IsSpawned() && !ranking->CheckPoints().empty();
-    for (GameObject* mark : Object().Children()) mark->SetActive(isShown);
+    const bool isShown = TestRoomData::Instance().ShowCheckpointMarkers && manager && runner &&
+                         runner->IsSpawned() && !manager->CheckPoints().empty();
+    for (GameObject* marker : Object().Children()) marker->SetActive(isShown);
     if (!isShown) return;
-    const auto& checkPoints = ranking->CheckPoints();
+    const auto& checkPoints = manager->CheckPoints();
     const auto nextIndex = size_t(runner->CheckPointIndex.Get());
     const Vector3 runnerPosition = runner->EffectTransform().Position();
     // After the last checkpoint of a lap, the first one follows.

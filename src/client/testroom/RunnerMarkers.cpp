@@ -15,7 +15,7 @@ REGISTER_COMPONENT(RunnerMarkers)
 void RunnerMarkers::OnLateUpdate() {
     const OVHeroController* runner = OVHeroController::Local->Get();
     const bool isShown = TestRoomData::Instance().ShowRunnerMarkers && runner && runner->IsSpawned();
-    for (GameObject* mark : Object().Children()) mark->SetActive(isShown);
+    for (GameObject* marker : Object().Children()) marker->SetActive(isShown);
     if (!isShown) return;
     constexpr float lookAhead = 0.1f;  // seconds; the red line ends where the runner would be after this time
     const Vector3 inFront{0, 0, -1};   // the markers are drawn in front of the runner's body

@@ -55,7 +55,9 @@ void SpawnPointMarkers::Draw(std::vector<Vector3> points, Color color) {
     Line& line = *_lines[_usedLineCount];
     ++_usedLineCount;
     line.Object().SetActive(true);
-    const Vector3 offset{0, _radius, -1};  // above the ground, and in front of the runners
+    // The points are on the ground. Raised by their radius, the rings stand on it.
+    const float height = _radius;
+    const Vector3 offset{0, height, -1};  // the lines are drawn in front of the runners
     for (Vector3& point : points) point += offset;
     line.Points = std::move(points);
     line.Tint = color;

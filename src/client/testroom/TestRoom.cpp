@@ -11,8 +11,7 @@
 namespace Orvanta {
 
 Task<> StayInTestRoom() {
-    const NetworkRoomInfo room{
-        .RoomName = "TestRoom", .MapName = "Test Room", .MatchType = MatchType::HostJoin};
+    const NetworkRoomInfo room{.RoomName = "TestRoom", .MapName = "Test Room"};
     const Task<bool> entry = GameLauncher::Instance().OnEnterRoom(room, SessionMode::Single);
     const bool hasEntered = co_await entry;
     if (hasEntered) {

@@ -77,8 +77,8 @@ Task<> TestRoomData::UseRepeatedly() {
     constexpr float minInterval = 0.5f;  // seconds
     const CancelToken token = _repeatedUse.Token();
     while (!token.IsCancelled()) {
-        GetItem(_itemID);
-        // Spawns the effects of the item at once, without waiting until the runner can use the item.
+        GetItem(_itemID);  // gives the item to the runner
+        // Also spawns the item's effects, as if the runner had used the item.
         if (OVHeroController* runner = LocalRunner(); runner && _itemID > 0)
             ItemObjectEvent::Trigger(_itemID, ItemLevel(), runner->GetPlayerRef(), runner->Object());
         RepeatInterval = std::max(RepeatInterval, minInterval);
@@ -116,25 +116,38 @@ void TestRoomData::DespawnAllDummyHero() {
 
 // ----------------------------------------------------------------------------- objects and effects
 
-// Places an object in front of the runner as the level editor does. The editor also places objects that
-// belong to it, such as the second teleport of a pair.
+// Returns the closest cell in front of the runner that has no object and is at least 3 cells away.
+static Vector2Int FindFreeCell(const LevelSpawner& level, const OVHeroController& runner) {
+    constexpr float minDistance = 3;
+    const Vector3 position = InFrontOf(runner, minDistance);
+    // Runners stand on the edge between two cells. Rounding y results in the upper one.
+    const float roundedY = std::floor(position.y + 0.5f);
+    Vector2Int cell{int(std::floor(position.x)), int(roundedY)};
+    while (level.GetInteraction(cell)) cell.x += FacesLeft(runner) ? -1 : 1;
+    return cell;
+}
+
+// Creates an object with default settings on this cell of the level. Uses the functions of the level editor,
+// which also create what belongs to the object, such as the second teleport of a pair.
+static UserLevelData CreateObject(InteractionType kind, std::string_view subType, Vector2Int cell) {
+    EditedMap map;
+    const EditedMap::Edit edit(map);
+    const int anyTheme = DataManager::ThemeData.begin()->first;
+    map.SetSetup({.ThemeID = anyTheme});
+    constexpr Vector2Int cellInMap{0, 0};
+    ConfirmInteractionPlacement(map, GetDefaultSave(kind, subType), cellInMap);
+    // `newOrigin` becomes (0, 0), and therefore `cellInMap` becomes `cell`.
+    const Vector2Int newOrigin = cellInMap - cell;
+    return GetUserLevelDataSaved(map, newOrigin);
+}
+
+// Places an object in front of the runner.
 void TestRoomData::PlaceObject(InteractionType kind, std::string_view subType) {
-    constexpr float distance = 3;
     LevelSpawner* level = LoadedScenes().Get<LevelSpawner>();
     const OVHeroController* runner = LocalRunner();
     if (!level || !runner) return;
-    EditedMap newObjects;
-    constexpr Vector2Int cellInNewMap{0, 0};
-    {
-        const EditedMap::Edit edit(newObjects);
-        newObjects.SetSetup({.ThemeID = DataManager::ThemeData.begin()->first});
-        ConfirmInteractionPlacement(newObjects, GetDefaultSave(kind, subType), cellInNewMap);
-    }
-    const Vector3 position = InFrontOf(*runner, distance);
-    Vector2Int cell{int(std::floor(position.x)), int(std::floor(position.y + 0.5f))};
-    while (level->GetInteraction(cell)) cell.x += FacesLeft(*runner) ? -1 : 1;  // finds a free cell
-    const Vector2Int origin = cellInNewMap - cell;  // moves the objects from `cellInNewMap` to `cell`
-    level->AddInteractions(GetUserLevelDataSaved(newObjects, origin));
+    const Vector2Int cell = FindFreeCell(*level, *runner);
+    level->AddInteractions(CreateObject(kind, subType, cell));
 }
 
 void TestRoomData::PlaceTemplate(const std::string& key) {

@@ -21,6 +21,9 @@ struct SoundData {
     float PitchVariation = Column("pitch_variation").Default(0.f);
     float OfOthers = Column("of_others").Default(1.f);         // volume factor for other players' runners
     bool CommonSound = Column("common_sound").Default(false);  // loaded first, because each race needs it
+
+    // Returns true for the sounds of the game's world, and false for music and for clicks in menus.
+    bool IsEffect() const { return Type == AudioType::Sound; }
 };
 
 namespace DataManager {
