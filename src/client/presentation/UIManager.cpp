@@ -26,9 +26,10 @@ void UIManager::OnCreated() {
     KeepAcrossScenes(Object());
     *_instance = this;
     Screens.Plug(*this);
-    _actions.Disconnect.Started.Add([this](const InputContext&) { GoBack(MayPause); });
+    InputAction& backKey = _actions.Disconnect;
+    backKey.Started.Add([this](const InputContext&) { GoBack(MayPause); });
     _actions.Enable();
-    StartListening();
+    StartListening();  // to MenuBackEvent
     AddScreens("AllScenes");
 }
 
@@ -75,19 +76,23 @@ static bool IsPause(const IBaseUI* screen) {
     return dynamic_cast<const PauseUI*>(screen);
 }
 
+static bool IsKeptAcrossScenes(const IBaseUI* screen) {
+    return screen->IsCache();
+}
+
 // Called when the scene changes. Destroys the screens of the last scene. Closes the screens that are kept for
 // all scenes, except for overlays. The pause menu is an overlay, but closes too.
 void UIManager::ClearUI() {
     IsEscapeLocked = false;
     const auto staysOpen = [](const IBaseUI* screen) {
-        return screen->IsCache() && screen->IsOverlay() && !IsPause(screen);
+        return IsKeptAcrossScenes(screen) && screen->IsOverlay() && !IsPause(screen);
     };
     std::erase_if(_openedUI, std::not_fn(staysOpen));
     // Hides all screens before the first one is destroyed, because some screens close others when they are
     // hidden.
     for (const IBaseUI* screen : _screens)
         if (!staysOpen(screen)) screen->Object().SetActive(false);
-    const auto isOfLastScene = [](const IBaseUI* screen) { return !screen->IsCache(); };
+    const auto isOfLastScene = std::not_fn(IsKeptAcrossScenes);
     std::vector<IBaseUI*> oldScreens;
     std::ranges::copy_if(_screens, std::back_inserter(oldScreens), isOfLastScene);
     std::erase_if(_screens, isOfLastScene);
@@ -105,12 +110,15 @@ Task<> UIManager::Load(std::string scene) {
 
 // ----------------------------------------------------------------------- the stack of open screens
 
+// Opens the screen. If it is already open below other screens, moves it to the top.
 void UIManager::Open(IBaseUI* screen) {
+    // The top screen is notified of each attempt, even if no other screen opens then.
     if (IBaseUI* top = Top(); top && top->Object().Active()) top->BeforeOtherUIOpen();
     if (!screen) return;  // the scene has no such screen
     screen->Object().SetActive(true);
     IBaseUI* previousScreen = Top(IgnoreOverlays);
-    if (previousScreen == screen) return;  // it was already open
+    const bool isAlreadyOnTop = previousScreen == screen;  // apart from overlays
+    if (isAlreadyOnTop) return;
     std::erase(_openedUI, screen);
     if (screen->IsOverlay()) {
         // Draws the overlay above the other screens of its layer.
@@ -183,8 +191,8 @@ bool UIManager::IsAtRest() const {
 
 // Closes the top screen. If only the lowest one is open, such as the lobby, opens the pause menu instead.
 void UIManager::GoBack(bool mayPause) {
-    const bool isBlocked = IsEscapeLocked || IsOpenedUI<CommonLoadingUI>() || IsChangingScene();
-    if (isBlocked || CloseMenuPart()) return;
+    if (IsEscapeLocked || IsOpenedUI<CommonLoadingUI>() || IsChangingScene()) return;
+    if (CloseMenuPart()) return;  // a dropdown list was open, or the player was writing in a text field
     const auto handlesBackKey = [](IBaseUI* screen) {
         return screen->Object().Active() && screen->HandleBackKey();
     };
@@ -192,9 +200,8 @@ void UIManager::GoBack(bool mayPause) {
 
     // The lowest screen, such as the lobby, can't be closed. But a race has no lowest screen, so an overlay
     // can be closed there even if it is the only screen on the stack.
-    const bool isOverRace = CountUIList() == 1 && Top()->IsOverlay();
-    const bool isPauseOpen = std::ranges::any_of(_openedUI, IsPause);
-    if (CountUIList() > 1 || isOverRace || isPauseOpen) return CloseLastUI();
+    const bool isSingleOverlay = CountUIList() == 1 && Top()->IsOverlay();
+    if (CountUIList() > 1 || isSingleOverlay) return CloseLastUI();
 
     // Screens outside of the stack, such as a result, can handle the key too.
     if (std::ranges::any_of(_screens, handlesBackKey)) return;

@@ -94,13 +94,13 @@ void LevelRewardUI::UpdateShortcuts(const VisiblePart& visible) const {
     _btnShortcutRight.SetActive(middleOfCurrentSlot > visible.End());
 }
 
-// Returns the index of the level at which the player looks: the one at PlaceInSight, where ScrollTo puts
-// levels. At the end of the track, this is the last level, which can't be scrolled that far.
+// Returns the index of the level at which the player looks: the one at TargetFractionOfView, where ScrollTo
+// puts levels. At the end of the track, this is the last level, which can't be scrolled that far.
 size_t LevelRewardUI::FindLevelInView(const VisiblePart& visible) const {
     const size_t lastIndex = _scroll->Data().size() - 1;
     const float middleOfLastSlot = float(lastIndex) + 0.5f;
     if (visible.End() > middleOfLastSlot) return lastIndex;
-    const float position = visible.Start + LevelRewardListUI::PlaceInSight * visible.Length;
+    const float position = visible.Start + LevelRewardListUI::TargetFractionOfView * visible.Length;
     return size_t(std::clamp(position, 0.f, float(lastIndex)));
 }
 

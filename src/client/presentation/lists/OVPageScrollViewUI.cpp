@@ -24,13 +24,13 @@ void OVPageScrollViewUI::InitializePage() {
 }
 
 void OVPageScrollViewUI::SetPage(int page) {
-    const int existingPage = std::clamp(page, 0, MaxPage());
+    const int existingPage = std::clamp(page, 0, LastPage());
     _slideStart = _scroll.ContentPosition();
     _slideTime = 0;
     _isSliding = true;
     if (_currentPage == existingPage) return;  // slides back, for example after a drag beyond the last page
     _currentPage = existingPage;
-    OnPageChanged.Call(_currentPage, MaxPage());
+    OnPageChanged.Call(_currentPage, LastPage());
 }
 
 void OVPageScrollViewUI::OnEndDrag(const Pointer& pointer) {
@@ -47,15 +47,14 @@ void OVPageScrollViewUI::OnUpdate() {
     _scroll.SetContentPosition(Lerp(_slideStart, PositionOf(_currentPage), progress));
 }
 
-int OVPageScrollViewUI::MaxPage() const {
+int OVPageScrollViewUI::LastPage() const {
     const Vector2 contentSize = _scroll.ContentSize(), pageSize = _scroll.Size();
     const bool isVertical = _scroll.Movement().Vertical;
-    // There is a space between two pages, but none after the last one. With a space added there too, the
-    // content's length is a multiple of the page's length.
-    const float pageLength = (isVertical ? pageSize.y : pageSize.x) + _spacing;
-    const float contentLength = (isVertical ? contentSize.y : contentSize.x) + _spacing;
-    if (pageLength <= 0) return 0;
-    const int pageCount = int(std::lround(contentLength / pageLength));
+    const float contentLength = isVertical ? contentSize.y : contentSize.x;
+    const float pageStep = (isVertical ? pageSize.y : pageSize.x) + _spacing;  // from one page to the next
+    if (pageStep <= 0) return 0;
+    // The last page has no space after it, so the content is shorter than the steps of all pages.
+    const int pageCount = int(std::lround((contentLength + _spacing) / pageStep));
     return std::max(pageCount - 1, 0);
 }
 

@@ -21,7 +21,7 @@ private:
     void OnDrag(const Pointer& /*pointer*/) override {}
     void OnEndDrag(const Pointer& pointer) override;
 
-    int MaxPage() const;                 // the last page
+    int LastPage() const;                // 0 if there is only one page
     Vector2 PositionOf(int page) const;  // the position of the scroll view's content when it shows the page
 
     float _pagingDuration = 0.25f;  // seconds

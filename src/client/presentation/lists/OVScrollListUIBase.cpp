@@ -41,14 +41,16 @@ Task<> OVScrollListUIBase::ScrollIntoSight(size_t record) {
 // Returns the scroll position at which the list has reached the target.
 float OVScrollListUIBase::TargetPosition(const Target& target) const {
     const size_t line = target.Record / size_t(_slotsPerLine);
-    const float lineStart = float(line) * _step.y;
+    const float lineStart = float(line) * _lineStep;
     if (!target.OnlyUntilVisible) {
-        const float lineMiddle = lineStart + 0.5f * _step.y;
-        return lineMiddle - PlaceInSight * ViewLength();
+        const float lineMiddle = lineStart + 0.5f * _lineStep;
+        return lineMiddle - TargetFractionOfView * ViewLength();
     }
-    // Between these two scroll positions, the whole line of the list is visible.
-    const float lineEnd = lineStart + _step.y - _contentSpace + _roomBelow;
-    const float minPosition = lineEnd - ViewLength(), maxPosition = lineStart;
+    // The space below the line should be visible too, because the record's slot can open a menu there.
+    const float visibleEnd = lineStart + _lineStep - _contentSpace + _roomBelow;
+    // Between these two scroll positions, all of this is visible. If it is longer than the view, the minimum
+    // exceeds the maximum. The maximum then has priority, so that the start of the line is visible.
+    const float minPosition = visibleEnd - ViewLength(), maxPosition = lineStart;
     return std::min(std::max(ScrollPosition(), minPosition), maxPosition);
 }
 
@@ -84,10 +86,10 @@ Vector2 OVScrollListUIBase::SwapAxesIfHorizontal(Vector2 size) const {
 // Creates enough slots for the lines that can be visible at once, and sets their size.
 void OVScrollListUIBase::PrepareSlots(size_t lineCount) {
     constexpr size_t partlyVisibleLines = 2;  // the first and the last visible line
-    const size_t maxVisibleLines = size_t(ViewLength() / _step.y + LineStagger()) + partlyVisibleLines;
+    const size_t maxVisibleLines = size_t(ViewLength() / _lineStep + StaggerInLines()) + partlyVisibleLines;
     const size_t slotCount = std::min(maxVisibleLines, lineCount) * size_t(_slotsPerLine);
     while (_slots.size() < slotCount) _slots.push_back(&CreateSlot());
-    const Vector2 slotSize = _step - Vector2{_contentSpace, _contentSpace};
+    const Vector2 slotSize{_slotStep - _contentSpace, _lineStep - _contentSpace};
     for (View* slot : _slots) slot->Self().SetSize(SwapAxesIfHorizontal(slotSize));
     _shownRecords.assign(_slots.size(), NoRecord);
 }
@@ -95,17 +97,18 @@ void OVScrollListUIBase::PrepareSlots(size_t lineCount) {
 // Places all slots anew, because the records or the size of the list have changed.
 void OVScrollListUIBase::LayOut() {
     if (_slots.empty()) _slots.push_back(&CreateSlot());  // needed to know the size of a slot
-    const float lineWidth = SwapAxesIfHorizontal(_viewSize).x - _roomBeside;
+    const float lineWidth = ViewWidth() - _roomBeside;
     const float slotLength = SwapAxesIfHorizontal(_slots.front()->Self().PreferredSize()).y;
     const auto slotsPerLine = size_t(_slotsPerLine);
     // A step is the size of a slot and the space after it. The last slot of a line has no space after it, so
     // the steps of a line are longer than the line by one space.
-    _step = {(lineWidth + _contentSpace) / float(slotsPerLine), slotLength + _contentSpace};
+    _slotStep = (lineWidth + _contentSpace) / float(slotsPerLine);
+    _lineStep = slotLength + _contentSpace;
 
     const size_t lineCount = (RecordCount() + slotsPerLine - 1) / slotsPerLine;  // rounded up
     PrepareSlots(lineCount);
     // There is no space after the last line. In a staggered list, the last slot of this line ends later.
-    const float listLength = (float(lineCount) + LineStagger()) * _step.y - _contentSpace + _roomBelow;
+    const float listLength = (float(lineCount) + StaggerInLines()) * _lineStep - _contentSpace + _roomBelow;
     _scroll.SetContentSize(SwapAxesIfHorizontal({lineWidth, std::max(listLength, 0.f)}));
     UpdateContents();
 }
@@ -113,7 +116,7 @@ void OVScrollListUIBase::LayOut() {
 // Shows all records that can be visible at the current scroll position.
 void OVScrollListUIBase::UpdateContents() {
     if (_slots.empty()) return;
-    const auto firstLine = size_t(std::max(ScrollPosition() / _step.y - LineStagger(), 0.f));
+    const auto firstLine = size_t(std::max(ScrollPosition() / _lineStep - StaggerInLines(), 0.f));
     const size_t firstRecord = firstLine * size_t(_slotsPerLine);
     for (size_t record = firstRecord; record < firstRecord + _slots.size(); ++record) ShowRecord(record);
 }
@@ -124,8 +127,9 @@ Vector2 OVScrollListUIBase::SlotPosition(size_t record) const {
     // In a staggered line, the rightmost slot is nearest to the start of the list, so it has the first
     // record.
     const size_t column = _stagger > 0 ? size_t(_slotsPerLine) - 1 - indexInLine : indexInLine;
-    const Vector2 offset = SwapAxesIfHorizontal(
-        {float(column) * _step.x, (float(line) + _stagger * float(indexInLine)) * _step.y});
+    const float offsetInLine = float(column) * _slotStep;
+    const float offsetOfLine = (float(line) + _stagger * float(indexInLine)) * _lineStep;
+    const Vector2 offset = SwapAxesIfHorizontal({offsetInLine, offsetOfLine});
     return {offset.x, -offset.y};
 }
 

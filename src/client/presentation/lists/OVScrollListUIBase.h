@@ -13,9 +13,10 @@ namespace Orvanta {
 class OVScrollListUIBase : public View {
 public:
     void ScrollToStart() { _scroll.SetContentPosition({}); }
-    // Scrolls smoothly until the record is at PlaceInSight. Some records after it are then visible too.
+    // Scrolls smoothly until the record is at TargetFractionOfView. Some records after it are then visible
+    // too.
     void ScrollTo(size_t record) { _target = {.Record = record}; }
-    static constexpr float PlaceInSight = 0.3f;  // a fraction of the visible length
+    static constexpr float TargetFractionOfView = 0.3f;  // 0 is the start of the view, 1 its end
     // Scrolls only as far as needed to show the whole record and the space `roomBelow` after it. The task is
     // done when the list has stopped scrolling.
     Task<> ScrollIntoSight(size_t record);
@@ -49,7 +50,8 @@ private:
     Vector2 SwapAxesIfHorizontal(Vector2 size) const;
     // Returns how far a line's last slot is offset from its first one along the scroll direction, where 1 is
     // the length of a line.
-    float LineStagger() const { return _stagger * float(_slotsPerLine - 1); }
+    float StaggerInLines() const { return _stagger * float(_slotsPerLine - 1); }
+    float ViewWidth() const { return SwapAxesIfHorizontal(_viewSize).x; }   // across the scroll direction
     float ViewLength() const { return SwapAxesIfHorizontal(_viewSize).y; }  // along the scroll direction
     // How far the list is scrolled from its start.
     float ScrollPosition() const;
@@ -59,7 +61,7 @@ private:
     float _contentSpace = 16;  // between slots
     // How far each slot is offset in the scroll direction from its right neighbour, as a fraction of a line.
     float _stagger = 0;
-    float _roomBelow = 0;   // space after the last line
+    float _roomBelow = 0;   // space after the last line, for example for the menus of its slots
     float _roomBeside = 0;  // space beside all lines, for the scroll bar
     TEMPLATE_FIELDS(_slotsPerLine, _contentSpace, _stagger, _roomBelow, _roomBeside)
 
@@ -69,7 +71,8 @@ private:
     std::vector<size_t> _shownRecords;  // the record in each slot, or NoRecord
     std::optional<Target> _target;      // the record to which the list is scrolling
     Vector2 _viewSize;
-    Vector2 _step;  // from one slot to the next, across the scroll direction and along it
+    float _slotStep = 0;  // from one slot of a line to the next
+    float _lineStep = 0;  // from one line to the next
 };
 
 // Shows any number of records, each in a slot. Add this component to a ScrollArea. The list scrolls in the

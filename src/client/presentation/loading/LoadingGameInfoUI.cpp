@@ -11,24 +11,29 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(LoadingGameInfoUI)
 
-// Updates the cards when the participants have changed. A participant without a hero gets no card yet,
-// because the data of this participant hasn't arrived.
-void LoadingGameInfoUI::OnUpdate() {
-    std::vector<std::pair<int, std::string>> participants;
-    const std::vector<Participant*> players = PlayerManager::ActivePlayers();
+static std::vector<std::pair<int, std::string>> HeroesAndNamesOf(const std::vector<Participant*>& players) {
+    std::vector<std::pair<int, std::string>> heroesAndNames;
     for (const Participant* player : players)
-        participants.emplace_back(player->HeroID, player->PlayerName.Get());
-    if (participants == _shownParticipants) return;
-    _shownParticipants = participants;
+        heroesAndNames.emplace_back(player->HeroID, player->PlayerName.Get());
+    return heroesAndNames;
+}
+
+// Updates the screen when it has opened, and when the heroes or names of the players have changed. Until a
+// player has a hero, this player's data hasn't arrived, so there is no card for the player yet.
+void LoadingGameInfoUI::OnUpdate() {
+    const std::vector<Participant*> players = PlayerManager::ActivePlayers();
+    const auto heroesAndNames = HeroesAndNamesOf(players);
+    if (_shownHeroesAndNames == heroesAndNames) return;
+    _shownHeroesAndNames = heroesAndNames;
 
     const NetworkRoomInfo room = GameManager::Room();
     _textMapName.SetPlainText(MapTitle(room.MapCreatorId, room.MapName));
     _textMapCreator.SetPlainText(std::string(room.MapCreatorTag));
     _iconGameMode.Set(AtlasManager::GetSprite("mode_" + Lower(EnumName(room.Mode))));
     for (size_t i = 0; i < _gameInfoCharacterSlots.size(); ++i) {
-        const bool hasParticipant = i < players.size() && players[i]->HeroID > 0;
-        if (hasParticipant) _gameInfoCharacterSlots[i]->Set(*players[i]);
-        _gameInfoCharacterSlots[i]->Object().SetActive(hasParticipant);
+        const bool hasPlayer = i < players.size() && players[i]->HeroID > 0;
+        if (hasPlayer) _gameInfoCharacterSlots[i]->Set(*players[i]);
+        _gameInfoCharacterSlots[i]->Object().SetActive(hasPlayer);
     }
 }
 

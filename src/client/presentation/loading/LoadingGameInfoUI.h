@@ -8,11 +8,11 @@ namespace Orvanta {
 
 // The loading screen before a race. Shows the map and the participants.
 class LoadingGameInfoUI final : public View {
-    void OnEnabled() override { _shownParticipants.reset(); }
+    void OnEnabled() override { _shownHeroesAndNames.reset(); }
     void OnUpdate() override;
 
     // The hero ids and the names that the cards show. Empty while the cards still show the previous race.
-    std::optional<std::vector<std::pair<int, std::string>>> _shownParticipants;
+    std::optional<std::vector<std::pair<int, std::string>>> _shownHeroesAndNames;
 
     Text _textMapName, _textMapCreator;
     Image _iconGameMode;

@@ -10,24 +10,26 @@ namespace Orvanta {
 REGISTER_COMPONENT(BrowserWaitUI)
 
 void BrowserWaitUI::OnCreated() {
-    _btnOpen.Clicked().Add(*this, &BrowserWaitUI::OnClickOpen);
+    _btnOpen.Clicked().Add(*this, &BrowserWaitUI::OpenAddress);
     _btnClose.Clicked().Add([] { UIManager::Instance().CloseUI<BrowserWaitUI>(); });
 }
 
+// Opens the address in the browser, and waits until the player closes this screen. The caller cancels the
+// token when the player has finished in the browser, or to give up. This closes the screen too.
 Task<> BrowserWaitUI::Visit(std::string address, CancelToken cancel) {
     _address = std::move(address);
     _closed = TaskSource<>();
     UIManager::Instance().OpenUI<BrowserWaitUI>();
-    OnClickOpen();
+    OpenAddress();
     const Task<size_t> closedOrCancelled = FirstOf(_closed, cancel);
     try {
         co_await closedOrCancelled;
-    } catch (const Cancelled&) {  // the player has finished in the browser
+    } catch (const Cancelled&) {
         if (UIManager::Exists()) UIManager::Instance().CloseUI<BrowserWaitUI>();
     }
 }
 
-void BrowserWaitUI::OnClickOpen() {
+void BrowserWaitUI::OpenAddress() {
     if (!OpenInBrowser(_address)) Screens->Announce(LocalizationManager::Get("web_page_failed"));
 }
 

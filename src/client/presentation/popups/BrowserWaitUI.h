@@ -20,7 +20,7 @@ private:
     bool IsOverlay() const override { return true; }
     void OnCreated() override;
     void OnClose() override { _closed.Set(); }
-    void OnClickOpen();
+    void OpenAddress();
 
     Task<> Visit(std::string address, CancelToken cancel) override;
 
