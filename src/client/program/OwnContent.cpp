@@ -33,19 +33,26 @@ std::string_view ExtensionOf(std::string_view file) {  // ".lm.txt"
     return name.substr(std::min(name.find('.'), name.size()));
 }
 
-// Loads the assets of one kind from the added content folders, and collects their errors. Skips the assets of
-// the game itself, because its tests cover them and loading them takes long.
-template <class T>
-void LoadAdded(std::string_view kind, Problems& problems) {
-    std::set<std::string> keys;  // the key of an asset is the path of its file without the extension
-    for (const std::string& folder : AddedContentFolders())
-        for (const std::string& file : ListFilesBelow(folder))
-            if (FolderOf(file) == kind) {
+// Returns the asset keys of the added files in a folder such as "sounds". The key of an asset is the path of
+// its file without the extension.
+std::set<std::string> KeysOfAddedFiles(std::string_view folder) {
+    std::set<std::string> keys;
+    for (const std::string& contentFolder : AddedContentFolders())
+        for (const std::string& file : ListFilesBelow(contentFolder))
+            if (FolderOf(file) == folder) {
                 const size_t keyLength = file.size() - ExtensionOf(file).size();
                 keys.insert(file.substr(0, keyLength));
             }
-    for (const std::string& key : Assets().Keys<T>(kind)) {
-        if (!keys.contains(key)) continue;
+    return keys;
+}
+
+// Loads the assets of type T in a folder of the added content, only to find their errors. Skips the assets of
+// the game itself, because its tests cover them and loading them takes long.
+template <class T>
+void CheckAddedAssets(std::string_view folder, Problems& problems) {
+    const std::set<std::string> addedKeys = KeysOfAddedFiles(folder);
+    for (const std::string& key : Assets().Keys<T>(folder)) {
+        if (!addedKeys.contains(key)) continue;
         try {
             Assets().Load<T>(key);
         } catch (const std::exception& error) {
@@ -77,9 +84,9 @@ std::string DescribeMistake(const std::string& folder, const std::set<std::strin
 Problems ProblemsOfContent(bool isForOthers) {
     Problems problems = DataManager::Problems();
     std::ranges::move(CheckContent(), std::back_inserter(problems));
-    LoadAdded<Template>("tutorials", problems);
-    LoadAdded<AudioClip>("sounds", problems);
-    LoadAdded<AudioClip>("music", problems);
+    CheckAddedAssets<Template>("tutorials", problems);
+    CheckAddedAssets<AudioClip>("sounds", problems);
+    CheckAddedAssets<AudioClip>("music", problems);
     return problems.empty() ? CheckModels(isForOthers) : problems;  // CheckModels needs valid templates
 }
 
@@ -88,13 +95,14 @@ Problems FindUnusedFiles() {
     Problems problems;
     for (const std::string& contentFolder : AddedContentFolders())
         for (const std::string& file : ListFilesBelow(contentFolder)) {
-            const std::string folder(FolderOf(file));
-            const bool isInNoFolder = folder == file;  // such as a README
+            const bool isInFolder = file.find('/') != file.npos;  // unlike a README, for example
             const bool isHiddenOrBackup = NameOf(file).starts_with('.') || file.ends_with('~');
-            if (isInNoFolder || isHiddenOrBackup) continue;
+            if (!isInFolder || isHiddenOrBackup) continue;
+            const std::string folder(FolderOf(file));
             const std::set<std::string>& knownExtensions = extensionsByFolder[folder];
-            const bool isRead =
-                CanBeFetched(file) || knownExtensions.contains(std::string(ExtensionOf(file)));
+            const bool hasKnownExtension = knownExtensions.contains(std::string(ExtensionOf(file)));
+            const bool canClientsFetchIt = CanBeFetched(file);
+            const bool isRead = hasKnownExtension || canClientsFetchIt;
             if (!isRead)
                 problems.push_back(Format("{0}/{1}: nothing reads it; {2}", contentFolder, file,
                     DescribeMistake(folder, knownExtensions)));

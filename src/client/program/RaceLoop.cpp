@@ -8,19 +8,25 @@
 
 namespace Orvanta {
 
+// Throws the task's error if it has already failed. A race fails at once if the program's options are
+// invalid, for example because there is no such map.
+static void ThrowIfFailedAtOnce(const Task<>& task) {
+    if (task.Failed()) task.Result();
+}
+
 // Plays one race after the other. Only the first race can have other players. They may leave after it, so the
 // player continues alone. If a race can't begin, shows the reason and quits the game.
 static Task<> PlayRepeatedly(MatchChoice choice) {
     for (;;) {
         const Task<> race = PlayRace(choice);
-        // If the program's options are invalid, the race fails at once. Result then throws the error.
-        if (race.Failed()) race.Result();
+        ThrowIfFailedAtOnce(race);
         try {
             co_await race;
         } catch (...) {
             LogCurrentException("Can't start the race");
-            constexpr bool forced = true;
-            Screens->Announce(GameLauncher::Instance().JoinError(), RequestQuit, forced);
+            const std::string reason = GameLauncher::Instance().JoinError();
+            constexpr bool replacesOtherMessages = true;
+            Screens->Announce(reason, RequestQuit, replacesOtherMessages);
             co_return;
         }
         // The next race has no other players.
@@ -36,8 +42,7 @@ RaceLoop::RaceLoop(Task<> (&play)()) {
 
 RaceLoop::RaceLoop(const MatchChoice& choice) {
     *PassesThroughLobby = true;
-    const Task<> races = PlayRepeatedly(choice);
-    if (races.Failed()) races.Result();  // throws the error if the program's options are invalid
+    ThrowIfFailedAtOnce(PlayRepeatedly(choice));
 }
 
 }  // namespace Orvanta

@@ -14,9 +14,11 @@
 namespace Orvanta {
 
 NetworkRoomInfo RoomInfoFor(MatchType match, const Commons::MapEntry& map) {
-    const bool mayBeUnpublished = match == MatchType::TimeAttack || match == MatchType::HostJoin;
-    const bool isPublished = MapPublishDataExtensions::IsPublished(map.publishdata());
-    return {.Region = OVServiceEndpointFactory::CurrentStageInfo().NetRegion,
+    const StageInfo& region = OVServiceEndpointFactory::CurrentStageInfo();
+    // Only matches of these two types can have unpublished maps.
+    const bool isAlwaysPublished = match != MatchType::TimeAttack && match != MatchType::HostJoin;
+    const bool isPublished = isAlwaysPublished || MapPublishDataExtensions::IsPublished(map.publishdata());
+    return {.Region = region.NetRegion,
         .MapDocId = map.docid(),
         .MapCreatorId = map.creatorid(),
         .MapCreatorTag = map.creatortag(),
@@ -24,12 +26,12 @@ NetworkRoomInfo RoomInfoFor(MatchType match, const Commons::MapEntry& map) {
         .MatchType = match,
         .MatchTimeLimit = map.timelimit(),
         .Mode = match == MatchType::DailyPuzzle ? ModeType::TimeAttack : GetModeType(map.mapmode()),
-        .PreferCdn = isPublished || !mayBeUnpublished};  // the CDN has only published maps
+        .PreferCdn = isPublished};  // the CDN has only published maps
 }
 
 // Starts a solo run at the backend, and returns the map with its current records, including the player's last
 // run.
-static Task<Commons::MapEntry> StartAtBackend(MatchType match, std::string docId) {
+static Task<Commons::MapEntry> StartAndGetMap(MatchType match, std::string docId) {
     const CommonLoadingUI::Shown loadingScreen;
     const Task<> ad = AdmobManager::ShowGameStartAd(match);
     co_await ad;
@@ -52,12 +54,11 @@ void SetLatestMap(const Commons::MapEntry& map) {
 }
 
 static Task<> StartRun(SoloRun run) {
-    const Task<Commons::MapEntry> start = StartAtBackend(run.Room.MatchType, run.Map.docid());
-    Commons::MapEntry backendMap = co_await start;
-    // The map from the backend has the current records. A stage already has them from StageEntriesCache.
-    const bool isStage = run.Room.MatchType == MatchType::Stage;
-    const bool isSameMap = backendMap.docid() == run.Map.docid();
-    if (!isStage && isSameMap) run.Map = std::move(backendMap);
+    const Task<Commons::MapEntry> start = StartAndGetMap(run.Room.MatchType, run.Map.docid());
+    Commons::MapEntry mapWithRecords = co_await start;
+    const bool hasReturnedMap = mapWithRecords.docid() == run.Map.docid();  // the response can lack the map
+    const bool hasCurrentRecords = run.Room.MatchType == MatchType::Stage;  // from StageEntriesCache
+    if (hasReturnedMap && !hasCurrentRecords) run.Map = std::move(mapWithRecords);
 
     *latestRun = run;
     const Task<> race = PlayRace({.Room = run.Room});

@@ -43,8 +43,8 @@ static Task<> EnterWhenFound(
     co_await race;
 }
 
-// Waits for the room of the party's race. Tries again if the connection breaks, because the backend may find
-// a race for the party before the connection is restored.
+// Waits for the room of the party's race. Tries again if the connection breaks. If the backend has found a
+// race for the party meanwhile, the next try returns its room.
 static Task<NetworkRoomInfo> WaitForPartyRoom(CancelToken cancel) {
     constexpr double retryDelay = 1;  // second
     for (;;) {
@@ -58,17 +58,24 @@ static Task<NetworkRoomInfo> WaitForPartyRoom(CancelToken cancel) {
     }
 }
 
+// Returns whether the host has stopped searching for a race. A host who races already hasn't stopped. Neither
+// has a host who isn't known yet, which can happen right after a reconnect.
+static bool HasHostStopped() {
+    const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
+    if (!party) return true;
+    const bool isHostKnown = party->Knows(party->HostUid);
+    return isHostKnown && !party->IsPlaying(party->HostUid);
+}
+
 // Waits for the room of the party's race while the host searches. Throws an RpcError if the host has stopped
 // searching or the connection to the party is broken, and TimedOut if it takes too long.
 static Task<NetworkRoomInfo> FollowHost(CancelToken cancel) {
     constexpr double timeout = 30;  // seconds
-    const auto hasHostStopped = [] {
-        const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
-        return !party || (party->Knows(party->HostUid) && !party->IsPlaying(party->HostUid));
-    };
-    const CancelSource waitLifetime;  // cancels the wait for the room when this coroutine ends
-    const Task<NetworkRoomInfo> room = WaitForPartyRoom(waitLifetime.Token());
-    const Task<> hostStopped = Until(hasHostStopped), timeLimit = UnscaledDelay(timeout);
+    // WaitForPartyRoom would continue after this coroutine has ended. So it gets a token that is then
+    // cancelled, whatever the reason for the end is.
+    const CancelSource lifetime;
+    const Task<NetworkRoomInfo> room = WaitForPartyRoom(lifetime.Token());
+    const Task<> hostStopped = Until(&HasHostStopped), timeLimit = UnscaledDelay(timeout);
     enum { RoomFound, HostStopped, TimeLimit };
     const size_t first = co_await FirstOf(room, hostStopped, timeLimit, cancel);
     if (first == RoomFound) co_return co_await room;
@@ -82,7 +89,7 @@ static Task<NetworkRoomInfo> FollowHost(CancelToken cancel) {
 
 // Waits for the result of the host's search. If the connection breaks meanwhile, the backend may still find a
 // race for the party. So the host then waits for the race's room like the other members.
-static Task<NetworkRoomInfo> LeadParty(Task<NetworkRoomInfo> search, CancelToken cancel) {
+static Task<NetworkRoomInfo> WaitForSearchOfHost(Task<NetworkRoomInfo> search, CancelToken cancel) {
     try {
         co_return co_await search;
     } catch (const RpcError& error) {
@@ -99,14 +106,17 @@ static Task<NetworkRoomInfo> SearchRace(const std::function<void()>& onMatched, 
     if (party && !party->IsHost()) return FollowHost(std::move(cancel));
     if (!party) return MatchmakeInTask({}, onMatched, std::move(cancel));
     std::vector<Commons::MatchParticipant> members;
+    const std::string ownUserId = AuthManager::Instance().User();
+    const std::string ownUserAndDevice = AuthManager::Instance().Uid();
     for (const GroupParticipantInfo& participant : party->GetParticipants()) {
-        const bool isSelf = participant.UserId == AuthManager::Instance().User();
+        const bool isSelf = participant.UserId == ownUserId;
         Commons::MatchParticipant& member = members.emplace_back();
-        // Uid() also names this device. The backend adds the devices of the other members.
-        member.set_uid(isSelf ? AuthManager::Instance().Uid() : participant.UserId);
+        // The backend adds the devices of the other members.
+        member.set_uid(isSelf ? ownUserAndDevice : participant.UserId);
         member.set_heroid(std::to_string(participant.HeroId));
     }
-    return LeadParty(MatchmakeInTask(members, onMatched, cancel), cancel);
+    const Task<NetworkRoomInfo> search = MatchmakeInTask(members, onMatched, cancel);
+    return WaitForSearchOfHost(search, cancel);
 }
 
 Task<> PlayMatched(std::function<void()> onMatched, CancelToken cancel, bool autoplay) {

@@ -24,7 +24,7 @@ static Task<> EndLastSession() {
         co_await Until(hasEnded);
         co_return;
     }
-    constexpr auto nextMatchFollows = GameManager::ShutdownReason_ForSkip;
+    constexpr ShutdownReason nextMatchFollows = GameManager::ShutdownReason_ForSkip;
     const Task<> end = lastSession->Shutdown(nextMatchFollows);
     co_await end;
 }
@@ -41,17 +41,18 @@ static bool IsInLobbyOrAtTitle() {
     return scene == SceneType::LOBBY || scene == SceneType::TITLE;
 }
 
-// After a match, the player returns to the lobby with a button of the result screen. This function opens the
-// lobby if there is no window, or if the game plays by itself and the session has ended.
-static Task<> OpenLobbyWithoutPlayer(bool autoplay) {
-    if (HasWindow() && autoplay) {
+// Opens the lobby after a match if there is no player to press the button for that on the result screen. In a
+// window, the result is shown for some seconds first.
+static Task<> ReturnToLobby() {
+    if (HasWindow()) {
         constexpr double resultSeconds = 8;
         const Task<> resultShown = UnscaledDelay(resultSeconds);
         co_await resultShown;
+        const bool hasNextMatchBegun = !HasEnded(NetworkRunner::Current());
+        if (hasNextMatchBegun) co_return;
     }
-    const bool mustOpenLobby = !HasWindow() || (autoplay && HasEnded(NetworkRunner::Current()));
-    if (mustOpenLobby && GameSceneManager::IsGameScene(GameSceneManager::NextSceneType()))
-        GameSceneManager::SetGameScene(SceneType::LOBBY);
+    const bool isStillInMatch = GameSceneManager::IsGameScene(GameSceneManager::NextSceneType());
+    if (isStillInMatch) GameSceneManager::SetGameScene(SceneType::LOBBY);
 }
 
 // Plays a match, and waits until the player is back in the lobby or at the title.
@@ -63,15 +64,16 @@ static Task<> PlayAndReturn(MatchChoice choice) {
     Post(RaceChosenEvent{room.MatchType, room.MapDocId});
     LogRaceStart(choice, room);
     const Task<> lastSessionEnd = EndLastSession();
-    // In a matched race, the matchmaking screen stays open instead of the loading screen.
-    const bool isMatched = choice.Room && !choice.Join.empty();
-    if (!isMatched) Screens->Open("LoadingUI", {{"scene", "Level"}});
+    // Callers that join a given room have already opened a screen, such as MatchMakingUI.
+    const bool isScreenOpen = choice.Room && !choice.Join.empty();
+    if (!isScreenOpen) Screens->Open("LoadingUI", {{"scene", "Level"}});
     co_await lastSessionEnd;
     try {
         const auto match = PlayMatch(choice);
         co_await match;
-        const Task<> result = OpenLobbyWithoutPlayer(choice.Autoplay);
-        co_await result;
+        const bool hasPlayer = HasWindow() && !choice.Autoplay;
+        const Task<> lobbyOpened = hasPlayer ? Task<>() : ReturnToLobby();
+        co_await lobbyOpened;
     } catch (const SessionEnded& reason) {
         ConsoleLog(reason.what());
         if (GameSceneManager::CurrentSceneType() == SceneType::LOBBY)

@@ -34,11 +34,13 @@ bool WasPlayedElsewhere(const UserDataSyncEvent& account) {
     const int previousCount = CountMatches(previous);
     const bool hasNewMatch = previous.UserId == current.UserId && CountMatches(current) > previousCount;
     if (!hasNewMatch) return false;
-    // If `previous` already contained the latest match on this device, the new match is from another device.
+    // `countAtLocalStart` is from the time when the latest match on this device began. If the account had
+    // more matches even before this change, it already contained that match, so the new one is from another
+    // device.
     constexpr int neverPlayedHere = -1;  // less than any number of matches
-    const int countBeforeLocalMatch = Preferences().Get(MatchCountKey(previous), neverPlayedHere);
-    const bool containedLocalMatch = previousCount > countBeforeLocalMatch;
-    return containedLocalMatch;
+    const int countAtLocalStart = Preferences().Get(MatchCountKey(previous), neverPlayedHere);
+    const bool wasLocalMatchCounted = previousCount > countAtLocalStart;
+    return wasLocalMatchCounted;
 }
 
 }  // namespace Orvanta

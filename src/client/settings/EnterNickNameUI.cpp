@@ -80,11 +80,13 @@ Task<> EnterNickNameUI::Submit() {
     Frontend::UpdateNicknameRequest request;
     request.set_nickname(_playerName.Get());
     const auto call = FrontendServiceClient::Instance().Call(Calls::UserData::UpdateNickname, request);
-    const auto focusName = [screen = Ref(this)] {  // the reference is null if the screen was destroyed
+    const Task<> response = Orvanta::All(call);  // the same call, as a task without a result
+    // Called when the player closes the error message. The reference is null if this screen was destroyed.
+    const auto focusName = [screen = Ref(this)] {
         if (screen) screen->_playerName.Focus();
     };
     const Task<bool> update =
-        Utils::PopupOnErrorAsync(Orvanta::All(call), LocalizationManager::Get("nickname_refused"), focusName);
+        Utils::PopupOnErrorAsync(response, LocalizationManager::Get("nickname_refused"), focusName);
     const bool isAccepted = co_await update;
     CommonLoadingUI::Close();
     SetEditable(/*isEditable=*/true);

@@ -2,19 +2,21 @@
 
 #include "connection/calls/RpcError.h"
 #include "core/Log.h"
+#include "data/localization/LocalizationManager.h"
 #include "hosted/AccountProvider.h"
 #include "interfaces/Screens.h"
 #include "web/WebRequest.h"
 
 namespace Orvanta {
 
-// Returns the key of the text that explains the error. Empty if there is no such text. `takenKey` is the text
-// for an external account that belongs to another player.
-static std::string_view TextKeyFor(const std::exception& error, std::string_view takenKey) {
+// Returns the key of the text that explains the error. This is `takenKey` if the external account belongs to
+// another player, and `failedKey` if the error is unknown.
+static std::string_view TextKeyFor(
+    const std::exception& error, std::string_view failedKey, std::string_view takenKey) {
     if (dynamic_cast<const WebError*>(&error)) return "sign_in_no_answer";
     if (dynamic_cast<const NotAvailable*>(&error)) return "sign_in_not_here";
     const auto* rpcError = dynamic_cast<const RpcError*>(&error);
-    if (!rpcError) return {};
+    if (!rpcError) return failedKey;
     switch (rpcError->Code) {
         case StatusCode::AlreadyExists:
             return takenKey;
@@ -24,11 +26,11 @@ static std::string_view TextKeyFor(const std::exception& error, std::string_view
         case StatusCode::DeadlineExceeded:
             return "sign_in_no_answer";
         default:
-            return {};
+            return failedKey;
     }
 }
 
-Task<bool> SignInOrExplain(Task<> signIn, LocalizationKey failedKey, std::string_view takenKey) {
+Task<bool> SignInOrExplain(Task<> signIn, std::string_view failedKey, std::string_view takenKey) {
     std::string_view textKey;
     try {
         co_await signIn;
@@ -39,10 +41,9 @@ Task<bool> SignInOrExplain(Task<> signIn, LocalizationKey failedKey, std::string
         textKey = "sign_in_nobody";
     } catch (const std::exception& error) {
         LogCurrentException("Can't sign in with an external account");
-        textKey = TextKeyFor(error, takenKey);
+        textKey = TextKeyFor(error, failedKey, takenKey);
     }
-    Screens->Announce(
-        textKey.empty() ? LocalizationManager::Get(failedKey) : LocalizationManager::Get(textKey));
+    Screens->Announce(LocalizationManager::Get(textKey));
     co_return false;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "data/localization/LocalizationManager.h"
+#include <string_view>
+
 #include "tasks/Task.h"
 
 namespace Orvanta {
@@ -9,9 +10,9 @@ namespace Orvanta {
 // whether that has succeeded. If it has failed, shows a message with the reason. A cancelled sign-in needs no
 // message.
 //
-// `takenKey` is the text for an external account that belongs to another player. `failedKey` is the text for
-// unknown errors.
+// `failedKey` is the key of the text for unknown errors, and `takenKey` that for an external account that
+// belongs to another player.
 Task<bool> SignInOrExplain(
-    Task<> signIn, LocalizationKey failedKey, std::string_view takenKey = "error_msg_already_connected");
+    Task<> signIn, std::string_view failedKey, std::string_view takenKey = "error_msg_already_connected");
 
 }  // namespace Orvanta

@@ -1,11 +1,19 @@
 #include "settings/InGameConfigUI.h"
 
+#include "app/Desktop.h"
 #include "presentation/UIManager.h"
 
 namespace Orvanta {
 
 REGISTER_COMPONENT(InGameConfigUI)
 
+// Without a touch screen, this screen is only useful for switching off autorun, which also affects keyboard
+// and gamepad.
+bool InGameConfigUI::IsUseful() {
+    return HasTouchScreen() || OVInputManager::Instance().IsAutoRunning();
+}
+
+// Changes take effect at once, so that the player sees them. OnClose discards them unless they were saved.
 void InGameConfigUI::OnCreated() {
     for (const auto& [layout, toggle] : _layout)
         toggle.Changed().Add([layout = layout](bool isOn) {

@@ -9,6 +9,10 @@ namespace Orvanta {
 
 // Lets the player choose a layout of the touch controls, and move and resize its buttons.
 class InGameConfigUI final : public IBaseUI {
+public:
+    static bool IsUseful();  // false if the player has no touch screen and needn't switch autorun off
+
+private:
     bool IsCache() const override { return true; }
     bool IsOverlay() const override { return true; }
 

@@ -1,8 +1,6 @@
 #include "settings/InGameSettingUI.h"
 
-#include "app/Desktop.h"
 #include "app/GameWindow.h"
-#include "controls/OVInputManager.h"
 #include "data/localization/LocalizationManager.h"
 #include "match/GameManager.h"
 #include "network/NetworkRunner.h"
@@ -22,11 +20,10 @@ static bool IsInRace() {
 
 // Returns the text that tells the player what leaving means here.
 static std::string Description() {
-    using enum LocalizationKey;
-    if (!IsInRace()) return LocalizationManager::Get(INGAME_SETTING_OUTGAME_DESC);
+    if (!IsInRace()) return LocalizationManager::Get("ingame_setting_outgame_desc");
     if (GameSceneManager::IsEditorScene()) return LocalizationManager::Get("ingame_setting_editor_desc");
-    return GameManager::HostsOthers() ? LocalizationManager::Get("ingame_setting_host_desc")
-                                      : LocalizationManager::Get(INGAME_SETTING_INGAME_DESC);
+    return LocalizationManager::Get(
+        GameManager::HostsOthers() ? "ingame_setting_host_desc" : "ingame_setting_ingame_desc");
 }
 
 void InGameSettingUI::OnCreated() {
@@ -36,15 +33,14 @@ void InGameSettingUI::OnCreated() {
 }
 
 void InGameSettingUI::OnEnabled() {
-    using enum LocalizationKey;
     StartListening();
     _txtDesc.Set(Description());
-    _btnControls.SetActive(HasTouchScreen() || OVInputManager::Instance().IsAutoRunning());
+    _btnControls.SetActive(InGameConfigUI::IsUseful());
     const std::string continueText = LocalizationManager::Get(
         GameSceneManager::IsEditorScene() ? "ingame_setting_go_on_building" : "ingame_setting_resume");
     Text(_btnClose.Object()).Set(continueText);
     const std::string leaveText =
-        LocalizationManager::Get(IsInRace() ? INGAME_SETTING_RETURNTOLOBBY : INGAME_SETTING_QUITGAME);
+        LocalizationManager::Get(IsInRace() ? "ingame_setting_returntolobby" : "ingame_setting_quitgame");
     Text(_btnReturnToLobby.Object()).Set(leaveText);
 }
 

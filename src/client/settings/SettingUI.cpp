@@ -30,17 +30,17 @@ GameOptionSaveData& Options() {
     return UserDataManager::Instance().GameOptionSaveData;
 }
 
-// Connects a slider with a volume in the player's options.
-void SaveChanges(const Slider& slider, int& volume) {
+// Whenever the player moves the slider, stores its value as this volume in the player's options.
+void SaveOnChange(const Slider& slider, int& volume) {
     slider.Changed().Add([&volume](float value) {
         volume = int(value);
         UserDataManager::Instance().SaveGameOptions();
     });
 }
 
-// Connects toggles, one for each choice, with a setting in the player's options.
+// Whenever the player switches on a toggle, stores its choice as this setting in the player's options.
 template <class Choice, class Setting>
-void SaveChanges(const std::map<Choice, Toggle>& toggles, Setting& setting) {
+void SaveOnChange(const std::map<Choice, Toggle>& toggles, Setting& setting) {
     for (const auto& [choice, toggle] : toggles)
         toggle.Changed().Add([&setting, choice = choice](bool isOn) {
             if (!isOn) return;
@@ -81,8 +81,8 @@ Task<> DeleteAccount() {
 
 Task<> LinkWithGoogle() {
     const CommonLoadingUI::Shown waiting;
-    const Task<bool> link = SignInOrExplain(
-        AuthManager::Instance().LinkWith(GoogleAccounts), LocalizationKey::ERROR_MSG_FAILED_TO_CONNECT);
+    const Task<bool> link =
+        SignInOrExplain(AuthManager::Instance().LinkWith(GoogleAccounts), "error_msg_failed_to_connect");
     const bool isLinked = co_await link;
     // Posts a UserDataSyncEvent, which refreshes this screen.
     if (isLinked) FrontendServiceClient::Instance().TrySync();
@@ -97,16 +97,16 @@ std::string PolicyPage() {
 }  // namespace
 
 void SettingUI::OnCreated() {
-    SaveChanges(_sliderGlobalVolume, Options().GlobalVolume);
-    SaveChanges(_sliderMusicVolume, Options().MusicVolume);
-    SaveChanges(_sliderSoundVolume, Options().SoundVolume);
-    SaveChanges(_tglLocale, Options().SelectedLocale);
+    SaveOnChange(_sliderGlobalVolume, Options().GlobalVolume);
+    SaveOnChange(_sliderMusicVolume, Options().MusicVolume);
+    SaveOnChange(_sliderSoundVolume, Options().SoundVolume);
+    SaveOnChange(_tglLocale, Options().SelectedLocale);
     for (const auto& [locale, toggle] : _tglLocale)
         toggle.Changed().Add([locale = locale](bool isOn) {
             if (isOn) LocalizationManager::SelectLocale(locale);
         });
-    SaveChanges(_tglScreenMode, Options().ScreenMode);
-    SaveChanges(_tglGraphic, Options().GameQuality);
+    SaveOnChange(_tglScreenMode, Options().ScreenMode);
+    SaveOnChange(_tglGraphic, Options().GameQuality);
     _btnControls.Clicked().Add([] { UIManager::Instance().OpenUI<InGameConfigUI>(); });
     _btnChangeNickname.Clicked().Add([] { EnterNickNameUI::Open(); });
     _btnRegions.Clicked().Add([] { ChangeRegion(); });
@@ -114,7 +114,7 @@ void SettingUI::OnCreated() {
     _btnUUID.Clicked().Add(*this, &SettingUI::OnClickUUID);
     _btnSignOut.Clicked().Add(&SettingUI::OnClickSignOut);
     _btnDeleteAccount.Clicked().Add(&SettingUI::OnClickDeleteAccount);
-    _btnExitGame.Clicked().Add([] { UIManager::Instance().OpenUI<PauseUI>(); });
+    _btnExitGame.Clicked().Add([] { UIManager::Instance().OpenUI<PauseUI>(); });  // asks for confirmation
     _btnPolicy.Clicked().Add([] { OpenInBrowser(PolicyPage()); });
     _btnSupport.Clicked().Add([] { OpenInBrowser(OVServiceEndpointFactory::CurrentStageInfo().SupportUrl); });
     _btnSurvey.Clicked().Add([] { OpenInBrowser(OVServiceEndpointFactory::CurrentStageInfo().SurveyUrl); });
@@ -142,18 +142,18 @@ void SettingUI::OnClose() {
 }
 
 void SettingUI::Refresh() {
-    _touchControls.SetActive(HasTouchScreen() || OVInputManager::Instance().IsAutoRunning());
+    _touchControls.SetActive(InGameConfigUI::IsUseful());
     const UserData& player = UserDataManager::Instance().UserData;
     _textNickname.Set(player.Nickname);
     _textUUID.Set(player.UserId);
     RefreshConnectButtons();
     _btnRegions.SetActive(RegionsUI::HasChoice());
-    const std::string region = LocalizationManager::Get(Format("region_{0}", Options().SelectedRegion));
-    _textRegion.Set(Format(LocalizationManager::Get("setting_region"), region));
-    const StageInfo& links = OVServiceEndpointFactory::CurrentStageInfo();
+    const std::string regionName = LocalizationManager::Get(Format("region_{0}", Options().SelectedRegion));
+    _textRegion.Set(Format(LocalizationManager::Get("setting_region"), regionName));
+    const StageInfo& region = OVServiceEndpointFactory::CurrentStageInfo();
     _btnPolicy.SetActive(!PolicyPage().empty());
-    _btnSupport.SetActive(!links.SupportUrl.empty());
-    _btnSurvey.SetActive(!links.SurveyUrl.empty());
+    _btnSupport.SetActive(!region.SupportUrl.empty());
+    _btnSurvey.SetActive(!region.SurveyUrl.empty());
 }
 
 // Shows which external account is linked to the player's account. Hides the button if sign-in with Google

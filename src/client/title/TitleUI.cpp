@@ -112,7 +112,7 @@ Task<bool> SignInWith(const Pluggable<AccountProvider>& provider) {
     }
     const Task<bool> signIn =
         SignInOrExplain(linksDeviceAccount ? player.LinkWith(provider) : player.SignInWith(provider),
-            LocalizationKey::ERROR_MSG_FAILED_TO_SIGN_IN, "title_link_taken");
+            "error_msg_failed_to_sign_in", "title_link_taken");
     const bool isSignedIn = co_await signIn;
     if (linksDeviceAccount && !isSignedIn) player.SignOut();
     co_return isSignedIn;
