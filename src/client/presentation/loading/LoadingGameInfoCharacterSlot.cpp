@@ -22,8 +22,9 @@ void LoadingPowerUpSlotUI::ShowPowerUp(const DeckItemNetworkStruct& deckItem) {
 void LoadingGameInfoCharacterSlot::Set(const Participant& player) {
     const bool isLocalPlayer = &player == PlayerManager::Local();
     _localPlayerFrame.SetActive(isLocalPlayer);
-    if (const CharacterSkinData* skin = DataManager::GetSkin(player.SkinID, player.HeroID))
-        _imageCharacter.Set(AtlasManager::GetSprite(skin->RunnerBgPath));
+    const CharacterSkinData* skin = DataManager::GetSkin(player.SkinID, player.HeroID);
+    const std::string runnerPicture = skin ? AtlasManager::GetSprite(skin->RunnerBgPath) : "";
+    _imageCharacter.Set(runnerPicture);
     _textPlayerName.SetPlainText(player.PlayerName.Get());
     _textHeroLevel.Set(Format("{0}", player.HeroLevel.Get()));
     constexpr const char* levelWithStar = "\u2605{0}";
