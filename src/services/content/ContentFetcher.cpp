@@ -4,6 +4,7 @@
 
 #include "calls/Content.h"
 #include "core/Text.h"
+#include "foundations/Numbers.h"
 #include "foundations/Utils.h"
 #include "tasks/Waits.h"
 #include "web/WebRequest.h"
@@ -32,8 +33,9 @@ Task<ContentPart> FetchFromWeb(std::string address, size_t begin) {
         co_return ContentPart{response.Body.substr(std::min(begin, fileSize)), fileSize};
     }
     const std::string sizeText = range.substr(range.rfind('/') + 1);  // "1234", or "*" if it is unknown
-    const size_t fileSize = std::stoul("0" + sizeText);               // the "0" turns "*" into a size of 0
-    co_return ContentPart{std::move(response.Body), fileSize};
+    const auto fileSize = ParseNumber<int64_t>(sizeText);
+    if (!fileSize) throw WebError("the web server doesn't send the size of the file");
+    co_return ContentPart{std::move(response.Body), size_t(*fileSize)};
 }
 
 Task<ContentPart> FetchFromBackend(GrpcChannel channel, std::string path, size_t begin) {

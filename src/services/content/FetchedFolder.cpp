@@ -39,9 +39,9 @@ bool IsIntact(const std::string& path, const Catalogue::File& expected) {
            HexOfSha256(ReadFile(path)) == expected.Checksum;
 }
 
-// Returns the path of this file in the game's own content. The generated folder "official-maps" isn't in the
-// folder `content`, but next to it.
-std::string PathInOwnContent(const std::string& path) {
+// Returns the path of this file in the content that ships with the game. The generated folder "official-maps"
+// isn't in the folder `content`, but next to it.
+std::string PathInShippedContent(const std::string& path) {
     const std::string content = FolderNearProgram("content");
     const std::string firstFolder = path.substr(0, path.find('/'));
     if (fs::is_directory(PathIn(content, firstFolder))) return PathBelow(content, path);
@@ -56,12 +56,27 @@ void LinkOrCopy(const std::string& file, const std::string& newFile) {
     if (error) ReplaceFile(newFile, ReadFile(file));
 }
 
-// Returns all folders except `ownFolder`, with the time of their last use. The latest comes first.
-std::vector<std::pair<fs::file_time_type, std::string>> OtherFoldersByLastUse(const std::string& ownFolder) {
+// Unlike ReplaceFile, doesn't wait until the data is on the disk, which would take long for many files. If a
+// power cut damages the file, its checksum is wrong, and it is downloaded again.
+void WriteWithoutFlush(const std::string& file, std::string_view content) {
+    DeleteFile(file);
+    MakeFolder(fs::path(file).parent_path());
+    AppendToFile(file, content);
+}
+
+// The modification time of a catalogue's folder is the time at which the game last used it.
+void MarkAsUsed(const std::string& folder) {
+    std::error_code ignored;
+    if (fs::is_directory(folder)) fs::last_write_time(folder, fs::file_time_type::clock::now(), ignored);
+}
+
+// Returns all folders except `excludedFolder`, with the time of their last use. The latest comes first.
+std::vector<std::pair<fs::file_time_type, std::string>> OtherFoldersLatestFirst(
+    const std::string& excludedFolder) {
     std::vector<std::pair<fs::file_time_type, std::string>> folders;
     std::error_code ignored;
     for (const std::string& folder : AllFolders())
-        if (folder != ownFolder) folders.emplace_back(fs::last_write_time(folder, ignored), folder);
+        if (folder != excludedFolder) folders.emplace_back(fs::last_write_time(folder, ignored), folder);
     const auto latestFirst = std::greater();
     std::ranges::sort(folders, latestFirst);
     return folders;
@@ -107,7 +122,7 @@ bool FetchedFolder::ReuseLocalFile(const std::string& path) const {
     const Catalogue::File& expected = _catalogue.Files.at(path);
     const std::string newFile = PathBelow(_temporaryPath, path);
     if (IsIntact(newFile, expected)) return true;  // it was downloaded before
-    std::vector<std::string> candidates{PathInOwnContent(path)};
+    std::vector<std::string> candidates{PathInShippedContent(path)};
     for (const std::string& folder : AllFolders()) candidates.push_back(PathBelow(folder, path));
     const auto localFile = std::ranges::find_if(
         candidates, [&](const std::string& candidate) { return IsIntact(candidate, expected); });
@@ -121,12 +136,7 @@ void FetchedFolder::Store(const std::string& path, std::string_view content) {
     if (HexOfSha256(content) != _catalogue.Files.at(path).Checksum)
         throw std::runtime_error(Format("{0} has another checksum than its catalogue says", path));
     const FolderLock lock(Root());
-    const std::string file = PathBelow(_temporaryPath, path);
-    // ReplaceFile would wait until the data is on the disk, which takes long for many files. That isn't
-    // needed: if a power cut damages the file, its checksum is wrong, and it is downloaded again.
-    DeleteFile(file);
-    MakeFolder(fs::path(file).parent_path());
-    AppendToFile(file, content);
+    WriteWithoutFlush(PathBelow(_temporaryPath, path), content);
 }
 
 std::string FetchedFolder::ReadPartialFile(const std::string& path) const {
@@ -153,17 +163,18 @@ std::string FetchedFolder::PathOfPartialFile(const std::string& path) const {
     return PathIn(_temporaryPath + "/begun", _catalogue.Files.at(path).Checksum);
 }
 
-void FetchedFolder::DeleteOthers() const {
+void FetchedFolder::DeleteOldDownloads() const {
     const FolderLock lock(Root());
-    const auto now = fs::file_time_type::clock::now();
-    std::error_code ignored;
-    if (fs::is_directory(_path)) fs::last_write_time(_path, now, ignored);  // marks it as used
+    MarkAsUsed(_path);
     const auto& limits = *DataManager::FetchedContentConsts;
+    const auto now = fs::file_time_type::clock::now();
+    // Keeps the folders that were used latest, as long as all of them together don't exceed the limit.
     size_t totalBytes = BytesIn(_path);
-    for (const auto& [lastUse, folder] : OtherFoldersByLastUse(_path)) {
+    for (const auto& [lastUse, folder] : OtherFoldersLatestFirst(_path)) {
         totalBytes += BytesIn(folder);
         const bool isOld = now - lastUse > std::chrono::hours(24 * limits.KeptDays);
-        if (isOld || totalBytes > size_t(limits.KeptBytes)) DeleteFolder(folder);
+        const bool exceedsLimit = totalBytes > size_t(limits.KeptBytes);
+        if (isOld || exceedsLimit) DeleteFolder(folder);
     }
 }
 

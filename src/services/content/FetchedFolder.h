@@ -32,7 +32,7 @@ public:
 
     // Deletes the folders of other catalogues that haven't been used for long, or that take too much space.
     // Also records that this folder is used now.
-    void DeleteOthers() const;
+    void DeleteOldDownloads() const;
 
 private:
     std::string PathOfPartialFile(const std::string& path) const;

@@ -46,6 +46,20 @@ float ParseFloat(std::string_view option, const std::string& text) {
     return *number;
 }
 
+// Returns the names and values of options such as "-PmaxPlayers 4".
+auto ReadSessionProperties(std::span<const std::string> arguments) {
+    decltype(DedicatedServerConfig::SessionProperties) properties;
+    for (const auto& [name, value] : CommandLineUtils::GetArgumentList(arguments, "-P")) {
+        for (const auto& [earlierName, _] : properties)
+            if (earlierName == name) throw std::invalid_argument(Format("-P{0} is given twice", name));
+        if (const auto number = ParseNumber<int32_t>(value))
+            properties.emplace_back(name, *number);
+        else
+            properties.emplace_back(name, value);
+    }
+    return properties;
+}
+
 }  // namespace
 
 DedicatedServerConfig DedicatedServerConfig::Resolve(std::span<const std::string> arguments) {
@@ -60,7 +74,7 @@ DedicatedServerConfig DedicatedServerConfig::Resolve(std::span<const std::string
             field = Lower(*text) == "true";
         else if constexpr (std::is_same_v<Field, float>)
             field = ParseFloat(option, *text);
-        else if constexpr (std::is_enum_v<Field>)
+        else if constexpr (std::is_same_v<Field, StageType>)
             field = ParseStage(*text);
         else
             field = *text;
@@ -78,14 +92,7 @@ DedicatedServerConfig DedicatedServerConfig::Resolve(std::span<const std::string
     read("-difficulty-as-nickname", config.DifficultyAsNickname);
     read("-easy-bot-until-mmr", config.EasyBotUntilMmr);
     read("-normal-bot-until-mmr", config.NormalBotUntilMmr);
-    for (const auto& [name, value] : CommandLineUtils::GetArgumentList(arguments, "-P")) {
-        for (const auto& [earlierName, _] : config.SessionProperties)
-            if (earlierName == name) throw std::invalid_argument(Format("-P{0} is given twice", name));
-        if (const auto number = ParseNumber<int32_t>(value))
-            config.SessionProperties.emplace_back(name, *number);
-        else
-            config.SessionProperties.emplace_back(name, value);
-    }
+    config.SessionProperties = ReadSessionProperties(arguments);
     return config;
 }
 

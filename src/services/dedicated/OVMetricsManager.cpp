@@ -167,7 +167,7 @@ std::vector<OVMetricDimension> OVMetricsManager::MatchDimensionsWithHero(const s
     return dimensions;
 }
 
-// Writes what Count and AddTime have summed up since the last call.
+// Writes, player by player, what Count and AddTime have summed up since the last call.
 void OVMetricsManager::WriteCountsAndTimes() {
     const auto counts = std::exchange(_counts, {});
     const auto times = std::exchange(_times, {});
@@ -175,14 +175,14 @@ void OVMetricsManager::WriteCountsAndTimes() {
         const std::string userId = UserIdOf(player.Uid);
         for (const auto& [key, count] : counts) {
             const auto& [playerRef, metric] = key;
-            if (playerRef == player.PlayerRef)
-                WriteMetrics(userId, metric, std::to_string(count), OVMetricUnit::Count, _matchDimensions);
+            if (playerRef != player.PlayerRef) continue;
+            WriteMetrics(userId, metric, std::to_string(count), OVMetricUnit::Count, _matchDimensions);
         }
         for (const auto& [key, seconds] : times) {
             const auto& [playerRef, metric, heroId] = key;
-            if (playerRef == player.PlayerRef)
-                WriteMetrics(userId, metric, std::to_string(int(seconds)), OVMetricUnit::Seconds,
-                    MatchDimensionsWithHero(std::to_string(heroId)));
+            if (playerRef != player.PlayerRef) continue;
+            const auto dimensions = MatchDimensionsWithHero(std::to_string(heroId));
+            WriteMetrics(userId, metric, std::to_string(int(seconds)), OVMetricUnit::Seconds, dimensions);
         }
     }
 }

@@ -80,7 +80,8 @@ Orchestrator::ReportMatchResultRequest CreateMatchReport() {
         *report.mutable_matchendtimestamp() = TimestampOf(match->MatchEndTime);
     }
     for (const InactivePlayer& participant : PlayerManager::RankOrderedPlayers(mode)) {
-        if (participant.Uid.empty()) continue;  // the player's client hasn't sent the id yet
+        const bool hasId = !participant.Uid.empty();  // false for a player whose client has just connected
+        if (!hasId) continue;
         *report.add_orderedparticipants() = ReportOf(participant, mode);
         // Both lists have the same order. So a participant without records gets an empty entry.
         const auto* playData = GamePlayDataManager::Instance().Get(participant.PlayerRef);
@@ -155,11 +156,12 @@ Task<> OrchestratorServiceClient::DownloadContent() const {
     } catch (const RpcError& error) {
         const bool offersNoContent = error.Code == StatusCode::Unimplemented;
         if (!offersNoContent) throw;
-    } catch (const TimedOut& error) {
+    } catch (const TimedOut& error) {  // becomes an RpcError, after which WaitForAssignment tries again
         throw RpcError(StatusCode::DeadlineExceeded, error.what());
     }
 }
 
+// Waits for a match, and returns its room.
 Task<NetworkRoomInfo> OrchestratorServiceClient::StandbyInTask() {
     Update(DedicatedServerLifecycle::Ready);
     const Task<> assignment = WaitForAssignment();
@@ -172,15 +174,15 @@ Task<NetworkRoomInfo> OrchestratorServiceClient::StandbyInTask() {
     _players.clear();
     for (const Commons::PlayerEntry& player : _assignment.players()) _players.push_back(ProfileOf(player));
     DebugPrint::Log("OrchestratorServiceClient", "Standby response received. Players: {0}", _players.size());
-    co_return RoomOf(_assignment);
+    co_return AssignedRoom();
 }
 
 // Asks the backend for a match every second, and sets _assignment. Keeps the server's content up to date
-// meanwhile.
+// meanwhile. Tries again after errors, until the backend hasn't responded for a minute.
 Task<> OrchestratorServiceClient::WaitForAssignment() {
     constexpr double requestInterval = 1;   // seconds
     constexpr double contentInterval = 20;  // seconds; a restarted backend may have other content
-    constexpr double timeout = 60;  // seconds without a response; by then, the players have stopped waiting
+    constexpr double timeout = 60;  // seconds without a response; players don't wait that long for a match
     Orchestrator::StandbyRequest request;
     request.set_serverid(_serverId);
     double lastContact = Time().UnscaledNow();
@@ -205,15 +207,15 @@ Task<> OrchestratorServiceClient::WaitForAssignment() {
     }
 }
 
-NetworkRoomInfo OrchestratorServiceClient::RoomOf(const Orchestrator::StandbyResponse& assignment) const {
-    const MatchType matchType = TypeOf(assignment.matchmode());
-    return {.MatchmakeId = assignment.matchmakeid(),
-        .Region = assignment.region(),
-        .RoomName = assignment.serverid(),
+NetworkRoomInfo OrchestratorServiceClient::AssignedRoom() const {
+    const MatchType matchType = TypeOf(_assignment.matchmode());
+    return {.MatchmakeId = _assignment.matchmakeid(),
+        .Region = _assignment.region(),
+        .RoomName = _assignment.serverid(),  // the address at which players join
         .MapDocId = MapKey(),
-        .MapCreatorId = assignment.mapcreatorid(),
-        .MapCreatorTag = assignment.mapcreatortag(),
-        .MapName = assignment.mapname(),
+        .MapCreatorId = _assignment.mapcreatorid(),
+        .MapCreatorTag = _assignment.mapcreatortag(),
+        .MapName = _assignment.mapname(),
         .MatchType = matchType,
         .Mode = matchType == MatchType::Matchmake ? ModeType::Main : ModeType::TimeAttack,
         .PreferCdn = true};
@@ -283,7 +285,7 @@ Task<> OrchestratorServiceClient::ReportLifecycles() {
         }
         // The final change isn't sent again, because the backend notices by itself that the server has ended.
         if (IsFinalUpdateQueued()) {
-            _updates.clear();
+            _updates.clear();  // QuitAfterReporting waits until no updates are left
             co_return;
         }
         co_await UnscaledDelay(retryDelay);
@@ -306,16 +308,16 @@ Orchestrator::ReportDedicatedServerLifecycleRequest OrchestratorServiceClient::C
 // Sends all changes in one stream. Returns when the backend has confirmed the final change.
 Task<> OrchestratorServiceClient::SendUpdates() {
     const auto hasUpdates = [this] { return !_updates.empty(); };
-    co_await Until(hasUpdates);  // the stream isn't needed before
+    co_await Until(hasUpdates);
     auto stream = Channel().Open(Calls::Orchestrator::ReportDedicatedServerLifecycle, _headers);
     for (;;) {
-        if (!hasUpdates()) co_await Until(hasUpdates);  // Until always waits for at least one frame
         const auto report = CreateLifecycleReport(_updates.front());
         const Task<> written = stream.Write(report);
         co_await written;
         const bool isFinal = IsFinal(_updates.front());
         if (isFinal) break;  // it stays in _updates until it is confirmed
         _updates.pop_front();
+        if (!hasUpdates()) co_await Until(hasUpdates);  // Until always waits for at least one frame
     }
     stream.CompleteWriting();
     const auto confirmation = stream.Read();  // the backend responds once, after the final change

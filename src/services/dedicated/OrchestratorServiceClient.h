@@ -57,7 +57,7 @@ private:
     Task<> DownloadContent() const;
     Task<bool> HasPlayersOrBackend() const;
     Task<bool> IsBackendReachable() const;
-    NetworkRoomInfo RoomOf(const Orchestrator::StandbyResponse& assignment) const;
+    NetworkRoomInfo AssignedRoom() const;
     bool IsFinalUpdateQueued() const;
     Task<> ReportLifecycles();
     Task<> SendUpdates();

@@ -19,23 +19,32 @@ bool IsDedicatedServer(std::span<const std::string> arguments) {
     return CommandLineUtils::TryGetArg(arguments, {CommandLineUtils::ORCHESTRATOR_ARG_NAME}).has_value();
 }
 
-// Listens on the port in the server's id. The id is the address to which players connect, such as
-// "127.0.0.1:41234". If the id is only a port, such as ":41234", the backend adds the IP address.
-static std::unique_ptr<EnetTransport> ListenAt(const std::string& serverId) {
+// Listens at the address to which players connect, such as "127.0.0.1:41234". If the address is only a port,
+// such as ":41234", the backend adds the IP address.
+static std::unique_ptr<EnetTransport> ListenAt(const std::string& address) {
     constexpr int maxPort = std::numeric_limits<uint16_t>::max();
-    const size_t colon = serverId.rfind(':');
-    const bool hasPort = colon != serverId.npos;
-    const auto port = hasPort ? ParseNumber<int32_t>(serverId.substr(colon + 1)) : std::nullopt;
+    const size_t colon = address.rfind(':');
+    const bool hasPort = colon != address.npos;
+    const auto port = hasPort ? ParseNumber<int32_t>(address.substr(colon + 1)) : std::nullopt;
     if (!port || *port < 0 || *port > maxPort)
-        throw std::runtime_error(Format("-server-id: '{0}' isn't an address like 127.0.0.1:41234", serverId));
-    return EnetTransport::Listen(uint16_t(*port), serverId.substr(0, colon));
+        throw std::runtime_error(Format("-server-id: '{0}' isn't an address like 127.0.0.1:41234", address));
+    return EnetTransport::Listen(uint16_t(*port), address.substr(0, colon));
 }
 
-// Returns the server's id with the port on which the server listens. The system has chosen this port if the
+// Returns the address with the port on which the server listens. The system has chosen this port if the
 // requested port is 0.
-static std::string WithPort(const std::string& requestedId, int port) {
-    const std::string ipAddress = requestedId.substr(0, requestedId.rfind(':'));
+static std::string WithPort(const std::string& requestedAddress, int port) {
+    const std::string ipAddress = requestedAddress.substr(0, requestedAddress.rfind(':'));
     return Format("{0}:{1}", ipAddress, port);
+}
+
+// Prepares the metrics and the calls to the backend. For both, the server's address is its id.
+static void InitReporting(
+    const DedicatedServerConfig& config, const std::string& serverAddress, const std::string& hostId) {
+    if (!config.Region.empty()) OVServiceEndpointFactory::SetCurrentRegion(config.Region);
+    const std::string& bucket = OVServiceEndpointFactory::CurrentStageInfo().StorageBucketPath;
+    OVMetricsManager::Instance().InitMetrics(bucket, serverAddress);
+    OrchestratorServiceClient::Instance().Init(config, serverAddress, hostId);
 }
 
 static Task<> RunMatch(DedicatedServerConfig config, std::unique_ptr<Transport> transport) {
@@ -43,7 +52,7 @@ static Task<> RunMatch(DedicatedServerConfig config, std::unique_ptr<Transport> 
     const NetworkRoomInfo room = co_await assignedRoom;
     const auto match = PlayMatch({.Room = room,
                                      .IsServer = true,
-                                     .Autoplay = true,  // sets a time limit for the match
+                                     .Autoplay = true,  // on a server, only sets a time limit for the match
                                      .FillWithBots = config.BotsEnabled && room.Mode == ModeType::Main,
                                      .DifficultyAsNickname = config.DifficultyAsNickname},
         SessionMode::Server, std::move(transport));
@@ -54,18 +63,13 @@ Task<DedicatedServerLifecycle> ServeMatch(std::span<const std::string> arguments
     const DedicatedServerConfig config = DedicatedServerConfig::Resolve(arguments);
     ConsoleLog(config.ToString());
     constexpr const char* anyFreePort = ":0";
-    // The id of a server is the address to which players connect, see ListenAt.
-    const std::string requestedId =
+    const std::string requestedAddress =
         CommandLineUtils::TryGetArg(arguments, {CommandLineUtils::SERVER_ID_ARG_NAME}).value_or(anyFreePort);
     const std::string hostId =
         CommandLineUtils::TryGetArg(arguments, {CommandLineUtils::HOST_ID_ARG_NAME}).value_or("");
-    auto transport = ListenAt(requestedId);
+    auto transport = ListenAt(requestedAddress);
     const int port = transport->Port();
-    const std::string serverId = WithPort(requestedId, port);
-    if (!config.Region.empty()) OVServiceEndpointFactory::SetCurrentRegion(config.Region);
-    OVMetricsManager::Instance().InitMetrics(
-        OVServiceEndpointFactory::CurrentStageInfo().StorageBucketPath, serverId);
-    OrchestratorServiceClient::Instance().Init(config, serverId, hostId);
+    InitReporting(config, WithPort(requestedAddress, port), hostId);
     if (OrchestratorServiceClient::IsStandingBy())
         ConsoleLog(Format("Stands by for {0} at port {1}", config.OrchestratorAddress, port));
     const Task<> match = RunMatch(config, std::move(transport));
