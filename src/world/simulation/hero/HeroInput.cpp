@@ -79,11 +79,11 @@ void OVHeroController::ApplyInput() {
     MovementFields& fields = _cc->Fields;
     const GameplayInput previous = Inputs;
     GameplayInput current = NextInput();
-    Inputs = current;
-
     const bool canSwitchDirection = Flippable() && fields.SwitchDirectionTimer.ExpiredOrNotRunning();
     if (current.SwitchDirection > previous.SwitchDirection && canSwitchDirection)
         current.MoveDirection.x = ReverseAutoRun();
+    Inputs = current;  // with the new direction, because NextInput may have to return this input again
+
     const Vector2 direction = current.MoveDirection.Normalized();
     if (current.AutoRun && direction.x != 0) {
         fields.AutoRunDirection = {direction.x > 0 ? 1.f : -1.f, 0};

@@ -54,6 +54,14 @@ TEST(Hero, SwitchesDirectionAtMostEverySecondTick) {
     EXPECT_EQ(direction(), 1);
 }
 
+// If the next input is lost, the last one is applied again.
+TEST(Hero, RemembersTheNewDirectionAsInput) {
+    MeadowTrack track;
+    track.Press(&GameplayInput::SwitchDirection);
+    track.RunTicks();
+    EXPECT_EQ(track.Hero().Inputs->MoveDirection.x, -1);
+}
+
 TEST(Hero, IsNoFasterWithForgedInput) {
     const struct {
         const char* what;
