@@ -198,6 +198,18 @@ TEST(Buffs, ShieldsBreakAMomentAfterTheirFirstHit) {
     }
 }
 
+TEST(Buffs, BreakTheShieldOfTheRunnerWhoGetsThem) {
+    Duel duel({{.ID = 2, .Type = Shield, .Priority = 8, .BlockTypes = {Stun}}, {.ID = 1, .Type = Stun}});
+    duel.ApplyEffects({2}, 10, duel.Other(), duel.Other());
+    duel.OnHost([&] {
+        const auto data = ObjectActionData::Lasting(1, 1, duel.Other().GetNetworkId());
+        duel.Hero().ApplyEffects({{&DataManager::Buffs[1], data}});
+    });
+    duel.RunTicks(30);
+    EXPECT_FALSE(duel.Other().HasStatusEffect(1));
+    EXPECT_FALSE(duel.Other().HasStatusEffect(2));
+}
+
 TEST(Buffs, CountShieldsCountOneHitInAQuarterOfASecond) {
     Duel duel({{.ID = 11, .Type = CountShield, .IsBlockDamage = true}});
     duel.GiveBuff(11, 10);

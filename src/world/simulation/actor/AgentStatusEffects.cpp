@@ -22,36 +22,38 @@ static bool IsRoundRunning() {
     return phase == GamePhase::None || phase == GamePhase::Running || GameSceneManager::IsEditorScene();
 }
 
+// Applies the damage and then the buffs, unless a status effect blocks them. At the end, notifies the status
+// effects that have blocked something.
 void Agent::ApplyEffects(const BuffList& buffs, PlayerRef attacker, float damage, int attackerLayer) {
     if (!IsSpawned() || !IsRoundRunning() || !CanBeHit()) return;
-    std::vector<int> blockingBuffIds;  // each one once
-    const auto addBlockingBuff = [&blockingBuffIds](int buffId) {
-        if (std::ranges::find(blockingBuffIds, buffId) == blockingBuffIds.end())
-            blockingBuffIds.push_back(buffId);
+    using Blocker = std::pair<Agent*, int>;  // an agent, and the id of its buff that has blocked something
+    std::vector<Blocker> blockers;
+    const auto addBlocker = [&blockers](const Blocker& blocker) {
+        const bool isKnown = std::ranges::find(blockers, blocker) != blockers.end();
+        if (!isKnown) blockers.push_back(blocker);
     };
 
     float appliedDamage = 0;
     if (damage > 0) {
         if (const int blockingBuffId = TryBlockDamage()) {
-            addBlockingBuff(blockingBuffId);
+            addBlocker({this, blockingBuffId});
         } else {
             appliedDamage = ReduceDamage(damage);
-            constexpr bool showText = true;
-            ApplyDamage(attacker, appliedDamage, showText);
+            ApplyDamage(attacker, appliedDamage, /*showText=*/true);
         }
     }
     for (const auto& [buff, data] : buffs) {
-        ErasePrevEffect(buff->Type, appliedDamage);
+        ErasePrevEffect(buff->Type, appliedDamage);  // removes buffs that end by this buff or by damage
         std::unique_ptr<BaseStatusEffect> effect = InitStatusEffect(*buff, data);
         Agent* target = effect ? effect->Data().Target.Get() : nullptr;
         if (!target) continue;
         if (const int blockingBuffId = target->TryBlockStatusEffect(*buff))
-            addBlockingBuff(blockingBuffId);
+            addBlocker({target, blockingBuffId});
         else
             target->ApplyStatusEffect(data, std::move(effect));
     }
-    for (const int buffId : blockingBuffIds)
-        if (BaseStatusEffect* blockingEffect = GetStatusEffect(buffId))
+    for (const auto& [agent, buffId] : blockers)
+        if (BaseStatusEffect* blockingEffect = agent->GetStatusEffect(buffId))
             blockingEffect->OnBlockStatusOrDamage(attackerLayer, attacker);
 }
 
