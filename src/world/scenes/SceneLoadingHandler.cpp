@@ -36,6 +36,7 @@ struct SceneSwitch {
 };
 const PerGame<SceneSwitch> latestSwitch;  // the one that is running, or the last one
 
+// Returns the name of the scene's file. Empty for LOADING and NONE, which aren't scenes.
 std::string SceneName(SceneType type) {
     switch (type) {
         case SceneType::TITLE:
@@ -51,22 +52,12 @@ std::string SceneName(SceneType type) {
         case SceneType::LEVEL_EDITOR:
             return "LevelEditor";
         default:
-            throw std::logic_error(Format("Can't switch to the scene {0}: it has no file", type));
+            return "";
     }
 }
 
-// Loads a scene behind the loading screen, waits for the other peers of a match, and shows the scene.
-Task<> LoadAndEnter(SceneType type, CancelToken cancel) {
-    const std::string name = SceneName(type);
-    const double start = Time().UnscaledNow();
-    Screens->Open("LoadingUI", {{"scene", name}});
-    SceneProgressEvent::Trigger("Initializing...", 0);
-    // Wait for one frame. In it, the loading screen is drawn, and the caller returns before its scene is
-    // destroyed.
-    co_await NextFrame(cancel);
-
-    Time().Scale = 1;
-    GamePlayDataManager::Instance().Reset();
+// Replaces the current scene, and loads the screens of the new one. Returns the component that starts it.
+Task<Ref<GameSceneBase>> LoadScene(std::string name, CancelToken cancel) {
     const Asset<SceneContent> content = Assets().Load<SceneContent>("scenes/" + name);
     const Ref<Scene> scene = &LoadedScenes().Load(name, *content, Scenes::As::Replacement);
     const Ref<GameSceneBase> handler = scene->Get<GameSceneBase>();
@@ -78,6 +69,25 @@ Task<> LoadAndEnter(SceneType type, CancelToken cancel) {
     RegisterNetworkObjects(*scene);
     Assets().UnloadUnused();
     Preferences().Save();  // now, while the delay isn't noticed, because the game may be killed later
+    co_return handler;
+}
+
+// Loads a scene behind the loading screen, waits for the other peers of a match, and shows the scene. Each
+// wait ends when the switch is cancelled.
+Task<> LoadAndEnter(SceneType type, CancelToken cancel) {
+    const std::string name = SceneName(type);
+    if (name.empty()) throw std::logic_error("it has no file");
+    const double start = Time().UnscaledNow();
+    Screens->Open("LoadingUI", {{"scene", name}});
+    SceneProgressEvent::Trigger("Initializing...", 0);
+    // Wait for one frame. In it, the loading screen is drawn, and the caller returns before its scene is
+    // destroyed.
+    co_await NextFrame(cancel);
+
+    Time().Scale = 1;
+    GamePlayDataManager::Instance().Reset();
+    const Task<Ref<GameSceneBase>> loading = LoadScene(name, cancel);
+    const Ref<GameSceneBase> handler = co_await loading;
 
     GameSceneManager::SetCurrentSceneType(type);
     const Routine init = handler->Init();
@@ -99,9 +109,10 @@ void ReturnFromFailedScene(SceneType failedScene) {
     Post(SceneFailedEvent{SceneName(failedScene)});
     if (failedScene == SceneType::TITLE)
         return Screens->Announce(LocalizationManager::Get("error_load"), RequestQuit, /*forced=*/true);
-    const bool failedToJoin =
-        GameSceneManager::IsGameScene(failedScene) && GameManager::Room().MapName.Empty();
+    const bool isInMatch = !GameManager::Room().MapName.Empty();
+    const bool failedToJoin = GameSceneManager::IsGameScene(failedScene) && !isInMatch;
     Screens->Announce(LocalizationManager::Get(failedToJoin ? "error_join_match_again" : "error_load"));
+    // The session ends some frames later. It then doesn't load the lobby, because the switch below has begun.
     NetworkRunner* session = NetworkRunner::Current();
     if (session && !session->IsEnding()) session->Shutdown(GameManager::ShutdownReason_ReturnToLobby);
     const bool canEnterLobby = failedScene != SceneType::LOBBY && Account->IsSignedIn();

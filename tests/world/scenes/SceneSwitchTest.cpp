@@ -149,6 +149,13 @@ TEST_F(SceneSwitch, LeadsBackToTheLobbyIfTheMapIsMissing) {
     EXPECT_EQ(Player(0).Announced.back(), "Failed to join the match. Please try again.");
 }
 
+TEST_F(SceneSwitch, LeadsBackToTheLobbyIfTheSceneHasNoFile) {
+    JoinMatch(1);
+    On(0, [] { GameSceneManager::SetGameScene(NONE); });
+    Run(60);
+    EXPECT_EQ(SceneOf(0), LOBBY);
+}
+
 TEST_F(SceneSwitch, LeadsToTheTitleIfTheLobbyIsBroken) {
     JoinMatch(1);
     const std::string broken = FreshFolder();
