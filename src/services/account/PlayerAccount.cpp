@@ -112,18 +112,18 @@ int PlayerAccount::Lives(MatchType match) {
     return CachedAccount().Lives(match);
 }
 
-Task<LifeResult> PlayerAccount::UseLife(MatchType match, bool isFirstTry) {
-    if (!isFirstTry) {  // the first try may be free, so only the backend knows whether it needs a life
+Task<LifeResult> PlayerAccount::UseLife(MatchType match, bool isFirstSpawn) {
+    if (!isFirstSpawn) {  // the first spawn may be free, so only the backend knows whether it needs a life
         const LifeResult expectedResult = HasLife(match);
         if (expectedResult != LifeResult::Granted) co_return expectedResult;
     }
-    if (isFirstTry && match == MatchType::Stage) {
+    if (isFirstSpawn && match == MatchType::Stage) {
         const std::string stageId(GameManager::Room().MapDocId);
         Analytics::LogEvent("ov_stage_first_spawn_" + Analytics::IdOf(stageId));
     }
     Frontend::PuzzleRespawnRequest request;
     request.set_matchtype(Format("{0}", match));
-    request.set_firstspawn(isFirstTry);
+    request.set_firstspawn(isFirstSpawn);
     const auto call = FrontendServiceClient::Instance().Call(Calls::Puzzle::PuzzleRespawn, request);
     try {
         co_await call;

@@ -38,7 +38,7 @@ private:
     bool IsSignedIn() override;
     AccountProfile Profile() override;
     Task<> Ready() override;
-    Task<LifeResult> UseLife(MatchType match, bool isFirstTry) override;
+    Task<LifeResult> UseLife(MatchType match, bool isFirstSpawn) override;
     LifeResult HasLife(MatchType match) override;
     int Lives(MatchType match) override;
     Task<> PostRecord(SoloRecord record) override;

@@ -51,9 +51,10 @@ public:
     // Updates Profile() for the next match. The task is done after a short time, even if the backend doesn't
     // respond.
     virtual Task<> Ready() { return {}; }
-    // Starts a try at a solo run, and takes a life if the try costs one. Returns Expired if the solo run is a
-    // daily puzzle that is no longer the current one.
-    virtual Task<LifeResult> UseLife(MatchType /*match*/, bool /*isFirstTry*/) {
+    // Starts a try at a solo run, and takes a life if the try costs one. The backend decides whether the
+    // first spawn in a match is free. Later tries return Expired if the solo run is a daily puzzle that is no
+    // longer the current one.
+    virtual Task<LifeResult> UseLife(MatchType /*match*/, bool /*isFirstSpawn*/) {
         const TaskSource<LifeResult> granted;
         granted.Set(LifeResult::Granted);
         return granted;

@@ -32,13 +32,13 @@ Routine GameLobbyScene::Init() {
         Controls->Hide();
     if (session->IsServer()) {
         (*Gathering::Instance)->OnWaitingRoomLoaded();
-        GameLauncher::Instance().FillUpWithStandIns();
-        GameModeManager::SpawnCrown();  // players can chase it while they wait
+        GameLauncher::Instance().FillUpWithStandIns();  // bots for the players who are missing
+        GameModeManager::SpawnCrown();                  // players can chase it while they wait
         OV::GamePhaseManager->Get()->ChangeState(GamePhase::Running);
     }
     const Routine localSpawn = SpawnLocalAgent();
     co_await localSpawn;
-    SpawnBots();
+    SpawnBots();  // the runners of the stand-ins; a client can't spawn any
 }
 
 }  // namespace Orvanta

@@ -21,13 +21,12 @@ class InGameScene final : public LevelSpawnableSceneBase {
 };
 REGISTER_COMPONENT(InGameScene)
 
-// Tells the backend that a solo run begins. The first try on a map is free. A player who leaves the map and
-// comes back pays a life.
+// Tells the backend that a solo run begins. The backend decides whether this costs a life: the first try on a
+// map is free, but a player who has left the map and comes back pays.
 static Task<> ReportFirstSpawn(MatchType matchType) {
-    const bool mustReport = matchType == MatchType::Stage || IsLifeUsingMatch(matchType);
-    if (!mustReport) co_return;
-    const Task<LifeResult> report = Account->UseLife(matchType, /*isFirstTry=*/true);
-    const LifeResult result = co_await report;
+    if (!SpawnsNeedPermission(matchType)) co_return;
+    const Task<LifeResult> report = Account->UseLife(matchType, /*isFirstSpawn=*/true);
+    const LifeResult result = co_await report;  // never Expired, which only later tries return
     if (result == LifeResult::NoneLeft) Screens->Open("LifeLostPopupUI", {});
     if (result == LifeResult::Failed)
         Screens->Announce(LocalizationManager::Get("error_first_spawn"),

@@ -31,13 +31,13 @@ namespace {
 Task<UserLevelData> LoadMap(NetworkRoomInfo room) {
     const std::string creator = room.MapCreatorId, name = room.MapName;
     if (name.empty()) throw std::runtime_error("Can't load the map: the room has no map name");
-    std::string file = MapUtils::MapLocalPath(creator, name);
-    if (room.IsOfficial()) {
-        file += ".lm";
-    } else {
+    const std::string path = MapUtils::MapLocalPath(creator, name);  // without the extension
+    std::string file = path + ".lm";
+    if (!room.IsOfficial()) {
         const MapUtils::RemotePath remote = MapUtils::MapRemotePath(creator, name, room.PreferCdn);
+        const CancelToken neverCancelled;
         const Task<std::string> download =
-            MapUtils::DownloadMap(remote.Address, file, "lm", {}, remote.UseCdn);
+            MapUtils::DownloadMap(remote.Address, path, "lm", neverCancelled, remote.UseCdn);
         file = co_await download;
     }
     const Task<UserLevelData> level = MapUtils::LoadLocalMapFile(file);
@@ -92,10 +92,17 @@ private:
     std::chrono::steady_clock::time_point _stepStart = std::chrono::steady_clock::now();
 };
 
-// The names of the steps for the log, in the order in which Load runs them.
-constexpr const char* StepNames[] = {"Spawning BackGround", "Spawning Level", "Spawning CheckPoint",
-    "Spawning Interaction", "Spawning Decoration", "Spawning SpawnPoint", "Spawning BotTriggers",
-    "Effects of items", "Effects of heroes", "Effects of buffs"};
+// The names of LevelSpawner::Steps for the log.
+constexpr std::array SpawningStepNames{"Spawning BackGround", "Spawning Level", "Spawning CheckPoint",
+    "Spawning Interaction", "Spawning Decoration", "Spawning SpawnPoint", "Spawning BotTriggers"};
+static_assert(SpawningStepNames.size() == std::size(LevelSpawner::Steps));
+
+struct EffectStep {
+    const char* Name;
+    void (*Load)();
+};
+constexpr std::array EffectSteps{EffectStep{"Effects of items", LoadItemEffects},
+    EffectStep{"Effects of heroes", LoadHeroEffects}, EffectStep{"Effects of buffs", LoadBuffEffects}};
 
 }  // namespace
 
@@ -107,35 +114,36 @@ Task<UserLevelData> LevelSpawnableSceneBase::LoadLevelData() const {
     return LoadMap(Map());
 }
 
-// Runs each step in a frame of its own, so that the loading screen and the session are updated in between.
+// Loads the map, builds its level, and loads the effects. Runs each step in a frame of its own, so that the
+// loading screen and the session are updated in between.
 Routine LevelSpawnableSceneBase::Load() {
     Stopwatch watch;
     const Task<UserLevelData> map = LoadLevelData();
-    const UserLevelData& level = co_await map;
+    co_await map;
+    const UserLevelData& level = map.Result();
     watch.Log("Map");
 
     LevelSpawner& spawner = GameObject::Create("LevelSpawner").Add<LevelSpawner>();
     const Task<> theme = spawner.LoadThemeData(level);
     co_await theme;
     watch.Log("Loading Theme Data");
-    constexpr std::array effectSteps{LoadItemEffects, LoadHeroEffects, LoadBuffEffects};
-    constexpr size_t allSteps = std::size(LevelSpawner::Steps) + std::size(effectSteps);
-    static_assert(allSteps == std::size(StepNames));
+
     size_t doneSteps = 0;
-    const auto completeStep = [&] {
-        watch.Log(StepNames[doneSteps]);
+    const auto completeStep = [&](const char* name) {
+        watch.Log(name);
         ++doneSteps;
-        ShowProgress(doneSteps, allSteps);
+        ShowProgress(doneSteps, SpawningStepNames.size() + EffectSteps.size());
     };
-    for (const LevelSpawner::Step step : LevelSpawner::Steps) {
+    for (size_t i = 0; i < SpawningStepNames.size(); ++i) {
+        const LevelSpawner::Step step = LevelSpawner::Steps[i];
         const Task<> spawning = (spawner.*step)(level);
         co_await spawning;
-        completeStep();
+        completeStep(SpawningStepNames[i]);
         co_await NextFrame();
     }
-    for (const auto loadEffects : effectSteps) {
-        loadEffects();
-        completeStep();
+    for (const EffectStep& step : EffectSteps) {
+        step.Load();
+        completeStep(step.Name);
         co_await NextFrame();
     }
 }

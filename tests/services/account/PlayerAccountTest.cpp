@@ -108,7 +108,7 @@ TEST_F(SignedInPlayer, UsesLivesAsTheBackendDecides) {
     const PlayerAccount account;
     const struct {
         MatchType match;
-        bool isFirstTry;
+        bool isFirstSpawn;
         LifeResult result;
     } cases[] = {
         {MatchType::ChallengeEasy, true, LifeResult::Granted},
@@ -117,7 +117,7 @@ TEST_F(SignedInPlayer, UsesLivesAsTheBackendDecides) {
         {MatchType::DailyPuzzle, false, LifeResult::Expired},  // the client hasn't loaded today's puzzle
     };
     for (const auto& c : cases)
-        EXPECT_EQ(ResultOf(Account->UseLife(c.match, c.isFirstTry)), c.result) << int(c.match);
+        EXPECT_EQ(ResultOf(Account->UseLife(c.match, c.isFirstSpawn)), c.result) << int(c.match);
     EXPECT_EQ(ResultOf(Account->UseLife(MatchType::Stage, false)), LifeResult::NoneLeft)
         << "a life that another window has used shouldn't be granted";
     backend.Stop();

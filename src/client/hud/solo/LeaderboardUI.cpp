@@ -115,7 +115,7 @@ void LeaderboardUI::SetInteractable(bool interactable) const {
 // Starts the run again. For the daily puzzle, this costs a life. It fails if a new day has begun, which has
 // another puzzle.
 Task<> LeaderboardUI::Retry(MatchType match) {
-    const Task<LifeResult> lifeRequest = Account->UseLife(match, /*isFirstTry=*/false);
+    const Task<LifeResult> lifeRequest = Account->UseLife(match, /*isFirstSpawn=*/false);
     const LifeResult life = co_await lifeRequest;
     if (life == LifeResult::Failed) throw std::runtime_error("the backend grants no life");
     if (life == LifeResult::Granted) {

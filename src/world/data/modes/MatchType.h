@@ -21,5 +21,10 @@ constexpr bool IsChallengeMatch(MatchType type) {
 constexpr bool IsLifeUsingMatch(MatchType type) {
     return type == MatchType::DailyPuzzle || IsChallengeMatch(type);
 }
+// Returns true if the backend must permit each spawn of a runner. In a stage, spawns are free. In the other
+// matches, they can cost a life.
+constexpr bool SpawnsNeedPermission(MatchType type) {
+    return type == MatchType::Stage || IsLifeUsingMatch(type);
+}
 
 }  // namespace Orvanta

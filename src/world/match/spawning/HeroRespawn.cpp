@@ -27,22 +27,25 @@ void GoToLobby() {
         runner->Shutdown(GameManager::ShutdownReason_ReturnToLobby);
 }
 
-// Pays for the respawn if the match uses lives. Returns false, after a message, if that isn't possible.
+// Asks the backend to permit a respawn, which can cost a life. Returns false, after a message to the player,
+// if the respawn isn't possible.
 Task<bool> UseLives(MatchType matchType) {
-    if (matchType != MatchType::Stage && !IsLifeUsingMatch(matchType)) co_return true;
-    const LifeResult result = co_await Account->UseLife(matchType, /*isFirstTry=*/false);
+    if (!SpawnsNeedPermission(matchType)) co_return true;
+    const LifeResult result = co_await Account->UseLife(matchType, /*isFirstSpawn=*/false);
     switch (result) {
-        case LifeResult::Granted:
-            DebugPrint::Log("UseLives", "Respawned successfully, remains : {0}",
-                matchType == MatchType::Stage ? 1 : Account->Lives(matchType));
+        case LifeResult::Granted: {
+            const bool costsLives = IsLifeUsingMatch(matchType);
+            const int remainingLives = costsLives ? Account->Lives(matchType) : 1;
+            DebugPrint::Log("UseLives", "Respawned successfully, remains : {0}", remainingLives);
             co_return true;
+        }
         case LifeResult::NoneLeft:
             DebugPrint::LogWarning("OVHeroController", "All life have been exhausted");
             Screens->Open("LifeLostPopupUI", {});
             break;
         case LifeResult::Expired:
             DebugPrint::LogWarning("OVHeroController", "Daily Puzzle is expired, need to sync new one");
-            Screens->Announce(LocalizationManager::Get("error_puzzle_updated"), GoToLobby);
+            Screens->Announce(LocalizationManager::Get("error_puzzle_updated"));
             GoToLobby();
             break;
         case LifeResult::Failed:
@@ -66,31 +69,30 @@ void ResetMap(Participant& player, const OVHeroController& runner) {
     if (runner.IsLocal()) SuperCoinEvent::Trigger(0);
 }
 
-// Lets a respawned runner run. Does nothing if the session has ended before the respawn.
-void LetRunAgain(PlayerRef playerRef, bool isRestartOfMap) {
-    OVHeroController* runner = AgentManager::Get(playerRef);
-    Participant* player = PlayerManager::Get(playerRef);
-    if (!runner || !player) return;
-    runner->Controllable = true;
-    if (isRestartOfMap && HasGoal(GameModeManager::Instance().ModeType())) ResetMap(*player, *runner);
-    player->IsHardReset = true;  // the default for the next death; a restart at a save point changes it
+// Gives the player control over the respawned runner.
+void LetRunAgain(OVHeroController& runner, Participant& player, bool isRestartOfMap) {
+    runner.Controllable = true;
+    if (isRestartOfMap && HasGoal(GameModeManager::Instance().ModeType())) ResetMap(player, runner);
+    player.IsHardReset = true;  // the default for the next death; a restart at a save point changes it
 }
 
 }  // namespace
 
+// First asks for permission, which can cost the player a life. Then waits, spawns the runner and lets it run.
 Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
     const Ref<NetworkRunner> session = NetworkRunner::Current();
     const auto hasSessionEnded = [session] {
         return !session || !session->IsRunning() || session->IsEnding();
     };
 
-    const Participant* player = PlayerManager::Get(playerRef);
+    Participant* player = PlayerManager::Get(playerRef);
     if (!player) co_return;
     // Find this out before the waits below, because IsHardReset changes when the runner is back.
     const bool isRestartOfMap = player->IsHardReset && PlayerManager::ActivePlayerCount() == 1;
-    if (player == PlayerManager::Local()) {  // each client pays only for its own player
-        const bool hasPaid = co_await UseLives(GameManager::Room().MatchType);
-        if (!hasPaid) co_return;
+    // Other peers needn't know the result, because matches that cost lives have only one player.
+    if (player == PlayerManager::Local()) {
+        const bool canRespawn = co_await UseLives(GameManager::Room().MatchType);
+        if (!canRespawn) co_return;
     }
     co_await Delay(seconds);
 
@@ -101,7 +103,9 @@ Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
         return AgentManager::Get(playerRef) || hasSessionEnded();
     };
     co_await Until(hasSpawnedOrEnded);
-    LetRunAgain(playerRef, isRestartOfMap);
+    OVHeroController* runner = AgentManager::Get(playerRef);
+    player = PlayerManager::Get(playerRef);
+    if (runner && player) LetRunAgain(*runner, *player, isRestartOfMap);
 }
 
 }  // namespace Orvanta

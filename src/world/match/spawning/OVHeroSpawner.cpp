@@ -14,14 +14,16 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(OVHeroSpawner)
 
+// Queues a request for a runner, whom Tick then spawns. Clients ignore requests.
 void OVHeroSpawner::SpawnHero(
     int heroId, int skinId, PlayerRef player, Ref<GameObject> spawnPoint, const Callback& callback) {
-    if (IsSpawned() && HasStateAuthority())
-        _spawnQueue.push_back({.heroId = heroId,
-            .skinId = skinId,
-            .player = player,
-            .spawnPoint = spawnPoint,
-            .callback = callback});
+    const bool canSpawn = IsSpawned() && HasStateAuthority();
+    if (!canSpawn) return;
+    _spawnQueue.push_back({.heroId = heroId,
+        .skinId = skinId,
+        .player = player,
+        .spawnPoint = spawnPoint,
+        .callback = callback});
 }
 
 void OVHeroSpawner::OnEvent(const OVHeroSpawnEvent& event) {
@@ -35,16 +37,17 @@ void OVHeroSpawner::Tick() {
     for (const SpawnInfo& request : requests) Spawn(request);
 }
 
+// Does nothing if the player already has a runner, or if there is no place for a new one.
 void OVHeroSpawner::Spawn(const SpawnInfo& request) const {
     const HeroData* hero = DataManager::GetHero(request.heroId);
     GameObject* spawnPoint = request.spawnPoint.Get();
-    const bool hasLevel = bool(*GetSpawnPoint);
-    if (!spawnPoint && hasLevel) spawnPoint = (*GetSpawnPoint)(request.player);
+    const auto& chooseSpawnPoint = *GetSpawnPoint;  // the level's function; empty without a level
+    if (!spawnPoint && chooseSpawnPoint) spawnPoint = chooseSpawnPoint(request.player);
     const bool hasRunner = AgentManager::Get(request.player);
     if (!hero || !spawnPoint || hasRunner) return;
     const auto& skins = DataManager::CharacterSkinData[hero->ID];
     const CharacterSkinData* skin = skins.Find(request.skinId);
-    if (!skin) skin = &skins.begin()->second;
+    if (!skin) skin = &skins.begin()->second;  // each hero has at least one skin
     DebugPrint::Log("OVHeroSpawner", "Player {0} spawns {1} | {2}", request.player, hero->FullName(),
         spawnPoint->Position());
     const auto setHero = [&request](NetworkObject& object) {

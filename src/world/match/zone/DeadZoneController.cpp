@@ -28,16 +28,15 @@ REGISTER_COMPONENT(DeadZoneController)
 
 void DeadZoneController::OnEvent(const DeadZoneEvent& event) {
     using enum DeadZoneEvent::E;
-    // While the zone isn't allowed, StartTimer doesn't start it.
     if (event.EventType == On || event.EventType == StartImmediately) _isAllowed = true;
     if (event.EventType == Off) _isAllowed = false;
     if (!IsSpawned() || !HasStateAuthority()) return;
     switch (event.EventType) {
         case On:
         case StartTimer:
-            return Start(DataManager::GamePlay->DeadZoneStartTime);
+            return StartIfAllowed(DataManager::GamePlay->DeadZoneStartTime);
         case StartImmediately:
-            return Start(/*secondsUntilShrinking=*/0);
+            return StartIfAllowed(/*secondsUntilShrinking=*/0);
         case Shrink: {  // moves the start back, as if the zone had been shrinking for longer
             constexpr int skippedSeconds = 15;
             if (DeadZoneStartTick) DeadZoneStartTick -= skippedSeconds * NetworkRunner::TicksPerSecond;
@@ -51,7 +50,7 @@ void DeadZoneController::OnEvent(const DeadZoneEvent& event) {
     }
 }
 
-void DeadZoneController::Start(float secondsUntilShrinking) {
+void DeadZoneController::StartIfAllowed(float secondsUntilShrinking) {
     IsOn = _isAllowed;
     DeadZoneStartTick = _isAllowed ? AfterSeconds(secondsUntilShrinking) : 0;
 }
@@ -63,6 +62,13 @@ std::optional<float> DeadZoneController::SecondsOfShrinking() const {
     return SecondsSince(DeadZoneStartTick);
 }
 
+// Returns what is left of a size after some seconds. `speed` is the width and the height that it loses per
+// second.
+static Vector2 Shrink(Vector2 size, Vector2 speed, float seconds, Vector2 minimum) {
+    const Vector2 rest = size - speed * seconds;
+    return {std::max(rest.x, minimum.x), std::max(rest.y, minimum.y)};
+}
+
 // The zone shrinks to its minimum size, keeps it for a while, and then closes completely.
 Vector2 DeadZoneController::Size() const {
     const GamePlayValues& zone = *DataManager::GamePlay;
@@ -71,22 +77,19 @@ Vector2 DeadZoneController::Size() const {
     const float seconds = SecondsOfShrinking().value_or(0);
     if (seconds <= 0) return fullSize;
 
-    // The width shrinks `aspectRatio` times as fast as the height.
-    const float aspectRatio = fullSize.x / fullSize.y;
-    const auto shrink = [aspectRatio](Vector2 size, float lostHeight, Vector2 smallest) {
-        const float lostWidth = lostHeight * aspectRatio;
-        return Vector2{std::max(size.x - lostWidth, smallest.x), std::max(size.y - lostHeight, smallest.y)};
-    };
-    // The height that the zone has lost when its width reaches the minimum.
-    const float lostHeightForWidth = (fullSize.x - minimumSize.x) / aspectRatio;
-    const float lostHeightForHeight = fullSize.y - minimumSize.y;
+    // The table says how much height the zone loses per second. The width shrinks in proportion.
+    const Vector2 proportions{fullSize.x / fullSize.y, 1};
+    const Vector2 shrinkingSpeed = proportions * zone.DeadZoneDecreaseSpeed;
+    const Vector2 closingSpeed = proportions * zone.DeadZoneLastPhaseSpeed;
+
+    const Vector2 sizeToLose = fullSize - minimumSize;
     const float secondsUntilMinimum =
-        std::max(lostHeightForWidth, lostHeightForHeight) / zone.DeadZoneDecreaseSpeed;
+        std::max(sizeToLose.x / shrinkingSpeed.x, sizeToLose.y / shrinkingSpeed.y);
     const float secondsAtMinimum = zone.DeadZoneLastPhaseStartTime;
     const float secondsOfClosing = seconds - secondsUntilMinimum - secondsAtMinimum;
-    if (secondsOfClosing <= 0) return shrink(fullSize, seconds * zone.DeadZoneDecreaseSpeed, minimumSize);
-    const Vector2 closed;
-    return shrink(minimumSize, secondsOfClosing * zone.DeadZoneLastPhaseSpeed, closed);
+    if (secondsOfClosing <= 0) return Shrink(fullSize, shrinkingSpeed, seconds, minimumSize);
+    constexpr Vector2 closed{0, 0};
+    return Shrink(minimumSize, closingSpeed, secondsOfClosing, closed);
 }
 
 float DeadZoneController::ShrinkProgress() const {
@@ -107,6 +110,7 @@ Vector2 DeadZoneController::SafeDistance() const {
     return halfSize * CellsPerScreenPoint();
 }
 
+// Returns the middle of the runners, moved so that the leader stays inside the zone.
 Vector3 DeadZoneController::Center() const {
     const Vector3 middle = AgentManager::GetMiddle();
     const OVHeroController* leader = AgentManager::GetAgentFromRank(1);
@@ -116,12 +120,12 @@ Vector3 DeadZoneController::Center() const {
     const Vector3 leaderOffset = leader->Object().Position() - middle;
     // The leader can be this far from the middle of the runners before the zone moves with the leader.
     const Vector2 maxOffset = (Size() * 0.5f - margin) * CellsPerScreenPoint();
-    // Returns by how much an offset exceeds the limit, in either direction.
-    const auto partBeyond = [](float limit, float offset) {
+    // Returns by how much the leader is too far away, in either direction. 0 if the zone needn't move.
+    const auto excess = [](float offset, float limit) {
         limit = std::max(limit, 0.f);
         return offset - std::clamp(offset, -limit, limit);
     };
-    return middle + Vector3{partBeyond(maxOffset.x, leaderOffset.x), partBeyond(maxOffset.y, leaderOffset.y)};
+    return middle + Vector3{excess(leaderOffset.x, maxOffset.x), excess(leaderOffset.y, maxOffset.y)};
 }
 
 bool DeadZoneController::IsOutside(const OVHeroController& runner) const {
@@ -148,15 +152,16 @@ void DeadZoneController::Tick() {
 // Called in each tick. Takes health from the runners outside. If a runner dies from that, the zone starts to
 // shrink at once.
 void DeadZoneController::HurtRunnersOutside() {
-    const float lostPartOfMaxHp =
-        DataManager::GamePlay->DeadZoneDamageHpPercent / NetworkRunner::TicksPerSecond;
+    const float lostSharePerSecond = DataManager::GamePlay->DeadZoneDamageHpPercent;  // 0.1 is 10 %
+    const float lostSharePerTick = lostSharePerSecond / NetworkRunner::TicksPerSecond;
     std::vector<OVHeroController*> runnersOutside = AgentManager::AllAgents();
     std::erase_if(runnersOutside, [this](const OVHeroController* runner) { return !IsOutside(*runner); });
     for (OVHeroController* runner : runnersOutside) {
         if (runner->State == NetState::Dead) continue;
-        const float damage = runner->Stats().GetValue(StatType::MaxHp) * lostPartOfMaxHp;
+        const float damage = runner->Stats().GetValue(StatType::MaxHp) * lostSharePerTick;
         runner->ApplyDamage(PlayerRef(), damage, /*showText=*/false);
-        if (runner->CurrentHp > 0) continue;
+        const bool hasDied = runner->CurrentHp <= 0;
+        if (!hasDied) continue;
         Metrics->Count(runner->GetPlayerRef(), "agent_dead");
         if (!_isShrinking) DeadZoneStartTick = Runner().Tick();
     }

@@ -20,7 +20,7 @@ public:
     bool IsDangerous() const { return IsOn; }
     Vector2 Size() const;          // in screen points
     float ShrinkProgress() const;  // from 0 at the zone's full size to 1 at its minimum size
-    Vector3 Center() const;        // the middle of the runners, moved so that the leader is inside
+    Vector3 Center() const;
     Vector2 SafeDistance() const;  // from Center(), in cells; runners who are farther away lose health
     // Returns for how long the zone has been shrinking. Negative before that; empty if it won't shrink.
     std::optional<float> SecondsOfShrinking() const;
@@ -35,7 +35,7 @@ private:
     void OnEvent(const DeadZoneEvent& event) override;
     void Tick() override;
     int TickOrder() const override { return 20; }  // after the runners have been ranked
-    void Start(float secondsUntilShrinking);
+    void StartIfAllowed(float secondsUntilShrinking);
     void HurtRunnersOutside();
 
     Replicated<bool> IsOn{this, "IsOn"};

@@ -142,7 +142,7 @@ private:
         std::unique_ptr<BaseStatusEffect> effect;
     };
     std::vector<AppliedEffect> _statusEffects;  // in the order in which they were applied
-    std::vector<std::unique_ptr<BaseStatusEffect>> _endedStatusEffects;  // kept until the next tick
+    std::vector<std::unique_ptr<BaseStatusEffect>> _effectsToDestroy;  // have ended; kept until the next tick
     struct ShownBuff {
         NetworkActionData Data;
         Ref<GameObject> Object;  // null if the buff is shown without an object

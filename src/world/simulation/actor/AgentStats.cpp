@@ -16,6 +16,7 @@ void Agent::SetStats(std::shared_ptr<StatsStorage> stats) {
     UpdateStats();
 }
 
+// Copies the stats that affect movement to the character controller.
 void Agent::UpdateStats() {
     using Tuning = MovementTuning;
     static constexpr std::pair<StatType, float Tuning::*> copiedStats[] = {
@@ -43,11 +44,12 @@ void Agent::UpdateStats() {
         {StatType::SlopeMaxSpeedLerpSpeed, &Tuning::SlopeMaxSpeedLerpSpeed},
         {StatType::GroundToAirDelay, &Tuning::GroundToAirDelay},
     };
-    Tuning& tuning = *_cc;
+    Tuning& tuning = *_cc;  // a base class of the character controller
     for (const auto& [stat, field] : copiedStats) tuning.*field = Stats().GetValue(stat);
-    for (float Tuning::*speed :
-        {&Tuning::MaxSpeed, &Tuning::GroundMaxSpeed, &Tuning::AirMaxSpeed, &Tuning::SlopeMaxSpeed})
-        tuning.*speed = std::max(tuning.*speed, 0.f);  // buffs can reduce a speed by more than its value
+    // Buffs can reduce a speed by more than its value.
+    for (float* speed :
+        {&tuning.MaxSpeed, &tuning.GroundMaxSpeed, &tuning.AirMaxSpeed, &tuning.SlopeMaxSpeed})
+        *speed = std::max(*speed, 0.f);
     tuning.Climbing = Stats().GetValue(StatType::Climbing) > 0;
     tuning.FallMaxSpeed = DataManager::EnvConsts->FallMaxSpeed + Stats().GetValue(StatType::FallMaxSpeed);
 }

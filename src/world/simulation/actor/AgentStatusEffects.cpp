@@ -107,7 +107,7 @@ void Agent::RemoveStatusEffect(int buffId) {
     const auto applied = std::ranges::find(_statusEffects, buffId, &AppliedEffect::buffId);
     if (applied == _statusEffects.end()) return;
     // Don't destroy the effect yet: one of the effect's own functions may have called RemoveStatusEffect.
-    BaseStatusEffect& effect = *_endedStatusEffects.emplace_back(std::move(applied->effect));
+    BaseStatusEffect& effect = *_effectsToDestroy.emplace_back(std::move(applied->effect));
     _statusEffects.erase(applied);
     _networkStatusEffects.Remove(buffId);
     BuffEvent::Trigger(BuffEvent::BuffEventTypes::Remove, GetPlayerRef(), buffId);
@@ -125,7 +125,7 @@ void Agent::EndStatusEffects() {
     std::vector<AppliedEffect> activeEffects = std::exchange(_statusEffects, {});
     for (auto& [id, effect] : activeEffects) {
         effect->Deactivate();
-        _endedStatusEffects.push_back(std::move(effect));
+        _effectsToDestroy.push_back(std::move(effect));
     }
     const std::map<int, ShownBuff> shownBuffs = std::exchange(_shownBuffs, {});
     for (const auto& [id, shown] : shownBuffs)
@@ -137,16 +137,17 @@ void Agent::EndStatusEffects() {
 // Advances the status effects by one tick, and removes those that have expired. Returns false if a status
 // effect blocks the agent's actions. Effects that expire in this tick still count.
 bool Agent::TickStatusEffects() {
-    _endedStatusEffects.clear();  // destroys those that ended in the last tick
+    _effectsToDestroy.clear();  // those that have ended since the last tick
     bool canAct = true;
     std::vector<int> expiredBuffIds;
     for (const int buffId : AppliedBuffs()) {
         BaseStatusEffect* effect = GetStatusEffect(buffId);
         if (!effect) continue;  // another effect has removed this one
-        if (!effect->ShouldMove()) canAct = false;
+        const bool blocksActions = !effect->ShouldMove();
+        if (blocksActions) canAct = false;
         effect->FixedUpdateNetwork();
         if (!effect->Expired()) continue;
-        effect->Deactivate();
+        effect->Deactivate();  // at once, before the next effects run
         expiredBuffIds.push_back(buffId);
     }
     for (const int buffId : expiredBuffIds) RemoveStatusEffect(buffId);
@@ -219,18 +220,20 @@ void Agent::OnStatusEffectsChanged() {
     // Clients also need the changes of the stats, to predict the movement. On the authority, StatsStorage
     // makes these changes.
     const bool needsBuffStats = !HasStateAuthority();
-    std::erase_if(_shownBuffs, [&](const auto& entry) {
-        const auto& [buffId, shown] = entry;
-        const bool hasEnded = !_networkStatusEffects.Contains(buffId);
-        if (hasEnded) {
-            shown.Data.DeActiveObject(shown.Object.Get(), Runner());
-            if (needsBuffStats) Stats().RemoveBuff(buffId);
-        }
-        return hasEnded;
-    });
+    const auto hasEnded = [this](const auto& shownBuff) {
+        return !_networkStatusEffects.Contains(shownBuff.first);
+    };
+    for (const auto& shownBuff : _shownBuffs) {
+        if (!hasEnded(shownBuff)) continue;
+        const auto& [buffId, shown] = shownBuff;
+        shown.Data.DeActiveObject(shown.Object.Get(), Runner());  // hides the buff
+        if (needsBuffStats) Stats().RemoveBuff(buffId);
+    }
+    std::erase_if(_shownBuffs, hasEnded);
     for (const auto& [buffId, data] : _networkStatusEffects) {
         if (_shownBuffs.contains(buffId)) continue;
-        _shownBuffs[buffId] = {.Data = data, .Object = data.ActiveEffect(Runner())};
+        GameObject* visibleObject = data.ActiveEffect(Runner());  // shows the buff
+        _shownBuffs[buffId] = {.Data = data, .Object = visibleObject};
         if (needsBuffStats) Stats().AddBuff(buffId);
     }
 }

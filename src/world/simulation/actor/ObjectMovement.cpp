@@ -15,14 +15,16 @@ static bool HasTurned(const MovementFields& fields, float speedX) {
     return hasLeftOldDirection || hasNewDirection;
 }
 
-// Updates the state of a runner who stands, runs or turns.
+// Updates the state of a runner who stands, runs, turns or has landed.
 void ObjectMovement::HandleMovement() {
     Agent& agent = Actor().Agent();
     const MovementStates state = agent.MovementState;
+    // The conditions from Frozen on, such as Paused and Stunned, keep the runner from moving.
     const bool canMove = agent.ConditionState < ObjectConditions::Frozen && AbilityAuthorized();
     if (!canMove || state == MovementStates::HookingWire) return;
     OVNetworkCharacterController& mover = agent.NetworkCC();
-    if (MovementForbidden) mover.InputDirection = {};
+    const bool forgetsDirection = MovementForbidden || state == MovementStates::WallSliding;
+    if (forgetsDirection) mover.InputDirection = {};  // until the next input sets a direction
     const Vector3 velocity = mover.Velocity;
     const bool hasStopped = std::abs(velocity.x) + std::abs(velocity.y) <= _idleThreshold;
     switch (state) {
@@ -37,9 +39,6 @@ void ObjectMovement::HandleMovement() {
             break;
         case MovementStates::Falling:
             if (hasStopped && mover.IsGrounded) agent.MovementState = MovementStates::Idle;
-            break;
-        case MovementStates::WallSliding:
-            mover.InputDirection = {};  // until the next input sets a direction
             break;
         default:
             break;

@@ -27,7 +27,8 @@ void AnimStateMachineBehaviour::OnStateUpdate(const AnimatorState& state) {
     for (MotionEffect& effect : _motionEffect) {
         if (effect.OnEnter) continue;  // was shown by OnStateEnter
         if (isNewLoop) effect.Active = false;
-        if (!effect.Active && clipTime >= effect.ActiveTime) ActiveEffect(effect);
+        const bool wasShownInLoop = effect.Active;
+        if (!wasShownInLoop && clipTime >= effect.ActiveTime) ActiveEffect(effect);
     }
 }
 
@@ -36,15 +37,16 @@ void AnimStateMachineBehaviour::OnStateExit(const AnimatorState&) {
         if (_endsWithState && effect.Shown) effect.Shown->SetActive(false);
 }
 
-// Shows an effect at its target object, unless the agent is hidden from this player.
+// Shows an effect at its target object, and marks it as Active. Does neither while the agent is hidden from
+// this player, or while it is in the air and the effects need ground.
 void AnimStateMachineBehaviour::ActiveEffect(MotionEffect& effect) {
     const auto* agent = Object().GetInParents<Agent>();
     if (!agent || !agent->IsValid()) return;
-    const bool isHidden = !agent->IsLocal() && !agent->IsTargetOn();
+    const bool isHidden = !agent->IsLocal() && !agent->IsTargetOn();  // by the buff Stealth
     const bool lacksGround = _onlyOnGround && !agent->IsGrounded();
     if (isHidden || lacksGround) return;
-    GameObject* target =
-        effect.TargetTargetName.empty() ? &Object() : Object().Root().FindBelow(effect.TargetTargetName);
+    const std::string& targetName = effect.TargetTargetName;
+    GameObject* target = targetName.empty() ? &Object() : Object().Root().FindBelow(targetName);
     if (!target) return;
     effect.Active = true;
     effect.Shown = ShowEffect(effect.EffectRef, target->Position());

@@ -9,15 +9,15 @@ namespace Orvanta {
 // These functions choose the runner's velocity after a collision. They set it only after the current sweep,
 // because the end of the sweep overwrites the velocity. `intended` is the velocity before the collision.
 
-static void StopAfterSweep(OVNetworkCharacterController& mover) {
+static void StopAfterCollision(OVNetworkCharacterController& mover) {
     mover.SetOnCollisionAction([&mover](CollisionFlags, Vector3 /*intended*/) { mover.Velocity = {}; });
 }
 
-static void KeepVelocityAfterSweep(OVNetworkCharacterController& mover) {
+static void KeepVelocityAfterCollision(OVNetworkCharacterController& mover) {
     mover.SetOnCollisionAction([&mover](CollisionFlags, Vector3 intended) { mover.Velocity = intended; });
 }
 
-static void KeepHorizontalVelocityAfterSweep(OVNetworkCharacterController& mover) {
+static void KeepHorizontalVelocityAfterCollision(OVNetworkCharacterController& mover) {
     mover.SetOnCollisionAction([&mover](CollisionFlags, Vector3 intended) {
         mover.Velocity = {intended.x, 0};
     });
@@ -31,19 +31,21 @@ void OVHeroController::OnMoverHit(const MoverHit& hit) {
     // Hitting a slanted ceiling doesn't slow the runner down.
     const bool isSlantedCeiling = hit.Normal.y > -0.8f && hit.Normal.y < -0.5f;
     const bool canRise = MovementState == MovementStates::Jumping || MovementState == MovementStates::Falling;
-    if (isSlantedCeiling && canRise && IsInAir()) KeepVelocityAfterSweep(*_cc);
+    if (isSlantedCeiling && canRise && IsInAir()) KeepVelocityAfterCollision(*_cc);
 }
 
 // A runner who swings into a slope, a wall or a ceiling loses the wire. Other contacts don't end the swing.
+// Only a wall stops the runner: on a slope, the horizontal motion goes on, and a ceiling doesn't slow the
+// runner down.
 void OVHeroController::CollideOnWire(Vector3 normal) {
     const bool isWallAhead = Dot(Object().Forward(), normal) < -0.9f;
     const bool isCeiling = normal.y < -0.7f;
     if (_cc->OnSlope())
-        KeepHorizontalVelocityAfterSweep(*_cc);
+        KeepHorizontalVelocityAfterCollision(*_cc);
     else if (isWallAhead)
-        StopAfterSweep(*_cc);
+        StopAfterCollision(*_cc);
     else if (isCeiling && IsInAir())
-        KeepVelocityAfterSweep(*_cc);
+        KeepVelocityAfterCollision(*_cc);
     else
         return;
     CancelWire();

@@ -43,10 +43,12 @@ bool OVHeroController::IsOnTopOf(const BaseNpc& npc) const {
     return Object().Position().y + halfHeight - npc.HitBoxTopPosition().y >= -halfHeight;
 }
 
-// Called when the runner begins to touch another object. A runner who lands on a creature hurts it.
+// Called when the runner begins to touch another object. A runner who lands on a creature hurts it and
+// bounces off. A runner who wears the crown can lose it to another runner.
 void OVHeroController::OnTriggerEnter(Collider& other) {
     if (!IsValid()) return;
-    if (_ovCrown) OnCrownTriggered(other);
+    const bool wearsCrown = bool(_ovCrown);
+    if (wearsCrown) OnCrownTriggered(other);
     const bool isMovedHere = HasStateAuthority() || HasInputAuthority();
     if (!isMovedHere) return;
     BaseNpc* npc = FindNpc(other);
@@ -58,13 +60,14 @@ void OVHeroController::OnTriggerEnter(Collider& other) {
 }
 
 // Called in each tick while the runner touches another object. A runner who runs down a slope hurts the
-// creatures in the way. Otherwise, the creature hurts the runner, unless the runner lands on it.
+// creatures in the way. Otherwise, the creature hurts the runner, unless the runner lands on it. Nothing
+// happens right after the runner has jumped on the creature.
 void OVHeroController::OnTriggerStay(Collider& other) {
     if (!IsValid() || !HasStateAuthority() || State == NetState::Groggy) return;
     BaseNpc* npc = FindNpc(other);
     if (!npc || WasHitWithin(JumpAttackInterval, _jumpAttackTime, *npc)) return;
-    const bool runsDownSlope = _cc->IsRamp;
-    if (runsDownSlope) {
+    const bool isRunningDownSlope = _cc->IsRamp;
+    if (isRunningDownSlope) {
         if (!WasHitWithin(RampAttackInterval, _npcRampAttackTime, *npc)) HurtNpc(*npc, _npcRampAttackTime);
         return;
     }

@@ -31,16 +31,15 @@ bool OVHeroController::CanAct() const {
     return _canMove && Controllable && !IsStatusInputBlocked();
 }
 
-// Returns the input for this tick. If none has arrived, returns the last input again, which has no new
-// presses.
+// Returns the input for this tick. Each button in it is stored as the tick of its last press. If no input has
+// arrived, returns the last one again: it has the same ticks, so it contains no new presses.
 GameplayInput OVHeroController::NextInput() const {
     GameplayInput input = Inputs;
     if (IsBot())
         input = _botInput;
     else
         GetInput(input);  // doesn't change `input` if no new input has arrived
-    // Each button is stored as the tick of its last press. A client could send future ticks, which would
-    // block the button until then.
+    // A client could send future ticks, which would block the button until then.
     for (int32_t* pressTick : {&input.SwitchDirection, &input.Jump, &input.Slide, &input.Wire,
              &input.ReleaseWire, &input.UseSkill, &input.UseItem})
         *pressTick = std::min(*pressTick, Runner().Tick());
@@ -110,14 +109,16 @@ float OVHeroController::ReverseAutoRun() {
     return directionX;
 }
 
-// Starts a turn if the runner faces the other way. The state Turning lasts until the velocity has changed its
-// direction too. `directionX` is positive to the right, negative to the left.
+// Starts a turn if the runner faces the other way. The movement step then turns the object. The state Turning
+// lasts until the velocity has changed its direction too. `directionX` is positive to the right, negative to
+// the left.
 void OVHeroController::Turn(float directionX) {
     const bool facesOtherWay = directionX * Object().Forward().x < 0;
     if (!facesOtherWay) return;
     if (MovementState == MovementStates::ShootingWire) ReleaseWire();
     const bool isJumpBeginning = MovementState == MovementStates::Jumping;  // the runner is still grounded
-    if (!_cc->IsGrounded || isJumpBeginning || !Flippable()) return;
+    const bool usesWire = !Flippable();
+    if (!_cc->IsGrounded || isJumpBeginning || usesWire) return;
     MovementState = MovementStates::Turning;
     SetTrigger("Turn");
     _cc->Fields.TurnedFrom = _cc->Velocity->x;

@@ -88,21 +88,24 @@ static void ShowOnItemButton(const NetworkedItemSlot& slot) {
     ItemUIEvent::Trigger(buttonState, slot.ItemId, slot.Count);
 }
 
-// Called on all peers. Starts the item's cooldown, and shows the change to the players.
+// Called on all peers. A new item first cools down, and can then be used. This function starts the cooldown,
+// and shows the change to the players.
 void OVHeroController::OnItemSlotChanged() {
     const NetworkedItemSlot slot = FullItem() ? NetworkedItemSlot(ItemSlots[0]) : NetworkedItemSlot();
     const bool isItemChosen = slot.ItemId >= 1;
-    if (slot.State != CoolDown)
+    const bool isCoolingDown = slot.State == CoolDown;
+    const bool isUsable = slot.State == Activated;
+    if (!isCoolingDown)
         ItemCoolDownTimer = {};
     else if (isItemChosen && !ItemCoolDownTimer->Running())
         ItemCoolDownTimer = TickTimer::FromSeconds(CooldownSeconds(slot));
 
-    if (slot.State == Activated && HasStateAuthority())
+    if (isUsable && HasStateAuthority())
         ItemManagerEvent::Trigger(
             ItemManagerEvent::E::Ready, slot.ItemId, slot.ItemLevel, slot.Count, GetPlayerRef());
     if (HasInputAuthority()) ShowOnItemButton(slot);
     constexpr int noHeroId = 0;  // the emoji shows an item, not a hero
-    if (slot.State == CoolDown && !HasNetworkBuff(BuffType::Stealth))
+    if (isCoolingDown && !HasNetworkBuff(BuffType::Stealth))
         EmojiUISyncEvent::Trigger(GetPlayerRef(), EmojiType::Item, slot.ItemId, noHeroId);
 }
 

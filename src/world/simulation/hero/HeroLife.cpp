@@ -31,9 +31,9 @@ namespace Orvanta {
 void OVHeroController::OnCurrentHpChanged(float previousHp, float hp) {
     constexpr float minShownDamage = 0.1f;
     const float lostHp = previousHp - hp;
-    // Healing can exceed the maximum health. The excess is then taken away, which isn't damage.
-    const bool wasExcess = hp >= Stats().GetValue(StatType::MaxHp);
-    if (previousHp > 0 && lostHp > minShownDamage && !wasExcess) {
+    // Healing can exceed the maximum health. Taking away the excess isn't damage.
+    const bool lostOnlyExcess = hp >= Stats().GetValue(StatType::MaxHp);
+    if (previousHp > 0 && lostHp > minShownDamage && !lostOnlyExcess) {
         HitEffect();
         if (OnDamageAction) OnDamageAction(lostHp);
     }
@@ -51,7 +51,8 @@ void OVHeroController::RecoveryHp(float hp) {
     UpdateHpUI();
 }
 
-// Resurrects or kills the runner. In a crown chase, the runner is only unable to act for a moment (Groggy).
+// Called on all peers. Resurrects or kills the runner. In a crown chase, the runner is only unable to act for
+// a moment (Groggy).
 void OVHeroController::OnHealthDepleted() {
     // This buff may resurrect the runner. Only the authority can decide that, so clients do nothing.
     if (HasNetworkBuff(BuffType::SelfResurrection) && !HasStateAuthority()) return;
@@ -60,7 +61,9 @@ void OVHeroController::OnHealthDepleted() {
     if (resurrection && resurrection->Resurrect()) return;
     if (GameSceneManager::IsEditorScene())
         return UserLevelEditorEvent::Trigger(UserLevelEditorEvent::E::Respawn);
-    if (GameModeManager::Instance().ModeType() != ModeType::CrownChaser) return SavePointManager::Kill(*this);
+    const bool isCrownChase = GameModeManager::Instance().ModeType() == ModeType::CrownChaser;
+    // SavePointManager also stores whether the player's next runner starts at a save point.
+    if (!isCrownChase) return SavePointManager::Kill(*this);
     if (HasStateAuthority()) State = NetState::Groggy;
 }
 
@@ -127,15 +130,11 @@ void OVHeroController::OnStateChanged() {
 void OVHeroController::BecomeGroggy() {
     const HeroLevelData* hero = DataManager::GetHeroLevelData(DataID, Level);
     if (!hero) return;
-    ObjectActionData groggy;
-    groggy.TargetId = GetNetworkId();
-    groggy.BuffId = hero->GroggyBuffId;
-    groggy.StartTick = Runner().Tick();
-    groggy.EndTick = AfterSeconds(hero->GroggyDuration);
     MovementState = MovementStates::Groggy;
     LoseCrown();
-    constexpr PlayerRef formalAttacker = PlayerRef::FromId(0);  // the same for all; only shields get it
-    ApplyEffects({{&DataManager::Buffs[hero->GroggyBuffId], groggy}}, formalAttacker);
+    const int buffId = hero->GroggyBuffId;
+    const auto data = ObjectActionData::Lasting(hero->GroggyDuration, buffId, /*target=*/GetNetworkId());
+    ApplyEffects({{&DataManager::Buffs[buffId], data}});
     if (_lastAttacker)
         GamePlayDataManager::Instance().UpdateGamePlayData(_lastAttacker, MissionType::GroggyEnemy,
             {.MeasureType = MissionMeasureType::Count,
@@ -163,10 +162,10 @@ void OVHeroController::HandleDeath() {
     if (HasStateAuthority() && IsOutEarly(player))
         InGameRaceResultSyncEvent::Trigger({GetPlayerRef()}, isRetire);
 
-    // On the authority, the death of the local player's runner vibrates in both ways.
-    const bool vibratesForTarget = !isOwnRunner || HasStateAuthority();
+    // "TargetDead" is the vibration for the deaths of others. On the authority, it also follows "OwnerDead".
+    const bool vibratesAsForOthers = !isOwnRunner || HasStateAuthority();
     const bool hasLocalRunner = localPlayer && AgentManager::Get(localPlayer->GetPlayerRef());
-    if (vibratesForTarget && hasLocalRunner) Controls->Haptic("TargetDead");
+    if (vibratesAsForOthers && hasLocalRunner) Controls->Haptic("TargetDead");
     if (HasStateAuthority()) RewardOthersForDeath();
 }
 

@@ -42,7 +42,10 @@ Color OVHeroController::GetPlayerColor() const {
 // Sets what looks different for the player's own runner and for the other runners.
 void OVHeroController::UpdateLook() {
     const bool isOwnRunner = HasInputAuthority();
-    // The player's own runner is drawn in front of the others.
+    // With the stencil values, a model can draw the player's own runner in front of the others: the own
+    // runner marks its pixels, and the others, which are drawn later, leave out marked pixels.
+    constexpr float always = 8, ifNotMarked = 6;  // when to draw a pixel
+    constexpr float keep = 0, mark = 2;           // what to do with the mark of a pixel
     static constexpr struct {
         std::string_view Name;
         float Own, Other;
@@ -52,10 +55,10 @@ void OVHeroController::UpdateLook() {
         {"_IsOtherPlayer", 0, 1},
         {"_USEDOTTEX_ON", 0, 1},
         {"_Stencil", 1, 1},
-        {"_StencilComp", 8, 6},  // comparison: always; not equal
-        {"_StencilPass", 2, 0},  // operation: replace; keep
-        {"_StencilFail", 0, 0},
-        {"_StencilZFail", 2, 0},
+        {"_StencilComp", always, ifNotMarked},
+        {"_StencilPass", mark, keep},
+        {"_StencilFail", keep, keep},
+        {"_StencilZFail", mark, keep},
         {"_RenderQueue", 2501, 2502},
     };
     for (const auto& look : looks) SetModelProperty(look.Name, isOwnRunner ? look.Own : look.Other);
@@ -116,7 +119,8 @@ void OVHeroController::ShowBuff(BuffType type, bool on) {
                 Hide(on);
             break;
         case Parry:
-            if (on) BlinkEffect();  // ends with the buff
+            // Blinking stops by itself. Don't cancel it after a parry, because the runner may be invincible.
+            if (on) BlinkEffect();
             break;
         case Invincible:
             if (on)
@@ -254,11 +258,12 @@ static HitText ParseHitText(std::string_view keyAndColor) {
         .Tint = ColorFromText(keyAndColor.substr(separator + 1)).value_or(transparent)};
 }
 
-// Called when a player's runner has hit another one. If it is this runner, shows the hero's text and emoji.
+// Called when any runner has hit another one. If this runner is the attacker, shows the hero's text and
+// emoji.
 void OVHeroController::OnEvent(const HitActionEvent& event) {
-    const bool hasHit = event.EventType == HitActionEvent::E::On && event.PlayerRef == GetPlayerRef();
+    const bool isAttacker = event.PlayerRef == GetPlayerRef();
     const HeroData* hero = DataManager::GetHero(DataID);
-    if (!hasHit || !hero) return;
+    if (!isAttacker || !hero) return;
     const HitText text = ParseHitText(hero->HitActionText);
     if (this == Local->Get()) Sounds->Play(SoundName::Hit, SameClipPlayType::StopAndPlay);
     constexpr float height = 2, seconds = 1;

@@ -32,7 +32,8 @@ bool OVHeroController::UseJump() {
     }
     const bool isSecondJump = _cc->JumpedCount >= 1;
     if (isSecondJump && HasNetworkBuff(BuffType::Shackle)) return false;
-    if (_cc->IsStartInstantBoost || !_cc->BeginJump()) return false;
+    const bool isInBoost = _cc->IsStartInstantBoost;
+    if (isInBoost || !_cc->BeginJump()) return false;
     if (MovementState == WallSliding) {
         MovementState = WallJumping;
         _cc->Fields.AutoRunDirection = -_cc->WallDirection->xy();  // away from the wall
@@ -111,6 +112,7 @@ void OVHeroController::ShowNewMovement(MovementStates previous, MovementStates c
             if (previous == WallSliding) SetTrigger("Falling");
             break;
         case Jumping:
+            // The count is 0 if the runner has fallen onto a creature and bounces off it.
             if (_cc->JumpedCount > 0) ShowJump(previous);
             break;
         case WallJumping:
@@ -128,10 +130,12 @@ void OVHeroController::ShowNewMovement(MovementStates previous, MovementStates c
         case Groggy:
             SetTrigger("Groggy");
             break;
-        case Parrying:
-            if (_cc->BeginSlide()) Metrics->Count(GetPlayerRef(), "slide_use");
+        case Parrying: {
+            const bool isSliding = _cc->BeginSlide();  // on the ground and fast enough
+            if (isSliding) Metrics->Count(GetPlayerRef(), "slide_use");
             ShowParry();
             break;
+        }
         default:
             break;
     }

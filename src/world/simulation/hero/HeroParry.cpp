@@ -23,8 +23,9 @@ void OVHeroController::UseParry() {
     ParryCooldownTimer = TickTimer::FromSeconds(Stats().GetValue(StatType::ParryCooldown));
 
     const NetworkId ownId = GetNetworkId();
-    ApplyEffects({{&DataManager::Buffs[parry->BuffId],
-        ObjectActionData::Lasting(parry->Duration, parry->BuffId, ownId, ownId)}});
+    const auto data =
+        ObjectActionData::Lasting(parry->Duration, parry->BuffId, /*target=*/ownId, /*owner=*/ownId);
+    ApplyEffects({{&DataManager::Buffs[parry->BuffId], data}});
     MovementState = MovementStates::Parrying;
 }
 
@@ -62,12 +63,13 @@ void OVHeroController::ShowParryEffect(int effectId) const {
 OVHeroController::ParryState OVHeroController::GetParryState() const {
     const float cost = Stats().GetValue(StatType::ParryCost);
     const float cooldown = Stats().GetValue(StatType::ParryCooldown);
-    const float gauge = std::min<float>(ParryGauge, Stats().GetValue(StatType::ParryMaxGauge));
+    // A gauge above the maximum can be used up, but doesn't recover.
+    const float recoveringGauge = std::min<float>(ParryGauge, Stats().GetValue(StatType::ParryMaxGauge));
     ParryState state;
     if (cost > 0) {
         state.UsableCount = int(std::floor(ParryGauge / cost));
         if (Stats().GetValue(StatType::ParryRecovery) > 0)
-            state.RecoveryRatio = std::clamp(std::fmod(gauge, cost) / cost, 0.f, 1.f);
+            state.RecoveryRatio = std::clamp(std::fmod(recoveringGauge, cost) / cost, 0.f, 1.f);
     }
     if (cooldown > 0)
         state.CooldownRatio = std::clamp(ParryCooldownTimer->RemainingSeconds() / cooldown, 0.f, 1.f);
