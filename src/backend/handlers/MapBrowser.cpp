@@ -202,7 +202,7 @@ void GetRandomMap(Account& account, const Frontend::GetRandomMapRequest& request
     std::erase_if(maps, [&](const Commons::MapEntry& map) { return !IsWanted(map, request); });
     if (maps.empty()) return;
     *response.mutable_map() = Random().Pick(maps);
-    AddRecords(account, *response.mutable_map());
+    AddLeaderboard(account, *response.mutable_map());
 }
 const CallHandler getRandomMap(Calls::Map::GetRandomMap, GetRandomMap);
 

@@ -8,7 +8,7 @@ namespace {
 
 void GetStages(Account& account, const Frontend::GetStagesRequest&, Frontend::GetStagesResponse& response) {
     for (Commons::MapEntry& stage : Stages()) {
-        AddRecords(account, stage);
+        AddLeaderboard(account, stage);
         (*response.mutable_stages())[stage.docid()] = stage;
     }
 }
@@ -18,7 +18,7 @@ void GetDailyPuzzle(
     Account& account, const Frontend::GetDailyPuzzleRequest&, Frontend::GetDailyPuzzleResponse& response) {
     using std::chrono::days;
     *response.mutable_map() = PuzzleOfTheDay(account.Now);
-    AddRecords(account, *response.mutable_map());
+    AddLeaderboard(account, *response.mutable_map());
     *response.mutable_expiration() = TimestampOf(std::chrono::floor<days>(account.Now) + days(1));
 }
 const CallHandler getDailyPuzzle(Calls::Map::GetDailyPuzzle, GetDailyPuzzle);
@@ -26,7 +26,7 @@ const CallHandler getDailyPuzzle(Calls::Map::GetDailyPuzzle, GetDailyPuzzle);
 void GetMap(Account& account, const Frontend::GetMapRequest& request, Frontend::GetMapResponse& response) {
     std::optional<Commons::MapEntry> map = FindMap(account, request.creatorid(), request.mapname());
     if (!map) return;  // clients expect a response without a map, not an error
-    AddRecords(account, *map);
+    AddLeaderboard(account, *map);
     *response.mutable_map() = *map;
 }
 const CallHandler getMap(Calls::Map::GetMap, GetMap);

@@ -19,7 +19,7 @@ void GetRankings(
     if (!type || !IsChallengeMatch(*type))
         throw Refusal(
             grpc::StatusCode::INVALID_ARGUMENT, Format("'{0}' has no ranking", request.matchtype()));
-    const int score = CountOf(account.State, *type, "HighestScore");
+    const int score = CountOf(account.State, *type, SoloCounter::HighestScore);
     if (score == 0) throw Refusal(grpc::StatusCode::NOT_FOUND, "the player has no rank yet");
     response.set_rank(int(RankOf(account.Store, request.matchtype(), score)));
     response.mutable_entry()->set_matchtype(request.matchtype());

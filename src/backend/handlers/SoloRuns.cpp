@@ -26,9 +26,9 @@ void PuzzleRespawn(
     const std::string freeTry = GetFreeTryTaskId(type);
     const bool isFree = request.firstspawn() && !claims.contains(freeTry);
     if (!IsLifeUsingMatch(type) || isFree) return;
-    const int lives = CountOf(account.State, type, "LifeCount");
+    const int lives = CountOf(account.State, type, SoloCounter::LifeCount);
     if (lives <= 0) throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player has no life left");
-    SetCount(account.State, type, "LifeCount", lives - 1);
+    SetCount(account.State, type, SoloCounter::LifeCount, lives - 1);
     claims.erase(freeTry);  // this life also pays for the first spawn if a new run starts now
 }
 const CallHandler puzzleRespawn(Calls::Puzzle::PuzzleRespawn, PuzzleRespawn);

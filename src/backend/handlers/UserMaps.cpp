@@ -55,7 +55,7 @@ void ChangeMark(Account& account, const Frontend::UserMapActionRequest& request,
     std::optional<Commons::MapEntry> map = FindMap(account, request.creatorid(), request.mapname());
     if (!map) throw Refusal(grpc::StatusCode::NOT_FOUND, Format("there is no map '{0}'", request.mapname()));
     change(account, mark, map->docid());
-    AddRecords(account, *map);
+    AddLeaderboard(account, *map);
     *response.mutable_map() = *map;
 }
 const CallHandler favoriteMap(Calls::Map::FavoriteMap, ChangeMark<MapMark::Favorite, SetMark>);

@@ -63,7 +63,7 @@ std::vector<std::string> UnclaimedTaskIds(const commons::UserState& state) {
 }
 
 void BeginNextSeason(commons::UserState& state, Moment end, Moment now) {
-    MailUnclaimedRewards(state, "season", UnclaimedTaskIds(state), now);
+    MailUnclaimedRewards(state, "mail_unclaimed_season", UnclaimedTaskIds(state), now);
     commons::BattlePass& pass = *state.mutable_battlepass();
     pass.set_season_id(SeasonAfter(pass.season_id()));
     pass.set_type("Normal");

@@ -14,7 +14,7 @@ namespace Orvanta::Backend {
 namespace {
 
 // The task ids of letters that aren't in MailData begin with this.
-constexpr std::string_view singleLetterPrefix = "unclaimed_";
+constexpr std::string_view unlistedLetterPrefix = "unclaimed_";
 
 bool HasLetter(const commons::UserState& state, const std::string& taskId) {
     return std::ranges::count(state.mailbox(), taskId, &commons::Mail::taskid) > 0;
@@ -37,17 +37,21 @@ void SendLetter(
 
 void DeleteExpiredLetters(commons::UserState& state, Moment now) {
     auto& mailbox = *state.mutable_mailbox();
-    auto& claimStates = *state.mutable_claimabletasks();
     const auto isExpired = [now](const commons::Mail& mail) { return MomentOf(mail.expiration()) <= now; };
-    // DeliverMail doesn't send a letter of MailData again if its task has a claim state.
+    // The rewards can't be claimed any more. Their tasks still need a claim state, because DeliverMail would
+    // otherwise send the letters of MailData again.
     for (const commons::Mail& mail : mailbox)
-        if (isExpired(mail)) claimStates[mail.taskid()] = AlreadyClaimed;
+        if (isExpired(mail)) (*state.mutable_claimabletasks())[mail.taskid()] = AlreadyClaimed;
     mailbox.erase(std::remove_if(mailbox.begin(), mailbox.end(), isExpired), mailbox.end());
+}
 
-    // Letters that aren't in MailData are sent only once anyway, so their claim states are removed.
+// Deletes the claim states of letters that the player no longer has and that aren't in MailData. DeliverMail
+// only needs those of letters in MailData.
+void DeleteUnneededClaimStates(commons::UserState& state) {
+    auto& claimStates = *state.mutable_claimabletasks();
     std::vector<std::string> unneededTaskIds;
     for (const auto& [taskId, claimState] : claimStates)
-        if (taskId.starts_with(singleLetterPrefix) && !HasLetter(state, taskId))
+        if (taskId.starts_with(unlistedLetterPrefix) && !HasLetter(state, taskId))
             unneededTaskIds.push_back(taskId);
     for (const std::string& taskId : unneededTaskIds) claimStates.erase(taskId);
 }
@@ -76,12 +80,13 @@ bool IsDue(const commons::UserState& state, const MailData& letter) {
 void DeliverMail(commons::UserState& state, Moment now) {
     CorrectDates(state, now);
     DeleteExpiredLetters(state, now);
+    DeleteUnneededClaimStates(state);
     for (const auto& [taskId, letter] : DataManager::MailData)
         if (!state.claimabletasks().contains(taskId) && IsDue(state, letter))
             SendLetter(state, letter, DataManager::MailTaskData[taskId].RewardIds, now);
 }
 
-void MailUnclaimedRewards(commons::UserState& state, const std::string& period,
+void MailUnclaimedRewards(commons::UserState& state, const std::string& textKey,
     const std::vector<std::string>& taskIds, Moment now) {
     std::vector<std::string> rewards;
     for (const std::string& taskId : taskIds)
@@ -89,13 +94,13 @@ void MailUnclaimedRewards(commons::UserState& state, const std::string& period,
     if (rewards.empty()) return;
     const auto secondsSince1970 = now.time_since_epoch().count();
     const std::string uniqueName = Format("{0}_{1}", taskIds.front(), secondsSince1970);
-    MailRewards(state, uniqueName, "mail_unclaimed_" + period, rewards, now);
+    MailRewards(state, uniqueName, textKey, rewards, now);
 }
 
 void MailRewards(commons::UserState& state, const std::string& name, const std::string& textKey,
     const std::vector<std::string>& rewards, Moment now) {
     MailData letter;
-    letter.TaskId = Format("{0}{1}", singleLetterPrefix, name);
+    letter.TaskId = Format("{0}{1}", unlistedLetterPrefix, name);
     letter.Sender = "Orvanta";
     letter.SubjectKey = textKey + "_subject";
     letter.BodyKey = textKey + "_body";

@@ -15,8 +15,8 @@ namespace Orvanta::Backend {
 void DeliverMail(commons::UserState& state, Moment now);
 
 // Mails the unclaimed rewards of these tasks to the player. Called at the end of a day, week or season,
-// before the tasks are reset. `period` is "day", "week" or "season".
-void MailUnclaimedRewards(commons::UserState& state, const std::string& period,
+// before the tasks are reset. `textKey` has the same meaning as for MailRewards.
+void MailUnclaimedRewards(commons::UserState& state, const std::string& textKey,
     const std::vector<std::string>& taskIds, Moment now);
 
 // Sends a letter that isn't in MailData. Its name must be unique. `textKey`_subject and `textKey`_body are

@@ -23,7 +23,7 @@ std::map<std::string, double> ScoresOf(const commons::UserState& player) {
     std::map<std::string, double> scores{{std::string(board), userData.mmr()}};
     for (const MatchType type :
         {MatchType::ChallengeEasy, MatchType::ChallengeNormal, MatchType::ChallengeHard})
-        if (const int maps = CountOf(player, type, "HighestScore"); maps > 0)
+        if (const int maps = CountOf(player, type, SoloCounter::HighestScore); maps > 0)
             scores.emplace(EnumName(type), maps);
     return scores;
 }
@@ -53,9 +53,8 @@ void AddEntryFrom(const Database::Rows& result, std::vector<Entry>& entries) {
 
 }  // namespace
 
-// Two tables have the scores. `standing` has a row for each player and leaderboard; its column `card` is the
-// leaderboard entry that clients get. `crowd` has the number of players with each score, rounded down, so
-// that RankOf needn't count all players with a higher score.
+// Two tables have the scores. `standing` has a row for each player and leaderboard. `crowd` has the number of
+// players with each score, rounded down, so that RankOf needn't count all players with a higher score.
 void UpdateStanding(Database& store, const commons::UserState& player) {
     const std::string& id = player.userdata().userid();
     const std::string serializedEntry = SerializedEntryOf(player);
@@ -68,8 +67,8 @@ void UpdateStanding(Database& store, const commons::UserState& player) {
                 board, int64_t(std::floor(score)));
         }
     }
-    // The leaderboard entry also shows the player's name and runner, which can change while the scores stay
-    // the same.
+    // The column `card` has the leaderboard entry that clients get. The entry also contains the player's name
+    // and runner, which can change while the scores stay the same.
     store.Run("UPDATE standing SET card = ?2 WHERE owner = ?1 AND card != ?2", id, Blob{serializedEntry});
 }
 

@@ -2,12 +2,12 @@
 
 #include "data/constants/GameConfigData.h"
 #include "data/constants/SupplyConsts.h"
-#include "data/progression/FreeTry.h"
 #include "rules/BattlePass.h"
 #include "rules/Collection.h"
 #include "rules/Mailbox.h"
 #include "rules/Missions.h"
 #include "rules/Room.h"
+#include "rules/maps/SoloCounts.h"
 
 namespace Orvanta::Backend {
 
@@ -17,18 +17,18 @@ using google::protobuf::Timestamp;
 using std::chrono::days;
 using std::chrono::minutes;
 
-// Returns whether `time` is so far in the future that it must have been set while the system clock was ahead.
-// `time` is when the next day or refill is due, and `interval` is the usual time between two of them.
+// `dueTime` is when the next day or refill is due, and `interval` is the usual time between two of them. If
+// `dueTime` is too far in the future, the system clock must have been set back.
 //
 // Up to two intervals are allowed. For example, if the clock is set back from 00:01 to 23:59, the next
 // midnight is more than a day away, but the day that has just begun must not begin again.
-bool IsTooFarAway(Moment time, Moment now, minutes interval) {
-    return time > now + 2 * interval;
+bool WasClockSetBack(Moment dueTime, Moment now, minutes interval) {
+    return dueTime > now + 2 * interval;
 }
 
 // Something that the player gets regularly, until there are `Limit` of it.
 struct Supply {
-    int PerInterval = 1;
+    int PerInterval = 0;
     int Limit = 0;
     minutes Interval{};
 };
@@ -37,16 +37,18 @@ struct Supply {
 // purchase, stays as it is. Sets `nextRefill` to the time of the next refill.
 int CountAfterRefills(int count, const Supply& supply, Timestamp& nextRefill, Moment now) {
     const minutes interval = std::max(supply.Interval, minutes(1));
-    const Moment refillTime = MomentOf(nextRefill);
-    const bool isNewAccount = refillTime == Moment();
+    const Moment dueTime = MomentOf(nextRefill);
+    const bool isNewAccount = dueTime == Moment();
     if (isNewAccount) {  // begins with a full supply
         nextRefill = TimestampOf(now + interval);
         return std::max(count, supply.Limit);
     }
-    if (IsTooFarAway(refillTime, now, interval)) nextRefill = TimestampOf(now + interval);
-    if (refillTime > now) return count;
-    const int64_t refills = 1 + (now - refillTime) / interval;  // one at `refillTime`, and those since then
-    nextRefill = TimestampOf(refillTime + refills * interval);
+    if (dueTime > now) {
+        if (WasClockSetBack(dueTime, now, interval)) nextRefill = TimestampOf(now + interval);
+        return count;
+    }
+    const int64_t refills = 1 + (now - dueTime) / interval;  // one at `dueTime`, and those since then
+    nextRefill = TimestampOf(dueTime + refills * interval);
     const int64_t refilledCount = std::min(count + refills * supply.PerInterval, int64_t(supply.Limit));
     return std::max(count, int(refilledCount));
 }
@@ -57,12 +59,13 @@ void Refill(commons::UserState& state, Moment now) {
 
     commons::UserData& userData = *state.mutable_userdata();
     const Supply boxTickets{
-        .Limit = config.BoxTicketRefillCount, .Interval = minutes(consts.BoxTicketMinutes)};
+        .PerInterval = 1, .Limit = config.BoxTicketRefillCount, .Interval = minutes(consts.BoxTicketMinutes)};
     userData.set_boxticket(
         CountAfterRefills(userData.boxticket(), boxTickets, *state.mutable_boxticketstockrefilltime(), now));
 
-    const Supply puzzleLives{
-        .Limit = consts.DailyPuzzleLives, .Interval = minutes(consts.DailyPuzzleLifeMinutes)};
+    const Supply puzzleLives{.PerInterval = 1,
+        .Limit = consts.DailyPuzzleLives,
+        .Interval = minutes(consts.DailyPuzzleLifeMinutes)};
     state.set_dailypuzzlelifecount(CountAfterRefills(
         state.dailypuzzlelifecount(), puzzleLives, *state.mutable_dailypuzzleliferefilltime(), now));
 
@@ -83,26 +86,27 @@ void SetAdTicketRefillTimes(commons::UserState& state, Moment time) {
     *state.mutable_challengehardlifeadticketrefilltime() = TimestampOf(time);
 }
 
-void BeginDay(commons::UserState& state, Moment tomorrow, Moment now) {
-    MailUnclaimedRewards(state, "day", DailyTaskIds(state), now);
-    // The number of the day, counting only days on which the player plays. A new account has -1, so the first
-    // day is 0.
-    state.set_welcomeattendancepoint(state.welcomeattendancepoint() + 1);
-    *state.mutable_welcomeattendanceexpiration() = TimestampOf(tomorrow);
-    DrawMissions(state, TimestampOf(tomorrow));
-    // The first try of the new puzzle costs no life.
-    state.mutable_claimabletasks()->erase(GetFreeTryTaskId(MatchType::DailyPuzzle));
-
+void RefillChallengeLives(commons::UserState& state) {
     const int lives = DataManager::SupplyConsts->ChallengeLives;
     state.set_challengeeasylifecount(std::max(state.challengeeasylifecount(), lives));
     state.set_challengenormallifecount(std::max(state.challengenormallifecount(), lives));
     state.set_challengehardlifecount(std::max(state.challengehardlifecount(), lives));
+}
 
+// Begins the player's next day. Only days on which the player plays are counted, and the first one is 0.
+void BeginDay(commons::UserState& state, Moment tomorrow, Moment now) {
+    MailUnclaimedRewards(state, "mail_unclaimed_day", DailyTaskIds(state), now);
+    const int previousDay = state.welcomeattendancepoint();  // -1 in a new account
+    state.set_welcomeattendancepoint(previousDay + 1);
+    *state.mutable_welcomeattendanceexpiration() = TimestampOf(tomorrow);
+    DrawMissions(state, TimestampOf(tomorrow));
+    GiveFreeTry(state, MatchType::DailyPuzzle);  // each day has a new puzzle
+    RefillChallengeLives(state);
     SetAdTicketRefillTimes(state, tomorrow);
 }
 
 void BeginWeek(commons::UserState& state, Moment nextWeek, Moment now) {
-    MailUnclaimedRewards(state, "week", DataManager::GameConfig->WeeklyMissionTaskIds, now);
+    MailUnclaimedRewards(state, "mail_unclaimed_week", DataManager::GameConfig->WeeklyMissionTaskIds, now);
     *state.mutable_weeklymissionexpiration() = TimestampOf(nextWeek);
     state.set_weeklymissionpoint(0);
     for (const std::string& taskId : DataManager::GameConfig->WeeklyMissionTaskIds)
@@ -124,7 +128,7 @@ void ApplyTimePassed(commons::UserState& state, Moment now) {
     UpdateSeason(state, now);
     // Returns whether a new day or week begins. `end` is when the current one ends.
     const auto isOver = [now](const Timestamp& end, days length) {
-        return MomentOf(end) <= now || IsTooFarAway(MomentOf(end), now, length);
+        return MomentOf(end) <= now || WasClockSetBack(MomentOf(end), now, length);
     };
     constexpr days oneDay(1), oneWeek(7);
     const std::chrono::sys_days tomorrow = std::chrono::floor<days>(now) + oneDay;

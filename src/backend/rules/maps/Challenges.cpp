@@ -4,8 +4,6 @@
 #include "core/Text.h"
 #include "data/constants/SupplyConsts.h"
 #include "data/maps/SoloMapData.h"
-#include "data/progression/FreeTry.h"
-#include "rules/SaturatingAdd.h"
 #include "rules/maps/Maps.h"
 #include "rules/maps/SoloCounts.h"
 
@@ -20,7 +18,7 @@ Commons::ChallengeData& ChallengeOf(Commons::UserState& state, MatchType type) {
     throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, Format("{0} is no endless run", type));
 }
 
-// Returns the document id of the map that the player has to clear next. Empty before the first run.
+// Returns the document id of the map that the player has to finish next. Empty before the first run.
 std::string CurrentMapOf(const Commons::ChallengeData& run) {
     return run.records().empty() ? "" : run.records().rbegin()->map().docid();
 }
@@ -54,11 +52,11 @@ StageDifficulty DifficultyOf(MatchType type) {
 
 void AddNextMap(Account& account, MatchType type, Commons::ChallengeData& run) {
     Commons::MapEntry map = MapEntryOf(DrawMap(run, DifficultyOf(type)));
-    AddRecords(account, map);
+    AddLeaderboard(account, map);
     // Clients don't show the leaderboards of earlier maps, and these would make every response longer.
     if (run.records_size() > 0) run.mutable_records()->rbegin()->mutable_map()->clear_leaderboard();
     *run.add_records()->mutable_map() = map;
-    account.State.mutable_claimabletasks()->erase(GetFreeTryTaskId(type));  // the first try is free
+    GiveFreeTry(account.State, type);
 }
 
 }  // namespace
@@ -73,32 +71,31 @@ void BeginChallenge(Account& account, MatchType type) {
     run.set_userid(account.Id());
     run.set_matchtype(std::string(EnumName(type)));
     *run.mutable_startdate() = TimestampOf(account.Now);
-    SetCount(account.State, type, "SkipCount", DataManager::SupplyConsts->ChallengeSkips);
+    SetCount(account.State, type, SoloCounter::SkipCount, DataManager::SupplyConsts->ChallengeSkips);
     AddNextMap(account, type, run);
 }
 
 void SkipChallengeMap(Account& account, MatchType type) {
     Commons::ChallengeData& run = ChallengeOf(account.State, type);
-    const int skips = CountOf(account.State, type, "SkipCount");
+    const int skips = CountOf(account.State, type, SoloCounter::SkipCount);
     if (skips <= 0 || run.records().empty())
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "there is no map that could be skipped");
-    SetCount(account.State, type, "SkipCount", skips - 1);
+    SetCount(account.State, type, SoloCounter::SkipCount, skips - 1);
     run.mutable_records()->rbegin()->set_skipped(true);
     run.set_skippedmapcount(run.skippedmapcount() + 1);
     AddNextMap(account, type, run);
 }
 
-void ClearChallengeMap(Account& account, MatchType type, const std::string& docId) {
+void FinishChallengeMap(Account& account, MatchType type, const std::string& docId) {
     Commons::UserState& state = account.State;
     Commons::ChallengeData& run = ChallengeOf(state, type);
     if (run.records().empty() || CurrentMapOf(run) != docId) return;
     *run.mutable_records()->rbegin()->mutable_cleardate() = TimestampOf(account.Now);
     run.set_clearedmapcount(run.clearedmapcount() + 1);
     run.set_score(run.clearedmapcount());
-    const int previousHighestScore = CountOf(state, type, "HighestScore");
-    SetCount(state, type, "HighestScore", std::max(run.score(), previousHighestScore));
-    const int previousLives = CountOf(state, type, "LifeCount");
-    SetCount(state, type, "LifeCount", SaturatingAdd(previousLives, 1));
+    const int previousHighestScore = CountOf(state, type, SoloCounter::HighestScore);
+    SetCount(state, type, SoloCounter::HighestScore, std::max(run.score(), previousHighestScore));
+    IncrementCount(state, type, SoloCounter::LifeCount);
     AddNextMap(account, type, run);
 }
 

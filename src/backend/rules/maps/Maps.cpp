@@ -74,7 +74,7 @@ Commons::MapEntry MapEntryOf(const SoloMapData& row) {
     if (!row.Tag.empty()) map.add_tags(row.Tag);
     map.set_timelimit(row.TimeLimit);
     map.set_maxstars(uint32_t(row.SuperCoins));
-    map.mutable_publishdata();
+    map.mutable_publishdata();  // clients assume that maps without this message have no records
     return map;
 }
 
@@ -87,7 +87,6 @@ Commons::MapEntry MapEntryOf(
     map.set_mapmode(std::string(EnumName(mode)));
     map.set_docid(Format("{0}-{1}", creatorId, name));
     if (mode == ModeType::TimeAttack) map.set_timelimit(float(DataManager::SupplyConsts->TimeAttackSeconds));
-    map.mutable_publishdata();
     return map;
 }
 
@@ -98,15 +97,16 @@ std::vector<Commons::MapEntry> Stages() {
 }
 
 std::vector<Commons::MapEntry> OfficialRaceMaps() {
-    google::protobuf::Timestamp published;  // without it, the map browser shows a map as a draft
-    if (!TimeUtil::FromString(DataManager::SupplyConsts->OwnMapsPublished, &published))
+    const std::string& dateInTable = DataManager::SupplyConsts->OwnMapsPublished;  // for all official maps
+    google::protobuf::Timestamp publishedDate;  // without it, the map browser shows a map as a draft
+    if (!TimeUtil::FromString(dateInTable, &publishedDate))
         throw std::runtime_error("SupplyConsts: own_maps_published must be a time like 2030-01-31T12:00:00Z");
     std::vector<Commons::MapEntry> maps;
     for (const auto& [id, row] : DataManager::Maps) {
         const std::string& creatorTag = row.MapCreatorId;  // "Orvanta" is both the id and the tag
         Commons::MapEntry map = MapEntryOf(row.MapCreatorId, creatorTag, row.MapName, row.ModeType);
         map.set_difficulty(std::string(EnumName(row.Difficulty)));
-        *map.mutable_publishdata()->mutable_publisheddate() = published;
+        *map.mutable_publishdata()->mutable_publisheddate() = publishedDate;
         maps.push_back(std::move(map));
     }
     return maps;
@@ -140,7 +140,7 @@ void AddCounts(const Account& account, Commons::MapEntry& map) {
     map.set_finishes(uint32_t(attempts.Int(1)));
     AddMarkCounts(account, map);
 }
-void AddRecords(const Account& account, Commons::MapEntry& map) {
+void AddLeaderboard(const Account& account, Commons::MapEntry& map) {
     AddCounts(account, map);
     const std::string board = BoardOf(map, account.Now);
     const auto playersRecord = account.Store.Run(ownRecord, board, account.Id());
@@ -164,15 +164,15 @@ static void AddToCounts(const Account& account, const Commons::MapEntry& map, co
         runs.Begun, runs.Finished, board);
 }
 
-void CountBegunRun(Account& account, const Commons::MapEntry& map) {
+void CountBegunRun(const Account& account, const Commons::MapEntry& map) {
     AddToCounts(account, map, {.Begun = 1});
 }
-void CountFinishedRun(Account& account, const Commons::MapEntry& map) {
+void CountFinishedRun(const Account& account, const Commons::MapEntry& map) {
     AddToCounts(account, map, {.Finished = 1});
 }
 
 int StoreRecord(
-    Account& account, const Commons::MapEntry& map, const Frontend::PostSingleModeRecordRequest& run) {
+    const Account& account, const Commons::MapEntry& map, const Frontend::PostSingleModeRecordRequest& run) {
     Database& store = account.Store;
     const std::string board = BoardOf(map, account.Now);
     const double score = run.score();

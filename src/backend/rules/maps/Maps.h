@@ -33,14 +33,14 @@ std::optional<Commons::MapEntry> FindMap(
 void AddCounts(const Account& account, Commons::MapEntry& map);
 // Sets the leaderboard, the player's own record, and the same counts as AddCounts. For long lists of maps,
 // call only AddCounts, because leaderboards would make the response too large.
-void AddRecords(const Account& account, Commons::MapEntry& map);
+void AddLeaderboard(const Account& account, Commons::MapEntry& map);
 
-void CountBegunRun(Account& account, const Commons::MapEntry& map);
-void CountFinishedRun(Account& account, const Commons::MapEntry& map);
+void CountBegunRun(const Account& account, const Commons::MapEntry& map);
+void CountFinishedRun(const Account& account, const Commons::MapEntry& map);
 
 // Called for a finished run. Stores the player's best time and most coins, which may be from different runs.
 // Returns how many of the coins are new to the player.
 int StoreRecord(
-    Account& account, const Commons::MapEntry& map, const Frontend::PostSingleModeRecordRequest& run);
+    const Account& account, const Commons::MapEntry& map, const Frontend::PostSingleModeRecordRequest& run);
 
 }  // namespace Orvanta::Backend

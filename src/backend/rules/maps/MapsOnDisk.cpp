@@ -110,7 +110,7 @@ private:
 const PerGame<MapsOnDisk> mapsOnDisk;
 
 // Deletes the player's files that belong neither to a saved map nor to `newMap`.
-void DeleteOrphanedFiles(const Account& account, std::string_view newMap) {
+void DeleteOrphanedFilesExcept(const Account& account, std::string_view newMap) {
     std::set<std::string, std::less<>> mapNames{std::string(newMap)};
     for (const Commons::MapEntry& map : OwnMaps(account)) mapNames.insert(map.mapname());
     const std::string folder = MapFolderOf(account);
@@ -141,11 +141,11 @@ std::string MapFolderOf(const Account& account) {
 void ReserveMapSpace(const Account& account, const std::string& file, uintmax_t bytes) {
     const bool isNewFile = !FileExists(file);
     const uintmax_t oldSize = isNewFile ? 0 : fs::file_size(file);
-    const bool isLocal = account.Address == LoopbackAddress;
-    // How much the files grow, in bytes. Always 0 for clients on this machine, whose bytes aren't limited.
-    const uintmax_t growth = isLocal || bytes < oldSize ? 0 : bytes - oldSize;
+    // The disk space of clients on this machine isn't limited, so the growth of their files counts as 0.
+    const bool isLimited = account.Address != LoopbackAddress;
+    const uintmax_t growth = isLimited && bytes > oldSize ? bytes - oldSize : 0;
 
-    if (WouldExceedLimits(account, isNewFile, growth)) DeleteOrphanedFiles(account, NameOfFile(file));
+    if (WouldExceedLimits(account, isNewFile, growth)) DeleteOrphanedFilesExcept(account, NameOfFile(file));
     if (WouldExceedLimits(account, isNewFile, growth))  // even without the orphaned files
         RejectUpload("the player's maps have reached the limit of files or disk space");
     if (growth > 0) mapsOnDisk->Reserve(account, growth);

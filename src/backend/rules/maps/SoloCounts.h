@@ -1,15 +1,19 @@
 #pragma once
 
-#include <string_view>
-
 #include "data/modes/MatchType.h"
 #include "definition/common.pb.h"
 
 namespace Orvanta::Backend {
 
-// These functions read and write a counter that UserState has once for each type of solo run. For the type
-// ChallengeEasy and the counter "LifeCount", that is the field `challengeEasyLifeCount`.
-int CountOf(const commons::UserState& state, MatchType type, std::string_view counter);
-void SetCount(commons::UserState& state, MatchType type, std::string_view counter, int count);
+// The counters that UserState has once for each type of solo run. For the type ChallengeEasy and the counter
+// LifeCount, that is the field `challengeEasyLifeCount`.
+enum class SoloCounter { AttemptCount, HighestScore, LifeCount, SkipCount };
+
+int CountOf(const commons::UserState& state, MatchType type, SoloCounter counter);
+void SetCount(commons::UserState& state, MatchType type, SoloCounter counter, int count);
+void IncrementCount(commons::UserState& state, MatchType type, SoloCounter counter);
+
+// Called when the player gets a new map. The first try on it costs no life.
+void GiveFreeTry(commons::UserState& state, MatchType type);
 
 }  // namespace Orvanta::Backend

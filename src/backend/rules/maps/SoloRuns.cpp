@@ -25,6 +25,11 @@ MatchType MatchTypeOf(const std::string& name) {
 
 namespace {
 
+// FindMap finds only today's puzzle.
+bool IsPuzzleOfOtherDay(const std::string& docId, const Account& account) {
+    return DataManager::DailyPuzzles.Find(docId) && !FindMap(account, docId);
+}
+
 // Returns the map of the run. The backend may not know the map, because clients can have maps in content
 // folders of their own. Such a map gets a leaderboard too, unless the backend is open to other players.
 Commons::MapEntry MapOf(const Frontend::PostSingleModeRecordRequest& run, const Account& account) {
@@ -35,23 +40,26 @@ Commons::MapEntry MapOf(const Frontend::PostSingleModeRecordRequest& run, const 
     if (std::optional<Commons::MapEntry> map = FindMap(account, docId)) return *map;
     if (!account.IsClientTrusted)  // the client could create any number of leaderboards
         throw Refusal(grpc::StatusCode::NOT_FOUND, Format("there is no map '{0}'", docId));
-    if (DataManager::DailyPuzzles.Find(docId))
+    if (IsPuzzleOfOtherDay(docId, account))
         throw Refusal(grpc::StatusCode::NOT_FOUND, Format("'{0}' isn't today's puzzle", docId));
     Commons::MapEntry map;
     map.set_docid(docId);
     return map;
 }
 
-// Returns a copy of the account whose `Now` is the time for which the run counts. Usually, that is the
-// current time. If the player finishes yesterday's puzzle after midnight, it is the last second of yesterday.
-Account AccountOnDayOfRun(const Frontend::PostSingleModeRecordRequest& run, const Account& account) {
-    Account accountOnDayOfRun = account;  // still refers to the same state
-    const bool isPuzzle = DataManager::DailyPuzzles.Find(run.docid());
+// Returns the time for which the run counts. Usually, that is the current time. If the player finishes
+// yesterday's puzzle after midnight, it is the last second of yesterday.
+Moment TimeOfRun(const Frontend::PostSingleModeRecordRequest& run, const Account& account) {
     const bool hasEnded = run.score() >= 0;
-    const bool isPuzzleOfOtherDay = isPuzzle && !FindMap(account, run.docid());
-    if (hasEnded && isPuzzleOfOtherDay)
-        accountOnDayOfRun.Now = std::chrono::floor<std::chrono::days>(account.Now) - std::chrono::seconds(1);
-    return accountOnDayOfRun;
+    if (!hasEnded || !IsPuzzleOfOtherDay(run.docid(), account)) return account.Now;
+    const Moment midnight = std::chrono::floor<std::chrono::days>(account.Now);
+    return midnight - std::chrono::seconds(1);
+}
+
+// Returns the same account at another time.
+Account AccountAt(Moment time, Account account) {
+    account.Now = time;
+    return account;
 }
 
 // Returns false if the player has gone on to another map since the run began.
@@ -72,31 +80,29 @@ void RecordStart(Account& account, const Commons::MapEntry& map, MatchType type)
     BeginRun(account, map);
     CountBegunRun(account, map);
     if (type == MatchType::Stage || IsChallengeMatch(type))
-        SetCount(account.State, type, "AttemptCount",
-            SaturatingAdd(CountOf(account.State, type, "AttemptCount"), 1));
+        IncrementCount(account.State, type, SoloCounter::AttemptCount);
 }
 
 void RewardFinishedRun(Account& account, int newCoins, MatchType type, const std::string& docId) {
     Commons::UserData& userData = *account.State.mutable_userdata();
     userData.set_supercoin(SaturatingAdd(userData.supercoin(), newCoins));
     AddRunPassPoints(account.State);
-    if (IsChallengeMatch(type)) ClearChallengeMap(account, type, docId);
+    if (IsChallengeMatch(type)) FinishChallengeMap(account, type, docId);
 }
 
-// `accountOnDayOfRun` has the same state as `account`, but its time decides to which day's leaderboard the
-// run belongs.
-void RecordEnd(Account& account, Account& accountOnDayOfRun, const Commons::MapEntry& map,
-    const Frontend::PostSingleModeRecordRequest& run, MatchType type) {
+void RecordEnd(Account& account, const Commons::MapEntry& map,
+    const Frontend::PostSingleModeRecordRequest& run, MatchType type, Moment timeOfRun) {
     const bool isFinished = run.score() > 0 && std::isfinite(run.score());
     if (isFinished) {
         RequirePlausibleRun(account, map, run.score());
-        CountFinishedRun(accountOnDayOfRun, map);
-        const int newCoins = StoreRecord(accountOnDayOfRun, map, run);
+        const Account accountAtRun = AccountAt(timeOfRun, account);
+        CountFinishedRun(accountAtRun, map);
+        const int newCoins = StoreRecord(accountAtRun, map, run);
         RewardFinishedRun(account, newCoins, type, run.docid());
     }
-    // If this run has used up the free try on its map, the next try costs a life: see GetFreeTryTaskId.
-    const bool usedFreeTry = IsLifeUsingMatch(type) && IsCurrentMap(account, type, run.docid());
-    if (usedFreeTry) (*account.State.mutable_claimabletasks())[GetFreeTryTaskId(type)] = AlreadyClaimed;
+    // The next try on this map costs a life, unless RewardFinishedRun has moved the player on to a new map.
+    const bool nextTryCostsLife = IsLifeUsingMatch(type) && IsCurrentMap(account, type, run.docid());
+    if (nextTryCostsLife) (*account.State.mutable_claimabletasks())[GetFreeTryTaskId(type)] = AlreadyClaimed;
     CountRun(account.State, run.gameplaydata(), type, isFinished);
 }
 
@@ -105,14 +111,15 @@ void RecordEnd(Account& account, Account& accountOnDayOfRun, const Commons::MapE
 Commons::MapEntry RecordRun(Account& account, const Frontend::PostSingleModeRecordRequest& run) {
     const MatchType type = MatchTypeOf(run.matchtype());
     CheckSizes(run);
-    Account accountOnDayOfRun = AccountOnDayOfRun(run, account);
-    Commons::MapEntry map = MapOf(run, accountOnDayOfRun);
+    // A daily puzzle is available for one day and has a leaderboard of its own for that day.
+    const Moment timeOfRun = TimeOfRun(run, account);
+    Commons::MapEntry map = MapOf(run, AccountAt(timeOfRun, account));
     const bool hasJustBegun = run.score() < 0;
     if (hasJustBegun)
         RecordStart(account, map, type);
     else
-        RecordEnd(account, accountOnDayOfRun, map, run, type);
-    AddRecords(accountOnDayOfRun, map);
+        RecordEnd(account, map, run, type, timeOfRun);
+    AddLeaderboard(AccountAt(timeOfRun, account), map);
     return map;
 }
 

@@ -1,6 +1,7 @@
 #include "rules/maps/TimedRuns.h"
 
 #include <cstdlib>
+#include <optional>
 
 #include "core/Files.h"
 #include "core/Text.h"
@@ -14,13 +15,20 @@ namespace {
 // Returns the duration of the recorded run on one of the game's own maps; 0 if there is none. A recorded run
 // is a file with the player's input. Each part has a number of frames and the keys that were held: "48 right,
 // 12 right jump".
-float RecordedSeconds(const std::string& mapName) {
+float SecondsOfRecordedRun(const std::string& mapName) {
     const std::string file = PathOfRecordedRun(mapName);
     int frames = 0;
     if (FileExists(file))
         for (const std::string& step : Split(ReadFile(file), ",")) frames += std::atoi(step.c_str());
     constexpr float framesPerSecond = 60;
     return float(frames) / framesPerSecond;
+}
+
+// Deletes the start of a run that BeginRun has stored, and returns its time; nullopt if there is none.
+std::optional<Moment> PopStart(const Account& account, const Commons::MapEntry& map) {
+    const auto start = account.Store.Run(
+        "DELETE FROM run WHERE owner = ? AND map = ? RETURNING begun", account.Id(), map.docid());
+    return start ? std::optional(start.Time(0)) : std::nullopt;
 }
 
 }  // namespace
@@ -32,20 +40,18 @@ void BeginRun(const Account& account, const Commons::MapEntry& map) {
 
 void RequirePlausibleRun(const Account& account, const Commons::MapEntry& map, float seconds) {
     if (account.IsClientTrusted) return;
-    constexpr float tolerance = 2;                   // seconds
-    constexpr float minPartOfRecordedSeconds = 0.5;  // no runner is more than twice as fast
     const auto reject = [](const char* reason) {
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, reason);
     };
-    const auto start = account.Store.Run(
-        "DELETE FROM run WHERE owner = ? AND map = ? RETURNING begun", account.Id(), map.docid());
+    const std::optional<Moment> start = PopStart(account, map);
     if (!start) reject("the start of this run wasn't reported");
-    const auto secondsSinceStart = float((account.Now - start.Time(0)).count());
+    constexpr float tolerance = 2;  // seconds
+    const auto secondsSinceStart = float((account.Now - *start).count());
     if (seconds > secondsSinceStart + tolerance)
         reject("the run lasted longer than the time since its start");
+    // Official maps can come with a recorded run. No runner is more than twice as fast.
     const bool isOfficial = map.creatorid() == OfficialCreatorId;
-    if (isOfficial && seconds < minPartOfRecordedSeconds * RecordedSeconds(map.mapname()))
-        reject("the run is impossibly fast");
+    if (isOfficial && seconds < SecondsOfRecordedRun(map.mapname()) / 2) reject("the run is impossibly fast");
 }
 
 }  // namespace Orvanta::Backend

@@ -113,15 +113,15 @@ void SaveUserMap(Account& account, const std::string& name, ModeType mode) {
 void SubmitUserMap(Account& account, const std::string& name) {
     constexpr Moment notPublished{};
     const std::string docId = DocIdOf(account, name);
-    const bool isPublished = DataManager::SupplyConsts->PublishesAtOnce;
-    const bool isSubmitted =
+    const bool publishesAtOnce = DataManager::SupplyConsts->PublishesAtOnce;
+    const bool wasChanged =
         account.Store.Change("UPDATE map SET submitted = ?, published = ? WHERE id = ? AND submitted = 0",
-            account.Now, isPublished ? account.Now : notPublished, docId);
-    if (!isSubmitted)
+            account.Now, publishesAtOnce ? account.Now : notPublished, docId);
+    if (!wasChanged)
         throw Refusal(
             grpc::StatusCode::FAILED_PRECONDITION, "there is no such map, or it has been submitted already");
     UpdateTally(account, docId);
-    if (isPublished) IndexName(account.Store, NameKind::Map, docId, name);
+    if (publishesAtOnce) IndexName(account.Store, NameKind::Map, docId, name);
 }
 
 void WithdrawUserMap(Account& account, const std::string& name) {
@@ -135,10 +135,10 @@ void WithdrawUserMap(Account& account, const std::string& name) {
 
 void DeleteUserMap(Account& account, const std::string& name) {
     const std::string docId = DocIdOf(account, name);
+    // Removes the player's own marks, also from the account's state. The marks of others are deleted below.
     for (const MapMark mark : {MapMark::Favorite, MapMark::Like, MapMark::Dislike})
         RemoveMark(account, mark, docId);
-    // RemoveIndexedName is slow for long names, and clients can send a name of any length. So the function is
-    // called only if the map exists: names of existing maps are short.
+    // Only names of existing maps are sure to be short, and RemoveIndexedName is slow for long ones.
     if (FindUserMap(account, docId)) RemoveIndexedName(account.Store, NameKind::Map, docId, name);
     // The document id is also the name of the map's leaderboard, `board`.
     for (const char* sql : {"DELETE FROM mark WHERE map = ?", "DELETE FROM record WHERE board = ?",
