@@ -117,8 +117,8 @@ static void GiveProfileItems(commons::UserState& state) {
         if (!std::ranges::count(ownedIds, id)) *ownedIds.Add() = id;
     };
     const auto addEntry = [](auto& owned, const std::string& id) {
-        using Entry = std::remove_cvref_t<decltype(*owned.begin())>;
-        if (!std::ranges::count(owned, id, &Entry::contentid)) owned.Add()->set_contentid(id);
+        const auto idOf = [](const auto& entry) { return entry.contentid(); };
+        if (!std::ranges::count(owned, id, idOf)) owned.Add()->set_contentid(id);
     };
     for (const std::string& id : supply.ProfileIcons) addId(*state.mutable_ownedprofileiconids(), id);
     for (const std::string& id : supply.ProfileBackgrounds)
@@ -156,12 +156,19 @@ static void ReplaceRemovedItems(commons::UserState& state) {
     }
 }
 
+static void UnlockFreeRunners(commons::UserState& state) {
+    for (const HeroData& hero : DataManager::AllHeroes()) {
+        const bool isFree = hero.UnlockCardCost == 0;
+        if (!isFree) continue;
+        commons::HeroEntry& runner = FindOrAddRunner(state, hero.ID);
+        if (!IsUnlocked(runner)) runner.set_level(1);
+    }
+}
+
 void GiveBasics(commons::UserState& state) {
     GiveConsumables(state);
     GiveProfileItems(state);
-    constexpr int noCards = 0;  // adds none, but unlocks the runner
-    for (const HeroData& hero : DataManager::AllHeroes())
-        if (hero.UnlockCardCost == 0) GiveRunnerCards(state, hero.ID, noCards);
+    UnlockFreeRunners(state);
     ReplaceRemovedRunner(state);
 
     const auto& firstItems = *DataManager::BasicUserData;

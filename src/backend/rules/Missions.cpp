@@ -62,14 +62,15 @@ std::vector<const MissionData*> MissionsGiving(int passPoints) {
     return rows;
 }
 
-// Replaces the missions by those of this day. Days are counted from 0, the first day on which the player
-// played.
-void FillList(const MissionList& list, int day, const google::protobuf::Timestamp& expiration) {
-    const std::vector<const MissionData*> rows = MissionsGiving(list.PassPoints);
+// Returns the missions of a day that each give this number of battle pass points. Days are counted from 0,
+// the first day on which the player played.
+Missions MissionsOfDay(int day, int passPoints, const google::protobuf::Timestamp& expiration) {
+    const std::vector<const MissionData*> rows = MissionsGiving(passPoints);
     const size_t firstOfDay = size_t(day) * missionsPerList;
-    list.Items->Clear();
+    Missions missions;
     for (size_t i = 0; i < std::min(missionsPerList, rows.size()); ++i)
-        *list.Items->Add() = NewMission(*rows[(firstOfDay + i) % rows.size()], expiration);
+        *missions.Add() = NewMission(*rows[(firstOfDay + i) % rows.size()], expiration);
+    return missions;
 }
 
 // Returns a mission that can replace one of the list. Prefers a type of mission that the list doesn't have
@@ -79,7 +80,8 @@ const MissionData* FindReplacement(const MissionList& list, int day, int replace
     const Missions& missions = *list.Items;
     const std::vector<const MissionData*> rows = MissionsGiving(list.PassPoints);
     // The table has the missions in the order of the days. The search begins half a table after today's
-    // missions. So the player neither had the new mission recently nor gets it again soon.
+    // missions. So the player neither had the new mission recently nor gets it again soon. Each replacement
+    // makes the next search begin one mission later, so replaced missions rarely come back on the same day.
     const size_t firstOfDay = size_t(day) * missionsPerList;
     const size_t firstCandidate = firstOfDay + rows.size() / 2 + size_t(replacementsToday);
     const auto isInList = [&missions](const MissionData& row) {
@@ -114,16 +116,17 @@ bool HasProperty(const commons::MissionRecord& record, MissionPropertyType prope
     return false;
 }
 
-// Returns whether a record of a run counts for the mission. `measured` says what the record is about, such as
-// hits or a win.
-bool CountsFor(const MissionData& mission, commons::Mission::Type measured,
+// Returns whether a record of a run counts for the mission. `recordType` says what the record is about, such
+// as hits or wins. Its measure type says whether its value is a number, time, distance or damage.
+bool CountsFor(const MissionData& mission, commons::Mission::Type recordType,
     const commons::MissionRecord& record, MatchType matchType) {
-    if (int(mission.MissionType) != measured || int(mission.MeasureType) != int(record.measuretype()))
-        return false;
+    const bool hasSameType = int(mission.MissionType) == int(recordType);
+    const bool hasSameMeasure = int(mission.MeasureType) == int(record.measuretype());
+    if (!hasSameType || !hasSameMeasure) return false;
     const MissionPropertyType property = mission.PropertyType;
     if (property == MissionPropertyType::None) return true;
     if (property == MissionPropertyType::MatchType) return mission.PropertyValue == int(matchType);
-    const bool isSoloRun = matchType != MatchType::Matchmake;
+    const bool isSoloRun = matchType != MatchType::Matchmake;              // the type of all reported races
     if (property == MissionPropertyType::Rank && isSoloRun) return false;  // every runner is first there
     return HasProperty(record, property, mission.PropertyValue);
 }
@@ -154,28 +157,28 @@ auto& FindOrAddRecords(commons::GamePlayData& lifetime, commons::Mission::Type t
 
 // Adds a record of a run to the player's lifetime statistics. If the statistics are full, only records that
 // they already have can increase.
-void AddToLifetime(commons::GamePlayData& lifetime, commons::Mission::Type measured,
+void AddToLifetime(commons::GamePlayData& lifetime, commons::Mission::Type recordType,
     const commons::MissionRecord& record, bool isFull) {
     const auto measuresTheSame = [&record](const commons::MissionRecord& other) {
         return other.measuretype() == record.measuretype() &&
                std::ranges::equal(other.propertykeys(), record.propertykeys()) &&
                std::ranges::equal(other.propertyvalues(), record.propertyvalues());
     };
-    auto& records = FindOrAddRecords(lifetime, measured);
+    auto& records = FindOrAddRecords(lifetime, recordType);
     const auto existing = std::find_if(records.begin(), records.end(), measuresTheSame);
     if (existing != records.end()) {
         existing->set_measurevalue(SaturatingAdd(existing->measurevalue(), record.measurevalue()));
     } else if (!isFull) {
         commons::MissionRecord& added = *records.Add();
         added = record;
-        added.set_mergetype(commons::Mission::Merge::Total);
+        added.set_mergetype(commons::Mission::Merge::Total);  // all values here are sums
     }
 }
 
-void AddToMission(commons::DailyMission& mission, commons::Mission::Type measured,
+void AddToMission(commons::DailyMission& mission, commons::Mission::Type recordType,
     const commons::MissionRecord& record, MatchType matchType) {
     const MissionData* row = DataManager::DailyMissionData.Find(mission.taskid());
-    if (!row || !CountsFor(*row, measured, record, matchType)) return;
+    if (!row || !CountsFor(*row, recordType, record, matchType)) return;
     commons::MissionRecord& progress = *mission.mutable_record();
     progress.set_measurevalue(ProgressAfter(row->MergeType, progress.measurevalue(), record.measurevalue()));
 }
@@ -199,7 +202,8 @@ void DrawMissions(commons::UserState& state, const google::protobuf::Timestamp& 
     for (const std::string& taskId : DailyTaskIds(state)) ResetClaimState(state, taskId);
 
     const int day = CurrentDayOf(state);
-    for (const MissionList& list : MissionListsOf(state)) FillList(list, day, expiration);
+    for (const MissionList& list : MissionListsOf(state))
+        *list.Items = MissionsOfDay(day, list.PassPoints, expiration);
     *state.mutable_dailypuzzle() =
         NewMission(DataManager::DailyMissionData[config.DailyPuzzleTaskId], expiration);
     state.set_missionrerollcost(config.DailyMissionChangeCost);
@@ -215,7 +219,7 @@ void ReplaceRemovedMissions(commons::UserState& state) {
             const MissionData* replacement = FindReplacement(list, CurrentDayOf(state), noReplacements);
             if (!replacement) continue;
             ResetClaimState(state, mission.taskid());
-            mission = NewMission(*replacement, google::protobuf::Timestamp(mission.expiration()));
+            mission = NewMission(*replacement, mission.expiration());
         }
 }
 
@@ -239,7 +243,7 @@ void ReplaceMission(commons::UserState& state, int number) {
         FindReplacement(list, CurrentDayOf(state), state.currentmissionrerollcount());
     if (!replacement) reject("there are no other missions");
     Pay(state, CurrencyType::Gold, state.missionrerollcost());
-    mission = NewMission(*replacement, google::protobuf::Timestamp(mission.expiration()));
+    mission = NewMission(*replacement, mission.expiration());
     state.set_currentmissionrerollcount(state.currentmissionrerollcount() + 1);
 }
 
@@ -254,17 +258,18 @@ void CountRun(
     for (commons::DailyMission& mission : *state.mutable_passmissions()) missions.push_back(&mission);
 
     for (int i = 0; i < std::min(run.keys_size(), run.values_size()); ++i) {
-        const commons::Mission::Type measured = run.keys(i);
+        const commons::Mission::Type recordType = run.keys(i);
         // In solo runs, clients report a win even if the runner hasn't reached the goal. Such wins don't
         // count.
-        const bool isWin = measured == commons::Mission::RoundWin || measured == commons::Mission::GameWin;
+        const bool isWin =
+            recordType == commons::Mission::RoundWin || recordType == commons::Mission::GameWin;
         const bool isFalseWin = isWin && !hasReachedGoal;
-        if (isFalseWin || !commons::Mission::Type_IsValid(measured)) continue;
+        if (isFalseWin || !commons::Mission::Type_IsValid(recordType)) continue;
         for (const commons::MissionRecord& record : run.values(i).records()) {
             if (record.measurevalue() <= 0) continue;
-            AddToLifetime(*state.mutable_lifetimeplaydata(), measured, record, isLifetimeFull);
+            AddToLifetime(*state.mutable_lifetimeplaydata(), recordType, record, isLifetimeFull);
             for (commons::DailyMission* mission : missions)
-                AddToMission(*mission, measured, record, matchType);
+                AddToMission(*mission, recordType, record, matchType);
         }
     }
 }
@@ -301,10 +306,11 @@ std::vector<std::string> ClaimIdsOf(const commons::UserState& state, const std::
         {&state.dailymissions(), config.DailyMissionTaskIdPrefix},
         {&state.passmissions(), config.PassMissionTaskIdPrefix},
     };
+    // Clients may claim a mission by either of its two ids, so both must always have the same claim state.
     for (const auto& [missions, prefix] : lists)
         for (int i = 0; i < missions->size(); ++i) {
             const std::string missionId = missions->Get(i).taskid();
-            const std::string positionId = Format("{0}{1}", prefix, i + 1);
+            const std::string positionId = Format("{0}{1}", prefix, i + 1);  // "daily_mission_2"
             if (taskId == missionId || taskId == positionId) return {missionId, positionId};
         }
     return {taskId};

@@ -38,8 +38,7 @@ std::vector<std::string> DailyTaskIds(const commons::UserState& state);
 bool IsDone(const commons::DailyMission& mission);
 
 // Returns all ids by which clients can claim the task with the id `taskId`. A mission has two: first its own
-// id, and then the id of its position in the list, "daily_mission_2". Both must always have the same claim
-// state. Other tasks have only one id.
+// id, and then the id of its position in the list, "daily_mission_2". Other tasks have only one id.
 std::vector<std::string> ClaimIdsOf(const commons::UserState& state, const std::string& taskId);
 
 }  // namespace Orvanta::Backend

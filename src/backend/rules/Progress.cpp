@@ -14,23 +14,28 @@ namespace Orvanta::Backend {
 
 namespace {
 
-// Makes the task's reward claimable, unless the player has claimed it already. If the task belongs to a
-// level, pass this level, which becomes the task's claim state.
-void Unlock(commons::UserState& state, const std::string& taskId, int level = Achieved) {
+// Makes the task's reward claimable, unless the player has claimed it already.
+void UnlockUnlessClaimed(commons::UserState& state, const std::string& taskId, int newState = Achieved) {
     int32_t& claimState = (*state.mutable_claimabletasks())[taskId];
-    if (claimState == NotAchieved) claimState = level;
+    if (claimState == NotAchieved) claimState = newState;
+}
+
+// Makes the reward of a level claimable, if it has one. `row` is the level's row in its table.
+template <class Row>
+void UnlockLevelReward(commons::UserState& state, int level, const Row& row, int experience) {
+    // The first level needs no experience. Its reward is claimable only after the player has gained some,
+    // because new players have enough else to look at.
+    if (!row.HasReward() || experience <= 0) return;
+    UnlockUnlessClaimed(state, row.TaskId, level);  // the level is the claim state of its reward
 }
 
 // Updates the account's level, and makes the rewards of all levels so far claimable.
 void UnlockAccountLevelRewards(commons::UserState& state) {
     commons::UserData& userData = *state.mutable_userdata();
-    // The first level needs no experience. Its reward is claimable only after the player has gained some,
-    // because new players have enough else to look at.
-    const bool hasExperience = userData.accountexp() > 0;
     for (const auto& [level, row] : DataManager::AccountLevelData) {
         if (row.RequiredExp > userData.accountexp()) continue;
         userData.set_accountlevel(std::max(userData.accountlevel(), level));
-        if (row.HasReward() && hasExperience) Unlock(state, row.TaskId, level);
+        UnlockLevelReward(state, level, row, userData.accountexp());
     }
 }
 
@@ -39,11 +44,10 @@ void UnlockMasteryLevelRewards(commons::UserState& state) {
     for (commons::HeroEntry& runner : *state.mutable_heroes()) {
         const auto* levels = DataManager::MasteryLevelData.Find(std::stoi(runner.heroid()));
         if (!levels || !IsUnlocked(runner)) continue;
-        const bool hasExperience = runner.masteryexp() > 0;  // new players have enough else to look at
         for (const auto& [level, row] : *levels) {
             if (row.RequiredExp > runner.masteryexp()) continue;
             runner.set_masterylevel(std::max(runner.masterylevel(), level));
-            if (row.HasReward() && hasExperience) Unlock(state, row.TaskId, level);
+            UnlockLevelReward(state, level, row, runner.masteryexp());
         }
     }
 }
@@ -52,7 +56,7 @@ void UnlockMissionRewards(
     commons::UserState& state, const google::protobuf::RepeatedPtrField<commons::DailyMission>& missions) {
     for (const commons::DailyMission& mission : missions)
         if (IsDone(mission))
-            for (const std::string& id : ClaimIdsOf(state, mission.taskid())) Unlock(state, id);
+            for (const std::string& id : ClaimIdsOf(state, mission.taskid())) UnlockUnlessClaimed(state, id);
 }
 
 void UnlockDailyRewards(commons::UserState& state) {
@@ -61,8 +65,8 @@ void UnlockDailyRewards(commons::UserState& state) {
     UnlockMissionRewards(state, missions);
     if (HasPaidPass(state)) UnlockMissionRewards(state, state.passmissions());
     const bool areAllDone = !missions.empty() && std::all_of(missions.begin(), missions.end(), IsDone);
-    if (areAllDone) Unlock(state, config.DailyMissionAllclearTaskId);
-    if (IsDone(state.dailypuzzle())) Unlock(state, config.DailyPuzzleTaskId);
+    if (areAllDone) UnlockUnlessClaimed(state, config.DailyMissionAllclearTaskId);
+    if (IsDone(state.dailypuzzle())) UnlockUnlessClaimed(state, config.DailyPuzzleTaskId);
 }
 
 void UnlockWeeklyRewards(commons::UserState& state) {
@@ -71,7 +75,7 @@ void UnlockWeeklyRewards(commons::UserState& state) {
         std::min(config.WeeklyMissionMilestones.size(), config.WeeklyMissionTaskIds.size());
     for (size_t i = 0; i < milestones; ++i)
         if (state.weeklymissionpoint() >= config.WeeklyMissionMilestones[i])
-            Unlock(state, config.WeeklyMissionTaskIds[i]);
+            UnlockUnlessClaimed(state, config.WeeklyMissionTaskIds[i]);
 }
 
 }  // namespace
@@ -83,8 +87,8 @@ void UnlockRewards(commons::UserState& state) {
     UnlockDailyRewards(state);
     UnlockWeeklyRewards(state);
     for (const auto& [day, row] : DataManager::WelcomeAttendanceData)
-        if (day <= state.welcomeattendancepoint()) Unlock(state, row.TaskId);
-    for (const auto& [taskId, row] : DataManager::EventData) Unlock(state, taskId);
+        if (day <= state.welcomeattendancepoint()) UnlockUnlessClaimed(state, row.TaskId);
+    for (const auto& [taskId, row] : DataManager::EventData) UnlockUnlessClaimed(state, taskId);
 }
 
 }  // namespace Orvanta::Backend

@@ -139,7 +139,8 @@ RewardData GoldForCard(int itemId) {
 
 // If the player has no use for the content (see IsReplaced), returns what they get instead of each unit.
 // Otherwise, returns nullopt.
-std::optional<RewardData> ReplacementOf(const commons::UserState& state, const ContentDetailData& content) {
+std::optional<RewardData> ReplacementIfUseless(
+    const commons::UserState& state, const ContentDetailData& content) {
     const SupplyConsts& supply = *DataManager::SupplyConsts;
     if (content.ContentType == ContentType::RunnerSkin && HasSkin(state, content.ID))
         return DataManager::RewardData[supply.OwnedSkinReward];
@@ -154,6 +155,7 @@ std::optional<RewardData> ReplacementOf(const commons::UserState& state, const C
 
 std::vector<std::string> RewardsOf(const std::string& taskId) {
     std::vector<std::string> rewardIds;
+    // Task ids are unique, so only one row of all these tables can match.
     const auto searchTable = [&](const auto& table) {
         for (const auto& [key, row] : table)
             if (row.TaskId == taskId) rewardIds = row.RewardIds;
@@ -173,7 +175,7 @@ std::vector<std::string> RewardsOf(const std::string& taskId) {
 
 bool IsReplaced(const commons::UserState& state, const std::string& rewardId) {
     const int contentId = DataManager::RewardData[rewardId].ContentId;
-    return ReplacementOf(state, DataManager::ContentData[contentId]).has_value();
+    return ReplacementIfUseless(state, DataManager::ContentData[contentId]).has_value();
 }
 
 void Grant(commons::UserState& state, const std::string& rewardId, Granted& granted) {
@@ -184,7 +186,7 @@ void Grant(commons::UserState& state, const std::string& rewardId, Granted& gran
     frontend::RewardClaimEntry& entry = *granted.Add();
     entry.set_contentid(std::to_string(content.ID));
     entry.set_amount(reward.Amount);
-    const std::optional<RewardData> replacement = ReplacementOf(state, content);
+    const std::optional<RewardData> replacement = ReplacementIfUseless(state, content);
     if (replacement) return GiveReplacement(state, entry, *replacement);
     GiveContent(state, content, reward.Amount);
     if (content.ContentType == ContentType::RunnerCard) ExchangeSpareCards(state, content.ID, entry);
