@@ -8,12 +8,15 @@
 
 namespace Orvanta::Backend {
 
-// Fills the empty table `tally`, which has the number of runs and marks of each map. Unpublished maps have an
-// empty `mode` there, so that map lists don't contain them.
+// Fills the empty table `tally`, which has the number of runs and marks of each map.
 static void RebuildTally(Database& store) {
+    // Adds the maps that players have built. Unpublished ones get an empty `mode`, so that map lists don't
+    // contain them.
     store.Run(R"(
         INSERT INTO tally (map, name, mode, published)
         SELECT id, lower(name), iif(published > 0, mode, ''), published FROM map)");
+    // Adds the marks. Official maps aren't in the table `map`. They get a row here if they have marks.
+    //
     // "WHERE true" has no effect on the result, but without WHERE, SQLite would take the word ON in "ON
     // CONFLICT" for the condition of a join.
     store.Run(R"(
@@ -21,6 +24,7 @@ static void RebuildTally(Database& store) {
         SELECT map, sum(kind = 'Like'), sum(kind = 'Dislike'), sum(kind = 'Favorite') FROM mark
         WHERE true GROUP BY map ON CONFLICT DO UPDATE SET
         likes = excluded.likes, dislikes = excluded.dislikes, favorites = excluded.favorites)");
+    // Adds the numbers of runs. They are only needed to sort the maps of players, which all have a row now.
     store.Run("UPDATE tally SET challenges = begun, finishes = finished FROM attempts WHERE board = map");
 }
 
@@ -39,10 +43,8 @@ void RebuildOldLookups(Database& store) {
         IndexName(store, NameKind::Map, map.Text(0), map.Text(1));
     commons::UserState player;
     for (auto row = store.Run("SELECT id, tag, state FROM account"); row; row.Next()) {
-        const std::string playerId = row.Text(0);
-        IndexName(store, NameKind::Player, playerId, row.Text(1));
-        player.ParseFromString(row.Text(2));
-        player.mutable_userdata()->set_userid(playerId);
+        IndexName(store, NameKind::Player, row.Text(0), row.Text(1));
+        player.ParseFromString(row.Text(2));  // can't fail: Database has checked all states
         UpdateStanding(store, player);
     }
     store.Run(Format("PRAGMA user_version = {0}", currentVersion));

@@ -66,20 +66,20 @@ static bool IsHidden(std::string_view character) {
     // The first and the last character of each range. Characters can be compared as UTF-8, because its bytes
     // have the same order as the code points.
     constexpr std::pair<std::string_view, std::string_view> hidden[] = {
-        {"\xC2\x80", "\xC2\x9F"},  // control characters U+0080 to U+009F
-        {"\u00AD", "\u00AD"},      // soft hyphen
-        {"\u034F", "\u034F"},      // combining grapheme joiner
-        {"\u061C", "\u061C"},      // Arabic direction mark
-        {"\u115F", "\u1160"},      // Korean fillers
-        {"\u180E", "\u180E"},      // Mongolian vowel separator
-        {"\u200B", "\u200C"},      // zero width space and non-joiner
-        {"\u200E", "\u200F"},      // direction marks
-        {"\u2028", "\u202E"},      // line and paragraph separators, and changes of the direction
-        {"\u2060", "\u206F"},      // word joiner, invisible operators and more changes of the direction
-        {"\u3164", "\u3164"},      // Korean filler
-        {"\uFEFF", "\uFEFF"},      // byte order mark
-        {"\uFFA0", "\uFFA0"},      // Korean filler
-        {"\uFFF9", "\uFFFB"},      // annotation marks
+        {"\u0080", "\u009F"},  // control characters
+        {"\u00AD", "\u00AD"},  // soft hyphen
+        {"\u034F", "\u034F"},  // combining grapheme joiner
+        {"\u061C", "\u061C"},  // Arabic direction mark
+        {"\u115F", "\u1160"},  // Korean fillers
+        {"\u180E", "\u180E"},  // Mongolian vowel separator
+        {"\u200B", "\u200C"},  // zero width space and non-joiner
+        {"\u200E", "\u200F"},  // direction marks
+        {"\u2028", "\u202E"},  // line and paragraph separators, and changes of the direction
+        {"\u2060", "\u206F"},  // word joiner, invisible operators and more changes of the direction
+        {"\u3164", "\u3164"},  // Korean filler
+        {"\uFEFF", "\uFEFF"},  // byte order mark
+        {"\uFFA0", "\uFFA0"},  // Korean filler
+        {"\uFFF9", "\uFFFB"},  // annotation marks
     };
     return std::ranges::any_of(hidden,
         [character](const auto& range) { return range.first <= character && character <= range.second; });

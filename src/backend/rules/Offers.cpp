@@ -120,8 +120,8 @@ void RequireAvailable(const Account& account, const Commons::Product& offer) {
     };
     if (account.Now < MomentOf(offer.start_time()) || account.Now > MomentOf(offer.end_time()))
         reject("the product isn't on sale now");
-    const bool isLimitReached = offer.buy_limit_count() == 0;  // OfferOf has subtracted earlier purchases
-    if (isLimitReached) reject("the player has reached the purchase limit");
+    const int remainingPurchases = offer.buy_limit_count();  // OfferOf has subtracted the earlier ones
+    if (IsLimited(offer) && remainingPurchases == 0) reject("the player has reached the purchase limit");
     if (offer.display_type() == "TodayOfferAdFree")
         reject("the product needs an advertisement, and there are none");
     if (offer.display_type() == "TodayOfferVIPFree" && !HasPaidPass(account.State))

@@ -37,11 +37,11 @@ Commons::UserState StateOf(const Account& account, const std::string& playerId) 
 
 std::string SavePlayer(Database& store, const Commons::UserState& player, const std::string& storedState) {
     std::string newState = SerializedState(player);
-    if (newState == storedState) return storedState;  // most calls change nothing
+    if (newState == storedState) return storedState;  // still up to date, as after most calls
     const std::string& id = player.userdata().userid();
     const std::string& tag = player.userdata().runnertag();
     const auto row = store.Run("SELECT tag FROM account WHERE id = ?", id);
-    if (!row) return storedState;  // the account has been deleted
+    if (!row) return storedState;  // nothing to save, since the account has been deleted
     const std::string oldTag = row.Text(0);
     if (oldTag != tag) {
         RemoveIndexedName(store, NameKind::Player, id, oldTag);
@@ -75,9 +75,10 @@ void DeletePlayer(Account& account) {
              "DELETE FROM account WHERE id = ?",
          })
         account.Store.Run(sql, account.Id());
+    // The files of the player's maps, and those that say which terms the player has agreed to.
     for (const char* folder : {"uploads", "agreement"})
         DeleteFolder(PathIn(Format("{0}/maps/{1}", *BackendFolder, folder), account.Id()));
-    account.Store.RenewCopy();  // the old copy still contains the account
+    account.Store.RenewCopy();  // the old copy of the database still contains the account
 }
 
 }  // namespace Orvanta::Backend

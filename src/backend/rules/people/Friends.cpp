@@ -1,5 +1,6 @@
 #include "rules/people/Friends.h"
 
+#include "rules/people/Invitations.h"
 #include "store/Database.h"
 
 namespace Orvanta::Backend {
@@ -32,7 +33,7 @@ void Befriend(Account& account, const std::string& otherId) {
         "INSERT OR IGNORE INTO friend VALUES (?1, ?2, ?3), (?2, ?1, ?3)", account.Id(), otherId, account.Now);
     // Deletes the friend request that the player may have sent to the other one, since it is settled now.
     account.Store.Run(
-        "DELETE FROM invitation WHERE guest = ? AND host = ? AND party = ''", otherId, account.Id());
+        "DELETE FROM invitation WHERE guest = ? AND host = ? AND party = ?", otherId, account.Id(), NoParty);
     UpdateFriendTags(account);
 }
 

@@ -8,7 +8,7 @@ namespace Orvanta::Backend {
 namespace {
 
 // Returns the condition in SQL that is true for invitations of this kind.
-const char* IsOfKind(InvitationKind kind) {
+const char* SqlConditionFor(InvitationKind kind) {
     return kind == InvitationKind::Party ? "party <> ''" : "party = ''";
 }
 
@@ -16,24 +16,25 @@ void DeleteExpired(const Account& account) {
     account.Store.Run("DELETE FROM invitation WHERE expiration <= ?", account.Now);
 }
 
-// Runs a DELETE statement with the player's id and `otherId` as parameters. Throws a Refusal if that deletes
-// nothing.
-void Delete(const Account& account, std::string_view sql, const std::string& otherId) {
+// Runs a DELETE statement with two parameters: the player's id, and the id of the host or party. Throws a
+// Refusal if that deletes nothing.
+void DeleteExisting(const Account& account, std::string_view sql, const std::string& hostOrPartyId) {
     DeleteExpired(account);
-    const bool existed = account.Store.Change(sql, account.Id(), otherId);
+    const bool existed = account.Store.Change(sql, account.Id(), hostOrPartyId);
     if (!existed) throw Refusal(grpc::StatusCode::NOT_FOUND, "there is no such invitation any more");
 }
 
-// Counts friend requests and invitations into parties separately, so that friend requests from strangers
-// can't block invitations from friends.
-void LimitOpenInvitations(const Account& account, const std::string& guestId, const std::string& partyId) {
+// Throws a Refusal if one of the players has too many open invitations. Friend requests and invitations into
+// parties are counted separately, so that requests from strangers can't block invitations from friends.
+void RequireFewOpenInvitations(
+    const Account& account, const std::string& guestId, const std::string& partyId) {
     constexpr int64_t maxOpen = 50;
-    const char* const isSameKind =
-        IsOfKind(partyId == NoParty ? InvitationKind::Friend : InvitationKind::Party);
+    const InvitationKind kind = partyId == NoParty ? InvitationKind::Friend : InvitationKind::Party;
+    const char* const kindCondition = SqlConditionFor(kind);
     const auto received = account.Store.Run(
-        Format("SELECT count(*) FROM invitation WHERE guest = ? AND {0}", isSameKind), guestId);
+        Format("SELECT count(*) FROM invitation WHERE guest = ? AND {0}", kindCondition), guestId);
     const auto sent = account.Store.Run(
-        Format("SELECT count(*) FROM invitation WHERE host = ? AND {0}", isSameKind), account.Id());
+        Format("SELECT count(*) FROM invitation WHERE host = ? AND {0}", kindCondition), account.Id());
     if (received.Int(0) >= maxOpen || sent.Int(0) >= maxOpen)
         throw Refusal(
             grpc::StatusCode::FAILED_PRECONDITION, "one of the players has too many open invitations");
@@ -44,7 +45,7 @@ void LimitOpenInvitations(const Account& account, const std::string& guestId, co
 void Invite(const Account& account, const std::string& guestId, const std::string& partyId,
     std::chrono::seconds lifetime) {
     DeleteExpired(account);
-    if (!HasInvited(account, guestId, partyId)) LimitOpenInvitations(account, guestId, partyId);
+    if (!HasInvited(account, guestId, partyId)) RequireFewOpenInvitations(account, guestId, partyId);
     account.Store.Run(
         "INSERT OR REPLACE INTO invitation (guest, host, party, expiration) VALUES (?, ?, ?, ?)", guestId,
         account.Id(), partyId, account.Now + lifetime);
@@ -63,24 +64,24 @@ std::vector<Invitation> ListAndMarkInvitations(const Account& account, Invitatio
     const std::string sql = Format(
         "SELECT tag, party, expiration, heard FROM invitation JOIN account ON id = host "
         "WHERE guest = ? AND {0} ORDER BY expiration, number",
-        IsOfKind(kind));
+        SqlConditionFor(kind));
     for (auto row = account.Store.Run(sql, account.Id()); row; row.Next())
         invitations.push_back({.HostTag = row.Text(0),
             .PartyId = row.Text(1),
             .Expiration = row.Time(2),
             .IsNew = row.Int(3) == 0});
-    account.Store.Run(
-        Format("UPDATE invitation SET heard = 1 WHERE guest = ? AND {0} AND heard = 0", IsOfKind(kind)),
+    account.Store.Run(Format("UPDATE invitation SET heard = 1 WHERE guest = ? AND {0} AND heard = 0",
+                          SqlConditionFor(kind)),
         account.Id());
     return invitations;
 }
 
 void DeleteFriendRequest(const Account& account, const std::string& hostId) {
-    Delete(account, "DELETE FROM invitation WHERE guest = ? AND host = ? AND party = ''", hostId);
+    DeleteExisting(account, "DELETE FROM invitation WHERE guest = ? AND host = ? AND party = ''", hostId);
 }
 
 void DeletePartyInvitation(const Account& account, const std::string& partyId) {
-    Delete(account, "DELETE FROM invitation WHERE guest = ? AND party = ? AND party <> ''", partyId);
+    DeleteExisting(account, "DELETE FROM invitation WHERE guest = ? AND party = ? AND party <> ''", partyId);
 }
 
 }  // namespace Orvanta::Backend
