@@ -120,7 +120,7 @@ void Serve(const std::vector<std::string>& arguments) {
     FolderMapStore playerMaps(DataFolder() + "/../maps");  // the backend stores the maps of players there
     MapStore.Plug(playerMaps);
     const Task<> match = ServeMatchAndQuit(arguments);
-    if (match.Failed()) match.Result();  // throws the error, for example if an option is invalid
+    match.ThrowIfFailed();  // for example if an option is invalid
     const Task<> abandoned = QuitWhenAbandoned();
     RunUntilQuit();
 }

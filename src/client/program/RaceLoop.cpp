@@ -8,18 +8,13 @@
 
 namespace Orvanta {
 
-// Throws the task's error if it has already failed. A race fails at once if the program's options are
-// invalid, for example because there is no such map.
-static void ThrowIfFailedAtOnce(const Task<>& task) {
-    if (task.Failed()) task.Result();
-}
-
 // Plays one race after the other. Only the first race can have other players. They may leave after it, so the
 // player continues alone. If a race can't begin, shows the reason and quits the game.
 static Task<> PlayRepeatedly(MatchChoice choice) {
     for (;;) {
         const Task<> race = PlayRace(choice);
-        ThrowIfFailedAtOnce(race);
+        // A race fails at once if the program's options are invalid, for example if there is no such map.
+        race.ThrowIfFailed();
         try {
             co_await race;
         } catch (...) {
@@ -42,7 +37,7 @@ RaceLoop::RaceLoop(Task<> (&play)()) {
 
 RaceLoop::RaceLoop(const MatchChoice& choice) {
     *PassesThroughLobby = true;
-    ThrowIfFailedAtOnce(PlayRepeatedly(choice));
+    PlayRepeatedly(choice).ThrowIfFailed();
 }
 
 }  // namespace Orvanta

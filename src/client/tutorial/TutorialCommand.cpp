@@ -26,7 +26,7 @@ void TutorialCommand::Cancel() {
 void LongTutorialAction::Execute() {
     TutorialCommand::Execute();
     const Task<> execution = DoAndComplete();
-    if (execution.Failed()) execution.Result();  // throws the exception, which the scenario handles
+    execution.ThrowIfFailed();  // the scenario handles the exception
 }
 
 Task<> LongTutorialAction::DoAndComplete() {

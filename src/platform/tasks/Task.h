@@ -59,6 +59,10 @@ public:
 
     // Returns the result without waiting. Throws the task's error, or std::logic_error if it isn't done.
     std::add_lvalue_reference_t<const T> Result() const { return detail::ResultOf<T>(_state); }
+    // Throws the task's error if it has failed already. Does nothing if the task isn't done.
+    void ThrowIfFailed() const {
+        if (Failed()) Result();
+    }
 };
 
 }  // namespace Orvanta

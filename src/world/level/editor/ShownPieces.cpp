@@ -61,7 +61,7 @@ void ShownObjects::Show(const EditedMap& map) {
         LevelSpawner& level = GameObject::Create("LevelSpawner").Add<LevelSpawner>();
         level.LoadThemeData(objects);  // needn't be awaited: the editor has already loaded the theme
         const Task<> spawned = level.SpawnInteraction(objects);
-        if (spawned.Failed()) spawned.Result();  // throws the error
+        spawned.ThrowIfFailed();
     } catch (const std::exception& error) {
         DebugPrint::LogError("ShownObjects", "{0}", error.what());
     }
