@@ -41,7 +41,7 @@ class BlinkingBlock final : public ClockworkObject, public IFromInteractionSave<
         Collider& block = *Object().Get<Collider>();
         if (block.Enabled() != isOn) Sounds->Play(_sound, Object(), SameClipPlayType::Skip);
         block.SetEnabled(isOn);
-        ShowState(state);
+        SetModelState(state);
     }
 
     float _animBlinkTime = 1.5f;  // seconds before each change

@@ -43,7 +43,7 @@ std::optional<float> ClockworkObject::ActionTime() const {
     return SecondsSince(startTick);
 }
 
-void ClockworkObject::ShowState(int state) {
+void ClockworkObject::SetModelState(int state) {
     if (_shownState == state) return;
     _shownState = state;
     Visual& model = *Object().Find("Model")->Get<Visual>();

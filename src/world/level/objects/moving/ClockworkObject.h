@@ -42,7 +42,7 @@ protected:
 
     // Sets the model's property "objectState", from which the model shows what the object does. A new state
     // restarts the model's animations.
-    void ShowState(int state);
+    void SetModelState(int state);
 
 private:
     int _number = 0;  // given by LevelClock

@@ -33,7 +33,7 @@ class DonutBlock final : public ClockworkObject,
         _fallStart = _fallEnd = _startPosition;
         _fallStartTime = _fallEndTime = 0;
         Solids().Teleport(Object(), _startPosition);
-        ShowState(Idle);
+        SetModelState(Idle);
     }
     void Update(float) override {
         const std::optional<float> shakingTime = ActionTime();
@@ -41,7 +41,7 @@ class DonutBlock final : public ClockworkObject,
         const bool hasRider = !FindRiders(*_solid).empty();
         if (hasRider && !shakingTime) StartAction();
         if (!hasRider && shakingTime) EndAction();
-        ShowState(shakingTime ? Shakes : Idle);
+        SetModelState(shakingTime ? Shakes : Idle);
     }
     void Fall(float time);
     void StartFall(float startTime);
@@ -70,7 +70,7 @@ void DonutBlock::Fall(float time) {
         _fallEnd = Object().Position();  // a rail may have moved the block since the start
         Sounds->Play(_fallingSound, Object(), SameClipPlayType::Skip);
     }
-    ShowState(Falls);
+    SetModelState(Falls);
     const bool isPreviousFallOver = time >= _fallEndTime;  // also true if there was none
     if (isPreviousFallOver) {
         MoveTo(_fallEnd);

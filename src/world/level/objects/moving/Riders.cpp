@@ -16,15 +16,21 @@ Collider* FindSolid(const GameObject& object) {
     return nullptr;
 }
 
+// Returns true if the object isn't rotated, or only by quarter turns.
+static bool IsAxisAligned(const GameObject& object) {
+    const Vector3 up = object.Rotation() * Vector3::Up();
+    return std::abs(up.x) < 0.01f || std::abs(up.y) < 0.01f;
+}
+
 std::vector<Collider*> FindCollidersOn(const Collider& solid, LayerMask layers) {
-    constexpr float reach = 0.05f;  // above the solid
-    const Vector3 up = solid.Object().Rotation() * Vector3::Up();
-    const bool isTilted = std::abs(up.x * up.y) > 0.01f;  // false after a quarter turn
-    if (!solid.Active() || isTilted) return {};
+    const bool canCarry = solid.Active() && IsAxisAligned(solid.Object());
+    if (!canCarry) return {};
+    constexpr float reach = 0.05f;   // above the solid
+    constexpr size_t maxCount = 16;  // further colliders are ignored
     const Bounds bounds = solid.WorldBounds();
     const Vector3 middleOfSpace{bounds.Center.x, bounds.Max().y + reach / 2};
     const Vector3 halfSizeOfSpace{bounds.Size.x / 2, reach / 2};
-    std::array<Ref<Collider>, 16> buffer;
+    std::array<Ref<Collider>, maxCount> buffer;
     std::vector<Collider*> found;
     for (const Ref<Collider>& other : OverlapBox(middleOfSpace, halfSizeOfSpace, layers, buffer))
         found.push_back(other.Get());

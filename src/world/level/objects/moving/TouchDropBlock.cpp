@@ -49,7 +49,7 @@ void TouchDropBlock::SetState(State state) {
         ShowEffect(_effect, Object().Position());
         Sounds->Play(_explosionSoundId, Object().Position(), SameClipPlayType::MultiPlay);
     }
-    ShowState(state);
+    SetModelState(state);
 }
 
 // Plays the warning sounds at equal intervals, beginning at the start of the countdown. The last sound is two

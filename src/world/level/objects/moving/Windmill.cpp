@@ -31,20 +31,21 @@ class Windmill final : public ClockworkObject,
     void SetUserData(const UserWindmillSave& save) override;
     void Reset() override { SetState(Rests); }
     void Update(float time) override;
-    float TimeSinceBlast(float time) const;
+    void UpdateAction();
+    State StateInLoop(float time) const;
     void SetState(State state);
     void OnTriggerStay(Collider& other) override;
     void OnTriggerExit(Collider& other) override;
 
     int _skillID = 0;
-    float _boostDelay = 0.5f;   // seconds for which its buffs last
-    float _effectTime = 0.75f;  // seconds for which it blows
+    float _buffDuration = 0.5f;    // seconds
+    float _blastDuration = 0.75f;  // seconds
     int _windmillWarningSound = -1, _windmillLaunchSound = -1;
-    TEMPLATE_FIELDS(_skillID, _boostDelay, _effectTime, _windmillWarningSound, _windmillLaunchSound)
+    TEMPLATE_FIELDS(_skillID, _buffDuration, _blastDuration, _windmillWarningSound, _windmillLaunchSound)
 
     Vector3 _velocity;
     float _delayLaunch = 1.5f;  // seconds of warning before each blast
-    float _delayLoop = 5;       // seconds from a blast to the next warning
+    float _delayLoop = 5;       // seconds from the beginning of a blast to the next warning
     bool _isTriggerAction = false;
     int _triggerID = 1;
     State _state = Rests;
@@ -59,9 +60,10 @@ void Windmill::SetUserData(const UserWindmillSave& save) {
     _isTriggerAction = save.IsTriggerAction;
     _triggerID = save.TriggerID;
     _delayLaunch = std::clamp(save.DelayLaunch, 0.f, maxDelay);
-    _delayLoop = std::clamp(save.DelayLoop, _effectTime, maxDelay);
+    _delayLoop = std::clamp(save.DelayLoop, _blastDuration, maxDelay);  // includes the blast
+    const float speed = std::clamp(save.ForceMultiplier, -maxSpeed, maxSpeed);
     const Quaternion rotation = Quaternion::About({0, 0, 1}, save.Angle + 180);  // the template blows right
-    _velocity = rotation * Vector3{std::clamp(save.ForceMultiplier, -maxSpeed, maxSpeed), 0};
+    _velocity = rotation * Vector3{speed, 0};
     Object().SetRotation(rotation);
 
     const float reach = float(std::max(save.Width, 1));
@@ -74,42 +76,40 @@ void Windmill::SetUserData(const UserWindmillSave& save) {
     model.SetBounds({{reach / 2, 0}, {reach + 2, 3, 3}});  // contains the fan and the blast
 }
 
-// Returns the seconds since the current blast began. Between two blasts, returns the seconds until the next
-// one as a negative number.
-float Windmill::TimeSinceBlast(float time) const {
-    if (_isTriggerAction) {
-        const std::optional<float> actionTime = ActionTime();
-        if (actionTime) return *actionTime - _delayLaunch;  // an action begins with the warning
-        const float beforeWarning = -_delayLaunch - 1;      // any time at which the windmill rests
-        return beforeWarning;
-    }
-    // Each cycle begins with a blast and ends with the warning of the next one. Only the first cycle has no
-    // blast.
+void Windmill::Update(float time) {
+    if (_isTriggerAction)
+        UpdateAction();
+    else
+        SetState(StateInLoop(time));
+}
+
+// Updates a windmill that is set off by TriggerEvents. Each event starts an action: a warning and a blast.
+void Windmill::UpdateAction() {
+    const std::optional<float> actionTime = ActionTime();
+    if (!actionTime) return SetState(Rests);
+    const float blastTime = *actionTime - _delayLaunch;  // negative during the warning
+    if (blastTime < 0) return SetState(Warns);
+    if (blastTime < _blastDuration) return SetState(Blows);
+    EndAction();
+    SetState(Rests);
+}
+
+// Returns the state of a windmill that blows at intervals. Each cycle begins with a blast and ends with the
+// warning of the next one. Only the first cycle has no blast.
+Windmill::State Windmill::StateInLoop(float time) const {
     const float cycleDuration = _delayLoop + _delayLaunch;
     const float cycleTime = std::fmod(time, cycleDuration);
     const bool isFirstCycle = time < cycleDuration;
-    const bool isBlowing = !isFirstCycle && cycleTime < _effectTime;
-    if (isBlowing) return cycleTime;
-    const float timeUntilBlast = cycleDuration - cycleTime;
-    return -timeUntilBlast;
-}
-
-void Windmill::Update(float time) {
-    const float sinceBlast = TimeSinceBlast(time);
-    if (sinceBlast >= _effectTime) EndAction();
-    if (sinceBlast >= 0 && sinceBlast < _effectTime)
-        SetState(Blows);
-    else if (sinceBlast < 0 && sinceBlast >= -_delayLaunch)
-        SetState(Warns);
-    else
-        SetState(Rests);
+    if (cycleTime < _blastDuration && !isFirstCycle) return Blows;
+    const float timeUntilNextBlast = cycleDuration - cycleTime;
+    return timeUntilNextBlast <= _delayLaunch ? Warns : Rests;
 }
 
 void Windmill::SetState(State state) {
     if (_state == state) return;
     _state = state;
     _blownAgents.clear();
-    ShowState(state);
+    SetModelState(state);
     if (state == Warns) Sounds->Play(_windmillWarningSound, Object(), SameClipPlayType::Skip);
     if (state == Blows) Sounds->Play(_windmillLaunchSound, Object(), SameClipPlayType::Skip);
 }
@@ -125,8 +125,8 @@ void Windmill::OnTriggerStay(Collider& other) {
     if (!agent->HasStateAuthority()) return;
     constexpr int skillLevel = 1;
     BuffList buffs = BuffsOfSkill(_skillID, skillLevel, agent->GetNetworkId());
-    // The buffs last for _boostDelay seconds, whatever duration the skill gives them.
-    for (auto& [buff, data] : buffs) data.EndTick = AfterSeconds(_boostDelay);
+    // The buffs last for _buffDuration, whatever duration the skill gives them.
+    for (auto& [buff, data] : buffs) data.EndTick = AfterSeconds(_buffDuration);
     agent->ApplyEffects(buffs);
 }
 

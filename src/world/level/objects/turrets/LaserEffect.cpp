@@ -19,12 +19,14 @@ static constexpr float MAX_ROTATE_SPEED = 120;  // degrees a second
 
 // Maps can come from other players, so values that the editor doesn't allow are limited here.
 void LaserEffect::SetUserData(const UserLaserSave& save) {
+    const bool getsFaster = save.IntervalTime > 0;
+    constexpr float minInterval = 1;
     _startAngle = save.StartAngle;
     _currentPhaseData = {
         .LaserLength = std::clamp(save.LaserLength, 1.f, _maxLaserLength),
         .LineOfSightRotateSpeed = std::clamp(save.LineOfSightRotateSpeed, 0.f, MAX_ROTATE_SPEED),
         .StartDelay = std::max(save.StartTime, 0.f),
-        .IntervalTime = save.IntervalTime > 0 ? std::max(save.IntervalTime, 1.f) : 0,
+        .IntervalTime = getsFaster ? std::max(save.IntervalTime, minInterval) : 0,
         .IntervalStep = std::max(save.IntervalStep, 0.f),
     };
 }
@@ -50,17 +52,17 @@ void LaserEffect::StartStatus(LaserStatusType status) {
         .Length = _currentPhaseData.LaserLength});
 }
 
-void LaserEffect::StartNextStepIfDue() {
+void LaserEffect::StartNextStatusIfDue() {
     const GameConfigValues& times = *DataManager::GameConfig;
     const bool firesWithoutTarget = _currentPhaseData.FindTargetTime > 0;
-    const float findTargetTime = firesWithoutTarget ? _currentPhaseData.FindTargetTime : Unlimited;
+    const float maxSearchTime = firesWithoutTarget ? _currentPhaseData.FindTargetTime : Unlimited;
     struct Transition {
         LaserStatusType From, To;
         float Duration;  // of the status `From`, in seconds
     };
     const Transition transitions[] = {
         {Start, FindTarget, _currentPhaseData.StartDelay},
-        {FindTarget, BeforeLaunch, findTargetTime},
+        {FindTarget, BeforeLaunch, maxSearchTime},
         {BeforeLaunch, Launch, times.LaserLaunchDelay},
         {Launch, AfterLaunch, times.LaserLaunchTime},
         {AfterLaunch, FindTarget, times.LaserAfterLaunchDelay},
@@ -96,7 +98,7 @@ float LaserEffect::CurrentAngle() const {
 void LaserEffect::OnRaceTick() {
     if (IsAuthority()) {
         UpdateDifficulty();
-        StartNextStepIfDue();
+        StartNextStatusIfDue();
     }
     if (Status() == Launch) return UpdateBeam();
     const float length = CurrentStep().Length;
@@ -110,7 +112,7 @@ void LaserEffect::UpdateSight() {
     // Before the race, the current step has no length yet.
     const bool isAtRest = Status() == WaitingStart;
     const float length = isAtRest ? _currentPhaseData.LaserLength : CurrentStep().Length;
-    const CastHit hit = DrawLine("Sight", length, {"Ground", "Player"});
+    const CastHit hit = DrawLineToObstacle("Sight", length, {"Ground", "Player"});
     const bool isBlinking = Status() == BeforeLaunch;
     const bool isWide = isBlinking && std::fmod(StepAge(), blinkInterval) < blinkInterval / 2;
     Object().Find("Sight")->Get<Line>()->Width = isWide ? blinkWidth : width;
@@ -119,7 +121,7 @@ void LaserEffect::UpdateSight() {
 }
 
 void LaserEffect::UpdateBeam() {
-    const CastHit hit = DrawLine("Beam", _maxLaserLength, {"Ground", "Player", "Npc"});
+    const CastHit hit = DrawLineToObstacle("Beam", _maxLaserLength, {"Ground", "Player", "Npc"});
     GameObject& spark = *Object().Find("Spark");
     spark.SetActive(bool(hit));
     if (!hit) return;
@@ -132,7 +134,7 @@ void LaserEffect::OnBeamHit(Agent& agent) {
 }
 
 // Draws a line from the turret to the first obstacle, and returns what the line hits.
-CastHit LaserEffect::DrawLine(std::string_view child, float length, const LayerMask& obstacles) {
+CastHit LaserEffect::DrawLineToObstacle(std::string_view child, float length, const LayerMask& obstacles) {
     const Quaternion rotation = Quaternion::FromEuler({0, 0, 90 - CurrentAngle()});
     Object().Find("Barrel")->SetRotation(rotation);
     const Vector3 start = Object().Position(), direction = rotation * Vector3{1, 0};
@@ -144,14 +146,16 @@ CastHit LaserEffect::DrawLine(std::string_view child, float length, const LayerM
 
 void LaserEffect::OnStepStarted() {
     const LaserStatusType status = Status();
+    const bool isDelayed = status == Start;  // the laser is off until StartDelay has passed
+    const bool isFiring = status == Launch;
     Sounds->StopSound(_laserWarningAudioId);
     _laserWarningAudioId = NoAudio;
     if (status == BeforeLaunch)
         _laserWarningAudioId = Sounds->Play(_warningSoundId, Object(), SameClipPlayType::StopAndPlay);
-    if (status == Launch) Sounds->Play(_launchSoundId, Object(), SameClipPlayType::StopAndPlay);
-    Object().Find("Sight")->SetActive(status != Start && status != Launch);
-    Object().Find("Beam")->SetActive(status == Launch);
-    Object().Find("Spark")->SetActive(false);
+    if (isFiring) Sounds->Play(_launchSoundId, Object(), SameClipPlayType::StopAndPlay);
+    Object().Find("Sight")->SetActive(!isDelayed && !isFiring);
+    Object().Find("Beam")->SetActive(isFiring);
+    Object().Find("Spark")->SetActive(false);  // UpdateBeam shows it where the beam hits something
     const bool isAtRest = status == WaitingStart;
     if (isAtRest) UpdateSight();  // during the race, OnRaceTick does this
 }

@@ -50,12 +50,12 @@ protected:
 private:
     using enum LaserStatusType;
 
-    void StartNextStepIfDue();
+    void StartNextStatusIfDue();
     void StartStatus(LaserStatusType status);
     float CurrentAngle() const;
     void UpdateSight();
     void UpdateBeam();
-    CastHit DrawLine(std::string_view child, float length, const LayerMask& obstacles);
+    CastHit DrawLineToObstacle(std::string_view child, float length, const LayerMask& obstacles);
 
     float _startAngle = 0;
     float _maxLaserLength = 100;

@@ -31,6 +31,7 @@ private:
 
     template <class Row>
     void ShowModel(const Row& row);
+    void TurnModel();
     void OnRaceStart() override {
         _nextShot = TickTimer::FromSeconds(_duration);
         _isVisible = _alwaysOn;
@@ -38,6 +39,7 @@ private:
     void OnRaceTick() override;
     void OnStepStarted() override;
     void Fire();
+    Vector3 MuzzlePosition() const;
 
     float _warning = 0.5f;  // seconds from the start of the animation to the shot
     TEMPLATE_FIELDS(_warning)
@@ -66,7 +68,6 @@ class PassingTurret final : public Shooter, public IFromInteractionSave<UserPass
 };
 REGISTER_COMPONENT(PassingTurret)
 
-// Maps can come from other players, so the limits of the editor are enforced here.
 template <class Save, class Row>
 void Shooter::Load(const Save& save, const Row* row) {
     if (!row) {
@@ -74,33 +75,41 @@ void Shooter::Load(const Save& save, const Row* row) {
             ClassName(), save.ProjectileID);
         return Object().SetActive(false);
     }
-    constexpr float minDuration = 1, maxDuration = 10;
+    // The limits of the editor. Maps can come from other players, so the limits are enforced here, too.
+    constexpr float minShotInterval = 1, maxShotInterval = 10;
     constexpr int minLevel = 1, maxLevel = 5;
-    _duration = std::clamp(save.Duration, minDuration, maxDuration);
+    _duration = std::clamp(save.Duration, minShotInterval, maxShotInterval);
     _skillLevel = std::clamp(save.SkillLevel, minLevel, maxLevel);
     _angle = save.Angle;
     _alwaysOn = save.AlwaysOn;
     _effect = DataManager::EffectData.Find(row->EffectID);
     _skill = DataManager::Skills.Find(row->SkillID);
-    LoadEffect(row->EffectID);
+    LoadEffect(row->EffectID);  // in advance, so that the first shot needn't wait for the effect's files
     ShowModel(*row);
 }
 
 template <class Row>
 void Shooter::ShowModel(const Row& row) {
+    const std::string& barrelAsset = row.MaterialPanelPath;
+    Object().Find("Model/Barrel")->Get<Visual>()->SetAsset(barrelAsset);
+    if constexpr (requires { row.MaterialBodyPath; }) {  // only one of the two tables has this column
+        const std::string& standAsset = row.MaterialBodyPath;
+        Object().Find("Model/Foot/Stand")->Get<Visual>()->SetAsset(standAsset);
+    }
+    TurnModel();
+}
+
+// Turns the barrel in the direction of the shots, and the foot to the floor or the ceiling.
+void Shooter::TurnModel() {
     const float angleFromRight = _angle - 180;  // at an _angle of 0, the shooter points to the left
     const Vector3 direction = Quaternion::FromEuler({0, 0, angleFromRight}) * Vector3{1, 0};
     const bool hangsFromCeiling = direction.y < -0.5f;
     const Quaternion upsideDown = Quaternion::FromEuler({0, 0, 180});
     if (hangsFromCeiling) Object().Find("Model/Foot")->SetRotation(upsideDown);
-    if constexpr (requires { row.MaterialBodyPath; })  // only one of the two tables has this column
-        Object().Find("Model/Foot/Stand")->Get<Visual>()->SetAsset(row.MaterialBodyPath);
     // A barrel that points to the left is turned around, so that it isn't upside down.
     const float turn = direction.x < -0.001f ? 180.f : 0.f;
     const float elevation = AngleOf({std::abs(direction.x), direction.y});
-    GameObject& barrel = *Object().Find("Model/Barrel");
-    barrel.SetRotation(Quaternion::FromEuler({0, turn, elevation}));
-    barrel.Get<Visual>()->SetAsset(row.MaterialPanelPath);
+    Object().Find("Model/Barrel")->SetRotation(Quaternion::FromEuler({0, turn, elevation}));
 }
 
 void Shooter::OnRaceTick() {
@@ -119,19 +128,23 @@ void Shooter::OnStepStarted() {
 void Shooter::Fire() {
     ApplyStep({.Status = Resting});
     _nextShot = TickTimer::FromSeconds(_duration);
-    // The effect starts at the muzzle. The table has the muzzle's offset from a shooter that points to the
-    // right. At an angle of 0 degrees, the shooter points to the left, so the turned offset leads from the
-    // muzzle back to the shooter. If the shooter points up or down, the y component is also mirrored.
-    const Vector3 muzzleOffset = _effect->Position;
-    const float radians = _angle * float(std::numbers::pi / 180);
-    const float sin = std::sin(radians), cos = std::cos(radians);
-    const Vector3 fromMuzzleToShooter{
-        muzzleOffset.x * cos + muzzleOffset.y * sin, muzzleOffset.y * cos + muzzleOffset.x * sin};
-    const Vector3 addedBySpawnEffect = muzzleOffset;  // so it must be subtracted here
-    SpawnEffect(*_effect, {.Place = Object().Position() - (fromMuzzleToShooter + addedBySpawnEffect),
+    const Vector3 addedBySpawnEffect = _effect->Position;  // so it must be subtracted here
+    SpawnEffect(*_effect, {.Place = MuzzlePosition() - addedBySpawnEffect,
                               .Angle = _angle - 180,
                               .Skill = _skill,
                               .SkillLevel = _skillLevel});
+}
+
+// Returns where the shots appear. The effect's table row has the offset of the muzzle from a shooter that
+// points to the right, which is an _angle of 180 degrees.
+Vector3 Shooter::MuzzlePosition() const {
+    const Vector3 offset = _effect->Position;
+    const float radians = _angle * float(std::numbers::pi / 180);
+    const float sin = std::sin(radians), cos = std::cos(radians);
+    // This is intentionally no rotation, which would subtract `offset.y * sin`. If the shooter points up or
+    // down, the y component of the offset is therefore mirrored.
+    const Vector3 offsetToShooter{offset.x * cos + offset.y * sin, offset.y * cos + offset.x * sin};
+    return Object().Position() - offsetToShooter;
 }
 
 }  // namespace Orvanta

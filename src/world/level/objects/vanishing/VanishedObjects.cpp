@@ -25,7 +25,7 @@ void VanishedObjects::SetGone(int number, PlayerRef taker, float respawnInterval
 }
 
 void VanishedObjects::Tick() {
-    ReturnWhere([this](int number) {
+    RestoreObjectsIf([this](int number) {
         const TickTimer timer = _returnTimers[number];
         return timer.Running() && timer.Expired();
     });
@@ -33,31 +33,28 @@ void VanishedObjects::Tick() {
 
 void VanishedObjects::OnEvent(const GamePhaseChangedEvent& event) {
     const auto isAnyObject = [](int) { return true; };
-    if (event.Phase == GamePhase::RoundResult) ReturnWhere(isAnyObject);
+    if (event.Phase == GamePhase::RoundResult) RestoreObjectsIf(isAnyObject);
 }
 
 void VanishedObjects::OnEvent(const PlatformObjectEvent& event) {
     const bool returnsAll = event.EventType == PlatformObjectEvent::E::AllDead;
-    ReturnWhere([&](int number) {
+    RestoreObjectsIf([&](int number) {
         const VanishingObject* object = _objects[size_t(number)].Get();
         return returnsAll || (object && object->ReturnsOnDeath());
     });
 }
 
-// Brings back all vanished objects for whose number `isDue` returns true.
+// Restores each vanished object for whose number `isDue` returns true.
 template <class Predicate>
-void VanishedObjects::ReturnWhere(const Predicate& isDue) {
+void VanishedObjects::RestoreObjectsIf(const Predicate& isDue) {
     if (!IsSpawned() || !HasStateAuthority()) return;
     const PlayerRef noTaker;
-    for (auto entry = _returnTimers.begin(); entry != _returnTimers.end();) {
-        const int objectNumber = entry->first;
-        if (!isDue(objectNumber)) {
-            ++entry;
-            continue;
-        }
+    std::erase_if(_returnTimers, [&](const auto& entry) {
+        const int objectNumber = entry.first;
+        if (!isDue(objectNumber)) return false;
         _takers.Set(size_t(objectNumber), noTaker);  // makes the object return on all peers
-        entry = _returnTimers.erase(entry);
-    }
+        return true;
+    });
 }
 
 void VanishedObjects::OnTakersChanged() {

@@ -34,7 +34,7 @@ private:
     void OnEvent(const PlatformObjectEvent& event) override;
     void OnTakersChanged();
     template <class Predicate>
-    void ReturnWhere(const Predicate& isDue);
+    void RestoreObjectsIf(const Predicate& isDue);
 
     // The players who took the objects, by the object's number. Empty for objects that are there.
     ReplicatedArray<PlayerRef, MaxSharedObjects> _takers{this, "_takers", &VanishedObjects::OnTakersChanged};
