@@ -10,18 +10,31 @@ namespace Orvanta::Older {
 
 // ------------------------------------------------------------------------------------------- reading
 
-void ReadValue(const TemplateValue& from, std::shared_ptr<InteractionSave>& into) {
-    // Reads the type before the rest, because the type determines the class of the record.
+static OldInteractionType TypeOf(const TemplateValue& record) {
     OldInteractionType type = OldInteractionType::InstantBoost;  // for records without a type
-    for (size_t i = 0; i < from.Count(); ++i)
-        if (from.Key(i).Text() == "type") Orvanta::ReadValue(from[i], type);
-    const auto readAs = [&]<class Save>(std::shared_ptr<Save> save) {
-        Orvanta::ReadValue(from, *save);
-        into = std::move(save);
-    };
-    if (type == OldInteractionType::Button) return readAs(std::make_shared<ButtonSave>());
-    if (type == OldInteractionType::GoalArea) return readAs(std::make_shared<GoalAreaSave>());
-    readAs(std::make_shared<InteractionSave>());
+    for (size_t i = 0; i < record.Count(); ++i)
+        if (record.Key(i).Text() == "type") Orvanta::ReadValue(record[i], type);
+    return type;
+}
+
+template <class Save>
+static std::shared_ptr<Save> ReadAs(const TemplateValue& record) {
+    const auto save = std::make_shared<Save>();
+    Orvanta::ReadValue(record, *save);
+    return save;
+}
+
+void ReadValue(const TemplateValue& from, std::shared_ptr<InteractionSave>& into) {
+    switch (TypeOf(from)) {
+        case OldInteractionType::Button:
+            into = ReadAs<ButtonSave>(from);
+            break;
+        case OldInteractionType::GoalArea:
+            into = ReadAs<GoalAreaSave>(from);
+            break;
+        default:
+            into = ReadAs<InteractionSave>(from);
+    }
 }
 
 LevelData LevelData::FromFile(const AssetFile& file) {

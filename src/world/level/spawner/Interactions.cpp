@@ -106,6 +106,30 @@ static bool HasSuperCoins() {
     return !isInMatch || GameManager::Room().MatchType == MatchType::Stage;
 }
 
+// Returns whether AddInteractions places objects of this type before the rails.
+static bool IsPlacedBeforeRails(InteractionType type) {
+    switch (type) {
+        using enum InteractionType;
+        case CheckPoint:
+        case SpawnPoint:
+        case BotTrigger:
+            return false;  // other steps of LevelSpawner place them
+        case InstantBoost:
+            return false;  // map files can contain instant boosts, but they are never placed
+        case Rail:
+            return false;
+        case SuperCoin:
+            return HasSuperCoins();
+        default:
+            return true;
+    }
+}
+
+static void RegisterWaygateKeys(WaygateManager& waygates, const UserThemeData& theme) {
+    waygates.RegisterWaygateKeyIndicators(theme.WaygateKeyIndicatorReference);
+    waygates.RegisterWaygateKeyDropObject(theme.WaygateKeyDropObjectReference.Name);
+}
+
 Task<> LevelSpawner::SpawnInteraction(const UserLevelData& levelData) {
     CreatePool(_interactionPool, "InteractionPool");
     AddInteractions(levelData);
@@ -114,21 +138,14 @@ Task<> LevelSpawner::SpawnInteraction(const UserLevelData& levelData) {
 
 void LevelSpawner::AddInteractions(const UserLevelData& levelData) {
     ForEachKind(levelData, [this]<class Save>(InteractionType type, const std::vector<Save>& saves) {
-        using enum InteractionType;
-        const bool isPlacedByOtherStep = type == CheckPoint || type == SpawnPoint || type == BotTrigger;
-        // Maps can contain instant boosts, but levels never have them.
-        const bool isLeftOut = type == InstantBoost || (type == SuperCoin && !HasSuperCoins());
-        const bool isPlacedLater = type == Rail;  // after all objects that can ride rails
-        if (isPlacedByOtherStep || isLeftOut || isPlacedLater) return;
+        if (!IsPlacedBeforeRails(type)) return;
         if constexpr (std::is_same_v<Save, UserNpcSave>)
             InstantiateInteractionsOfNetworkObject(type, saves);
         else
             InstantiateInteractionsOfType(type, saves);
     });
-    if (WaygateManager* keys = WaygateManager::Instance->Get()) {
-        keys->RegisterWaygateKeyIndicators(Theme().WaygateKeyIndicatorReference);
-        keys->RegisterWaygateKeyDropObject(Theme().WaygateKeyDropObjectReference.Name);
-    }
+    if (WaygateManager* waygates = WaygateManager::Instance->Get()) RegisterWaygateKeys(*waygates, Theme());
+    // The rails come after all objects that can ride on them.
     InstantiateInteractionsOfType(InteractionType::Rail, levelData.InteractionRailSaves);
     InteractionRail::ConnectAll(*this, levelData);
     ConnectInteractions(levelData.PathBlockerConnections);

@@ -24,11 +24,13 @@ LevelSpawner& LevelSpawner::Build(const UserLevelData& levelData) {
     GameObject& object = GameObject::Create("LevelSpawner");
     LevelSpawner& level = object.Add<LevelSpawner>();
     try {
+        // If the theme isn't in the table, the first step throws.
         if (const ThemeData* theme = DataManager::ThemeData.Find(levelData.ThemeID))
             level._targetThemeData = Assets().Load<UserThemeData>(theme->ThemeDataPath);
         for (const Step step : Steps) {
+            // A step has placed its objects when the call returns, so the task needn't be awaited.
             const Task<> task = (level.*step)(levelData);
-            if (task.Failed()) task.Result();  // throws the error
+            task.ThrowIfFailed();
         }
     } catch (...) {
         object.Destroy();
@@ -149,11 +151,12 @@ Task<> LevelSpawner::SpawnLevel(const UserLevelData& levelData) {
             PlaceGround(StyleAt(theme.TileBrush.UserBrushStyles, tile.ID, "tile"), tile.Grid);
     for (const WireSave& wire : levelData.WireSaves)
         PlaceGround(StyleAt(theme.WireBrush.UserWireStyles, wire.ID, "wire"), wire.Grid);
-    *Music = theme.Music;
-    *ExistWireBlock = !levelData.WireSaves.empty() || !levelData.TouchDropBlockSaves.empty();
     for (const ClimbSave& climb : levelData.ClimbSaves)
         PlaceGround(StyleAt(theme.ClimbBrush.UserClimbStyles, climb.ID, "wall to climb"), climb.Grid);
     SpawnAbyss(levelData);
+    *Music = theme.Music;
+    const bool canWireAttach = !levelData.WireSaves.empty() || !levelData.TouchDropBlockSaves.empty();
+    *ExistWireBlock = canWireAttach;  // otherwise, players get no button for the wire
     GameModeManager::Instance().SetLevelMode(levelData);
     co_return;
 }

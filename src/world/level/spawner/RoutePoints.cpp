@@ -22,10 +22,12 @@ Task<> LevelSpawner::SpawnCheckPoint(const UserLevelData& levelData) {
     GameObject& pool = CreatePool(_checkpointPool, "CheckpointPool");
     std::vector<GameObject*> checkPoints;
     for (const UserCheckPointSave& save : levelData.CheckPointSaves) {
-        GameObject& object = entry->PrefabReference->Create(&pool, [&](GameObject& copy) {
+        const auto moveToCell = [&](GameObject& copy) {
             const Vector3 offsetInTemplate = copy.LocalPosition();
             copy.SetPosition(GetCheckPointCenter(save.Grid) + offsetInTemplate);
-        });
+        };
+        // Create calls `moveToCell` before the checkpoint's components start.
+        GameObject& object = entry->PrefabReference->Create(&pool, moveToCell);
         const float size = float(save.CheckPointSize);
         CheckPoint& checkPoint = object.GetOrAdd<CheckPoint>();
         checkPoint.Index = int(checkPoints.size());
@@ -50,27 +52,32 @@ Task<> LevelSpawner::SpawnDecoration(const UserLevelData& levelData) {
     co_return;
 }
 
+// Creates a spawn point with a child object for the place of each runner.
+static void CreateSpawnPoint(const UserSpawnPointSave& save, Vector3 position, GameObject& pool) {
+    GameObject& object = GameObject::Create("SpawnPoint", &pool);
+    object.SetPosition(position);
+    OVSpawnPoint& spawnPoint = object.Add<OVSpawnPoint>();
+    const float facing = save.Direction == SpawnPointDirection::Left ? -1 : 1;
+    for (const std::optional<Grid>& subPoint : save.SubPoints) {
+        const Grid atSpawnPoint;
+        const Grid offset = subPoint.value_or(atSpawnPoint);
+        GameObject& place = GameObject::Create("ChildPoint", &object);
+        place.SetLocalPosition({facing * float(offset.X), float(offset.Y)});
+        place.SetRotation(Quaternion::Look({facing, 0}));
+        spawnPoint.ChildPoints.push_back(&place);
+    }
+}
+
 Task<> LevelSpawner::SpawnSpawnPoint(const UserLevelData& levelData) {
     GameObject& pool = CreatePool(_spawnPointPool, "SpawnPointPool");
-    for (const UserSpawnPointSave& save : levelData.SpawnPointSaves) {
-        GameObject& object = GameObject::Create("SpawnPoint", &pool);
-        object.SetPosition(GetSpawnPointCenter(save.Grid));
-        OVSpawnPoint& point = object.Add<OVSpawnPoint>();
-        const float facing = save.Direction == SpawnPointDirection::Left ? -1 : 1;
-        for (const std::optional<Grid>& subPoint : save.SubPoints) {
-            const Grid offset = subPoint.value_or(Grid());
-            GameObject& child = GameObject::Create("ChildPoint", &object);
-            child.SetLocalPosition({facing * float(offset.X), float(offset.Y)});
-            child.SetRotation(Quaternion::Look({facing, 0}));
-            point.ChildPoints.push_back(&child);
-        }
-        const bool isFirst = &save == &levelData.SpawnPointSaves.front();
-        if (isFirst) _startingPoint = &object;
-    }
+    for (const UserSpawnPointSave& save : levelData.SpawnPointSaves)
+        CreateSpawnPoint(save, GetSpawnPointCenter(save.Grid), pool);
+    if (!pool.Children().empty()) _startingPoint = pool.Children().front();
+    // In a crown chase, each player starts at a different spawn point.
+    const bool allStartTogether = GameModeManager::Instance().ModeType() != ModeType::CrownChaser;
     CameraManager* camera = CameraManager::Instance->Get();
-    if (camera && _startingPoint && GameModeManager::Instance().ModeType() != ModeType::CrownChaser)
-        camera->SetSpawnPoint(_startingPoint->Position());
-    co_await NextFrame();
+    if (camera && _startingPoint && allStartTogether) camera->SetSpawnPoint(_startingPoint->Position());
+    co_await NextFrame();  // lets the loading screen update
 }
 
 Task<> LevelSpawner::SpawnBotTrigger(const UserLevelData& levelData) {
@@ -88,7 +95,7 @@ Task<> LevelSpawner::SpawnBotTrigger(const UserLevelData& levelData) {
         data.DelayRandomSize = save.DelayRandomSize;
         object.Add<BoxCollider>().SetTrigger(true);
     }
-    co_await NextFrame();
+    co_await NextFrame();  // lets the loading screen update
 }
 
 }  // namespace Orvanta

@@ -17,6 +17,23 @@ bool IsLetterOrDigit(char c) {
     return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9');
 }
 
+// Reads a level from its "lm" file. If that isn't possible, logs the reason and throws.
+UserLevelData ReadLevel(const std::string& file) {
+    std::string bytes;
+    try {
+        bytes = ReadFile(file);
+    } catch (const std::exception& error) {
+        DebugPrint::LogError("MapUtils", "WWW (file://{0}) has error: {1}", file, error.what());
+        throw std::runtime_error("Failed to load map data");
+    }
+    std::optional<UserLevelData> level = FromMapFile<UserLevelData>(bytes);
+    if (!level) {
+        DebugPrint::LogError("MapUtils", "Failed to deserialize level data");
+        throw std::runtime_error("Failed to load map data");
+    }
+    return std::move(*level);
+}
+
 enum class FileOperation { Copy, Move };
 Task<std::string> CopyOrMoveFile(std::string source, std::string destination, FileOperation operation) {
     const bool isMove = operation == FileOperation::Move;
@@ -28,7 +45,7 @@ Task<std::string> CopyOrMoveFile(std::string source, std::string destination, Fi
         ReplaceFile(destination, content);
         if (isMove) DeleteFile(source);
     }
-    co_await NextFrame();
+    co_await NextFrame();  // lets the screen update before the caller continues
     co_return destination;
 }
 
@@ -91,22 +108,12 @@ std::string FileChecksum(const std::string& path) {
 
 Task<UserLevelData> LoadLocalMapFile(std::string filepath, CancelToken cancel) {
     if (cancel.IsCancelled()) throw Cancelled();
-    std::string bytes;
-    try {
-        bytes = ReadFile(filepath);
-    } catch (const std::exception& error) {
-        DebugPrint::LogError("MapUtils", "WWW (file://{0}) has error: {1}", filepath, error.what());
-        throw std::runtime_error("Failed to load map data");
-    }
-    std::optional<UserLevelData> level = FromMapFile<UserLevelData>(bytes);
-    if (!level) {
-        DebugPrint::LogError("MapUtils", "Failed to deserialize level data");
-        throw std::runtime_error("Failed to load map data");
-    }
+    UserLevelData level = ReadLevel(filepath);
     DebugPrint::Log(
-        "MapUtils", "Level loaded: {0} | {1} | {2}", level->Name, level->CreatorId, level->CreatorTag);
-    Orvanta::GameModeManager::Instance().SetLevelMode(*level);
-    co_return std::move(*level);
+        "MapUtils", "Level loaded: {0} | {1} | {2}", level.Name, level.CreatorId, level.CreatorTag);
+    // The match follows the rules of the level that was loaded last.
+    Orvanta::GameModeManager::Instance().SetLevelMode(level);
+    co_return level;
 }
 
 Task<std::string> CopyMap(std::string sourceMapPath, std::string destinationMapPath, std::string extension) {

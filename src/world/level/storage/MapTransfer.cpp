@@ -55,7 +55,8 @@ Task<std::string> LoadMapFromCdn(std::string address, CancelToken cancel) {
     }
 }
 
-Task<bool> IsUpToDate(std::string address, std::string file, CancelToken cancel) {
+// Returns whether the local file has the same checksum as the one on the CDN.
+Task<bool> IsSameOnCdn(std::string address, std::string file, CancelToken cancel) {
     const std::string checksum = FileChecksum(file);
     const WebResponse head = co_await HeadFromCdn(address, cancel);
     for (const char* header : {"Content-MD5", "x-goog-hash", "x-goog-content-hash"}) {
@@ -66,7 +67,7 @@ Task<bool> IsUpToDate(std::string address, std::string file, CancelToken cancel)
 }
 
 Task<std::string> DownloadMapFromCdn(std::string address, std::string file, CancelToken cancel) {
-    if (FileExists(file) && co_await IsUpToDate(address, file, cancel)) {
+    if (FileExists(file) && co_await IsSameOnCdn(address, file, cancel)) {
         DebugPrint::Log("MapUtils", "file already exists and has the same checksum; skipping download");
         co_return file;
     }
@@ -75,19 +76,22 @@ Task<std::string> DownloadMapFromCdn(std::string address, std::string file, Canc
     co_return file;
 }
 
+// Returns whether the local file has the same checksum as the one in the store.
+Task<bool> IsSameInStore(std::string address, std::string file) {
+    const std::string localChecksum = FileChecksum(file);
+    const CancelToken neverCancelled;  // this request is short; only the download can be cancelled
+    const std::optional<std::string> storedChecksum = co_await StoredChecksum(address, neverCancelled);
+    const bool isMissingInStore = !storedChecksum;
+    if (isMissingInStore) DebugPrint::Log("MapUtils", "File does not exist; downloading");
+    co_return storedChecksum == localChecksum;
+}
+
 Task<std::string> DownloadMapFromFirebaseStorage(std::string address, std::string file, CancelToken cancel) {
     co_await WaitForStore(cancel);
     try {
-        if (FileExists(file)) {
-            const std::string checksum = FileChecksum(file);
-            const CancelToken neverCancelled;  // `cancel` only stops the download, not this short request
-            const std::optional<std::string> stored = co_await StoredChecksum(address, neverCancelled);
-            if (stored == checksum) {
-                DebugPrint::Log(
-                    "MapUtils", "File already exists and has the same checksum; skipping download");
-                co_return file;
-            }
-            if (!stored) DebugPrint::Log("MapUtils", "File does not exist; downloading");
+        if (FileExists(file) && co_await IsSameInStore(address, file)) {
+            DebugPrint::Log("MapUtils", "File already exists and has the same checksum; skipping download");
+            co_return file;
         }
         const std::string content = co_await MapStore->Download(address, MAX_BYTES, cancel);
         ReplaceFile(file, content);
@@ -98,7 +102,7 @@ Task<std::string> DownloadMapFromFirebaseStorage(std::string address, std::strin
     }
 }
 
-// Encodes a name for a web address, since names can contain spaces and other special characters.
+// Encodes a name for a web address, because names can contain spaces and other special characters.
 std::string PercentEncoded(std::string_view name) {
     constexpr std::string_view hexDigits = "0123456789ABCDEF";
     std::string encoded;
@@ -122,12 +126,13 @@ RemotePath MapRemotePath(std::string_view creatorId, std::string_view mapName, b
     RequireFileName(mapName);
     const std::string mirror = MapStore->MirrorAddress();
     const bool useCdn = preferCdn && !mirror.empty();
-    if (!useCdn)
-        return {.UseCdn = false,
-            .Address = Utils::UrlCombine({MapStore->StoreAddress(), "uploads", creatorId, mapName})};
-    return {.UseCdn = true,
-        .Address = Utils::UrlCombine(
-            {mirror, "maps", "uploads", PercentEncoded(creatorId), PercentEncoded(mapName)})};
+    if (useCdn)
+        return {.UseCdn = true,
+            .Address = Utils::UrlCombine(
+                {mirror, "maps", "uploads", PercentEncoded(creatorId), PercentEncoded(mapName)})};
+    // MapStore expects addresses that aren't encoded.
+    return {.UseCdn = false,
+        .Address = Utils::UrlCombine({MapStore->StoreAddress(), "uploads", creatorId, mapName})};
 }
 
 Task<std::string> UploadMap(
@@ -176,6 +181,7 @@ Task<std::string> DeleteMap(std::string remoteMapPath, std::string extension, Ca
         if (isMissing)
             DebugPrint::LogWarning(
                 "MapUtils", "Map to delete was not found from {0}: {1}", address, error.what());
+        // Deleting a missing map counts as a failure, too.
         DebugPrint::LogError("MapUtils", "Failed to delete map data from {0}: {1}", address, error.what());
         throw;
     }
@@ -187,7 +193,8 @@ Task<std::string> LoadMap(std::string remoteMapPath, std::string extension, Canc
     if (useCdn) co_return co_await LoadMapFromCdn(address, cancel);
     co_await WaitForStore(cancel);
     try {
-        co_return co_await MapStore->Download(address, MAX_BYTES, cancel);
+        std::string content = co_await MapStore->Download(address, MAX_BYTES, cancel);
+        co_return content;
     } catch (const std::exception& error) {
         DebugPrint::LogError("MapUtils", "Failed to load map data from {0}: {1}", address, error.what());
         throw;

@@ -9,19 +9,22 @@ namespace {
 template <class Flags>
 using NamedFlags = std::initializer_list<std::pair<std::string_view, Flags>>;
 
+// Returns the flag with this name. If there is none, throws an error that lists the valid names.
 template <class Flags>
-void ReadFlags(const TemplateValue& from, Flags& into, NamedFlags<Flags> namedFlags) {
-    into = Flags::None;
-    for (size_t i = 0; i < from.Count(); ++i) {
-        const auto found =
-            std::ranges::find(namedFlags, from[i].Text(), &std::pair<std::string_view, Flags>::first);
-        if (found == namedFlags.end()) {
-            std::vector<std::string_view> validNames;
-            for (const auto& [name, flag] : namedFlags) validNames.push_back(name);
-            from[i].FailAsUnknownName(validNames);
-        }
-        into = Flags(int32_t(into) | int32_t(found->second));
+Flags FindFlag(const TemplateValue& name, NamedFlags<Flags> namedFlags) {
+    std::vector<std::string_view> validNames;
+    for (const auto& [validName, flag] : namedFlags) {
+        if (validName == name.Text()) return flag;
+        validNames.push_back(validName);
     }
+    name.FailAsUnknownName(validNames);
+}
+
+template <class Flags>
+void ReadFlags(const TemplateValue& names, Flags& into, NamedFlags<Flags> namedFlags) {
+    into = Flags::None;
+    for (size_t i = 0; i < names.Count(); ++i)
+        into = Flags(int32_t(into) | int32_t(FindFlag(names[i], namedFlags)));
 }
 
 }  // namespace

@@ -25,12 +25,12 @@ static void AddMissing(std::vector<Entry>& entries, const std::vector<Entry>& ba
 
 UserThemeData UserThemeData::FromFile(const AssetFile& file) {
     return ReadRecordFile(file, [](const TemplateValue& from) {
-        UserThemeData theme;
-        ReadValue(from, theme);
-        const Asset<UserThemeData> base = theme.Base;
-        if (!base) return theme;
-        // Starts again with a copy of the base, in which the values of this file replace those of the base.
-        theme = *base;
+        UserThemeData withoutBase;
+        ReadValue(from, withoutBase);
+        const Asset<UserThemeData> base = withoutBase.Base;
+        if (!base) return withoutBase;
+        // Reads the file again, into a copy of the base, so that its values replace those of the base.
+        UserThemeData theme = *base;
         ReadValue(from, theme);
         AddMissing(theme.Hours, base->Hours, &HourOfDay::Name);
         AddMissing(theme.Hills, base->Hills, &HeightOfHills::Name);
