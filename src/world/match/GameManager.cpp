@@ -24,10 +24,10 @@ NetworkRoomInfo GameManager::Room() {
     const GameManager* manager = Instance->Get();
     if (!manager || !manager->IsSpawned()) return {};
     NetworkRoomInfo room = manager->RoomInfo;
-    // Solo runs can cost lives. A host mustn't be able to make its clients pay for one by claiming such a
-    // match type.
-    if (manager->Runner().Mode() != SessionMode::Single && room.MatchType != MatchType::Matchmake)
-        room.MatchType = MatchType::HostJoin;
+    // A networked match is either Matchmake or HostJoin. Other types can cost lives, so a host mustn't be
+    // able to set them for its clients.
+    const bool isNetworked = manager->Runner().Mode() != SessionMode::Single;
+    if (isNetworked && room.MatchType != MatchType::Matchmake) room.MatchType = MatchType::HostJoin;
     return room;
 }
 

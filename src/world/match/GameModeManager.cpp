@@ -38,15 +38,16 @@ static void SetCameraMode(CameraMode mode) {
         camera->SetPersonalCamera();
 }
 
-// Sets the mode of a level, and what depends on the mode: the dead zone, the camera and the clock.
+// Sets the game mode to that of the level, and the camera to the mode that fits. Switches off the dead zone
+// and the clock if the level has none. Otherwise, they start with the race.
 void GameModeManager::SetLevelMode(const UserLevelData& level) {
     _modeType = level.ModeType;
     if (_modeType == Goal) _startPlaceShift = size_t(RulesRandom().Int(0, PlacesAtSpawnPoint));
-    const bool hasDeadZone = _modeType == Main && level.DeadZoneOn;
+    const bool isBattleRun = _modeType == Main;
+    const bool hasDeadZone = isBattleRun && level.DeadZoneOn;
     if (!hasDeadZone) DeadZoneEvent::Trigger(DeadZoneEvent::E::Off);
-    // Battle runs ignore the camera mode of the level: their runners get too far apart for a shared camera,
-    // which the level editor presets.
-    SetCameraMode(_modeType == Main ? CameraMode::Personal : level.CameraMode);
+    // In battle runs, the runners get too far apart for a shared camera, so the level's setting is ignored.
+    SetCameraMode(isBattleRun ? CameraMode::Personal : level.CameraMode);
     const bool isSinglePlayer = PlayerManager::ActivePlayerCount() < 2;
     const bool showsClock = _modeType == CrownChaser || (_modeType == TimeAttack && isSinglePlayer);
     if (!showsClock) RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::Off);
@@ -72,16 +73,14 @@ GameObject* StartPlaceForNextRound(const GameObject& spawnPointPool, PlayerRef p
     const Participant* winner = match ? PlayerManager::Get(match->RoundWinningPlayer()) : nullptr;
     if (!winner) winner = players.front();
     const GameObject& spawnPoint = NearestSpawnPoint(spawnPointPool, winner->LastPosition);
-    // Dead runners keep their last rank, so several players can have the same one. The play order then
-    // decides, so that each player gets a different place.
-    const auto rankAndOrder = [](PlayerRef player, int lastRank) {
-        return std::pair(lastRank, PlayerManager::GetPlayOrder(player));
+    const auto startsInFront = [&](const Participant* other) {
+        if (other->LastRank != rank) return other->LastRank > rank;
+        // Dead runners keep their last rank, so several players can have the same one. The play order then
+        // decides, so that each player gets a different place.
+        return PlayerManager::GetPlayOrder(other->GetPlayerRef()) > PlayerManager::GetPlayOrder(playerRef);
     };
-    const auto isRankedLower = [&](const Participant* other) {
-        return rankAndOrder(other->GetPlayerRef(), other->LastRank) > rankAndOrder(playerRef, rank);
-    };
-    const auto playersBehind = size_t(std::ranges::count_if(players, isRankedLower));
-    const size_t placeIndex = playersBehind % PlacesAtSpawnPoint;  // 0 is the place in front
+    const auto playersInFront = size_t(std::ranges::count_if(players, startsInFront));
+    const size_t placeIndex = playersInFront % PlacesAtSpawnPoint;  // 0 is the place in front
     return spawnPoint.Get<OVSpawnPoint>()->ChildPoints.at(placeIndex).Get();
 }
 
@@ -108,16 +107,20 @@ GameObject* SavePointOf(PlayerRef playerRef) {
 
 GameObject* GameModeManager::GetSpawnPoint(PlayerRef playerRef, int rank, GameObject* spawnPointPool,
     GameObject* startingPoint, GameObject* defaultSpawnPoint) const {
-    if (CostsLives(_modeType)) {
+    const bool isBattleRun = CostsLives(_modeType);
+    if (isBattleRun) {
         GameObject* place = StartPlaceInBattleRun(playerRef, rank, spawnPointPool, startingPoint);
         return place ? place : defaultSpawnPoint;
     }
     if (!spawnPointPool) return defaultSpawnPoint;
     const std::vector<GameObject*>& spawnPoints = spawnPointPool->Children();
-    if (spawnPoints.empty()) return spawnPointPool;
+    if (spawnPoints.empty()) return spawnPointPool;  // the pool itself is in the middle of the map
     const size_t playOrder = size_t(PlayerManager::GetPlayOrder(playerRef));
-    // In a crown chase, each player starts at a different spawn point.
-    if (!HasGoal(_modeType)) return spawnPoints[playOrder % spawnPoints.size()]->Children().front();
+    const bool isCrownChase = !HasGoal(_modeType);
+    if (isCrownChase) {  // each player starts at a different spawn point
+        const GameObject* spawnPoint = spawnPoints[playOrder % spawnPoints.size()];
+        return spawnPoint->Children().front();
+    }
     if (GameObject* savePoint = SavePointOf(playerRef)) return savePoint;
     // A race starts at the first spawn point, the practice round before it at the last one.
     const GameObject* start = GameManager::IsTraining() ? spawnPoints.back() : spawnPoints.front();
@@ -156,42 +159,47 @@ void GameModeManager::OnPlayerDead(PlayerRef playerRef) const {
     player->DeathTime = player->Runner().Tick();
 }
 
-// Shows the runner in the display of the race, and prepares it for a crown chase.
 void GameModeManager::ProcessHeroSpawn(PlayerRef player) const {
-    const bool isChase = _modeType == CrownChaser;
-    if (_modeType != Goal)
-        RacePositionPlayerUIEvent::Trigger(
-            isChase ? RacePositionPlayerUIEvent::E::Score : RacePositionPlayerUIEvent::E::Spawn, player);
+    using BarEvent = RacePositionPlayerUIEvent;  // updates the bar at the top of the screen
+    const bool isCrownChase = _modeType == CrownChaser;
+    if (isCrownChase)
+        BarEvent::Trigger(BarEvent::E::Score, player);
+    else if (_modeType != Goal)
+        BarEvent::Trigger(BarEvent::E::Spawn, player);
     const OVHeroController* runner = AgentManager::Get(player);
     if (!runner) return;
-    // This collider lets runners take the crown from each other.
+    // The only box collider of a runner lets the others take the crown from it.
     auto* crownCollider = runner->Object().GetInChildren<BoxCollider>(Inactive::Include);
-    if (crownCollider) crownCollider->SetEnabled(isChase);
+    if (crownCollider) crownCollider->SetEnabled(isCrownChase);
+}
+
+// Returns true where players try out a map: in the level editor and in the test room.
+static bool IsMapTest() {
+    const bool isInTestRoom = GameSceneManager::CurrentSceneType() == SceneType::TEST_ROOM;
+    const bool hasMap = !GameManager::Room().MapName.Empty();
+    return GameSceneManager::IsEditorScene() || (isInTestRoom && hasMap);
+}
+
+// Lets the player run again after a goal was reached.
+static void RestartMapTest(PlayerRef winner) {
+    NetResume();
+    SavePointManager::Clear();
+    if (GameSceneManager::IsEditorScene()) {
+        UserLevelEditorEvent::Trigger(UserLevelEditorEvent::E::Finish);  // TestPlay respawns the runners
+    } else if (OVHeroController* runner = AgentManager::Get(winner)) {
+        runner->KillForRestart(/*isHardReset=*/true);
+    }
 }
 
 void GameModeManager::EndMatch(PlayerRef winner) const {
-    // In the level editor, this event lets the runners of the test play start again.
-    if (GameSceneManager::IsEditorScene()) {
-        NetResume();
-        SavePointManager::Clear();
-        return UserLevelEditorEvent::Trigger(UserLevelEditorEvent::E::Finish);
-    }
-    // In the test room, the match goes on, and the runner respawns at the start.
-    const bool isInTestRoom = GameSceneManager::CurrentSceneType() == SceneType::TEST_ROOM;
-    const bool hasMap = !GameManager::Room().MapName.Empty();
-    if (isInTestRoom && hasMap) {
-        NetResume();
-        SavePointManager::Clear();
-        if (OVHeroController* runner = AgentManager::Get(winner))
-            runner->KillForRestart(/*isHardReset=*/true);
-        return;
-    }
+    if (IsMapTest()) return RestartMapTest(winner);
     IGamePhaseManager* phases = OV::GamePhaseManager->Get();
     GameManager* match = GameManager::Instance->Get();
     if (!phases || !match || !match->HasStateAuthority()) return;
-    // Setting the same winner again would count the win twice.
+    // After a battle run, the winner may be set already. Setting it again would count the win twice.
     if (match->RoundWinningPlayer() != winner) match->SetRoundWinningPlayer(winner);
-    phases->ChangeState(winner ? GamePhase::POTG : GamePhase::GameResult);
+    const bool showsWinner = bool(winner);
+    phases->ChangeState(showsWinner ? GamePhase::POTG : GamePhase::GameResult);
 }
 
 void GameModeManager::EndMatchByScore() const {

@@ -8,7 +8,8 @@
 
 namespace Orvanta {
 
-// Returns true if the player has a life for another try. Shows a message if none is left.
+// Returns true if the player has a life for another try. Otherwise logs the reason, and shows a message if
+// no life is left.
 static bool HasLifeLeft(MatchType matchType) {
     switch (Account->HasLife(matchType)) {
         case LifeResult::Expired:
@@ -24,15 +25,14 @@ static bool HasLifeLeft(MatchType matchType) {
     }
 }
 
-bool StartOver(std::function<void()> restart) {
+bool RequestRestart(std::function<void()> restart) {
     const MatchType matchType = GameManager::Room().MatchType;
-    if (!IsLifeUsingMatch(matchType)) {
+    const bool costsLife = IsLifeUsingMatch(matchType);
+    if (costsLife && !HasLifeLeft(matchType)) return false;
+    if (costsLife)  // ask first, because the button is easily pressed by mistake
+        Screens->Ask(LocalizationManager::Get("restart_for_life"), std::move(restart));
+    else
         restart();
-        return true;
-    }
-    if (!HasLifeLeft(matchType)) return false;
-    // Ask first, because the button is easily pressed by mistake.
-    Screens->Ask(LocalizationManager::Get("restart_for_life"), std::move(restart));
     return true;
 }
 

@@ -5,8 +5,15 @@
 
 namespace Orvanta {
 
-// The rules of a race. `All` isn't a mode but a filter value.
-enum class ModeType { Main, TimeAttack, Goal, CrownChaser, FallingSky, All };
+// The rules of a race.
+enum class ModeType {
+    Main,         // a battle run: the last runner with lives wins
+    TimeAttack,   // a race to the goal against the clock
+    Goal,         // a race to the goal against other runners
+    CrownChaser,  // a chase for the crown, whose owner scores
+    FallingSky,   // a battle run without a dead zone
+    All,          // not a mode, but a filter value
+};
 
 // Returns true for modes in which a death costs a life. The last runner with lives wins.
 constexpr bool CostsLives(ModeType mode) {

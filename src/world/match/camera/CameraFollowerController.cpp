@@ -26,11 +26,13 @@ float Progress(float time, float delay, float duration) {
 float InverseLerp(float from, float to, float value) {
     return std::clamp((value - from) / (to - from), 0.f, 1.f);
 }
-float MoveTowards(float from, float to, float maxStep) {
-    return from + std::clamp(to - from, -maxStep, maxStep);
+// These functions move a value towards a target for one frame, and return it: at a constant speed, or slower
+// the nearer the target is.
+float MoveLinearly(float value, float target, float speed) {
+    const float maxStep = speed * Time().Delta();
+    return value + std::clamp(target - value, -maxStep, maxStep);
 }
-// Moves a value towards a target for one frame: the nearer the target, the slower.
-float Approach(float value, float target, float speed) {
+float MoveSmoothly(float value, float target, float speed) {
     return Lerp(value, target, std::clamp(speed * Time().Delta(), 0.f, 1.f));
 }
 
@@ -41,7 +43,7 @@ float Approach(float value, float target, float speed) {
 class CameraFollowerController final : public Component, Listeners<CameraFollowerEvent, CameraPOTGEvent> {
     void OnEnabled() override {
         StartListening();
-        _highestScreenY = DataManager::GamePlay->MaximumPlayerScreenY;
+        _sharedScreenY = DataManager::GamePlay->MaximumPlayerScreenY;
     }
     void OnDisabled() override { StopListening(); }
     void OnEvent(const CameraFollowerEvent& event) override;
@@ -57,6 +59,7 @@ class CameraFollowerController final : public Component, Listeners<CameraFollowe
     void ZoomOutFromRunner();     // before the start, in modes without a goal
     void ZoomFromGoalToRunner();  // before the start, in modes with a goal
     void FollowRunners();         // during the race
+    void ShowWayAhead(float share);
 
     Ref<VirtualCamera> _virtualCamera;
     float _readyCameraZoomDistance = 10, _readyCameraScreenY = 0.5f;
@@ -76,31 +79,32 @@ class CameraFollowerController final : public Component, Listeners<CameraFollowe
 
     void (CameraFollowerController::*_updateFraming)() = nullptr;  // null while the framing doesn't change
     float _time = 0;                                               // seconds since _updateFraming was set
-    float _directionX = 0;      // the direction of the race at its start; 0 if the runner stays centred
-    float _highestScreenY = 0;  // ScreenY of a shared camera when all runners are at the same height
-    bool _isDeadZoneClosing = false;
+    float _startDirectionX = 0;  // the direction of the race at its start; 0 if the runner stays centred
+    float _sharedScreenY = 0;    // ScreenY of a shared camera while all runners are at the same height
+    bool _isDeadZoneShrinking = false;
 };
 REGISTER_COMPONENT(CameraFollowerController)
 
 void CameraFollowerController::OnEvent(const CameraFollowerEvent& event) {
     using enum CameraFollowerEvent::E;
     if (event.EventType == Ready) return StartReadyCamera();
-    if (event.EventType == StartDeadZone) _isDeadZoneClosing = true;
+    if (event.EventType == StartDeadZone) _isDeadZoneShrinking = true;
     if (event.EventType != On && event.EventType != Off) return;
     _updateFraming = event.EventType == On ? &CameraFollowerController::FollowRunners : nullptr;
     _time = 0;
 }
 
+// Called when the countdown begins.
 void CameraFollowerController::StartReadyCamera() {
     const ModeType mode = GameModeManager::Instance().ModeType();
     const OVHeroController* leader = AgentManager::GetFirstAliveAgent();
     _updateFraming = HasGoal(mode) ? &CameraFollowerController::ZoomFromGoalToRunner
                                    : &CameraFollowerController::ZoomOutFromRunner;
     _time = 0;
-    _isDeadZoneClosing = false;
-    _highestScreenY = DataManager::GamePlay->MaximumPlayerScreenY;
+    _isDeadZoneShrinking = false;
+    _sharedScreenY = DataManager::GamePlay->MaximumPlayerScreenY;
     const bool showsWayAhead = mode == ModeType::Main && leader;
-    _directionX = showsWayAhead ? leader->Object().Forward().x : 0;
+    _startDirectionX = showsWayAhead ? leader->Object().Forward().x : 0;
     CameraManager::Instance->Get()->CameraTarget->ForceUpdatePosition();
     _virtualCamera->SkipSmoothing();
 }
@@ -120,65 +124,74 @@ void CameraFollowerController::OnLateUpdate() {
     (this->*_updateFraming)();
 }
 
-// Returns the framing that the camera should have now. A shared camera zooms out to keep all runners in view,
-// up to a maximum distance.
+// Returns the framing that the camera should have now. The farther the runners are apart, the more a shared
+// camera zooms out, up to a maximum distance. If they are at different heights, it also moves them up on the
+// screen.
 CameraFollowerController::Framing CameraFollowerController::TargetFraming() const {
     const GamePlayValues& values = *DataManager::GamePlay;
     if (CameraManager::Instance->Get()->CamMode == CameraMode::Personal)
         return {.Distance = values.PersonalcamMinimumZoomDistance, .ScreenY = values.PersonalcamScreenY};
-    const Vector2 spread = AgentManager::GetSpread();
-    const float zoomForWidth =
-        InverseLerp(values.MinimumPlayerDistance, values.MaximumPlayerDistance, spread.x);
-    const float zoomForHeight = InverseLerp(_minimumPlayerDistanceY, _maximumPlayerDistanceY, spread.y);
-    const float zoom = std::max(zoomForWidth, zoomForHeight);
-    return {.Distance = Lerp(values.MinimumZoomDistance, values.MaximumZoomDistance, zoom),
-        .ScreenY = Lerp(_highestScreenY, values.MinimumPlayerScreenY, zoomForHeight)};
+    const Vector2 distance = AgentManager::GetSpread();  // between the outermost runners
+    // 0 if the runners are close together, 1 if they are so far apart that the camera zooms out completely.
+    const float spreadX = InverseLerp(values.MinimumPlayerDistance, values.MaximumPlayerDistance, distance.x);
+    const float spreadY = InverseLerp(_minimumPlayerDistanceY, _maximumPlayerDistanceY, distance.y);
+    const float spread = std::max(spreadX, spreadY);
+    return {.Distance = Lerp(values.MinimumZoomDistance, values.MaximumZoomDistance, spread),
+        .ScreenY = Lerp(_sharedScreenY, values.MinimumPlayerScreenY, spreadY)};
 }
 
-// Zooms out to the framing of the race, and moves the runner to the side to show more of the way ahead.
+// Shows the runner off-centre, to show more of the way ahead: by the full offset if the share is 1. If it is
+// 0, the runner is in the centre.
+void CameraFollowerController::ShowWayAhead(float share) {
+    _virtualCamera->ScreenX = ScreenCenter - share * _startDirectionX * _readyCameraOffsetX;
+}
+
+// Zooms out to the framing of the race, and shows more and more of the way ahead.
 void CameraFollowerController::ZoomOutFromRunner() {
     const float progress = Progress(_time, _readyCameraZoomDelay, _readyCameraZoomDuration);
     const Framing target = TargetFraming();
     _virtualCamera->Distance = Lerp(_readyCameraZoomDistance, target.Distance, progress);
     _virtualCamera->ScreenY = Lerp(_readyCameraScreenY, target.ScreenY, progress);
-    _virtualCamera->ScreenX = ScreenCenter - progress * _directionX * _readyCameraOffsetX;
+    ShowWayAhead(progress);
 }
 
 // Zooms in on the goal, keeps this distance while the camera target travels to the runner, and then zooms in
 // further until the race starts.
 void CameraFollowerController::ZoomFromGoalToRunner() {
     const GamePlayValues& values = *DataManager::GamePlay;
-    const float time = std::max(_time - values.PuzzleZoomStartDelay, 0.f);  // since the first zoom has begun
-    // PuzzleZoomInDuration includes the delay before the first zoom.
-    const float firstZoomDuration = values.PuzzleZoomInDuration - values.PuzzleZoomStartDelay;
-    const float secondZoomStart = firstZoomDuration + values.PuzzleZoomStopDuration;
+    constexpr float minZoomDuration = 0.1f;
+    const float firstZoomStart = values.PuzzleZoomStartDelay;
+    const float firstZoomEnd = values.PuzzleZoomInDuration;  // this value includes the delay
+    const float secondZoomStart = firstZoomEnd + values.PuzzleZoomStopDuration;
+    const float secondZoomEnd =
+        std::max(firstZoomStart + Screens->CountdownFrom(), secondZoomStart + minZoomDuration);
+    const auto zoomProgress = [this](float start, float end) {
+        return Eased(Ease::OutCubic, Progress(_time, start, end - start));
+    };
     const float distanceBetweenZooms = values.PuzzleZoomDistDuringCountdown;
-    if (time < secondZoomStart) {
-        const float progress = Eased(Ease::OutCubic, Progress(time, 0, firstZoomDuration));
-        _virtualCamera->Distance = Lerp(values.PuzzleZoomDistStartCountdown, distanceBetweenZooms, progress);
-    } else {
-        constexpr float minDuration = 0.1f;
-        const float duration = std::max(Screens->CountdownFrom() - secondZoomStart, minDuration);
-        const float progress = Eased(Ease::OutCubic, Progress(time, secondZoomStart, duration));
-        _virtualCamera->Distance =
-            Lerp(distanceBetweenZooms, values.PersonalcamMinimumZoomDistance, progress);
-    }
+    if (_time < secondZoomStart)
+        _virtualCamera->Distance = Lerp(values.PuzzleZoomDistStartCountdown, distanceBetweenZooms,
+            zoomProgress(firstZoomStart, firstZoomEnd));
+    else
+        _virtualCamera->Distance = Lerp(distanceBetweenZooms, values.PersonalcamMinimumZoomDistance,
+            zoomProgress(secondZoomStart, secondZoomEnd));
 }
 
 void CameraFollowerController::FollowRunners() {
     const GamePlayValues& values = *DataManager::GamePlay;
     VirtualCamera& camera = *_virtualCamera;
-    if (_isDeadZoneClosing)
-        _highestScreenY =
-            Approach(_highestScreenY, values.MinimumPlayerScreenY, values.PlayerScreenYLerpSpeed);
+    // While the dead zone shrinks, a shared camera slowly moves the runners up on the screen.
+    if (_isDeadZoneShrinking)
+        _sharedScreenY =
+            MoveSmoothly(_sharedScreenY, values.MinimumPlayerScreenY, values.PlayerScreenYLerpSpeed);
     const Framing target = TargetFraming();
-    const float zoomSpeed =
-        camera.Distance > target.Distance ? values.ShrinkingZoomInSpeed : values.ShrinkingZoomOutSpeed;
-    camera.Distance = MoveTowards(camera.Distance, target.Distance, zoomSpeed * Time().Delta());
-    camera.ScreenY = Approach(camera.ScreenY, target.ScreenY, values.CameraFramingScreenYSpeed);
-    // After the start, the runner returns to the centre of the screen.
-    const float remainingOffset = 1 - Progress(_time, _readyCameraOffsetDelay, _readyCameraOffsetDuration);
-    camera.ScreenX = ScreenCenter - remainingOffset * _directionX * _readyCameraOffsetX;
+    const bool zoomsIn = camera.Distance > target.Distance;
+    const float zoomSpeed = zoomsIn ? values.ShrinkingZoomInSpeed : values.ShrinkingZoomOutSpeed;
+    camera.Distance = MoveLinearly(camera.Distance, target.Distance, zoomSpeed);
+    camera.ScreenY = MoveSmoothly(camera.ScreenY, target.ScreenY, values.CameraFramingScreenYSpeed);
+    // A battle run starts with the runner off-centre. Then the runner returns to the centre.
+    const float returnProgress = Progress(_time, _readyCameraOffsetDelay, _readyCameraOffsetDuration);
+    ShowWayAhead(1 - returnProgress);
 }
 
 }  // namespace Orvanta

@@ -86,10 +86,12 @@ void OVCameraTarget::OnLateUpdate() {
         return Object().SetPosition(_travelStart + (target - _travelStart) * easedProgress);
     }
     if (mode == CameraMode::Personal) return Object().SetPosition(target);
-    // A shared camera follows smoothly: the farther away its target is, the faster it moves.
+    // A shared camera follows smoothly: the farther away its target is, the larger the part of the distance
+    // that it covers in each frame.
     const Vector3 offset = target - Object().Position();
-    const float movedFraction = std::clamp(offset.Length() / _followTime * Time().Delta(), 0.f, 1.f);
-    Object().Translate(offset * movedFraction);
+    const float partPerSecond = offset.Length() / _followTime;
+    const float part = std::clamp(partPerSecond * Time().Delta(), 0.f, 1.f);
+    Object().Translate(offset * part);
 }
 
 }  // namespace Orvanta

@@ -133,7 +133,7 @@ bool InputController::OnRestartActionStarted() {
         constexpr bool isHardReset = true;
         if (self && self->IsRestartEnable()) self->Restart(isHardReset);
     };
-    return StartOver(restart);
+    return RequestRestart(restart);
 }
 
 bool InputController::OnRestartAtSavePointActionStarted() {
