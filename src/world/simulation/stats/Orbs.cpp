@@ -10,12 +10,12 @@
 
 namespace Orvanta {
 
-bool TakeOrb(OrbType type, OVHeroController& hero, int skillId) {
+bool TakeOrb(OrbType type, OVHeroController& hero, int orbSkillId) {
     OrbAcquireDelayTimer* delayTimer = hero.GetOrbAcquireDelayTimer();
-    if (!delayTimer || !delayTimer->IsOrbAcquirable(skillId)) return false;
+    if (!delayTimer || !delayTimer->IsOrbAcquirable(orbSkillId)) return false;
     constexpr int skillLevel = 1;
-    const Json& parameters = DataManager::GetSkillParameters(skillId, skillLevel);
-    delayTimer->StartDelayTimer(skillId, GetFloat(parameters, "acquire_delay"));
+    const Json& parameters = DataManager::GetSkillParameters(orbSkillId, skillLevel);
+    delayTimer->StartDelayTimer(orbSkillId, GetFloat(parameters, "acquire_delay"));
     if (type == OrbType::Life)
         hero.RecoveryHp(GetFloat(parameters, "life_recovery_gauge"));
     else

@@ -8,7 +8,7 @@
 
 namespace Orvanta::StatsManager {
 
-void Initialize();  // removes all stats
+void Initialize();  // called before a session starts; removes the stats of the last session
 void Add(PlayerRef player, std::shared_ptr<StatsStorage> stats);
 
 // Creates the stats of an agent. They replace the player's previous stats.

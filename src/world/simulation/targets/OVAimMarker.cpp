@@ -21,18 +21,18 @@ void OVAimMarker::Disable() {
 void OVAimMarker::SetTarget(GameObject* target) {
     const bool isNewTarget = _target != target;
     _target = target;
-    if (!target) return;
+    if (!target) return;  // the marker then shows where the player aims
     Enable();
     if (!isNewTarget) return;
     const bool movesFromLastTarget = _targetLastFrame && _movementMode == MovementModes::Interpolate;
     if (movesFromLastTarget)
-        Move();
+        MoveToNewTarget();
     else
         Object().SetPosition(target->Position() + _offset);
 }
 
-// Moves the marker to a new target. If the target changes again meanwhile, another call of Move takes over.
-Routine OVAimMarker::Move() {
+// Moves the marker gradually. If the target changes again meanwhile, the next call takes over.
+Routine OVAimMarker::MoveToNewTarget() {
     const int moveNumber = ++_moveCount;
     if (_movementDelay > 0) co_await Delay(_movementDelay);
     const Vector3 start = Object().Position();
@@ -54,8 +54,9 @@ void OVAimMarker::OnUpdate() {
     if (_target) {
         OverridenPosition = {};
         FollowTarget();
-    } else if (const GameObject* parent = Object().Parent()) {  // shows where the player aims
-        Object().SetPosition(parent->Position() + OverridenPosition);
+    } else if (const GameObject* parent = Object().Parent()) {
+        const Vector3 aimOffset = OverridenPosition;  // from the parent to where the player aims
+        Object().SetPosition(parent->Position() + aimOffset);
     }
     _targetLastFrame = _target;
 }

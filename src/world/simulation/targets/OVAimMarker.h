@@ -25,7 +25,7 @@ private:
     void HandleTargetChange();
     const std::string& EffectForTargetChange() const;
     void FollowTarget();
-    Routine Move();
+    Routine MoveToNewTarget();
 
     MovementModes _movementMode = MovementModes::Instant;
     Vector3 _offset;
@@ -38,7 +38,7 @@ private:
 
     Ref<GameObject> _target, _targetLastFrame;
     double _lastTargetChangeAt = 0;
-    int _moveCount = 0;  // number of calls of Move; only the latest call moves the marker
+    int _moveCount = 0;  // number of calls of MoveToNewTarget; only the latest call moves the marker
 };
 
 }  // namespace Orvanta

@@ -16,6 +16,8 @@ namespace Orvanta {
 class RunnerAim final : public TargetDetectorWithAimMarker {
     void ScanIfNeeded() override;
     Agent* ChooseTarget() const;
+    Agent* FindTargetOfItem() const;
+    Agent* FindTargetOfSkill() const;
     Agent* FindTargetOfEffects(const std::vector<int>& effectIds) const;
 
     const OVHeroController& Runner() const {
@@ -37,15 +39,24 @@ void RunnerAim::ScanIfNeeded() {
     ShowMarker(target ? &target->EffectTransform() : nullptr);
 }
 
-// Returns the target of the runner's item or, if the item isn't ready or has no target, of the skill.
 Agent* RunnerAim::ChooseTarget() const {
-    const OVHeroController& runner = Runner();
-    const NetworkedItemSlot slot = runner.FullItem() ? runner.ItemSlots[0] : NetworkedItemSlot();
-    const ItemData* item = DataManager::Items.Find(slot.ItemId);
-    if (item && slot.State == NetworkedItemSlot::ItemSlotState::Activated)
-        if (Agent* target = FindTargetOfEffects(item->EffectIds)) return target;
+    Agent* targetOfItem = FindTargetOfItem();
+    return targetOfItem ? targetOfItem : FindTargetOfSkill();
+}
 
-    const HeroData* hero = DataManager::GetHero(runner.DataID);
+// Returns null if the runner has no item, if the item isn't ready, or if it has no target.
+Agent* RunnerAim::FindTargetOfItem() const {
+    const bool hasItem = Runner().FullItem();
+    if (!hasItem) return nullptr;
+    const NetworkedItemSlot slot = Runner().ItemSlots[0];
+    const bool isReady = slot.State == NetworkedItemSlot::ItemSlotState::Activated;
+    const ItemData* item = DataManager::Items.Find(slot.ItemId);
+    return isReady && item ? FindTargetOfEffects(item->EffectIds) : nullptr;
+}
+
+// Returns null if the runner's skill isn't ready, or if it has no target.
+Agent* RunnerAim::FindTargetOfSkill() const {
+    const HeroData* hero = DataManager::GetHero(Runner().DataID);
     const SkillData* skill = hero ? DataManager::Skills.Find(hero->SkillId) : nullptr;
     const bool isReady = skill && Object().Get<SkillTrigger>()->CanUse(*skill);
     return isReady ? FindTargetOfEffects(skill->EffectIds) : nullptr;

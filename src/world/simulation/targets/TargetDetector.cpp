@@ -64,13 +64,14 @@ bool TargetDetector::ShouldKeepCurrentTarget() const {
     return IsCurrentTargetValid() && Distance(CurrentTarget->Object().Position(), Center()) <= ResetThreshold;
 }
 
+// Selects the target that is nearest to Center() plus `sortOffset`. Returns false if there is none.
 bool TargetDetector::Scan(Vector3 sortOffset, const OVObject* ignoreCharacter, const Filter& filter) {
     ResetTarget();
     FindPotentialTargets(ignoreCharacter, filter);
     if (_potentialTargets.empty()) return false;
-    const Vector3 reference = Center() + sortOffset;
-    const auto distanceTo = [reference](const Ref<OVObject>& target) {
-        return Distance(reference, target->Object().Position());
+    const Vector3 preferredPosition = Center() + sortOffset;
+    const auto distanceTo = [preferredPosition](const Ref<OVObject>& target) {
+        return Distance(preferredPosition, target->Object().Position());
     };
     std::ranges::stable_sort(_potentialTargets, {}, distanceTo);
     CurrentTarget = _potentialTargets.front();
@@ -80,8 +81,9 @@ bool TargetDetector::Scan(Vector3 sortOffset, const OVObject* ignoreCharacter, c
 
 void TargetDetector::FindPotentialTargets(const OVObject* ignoreCharacter, const Filter& filter) {
     _potentialTargets.clear();
-    Ref<Collider> buffer[10];
-    const size_t maxHits = std::min(std::size(buffer), size_t(std::max(OverlapMaximum, 0)));
+    constexpr int bufferSize = 10;
+    Ref<Collider> buffer[bufferSize];
+    const size_t maxHits = size_t(std::clamp(OverlapMaximum, 0, bufferSize));
     // Skip actors that were checked already, because an actor can have several colliders.
     std::vector<const OVObject*> skippedActors{ignoreCharacter, _origin.Get()};
     for (const Ref<Collider>& hit : OverlapCircle(Center(), ScanRadius, TargetsMask, {buffer, maxHits})) {

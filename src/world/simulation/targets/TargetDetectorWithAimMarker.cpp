@@ -50,8 +50,8 @@ void TargetDetectorWithAimMarker::ShowMarker(GameObject* target) {
 
 void TargetDetectorWithAimMarker::OnEvent(const OVJoystickEvent& event) {
     const Agent* owner = Object().GetInParents<Agent>();
-    const bool isOwnPlayer = !owner || owner->GetPlayerRef() == event.Owner;
-    if (!isOwnPlayer || event.JoystickType != OVJoystickType::Target) return;
+    const bool isFromOtherPlayer = owner && owner->GetPlayerRef() != event.Owner;
+    if (isFromOtherPlayer || event.JoystickType != OVJoystickType::Target) return;
     const bool hasMarker = GetOrCreateMarker() != nullptr;
     if (!hasMarker) return;
     if (event.EventType == OVJoystickEventType::Release)

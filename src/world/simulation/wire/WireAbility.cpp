@@ -45,6 +45,12 @@ Vector3 WireAbility::HookOrigin() const {
     return (Object().Position() + _hand).xy();
 }
 
+// Returns true if the runner's movement state is that of the shot or the swing.
+bool WireAbility::HasWireState() const {
+    const MovementStates state = _agent->MovementState;
+    return state == MovementStates::ShootingWire || state == MovementStates::HookingWire;
+}
+
 // ---------------------------------------------------------------------------- shooting and releasing
 
 void WireAbility::ShootWire() {
@@ -55,16 +61,16 @@ void WireAbility::ShootWire() {
     ActiveWireBoost = false;
     HookStartTick = Runner().Tick();
     WireAbilityData data;
-    data.HookedPosition = HookOrigin();
+    data.HookedPosition = HookOrigin();  // the hook starts in the runner's hand
     NetworkedAbilityData = data;
     _agent->MovementState = MovementStates::ShootingWire;
 }
 
-// Ends the shot or the swing. `btnReleaseWire` is true if the player has released the wire.
-void WireAbility::Cancel(bool btnReleaseWire) {
+// Ends the shot or the swing.
+void WireAbility::Cancel(bool isReleasedByPlayer) {
     if (WireState == WireStates::Ready) return;
     if (WireState == WireStates::HookedWire) {
-        if (btnReleaseWire && ValidWireBoost()) WireBoost();
+        if (isReleasedByPlayer && ValidWireBoost()) WireBoost();
         _cc->IsForcedMovement = false;
         _cc->Fields.AutoRunDirection = {_cc->Velocity->x >= 0 ? 1.f : -1.f, 0};
         _cc->JumpedCount = 1;  // one more jump is possible in the air
@@ -72,16 +78,14 @@ void WireAbility::Cancel(bool btnReleaseWire) {
     WireState = WireStates::Ready;
     NetworkedAbilityData = {};
     // If a wall or a skill has ended the use of the wire, the runner keeps the state that belongs to it.
-    const bool hasNewState = _agent->Flippable();
-    if (hasNewState) return;
+    if (!HasWireState()) return;
     const bool isOnGround = _cc->IsGrounded || _cc->OnSlope();
     _agent->MovementState = isOnGround ? MovementStates::Running : MovementStates::Falling;
 }
 
 void WireAbility::HandleMovement() {
     if (WireState == WireStates::Ready) return;
-    const bool hasOtherState = _agent->Flippable();  // such as WallSliding, in which the wire can't be used
-    if (hasOtherState) return Cancel();
+    if (!HasWireState()) return Cancel();  // the runner slides along a wall, for example
     if (_agent->ConditionState > ObjectConditions::Damaged || !AbilityAuthorized()) return;
     if (WireState == WireStates::ShotWire) FlyHook();
     if (WireState == WireStates::HookedWire) Swing();
@@ -89,13 +93,15 @@ void WireAbility::HandleMovement() {
 
 // -------------------------------------------------------------------------------- flight of the hook
 
-// Moves the flying hook by one tick. The hook only catches in a wire area; other ground ends the shot.
+// Moves the flying hook by one tick. The hook only catches in wire areas. If it hits other ground, the next
+// tick ends the shot.
 void WireAbility::FlyHook() {
     WireAbilityData data = NetworkedAbilityData;
     const Vector3 hookPosition = data.HookedPosition;
-    const bool hasMissed = data.StartTick != 0;  // the hook has hit something in which it can't catch
+    // StartTick is set when the hook hits something. In a wire area, the swing would have begun then.
+    const bool hasHitOtherGround = data.StartTick != 0;
     const bool isTooFar = Distance(HookOrigin(), hookPosition) > DataManager::GamePlay->WireLength;
-    if (hasMissed || isTooFar) return Cancel();
+    if (hasHitOtherGround || isTooFar) return Cancel();
 
     // The hook accelerates: in each tick it flies farther than in the one before.
     const int ticksInFlight = std::max(1, Runner().Tick() - HookStartTick);
@@ -104,9 +110,10 @@ void WireAbility::FlyHook() {
     const Vector3 direction{Facing() * std::cos(radians), std::sin(radians)};
     const CastHit hit = Raycast(hookPosition, direction, flightDistance, Layer("Ground"));
     data.HookedPosition = hookPosition + direction * (hit ? hit.Distance : flightDistance);
-    if (hit) data.StartTick = Runner().Tick();  // unless the hook catches now, the next tick ends the shot
+    if (hit) data.StartTick = Runner().Tick();
     NetworkedAbilityData = data;
-    if (hit && hit.Other->Object().Tag() == "WireArea") AttachHook(hit.Other->Object());
+    const bool catches = hit && hit.Other->Object().Tag() == "WireArea";
+    if (catches) AttachHook(hit.Other->Object());
 }
 
 // Starts the swing. A block that drops when it is touched also drops when the hook catches in it.
@@ -128,50 +135,49 @@ void WireAbility::AttachHook(GameObject& wireArea) {
 
 // --------------------------------------------------------------------------------------------- swing
 
-// Looks for the floor from one cell before the runner to one cell behind, along the wire. Shortens the wire
-// near the floor, so that the runner swings one cell above it.
-static void ShortenWireAboveFloor(
-    WireAbilityData& data, Vector3 runnerPosition, Vector3 alongWire, float wireLength) {
+// Returns by how much the wire must be shortened so that the runner swings one cell above the floor. Looks
+// for the floor from one cell before the runner to one cell behind, along the wire.
+static float ExcessLengthAboveFloor(Vector3 runnerPosition, Vector3 alongWire) {
     constexpr float searchLength = 2;
     const CastHit floor = Raycast(runnerPosition - alongWire, alongWire, searchLength, Layer("Ground"));
     const bool isFloor = floor && floor.Normal.y > 0.9f;  // not a wall or a ceiling
-    if (isFloor) data.HookedDistance = wireLength - (searchLength - floor.Distance);
+    return isFloor ? searchLength - floor.Distance : 0;
 }
 
 // Moves the runner by one tick along a circle around the hook. The swing ends at a maximum angle.
 void WireAbility::Swing() {
+    const bool hasReachedMaximum = SwingAngle() >= DataManager::GamePlay->WireMaximumAngle;
+    if (hasReachedMaximum) return Cancel();
     constexpr float minLength = 0.5f;  // on a shorter wire, the runner would spin
-    const float seconds = Runner().DeltaTime();
     WireAbilityData data = NetworkedAbilityData;
-
-    const float acceleration = SwingAcceleration(std::abs(data.TotalAngle));
-    const float speed = std::min(data.Speed + acceleration * seconds, _cc->CurMaxSpeed());
     const float wireLength = std::max<float>(data.HookedDistance, minLength);
-    const float turnedDegrees = Facing() * (speed * seconds / wireLength) * DegreesPerRadian;
-    const float angle = std::fmod(data.TotalAngle + turnedDegrees, 360.f);
+    const float speed = NextSwingSpeed();
+    const float turnedDegrees = Facing() * (speed * Runner().DeltaTime() / wireLength) * DegreesPerRadian;
+    const float wireAngle = std::fmod(data.TotalAngle + turnedDegrees, 360.f);
     // Points from the hook to the runner.
-    const Vector3 alongWire{std::cos(angle / DegreesPerRadian), std::sin(angle / DegreesPerRadian)};
+    const Vector3 alongWire{std::cos(wireAngle / DegreesPerRadian), std::sin(wireAngle / DegreesPerRadian)};
     const Vector3 previousPosition = data.Position;
     const Vector3 position = Vector3(data.HookedPosition) + alongWire * wireLength;
 
     data.Direction = (position - previousPosition).Normalized();
     data.Position = position;
     data.Speed = speed;
-    data.TotalAngle = angle;
-    ShortenWireAboveFloor(data, position, alongWire, wireLength);
+    data.TotalAngle = wireAngle;
+    const float excessLength = ExcessLengthAboveFloor(position, alongWire);
+    if (excessLength > 0) data.HookedDistance = wireLength - excessLength;
     NetworkedAbilityData = data;
-
-    if (SwingAngle() < DataManager::GamePlay->WireMaximumAngle)
-        _cc->Velocity = Vector3(data.Direction) * data.Speed;
-    else
-        Cancel();
+    _cc->Velocity = Vector3(data.Direction) * data.Speed;  // the movement step then moves the runner
 }
 
-// The hero's table defines a range of angles in which the swing accelerates differently.
-float WireAbility::SwingAcceleration(float angle) const {
+// Returns the runner's speed along the circle after this tick. The hero's table defines a range of angles in
+// which the runner accelerates differently.
+float WireAbility::NextSwingSpeed() const {
+    const WireAbilityData data = NetworkedAbilityData;
+    const float angle = std::abs(data.TotalAngle);
     const bool isInRange = _wireAccelerationAngle.size() == 2 && angle >= _wireAccelerationAngle[0] &&
                            angle < _wireAccelerationAngle[1];
-    return isInRange ? _wireDecelerationSpeed : _cc->WireMovingAccel;
+    const float acceleration = isInRange ? _wireDecelerationSpeed : _cc->WireMovingAccel;
+    return std::min(data.Speed + acceleration * Runner().DeltaTime(), _cc->CurMaxSpeed());
 }
 
 // Returns the angle of the swing in degrees. It grows from 0, where the runner is behind the hook at the same

@@ -42,9 +42,8 @@ public:
         this, "WireState", &WireAbility::OnWireStateChanged, ComputedBy::Movement};
 
     void ShootWire();
-    // Ends the shot or the swing. With `btnReleaseWire`, the player has released the wire, which can give a
-    // boost.
-    void Cancel(bool btnReleaseWire = false);
+    // Ends the shot or the swing. If the player has released the wire, that can give a boost.
+    void Cancel(bool isReleasedByPlayer = false);
     void HandleMovement();  // called in each movement step
 
     // Returns true if releasing the wire now gives a boost. This depends on the angle of the swing.
@@ -59,10 +58,11 @@ private:
 
     float Facing() const;  // 1 or -1
     Vector3 HookOrigin() const;
+    bool HasWireState() const;
     void FlyHook();
     void AttachHook(GameObject& wireArea);
     void Swing();
-    float SwingAcceleration(float angle) const;
+    float NextSwingSpeed() const;
     float SwingAngle() const;
 
     // --- WireLooks.cpp

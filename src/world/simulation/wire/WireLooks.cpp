@@ -78,13 +78,12 @@ void WireAbility::OnLateUpdate() {
 }
 
 // Moves the hook's model to the hook. The position of another runner's hook only changes when a state
-// arrives, so its flight in between is extrapolated, by up to one tick.
+// arrives. In between, its flight is extrapolated by up to one tick, at the speed with which it started.
 void WireAbility::MoveHook() {
     Vector3 hookPosition = NetworkedAbilityData->HookedPosition;
     const bool isComputedHere = HasStateAuthority() || HasInputAuthority();
     if (WireState == WireStates::ShotWire && !isComputedHere) {
-        const double tick = Runner().RemoteTicks().Tick();
-        const float secondsSinceTick = float(tick - std::floor(tick)) / NetworkRunner::TicksPerSecond;
+        const float secondsSinceTick = Runner().RemoteTicks().Fraction * NetworkRunner::TickSeconds;
         const Vector3 direction = (hookPosition - HookOrigin()).Normalized();
         hookPosition += direction * (secondsSinceTick * _cc->WireShootingSpeed);
     }
