@@ -151,7 +151,7 @@ static bool IsOutEarly(const Participant* player) {
 
 // Called on all peers when a dead runner is despawned. Shows the death, vibrates the gamepads, sends the
 // result to a player who is out early, and rewards the other runners.
-void OVHeroController::HandleDeath() {
+void OVHeroController::ShowDeathAndRewardOthers() {
     ShowDeathEffects();
     const Participant* player = PlayerManager::Get(GetPlayerRef());
     const Participant* localPlayer = PlayerManager::Local();

@@ -40,7 +40,7 @@ Color OVHeroController::GetPlayerColor() const {
 }
 
 // Sets what looks different for the player's own runner and for the other runners.
-void OVHeroController::UpdateLook() {
+void OVHeroController::DistinguishOwnRunner() {
     const bool isOwnRunner = HasInputAuthority();
     // With the stencil values, a model can draw the player's own runner in front of the others: the own
     // runner marks its pixels, and the others, which are drawn later, leave out marked pixels.
@@ -192,7 +192,7 @@ Routine OVHeroController::Flash(std::string_view property) {
     SetModelProperty(property, 0.f);
 }
 
-void OVHeroController::ResetLooks() {
+void OVHeroController::EndVisualEffects() {
     _hitFlash.Stop();
     _orbFlash.Stop();
     for (const std::string_view flash : {"_HitBlink", "_GetLifeOrb", "_GetManaOrb"})
@@ -206,7 +206,7 @@ void OVHeroController::ResetLooks() {
 // Poses for the winner's close-up. Game time almost stops then, so the animation uses real time. Flashes end
 // now, because they would stay visible for the whole close-up.
 void OVHeroController::Celebrate() {
-    ResetLooks();
+    EndVisualEffects();
     SetModelProperty("_USEDOTTEX_ON", 0.f);                           // opaque
     if (_playerNameText) _playerNameText->Object().SetActive(false);  // the close-up's screen shows the name
     Object().SetRotation(Quaternion::FromEuler({0, 180}));            // faces the camera

@@ -59,6 +59,7 @@ void OVHeroController::Spawned() {
     LoadHero();
     _botController = Object().Get<BotController>();
     _isFeverTime = false;
+    _feverTimeCancellationTokenSource = {};
     ShardBoostOff();
     Listener<FeverTimeEvent>::StartListening();
     AgentManager::AddAgent(*this);
@@ -70,10 +71,9 @@ void OVHeroController::Spawned() {
     if (HasStateAuthority()) InitializeRaceState();
     ResetMovement();
     ActiveAnimator = true;
-    _feverTimeCancellationTokenSource = {};
     CurrentHp = Stats().GetValue(StatType::MaxHp);
-    ResetLooks();
-    UpdateLook();
+    EndVisualEffects();
+    DistinguishOwnRunner();
 }
 
 void OVHeroController::LoadHero() {
@@ -114,13 +114,13 @@ void OVHeroController::InitializeRaceState() {
     const CheckPointManager* checkPoints = CheckPointManager::Instance->Get();
     CheckPointIndex =
         checkPoints ? checkPoints->GetClosestCheckPointIndex(Object().Position()) : noCheckPoint;
-    TotalCheckPointIndex = 0;
+    TotalCheckPointIndex = 0;  // grows with each checkpoint that the runner reaches
     Rank = 0;
     if (Participant* player = PlayerManager::Get(GetPlayerRef())) player->DeathTime = 0;
 }
 
 // Resets the clock if a player who runs alone starts the map again.
-static void ResetClockOfSolePlayer(const Participant* player) {
+static void ResetClockOnSoloRestart(const Participant* player) {
     const bool startsAgain = !player || player->IsHardReset;
     if (startsAgain && PlayerManager::ActivePlayerCount() == 1)
         RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::SetTimer, /*time=*/0);
@@ -130,23 +130,27 @@ void OVHeroController::Despawned() {
     Agent::Despawned();
     OnDamageAction = {};
     SaveLastPlace();
-    const Participant* player = PlayerManager::Get(GetPlayerRef());
     const bool isDead = State == NetState::Dead;
     try {
-        if (isDead) HandleDeath();
-    } catch (...) {  // the clean-up below must run in any case
+        if (isDead) ShowDeathAndRewardOthers();
+    } catch (...) {  // the runner must be removed from the match in any case
         LogUncaught("a runner's death");
     }
+    RemoveFromMatch();
+    const Participant* player = PlayerManager::Get(GetPlayerRef());
+    if (player && player == PlayerManager::Local()) CloseRunnerDisplays();
+    ResetClockOnSoloRestart(player);
+    if (isDead) StartFeverTimeOrRespawn();  // depends on the number of runners that are left
+    TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdateByLife);
+}
+
+void OVHeroController::RemoveFromMatch() {
     Listener<FeverTimeEvent>::StopListening();
     ShardBoostOff();
     AgentManager::RemoveAgent(*this);
     SkillManager::Remove(_ovObject->PlayerID);
+    // Posted for a runner who is still alive too.
     RacePositionPlayerUIEvent::Trigger(RacePositionPlayerUIEvent::E::Die, GetPlayerRef());
-
-    if (player && player == PlayerManager::Local()) CloseRunnerDisplays();
-    ResetClockOfSolePlayer(player);
-    if (isDead) ContinueAfterDeath();  // counts the runners that are left in AgentManager
-    TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdateByLife);
     _jumpAttackTime.clear();
     _npcRampAttackTime.clear();
 }
@@ -162,7 +166,7 @@ void OVHeroController::SaveLastPlace() const {
 }
 
 // Starts what follows a death in the current mode: fever time or the respawn, or nothing.
-void OVHeroController::ContinueAfterDeath() const {
+void OVHeroController::StartFeverTimeOrRespawn() const {
     const ModeType mode = GameModeManager::Instance().ModeType();
     const bool areTwoRunnersLeft = AgentManager::AllAgents().size() == 2;
     constexpr float secondsUntilRespawn = 1;
@@ -180,6 +184,7 @@ void OVHeroController::CloseRunnerDisplays() {
     Listener<HitActionEvent>::StopListening();
     const ModeType mode = GameModeManager::Instance().ModeType();
     if (RunnersRespawn(mode)) return;  // the player's next runner follows soon
+    // Posts nothing, but lets the next event follow at once.
     HitActionEvent::Trigger(HitActionEvent::E::Off, GetPlayerRef());
     const GamePhase phase = OV::CurrentPhase();
     // When the countdown begins, CountdownPhase shows or hides the controls.

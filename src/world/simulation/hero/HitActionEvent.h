@@ -14,8 +14,8 @@ struct HitActionEvent {
     Orvanta::PlayerRef PlayerRef;
     double OldTime = Never;  // the unscaled time of the last On event
 
-    // On posts the event, unless the last one was less than half a second ago. Off posts nothing, but allows
-    // the next event to follow at once.
+    // Posts an On event, unless the last one was less than half a second ago. An Off event isn't posted: it
+    // only lets the next On event follow at once.
     static void Trigger(E type, Orvanta::PlayerRef player);
 };
 

@@ -10,8 +10,6 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(OVHero)
 
-using Action = GameplayInput::GameplayAction;
-
 void OVHero::InitData(int heroId) {
     OVObject::InitData(heroId);
     const HeroData* hero = DataManager::GetHero(heroId);
@@ -19,7 +17,8 @@ void OVHero::InitData(int heroId) {
     if (auto* trigger = Object().GetInChildren<SkillTrigger>())
         SkillManager::ConnectTrigger(PlayerID, *trigger);
     _originalSkillData = DataManager::Skills.Find(hero->SkillId);
-    if (!_selectedSkill) _selectedSkill = _originalSkillData;
+    _selectedSkill = _originalSkillData;
+    _isSkillAction = false;
     CreateSkills(hero->SkillId);
 }
 
@@ -41,8 +40,8 @@ void OVHero::EveryFrame() {
 // ------------------------------------------------------------------------------------ button presses
 
 // Called when a button is pressed. Returns true if the selected skill was used, or the next one was selected.
-bool OVHero::SkillAction(Action action) {
-    if (action != Action::UseSkill || !_selectedSkill) return false;
+bool OVHero::SkillAction(GameplayInput::GameplayAction action) {
+    if (action != GameplayInput::GameplayAction::UseSkill || !_selectedSkill) return false;
     _isSkillAction = true;
     if (_selectedSkill->StateType == SkillStateType::Combo) return UseComboSkill(*_selectedSkill);
     return UseSkill(*_selectedSkill);
@@ -76,29 +75,34 @@ bool OVHero::UpdateNextSkillData(int nextId) {
 
 // Called when an item is used. For some heroes, that uses the next skill of the combo.
 void OVHero::SkillComboAction() {
-    if (_selectedSkill && _isSkillAction && IsCoolingDown()) UpdateNextSkillData(_selectedSkill->NextId);
+    const bool canContinueCombo = _selectedSkill && _isSkillAction && IsSelectedSkillCoolingDown();
+    if (canContinueCombo) UpdateNextSkillData(_selectedSkill->NextId);
 }
 
 // ----------------------------------------------------------------------------------------- each tick
 
-bool OVHero::IsCoolingDown() const {
+bool OVHero::IsSelectedSkillCoolingDown() const {
     return !SkillManager::GetSkillCooldown(PlayerID, _selectedSkill->ID).IsReady();
 }
 
-// When the selected skill has cooled down, ends the combo and selects the first skill again. If the player
-// hasn't used the second skill in time, some heroes use it automatically.
+// A player can continue a combo only while its last used skill cools down. After that, this function selects
+// the first skill again.
 void OVHero::UpdateSkillData() {
-    if (!_originalSkillData || !_selectedSkill || IsCoolingDown()) return;
-    const int secondId = _originalSkillData->NextId;
+    if (!_originalSkillData || !_selectedSkill || IsSelectedSkillCoolingDown()) return;
     const bool wasFirstSkillUsed = _isSkillAction && _selectedSkill == _originalSkillData;
-    const bool wasSecondSkillMissed = wasFirstSkillUsed && secondId > 0;
+    const bool hasSecondSkill = _originalSkillData->NextId > 0;
     _selectedSkill = _originalSkillData;
-    if (wasSecondSkillMissed) {
-        const bool isUsedAutomatically = DataManager::Skills[secondId].CooldownDoneAutoUse;
-        if (isUsedAutomatically) UpdateNextSkillData(secondId);
-        SkillManager::StartLastSkillCooldown(PlayerID);  // as after a complete combo
-    }
+    if (wasFirstSkillUsed && hasSecondSkill) EndIncompleteCombo();
     _isSkillAction = false;
+}
+
+// Called when the player hasn't used the second skill of a combo in time. Some heroes then use it
+// automatically.
+void OVHero::EndIncompleteCombo() {
+    const int secondId = _originalSkillData->NextId;
+    const bool isUsedAutomatically = DataManager::Skills[secondId].CooldownDoneAutoUse;
+    if (isUsedAutomatically) UpdateNextSkillData(secondId);
+    SkillManager::StartLastSkillCooldown(PlayerID);  // as after a complete combo
 }
 
 }  // namespace Orvanta

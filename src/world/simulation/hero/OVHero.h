@@ -24,7 +24,8 @@ private:
     bool UseComboSkill(const SkillData& skill);
     bool UpdateNextSkillData(int nextId);
     void UpdateSkillData();
-    bool IsCoolingDown() const;
+    void EndIncompleteCombo();
+    bool IsSelectedSkillCoolingDown() const;
 
     const SkillData* _selectedSkill = nullptr;
     const SkillData* _originalSkillData = nullptr;  // the first skill of the combo

@@ -27,8 +27,8 @@ void OVHeroController::Tick() {
     UpdateItemCooldown();
     if (ShardBoostTimer->Expired()) ShardBoostOff();
     EndPredictedParry();
-    _canMove = TickStatusEffects();
-    _ovObject->EveryFrame();
+    _canMove = TickStatusEffects();  // false if an effect blocks the runner's actions
+    _ovObject->EveryFrame();         // updates the abilities and the selected skill
     UpdateRunAnimation();
 
     if (CanAct()) UseActions();

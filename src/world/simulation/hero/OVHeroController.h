@@ -131,9 +131,9 @@ public:
     void CancelBlinkEffect();
     void LifeOrbAcquisitionEffect();
     void ManaOrbAcquisitionEffect();
-    void ResetLooks();     // ends hiding, special materials and flashes
-    void Celebrate();      // poses for the winner's close-up
-    void HideInCloseUp();  // hides during another runner's close-up
+    void EndVisualEffects();  // ends hiding, special materials and flashes
+    void Celebrate();         // poses for the winner's close-up
+    void HideInCloseUp();     // hides during another runner's close-up
     Color GetPlayerColor() const;
     void ShowHpUI(bool on);
     void ActiveEmoji(EmojiType type, int itemId);  // shows an emoji over the runner
@@ -185,13 +185,14 @@ private:
     void InitializeRaceState();
     void ResetMovement();
     void SaveLastPlace() const;
+    void RemoveFromMatch();
     void CloseRunnerDisplays();
-    void ContinueAfterDeath() const;
+    void StartFeverTimeOrRespawn() const;
 
     // health and death
     void OnHealthDepleted();
     void BecomeGroggy();
-    void HandleDeath();
+    void ShowDeathAndRewardOthers();
     void ShowDeathEffects() const;
     void RewardOthersForDeath() const;
 
@@ -222,7 +223,7 @@ private:
     void LoseCrown();
 
     // looks
-    void UpdateLook();  // sets the look, which differs for the local player's runner
+    void DistinguishOwnRunner();  // sets what looks different for the local player's runner
     void UpdatePlayerNameText();
     void SetTrailEffect();
     void ShowTrail();

@@ -8,7 +8,8 @@ class Agent;
 class OVHeroController;
 
 // The boosts that speed up a runner. Pads, items, skills, the wire and parries start them. Boosts of the
-// kinds Instant, Wind, SmallBoost and Counter turn off gravity and steering for `Instantboost_duration` seconds.
+// kinds Instant, Wind, SmallBoost and Counter turn off gravity and steering for `Instantboost_duration`
+// seconds.
 namespace BoostController {
 
 enum class KindType {

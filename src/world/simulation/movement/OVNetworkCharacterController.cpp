@@ -76,7 +76,7 @@ void OVNetworkCharacterController::Reset() {
 
     if (!_heroController) return;
     _heroController->ItemSlots.Clear();
-    _heroController->ResetLooks();
+    _heroController->EndVisualEffects();
 }
 
 // -------------------------------------------------------------------------------- jumps and boosts

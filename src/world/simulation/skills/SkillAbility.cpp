@@ -33,11 +33,12 @@ void SkillAbility::Charge(int skillId) {
     _owner->MovementState = MovementStates::Skill;
 }
 
-// Starts the skill, whose effects are then spawned after their delays.
+// Starts the skill, unless the runner can't use skills now.
 void SkillAbility::Use(int skillId) {
     if (!CanUse(skillId)) return;
     if (HasStateAuthority()) _owner->RemoveStatusEffect(BuffType::Stealth);
     _currentSkillData = &DataManager::Skills[skillId];
+    // If the previous skill still has effects to spawn, they stay in the list.
     for (const int id : _currentSkillData->EffectIds)
         if (const EffectData* effect = DataManager::EffectData.Find(id)) _effectData.push_back(effect);
     SkillStart();
@@ -49,14 +50,14 @@ void SkillAbility::Use(int skillId) {
 }
 
 // Starts the animation of the skill, during which SkillUpdate spawns the effects. Without an animation, all
-// effects are spawned at once.
+// effects are spawned in the next tick.
 void SkillAbility::SkillStart() {
     const std::string& animation = _currentSkillData->AnimationName;
     if (animation.empty()) {
         for (const EffectData* effect : _effectData) SpawnNextTick(*effect);
     } else {
         GetAnimator()->Play(animation);
-        GetAnimator()->Set("HookedWire", false);
+        GetAnimator()->Set("HookedWire", false);  // the skill also ends a swing on the wire
         _owner->MovementState = MovementStates::Skill;
     }
     _skillLengthTimer = TickTimer::FromSeconds(_currentSkillData->Length);
@@ -65,13 +66,15 @@ void SkillAbility::SkillStart() {
 
 // Called in each frame. Continues the skill, or ends it if it is over or was interrupted.
 void SkillAbility::RenderProcessAbility() {
+    using enum ObjectConditions;
     if (AttackState == AttackStates::Idle) return;
-    const bool canAct = _owner->ConditionState <= ObjectConditions::Damaged && AbilityAuthorized();
-    if (!canAct) return Clear();
+    const ObjectConditions condition = _owner->ConditionState;
+    const bool canAct = (condition == Normal || condition == Damaged) && AbilityAuthorized();
+    if (!canAct) return Clear();  // unlike SkillEnd, doesn't enable the controls
     // False if a jump, for example, has interrupted the skill, or if the skill has no animation.
     const bool isInSkill = _owner->MovementState == MovementStates::Skill;
     if (!isInSkill) return SkillEnd();
-    if (AttackState == AttackStates::Charge) return;
+    if (AttackState == AttackStates::Charge) return;  // waits until the skill is used
     const bool goesOn = AttackState == AttackStates::Update && !_skillLengthTimer.ExpiredOrNotRunning();
     if (goesOn)
         SkillUpdate();

@@ -21,7 +21,7 @@ void NetworkSkillData::RecoveryGauge(float seconds) {
 // itself.
 static float SecondsToRecover(float amount, const StatsStorage& stats) {
     const float recoveryPerSecond = stats.GetValue(StatType::SkillRecovery);
-    return recoveryPerSecond > 0 ? std::max(amount, 0.f) / recoveryPerSecond : 0;
+    return recoveryPerSecond > 0 ? amount / recoveryPerSecond : 0;
 }
 
 StatsStorage& SkillTrigger::Stats() const {
@@ -43,6 +43,12 @@ bool SkillTrigger::IsSkillReady(int skillId) const {
     return skill && skill->IsReady();
 }
 
+bool SkillTrigger::AreAllSkillsReady() const {
+    for (const auto [skillId, skill] : _skills)
+        if (!skill.IsReady()) return false;
+    return true;
+}
+
 bool SkillTrigger::CanUse(const SkillData& skill) const {
     if (!IsSkillReady(skill.ID)) return false;
     if (skill.StateType == SkillStateType::Combo) return IsSkillReady(skill.NextId);
@@ -50,6 +56,7 @@ bool SkillTrigger::CanUse(const SkillData& skill) const {
     return stats && stats->GetValue(StatType::SkillGauge) >= stats->GetValue(StatType::SkillCost);
 }
 
+// Pays for a skill from the gauge and starts its cooldown. Returns false if the skill can't be used now.
 bool SkillTrigger::StartCooldown(int skillId) {
     if (!IsSkillReady(skillId)) return false;
     StatsStorage& stats = Stats();
@@ -57,9 +64,8 @@ bool SkillTrigger::StartCooldown(int skillId) {
     const float remainingGauge = stats.GetValue(StatType::SkillGauge) - cost;
     if (remainingGauge < 0) return false;
     stats.SetValue(StatType::SkillGauge, remainingGauge);
-    // The cooldown lasts until the gauge is sufficient for the next use.
-    if (HasStateAuthority())
-        _skills.Edit(skillId)->StartCooldown(SecondsToRecover(cost - remainingGauge, stats));
+    const float missingForNextUse = std::max(cost - remainingGauge, 0.f);
+    if (HasStateAuthority()) _skills.Edit(skillId)->StartCooldown(SecondsToRecover(missingForNextUse, stats));
     return true;
 }
 
@@ -98,9 +104,7 @@ void SkillTrigger::OnRecovered(float previous, float current) {
     if (stats && !HasStateAuthority()) AddToGauge(*stats, current - previous);
     const Vector3 position = agent->EffectTransform().Position();
     ShowEffect("VP_vfx_Skill_Charge", position);
-    for (const auto [skillId, skill] : _skills)
-        if (!skill.IsReady()) return;
-    ShowEffect("VP_vfx_Skill_posible", position);
+    if (AreAllSkillsReady()) ShowEffect("VP_vfx_Skill_posible", position);
 }
 
 // Called when a round begins. Ends all cooldowns and resets the gauge.

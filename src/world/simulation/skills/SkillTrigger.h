@@ -56,6 +56,7 @@ public:
 
 private:
     StatsStorage& Stats() const;
+    bool AreAllSkillsReady() const;
     static void AddToGauge(StatsStorage& stats, float amount);
     void OnRecovered(float previous, float current);
     void Spawned() override { StartListening(); }

@@ -4,10 +4,11 @@
 
 namespace Orvanta {
 
+// Drops the target when the owner has come close to it, or when the owner or the target is gone.
 void TriggerDash::Update() {
     if (!_scanTarget) return;
-    const bool canReachTarget = _triggerData.owner && _scanTarget->IsActivated() && !_scanTarget->IsDead();
-    if (!canReachTarget) {
+    const bool isTargetValid = _triggerData.owner && _scanTarget->IsActivated() && !_scanTarget->IsDead();
+    if (!isTargetValid) {
         _scanTarget = {};
         return;
     }
