@@ -1,5 +1,7 @@
 #include "simulation/hero/OVHero.h"
 
+#include <utility>
+
 #include "data/heroes/HeroData.h"
 #include "data/skills/SkillData.h"
 #include "simulation/skills/SkillAbility.h"
@@ -89,11 +91,11 @@ bool OVHero::IsSelectedSkillCoolingDown() const {
 // the first skill again.
 void OVHero::UpdateSkillData() {
     if (!_originalSkillData || !_selectedSkill || IsSelectedSkillCoolingDown()) return;
-    const bool wasFirstSkillUsed = _isSkillAction && _selectedSkill == _originalSkillData;
+    const bool wasButtonPressed = std::exchange(_isSkillAction, false);
+    const bool wasFirstSkillUsed = wasButtonPressed && _selectedSkill == _originalSkillData;
     const bool hasSecondSkill = _originalSkillData->NextId > 0;
     _selectedSkill = _originalSkillData;
     if (wasFirstSkillUsed && hasSecondSkill) EndIncompleteCombo();
-    _isSkillAction = false;
 }
 
 // Called when the player hasn't used the second skill of a combo in time. Some heroes then use it
@@ -101,8 +103,8 @@ void OVHero::UpdateSkillData() {
 void OVHero::EndIncompleteCombo() {
     const int secondId = _originalSkillData->NextId;
     const bool isUsedAutomatically = DataManager::Skills[secondId].CooldownDoneAutoUse;
-    if (isUsedAutomatically) UpdateNextSkillData(secondId);
-    SkillManager::StartLastSkillCooldown(PlayerID);  // as after a complete combo
+    if (isUsedAutomatically) UpdateNextSkillData(secondId);  // selects and uses the skill
+    SkillManager::StartLastSkillCooldown(PlayerID);          // as after a complete combo
 }
 
 }  // namespace Orvanta
