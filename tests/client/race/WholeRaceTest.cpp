@@ -214,6 +214,13 @@ TEST(WholeRace, ShowsItsRewards) {
     EXPECT_FALSE(player.Shows("_inProgress"));
 }
 
+TEST(WholeRace, ShowsAnUnknownPlayerInTheLastPlace) {
+    RacingPlayer player;
+    ASSERT_TRUE(player.WaitsFor(GamePhase::Running));
+    player.On([] { UIManager::Instance().GetUI<RaceResultUI>()->Show({{"exp", 0}}); });
+    EXPECT_EQ(player.Reads("_rankTxt") + player.Reads("_rankSuffix"), "4TH");
+}
+
 // Players without a tier have no trophies yet, so the result shows how many races are missing until the first
 // tier.
 TEST(WholeRace, ShowsHowManyRacesAreMissingForTheFirstTier) {

@@ -58,8 +58,7 @@ void RaceResultUI::SetRunner(const GameResultResponse& result) {
     const bool isKnown = player != players.end();
     const size_t rank = isKnown ? size_t(player - players.begin()) + 1 : players.size();
     _rankTxt.Set(Format("{0}", rank));
-    constexpr int noRank = 0;
-    _rankSuffix.Set(GetRankSuffix(isKnown ? player->LastRank : noRank));
+    _rankSuffix.Set(GetRankSuffix(int(rank)));
     _textTotalPlayer.Set(Format("/{0}", players.size()));
 
     // Every player of a matched race gets some experience. If there is none, this race has no rewards at all.
