@@ -45,11 +45,11 @@ struct SoloRun {
 };
 static const PerGame<SoloRun> latestRun;
 
-const Commons::MapEntry& LatestMap() {
+const Commons::MapEntry& MapOfLatestRun() {
     return latestRun->Map;
 }
 
-void SetLatestMap(const Commons::MapEntry& map) {
+void SetMapOfLatestRun(const Commons::MapEntry& map) {
     latestRun->Map = map;
 }
 

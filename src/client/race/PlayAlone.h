@@ -26,7 +26,7 @@ Task<> PlayWithBots(commons::MapEntry map);
 
 // Returns the map of the player's latest solo run, time attack or race with a party. Contains the map's
 // records from before that run.
-const commons::MapEntry& LatestMap();
-void SetLatestMap(const commons::MapEntry& map);  // call this if another function starts such a run
+const commons::MapEntry& MapOfLatestRun();
+void SetMapOfLatestRun(const commons::MapEntry& map);  // call this if another function starts such a run
 
 }  // namespace Orvanta

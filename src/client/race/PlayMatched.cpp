@@ -126,7 +126,7 @@ Task<> PlayMatched(std::function<void()> onMatched, CancelToken cancel, bool aut
 
 Task<> PlayMatchedTimeAttack(Commons::MapEntry map, std::function<void()> onMatched, CancelToken cancel) {
     const auto onMatchedOnce = OnlyOnce([onMatched = std::move(onMatched), map] {
-        SetLatestMap(map);
+        SetMapOfLatestRun(map);
         if (onMatched) onMatched();
     });
     return EnterWhenFound(

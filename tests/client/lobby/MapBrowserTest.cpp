@@ -133,7 +133,7 @@ TEST(MapVote, NeedsAtMostOneCall) {
         {likes, dislikes, MapVote::Dislike},
         {dislikes, likes, MapVote::Like},
     };
-    for (const auto& c : cases) EXPECT_EQ(VoteBetween(c.before, c.now), c.vote);
+    for (const auto& c : cases) EXPECT_EQ(ChangedVote(c.before, c.now), c.vote);
 }
 
 // Kim has opened the screen with all published maps.

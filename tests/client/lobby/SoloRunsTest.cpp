@@ -139,7 +139,7 @@ TEST(MapLeaderboard, PutsANewRunBehindEquallyFastOnes) {
         int place;
     } cases[] = {{9, 1}, {12, 3}, {20, 4}, {0, 4}};
     for (const auto& c : cases) {
-        const auto rows = LeaderboardInfo::Rank(map, {{.Time = c.time, .IsOwn = true}});
+        const auto rows = LeaderboardInfo::RankWithRecords(map, {{.Time = c.time, .IsOwn = true}});
         const auto own = std::ranges::find(rows, true, &LeaderboardInfo::IsOwn);
         EXPECT_EQ(own - rows.begin() + 1, c.place) << c.time;
     }
@@ -573,7 +573,7 @@ TEST_F(SoloRuns, LeadFromOneTimeAttackToTheNext) {
     Click("_btnRetry");
     RunToTheGoal();
     WaitFor("_btnNextRandom");
-    EXPECT_EQ(LatestMap().leaderboard_size(), 1) << "the leaderboard should contain the first run";
+    EXPECT_EQ(MapOfLatestRun().leaderboard_size(), 1) << "the leaderboard should contain the first run";
     Click("_btnNextRandom");
     RunToTheGoal();
     WaitFor("_btnNextRandom");

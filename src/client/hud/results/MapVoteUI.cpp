@@ -1,6 +1,7 @@
 #include "hud/results/MapVoteUI.h"
 
 #include <algorithm>
+#include <map>
 
 #include "account/FrontendServiceClient.h"
 #include "account/UserDataManager.h"
@@ -10,9 +11,9 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(MapVoteUI)
 
-// A player can't like and dislike a map at once. If the player changes from one to the other, only the new
-// vote is returned, because the backend then removes the previous one.
-std::optional<MapVote> VoteBetween(const MapVotes& previous, const MapVotes& current) {
+// Returns at most one vote. If the player changes from a like to a dislike or back, the backend removes the
+// previous vote itself.
+std::optional<MapVote> ChangedVote(const MapVotes& previous, const MapVotes& current) {
     if (current.Likes && !previous.Likes) return MapVote::Like;
     if (current.Dislikes && !previous.Dislikes) return MapVote::Dislike;
     if (previous.Likes && !current.Likes) return MapVote::Unlike;
@@ -20,13 +21,15 @@ std::optional<MapVote> VoteBetween(const MapVotes& previous, const MapVotes& cur
     return std::nullopt;
 }
 
+// Shows the player's votes for the map of the match. Official maps can't be voted for.
 void MapVoteUI::SetUsersVotes() {
     const NetworkRoomInfo room = GameManager::Room();
     _creatorId = std::string(room.MapCreatorId);
     _mapName = std::string(room.MapName);
     const UserData& player = UserDataManager::Instance().UserData;
-    const auto containsThisMap = [&room](const std::vector<std::string>& docIds) {
-        return std::ranges::count(docIds, std::string(room.MapDocId)) > 0;
+    const std::string mapId(room.MapDocId);
+    const auto containsThisMap = [&mapId](const std::vector<std::string>& mapIds) {
+        return std::ranges::find(mapIds, mapId) != mapIds.end();
     };
     _savedVotes = {
         .Likes = containsThisMap(player.LikedMaps), .Dislikes = containsThisMap(player.DislikedMaps)};
@@ -38,15 +41,16 @@ void MapVoteUI::SetUsersVotes() {
 // Sends the vote if the player has changed it. Nothing waits for the response.
 void MapVoteUI::VoteCurrentMap() const {
     const MapVotes currentVotes{.Likes = _likesToggle.IsOn(), .Dislikes = _dislikesToggle.IsOn()};
-    const std::optional<MapVote> vote = VoteBetween(_savedVotes, currentVotes);
+    const std::optional<MapVote> vote = ChangedVote(_savedVotes, currentVotes);
     if (!vote) return;
-    // The call for each MapVote, in the order of the enum.
-    static constexpr UnaryCall<Frontend::UserMapActionRequest, Frontend::UserMapActionResponse> calls[] = {
-        Calls::Map::LikeMap, Calls::Map::UnlikeMap, Calls::Map::DislikeMap, Calls::Map::UndislikeMap};
+    using Call = UnaryCall<Frontend::UserMapActionRequest, Frontend::UserMapActionResponse>;
+    static const std::map<MapVote, Call> calls{{MapVote::Like, Calls::Map::LikeMap},
+        {MapVote::Unlike, Calls::Map::UnlikeMap}, {MapVote::Dislike, Calls::Map::DislikeMap},
+        {MapVote::Undislike, Calls::Map::UndislikeMap}};
     Frontend::UserMapActionRequest request;
     request.set_creatorid(_creatorId);
     request.set_mapname(_mapName);
-    FrontendServiceClient::Instance().Call(calls[int(*vote)], request);
+    FrontendServiceClient::Instance().Call(calls.at(*vote), request);
 }
 
 }  // namespace Orvanta

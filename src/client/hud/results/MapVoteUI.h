@@ -10,9 +10,8 @@ struct MapVotes {
 };
 
 enum class MapVote { Like, Unlike, Dislike, Undislike };
-// Returns the call to the backend that changes the votes from `previous` to `current`. Empty if the votes are
-// equal.
-std::optional<MapVote> VoteBetween(const MapVotes& previous, const MapVotes& current);
+// Returns the vote that the player has added or removed. Empty if the votes are equal.
+std::optional<MapVote> ChangedVote(const MapVotes& previous, const MapVotes& current);
 
 // The like and dislike buttons for maps of other players. The vote is sent when the player leaves the screen.
 class MapVoteUI final : public View {

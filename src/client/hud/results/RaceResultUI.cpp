@@ -34,16 +34,16 @@ void RaceResultUI::Show(const Json& record) {
     const GameResultResponse result = ResultFromRecord(record);
     const GamePhase phase = OV::CurrentPhase();
     const bool isRaceOver = phase == GamePhase::GameResult;
-    const bool isFirstCall = !Self().ActiveSelf();
+    const bool isInProgress = !isRaceOver && phase != GamePhase::None;  // None: there is no match any more
     if (isRaceOver) PlayMusic();
-    if (isFirstCall) {
-        Time().Scale = 1;
+    const bool isAlreadyShown = Self().ActiveSelf();
+    if (!isAlreadyShown) {
+        Time().Scale = 1;  // ends slow motion
         IBaseUI::Show(record);
         SetRunner(result);
     }
-    const bool hasJustEnded = isRaceOver && (isFirstCall || _inProgress.Active());
-    if (hasJustEnded) ShowTrophies(result);
-    _inProgress.SetActive(!isRaceOver && phase != GamePhase::None);
+    if (isRaceOver && !_areTrophiesShown) ShowTrophies(result);
+    _inProgress.SetActive(isInProgress);
 }
 
 std::string RaceResultUI::GetRankSuffix(int rank) {
@@ -56,10 +56,9 @@ void RaceResultUI::SetRunner(const GameResultResponse& result) {
     const auto players = PlayerManager::RankOrderedPlayers(GameModeManager::Instance().ModeType());
     const auto player = std::ranges::find(players, result.PlayerRef, &InactivePlayer::PlayerRef);
     const bool isKnown = player != players.end();
-    const size_t rank = isKnown ? size_t(player - players.begin()) + 1 : players.size();
-    _rankTxt.Set(Format("{0}", rank));
-    _rankSuffix.Set(GetRankSuffix(int(rank)));
-    _textTotalPlayer.Set(Format("/{0}", players.size()));
+    const size_t lastPlace = players.size();
+    const size_t rank = isKnown ? size_t(player - players.begin()) + 1 : lastPlace;
+    ShowRank(rank, players.size());
 
     // Every player of a matched race gets some experience. If there is none, this race has no rewards at all.
     const bool hasRewards = int(result.Exp) > 0;
@@ -70,6 +69,13 @@ void RaceResultUI::SetRunner(const GameResultResponse& result) {
     ShowAccount(result, isKnown ? player->HeroID : 0);
     const CharacterSkinData* skin = isKnown ? DataManager::GetSkin(player->SkinID, player->HeroID) : nullptr;
     _heroPictureImg.Set(skin ? AtlasManager::GetSprite(skin->RunnerBgPath) : "");
+}
+
+// Shows the rank in three texts, for example "2", "ND" and "/4".
+void RaceResultUI::ShowRank(size_t rank, size_t playerCount) {
+    _rankTxt.Set(Format("{0}", rank));
+    _rankSuffix.Set(GetRankSuffix(int(rank)));
+    _textTotalPlayer.Set(Format("/{0}", playerCount));
 }
 
 // Shows the account as it was before the race, and what the race has added. Doesn't use the current account,
@@ -105,24 +111,26 @@ static std::string TextUntilTier(const UserData& account) {
     return Format(text, racesLeft);
 }
 
-// Shows the player's tier. The trophies stay empty until ShowTrophies is called.
+// Shows the player's tier, or when the player will get one. `isRated` is false for races that don't count.
 void RaceResultUI::ShowTier(bool isRated) {
     const UserData& account = UserDataManager::Instance().UserData;
     _mmrTierIcon->RefreshTierIcon(account.Mmr, account.Ranked);
+    std::string tierText;
+    if (isRated && account.Ranked) tierText = MmrTierIcon::MmrName(account.Mmr, /*ranked=*/true);
+    if (isRated && !account.Ranked) tierText = TextUntilTier(account);
+    _mmrText.Set(tierText);
+
+    // Only players with a tier have trophies. ShowTrophies sets their number when the race is over.
     _trophies.SetActive(account.Ranked);
+    _areTrophiesShown = false;
     _currentMmrTxt.Set("");
     _acquiredMmrTxt.Set("");
-    if (!isRated)
-        _mmrText.Set("");
-    else if (account.Ranked)
-        _mmrText.Set(MmrTierIcon::MmrName(account.Mmr, /*ranked=*/true));
-    else
-        _mmrText.Set(TextUntilTier(account));
 }
 
 // Shows how the race has changed the trophies. This is only known when the race is over, even for players who
 // were out earlier.
 void RaceResultUI::ShowTrophies(const GameResultResponse& result) {
+    _areTrophiesShown = true;
     const UserData& account = UserDataManager::Instance().UserData;
     if (!account.Ranked) return;
     ShowGain(_currentMmrTxt, account.Trophies(), _acquiredMmrTxt,

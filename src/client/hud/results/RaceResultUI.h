@@ -24,6 +24,7 @@ private:
     void OnDisabled() override { StopRoutines(*this); }
 
     void SetRunner(const GameResultResponse& result);
+    void ShowRank(size_t rank, size_t playerCount);
     void ShowTier(bool isRated);
     void ShowAccount(const GameResultResponse& result, int heroId);
     void ShowTrophies(const GameResultResponse& result);
@@ -32,6 +33,7 @@ private:
     void OnClickLobby() override;
 
     bool _hasLootBox = false;  // the player can claim a loot box for this race
+    bool _areTrophiesShown = false;
     // The account before the race, because this screen is created while the race loads.
     const UserData _accountBeforeRace = UserDataManager::Instance().UserData;
 

@@ -16,12 +16,13 @@ void ResultUI::PlayMusic() {
 void ResultUI::GoToLobby() {
     PlayerManager::ResetPlayerManager();
     IGamePhaseManager* phases = OV::GamePhaseManager->Get();
-    // Ends the match. If the match is decided, keeps its phase, because clients need the phase to show their
-    // result.
-    if (phases && !IsDecided(phases->CurrentPhase())) phases->ChangeState(GamePhase::None);
+    // After a decided match, the phase stays as it is: clients need it to show their result.
+    const bool mustEndMatch = phases && !IsDecided(phases->CurrentPhase());
+    if (mustEndMatch) phases->ChangeState(GamePhase::None);
+    // While the result of a networked match is shown, its session ends by itself.
     const NetworkRunner* session = NetworkRunner::Current();
-    if (session && !session->IsEnding() && !GameManager::SessionEndsByItself())
-        GameManager::Restart(ShutdownReason::Ok);
+    const bool mustEndSession = session && !session->IsEnding() && !GameManager::SessionEndsByItself();
+    if (mustEndSession) GameManager::Restart(ShutdownReason::Ok);  // shuts the session down
     GameSceneManager::SetGameScene(SceneType::LOBBY);
 }
 

@@ -30,21 +30,20 @@ void EndlessRunLifeGainPopupUI::Show(const Json& record) {
     IBaseUI::Show(record);
     const NetworkRoomInfo room = GameManager::Room();
     _match = room.MatchType;
-    const Participant* player = PlayerManager::Local();
     PlayMusic();
     _txtMapName.SetPlainText(MapTitle(room.MapCreatorId, room.MapName));
+    const Participant* player = PlayerManager::Local();
     _txtClearTime.Set(Format("{0:F3}", player ? float(player->Score) : 0.f));
     ShowProgress(/*livesWon=*/0);
     SetInteractable(true);
-    _gain.Stop();
-    _gain = ShowGain();
+    _progressUpdate.Stop();
+    _progressUpdate = UpdateProgress();
 }
 
-// Shows the player's progress when the backend has processed the run.
-Routine EndlessRunLifeGainPopupUI::ShowGain() {
+// Shows the player's new progress when the backend has processed the run.
+Routine EndlessRunLifeGainPopupUI::UpdateProgress() {
     co_await NextFrame();  // the report to the backend begins in this frame
-    const Task<> report = PlayerAccount::WaitForLastReport();
-    co_await report;
+    co_await PlayerAccount::WaitForLastReport();
     ShowProgress(PlayerAccount::LivesWon());
 }
 
@@ -72,13 +71,10 @@ void EndlessRunLifeGainPopupUI::OnClickNext() {
 Task<> EndlessRunLifeGainPopupUI::PlayNextMap(MatchType match) {
     {
         const CommonLoadingUI::Shown loadingScreen;  // until the end of this block
-        const Task<> report = PlayerAccount::WaitForLastReport();
-        co_await report;
-        const Task<> sync = FrontendServiceClient::Instance().Sync();
-        co_await sync;
+        co_await PlayerAccount::WaitForLastReport();
+        co_await FrontendServiceClient::Instance().Sync();
     }
-    const Task<> run = EndlessRun::Play(match);
-    co_await run;
+    co_await EndlessRun::Play(match);
 }
 
 }  // namespace Orvanta

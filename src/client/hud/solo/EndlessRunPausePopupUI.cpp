@@ -56,7 +56,8 @@ void EndlessRunPausePopupUI::OnEnabled() {
     _txtRemainLives.Set(Format("{0}", challenge.LifeCount));
     _txtRemainSkips.Set(Format("{0}", challenge.SkipCount));
     _btnSkip.SetActive(challenge.LifeCount > 0 && challenge.SkipCount > 0);
-    ShowMapInfo({LatestMap()});
+    const MapSlotData map{.Entry = MapOfLatestRun()};
+    ShowMapInfo(map);
 }
 
 void EndlessRunPausePopupUI::ShowMapInfo(const MapSlotData& map) {
@@ -84,10 +85,8 @@ void EndlessRunPausePopupUI::OnClickSkip() {
 }
 
 Task<> EndlessRunPausePopupUI::Skip(MatchType match) {
-    const Task<> skip = EndlessRun::Skip(match);
-    co_await skip;
-    const Task<> run = EndlessRun::Play(match);
-    co_await run;
+    co_await EndlessRun::Skip(match);
+    co_await EndlessRun::Play(match);
 }
 
 }  // namespace Orvanta

@@ -20,7 +20,8 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(LeaderboardUI)
 
-// Returns the runs of this match for the leaderboard: the player's, and those of others who have finished.
+// Returns the runs of this match for the leaderboard: the player's own run, even if it didn't reach the goal,
+// and those of others who have finished.
 static std::vector<LeaderboardInfo> RunsOfMatch(PlayerRef self) {
     std::vector<LeaderboardInfo> runs;
     for (const InactivePlayer& player : PlayerManager::TotalPlayers()) {
@@ -46,12 +47,13 @@ void LeaderboardUI::Show(const Json& record) {
     PlayMusic();
     const NetworkRoomInfo room = GameManager::Room();
     _match = room.MatchType;
-    commons::MapEntry map = LatestMap();
-    // If the run was started without the backend, there are no records for its map.
-    if (room.MapDocId != map.docid()) map.Clear();
+    // MapOfLatestRun doesn't know runs that were started without the backend. Their maps have no records.
+    const commons::MapEntry& latestMap = MapOfLatestRun();
+    const bool hasBackendStartedRun = !latestMap.docid().empty() && room.MapDocId == latestMap.docid();
+    const commons::MapEntry map = hasBackendStartedRun ? latestMap : commons::MapEntry();
     _textMapName.SetPlainText(MapTitle(room.MapCreatorId, room.MapName));
     _textMapCreatorName.Set(Utils::RunnerTagToRichText(map.creatortag(), TagColor));
-    ShowButtons(room, /*hasBackendStartedRun=*/!map.docid().empty());
+    ShowButtons(room, hasBackendStartedRun);
     ShowRuns(map, player->GetPlayerRef());
 }
 
@@ -66,7 +68,7 @@ void LeaderboardUI::ShowButtons(const NetworkRoomInfo& room, bool hasBackendStar
 }
 
 void LeaderboardUI::ShowRuns(const commons::MapEntry& map, PlayerRef self) {
-    const std::vector<LeaderboardInfo> runs = LeaderboardInfo::Rank(map, RunsOfMatch(self));
+    const std::vector<LeaderboardInfo> runs = LeaderboardInfo::RankWithRecords(map, RunsOfMatch(self));
     for (size_t i = 0; i < _slots.size(); ++i) {
         _slots[i]->SetRank(i + 1);
         if (i < runs.size() && runs[i].HasFinished())
@@ -74,11 +76,15 @@ void LeaderboardUI::ShowRuns(const commons::MapEntry& map, PlayerRef self) {
         else
             _slots[i]->EmptySlot();
     }
-    const auto ownRun = std::ranges::find(runs, true, &LeaderboardInfo::IsOwn);  // RunsOfMatch includes it
+    ShowOwnRun(runs);
+}
+
+// If the player's run isn't in the list, shows it in a slot of its own below the list.
+void LeaderboardUI::ShowOwnRun(const std::vector<LeaderboardInfo>& runs) {
+    // RunsOfMatch has added this run. The player's earlier records don't count as own.
+    const auto ownRun = std::ranges::find(runs, true, &LeaderboardInfo::IsOwn);
     const auto ownIndex = size_t(ownRun - runs.begin());
     const bool isInList = ownIndex < _slots.size() && ownRun->HasFinished();
-
-    // If the player's run isn't in the list, shows it in a slot of its own.
     constexpr size_t noRank = 0;
     _playerSlot->Self().SetActive(!isInList);
     _playerSlot->SetRank(noRank);
@@ -112,20 +118,25 @@ void LeaderboardUI::SetInteractable(bool interactable) const {
     _btnNextRandom.SetInteractable(interactable);
 }
 
-// Starts the run again. For the daily puzzle, this costs a life. It fails if a new day has begun, which has
-// another puzzle.
+// Starts the run again. For the daily puzzle, this costs a life. If a new day has begun, there is another
+// puzzle: the player is told so and returns to the lobby.
 Task<> LeaderboardUI::Retry(MatchType match) {
-    const Task<LifeResult> lifeRequest = Account->UseLife(match, /*isFirstSpawn=*/false);
-    const LifeResult life = co_await lifeRequest;
-    if (life == LifeResult::Failed) throw std::runtime_error("the backend grants no life");
-    if (life == LifeResult::Granted) {
-        const Task<> run = PlayAgain();
-        co_return co_await run;
+    const LifeResult life = co_await Account->UseLife(match, /*isFirstSpawn=*/false);
+    switch (life) {
+        case LifeResult::Granted:
+            co_await PlayAgain();
+            break;
+        case LifeResult::NoneLeft:
+            EnableButtons();
+            LifePurchaseUI::OpenTab(LifePurchaseTypeOf(match));
+            break;
+        case LifeResult::Expired:
+            EnableButtons();
+            Screens->Announce(LocalizationManager::Get("error_puzzle_updated"), &GoToLobby);
+            break;
+        case LifeResult::Failed:  // StartRun shows a message and enables the buttons again
+            throw std::runtime_error("the backend grants no life");
     }
-    EnableButtons();
-    if (life == LifeResult::NoneLeft) LifePurchaseUI::OpenTab(LifePurchaseTypeOf(match));
-    if (life == LifeResult::Expired)
-        Screens->Announce(LocalizationManager::Get("error_puzzle_updated"), &GoToLobby);
 }
 
 void LeaderboardUI::EnableButtons() {

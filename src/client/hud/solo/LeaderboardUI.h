@@ -23,6 +23,7 @@ class LeaderboardUI final : public ResultUI {
     void OnClickNextRandom();
     void ShowButtons(const NetworkRoomInfo& room, bool hasBackendStartedRun);
     void ShowRuns(const commons::MapEntry& map, PlayerRef self);
+    void ShowOwnRun(const std::vector<LeaderboardInfo>& runs);
     void StartRun(Task<> run, LocalizationKey failure);
     void SetInteractable(bool interactable) const;
     static Task<> Retry(MatchType match);

@@ -32,9 +32,9 @@ void StageResultUI::OnDisabled() {
     StopRoutines(*this);
 }
 
-static void AskForRating(StageTheme theme, int stageOrder) {
+static void AskForRating(StageTheme theme, int numberInTheme) {
     const std::string themeName(EnumName(theme));
-    if (!AppRating::ShouldAsk(themeName, stageOrder)) return;
+    if (!AppRating::ShouldAsk(themeName, numberInTheme)) return;
     CommonDialogUI::Open(
         LocalizationManager::Get("android_app_rating_msg"), [themeName] { AppRating::OpenReview(themeName); },
         [themeName] { AppRating::OnClickNo(themeName); });
@@ -42,10 +42,10 @@ static void AskForRating(StageTheme theme, int stageOrder) {
 
 // Returns the stage that was played, with the player's records if the run was started with the backend.
 static Commons::MapEntry PlayedStage() {
-    Commons::MapEntry stage = LatestMap();
+    Commons::MapEntry stage = MapOfLatestRun();
     const NetworkRoomInfo room = GameManager::Room();
     if (room.MapDocId == stage.docid()) return stage;
-    // The program's options have started the stage, so LatestMap returns another map.
+    // The stage was started from the command line. MapOfLatestRun doesn't know such runs.
     constexpr int coinsPerStage = 3;
     stage.Clear();
     stage.set_docid(room.MapDocId);
@@ -53,6 +53,10 @@ static Commons::MapEntry PlayedStage() {
     stage.set_mapname(room.MapName);
     stage.set_maxstars(coinsPerStage);
     return stage;
+}
+
+static int CoinsIn(const Commons::MapEntry& stage) {
+    return int(stage.maxstars());
 }
 
 static bool HasJustUnlockedOtherThemes(const Commons::MapEntry& stage) {
@@ -69,32 +73,32 @@ void StageResultUI::Show(const Json& record) {
 
     const StageEntriesCache& stages = StageEntriesCache::Instance();
     _stage = PlayedStage();
-    const int stageOrder = stages.GetStageOrderOfCategory(_stage.docid());
-    _txtStageName.Set(Format("{0:D2}", stageOrder));
+    const int numberInTheme = stages.GetStageOrderOfCategory(_stage.docid());
+    _txtStageName.Set(Format("{0:D2}", numberInTheme));
     _txtStageDesc.SetPlainText(MapTitle(_stage.creatorid(), _stage.mapname()));
     ShowRun(player->Score, player->SuperCoin);
 
-    _isNeedToAnnounceUnlockContent = HasJustUnlockedOtherThemes(_stage);
-    const bool leadsToNextStage =
-        !_isNeedToAnnounceUnlockContent && stages.GetNextStageMapEntry(_stage.docid());
-    const LocalizationKey nextKey =
+    const bool hasUnlockedThemes = HasJustUnlockedOtherThemes(_stage);
+    _isNeedToAnnounceUnlockContent = hasUnlockedThemes;
+    // Without a next stage, the button leads to the lobby.
+    const bool leadsToNextStage = !hasUnlockedThemes && stages.GetNextStageMapEntry(_stage.docid());
+    const LocalizationKey buttonTextKey =
         leadsToNextStage ? LocalizationKey::BTN_NEXT : LocalizationKey::BTN_CATEGORY;
-    Text(_btnNext.Object()).Set(LocalizationManager::Get(nextKey));
+    Text(_btnNext.Object()).Set(LocalizationManager::Get(buttonTextKey));
     SetInteractableAllButtons(true);
 
     Analytics::LogEvent("ov_stage_finish_" + Analytics::IdOf(_stage.docid()));
-    AskForRating(StageEntriesCache::GetStageThemeFromDocId(_stage.docid()), stageOrder);
+    AskForRating(StageEntriesCache::GetStageThemeFromDocId(_stage.docid()), numberInTheme);
 }
 
 void StageResultUI::ShowRun(float time, int coins) {
-    const bool hasAllCoins = coins >= int(_stage.maxstars());
+    const bool hasAllCoins = coins >= CoinsIn(_stage);
     _txtTitle.Set(LocalizationManager::Get(hasAllCoins ? "stage_perfect" : "stage_clear"));
     _txtClearTime.Set(Format("{0:F3}", time));
-    const float previousBest = _stage.myentry().score();
-    const bool wasNeverCleared = previousBest <= 0;
-    _layerBest.SetActive(wasNeverCleared || time < previousBest);
+    const float bestTime = _stage.myentry().score();  // before this run; 0 if the stage was never cleared
+    _layerBest.SetActive(bestTime <= 0 || time < bestTime);
     _txtPlace.Set("");  // until the backend has received the run
-    Self().SetSetting("allCoins", _stage.maxstars());
+    Self().SetSetting("allCoins", CoinsIn(_stage));
     ShowCoins(coins);
 }
 
@@ -107,18 +111,18 @@ Routine StageResultUI::ShowCoins(int coins) {
         Self().SetSetting("coins", shown);
         Sounds->Play(SoundName::Coin, SameClipPlayType::StopAndPlay);
     }
-    if (coins < int(_stage.maxstars())) co_return;
+    if (coins < CoinsIn(_stage)) co_return;
     co_await UnscaledDelay(delay);
     Self().Play("Perfect");
     Sounds->Play(SoundName::Reward, SameClipPlayType::StopAndPlay);
 }
 
 // Shows the player's place when the backend has received the run.
-void StageResultUI::OnEvent(const StageRecordEvent& stage) {
-    const Commons::MapEntry* entry = StageEntriesCache::Instance().GetStageMapEntry(stage.DocId);
-    if (!entry || stage.DocId != _stage.docid()) return;
-    _stage = *entry;  // so that the next run is compared with the new record
-    const auto& board = entry->leaderboard();
+void StageResultUI::OnEvent(const StageRecordEvent& event) {
+    const Commons::MapEntry* updatedStage = StageEntriesCache::Instance().GetStageMapEntry(event.DocId);
+    if (!updatedStage || event.DocId != _stage.docid()) return;
+    _stage = *updatedStage;  // if the player retries the stage, that run is compared with the new record
+    const auto& board = _stage.leaderboard();
     const std::string& userId = UserDataManager::Instance().UserData.UserId;
     const auto ownRow = std::ranges::find(board, userId, [](const auto& row) { return row.userid(); });
     if (ownRow == board.end()) return;

@@ -16,7 +16,7 @@ class StageResultUI final : public ResultUI, Listener<StageRecordEvent> {
     void Show(const Json& record) override;
     void ShowRun(float time, int coins);
     void Refresh() override { SetInteractableAllButtons(true); }
-    void OnEvent(const StageRecordEvent& stage) override;
+    void OnEvent(const StageRecordEvent& event) override;
 
     Routine ShowCoins(int coins);
     void SetInteractableAllButtons(bool interactable) const;

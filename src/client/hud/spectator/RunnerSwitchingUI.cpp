@@ -54,8 +54,8 @@ void RunnerSwitchingUI::OnCreated() {
         slotUI.ResetWanted().Add([slot] {
             if (Player* player = Local()) player->RPC_ResetRunnerSwitchingSlot(slot);
         });
-        slotUI.ToggleRunner().Changed().Add(
-            [this](bool) { _btnSwitchRunner.SetInteractable(SelectedSlot() != NoSlot); });
+        const Toggle& selection = slotUI.ToggleRunner();
+        selection.Changed().Add([this](bool) { _btnSwitchRunner.SetInteractable(SelectedSlot() != NoSlot); });
     }
 }
 
@@ -94,10 +94,11 @@ void RunnerSwitchingUI::OnUpdate() {
 
 void RunnerSwitchingUI::UpdateRunnerSlots(const Player& player) const {
     const int resetsLeft = player.RunnerSwitchingResetCount;
+    const PlayerHero noHero;  // hides its slot
     for (size_t slot = 0; slot < _runnerSwitchingSlotUIs.size(); ++slot) {
         const bool isLastSlot = slot + 1 == _runnerSwitchingSlotUIs.size();
-        const bool isOffered = !isLastSlot || player.HasBattlePass;  // the last slot needs a battle pass
-        const PlayerHero hero = isOffered ? PlayerHero(player.SwitchingRunners[slot]) : PlayerHero{};
+        const bool isAvailable = !isLastSlot || player.HasBattlePass;  // the last slot needs a battle pass
+        const PlayerHero hero = isAvailable ? PlayerHero(player.SwitchingRunners[slot]) : noHero;
         _runnerSwitchingSlotUIs[slot]->UpdateRunner(hero, resetsLeft > 0);
     }
     _btnAllReset.SetInteractable(resetsLeft > 0);

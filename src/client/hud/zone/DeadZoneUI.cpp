@@ -27,7 +27,7 @@ class DeadZoneUI final : public IBaseUI, Listeners<FrameEndedEvent, DeadZoneDeat
 
     void FollowCenter(Vector3 center, float seconds);
     void ShowSafeArea(Vector2 halfSize) const;
-    void ShowClock(std::optional<float> secondsOfShrinking);
+    void ShowClock(const DeadZoneController& zone);
     void ShowThreats(const OVHeroController* runner) const;
     void ShowWayOut(const DeadZoneController& zone, const OVHeroController* runner);
     void ShowSecondsToLive(const OVHeroController& runner);
@@ -54,12 +54,12 @@ void DeadZoneUI::OnEvent(const FrameEndedEvent& frame) {
     const bool isShown =
         zone && zone->IsSpawned() && zone->IsDangerous() && OV::CurrentPhase() == GamePhase::Running;
     if (!isShown) return _deadZoneRoot.SetActive(false);
-    // When the zone appears, it is drawn at its centre at once, as if it had followed for a long time.
-    const bool wasShown = _deadZoneRoot.ActiveSelf();
-    FollowCenter(zone->Center(), wasShown ? float(frame.Seconds) : INFINITY);
+    FollowCenter(zone->Center(), float(frame.Seconds));
+    const bool hasJustAppeared = !_deadZoneRoot.ActiveSelf();
+    if (hasJustAppeared) _drawnOffset = {};  // the zone appears at its centre at once
     ShowSafeArea(zone->SafeDistance());
     _deadZoneMaskImage.SetSetting("shrinkProgress", zone->ShrinkProgress());
-    ShowClock(zone->SecondsOfShrinking());
+    ShowClock(*zone);
     const OVHeroController* runner = FindActiveLocalRunner();
     ShowThreats(runner);
     ShowWayOut(*zone, runner);
@@ -86,9 +86,10 @@ void DeadZoneUI::FollowCenter(Vector3 center, float seconds) {
 }
 
 void DeadZoneUI::ShowSafeArea(Vector2 halfSize) const {
-    constexpr float maxDistance = 600;  // from the screen's edge to a drawn corner, in screen points
+    constexpr float maxDistance = 600;  // screen points outside the screen; farther borders are invisible
+    const Vector3 drawnCenter = _center + _drawnOffset;
     const auto toScreen = [&](Vector2 corner) {
-        const Vector2 point = OnScreen(_center + _drawnOffset + corner).Point;
+        const Vector2 point = OnScreen(drawnCenter + corner).Point;
         return Vector2{std::clamp(point.x, -maxDistance, Camera::Screen.x + maxDistance),
             std::clamp(point.y, -maxDistance, Camera::Screen.y + maxDistance)};
     };
@@ -98,33 +99,37 @@ void DeadZoneUI::ShowSafeArea(Vector2 halfSize) const {
     _deadZoneMaskImage.SetSize(upperRight - lowerLeft);
 }
 
-// Shows the time until the zone shrinks, and an alarm when it begins to shrink. `secondsOfShrinking` is
-// negative before that, and empty if the zone won't shrink.
-void DeadZoneUI::ShowClock(std::optional<float> secondsOfShrinking) {
-    const int secondsUntilShrinking = int(std::ceil(std::max(-secondsOfShrinking.value_or(0), 0.f)));
-    _clock.SetActive(secondsUntilShrinking > 0);
+// Shows the time until the zone shrinks, and an alarm when it begins to shrink.
+void DeadZoneUI::ShowClock(const DeadZoneController& zone) {
+    const std::optional<float> secondsOfShrinking = zone.SecondsOfShrinking();  // negative before the start
+    const bool isShrinking = secondsOfShrinking && *secondsOfShrinking >= 0;
+    const bool willShrink = secondsOfShrinking && *secondsOfShrinking < 0;
+    const int secondsUntilShrinking = willShrink ? int(std::ceil(-*secondsOfShrinking)) : 0;
+    _clock.SetActive(willShrink);
     if (_shownSecondsUntilShrinking == secondsUntilShrinking) return;
     _shownSecondsUntilShrinking = secondsUntilShrinking;
     _secondsUntil.Set(Format("{0}", secondsUntilShrinking));
     constexpr int countdownSeconds = 10;  // the clock beats in the last seconds
-    if (secondsUntilShrinking > 0 && secondsUntilShrinking <= countdownSeconds) _clock.Play("Beat");
-    const bool isShrinking = secondsOfShrinking >= 0.f;  // false if it is empty
-    if (isShrinking) _closesIn.Play("Alarm");
+    if (willShrink && secondsUntilShrinking <= countdownSeconds) _clock.Play("Beat");
+    if (isShrinking) _closesIn.Play("Alarm");  // only once, because the number then stays 0
 }
 
-// Shows the sides from which the dead zone can reach the player. The leader of the race is safe, and so is a
-// player who is out and watches: they see no sides. For all others, the side towards the leader is hidden,
-// because it would cover the way ahead.
+// Shows the sides from which the dead zone can reach the player. The side towards the leader is hidden,
+// because it would cover the way ahead. The leader, and players who are out and watch, see no sides at all.
 void DeadZoneUI::ShowThreats(const OVHeroController* runner) const {
     const OVHeroController* leader = AgentManager::GetAgentFromRank(1);
-    const bool isSafe = !runner || runner == leader;
+    const bool isThreatened = runner && runner != leader;
     Vector3 toLeader;
-    if (leader && !isSafe) toLeader = leader->Object().Position() - runner->Object().Position();
-    constexpr float jumpHeight = 3;  // cells; the leader may be higher or lower by this because of a jump
-    _deadZoneMaskImage.SetSetting("fromLeft", !isSafe && toLeader.x >= 0);
-    _deadZoneMaskImage.SetSetting("fromRight", !isSafe && toLeader.x <= 0);
-    _deadZoneMaskImage.SetSetting("fromBelow", !isSafe && toLeader.y > -jumpHeight);
-    _deadZoneMaskImage.SetSetting("fromAbove", !isSafe && toLeader.y < jumpHeight);
+    if (isThreatened && leader) toLeader = leader->Object().Position() - runner->Object().Position();
+    constexpr float jumpHeight = 3;  // cells; a smaller difference in height may only be a jump
+    const bool isLeaderLeft = toLeader.x < 0;
+    const bool isLeaderRight = toLeader.x > 0;
+    const bool isLeaderBelow = toLeader.y <= -jumpHeight;
+    const bool isLeaderAbove = toLeader.y >= jumpHeight;
+    _deadZoneMaskImage.SetSetting("fromLeft", isThreatened && !isLeaderLeft);
+    _deadZoneMaskImage.SetSetting("fromRight", isThreatened && !isLeaderRight);
+    _deadZoneMaskImage.SetSetting("fromBelow", isThreatened && !isLeaderBelow);
+    _deadZoneMaskImage.SetSetting("fromAbove", isThreatened && !isLeaderAbove);
 }
 
 // While the runner is in the dead zone, shows the way to the safe area, and how many seconds the runner
@@ -133,10 +138,10 @@ void DeadZoneUI::ShowWayOut(const DeadZoneController& zone, const OVHeroControll
     const bool isOutside = runner && zone.IsOutside(*runner);
     _wayOut.SetActive(isOutside);
     if (!isOutside) return;
-    const Vector3 runnerPosition = runner->EffectTransform().Position() + Vector3::Up();
-    const Vector2 direction = (zone.Center() - runnerPosition).xy().Normalized();
+    const Vector3 runnerChest = runner->EffectTransform().Position() + Vector3::Up();
+    const Vector2 direction = (zone.Center() - runnerChest).xy().Normalized();
     constexpr float arrowDistance = 3;  // cells
-    _arrow.SetScreenPoint(OnScreen(runnerPosition + direction * arrowDistance).Point);
+    _arrow.SetScreenPoint(OnScreen(runnerChest + direction * arrowDistance).Point);
     _arrow.SetSetting("clockwiseAngle", -AngleOf(direction));
     ShowSecondsToLive(*runner);
 }

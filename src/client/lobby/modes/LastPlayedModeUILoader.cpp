@@ -43,7 +43,7 @@ void OpenUIByLastPlayedStageId(const std::string& docId) {
 
 // Returns the tab that lists the map. Maps that the player hasn't published are only in MyMaps.
 LyrithWorldMenu FindTabOf(const std::string& docId) {
-    const Commons::MapEntry& map = LatestMap();
+    const Commons::MapEntry& map = MapOfLatestRun();
     const bool isDraft = map.docid() == docId &&
                          map.creatorid() == UserDataManager::Instance().UserData.UserId &&
                          !MapPublishDataExtensions::IsPublished(map.publishdata());

@@ -56,7 +56,7 @@ Task<> PlayHosted(MatchChoice choice) {
     const std::string partyName = Party().GroupInfo()->GroupName;
     const auto mapCall = Party().GetMapDataAsync();
     const Commons::MapEntry& map = co_await mapCall;
-    SetLatestMap(map);  // the result screen shows the map's records
+    SetMapOfLatestRun(map);  // the result screen shows the map's records
     choice.Room = RoomInfoFor(MatchType::HostJoin, map);
     choice.Room->RoomName = partyName;  // only the party's members know this name
     Screens->Open("LoadingUI", {{"scene", "Level"}});

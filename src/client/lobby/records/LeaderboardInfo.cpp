@@ -11,7 +11,7 @@ LeaderboardInfo LeaderboardInfo::Of(const commons::LeaderboardEntry& run) {
     return {.Name = run.nickname(), .Time = run.score(), .HeroId = GetIntValue(run.heroid())};
 }
 
-std::vector<LeaderboardInfo> LeaderboardInfo::Rank(
+std::vector<LeaderboardInfo> LeaderboardInfo::RankWithRecords(
     const commons::MapEntry& map, const std::vector<LeaderboardInfo>& matchRuns) {
     std::vector<LeaderboardInfo> rows;
     for (const commons::LeaderboardEntry& run : map.leaderboard())

@@ -18,9 +18,9 @@ struct LeaderboardInfo {
 
     bool HasFinished() const { return Time > 0; }
     static LeaderboardInfo Of(const commons::LeaderboardEntry& run);
-    // Returns the map's records and the runs of the match that has just ended, the fastest first. If times are
-    // equal, the records come first. Runs that didn't reach the goal come last.
-    static std::vector<LeaderboardInfo> Rank(
+    // Returns the map's records and the runs of the match that has just ended, the fastest first. If times
+    // are equal, the records come first. Runs that didn't reach the goal come last.
+    static std::vector<LeaderboardInfo> RankWithRecords(
         const commons::MapEntry& map, const std::vector<LeaderboardInfo>& matchRuns);
 };
 
