@@ -36,7 +36,7 @@ void AccountInfoUI::RefreshAccountInfo() {
     const UserData& player = UserDataManager::Instance().UserData;
     const bool isOtherAccount = player.UserId != _userId;
     _userId = player.UserId;
-    if (isOtherAccount) _shownExp.reset();
+    if (isOtherAccount) _shownExp.reset();  // Refresh then shows the account's experience at once
     // Without a name, which new players haven't chosen yet, the tag is only a number and isn't shown.
     _txtPlayerName.Set(
         player.Nickname.empty() ? "" : Utils::RunnerTagToRichText(player.RunnerTag, NumberColor));
@@ -50,17 +50,17 @@ void AccountInfoUI::Refresh() {
     if (!_shownExp) ShowAccountInfo(float(ArrivedAmount()));
 }
 
-// Counts the displayed experience up. The count slows down as it approaches the experience that has arrived.
+// Lets the displayed experience approach that of the account, more and more slowly.
 void AccountInfoUI::OnUpdate() {
-    const auto arrivedExp = float(ArrivedAmount());
-    if (!_shownExp || *_shownExp == arrivedExp) return;
+    const auto targetExp = float(ArrivedAmount());
+    if (!_shownExp || *_shownExp == targetExp) return;
     constexpr float minExpPerSecond = 20;
     constexpr float speedPerMissingExp = 4;
-    const float missingExp = arrivedExp - *_shownExp;
+    const float missingExp = targetExp - *_shownExp;  // can be negative
     const float expPerSecond = std::max(std::abs(missingExp) * speedPerMissingExp, minExpPerSecond);
     const float step = expPerSecond * float(Time().UnscaledDelta());
     if (std::abs(missingExp) <= step)
-        ShowAccountInfo(arrivedExp);
+        ShowAccountInfo(targetExp);
     else
         ShowAccountInfo(*_shownExp + std::copysign(step, missingExp));
 }
@@ -73,9 +73,8 @@ void AccountInfoUI::ShowAccountInfo(float exp) {
     _txtExp.Set(section.Text());
     _expBar.SetValue(section.Progress());
 
-    // Only counting up can celebrate a new level. The first display just shows the current one.
-    const bool isCountingUp = _shownExp.has_value();
-    const bool isLevelUp = isCountingUp && level.AccountLevel > _shownLevel;
+    const bool isFirstDisplay = !_shownExp;
+    const bool isLevelUp = !isFirstDisplay && level.AccountLevel > _shownLevel;
     _shownExp = exp;
     _shownLevel = level.AccountLevel;
     if (!isLevelUp) return;

@@ -32,29 +32,28 @@ class LobbyScene final : public GameSceneBase {
     static Task<> SyncUserData();
     static void ConnectWithOtherPlayers();
     static Task<> ShowGainsAndRewards();
+    void ReturnToTitle() const;
 
     // False in a program without a window, and while the lobby is only loaded between two races of a series.
-    static bool HasScreens() { return HasWindow() && !*PassesThroughLobby; }
+    static bool HasScreens() { return HasWindow() && !*IsLobbySkipped; }
 
     bool _hasAccount = false, _isBackendUnreachable = false;
 };
 REGISTER_COMPONENT(LobbyScene)
 
+// Signs in, and updates the account and the shop.
 Task<> LobbyScene::SyncUserData() {
-    const Task<> lastReport = PlayerAccount::WaitForLastReport();
-    co_await lastReport;
-    const Task<> signIn = AuthManager::Instance().AnonymousSignin();
-    co_await signIn;
+    co_await PlayerAccount::WaitForLastReport();
+    co_await AuthManager::Instance().AnonymousSignin();
     FrontendServiceClient& backend = FrontendServiceClient::Instance();
-    const Task<> sync = backend.Sync();
-    co_await sync;
-    const Task<> catalog = backend.GetCatalog(), layout = backend.GetLayout();
-    co_await All(catalog, layout);
+    co_await backend.Sync();
+    const Task<> shopCatalog = backend.GetCatalog(), shopLayout = backend.GetLayout();
+    co_await All(shopCatalog, shopLayout);
 }
 
 Routine LobbyScene::Load() {
+    if (*IsLobbySkipped) co_return;
     constexpr double timeout = 30;  // seconds
-    if (*PassesThroughLobby) co_return;
     const Task<> sync = Within(timeout, SyncUserData());
     try {
         co_await sync;
@@ -65,8 +64,8 @@ Routine LobbyScene::Load() {
     } catch (...) {
         LogCurrentException("The lobby can't update the account");
     }
-    // If the game is quitting, there is no next frame: this routine never ends, and Init isn't called. Init
-    // needs screens, which no longer exist then.
+    // After this routine, Init opens screens. They no longer exist if the game is quitting. But there is no
+    // next frame then, so this routine doesn't end, and Init isn't called.
     co_await NextFrame();
 }
 
@@ -80,21 +79,24 @@ Routine LobbyScene::Init() {
     if (_hasAccount && !staysOnMainScreen) LastPlayedModeUILoader::Instance().OpenLatestModeUI();
 }
 
+// Called when the loading screen has closed.
 void LobbyScene::NetworkSpawnReady() {
     if (!HasScreens()) return;
     Sounds->Play(SoundName::LobbyMusic, SameClipPlayType::StopAndPlay);
-    // The title scene signs in again. LoadTitleScene also removes the messages about other failed calls, so
-    // that the player reads only one message if the backend is still unreachable.
-    if (_isBackendUnreachable) return AnnouncementUI::LoadTitleScene();
-    if (!_hasAccount)
-        return AnnouncementUI::Open(
-            Utils::FailureText(LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_INIT_LOBBY)),
-            AnnouncementUI::LoadTitleScene, /*forced=*/true);
+    if (!_hasAccount) return ReturnToTitle();
     ConnectWithOtherPlayers();
     if (UserDataManager::Instance().UserData.IsFirstLaunch())
         EnterNickNameUI::Open(&LobbyScene::ShowGainsAndRewards);
     else
         LootBoxClaimableChecker::TryClaimLootBox(&LobbyScene::ShowGainsAndRewards);
+}
+
+// Loads the title scene, which signs in again. If the backend can't be reached, no message is shown before
+// that, because the title shows one if its sign-in fails too.
+void LobbyScene::ReturnToTitle() const {
+    if (_isBackendUnreachable) return AnnouncementUI::LoadTitleScene();
+    const std::string message = LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_INIT_LOBBY);
+    AnnouncementUI::Open(Utils::FailureText(message), AnnouncementUI::LoadTitleScene, /*forced=*/true);
 }
 
 // Connects to the party, and fetches what has changed among the player's friends. Invitations and friend
@@ -110,13 +112,10 @@ void LobbyScene::ConnectWithOtherPlayers() {
 
 // Shows the gains of the last race first, then a higher tier, then the rewards for the day's attendance.
 Task<> LobbyScene::ShowGainsAndRewards() {
-    const int openScreenCount = UIManager::Instance().CountUIList();
-    if (LobbyUI* lobby = UIManager::Instance().GetUI<LobbyUI>()) {
-        const Task<> gainsShown = lobby->PlayAcquireEffect();
-        co_await gainsShown;
-    }
-    // Doesn't interrupt a player who has opened another screen meanwhile.
-    if (UIManager::Instance().CountUIList() != openScreenCount) co_return;
+    const int previousScreenCount = UIManager::Instance().CountUIList();
+    if (LobbyUI* lobby = UIManager::Instance().GetUI<LobbyUI>()) co_await lobby->PlayAcquireEffect();
+    const bool hasOpenedScreen = UIManager::Instance().CountUIList() != previousScreenCount;
+    if (hasOpenedScreen) co_return;  // doesn't interrupt the player there
     if (*MmrTierIncreasePopupUI::IsMmrIncreased)
         MmrTierIncreasePopupUI::Open(&WelcomeAttendanceUI::CheckAttendance);
     else

@@ -45,13 +45,18 @@ const UserData& PlayerData() {
     return UserDataManager::Instance().UserData;
 }
 
-// Opens a screen and logs that. Buttons that log an event with another name do so themselves.
 template <class T>
-void LogAndOpen() {
+void LogAndOpen(std::string_view event) {
+    Analytics::LogEvent(event);
+    UIManager::Instance().OpenUI<T>();
+}
+
+// Opens a screen, and logs two events that contain the name of its class.
+template <class T>
+void LogViewAndOpen() {
     const std::string screenName(TypeName<T>());
     Analytics::LogEvent("screen_view", {{"screen_name", screenName}, {"screen_class", "LobbyUI"}});
-    Analytics::LogEvent("ov_open_" + screenName);
-    UIManager::Instance().OpenUI<T>();
+    LogAndOpen<T>("ov_open_" + screenName);
 }
 
 const std::string& CommunityPage() {
@@ -61,10 +66,10 @@ const std::string& CommunityPage() {
 // Selects a random hero for a new player, who hasn't selected one yet.
 Task<> SelectRandomHero() {
     std::vector<int> playableHeroIds;
-    for (const UserData::HeroData& ownHero : PlayerData().Heroes) {
-        const HeroData* hero = DataManager::GetHero(ownHero.HeroId);
-        if (hero && hero->Playable && PlayerData().OwnsHero(ownHero.HeroId))
-            playableHeroIds.push_back(ownHero.HeroId);
+    for (const UserData::HeroData& hero : PlayerData().Heroes) {
+        const HeroData* data = DataManager::GetHero(hero.HeroId);
+        const bool isUnlocked = PlayerData().OwnsHero(hero.HeroId);
+        if (data && data->Playable && isUnlocked) playableHeroIds.push_back(hero.HeroId);
     }
     // The backend gives each new player a hero, so something is wrong with its data.
     if (playableHeroIds.empty()) {
@@ -72,52 +77,36 @@ Task<> SelectRandomHero() {
         co_return;
     }
     const int heroId = LocalRandom().Pick(playableHeroIds);
-    const Task<> choice = RunnerChoice::SelectHero(heroId, PlayerData().GetHeroEquippedSkin(heroId));
-    co_await choice;
+    co_await RunnerChoice::SelectHero(heroId, PlayerData().GetHeroEquippedSkin(heroId));
 }
 
 }  // namespace
 
 void LobbyUI::OnCreated() {
     _btnPlay.Clicked().Add(*this, &LobbyUI::OnClickPlay);
-    _btnStoryMode.Clicked().Add([] { LogAndOpen<StageThemeSelectUI>(); });
-    _btnEndlessRun.Clicked().Add([] {
-        Analytics::LogEvent("ov_open_endless_run");
-        UIManager::Instance().OpenUI<EndlessRunUI>();
-    });
-    _btnShop.Clicked().Add([] { LogAndOpen<ShopUI>(); });
-    _btnRunners.Clicked().Add([] { LogAndOpen<RunnersUI>(); });
-    _btnMyRoom.Clicked().Add([] { LogAndOpen<RoomUI>(); });
-    _btnFriends.Clicked().Add([] {
-        Analytics::LogEvent("ov_open_friends");
-        UIManager::Instance().OpenUI<GroupRunnerUI>();
-    });
+    _btnStoryMode.Clicked().Add([] { LogViewAndOpen<StageThemeSelectUI>(); });
+    _btnEndlessRun.Clicked().Add([] { LogAndOpen<EndlessRunUI>("ov_open_endless_run"); });
+    _btnShop.Clicked().Add([] { LogViewAndOpen<ShopUI>(); });
+    _btnRunners.Clicked().Add([] { LogViewAndOpen<RunnersUI>(); });
+    _btnMyRoom.Clicked().Add([] { LogViewAndOpen<RoomUI>(); });
+    _btnFriends.Clicked().Add([] { LogAndOpen<GroupRunnerUI>("ov_open_friends"); });
     _btnSocial.Clicked().Add([] {
         Analytics::LogEvent("ov_open_social");
         OpenInBrowser(CommunityPage());
     });
-    _btnParty.Clicked().Add([] {
-        Analytics::LogEvent("ov_open_party");
-        UIManager::Instance().OpenUI<GroupRunnerPartyUI>();
-    });
-    _btnJoin.Clicked().Add([] {
-        Analytics::LogEvent("ov_open_join");
-        UIManager::Instance().OpenUI<JoinRoomPopupUI>();
-    });
+    _btnParty.Clicked().Add([] { LogAndOpen<GroupRunnerPartyUI>("ov_open_party"); });
+    _btnJoin.Clicked().Add([] { LogAndOpen<JoinRoomPopupUI>("ov_open_join"); });
     _btnLyrithWorld.Clicked().Add([] {
         Analytics::LogEvent("ov_open_lyrith_world");
         LyrithWorldUI::Open(LyrithWorldMenu::DailyPuzzle);
     });
-    _btnPowerUps.Clicked().Add([] { LogAndOpen<DeckUI>(); });
+    _btnPowerUps.Clicked().Add([] { LogViewAndOpen<DeckUI>(); });
     _btnTasks.Clicked().Add([] {
         Analytics::LogEvent("ov_open_tasks");
         TasksUI::OpenClaimablePage();
     });
-    _btnMailBox.Clicked().Add([] {
-        Analytics::LogEvent("ov_open_mailbox");
-        UIManager::Instance().OpenUI<MailBoxUI>();
-    });
-    _btnLeaderboard.Clicked().Add([] { LogAndOpen<RankLeaderboardUI>(); });
+    _btnMailBox.Clicked().Add([] { LogAndOpen<MailBoxUI>("ov_open_mailbox"); });
+    _btnLeaderboard.Clicked().Add([] { LogViewAndOpen<RankLeaderboardUI>(); });
 }
 
 // The account may have changed while another screen covered this one.
@@ -145,9 +134,12 @@ void LobbyUI::Refresh() {
     _battlePassInfo->RefreshBattlePassInfo();
     _alarmRunners.SetActive(RunnerProgress::CanBuyOrUpgradeAny() || MasteryInfoUI::IsRewardAvailable());
     _alarmPowerUps.SetActive(CanUpgradeAnyItem());
-    UpdateParty();
+    _btnMyRoom.SetActive(DataManager::IsOpen(OutGameContents::MyRoom));
+    _btnSocial.SetActive(!CommunityPage().empty() && DataManager::IsOpen(OutGameContents::Social));
+    AdaptToParty();
     _alarmTasks.SetActive(TasksUI::HasClaimableReward());
-    _alarmMailBox.SetActive(MailBoxUI::HasNoReadMail() || MailBoxUI::HasClaimableMail());
+    const bool hasNewMail = MailBoxUI::HasNoReadMail();
+    _alarmMailBox.SetActive(hasNewMail || MailBoxUI::HasClaimableMail());
 }
 
 void LobbyUI::UpdateHero() {
@@ -162,17 +154,15 @@ void LobbyUI::UpdateHero() {
 
 // Adapts the screen when the player has joined or left a party, or the party has changed. In a party, hides
 // the buttons for solo runs, and other buttons that would keep the members waiting.
-void LobbyUI::UpdateParty() {
+void LobbyUI::AdaptToParty() {
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
     _mode->Refresh();
     for (const Widget& widget : {Widget(_btnJoin), Widget(_btnLyrithWorld), Widget(_btnStoryMode),
              Widget(_btnEndlessRun), _boxTickets->Self(), _dailyPuzzle->Self()})
         widget.SetActive(!party);
     _btnShop.SetActive(!party && DataManager::IsOpen(OutGameContents::Shop));
-    _btnMyRoom.SetActive(DataManager::IsOpen(OutGameContents::MyRoom));
-    _btnSocial.SetActive(!CommunityPage().empty() && DataManager::IsOpen(OutGameContents::Social));
     _battlePassInfo->Self().SetActive(!party && DataManager::IsOpen(OutGameContents::BattlePass));
-    _objPlay->Self().SetActive(party);
+    _objPlay->Self().SetActive(party);  // the party's code and map
     UpdatePlayButton(/*canPlay=*/!party || party->IsHost());
 }
 
@@ -196,7 +186,7 @@ Task<> LobbyUI::PlayAcquireEffect() {
     return CurrencyChangeBroadcaster::PlayAcquireEffect(_btnPlay);
 }
 
-Widget LobbyUI::ButtonFor(ContentType type) const {
+Widget LobbyUI::ButtonLeadingTo(ContentType type) const {
     switch (type) {
         case ContentType::RunnerCard:
         case ContentType::RunnerSkin:
@@ -205,7 +195,7 @@ Widget LobbyUI::ButtonFor(ContentType type) const {
         case ContentType::PowerUp:
             return _btnPowerUps;
         case ContentType::SuperCoin:
-            return _btnShop;
+            return _btnShop;  // where super coins are spent
         case ContentType::DailyPuzzleLife:
             return _dailyPuzzle->Self();
         case ContentType::ChallengeEasyLife:

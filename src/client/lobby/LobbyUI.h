@@ -25,21 +25,21 @@ public:
     // Releases the gains that were held back. They fly from the Play button to their counters.
     Task<> PlayAcquireEffect();
     // Returns the button that leads to content of this type; empty if there is none.
-    Widget ButtonFor(ContentType type) const;
+    Widget ButtonLeadingTo(ContentType type) const;
 
 private:
     void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override { StopListening(); }
     void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
-    void OnEvent(const GroupLobbyEvent& /*party*/) override { UpdateParty(); }
+    void OnEvent(const GroupLobbyEvent& /*party*/) override { AdaptToParty(); }
     // Focuses the Play button, because the player probably wants to press it after selecting a mode.
     void OnEvent(const GameModeSelectionButtonEvent& /*choice*/) override { _btnPlay.Focus(); }
     Task<> OnOpen() override;
     void Refresh() override;
 
     void UpdateHero();
-    void UpdateParty();
+    void AdaptToParty();
     void UpdatePlayButton(bool canPlay) const;
     void OnClickPlay();
 

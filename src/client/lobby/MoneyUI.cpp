@@ -14,7 +14,9 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(MoneyUI)
 
-static std::optional<Currency> CurrencyOf(CurrencyType type) {
+// Converts a currency of the shop to the amount that a counter shows. Empty for currencies whose gains don't
+// fly to a counter.
+static std::optional<Currency> CounterCurrency(CurrencyType type) {
     switch (type) {
         case CurrencyType::Gold:
             return Currency::Gold;
@@ -36,7 +38,7 @@ static std::string_view SourceTextKey(CurrencyType type) {
 }
 
 void MoneyUI::OnCreated() {
-    _currency = CurrencyOf(_currencyType);
+    _currency = CounterCurrency(_currencyType);
     _icon.Set(AtlasManager::GetSprite(GetIconPath(_currencyType)));
     _btn.Clicked().Add([this] { OnClick(); });
 }
@@ -57,7 +59,8 @@ void MoneyUI::OnClick() const {
 void MoneyUI::Refresh() {
     // Super coins have no Currency, so they don't fly here, and ArrivedAmount() doesn't know their amount.
     const bool isSuperCoin = _currencyType == CurrencyType::SuperCoin;
-    Self().SetSetting("amount", isSuperCoin ? UserDataManager::Instance().UserData.SuperCoin : ArrivedAmount());
+    Self().SetSetting(
+        "amount", isSuperCoin ? UserDataManager::Instance().UserData.SuperCoin : ArrivedAmount());
 }
 
 }  // namespace Orvanta

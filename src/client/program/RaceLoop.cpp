@@ -31,12 +31,12 @@ static Task<> PlayRepeatedly(MatchChoice choice) {
 }
 
 RaceLoop::RaceLoop(Task<> (&play)()) {
-    *PassesThroughLobby = true;
+    *IsLobbySkipped = true;
     play();
 }
 
 RaceLoop::RaceLoop(const MatchChoice& choice) {
-    *PassesThroughLobby = true;
+    *IsLobbySkipped = true;
     PlayRepeatedly(choice).ThrowIfFailed();
 }
 

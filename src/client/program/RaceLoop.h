@@ -11,7 +11,7 @@ class RaceLoop final {
 public:
     explicit RaceLoop(const MatchChoice& choice);
     explicit RaceLoop(Task<> (&play)());  // calls `play` instead, for example to open the test room
-    ~RaceLoop() { *PassesThroughLobby = false; }
+    ~RaceLoop() { *IsLobbySkipped = false; }
 
 private:
     ClientServices _services;

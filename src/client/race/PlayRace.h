@@ -20,6 +20,6 @@ struct RaceChosenEvent {
 
 // True while a RaceLoop exists, which starts one race after the other. The game passes through the lobby
 // between two races, so the lobby then shows no screens.
-inline const PerGame<bool> PassesThroughLobby;
+inline const PerGame<bool> IsLobbySkipped;
 
 }  // namespace Orvanta

@@ -32,8 +32,14 @@ Task<> PlayOneByOne(std::map<Currency, int> amounts, Widget startPivot) {
     if (!amounts.empty()) co_await UnscaledDelay(FlightSeconds);
 }
 
-// Holds back what the account has gained, so that the counters don't show it yet. In the lobby, gains are
-// held back only after a call of HoldBack.
+// Outside of the lobby, gains are always held back. In the lobby, only from HoldBack to PlayAcquireEffect.
+bool AreGainsHeldBack() {
+    const bool isInLobby = GameSceneManager::CurrentSceneType() == SceneType::LOBBY;
+    return !isInLobby || heldBack->IsHoldingBackInLobby;
+}
+
+// Called when the account was updated. Stores what it has gained if gains are held back now, so that the
+// counters don't show these gains yet.
 void CheckCurrenciesChanged(const UserDataSyncEvent& account) {
     const UserData &previous = *account.Previous, &current = *account.NewSyncedOne;
     const bool isOtherAccount = previous.UserId != current.UserId;
@@ -41,8 +47,7 @@ void CheckCurrenciesChanged(const UserDataSyncEvent& account) {
         *heldBack = {};
         return;
     }
-    const bool isInLobby = GameSceneManager::CurrentSceneType() == SceneType::LOBBY;
-    if (isInLobby && !heldBack->IsHoldingBackInLobby) return;
+    if (!AreGainsHeldBack()) return;
     for (const Currency currency : AllCurrencies) {
         const int gain = CurrencyChangeBroadcaster::AmountOf(current, currency) -
                          CurrencyChangeBroadcaster::AmountOf(previous, currency);
@@ -60,9 +65,9 @@ int CurrencyChangeBroadcaster::AmountOf(const UserData& account, Currency curren
         case Currency::Gem:
             return account.Gem;
         case Currency::RunnerMaterial:
-            return account.HeroMaterial;
+            return account.HeroMaterial;  // another name for runner material
         case Currency::TrainingPassPoint:
-            return account.BattlePass.PassPoints;
+            return account.BattlePass.PassPoints;  // the training pass is the battle pass
         case Currency::WeeklyMissionPoint:
             return account.WeeklyMissionPoint;
         case Currency::Exp:
@@ -84,7 +89,7 @@ std::optional<Currency> CurrencyChangeBroadcaster::CurrencyOf(ContentType type) 
         case ContentType::RunnerMaterial:
             return Currency::RunnerMaterial;
         case ContentType::BattlePassPoint:
-            return Currency::TrainingPassPoint;
+            return Currency::TrainingPassPoint;  // another name for battle pass points
         case ContentType::WeeklyMissionPoint:
             return Currency::WeeklyMissionPoint;
         case ContentType::AccountExp:

@@ -22,7 +22,7 @@ void RewardFlightUI::Fly(const RewardSlotData& reward, const Widget& from) {
 
     const LobbyUI* lobby = UIManager::Instance().GetUI<LobbyUI>();
     if (!lobby || !lobby->Active()) return;
-    const Widget button = lobby->ButtonFor(content.ContentType);  // null for rewards without a button
+    const Widget button = lobby->ButtonLeadingTo(content.ContentType);  // null for rewards without a button
     if (button) FlyToButton(content, from, button);
 }
 
