@@ -214,6 +214,7 @@ TEST_F(Match, GoesOnWhenAPhaseFails) {
         void StopAll() override { throw std::runtime_error("no silence"); }
     } broken;
     const LogSink log = ReplaceConsoleLog([](auto...) {});
+    const auto onHost = match.OnHost([] { return std::make_unique<PhaseRecorder>(); });
     match.OnHost([&] {
         Screens.Plug(broken);
         Sounds.Plug(broken);
@@ -224,6 +225,7 @@ TEST_F(Match, GoesOnWhenAPhaseFails) {
     RunUntil(Running, 90);
     Kill({0, 1});
     RunUntil(GameResult, 20);
+    EXPECT_EQ(onHost->Phases.back(), GameResult) << "expected the host to enter the phase too";
     match.OnHost([] {
         Screens.Unplug();
         Sounds.Unplug();

@@ -78,11 +78,13 @@ void GamePhaseManager::EndOverduePhase() {
     if (!hasNextPhase) ChangeState(GamePhase::GameResult);
 }
 
-// Waits for the entry or exit of a phase. Logs an error or a timeout instead of throwing it, so that the
-// match goes on.
-static Task<> WaitForStep(const char* nameInLog, Task<> step) {
+// Calls Enter or Exit of a phase, and waits until it has ended. Logs an error or a timeout instead of
+// throwing it, so that the match goes on.
+static Task<> RunOrLogError(const char* nameInLog, GamePhaseStateMachine& phase,
+    Task<> (GamePhaseStateMachine::*enterOrExit)(NetworkRunner&), NetworkRunner& runner) {
     constexpr double maxDuration = 60;  // seconds
     try {
+        const Task<> step = (phase.*enterOrExit)(runner);
         co_await Within(maxDuration, step);
     } catch (...) {
         LogUncaught(nameInLog);
@@ -92,14 +94,14 @@ static Task<> WaitForStep(const char* nameInLog, Task<> step) {
 // Leaves the current phase and enters the next one.
 Task<> GamePhaseManager::EnterPhase(GamePhase next) {
     if (GamePhaseStateMachine* current = FindPhase(_enteredPhase))
-        co_await WaitForStep("a phase's exit", current->Exit(Runner()));
+        co_await RunOrLogError("a phase's exit", *current, &GamePhaseStateMachine::Exit, Runner());
     if (!IsValid()) co_return;
     _enteredPhase = next;
     GamePhaseStateMachine* phase = FindPhase(next);
     const float maxDuration = phase && HasStateAuthority() ? phase->TimeLimit() : 0;
     _timeLimit = maxDuration > 0 ? TickTimer::FromSeconds(maxDuration) : TickTimer();
     GamePhaseChangedEvent::Trigger(next);
-    if (phase) co_await WaitForStep("a phase's entry", phase->Enter(Runner()));
+    if (phase) co_await RunOrLogError("a phase's entry", *phase, &GamePhaseStateMachine::Enter, Runner());
 }
 
 void GamePhaseManager::ShowResult() {
