@@ -41,7 +41,8 @@ class CountdownPhase final : public GamePhaseStateMachine {
 REGISTER_COMPONENT(CountdownPhase)
 
 Task<> CountdownPhase::Enter(NetworkRunner& runner) {
-    if (runner.IsServer()) EliminatePlayersWithoutRunner();
+    const Ref<NetworkRunner> session = &runner;
+    if (session->IsServer()) EliminatePlayersWithoutRunner();
     CameraFollowerEvent::Trigger(CameraFollowerEvent::E::Ready);
     Sounds->Play(*LevelSpawner::Music, SameClipPlayType::Skip);
     AgentManager::StandStill();
@@ -49,6 +50,7 @@ Task<> CountdownPhase::Enter(NetworkRunner& runner) {
         TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdatePlayer);
     else
         co_await ShowLastWinner();
+    if (HasEnded(session)) co_return;
     CountdownSyncEvent::Trigger();
 
     const Participant* localPlayer = PlayerManager::Local();
