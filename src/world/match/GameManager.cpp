@@ -65,7 +65,7 @@ void GameManager::Despawned() {
 void GameManager::Tick() {
     if (!HasStateAuthority() || !_roundTimer->Expired()) return;
     _roundTimer = TickTimer();
-    GameModeManager::Instance().EndMatchByScore();
+    GameModeManager::Instance().EndMatchByRanking();
 }
 
 // ------------------------------------------------------------------------------------------- winners

@@ -202,7 +202,7 @@ void GameModeManager::EndMatch(PlayerRef winner) const {
     phases->ChangeState(showsWinner ? GamePhase::POTG : GamePhase::GameResult);
 }
 
-void GameModeManager::EndMatchByScore() const {
+void GameModeManager::EndMatchByRanking() const {
     for (const InactivePlayer& ranked : PlayerManager::RankOrderedPlayers(_modeType)) {
         Participant* winner = PlayerManager::Get(ranked.PlayerRef);
         if (!winner) continue;  // the player has left

@@ -32,7 +32,7 @@ public:
     // Ends the match and shows the winner. `winner` is null if nobody has won.
     void EndMatch(PlayerRef winner) const;
     // Ends the match. The winner is the first player of the ranking who hasn't left.
-    void EndMatchByScore() const;
+    void EndMatchByRanking() const;
 
 private:
     using enum Orvanta::ModeType;

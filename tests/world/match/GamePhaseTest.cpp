@@ -41,7 +41,7 @@ TEST(GamePhases, ChangeOnAllPeersAndOnlyByTheAuthority) {
     const auto onClient = match.OnClient(0, [] { return std::make_unique<PhaseRecorder>(); });
     match.OnClient(0, [] { OV::GamePhaseManager->Get()->ChangeState(None); });
     match.OnHost([] {
-        OV::GamePhaseManager->Get()->ChangeState(Loading, 1.f);
+        OV::GamePhaseManager->Get()->ChangeStateAfter(1, Loading);
         OV::GamePhaseManager->Get()->ChangeState(Loading);  // this change is already scheduled
     });
     match.RunSeconds(0.8f);
@@ -254,7 +254,7 @@ TEST_F(Match, ForTheCrownIsWonByScoreWithABonusForItsWearer) {
         for (const auto& [wearer, score] : {std::pair(2, 5), {1, 15}}) {
             OVHeroController& hero = *AgentManager::Get(TestMatch::BotRef(wearer));
             hero.SetCrown(&crown);
-            GameModeManager::Instance().EndMatchByScore();
+            GameModeManager::Instance().EndMatchByRanking();
             EXPECT_EQ(ahead.Score, score);
             EXPECT_EQ(GameManager::Instance->Get()->RoundWinningPlayer(), ahead.GetPlayerRef());
         }
@@ -270,7 +270,7 @@ TEST_F(Match, ForTheCrownIsWonByTheFirstOfTheRanking) {
         for (int bot = 0; bot < 3; ++bot) PlayerManager::Get(TestMatch::BotRef(bot))->Score = scores[bot];
         PlayerManager::Get(TestMatch::BotRef(2))->Eliminate();  // the player leaves the match
         match.Session().Host().Despawn(PlayerManager::Get(TestMatch::BotRef(2))->NetObject());
-        GameModeManager::Instance().EndMatchByScore();
+        GameModeManager::Instance().EndMatchByRanking();
     });
     match.RunSeconds(0.5f);
     for (const int peer : {0, 1})

@@ -97,10 +97,10 @@ struct TestPhaseManager final : Component, IGamePhaseManager {
     GamePhase CurrentPhase() const override { return phase; }
     int GetCurrentRound() const override { return 0; }
     void ChangeState(GamePhase, TickTimer) override {}
-    void ChangeState(GamePhase, float) override {}
+    void ChangeStateAfter(float, GamePhase) override {}
     void NextRound() override {}
     bool IsFirstRound() const override { return true; }
-    void ShowResult() override {}
+    void EnterResultPhase() override {}
     bool IsLastRound() const override { return false; }
 };
 

@@ -90,7 +90,7 @@ constexpr float MmrPerLevel = 4.9f;
 
 // Returns the strength of bots for these players. It depends on the players' rating if `ranked` is true,
 // otherwise on their levels.
-const BotTierConfig& GetConfig(bool ranked, const PlayersOnAverage& players) {
+const BotTierConfig& GetConfig(bool ranked, const PlayerAverages& players) {
     const float level = std::max(players.HeroLevel, players.MasteryLevel);
     if (!ranked && level < 2) return DataManager::BotTiers[TierType::Novice];
     const float mmr = ranked ? players.Mmr : (level - 1) * MmrPerLevel;
@@ -107,15 +107,15 @@ void BotDataGenerator::Reset(std::set<int> playerHeroes) {
     _availableHeroes.clear();
 }
 
-std::vector<BotData> BotDataGenerator::Get(bool ranked, const PlayersOnAverage& players,
-    std::span<const PlayerRef> seats, bool difficultyAsNickname) {
+std::vector<BotData> BotDataGenerator::Get(
+    bool ranked, const PlayerAverages& players, std::span<const PlayerRef> seats, bool difficultyAsNickname) {
     std::vector<BotData> bots = Get(GetConfig(ranked, players), players, seats, difficultyAsNickname);
     for (BotData& bot : bots) bot.Ranked = ranked;
     return bots;
 }
 
 std::vector<BotData> BotDataGenerator::Get(
-    TierType tier, PlayersOnAverage players, std::span<const PlayerRef> seats, bool difficultyAsNickname) {
+    TierType tier, PlayerAverages players, std::span<const PlayerRef> seats, bool difficultyAsNickname) {
     const BotTierConfig* config = DataManager::BotTiers.Find(tier);
     if (!config) throw std::invalid_argument(Format("Config for tier type {0} was not found", tier));
     players.Mmr = config->MmrMin;
@@ -123,7 +123,7 @@ std::vector<BotData> BotDataGenerator::Get(
     return Get(ranked, players, seats, difficultyAsNickname);
 }
 
-std::vector<BotData> BotDataGenerator::Get(const BotTierConfig& config, const PlayersOnAverage& players,
+std::vector<BotData> BotDataGenerator::Get(const BotTierConfig& config, const PlayerAverages& players,
     std::span<const PlayerRef> seats, bool difficultyAsNickname) {
     constexpr float minAccuracy = 0.7f, maxAccuracy = 1;
     constexpr int maxMasteryLevel = 20;

@@ -29,7 +29,7 @@ struct BotData {
 };
 
 // The averages of the players for whom bots are generated.
-struct PlayersOnAverage {
+struct PlayerAverages {
     float Mmr = 0, HeroLevel = 1, MasteryLevel = 1;
 };
 
@@ -42,13 +42,13 @@ public:
 
     // Returns a bot for each seat. The bots are as strong as the players: by the players' rating if `ranked`
     // is true, otherwise by their levels. Throws std::out_of_range if there are more than three seats.
-    std::vector<BotData> Get(bool ranked, const PlayersOnAverage& players, std::span<const PlayerRef> seats,
+    std::vector<BotData> Get(bool ranked, const PlayerAverages& players, std::span<const PlayerRef> seats,
         bool difficultyAsNickname = false);
     // Returns a bot of this tier for each seat, at most three.
-    std::vector<BotData> Get(TierType tier, PlayersOnAverage players, std::span<const PlayerRef> seats,
+    std::vector<BotData> Get(TierType tier, PlayerAverages players, std::span<const PlayerRef> seats,
         bool difficultyAsNickname = false);
     // Returns a bot for each seat, at most three. `config` sets the strength of the bots.
-    std::vector<BotData> Get(const BotTierConfig& config, const PlayersOnAverage& players,
+    std::vector<BotData> Get(const BotTierConfig& config, const PlayerAverages& players,
         std::span<const PlayerRef> seats, bool difficultyAsNickname = false);
 
     // Adds the rivals to the tutorial race, with the same items as the player. Returns the rivals' seats,

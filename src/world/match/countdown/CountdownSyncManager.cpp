@@ -45,7 +45,7 @@ void CountdownSyncManager::OnReady(int round) {
 }
 
 bool CountdownSyncManager::AllAreReady() const {
-    return _readyRounds.Missing(OV::GamePhaseManager->Get()->GetCurrentRound()).empty();
+    return _readyRounds.PlayersToWaitFor(OV::GamePhaseManager->Get()->GetCurrentRound()).empty();
 }
 
 void CountdownSyncManager::Tick() {
@@ -55,7 +55,7 @@ void CountdownSyncManager::Tick() {
     if (!canStart) return;
     _waitLimit = {};
     const float seconds = Screens->CountdownFrom() + SyncBuffer;
-    OV::GamePhaseManager->Get()->ChangeState(GamePhase::Running, seconds);
+    OV::GamePhaseManager->Get()->ChangeStateAfter(seconds, GamePhase::Running);
     RPC_CountdownSync(seconds);
 }
 

@@ -101,34 +101,36 @@ void GameLauncher::OnConnectFailed(NetworkRunner&, ConnectFailure failure) {
 static std::string ShutdownMessage(ShutdownReason reason) {
     if (reason == GameManager::ShutdownReason_GameAlreadyRunning)
         return LocalizationManager::Get("error_already_started");
-    // A matched race runs on a game server, so no player is the host who has left.
-    const bool isHostPlayer = GameManager::Room().MatchmakeId.Empty();
-    if (reason == ShutdownReason::HostLeft && isHostPlayer)
+    const bool isHostedByPlayer = GameManager::Room().MatchmakeId.Empty();  // else by a game server
+    if (reason == ShutdownReason::HostLeft && isHostedByPlayer)
         return LocalizationManager::Get("error_host_left");
     if (reason == ShutdownReason::HostLeft || reason == ShutdownReason::ConnectionLost)
         return LocalizationManager::Get("error_connection_lost");
     return LocalizationManager::Get("error_network_unknown");
 }
 
-// Loads the lobby, unless the result is shown or the next match follows at once. If the end of the session is
-// unexpected, tells the player why it has ended.
+static void ShowResultWithoutSession() {
+    OV::GamePhaseManager->Get()->EnterResultPhase();
+    InGameRaceResultSyncEvent::ShowResult();
+}
+
+// Called when the session has ended. Loads the lobby, unless the player sees the result or the next match.
 void GameLauncher::OnShutdown(NetworkRunner&, ShutdownReason reason) {
     GameServer->Update(DedicatedServerLifecycle::Pending);
-    const bool returnsToLobby = reason == GameManager::ShutdownReason_ReturnToLobby;
     const bool nextMatchFollows = reason == GameManager::ShutdownReason_ForSkip;
-    const bool isExpected = reason == ShutdownReason::Ok || returnsToLobby || nextMatchFollows;
-    if (!isExpected && IsDecided(OV::CurrentPhase())) {  // the result can be shown without the session
-        OV::GamePhaseManager->Get()->ShowResult();
-        return InGameRaceResultSyncEvent::Trigger(InGameRaceResultSyncEvent::E::GameResultEnd);
-    }
-    const bool isResultShown = OV::CurrentPhase() == GamePhase::GameResult;
-    if (isResultShown && !returnsToLobby) return;  // the screens of the result load the lobby later
+    if (nextMatchFollows) return;
+    const GamePhase phase = OV::CurrentPhase();
+    const bool isResultShown = reason == ShutdownReason::Ok && phase == GamePhase::GameResult;
+    if (isResultShown) return;  // the screens of the result load the lobby later
+    const bool isExpected =
+        reason == ShutdownReason::Ok || reason == GameManager::ShutdownReason_ReturnToLobby;
     if (!isExpected) {
+        if (IsDecided(phase)) return ShowResultWithoutSession();
         const std::string message = ShutdownMessage(reason);
         ConsoleLog(LogLevel::Warning, message);
         Screens->Announce(message);
     }
-    if (!nextMatchFollows && GameSceneManager::IsGameScene(GameSceneManager::NextSceneType()))
+    if (GameSceneManager::IsGameScene(GameSceneManager::NextSceneType()))
         GameSceneManager::SetGameScene(SceneType::LOBBY);
 }
 
@@ -223,17 +225,17 @@ void GameLauncher::RemoveStandIns() {
     for (int id = 0; id < MaxPlayers; ++id) RemoveBot(StandInFor(PlayerRef::FromId(id)));
 }
 
-static PlayersOnAverage AverageOf(const std::vector<Participant*>& players) {
+static PlayerAverages AveragesOf(const std::vector<Participant*>& players) {
     if (players.empty()) return {};
-    PlayersOnAverage sum{.Mmr = 0, .HeroLevel = 0, .MasteryLevel = 0};
+    float mmrSum = 0, heroLevelSum = 0, masteryLevelSum = 0;
     for (const Participant* player : players) {
-        sum.Mmr += player->Mmr;
-        sum.HeroLevel += float(player->HeroLevel);
-        sum.MasteryLevel += float(player->MasteryLevel);
+        mmrSum += player->Mmr;
+        heroLevelSum += float(player->HeroLevel);
+        masteryLevelSum += float(player->MasteryLevel);
     }
     const float count = float(players.size());
     return {
-        .Mmr = sum.Mmr / count, .HeroLevel = sum.HeroLevel / count, .MasteryLevel = sum.MasteryLevel / count};
+        .Mmr = mmrSum / count, .HeroLevel = heroLevelSum / count, .MasteryLevel = masteryLevelSum / count};
 }
 
 void GameLauncher::SpawnBots(
@@ -242,7 +244,7 @@ void GameLauncher::SpawnBots(
     const bool areRanked = !players.empty() && std::ranges::all_of(players, [](const Participant* player) {
         return bool(player->Ranked);
     });
-    const PlayersOnAverage average = tier ? PlayersOnAverage() : AverageOf(players);
+    const PlayerAverages averages = tier ? PlayerAverages() : AveragesOf(players);
     std::set<int> usedHeroIds;
     for (const Participant* player : players) usedHeroIds.insert(player->HeroID);
     BotDataGenerator& generator = BotDataGenerator::Instance();
@@ -252,8 +254,8 @@ void GameLauncher::SpawnBots(
         const size_t count = std::min(botsPerTier, seats.size() - first);
         const std::span<const PlayerRef> group = std::span(seats).subspan(first, count);
         const std::vector<BotData> bots =
-            tier ? generator.Get(*tier, average, group, difficultyAsNickname)
-                 : generator.Get(areRanked, average, group, difficultyAsNickname);
+            tier ? generator.Get(*tier, averages, group, difficultyAsNickname)
+                 : generator.Get(areRanked, averages, group, difficultyAsNickname);
         for (const BotData& bot : bots) SpawnBot(bot);
     }
 }

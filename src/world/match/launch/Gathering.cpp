@@ -28,55 +28,59 @@ std::vector<const Participant*> Gathering::People() {
 }
 
 Task<> Gathering::WaitForPeople(std::optional<int> expectedPlayers) {
-    const Ref<Gathering> self(this);
-    const auto hasSessionEnded = [self] { return !self || !self->IsSpawned(); };
-    const float maxWait = expectedPlayers ? _patienceWithParty : _patienceWithPeople;
+    co_await WaitUntilDeadline(expectedPlayers);
+    if (IsSpawned()) co_await WaitForSilentClients();
+}
+
+// Waits until the deadline, which moves when players join, leave or are ready.
+Task<> Gathering::WaitUntilDeadline(std::optional<int> expectedPlayers) {
+    const float maxWait = expectedPlayers ? _maxWaitForParty : _maxWaitForAnyone;
     const auto playerCount = size_t(expectedPlayers.value_or(GameLauncher::MaxPlayers));
     const bool isHost = PlayerManager::Local() != nullptr;
     _deadline = TickTimer::FromSeconds(maxWait);
     _waitsForFirstClient = isHost && !expectedPlayers;
-    const auto isTimeUp = [=] {
-        if (hasSessionEnded()) return true;
-        self->DisconnectLostClients();
-        self->UpdateDeadline(playerCount, maxWait);
-        return self->_deadline->Expired();
-    };
-    co_await Until(isTimeUp);
-    if (hasSessionEnded()) co_return;
-    // Don't start while a client is silent: loading the level would wait much longer for this client. It
-    // either responds again soon, or is disconnected.
-    const TickTimer latestStart = TickTimer::FromSeconds(self->_longestSilence);
-    const auto canStart = [=] {
-        if (hasSessionEnded()) return true;
-        self->DisconnectLostClients();
-        return !self->IsAnyClientSilent() || latestStart.Expired();
-    };
-    co_await Until(canStart);
+    do {
+        co_await NextFrame();
+        if (!IsSpawned()) co_return;  // the session has ended
+        DisconnectLostClients();
+        UpdateDeadline(playerCount, maxWait);
+    } while (!_deadline->Expired());
+}
+
+// Waits until each silent client responds again or is disconnected. If the race started now, loading the
+// level would wait much longer for these clients.
+Task<> Gathering::WaitForSilentClients() {
+    const TickTimer latestStart = TickTimer::FromSeconds(_lostAfter);
+    do {
+        co_await NextFrame();
+        if (!IsSpawned()) co_return;  // the session has ended
+        DisconnectLostClients();
+    } while (IsAnyClientSilent() && !latestStart.Expired());
 }
 
 // Adjusts the deadline to the players who are present now.
 void Gathering::UpdateDeadline(size_t expectedPlayers, float maxWait) {
     const std::vector<const Participant*> people = People();
     if (people.size() > 1) _waitsForFirstClient = false;
-    const bool isTimeRunning = !people.empty() && !_waitsForFirstClient;
-    if (!isTimeRunning) _deadline = TickTimer::FromSeconds(maxWait);  // the full time is left
+    const bool hasTimeLimit = !people.empty() && !_waitsForFirstClient;
     const bool haveAllJoined = people.size() >= expectedPlayers &&
                                std::ranges::all_of(people, &Participant::HasProfile) && !IsAnyClientSilent();
-    const TickTimer now = TickTimer::FromTicks(0);
     if (IsStartRequested(people))
-        ShortenWait(now);
+        ShortenWaitTo(/*seconds=*/0);
+    else if (!hasTimeLimit)
+        _deadline = TickTimer::FromSeconds(maxWait);  // the full time is left
     else if (haveAllJoined)
-        ShortenWait(_earliestStart);  // so that players see the waiting room for more than a moment
+        ShortenWaitTo(_earliestStart.RemainingSeconds());  // players should see the waiting room for a while
 }
 
 bool Gathering::IsAnyClientSilent() const {
     return std::ranges::any_of(Runner().Players(),
-        [this](PlayerRef player) { return Runner().SecondsSilent(player) > _longestPause; });
+        [this](PlayerRef player) { return Runner().SecondsSilent(player) > _silentAfter; });
 }
 
 void Gathering::DisconnectLostClients() {
     for (const PlayerRef player : std::vector(Runner().Players()))
-        if (Runner().SecondsSilent(player) > _longestSilence) Runner().Disconnect(player);
+        if (Runner().SecondsSilent(player) > _lostAfter) Runner().Disconnect(player);
 }
 
 void Gathering::ToggleReady() {
@@ -84,9 +88,9 @@ void Gathering::ToggleReady() {
     if (player && GameSceneManager::CurrentSceneType() == SceneType::GAME_LOBBY) player->RPC_ToggleReady();
 }
 
-void Gathering::ShortenWait(TickTimer newDeadline) {
-    const TickTimer now = TickTimer::FromTicks(0);
-    _deadline = std::min(_deadline.Get(), std::max(newDeadline, now));
+// Does nothing if the wait ends earlier anyway.
+void Gathering::ShortenWaitTo(float seconds) {
+    _deadline = std::min(_deadline.Get(), TickTimer::FromSeconds(seconds));
 }
 
 void Gathering::OnWaitingRoomLoaded() {
@@ -101,8 +105,8 @@ Task<> Gathering::OpenWaitingRoom() {
     if (!isSessionRunning()) co_return;
     co_await UnscaledDelay(self->_roomDelay);  // a race that starts sooner needs no waiting room
     const bool hasTimeForRoom = isSessionRunning() && self->SecondsLeft() > self->_minTimeInRoom;
-    if (hasTimeForRoom && !GameSceneManager::IsGameScene(GameSceneManager::NextSceneType()))
-        GameSceneManager::SetGameScene(SceneType::GAME_LOBBY);
+    const bool isInLevel = GameSceneManager::IsGameScene(GameSceneManager::NextSceneType());  // or loads one
+    if (hasTimeForRoom && !isInLevel) GameSceneManager::SetGameScene(SceneType::GAME_LOBBY);
 }
 
 }  // namespace Orvanta

@@ -37,8 +37,10 @@ public:
 
 private:
     void Spawned() override { *Instance = this; }
+    Task<> WaitUntilDeadline(std::optional<int> expectedPlayers);
+    Task<> WaitForSilentClients();
     void UpdateDeadline(size_t expectedPlayers, float maxWait);
-    void ShortenWait(TickTimer newDeadline);
+    void ShortenWaitTo(float seconds);
     bool IsAnyClientSilent() const;  // true while a client is loading, frozen or gone
     void DisconnectLostClients();    // disconnects clients that don't respond; they can join again
 
@@ -47,14 +49,13 @@ private:
     bool _waitsForFirstClient = false;
 
     // In seconds:
-    float _patienceWithPeople = 20;  // time limit if anybody can join
-    float _patienceWithParty = 10;   // time limit for a party, whose members come directly from the lobby
-    float _roomDelay = 3;            // time before the waiting room opens
-    float _minTimeInRoom = 3;        // minimum time in the waiting room
-    float _longestPause = 1;         // silence after which a client counts as loading
-    float _longestSilence = 6;       // silence after which a client is disconnected; loading takes much less
-    TEMPLATE_FIELDS(
-        _patienceWithPeople, _patienceWithParty, _roomDelay, _minTimeInRoom, _longestPause, _longestSilence)
+    float _maxWaitForAnyone = 20;  // time limit if anybody can join
+    float _maxWaitForParty = 10;   // time limit for a party, whose members come directly from the lobby
+    float _roomDelay = 3;          // time before the waiting room opens
+    float _minTimeInRoom = 3;      // minimum time in the waiting room
+    float _silentAfter = 1;        // time without packets after which a client counts as silent
+    float _lostAfter = 6;          // time after which it is disconnected; loading takes much less
+    TEMPLATE_FIELDS(_maxWaitForAnyone, _maxWaitForParty, _roomDelay, _minTimeInRoom, _silentAfter, _lostAfter)
 };
 
 }  // namespace Orvanta

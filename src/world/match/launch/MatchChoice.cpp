@@ -28,14 +28,15 @@ Number ParseNumberOption(std::string_view text, Number minimum, const char* prob
     return number;
 }
 
-// Returns the names for an error message: " 'Harbour' 'Canyon'".
+// Returns the names for an error message: "'Harbour' 'Canyon'".
 std::string QuotedList(const auto& names) {
-    std::string list;
-    for (const std::string& name : names) list += Format(" '{0}'", name);
-    return list;
+    std::vector<std::string> quotedNames;
+    for (const std::string& name : names) quotedNames.push_back(Format("'{0}'", name));
+    return Join(quotedNames, " ");
 }
 
 // Returns the wanted map if it has this mode. If `wantedMap` is empty, returns the first map with the mode.
+// Throws if there is no such map.
 std::string FindMapForMode(const std::string& mode, const std::string& wantedMap) {
     const auto hasMode = [&mode](const auto& map) { return Lower(EnumName(map.ModeType)) == Lower(mode); };
     for (const auto& [id, map] : DataManager::Maps) {
@@ -43,18 +44,19 @@ std::string FindMapForMode(const std::string& mode, const std::string& wantedMap
         if (isWanted && hasMode(map)) return map.MapName;
     }
     if (!wantedMap.empty())
-        throw std::runtime_error(Format("The map '{0}' isn't for the mode '{1}'", wantedMap, mode));
+        throw std::runtime_error(Format("There is no map '{0}' for the mode '{1}'", wantedMap, mode));
     std::vector<std::string> modesWithMaps;
     for (const auto& [id, map] : DataManager::Maps) modesWithMaps.emplace_back(EnumName(map.ModeType));
     throw std::runtime_error(
-        Format("There is no map for the mode '{0}', but for{1}", mode, QuotedList(Distinct(modesWithMaps))));
+        Format("There is no map for the mode '{0}', but for {1}", mode, QuotedList(Distinct(modesWithMaps))));
 }
 
-// Sets the mode and the match type for which the tables offer the map. Some maps are for solo runs.
+// Sets the mode of the room's map. If a table of solo maps has the map, the match becomes a solo run against
+// the clock.
 void SetModeAndMatchType(NetworkRoomInfo& room) {
     for (const auto& [id, map] : DataManager::Maps)
         if (room.MapName == map.MapName) room.Mode = map.ModeType;
-    const auto setSoloRunIfIn = [&room](const auto& soloMaps, MatchType type) {
+    const auto useSoloRunFrom = [&room](const auto& soloMaps, MatchType type) {
         for (const auto& [docId, map] : soloMaps) {
             if (room.MapName != map.MapName) continue;
             room.MapDocId = docId;
@@ -63,15 +65,16 @@ void SetModeAndMatchType(NetworkRoomInfo& room) {
             room.Mode = ModeType::TimeAttack;
         }
     };
-    setSoloRunIfIn(DataManager::Stages, MatchType::Stage);
+    useSoloRunFrom(DataManager::Stages, MatchType::Stage);
     // Daily puzzles and challenges cost lives. A map that is chosen by its name costs none, so it is played
     // as a plain time attack.
-    setSoloRunIfIn(DataManager::DailyPuzzles, MatchType::TimeAttack);
-    setSoloRunIfIn(DataManager::ChallengeMaps, MatchType::TimeAttack);
+    useSoloRunFrom(DataManager::DailyPuzzles, MatchType::TimeAttack);
+    useSoloRunFrom(DataManager::ChallengeMaps, MatchType::TimeAttack);
 }
 
 }  // namespace
 
+// Stops at the first argument that isn't an option for a match. The caller handles the rest.
 MatchChoice MatchChoice::TakeOptions(std::vector<std::string>& arguments) {
     MatchChoice choice;
     std::string map, mode;
@@ -97,7 +100,8 @@ MatchChoice MatchChoice::TakeOptions(std::vector<std::string>& arguments) {
             continue;
         }
         const auto option = options.find(arguments[0]);
-        if (option == options.end() || arguments.size() < 2) break;
+        const bool isOptionWithValue = option != options.end() && arguments.size() >= 2;
+        if (!isOptionWithValue) break;
         const auto& setValue = option->second;
         setValue(arguments[1]);
         arguments.erase(arguments.begin(), arguments.begin() + 2);  // the option and its value
@@ -109,7 +113,7 @@ MatchChoice MatchChoice::TakeOptions(std::vector<std::string>& arguments) {
     return choice;
 }
 
-// Finds all official maps, even those that the tables don't offer yet.
+// Also finds official maps that the tables don't offer yet.
 NetworkRoomInfo RoomForMap(const std::string& map) {
     const std::set<std::string> officialMaps = OfficialMaps();
     for (const std::string& name : officialMaps) {
@@ -120,19 +124,20 @@ NetworkRoomInfo RoomForMap(const std::string& map) {
         return room;
     }
     if (officialMaps.empty()) throw std::runtime_error("There are no maps; build the game first");
-    throw std::runtime_error(Format("There is no map '{0}', but{1}", map, QuotedList(officialMaps)));
+    throw std::runtime_error(Format("There is no map '{0}', but {1}", map, QuotedList(officialMaps)));
 }
 
-const CharacterSkinData& FindSkin(const std::string& name) {
+const CharacterSkinData& FindSkin(const std::string& heroOrSkinName) {
     const auto englishName = [](const std::string& key) { return LocalizationManager::Storage[key].EN_US; };
     std::vector<std::string> heroNames;
     for (const HeroData& hero : DataManager::AllHeroes()) {
         heroNames.push_back(englishName(hero.FullNameKey));
-        if (Lower(heroNames.back()) == Lower(name)) return DataManager::SkinData[hero.DefaultSkin];
+        if (Lower(heroNames.back()) == Lower(heroOrSkinName)) return DataManager::SkinData[hero.DefaultSkin];
     }
     for (const auto& [id, skin] : DataManager::SkinData)
-        if (Lower(englishName(skin.NameKey)) == Lower(name)) return skin;
-    throw std::runtime_error(Format("There is no hero '{0}', but{1}", name, QuotedList(heroNames)));
+        if (Lower(englishName(skin.NameKey)) == Lower(heroOrSkinName)) return skin;
+    throw std::runtime_error(
+        Format("There is no hero '{0}', but {1}", heroOrSkinName, QuotedList(heroNames)));
 }
 
 }  // namespace Orvanta

@@ -73,14 +73,15 @@ std::vector<AccountProfile> BotsOf(const std::vector<AccountProfile>& invited) {
     return bots;
 }
 
-// Called on a game server. Waits for the invited players, for some seconds at most. Disconnects clients that
-// haven't sent a profile by then.
+// Called on a game server, before the bots are spawned. Waits for the invited people, for some seconds at
+// most. Disconnects clients that haven't sent a profile by then.
 Task<> WaitForInvited(Ref<NetworkRunner> session, const std::vector<AccountProfile>& invited) {
     const double deadline = Time().UnscaledNow() + MaxWaitForInvited;
     const size_t invitedPeople = invited.size() - BotsOf(invited).size();
     const auto isOver = [session, deadline, invitedPeople] {
-        const auto present = std::ranges::count_if(PlayerManager::ActivePlayers(), &Participant::HasProfile);
-        return size_t(present) >= invitedPeople || Time().UnscaledNow() > deadline || HasEnded(session);
+        const auto joinedPeople =
+            std::ranges::count_if(PlayerManager::ActivePlayers(), &Participant::HasProfile);
+        return size_t(joinedPeople) >= invitedPeople || Time().UnscaledNow() > deadline || HasEnded(session);
     };
     co_await Until(isOver);
     bool hasPlayers = false;

@@ -56,7 +56,7 @@ struct MatchChoice {
 NetworkRoomInfo RoomForMap(const std::string& map);
 // Returns the skin with this name, or the default skin of the hero with this name. Names are English,
 // whatever language the player has chosen. Throws if there is neither.
-const CharacterSkinData& FindSkin(const std::string& name);
+const CharacterSkinData& FindSkin(const std::string& heroOrSkinName);
 
 // Thrown when the session ends before the match is over, because the player has left or the connection is
 // lost.

@@ -26,8 +26,9 @@ void SyncedLoadingManager::OnLoaded(int matchNumber) {
 
 // Lets the match begin when all clients have loaded it, or when the time is up.
 void SyncedLoadingManager::Tick() {
-    if (!HasStateAuthority() || !_timeLimit.Running()) return;
-    const std::vector<PlayerRef> loadingPlayers = _loadedMatches.Missing(_matchNumber);
+    const bool isWaiting = _timeLimit.Running();
+    if (!HasStateAuthority() || !isWaiting) return;
+    const std::vector<PlayerRef> loadingPlayers = _loadedMatches.PlayersToWaitFor(_matchNumber);
     const auto isPerson = [](const Participant* player) { return !player->IsBot(); };
     // If only one person plays, loading can take any time.
     const bool hasSeveralPeople = std::ranges::count_if(PlayerManager::ActivePlayers(), isPerson) > 1;

@@ -32,6 +32,7 @@ class CountdownPhase final : public GamePhaseStateMachine {
 
     static void EliminatePlayersWithoutRunner();
     Task<> ShowLastWinner();
+    void ShowGoalOrTimer();
     Task<> LookAtGoal();
 
     float _uiExitTime = 2;  // seconds for which the winner of the last round is shown
@@ -39,6 +40,16 @@ class CountdownPhase final : public GamePhaseStateMachine {
     CancelSource _countdownTokenSource;  // cancels LookAtGoal
 };
 REGISTER_COMPONENT(CountdownPhase)
+
+// Players without lives only watch, so they get no controls.
+static void ShowOrHideControls() {
+    const Participant* localPlayer = PlayerManager::Local();
+    const bool canRun = localPlayer && localPlayer->Life > 0;
+    if (canRun)
+        Controls->Show();
+    else
+        Controls->Hide();
+}
 
 Task<> CountdownPhase::Enter(NetworkRunner& runner) {
     const Ref<NetworkRunner> session = &runner;
@@ -51,13 +62,12 @@ Task<> CountdownPhase::Enter(NetworkRunner& runner) {
     else
         co_await ShowLastWinner();
     if (HasEnded(session)) co_return;
-    CountdownSyncEvent::Trigger();
+    CountdownSyncEvent::Trigger();  // reports that this peer is ready for the countdown
+    ShowOrHideControls();
+    ShowGoalOrTimer();
+}
 
-    const Participant* localPlayer = PlayerManager::Local();
-    if (localPlayer && localPlayer->Life > 0)
-        Controls->Show();
-    else
-        Controls->Hide();
+void CountdownPhase::ShowGoalOrTimer() {
     const ModeType mode = GameModeManager::Instance().ModeType();
     if (HasGoal(mode) && !GameManager::IsTraining())
         LookAtGoal();

@@ -12,7 +12,7 @@ enum class GamePhase {
     Running,
     RoundResult,
     GameResult,
-    POTG,  // the camera shows the winner
+    POTG,  // "play of the game": the camera shows the winner
 };
 
 // Returns true for the phases in which the match is decided, and only the winner and the results are shown.

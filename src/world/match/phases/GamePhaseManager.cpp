@@ -20,11 +20,12 @@ namespace Orvanta {
 REGISTER_COMPONENT(GamePhaseManager)
 
 void GamePhaseManager::Spawned() {
+    const PhaseChangeStruct noChange;
     if (HasStateAuthority()) {
-        PhaseChangeData = {};
+        PhaseChangeData = noChange;
         CurrentRound = 1;
     }
-    _enteredPhase = GamePhase::Introduction;
+    _enteredPhase = noChange.NextPhase;  // so that this peer enters no phase until the first change
     _phases = Object().GetAll<GamePhaseStateMachine>();
     *OV::GamePhaseManager = this;  // makes this manager available to the whole game
 }
@@ -41,8 +42,8 @@ void GamePhaseManager::ChangeState(GamePhase phase, TickTimer timer) {
     PhaseChangeData = {.PrevPhase = CurrentPhase(), .NextPhase = phase, .Timer = timer};
 }
 
-void GamePhaseManager::ChangeState(GamePhase phase, float delayInSeconds) {
-    ChangeState(phase, TickTimer::FromSeconds(delayInSeconds));
+void GamePhaseManager::ChangeStateAfter(float seconds, GamePhase phase) {
+    ChangeState(phase, TickTimer::FromSeconds(seconds));
 }
 
 void GamePhaseManager::Tick() {
@@ -93,18 +94,19 @@ static Task<> RunOrLogError(const char* nameInLog, GamePhaseStateMachine& phase,
 
 // Leaves the current phase and enters the next one.
 Task<> GamePhaseManager::EnterPhase(GamePhase next) {
-    if (GamePhaseStateMachine* current = FindPhase(_enteredPhase))
-        co_await RunOrLogError("a phase's exit", *current, &GamePhaseStateMachine::Exit, Runner());
+    if (GamePhaseStateMachine* lastPhase = FindPhase(_enteredPhase))
+        co_await RunOrLogError("a phase's exit", *lastPhase, &GamePhaseStateMachine::Exit, Runner());
     if (!IsValid()) co_return;
     _enteredPhase = next;
-    GamePhaseStateMachine* phase = FindPhase(next);
-    const float maxDuration = phase && HasStateAuthority() ? phase->TimeLimit() : 0;
+    GamePhaseStateMachine* nextPhase = FindPhase(next);
+    const float maxDuration = nextPhase && HasStateAuthority() ? nextPhase->TimeLimit() : 0;
     _timeLimit = maxDuration > 0 ? TickTimer::FromSeconds(maxDuration) : TickTimer();
     GamePhaseChangedEvent::Trigger(next);
-    if (phase) co_await RunOrLogError("a phase's entry", *phase, &GamePhaseStateMachine::Enter, Runner());
+    if (nextPhase)
+        co_await RunOrLogError("a phase's entry", *nextPhase, &GamePhaseStateMachine::Enter, Runner());
 }
 
-void GamePhaseManager::ShowResult() {
+void GamePhaseManager::EnterResultPhase() {
     if (_enteredPhase == GamePhase::POTG) EnterPhase(GamePhase::GameResult);
 }
 
@@ -116,32 +118,34 @@ static bool IsStillLoadingLevel() {
            OV::CurrentPhase() != GamePhase::Loading;
 }
 
-// Returns the phase that this peer should enter next. A peer that has missed the countdown enters that first,
-// because the countdown sets up the light, the music and the controls.
-GamePhase GamePhaseManager::PhaseToEnter() const {
-    const GamePhase current = CurrentPhase();
-    const bool comesFromCountdown = PhaseChangeData->PrevPhase == GamePhase::Countdown;
-    const bool hasMissedCountdown =
-        current == GamePhase::Running && comesFromCountdown && _enteredPhase != GamePhase::Countdown;
-    return hasMissedCountdown ? GamePhase::Countdown : current;
+// Returns the phase that this peer must enter now, or nothing while it must wait.
+std::optional<GamePhase> GamePhaseManager::PhaseToEnter() const {
+    if (IsStillLoadingLevel()) return {};
+    const PhaseChangeStruct change = PhaseChangeData;
+    const bool isNextPhaseDue = change.Timer.ExpiredOrNotRunning();
+    if (!isNextPhaseDue) {
+        // If two changes have arrived in a single update, this peer still has to enter PrevPhase.
+        const bool hasMissedPrevPhase = change.PrevPhase != _enteredPhase;
+        if (hasMissedPrevPhase) return change.PrevPhase;
+        return {};
+    }
+    // A peer that has missed the countdown enters that before the race, because the countdown sets up the
+    // light, the music and the controls.
+    const bool hasRaceBegun =
+        change.PrevPhase == GamePhase::Countdown && change.NextPhase == GamePhase::Running;
+    const bool hasMissedCountdown = hasRaceBegun && _enteredPhase != GamePhase::Countdown;
+    return hasMissedCountdown ? GamePhase::Countdown : change.NextPhase;
 }
 
 // Enters phases until this peer has reached the latest one. If the phase changes several times while this
 // peer is entering a phase, only the latest change counts.
 Task<> GamePhaseManager::MoveToNextPhase() {
     _isChangingPhase = true;
-    // Normally, this peer waits until NextPhase is due. But if two changes have arrived in a single update,
-    // this peer has missed PrevPhase, and enters that at once.
-    const auto canEnterPhase = [this] {
-        const bool hasMissedPhase = PhaseChangeData->PrevPhase != _enteredPhase;
-        const bool isNextPhaseDue = PhaseChangeData->Timer.ExpiredOrNotRunning();
-        return (isNextPhaseDue || hasMissedPhase) && !IsStillLoadingLevel();
-    };
     while (IsValid() && PhaseChangeData->NextPhase != _enteredPhase) {
-        co_await Until([&] { return !IsValid() || canEnterPhase(); });
+        co_await Until([this] { return !IsValid() || PhaseToEnter(); });
         if (!IsValid()) break;
-        const Task<> entry = EnterPhase(PhaseToEnter());
-        co_await entry;
+        const GamePhase next = *PhaseToEnter();
+        co_await EnterPhase(next);
     }
     _isChangingPhase = false;
 }

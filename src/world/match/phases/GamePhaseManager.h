@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "match/phases/IGamePhaseManager.h"
 #include "network/NetworkBehaviour.h"
 #include "tasks/Task.h"
@@ -25,18 +27,18 @@ public:
     GamePhase CurrentPhase() const override;
     int GetCurrentRound() const override { return CurrentRound; }
     void ChangeState(GamePhase phase, TickTimer timer = {}) override;
-    void ChangeState(GamePhase phase, float delayInSeconds) override;
+    void ChangeStateAfter(float seconds, GamePhase phase) override;
     void NextRound() override { CurrentRound += 1; }
     bool IsFirstRound() const override { return CurrentRound == 1; }
     bool IsLastRound() const override;
-    void ShowResult() override;
+    void EnterResultPhase() override;
 
 private:
     void Spawned() override;
     void Tick() override;
     void OnPhaseChange();
     Task<> MoveToNextPhase();
-    GamePhase PhaseToEnter() const;
+    std::optional<GamePhase> PhaseToEnter() const;
     Task<> EnterPhase(GamePhase next);
     void EndOverduePhase();
     GamePhaseStateMachine* FindPhase(GamePhase phase) const;

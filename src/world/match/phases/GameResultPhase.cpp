@@ -35,8 +35,8 @@ Task<> GameResultPhase::Enter(NetworkRunner& runner) {
     if (runner.IsServer()) SendResults();
     co_await UnscaledDelay(DataManager::GamePlay->GameResultCutSceneDelay);
     if (HasEnded(session)) co_return;  // a solo player may have started the next match
-    InGameRaceResultSyncEvent::Trigger(InGameRaceResultSyncEvent::E::GameResultEnd);
-    if (session->Mode() == SessionMode::Single) co_return;
+    InGameRaceResultSyncEvent::ShowResult();
+    if (session->Mode() == SessionMode::Single) co_return;  // PlayMatch ends the session
     if (session->IsServer()) {
         const Task<> departure = WaitUntilClientsHaveLeft(session);
         co_await departure;
@@ -58,7 +58,7 @@ Task<> GameResultPhase::WaitUntilClientsHaveLeft(Ref<NetworkRunner> session) {
 }
 
 void GameResultPhase::GoToNextPhase() {
-    InGameRaceResultSyncEvent::Trigger(InGameRaceResultSyncEvent::E::GameResultEnd);
+    InGameRaceResultSyncEvent::ShowResult();
     NetworkRunner* session = NetworkRunner::Current();
     if (session->Mode() != SessionMode::Single) session->Shutdown();
 }

@@ -15,13 +15,13 @@ public:
     virtual GamePhase CurrentPhase() const = 0;
     virtual int GetCurrentRound() const = 0;
     virtual void ChangeState(GamePhase phase, TickTimer timer = {}) = 0;
-    virtual void ChangeState(GamePhase phase, float delayInSeconds) = 0;
+    virtual void ChangeStateAfter(float seconds, GamePhase phase) = 0;
     virtual void NextRound() = 0;
     virtual bool IsFirstRound() const = 0;
     virtual bool IsLastRound() const = 0;
     // Enters the phase GameResult on this peer only. Called if the session ends after the match was decided,
     // because the authority can't change the phase any more.
-    virtual void ShowResult() = 0;
+    virtual void EnterResultPhase() = 0;
 };
 
 }  // namespace Orvanta

@@ -21,13 +21,13 @@ class IntroductionPhase final : public GamePhaseStateMachine {
 REGISTER_COMPONENT(IntroductionPhase)
 
 Task<> IntroductionPhase::Enter(NetworkRunner&) {
-    OV::GamePhaseManager->Get()->ChangeState(Orvanta::GamePhase::ReadyCamera, _introCamTime);
+    OV::GamePhaseManager->Get()->ChangeStateAfter(_introCamTime, Orvanta::GamePhase::ReadyCamera);
     // Wait for the crown, because a client may receive it only after the phase has begun.
     co_await Until([] { return OVCrown::Instance->Get() || OV::CurrentPhase() != GamePhase::Introduction; });
     const OVCrown* crown = OVCrown::Instance->Get();
     CameraManager* camera = CameraManager::Instance->Get();
     if (!crown || !camera) co_return;
-    camera->SetSpawnPoint(crown->Object().Position());
+    camera->SetSpawnPoint(crown->Object().Position());  // looks at the crown at once, without a smooth move
     camera->SetCameraDistance(_introCamDistance);
 }
 

@@ -17,7 +17,7 @@
 
 namespace Orvanta {
 
-// Shows the winner in a close-up and in slow motion, when the match is decided.
+// The "play of the game": shows the winner in a close-up and in slow motion, when the match is decided.
 class POTGPhase final : public GamePhaseStateMachine {
     Orvanta::GamePhase GamePhase() const override { return Orvanta::GamePhase::POTG; }
     Task<> Enter(NetworkRunner& runner) override;
@@ -32,6 +32,7 @@ class POTGPhase final : public GamePhaseStateMachine {
 };
 REGISTER_COMPONENT(POTGPhase)
 
+// Starts the "play of the game" (POTG), which shows the winner. The result follows.
 Task<> POTGPhase::Enter(NetworkRunner&) {
     ClearHud();
     const GameManager* match = GameManager::Instance->Get();
@@ -44,17 +45,21 @@ Task<> POTGPhase::Enter(NetworkRunner&) {
     // On the authority, OVGoalArea has just started this sound, so the call has no effect there.
     if (HasGoal(mode)) Sounds->Play(SoundName::Goal, SameClipPlayType::Skip);
     if (hasCloseUp) ShowCloseUp(*winner);
-    OV::GamePhaseManager->Get()->ChangeState(GamePhase::GameResult, hasCloseUp ? _potgTime : 0);
+    OV::GamePhaseManager->Get()->ChangeStateAfter(hasCloseUp ? _potgTime : 0, GamePhase::GameResult);
     return {};
+}
+
+// Keeps the runner in place. This is necessary because slow motion doesn't affect ticks.
+static void Freeze(OVHeroController& runner) {
+    runner.CancelWire();
+    runner.NetworkCC().Velocity = Vector3();
+    runner.NetworkCC().IsForcedMovement = true;  // gravity and input can't change the velocity
 }
 
 void POTGPhase::ShowCloseUp(OVHeroController& winner) const {
     const PlayerRef winningPlayer = winner.GetPlayerRef();
     CameraPOTGEvent::Trigger(CameraPOTGEvent::E::On, winner.Object().Position(), winningPlayer);
-    winner.CancelWire(/*releaseWire=*/false);
-    winner.NetworkCC().Velocity = Vector3();
-    // Slow motion doesn't affect ticks, so without this the runner would run on.
-    winner.NetworkCC().IsForcedMovement = true;
+    Freeze(winner);
     winner.Celebrate();
     for (OVHeroController* runner : AgentManager::AllAgents())
         if (runner != &winner) runner->HideInCloseUp();

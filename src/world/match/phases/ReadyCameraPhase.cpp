@@ -19,7 +19,7 @@ REGISTER_COMPONENT(ReadyCameraPhase)
 Task<> ReadyCameraPhase::Enter(NetworkRunner&) {
     AgentManager::StandStill();
     PersonalCameraTargetChangeEvent::Trigger(PersonalCameraTargetChangeEvent::CameraTarget::Agent);
-    OV::GamePhaseManager->Get()->ChangeState(Orvanta::GamePhase::Countdown, _readyTime);
+    OV::GamePhaseManager->Get()->ChangeStateAfter(_readyTime, Orvanta::GamePhase::Countdown);
     return {};
 }
 

@@ -27,23 +27,26 @@ class RoundResultPhase final : public GamePhaseStateMachine {
     void GoToNextPhase() override;
 
     static constexpr double MaxRespawnTime = 20;  // seconds
-    float _rest = 1;                              // seconds before the runners are removed
-    TEMPLATE_FIELDS(_rest)
+    float _resultTime = 1;                        // seconds before the runners are removed
+    TEMPLATE_FIELDS(_resultTime)
 };
 REGISTER_COMPONENT(RoundResultPhase)
 
-Task<> RoundResultPhase::Enter(NetworkRunner& runner) {
+static void ShowAndStopWinner() {
     for (const Participant* player : PlayerManager::ActivePlayers()) {
         if (!player->RoundWin) continue;
         RacePositionPlayerUIEvent::Trigger(RacePositionPlayerUIEvent::E::Win, player->GetPlayerRef());
-        // Stop the winner's runner. It would run on, because its controls are disabled now.
+        // The controls are disabled now, so the winner's runner would keep its direction and run on.
         if (OVHeroController* winner = AgentManager::Get(player->GetPlayerRef())) winner->NetworkCC().Reset();
     }
-    if (!runner.IsServer()) co_return;
+}
 
+Task<> RoundResultPhase::Enter(NetworkRunner& runner) {
     const Ref<NetworkRunner> session = &runner;
+    ShowAndStopWinner();
+    if (!session->IsServer()) co_return;
     OV::GamePhaseManager->Get()->NextRound();
-    co_await Delay(_rest);
+    co_await Delay(_resultTime);
     if (!session || !session->IsRunning()) co_return;
     DespawnEffectsAndRunners(*session);
     co_await NextFrame();
@@ -72,9 +75,10 @@ Task<> RoundResultPhase::RespawnPlayers() {
 // Starts the next round, or ends the match if too many players have left meanwhile.
 void RoundResultPhase::GoToNextPhase() {
     IGamePhaseManager* phases = OV::GamePhaseManager->Get();
-    if (!phases || !phases->IsValid()) return;
+    const bool hasSessionEnded = !phases || !phases->IsValid();
+    if (hasSessionEnded) return;
     if (PlayerManager::GetAlivePlayerCount() >= 2) return phases->ChangeState(GamePhase::Countdown);
-    GameModeManager::Instance().EndMatchByScore();
+    GameModeManager::Instance().EndMatchByRanking();
 }
 
 }  // namespace Orvanta

@@ -25,9 +25,10 @@ class RunningPhase final : public GamePhaseStateMachine {
     void Process(NetworkRunner& runner) override;
     Task<> Exit(NetworkRunner& runner) override;
     float TimeLimit() const override;
-    void GoToNextPhase() override;
+    void GoToNextPhase() override { EndOverdueRound(); }
 
     void RestartTimeAttack() const;
+    void EndOverdueRound() const;
     void RoundOver() const;  // ends the round, or the match if fewer than two players have lives left
 
     // Returns false in the waiting room, the test room and test plays, where players run without a time
@@ -48,8 +49,8 @@ Task<> RunningPhase::Enter(NetworkRunner&) {
     DeadZoneEvent::Trigger(DeadZoneEvent::E::StartTimer);
     CameraFollowerEvent::Trigger(CameraFollowerEvent::E::On);
     SkillTriggerEvent::Trigger(SkillTriggerEvent::E::StartCoolTime);
-    if (GameSceneManager::CurrentSceneType() != SceneType::GAME_LOBBY)
-        GameModeManager::Instance().StartRunningPhase();
+    const bool isInWaitingRoom = GameSceneManager::CurrentSceneType() == SceneType::GAME_LOBBY;
+    if (!isInWaitingRoom) GameModeManager::Instance().StartRunningPhase();
     if (GameManager* match = GameManager::Instance->Get()) match->RoundStartTime = Time().UtcNow();
     return {};
 }
@@ -61,21 +62,30 @@ Task<> RunningPhase::Exit(NetworkRunner&) {
     return {};
 }
 
+// Returns true if only bots are left in a time attack, or in a match on a game server. In other matches, the
+// bots go on to the end.
+static bool IsMatchAbandoned() {
+    const bool isTimeAttack = GameModeManager::Instance().ModeType() == ModeType::TimeAttack;
+    const bool isOnGameServer = GameServer->Players() != nullptr;
+    const bool areOnlyBotsLeft = std::ranges::all_of(PlayerManager::ActivePlayers(), &Participant::IsBot);
+    return areOnlyBotsLeft && (isTimeAttack || isOnGameServer);
+}
+
+// Ends the match, the round or the try of a time attack when it is over.
 void RunningPhase::Process(NetworkRunner& runner) {
     const GameManager* match = GameManager::Instance->Get();
     if (!runner.IsServer() || !match || !IsRace()) return;
     if (GameManager::IsTraining()) return;  // the tutorial ends the practice round
-    const ModeType mode = GameModeManager::Instance().ModeType();
-    const bool isOnGameServer = GameServer->Players() != nullptr;
-    const bool endsWithoutPeople = mode == ModeType::TimeAttack || isOnGameServer;
-    const bool areOnlyBotsLeft = std::ranges::all_of(PlayerManager::ActivePlayers(), &Participant::IsBot);
     const PlayerRef noWinner;
-    if (endsWithoutPeople && areOnlyBotsLeft) return GameModeManager::Instance().EndMatch(noWinner);
+    if (IsMatchAbandoned()) return GameModeManager::Instance().EndMatch(noWinner);
+    const ModeType mode = GameModeManager::Instance().ModeType();
     if (mode == ModeType::TimeAttack) {
-        if (match->GetTimeAttackScore() >= match->TimeAttackLimit()) RestartTimeAttack();
+        const float elapsedSeconds = match->GetTimeAttackScore();
+        if (elapsedSeconds >= match->TimeAttackLimit()) RestartTimeAttack();
         return;
     }
-    if (CostsLives(mode) && AgentManager::AllAgents().size() < 2) RoundOver();
+    const bool isRoundDecided = AgentManager::AllAgents().size() < 2;
+    if (CostsLives(mode) && isRoundDecided) RoundOver();
 }
 
 // Called when the time of a time attack is up. Resets the clock and lets all runners start again.
@@ -96,15 +106,14 @@ float RunningPhase::TimeLimit() const {
 }
 
 // Called when the time limit is exceeded, for example because no runner dies in a level without a dead zone.
-// In a crown chase, the score decides who wins. In other modes the leader wins, but nobody wins a race to a
-// goal with a single runner.
-void RunningPhase::GoToNextPhase() {
+// The leader wins; in a crown chase, the player with the highest score.
+void RunningPhase::EndOverdueRound() const {
     const GameModeManager& rules = GameModeManager::Instance();
-    if (rules.ModeType() == ModeType::CrownChaser) return rules.EndMatchByScore();
+    if (rules.ModeType() == ModeType::CrownChaser) return rules.EndMatchByRanking();
     const std::vector<OVHeroController*> runners = AgentManager::AllAgents();  // the leader first
     if (HasGoal(rules.ModeType())) {
         const PlayerRef noWinner;
-        const bool hasWinner = runners.size() >= 2;
+        const bool hasWinner = runners.size() >= 2;  // a single runner must reach the goal to win
         return rules.EndMatch(hasWinner ? runners.front()->GetPlayerRef() : noWinner);
     }
     for (OVHeroController* runner : runners)
@@ -117,9 +126,10 @@ void RunningPhase::RoundOver() const {
     Participant* winner = survivor ? PlayerManager::Get(survivor->GetPlayerRef()) : nullptr;
     const PlayerRef winnerRef = winner ? winner->GetPlayerRef() : PlayerRef();
     GameManager::Instance->Get()->SetRoundWinningPlayer(winnerRef);
-    // With fewer than two players left, the match is over. The ranking decides who has won, because the last
-    // runners may have died in the same tick.
-    if (PlayerManager::GetAlivePlayerCount() < 2) return GameModeManager::Instance().EndMatchByScore();
+    const int playersWithLives = PlayerManager::GetAlivePlayerCount();
+    const bool isMatchOver = playersWithLives < 2;
+    // The ranking decides who has won the match, because the last runners may have died in the same tick.
+    if (isMatchOver) return GameModeManager::Instance().EndMatchByRanking();
 
     for (Participant* player : PlayerManager::ActivePlayers()) player->RoundWin = player == winner;
     if (winner) winner->WinCount += 1;

@@ -14,7 +14,7 @@ public:
     void Report(PlayerRef player, int number) { _reports[player] = number; }
     // Returns the present players whose last report isn't the wanted number. Leaves out bots, and clients
     // that haven't sent anything for some seconds, because they may be frozen or gone.
-    std::vector<PlayerRef> Missing(int wantedNumber) const;
+    std::vector<PlayerRef> PlayersToWaitFor(int wantedNumber) const;
 
 private:
     std::map<PlayerRef, int> _reports;  // the last number of each player

@@ -30,28 +30,29 @@ class InGameRaceResultSyncManager final : public NetworkBehaviour, Listener<InGa
     void Despawned() override { StopListening(); }
     void OnEvent(const InGameRaceResultSyncEvent& event) override;
 
-    void SendResults(const std::vector<PlayerRef>& players, bool isRetire);
-    Task<> ReceiveGameResultDedi(std::vector<PlayerRef> players, bool isRetire);
-    void ReceiveGameResult(const std::vector<GameResultResponse>& results, bool isRetire);
+    // `areOutEarly` is true if these players are out of the race while it goes on.
+    void SendResults(const std::vector<PlayerRef>& players, bool areOutEarly);
+    Task<> ReceiveGameResultDedi(std::vector<PlayerRef> players, bool areOutEarly);
+    void ReceiveGameResult(const std::vector<GameResultResponse>& results, bool isOutEarly);
     RemoteCall<&InGameRaceResultSyncManager::ReceiveGameResult> RPC_ReceiveGameResult{
         this, From::Authority, To::All};
-    void ShowOrStoreResult(const GameResultResponse& result, bool isRetire);
+    void ShowTimeAttackResult();
     void ShowResult();
 
-    Json _result;  // of the local player; shown at GameResultEnd
+    Json _result;  // of the local player, until ShowResult is called
     bool _isResultShown = false;
     std::map<std::string, GameResultResponse> _rewardsByUid;  // filled only on a game server
 };
 REGISTER_COMPONENT(InGameRaceResultSyncManager)
 
-// Sends the time of a solo run to the backend.
+// Sends the result of a solo run to the backend.
 static Task<> PostSingleModeRecord() {
     const GameManager& match = **GameManager::Instance;
     const Participant* player = PlayerManager::Local();
-    if (!player) co_return;
+    if (!player) return {};
     const NetworkRoomInfo room = match.RoomInfo;
     const GamePlayData* playData = GamePlayDataManager::Instance().Get(player->GetPlayerRef());
-    const Task<> report = Account->PostRecord({.MatchType = room.MatchType,
+    return Account->PostRecord({.MatchType = room.MatchType,
         .MapDocId = room.MapDocId,
         .Score = player->Score,
         .SuperCoin = player->SuperCoin,
@@ -60,7 +61,10 @@ static Task<> PostSingleModeRecord() {
         .PlayData = playData ? *playData : GamePlayData(),
         .Start = match.MatchStartTime,
         .End = match.MatchEndTime});
-    co_await report;
+}
+
+static bool IsTimeAttack() {
+    return GameModeManager::Instance().ModeType() == ModeType::TimeAttack;
 }
 
 // Stores the current places of these players in LastRank.
@@ -80,67 +84,76 @@ void InGameRaceResultSyncManager::OnEvent(const InGameRaceResultSyncEvent& event
             return Screens->Open("RaceResultBottomUI", {});
         case InGameRaceResultSyncEvent::E::GameResultEnd:
             return ShowResult();
-        case InGameRaceResultSyncEvent::E::ReceiveGameResult:
+        case InGameRaceResultSyncEvent::E::SendResults:
             if (HasStateAuthority()) SendResults(event.PlayerRefs, event.IsRetire);
             return;
     }
 }
 
-void InGameRaceResultSyncManager::SendResults(const std::vector<PlayerRef>& players, bool isRetire) {
+void InGameRaceResultSyncManager::SendResults(const std::vector<PlayerRef>& players, bool areOutEarly) {
     StorePlaces(players);
     const bool isOnGameServer = GameServer->Players() != nullptr;
     if (isOnGameServer) {
-        ReceiveGameResultDedi(players, isRetire);
+        ReceiveGameResultDedi(players, areOutEarly);  // sends the results with rewards
         return;
     }
     std::vector<GameResultResponse> resultsWithoutRewards;  // only matched races bring rewards
     for (const PlayerRef player : players) resultsWithoutRewards.push_back({.PlayerRef = player});
-    RPC_ReceiveGameResult(resultsWithoutRewards, isRetire);
-    const bool isSoloRun = Runner().Mode() == SessionMode::Single &&
-                           GameModeManager::Instance().ModeType() == ModeType::TimeAttack;
+    RPC_ReceiveGameResult(resultsWithoutRewards, areOutEarly);
+    const bool isSoloRun = Runner().Mode() == SessionMode::Single && IsTimeAttack();
     if (isSoloRun)
         Utils::PopupOnErrorAsync(PostSingleModeRecord(), LocalizationManager::Get("error_post_record"));
 }
 
-// Called on a game server. Reports the results to the backend, and sends the players their rewards. A player
-// who is out early gets the rewards then, and the change of the rating at the end of the race.
-Task<> InGameRaceResultSyncManager::ReceiveGameResultDedi(std::vector<PlayerRef> players, bool isRetire) {
-    const bool isRaceOver = !isRetire;
-    std::vector<std::string> uidsToReward;  // each player is rewarded once
-    std::map<std::string, PlayerRef> playersByUid;
+// Returns the people among these players by their Uid. At the end of the race, returns all people, even those
+// who have left.
+static std::map<std::string, PlayerRef> PeopleByUid(const std::vector<PlayerRef>& players, bool isRaceOver) {
+    std::map<std::string, PlayerRef> people;
     for (const InactivePlayer& player : PlayerManager::TotalPlayers()) {
         const bool isPerson = !player.Uid.empty() && !IsBotUid(player.Uid);
-        // At the end, all players are reported, even those who have left.
-        const bool isReported = isRaceOver || std::ranges::count(players, player.PlayerRef) > 0;
-        if (!isPerson || !isReported) continue;
-        playersByUid[player.Uid] = player.PlayerRef;
-        const bool wasRewarded = _rewardsByUid.contains(player.Uid);
-        if (!wasRewarded) uidsToReward.push_back(player.Uid);
+        const bool isWanted = isRaceOver || std::ranges::count(players, player.PlayerRef) > 0;
+        if (isPerson && isWanted) people[player.Uid] = player.PlayerRef;
     }
+    return people;
+}
 
+// Called on a game server. Reports the results to the backend, and sends the players their rewards. A player
+// who is out early gets the rewards then, and the change of the rating at the end of the race.
+Task<> InGameRaceResultSyncManager::ReceiveGameResultDedi(std::vector<PlayerRef> players, bool areOutEarly) {
+    const bool isRaceOver = !areOutEarly;
+    const std::map<std::string, PlayerRef> people = PeopleByUid(players, isRaceOver);
+    std::vector<std::string> uidsToReward;
+    for (const auto& [uid, player] : people) {
+        const bool wasRewarded = _rewardsByUid.contains(uid);
+        if (!wasRewarded) uidsToReward.push_back(uid);
+    }
     const Task<GameServerInterface::Results> report = GameServer->ReportResult(isRaceOver, uidsToReward);
     const GameServerInterface::Results results = co_await report;
     if (!IsSpawned()) co_return;  // the session has ended; players find the rewards in their accounts
 
     std::vector<GameResultResponse> resultsToSend;
     for (const auto& [uid, result] : results) {
-        if (!playersByUid.contains(uid)) continue;
-        GameResultResponse& reward = _rewardsByUid[uid];
-        const bool isRewardedNow = std::ranges::count(uidsToReward, uid) > 0;
-        if (isRewardedNow) reward = result;
-        reward.Mmr = result.Mmr;  // also new for players who were rewarded earlier
-        GameResultResponse resultToSend = reward;
-        resultToSend.PlayerRef = playersByUid[uid];
-        resultsToSend.push_back(resultToSend);
+        const auto person = people.find(uid);
+        if (person == people.end()) continue;
+        // The first result of a player has the rewards. A later one only changes the rating.
+        GameResultResponse& reward = _rewardsByUid.try_emplace(uid, result).first->second;
+        reward.Mmr = result.Mmr;
+        reward.PlayerRef = person->second;
+        resultsToSend.push_back(reward);
     }
-    RPC_ReceiveGameResult(resultsToSend, isRetire);
+    RPC_ReceiveGameResult(resultsToSend, areOutEarly);
 }
 
+// Called on every peer. Shows the local player's result at once in a time attack, or if the player is out
+// early. Otherwise stores it for ShowResult.
 void InGameRaceResultSyncManager::ReceiveGameResult(
-    const std::vector<GameResultResponse>& results, bool isRetire) {
+    const std::vector<GameResultResponse>& results, bool isOutEarly) {
     const PlayerRef localPlayer = Runner().LocalPlayer();
-    for (const GameResultResponse& result : results)
-        if (localPlayer && result.PlayerRef == localPlayer) return ShowOrStoreResult(result, isRetire);
+    const auto result = std::ranges::find(results, localPlayer, &GameResultResponse::PlayerRef);
+    if (!localPlayer || result == results.end()) return;
+    if (IsTimeAttack()) return ShowTimeAttackResult();
+    if (isOutEarly) return Screens->Open("RaceResultBottomUI", ToRecord(*result));
+    _result = ToRecord(*result);
 }
 
 static const char* ResultScreenOfTimeAttack(MatchType matchType) {
@@ -148,24 +161,19 @@ static const char* ResultScreenOfTimeAttack(MatchType matchType) {
     return IsChallengeMatch(matchType) ? "EndlessRunLifeGainPopupUI" : "LeaderboardUI";
 }
 
-// Shows the local player's result at once in a time attack, or if the player is out early. Otherwise stores
-// the result for ShowResult.
-void InGameRaceResultSyncManager::ShowOrStoreResult(const GameResultResponse& result, bool isRetire) {
-    if (GameModeManager::Instance().ModeType() == ModeType::TimeAttack) {
-        _isResultShown = true;
-        return Screens->Open(ResultScreenOfTimeAttack(GameManager::Room().MatchType), {});
-    }
-    if (isRetire) return Screens->Open("RaceResultBottomUI", ToRecord(result));
-    _result = ToRecord(result);
+void InGameRaceResultSyncManager::ShowTimeAttackResult() {
+    _isResultShown = true;
+    Screens->Open(ResultScreenOfTimeAttack(GameManager::Room().MatchType), {});
 }
 
-// Shows the stored result. If the host hasn't sent one, because it is frozen or gone, shows only the place.
+// Shows the local player's result, unless it is shown already. If the host hasn't sent the result, because it
+// is frozen or gone, shows only the place.
 void InGameRaceResultSyncManager::ShowResult() {
     const PlayerRef localPlayer = Runner().LocalPlayer();
     if (!localPlayer || _isResultShown) return;
+    if (IsTimeAttack()) return ShowTimeAttackResult();
     const bool isResultMissing = _result.is_null();
-    if (isResultMissing) ShowOrStoreResult({.PlayerRef = localPlayer}, /*isRetire=*/false);
-    if (_isResultShown) return;  // in a time attack, the call above has shown the result
+    if (isResultMissing) _result = ToRecord({.PlayerRef = localPlayer});
     _isResultShown = true;
     const MatchType matchType = GameManager::Room().MatchType;
     Screens->Open(matchType == MatchType::Tutorial ? "InGameTutorialCompleteUI" : "RaceResultUI", _result);

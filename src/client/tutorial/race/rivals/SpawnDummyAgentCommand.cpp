@@ -39,7 +39,7 @@ class SpawnDummyAgentCommand final : public TutorialCommand {
     void SpawnDummyPlayer(const OVHeroController& runner, const HeroData& hero) {
         const PlayerRef dummyRef = DummyPlayer();
         const std::vector<BotData> bots =
-            BotDataGenerator::Instance().Get(TierType::Novice, PlayersOnAverage(), {&dummyRef, 1});
+            BotDataGenerator::Instance().Get(TierType::Novice, PlayerAverages(), {&dummyRef, 1});
         BotData dummy = bots.front();
         dummy.PlayerName = hero.FullName();
         dummy.HeroId = _spawnData.HeroId;
