@@ -34,8 +34,8 @@ std::vector<DeckItemNetworkStruct> ReplicatedDeckOf(const AccountProfile& profil
     return deck;
 }
 
-// Returns a random selection of the heroes that the player owns.
-static std::vector<PlayerHero> PickRandomHeroes(std::vector<PlayerHero> ownedHeroes) {
+// Returns a random selection of the player's heroes. The player can switch to some of them in the match.
+static std::vector<PlayerHero> PickHeroesForSwitching(std::vector<PlayerHero> ownedHeroes) {
     RulesRandom().Shuffle(ownedHeroes);
     ownedHeroes.resize(std::min(ownedHeroes.size(), Player::MaxHeroes));
     return ownedHeroes;
@@ -43,7 +43,7 @@ static std::vector<PlayerHero> PickRandomHeroes(std::vector<PlayerHero> ownedHer
 
 void Player::Spawned() {
     Participant::Spawned();
-    _deathWithFreeDraw = NoDeath;
+    _deathTimeOfLastFreeDraw.reset();
     _hasReceivedProfile = false;
     if (HasStateAuthority()) {  // use default values until the client sends the profile
         const std::string noUid;
@@ -57,7 +57,7 @@ void Player::Spawned() {
 void Player::SendProfile() {
     const AccountProfile profile = Account->Profile();
     RPC_UpdateProfile(
-        profile.Uid, profile.Runner, ReplicatedDeckOf(profile), PickRandomHeroes(profile.Heroes));
+        profile.Uid, profile.Runner, ReplicatedDeckOf(profile), PickHeroesForSwitching(profile.Heroes));
 }
 
 void Player::Tick() {
@@ -114,14 +114,15 @@ void Player::UpdateProfile(const std::string& uid, const SpawnPlayerArgs& profil
 // invited or has joined already.
 void Player::SetInvitedProfile(const std::string& uid, const std::vector<AccountProfile>& invited) {
     const auto profile = std::ranges::find(invited, uid, &AccountProfile::Uid);
+    const bool isInvited = profile != invited.end();
     const auto hasUid = [&uid](const Participant* player) { return player->Uid == uid; };
     const bool hasJoined = std::ranges::any_of(PlayerManager::ActivePlayers(), hasUid);
-    if (profile != invited.end() && !hasJoined)
-        return SetProfile(
-            uid, profile->Runner, ReplicatedDeckOf(*profile), PickRandomHeroes(profile->Heroes));
-    ConsoleLog(LogLevel::Error,
-        Format("{0} is disconnected: not invited to this match, or joined already", GetPlayerRef()));
-    Runner().Disconnect(GetPlayerRef());
+    if (!isInvited || hasJoined) {
+        ConsoleLog(LogLevel::Error,
+            Format("{0} is disconnected: not invited to this match, or joined already", GetPlayerRef()));
+        return Runner().Disconnect(GetPlayerRef());
+    }
+    SetProfile(uid, profile->Runner, ReplicatedDeckOf(*profile), PickHeroesForSwitching(profile->Heroes));
 }
 
 // Removes unknown heroes, and corrects levels that don't exist.
@@ -133,9 +134,8 @@ static std::vector<PlayerHero> ValidHeroes(std::vector<PlayerHero> heroes) {
 
 void Player::SetProfile(const std::string& uid, const SpawnPlayerArgs& profile,
     const std::vector<DeckItemNetworkStruct>& deck, const std::vector<PlayerHero>& heroes) {
-    // Set the Uid last: on a game server, LobbyHeroUpdate and LobbyDeckUpdate ignore players who have a Uid.
-    Uid.clear();
-    LobbyHeroUpdate(profile.HeroID, profile.SkinID);
+    Uid = uid;
+    SetHero(profile.HeroID, profile.SkinID);
     HeroLevel = ClampToExistingLevel(HeroID, profile.HeroLevel);
     PlayerName = {};  // otherwise FreeName would find that the player's own name is taken
     PlayerName = profile.PlayerName.Empty() ? FreeName(DataManager::GetHero(HeroID)->FullName())
@@ -147,8 +147,7 @@ void Player::SetProfile(const std::string& uid, const SpawnPlayerArgs& profile,
     HasBattlePass = profile.HasBattlePass;
     RunnerSwitchingResetCount = MaxSwitchingResets(profile.HasBattlePass);
     PlayerHeroes.SetFirst(ValidHeroes(heroes));
-    LobbyDeckUpdate(deck);
-    Uid = uid;
+    SetDeck(deck);
 }
 
 // Returns true on a game server once the player's profile is known: players chose the hero and the deck
@@ -158,16 +157,26 @@ bool Player::IsChoiceFinal() const {
 }
 
 void Player::LobbyHeroUpdate(int heroId, int skinId) {
+    if (!IsChoiceFinal()) SetHero(heroId, skinId);
+}
+
+void Player::LobbyDeckUpdate(const std::vector<DeckItemNetworkStruct>& deck) {
+    if (!IsChoiceFinal()) SetDeck(deck);
+}
+
+// Does nothing during a race, unless the player has no hero yet.
+void Player::SetHero(int heroId, int skinId) {
     const bool hasHero = HeroID != 0;
-    if ((IsRacing() && hasHero) || IsChoiceFinal()) return;
+    if (IsRacing() && hasHero) return;
     const HeroData& hero = PlayableHero(heroId);
     const CharacterSkinData* skin = DataManager::GetSkin(skinId, hero.ID);
     HeroID = hero.ID;
     SkinID = skin ? skin->ID : hero.DefaultSkin;
 }
 
-void Player::LobbyDeckUpdate(const std::vector<DeckItemNetworkStruct>& deck) {
-    if (IsRacing() || IsChoiceFinal()) return;
+// Does nothing during a race, or if an item is invalid or repeated.
+void Player::SetDeck(const std::vector<DeckItemNetworkStruct>& deck) {
+    if (IsRacing()) return;
     std::set<int> validItemIds;
     for (const DeckItemNetworkStruct& item : deck)
         if (item.Level > 0 && DataManager::Items.Find(item.ItemId)) validItemIds.insert(item.ItemId);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "interfaces/PlayerHero.h"
 #include "interfaces/SpawnPlayerArgs.h"
 #include "match/players/Participant.h"
@@ -7,6 +9,7 @@
 
 namespace Orvanta {
 
+class OVHeroController;
 struct AccountProfile;
 
 // Returns the deck of a profile in the form in which it is replicated, with at most DeckSize items.
@@ -75,6 +78,8 @@ private:
         const std::vector<DeckItemNetworkStruct>& deck, const std::vector<PlayerHero>& heroes);
     RemoteCall<&Player::UpdateProfile> RPC_UpdateProfile{this, From::InputAuthority, To::Authority};
     void SetInvitedProfile(const std::string& uid, const std::vector<AccountProfile>& invited);
+    void SetHero(int heroId, int skinId);
+    void SetDeck(const std::vector<DeckItemNetworkStruct>& deck);
     bool IsChoiceFinal() const;
     Routine SpawnHeroWhenReady();
 
@@ -82,8 +87,9 @@ private:
 
     std::vector<PlayerHero> GetShuffleSwitchingRunners() const;
     bool UseFreeDraw();
-    static constexpr int NoDeath = -1;
-    int _deathWithFreeDraw = NoDeath;  // the DeathTime for which the player has used the free draw
+    bool UseReset();
+    std::optional<int> _deathTimeOfLastFreeDraw;  // the DeathTime when the player used a free draw last
+    void ReplaceRunner(OVHeroController& runner);
     void OpenSwitchingRunner();
     RemoteCall<&Player::OpenSwitchingRunner> RPC_OpenSwitchingRunner{
         this, From::Authority, To::InputAuthority};

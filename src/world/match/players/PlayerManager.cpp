@@ -115,8 +115,8 @@ std::vector<InactivePlayer> LifeOrderedPlayers() {
     std::vector<InactivePlayer> all = TotalPlayers();
     const auto sortKey = [](const InactivePlayer& player) {
         const bool isDead = player.DeathTime != 0;
-        const std::pair<bool, int> sameForAll;  // the last rank doesn't matter while players are alive
-        const std::pair<bool, int> rankAmongDead = isDead ? LastRankKey(player) : sameForAll;
+        std::pair<bool, int> rankAmongDead;  // stays the same for all who are alive
+        if (isDead) rankAmongDead = LastRankKey(player);
         return std::tuple(-player.Life, isDead, -player.DeathTime, rankAmongDead);
     };
     std::ranges::stable_sort(all, {}, sortKey);

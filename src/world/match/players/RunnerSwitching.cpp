@@ -32,32 +32,39 @@ std::vector<PlayerHero> Player::GetShuffleSwitchingRunners() const {
     return otherHeroes;
 }
 
-// Returns true if the player has no runner, and hasn't had the free draw for this death yet. The call uses
-// up that draw.
+// Uses up the free draw that the player has after each death. Returns false if there is none now.
 bool Player::UseFreeDraw() {
     const bool hasRunner = AgentManager::Get(GetPlayerRef());
-    if (hasRunner || _deathWithFreeDraw == DeathTime) return false;
-    _deathWithFreeDraw = DeathTime;
+    const int deathTime = DeathTime;
+    const bool isUsedUp = _deathTimeOfLastFreeDraw == deathTime;
+    if (hasRunner || isUsedUp) return false;
+    _deathTimeOfLastFreeDraw = deathTime;
     return true;
 }
 
-// Offers new heroes. One draw after each death is free. Any other draw costs one of the player's resets.
+// Uses up one of the player's resets. Returns false if none is left.
+bool Player::UseReset() {
+    if (RunnerSwitchingResetCount < 1) return false;
+    RunnerSwitchingResetCount -= 1;
+    return true;
+}
+
+// Offers new heroes to switch to. One draw after each death is free. Any other draw costs a reset.
 void Player::ResetRunnerSwitching(bool decreaseResetCount) {
     const bool isFreeDraw = !decreaseResetCount;
-    const bool isAllowed = isFreeDraw ? UseFreeDraw() : RunnerSwitchingResetCount > 0;
-    if (!isAllowed) return;
+    const bool canDraw = isFreeDraw ? UseFreeDraw() : UseReset();
+    if (!canDraw) return;
     std::vector<PlayerHero> offer = GetShuffleSwitchingRunners();
     const bool hasChoice = !offer.empty();
     offer.resize(SwitchingRunners.Size());  // slots without a hero are cleared
     SwitchingRunners.SetFirst(offer);
-    if (!isFreeDraw) RunnerSwitchingResetCount = RunnerSwitchingResetCount - 1;
-    if (isFreeDraw && hasChoice) RPC_OpenSwitchingRunner();
+    if (isFreeDraw && hasChoice) RPC_OpenSwitchingRunner();  // other draws are requested on this screen
 }
 
-// Replaces one of the offered heroes. This costs a reset, even if no other hero is left for the slot.
+// Replaces one of the offered heroes, which costs a reset. If no other hero is left, the slot keeps its hero.
 void Player::ResetRunnerSwitchingSlot(int slot) {
     const bool isSlot = slot >= 0 && slot < int(SwitchingRunners.Size());
-    if (!isSlot || RunnerSwitchingResetCount < 1) return;
+    if (!isSlot || !UseReset()) return;
     // Draw only from the heroes that aren't offered yet.
     std::vector<PlayerHero> newHeroes = GetShuffleSwitchingRunners();
     for (size_t i = 0; i < SwitchingRunners.Size(); ++i) {
@@ -66,7 +73,6 @@ void Player::ResetRunnerSwitchingSlot(int slot) {
         if (sameHero != newHeroes.end()) newHeroes.erase(sameHero);
     }
     if (!newHeroes.empty()) SwitchingRunners.Set(size_t(slot), newHeroes.front());
-    RunnerSwitchingResetCount = RunnerSwitchingResetCount - 1;
 }
 
 void Player::OpenSwitchingRunner() {
@@ -90,16 +96,17 @@ void Player::SwitchHero(const PlayerHero& hero) {
     const CharacterSkinData* skin = DataManager::GetSkin(hero.SelectedSkinID, HeroID);
     SkinID = skin ? skin->ID : DataManager::GetHero(HeroID)->DefaultSkin;
     HeroLevel = hero.HeroLevel;
+    if (OVHeroController* runner = AgentManager::Get(GetPlayerRef())) ReplaceRunner(*runner);
+}
 
-    OVHeroController* runner = AgentManager::Get(GetPlayerRef());
-    if (!runner) return;
-    // The new hero appears where the current runner is. That runner will be gone by then, so the player's
-    // object stores its pose.
-    Object().SetPose(runner->Object().Position(), runner->Object().Rotation());
-    runner->State = NetState::Switching;
-    runner->DespawnObject();
+// Replaces the current runner by one with the player's new hero, at the same place.
+void Player::ReplaceRunner(OVHeroController& runner) {
+    GameObject& spawnPoint = Object();  // still exists when the current runner is gone
+    spawnPoint.SetPose(runner.Object().Position(), runner.Object().Rotation());
+    runner.State = NetState::Switching;  // neither alive nor dead
+    runner.DespawnObject();
     OVHeroSpawnEvent::Trigger(
-        OVHeroSpawnEvent::E::SpawnAtPosition, HeroID, SkinID, GetPlayerRef(), &Object());
+        OVHeroSpawnEvent::E::SpawnAtPosition, HeroID, SkinID, GetPlayerRef(), &spawnPoint);
 }
 
 }  // namespace Orvanta

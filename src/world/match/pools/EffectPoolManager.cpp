@@ -18,25 +18,25 @@ void EffectPoolManager::OnCreated() {
     _templateKeys = Assets().Keys<Template>("templates/effects");
 }
 
-std::optional<InstancePool>& EffectPoolManager::FindOrCreatePool(std::string_view effectPath) {
+InstancePool* EffectPoolManager::FindOrCreatePool(std::string_view effectPath) {
     const auto existing = _pools.find(effectPath);
-    if (existing != _pools.end()) return existing->second;
-    std::optional<InstancePool>& pool = _pools[std::string(effectPath)];
+    if (existing != _pools.end()) return existing->second.get();
+    std::unique_ptr<InstancePool>& pool = _pools[std::string(effectPath)];
     const std::string key = "templates/effects/" + std::string(effectPath);
     if (!std::ranges::binary_search(_templateKeys, key)) {
         ConsoleLog(LogLevel::Error,
             Format("There is no effect '{0}': it would be {1}.template.json", effectPath, key));
-        return pool;  // stays empty, so that the error is logged only once
+        return nullptr;  // the next call finds the empty entry in _pools, so the error is logged only once
     }
     const Asset<Template> original = Assets().Load<Template>(key);
-    constexpr size_t reusableCopies = 2;
-    const size_t initialCopies = IsNetworked(*original) ? 0 : reusableCopies;
-    pool.emplace(original, initialCopies, &Object());
-    return pool;
+    const bool areCopiesReused = !IsNetworked(*original);
+    const size_t initialCopies = areCopiesReused ? 2 : 0;
+    pool = std::make_unique<InstancePool>(original, initialCopies, &Object());
+    return pool.get();
 }
 
 GameObject* EffectPoolManager::Get(std::string_view effectPath) {
-    std::optional<InstancePool>& pool = FindOrCreatePool(effectPath);
+    InstancePool* pool = FindOrCreatePool(effectPath);
     if (!pool) return nullptr;
     GameObject& effect = pool->Get();
     if (effect.Parent() != &Object()) effect.SetParent(&Object());  // it was attached to another object

@@ -1,7 +1,7 @@
 #pragma once
 
 #include <map>
-#include <optional>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -23,10 +23,10 @@ public:
 
 private:
     void OnCreated() override;
-    std::optional<InstancePool>& FindOrCreatePool(std::string_view effectPath);  // empty for unknown effects
+    InstancePool* FindOrCreatePool(std::string_view effectPath);  // null for unknown effects
 
     std::vector<std::string> _templateKeys;  // of all effects, sorted
-    std::map<std::string, std::optional<InstancePool>, std::less<>> _pools;
+    std::map<std::string, std::unique_ptr<InstancePool>, std::less<>> _pools;
 };
 
 }  // namespace Orvanta

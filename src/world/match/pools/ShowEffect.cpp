@@ -33,12 +33,13 @@ GameObject* ShowEffect(std::string_view path, GameObject& parent, Vector3 localP
     return effect;
 }
 
+// Shows an effect with the size, the life time and the offset of its table row.
 GameObject* GenerateEffect(const EffectData& data, Vector3 position, Quaternion rotation) {
     GameObject* effect = GetFromPool(data.EffectPath);
     if (!effect) return nullptr;
     const Vector3 angles = rotation.Euler();
-    const Quaternion facing = Quaternion::FromEuler({0, angles.y, 0});  // a slope doesn't turn the offset
-    effect->SetPose(position + facing * data.Position, Quaternion::FromEuler(angles + data.Rotation));
+    const Quaternion yawOnly = Quaternion::FromEuler({0, angles.y, 0});
+    effect->SetPose(position + yawOnly * data.Position, Quaternion::FromEuler(angles + data.Rotation));
     effect->SetLocalScale(data.Scale);
     effect->GetOrAdd<LifeTime>().Seconds = data.LifeTime;
     effect->SetActive(true);

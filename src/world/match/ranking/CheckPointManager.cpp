@@ -48,25 +48,29 @@ void CheckPointManager::UpdateNextCheckPoint(OVHeroController& runner) const {
     if (!hasReached) return;
     const int nextIndex = int((index + 1) % _checkPoints.size());
     runner.CheckPointIndex = nextIndex;
-    // The total is only compared with that of other runners, so it needn't be a count. But it must grow with
-    // each checkpoint, also when a new lap begins and nextIndex is 0.
+    // This total is a score for the ranking, not a count. It grows with each checkpoint, also with the last
+    // one of a lap, after which nextIndex is 0.
     runner.TotalCheckPointIndex += nextIndex + 1;
 }
 
-// Sorts the list of AgentManager, so that the leader is the first, and gives each runner its rank. Also
-// measures how long each player is the leader.
-void CheckPointManager::RankRunners() {
-    std::vector<OVHeroController*>& runners = AgentManager::AllAgents();
-    if (runners.empty()) return;
-    // Runners who have passed the most checkpoints come first, and among them the nearest to the next one.
+// Puts the runners with the highest score for passed checkpoints first, and among them the nearest to the
+// next checkpoint.
+void CheckPointManager::SortByProgress(std::vector<OVHeroController*>& runners) const {
     const auto sortKey = [this](const OVHeroController* runner) {
-        const int passedTotal = runner->TotalCheckPointIndex;
+        const int score = runner->TotalCheckPointIndex;
         const int nextIndex = runner->CheckPointIndex;  // differs if runners have started at different places
         const CheckPoint& next = *_checkPoints[size_t(nextIndex) % _checkPoints.size()];
         const Vector3 offset = next.Center() - runner->Object().Position();
-        return std::tuple(-passedTotal, -nextIndex, offset.LengthSquared());
+        return std::tuple(-score, -nextIndex, offset.LengthSquared());
     };
     std::ranges::stable_sort(runners, {}, sortKey);
+}
+
+// Gives each runner its rank, and measures how long each player is the leader.
+void CheckPointManager::RankRunners() {
+    std::vector<OVHeroController*>& runners = AgentManager::AllAgents();
+    if (runners.empty()) return;
+    SortByProgress(runners);  // also for other users of this list, who expect the leader first
     int rank = 0;
     for (OVHeroController* runner : runners) {
         ++rank;

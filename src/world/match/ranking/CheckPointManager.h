@@ -28,6 +28,7 @@ private:
     void Tick() override;
     int TickOrder() const override { return 10; }  // after the runners have moved
     void UpdateNextCheckPoint(OVHeroController& runner) const;
+    void SortByProgress(std::vector<OVHeroController*>& runners) const;
     void RankRunners();
 
     std::vector<Ref<CheckPoint>> _checkPoints;
