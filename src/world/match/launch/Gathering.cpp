@@ -38,7 +38,7 @@ Task<> Gathering::WaitUntilDeadline(std::optional<int> expectedPlayers) {
     const auto playerCount = size_t(expectedPlayers.value_or(GameLauncher::MaxPlayers));
     const bool isHost = PlayerManager::Local() != nullptr;
     _deadline = TickTimer::FromSeconds(maxWait);
-    _waitsForFirstClient = isHost && !expectedPlayers;
+    _waitsForFirstClient = isHost && !expectedPlayers;  // a party joins soon, but others may take minutes
     do {
         co_await NextFrame();
         if (!IsSpawned()) co_return;  // the session has ended
