@@ -105,7 +105,7 @@ void LobbyScene::ConnectWithOtherPlayers() {
     OnlineSessionManager::Instance().ConnectSessionStream();
     GroupSessionManager::Instance().OpenGroup();
     GroupRunnerManager& friends = GroupRunnerManager::Instance();
-    friends.AsyncPresence();
+    friends.AsyncStatuses();
     friends.AsyncInvitesData(/*toastTrigger=*/false);
     friends.AsyncRequestsData(/*toastTrigger=*/false);
 }

@@ -99,12 +99,15 @@ UserLevelData CreateLevelToSave(const EditedMap& map, std::string name) {
     level.Name = std::move(name);
     level.CreatorId = player.UserId;
     level.CreatorTag = player.RunnerTag;
-    const std::string docId = level.CreatorId + "-" + level.Name;
-    // If `Behind` contains no scenery, the game chooses one by the map's name. So a copy with a new name
-    // would look different, unless its scenery is stored.
-    const bool isCopy = level.DocId != docId;
-    if (isCopy) level.Behind = Scenery::Of(level, ThemeOf(map)).AsWishes();
-    level.DocId = docId;
+    const std::string newDocId = level.CreatorId + "-" + level.Name;
+    const bool isCopy = level.DocId != newDocId;
+    if (isCopy) {
+        // If a map stores no scenery, its DocId determines what players see behind the map. The copy gets a
+        // new DocId, so it must store the scenery of the original.
+        const Scenery originalScenery = Scenery::Of(level, ThemeOf(map));
+        level.Behind = originalScenery.AsWishes();
+    }
+    level.DocId = newDocId;
     return level;
 }
 
@@ -112,11 +115,10 @@ UserLevelData CreateLevelToSave(const EditedMap& map, std::string name) {
 
 // Downloads a file of one of the player's maps if the map store has another version than this device.
 static Task<> UpdateLocalFile(std::string mapName, const char* extension) {
-    // The path and the address depend on the player, so they are determined before the wait. Afterwards,
-    // another player may be signed in.
     const std::string localPath = MapUtils::MapLocalPath(PlayerId(), mapName);
     const std::string address = StoreAddressOf(mapName);
     const CancelToken neverCancelled;
+    // DownloadMap does nothing if both versions have the same checksum.
     const Task<std::string> download =
         MapUtils::DownloadMap(address, localPath, extension, neverCancelled, /*useCdn=*/false);
     try {
@@ -188,16 +190,17 @@ std::string MapName() {
 // since the draft was begun.
 static Task<std::string> GreetingForDraft() {
     const std::string address = StoreAddressOf(MapName());
-    bool hasUnknownVersion = false;
+    bool wasSavedElsewhere = false;
     try {
         const CancelToken neverCancelled;
-        const Task<std::string> storedChecksum = MapStore->Checksum(address + ".lm", neverCancelled);
-        hasUnknownVersion = std::ranges::count(*knownChecksums, co_await storedChecksum) == 0;
+        const Task<std::string> checksumCall = MapStore->Checksum(address + ".lm", neverCancelled);
+        const std::string storedChecksum = co_await checksumCall;
+        wasSavedElsewhere = std::ranges::count(*knownChecksums, storedChecksum) == 0;
     } catch (const std::exception& error) {
         // Either the map isn't in the store, or the store can't be reached. The next save checks this again.
         DebugPrint::LogWarning("EditorFiles", "{0}", error.what());
     }
-    co_return hasUnknownVersion ? Format(LocalizationManager::Get("editor_draft_beside"), MapName())
+    co_return wasSavedElsewhere ? Format(LocalizationManager::Get("editor_draft_beside"), MapName())
                                 : LocalizationManager::Get("editor_draft");
 }
 
@@ -238,14 +241,16 @@ bool ContinueAs(const std::string& newMapName) {
 Task<> Save(const EditedMap& map, std::string picture) {
     const UserLevelData level = CreateLevelToSave(map, MapName());
     const std::string checksum = Checksum(ToMapFile(level));
-    // The draft gets the new checksum before the upload. If the upload succeeds but its response is lost, the
-    // next save recognises this version in the map store and replaces it, even after a restart of the game.
     knownChecksums->push_back(checksum);
-    SaveDraft(map, DraftFile());
+    // The draft's file also contains the known checksums. So if the upload succeeds but its response is lost,
+    // the next save recognises this version in the map store and replaces it, even after the game was
+    // restarted.
+    const std::string draft = DraftFile();
+    SaveDraft(map, draft);
     const auto storing = StoreMap(level, std::move(picture), *knownChecksums);
     co_await storing;
     *knownChecksums = {checksum};
-    DeleteFile(DraftFile());
+    DeleteFile(draft);
 }
 
 bool SaveDraft(const EditedMap& map, const std::string& file) try {

@@ -52,6 +52,10 @@ Task<GroupRunnerManager::Runners> FetchStatuses(GroupRunnerManager::Runners frie
     co_return friends;
 }
 
+void PostFriendsChanged() {
+    Post(GroupRunnerEvent{GroupRunnerEvent::E::AsyncNormal});
+}
+
 // The backend doesn't send the status of players who have sent an invitation or a friend request.
 constexpr auto AssumedStatus = Frontend::PING_ONLINE;
 
@@ -87,11 +91,11 @@ Task<> GroupRunnerManager::AsyncAllData() {
 
 Task<> GroupRunnerManager::AsyncRunnerData() {
     _isAccountOutdated = true;
-    return AsyncPresence();
+    return AsyncStatuses();
 }
 
 // However often this function is called during a refresh, only one more refresh follows.
-Task<> GroupRunnerManager::AsyncPresence() {
+Task<> GroupRunnerManager::AsyncStatuses() {
     _isOutdated = true;
     if (_refresh.Done()) _refresh = RefreshWhileOutdated();
     return _refresh;
@@ -99,14 +103,14 @@ Task<> GroupRunnerManager::AsyncPresence() {
 
 Task<> GroupRunnerManager::RefreshWhileOutdated() {
     while (_isOutdated) {
-        _isOutdated = false;  // AsyncPresence may set it again during the refresh
+        _isOutdated = false;  // AsyncStatuses may set it again during the refresh
         const Task<> refresh = FetchFriends();
         co_await refresh;
     }
 }
 
 Task<> GroupRunnerManager::FetchFriends() {
-    if (_isAccountOutdated) {
+    if (_isAccountOutdated) {  // the account contains the tags of the friends
         _isAccountOutdated = false;
         const Task<> account = FrontendServiceClient::Instance().Sync();
         co_await account;
@@ -121,7 +125,7 @@ Task<> GroupRunnerManager::FetchFriends() {
     // request.
     for (const GroupRunnerData& runner : friends) _requestedTags.erase(runner.RunnerTag);
     _groupRunners = std::move(friends);
-    Post(GroupRunnerEvent{GroupRunnerEvent::E::AsyncNormal});
+    PostFriendsChanged();
 }
 
 static GroupRunnerData InviteOf(const Commons::GroupInvite& entry) {
@@ -133,7 +137,7 @@ static GroupRunnerData InviteOf(const Commons::GroupInvite& entry) {
 }
 
 // Adds the invitation to the list, which only contains the latest invitation of each player.
-static void AddIfLatest(GroupRunnerManager::Runners& invites, const GroupRunnerData& invite) {
+static void AddOrReplaceOlder(GroupRunnerManager::Runners& invites, const GroupRunnerData& invite) {
     const auto sameSender = std::ranges::find(invites, invite.RunnerTag, &GroupRunnerData::RunnerTag);
     if (sameSender == invites.end())
         invites.push_back(invite);
@@ -141,15 +145,18 @@ static void AddIfLatest(GroupRunnerManager::Runners& invites, const GroupRunnerD
         *sameSender = invite;
 }
 
+// Fetches the invitations into other players' parties.
 Task<> GroupRunnerManager::AsyncInvitesData(bool toastTrigger) {
     const auto call = FrontendServiceClient::Instance().Call(Calls::Group::ListInvites);
     const Frontend::ListInvitesResponse response = co_await call;
     Runners invites;
-    for (const Commons::GroupInvite& entry : response.invites()) AddIfLatest(invites, InviteOf(entry));
-    for (const Commons::GroupInvite& entry : response.newinvites()) AddIfLatest(invites, InviteOf(entry));
+    for (const Commons::GroupInvite& entry : response.invites()) AddOrReplaceOlder(invites, InviteOf(entry));
+    for (const Commons::GroupInvite& entry : response.newinvites())
+        AddOrReplaceOlder(invites, InviteOf(entry));
     _groupInvites = std::move(invites);
-    if (toastTrigger && response.newinvites_size() > 0)
-        Post(GroupRunnerNewsEvent{{.RunnerType = GroupRunnerType::Invite,
+    const bool announcesNewInvite = toastTrigger && response.newinvites_size() > 0;
+    if (announcesNewInvite)
+        Post(NewInviteEvent{{.RunnerType = GroupRunnerType::Invite,
             .RunnerTag = response.newinvites(0).fromrunnertag(),
             .RunnerRoom = response.newinvites(0).roomid()}});
     Post(GroupRunnerEvent{GroupRunnerEvent::E::AsyncInvite});
@@ -162,6 +169,7 @@ static void AddUnlessListed(GroupRunnerManager::Runners& requests, const Commons
         .RunnerStatus = AssumedStatus});
 }
 
+// Fetches the friend requests that the player has received.
 Task<> GroupRunnerManager::AsyncRequestsData(bool toastTrigger) {
     const auto call = FrontendServiceClient::Instance().Call(Calls::Friend::ListFriendInvites);
     const Frontend::ListFriendInvitesResponse response = co_await call;
@@ -169,8 +177,9 @@ Task<> GroupRunnerManager::AsyncRequestsData(bool toastTrigger) {
     for (const Commons::FriendInvite& entry : response.invites()) AddUnlessListed(requests, entry);
     for (const Commons::FriendInvite& entry : response.newinvites()) AddUnlessListed(requests, entry);
     _groupRequests = std::move(requests);
-    if (toastTrigger && response.newinvites_size() > 0)
-        Post(GroupRunnerNewsEvent{
+    const bool announcesNewRequest = toastTrigger && response.newinvites_size() > 0;
+    if (announcesNewRequest)
+        Post(NewInviteEvent{
             {.RunnerType = GroupRunnerType::Request, .RunnerTag = response.newinvites(0).fromrunnertag()}});
     Post(GroupRunnerEvent{GroupRunnerEvent::E::AsyncRequest});
 }
@@ -197,7 +206,7 @@ Task<> GroupRunnerManager::RequestRunner(std::string runnerTag) {
     const auto call = FrontendServiceClient::Instance().Call(Calls::Friend::FriendInvite, request);
     co_await call;
     _requestedTags.insert(runnerTag);
-    Post(GroupRunnerEvent{GroupRunnerEvent::E::AsyncNormal});
+    PostFriendsChanged();
 }
 
 Task<> GroupRunnerManager::RespondRequestRunner(std::string runnerTag, bool runnerAccept) {
@@ -218,17 +227,17 @@ Task<> GroupRunnerManager::RemoveRunner(std::string runnerTag) {
     AsyncRunnerData();
 }
 
-static Task<> PostFriendsEventAfter(double seconds) {
+static Task<> PostFriendsChangedAfter(double seconds) {
     const Task<> wait = UnscaledDelay(seconds);
     co_await wait;
-    Post(GroupRunnerEvent{GroupRunnerEvent::E::AsyncNormal});
+    PostFriendsChanged();
 }
 
 void GroupRunnerManager::SetInvited(const std::string& runnerTag) {
     constexpr double interval = 10;  // seconds
     _nextInviteTimes[runnerTag] = Time().UnscaledNow() + interval;
-    Post(GroupRunnerEvent{GroupRunnerEvent::E::AsyncNormal});
-    PostFriendsEventAfter(interval);  // the player can be invited again then
+    PostFriendsChanged();
+    PostFriendsChangedAfter(interval);  // the player can be invited again then
 }
 
 double GroupRunnerManager::SecondsToNextInvite(const std::string& runnerTag) const {

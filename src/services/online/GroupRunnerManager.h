@@ -18,7 +18,7 @@ struct GroupRunnerEvent {
 };
 
 // Posted when the player gets an invitation or a friend request.
-struct GroupRunnerNewsEvent {
+struct NewInviteEvent {
     GroupRunnerData Runner;
 };
 
@@ -40,8 +40,8 @@ public:
 
     Task<> AsyncAllData();
     Task<> AsyncRunnerData();  // the friends and their statuses
-    Task<> AsyncPresence();    // only the statuses of the known friends
-    // If `toastTrigger` is true, these functions post a GroupRunnerNewsEvent for the first new entry.
+    Task<> AsyncStatuses();    // only the statuses of the known friends
+    // If `toastTrigger` is true, these functions post a NewInviteEvent for the first new entry.
     Task<> AsyncInvitesData(bool toastTrigger);
     Task<> AsyncRequestsData(bool toastTrigger);
 

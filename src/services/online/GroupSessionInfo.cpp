@@ -20,8 +20,8 @@ bool GroupSessionInfo::IsAllReady() const {
     return std::ranges::none_of(_participants, &GroupParticipantInfo::IsPlaying);
 }
 
-bool GroupSessionInfo::AreAllHere() const {
-    return !_participants.empty() && std::ranges::all_of(_participants, &GroupParticipantInfo::IsHere);
+bool GroupSessionInfo::IsWaitingForMembers() const {
+    return _participants.empty() || std::ranges::any_of(_participants, &GroupParticipantInfo::IsAwaited);
 }
 
 bool GroupSessionInfo::Knows(const std::string& userId) const {
@@ -39,7 +39,7 @@ void GroupSessionInfo::UpdateParticipant(const Frontend::GroupStreamObject& mess
         .HeroId = ParseNumber<int32_t>(message.hero().heroid()).value_or(0),
         .SkinId = ParseNumber<int32_t>(message.hero().selectedskinid()).value_or(0),
         .IsPlaying = message.memberstatus() == Frontend::GROUP_MEMBER_STATUS_PLAYING,
-        .IsHere = message.memberstatus() == Frontend::GROUP_MEMBER_STATUS_READY};
+        .IsAwaited = message.memberstatus() != Frontend::GROUP_MEMBER_STATUS_READY};
     const auto previousEntry = std::ranges::find(_participants, member.UserId, &GroupParticipantInfo::UserId);
     if (previousEntry == _participants.end())
         _participants.push_back(member);

@@ -12,9 +12,9 @@ struct GroupParticipantInfo {
     std::string UserId, RunnerTag;
     int HeroId = 0, SkinId = 0;
     bool IsPlaying = false;  // true until the member is back in the lobby
-    // False while the host has to wait for this member before a race. True if the member is connected to the
+    // True while the host has to wait for this member before a race. False if the member is connected to the
     // party, or plays another race.
-    bool IsHere = false;
+    bool IsAwaited = true;
 };
 
 // The state of the player's party, built from the messages of its GroupStream.
@@ -26,8 +26,8 @@ public:
 
     bool IsHost() const;
     bool IsFull() const;
-    bool IsAllReady() const;  // whether no member is playing
-    bool AreAllHere() const;  // false while a member reconnects
+    bool IsAllReady() const;           // whether no member is playing
+    bool IsWaitingForMembers() const;  // true while a member reconnects
     // Returns whether this player is a member. May return false right after a reconnect.
     bool Knows(const std::string& userId) const;
     bool IsPlaying(const std::string& userId) const;

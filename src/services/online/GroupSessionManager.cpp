@@ -13,30 +13,31 @@ namespace Orvanta {
 static const StandingListener<SignOutEvent> forgetParty(
     [](const SignOutEvent&) { GroupSessionManager::Instance().Forget(); });
 
-// The player may have left or changed the party in another window of the game, or been removed during a race.
-static const StandingListener<UserDataSyncEvent> followAccount(
-    [](const UserDataSyncEvent&) { GroupSessionManager::Instance().FollowAccount(); });
+static const StandingListener<UserDataSyncEvent> switchParty(
+    [](const UserDataSyncEvent&) { GroupSessionManager::Instance().SwitchToPartyOfAccount(); });
 
-void GroupSessionManager::FollowAccount() {
-    const std::string& groupName = UserDataManager::Instance().UserData.CurrentGroupId;
-    if (_party && groupName.empty()) return CheckMembership();
-    const bool hasChangedParty = _party && _party->GroupName != groupName;
-    if (hasChangedParty) {
+// Called when the account has been fetched. The player may have left or changed the party in another window
+// of the game, or been removed from the party.
+void GroupSessionManager::SwitchToPartyOfAccount() {
+    const std::string& accountPartyId = UserDataManager::Instance().UserData.CurrentGroupId;
+    const bool mayHaveLeft = _party && accountPartyId.empty();
+    if (mayHaveLeft) return CheckMembership();
+    const bool isInOtherParty = _party && _party->GroupName != accountPartyId;
+    if (isInOtherParty) {
         Forget();
-        const bool isJoiningHere = !_joining.Done();
-        if (!isJoiningHere)  // the player has joined the other party in another window of the game
+        const bool hasJoinedInOtherWindow = _joining.Done();
+        if (hasJoinedInOtherWindow)  // says "You are in another party now."
             Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_INVALID_JOIN_GROUP));
     }
     const bool isInLobby = GameSceneManager::CurrentSceneType() == SceneType::LOBBY;
     const bool isLeaving = !_leaving.Done();
     if (!isInLobby || isLeaving) return;
-    AnnounceEarlierRemoval();
+    AnnounceMissedRemoval();
     OpenGroup();
 }
 
-// Tells the player about a removal from the party that happened while the party was closed, such
-// as during a race.
-void GroupSessionManager::AnnounceEarlierRemoval() {
+// If the player was removed from the party while it was closed, such as during a race, a message says so.
+void GroupSessionManager::AnnounceMissedRemoval() {
     const bool wasRemoved = !IsEnteredGroup() && !_lastGroupName.empty();
     if (!wasRemoved) return;
     _lastGroupName.clear();
@@ -69,19 +70,24 @@ Task<> GroupSessionManager::CreateNewGroup() {
     Frontend::CreateGroupRequest request;
     request.set_roomid(Utils::GenerateUniqueHashKey(idLength));
     const auto call = FrontendServiceClient::Instance().Call(Calls::Group::CreateGroup, request);
+    bool isCreated = true;
     try {
         co_await call;
+    } catch (const RpcError& error) {
+        if (error.Code != StatusCode::AlreadyExists) throw;
+        isCreated = false;
+    }
+    if (isCreated) {
         UserDataManager::Instance().UserData.CurrentGroupId = request.roomid();
         FrontendServiceClient::Instance().TrySync();  // updates the screens
         co_return;
-    } catch (const RpcError& error) {
-        if (error.Code != StatusCode::AlreadyExists) throw;
     }
     // Either the player is already in a party that this device doesn't know yet, or another party has this
     // id. The current account tells which.
     const Task<> sync = FrontendServiceClient::Instance().Sync();
     co_await sync;
-    if (!IsEnteredGroup()) throw RpcError(StatusCode::AlreadyExists, "another party has this id");
+    const bool isAlreadyInParty = IsEnteredGroup();
+    if (!isAlreadyInParty) throw RpcError(StatusCode::AlreadyExists, "another party has this id");
 }
 
 Task<> GroupSessionManager::JoinGroup(std::string roomCode) {
@@ -149,7 +155,9 @@ Task<> GroupSessionManager::EnterGroup(std::string groupName) {
 }
 
 Task<Commons::MapEntry> GroupSessionManager::GetMapDataAsync() {
-    const std::string mapId = _party ? _party->MapId : "";  // "Orvanta-Harbour"
+    const bool isMapChosen = _party && !_party->MapId.empty();
+    if (!isMapChosen) co_return Commons::MapEntry();
+    const std::string mapId = _party->MapId;  // "Orvanta-Harbour"
     const std::string cachedMapId = _mapData.creatorid() + "-" + _mapData.mapname();
     if (cachedMapId == mapId) co_return _mapData;
     const size_t separator = mapId.find('-');
@@ -169,9 +177,11 @@ void GroupSessionManager::OpenGroup() {
     _party->GroupName = groupName;
     _lastGroupName = groupName;
     _isRaceStarting = false;
-    Frontend::GroupStreamObject greeting;  // the first message on the stream, also after a reconnect
+    // The first message on the stream, also after a reconnect. If the player isn't in this party any more,
+    // the backend responds with GROUP_NOTIFICATION_LEAVE.
+    Frontend::GroupStreamObject greeting;
     greeting.set_type(Frontend::GROUP_NOTIFICATION_JOIN);
-    greeting.set_groupid(groupName);  // if the player has left this party, GROUP_NOTIFICATION_LEAVE follows
+    greeting.set_groupid(groupName);
     GroupStream::Callbacks callbacks;
     callbacks.OnMessage = [this](const Frontend::GroupStreamObject& message) { HandleMessage(message); };
     // After each connection, the backend sends all members again.
@@ -265,15 +275,17 @@ void GroupSessionManager::StopPlaying() {
 
 Task<> GroupSessionManager::WaitForMembers() {
     constexpr double timeout = 6;  // seconds
-    const auto areAllHere = [this] { return !_party || (_stream->IsOpen() && _party->AreAllHere()); };
-    const Task<> membersReady = Until(areAllHere);
+    const auto areMembersReady = [this] {
+        return !_party || (_stream->IsOpen() && !_party->IsWaitingForMembers());
+    };
+    const Task<> membersReady = Until(areMembersReady);
     const Task<> timeLimit = UnscaledDelay(timeout);
     co_await FirstOf(membersReady, timeLimit);
 }
 
 // Sends the message a second time if there is no confirmation. The first message may have been lost: a write
 // to a broken connection succeeds until the loss is detected.
-Task<> GroupSessionManager::CallToPlay(Frontend::GroupStreamObject race) {
+Task<> GroupSessionManager::StartRace(Frontend::GroupStreamObject race) {
     constexpr double timeout = 4;  // seconds per attempt
     constexpr int maxAttempts = 2;
     // If the party has been closed meanwhile, there is nothing more to wait for.
@@ -283,8 +295,9 @@ Task<> GroupSessionManager::CallToPlay(Frontend::GroupStreamObject race) {
         co_await sent;
         const Task<> confirmation = Until(isConfirmed);
         const Task<> timeLimit = UnscaledDelay(timeout);
-        const bool hasConfirmation = co_await FirstOf(confirmation, timeLimit) == 0;
-        if (hasConfirmation) co_return;
+        constexpr size_t confirmationIndex = 0;
+        const size_t firstDone = co_await FirstOf(confirmation, timeLimit);
+        if (firstDone == confirmationIndex) co_return;
     }
     throw RpcError(StatusCode::Unavailable, "the backend hasn't confirmed the start of the race");
 }

@@ -39,9 +39,11 @@ public:
     // Disconnects from a party that the player has left. Also prevents the lobby from announcing later that
     // the player was removed from the party.
     void Forget();
-    void FollowAccount();  // opens or closes the party after the account has changed
+    // Opens the party that the account names, and closes another party that is open.
+    void SwitchToPartyOfAccount();
 
-    Task<Commons::MapEntry> GetMapDataAsync();  // of the map that the host has chosen
+    // Returns the map that the host has chosen, or an empty entry.
+    Task<Commons::MapEntry> GetMapDataAsync();
 
     // Waits until all members are connected, for a few seconds at most.
     Task<> WaitForMembers();
@@ -51,7 +53,7 @@ public:
     // Starts a race for all members. Only the host may call this. Like the other members' games, the host's
     // game begins the race only after the GroupPlayEvent. Throws an RpcError if the backend doesn't confirm
     // the start.
-    Task<> CallToPlay(Frontend::GroupStreamObject race);
+    Task<> StartRace(Frontend::GroupStreamObject race);
     bool IsCutOff() const { return _stream && _stream->IsBroken(); }  // true while reconnecting
     // Tells the party that the player is back in the lobby, for example when a race couldn't start.
     void StopPlaying();
@@ -61,7 +63,7 @@ private:
     static Task<> CallLeaveGroup();
     Task<> CallJoinGroup(std::string roomCode);
     Task<> CallRespondInvite(std::string groupName, bool isAccept);
-    void AnnounceEarlierRemoval();
+    void AnnounceMissedRemoval();
     void CheckMembership();
     Task<> EnterGroup(std::string groupName);
     void HandleMessage(const Frontend::GroupStreamObject& message);

@@ -11,12 +11,12 @@ namespace Orvanta {
 GroupStream::GroupStream(Frontend::GroupStreamObject greeting, Callbacks callbacks)
     : _greeting(std::move(greeting)),
       _callbacks(std::move(callbacks)) {
-    const auto connect = [this](const CancelToken& cancel) { return ConnectAndReceive(cancel); };
-    StayConnected(connect, _lifetime.Token());
+    const auto runStream = [this](const CancelToken& cancel) { return ConnectAndReceive(cancel); };
+    StayConnected(runStream, _lifetime.Token());
 }
 
 // Ends when the backend ends the stream. If the connection is lost, throws the error, so that StayConnected
-// calls this function again.
+// calls this function again. `cancel` ends the waits when this object is destroyed.
 Task<> GroupStream::ConnectAndReceive(CancelToken cancel) {
     try {
         const Task<> connecting = Connect(cancel);
@@ -26,7 +26,7 @@ Task<> GroupStream::ConnectAndReceive(CancelToken cancel) {
     } catch (const RpcError&) {
         _stream.reset();
         const bool hasJustBroken = !_isBroken;  // false if only another attempt to reconnect has failed
-        _isBroken = true;
+        _isBroken = true;                       // until Connect succeeds
         if (hasJustBroken && _callbacks.OnBroken) _callbacks.OnBroken();
         throw;
     }

@@ -10,7 +10,7 @@ namespace {
 
 NetworkRoomInfo RoomOf(const Frontend::MatchmakeResponse& match, ModeType mode) {
     if (match.mapname().empty()) throw RpcError(StatusCode::NotFound, "the room has no map");
-    // In a battle run, the game server has the match type Matchmake, and its clients have HostJoin.
+    // In the mode Main, the game server has the match type Matchmake, and its clients have HostJoin.
     const MatchType matchType = mode == ModeType::TimeAttack ? MatchType::TimeAttack : MatchType::HostJoin;
     return {.MatchmakeId = match.matchmakeid(),
         .Region = match.region(),
@@ -26,7 +26,7 @@ NetworkRoomInfo RoomOf(const Frontend::MatchmakeResponse& match, ModeType mode) 
 // Keeps the stream open until the backend ends it. If the client cancelled the stream instead, the player
 // would lose the place in the room. Ignores errors, since the match has already been found.
 template <class Stream>
-Task<> ReadToEnd(Stream stream) try {
+Task<> KeepOpenInBackground(Stream stream) try {
     for (;;) {
         const auto read = stream.Read();
         const auto message = co_await read;
@@ -45,7 +45,8 @@ Task<> Send(Stream stream, Request request) {
     }
 }
 
-// Sends the request in a new stream, and waits until the backend has found a match and opened its room.
+// Sends the request in a new stream, and waits until the backend has found a match and opened its room. If
+// the room isn't open at once, the backend sends the match a second time when it is.
 template <class Request>
 Task<NetworkRoomInfo> FindRoom(StreamCall<Request, Frontend::MatchmakeResponse> call, Request request,
     ModeType mode, std::function<void()> onMatched, CancelToken cancel) {
@@ -62,13 +63,10 @@ Task<NetworkRoomInfo> FindRoom(StreamCall<Request, Frontend::MatchmakeResponse> 
             continue;
         }
         const bool isRoomOpen = !match->roomid().empty();
-        if (!isRoomOpen) {  // the backend has found a match, and sends another response when the room is open
-            if (onMatched) onMatched();
-            stream.CompleteWriting();
-            continue;
-        }
+        if (!isRoomOpen && onMatched) onMatched();
         stream.CompleteWriting();
-        ReadToEnd(stream);
+        if (!isRoomOpen) continue;
+        KeepOpenInBackground(stream);
         co_return RoomOf(*match, mode);
     }
 }
@@ -107,7 +105,7 @@ Task<NetworkRoomInfo> WaitForGroupMatchmake(CancelToken cancel) {
     const std::optional<Frontend::WaitForGroupMatchmakeResponse> match = co_await read;
     if (!match) throw RpcError(StatusCode::NotFound, "the host has found no race");
     stream.CompleteWriting();
-    ReadToEnd(stream);
+    KeepOpenInBackground(stream);
     co_return RoomOf(match->response(), ModeType::Main);
 }
 

@@ -67,7 +67,8 @@ void LogOut(const std::string& reason) {
     }
     const auto openTitle = [] {
         AuthManager::Instance().SignOut();
-        GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);  // ends the level editor's session
+        // If the level editor is open, its session ends.
+        GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
         GameSceneManager::SetGameScene(SceneType::TITLE);
     };
     Screens->Announce(
@@ -90,7 +91,7 @@ const StandingListener<SceneShownEvent> handlePostponedLogOut([](const SceneShow
 void HandleNotification(const Frontend::SessionResponse& notification) {
     // The player has signed in with an external account, perhaps on another device. That may have linked the
     // external account to the game account, so the token is renewed, which updates LinkedEmail.
-    const bool hasExternalSignIn = notification.message() == "sign_in";
+    const bool hasExternalSignIn = notification.message() == "sign_in";  // the type is then FORCE_SYNC
     if (hasExternalSignIn) AuthManager::Instance().OutdateToken();
     if (notification.type() == Frontend::SERVER_NOTIFICATION_LOG_OUT) return LogOut(notification.message());
     if (GameSceneManager::CurrentSceneType() != SceneType::LOBBY) return;
@@ -113,18 +114,18 @@ void HandleNotification(const Frontend::SessionResponse& notification) {
     }
 }
 
-// Fetches what has changed while the stream was disconnected. The call also detects a backend that accepts
-// connections but hangs.
+// Fetches what has changed while the stream was disconnected.
 Task<> FetchMissedChanges() {
+    // If the game's own backend accepts connections but hangs, this call also makes BackendLink restart it.
     const Task<> account = FrontendServiceClient::Instance().Sync();
     try {
         co_await account;
     } catch (const RpcError&) {
-        co_return;  // the new stream fails too, so there will be another attempt
+        co_return;  // if the stream fails too, this function is called after the next reconnect
     }
     if (GameSceneManager::CurrentSceneType() != SceneType::LOBBY) co_return;
     GroupRunnerManager& runners = GroupRunnerManager::Instance();
-    runners.AsyncPresence();
+    runners.AsyncStatuses();
     runners.AsyncInvitesData(/*toastTrigger=*/true);
     runners.AsyncRequestsData(/*toastTrigger=*/true);
 }
@@ -169,10 +170,10 @@ Task<> RunSession(CancelToken cancel, bool isReconnect) try {
 
 void OnlineSessionManager::ConnectSessionStream() {
     if (!_connection.Done()) return;
-    const auto connect = [isReconnect = false](const CancelToken& cancel) mutable {
+    const auto runStream = [isReconnect = false](const CancelToken& cancel) mutable {
         return RunSession(cancel, std::exchange(isReconnect, true));
     };
-    _connection = StayConnected(connect, _connectionLifetime.Token());
+    _connection = StayConnected(runStream, _connectionLifetime.Token());
 }
 
 }  // namespace Orvanta

@@ -9,16 +9,16 @@
 
 namespace Orvanta {
 
-Task<> StayConnected(std::function<Task<>(CancelToken)> connect, CancelToken cancel) {
+Task<> StayConnected(std::function<Task<>(CancelToken)> runStream, CancelToken cancel) {
     constexpr double minDelay = 1, maxDelay = 3;  // seconds between two attempts
     constexpr double minLifetime = 3;  // seconds; a stream that fails earlier wasn't really connected
     double delay = minDelay;
     bool isOutageLogged = false;
     for (;;) {
         const double startTime = Time().UnscaledNow();
-        const Task<> connection = connect(cancel);
+        const Task<> stream = runStream(cancel);
         try {
-            co_await All(connection, cancel);
+            co_await All(stream, cancel);
             co_return;
         } catch (const RpcError& error) {
             const bool wasConnected = Time().UnscaledNow() - startTime > minLifetime;

@@ -50,13 +50,13 @@ Task<WebForm> OpenSignInPage(std::string page, WebForm parameters) {
     LoopbackRedirectServer server(parameters.Get("state"), SignInDonePage());
     parameters["redirect_uri"] = server.Address();
     const CancelSource visit;  // closes the message in the game when this coroutine ends
-    const Task<> returnToGame = Browser->Visit(Format("{0}?{1}", page, parameters), visit.Token());
+    const Task<> cancelledInGame = Browser->Visit(Format("{0}?{1}", page, parameters), visit.Token());
     const auto hasRedirect = [&server] { return server.PollForRedirect(); };
     const Task<> redirect = Until(hasRedirect), timeLimit = UnscaledDelay(signInTimeout);
-    enum { Redirect, ReturnToGame, TimeLimit };
-    const Task<size_t> end = FirstOf(redirect, returnToGame, timeLimit);
+    enum { Redirect, CancelledInGame, TimeLimit };
+    const Task<size_t> end = FirstOf(redirect, cancelledInGame, timeLimit);
     const size_t reason = co_await end;
-    if (reason == ReturnToGame) throw Cancelled();
+    if (reason == CancelledInGame) throw Cancelled();
     const std::string code(server.RedirectParameters().Get("code"));
     if (reason == TimeLimit || code.empty()) throw SignInDeclined();
     parameters["code"] = code;
@@ -96,16 +96,16 @@ bool GoogleSignIn::IsAvailable() {
 
 // Uses the authorization code flow of OpenID Connect with PKCE.
 Task<std::string> GoogleSignIn::SignIn(std::string nonce) {
-    const StageInfo region = OVServiceEndpointFactory::CurrentStageInfo();
-    if (region.GoogleClientId.empty()) throw NotAvailable("Accounts of other services");
+    const StageInfo settings = OVServiceEndpointFactory::CurrentStageInfo();  // of the player's region
+    if (settings.GoogleClientId.empty()) throw NotAvailable("Accounts of other services");
     const Task<WebResponse> configuration =
-        WebGet(region.GoogleIssuer() + "/.well-known/openid-configuration");
+        WebGet(settings.GoogleIssuer() + "/.well-known/openid-configuration");
     const Json service = ParseResponse(co_await configuration);
 
     // The sign-in page gets a hash of this text, and the token request the text itself. That proves that both
     // come from this game.
     const std::string verifier = RandomText();
-    const WebForm authorization{{"client_id", region.GoogleClientId}, {"response_type", "code"},
+    const WebForm authorization{{"client_id", settings.GoogleClientId}, {"response_type", "code"},
         {"scope", "openid email"}, {"prompt", "select_account"}, {"nonce", nonce},
         {"code_challenge", Base64Url(Sha256(verifier))}, {"code_challenge_method", "S256"}};
     const Task<WebForm> signInPage =
@@ -114,7 +114,7 @@ Task<std::string> GoogleSignIn::SignIn(std::string nonce) {
 
     const WebForm tokenRequest{{"grant_type", "authorization_code"}, {"code", redirect.Get("code")},
         {"redirect_uri", redirect.Get("redirect_uri")}, {"code_verifier", verifier},
-        {"client_id", region.GoogleClientId}, {"client_secret", region.GoogleClientSecret}};
+        {"client_id", settings.GoogleClientId}, {"client_secret", settings.GoogleClientSecret}};
     const Task<WebResponse> tokenResponse = WebPost(Require(service, "token_endpoint"), tokenRequest);
     const Json tokens = ParseResponse(co_await tokenResponse);
     // The sign-in doesn't wait until the access token is revoked.

@@ -5,6 +5,13 @@
 
 namespace Orvanta {
 
+static constexpr std::string_view style = R"(
+    body { display: grid; place-content: center; min-height: 90vh; text-align: center; color: white; background: #2f6fed;
+           font-family: system-ui, sans-serif; }
+    h1 { font-size: 3em; margin: 0.3em; }
+    p { font-size: 1.4em; }
+)";
+
 // The page must not refer to other files, because the game's web server stops right after sending it. The
 // script removes the sign-in code from the browser's address bar.
 std::string SignInDonePage() {
@@ -14,17 +21,12 @@ std::string SignInDonePage() {
 <link rel="icon" href="data:,">
 <title>Orvanta</title>
 <script>history.replaceState(null, "", "/")</script>
-<style>
-    body { display: grid; place-content: center; min-height: 90vh; text-align: center; color: white; background: #2f6fed;
-           font-family: system-ui, sans-serif; }
-    h1 { font-size: 3em; margin: 0.3em; }
-    p { font-size: 1.4em; }
-</style>
-<h1>{0}</h1>
-<p>{1}</p>
+<style>{0}</style>
+<h1>{1}</h1>
+<p>{2}</p>
 )";
     return Format(
-        page, LocalizationManager::Get("web_page_done"), LocalizationManager::Get("web_page_close"));
+        page, style, LocalizationManager::Get("web_page_done"), LocalizationManager::Get("web_page_close"));
 }
 
 }  // namespace Orvanta

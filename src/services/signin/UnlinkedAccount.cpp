@@ -23,11 +23,15 @@ static bool HasProgress(const UserData& account) {
 }
 
 // Signs in at the backend without the AuthManager, so that the game doesn't change to this account. If no
-// account belongs to the secret, the backend creates one. Returns nothing if the backend can't do that today.
+// account belongs to the secret, the backend creates one. Returns nothing if the backend creates no more
+// accounts today.
 static Task<std::optional<identity::SignInResponse>> SignInWith(std::string secret) {
     identity::SignInRequest request;
     request.set_secret(std::move(secret));
-    const auto signIn = BackendLink::Instance().Call(Calls::Identity::SignIn, request, {}, {});
+    const CallHeaders noHeaders;
+    const CancelToken neverCancelled;
+    const auto signIn =
+        BackendLink::Instance().Call(Calls::Identity::SignIn, request, noHeaders, neverCancelled);
     try {
         co_return co_await signIn;
     } catch (const RpcError& error) {
@@ -41,23 +45,29 @@ static Task<UserData> FetchAccount(std::string token) {
     Frontend::SyncRequest request;
     request.mutable_lastupdated();  // zero, but present: requests the whole account
     const CallHeaders headers{{"token", token}};
-    const auto sync = BackendLink::Instance().Call(Calls::Sync::Sync, request, headers, {});
+    const CancelToken neverCancelled;
+    const auto sync = BackendLink::Instance().Call(Calls::Sync::Sync, request, headers, neverCancelled);
     const Frontend::SyncResponse response = co_await sync;
     co_return UserStateExtensions::GetUserData(response.userstate());
 }
 
+// Called before the player signs in with an external account. The title then asks whether to link the account
+// with this nickname.
 Task<std::string> FindNicknameOfUnlinkedAccount() {
+    const std::string noAccount;
     const std::string backendName =
         KnownServers::BackendNameOf(OVServiceEndpointFactory::CurrentStageInfo().FrontendAddr);
+    // Without this condition, AccountSecret would return a new secret, or that of a linked account.
     const bool usesDeviceAccount = HasAccountSecret(backendName) && !HasLinkedAccount(backendName);
-    if (!usesDeviceAccount) co_return "";  // AccountSecret would return a new secret or another account's
+    if (!usesDeviceAccount) co_return noAccount;
     const auto signIn = SignInWith(AccountSecret(backendName));
     const std::optional<identity::SignInResponse> session = co_await signIn;
+    // The account may have been linked without this device noticing.
     const bool isUnlinked = session && session->linkedemail().empty();
-    if (!isUnlinked) co_return "";
+    if (!isUnlinked) co_return noAccount;
     const Task<UserData> fetch = FetchAccount(session->token());
     const UserData account = co_await fetch;
-    co_return HasProgress(account) ? account.Nickname : "";
+    co_return HasProgress(account) ? account.Nickname : noAccount;
 }
 
 }  // namespace Orvanta

@@ -269,7 +269,7 @@ TEST_F(OnlineSession, RepeatsALostCallToTheParty) {
     UserDataManager::Instance().UserData.CurrentGroupId = "12345";
     party.OpenGroup();
     RunUntil([&] { return party.GroupInfo()->IsHost(); });
-    ResultOf(party.CallToPlay({}));
+    ResultOf(party.StartRace({}));
     EXPECT_EQ(calls, 2);
     EXPECT_TRUE(party.GroupInfo()->IsPlaying(party.GroupInfo()->HostUid));
     party.Forget();

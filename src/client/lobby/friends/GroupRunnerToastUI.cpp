@@ -12,7 +12,7 @@ REGISTER_COMPONENT(GroupRunnerToastUI)
 
 namespace {
 
-const StandingListener<GroupRunnerNewsEvent> showToast([](const GroupRunnerNewsEvent& event) {
+const StandingListener<NewInviteEvent> showToast([](const NewInviteEvent& event) {
     if (UIManager::Exists()) GroupRunnerToastUI::Open(event.Runner);
 });
 

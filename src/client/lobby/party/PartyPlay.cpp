@@ -136,7 +136,7 @@ static Task<> StartForAll() {
         const uint16_t port = (*listeningTransport)->Port();  // to which the members connect
         race.set_roomcode(std::to_string(port));
     }
-    const Task<> start = Party().CallToPlay(race);
+    const Task<> start = Party().StartRace(race);
     co_await start;
 }
 
