@@ -58,6 +58,7 @@ detail::AnyAsset MakeAsset(const detail::AssetKind& kind, const AssetFile& file)
 // An asset on its way from the worker thread to the main thread.
 struct AssetStore::BackgroundLoad {
     AssetFile file;
+    int unloadAllCount;      // when the load began
     detail::AnyAsset asset;  // null if the main thread must make it
     std::exception_ptr error;
 };
@@ -78,7 +79,12 @@ AssetStore::~AssetStore() = default;
 void AssetStore::ReloadFolders() {
     _contentFolders = ContentFolders();
     _sourceFiles.clear();
+    UnloadAll();
+}
+
+void AssetStore::UnloadAll() {
     _loaded.clear();
+    ++_unloadAllCount;
 }
 
 std::vector<std::string> AssetStore::Folders() const {
@@ -118,6 +124,7 @@ Task<> AssetStore::LoadInBackground(const detail::AssetKind& kind, const std::st
     const auto load = std::make_shared<BackgroundLoad>();
     const std::string path = FindFile(kind, key);
     load->file = {.Key = key, .Path = path};
+    load->unloadAllCount = _unloadAllCount;
     const Task<> loaded = _backgroundLoads[id];  // adds a TaskSource, which FinishLoad sets
     _sourceFiles.try_emplace(path, SourceFile{.asset = id, .modified = FileTime(path)});
     // Read the file on the worker thread, and let the main thread finish the load. Only the main thread can
@@ -136,6 +143,9 @@ Task<> AssetStore::LoadInBackground(const detail::AssetKind& kind, const std::st
 
 void AssetStore::FinishLoad(const Id& id, BackgroundLoad& load) {
     const TaskSource<> loaded = _backgroundLoads.extract(id).mapped();  // LoadInBackground has added it
+    // The file may have changed since it was read. LoadAsync then calls Load, which reads the file again.
+    const bool isOutdated = load.unloadAllCount != _unloadAllCount;
+    if (isOutdated) return loaded.Set();
     try {
         if (load.error) std::rethrow_exception(std::move(load.error));
         if (!load.asset) load.asset = MakeAsset(*id.Kind, load.file);
@@ -179,7 +189,7 @@ std::vector<std::string> AssetStore::ReloadChanged() {
         const Id& id = _sourceFiles.at(path).asset;
         MakeAsset(*id.Kind, {.Key = id.Key, .Path = path, .Content = ReadFile(path)});
     }
-    if (!changed.empty()) _loaded.clear();
+    if (!changed.empty()) UnloadAll();
     return changed;
 }
 

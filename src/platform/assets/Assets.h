@@ -78,6 +78,7 @@ private:
     detail::AnyAsset Load(const detail::AssetKind& kind, std::string_view key);
     Task<> LoadInBackground(const detail::AssetKind& kind, const std::string& key);
     void FinishLoad(const Id& id, BackgroundLoad& load);
+    void UnloadAll();
     std::vector<std::string> Keys(const detail::AssetKind& kind, std::string_view folder) const;
     std::string FindFile(const detail::AssetKind& kind, std::string_view key) const;
     std::vector<std::string> Folders() const;
@@ -86,6 +87,7 @@ private:
     std::map<Id, detail::AnyAsset> _loaded;
     std::map<std::string, SourceFile> _sourceFiles;  // all files that were ever read, by path
     std::map<Id, TaskSource<>> _backgroundLoads;
+    int _unloadAllCount = 0;  // how often UnloadAll was called
     std::unique_ptr<WorkerThread> _thread;
 };
 

@@ -148,6 +148,15 @@ TEST_F(GameAssets, AreReadOnceForSeveralLoads) {
     EXPECT_TRUE(Assets().LoadAsync<Song>("hymn").Done()) << "a loaded asset must be returned at once";
 }
 
+TEST_F(GameAssets, AreReadAgainIfTheContentIsReloadedDuringTheirLoad) {
+    const Task<Asset<Song>> hymn = Assets().LoadAsync<Song>("hymn");
+    std::this_thread::sleep_for(std::chrono::milliseconds(20));  // the worker thread reads the file
+    ReplaceFile(content + "/hymn.song", "new words");
+    Assets().ReloadFolders();
+    RunUntilDone(hymn);
+    EXPECT_EQ(hymn.Result()->Words, "new words");
+}
+
 TEST_F(GameAssets, AreCreatedOnAnotherThreadIfTheyAreSlow) {
     const Task<Asset<Film>> film = Assets().LoadAsync<Film>("sea/storm");
     RunUntilDone(film);
