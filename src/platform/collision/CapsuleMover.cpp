@@ -20,15 +20,16 @@ CollisionFlags CapsuleMover::Move(Vector3 displacement) {
 
     PrepareSlide();
     _slide.Move(*this, displacement);
-    _flags = _slide.Flags();
+    const CollisionFlags flags = _slide.Flags();
+    _flags = flags;
 
     const Vector3 previousPosition = Object().Position();
     const Geometry::Point moved = _slide.Displacement();
-    const Vector3 position{float(previousPosition.x + moved.x), float(previousPosition.y + moved.y),
-        previousPosition.z + displacement.z};
+    const float z = previousPosition.z + displacement.z;  // colliders only block movements along x and y
+    const Vector3 position{float(previousPosition.x + moved.x), float(previousPosition.y + moved.y), z};
     if (position != previousPosition) Object().SetPosition(position);
     if (!_slide.Touches().empty()) NotifyOfHits();
-    return _flags;
+    return flags;  // not _flags, which has changed if a listener has called Move again
 }
 
 Vector3 CapsuleMover::AllowedMove(Vector3 displacement, const Collider* carrier) {
@@ -45,8 +46,8 @@ void CapsuleMover::PrepareSlide() {
 }
 
 void CapsuleMover::NotifyOfHits() {
-    // A listener may call Move again, which uses the same two lists. So move the lists out of this object
-    // until all listeners were called.
+    // Reuse the memory of the two lists. A listener may call Move again, which uses them too, so they can't
+    // stay in this object until all listeners were called.
     std::vector<MoverHit> hits = std::move(_hits);
     std::vector<Ref<Component>> listeners = std::move(_listeners);
     hits.clear();
@@ -65,7 +66,6 @@ void CapsuleMover::NotifyOfHits() {
             }
         }
     }
-    // Give the memory of the lists back, for the next call.
     _hits = std::move(hits);
     _listeners = std::move(listeners);
 }

@@ -25,7 +25,7 @@ public:
     // Returns how much of a displacement is possible when something carries or pushes the mover. All solid
     // colliders except the carrier can block the mover. Doesn't move it.
     Vector3 AllowedMove(Vector3 displacement, const Collider* carrier = nullptr);
-    CollisionFlags Flags() const { return _flags; }  // what the last Move returned
+    CollisionFlags Flags() const { return _flags; }  // the result of the last Move
     bool IsGrounded() const { return _flags & CollisionFlags::Below; }
 
     // The height of the highest step that the mover climbs without a jump.

@@ -125,6 +125,18 @@ TEST(CapsuleMover, NotifiesItsObjectOfEachHit) {
     EXPECT_NEAR(recorder.hits[0].Point.x, 2, 1e-5);
 }
 
+struct Bouncer final : Component {
+    void OnMoverHit(const MoverHit&) override { Object().Get<CapsuleMover>()->Move({0, 0.5f}); }
+};
+
+TEST(CapsuleMover, ReturnsItsOwnHitsEvenIfAListenerMovesItAgain) {
+    TestLevel level({"###"});
+    CapsuleMover& runner = level.AddRunner({1, 1 + Skin});
+    runner.Object().Add<Bouncer>();
+    EXPECT_EQ(runner.Move({0, -FallPerTick}), CollisionFlags::Below);
+    EXPECT_EQ(runner.Flags(), CollisionFlags::None);
+}
+
 TEST(CapsuleMover, PassesThroughIgnoredColliders) {
     TestLevel level;
     CapsuleMover& runner = level.AddRunner({1, 1});
