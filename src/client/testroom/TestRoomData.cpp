@@ -202,7 +202,7 @@ void TestRoomData::ReloadTrack() {
 }
 
 bool TestRoomData::ReloadChangedContent() {
-    if (Assets().ReloadChanged().empty()) return false;
+    if (Assets().UnloadIfChanged().empty()) return false;
     KeepTables();  // keeps the old tables in memory, because screens and players still refer to their rows
     DataManager::Load();
     Post(LanguageEvent{});

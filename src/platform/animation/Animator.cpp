@@ -1,5 +1,7 @@
 #include "animation/Animator.h"
 
+#include <functional>
+
 #include "animation/ClipCall.h"
 #include "core/Clock.h"
 #include "events/UncaughtError.h"
@@ -11,9 +13,9 @@ namespace {
 
 using Condition = AnimatorDefinition::Condition;
 
-// The position in a clip that counts as its end. It is less than 1, also as a float, because 1 would be the
-// start of the next loop.
-constexpr double ClipEnd = 1 - 0x1p-24;
+// Normalized times of a clip. In a loop, ClipEnd is already the start of the next repetition.
+constexpr double ClipStart = 0, ClipEnd = 1;
+constexpr double JustBeforeClipEnd = 1 - 0x1p-24;  // less than ClipEnd, also as a float
 
 const Asset<AnimatorDefinition>& NoDefinition() {
     static const Asset<AnimatorDefinition> none = std::make_shared<const AnimatorDefinition>();
@@ -54,10 +56,10 @@ Animator::Animator() : _definition(NoDefinition()) {}
 
 void Animator::SetDefinition(Asset<AnimatorDefinition> definition) {
     _definition = definition ? definition : NoDefinition();
-    PrepareDefinition();
+    PrepareForDefinition();
 }
 
-void Animator::PrepareDefinition() {
+void Animator::PrepareForDefinition() {
     if (_preparedFor == _definition) return;
     _preparedFor = _definition;
     Reset();
@@ -91,7 +93,7 @@ void Animator::Reset() {
 }
 
 void Animator::Set(AnimatorKey parameter, float value) {
-    PrepareDefinition();
+    PrepareForDefinition();
     const size_t index = IndexOf(_definition->Parameters, parameter);
     if (index != AnimatorDefinition::None) _parameters[index] = value;
 }
@@ -102,21 +104,22 @@ float Animator::Get(AnimatorKey parameter) const {
 }
 
 void Animator::Play(AnimatorKey state, size_t layerIndex) {
-    PrepareDefinition();
+    PrepareForDefinition();
     if (layerIndex >= _layers.size()) return;
     const size_t currentState = _layers[layerIndex].current.stateIndex;
-    if (_definition->Layers[layerIndex].States[currentState].Key == state)
-        _layers[layerIndex].skipsNextTransition = true;
+    const bool isCurrentState = _definition->Layers[layerIndex].States[currentState].Key == state;
+    if (isCurrentState)
+        _layers[layerIndex].wasJustPlayed = true;
     else
         Restart(state, layerIndex);
 }
 
 void Animator::Restart(AnimatorKey state, size_t layerIndex, float normalizedTime) {
-    PrepareDefinition();
+    PrepareForDefinition();
     if (layerIndex >= _layers.size()) return;
     const size_t stateIndex = IndexOf(_definition->Layers[layerIndex].States, state);
     if (stateIndex == AnimatorDefinition::None) return;
-    _layers[layerIndex].skipsNextTransition = true;
+    _layers[layerIndex].wasJustPlayed = true;
     constexpr float noBlend = 0;
     EnterState(layerIndex, stateIndex, normalizedTime, noBlend);
 }
@@ -145,13 +148,15 @@ void Animator::UpdateLayer(size_t layerIndex, float seconds) {
         layer.hasEntered = true;
         if (!NotifyBehaviours(layerIndex, &StateBehaviour::OnStateEnter)) return;
     }
-    const double previousTime = layer.current.time;
+    const double previousTime = layer.current.normalizedTime;
     AdvanceClips(layerIndex, seconds);
     if (!CallEvents(layerIndex)) return;
 
+    // Play and Restart enter a state regardless of the parameters. So their state stays for at least one
+    // update, even if the parameters would lead to another one.
     const AnimatorDefinition::Transition* transition = nullptr;
-    if (!layer.skipsNextTransition) transition = FindTransition(layerIndex, previousTime);
-    layer.skipsNextTransition = false;
+    if (!layer.wasJustPlayed) transition = FindTransition(layerIndex, previousTime);
+    layer.wasJustPlayed = false;
     if (transition)
         TakeTransition(*transition, layerIndex);
     else
@@ -170,20 +175,22 @@ void Animator::AdvanceClips(size_t layerIndex, float seconds) {
 void Animator::AdvanceClip(PlayingState& playing, size_t layerIndex, float seconds) const {
     const auto& state = _definition->Layers[layerIndex].States[playing.stateIndex];
     const auto& clip = _definition->Clips[state.Clip];
-    if (state.TimeParameter != AnimatorDefinition::None) {
-        playing.time = std::clamp(double(_parameters[state.TimeParameter]), 0., ClipEnd);
+    const bool isTimeSetByParameter = state.TimeParameter != AnimatorDefinition::None;
+    if (isTimeSetByParameter) {
+        const double parameter = _parameters[state.TimeParameter];
+        playing.normalizedTime = std::clamp(parameter, ClipStart, JustBeforeClipEnd);
         return;
     }
     const bool isStillPicture = clip.Length == 0;
     if (isStillPicture) {
-        playing.time = 1;  // a still picture has no length, so its end is reached at once
+        playing.normalizedTime = ClipEnd;  // a still picture has no length, so its end is reached at once
         return;
     }
     const bool hasSpeedParameter = state.SpeedParameter != AnimatorDefinition::None;
     const float speedFactor = hasSpeedParameter ? _parameters[state.SpeedParameter] : 1;
     const float speed = std::max(state.Speed * speedFactor, 0.f);
-    playing.time += seconds * speed / clip.Length;
-    if (!clip.Loop) playing.time = std::min(playing.time, 1.);
+    playing.normalizedTime += seconds * speed / clip.Length;
+    if (!clip.Loop) playing.normalizedTime = std::min(playing.normalizedTime, ClipEnd);
 }
 
 const AnimatorDefinition::Transition* Animator::FindTransition(size_t layerIndex, double previousTime) const {
@@ -210,34 +217,35 @@ bool Animator::CanTake(
 }
 
 bool Animator::HasClipReached(float after, size_t layerIndex, double previousTime) const {
-    const auto& [stateIndex, time] = _layers[layerIndex].current;
+    const auto& [stateIndex, normalizedTime] = _layers[layerIndex].current;
     const auto& state = _definition->Layers[layerIndex].States[stateIndex];
     const bool isPerLoop = _definition->Clips[state.Clip].Loop && after > 0 && after <= 1;
-    if (!isPerLoop) return time >= after;
+    if (!isPerLoop) return normalizedTime >= after;
     // The clip passes the point `after` again in each loop. Return true only in the update in which that
     // happens.
-    return std::floor(time - after) > std::floor(previousTime - after);
+    return std::floor(normalizedTime - after) > std::floor(previousTime - after);
 }
 
 void Animator::TakeTransition(const AnimatorDefinition::Transition& transition, size_t layerIndex) {
     for (const Condition& condition : transition.When)
         if (_definition->Parameters[condition.Parameter].Type == AnimatorDefinition::ParameterType::Trigger)
             _parameters[condition.Parameter] = 0;
-    constexpr double clipStart = 0;
-    EnterState(layerIndex, transition.To, clipStart, transition.Blend);
+    EnterState(layerIndex, transition.To, ClipStart, transition.Blend);
 }
 
-void Animator::EnterState(size_t layerIndex, size_t stateIndex, double time, float blendDuration) {
+void Animator::EnterState(size_t layerIndex, size_t stateIndex, double normalizedTime, float blendDuration) {
     if (_layers[layerIndex].hasEntered) {
-        _layers[layerIndex].hasEntered = false;  // so that OnStateExit isn't called twice
+        // OnStateExit may itself let the animator enter a state. It must not be called again for that.
+        _layers[layerIndex].hasEntered = false;
         if (!NotifyBehaviours(layerIndex, &StateBehaviour::OnStateExit)) return;
     }
     Layer& layer = _layers[layerIndex];
     layer.previous = layer.current;
     layer.blendDuration = blendDuration;
     layer.blendPassed = 0;
-    layer.current = {stateIndex, time};
-    layer.eventsCalledUpTo = std::nextafter(time, -1.);  // so that an event at exactly this time is called
+    layer.current = {stateIndex, normalizedTime};
+    // A slightly earlier time, so that an event at exactly `normalizedTime` is called too.
+    layer.eventsCalledUpTo = std::nextafter(normalizedTime, -1.);
     layer.entryNumber = ++_lastEntryNumber;
     layer.hasEntered = true;
     NotifyBehaviours(layerIndex, &StateBehaviour::OnStateEnter);
@@ -248,7 +256,7 @@ void Animator::EnterState(size_t layerIndex, size_t stateIndex, double time, flo
 bool Animator::CallEvents(size_t layerIndex) {
     Layer& layer = _layers[layerIndex];
     const int entryNumber = layer.entryNumber;
-    const double currentTime = layer.current.time;
+    const double currentTime = layer.current.normalizedTime;
     double previousTime = layer.eventsCalledUpTo;
     layer.eventsCalledUpTo = currentTime;
     const auto& state = _definition->Layers[layerIndex].States[layer.current.stateIndex];
@@ -262,7 +270,8 @@ bool Animator::CallEvents(size_t layerIndex) {
     }
     // Call the events between `previousTime` and `currentTime`. The time of a looping clip grows by 1 in each
     // loop, so an event at 0.2 is called at 0.2, 1.2, 2.2 and so on.
-    const double firstLoop = std::max(std::floor(previousTime), 0.);
+    const bool hasJustStarted = previousTime < 0;
+    const double firstLoop = hasJustStarted ? 0 : std::floor(previousTime);
     const double lastLoop = clip.Loop ? std::floor(currentTime) : 0;
     for (double loop = firstLoop; loop <= lastLoop; ++loop)
         for (const auto& event : clip.Events) {
@@ -284,7 +293,7 @@ bool Animator::NotifyBehaviours(size_t layerIndex, void (StateBehaviour::*callba
         const bool isOfState = behaviour.layerIndex == layerIndex && behaviour.stateIndex == stateIndex;
         if (!isOfState || !behaviour.component) continue;
         try {
-            (*behaviour.component.*callback)(State(layerIndex));
+            std::invoke(callback, *behaviour.component, State(layerIndex));
         } catch (...) {
             LogUncaught("a state behaviour", Object().Name());
         }
@@ -302,7 +311,8 @@ AnimatorState Animator::Describe(size_t layerIndex, const PlayingState& playing)
     const auto& clip = _definition->Clips[state.Clip];
     return {.Name = state.Name,
         .Clip = clip.Name,
-        .NormalizedTime = clip.Loop ? playing.time : std::min(playing.time, ClipEnd),
+        .NormalizedTime =
+            clip.Loop ? playing.normalizedTime : std::min(playing.normalizedTime, JustBeforeClipEnd),
         .Length = clip.Length,
         .Speed = state.Speed};
 }

@@ -52,39 +52,39 @@ public:
 private:
     struct PlayingState {
         size_t stateIndex = 0;
-        double time = 0;  // as a multiple of the clip's length; in a loop it grows beyond 1
+        double normalizedTime = 0;  // as a multiple of the clip's length; in a loop it grows beyond 1
     };
     struct Layer {
         PlayingState current, previous;
-        double eventsCalledUpTo = -1;  // a time like PlayingState::time
+        double eventsCalledUpTo = -1;  // a normalized time
         float blendDuration = 0, blendPassed = 0;
-        int entryNumber = 0;      // a new number whenever a state is entered
-        bool hasEntered = false;  // OnStateEnter was called for the current state
-        bool skipsNextTransition = false;
+        int entryNumber = 0;         // a new number whenever a state is entered
+        bool hasEntered = false;     // OnStateEnter was called for the current state
+        bool wasJustPlayed = false;  // by Play or Restart, after the last update
     };
     struct AddedBehaviour {
         size_t layerIndex, stateIndex;
         Ref<StateBehaviour> component;
     };
 
-    void OnCreated() override { PrepareDefinition(); }
+    void OnCreated() override { PrepareForDefinition(); }
     void OnUpdate() override;
     void OnDisabled() override;
     void OnDestroyed() override { RemoveBehaviours(); }
 
-    void PrepareDefinition();  // resets the animator and adds its behaviours if the definition has changed
+    void PrepareForDefinition();  // resets the animator and adds its behaviours if the definition has changed
     void RemoveBehaviours();
     StateBehaviour& AddBehaviour(const AnimatorDefinition::Behaviour& behaviour);
     void UpdateLayer(size_t layerIndex, float seconds);
     void AdvanceClips(size_t layerIndex, float seconds);
     void AdvanceClip(PlayingState& playing, size_t layerIndex, float seconds) const;
-    // `previousTime` is the time of the current clip before this update.
+    // `previousTime` is the normalized time of the current clip before this update.
     const AnimatorDefinition::Transition* FindTransition(size_t layerIndex, double previousTime) const;
     bool CanTake(
         const AnimatorDefinition::Transition& transition, size_t layerIndex, double previousTime) const;
     bool HasClipReached(float after, size_t layerIndex, double previousTime) const;
     void TakeTransition(const AnimatorDefinition::Transition& transition, size_t layerIndex);
-    void EnterState(size_t layerIndex, size_t stateIndex, double time, float blendDuration);
+    void EnterState(size_t layerIndex, size_t stateIndex, double normalizedTime, float blendDuration);
     AnimatorState Describe(size_t layerIndex, const PlayingState& playing) const;
 
     bool CallEvents(size_t layerIndex);
@@ -92,7 +92,7 @@ private:
     bool IsStillInEntry(size_t layerIndex, int entryNumber) const;
 
     Asset<AnimatorDefinition> _definition;
-    Asset<AnimatorDefinition> _preparedFor;  // the definition for which PrepareDefinition was last called
+    Asset<AnimatorDefinition> _preparedFor;  // the definition at the last call of PrepareForDefinition
     std::vector<float> _parameters;
     std::vector<Layer> _layers;
     std::vector<AddedBehaviour> _behaviours;

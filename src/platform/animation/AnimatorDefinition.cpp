@@ -93,8 +93,8 @@ void ReadValue(const TemplateValue& from, ParsedBehaviour& into) {
         const ComponentType::Field* field = into.Type->FindField(name);
         if (!field) from.Key(i).Fail(std::string(into.Type->Name()) + " has no field '" + name + "'");
         // Begin with the default value, because the file may set only a part of it.
-        void* const defaultValue = field->In(into.Type->Example());
-        std::shared_ptr<void> value = field->Kind->Copy(defaultValue);
+        Component& defaultBehaviour = into.Type->Example();
+        std::shared_ptr<void> value = field->Kind->Copy(field->In(defaultBehaviour));
         field->Kind->Read(from[i], value.get());
         into.Fields.emplace_back(field, std::move(value));
     }

@@ -35,7 +35,7 @@ struct AssetSource {
     std::array<std::string_view, 2> OtherExtensions;
     // Whether FromFile is too slow for the main thread. LoadAsync then calls it on another thread, so it must
     // not use the game instance, the log or other assets.
-    bool Slow = false;
+    bool SlowToMake = false;
 };
 
 namespace detail {

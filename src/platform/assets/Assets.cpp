@@ -28,7 +28,7 @@ std::vector<std::string_view> ExtensionsOf(const detail::AssetKind& kind) {
 
 // Throws if the assets that this thread is making depend on each other in a circle, or if too many are
 // nested.
-void CheckDependencies(const AssetFile& file, const std::vector<const AssetFile*>& outerFiles) {
+void ThrowIfCyclicOrTooDeep(const AssetFile& file, const std::vector<const AssetFile*>& outerFiles) {
     constexpr size_t maxDepth = 50;
     const auto isSameFile = [&file](const AssetFile* outer) { return outer->Path == file.Path; };
     if (std::ranges::any_of(outerFiles, isSameFile))
@@ -40,7 +40,7 @@ void CheckDependencies(const AssetFile& file, const std::vector<const AssetFile*
 
 detail::AnyAsset MakeAsset(const detail::AssetKind& kind, const AssetFile& file) {
     static thread_local std::vector<const AssetFile*> filesInProgress;  // each of them needs the next one
-    CheckDependencies(file, filesInProgress);
+    ThrowIfCyclicOrTooDeep(file, filesInProgress);
     filesInProgress.push_back(&file);
     const AtScopeExit removeFile([] { filesInProgress.pop_back(); });
     try {
@@ -116,8 +116,11 @@ detail::AnyAsset AssetStore::Load(const detail::AssetKind& kind, std::string_vie
 
 Task<> AssetStore::LoadInBackground(const detail::AssetKind& kind, const std::string& key) {
     const Id id{&kind, key};
-    // An empty task is done already. The caller then calls Load, which also reads the file if necessary.
-    if (Time().Driven() || _loaded.contains(id)) return {};
+    // If the clock only advances with the frames, as in tests, the game mustn't depend on the speed of the
+    // disk. So nothing is loaded in the background then: the returned empty task is done already, and the
+    // caller reads the file by calling Load.
+    const bool clockFollowsFrames = Time().Driven();
+    if (clockFollowsFrames || _loaded.contains(id)) return {};
     const auto sameLoad = _backgroundLoads.find(id);
     if (sameLoad != _backgroundLoads.end()) return sameLoad->second;
 
@@ -125,14 +128,15 @@ Task<> AssetStore::LoadInBackground(const detail::AssetKind& kind, const std::st
     const std::string path = FindFile(kind, key);
     load->file = {.Key = key, .Path = path};
     load->unloadAllCount = _unloadAllCount;
-    const Task<> loaded = _backgroundLoads[id];  // adds a TaskSource, which FinishLoad sets
+    const TaskSource<> loaded;  // FinishLoad sets it
+    _backgroundLoads.emplace(id, loaded);
     _sourceFiles.try_emplace(path, SourceFile{.asset = id, .modified = FileTime(path)});
     // Read the file on the worker thread, and let the main thread finish the load. Only the main thread can
-    // call Tasks(), so the worker thread gets a reference.
+    // call Tasks(), so the worker thread gets a reference to the loop.
     _thread->Post([this, id, load, &loop = Tasks()] {
         try {
             load->file.Content = ReadFile(load->file.Path);
-            if (id.Kind->source.Slow) load->asset = MakeAsset(*id.Kind, load->file);
+            if (id.Kind->source.SlowToMake) load->asset = MakeAsset(*id.Kind, load->file);
         } catch (...) {
             load->error = std::current_exception();
         }
@@ -174,13 +178,13 @@ std::vector<std::string> AssetStore::Keys(const detail::AssetKind& kind, std::st
     return {keys.begin(), keys.end()};
 }
 
-std::vector<std::string> AssetStore::ReloadChanged() {
+std::vector<std::string> AssetStore::UnloadIfChanged() {
     std::vector<std::string> changed;
     for (auto& [path, file] : _sourceFiles) {
         const int64_t modified = FileTime(path);
         const bool isDeleted = modified == 0;
         if (isDeleted || modified == file.modified) continue;
-        file.modified = modified;
+        file.modified = modified;  // also if the file is invalid, so that this is reported only once
         changed.push_back(path);
     }
     // Check the changed files before anything is unloaded: MakeAsset throws if a file is invalid. The assets

@@ -57,9 +57,9 @@ public:
     void UnloadUnused();
 
     // For development: returns the files that have changed on disk since they were read. If any has changed,
-    // later calls of Load read all assets again. If a changed file is invalid, throws an error and keeps all
-    // loaded assets.
-    std::vector<std::string> ReloadChanged();
+    // unloads all assets, so that later calls of Load read them again. If a changed file is invalid, throws
+    // an error and keeps all loaded assets.
+    std::vector<std::string> UnloadIfChanged();
 
 private:
     friend class TemplateValue;

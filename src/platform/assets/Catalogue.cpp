@@ -70,7 +70,7 @@ std::string Catalogue::ToText() const {
 }
 
 Catalogue Catalogue::FromText(std::string_view text) {
-    constexpr int64_t maxFileSize = 1 << 30;  // keeps sums from overflowing; the game accepts far less
+    constexpr int64_t maxFileSize = 1 << 30;  // in bytes; a larger number can only be an error
     Catalogue catalogue;
     const Json document = ParseJson(text, "the catalogue");
     const Json& files = Member(document, "files");
@@ -79,8 +79,10 @@ Catalogue Catalogue::FromText(std::string_view text) {
         const std::string path = Read(entry, "path", ""), checksum = Read(entry, "sha256", "");
         constexpr int64_t missing = -1;
         const int64_t size = Read(entry, "size", missing);
-        if (!CanBeFetched(path) || !IsChecksum(checksum) || size < 0 || size > maxFileSize)
-            throw std::runtime_error(Format("the catalogue has a file '{0}', which can't be fetched", path));
+        const bool isSizeValid = size >= 0 && size <= maxFileSize;
+        if (!CanBeFetched(path) || !IsChecksum(checksum) || !isSizeValid)
+            throw std::runtime_error(
+                Format("the path, size or checksum of the file '{0}' in the catalogue is invalid", path));
         catalogue.Files[path] = {.Size = size_t(size), .Checksum = checksum};
     }
     return catalogue;

@@ -18,7 +18,8 @@ OfferedContent::OfferedContent(const std::vector<std::string>& folders) {
     for (const std::string& folder : folders)
         for (const std::string& path : ListFilesBelow(folder)) {
             Catalogue& catalogue = path.starts_with("tables/") ? tables : assets;
-            if (!CanBeFetched(path) || catalogue.Files.contains(path)) continue;
+            const bool isInEarlierFolder = catalogue.Files.contains(path);  // then that file counts
+            if (isInEarlierFolder || !CanBeFetched(path)) continue;
             std::string content = ReadFile(PathBelow(folder, path));
             const std::string checksum = HexOfSha256(content);
             catalogue.Files[path] = {.Size = content.size(), .Checksum = checksum};
@@ -41,8 +42,8 @@ static std::set<std::string> FilesListedIn(const std::string& catalogue) {
     return paths;
 }
 
-// Writes a file if its content has changed, and returns the previous content.
-static std::string ReplaceIfChanged(const std::string& file, const std::string& content) {
+// Returns the previous content of a file, and writes the new content if it is different.
+static std::string ExchangeContent(const std::string& file, const std::string& content) {
     std::string previous = FileExists(file) ? ReadFile(file) : "";
     if (content != previous) ReplaceFile(file, content);
     return previous;
@@ -51,14 +52,14 @@ static std::string ReplaceIfChanged(const std::string& file, const std::string& 
 void OfferedContent::WriteTo(const std::string& folder) const {
     const auto isCatalogue = [](const std::string& path) { return std::ranges::count(Catalogues, path) > 0; };
     for (const auto& [path, content] : _files)
-        if (!isCatalogue(path)) ReplaceIfChanged(PathBelow(folder, path), content);
+        if (!isCatalogue(path)) ExchangeContent(PathBelow(folder, path), content);
 
     // Write the catalogues last, since clients read them first and then the files that they list.
     bool hasChanged = false;
     std::set<std::string> usedFiles;
     for (const std::string_view path : Catalogues) {
         const std::string& current = _files.find(path)->second;
-        const std::string previous = ReplaceIfChanged(PathBelow(folder, path), current);
+        const std::string previous = ExchangeContent(PathBelow(folder, path), current);
         hasChanged = hasChanged || current != previous;
         usedFiles.merge(FilesListedIn(current));
         usedFiles.merge(FilesListedIn(previous));
@@ -66,8 +67,9 @@ void OfferedContent::WriteTo(const std::string& folder) const {
     if (!hasChanged) return;
     // Delete the files that neither the current nor the previous catalogues list. Clients that have read a
     // previous catalogue may still download its files.
-    for (const std::string& name : ListFiles(folder + "/files"))
-        if (!usedFiles.contains(PathOnServer(name))) DeleteFile(PathIn(folder + "/files", name));
+    const std::string filesFolder = folder + "/files";
+    for (const std::string& checksum : ListFiles(filesFolder))  // the files are named by their checksums
+        if (!usedFiles.contains(PathOnServer(checksum))) DeleteFile(PathIn(filesFolder, checksum));
 }
 
 }  // namespace Orvanta

@@ -13,7 +13,7 @@ namespace Orvanta {
 // cases.
 struct AudioClip {
     static constexpr AssetSource Source{
-        .Extension = ".sound.json", .OtherExtensions = {".ogg", ".wav"}, .Slow = true};
+        .Extension = ".sound.json", .OtherExtensions = {".ogg", ".wav"}, .SlowToMake = true};
     static AudioClip FromFile(const AssetFile& file);
 
     static constexpr int DefaultRate = 48000;  // frames per second

@@ -34,7 +34,7 @@ struct Album {
 };
 
 struct Film {
-    static constexpr AssetSource Source{.Extension = ".film", .Slow = true};
+    static constexpr AssetSource Source{.Extension = ".film", .SlowToMake = true};
     static Film FromFile(const AssetFile&) { return {std::this_thread::get_id()}; }
 
     std::thread::id CreatedBy;
@@ -78,20 +78,20 @@ protected:
 
 TEST_F(GameAssets, AreReloadedWhenOneHasChanged) {
     const Asset<Album> old = Assets().Load<Album>("sea/best");
-    EXPECT_TRUE(Assets().ReloadChanged().empty());
+    EXPECT_TRUE(Assets().UnloadIfChanged().empty());
     const auto save = [this](const char* words) {
         // Waits until the file gets another time stamp, by which the game detects changes.
         std::this_thread::sleep_for(std::chrono::milliseconds(20));
         ReplaceFile(content + "/sea/shanty.song", words);
     };
     save("heave");
-    EXPECT_EQ(Assets().ReloadChanged(), std::vector{content + "/sea/shanty.song"});
+    EXPECT_EQ(Assets().UnloadIfChanged(), std::vector{content + "/sea/shanty.song"});
     EXPECT_EQ(Assets().Load<Album>("sea/best")->First->Words, "heave");
     EXPECT_EQ(old->First->Words, "sea/shanty");
 
     save("");
-    EXPECT_THROW(Assets().ReloadChanged(), std::runtime_error);
-    EXPECT_TRUE(Assets().ReloadChanged().empty()) << "a failed reload must be reported only once";
+    EXPECT_THROW(Assets().UnloadIfChanged(), std::runtime_error);
+    EXPECT_TRUE(Assets().UnloadIfChanged().empty()) << "a failed reload must be reported only once";
     EXPECT_EQ(Assets().Load<Album>("sea/best")->First->Words, "heave");
 }
 
