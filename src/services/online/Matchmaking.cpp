@@ -45,8 +45,7 @@ Task<> Send(Stream stream, Request request) {
     }
 }
 
-// Sends the request in a new stream, and waits until the backend has found a match and opened its room. If
-// the room isn't open at once, the backend sends the match a second time when it is.
+// Sends the request in a new stream, and waits until the backend has found a match and opened its room.
 template <class Request>
 Task<NetworkRoomInfo> FindRoom(StreamCall<Request, Frontend::MatchmakeResponse> call, Request request,
     ModeType mode, std::function<void()> onMatched, CancelToken cancel) {
@@ -62,6 +61,7 @@ Task<NetworkRoomInfo> FindRoom(StreamCall<Request, Frontend::MatchmakeResponse> 
             Send(stream, request);  // the backend measures how long this response takes
             continue;
         }
+        // If the room isn't open yet, the backend sends the match again when it is.
         const bool isRoomOpen = !match->roomid().empty();
         if (!isRoomOpen && onMatched) onMatched();
         stream.CompleteWriting();
