@@ -45,18 +45,20 @@ Task<UserLevelData> TestRoomScene::LoadLevelData() const {
     co_return level;
 }
 
-// Spawns the objects that maps can't contain, at their places around the start of the room's own map.
+// Spawns the objects that maps can't contain, around the start of the room's own map. They come from a level
+// file in an older format.
 void TestRoomScene::SpawnExtraObjects() const {
     const LevelSpawner* level = LoadedScenes().Get<LevelSpawner>();
     const GameObject* start = level ? level->StartingPoint() : nullptr;
     if (!start || TestRoomData::Instance().LevelAssetPathKey != _ownMap) return;
     constexpr float aboveGround = 0.5f;
-    for (const auto& save : _things->InteractionSaveData.GetSaveDatas()) {
+    const Older::LevelData& extraObjects = *_things;
+    for (const auto& save : extraObjects.InteractionSaveData.GetSaveDatas()) {
         const Vector2 offsetFromStart{float(save->Grid.x), float(save->Grid.y) + aboveGround};
-        const auto applySave = [&save](NetworkObject& object) { Older::SetUp(object.Object(), *save); };
+        const auto setUp = [save](NetworkObject& object) { Older::SetUp(object.Object(), *save); };
         const PlayerRef noOwner;
         NetworkRunner::Current()->Spawn(
-            save->Reference.Name, start->Position() + offsetFromStart, save->Rot, noOwner, applySave);
+            save->Reference.Name, start->Position() + offsetFromStart, save->Rot, noOwner, setUp);
     }
 }
 
@@ -67,12 +69,12 @@ Routine TestRoomScene::Init() {
     OV::GamePhaseManager->Get()->ChangeState(GamePhase::Running);
     const Routine spawning = SpawnLocalAgent();
     co_await spawning;
-    // Without a participant, there is no runner to wait for.
-    const auto hasRunner = [] {
+    const auto isSpawningDone = [] {
         const Participant* player = PlayerManager::Local();
-        return !player || AgentManager::Get(player->GetPlayerRef());
+        if (!player) return true;  // no runner will come
+        return AgentManager::Get(player->GetPlayerRef()) != nullptr;
     };
-    co_await Until(hasRunner);
+    co_await Until(isSpawningDone);
     // After a reload, the runner continues where it was.
     const std::optional<Vector2> returnPosition = TestRoomData::Instance().TakeReturnPosition();
     OVHeroController* runner = OVHeroController::Local->Get();

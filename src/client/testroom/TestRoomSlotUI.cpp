@@ -10,7 +10,7 @@ REGISTER_COMPONENT(TestRoomListUI)
 void TestRoomSlotUI::OnCreated() {
     _button.Clicked().Add([this] {
         try {
-            _data.Try();
+            _data.OnClicked();
         } catch (const std::exception& error) {
             Screens->Announce(error.what());
         }

@@ -11,7 +11,7 @@ class TestRoomSlotUI final : public View {
 public:
     struct Record {
         std::string Name;
-        std::function<void()> Try;  // called when the player clicks the entry
+        std::function<void()> OnClicked;
     };
     void ApplyData(const Record& data);
 

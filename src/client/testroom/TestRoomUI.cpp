@@ -53,15 +53,17 @@ std::string FileNameOf(const std::string& key) {
     return key.substr(key.rfind('/') + 1);
 }
 
-// Returns the objects that maps contain, then those that only appear during a match.
+// Returns the objects that can be placed: first those of maps, then those that only appear during a match.
 Entries Objects() {
     using enum InteractionType;
     Entries entries;
     for (const auto& [kind, info] : DataManager::InteractionInfoData) {
-        const bool isCourseMarker =
+        // LevelSpawner::AddInteractions leaves these kinds out, so PlaceObject can't place them.
+        const bool isLeftOut =
             kind == SpawnPoint || kind == CheckPoint || kind == BotTrigger || kind == InstantBoost;
-        if (!isCourseMarker && kind != Npc)
-            entries.push_back({info.Name(), [kind = kind] { TestRoomData::PlaceObject(kind); }});
+        const bool isListedBelow = kind == Npc;  // with one entry for each NPC
+        if (isLeftOut || isListedBelow) continue;
+        entries.push_back({info.Name(), [kind = kind] { TestRoomData::PlaceObject(kind); }});
     }
     for (const auto& [id, npc] : DataManager::NpcBaseData)
         entries.push_back(
@@ -107,11 +109,11 @@ class TestRoomUI final : public IBaseUI {
     std::map<Kind, Toggle> _tabs;
     Slider _level, _interval;
     Text _txtLevel, _txtInterval;
-    Toggle _repeats, _checkpoints, _wireBoost, _runnerMarkers, _spawnPoints;
+    Toggle _usesItemRepeatedly, _checkpoints, _wireBoost, _runnerMarkers, _spawnPoints;
     Ref<TestRoomListUI> _list;
-    Button _btnAlone, _btnReload;
-    BIND(_panel, _tabs, _level, _interval, _txtLevel, _txtInterval, _repeats, _checkpoints, _wireBoost,
-        _runnerMarkers, _spawnPoints, _list, _btnAlone, _btnReload)
+    Button _btnRemoveDummies, _btnReload;
+    BIND(_panel, _tabs, _level, _interval, _txtLevel, _txtInterval, _usesItemRepeatedly, _checkpoints,
+        _wireBoost, _runnerMarkers, _spawnPoints, _list, _btnRemoveDummies, _btnReload)
 };
 REGISTER_COMPONENT(TestRoomUI)
 
@@ -133,16 +135,17 @@ void TestRoomUI::OnCreated() {
         Room().RepeatInterval = seconds;
         ShowNumbers();
     });
-    _repeats.Changed().Add([](bool isOn) { Room().ChangeUsingItemState(isOn); });
-    const auto connect = [](const Toggle& toggle, bool TestRoomData::*setting) {
+    // This toggle is off at first, because OnDestroyed has ended the repetition.
+    _usesItemRepeatedly.Changed().Add([](bool isOn) { Room().ChangeUsingItemState(/*repeats=*/isOn); });
+    const auto connectWithSetting = [](const Toggle& toggle, bool TestRoomData::*setting) {
         toggle.SetOnSilently(Room().*setting);
         toggle.Changed().Add([setting](bool isOn) { Room().*setting = isOn; });
     };
-    connect(_checkpoints, &TestRoomData::ShowCheckpointMarkers);
-    connect(_wireBoost, &TestRoomData::ShowWireBoostRange);
-    connect(_runnerMarkers, &TestRoomData::ShowRunnerMarkers);
-    connect(_spawnPoints, &TestRoomData::ShowSpawnPoints);
-    _btnAlone.Clicked().Add([] { TestRoomData::DespawnAllDummyHero(); });
+    connectWithSetting(_checkpoints, &TestRoomData::ShowCheckpointMarkers);
+    connectWithSetting(_wireBoost, &TestRoomData::ShowWireBoostRange);
+    connectWithSetting(_runnerMarkers, &TestRoomData::ShowRunnerMarkers);
+    connectWithSetting(_spawnPoints, &TestRoomData::ShowSpawnPoints);
+    _btnRemoveDummies.Clicked().Add([] { TestRoomData::DespawnAllDummyHero(); });
     _btnReload.Clicked().Add([] { Room().ReloadTrack(); });
     ShowNumbers();
     ShowList(Kind::Items);

@@ -57,7 +57,7 @@ ScreenFrame {
             Item {
                 width: parent.width
                 height: 48
-                Switch { objectName: "_repeats"; width: 84; height: 48 }
+                Switch { objectName: "_usesItemRepeatedly"; width: 84; height: 48 }
                 Label { objectName: "_txtInterval"; x: 100; height: parent.height; font.pixelSize: Look.small }
                 SlideBar { objectName: "_interval"; anchors.right: parent.right; width: 200; height: 48; from: 0.5; to: 10; value: 3 }
             }
@@ -89,7 +89,7 @@ ScreenFrame {
             x: Look.gap
             anchors { bottom: parent.bottom; bottomMargin: Look.gap }
             spacing: 12
-            PushButton { objectName: "_btnAlone"; height: 72; width: 285; text: Words.test_room_alone }
+            PushButton { objectName: "_btnRemoveDummies"; height: 72; width: 285; text: Words.test_room_alone }
             PushButton { objectName: "_btnReload"; height: 72; width: 285; text: Words.test_room_reload }
         }
     }

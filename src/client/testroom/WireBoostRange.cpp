@@ -14,7 +14,7 @@ namespace Orvanta {
 // letting go of the wire.
 class WireBoostRange final : public Component {
     void OnLateUpdate() override;
-    void Draw(std::string_view arcName, float startAngle, float endAngle) const;
+    void DrawArc(std::string_view arcName, float startAngle, float endAngle) const;
 
     float _radius = 2;
     TEMPLATE_FIELDS(_radius)
@@ -35,14 +35,15 @@ void WireBoostRange::OnLateUpdate() {
     // WireBoostAngle contains the start and the end of the first arc, and then those of the second one.
     const std::vector<float>& angles =
         DataManager::GetHeroLevelData(runner->DataID, runner->Level)->WireBoostAngle;
-    Draw("Round", 0, 360);
-    Draw("First", angles[0], angles[1]);
-    Draw("Second", angles[2], angles[3]);
+    constexpr float fullCircle = 360;
+    DrawArc("Round", 0, fullCircle);
+    DrawArc("First", angles[0], angles[1]);
+    DrawArc("Second", angles[2], angles[3]);
 }
 
-// Draws an arc around the hook. The angles are in degrees: 0 is on the side behind the runner, and 90 is
-// below the hook.
-void WireBoostRange::Draw(std::string_view arcName, float startAngle, float endAngle) const {
+// Draws an arc around the hook, with the child object of this name. The angles are in degrees: 0 is on the
+// side behind the runner, and 90 is below the hook.
+void WireBoostRange::DrawArc(std::string_view arcName, float startAngle, float endAngle) const {
     constexpr int segments = 36;
     constexpr float radiansPerDegree = std::numbers::pi_v<float> / 180;
     std::vector<Vector3>& points = Object().Find(arcName)->Get<Line>()->Points;
