@@ -87,7 +87,8 @@ bool TutorialInvoker::TryStartTutorialInternal(TutorialStep step) {
         return false;
     }
     _currentScenario = FindTutorialScenario(step);
-    if (!_currentScenario || !_currentScenario->IsPlayableCondition()) return false;
+    const bool canStart = _currentScenario && _currentScenario->IsPlayableCondition();
+    if (!canStart) return false;
     DebugPrint::Log("TutorialInvoker", "Start Tutorial : {0}", step);
     _currentScenario->Init();
     _currentScenario->Preload();

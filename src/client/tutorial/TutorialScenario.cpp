@@ -43,7 +43,7 @@ constexpr double MaxClaimTime = 3;  // seconds
 // Stores the tutorial as unfinished, so that it starts again after an interruption. But a tutorial that
 // crashes the game must not start again and again. So on the second start, the tutorial no longer counts as
 // unfinished until it completes a command set.
-void StoreStart(TutorialStep step, bool isSecondStart) {
+void StoreStartOnDevice(TutorialStep step, bool isSecondStart) {
     if (isSecondStart)
         UnfinishedTutorials::Remove(step);
     else
@@ -104,7 +104,7 @@ void TutorialScenario::Cancel() {
 // ---------------------------------------------------------------------------------------- commands
 
 // Returns whether the backend has stored that the player has seen the tutorial.
-Task<bool> TutorialScenario::StoreAsSeen() const {
+Task<bool> TutorialScenario::StoreAsSeenAtBackend() const {
     const Task<> claim = RequestTutorialComplete();
     try {
         co_await claim;
@@ -119,15 +119,18 @@ Task<> TutorialScenario::Execute(bool forceExecute) {
     _isPlaying = true;
     const bool wasInLobby = IsInLobby();
     const std::optional<int> completedSets = UnfinishedTutorials::GetCompletedSets(_targetStep);
-    StoreStart(_targetStep, /*isSecondStart=*/completedSets.has_value());
-    const Task<bool> storing = StoreAsSeen();
+    const bool isUnfinished = completedSets.has_value();  // from an earlier start
+    StoreStartOnDevice(_targetStep, /*isSecondStart=*/isUnfinished);
+    const Task<bool> storing = StoreAsSeenAtBackend();
     const bool isStored = co_await storing;
     const bool wasCancelled = !Alive() || !_isPlaying;
     if (wasCancelled) co_return;
-    if (!isStored && !forceExecute) co_return TutorialInvoker::Instance()->CancelCurrentScenario();
+    const bool canStart = isStored || forceExecute;
+    if (!canStart) co_return TutorialInvoker::Instance()->CancelCurrentScenario();
 
-    _resumeAtSet = _goesOnWhereLeft ? size_t(completedSets.value_or(0)) : 0;
-    // If the player has opened another screen meanwhile, the tutorial starts later.
+    const size_t firstUncompletedSet = size_t(completedSets.value_or(0));
+    _resumeAtSet = _goesOnWhereLeft ? firstUncompletedSet : 0;
+    // If the player has opened another screen meanwhile, the tutorial stays unfinished and starts later.
     if (wasInLobby && !UIManager::Instance().IsAtRest())
         co_return TutorialInvoker::Instance()->InterruptCurrentScenario();
     OnExecute();
@@ -146,11 +149,11 @@ Task<> TutorialScenario::RequestTutorialComplete() const {
 // Executes the current command, or ends the tutorial after the last one.
 void TutorialScenario::OnExecute() {
     try {
-        const bool hasEnded = _currentCommandSetIndex >= CommandSets().size();
-        if (!hasEnded) return CommandsOfCurrentSet().at(_currentCommandIndex)->Execute();
-        Init();  // removes what the commands still show
-        _isPlaying = false;
-        UnfinishedTutorials::Remove(_targetStep);
+        const bool areAllSetsCompleted = _currentCommandSetIndex >= CommandSets().size();
+        if (areAllSetsCompleted)
+            Finish();
+        else
+            CommandsOfCurrentSet().at(_currentCommandIndex)->Execute();
     } catch (...) {
         LogCurrentException(Format("Can't execute a command of the tutorial {0}", _targetStep));
         TutorialInvoker::Instance()->CancelCurrentScenario();
@@ -159,14 +162,22 @@ void TutorialScenario::OnExecute() {
     }
 }
 
+void TutorialScenario::Finish() {
+    Init();  // resets the commands, which removes what they still show
+    _isPlaying = false;
+    UnfinishedTutorials::Remove(_targetStep);
+}
+
 // Called when a command is completed.
 void TutorialScenario::ExecuteNext() {
     ++_currentCommandIndex;
     const bool isSetCompleted = _currentCommandIndex == CommandsOfCurrentSet().size();
     if (isSetCompleted) {
         ReportCompletedSet();
-        // After an interruption, skips the sets that were completed before it.
-        _currentCommandSetIndex = std::max(_currentCommandSetIndex + 1, _resumeAtSet);
+        // A tutorial that continues after an interruption only repeats its first set, which opens the race.
+        // Then it skips the other sets that were completed before the interruption.
+        const size_t nextSet = _currentCommandSetIndex + 1;
+        _currentCommandSetIndex = std::max(nextSet, _resumeAtSet);
         _resumeAtSet = 0;
         _currentCommandIndex = 0;
         UnfinishedTutorials::Store(_targetStep, int(_currentCommandSetIndex));

@@ -32,9 +32,10 @@ public:
     void ContinueAfter(const TutorialCommand& earlier);
 
 private:
-    Task<bool> StoreAsSeen() const;
+    Task<bool> StoreAsSeenAtBackend() const;
     void ExecuteNext();
     void OnExecute();
+    void Finish();
 
     const std::vector<GameObject*>& CommandSets() const;
     std::vector<TutorialCommand*> CommandsOfCurrentSet() const;

@@ -31,16 +31,13 @@ void HighlightMaskUI::Initialize(UIControlCommand<IHighlightUIData>& command) {
     _isUsed = _haveScreensChanged = false;
     _initialScreenCount = CountOpenScreens();
 
-    // The first highlight of a tutorial in the lobby is a surprise, so it lets presses through for a moment.
+    // The player doesn't expect the first highlight of a tutorial in the lobby, and may be about to press
+    // something else. So for a moment, the highlight lets presses through to the screen below.
     const TutorialInvoker* invoker = TutorialInvoker::Instance();
     const TutorialScenario* tutorial = invoker ? invoker->CurrentScenario() : nullptr;
-    const bool hasJustStarted = tutorial && tutorial->IsInFirstSet();
-    Self().SetSetting("isSurprise", isInLobby && hasJustStarted);
-    UpdateIsNew();
-}
-
-void HighlightMaskUI::UpdateIsNew() const {
-    Self().SetSetting("isNew", IsNew());
+    const bool hasTutorialJustStarted = tutorial && tutorial->IsInFirstSet();
+    Self().SetSetting("letsFirstPressesThrough", isInLobby && hasTutorialJustStarted);
+    Self().SetSetting("hasJustAppeared", HasJustAppeared());
 }
 
 void HighlightMaskUI::ExecuteUI() {
@@ -55,20 +52,21 @@ void HighlightMaskUI::ExecuteUI() {
     if (Parameter().HighlightEndType() == HighlightEndType::Immediately)
         OnFinish();
     else
-        SubscribeDetachEvent();
+        SubscribeDetachEvent();  // OnUpdate calls OnFinish when the player has used the element
 }
 
 // Lifts the element above the dimmed area, and locks the lists that contain it, so that it can't scroll away.
 void HighlightMaskUI::AttachHighlight(Widget element) {
     _highlightedUIElement = element;
     for (const GameObject* parent = &element.Object(); parent; parent = parent->Parent()) {
-        const ScrollView list(*parent);
-        const ScrollMovement movement = list.Movement();
+        const ScrollView possibleList(*parent);
+        const ScrollMovement movement = possibleList.Movement();
         const bool canScroll = movement.Horizontal || movement.Vertical;
         if (!canScroll) continue;
-        _scrollDirectionData.push_back({list, movement});
-        list.SetMovement({.Horizontal = false, .Vertical = false});
+        _scrollDirectionData.push_back({possibleList, movement});
+        possibleList.SetMovement({.Horizontal = false, .Vertical = false});
     }
+    // While another screen covers this one, a lifted element would be above that screen.
     if (!_isCovered) element.Lift();
 }
 
@@ -76,8 +74,8 @@ void HighlightMaskUI::DetachHighlight() {
     if (_joystickGuide) _joystickGuide->Destroy();
     _joystickGuide = nullptr;
     _joystick = nullptr;
-    if (_touch) _touch->Destroy();
-    _touch = nullptr;
+    if (_touchObserver) _touchObserver->Destroy();
+    _touchObserver = nullptr;
     _highlightedUIElement.Lower();
     for (const ScrollRectDirectionData& list : _scrollDirectionData)
         list.ScrollRect.SetMovement(list.Previous);
@@ -92,9 +90,9 @@ void HighlightMaskUI::SubscribeDetachEvent() {
     _joystick = element.GetInChildren<TouchAutoHideJoystick>();
     const bool isControl = element.Get<ScreenButton>();
     if (_joystick || isControl) return;
-    _touch = &_highlightedUIElement.Object().Add<HighlightTouch>();
+    _touchObserver = &_highlightedUIElement.Object().Add<HighlightTouch>();
     // In a race, the player has used the element when it is pressed. Elsewhere, it must also be released.
-    Callbacks<>& used = GameSceneManager::IsGameScene() ? _touch->Pressed : _touch->Touched;
+    Callbacks<>& used = GameSceneManager::IsGameScene() ? _touchObserver->Pressed : _touchObserver->Touched;
     used.Add([this] { _isUsed = true; });
 }
 
@@ -137,9 +135,10 @@ void HighlightMaskUI::OnUpdate() {
     // The player can't see the highlight during a long frame, so only a part of this frame's time counts.
     constexpr float maxCountedFrameTime = 0.05f;
     _visibleTime += std::min(Time().UnscaledDelta(), maxCountedFrameTime);
-    UpdateIsNew();
+    Self().SetSetting("hasJustAppeared", HasJustAppeared());
     if (_joystick) WatchJoystick();
     if (_isUsed) return OnFinish();
+    // In the lobby, the tutorial no longer fits after another screen has opened or closed.
     if (_haveScreensChanged && !GameSceneManager::IsGameScene()) return InterruptTutorial();
     if (_highlightedUIElement.Active()) return;
     // Another element may have replaced the highlighted one, for example after a switch to a gamepad.
@@ -161,7 +160,7 @@ void HighlightMaskUI::ContinueWithoutElement() {
 
 // Called for clicks on the dimmed area.
 void HighlightMaskUI::OnPointerClick(const Pointer& /*pointer*/) {
-    if (!GameSceneManager::IsGameScene() && !IsNew()) CancelTutorial();
+    if (!GameSceneManager::IsGameScene() && !HasJustAppeared()) CancelTutorial();
 }
 
 // In a race, the back key opens the pause menu. The highlight stays below that, and continues when the menu
@@ -186,7 +185,7 @@ void HighlightMaskUI::PlaceEffect() const {
 
 // If the highlight is closed during a race, the tutorial continues with the next command.
 void HighlightMaskUI::OnDisabled() {
-    Self().SetSetting("isSurprise", false);
+    Self().SetSetting("letsFirstPressesThrough", false);
     StopListening();
     DetachHighlight();
     if (GameSceneManager::IsGameScene())

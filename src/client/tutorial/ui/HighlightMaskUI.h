@@ -30,8 +30,7 @@ private:
     bool HandleBackKey() override;
     void OnPointerClick(const Pointer& pointer) override;
 
-    bool IsNew() const { return _visibleTime < _hurry; }
-    void UpdateIsNew() const;
+    bool HasJustAppeared() const { return _visibleTime < _hurry; }
     void AttachHighlight(Widget element);
     void DetachHighlight();
     void SubscribeDetachEvent();
@@ -48,7 +47,7 @@ private:
 
     Widget _highlightedUIElement;
     std::vector<ScrollRectDirectionData> _scrollDirectionData;
-    Ref<HighlightTouch> _touch;
+    Ref<HighlightTouch> _touchObserver;
     Ref<TouchAutoHideJoystick> _joystick;
     Ref<JoystickKnobGuide> _joystickGuide;
     bool _isUsed = false;  // the player has used the highlighted element

@@ -4,16 +4,16 @@ import Orvanta
 ScreenFrame {
     id: mask
     // HighlightMaskUI.cpp sets the first three.
-    property real inMenu: 0      // 1 in the lobby, where keys can move the focus to the highlighted element
-    property real isSurprise: 0  // 1 if the tutorial has just started in the lobby
-    property real isNew: 0       // 1 for the first `hurry` seconds
+    property real inMenu: 0  // 1 in the lobby, where keys can move the focus to the highlighted element
+    property real letsFirstPressesThrough: 0  // 1 if the tutorial has just started in the lobby
+    property real hasJustAppeared: 0          // 1 for the first `hurry` seconds
     property real hurry: 0.4
     // A highlight that has just appeared unexpectedly lets presses through. If such a press opens a screen,
     // that ends the tutorial.
-    readonly property bool givesWay: isSurprise && isNew
+    readonly property bool givesWay: letsFirstPressesThrough && hasJustAppeared
     enabled: shown && !givesWay
     takesKeys: inMenu && !givesWay
-    keysPause: isSurprise ? 0 : 1000 * hurry
+    keysPause: letsFirstPressesThrough ? 0 : 1000 * hurry
 
     TouchArea {
         objectName: "_dimImage"

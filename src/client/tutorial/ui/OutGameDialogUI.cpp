@@ -70,7 +70,7 @@ void OutGameDialogUI::SetDialog(const Widget& element) const {
     }
     const Vector2 elementEdge = element.Middle() + OffsetToEdge(element.Size(), direction);
     const Vector2 cursorPoint = elementEdge + Parameter().RelativePosition();
-    _root.SetScreenPoint(cursorPoint);
+    _root.SetScreenPoint(cursorPoint);  // also moves the cursor, which is at the root's origin
     _cursor.SetActive(Parameter().Direction() != DialogDirection::None);
     _cursor.SetRotation(placement.CursorEulerAngle);
 

@@ -19,10 +19,10 @@ private:
     static constexpr double MinQuietTime = 2;  // seconds
 
     void OnEvent(const FrameEndedEvent& frame) override;
-    void OnEvent(const SceneLoadedEvent& /*scene*/) override { _hasPlayedTutorial = false; }
+    void OnEvent(const SceneLoadedEvent& /*scene*/) override { _hasPlayedTutorialInScene = false; }
 
     double _quietTime = 0;
-    bool _hasPlayedTutorial = false;
+    bool _hasPlayedTutorialInScene = false;
 };
 
 }  // namespace Orvanta

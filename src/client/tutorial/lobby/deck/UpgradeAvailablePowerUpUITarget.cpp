@@ -11,12 +11,14 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(UpgradeAvailablePowerUpUITarget)
 
+// Returns an item that the player can upgrade now. Equipped items come first.
 std::optional<DeckItem> UpgradeAvailablePowerUpUITarget::GetUpgradeAvailableDeckItem() const {
     const UserData& player = UserDataManager::Instance().UserData;
     for (const int id : player.EquippedDeckItemIds)
         for (const DeckItem& item : player.OwnedDeckItems)
             if (item.ItemId == id && CanUpgrade(item)) return item;
-    for (const DeckItem& item : UnequippedDeckItemProvider().UnequippedItemList)
+    const UnequippedDeckItemProvider unequipped;
+    for (const DeckItem& item : unequipped.UnequippedItemList)
         if (CanUpgrade(item)) return item;
     return {};
 }

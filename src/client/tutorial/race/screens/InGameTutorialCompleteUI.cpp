@@ -11,7 +11,7 @@ namespace Orvanta {
 // The result of a new player's first race. It leads to the lobby.
 class InGameTutorialCompleteUI final : public ResultUI, HandlesClick {
     void OnCreated() override { _btnExit.Clicked().Add(*this, &InGameTutorialCompleteUI::OnClickExit); }
-    void Show(const Json& record) override;  // a GameResultResponse
+    void Show(const Json& raceResult) override;  // a GameResultResponse
     void OnPointerClick(const Pointer&) override;
     void OnClickExit() { OnClickLobby(); }
 
@@ -27,16 +27,17 @@ class InGameTutorialCompleteUI final : public ResultUI, HandlesClick {
 };
 REGISTER_COMPONENT(InGameTutorialCompleteUI)
 
-void InGameTutorialCompleteUI::Show(const Json& record) {
+void InGameTutorialCompleteUI::Show(const Json& raceResult) {
     OVInputManager::Instance().StoreControlsAsLearned();
     PlayMusic();
     Time().Scale = 1;
-    IBaseUI::Show(record);
+    IBaseUI::Show(raceResult);
     _lastOpenedTime = Time().UnscaledNow();
-    const auto players = PlayerManager::RankOrderedPlayers(GameModeManager::Instance().ModeType());
+    const auto ranking = PlayerManager::RankOrderedPlayers(GameModeManager::Instance().ModeType());
     const auto player =
-        std::ranges::find(players, ResultFromRecord(record).PlayerRef, &InactivePlayer::PlayerRef);
-    const int rank = player == players.end() ? 1 : int(player - players.begin()) + 1;
+        std::ranges::find(ranking, ResultFromRecord(raceResult).PlayerRef, &InactivePlayer::PlayerRef);
+    constexpr int defaultRank = 1;  // if the result names no participant of the race
+    const int rank = player == ranking.end() ? defaultRank : int(player - ranking.begin()) + 1;
     _rankTxt.Set(Format("{0}", rank));
     _rankSuffix.Set(RaceResultUI::GetRankSuffix(rank));
 }
