@@ -36,7 +36,7 @@ Task<> RegionsUI::Decide() {
     }
 }
 
-void RegionsUI::AskAgain() {
+void RegionsUI::ClearSelection() {
     if (HasChoice()) UserDataManager::Instance().GameOptionSaveData.SelectedRegion.clear();
 }
 

@@ -15,7 +15,7 @@ public:
     // there is only one.
     static Task<> Decide();
     // Makes the next call of Decide ask again, for example because the selected region can't be reached.
-    static void AskAgain();
+    static void ClearSelection();
     static Task<> Choose();  // asks the player; the task is done when a region is selected
 
 private:

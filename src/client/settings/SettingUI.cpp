@@ -176,7 +176,7 @@ void SettingUI::OnClickUUID() {
 // warns that the next player will continue with this account.
 void SettingUI::OnClickSignOut() {
     const std::string& nickname = UserDataManager::Instance().UserData.Nickname;
-    const std::string question = AuthManager::Instance().StaysOnDevice()
+    const std::string question = AuthManager::Instance().AccountStaysOnDevice()
                                      ? Format(LocalizationManager::Get("dialog_sign_out_stays"), nickname)
                                      : LocalizationManager::Get(LocalizationKey::DIALOG_SIGN_OUT);
     CommonDialogUI::Open(question, &SignOut);

@@ -29,8 +29,10 @@ static const StandingListener<SignOutEvent> forgetAgreement(
     [](const SignOutEvent&) { Preferences().Delete(AgreementKey); });
 
 Task<bool> AgreementUI::GetAgreement() {
-    const bool hasTerms = !OVServiceEndpointFactory::CurrentStageInfo().StorageBucketPath.empty();
-    if (!hasTerms || Preferences().Has(AgreementKey)) co_return true;
+    // Regions that can't store agreements don't ask for them.
+    const bool storesAgreements = !OVServiceEndpointFactory::CurrentStageInfo().StorageBucketPath.empty();
+    const bool hasAgreed = Preferences().Has(AgreementKey);
+    if (!storesAgreements || hasAgreed) co_return true;
     Analytics::LogEvent("ov_open_agreement");
     const AgreementUI* screen = UIManager::Instance().OpenUI<AgreementUI>();
     if (!screen) throw std::runtime_error("the terms can't be shown");
@@ -64,6 +66,7 @@ void AgreementUI::OnToggleStateChanged(bool /*isOn*/) {
     _btnAgree.SetInteractable(std::ranges::all_of(_preconditions, &Toggle::IsOn));
 }
 
+// Called when the player agrees. A player who doesn't agree closes the screen with the back key.
 Task<> AgreementUI::OnClickCloseAsync() {
     CommonLoadingUI::Open();
     const Task<bool> upload =
@@ -75,23 +78,26 @@ Task<> AgreementUI::OnClickCloseAsync() {
         Preferences().Save();
         _answer.Set(true);
     }
-    // If the upload has failed, OnClose answers that the player hasn't agreed.
+    // Without an answer, such as after a failed upload, OnClose answers that the player hasn't agreed.
     UIManager::Instance().CloseUI<AgreementUI>();
 }
 
-// Uploads a record of the agreement, which consists of the player's id, the game's version and the time.
+static int64_t UnixMilliseconds(DateTime time) {
+    constexpr int64_t ticksPerMillisecond = DateTime::TicksPerSecond / 1000;
+    const DateTime unixEpoch = DateTime::FromUnixSeconds(0);
+    return (time.Ticks - unixEpoch.Ticks) / ticksPerMillisecond;
+}
+
+// Uploads a record of the agreement, which consists of the player's id, the game's version and the time. The
+// server that stores maps stores these records too.
 Task<> AgreementUI::UploadAgreement() {
-    if (MapStore->IsStarting()) {
-        const auto hasStarted = [] { return !MapStore->IsStarting(); };
-        co_await Until(hasStarted);
-    }
+    const auto hasStarted = [] { return !MapStore->IsStarting(); };
+    if (!hasStarted()) co_await Until(hasStarted);
     if (!MapStore->Available()) co_return;  // only this device stores the agreement
     const std::string playerId = AuthManager::Instance().User(), version = Utils::GetAppVersion();
     if (playerId.empty()) throw std::runtime_error("User is null");
     const DateTime now = Time().UtcNow();
-    constexpr auto ticksPerMillisecond = DateTime::TicksPerSecond / 1000;
-    const auto unixMilliseconds = (now.Ticks - DateTime::FromUnixSeconds(0).Ticks) / ticksPerMillisecond;
-    const std::string record = Format("{0}\n{1}\n{2}", playerId, version, unixMilliseconds);
+    const std::string record = Format("{0}\n{1}\n{2}", playerId, version, UnixMilliseconds(now));
     const std::string time = TimeUtils::DateToString(now, "%Y-%m-%d-%H-%M-%S");
     const std::string address =
         Format("{0}/agreement/{1}/{2}.{3}.txt", MapStore->StoreAddress(), playerId, time, version);

@@ -62,7 +62,7 @@ Task<> FirstAccessSequenceUI::OnOpen() {
     Sounds->Play(SoundName::IntroMusic, SameClipPlayType::StopAndPlay);
     Analytics::LogEvent("ov_intro_video_play");
     _actions.Enable();
-    StartListening();
+    StartListening();  // to MenuBackEvent, which skips the film
     return {};
 }
 
@@ -107,7 +107,7 @@ void FirstAccessSequenceUI::LeaveFilm() {
         EnterFirstRace(), LocalizationManager::Get("title_failed_to_begin"), AnnouncementUI::LoadLobbyScene);
 }
 
-Task<bool> FirstAccessSequenceUI::EnterLessons() {
+Task<bool> FirstAccessSequenceUI::TryEnterTutorialRace() {
     if (!TutorialInvoker::TryStartTutorial(TutorialStep::InGameControl)) co_return false;
     // The tutorial ends without leaving the title if its race can't begin.
     co_await Until([] { return !TutorialInvoker::IsPlayingTutorial() || HasLeftTitle(); });
@@ -117,19 +117,21 @@ Task<bool> FirstAccessSequenceUI::EnterLessons() {
 // Starts the tutorial's race or, if that isn't possible, the first stage of the prologue. This screen is
 // destroyed when the race loads, so the function is static.
 Task<> FirstAccessSequenceUI::EnterFirstRace() {
-    // After this claim, the introduction isn't shown again, see TryOpenIfFirstAccess.
+    // After this claim, TryOpenIfFirstAccess doesn't open this screen again.
     const auto claim = FrontendServiceClient::Instance().ClaimRewards({FIRST_ACCESS_TASK_KEY});
     co_await claim;
-    const Task<bool> lessons = EnterLessons();
-    const bool hasEnteredLessons = co_await lessons;
-    if (hasEnteredLessons) co_return;
+    const Task<bool> tutorialRace = TryEnterTutorialRace();
+    const bool hasEnteredTutorialRace = co_await tutorialRace;
+    if (hasEnteredTutorialRace) co_return;
     const std::vector<Commons::MapEntry> stages =
         StageEntriesCache::Instance().GetStageMapEntriesOfTheme(StageTheme::Prologue);
     if (stages.empty()) throw std::runtime_error("the prologue has no stage");
     const Task<> run = PlayAlone(MatchType::Stage, stages.front());
     co_await run;
-    // LeaveFilm shows this error, and then opens the lobby.
-    if (!HasLeftTitle()) throw std::runtime_error("the first stage has ended before it began");
+    // PlayAlone reports no error if the session ends while the player is still at the title. LeaveFilm shows
+    // this error, and then opens the lobby.
+    const bool hasBegun = HasLeftTitle();
+    if (!hasBegun) throw std::runtime_error("the first stage has ended before it began");
 }
 
 }  // namespace Orvanta

@@ -19,7 +19,7 @@ public:
     static bool TryOpenIfFirstAccess();
     // Starts the tutorial's race without the film. Returns false if the race can't begin, or if the player
     // has already completed it.
-    static Task<bool> EnterLessons();
+    static Task<bool> TryEnterTutorialRace();
 
 private:
     void OnCreated() override;

@@ -12,33 +12,31 @@ namespace Orvanta {
 
 namespace {
 
-// Downloads the content of a server, and makes the game use it. If `isOnWeb` is true, the address is that of
-// a region's content on the web. Otherwise, the content comes from a backend, which can add files to the
-// game's own content.
-Task<> UseContentOf(std::string address, bool isOnWeb, AssetManager::Progress progress) {
-    if (isOnWeb) {
-        const Task<> fetched = AssetManager::Instance().UseServerContent(
-            address, ContentOnWeb(address + "/assets/linux"), progress);
-        co_return co_await fetched;
-    }
+// Downloads a region's content from the web, and makes the game use it.
+Task<> UseWebContent(const std::string& address, AssetManager::Progress progress) {
+    return AssetManager::Instance().UseServerContent(
+        address, ContentOnWeb(address + "/assets/linux"), std::move(progress));
+}
+
+// Downloads the files that the current backend adds to the game's own content, and makes the game use them.
+// They are stored under the backend's address.
+Task<> UseBackendContent(std::string address, AssetManager::Progress progress) {
     const Task<GrpcChannel> connection = BackendLink::Instance().Open();
     const ContentFetcher backendContent = ContentOfBackend(co_await connection);
-    const Task<> fetched = AssetManager::Instance().UseServerContent(address, backendContent, progress);
+    const Task<> download = AssetManager::Instance().UseServerContent(address, backendContent, progress);
     try {
-        co_await fetched;
+        co_await download;
     } catch (const RpcError& error) {
         if (error.Code != StatusCode::Unimplemented) throw;
         AssetManager::Instance().UseOwnContent();  // the backend adds no content
     }
 }
 
-// Calls UseContentOf. Returns the text that explains the error to the player, or nothing if there is no
+// Waits for the download. Returns the text that explains its error to the player, or nothing if there is no
 // error.
-Task<std::optional<std::string>> FindProblemWith(
-    std::string address, bool isOnWeb, AssetManager::Progress progress) {
-    const Task<> content = UseContentOf(address, isOnWeb, progress);
+Task<std::optional<std::string>> WaitAndExplainError(Task<> download, std::string address) {
     try {
-        co_await content;
+        co_await download;
     } catch (const UnusableContent& error) {
         LogCurrentException(Format("Can't use the content of {0}", address));
         co_return LocalizationManager::Get(error.TextKey);
@@ -54,8 +52,8 @@ Task<std::optional<std::string>> FindProblemWith(
 Task<bool> LoadServerContent(std::function<void(float ratio)> onProgress) {
     const StageInfo region = OVServiceEndpointFactory::CurrentStageInfo();
     const bool isOnWeb = OVServiceEndpointFactory::HomeServer().empty() && !region.RemoteAssetUrl.empty();
-    const bool startsOwnBackend = region.FrontendAddr.empty();  // the region has none
-    if (!isOnWeb && startsOwnBackend) {
+    const bool hasBackend = !region.FrontendAddr.empty();  // otherwise, the game starts its own backend
+    if (!isOnWeb && !hasBackend) {
         AssetManager::Instance().UseOwnContent();
         co_return true;
     }
@@ -63,14 +61,16 @@ Task<bool> LoadServerContent(std::function<void(float ratio)> onProgress) {
     const auto reportRatio = [onProgress](float /*fileIndex*/, float /*fileCount*/, float ratio) {
         onProgress(ratio);
     };
-    const Task<std::optional<std::string>> content = FindProblemWith(address, isOnWeb, reportRatio);
-    const std::optional<std::string> problem = co_await content;
-    if (!problem) co_return true;
+    const Task<> download =
+        isOnWeb ? UseWebContent(address, reportRatio) : UseBackendContent(address, reportRatio);
+    const Task<std::optional<std::string>> downloadEnd = WaitAndExplainError(download, address);
+    const std::optional<std::string> errorText = co_await downloadEnd;
+    if (!errorText) co_return true;
 
     constexpr bool forced = true;
-    const Task<> messageClosed = AnnounceAndWait(*problem, forced);
+    const Task<> messageClosed = AnnounceAndWait(*errorText, forced);
     co_await messageClosed;
-    if (!startsOwnBackend) co_return false;  // the region's backend needs the region's current content
+    if (hasBackend) co_return false;  // the region's backend needs the region's current content
     // The game's own backend also works with the content that was downloaded before, or else with the game's
     // own content.
     if (!AssetManager::Instance().UseStoredContent(address)) AssetManager::Instance().UseOwnContent();

@@ -46,16 +46,22 @@ struct StorePage final : StoreReview {
 };
 const PerGame<StorePage> storePage;
 
-// Shows the message. Then quits the game or, if there are several regions, lets the player choose another one
-// and checks its status.
-Task<bool> ShowRejection(std::string message) {
+// Lets players rate the game, if the status names a page for that.
+void PlugStorePage(const ServerStatus& status) {
+    storePage->Status = status;
+    Store.Plug(*storePage);
+}
+
+// Shows the message, which says why the player can't use this region. If there are several regions, lets the
+// player choose another one, and returns whether the player can continue there. Otherwise quits the game.
+Task<bool> TryOtherRegion(std::string message) {
     const Task<> messageClosed = AnnounceAndWait(message);
     co_await messageClosed;
     if (!RegionsUI::HasChoice()) {
         RequestQuit();
         co_return false;
     }
-    RegionsUI::AskAgain();
+    RegionsUI::ClearSelection();
     const Task<> choice = RegionsUI::Decide();
     co_await choice;
     const Task<bool> gate = PassServerGate();
@@ -71,6 +77,13 @@ Task<bool> ShowAnnouncement(ServerStatus status) {
         hasPage ? ShowPageAndWait(status.AnnouncementUrl) : AnnounceAndWait(status.AnnouncementMsg);
     co_await closed;
     co_return true;
+}
+
+// Returns whether players can use this version of the game.
+bool CheckVersion(const ServerStatus& status) {
+    const bool isAllowed = status.AllowedVersions.contains(Utils::GetAppVersion());
+    Analytics::LogEvent(isAllowed ? "ov_server_status_launch" : "ov_server_status_client_update");
+    return isAllowed;
 }
 
 // Tells the player that this version of the game is too old. Any answer opens the store page and quits the
@@ -128,27 +141,23 @@ Task<bool> PassServerGate() {
     const std::optional<ServerStatus> loadedStatus = co_await statusLoad;
     if (!loadedStatus) {
         Analytics::LogEvent("ov_server_status_fail");
-        const Task<bool> rejection = ShowRejection(LocalizationManager::Get("server_status_unknown"));
-        co_return co_await rejection;
+        const Task<bool> otherRegion = TryOtherRegion(LocalizationManager::Get("server_status_unknown"));
+        co_return co_await otherRegion;
     }
     const ServerStatus status = *loadedStatus;
-    storePage->Status = status;
-    Store.Plug(*storePage);  // lets players rate the game, if the status names a page for that
+    PlugStorePage(status);
     const Task<bool> announcement = ShowAnnouncement(status);
     const bool hadAnnouncement = co_await announcement;
     if (!status.ServerOpen) {
+        // An announcement has already been logged, with an event of its own.
         if (!hadAnnouncement) Analytics::LogEvent("ov_server_status_closed");
-        const Task<bool> rejection = ShowRejection(LocalizationManager::Get("server_closed"));
-        co_return co_await rejection;
+        const Task<bool> otherRegion = TryOtherRegion(LocalizationManager::Get("server_closed"));
+        co_return co_await otherRegion;
     }
-    if (hadAnnouncement) co_return true;  // the version isn't checked after an announcement
-    if (status.AllowedVersions.contains(Utils::GetAppVersion())) {
-        Analytics::LogEvent("ov_server_status_launch");
-        co_return true;
-    }
-    Analytics::LogEvent("ov_server_status_client_update");
-    RequireUpdate(status);
-    co_return false;
+    // An open server with an announcement lets every version in, whatever AllowedVersions says.
+    const bool canPlay = hadAnnouncement || CheckVersion(status);
+    if (!canPlay) RequireUpdate(status);
+    co_return canPlay;
 }
 
 }  // namespace Orvanta

@@ -40,6 +40,7 @@ REGISTER_COMPONENT(TitleUI)
 
 namespace {
 
+// Each running game has its own value of these variables. It is false at first.
 const PerGame<bool> hasPassedGate;  // the server's status is checked only once per start of the game
 const PerGame<bool> hasBeenOpen;    // the title was open before, since the game was started
 
@@ -60,14 +61,14 @@ void SignOutUnfinishedPlayer() {
     Preferences().Delete(PlayerAccount::SigningIn);
 }
 
-// Stores that a sign-in has begun, see CloseUnfinishedSignIn. Saves the preferences at once, because the game
-// may be killed before the next change of scenes saves them.
-void BeginSignIn() {
+// Stores that a sign-in isn't finished yet, see CloseUnfinishedSignIn. Saves the preferences at once, because
+// the game may be killed before the next change of scenes saves them.
+void MarkSignInUnfinished() {
     Preferences().Set(PlayerAccount::SigningIn, true);
     Preferences().Save();
 }
 
-void EndSignIn() {
+void MarkSignInFinished() {
     Preferences().Delete(PlayerAccount::SigningIn);
     Preferences().Save();
 }
@@ -79,16 +80,18 @@ void CloseUnfinishedSignIn() {
     Preferences().Delete(PlayerAccount::SigningIn);
 }
 
-// If the task fails, shows a message and then opens the title again. `waitedForPlayer` is true if
-// the title has waited until the player pressed a button. The reopened title then waits again. Otherwise, it
-// signs in at once.
-void RunOrReloadTitle(Task<> task, bool waitedForPlayer) {
-    const auto reloadTitle = [waitedForPlayer] {
-        if (waitedForPlayer) SignOutUnfinishedPlayer();
-        RegionsUI::AskAgain();
-        AnnouncementUI::LoadTitleScene();
-        if (waitedForPlayer) PlayerAccount::MarkTitleSeen();  // makes the title wait; see LoadTitleScene
-    };
+// Opens the title again. If `waitsForPlayer` is true, it waits until the player presses a button. Otherwise,
+// it signs in at once.
+void ReloadTitle(bool waitsForPlayer) {
+    if (waitsForPlayer) SignOutUnfinishedPlayer();
+    RegionsUI::ClearSelection();
+    AnnouncementUI::LoadTitleScene();                    // deletes the preference that makes the title wait
+    if (waitsForPlayer) PlayerAccount::MarkTitleSeen();  // sets this preference again
+}
+
+// If the task fails, shows a message and then opens the title again.
+void ReloadTitleOnError(Task<> task, bool waitsForPlayer) {
+    const auto reloadTitle = [waitsForPlayer] { ReloadTitle(waitsForPlayer); };
     constexpr bool forced = true;
     Utils::PopupOnErrorAsync(IgnoreClosedWindow(std::move(task)),
         LocalizationManager::Get("title_failed_to_connect"), reloadTitle, forced);
@@ -96,7 +99,7 @@ void RunOrReloadTitle(Task<> task, bool waitedForPlayer) {
 
 // Signs in with an external account. The account of this device may have progress, which can belong to this
 // player or to another one. So this function first asks whether to link the two accounts.
-Task<bool> SignInWith(const Pluggable<AccountProvider>& provider) {
+Task<bool> SignInWithExternalAccount(const Pluggable<AccountProvider>& provider) {
     const Task<std::string> nicknameSearch = FindNicknameOfUnlinkedAccount();
     const std::string deviceNickname = co_await nicknameSearch;
     bool linksDeviceAccount = false;
@@ -110,9 +113,11 @@ Task<bool> SignInWith(const Pluggable<AccountProvider>& provider) {
         const Task<> deviceSignIn = player.AnonymousSignin();
         co_await deviceSignIn;
     }
-    const Task<bool> signIn =
-        SignInOrExplain(linksDeviceAccount ? player.LinkWith(provider) : player.SignInWith(provider),
-            "error_msg_failed_to_sign_in", "title_link_taken");
+    const Task<> externalSignIn =
+        linksDeviceAccount ? player.LinkWith(provider) : player.SignInWith(provider);
+    constexpr std::string_view textForUnknownError = "error_msg_failed_to_sign_in";
+    constexpr std::string_view textIfLinkedToOtherPlayer = "title_link_taken";
+    const Task<bool> signIn = SignInOrExplain(externalSignIn, textForUnknownError, textIfLinkedToOtherPlayer);
     const bool isSignedIn = co_await signIn;
     if (linksDeviceAccount && !isSignedIn) player.SignOut();
     co_return isSignedIn;
@@ -129,39 +134,40 @@ Task<> ShowContentProblems() {
 }
 
 // Tells the player if the device account was lost because its file was damaged.
-Task<> ShowLostAccount() {
+Task<> ShowMessageIfAccountWasLost() {
     const std::string damagedFile = PopDamagedAccountFile();
     if (damagedFile.empty()) return {};
     return AnnounceAndWait(Format(LocalizationManager::Get("title_account_lost"), damagedFile));
 }
 
-// Signs in with the account of this device. `hasPlayerLeft` is true if the last player has signed out. The
-// next player must not get that player's linked account, but older versions of the game could store it as the
-// device account. This is only known after signing in, so this function then signs out and creates a new
-// account.
-Task<> SignInWithDevice(bool hasPlayerLeft) {
+// Signs in with the account of this device. `mayBeOtherPlayer` is true if the last player may have left. Then
+// another one must not get that player's linked account. But older versions of the game could store a linked
+// account as the device account.
+Task<> SignInWithDevice(bool mayBeOtherPlayer) {
     AuthManager& player = AuthManager::Instance();
-    const bool isStoredAsDeviceAccount = player.StaysOnDevice();
+    const bool wasStoredAsDeviceAccount = player.AccountStaysOnDevice();
     const Task<> signIn = player.AnonymousSignin();
     co_await signIn;
-    const bool hasTurnedOutLinked = isStoredAsDeviceAccount && !player.StaysOnDevice();
-    const bool needsNewAccount = hasPlayerLeft && hasTurnedOutLinked;
+    // Only the backend's response to the sign-in says whether the account is linked.
+    const bool hasTurnedOutLinked = wasStoredAsDeviceAccount && !player.AccountStaysOnDevice();
+    const bool needsNewAccount = mayBeOtherPlayer && hasTurnedOutLinked;
     if (!needsNewAccount) co_return;
     player.SignOutOfDevice();
-    const Task<> newSignIn = player.AnonymousSignin();
-    co_await newSignIn;
+    const Task<> signInWithNewAccount = player.AnonymousSignin();
+    co_await signInWithNewAccount;
 }
 
-// Signs in with the account of this device. If the server can't accept the player now, shows the reason and
-// returns false.
-Task<bool> SignIn(bool hasPlayerLeft) {
-    const Task<> signIn = SignInWithDevice(hasPlayerLeft);
+// Calls SignInWithDevice. If the player can't sign in now, shows the reason and returns false. Throws other
+// errors.
+Task<bool> TrySignInWithDevice(bool mayBeOtherPlayer) {
+    const Task<> signIn = SignInWithDevice(mayBeOtherPlayer);
     std::string textKey;
     try {
         co_await signIn;
         co_return true;
     } catch (const RpcError& error) {
         if (error.Code == StatusCode::ResourceExhausted) textKey = "title_too_many_players";
+        // The game can't start its own backend, because another program uses the port.
         if (error.Code == StatusCode::AlreadyExists) textKey = "title_port_taken";
         if (textKey.empty()) throw;
     }
@@ -177,14 +183,20 @@ void TitleUI::OnCreated() {
     const std::string version = Utils::GetAppVersion();
     const std::string versionNumber = version.substr(0, version.find('-'));
     _versionTxt.Set("Pub_" + versionNumber);
-    _btnGoToLobby.Clicked().Add([this] { RunOrReloadTitle(OnGoToLobby(), _waitsForPlayer); });
-    _btnGoogleSignin.Clicked().Add([this] {
-        Analytics::LogEvent("ov_google_signin");
-        RunOrReloadTitle(OnGoToLobby(&GoogleAccounts), _waitsForPlayer);
+    const auto signInAndEnterLobby = [this](const Pluggable<AccountProvider>* provider) {
+        ReloadTitleOnError(OnGoToLobby(provider), _waitsForPlayer);
+    };
+    _btnGoToLobby.Clicked().Add([signInAndEnterLobby] {
+        constexpr const Pluggable<AccountProvider>* deviceAccount = nullptr;
+        signInAndEnterLobby(deviceAccount);
     });
-    _btnAppleSignin.Clicked().Add([this] {
+    _btnGoogleSignin.Clicked().Add([signInAndEnterLobby] {
+        Analytics::LogEvent("ov_google_signin");
+        signInAndEnterLobby(&GoogleAccounts);
+    });
+    _btnAppleSignin.Clicked().Add([signInAndEnterLobby] {
         Analytics::LogEvent("ov_apple_signin");
-        RunOrReloadTitle(OnGoToLobby(&AppleAccounts), _waitsForPlayer);
+        signInAndEnterLobby(&AppleAccounts);
     });
 }
 
@@ -193,7 +205,7 @@ Task<> TitleUI::OnOpen() {
     *hasBeenOpen = true;
     CloseUnfinishedSignIn();
     _waitsForPlayer = PlayerAccount::MustSignInAtTitle();
-    RunOrReloadTitle(StartAsync(), _waitsForPlayer);
+    ReloadTitleOnError(StartAsync(), _waitsForPlayer);
     return {};
 }
 
@@ -206,14 +218,15 @@ Task<> TitleUI::StartAsync() {
         co_await problemsShown;
         const Task<bool> gate = PassServerGate();
         *hasPassedGate = co_await gate;
-        if (!*hasPassedGate) co_return;
+        if (!*hasPassedGate) co_return;  // a message tells the player why
     }
 
     if (_waitsForPlayer) co_return SetButtonStates(/*areVisible=*/true);
-    const bool isFirstLaunch = PlayerAccount::MarkTitleSeen();
-    _layerAnnounceNotUseData.SetActive(isFirstLaunch);
+    const bool isFirstLaunch = !Preferences().Has(PlayerAccount::LaunchedOnce);
+    PlayerAccount::MarkTitleSeen();
+    _layerAnnounceNotUseData.SetActive(isFirstLaunch);  // "No account needed. Just run!"
     Analytics::LogEvent(isFirstLaunch ? "ov_first_launch_title_ui" : "ov_returning_user");
-    if (isFirstLaunch) co_await UnscaledDelay(_firstSight);
+    if (isFirstLaunch) co_await UnscaledDelay(_firstLaunchDelay);
     const Task<> entry = OnGoToLobby();
     co_await entry;
 }
@@ -236,9 +249,9 @@ Task<> TitleUI::OnGoToLobby(const Pluggable<AccountProvider>* provider) {
     co_await Until([] { return UIManager::Instance().IsUIListEmpty(); });
     if (FirstAccessSequenceUI::TryOpenIfFirstAccess()) co_return;
     // If the game was closed during the first race, the player continues there.
-    const Task<bool> lessons = FirstAccessSequenceUI::EnterLessons();
-    const bool hasEnteredLessons = co_await lessons;
-    if (!hasEnteredLessons) GameSceneManager::SetGameScene(SceneType::LOBBY);
+    const Task<bool> tutorialRace = FirstAccessSequenceUI::TryEnterTutorialRace();
+    const bool hasEnteredTutorialRace = co_await tutorialRace;
+    if (!hasEnteredTutorialRace) GameSceneManager::SetGameScene(SceneType::LOBBY);
 }
 
 Task<bool> TitleUI::PrepareServer() {
@@ -258,7 +271,7 @@ Task<bool> TitleUI::PrepareServer() {
     const Task<bool> content = LoadServerContent(showProgress);
     const bool isContentReady = co_await content;
     if (!isContentReady) {
-        RegionsUI::AskAgain();
+        RegionsUI::ClearSelection();
         co_return false;
     }
     Analytics::LogEvent("ov_finish_download");
@@ -268,12 +281,14 @@ Task<bool> TitleUI::PrepareServer() {
 
 Task<bool> TitleUI::OpenAccount(const Pluggable<AccountProvider>* provider) {
     SetProgress(LocalizationManager::Get("title_loading_account"), 0.8f);
-    if (provider) BeginSignIn();
-    const Task<bool> signIn = provider ? SignInWith(*provider) : SignIn(_waitsForPlayer);
+    if (provider) MarkSignInUnfinished();
+    const bool mayBeOtherPlayer = _waitsForPlayer;  // any player may have pressed the button
+    const Task<bool> signIn =
+        provider ? SignInWithExternalAccount(*provider) : TrySignInWithDevice(mayBeOtherPlayer);
     const bool isSignedIn = co_await signIn;
     if (!isSignedIn) co_return false;
-    const Task<> lossShown = ShowLostAccount();
-    co_await lossShown;
+    const Task<> messageClosed = ShowMessageIfAccountWasLost();
+    co_await messageClosed;
     SetProgress(LocalizationManager::Get("title_loading_account"), 0.9f);
     const Task<> account = FrontendServiceClient::Instance().Sync(),
                  stages = StageEntriesCache::Instance().GetStagesAsync();
@@ -281,7 +296,7 @@ Task<bool> TitleUI::OpenAccount(const Pluggable<AccountProvider>* provider) {
     SetProgress(LocalizationManager::Get("title_loading_account"), 1);
     const Task<bool> agreement = AgreementUI::GetAgreement();
     const bool hasAgreed = co_await agreement;
-    if (hasAgreed) EndSignIn();
+    if (hasAgreed) MarkSignInFinished();
     co_return hasAgreed;
 }
 

@@ -21,9 +21,9 @@ class TitleUI final : public IBaseUI {
     void SetButtonStates(bool areVisible) const;
     void SetProgress(std::string_view text, float fraction) const;
 
-    bool _waitsForPlayer = false;  // a player has signed out, so the next one must press a button
-    float _firstSight = 1.5f;      // seconds for which new players see the title
-    TEMPLATE_FIELDS(_firstSight)
+    bool _waitsForPlayer = false;    // a player has signed out, so the next one must press a button
+    float _firstLaunchDelay = 1.5f;  // seconds for which new players see the title
+    TEMPLATE_FIELDS(_firstLaunchDelay)
 
     Image _titlePicture;
     Slider _loadingProgressBar;

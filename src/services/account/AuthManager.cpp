@@ -149,7 +149,7 @@ void AuthManager::SignOutOfDevice() {
     SignOut();
 }
 
-bool AuthManager::StaysOnDevice() const {
+bool AuthManager::AccountStaysOnDevice() const {
     const std::string backendName = CurrentBackendName();
     if (!HasLinkedAccount(backendName)) return true;
     // SignOutOfDevice removes the linked account, unless this account can become the device account.

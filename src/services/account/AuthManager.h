@@ -53,7 +53,7 @@ public:
     // the current account is removed all the same.
     void SignOutOfDevice();
     // Returns whether the next player on this device would get the current account after SignOutOfDevice.
-    bool StaysOnDevice() const;
+    bool AccountStaysOnDevice() const;
 
     bool IsSignedIn() const { return !_userId.empty(); }
     const std::string& User() const { return _userId; }  // the player's id; empty if nobody is signed in

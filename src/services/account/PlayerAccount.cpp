@@ -59,10 +59,9 @@ bool PlayerAccount::IsSignedIn() {
     return !CachedAccount().UserId.empty();
 }
 
-bool PlayerAccount::MarkTitleSeen() {
-    const bool isFirstTime = !Preferences().Has(LaunchedOnce);
-    if (isFirstTime) Preferences().Set(LaunchedOnce, int32_t(Time().UtcNow().UnixSeconds()));
-    return isFirstTime;
+void PlayerAccount::MarkTitleSeen() {
+    if (Preferences().Has(LaunchedOnce)) return;
+    Preferences().Set(LaunchedOnce, int32_t(Time().UtcNow().UnixSeconds()));
 }
 
 // After a sign-out, MustSignInAtTitle must return true, so that the next race doesn't sign the player in

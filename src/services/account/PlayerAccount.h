@@ -19,7 +19,7 @@ public:
     // The preference that is set once the player has seen the title, or has signed out. While it is missing,
     // races may sign the player in automatically.
     static constexpr std::string_view LaunchedOnce = "LaunchedOnce";
-    static bool MarkTitleSeen();  // sets LaunchedOnce; returns whether it was missing
+    static void MarkTitleSeen();  // sets LaunchedOnce, unless it is already set
     // Returns whether the player must sign in at the title: after signing out, or after leaving the title
     // without signing in. Until then, races don't sign the player in automatically.
     static bool MustSignInAtTitle();

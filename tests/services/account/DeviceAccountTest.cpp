@@ -201,7 +201,7 @@ TEST_F(DeviceAccount, IsKeptIfNoExternalAccountOpensIt) {
     game.SignInToDevice();
     const std::string lee = game.User();
     const auto staysOnDevice = [&game] {
-        return game.On([] { return AuthManager::Instance().StaysOnDevice(); });
+        return game.On([] { return AuthManager::Instance().AccountStaysOnDevice(); });
     };
     EXPECT_TRUE(staysOnDevice());
     game.Link();
