@@ -234,7 +234,11 @@ Task<> TitleUI::StartAsync() {
 Task<> TitleUI::OnGoToLobby(const Pluggable<AccountProvider>* provider) {
     SetButtonStates(/*areVisible=*/false);
     SetProgress(LocalizationManager::Get("title_connecting"), 0.2f);
-    Analytics::LogEvent(Account->IsSignedIn() ? "ov_go_to_lobby_signedin" : "ov_anonymous_signin");
+    // The buttons for external accounts have already logged events of their own.
+    if (Account->IsSignedIn())
+        Analytics::LogEvent("ov_go_to_lobby_signedin");
+    else if (!provider)
+        Analytics::LogEvent("ov_anonymous_signin");
     const Task<bool> server = PrepareServer();
     const bool isServerReady = co_await server;
     if (!isServerReady) co_return SetButtonStates(/*areVisible=*/true);

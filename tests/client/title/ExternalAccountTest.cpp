@@ -1,8 +1,11 @@
 #include <filesystem>
+#include <optional>
+#include <set>
 
 #include "account/GoogleSignInFixture.h"
 #include "connection/AccountSecret.h"
 #include "data/regions/StageInfo.h"
+#include "hosted/AnalyticsEvent.h"
 #include "signin/TestBrowser.h"
 #include "support/BeforeFileChange.h"
 #include "title/TestClient.h"
@@ -220,6 +223,39 @@ TEST_F(SignInAtTheTitle, IsUndoneIfThePlayerDoesntReachTheLobby) {
         player.Touch("_btnGoToLobby");
         EXPECT_TRUE(player.WaitsFor(SceneType::LOBBY));
         EXPECT_EQ(player.On([] { return AuthManager::Instance().User(); }), "kim");
+    }
+}
+
+struct LoggedEvents final : Listener<Analytics::Event> {
+    LoggedEvents() { StartListening(); }
+    void OnEvent(const Analytics::Event& event) override { Names.emplace(event.Name); }
+    std::set<std::string> Names;
+};
+
+TEST_F(SignInAtTheTitle, IsOnlyReportedAsAnonymousWithoutAnExternalAccount) {
+    HandleSignIns();
+    backend.On(Calls::Map::GetStages, [](auto&, auto&, auto&) { return grpc::Status::OK; });
+    const struct {
+        const char *button, *reportedAs, *notAs;
+    } cases[] = {
+        {"_btnGoToLobby", "ov_anonymous_signin", "ov_google_signin"},
+        {"_btnGoogleSignin", "ov_google_signin", "ov_anonymous_signin"},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.button);
+        TestClient player(backend.Address(), backend.Certificate(), FreshFolder());
+        std::optional<LoggedEvents> events;
+        player.On([&events] {
+            Preferences().Set(PlayerAccount::LaunchedOnce, 1);
+            GoogleAccounts.Plug(google);
+            events.emplace();
+        });
+        ASSERT_TRUE(player.WaitsFor(c.button));
+        player.RunFrames(30);
+        player.Touch(c.button);
+        EXPECT_TRUE(player.WaitsFor(SceneType::LOBBY));
+        EXPECT_TRUE(events->Names.contains(c.reportedAs));
+        EXPECT_FALSE(events->Names.contains(c.notAs));
     }
 }
 
