@@ -97,7 +97,7 @@ void EditorInput::BeginMouseGesture(Vector2 pointer) {
         return;
     }
     // The edit begins at the cell of the press. The mouse may have moved on since then.
-    const Vector2 pressPosition = input.PressedAt(LeftButton);
+    const Vector2 pressPosition = input.PressPosition(LeftButton);
     if (!input.WasPressed(LeftButton) || IsOverWidget(pressPosition)) return;
     _gesture = Gesture::UsingTool;
     _editor->TouchOn(CellAt(pressPosition));
@@ -114,7 +114,7 @@ void EditorInput::ContinueMouseGesture(Vector2 pointer) {
     if (_gesture == Gesture::UsingTool && isHeld) _editor->OnDrag(CellAt(pointer));
     if (isHeld) return;
     // The edit ends at the cell of the release. The mouse may have moved on since then.
-    if (_gesture == Gesture::UsingTool) _editor->TouchOff(CellAt(input.ReleasedAt(LeftButton)));
+    if (_gesture == Gesture::UsingTool) _editor->TouchOff(CellAt(input.ReleasePosition(LeftButton)));
     _gesture = Gesture::None;
 }
 

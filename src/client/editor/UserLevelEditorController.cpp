@@ -107,7 +107,7 @@ Task<std::string> UserLevelEditorController::CaptureThumbnail() {
         const Task<> nextFrame = NextFrame();
         co_await nextFrame;
     }
-    const std::string picture = Window().PictureOfStage(size);
+    const std::string picture = Window().StageAsPng(size);
     _marks->Object().SetActive(true);
     co_return picture;
 }

@@ -34,8 +34,9 @@ void ShowNotification(std::string_view title, std::string_view message) {
     const QString noIcon;
     const QStringList noActions;
     const QVariantMap noHints;
-    call << QGuiApplication::applicationName() << replacedNotification << noIcon << ToQt(title)
-         << ToQt(message).toHtmlEscaped() << noActions << noHints << defaultTimeout;
+    const QString body = ToQt(message).toHtmlEscaped();  // unlike a title, a body can contain HTML tags
+    call << QGuiApplication::applicationName() << replacedNotification << noIcon << ToQt(title) << body
+         << noActions << noHints << defaultTimeout;
     QDBusConnection::sessionBus().asyncCall(call);
 }
 

@@ -26,7 +26,7 @@ namespace Orvanta {
 
 namespace {
 
-const PerGame<GameWindow*> windows;
+const PerGame<GameWindow*> currentWindow;  // null if the game instance has none
 
 constexpr double CanvasWidth = 1920, CanvasHeight = 1080;
 
@@ -62,8 +62,8 @@ GameWindow::Parts::Parts(GameWindow& owner) : owner(owner) {
     canvas.setSize({CanvasWidth, CanvasHeight});
     canvas.setTransformOrigin(QQuickItem::TopLeft);
     // Clipping hides items over the side bars, for example while they slide in from outside. It also saves
-    // draw calls: Qt can't batch items that are scaled relative to the item that clips them, and the canvas
-    // is scaled.
+    // draw calls: Qt only batches items that have the same scale as the item that clips them. Most items on
+    // the canvas have its scale, but not that of the window.
     canvas.setClip(true);
 
     window.installEventFilter(this);
@@ -83,26 +83,29 @@ GameWindow::Parts::Parts(GameWindow& owner) : owner(owner) {
     window.setGraphicsConfiguration(graphics);
 }
 
-// Renders at most 1920 x 1080 pixels and stretches them in a larger window, since more pixels would cost much
-// time for little visible gain.
+// Shows the game's picture in the middle of the window, as large as it fits. For each of the canvas's
+// 1920 x 1080 points, at most one pixel is rendered. In a larger window, the rendered picture is stretched,
+// since more pixels would cost much time for little visible gain.
 void GameWindow::Parts::UpdateLayout() {
     // The size of a point of the canvas: in coordinates of the window, and in pixels of the display.
-    const double scale = std::min(window.width() / CanvasWidth, window.height() / CanvasHeight);
-    const double pixelsPerPoint = scale * window.effectiveDevicePixelRatio();
-    const double stretch = std::max(pixelsPerPoint, 1.);  // how much larger the rendered picture is shown
-    look->setProperty("pixelsPerPoint", pixelsPerPoint / stretch);
-    look->setProperty("stretched", stretch > 1);
-    QQmlProperty::write(&picture, "layer.enabled", stretch > 1);
+    const double pointSize = std::min(window.width() / CanvasWidth, window.height() / CanvasHeight);
+    const double displayPixelsPerPoint = pointSize * window.effectiveDevicePixelRatio();
+    const double stretch = std::max(displayPixelsPerPoint, 1.);
+    const double renderedPixelsPerPoint = displayPixelsPerPoint / stretch;
+    const bool isStretched = stretch > 1;
+    look->setProperty("pixelsPerPoint", renderedPixelsPerPoint);
+    look->setProperty("stretched", isStretched);
+    QQmlProperty::write(&picture, "layer.enabled", isStretched);
 
-    const QSizeF sizeInWindow(CanvasWidth * scale, CanvasHeight * scale);
-    const QSizeF renderedSize = sizeInWindow / stretch;
+    const QSizeF sizeInWindow(CanvasWidth * pointSize, CanvasHeight * pointSize);
     const QPointF corner(
         (window.width() - sizeInWindow.width()) / 2, (window.height() - sizeInWindow.height()) / 2);
+    const QSizeF unstretchedSize = sizeInWindow / stretch;
     picture.setPosition(corner);
-    picture.setSize(renderedSize);
-    picture.setScale(stretch);
-    stageArea.setSize(renderedSize);
-    canvas.setScale(scale / stretch);
+    picture.setSize(unstretchedSize);
+    picture.setScale(stretch);  // also stretches the stage and the canvas, which are in the picture
+    stageArea.setSize(unstretchedSize);
+    canvas.setScale(pointSize / stretch);
     UpdateSideBars({corner, sizeInWindow});
 }
 
@@ -110,9 +113,9 @@ void GameWindow::Parts::UpdateSideBars(const QRectF& pictureInWindow) {
     const bool areVisible = pictureInWindow.x() >= 1 || pictureInWindow.y() >= 1;
     if (!sideBars && !areVisible) return;
     if (!sideBars) {
-        QQmlComponent file(&engine, QUrl::fromLocalFile(QString::fromStdString(FindQmlFile("SideBars"))));
+        QQmlComponent barsType(&engine, QUrl::fromLocalFile(QString::fromStdString(FindQmlFile("SideBars"))));
         sideBars.reset(
-            file.createWithInitialProperties({{"parent", QVariant::fromValue(window.contentItem())}}));
+            barsType.createWithInitialProperties({{"parent", QVariant::fromValue(window.contentItem())}}));
     }
     sideBars->setProperty("picture", pictureInWindow);
 }
@@ -126,20 +129,21 @@ void GameWindow::Parts::OnStateChanged(Qt::WindowState state) {
 }
 
 void GameWindow::Parts::RunNextFrame() {
-    // Usually, the next frame runs when a picture has reached the screen. If none does, the timer runs it
-    // after one of these times, in milliseconds.
-    constexpr int hiddenInterval = 16;
-    constexpr int maxWaitForPicture = 50;  // for example if other windows cover this one
-
     const GameInstance::Scope scope(instance);
-    owner.RunFrame(double(sinceLastFrame.nsecsElapsed()) / 1e9);
+    const double secondsSinceLastFrame = double(sinceLastFrame.nsecsElapsed()) / 1e9;
+    sinceLastFrame.start();
+    owner.RunFrame(secondsSinceLastFrame);
     if (isQuitting || IsQuitRequested()) {
         Post(QuitEvent{});
         QCoreApplication::exit();
         return;
     }
     window.update();
-    frameTimer.start(window.isExposed() ? maxWaitForPicture : hiddenInterval);
+    // The next frame runs when a picture has reached the screen. If none does, the timer runs that frame
+    // after so many milliseconds.
+    constexpr int intervalWhileHidden = 16;
+    constexpr int maxWaitForPicture = 50;  // for example if other windows cover this one
+    frameTimer.start(window.isExposed() ? maxWaitForPicture : intervalWhileHidden);
 }
 
 bool GameWindow::Parts::eventFilter(QObject* /*window*/, QEvent* event) {
@@ -178,7 +182,7 @@ GameWindow::GameWindow(const WindowSettings& settings) {
     _parts->window.resize(size);
     _parts->UpdateLayout();
     if (settings.FullScreen) SetFullScreen(true);
-    *windows = this;
+    *currentWindow = this;
     Post(WindowOpenedEvent{});
 }
 
@@ -187,7 +191,7 @@ GameWindow::~GameWindow() {
     ObjectLifecycle().DestroyMarked();  // objects that were never active release their items when freed
     QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
     qDeleteAll(_parts->canvas.childItems());  // items without an object, such as the focus frame
-    *windows = nullptr;
+    *currentWindow = nullptr;
 }
 
 void GameWindow::Run() {
@@ -213,7 +217,6 @@ void GameWindow::Quit() {
 }
 
 void GameWindow::RunFrame(double seconds) {
-    _parts->sinceLastFrame.start();
     Post(FrameBeginsEvent{seconds});
     Orvanta::RunFrame(seconds);
     Post(FrameEndedEvent{seconds});
@@ -231,8 +234,8 @@ void GameWindow::SavePicture(const std::string& path) const {
         throw std::runtime_error(Format("Can't save the window's picture as {0}", path));
 }
 
-std::string GameWindow::PictureOfStage(Vector2Int size) const {
-    Canvas().setVisible(false);
+std::string GameWindow::StageAsPng(Vector2Int size) const {
+    Canvas().setVisible(false);  // hides the screens, which cover the stage
     const QImage picture = _parts->window.grabWindow();
     Canvas().setVisible(true);
     const QQuickItem& stage = StageArea();
@@ -263,11 +266,11 @@ QQuickItem& GameWindow::Canvas() const {
 }
 
 GameWindow& Window() {
-    if (!*windows) throw std::logic_error("Window() was called in a game without a window");
-    return **windows;
+    if (!*currentWindow) throw std::logic_error("Window() was called in a game without a window");
+    return **currentWindow;
 }
 bool HasWindow() {
-    return *windows;
+    return *currentWindow;
 }
 
 }  // namespace Orvanta

@@ -43,8 +43,8 @@ public:
 
     bool FullScreen() const;
     void SetFullScreen(bool fullScreen);
-    void SavePicture(const std::string& path) const;    // saves the window's content as a PNG file
-    std::string PictureOfStage(Vector2Int size) const;  // returns a PNG of the world without screens
+    void SavePicture(const std::string& path) const;  // saves the window's content as a PNG file
+    std::string StageAsPng(Vector2Int size) const;    // returns a picture of the world without screens
 
     // --- for code in this layer, which may use Qt
 

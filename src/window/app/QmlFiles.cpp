@@ -12,7 +12,7 @@ namespace {
 
 using PathsByName = std::map<std::string, std::string, std::less<>>;
 
-constexpr std::string_view Extension = ".qml";
+constexpr std::string_view QmlExtension = ".qml";
 
 // Returns the paths of all registered QML files in a module, by type name. They are static, since QML types
 // belong to the process.
@@ -24,7 +24,7 @@ PathsByName& PathsIn(QmlModule module) {
 // Returns "RestartUI" for "hud/RestartUI.qml".
 std::string TypeNameOf(std::string_view file) {
     const std::string_view fileName = file.substr(file.rfind('/') + 1);
-    return std::string(fileName.substr(0, fileName.size() - Extension.size()));
+    return std::string(fileName.substr(0, fileName.size() - QmlExtension.size()));
 }
 
 void RegisterType(const std::string& path, const char* import, const std::string& name) {
@@ -42,7 +42,7 @@ void AddQmlFolder(const std::string& folder, QmlModule module) {
     PathsByName& paths = PathsIn(module);
     const char* import = module == QmlModule::Models ? "Orvanta.Models" : "Orvanta";
     for (const std::string& file : ListFilesBelow(folder)) {
-        if (!file.ends_with(Extension)) continue;
+        if (!file.ends_with(QmlExtension)) continue;
         const std::string path = PathBelow(folder, file);
         const std::string name = TypeNameOf(file);
         const auto [registered, isNew] = paths.emplace(name, path);
@@ -52,11 +52,11 @@ void AddQmlFolder(const std::string& folder, QmlModule module) {
             continue;
         }
         if (registeredPath == path) continue;
-        // Two files have the same name. Only models may share a name: the model in the earlier content folder
-        // replaces the others.
-        const bool isFromOtherFolder = !registeredPath.starts_with(folder + "/");
-        const bool isReplaced = module == QmlModule::Models && isFromOtherFolder;
-        if (!isReplaced)
+        // Another file is already registered under this name. Only models in different folders may share a
+        // name. The game then uses the registered model and ignores this one.
+        const bool isInOtherFolder = !registeredPath.starts_with(folder + "/");
+        const bool mayShareName = module == QmlModule::Models && isInOtherFolder;
+        if (!mayShareName)
             throw std::logic_error(Format("{0} and {1} need different names", registeredPath, path));
     }
 }

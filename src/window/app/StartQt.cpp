@@ -17,7 +17,7 @@ namespace {
 // Exits because the connection to the display is lost. Skips all destructors, since those of Qt and the
 // graphics driver can fail without a display. Saves the preferences of all game instances, since no instance
 // may be current when Qt reports the loss.
-void ExitWithoutDisplay() {
+[[noreturn]] void ExitAfterDisplayLoss() {
     ConsoleLog(LogLevel::Error, "The connection to the display is lost, so the game ends");
     SaveAllPreferences();
     std::_Exit(1);
@@ -39,9 +39,10 @@ void HandleQtMessage(QtMsgType type, const QMessageLogContext& /*where*/, const 
     ConsoleLog(LogLevelOf(type), text.toStdString());
     const bool isDisplayLost =
         text.startsWith("The X11 connection broke") || text.startsWith("The Wayland connection");
-    if (isDisplayLost) ExitWithoutDisplay();
+    if (isDisplayLost) ExitAfterDisplayLoss();
     if (type != QtFatalMsg) return;
-    // The process exits here, because Qt would abort it after a fatal message.
+    // Usually, a fatal message means that Qt can't open the display or use OpenGL. The process exits here,
+    // because Qt would abort it after the message, as if the game had crashed.
     ConsoleLog(
         LogLevel::Error, "The game needs a display and OpenGL. A server runs without: ./play --headless");
     std::_Exit(1);
@@ -60,8 +61,7 @@ void StartQt() {
     const bool canRender3D = QGuiApplication::platformName() != "offscreen";
     if (canRender3D) QSurfaceFormat::setDefaultFormat(QQuick3D::idealSurfaceFormat());
     AddQmlFolder(FolderNearProgram("src/window"));
-    // The path leads through src/window to find src/client in the source folder, since the build folder can
-    // contain another src/client.
+    // This path only fits the src/client that is beside src/window. The build folder can contain another one.
     AddQmlFolder(FolderNearProgram("src/window/../client"));
     for (const std::string& folder : ContentFolders()) AddQmlFolder(folder + "/models", QmlModule::Models);
 }

@@ -132,12 +132,12 @@ void Gamepads::Vibrate(const Vibration& vibration) {
     const auto gamepad = _gamepads.find(_lastUsed);
     if (gamepad == _gamepads.end()) return;
     const double now = Time().UnscaledNow();
-    const bool isStrongerRunning = now < _vibrationEnd && vibration.Strength < _currentStrength;
-    if (isStrongerRunning) return;
+    const bool isWeaker = vibration.Strength < _currentStrength;
+    if (isWeaker && now < _weakerOnesIgnoredUntil) return;
 
     const double seconds = SecondsOf(vibration);
     _currentStrength = vibration.Strength;
-    _vibrationEnd = vibration.Loop ? now : now + seconds;  // any vibration replaces one that loops
+    _weakerOnesIgnoredUntil = vibration.Loop ? now : now + seconds;  // any vibration replaces a loop
 
     // A gamepad has a heavy motor for low frequencies and a light one for high frequencies. With the lowest
     // vibration.Frequency, 0, only the heavy motor runs; with the highest, 1, only the light one. In the

@@ -38,9 +38,8 @@ private:
 
     std::map<SDL_JoystickID, Gamepad> _gamepads;
     SDL_JoystickID _lastUsed = -1;
-    // Vibrations that are weaker than the current one are ignored until its end.
-    float _currentStrength = 0;
-    double _vibrationEnd = 0;
+    float _currentStrength = 0;          // of the current vibration
+    double _weakerOnesIgnoredUntil = 0;  // the time until which weaker vibrations don't replace it
 };
 
 }  // namespace Orvanta

@@ -80,14 +80,14 @@ void InputSystem::Apply(const DeviceValue& change) {
 
 void InputSystem::SetPressed(ControlState& state, bool isPressed) {
     state.IsPressed = isPressed;
-    state.IsInShortcut = false;
+    state.IsUsedByShortcut = false;
     if (isPressed) {
         state.PressedFrame = _frame;
-        state.PressedAt = Value("<Mouse>/position");
+        state.PressPosition = Value("<Mouse>/position");
         state.PressNumber = ++_pressCount;
     } else {
         state.ReleasedFrame = _frame;
-        state.ReleasedAt = Value("<Mouse>/position");
+        state.ReleasePosition = Value("<Mouse>/position");
     }
 }
 
@@ -103,7 +103,9 @@ void InputSystem::Update() {
         Apply(change);
         UpdateActions();
     }
-    UpdateActions();  // for maps that were enabled while a stick is held
+    // This is also necessary without changes: a stick that is already held triggers the actions of a newly
+    // enabled map. A button doesn't, since it must be pressed again.
+    UpdateActions();
 }
 
 void InputSystem::UpdateTouches() {
@@ -117,10 +119,11 @@ void InputSystem::UpdateTouches() {
     };
     _touches.clear();
     for (Finger& finger : _fingers) {
+        const Touch::Phase phase = phaseOf(finger);
         const Vector2 delta = finger.Position - finger.PreviousPosition;
-        _touches.push_back({finger.Id, phaseOf(finger), finger.Position, delta});
-        finger.IsEndListed = finger.IsListed && finger.EndPhase;
+        _touches.push_back({finger.Id, phase, finger.Position, delta});
         finger.IsListed = true;
+        finger.IsEndListed = phase == finger.EndPhase;
         finger.PreviousPosition = finger.Position;
     }
     std::erase_if(_fingers, [](const Finger& finger) { return finger.IsEndListed; });
@@ -129,33 +132,39 @@ void InputSystem::UpdateTouches() {
 // --- actions
 
 void InputSystem::UpdateActions() {
-    MarkButtonsOfShortcuts();
+    MarkButtonsUsedByShortcuts();
 
     struct NewValue {
         Ref<InputAction> Action;
         Vector2 Value;
     };
-    // The new values are collected before they are set, since the actions' callbacks may enable and disable
-    // maps.
+    // All new values are collected before the first one is set, since the actions' callbacks may enable and
+    // disable maps.
     std::vector<NewValue> newValues;
     for (const InputActionMap* map : _enabledMaps)
         for (InputAction* action : map->Actions()) {
             const Vector2 value = ValueOf(*action);
-            if (value != action->_value || action->_waitsForRelease) newValues.push_back({action, value});
+            const bool hasChanged = value != action->_value;
+            // While an action ignores a held button, its value is 0. So the release doesn't change the value,
+            // but SetValue must notice it.
+            const bool awaitsRelease = action->_waitsForRelease;
+            if (hasChanged || awaitsRelease) newValues.push_back({action, value});
         }
     for (const auto& [action, value] : newValues)
         if (action && action->Map().Enabled()) action->SetValue(value);
 }
 
-void InputSystem::MarkButtonsOfShortcuts() {
+// Marks the buttons of shortcuts that are held, so that they trigger no other kind of binding: Ctrl+Z must
+// not start an action that is bound to Z alone.
+void InputSystem::MarkButtonsUsedByShortcuts() {
     for (const InputActionMap* map : _enabledMaps)
         for (const InputAction* action : map->Actions())
             for (const InputBinding& binding : action->Bindings()) {
                 const bool isShortcut = binding.BindingKind == InputBinding::Kind::Shortcut;
-                if (!isShortcut || !IsShortcutHeld(binding) || !map->Allows(binding)) continue;
+                if (!isShortcut || !IsShortcutHeld(binding) || !map->MaskAllows(binding)) continue;
                 const Control modifier = binding.Controls[0], button = binding.Controls[1];
-                _states[modifier.Index()].IsInShortcut = true;
-                _states[button.Index()].IsInShortcut = true;
+                _states[modifier.Index()].IsUsedByShortcut = true;
+                _states[button.Index()].IsUsedByShortcut = true;
             }
 }
 
@@ -190,7 +199,7 @@ Vector2 InputSystem::ValueOf(const InputBinding& binding) const {
 Vector2 InputSystem::ValueOf(const InputAction& action) const {
     Vector2 value;
     for (const InputBinding& binding : action.Bindings())
-        if (action.Map().Allows(binding)) value = Stronger(value, ValueOf(binding));
+        if (action.Map().MaskAllows(binding)) value = Stronger(value, ValueOf(binding));
     return value;
 }
 

@@ -47,9 +47,9 @@ public:
     bool IsPressed(Control button) const { return StateOf(button).IsPressed; }
     bool WasPressed(Control button) const { return StateOf(button).PressedFrame == _frame; }  // in this frame
     bool WasReleased(Control button) const { return StateOf(button).ReleasedFrame == _frame; }
-    // PressedAt and ReleasedAt return where the mouse was when the button was last pressed or released.
-    Vector2 PressedAt(Control button) const { return StateOf(button).PressedAt; }
-    Vector2 ReleasedAt(Control button) const { return StateOf(button).ReleasedAt; }
+    // These functions return where the mouse was when the button was last pressed or released.
+    Vector2 PressPosition(Control button) const { return StateOf(button).PressPosition; }
+    Vector2 ReleasePosition(Control button) const { return StateOf(button).ReleasePosition; }
     Vector2 Value(Control control) const { return StateOf(control).Value; }
     // Returns how far the mouse wheel was turned in this frame, in notches. Turning it up makes y positive.
     Vector2 Wheel() const { return _wheel; }
@@ -92,10 +92,10 @@ private:
     struct ControlState {
         Vector2 Value;  // the strongest value that a device gives to the control
         bool IsPressed = false;
-        bool IsInShortcut = false;  // until its release, the button triggers no other kind of binding
-        uint64_t PressNumber = 0;   // grows with each press of any button
+        bool IsUsedByShortcut = false;  // until its release, the button triggers no other kind of binding
+        uint64_t PressNumber = 0;       // grows with each press of any button
         int64_t PressedFrame = -1, ReleasedFrame = -1;
-        Vector2 PressedAt, ReleasedAt;
+        Vector2 PressPosition, ReleasePosition;  // of the mouse
     };
     struct Finger {
         int Id;
@@ -111,13 +111,13 @@ private:
     void Apply(const DeviceValue& change);
     void SetPressed(ControlState& state, bool isPressed);
     void UpdateActions();
-    void MarkButtonsOfShortcuts();
+    void MarkButtonsUsedByShortcuts();
     void UpdateTouches();
     bool IsShortcutHeld(const InputBinding& shortcut) const;
     Vector2 ValueOf(const InputBinding& binding) const;
     Vector2 ValueOf(const InputAction& action) const;
     bool IsPressedAlone(Control button) const {
-        return button && StateOf(button).IsPressed && !StateOf(button).IsInShortcut;
+        return button && StateOf(button).IsPressed && !StateOf(button).IsUsedByShortcut;
     }
 
     std::vector<InputActionMap*> _enabledMaps;

@@ -10,8 +10,9 @@ constexpr uint32_t ScanCodeOffset = 8;  // the scan codes of Qt are evdev codes 
 // keyboard layout. The key's position only counts if two controls have the same Qt::Key, as left and right
 // Shift do, or if no control has it, as for Greek letters.
 Control ControlOfKey(int qtKey, uint32_t scanCode) {
-    const uint32_t evdevCode = scanCode >= ScanCodeOffset ? scanCode - ScanCodeOffset : 0;
-    Control withSameKey, withSamePosition;
+    const uint32_t evdevCode = scanCode >= ScanCodeOffset ? scanCode - ScanCodeOffset : 0;  // 0 fits no key
+    Control withSameKey;       // the first one, if there are two
+    Control withSamePosition;  // there is at most one
     for (size_t i = 0; i < Control::Count; ++i) {
         const detail::ControlRow& row = detail::controlTable[i];
         const bool isKey = row.QtKey != 0;

@@ -77,8 +77,8 @@ TEST_F(WindowInputTest, KeepsThePositionsOfAClickWithinAFrame) {
     window.SetPressed(WindowInput::Button::Left, false);
     window.MoveMouse({300, 50});
     EXPECT_EQ(PressedControls(), "");
-    EXPECT_EQ(PlayerInput().PressedAt("<Mouse>/leftButton"), Vector2(100, 50));
-    EXPECT_EQ(PlayerInput().ReleasedAt("<Mouse>/leftButton"), Vector2(200, 50));
+    EXPECT_EQ(PlayerInput().PressPosition("<Mouse>/leftButton"), Vector2(100, 50));
+    EXPECT_EQ(PlayerInput().ReleasePosition("<Mouse>/leftButton"), Vector2(200, 50));
 }
 
 TEST_F(WindowInputTest, PointsWithTheFirstFingerOrTheMouse) {
