@@ -13,7 +13,7 @@ struct Tag {
 
 // Returns the value of a tag such as "color=red" that begins with `name`. Empty if the tag begins with
 // something else, or if its value can't be the name or number of a colour, or a size.
-std::string_view ValueOf(std::string_view tag, std::string_view name) {
+std::string_view SafeValueOf(std::string_view tag, std::string_view name) {
     if (!tag.starts_with(name)) return {};
     tag.remove_prefix(name.size());
     const bool isValid =
@@ -23,7 +23,7 @@ std::string_view ValueOf(std::string_view tag, std::string_view name) {
 
 // Returns the address in a link tag. Empty if it isn't http or https, since other addresses could start
 // programs, or if it contains characters that could end the HTML attribute.
-std::string_view AddressOf(std::string_view tag) {
+std::string_view SafeAddressOf(std::string_view tag) {
     constexpr std::string_view name = "link=";
     if (!tag.starts_with(name)) return {};
     std::string_view address = tag.substr(name.size());
@@ -47,11 +47,11 @@ std::string HtmlOf(std::string_view tag) {
     if (tag == "/color") return "</font>";
     if (tag == "/link") return "</a>";
     if (tag == "/size") return "</span>";
-    if (const std::string_view address = AddressOf(tag); !address.empty())
+    if (const std::string_view address = SafeAddressOf(tag); !address.empty())
         return Format("<a href=\"{0}\">", address);
-    if (const std::string_view color = ValueOf(tag, "color="); !color.empty())
+    if (const std::string_view color = SafeValueOf(tag, "color="); !color.empty())
         return Format("<font color=\"{0}\">", WithoutOpacity(color));
-    if (const std::string_view size = ValueOf(tag, "size="); !size.empty())
+    if (const std::string_view size = SafeValueOf(tag, "size="); !size.empty())
         return Format("<span style=\"font-size:{0}px\">", size);
     return {};
 }

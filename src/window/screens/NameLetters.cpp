@@ -6,6 +6,9 @@
 
 namespace Orvanta {
 
+// Names can contain letters and digits of all languages, accents (Mark_NonSpacing) and underscores
+// (Punctuation_Connector). Marks that take up space of their own, such as some vowel signs in Hindi, aren't
+// allowed.
 static bool IsAllowedInNames(QChar character) {
     switch (character.category()) {
         case QChar::Letter_Uppercase:

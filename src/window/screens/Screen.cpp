@@ -64,36 +64,51 @@ bool IsView(const ComponentType& type) {
 }
 
 // Returns whether the item is visible at first, according to its file. If the item has a property `shown`, to
-// fade in and out by itself, only this property counts.
-bool IsShown(const QQuickItem& item) {
+// fade in and out by itself, only this property counts. Otherwise, the items around it must be visible,
+// because QQuickItem::isVisible returns false for all items in a hidden item.
+bool StartsVisible(const QQuickItem& item) {
     const QVariant shown = item.property("shown");
     return shown.isValid() ? shown.toBool() : item.isVisible();
 }
 
-// Creates an object, with its components, for each named item inside `parentItem`. Each item is made visible
-// while its children are read, because QQuickItem::isVisible returns false for all items in a hidden item.
+// Creates an object, with its components, for each named item inside `parentItem`, which must be visible.
 void CreateChildObjects(GameObject& parent, const QQuickItem& parentItem, std::string& problems) {
     for (QQuickItem* item : parentItem.childItems()) {
-        const bool isShown = IsShown(*item), wasVisible = item->isVisible();
-        if (!wasVisible) item->setVisible(true);
+        const bool startsActive = StartsVisible(*item);
+        // The item is made visible until its children have been read.
+        const bool wasHidden = !item->isVisible();
+        if (wasHidden) item->setVisible(true);
         GameObject* object = &parent;  // children of unnamed items get the same parent
         if (!item->objectName().isEmpty()) {
-            object = &GameObject::Create(item->objectName().toStdString(), &parent, isShown);
+            object = &GameObject::Create(item->objectName().toStdString(), &parent, startsActive);
             Element::Attach(*object, *item);
             AddComponents(*object, *item, problems);
         }
         CreateChildObjects(*object, *item, problems);
-        if (!wasVisible) item->setVisible(false);
+        if (wasHidden) item->setVisible(false);
     }
 }
 
 // Connects the object of a view with the view's root item, and creates objects for the named items inside.
-void CreateObjects(GameObject& object, QQuickItem& item, std::string& problems) {
+void AttachItem(GameObject& object, QQuickItem& item, std::string& problems) {
     Element::Attach(object, item);
     AddComponents(object, item, problems);
     item.setVisible(true);
     CreateChildObjects(object, item, problems);
     item.setVisible(false);
+}
+
+// Adds the view to its object, which already has its item, and binds all fields.
+View& AttachView(
+    GameObject& object, const QQuickItem& item, const ComponentType& type, std::string& problems) {
+    View& view = dynamic_cast<View&>(type.Make());
+    object.Attach(view);
+    ReadSettings(view, type, SettingsOf(item, type), problems);
+    Binder::Bind(view, problems);
+    // Items in the file can have views of their own, which Game.components lists. Bind skips the views whose
+    // fields are already bound.
+    for (View* viewInside : object.GetAll<View>(Inactive::Include)) Binder::Bind(*viewInside, problems);
+    return view;
 }
 
 }  // namespace
@@ -113,14 +128,9 @@ View& View::Create(std::string_view className, GameObject* parent, bool active) 
     GameObject& object = GameObject::Create(Format("{0}(Clone)", className), parent, isActiveAtFirst);
     try {
         std::string problems;
-        CreateObjects(object, item, problems);
+        AttachItem(object, item, problems);
         item.setParentItem(&parentItem);
-        View& view = dynamic_cast<View&>(type->Make());
-        object.Attach(view);
-        ReadSettings(view, *type, SettingsOf(item, *type), problems);
-        Binder::Bind(view, problems);
-        // Items in the file can have views of their own, which Game.components lists.
-        for (View* nestedView : object.GetAll<View>(Inactive::Include)) Binder::Bind(*nestedView, problems);
+        View& view = AttachView(object, item, *type, problems);
         if (!problems.empty()) throw std::runtime_error(Format("{0}:{1}", FindQmlFile(className), problems));
         object.SetActive(active);
         return view;
@@ -139,7 +149,7 @@ std::vector<std::string_view> View::All() {
 
 // Returns a line for each view that no QML file describes. `foundViews` has the names of all views that were
 // found in QML files.
-static std::string FindViewsWithoutItem(const std::set<std::string, std::less<>>& foundViews) {
+static std::string FindMissingViews(const std::set<std::string, std::less<>>& foundViews) {
     std::string problems;
     for (const ComponentType* type : ComponentType::All())
         if (IsView(*type) && !foundViews.contains(type->Name()))
@@ -171,7 +181,7 @@ std::string View::FindProblemsInAll() {
     ReplaceConsoleLog(previousLog);
     // If a file has an error, the views in this file are missing in `foundViews`. So missing views are only
     // reported once there are no other problems.
-    return problems.empty() ? FindViewsWithoutItem(foundViews) : problems;
+    return problems.empty() ? FindMissingViews(foundViews) : problems;
 }
 
 }  // namespace Orvanta

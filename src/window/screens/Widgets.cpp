@@ -22,8 +22,7 @@ bool Declares(const QQuickItem& item, const char* property) {
     return item.metaObject()->indexOfProperty(property) >= 0;
 }
 
-// The values of Qt's enum Text::TextFormat. Only RichText supports sizes in pixels. But it can't shorten a
-// text that is too long for its item, so it is only used for texts with sizes.
+// The values of Qt's enum Text::TextFormat.
 constexpr int PlainText = 0, RichText = 1, StyledText = 4;
 
 // Returns callbacks that are never called. A null widget returns them instead of its own, so that game code
@@ -115,8 +114,9 @@ void Text::Set(std::string_view text) const {
         item->setProperty("text", ToQt(text));
         return;
     }
-    const bool hasSizes = text.find("<size=") != text.npos;
-    item->setProperty("textFormat", hasSizes ? RichText : StyledText);
+    // Only RichText supports sizes in pixels. But it can't shorten a text that is too long for its item.
+    const bool needsRichText = text.find("<size=") != text.npos;
+    item->setProperty("textFormat", needsRichText ? RichText : StyledText);
     item->setProperty("text", ToQt(TagsToHtml(text)));
     // By default, Qt's text takes clicks for its links, and a button around it wouldn't get them.
     item->setAcceptedMouseButtons(Qt::NoButton);

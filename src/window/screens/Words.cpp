@@ -14,10 +14,15 @@ namespace Orvanta {
 
 namespace {
 
-using ReadWordsFunction = WordSource::Words (*)();
-// Returns the texts of the client's WordSource, or none until the client has defined one. The client does
-// that while static variables are initialised, so this variable must be `constinit`.
-constinit ReadWordsFunction readWords = [] { return WordSource::Words(); };
+using ReadFunction = WordSource::Words (*)();
+// The function of the client's WordSource. The client defines the WordSource while static variables are
+// initialised, so this variable must be `constinit`.
+constinit ReadFunction readFromSource = [] { return WordSource::Words(); };
+
+// Returns the translated texts by their keys, or none if there is no WordSource.
+WordSource::Words ReadTexts() {
+    return readFromSource();
+}
 
 class TranslatedWords final : public QQmlPropertyMap, Listener<LanguageEvent> {
 public:
@@ -29,33 +34,34 @@ public:
 private:
     void OnEvent(const LanguageEvent& /*language*/) override { Read(); }
     void Read() {
-        // All words are inserted at once. Single insertions would be slow, since each changes the map's QML
+        // All texts are inserted at once. Single insertions would be slow, since each changes the map's QML
         // type.
-        QVariantHash words;
-        for (const auto& [key, text] : readWords())
-            words[QString::fromStdString(key)] = QString::fromStdString(text);
-        insert(words);
+        QVariantHash texts;
+        for (const auto& [key, text] : ReadTexts())
+            texts[QString::fromStdString(key)] = QString::fromStdString(text);
+        insert(texts);
     }
 };
 
 }  // namespace
 
 WordSource::WordSource(Words (*read)()) {
-    readWords = read;
+    readFromSource = read;
 }
 
 std::string FindUnknownWords() {
-    static const std::regex usedWord(R"(\bWords\.(\w+))");
-    const WordSource::Words words = readWords();
+    static const std::regex usedKey(R"(\bWords\.(\w+))");  // "btn_yes" in "Words.btn_yes"
+    const WordSource::Words texts = ReadTexts();
     std::string problems;
     for (const std::string& path : AllQmlFiles()) {
         int lineNumber = 0;
         for (const std::string& line : Split(ReadFile(path), "\n")) {
             ++lineNumber;
-            for (std::sregex_iterator word(line.begin(), line.end(), usedWord), end; word != end; ++word)
-                if (!words.contains((*word)[1]))
-                    problems +=
-                        Format("{0}:{1}: there is no text '{2}'\n", path, lineNumber, (*word)[1].str());
+            for (std::sregex_iterator match(line.begin(), line.end(), usedKey), end; match != end; ++match) {
+                const std::string key = (*match)[1];
+                if (!texts.contains(key))
+                    problems += Format("{0}:{1}: there is no text '{2}'\n", path, lineNumber, key);
+            }
         }
     }
     return problems;

@@ -47,9 +47,10 @@ Element* Element::Around(const QQuickItem* item) {
 }
 
 Element& Element::Attach(GameObject& object, QQuickItem& item) {
-    Element& element = *new Element;
+    Element& element = *new Element;  // the object will own it
     element._item = &item;
-    element._ownsItem = !Around(item.parentItem());
+    const bool isInsideView = Around(item.parentItem());  // the item is then deleted together with that view
+    element._ownsItem = !isInsideView;
     element._parent = object.Parent();
     element._isShown = object.ActiveSelf();
     element.Anchor = ReadPoint(item, "anchor", element.Anchor);
@@ -88,6 +89,7 @@ void Element::OnHierarchyChanged() {
     GameObject* parent = Object().Parent();
     if (_parent != parent) {
         _parent = parent;
+        // The object and the item are both added as the last child, so the drawing order is already right.
         _item->setParentItem(&ParentItemIn(parent));
         UpdateVisibility();
         return;
@@ -104,14 +106,19 @@ QQuickItem& Element::ParentItemIn(const GameObject* object) {
     return scroll ? scroll->Content() : *element->_item;
 }
 
-// Shows or hides the item if its object was activated or deactivated. An item with a property `shown`, such
-// as a ScreenFrame, fades in and out by itself.
-bool Element::UpdateVisibility() {
-    // Qt hides all items in a hidden item. But if the parent object has no item, Qt hides nothing when that
-    // object becomes inactive. In this case, the item must check the state of all parent objects itself.
+// Returns whether the item must be shown. Usually, only the object's own setting counts, since Qt hides all
+// items in a hidden item. But a parent object without an item hides nothing when it becomes inactive. In this
+// case, all parent objects must be active too.
+bool Element::MustBeVisible() const {
     const GameObject* parent = Object().Parent();
     const bool hasParentWithoutItem = parent && !Of(*parent);
-    const bool isShown = hasParentWithoutItem ? Object().Active() : Object().ActiveSelf();
+    return hasParentWithoutItem ? Object().Active() : Object().ActiveSelf();
+}
+
+// Shows or hides the item if its object was activated or deactivated, and returns whether that was necessary.
+// An item with a property `shown`, such as a ScreenFrame, fades in and out by itself.
+bool Element::UpdateVisibility() {
+    const bool isShown = MustBeVisible();
     if (!_item || _isShown == isShown) return false;
     _isShown = isShown;
     const bool fadesByItself = _item->metaObject()->indexOfProperty("shown") >= 0;

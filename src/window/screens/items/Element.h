@@ -47,7 +47,8 @@ private:
     void OnEnabled() override { UpdateVisibility(); }
     void OnDisabled() override { UpdateVisibility(); }
     void OnDestroyed() override;
-    bool UpdateVisibility();  // false if nothing has changed
+    bool MustBeVisible() const;
+    bool UpdateVisibility();
     void UpdateDrawingOrder();
 
     QQuickItem* _item = nullptr;
