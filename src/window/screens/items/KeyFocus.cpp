@@ -124,11 +124,13 @@ std::vector<TouchArea*> ReachableIn(const MenuArea& menu) {
     return found;
 }
 
+QRectF WithSwappedAxes(const QRectF& rect) {
+    return {rect.y(), rect.x(), rect.height(), rect.width()};
+}
+
 // Returns how far an item at `to` is from an item at `from` in a direction, to find the item that gets the
 // focus next. The result is the gap between their edges, plus a penalty if `to` lies to the side. It is
 // infinite if `to` isn't ahead or lies too far to the side.
-//
-// The next row of a list is never too far to the side, even if it is short and has no item straight ahead.
 double Distance(QRectF from, QRectF to, QPointF direction, bool areInOneList) {
     // If one rectangle contains the other, the distance is measured from the centre of the outer one.
     if (from.contains(to))
@@ -136,24 +138,31 @@ double Distance(QRectF from, QRectF to, QPointF direction, bool areInOneList) {
     else if (to.contains(from))
         to = {to.center(), QSizeF()};
 
-    const bool isHorizontal = direction.x() != 0;
+    // From here on, the direction is along x, and y is to the side.
+    const bool isVertical = direction.x() == 0;
+    if (isVertical) {
+        from = WithSwappedAxes(from);
+        to = WithSwappedAxes(to);
+    }
+    const double sign = isVertical ? direction.y() : direction.x();
     const QPointF offset = to.center() - from.center();
-    const QSizeF touchingOffset = (from.size() + to.size()) / 2;  // between the centres, if the edges touch
-    const double touchingAhead = isHorizontal ? touchingOffset.width() : touchingOffset.height();
-    const double touchingAside = isHorizontal ? touchingOffset.height() : touchingOffset.width();
-    const double shorterLength =
-        isHorizontal ? std::min(from.width(), to.width()) : std::min(from.height(), to.height());
+    const double offsetAhead = sign * offset.x();
+    const double offsetAside = std::abs(offset.y());
+    const double gapAhead = offsetAhead - (from.width() + to.width()) / 2;
+    const double gapAside = std::max(0., offsetAside - (from.height() + to.height()) / 2);
 
-    const double gapAhead = QPointF::dotProduct(offset, direction) - touchingAhead;
-    const double offsetAside = std::abs(isHorizontal ? offset.y() : offset.x());
-    const double gapAside = std::max(0., offsetAside - touchingAside);
+    const double maxOverlap = std::min(from.width(), to.width()) / 4;
+    const bool isAhead = gapAhead >= -maxOverlap;
+    if (!isAhead) return Infinity;
 
-    constexpr double tolerance = 150;                     // points; items in a zigzag are neighbours too
-    const bool isAhead = gapAhead >= -shorterLength / 4;  // they may overlap by a quarter
-    const bool isNextRow = areInOneList && !isHorizontal && gapAhead >= 0;
-    const bool isTooFarAside = gapAside > 2 * std::max(gapAhead, 0.) + tolerance && !isNextRow;
-    if (!isAhead || isTooFarAside) return Infinity;
-    const double penalty = offsetAside / 10 + 3 * gapAside;
+    // The next row of a list is never too far to the side. It may be short and have no item straight ahead.
+    const bool isNextRow = areInOneList && isVertical && gapAhead >= 0;
+    // The further ahead an item is, the further to the side it may be.
+    constexpr double minTolerance = 150;  // points; items in a zigzag are neighbours too
+    const double maxGapAside = minTolerance + 2 * std::max(gapAhead, 0.);
+    if (gapAside > maxGapAside && !isNextRow) return Infinity;
+
+    const double penalty = 3 * gapAside + offsetAside / 10;
     return gapAhead + penalty;
 }
 
@@ -164,11 +173,10 @@ KeyFocus& Focus() {
 }
 
 KeyFocus::KeyFocus() {
-    const auto onPressOrRelease = [this](const InputContext& context) { OnPressOrRelease(context); };
-    _actions.Press.Started.Add(onPressOrRelease);
-    _actions.Press.Canceled.Add(onPressOrRelease);
+    _actions.Press.Started.Add([this](const InputContext&) { OnPress(); });
+    _actions.Press.Canceled.Add([this](const InputContext&) { OnRelease(); });
     _actions.Back.Started.Add([this](const InputContext&) {
-        if (_pause <= 0) Post(MenuBackEvent{});
+        if (!ArePressesIgnored()) Post(MenuBackEvent{});
     });
     const auto onMove = [this](const InputContext& move) { OnDirectionChanged(DirectionOf(move.Value)); };
     _actions.Move.Performed.Add(onMove);
@@ -189,7 +197,7 @@ void KeyFocus::OpenOnTop(MenuArea& menu) {
     _menus.push_back(&menu);
     _hasMenuOpened = true;
     constexpr double maxPauses = 3;  // presses can prolong the pause to this multiple of its length
-    _pause = menu.Pause;
+    _pressPause = menu.Pause;
     _prolongingTime = maxPauses * menu.Pause;
     if (_focused) RememberFocus();
     ResetFocus();
@@ -203,20 +211,21 @@ void KeyFocus::RememberFocus() {
 
 void KeyFocus::Close(MenuArea& menu) {
     const bool isTopmost = _menus.back() == &menu;
+    // A menu that is being destroyed may have lost its parent item. It then doesn't know what it holds.
     const bool isFocusInOtherMenu = _focused && menu.parentItem() && !menu.Holds(*_focused);
     std::erase(_menus, &menu);
-    if (isTopmost) _pause = 0;  // the pause was for this menu
+    if (isTopmost) _pressPause = 0;  // the pause was for this menu
     const bool keepsFocus = isFocusInOtherMenu && !isTopmost;
     if (!keepsFocus) {
-        _hasMenuClosed = true;
         ResetFocus();
+        _mustRestoreFocus = true;
     }
     UpdateActions();
 }
 
 void KeyFocus::ResetFocus() {
     _focused = nullptr;
-    _focusedRect = {};
+    _lastFocusedRect = {};
     _settleTime = MaxSettleTime;
 }
 
@@ -243,11 +252,13 @@ std::vector<const MenuArea*> KeyFocus::MenusFromTop() const {
     return menus;
 }
 
+// Closes what is open inside the topmost menu: a part of it, such as a dropdown list, or a text field that
+// the player writes in. Returns false if the menu itself should close instead.
 bool KeyFocus::ClosePart() {
     if (_menus.empty()) return false;
     MenuArea& topmostMenu = *_menus.back();
     if (topmostMenu.IsPart()) {
-        topmostMenu.back();  // a signal, by which its QML file closes it
+        Q_EMIT topmostMenu.back();  // the QML file of this part then closes it
         return true;
     }
     const InputArea* field = qobject_cast<InputArea*>(_focused);
@@ -274,29 +285,35 @@ std::vector<TouchArea*> KeyFocus::Reachable() const {
 void KeyFocus::UpdateFocus() {
     RestorePreviousFocus();
     FocusEditedField();
+    _focused = ChooseFocus();
+    if (_focused) _lastFocusedRect = RectOnCanvas(*_focused);
+}
 
-    const bool isLost = !_focused || !CanHaveFocus(*_focused);
-    // While a menu appears, its preferred item may become pressable later than the others. So InitialFocus
-    // chooses again until a preferred item has the focus or the menu has settled.
-    const bool isSettling = _settleTime > 0 && !_awaitedFocus;
-    const bool hasHadFocus = !_focusedRect.isNull();
-    const bool canChooseAgain = isSettling || !hasHadFocus;
-    if (canChooseAgain && (isLost || !_focused->Preferred))
-        _focused = InitialFocus();
-    else if (isLost)
-        _focused = ClosestToLastFocus();
-    if (_focused) _focusedRect = RectOnCanvas(*_focused);
+// Returns the item that should have the focus now. Usually, this is the one that already has it.
+TouchArea* KeyFocus::ChooseFocus() const {
+    const bool canStay = _focused && CanHaveFocus(*_focused);
+    if (canStay && _focused->Preferred) return _focused;
+
+    // While a menu appears, its preferred item may become pressable later than the others. So the focus
+    // begins anew until a preferred item has it or the menu has settled.
+    const bool isMenuSettling = _settleTime > 0 && !_focusToRestore;
+    const bool hasHadFocus = !_lastFocusedRect.isNull();
+    if (isMenuSettling || !hasHadFocus) return InitialFocus();
+
+    if (canStay) return _focused;
+    return ClosestToLastFocus();
 }
 
 // After a menu has closed, returns the focus to the item that had it before the menu opened. Waits for up to
-// MaxSettleTime until that item can be pressed.
+// MaxSettleTime until that item can be pressed. Meanwhile, the closest item to it can have the focus.
 void KeyFocus::RestorePreviousFocus() {
-    if (_hasMenuClosed) {
-        _hasMenuClosed = false;
-        _awaitedFocus = PopPreviousFocus();
+    if (_mustRestoreFocus) {
+        _mustRestoreFocus = false;
+        _focusToRestore = PopPreviousFocus();
+        if (_focusToRestore) _lastFocusedRect = RectOnCanvas(*_focusToRestore);
     }
-    if (_settleTime <= 0) _awaitedFocus = nullptr;
-    if (_awaitedFocus && IsPressable(*_awaitedFocus)) MoveTo(*_awaitedFocus);
+    if (_settleTime <= 0) _focusToRestore = nullptr;
+    if (_focusToRestore && IsPressable(*_focusToRestore)) MoveTo(*_focusToRestore);
 }
 
 // Moves the focus to the text field in which the player is writing, if it is in an open menu.
@@ -309,7 +326,7 @@ void KeyFocus::FocusEditedField() {
 
 void KeyFocus::MoveTo(TouchArea& area) {
     _focused = &area;
-    _awaitedFocus = nullptr;
+    _focusToRestore = nullptr;
     _settleTime = 0;
 }
 
@@ -323,7 +340,6 @@ TouchArea* KeyFocus::PopPreviousFocus() {
         };
         if (std::ranges::none_of(_menus, holdsArea)) continue;
         _previousFocus.resize(i);
-        _focusedRect = RectOnCanvas(*area);
         return area;
     }
     return nullptr;
@@ -333,12 +349,12 @@ TouchArea* KeyFocus::PopPreviousFocus() {
 // counts. An item that leads out of the menu is only chosen if there is no other.
 TouchArea* KeyFocus::ClosestToLastFocus() const {
     const auto rank = [this](const TouchArea* area) {
-        const QPointF offset = RectOnCanvas(*area).center() - _focusedRect.center();
+        const QPointF offset = RectOnCanvas(*area).center() - _lastFocusedRect.center();
         return std::pair(area->LeadsOut, std::hypot(offset.x(), offset.y()));
     };
     for (const MenuArea* menu : MenusFromTop()) {
-        // A menu with `Aside` doesn't get the focus here, even if it is the only open one while one menu
-        // replaces another.
+        // While one menu replaces another, a menu with `Aside` may be the only open one. It must not get the
+        // focus then.
         if (menu->Aside) continue;
         const std::vector<TouchArea*> areas = ReachableIn(*menu);
         if (!areas.empty()) return *std::ranges::min_element(areas, {}, rank);
@@ -347,8 +363,8 @@ TouchArea* KeyFocus::ClosestToLastFocus() const {
 }
 
 // Returns the item where the focus begins: a preferred item or, if there is none, the upper left one in the
-// topmost menu. An item that closes the menu is only chosen if there is no other, since a second press would
-// close the menu again.
+// topmost menu. An item that closes the menu is only chosen if there is no other, since a player who presses
+// twice to open the menu would close it again.
 TouchArea* KeyFocus::InitialFocus() const {
     const auto rank = [](const TouchArea* area) {
         const QPointF corner = RectOnCanvas(*area).topLeft();
@@ -364,25 +380,24 @@ TouchArea* KeyFocus::InitialFocus() const {
     return initial;
 }
 
-// Returns true if Up must not lead from `from` to `to`, although `to` may be the closest item. A QML file can
-// define where Up leads: the property `above` of an item names the item above it. Up then only leads to
-// something inside one of these two items.
-static bool IsSkippedOnWayUp(const QQuickItem& from, const QQuickItem& to) {
-    for (const QQuickItem* around = &from; around; around = around->parentItem()) {
-        const auto* above = qvariant_cast<QQuickItem*>(around->property("above"));
-        if (!above || !above->isVisible()) continue;
-        const QRectF fromRect = RectOnCanvas(from), aboveRect = RectOnCanvas(*above);
+// Returns whether Up may lead from `from` to `to`. Usually it may. But in a QML file, the property `above` of
+// a group of items can name another group. From an item straight below that other group, Up then only leads
+// to items in one of these two groups.
+static bool MayLeadUp(const QQuickItem& from, const QQuickItem& to) {
+    for (const QQuickItem* group = &from; group; group = group->parentItem()) {
+        const auto* groupAbove = qvariant_cast<QQuickItem*>(group->property("above"));
+        if (!groupAbove || !groupAbove->isVisible()) continue;
+        const QRectF fromRect = RectOnCanvas(from), aboveRect = RectOnCanvas(*groupAbove);
         const bool isStraightBelow =
             fromRect.left() < aboveRect.right() && aboveRect.left() < fromRect.right();
-        const bool isInOneOfThem = above->isAncestorOf(&to) || around->isAncestorOf(&to);
-        return isStraightBelow && !isInOneOfThem;
+        return !isStraightBelow || groupAbove->isAncestorOf(&to) || group->isAncestorOf(&to);
     }
-    return false;
+    return true;
 }
 
-// Returns the item to which a direction leads from the focused one, or null. Left and Right only enter a menu
-// that is `aside` at an item that is level with the focused one. Otherwise, the focus would jump from the end
-// of a row to a menu in a corner above the row.
+// Returns the item to which a direction leads from the focused one, or null. From another menu, Left and
+// Right only reach those items of a menu with `Aside` that are level with the focused item. Otherwise, the
+// focus would jump from the end of a row to a menu in a corner above the row.
 TouchArea* KeyFocus::NextInDirection(QPointF direction) const {
     const QRectF from = RectOnCanvas(*_focused);
     const ScrollArea* list = ListAround(*_focused);
@@ -395,7 +410,7 @@ TouchArea* KeyFocus::NextInDirection(QPointF direction) const {
             const QRectF to = RectOnCanvas(*area);
             const bool isLevel = to.bottom() >= from.top() && from.bottom() >= to.top();
             if (mustBeLevel && !isLevel) continue;
-            if (isUp && IsSkippedOnWayUp(*_focused, *area)) continue;
+            if (isUp && !MayLeadUp(*_focused, *area)) continue;
             const bool areInOneList = list && ListAround(*area) == list;
             const double distance = Distance(from, to, direction, areInOneList);
             if (distance >= nextDistance) continue;
@@ -420,13 +435,13 @@ void KeyFocus::OnDirectionChanged(QPointF direction) {
 
 void KeyFocus::ApplyDirection(QPointF direction, DirectionInput input) {
     if (!_focused || !IsFocusFrameShown()) return;
-    const bool isHandled = _focused->Step(direction);
-    if (isHandled) return;
+    const bool hasMovedContent = _focused->Step(direction);  // the knob of a slider, or a long text
+    if (hasMovedContent) return;
     // If a held direction has moved a slider or a text to its end, the focus stays there.
-    const bool movesContent = qobject_cast<SliderArea*>(_focused) || IsScrollableText(*_focused);
-    if (input == DirectionInput::Repeated && movesContent) return;
+    const bool canMoveContent = qobject_cast<SliderArea*>(_focused) || IsScrollableText(*_focused);
+    if (input == DirectionInput::Repeated && canMoveContent) return;
     if (EditedField()) StopEditing();
-    _settleTime = 0;
+    _settleTime = 0;  // a preferred item that appears later doesn't take the focus from the player's choice
     TouchArea* next = NextInDirection(direction);
     if (!next) return;
     _focused = next;
@@ -434,47 +449,49 @@ void KeyFocus::ApplyDirection(QPointF direction, DirectionInput input) {
         if (ScrollArea* list = qobject_cast<ScrollArea*>(around)) list->Reveal(*next);
 }
 
-void KeyFocus::OnPressOrRelease(const InputContext& press) {
+void KeyFocus::OnPress() {
     UpdateFocus();
-    const bool isDown = press.CurrentPhase == InputContext::Phase::Started;
-    if (_pause > 0 && isDown) return ProlongPause();
+    if (ArePressesIgnored()) return ProlongPressPause();
     if (!_focused) return;
     if (qobject_cast<SliderArea*>(_focused)) return;  // a press in its middle would change its value
-    if (InputArea* field = qobject_cast<InputArea*>(_focused)) {
-        if (!isDown) return;
-        const bool isHandled = PressTextField(*field);
-        if (isHandled) return;
-    }
-    const std::optional<Vector2> center = VisibleCenter(*_focused);
-    if (!isDown)
-        Router().OnPointerUp(Pointer::Keys, center.value_or(Vector2()));
-    else if (center)
+    if (InputArea* field = qobject_cast<InputArea*>(_focused)) return PressTextField(*field);
+    PressCenterOfFocus();
+}
+
+void KeyFocus::OnRelease() {
+    UpdateFocus();
+    if (!_focused || qobject_cast<SliderArea*>(_focused) || qobject_cast<InputArea*>(_focused)) return;
+    Router().OnPointerUp(Pointer::Keys, VisibleCenter(*_focused).value_or(Vector2()));
+}
+
+void KeyFocus::PressCenterOfFocus() {
+    if (const std::optional<Vector2> center = VisibleCenter(*_focused))
         Router().OnPointerDown(Pointer::Keys, *center);
 }
 
 // After a menu has opened, presses are ignored during a short pause, since the player may still mean the
 // race. Each ignored press prolongs the pause, because another one may follow soon.
-void KeyFocus::ProlongPause() {
+void KeyFocus::ProlongPressPause() {
     constexpr double secondsBetweenPresses = 0.5;
-    _pause = std::max(_pause, std::min(secondsBetweenPresses, _prolongingTime));
+    _pressPause = std::max(_pressPause, std::min(secondsBetweenPresses, _prolongingTime));
 }
 
-// The first press begins writing. The next press ends writing, and moves the focus to the menu's preferred
-// item to press it too. If this item is in a list, such as a result of a search, it only gets the focus.
-// Writing goes on while the text is empty or there is no preferred item that can be pressed.
-bool KeyFocus::PressTextField(InputArea& field) {
-    constexpr bool isHandled = true, mustPressFocusedItem = false;
+// The first press begins writing. The next press ends writing, and also presses the menu's preferred item,
+// such as a button that sends the form. Writing goes on while the text is empty or there is no preferred item
+// that can be pressed.
+void KeyFocus::PressTextField(InputArea& field) {
     if (!field.IsEdited()) {
-        field.focusRequested();
-        return isHandled;
+        Q_EMIT field.focusRequested();
+        return;
     }
-    if (field.Text().isEmpty()) return isHandled;
+    if (field.Text().isEmpty()) return;
     TouchArea* next = InitialFocus();
-    if (!next || !next->Preferred) return isHandled;
+    if (!next || !next->Preferred) return;
     StopEditing();
-    if (ListAround(field)) return isHandled;  // other settings may follow in the list
+    if (ListAround(field)) return;  // other settings may follow in the list
     _focused = next;
-    return ListAround(*next) ? isHandled : mustPressFocusedItem;
+    const bool isInList = ListAround(*next);  // such as a result of a search, which is only focused
+    if (!isInList) PressCenterOfFocus();
 }
 
 // ------------------------------------------------------------------------------------- each frame
@@ -500,7 +517,7 @@ void KeyFocus::AdvanceTimers(double seconds) {
     // visible yet.
     constexpr double maxVisibleSeconds = 0.05;
     const double visibleSeconds = std::min(seconds, maxVisibleSeconds);
-    _pause -= visibleSeconds;
+    _pressPause -= visibleSeconds;
     _prolongingTime -= visibleSeconds;
 }
 
@@ -508,17 +525,19 @@ void KeyFocus::OnEvent(const FrameEndedEvent& /*frame*/) {
     UpdateFocusFrame();
 }
 
+static QObject* CreateFocusFrame() {
+    QQmlComponent frameType(
+        &Window().Engine(), QUrl::fromLocalFile(QString::fromStdString(FindQmlFile("FocusFrame"))));
+    return frameType.createWithInitialProperties({{"parent", QVariant::fromValue(&Window().Canvas())}});
+}
+
 void KeyFocus::UpdateFocusFrame() {
     const InputDeviceKind device = PlayerInput().DeviceInUse;
     const bool usesKeys = device == InputDeviceKind::Keyboard || device == InputDeviceKind::Gamepad;
     // The frame is hidden while something covers the focused item, such as a loading screen.
     const bool isShown = usesKeys && _focused && IsOnTop(*_focused);
-    if (!_focusFrame) {
-        if (!isShown) return;
-        QQmlComponent file(
-            &Window().Engine(), QUrl::fromLocalFile(QString::fromStdString(FindQmlFile("FocusFrame"))));
-        _focusFrame = file.createWithInitialProperties({{"parent", QVariant::fromValue(&Window().Canvas())}});
-    }
+    if (!_focusFrame && !isShown) return;
+    if (!_focusFrame) _focusFrame = CreateFocusFrame();
     if (isShown) PlaceFocusFrame();
     _focusFrame->setProperty("shown", isShown);
 }

@@ -51,6 +51,7 @@ private:
     void OpenOnTop(MenuArea& menu);
     void RememberFocus();
     void ResetFocus();  // makes the focus begin anew in the topmost menu
+    bool ArePressesIgnored() const { return _pressPause > 0; }
     void UpdateActions();
     void AdvanceTimers(double seconds);
     void UpdateFocus();
@@ -58,13 +59,14 @@ private:
     void FocusEditedField();
     void OnDirectionChanged(QPointF direction);
     void ApplyDirection(QPointF direction, DirectionInput input);
-    void OnPressOrRelease(const InputContext& press);
-    void ProlongPause();
-    // Handles a press of the focused text field. Returns false if the press has ended writing and moved the
-    // focus to another item, which must now be pressed too.
-    bool PressTextField(InputArea& field);
+    void OnPress();
+    void OnRelease();
+    void ProlongPressPause();
+    void PressTextField(InputArea& field);
+    void PressCenterOfFocus();
 
     std::vector<const MenuArea*> MenusFromTop() const;
+    TouchArea* ChooseFocus() const;
     TouchArea* InitialFocus() const;
     TouchArea* PopPreviousFocus();
     TouchArea* ClosestToLastFocus() const;
@@ -78,14 +80,14 @@ private:
     MenuActions _actions;
 
     QPointer<TouchArea> _focused;
-    QRectF _focusedRect;                              // of the focused item, or of the last one
+    QRectF _lastFocusedRect;                          // of the focused item, or of the last one
     std::vector<QPointer<TouchArea>> _previousFocus;  // when other menus opened, the newest last
-    QPointer<TouchArea> _awaitedFocus;                // gets the focus back once it can be pressed
+    bool _mustRestoreFocus = false;                   // because a menu has closed since the last UpdateFocus
+    QPointer<TouchArea> _focusToRestore;              // gets the focus back once it can be pressed
     bool _hasMenuOpened = false;                      // since the last frame
-    bool _hasMenuClosed = false;                      // since the last UpdateFocus
     double _settleTime = 0;                           // seconds for which a preferred item can get the focus
 
-    double _pause = 0;           // seconds for which presses are ignored
+    double _pressPause = 0;      // seconds for which presses are ignored
     double _prolongingTime = 0;  // seconds for which further presses can prolong that pause
     QPointF _heldDirection;
     double _secondsToRepeat = 0;  // until the held direction moves the focus again
