@@ -1,5 +1,7 @@
 #include "collision/Slide.h"
 
+#include <optional>
+
 #include "collision/CollisionSpace.h"
 #include "collision/Queries.h"
 #include "objects/GameObject.h"
@@ -35,9 +37,11 @@ CollisionFlags FlagOf(Point normal) {
 void Slide::Move(const Collider& mover, Point path) {
     constexpr const Collider* noCarrier = nullptr;
     if (!Begin(mover, noCarrier, path)) return;
-    // Search further than the path leads, because ClimbStep also needs the step ahead, and FollowGround the
-    // ground below and ahead.
-    const double reach = path.Length() * 2 + std::max(stepHeight, 2 * _shape.radius) + 2 * skin;
+    // The path can get longer on slopes. ClimbStep also needs the colliders above and ahead of it, and
+    // FollowGround those below and ahead.
+    const double reachOfPath = path.Length() * 2;
+    const double reachBeyondPath = std::max(stepHeight, 2 * _shape.radius) + 2 * skin;
+    const double reach = reachOfPath + reachBeyondPath;
     FindSolids(reach);
     if (LeaveOverlappedSolids()) FindSolids(reach);
     const Point start = _displacement;
@@ -48,6 +52,7 @@ void Slide::Move(const Collider& mover, Point path) {
     if (staysOnGround && _displacement.x != start.x) FollowGround(start);
     if (IsStuckBetweenSlopes(start, path)) _flags |= CollisionFlags::Below;  // as if it stood on the ground
 
+    // The order must not depend on the grid, so that the simulation is deterministic.
     std::sort(_touches.begin(), _touches.end(), [](const Touch& a, const Touch& b) {
         return a.collider->CreationNumber() < b.collider->CreationNumber();
     });
@@ -72,13 +77,14 @@ bool Slide::Begin(const Collider& mover, const Collider* carrier, Point path) {
 void Slide::FindSolids(double reach) {
     _solids.clear();
     const Geometry::Area area = _shape.Moved(_displacement).BoundingBox().Grown(reach);
-    Collisions().Grid().Visit(
-        area, _mover->Object().GetLayer().CollidingLayers(), [&](const Grid::Entry& entry) {
-            Collider& other = *entry.collider;
-            if (entry.isTrigger || &other == _carrier) return;
-            if (other.Object().IsInside(_mover->Object()) || _mover->Ignores(other)) return;
-            _solids.emplace_back(&other, entry.shape, _shape);
-        });
+    const LayerMask layers = _mover->Object().GetLayer().CollidingLayers();
+    Collisions().Grid().Visit(area, layers, [&](const Grid::Entry& entry) {
+        Collider& other = *entry.collider;
+        if (entry.isTrigger || &other == _carrier) return;
+        const bool belongsToMover = other.Object().IsInside(_mover->Object());  // or to one of its children
+        if (belongsToMover || _mover->Ignores(other)) return;
+        _solids.emplace_back(&other, entry.shape, _shape);
+    });
 }
 
 // Returns whether the mover stands on ground. Ground that is half a radius behind the mover counts as well,
@@ -105,9 +111,12 @@ bool Slide::IsStuckBetweenSlopes(Point start, Point path) const {
 
 // --- starting inside a solid collider
 
-// Moves the mover out of the solid colliders that it overlaps, and returns whether there were any. If there
-// is no free place nearby, the mover stays. If a collider covers the mover's centre, the search for a free
-// place goes further. So a block that squeezes the mover against a wall finally passes through the mover.
+// Moves the mover out of the solid colliders that it overlaps. If there is no free place nearby, the mover
+// stays. If a collider covers the mover's centre, the search for a free place goes further. So a block that
+// squeezes the mover against a wall finally passes through the mover.
+//
+// Returns whether the mover overlapped any collider. If so, _solids is no longer what the last call of
+// FindSolids has found.
 bool Slide::LeaveOverlappedSolids() {
     const Geometry::Shape centre = Geometry::Shape::SinglePoint(_shape.core.Centre());
     std::vector<Point> directions;
@@ -117,11 +126,12 @@ bool Slide::LeaveOverlappedSolids() {
         const bool isOverlapped = gap.distance < MinGap();
         if (!isOverlapped) continue;
         if (directions.empty()) directions = {Up, Left, Right, Down};
-        if (!IsWalkable(gap.normal)) directions.push_back(gap.normal);
+        if (!IsWalkable(gap.normal)) directions.push_back(gap.normal);  // the way out of the ground is Up
         isCentreCovered |= Obstacle(*solid.shape, centre).GapAt(_displacement).distance < 0;
     }
-    if (directions.empty()) {
-        _lastNumberWhenFree = Collisions().LastNumber();
+    const bool isFree = directions.empty();
+    if (isFree) {
+        _lastColliderNumberWhenFree = Collisions().LastNumber();  // newer colliders get higher numbers
         return false;
     }
     const bool isOut = TakeShortestWayOut(directions, MaxWayOut);
@@ -129,23 +139,26 @@ bool Slide::LeaveOverlappedSolids() {
     return true;
 }
 
-// Moves the mover to the nearest free place in one of the directions. Returns false if there is none.
+// Moves the mover to the nearest free place in one of the directions. Returns false if there is none. Fills
+// _solids with the colliders up to `maxLength` away.
 bool Slide::TakeShortestWayOut(const std::vector<Point>& directions, double maxLength) {
     FindSolids(maxLength + skin);
+    std::optional<Point> shortestWayOut;
     double shortestWeightedLength = maxLength;
-    Point wayOut;
     for (const Point direction : directions) {
         const double length = LengthOfWayOut(direction, maxLength);
         if (length >= maxLength) continue;
         // Treat the way up as if it were half as long. So a mover inside the ground comes out at the top and
         // not below the level.
         const double weightedLength = direction == Up ? length * 0.5 : length;
-        if (weightedLength >= shortestWeightedLength || PassesThroughSolid(direction * length)) continue;
+        const Point wayOut = direction * length;
+        if (weightedLength >= shortestWeightedLength || PassesThroughSolid(wayOut)) continue;
         shortestWeightedLength = weightedLength;
-        wayOut = direction * length;
+        shortestWayOut = wayOut;
     }
-    _displacement += wayOut;
-    return wayOut != Point{};
+    if (!shortestWayOut) return false;
+    _displacement += *shortestWayOut;
+    return true;
 }
 
 // Returns how far the mover must go in a direction until it overlaps no solid collider. Returns `maxLength`
@@ -160,8 +173,8 @@ double Slide::LengthOfWayOut(Point direction, double maxLength) const {
         if (overlapped == _solids.end()) break;
         // Find the far side of the collider: let the mover come back from a point far beyond the collider,
         // and see where it hits the collider.
+        const Point beyondCollider = displacement + direction * maxSolidLength;
         const Point wayBack = direction * -maxSolidLength;
-        const Point beyondCollider = displacement - wayBack;
         const Obstacle::Impact farSide =
             overlapped->obstacle.FindImpact(beyondCollider, wayBack, skin, EndOfPath);
         if (!farSide) return maxLength;
@@ -177,7 +190,7 @@ double Slide::LengthOfWayOut(Point direction, double maxLength) const {
 bool Slide::PassesThroughSolid(Point wayOut) const {
     const Geometry::Shape middle = Geometry::Shape::Circle(_shape.core.Centre(), _shape.radius / 2);
     return std::any_of(_solids.begin(), _solids.end(), [&](const Solid& solid) {
-        const bool isNew = solid.collider->EnabledNumber() > _lastNumberWhenFree;
+        const bool isNew = solid.collider->EnabledNumber() > _lastColliderNumberWhenFree;
         if (isNew) return false;
         const Obstacle obstacle(*solid.shape, middle);
         const bool coversMiddle = obstacle.GapAt(_displacement).distance < MinGap();
@@ -201,8 +214,8 @@ Obstacle::Impact Slide::FirstImpact(Point path) const {
         const Obstacle::Impact impact = solid.obstacle.FindImpact(_displacement, path, skin, maxTime);
         if (!impact) continue;
         const bool isEarlier = impact.time < first.time;
-        // If two colliders are hit at the same time, use the one whose normal points up more. So the order of
-        // the colliders doesn't matter.
+        // If two colliders are hit at the same time, use the one whose normal points up more, and not simply
+        // the first one in _solids.
         const bool isSimultaneous = impact.time == first.time;
         const bool pointsUpMore = impact.normal.y > first.normal.y;
         if (isEarlier || (isSimultaneous && pointsUpMore)) first = impact;
@@ -213,7 +226,7 @@ Obstacle::Impact Slide::FirstImpact(Point path) const {
 // Moves along the path. When a collider blocks the path, the rest of the path follows the surface of that
 // collider.
 void Slide::SlideAlong(Point path) {
-    double remainingLength = path.Length();
+    double lengthWithoutSlopes = path.Length();  // of the remaining path, which walkable slopes make longer
     for (int i = 0; i < MaxDeflections && Dot(path, path) > RoundingError * RoundingError; ++i) {
         const Obstacle::Impact impact = FirstImpact(path);
         if (!impact) {
@@ -223,19 +236,19 @@ void Slide::SlideAlong(Point path) {
         _displacement += path * impact.time;
         RecordTouches(path);
         const double remainingFraction = 1 - impact.time;
-        remainingLength *= remainingFraction;
-        path = DeflectedPath(path * remainingFraction, impact.normal, remainingLength);
+        lengthWithoutSlopes *= remainingFraction;
+        path = DeflectedPath(path * remainingFraction, impact.normal, lengthWithoutSlopes);
     }
 }
 
 // Returns the path along a surface that a mover takes instead of the given path, which the surface blocks.
-Point Slide::DeflectedPath(Point path, Point surfaceNormal, double maxLength) const {
+Point Slide::DeflectedPath(Point path, Point surfaceNormal, double lengthWithoutSlopes) const {
     // On walkable ground, the mover keeps its horizontal speed. So its path gets longer on a slope.
     if (IsWalkable(surfaceNormal)) return {path.x, -path.x * surfaceNormal.x / surfaceNormal.y};
     // On other surfaces, the path loses the extra length that it has gained on a slope.
     path -= surfaceNormal * Dot(path, surfaceNormal);
     const double length = path.Length();
-    return length > maxLength ? path * (maxLength / length) : path;
+    return length > lengthWithoutSlopes ? path * (lengthWithoutSlopes / length) : path;
 }
 
 // Keeps a mover that has walked from `start` on the ground, also where the ground slopes down.
@@ -244,16 +257,16 @@ void Slide::FollowGround(Point start) {
     const double descent = std::max(0., -walkedPath.y);
     // Search for ground below the mover. The ground can't be lower than a path down the steepest walkable
     // slope.
-    const double steepestSlope = SteepestNormalX() / minWalkableNormalY;
-    const double maxDescent = steepestSlope * std::abs(walkedPath.x);
-    const double remainingDescent = maxDescent - descent + skin;
+    const double maxDescent = SteepestWalkableSlope() * std::abs(walkedPath.x);
+    const double remainingDescent = std::max(0., maxDescent - descent + skin);
     const Point down{0, -remainingDescent};
     const Obstacle::Impact ground = FirstImpact(down);
     if (ground && IsWalkable(ground.normal) && !GroundEndsAhead(ground.normal, walkedPath)) {
         _displacement += down * ground.time;
         RecordTouches(down);
     } else if (StandsOnGround(walkedPath)) {
-        // The mover has reached an edge and still stands on it, so undo the descent.
+        // The mover has reached an edge and still stands on it. Undo the descent, because the round bottom of
+        // the capsule would otherwise slide over the edge.
         const Point up{0, descent};
         _displacement += up * std::min(FirstImpact(up).time, EndOfPath);
         _flags |= CollisionFlags::Below;
@@ -281,33 +294,45 @@ void Slide::ClimbStep(Point start, Point path) {
     const bool isBlocked = walkedDistance <= wantedDistance - ContactTolerance;
     if (!isBlocked) return;
 
-    // Go up from the start, as far as the ceiling allows.
     _displacement = start;
+    const double height = GoUpToStep();
+    const bool standsOnStep = GoOntoStep(walkedDistance, path) && GoDownOntoGround(height);
+    if (!standsOnStep) _displacement = beforeStep;
+}
+
+// Goes up by the height of a step, or as far as the ceiling allows. Returns how far.
+double Slide::GoUpToStep() {
     const Obstacle::Impact ceiling = FirstImpact({0, stepHeight});
     const double height = stepHeight * std::min(ceiling.time, EndOfPath);
     _displacement.y += height;
+    return height;
+}
 
-    // Go forward above the step. Even a slow mover goes so far that it can stand on the step. For this, the
-    // round bottom of the capsule must touch the edge of the step at a walkable angle.
+// Goes forward above the step, which has blocked the mover after `walkedDistance`. Returns false if a wall is
+// in the way.
+bool Slide::GoOntoStep(double walkedDistance, Point path) {
+    // Even a slow mover goes so far that it can stand on the step: the round bottom of the capsule must touch
+    // the edge of the step at a walkable angle.
     const double foothold = _shape.radius * (1 - SteepestNormalX()) + 2 * skin;
-    const double distanceOntoStep = std::max(wantedDistance, walkedDistance + foothold);
-    const double neededRoom = std::max(distanceOntoStep, walkedDistance + _shape.radius);
-    const bool hasRoom = !FirstImpact({std::copysign(neededRoom, path.x), 0});
-    _displacement.x += std::copysign(distanceOntoStep, path.x);
+    const double distance = std::max(std::abs(path.x), walkedDistance + foothold);
+    // If the mover is blocked within a radius, also above the step, it has reached a wall and not a step.
+    const double neededRoom = std::max(distance, walkedDistance + _shape.radius);
+    const bool isWallAhead = bool(FirstImpact({std::copysign(neededRoom, path.x), 0}));
+    if (isWallAhead) return false;
+    _displacement.x += std::copysign(distance, path.x);
+    return true;
+}
 
-    // Go down onto the step.
+// Goes down by up to this height. Returns false if there is no walkable ground.
+bool Slide::GoDownOntoGround(double height) {
     const Point down{0, -height};
-    Obstacle::Impact ground;
-    if (hasRoom) ground = FirstImpact(down);
-    const bool canStandOnStep = ground && IsWalkable(ground.normal);
-    if (!canStandOnStep) {
-        _displacement = beforeStep;
-        return;
-    }
+    const Obstacle::Impact ground = FirstImpact(down);
+    if (!ground || !IsWalkable(ground.normal)) return false;
     _displacement += down * ground.time;
     _flags = CollisionFlags::None;  // the step doesn't count as a wall
     _touches.clear();
     RecordTouches(down);
+    return true;
 }
 
 // Records the colliders that the mover has reached on this path, and on which sides they are.
@@ -334,13 +359,13 @@ Point Slide::PointOfContact(const Solid& solid, const Obstacle::Gap& gap) const 
         if (isWholeSideClose) return std::clamp(solidCentre, coreMin, coreMax);
         return normal > 0 ? coreMin : coreMax;  // the normal leads from the collider to the mover
     };
-    const Geometry::Area& core = _shape.core;
-    const Point solidCentre = solid.shape->core.Centre() - _displacement;
+    const Geometry::Area core = _shape.Moved(_displacement).core;
+    const Point solidCentre = solid.shape->core.Centre();
     const Point pointOfCore{closestCoordinate(gap.normal.x, core.min.x, core.max.x, solidCentre.x),
         closestCoordinate(gap.normal.y, core.min.y, core.max.y, solidCentre.y)};
     // Then go from the core to the surface of the collider.
     const double distanceToSolid = _shape.radius + gap.distance;
-    return pointOfCore + _displacement - gap.normal * distanceToSolid;
+    return pointOfCore - gap.normal * distanceToSolid;
 }
 
 }  // namespace Orvanta

@@ -65,13 +65,18 @@ private:
     bool IsWalkable(Point groundNormal) const { return groundNormal.y >= minWalkableNormalY; }
     // Returns the x of the normal of the steepest walkable ground.
     double SteepestNormalX() const { return std::sqrt(1 - minWalkableNormalY * minWalkableNormalY); }
+    // Returns how far the steepest walkable ground goes up or down in a horizontal distance of 1.
+    double SteepestWalkableSlope() const { return SteepestNormalX() / minWalkableNormalY; }
     bool StandsOnGround(Point path) const;
     bool IsStuckBetweenSlopes(Point start, Point path) const;
 
     // SlideAlong, ClimbStep and FollowGround change _displacement. `start` is its value before the move.
     void SlideAlong(Point path);
-    Point DeflectedPath(Point path, Point surfaceNormal, double maxLength) const;
+    Point DeflectedPath(Point path, Point surfaceNormal, double lengthWithoutSlopes) const;
     void ClimbStep(Point start, Point path);
+    double GoUpToStep();
+    bool GoOntoStep(double walkedDistance, Point path);
+    bool GoDownOntoGround(double height);
     void FollowGround(Point start);
     bool GroundEndsAhead(Point groundNormal, Point path);
 
@@ -84,7 +89,7 @@ private:
     const Collider* _carrier = nullptr;
     // CollisionSpace::LastNumber at the last moment at which the mover overlapped no solid collider. So
     // colliders with a higher EnabledNumber were enabled later.
-    uint32_t _lastNumberWhenFree = 0;
+    uint32_t _lastColliderNumberWhenFree = 0;
     Geometry::Shape _shape;
     std::vector<Solid> _solids;
     Point _displacement;  // from the mover's position
