@@ -33,21 +33,31 @@ struct HalfSides {
     }
 };
 
+double AreaBetween(Point a, Point b) {
+    return std::abs(Cross(a, b));
+}
+
+// Returns a parallelogram with sides along `a` and `b`. It is extended to enclose the projection of a box
+// with the half sides `a`, `b` and `third`.
+Shape ExtendedParallelogram(Point centre, Point a, Point b, Point third) {
+    const double area = AreaBetween(a, b);
+    if (area == 0) return Shape::Box(centre, a, b);
+    // `third` is the sum of a multiple of `a` and a multiple of `b`. These are the two factors, without signs.
+    const double factorOfA = AreaBetween(third, b) / area;
+    const double factorOfB = AreaBetween(a, third) / area;
+    return Shape::Box(centre, a * (1 + factorOfA), b * (1 + factorOfB));
+}
+
 // Returns a parallelogram that encloses the projection of a box. The projection is usually a hexagon. It is a
 // parallelogram itself if two of the half sides are parallel, as after a turn around y alone.
 Shape EnclosingParallelogram(Point centre, const HalfSides& half) {
-    // Begin with the two vectors that span the largest parallelogram.
-    Point a = half.x, b = half.y, third = half.z;
-    const auto areaOf = [](Point side, Point otherSide) { return std::abs(Cross(side, otherSide)); };
-    if (areaOf(third, b) > areaOf(a, b)) std::swap(a, third);
-    if (areaOf(a, third) > areaOf(a, b)) std::swap(b, third);
-    const double largestArea = areaOf(a, b);
-    if (largestArea == 0) return Shape::Box(centre, a, b);
-    // Extend the parallelogram to enclose the third vector, which is a sum of a multiple of `a` and one of
-    // `b`.
-    const double thirdAlongA = areaOf(third, b) / largestArea;
-    const double thirdAlongB = areaOf(a, third) / largestArea;
-    return Shape::Box(centre, a * (1 + thirdAlongA), b * (1 + thirdAlongB));
+    // The two half sides with the largest area between them need the smallest extension.
+    const double areaXY = AreaBetween(half.x, half.y);
+    const double areaYZ = AreaBetween(half.y, half.z);
+    const double areaXZ = AreaBetween(half.x, half.z);
+    if (areaXY >= areaYZ && areaXY >= areaXZ) return ExtendedParallelogram(centre, half.x, half.y, half.z);
+    if (areaYZ >= areaXZ) return ExtendedParallelogram(centre, half.z, half.y, half.x);
+    return ExtendedParallelogram(centre, half.x, half.z, half.y);
 }
 
 }  // namespace
@@ -119,8 +129,8 @@ Shape BoxCollider::WorldShape() const {
 Shape RampCollider::WorldShape() const {
     const HalfSides half(Object(), _size);
     const Point centre = Object().ToWorld(Offset());
-    // After a quarter turn around y, the ramp is seen from the side. Its depth then takes the place of its
-    // width.
+    // If the ramp is turned around y, its width looks shorter and its depth longer. The triangle gets the
+    // longer one of the two.
     const Point halfWidth = half.x.Length() >= half.z.Length() ? half.x : half.z;
     const Point lowerLeft = centre - halfWidth - half.y;
     const Point lowerRight = centre + halfWidth - half.y;

@@ -34,9 +34,9 @@ void ContactPass::Run() {
     const bool hasNewComponents = _knownComponents != Component::_createdCount;
     _knownComponents = Component::_createdCount;
     if (hasNewComponents)  // they may implement OnTriggerStay
-        for (Contact& contact : _contacts) contact.isQuiet = false;
+        for (Contact& contact : _contacts) contact.needsNotification = true;
     for (size_t i = 0; i < _contacts.size(); ++i)
-        if (!_contacts[i].isQuiet) Notify(i);
+        if (_contacts[i].needsNotification) Notify(i);
 }
 
 const Component* ContactPass::ContactGroupOf(const GameObject& object) {
@@ -45,18 +45,19 @@ const Component* ContactPass::ContactGroupOf(const GameObject& object) {
     return nullptr;
 }
 
-// Contacts of a child are passed on to its parents, up to the topmost object of its contact group. Returns
-// this object, or null if neither the child nor a parent has a group. For example, a networked runner is a
-// group: a contact of its child "Model/Hand" is passed on to the runner, but to no object above the runner.
+// Returns the topmost object of the contact group to which an object belongs. The object's contacts are only
+// passed on to its parents up to there. For example, a networked runner is a group: a contact of its child
+// "Model/Hand" is passed on to the runner, but to no object above the runner. Returns null if neither the
+// object nor a parent has a group; its contacts are then passed on to all parents.
 GameObject* ContactPass::TopmostOfContactGroup(GameObject& object) {
     GameObject* topmost = nullptr;
     const Component* group = nullptr;
     for (GameObject* current = &object; current; current = current->Parent()) {
         const Component* currentGroup = ContactGroupOf(*current);
-        if (!currentGroup) continue;
-        if (group && currentGroup != group) break;
+        if (!currentGroup) continue;  // it belongs to the group of the next parent that has one
+        if (!group) group = currentGroup;
+        if (currentGroup != group) break;
         topmost = current;
-        group = currentGroup;
     }
     return topmost;
 }
@@ -79,11 +80,11 @@ void ContactPass::FindOverlaps() {
         const Grid::Entry& entry = grid[changed->_gridId];
         const auto addIfOverlapping = [&](const Grid::Entry& other) {
             if (!CanBeInContact(entry, other)) return;
-            const double gap = Obstacle(other.shape, entry.shape).GapAtStart().distance;
+            const double gap = Obstacle(other.shape, entry.shape).CurrentGap().distance;
             if (gap <= -TouchTolerance) _overlaps.push_back(MakeContact(*entry.collider, *other.collider));
         };
-        grid.Visit(entry.shape.BoundingBox().Grown(-TouchTolerance),
-            changed->Object().GetLayer().CollidingLayers(), addIfOverlapping);
+        const Geometry::Area area = entry.shape.BoundingBox().Shrunk(TouchTolerance);
+        grid.Visit(area, changed->Object().GetLayer().CollidingLayers(), addIfOverlapping);
     }
     // Two colliders that have both moved were found twice.
     std::sort(_overlaps.begin(), _overlaps.end());
@@ -104,16 +105,15 @@ void ContactPass::UpdateContacts() {
 
 // Checks the known contacts of changed colliders: do the two colliders still overlap?
 void ContactPass::UpdateChangedContacts() {
-    // Most contacts are between colliders that haven't changed. mayHaveChanged skips these contacts without
-    // reading the colliders, which would be slow. It only knows a bit for the number of each changed
-    // collider. Several numbers share a bit, so hasChanged checks the remaining contacts exactly.
+    // Most contacts are between colliders that haven't changed. mayHaveChanged skips nearly all of them
+    // without reading the colliders, which would be slow. It looks up the numbers of the colliders in a set
+    // of the changed numbers, modulo its size. hasChanged then checks the remaining contacts exactly.
     std::bitset<4096> changedNumbers;
     for (const Ref<Collider>& collider : Collisions().ChangedSinceContactPass())
         if (collider) changedNumbers.set(collider->CreationNumber() % changedNumbers.size());
     const auto mayHaveChanged = [&](const Contact& contact) {
-        const uint32_t olderNumber = uint32_t(contact.key >> 32), youngerNumber = uint32_t(contact.key);
-        return changedNumbers[olderNumber % changedNumbers.size()] ||
-               changedNumbers[youngerNumber % changedNumbers.size()];
+        return changedNumbers[contact.OlderNumber() % changedNumbers.size()] ||
+               changedNumbers[contact.YoungerNumber() % changedNumbers.size()];
     };
     const auto hasChanged = [](const Contact& contact) {
         return contact.sides[0].collider->_isChangedSinceContactPass ||
@@ -122,7 +122,7 @@ void ContactPass::UpdateChangedContacts() {
     for (Contact& contact : _contacts) {
         if (!mayHaveChanged(contact) || contact.hasEnded || !hasChanged(contact)) continue;
         contact.isTouching = std::binary_search(_overlaps.begin(), _overlaps.end(), contact);
-        contact.isQuiet = false;
+        contact.needsNotification = true;
     }
 }
 
@@ -137,46 +137,59 @@ void ContactPass::AddNewContacts() {
             ++side.collider->_contactCount;
         }
     }
+    // The new contacts are sorted too, because they come from _overlaps.
     std::inplace_merge(_contacts.begin(), _contacts.begin() + knownCount, _contacts.end());
 }
 
 // Notifies the objects of both colliders, and ends the contact if the colliders don't overlap any more.
 void ContactPass::Notify(size_t contactIndex) {
-    bool needsStay = false;  // whether the next pass must call OnTriggerStay
+    bool needsNextPass = false;
     for (const int sideIndex : {0, 1}) {
         const Contact& contact = _contacts[contactIndex];
         if (contact.hasEnded) return;  // a listener has ended it, for example by destroying an object
-        const bool hasEntered = contact.sides[sideIndex].hasEntered;
+        const Side& side = contact.sides[sideIndex];
         if (!contact.isTouching) {
-            if (hasEntered) NotifySide(contactIndex, sideIndex, &Component::OnTriggerExit);
-        } else if (!hasEntered) {
+            if (side.hasEntered) NotifySide(contactIndex, sideIndex, &Component::OnTriggerExit);
+        } else if (!side.hasEntered) {
             NotifySide(contactIndex, sideIndex, &Component::OnTriggerEnter);
-            needsStay = true;
-        } else {
-            const bool hasListeners = NotifySide(contactIndex, sideIndex, &Component::OnTriggerStay);
-            if (hasListeners) needsStay = true;
+            needsNextPass = true;
+        } else if (NeedsTriggerStay(side)) {
+            NotifySide(contactIndex, sideIndex, &Component::OnTriggerStay);
+            needsNextPass = true;
         }
     }
-    _contacts[contactIndex].isQuiet = !needsStay;
+    _contacts[contactIndex].needsNotification = needsNextPass;
     if (!_contacts[contactIndex].isTouching) End(_contacts[contactIndex]);
 }
 
-// Calls the callback for one of the two sides, 0 or 1. Returns false if the callback is OnTriggerStay and no
-// component implements it, so that the next passes can skip the contact.
-bool ContactPass::NotifySide(size_t contactIndex, int sideIndex, Callback callback) {
+GameObject* ContactPass::Side::NotifiedParentOf(const GameObject& object) const {
+    return &object == topmostNotified ? nullptr : object.Parent();
+}
+
+// Returns whether a component on this side implements OnTriggerStay. Disabled components count too, since
+// they may be enabled later.
+bool ContactPass::NeedsTriggerStay(const Side& side) {
+    for (GameObject* object = &side.collider->Object(); object; object = side.NotifiedParentOf(*object))
+        for (const Component* component : object->Components())
+            if (component->_needsTriggerStay) return true;
+    return false;
+}
+
+// Calls the callback of the components on one of the two sides, 0 or 1.
+void ContactPass::NotifySide(size_t contactIndex, int sideIndex, Callback callback) {
     Collider& self = *_contacts[contactIndex].sides[sideIndex].collider;
     Collider& other = *_contacts[contactIndex].sides[1 - sideIndex].collider;
     const bool isExit = callback == &Component::OnTriggerExit;
     // Enter and Stay are only called while both colliders are active. Check this before each call, because
     // listeners may disable one of them.
     const auto mayNotify = [&] { return isExit || (self._isActive && other._isActive); };
-    if (!mayNotify()) return true;
+    if (!mayNotify()) return;
     _contacts[contactIndex].sides[sideIndex].hasEntered = !isExit;
 
     // A listener can cause another call of this function, for example by destroying an object. The inner call
     // adds its listeners at the end of the same list, and removes them again.
     const size_t firstListener = _listeners.size();
-    const bool hasListeners = CollectListeners(_contacts[contactIndex].sides[sideIndex], callback);
+    CollectListeners(_contacts[contactIndex].sides[sideIndex], callback);
     for (size_t i = firstListener; i < _listeners.size() && mayNotify(); ++i) {
         Component* listener = _listeners[i].Get();
         if (!listener) continue;
@@ -187,23 +200,16 @@ bool ContactPass::NotifySide(size_t contactIndex, int sideIndex, Callback callba
         }
     }
     _listeners.resize(firstListener);
-    return hasListeners;
 }
 
-// Adds the components that get the callback to _listeners. Returns false if the callback is OnTriggerStay and
-// no component implements it.
-bool ContactPass::CollectListeners(const Side& side, Callback callback) {
+// Adds the components on this side that get the callback to _listeners.
+void ContactPass::CollectListeners(const Side& side, Callback callback) {
     const bool isStay = callback == &Component::OnTriggerStay;
-    bool isImplemented = false;
-    for (GameObject* object = &side.collider->Object(); object; object = object->Parent()) {
+    for (GameObject* object = &side.collider->Object(); object; object = side.NotifiedParentOf(*object))
         for (Component* component : object->Components()) {
-            if (isStay && !component->_needsTriggerStay) continue;
-            isImplemented = true;  // also by a disabled component, since it may be enabled later
-            if (component->_created && component->_enabled) _listeners.push_back(component);
+            const bool needsCallback = !isStay || component->_needsTriggerStay;
+            if (needsCallback && component->_created && component->_enabled) _listeners.push_back(component);
         }
-        if (object == side.topmostNotified) break;
-    }
-    return isImplemented;
 }
 
 void ContactPass::EndContactsOf(Collider& collider) {

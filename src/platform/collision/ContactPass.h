@@ -32,6 +32,9 @@ private:
         // Null if all parents are notified.
         GameObject* topmostNotified;
         bool hasEntered = false;  // OnTriggerEnter was called, and OnTriggerExit not yet
+
+        // Returns the parent of a notified object, or null if the parent isn't notified.
+        GameObject* NotifiedParentOf(const GameObject& object) const;
     };
     struct Contact {
         // Contacts are sorted by this key. Its upper 32 bits are the CreationNumber of the older collider,
@@ -39,9 +42,13 @@ private:
         uint64_t key;
         Side sides[2];
         bool isTouching = true;
-        bool isQuiet = false;   // no component implements OnTriggerStay, so passes skip this contact for now
+        // False while the colliders don't change and no component implements OnTriggerStay. Passes skip the
+        // contact then.
+        bool needsNotification = true;
         bool hasEnded = false;  // will be removed; the pointers to its colliders may dangle
 
+        uint32_t OlderNumber() const { return uint32_t(key >> 32); }
+        uint32_t YoungerNumber() const { return uint32_t(key); }
         bool Involves(const Collider& collider) const {
             return sides[0].collider == &collider || sides[1].collider == &collider;
         }
@@ -59,8 +66,9 @@ private:
     void AddNewContacts();
 
     void Notify(size_t contactIndex);
-    bool NotifySide(size_t contactIndex, int sideIndex, Callback callback);
-    bool CollectListeners(const Side& side, Callback callback);
+    static bool NeedsTriggerStay(const Side& side);
+    void NotifySide(size_t contactIndex, int sideIndex, Callback callback);
+    void CollectListeners(const Side& side, Callback callback);
     static void End(Contact& contact);
 
     // Both lists are sorted by Contact::key.

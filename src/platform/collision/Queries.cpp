@@ -42,10 +42,10 @@ struct Cast {
         // The direction has a length of 1, so the time of an impact is its distance from the start.
         const Obstacle::Impact impact = obstacle.FindImpact(start, direction, contactDistance, maxDistance);
         if (IsRay()) {
-            const bool startsInside = impact.time == 0 && obstacle.GapAtStart().distance < -TouchTolerance;
+            const bool startsInside = impact.time == 0 && obstacle.CurrentGap().distance < -TouchTolerance;
             return startsInside ? Obstacle::Impact{} : impact;
         }
-        const bool touchesAtStart = obstacle.GapAtStart().distance < TouchTolerance;
+        const bool touchesAtStart = obstacle.CurrentGap().distance < TouchTolerance;
         return touchesAtStart ? TouchAtStart : impact;
     }
 
@@ -74,7 +74,7 @@ struct Cast {
         Point contact = centre;
         if (!IsRay()) {
             // The point of the collider that is nearest to the centre of the box.
-            const Obstacle::Gap gap = Obstacle(entry.shape, Shape::SinglePoint(centre)).GapAtStart();
+            const Obstacle::Gap gap = Obstacle(entry.shape, Shape::SinglePoint(centre)).CurrentGap();
             contact = centre - gap.normal * gap.distance;
         }
         return {.Other = entry.collider,
@@ -124,7 +124,7 @@ std::span<CastHit> Cast::AllHits(std::span<CastHit> buffer) const {
     size_t count = 0;
     ForEachHit([&](const Grid::Entry& entry, const Obstacle::Impact& impact) {
         InsertSorted(buffer, count, MakeHit(entry, impact), isBefore);
-        return length;  // search the whole length, since all hits count
+        return this->length;  // all hits count, so don't shorten the search
     });
     return buffer.first(count);
 }
@@ -133,7 +133,7 @@ template <class Visitor>
 void VisitOverlapping(const Shape& shape, LayerMask layers, const Visitor& visit) {
     if (!shape.IsFinite()) return;
     Collisions().Grid().Visit(shape.BoundingBox(), layers, [&](const Grid::Entry& entry) {
-        const bool overlaps = Obstacle(entry.shape, shape).GapAtStart().distance < -TouchTolerance;
+        const bool overlaps = Obstacle(entry.shape, shape).CurrentGap().distance < -TouchTolerance;
         if (overlaps) visit(*entry.collider);
     });
 }

@@ -3,7 +3,7 @@
 namespace Orvanta::Geometry {
 
 Grid::Cells Grid::CellsOf(const Entry& entry) {
-    return Cells(entry.shape.BoundingBox().Grown(-Margin));
+    return Cells(entry.shape.BoundingBox().Shrunk(Margin));
 }
 
 template <class Visitor>

@@ -48,9 +48,10 @@ private:
     static constexpr double CellSize = 2;
     static constexpr int Columns = 256, Rows = 64;
     static constexpr int64_t MaxCells = 1024;  // colliders that cover more cells are in _largeEntries instead
-    // A collider isn't stored in cells that it overlaps by less than this margin. Visits must also find
-    // colliders that only touch their area, so they enlarge the area by twice the margin.
+    // A collider isn't stored in cells that it overlaps by less than this margin.
     static constexpr double Margin = 1e-3;
+    // Visits enlarge their area by more than that, to also find colliders that only touch it.
+    static constexpr double SearchMargin = 2 * Margin;
 
     // Returns the column that contains this x, or the row that contains this y.
     static int64_t CellOf(double coordinate) {
@@ -92,10 +93,11 @@ private:
         void ClipTo(const Area& area);
         // Returns the part of the sweep in which the moving area overlaps a column of cells.
         Sweep WithinColumn(int64_t column) const;
-        // Returns how far the area must move up or down until it reaches a row of cells.
-        double HeightUpTo(int64_t row) const {
-            return direction.y < 0 ? start.min.y - double(row + 1) * CellSize
-                                   : double(row) * CellSize - start.max.y;
+        // Returns whether the area moves up or down as far as a row of cells.
+        bool ReachesRow(int64_t row) const {
+            const double distanceToRow = direction.y < 0 ? start.min.y - double(row + 1) * CellSize
+                                                         : double(row) * CellSize - start.max.y;
+            return distanceToRow <= to * std::abs(direction.y);
         }
     };
 
@@ -112,6 +114,11 @@ private:
     template <class Visitor>
     void VisitList(
         const std::vector<uint32_t>& ids, const Area& area, LayerMask layers, const Visitor& visit);
+    // Visits those of the cells that the sweep crosses, column by column, in the order in which it reaches
+    // them. The visitor may shorten the sweep.
+    template <class Visitor>
+    void VisitInOrder(
+        const Cells& cells, const Sweep& sweep, const Area& area, LayerMask layers, const Visitor& visit);
 
     std::vector<Entry> _entries;
     std::vector<uint32_t> _freeIds;
@@ -127,11 +134,16 @@ private:
 
 inline void Grid::Sweep::ClipTo(const Area& area) {
     // The moving area enters the given one with its front, and leaves it with its back.
-    const auto clipAlongAxis = [this](double startMin, double startMax, double speed, double areaMin,
-                                   double areaMax) {
-        if (speed == 0) return;
-        const double distanceToEnter = (speed > 0 ? areaMin - startMax : areaMax - startMin) / speed;
-        const double distanceToLeave = (speed > 0 ? areaMax - startMin : areaMin - startMax) / speed;
+    const auto clipAlongAxis = [this](double startMin, double startMax, double directionOnAxis,
+                                   double areaMin, double areaMax) {
+        // A sweep that doesn't move on this axis isn't limited. If it passes beside the area, it just finds no
+        // colliders.
+        if (directionOnAxis == 0) return;
+        const bool isForwards = directionOnAxis > 0;
+        const double distanceToEnter =
+            (isForwards ? areaMin - startMax : areaMax - startMin) / directionOnAxis;
+        const double distanceToLeave =
+            (isForwards ? areaMax - startMin : areaMin - startMax) / directionOnAxis;
         from = std::max(from, distanceToEnter);
         to = std::min(to, distanceToLeave);
     };
@@ -167,9 +179,9 @@ void Grid::VisitList(
 
 template <class Visitor>
 void Grid::Visit(const Area& area, LayerMask layers, const Visitor& visit) {
-    ++_currentVisit;
+    ++_currentVisit;  // VisitEntry skips the colliders that it has already reached in this visit
     VisitList(_largeEntries, area, layers, visit);
-    const Cells cells(area.Grown(2 * Margin));
+    const Cells cells(area.Grown(SearchMargin));
     // The grid repeats after `Columns` columns and `Rows` rows, so a large area would visit some cells twice.
     // Leave out the repetitions.
     const int64_t right = std::min(cells.right, cells.left + Columns - 1);
@@ -181,9 +193,10 @@ void Grid::Visit(const Area& area, LayerMask layers, const Visitor& visit) {
 
 template <class Visitor>
 void Grid::VisitAlong(Area start, Point direction, double length, LayerMask layers, const Visitor& visit) {
-    ++_currentVisit;
-    Sweep sweep{.start = start.Grown(2 * Margin), .direction = direction, .from = 0, .to = length};
-    if (length < CellSize) {  // the most frequent case, which is too short to need an order
+    Sweep sweep{.start = start.Grown(SearchMargin), .direction = direction, .from = 0, .to = length};
+    const bool isShort = length < CellSize;
+    if (isShort) {
+        // This is the most frequent case. Visit the few colliders in any order, without shortening the sweep.
         Visit(sweep.AreaBetween(0, length), layers, [&](const Entry& entry) { visit(entry); });
         return;
     }
@@ -191,11 +204,17 @@ void Grid::VisitAlong(Area start, Point direction, double length, LayerMask laye
     const bool reachesColliders = sweep.from <= sweep.to && std::isfinite(sweep.to);
     if (!reachesColliders) return;
 
+    ++_currentVisit;
     const Area area = sweep.AreaBetween(sweep.from, sweep.to);
-    const auto visitAndShorten = [&](const Entry& entry) { sweep.to = std::min(sweep.to, visit(entry)); };
+    const auto visitAndShorten = [&](const Entry& entry) {
+        const double maxDistance = visit(entry);
+        sweep.to = std::min(sweep.to, maxDistance);
+    };
     const Cells cells(area);
     constexpr int maxRepetitions = 8;
-    if (cells.Columns() > maxRepetitions * Columns || cells.Rows() > maxRepetitions * Rows) {
+    const bool repeatsOften =
+        cells.Columns() > maxRepetitions * Columns || cells.Rows() > maxRepetitions * Rows;
+    if (repeatsOften) {
         // This happens if a collider is or was far outside of the level. The sweep would cross the same cells
         // many times, because they repeat. It is faster to visit all colliders once.
         for (Entry& entry : _entries)
@@ -203,19 +222,23 @@ void Grid::VisitAlong(Area start, Point direction, double length, LayerMask laye
         ShrinkOccupiedArea();
         return;
     }
-
-    // Visit the crossed cells column by column, in the order in which the sweep reaches them.
     VisitList(_largeEntries, area, layers, visitAndShorten);
+    VisitInOrder(cells, sweep, area, layers, visitAndShorten);
+}
+
+template <class Visitor>
+void Grid::VisitInOrder(
+    const Cells& cells, const Sweep& sweep, const Area& area, LayerMask layers, const Visitor& visit) {
     for (int64_t i = 0; i < cells.Columns(); ++i) {
-        const int64_t column = direction.x < 0 ? cells.right - i : cells.left + i;
+        const int64_t column = sweep.direction.x < 0 ? cells.right - i : cells.left + i;
         const Sweep inColumn = sweep.WithinColumn(column);
-        if (inColumn.from > sweep.to) return;
+        const bool endsBeforeColumn = inColumn.from > sweep.to;
+        if (endsBeforeColumn) return;
         const Cells crossedCells(sweep.AreaBetween(inColumn.from, inColumn.to));
         for (int64_t j = 0; j < crossedCells.Rows(); ++j) {
-            const int64_t row = direction.y < 0 ? crossedCells.top - j : crossedCells.bottom + j;
-            const double sweepHeight = sweep.to * std::abs(direction.y);  // less after each visitAndShorten
-            if (sweep.HeightUpTo(row) > sweepHeight) break;
-            VisitList(CellAt(column, row), area, layers, visitAndShorten);
+            const int64_t row = sweep.direction.y < 0 ? crossedCells.top - j : crossedCells.bottom + j;
+            if (!sweep.ReachesRow(row)) break;
+            VisitList(CellAt(column, row), area, layers, visit);
         }
     }
 }

@@ -28,7 +28,8 @@ Shape Mirrored(const Shape& shape) {
 
 Obstacle::Sides::Sides(const Shape& shape) {
     const auto& [min, max] = shape.core;
-    if (shape.cornerCount == 0) {
+    const bool isAxisAlignedBox = shape.cornerCount == 0;
+    if (isAxisAlignedBox) {
         const double width = max.x - min.x, height = max.y - min.y;
         const Point lowerRight{max.x, min.y}, upperLeft{min.x, max.y};
         items[0] = {.start = lowerRight, .normal = Right, .length = height};
@@ -48,9 +49,11 @@ Obstacle::Sides::Sides(const Shape& shape) {
         const Point endNormal = items[count - 1].Direction();
         items[count++] = {.start = end, .normal = endNormal, .length = 0};
     }
-    const auto first = std::min_element(items.begin(), items.begin() + count,
+    // The sides are in counter-clockwise order. Start with the smallest angle, so that they are also sorted by
+    // the angles of their normals.
+    const auto smallestAngle = std::min_element(items.begin(), items.begin() + count,
         [](const Side& a, const Side& b) { return PseudoAngle(a.normal) < PseudoAngle(b.normal); });
-    std::rotate(items.begin(), first, items.begin() + count);
+    std::rotate(items.begin(), smallestAngle, items.begin() + count);
 }
 
 void Obstacle::Sides::Add(Point start, Point end) {
@@ -71,6 +74,8 @@ void Obstacle::AddSides(const Shape& target, const Shape& mover) {
         return PseudoAngle(targetSides.items[targetIndex].normal) <=
                PseudoAngle(moverSides.items[moverIndex].normal);
     };
+    // Both lists begin with their smallest angle, and so does the result. So it begins at the sum of their
+    // first corners.
     Point corner = targetSides.items[0].start + moverSides.items[0].start;
     while (targetIndex < targetSides.count || moverIndex < moverSides.count) {
         Side side = isTargetNext() ? targetSides.items[targetIndex++] : moverSides.items[moverIndex++];
@@ -86,13 +91,13 @@ Obstacle::Nearest Obstacle::NearestOfBox(Point mover) const {
     const Point away = mover - nearest;
     const bool isInside = away.x == 0 && away.y == 0;
     if (isInside) {
-        // Inside the box, the distances to the sides are negative. So the largest distance belongs to the
-        // nearest side.
-        Nearest wayOut{mover, mover.y - max.y, Up};
-        if (min.x - mover.x > wayOut.distance) wayOut = {mover, min.x - mover.x, Left};
-        if (mover.x - max.x > wayOut.distance) wayOut = {mover, mover.x - max.x, Right};
-        if (min.y - mover.y > wayOut.distance) wayOut = {mover, min.y - mover.y, Down};
-        return wayOut;
+        // The nearest point of the box is the mover itself. The distance and the normal are those of the
+        // nearest side. Inside the box, distances are negative, so the largest one belongs to that side.
+        Nearest nearestSide{mover, mover.y - max.y, Up};
+        if (min.x - mover.x > nearestSide.distance) nearestSide = {mover, min.x - mover.x, Left};
+        if (mover.x - max.x > nearestSide.distance) nearestSide = {mover, mover.x - max.x, Right};
+        if (min.y - mover.y > nearestSide.distance) nearestSide = {mover, min.y - mover.y, Down};
+        return nearestSide;
     }
     if (away.x == 0) return {nearest, std::abs(away.y), away.y > 0 ? Up : Down};
     if (away.y == 0) return {nearest, std::abs(away.x), away.x > 0 ? Right : Left};
@@ -142,16 +147,16 @@ Obstacle::Gap Obstacle::GapAt(Point displacement) const {
     return {nearest.distance - _radius, nearest.normal};
 }
 
-void Obstacle::Interval::ClipToHalfPlane(double lineDistance, double speed, Point lineNormal) {
-    // Find the times for which speed * time <= lineDistance.
+void Obstacle::Interval::ClipToHalfPlane(double maxDistance, double speed, Point lineNormal) {
+    // Find the times for which speed * time <= maxDistance.
     if (speed == 0) {
-        const bool isInFrontOfLine = lineDistance < 0;
-        if (isInFrontOfLine) MakeEmpty();
+        const bool isOutside = maxDistance < 0;
+        if (isOutside) MakeEmpty();
         return;
     }
-    const double crossingTime = lineDistance / speed;
-    const bool movesToFront = speed > 0;
-    if (movesToFront) {
+    const double crossingTime = maxDistance / speed;
+    const bool leavesHalfPlane = speed > 0;
+    if (leavesHalfPlane) {
         end = std::min(end, crossingTime);
     } else if (crossingTime > begin) {
         begin = crossingTime;
@@ -163,8 +168,9 @@ Obstacle::Interval Obstacle::IntervalBetweenSides(Point start, Point path, doubl
     Interval interval;
     for (int i = 0; i < _sides.count; ++i) {
         const Side& side = _sides.items[i];
-        const double lineDistance = reach - Dot(start - side.start, side.normal);
-        interval.ClipToHalfPlane(lineDistance, Dot(path, side.normal), side.normal);
+        // Find the times at which the mover is at most `reach` in front of the side.
+        const double startDistance = Dot(start - side.start, side.normal);
+        interval.ClipToHalfPlane(reach - startDistance, Dot(path, side.normal), side.normal);
     }
     return interval;
 }

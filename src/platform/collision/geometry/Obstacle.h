@@ -20,9 +20,9 @@ public:
         double distance;
         Point normal;
     };
-    // Returns the gap after the mover has moved by this displacement.
+    // Returns the gap that there is if the mover moves by this displacement.
     Gap GapAt(Point displacement) const;
-    Gap GapAtStart() const { return GapAt({}); }
+    Gap CurrentGap() const { return GapAt({}); }
 
     // The moment at which a mover reaches the target.
     struct Impact {
@@ -73,9 +73,9 @@ private:
         // the axis: minDistance <= speed * time <= maxDistance. Distances and speed are measured along the
         // axis, from the start of the path.
         void ClipToStrip(double minDistance, double maxDistance, double speed, Point axis);
-        // Limits the interval to the times at which the mover is behind a line: speed * time <= lineDistance.
+        // Limits the interval to the times at which the mover is behind a line: speed * time <= maxDistance.
         // Distance and speed are measured along the line's normal, from the start of the path.
-        void ClipToHalfPlane(double lineDistance, double speed, Point lineNormal);
+        void ClipToHalfPlane(double maxDistance, double speed, Point lineNormal);
         void MakeEmpty() { end = -1; }  // since impacts have no negative times
         bool IsEmpty(double maxTime) const { return begin > end || end < 0 || begin > maxTime; }
     };

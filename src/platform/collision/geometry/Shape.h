@@ -47,6 +47,7 @@ struct Area {
     constexpr Area Grown(double margin) const {
         return {{min.x - margin, min.y - margin}, {max.x + margin, max.y + margin}};
     }
+    constexpr Area Shrunk(double margin) const { return Grown(-margin); }
     // Returns the bounding box of all that this area covers while it moves along the path.
     constexpr Area Swept(Point path) const {
         return {{min.x + std::min(path.x, 0.), min.y + std::min(path.y, 0.)},
