@@ -79,7 +79,7 @@ void Play(std::vector<std::string> arguments) {
     if (!isTestRoom) {  // the test room needs no account
         account.emplace();
         if (!startsAtTitle)
-            Account->Ready();  // begins to sign in, because the race waits only briefly for that
+            Account->RefreshProfile();  // begins to sign in, because the race waits only briefly for that
         FirebaseManager::InitializeAsync();
     }
     GameWindow window;

@@ -16,7 +16,7 @@ static const UserData& Player() {
 }
 
 static Task<> ShowInterstitial() {
-    constexpr double timeout = 30;  // seconds
+    constexpr double timeout = 30;  // seconds, for loading and watching it
     Analytics::LogEvent("ov_try_show_ad");
     const Task<> advertisement = Within(timeout, Ads->ShowInterstitial());
     try {
@@ -60,12 +60,8 @@ static Task<bool> ShowRewardedVideo(std::string taskId) {
     co_return false;
 }
 
-Task<bool> ShowAd(std::string taskId) {
-    const Task<bool> video = ShowRewardedVideo(taskId);
-    const bool isWatched = co_await video;
-    if (!isWatched) co_return false;
-
-    // Waits until the advertising service has notified the backend, which then makes the reward claimable.
+// Syncs the account until the reward of the task can be claimed. Returns false if that takes too long.
+static Task<bool> WaitForReward(std::string taskId) {
     constexpr int maxSyncs = 3;
     constexpr double interval = 3;  // seconds
     for (int i = 0; i < maxSyncs; ++i) {
@@ -75,6 +71,15 @@ Task<bool> ShowAd(std::string taskId) {
         co_await UnscaledDelay(interval);
     }
     co_return false;
+}
+
+Task<bool> ShowAd(std::string taskId) {
+    const Task<bool> video = ShowRewardedVideo(taskId);
+    const bool isWatched = co_await video;
+    if (!isWatched) co_return false;
+    // The advertising service now notifies the backend, which then makes the reward claimable.
+    const Task<bool> reward = WaitForReward(taskId);
+    co_return co_await reward;
 }
 
 }  // namespace Orvanta::AdmobManager

@@ -24,23 +24,25 @@ static std::string CurrentBackendName() {
 }
 
 Task<> AuthManager::AnonymousSignin() {
-    return IsSignedIn() ? Task<>() : RenewToken();
+    return IsSignedIn() ? Task<>() : RequestToken();
 }
 
 // Gets a new token from the backend. If that is already in progress, returns the same task.
-Task<> AuthManager::RenewToken() {
-    const identity::SignInRequest withStoredSecret;
-    if (_renewal.Done()) _renewal = SignInAtBackend(withStoredSecret);
-    return _renewal;
+Task<> AuthManager::RequestToken() {
+    const identity::SignInRequest withoutSecret;  // so SignInAtBackend uses the stored one
+    if (_tokenRequest.Done()) _tokenRequest = SignInAtBackend(withoutSecret);
+    return _tokenRequest;
 }
 
 Task<> AuthManager::UseExternalAccount(const Pluggable<AccountProvider>& provider, Purpose purpose) {
     const bool isLink = purpose == Purpose::Link;
+    std::string secret = _secret;  // opens the current game account, which LinkWith links
+    // SignInWith may open another game account. That account gets a new secret, so that the old one still
+    // opens the device account.
+    if (!isLink) secret = CreateSecret();
+    const Task<std::string> idToken = provider->SignIn(SignInNonce(secret, CurrentBackendName()));
     identity::SignInRequest request;
-    // From now on, the request's secret opens the game account that is linked to the external account. A
-    // sign-in uses a new secret, so that the old one still opens the device account.
-    request.set_secret(isLink ? _secret : CreateSecret());
-    const Task<std::string> idToken = provider->SignIn(SignInNonce(request.secret(), CurrentBackendName()));
+    request.set_secret(secret);
     request.set_idtoken(co_await idToken);
     request.set_provider(provider->Name());
     request.set_link(isLink);
@@ -59,42 +61,51 @@ static void StoreSecret(const std::string& backendName, const identity::SignInRe
     MarkAccountLinked(backendName, request.secret());
 }
 
+// Adds the secret of the account that the player uses on this device.
+static void AddStoredSecret(identity::SignInRequest& request, const std::string& backendName) {
+    // "Guest" means here that the secret belongs to a linked account. If this account has been deleted, the
+    // backend sends an empty response instead of creating a new account.
+    request.set_isguest(HasLinkedAccount(backendName));
+    request.set_secret(AccountSecret(backendName));
+}
+
+// Throws if the backend has opened no account, or hasn't linked the current one as requested.
+void AuthManager::RequireAccount(
+    const identity::SignInRequest& request, const identity::SignInResponse& response) const {
+    if (response.userid().empty() || response.token().empty())
+        throw RpcError(StatusCode::Unauthenticated, "the backend's response has no user id or no token");
+    if (request.link() && response.userid() != _userId)
+        throw RpcError(StatusCode::AlreadyExists, "the external account is linked to another game account");
+}
+
 // Signs in and stores the account's secret and the new token. A request without a secret uses the secret that
 // is stored on this device.
 Task<> AuthManager::SignInAtBackend(identity::SignInRequest request) {
     const std::string address = CurrentAddress(), backendName = KnownServers::BackendNameOf(address);
-    if (request.secret().empty()) {
-        // "Guest" means here that the secret belongs to a linked account. If this account has been deleted,
-        // the backend sends an empty response instead of creating a new account.
-        request.set_isguest(HasLinkedAccount(backendName));
-        request.set_secret(AccountSecret(backendName));
-    }
+    if (request.secret().empty()) AddStoredSecret(request, backendName);
     const Task<identity::SignInResponse> call =
         BackendLink::Instance().Call(Calls::Identity::SignIn, request, {}, WhileSignedIn());
     const identity::SignInResponse response = co_await call;
     const bool isLinkedAccountDeleted = request.isguest() && response.userid().empty();
     if (isLinkedAccountDeleted) {
-        ForgetLinkedAccounts(request.secret());
-        const identity::SignInRequest withDeviceAccount;
-        const Task<> nextSignIn = SignInAtBackend(withDeviceAccount);
-        co_return co_await nextSignIn;
+        ForgetLinkedAccount(request.secret());
+        const identity::SignInRequest withoutSecret;  // the stored secret is now that of the device account
+        const Task<> deviceSignIn = SignInAtBackend(withoutSecret);
+        co_return co_await deviceSignIn;
     }
-    if (response.userid().empty() || response.token().empty())
-        throw RpcError(StatusCode::Unauthenticated, "the backend's response has no user id or no token");
-    if (request.link() && response.userid() != _userId)
-        throw RpcError(StatusCode::AlreadyExists, "the external account is linked to another game account");
+    RequireAccount(request, response);
     StoreSecret(backendName, request, response);
-    const bool wasSignedIn = IsSignedIn();
-    const bool isRenewal = wasSignedIn && request.provider().empty() && address == _backendAddress;
-    const bool isOtherAccount = response.userid() != _userId;
-    if (isRenewal && isOtherAccount) {
+
+    const bool wasSignedIn = IsSignedIn(), usesExternalAccount = !request.provider().empty();
+    const bool isTokenRenewal = wasSignedIn && !usesExternalAccount && address == _backendAddress;
+    if (isTokenRenewal && response.userid() != _userId) {
         Post(OtherAccountEvent{});
         throw RpcError(StatusCode::Unauthenticated, "this device now opens another account");
     }
     SetSession(address, request, response);
     if (wasSignedIn) co_return;
     Analytics::LogEvent("login");
-    if (request.provider().empty()) Analytics::LogEvent("ov_auth_anonymous_signin");
+    if (!usesExternalAccount) Analytics::LogEvent("ov_auth_anonymous_signin");
     RegisterForPush();
 }
 
@@ -105,7 +116,7 @@ void AuthManager::SetSession(const std::string& backendAddress, const identity::
     _secret = request.secret();
     _deviceId = DeviceId();
     _linkedEmail = response.linkedemail();
-    _headers = {{"token", response.token()}, {"device", _deviceId}};
+    _headersWithToken = {{"token", response.token()}, {"device", _deviceId}};
     _lastTokenRefreshTime = Time().UtcNow();
 }
 
@@ -115,19 +126,19 @@ std::string AuthManager::Uid() const {
 
 Task<CallHeaders> AuthManager::EnsureValidToken() {
     constexpr double refreshInterval = 15 * 60;  // seconds
-    if (!_renewal.Done()) {  // the player may just be signing in, so wait before checking IsSignedIn
-        const Task<> renewal = _renewal;
-        co_await renewal;
+    if (!_tokenRequest.Done()) {  // the player may just be signing in, so wait before checking IsSignedIn
+        const Task<> requestInProgress = _tokenRequest;
+        co_await requestInProgress;
     }
     if (!IsSignedIn()) throw RpcError(StatusCode::Unauthenticated, "User is null");
-    const double age = Time().UtcNow().SecondsSince(_lastTokenRefreshTime);
-    const bool isFresh = age >= 0 && age < refreshInterval;  // negative if the system clock has been set back
-    const bool isForCurrentBackend = _backendAddress == CurrentAddress();
-    if (!isFresh || !isForCurrentBackend) {
-        const Task<> renewal = RenewToken();
+    const double tokenAge = Time().UtcNow().SecondsSince(_lastTokenRefreshTime);
+    const bool isClockSetBack = tokenAge < 0;  // then the token's age is unknown
+    const bool isForOtherBackend = _backendAddress != CurrentAddress();
+    if (tokenAge >= refreshInterval || isClockSetBack || isForOtherBackend) {
+        const Task<> renewal = RequestToken();
         co_await renewal;
     }
-    co_return _headers;
+    co_return _headersWithToken;
 }
 
 void AuthManager::SignOut() {
@@ -136,7 +147,7 @@ void AuthManager::SignOut() {
     _userId.clear();
     _secret.clear();
     _linkedEmail.clear();
-    _headers.clear();
+    _headersWithToken.clear();
     _session = {};  // cancels the player's calls
     Post(SignOutEvent{});
 }
@@ -163,8 +174,8 @@ Task<> AuthManager::RegisterForPush() {
     if (token.empty()) co_return;
     Frontend::RegisterFCMTokenRequest request;
     request.set_fcmtoken(token);
-    const auto call =
-        BackendLink::Instance().Call(Calls::Session::RegisterFCMToken, request, _headers, WhileSignedIn());
+    const auto call = BackendLink::Instance().Call(
+        Calls::Session::RegisterFCMToken, request, _headersWithToken, WhileSignedIn());
     co_await call;
     _pushToken = token;
 }
@@ -177,7 +188,8 @@ void AuthManager::DeregisterFromPush() {
     Frontend::DeregisterFCMTokenRequest request;
     request.set_fcmtoken(std::exchange(_pushToken, {}));
     const CancelToken neverCancelled;
-    BackendLink::Instance().Call(Calls::Session::DeregisterFCMToken, request, _headers, neverCancelled);
+    BackendLink::Instance().Call(
+        Calls::Session::DeregisterFCMToken, request, _headersWithToken, neverCancelled);
 }
 
 }  // namespace Orvanta

@@ -70,8 +70,10 @@ public:
 private:
     enum class Purpose { SignIn, Link };
     Task<> UseExternalAccount(const Pluggable<AccountProvider>& provider, Purpose purpose);
-    Task<> RenewToken();
+    Task<> RequestToken();
     Task<> SignInAtBackend(identity::SignInRequest request);
+    void RequireAccount(
+        const identity::SignInRequest& request, const identity::SignInResponse& response) const;
     void SetSession(const std::string& backendAddress, const identity::SignInRequest& request,
         const identity::SignInResponse& response);
     Task<> RegisterForPush();
@@ -83,9 +85,9 @@ private:
     // The secret of the current account. The stored secret may differ: another window of the game may have
     // replaced it.
     std::string _secret;
-    CallHeaders _headers;  // the headers that authenticate the player's calls
+    CallHeaders _headersWithToken;  // for the player's calls
     DateTime _lastTokenRefreshTime;
-    Task<> _renewal;
+    Task<> _tokenRequest;   // the last one
     CancelSource _session;  // cancelled when the player signs out
 };
 

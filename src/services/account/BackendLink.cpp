@@ -31,7 +31,9 @@ Task<BackendLink::ResponsePtr> BackendLink::CallUntyped(const char* path, Reques
         CallWithRetry(path, std::move(request), responsePrototype, std::move(headers), attempts.Token());
     const Task<> timeLimit = UnscaledDelay(timeout);
     const Task<size_t> responseOrTimeout = FirstOf(response, timeLimit, cancel);
-    co_await All(responseOrTimeout, otherCancel);  // a second wait, because each can have only one token
+    // A wait can have only one cancel token, so the other token cancels a second wait around the first.
+    const Task<> cancellableByBoth = All(responseOrTimeout, otherCancel);
+    co_await cancellableByBoth;
     constexpr size_t indexOfTimeLimit = 1;
     const bool hasTimedOut = responseOrTimeout.Result() == indexOfTimeLimit;
     if (hasTimedOut) throw RpcError(StatusCode::DeadlineExceeded, "the backend hasn't responded in time");
@@ -42,10 +44,13 @@ Task<BackendLink::ResponsePtr> BackendLink::CallWithRetry(const char* path, Requ
     const Message& responsePrototype, CallHeaders headers, CancelToken cancel) {
     // With this id, the backend recognises a repeated call, so that it doesn't pay or grant anything twice.
     headers.emplace_back("call-id", ToText(Guid::New()));
-    bool wasConnected = false;  // set by CallOnce
-    const Task<ResponsePtr> firstAttempt =
-        CallOnce(path, request, responsePrototype, headers, cancel, wasConnected);
+    bool wasConnected = false;  // when the call began
     try {
+        const Task<GrpcChannel> opening = Open();
+        const GrpcChannel channel = co_await opening;
+        wasConnected = channel.IsOpen();
+        const Task<ResponsePtr> firstAttempt =
+            CallOnce(channel, path, request, responsePrototype, headers, cancel);
         co_return co_await firstAttempt;
     } catch (const RpcError& error) {
         // A remote backend that wasn't connected before the call is probably down, and not just restarting.
@@ -53,35 +58,45 @@ Task<BackendLink::ResponsePtr> BackendLink::CallWithRetry(const char* path, Requ
         const bool wasInterrupted = error.Code == StatusCode::Unavailable && canRestart;
         if (!wasInterrupted) throw;
     }
-    constexpr double restartTime = 4;  // seconds that a remote backend may need to restart
-    const std::shared_ptr<BackendProcess> ownBackend = OwnBackend();
-    const Task<> restart = ownBackend ? WaitForEnd(ownBackend) : UnscaledDelay(restartTime, cancel);
-    co_await restart;
+    const Task<> pause = WaitBeforeRetry(cancel);
+    co_await pause;
+    const Task<GrpcChannel> opening = Open();  // starts the game's own backend again if it has ended
+    const GrpcChannel channel = co_await opening;
     const Task<ResponsePtr> secondAttempt =
-        CallOnce(path, request, responsePrototype, headers, cancel, wasConnected);
+        CallOnce(channel, path, request, responsePrototype, headers, cancel);
     co_return co_await secondAttempt;
 }
 
-Task<BackendLink::ResponsePtr> BackendLink::CallOnce(const char* path, RequestPtr request,
-    const Message& responsePrototype, CallHeaders headers, CancelToken cancel, bool& wasConnected) {
-    const Task<GrpcChannel> opening = Open();
-    const GrpcChannel channel = co_await opening;
-    wasConnected = channel.IsOpen();
-    const CancelSource attempt;  // cancels the call and KillIfHanging when this coroutine ends
+// Waits until the backend has probably restarted, or can be started again if it is the game's own.
+Task<> BackendLink::WaitBeforeRetry(CancelToken cancel) const {
+    constexpr double restartTime = 4;  // seconds that a remote backend may need to restart
+    const std::shared_ptr<BackendProcess> ownBackend = OwnBackend();
+    return ownBackend ? WaitForEnd(ownBackend) : UnscaledDelay(restartTime, cancel);
+}
+
+Task<BackendLink::ResponsePtr> BackendLink::CallOnce(GrpcChannel channel, const char* path,
+    RequestPtr request, const Message& responsePrototype, CallHeaders headers, CancelToken cancel) {
+    const CancelSource attempt;  // cancels the call when this coroutine ends
     // Each attempt has its own response object, because gRPC may still write into that of the first attempt.
     const ResponsePtr response(responsePrototype.New());
-    const Task<> call = channel.CallUntyped(path, *request, response, headers, attempt.Token());
-    // If the game's own backend process ends, the call fails at once. gRPC alone would keep trying.
-    const std::shared_ptr<BackendProcess> ownBackend = OwnBackend();
-    const auto hasOwnBackendEnded = [ownBackend] { return ownBackend && ownBackend->HasEnded(); };
-    const Task<> ownBackendEnd = Until(hasOwnBackendEnded);
-    if (ownBackend) KillIfHanging(ownBackend, attempt.Token());
-    const Task<size_t> responseOrEnd = FirstOf(call, ownBackendEnd, cancel);
-    constexpr size_t indexOfEnd = 1;
-    if (co_await responseOrEnd == indexOfEnd)
-        throw RpcError(StatusCode::Unavailable, "the backend process has ended");
-    co_await call;
+    Task<> call = channel.CallUntyped(path, *request, response, headers, attempt.Token());
+    if (const std::shared_ptr<BackendProcess> ownBackend = OwnBackend())
+        call = SuperviseCall(call, ownBackend);
+    co_await All(call, cancel);
     co_return response;
+}
+
+// Waits for a call to the game's own backend. If the process ends meanwhile, throws an error at once, because
+// gRPC alone would keep trying to reach it.
+Task<> BackendLink::SuperviseCall(Task<> call, std::shared_ptr<BackendProcess> backend) {
+    const CancelSource supervision;  // cancels KillIfHanging when this coroutine ends
+    KillIfHanging(backend, supervision.Token());
+    const auto hasEnded = [backend] { return backend->HasEnded(); };
+    const Task<> processEnd = Until(hasEnded);
+    const Task<size_t> firstDone = FirstOf(call, processEnd);
+    constexpr size_t indexOfProcessEnd = 1;
+    if (co_await firstDone == indexOfProcessEnd)
+        throw RpcError(StatusCode::Unavailable, "the backend process has ended");
 }
 
 bool BackendLink::UsesOwnBackend() {
@@ -131,10 +146,11 @@ Task<GrpcChannel> BackendLink::OpenOwnBackend() {
             _ownBackend = std::make_shared<BackendProcess>(OwnBackendProgram, IsOpenToOthers);
         const std::shared_ptr<BackendProcess> backend = _ownBackend;
         const auto isReady = [backend] { return backend->IsReady(); };
-        if (!isReady()) co_await Until(isReady);  // Until always waits for at least one frame
+        // Until would wait for at least one frame, even if the backend is ready.
+        if (!isReady()) co_await Until(isReady);
         co_return GrpcUtils::GetChannel(backend->Address(), backend->Certificate());
     } catch (const BackendProcess::PortTaken& error) {
-        throw RpcError(StatusCode::AlreadyExists, error.what());
+        throw RpcError(StatusCode::AlreadyExists, error.what());  // the title explains it to the player
     } catch (const std::runtime_error& error) {
         throw RpcError(StatusCode::Unavailable, error.what());
     }

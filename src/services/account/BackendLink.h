@@ -51,9 +51,10 @@ public:
 private:
     Task<ResponsePtr> CallWithRetry(const char* path, RequestPtr request, const Message& responsePrototype,
         CallHeaders headers, CancelToken cancel);
-    // Sets `wasConnected` to whether the connection was established when the call began.
-    Task<ResponsePtr> CallOnce(const char* path, RequestPtr request, const Message& responsePrototype,
-        CallHeaders headers, CancelToken cancel, bool& wasConnected);
+    Task<> WaitBeforeRetry(CancelToken cancel) const;
+    Task<ResponsePtr> CallOnce(GrpcChannel channel, const char* path, RequestPtr request,
+        const Message& responsePrototype, CallHeaders headers, CancelToken cancel);
+    static Task<> SuperviseCall(Task<> call, std::shared_ptr<BackendProcess> backend);
     static bool UsesOwnBackend();  // whether the current backend is the game's own
     // Returns the process of the game's own backend. Null if the region has another backend, or if none was
     // started.

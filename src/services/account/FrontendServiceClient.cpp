@@ -60,12 +60,12 @@ static UserData ReadAccount(const Commons::UserState& state) {
 // unknown which account is newer, so the account is fetched again.
 void FrontendServiceClient::UpdateAccount(const Commons::UserState& state, int64_t callNumber) {
     UserData account = ReadAccount(state);
-    const bool overlapsCallOfCurrentAccount = callNumber <= _lastOverlappingCallNumber;
-    if (overlapsCallOfCurrentAccount) _isMaybeOutdated = true;
+    const bool hasBegunBeforeAccountArrived = callNumber <= _lastCallNumberWhenAccountArrived;
+    if (hasBegunBeforeAccountArrived) _isMaybeOutdated = true;
     const bool hasBegunLater = callNumber > _accountCallNumber;
     if (hasBegunLater) {
         _accountCallNumber = callNumber;
-        _lastOverlappingCallNumber = _lastCallNumber;  // all calls up to now began before this response
+        _lastCallNumberWhenAccountArrived = _lastCallNumber;
         AccountCache::Store(state);
         RefreshUIWithUserData(std::move(account));
     }

@@ -81,9 +81,9 @@ private:
 
     int64_t _lastCallNumber = 0;
     int64_t _accountCallNumber = 0;  // of the call that returned the current account
-    // The number of the last call that began before the current account arrived. If the response to such a
-    // call arrives later, its account may be older or newer than the current one.
-    int64_t _lastOverlappingCallNumber = 0;
+    // The calls up to this number began before the current account arrived. If the response to such a call
+    // arrives later, its account may be older or newer than the current one.
+    int64_t _lastCallNumberWhenAccountArrived = 0;
     bool _isMaybeOutdated = false;  // the backend may have a newer account
     Task<> _accountSync;
     double _nextSyncTime = 0;  // before this time, SyncOncePerMinute does nothing

@@ -39,7 +39,7 @@ PlayerAccount::~PlayerAccount() {
 }
 
 // Waits only briefly, so that a slow or missing backend doesn't delay the race. The next race tries again.
-Task<> PlayerAccount::Ready() {
+Task<> PlayerAccount::RefreshProfile() {
     constexpr double timeout = 2;        // seconds, behind the loading screen
     if (MustSignInAtTitle()) co_return;  // until then, the player races without an account
     const bool hasSignedOut = _signInAndSync.Done() && !AuthManager::Instance().IsSignedIn();
@@ -100,11 +100,12 @@ AccountProfile PlayerAccount::Profile() {
     return profile;
 }
 
-LifeResult PlayerAccount::HasLife(MatchType match) {
+LifeResult PlayerAccount::ExpectedLifeResult(MatchType match) {
     const bool isPuzzleExpired =
         FrontendServiceClient::Instance().DailyPuzzleExpirationTime < Time().UtcNow();
     if (match == MatchType::DailyPuzzle && isPuzzleExpired) return LifeResult::Expired;
-    return IsLifeUsingMatch(match) && Lives(match) <= 0 ? LifeResult::NoneLeft : LifeResult::Granted;
+    const bool lacksLife = IsLifeUsingMatch(match) && Lives(match) <= 0;
+    return lacksLife ? LifeResult::NoneLeft : LifeResult::Granted;
 }
 
 int PlayerAccount::Lives(MatchType match) {
@@ -112,10 +113,9 @@ int PlayerAccount::Lives(MatchType match) {
 }
 
 Task<LifeResult> PlayerAccount::UseLife(MatchType match, bool isFirstSpawn) {
-    if (!isFirstSpawn) {  // the first spawn may be free, so only the backend knows whether it needs a life
-        const LifeResult expectedResult = HasLife(match);
-        if (expectedResult != LifeResult::Granted) co_return expectedResult;
-    }
+    // The first spawn may be free, so only the backend knows whether it needs a life.
+    const LifeResult expectedResult = isFirstSpawn ? LifeResult::Granted : ExpectedLifeResult(match);
+    if (expectedResult != LifeResult::Granted) co_return expectedResult;
     if (isFirstSpawn && match == MatchType::Stage) {
         const std::string stageId(GameManager::Room().MapDocId);
         Analytics::LogEvent("ov_stage_first_spawn_" + Analytics::IdOf(stageId));
@@ -155,7 +155,8 @@ Task<> PlayerAccount::ReportEndlessRun(SoloRecord record) {
     co_await report;
     const Task<> syncAfter = FrontendServiceClient::Instance().TrySync();
     co_await syncAfter;
-    *_livesWon = CachedAccount().Lives(match) - livesBefore;
+    const int livesAfter = CachedAccount().Lives(match);
+    *_livesWon = livesAfter - livesBefore;
 }
 
 Task<> PlayerAccount::WaitForLastReport() {

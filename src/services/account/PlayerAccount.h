@@ -37,9 +37,9 @@ public:
 private:
     bool IsSignedIn() override;
     AccountProfile Profile() override;
-    Task<> Ready() override;
+    Task<> RefreshProfile() override;
     Task<LifeResult> UseLife(MatchType match, bool isFirstSpawn) override;
-    LifeResult HasLife(MatchType match) override;
+    LifeResult ExpectedLifeResult(MatchType match) override;
     int Lives(MatchType match) override;
     Task<> PostRecord(SoloRecord record) override;
 

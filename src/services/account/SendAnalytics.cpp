@@ -18,22 +18,23 @@
 namespace Orvanta::Analytics {
 
 // Returns the parameters that every report contains. They are so general that they don't identify the device.
-// They are determined only once, so "stage" isn't updated if the player changes the region.
+// They are determined only once, so "stage", the kind of the region's servers, isn't updated if the player
+// changes the region.
 static const Json& DefaultParameters() {
     static const Json parameters = [] {
         std::string model;
         std::getline(std::ifstream("/sys/devices/virtual/dmi/id/product_name"), model);
         utsname system{};
         uname(&system);
-        const StageType stage = OVServiceEndpointFactory::CurrentStageInfo().Stage;
+        const StageType kindOfServers = OVServiceEndpointFactory::CurrentStageInfo().Stage;
         return Json{{"app_version", Utils::GetAppVersion()}, {"platform", "Linux"},
-            {"stage", EnumName(stage)}, {"device_model", model.empty() ? system.machine : model},
+            {"stage", EnumName(kindOfServers)}, {"device_model", model.empty() ? system.machine : model},
             {"operating_system", Format("{0} {1}", system.sysname, system.release)}};
     }();
     return parameters;
 }
 
-static Task<> SendReport(const StageInfo& region, Json event) {
+static Task<> SendReport(std::string address, Json event) {
     Json report = DefaultParameters();
     report.update({{"client_id", DeviceId()}, {"events", Json::array({event})}});
     report["user_properties"]["build_signature"]["value"] = Utils::GetBuildSignature();
@@ -42,7 +43,7 @@ static Task<> SendReport(const StageInfo& region, Json event) {
         report["user_id"] = player.UserId;
         report["user_properties"]["account_level"]["value"] = Format("{0}", player.AccountLevel);
     }
-    const Task<WebResponse> request = WebPost(region.AnalyticsUrl, WriteJson(report));
+    const Task<WebResponse> request = WebPost(address, WriteJson(report));
     try {
         co_await request;
     } catch (const WebError&) {
@@ -53,11 +54,11 @@ static Task<> SendReport(const StageInfo& region, Json event) {
 }
 
 static const StandingListener<Event> sendEvent([](const Event& event) {
-    const StageInfo& region = OVServiceEndpointFactory::CurrentStageInfo();
-    if (region.AnalyticsUrl.empty()) return;
+    const std::string& address = OVServiceEndpointFactory::CurrentStageInfo().AnalyticsUrl;
+    if (address.empty()) return;
     Json eventAsJson = {{"name", event.Name}, {"params", Json::object()}};
     for (const auto& [key, value] : event.Values) eventAsJson["params"][std::string(key)] = value;
-    SendReport(region, eventAsJson);
+    SendReport(address, eventAsJson);
 });
 
 }  // namespace Orvanta::Analytics

@@ -44,15 +44,16 @@ static ProductData ProductOf(const Commons::Product& product) {
     return row;
 }
 
-// Leaves out invalid products, so that the player can buy the others.
+// Updates DataManager::Products. Leaves out invalid products, so that the player can buy the others.
 Task<> FrontendServiceClient::GetCatalog() {
     const auto call = Call(Calls::Shop::GetCatalog);
-    const Frontend::GetCatalogResponse catalog = co_await call;
+    const Frontend::GetCatalogResponse response = co_await call;
     decltype(DataManager::Products)::Records products;
-    for (const Commons::Product& product : catalog.products()) {
+    for (const Commons::Product& product : response.products()) {
         const bool hasTimes =
             product.has_start_time() && product.has_end_time() && product.has_restock_duration();
-        if (hasTimes && !products.Contains(product.product_id()))
+        const bool isDuplicate = products.Contains(product.product_id());
+        if (hasTimes && !isDuplicate)
             products.Add(ProductOf(product));
         else
             ConsoleLog(LogLevel::Error,
@@ -66,16 +67,16 @@ Task<> FrontendServiceClient::GetCatalog() {
 Task<> FrontendServiceClient::GetLayout() {
     const auto call = Call(Calls::Shop::GetLayout);
     const Frontend::GetLayoutResponse response = co_await call;
-    decltype(DataManager::ShopLayoutData)::Records layout;
+    decltype(DataManager::ShopLayoutData)::Records shopLayout;
     for (const Frontend::LayoutComponents& category : response.layout().components())
         for (const Frontend::LayoutComponent& component : category.components()) {
             ShopLayoutData row;
             row.Category = category.category();
             row.ProductId = component.productid();
             row.Priority = GetIntValue(component.priority());
-            layout.Add(row);
+            shopLayout.Add(row);
         }
-    DataManager::ShopLayoutData.Replace(std::move(layout));
+    DataManager::ShopLayoutData.Replace(std::move(shopLayout));
 }
 
 }  // namespace Orvanta

@@ -17,13 +17,23 @@ static const StandingListener<SignOutEvent> clearStages(
 
 // Limits the number of coins. Screens show a picture for each coin, so a wrong number from the backend could
 // freeze the game.
-static Commons::MapEntry WithValidCoins(Commons::MapEntry stage) {
+static Commons::MapEntry WithLimitedCoins(Commons::MapEntry stage) {
     constexpr uint32_t maxCoins = 5;
     stage.set_maxstars(std::min(stage.maxstars(), maxCoins));
     if (stage.has_myentry())
         stage.mutable_myentry()->set_supercoin(
             std::clamp(stage.myentry().supercoin(), 0, int(stage.maxstars())));
     return stage;
+}
+
+static StageTheme ThemeFromName(const std::string& name) {
+    const std::optional<StageTheme> theme = EnumFromName<StageTheme>(name);
+    if (!theme) {  // the theme is from a newer version of the game
+        ConsoleLog(LogLevel::Error, Format("Failed to parse stage theme : {0}", name));
+        return StageTheme::Invalid;
+    }
+    // The stages of FirstRun are shown as a part of the prologue.
+    return theme == StageTheme::FirstRun ? StageTheme::Prologue : *theme;
 }
 
 Task<> StageEntriesCache::GetStagesAsync() {
@@ -36,10 +46,10 @@ Task<> StageEntriesCache::CacheStages() {
     const auto call = FrontendServiceClient::Instance().GetStages();
     const FrontendServiceClient::Stages stages = co_await call;
     for (const auto& [themeName, stagesOfTheme] : stages) {
-        const StageTheme theme = GetStageThemeFromDocId(themeName);
+        const StageTheme theme = ThemeFromName(themeName);
         if (theme == StageTheme::Invalid) continue;
         for (const auto& [id, stage] : stagesOfTheme)
-            _mapEntries[theme].insert_or_assign(id, WithValidCoins(stage));
+            _mapEntries[theme].insert_or_assign(id, WithLimitedCoins(stage));
     }
     Post(StageRecordEvent{});
 }
@@ -53,7 +63,7 @@ bool StageEntriesCache::UpdateStageMapEntry(const Commons::MapEntry& stage) {
     const bool isCached = GetStageMapEntry(stage.docid()) != nullptr;
     if (!isCached) return false;
     const bool wasUnlocked = UnlockContentsByStage();
-    _mapEntries[GetStageThemeFromDocId(stage.docid())][stage.docid()] = WithValidCoins(stage);
+    _mapEntries[GetStageThemeFromDocId(stage.docid())][stage.docid()] = WithLimitedCoins(stage);
     if (!wasUnlocked && UnlockContentsByStage()) _mustAnnounceUnlock = true;
     Post(StageRecordEvent{stage.docid()});
     return true;
@@ -63,14 +73,8 @@ bool StageEntriesCache::UpdateStageMapEntry(const Commons::MapEntry& stage) {
 
 StageTheme StageEntriesCache::GetStageThemeFromDocId(const std::string& docId) {
     if (docId.empty()) return StageTheme::Invalid;
-    const std::string name = docId.substr(0, docId.find('-'));
-    const std::optional<StageTheme> theme = EnumFromName<StageTheme>(name);
-    if (!theme) {  // the theme is from a newer version of the game
-        ConsoleLog(LogLevel::Error, Format("Failed to parse stage theme : {0}", name));
-        return StageTheme::Invalid;
-    }
-    // The stages of FirstRun are shown as a part of the prologue.
-    return theme == StageTheme::FirstRun ? StageTheme::Prologue : *theme;
+    const std::string themeName = docId.substr(0, docId.find('-'));
+    return ThemeFromName(themeName);
 }
 
 StageEntriesCache::Entries StageEntriesCache::GetStageMapEntriesOfTheme(StageTheme theme) const {

@@ -141,6 +141,7 @@ struct UserData {
     int SuperCoin = 0;
     int BoxTicket = 0;
     DateTime BoxTicketStockRefillTime;
+    // How often the player can roll the loot box from the last race: the sum of these two.
     int LastBaseClaimableLootboxRollCount = 0;
     int LastExtraClaimableLootboxRollCount = 0;
 

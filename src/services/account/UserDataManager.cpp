@@ -61,6 +61,7 @@ const StandingListener<SignOutEvent> clearAccount([](const SignOutEvent&) {
 
 }  // namespace
 
+// Loads the account and the settings that are stored on this device.
 void UserDataManager::InitializeSingleton() {
     UserData = AccountCache::Load();
     const Json options = StoredOptions();
@@ -70,10 +71,10 @@ void UserDataManager::InitializeSingleton() {
     settings.GameQuality = ReadChoice<GameQuality>(options, QualityKey);
     ForEachVolume(
         settings, [&options](std::string_view key, auto& value) { value = Read(options, key, value); });
-    settings.SelectedGameMode = Read(options, ModeKey, 0);
-    settings.SelectedRegion = Read(options, RegionKey, std::string());
-    const std::optional<LocaleType> locale = ReadChoice<LocaleType>(options, LocaleKey);
-    if (locale && *locale != LocaleType::None) settings.SelectedLocale = *locale;
+    settings.SelectedGameMode = Read(options, ModeKey, settings.SelectedGameMode);
+    settings.SelectedRegion = Read(options, RegionKey, settings.SelectedRegion);
+    const LocaleType locale = ReadChoice<LocaleType>(options, LocaleKey).value_or(LocaleType::None);
+    if (locale != LocaleType::None) settings.SelectedLocale = locale;
     LocalizationManager::SelectLocale(settings.SelectedLocale);
 }
 

@@ -116,7 +116,7 @@ MyRoom RoomOf(const commons::UserState& state) {
     };
 }
 
-ChallengeData DataOf(const commons::ChallengeData& challenge) {
+ChallengeData ChallengeDataOf(const commons::ChallengeData& challenge) {
     ChallengeData data{
         .ClearedMapCount = challenge.clearedmapcount(),
         .SkippedMapCount = challenge.skippedmapcount(),
@@ -127,7 +127,7 @@ ChallengeData DataOf(const commons::ChallengeData& challenge) {
     for (const commons::ChallengeRecord& record : challenge.records())
         data.Records.push_back({
             .Map = std::make_shared<const commons::MapEntry>(record.map()),
-            .Challenges = record.challenges(),
+            .Challenges = record.challenges(),  // attempts
             .ClearDate = TimeOf(record.cleardate()),
             .Skipped = record.skipped(),
         });
@@ -165,15 +165,18 @@ void ReadPlayer(const commons::UserData& player, UserData& account) {
     account.BoxTicket = player.boxticket();
 }
 
+Consumable ConsumableOf(const commons::ConsumableEntry& entry) {
+    return {.ConsumableId = entry.consumableid(), .Count = entry.count()};
+}
+
 void ReadCollection(const commons::UserState& state, UserData& account) {
-    for (const commons::HeroEntry& hero : state.heroes())
-        if (!hero.heroid().empty()) account.Heroes.push_back(HeroOf(hero));
+    const auto hasId = [](const commons::HeroEntry& hero) { return !hero.heroid().empty(); };
+    account.Heroes = ToList(state.heroes() | std::views::filter(hasId) | std::views::transform(HeroOf));
     account.SelectedHeroId = ParseId(state.selectedheroid());
     account.SelectedSkinId = ParseId(state.selectedskinid());
     account.OwnedDeckItems = DeckOf(state);
     account.EquippedDeckItemIds = ToList(state.equippeddeckitemids());
-    for (const commons::ConsumableEntry& entry : state.consumableinventory())
-        account.ConsumableInventory.push_back({entry.consumableid(), entry.count()});
+    account.ConsumableInventory = ToList(state.consumableinventory() | std::views::transform(ConsumableOf));
     account.EquippedConsumableIds = ToList(state.equippedconsumableids());
     account.OwnedProfileIconIds = ToList(state.ownedprofileiconids());
     account.EquippedProfileIconId = state.equippedprofileiconid();
@@ -223,7 +226,7 @@ void ReadSoloModes(const commons::UserState& state, UserData& account) {
         .AttemptCount = state.challengeeasyattemptcount(),
         .LifeAdTicket = state.challengeeasylifeadticketcount(),
         .LifeAdTicketRefillTime = TimeOf(state.challengeeasylifeadticketrefilltime()),
-        .Data = DataOf(state.challengeeasydata()),
+        .Data = ChallengeDataOf(state.challengeeasydata()),
     };
     account.ChallengeNormal = {
         .LifeCount = state.challengenormallifecount(),
@@ -232,7 +235,7 @@ void ReadSoloModes(const commons::UserState& state, UserData& account) {
         .AttemptCount = state.challengenormalattemptcount(),
         .LifeAdTicket = state.challengenormallifeadticketcount(),
         .LifeAdTicketRefillTime = TimeOf(state.challengenormallifeadticketrefilltime()),
-        .Data = DataOf(state.challengenormaldata()),
+        .Data = ChallengeDataOf(state.challengenormaldata()),
     };
     account.ChallengeHard = {
         .LifeCount = state.challengehardlifecount(),
@@ -241,7 +244,7 @@ void ReadSoloModes(const commons::UserState& state, UserData& account) {
         .AttemptCount = state.challengehardattemptcount(),
         .LifeAdTicket = state.challengehardlifeadticketcount(),
         .LifeAdTicketRefillTime = TimeOf(state.challengehardlifeadticketrefilltime()),
-        .Data = DataOf(state.challengeharddata()),
+        .Data = ChallengeDataOf(state.challengeharddata()),
     };
 }
 
@@ -276,6 +279,7 @@ UserData UserStateExtensions::GetUserData(const commons::UserState& state) {
 
 commons::GamePlayData ToProto(const GamePlayData& playData) {
     commons::GamePlayData data;
+    // The message has two lists instead of each map: the value at an index belongs to the key at this index.
     for (const auto& [type, records] : playData) {
         data.add_keys(commons::Mission::Type(type));
         commons::MissionRecords& list = *data.add_values();
@@ -300,7 +304,7 @@ static bool HasProperty(const commons::MissionRecord& record, MissionPropertyTyp
 
 int GamePlayDataExtensions::GetValue(const commons::GamePlayData& lifetimeData, MissionType type,
     const std::map<MissionPropertyType, int>& properties) {
-    const auto matches = [&properties](const commons::MissionRecord& record) {
+    const auto isIncluded = [&properties](const commons::MissionRecord& record) {
         const bool isTotalCount = record.mergetype() == commons::Mission::Merge::Total &&
                                   record.measuretype() == commons::Mission::Measure::Count;
         const auto hasProperty = [&record](const auto& property) {
@@ -308,14 +312,14 @@ int GamePlayDataExtensions::GetValue(const commons::GamePlayData& lifetimeData, 
         };
         return isTotalCount && std::ranges::all_of(properties, hasProperty);
     };
-    int count = 0;
-    // keys(i) is the type of the missions in values(i).
+    int totalCount = 0;
+    // keys(i) is the type of the records in values(i).
     for (int i = 0; i < std::min(lifetimeData.keys_size(), lifetimeData.values_size()); ++i) {
         if (MissionType(lifetimeData.keys(i)) != type) continue;
         for (const commons::MissionRecord& record : lifetimeData.values(i).records())
-            if (matches(record)) count += record.measurevalue();
+            if (isIncluded(record)) totalCount += record.measurevalue();
     }
-    return count;
+    return totalCount;
 }
 
 }  // namespace Orvanta

@@ -5,6 +5,7 @@
 #include <fstream>
 #include <functional>
 #include <utility>
+#include <vector>
 
 #include "connection/ProcessIndex.h"
 #include "core/Files.h"
@@ -100,12 +101,16 @@ void StoreLinkedAccount(std::string_view backendName, const std::string& secret)
     ReplaceFile(file, secret, onlyForOwner);
 }
 
+static bool ContainsSecret(const std::string& file, const std::string& secret) {
+    return ReadIfIntact(file, secret.size()) == secret;
+}
+
 // Renames `oldFile` if it contains this secret and if `newFile` doesn't exist. Otherwise does nothing: the
 // account is already stored in `newFile`, or another running game has changed the files.
 static void RenameIfUnchanged(
     const std::string& secret, const std::string& oldFile, const std::string& newFile) {
     const FolderLock lock(DataFolder());
-    if (FileExists(newFile) || ReadIfIntact(oldFile, secret.size()) != secret) return;
+    if (FileExists(newFile) || !ContainsSecret(oldFile, secret)) return;
     DeleteFile(BackupOf(oldFile));
     DeleteFile(BackupOf(newFile));
     std::filesystem::rename(oldFile, newFile);
@@ -119,16 +124,27 @@ void MarkAccountUnlinked(std::string_view backendName, const std::string& secret
     RenameIfUnchanged(secret, LinkedAccountFile(backendName), DeviceAccountFile(backendName));
 }
 
-void ForgetLinkedAccounts(const std::string& secret) {
+static std::vector<std::string> LinkedAccountFiles() {
+    std::vector<std::string> files;
+    for (const std::string& name : ListFiles(DataFolder()))
+        if (name.ends_with(LinkedAccountExtension)) files.push_back(PathIn(DataFolder(), name));
+    return files;
+}
+
+static void DeleteWithBackup(const std::string& file) {
+    DeleteFile(BackupOf(file));
+    DeleteFile(file);
+}
+
+void ForgetLinkedAccounts() {
     const FolderLock lock(DataFolder());
-    for (const std::string& name : ListFiles(DataFolder())) {
-        const std::string file = PathIn(DataFolder(), name);
-        if (!name.ends_with(LinkedAccountExtension)) continue;
-        const bool isForAllAccounts = secret.empty();
-        if (!isForAllAccounts && ReadIfIntact(file, secret.size()) != secret) continue;
-        DeleteFile(BackupOf(file));
-        DeleteFile(file);
-    }
+    for (const std::string& file : LinkedAccountFiles()) DeleteWithBackup(file);
+}
+
+void ForgetLinkedAccount(const std::string& secret) {
+    const FolderLock lock(DataFolder());
+    for (const std::string& file : LinkedAccountFiles())
+        if (ContainsSecret(file, secret)) DeleteWithBackup(file);
 }
 
 std::string PopDamagedAccountFile() {

@@ -28,8 +28,8 @@ void MarkAccountLinked(std::string_view backendName, const std::string& secret);
 // Turns the linked account into the device account. Does nothing if `secret` isn't that of the stored linked
 // account, or if a device account is already stored.
 void MarkAccountUnlinked(std::string_view backendName, const std::string& secret);
-// Removes the linked accounts of all backends from this device, or only the account with this secret.
-void ForgetLinkedAccounts(const std::string& secret = {});
+void ForgetLinkedAccounts();  // removes the linked accounts of all backends from this device
+void ForgetLinkedAccount(const std::string& secret);
 
 // If the file with the secret of the device account was damaged, and its backup as well, the player has got a
 // new device account. In this case, returns the path to which the damaged file has been renamed, but only

@@ -50,7 +50,7 @@ public:
     virtual AccountProfile Profile() { return {}; }
     // Updates Profile() for the next match. The task is done after a short time, even if the backend doesn't
     // respond.
-    virtual Task<> Ready() { return {}; }
+    virtual Task<> RefreshProfile() { return {}; }
     // Starts a try at a solo run, and takes a life if the try costs one. The backend decides whether the
     // first spawn in a match is free. Later tries return Expired if the solo run is a daily puzzle that is no
     // longer the current one.
@@ -60,7 +60,7 @@ public:
         return granted;
     }
     // Returns what UseLife would probably return for another try, without a call to the backend.
-    virtual LifeResult HasLife(MatchType /*match*/) { return LifeResult::Granted; }
+    virtual LifeResult ExpectedLifeResult(MatchType /*match*/) { return LifeResult::Granted; }
     // Returns the number of lives that are left.
     virtual int Lives(MatchType /*match*/) { return 0; }
     virtual Task<> PostRecord(SoloRecord /*record*/) { return {}; }  // reports the result of a solo run

@@ -11,7 +11,7 @@ namespace Orvanta {
 // Returns true if the player has a life for another try. Otherwise logs the reason, and shows a message if
 // no life is left.
 static bool HasLifeLeft(MatchType matchType) {
-    switch (Account->HasLife(matchType)) {
+    switch (Account->ExpectedLifeResult(matchType)) {
         case LifeResult::Expired:
             DebugPrint::LogWarning("StartOver", "Daily Puzzle is expired, need to sync new one");
             return false;

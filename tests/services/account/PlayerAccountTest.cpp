@@ -35,7 +35,7 @@ TEST_F(SignedInPlayer, KeepsNameAndDeckWithoutABackend) {
     UseBackend(address, certificate);
     {
         const PlayerAccount account;
-        PlayUntilDone(Account->Ready());
+        PlayUntilDone(Account->RefreshProfile());
         ASSERT_TRUE(Account->IsSignedIn());
         std::vector<int> itemIds = KnownAccount().EquippedDeckItemIds;
         std::ranges::reverse(itemIds);
@@ -62,7 +62,7 @@ TEST_F(SignedInPlayer, KeepsNameAndDeckWithoutABackend) {
     UseBackend(address, certificate);
     const PlayerAccount account;
     const double start = Time().UnscaledNow();
-    ResultOf(Account->Ready());
+    ResultOf(Account->RefreshProfile());
     EXPECT_LT(Time().UnscaledNow(), start + 3);
     EXPECT_FALSE(AuthManager::Instance().IsSignedIn());
     EXPECT_EQ(Account->Profile().Runner.PlayerName, "Kim");
@@ -88,7 +88,7 @@ TEST_F(SignedInPlayer, HasNameAndLevelDespiteASlowBackend) {
         DataManager::Load();
         UseBackend(backend.Address(), backend.Certificate());
         const PlayerAccount account;
-        PlayUntilDone(Account->Ready());
+        PlayUntilDone(Account->RefreshProfile());
         EXPECT_EQ(Account->Profile().Runner.PlayerName, "Kim") << milliseconds;
         EXPECT_EQ(Account->Profile().Runner.HeroLevel, 3) << milliseconds;
     }

@@ -180,7 +180,7 @@ Task<std::vector<InactivePlayer>> PlayMatch(
     if (choice.Seed) RulesRandom() = Random(*choice.Seed);
     *BotController::Autoplay = choice.Autoplay;
 
-    const Task<> account = Account->Ready();
+    const Task<> account = Account->RefreshProfile();
     co_await account;
     const bool canOthersJoin = transport && mode != SessionMode::Client;
     const Task<bool> entry = GameLauncher::Instance().OnEnterRoom(room, mode, std::move(transport));
