@@ -21,8 +21,8 @@ namespace Orvanta {
 
 namespace {
 
-void ThrowIfFailed(std::string_view program, int error) {
-    if (error) throw std::runtime_error(Format("can't start {0}: {1}", program, std::strerror(error)));
+std::runtime_error StartError(std::string_view program, int errorNumber) {
+    return std::runtime_error(Format("can't start {0}: {1}", program, std::strerror(errorNumber)));
 }
 
 // Returns the environment variables for the backend. They are those of this process, but with the content
@@ -62,7 +62,7 @@ pid_t StartProcess(const std::string& program, const std::string& folder, bool i
         PointersTo(arguments).data(), PointersTo(environment).data());
     posix_spawnattr_destroy(&attributes);
     posix_spawn_file_actions_destroy(&files);
-    ThrowIfFailed(program, error);
+    if (error != 0) throw StartError(program, error);
     return process;
 }
 
@@ -75,8 +75,7 @@ std::string BackendProcess::ProgramBesideGame() {
 BackendProcess::BackendProcess(const std::string& program, bool isOpenToOthers)
     : _folder(DataFolder() + "/backend") {
     int sockets[2];
-    const bool isConnected = socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, sockets) == 0;
-    ThrowIfFailed(program, isConnected ? 0 : errno);
+    if (socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, sockets) != 0) throw StartError(program, errno);
     _socket = sockets[0];
     const int socketOfBackend = sockets[1];
     try {
@@ -111,20 +110,21 @@ void BackendProcess::Kill() {
     if (!HasEnded()) kill(_process, SIGKILL);
 }
 
-// When the backend is ready, it writes its address as the first line. If its port is taken, it writes an
-// error message instead.
+// When the backend is ready, it writes its address. If its port is taken, it writes an error message instead.
+// It writes nothing after this line. Each call of IsReady receives what has arrived since the previous call.
 bool BackendProcess::IsReady() {
-    if (!_certificate.empty()) return true;
+    const bool wasReady = !_certificate.empty();
+    if (wasReady) return true;
     char output[64];
     const ssize_t count = recv(_socket, output, sizeof output, MSG_DONTWAIT);
     if (count < 0 && errno == EAGAIN) return false;
     if (count <= 0) throw std::runtime_error("the backend process has ended; see its messages above");
-    _firstLine.append(output, size_t(count));
-    if (!_firstLine.ends_with('\n')) return false;  // the rest hasn't arrived yet
-    _firstLine.pop_back();
-    const bool isAddress = _firstLine.starts_with("https://");
-    if (!isAddress) throw PortTaken(_firstLine);
-    _address = _firstLine;
+    _line.append(output, size_t(count));
+    if (!_line.ends_with('\n')) return false;  // the rest hasn't arrived yet
+    _line.pop_back();
+    const bool isAddress = _line.starts_with("https://");
+    if (!isAddress) throw PortTaken(_line);
+    _address = _line;
     _certificate = ReadFile(_folder + "/certificate.pem");
     return true;
 }

@@ -38,8 +38,8 @@ public:
 
 private:
     std::string _folder, _address, _certificate;
-    int _socket = -1;  // the process writes its first line to this socket, and ends when the socket is closed
-    std::string _firstLine;  // what has been received of it: the backend's address, or an error message
+    int _socket = -1;   // the process writes a line to this socket, and ends when the socket is closed
+    std::string _line;  // what has been received of it: the backend's address, or an error message
     pid_t _process = 0;
 };
 

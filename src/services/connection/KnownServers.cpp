@@ -50,14 +50,14 @@ std::string DownloadCertificate(const std::string& server) {
     const std::unique_ptr<BIO, decltype(&BIO_free_all)> connection(
         BIO_new_ssl_connect(context.get()), BIO_free_all);
     BIO_set_conn_hostname(connection.get(), server.c_str());
-    SSL* handshake = nullptr;
-    BIO_get_ssl(connection.get(), &handshake);
+    SSL* session = nullptr;
+    BIO_get_ssl(connection.get(), &session);
     const bool isConnected = BIO_do_connect_retry(connection.get(), timeout, pollInterval) == 1;
     const std::unique_ptr<X509, decltype(&X509_free)> certificate(
-        isConnected ? SSL_get1_peer_certificate(handshake) : nullptr, X509_free);
+        isConnected ? SSL_get1_peer_certificate(session) : nullptr, X509_free);
     if (!certificate)
         throw std::runtime_error(
-            Format("can't get the certificate of {0}, because it doesn't respond", server));
+            Format("can't get the certificate of {0}: there is no TLS connection", server));
     return PemOf(certificate.get());
 }
 

@@ -125,6 +125,7 @@ Task<> AssetManager::DownloadMissingFiles(
     co_await All(downloads);
 }
 
+// Returns one catalogue with the files of all catalogues on the server.
 Task<Catalogue> AssetManager::FetchCatalogue(ContentFetcher server) {
     constexpr size_t maxSize = 4 << 20;  // bytes
     constexpr double timeout = 60;       // seconds; the player sees no progress until then
@@ -163,9 +164,10 @@ Task<> AssetManager::FetchFile(std::shared_ptr<FetchedFolder> folder, ContentFet
         OfferedContent::PathOnServer(expected.Checksum), expected.Size, folder->ReadPartialFile(path)});
     // `download` owns this function, so the function only has a reference to the bytes. If the function also
     // owned `download`, neither would ever be destroyed.
-    download->OnPartReceived = [=, &bytes = download->Bytes] {
-        folder->StorePartialFile(path, bytes);
-        onProgress(float(bytes.size()) / float(expected.Size));
+    download->OnPartReceived = [folder, path, onProgress, fileSize = float(expected.Size),
+                                   &bytesSoFar = download->Bytes] {
+        folder->UpdatePartialFile(path, bytesSoFar);
+        onProgress(float(bytesSoFar.size()) / fileSize);
     };
     const Task<> fetch = FetchWithRetries(server, download);
     co_await fetch;
@@ -204,18 +206,19 @@ Task<bool> AssetManager::HasChanged() const {
     }
 }
 
-// Loads the content, and throws an error if it has problems that the previous content didn't have.
-static void LoadContentWithoutProblems(const std::string& folder) {
+// Loads the game's own content with the additions in this folder. Throws an error if the tables have problems
+// that the previous content didn't have, or if other files of the additions have problems.
+static void LoadContentOrThrow(const std::string& folder) {
     const std::vector<std::string> previousProblems = DataManager::Problems();
     const auto isOldProblem = [&](const std::string& problem) {
         return std::ranges::count(previousProblems, problem) > 0;
     };
     LoadContent(folder);
-    std::vector<std::string> newProblems = DataManager::Problems();
-    std::erase_if(newProblems, isOldProblem);
+    std::vector<std::string> problems = DataManager::Problems();
+    std::erase_if(problems, isOldProblem);
     const bool hasAdditions = !folder.empty();
-    if (hasAdditions && newProblems.empty()) newProblems = CheckContent();
-    if (!newProblems.empty()) throw std::runtime_error(Join(newProblems, "\n"));
+    if (hasAdditions && problems.empty()) problems = CheckContent();  // checks the files that aren't tables
+    if (!problems.empty()) throw std::runtime_error(Join(problems, "\n"));
 }
 
 // Loads the game's own content with the additions in this folder. If the new content has problems, restores
@@ -223,15 +226,14 @@ static void LoadContentWithoutProblems(const std::string& folder) {
 void AssetManager::UseFolder(const std::string& folder) {
     if (folder == _folder) return;
     try {
-        LoadContentWithoutProblems(folder);
+        LoadContentOrThrow(folder);
     } catch (const std::exception& error) {
-        const UnusableContent unusable(damagedKey, error.what());
         LoadContent(_folder);
-        throw unusable;
+        throw UnusableContent(damagedKey, error.what());
     }
     _folder = folder;
     BackendLink::Instance().StopOwnBackend();  // the next call starts a backend that reads the new content
-    Post(LanguageEvent{});
+    Post(LanguageEvent{});                     // the new content may have other texts
 }
 
 }  // namespace Orvanta

@@ -146,7 +146,7 @@ std::string FetchedFolder::ReadPartialFile(const std::string& path) const {
     return isPartial ? ReadFile(file) : "";
 }
 
-void FetchedFolder::StorePartialFile(const std::string& path, std::string_view content) const {
+void FetchedFolder::UpdatePartialFile(const std::string& path, std::string_view content) const {
     const FolderLock lock(Root());
     const std::string file = PathOfPartialFile(path);
     MakeFolder(_temporaryPath + "/begun");

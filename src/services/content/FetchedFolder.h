@@ -26,8 +26,8 @@ public:
 
     // Returns the part of a file that had been received when its download was interrupted.
     std::string ReadPartialFile(const std::string& path) const;
-    // Stores a file that is still being downloaded. `content` is everything that has been received so far.
-    void StorePartialFile(const std::string& path, std::string_view content) const;
+    // Appends what is new to the stored part of a file. `content` is all that has been received so far.
+    void UpdatePartialFile(const std::string& path, std::string_view content) const;
     void DeletePartialFile(const std::string& path) const;
 
     // Deletes the folders of other catalogues that haven't been used for long, or that take too much space.

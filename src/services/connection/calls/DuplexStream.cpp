@@ -71,13 +71,13 @@ private:
                 ? std::make_exception_ptr(RpcError(StatusCode::Internal, "can't parse a received message"))
                 : ErrorOf(status);
         NotifyOwner([error](Stream& owner) { owner.OnEnded(error); });
-        _calls.OnEnded(*this);
+        _calls.Remove(*this);
     }
 
     // Calls `notify` on the main thread, unless the stream has been destroyed by then.
     template <class Notification>
     void NotifyOwner(Notification notify) {
-        _calls.Post([owner = Owner, notify] {
+        _calls.RunOnMainThread([owner = Owner, notify] {
             if (const std::shared_ptr<Stream> alive = owner.lock()) notify(*alive);
         });
     }
@@ -114,8 +114,9 @@ Task<bool> Stream::Read(std::shared_ptr<Message> message, CancelToken cancel) {
     if (_hasEnded) co_return false;
     const std::weak_ptr<Stream> self = weak_from_this();  // the stream may be destroyed during the wait
     const TaskSource<bool> done(cancel);                  // completed by OnRead or OnEnded
+    const bool isReading = !_reads.empty();
     _reads.push_back({std::move(message), done});
-    if (_reads.size() == 1) ReadNext();
+    if (!isReading) ReadNext();  // otherwise, OnRead starts this read after the earlier ones
     try {
         co_return co_await done;
     } catch (const Cancelled&) {
@@ -126,14 +127,14 @@ Task<bool> Stream::Read(std::shared_ptr<Message> message, CancelToken cancel) {
 }
 
 void Stream::ReadNext() {
-    if (!_hasReadAll && !_reads.empty()) _reactor->StartReceiving(_reads.front().Target);
+    if (!_hasReceivedAll && !_reads.empty()) _reactor->StartReceiving(_reads.front().Target);
 }
 
 void Stream::OnRead(bool hasReceived) {
-    if (!hasReceived) {  // the stream has ended or failed
-        _hasReadAll = true;
-        FailWrites();
-        _reactor->ReleaseHold();  // the hold has prevented gRPC from calling OnDone with the status
+    if (!hasReceived) {  // the backend has ended the stream, or the stream has failed
+        _hasReceivedAll = true;
+        FailWrites();             // the backend receives no more messages either
+        _reactor->ReleaseHold();  // lets gRPC send the status to OnEnded, which completes the pending reads
         return;
     }
     const TaskSource<bool> done = _reads.front().Done;
@@ -156,8 +157,9 @@ void Stream::OnEnded(std::exception_ptr error) {
 Task<> Stream::Write(const Message& message) {
     const TaskSource<> done;
     if (_writing == Writing::Open) {
+        const bool isWriting = !_writes.empty();
         _writes.push_back({message.SerializeAsString(), done});
-        if (_writes.size() == 1) WriteNext();
+        if (!isWriting) WriteNext();  // otherwise, OnWritten starts this write after the earlier ones
     } else {
         done.Fail(RpcError(StatusCode::Unavailable, "the stream is closed for writing"));
     }

@@ -62,7 +62,7 @@ private:
         Closed,      // nothing may be written, because gRPC would abort the process
     };
     Writing _writing = Writing::Open;
-    bool _hasReadAll = false;  // no more messages follow; the status of the call hasn't arrived yet
+    bool _hasReceivedAll = false;  // no more messages follow; the status of the call hasn't arrived yet
     bool _hasEnded = false;
     std::exception_ptr _error;  // why the stream has failed; null if it is open or has ended normally
 };

@@ -5,7 +5,6 @@
 #include <grpcpp/generic/generic_stub.h>
 
 #include <algorithm>
-#include <functional>
 
 #include "connection/calls/OpenCalls.h"
 #include "connection/calls/RpcError.h"
@@ -36,16 +35,20 @@ void EnsureCallId(PendingCall& call, const CallHeaders& headers) {
     if (std::ranges::none_of(headers, isCallId)) call.Context.AddMetadata("call-id", ToText(Guid::New()));
 }
 
-// Starts the call. When the call has ended, runs `onEnded` on the main thread.
+// Starts the call. When the call has ended, completes `done` on the main thread.
 void Start(const std::shared_ptr<PendingCall>& call, const std::shared_ptr<grpc::Channel>& channel,
-    const char* path, const std::function<void()>& onEnded) {
+    const char* path, const std::shared_ptr<TaskSource<>>& done) {
     detail::OpenCalls& openCalls = detail::CallsOfGame();
-    openCalls.Add(call);  // keeps the call alive until OnEnded
-    // Runs on one of gRPC's threads.
-    const auto onResponse = [&openCalls, &endedCall = *call, onEnded](const grpc::Status& status) {
+    openCalls.Add(call);  // keeps the call alive until Remove
+    // gRPC's threads own copies of this function. They have a weak pointer, because only the main thread may
+    // destroy a task.
+    const auto setDone = [weakDone = std::weak_ptr(done)] {
+        if (const auto source = weakDone.lock()) source->Set();
+    };
+    const auto onResponse = [&openCalls, &endedCall = *call, setDone](const grpc::Status& status) {
         endedCall.SetResult(status);
-        openCalls.Post(onEnded);
-        openCalls.OnEnded(endedCall);
+        openCalls.RunOnMainThread(setDone);
+        openCalls.Remove(endedCall);
     };
     grpc::GenericStub(channel).UnaryCall(
         &call->Context, path, {}, &call->RequestBytes, &call->ResponseBytes, onResponse);
@@ -63,17 +66,12 @@ Task<> GrpcChannel::CallUntyped(const char* path, const Message& request, std::s
     if (cancel.IsCancelled()) throw Cancelled();
     const auto call = std::make_shared<PendingCall>(headers);
     call->RequestBytes = detail::Pack(request.SerializeAsString());
-    call->Response = std::move(response);
+    call->Response = std::move(response);  // SetResult writes into it
     EnsureCallId(*call, headers);
 
-    // gRPC's thread owns a copy of `setDone`. Tasks aren't thread-safe, so the pointer in `setDone` is weak:
-    // otherwise, gRPC's thread could destroy the task.
     const auto done = std::make_shared<TaskSource<>>(cancel);
-    const auto setDone = [weakDone = std::weak_ptr(done)] {
-        if (const auto source = weakDone.lock()) source->Set();
-    };
-    Start(call, _channel, path, setDone);
-    const AtScopeExit cancelCall([&call] { call->Cancel(); });
+    Start(call, _channel, path, done);
+    const AtScopeExit cancelIfOpen([&call] { call->Cancel(); });
     co_await *done;
     if (const std::exception_ptr error = detail::ErrorOf(call->Status)) std::rethrow_exception(error);
 }

@@ -20,13 +20,15 @@ namespace {
 grpc::ChannelArguments ArgumentsFor(const std::string& server, const std::string& nameInCertificate) {
     grpc::ChannelArguments arguments;
     if (!nameInCertificate.empty()) arguments.SetSslTargetNameOverride(nameInCertificate);
-    arguments.SetServiceConfigJSON(R"({"methodConfig": [{
+    // An empty name stands for all methods.
+    constexpr const char* retryPolicy = R"({"methodConfig": [{
         "name": [{}],
         "retryPolicy": {
             "maxAttempts": 3, "initialBackoff": "1s", "maxBackoff": "5s", "backoffMultiplier": 1.5,
             "retryableStatusCodes": ["UNAVAILABLE", "DEADLINE_EXCEEDED", "INTERNAL", "UNKNOWN"]
         }
-    }]})");
+    }]})";
+    arguments.SetServiceConfigJSON(retryPolicy);
 
     // Keeps idle connections open, and detects dead ones within half a minute.
     arguments.SetInt(GRPC_ARG_CLIENT_IDLE_TIMEOUT_MS, std::numeric_limits<int>::max());
@@ -36,7 +38,8 @@ grpc::ChannelArguments ArgumentsFor(const std::string& server, const std::string
     arguments.SetInt(GRPC_ARG_HTTP2_MAX_PINGS_WITHOUT_DATA, 0);  // no limit; 2 by default
 
     // An HTTP proxy can't reach servers on this machine or in the local network, so it isn't used for them.
-    // Most servers that have created their own certificate are in the local network.
+    // Most servers that have created their own certificate are in the local network. Only for these servers,
+    // the caller passes the name in the certificate.
     const bool isOnThisMachine = server.starts_with("127.0.0.1:") || server.starts_with("localhost:");
     const bool hasOwnCertificate = !nameInCertificate.empty();
     arguments.SetInt(GRPC_ARG_ENABLE_HTTP_PROXY, !isOnThisMachine && !hasOwnCertificate);

@@ -40,7 +40,7 @@ void OpenCalls::Add(std::shared_ptr<OpenCall> call) {
     ++_activeCalls;
 }
 
-void OpenCalls::OnEnded(OpenCall& call) {
+void OpenCalls::Remove(OpenCall& call) {
     std::shared_ptr<OpenCall> endedCall = call.shared_from_this();
     std::unique_lock lock(_mutex);
     _open.erase(endedCall);
@@ -54,7 +54,7 @@ void OpenCalls::OnEnded(OpenCall& call) {
 OpenCalls::~OpenCalls() {
     std::unique_lock lock(_mutex);
     const std::set<std::shared_ptr<OpenCall>> open = _open;
-    lock.unlock();  // Cancel may call OnEnded on this thread, which locks too
+    lock.unlock();  // Cancel may call Remove on this thread, which locks too
     for (const std::shared_ptr<OpenCall>& call : open) call->Cancel();
     lock.lock();
     _callEnded.wait(lock, [this] { return _activeCalls == 0; });

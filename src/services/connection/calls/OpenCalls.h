@@ -51,10 +51,9 @@ public:
     void Add(std::shared_ptr<OpenCall> call);
 
     // --- called by gRPC's threads
-    // Runs the function on the main thread.
-    void Post(std::function<void()> function) { _loop.PostFromAnyThread(std::move(function)); }
+    void RunOnMainThread(std::function<void()> function) { _loop.PostFromAnyThread(std::move(function)); }
     // Removes a call that has ended. The call may be destroyed, so don't use it afterwards.
-    void OnEnded(OpenCall& call);
+    void Remove(OpenCall& call);
 
 private:
     TaskLoop& _loop = Tasks();
