@@ -214,7 +214,7 @@ void TakePiece(GameWindow& window, const std::string& folder, const std::string&
 void PlaceObject(const UserThemeData&, InteractionType type) {
     EditedMap map;
     {
-        const EditedMap::Edit edit(map);
+        const EditedMap::UndoStep undoStep(map);
         MapSetup setup;
         setup.ThemeID = 1;
         map.SetSetup(setup);

@@ -330,7 +330,7 @@ void UserLevelEditorController::EraseSelected() {
     }
     if (!SelectedArea()) return;
     {
-        const EditedMap::Edit edit(_map);
+        const EditedMap::UndoStep undoStep(_map);
         if (_selected->IsDecoration)
             _map.Remove<PlacedDecoration>(_selected->Cell);
         else
@@ -397,7 +397,7 @@ void UserLevelEditorController::UndoOrRedo(bool (EditedMap::*step)()) {
 template <class Action>
 void UserLevelEditorController::ChangeSetup(const Action& action) {
     {
-        const EditedMap::Edit edit(_map);  // must end before NotifyChanged
+        const EditedMap::UndoStep undoStep(_map);  // must end before NotifyChanged
         MapSetup setup = _map.Setup();
         action(setup);
         _map.SetSetup(setup);

@@ -131,7 +131,7 @@ static Vector2Int FindFreeCell(const LevelSpawner& level, const OVHeroController
 // which also create what belongs to the object, such as the second teleport of a pair.
 static UserLevelData CreateObject(InteractionType kind, std::string_view subType, Vector2Int cell) {
     EditedMap map;
-    const EditedMap::Edit edit(map);
+    const EditedMap::UndoStep undoStep(map);
     const int anyTheme = DataManager::ThemeData.begin()->first;
     map.SetSetup({.ThemeID = anyTheme});
     constexpr Vector2Int cellInMap{0, 0};

@@ -12,8 +12,7 @@ namespace Orvanta {
 // Returns the object or decoration that the player would select or drag by pressing the cell.
 std::optional<Selection> EditorTool::FindGrabbable(Vector2Int cell) const {
     if (!CanGrab(cell)) return {};
-    if (const auto objectCell = GetInteractionOnGrid(_editor.Map(), cell))
-        return Selection{.Cell = *objectCell};
+    if (const auto objectCell = GetObjectOnGrid(_editor.Map(), cell)) return Selection{.Cell = *objectCell};
     if (const auto decorationCell = GetDecorationOnGrid(_editor.Map(), cell))
         return Selection{.Cell = *decorationCell, .IsDecoration = true};
     return {};
@@ -96,7 +95,7 @@ EditedMap EditorTool::PreviewOnEmptyMap() const {
     const EditedMap& editedMap = _editor.Map();
     EditedMap previewMap;
     {
-        const EditedMap::Edit edit(previewMap);
+        const EditedMap::UndoStep undoStep(previewMap);
         previewMap.SetSetup({.ThemeID = editedMap.Setup().ThemeID, .ModeType = editedMap.Setup().ModeType});
         // Apply moves the grabbed object or decoration, so the map must contain it.
         if (_aim.Grabbed) {

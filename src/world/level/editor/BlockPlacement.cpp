@@ -13,7 +13,7 @@ namespace {
 
 // ------------------------------------------------------------------------------------------- shapes
 
-bool IsTile(TileType type) {
+bool IsBlockOrSlope(TileType type) {
     return type == TileType::Block || type == TileType::Ramp || type == TileType::Eave;
 }
 
@@ -25,44 +25,45 @@ Terrain SlopeTile(TileType type, bool risesToRight) {
 }
 
 // Returns the cells of a slope: a diagonal from `start`, with blocks below it for a ramp and above it for an
-// eave.
+// eave. If the dragged area is wider than high, this also applies to its columns beyond the diagonal's end.
 Cells<Terrain> SlopeCells(TileType type, Vector2Int start, Vector2Int end) {
     const Vector2Int drag = end - start;
     const Vector2Int direction{drag.x < 0 ? -1 : 1, drag.y < 0 ? -1 : 1};
     const bool risesToRight = direction.x == direction.y;
     const Terrain slope = SlopeTile(type, risesToRight);
+    const Terrain block{.BlockType = TileBlockType::Block};
     Cells<Terrain> cells;
-    for (int row = 0; row <= std::abs(drag.y); ++row)
-        for (int column = 0; column <= std::abs(drag.x); ++column) {
-            const Vector2Int cell = start + Vector2Int{column * direction.x, row * direction.y};
-            const int diagonalY = start.y + column * direction.y;
-            const bool isFilled = type == TileType::Ramp ? cell.y < diagonalY : cell.y > diagonalY;
-            if (cell.y == diagonalY)
-                cells[cell] = slope;
-            else if (isFilled)
-                cells[cell] = Terrain{.BlockType = TileBlockType::Block};
-        }
+    CellArea::Between(start, end).ForEach([&](Vector2Int cell) {
+        const int diagonalY = start.y + std::abs(cell.x - start.x) * direction.y;
+        const bool isFilled = type == TileType::Ramp ? cell.y < diagonalY : cell.y > diagonalY;
+        if (cell.y == diagonalY)
+            cells[cell] = slope;
+        else if (isFilled)
+            cells[cell] = block;
+    });
     return cells;
 }
 
 // ------------------------------------------------------------------------------------------- styles
 
+// Blocks and slopes join each other. Wires and climbable walls only join their own type.
+bool CanJoin(TileType a, TileType b) {
+    return a == b || (IsBlockOrSlope(a) && IsBlockOrSlope(b));
+}
+
 template <class Flags>
 using DirectionFlags = std::initializer_list<std::pair<Vector2Int, Flags>>;
 
-// Returns the flags of those `directions` in which the ground of the cell continues. A tile continues with
-// any other tile, but a wire or climbable wall only with its own type.
+// Returns the flags of those `directions` in which the neighbour of the cell joins ground of this type.
 template <class Flags>
-Flags FindNeighbours(const EditedMap& map, Vector2Int cell, DirectionFlags<Flags> directions) {
-    const TileType type = map.Find<Terrain>(cell)->TileType;
-    int32_t flags = 0;
+Flags FindJoinedNeighbours(
+    const EditedMap& map, Vector2Int cell, TileType type, DirectionFlags<Flags> directions) {
+    int32_t joinedFlags = 0;
     for (const auto& [direction, flag] : directions) {
         const Terrain* neighbour = map.Find<Terrain>(cell + direction);
-        if (!neighbour) continue;
-        const bool areTiles = IsTile(neighbour->TileType) && IsTile(type);
-        if (neighbour->TileType == type || areTiles) flags |= int32_t(flag);
+        if (neighbour && CanJoin(neighbour->TileType, type)) joinedFlags |= int32_t(flag);
     }
-    return Flags(flags);
+    return Flags(joinedFlags);
 }
 
 // Returns the index of a style that is an element of `styles`.
@@ -72,52 +73,58 @@ int32_t IndexOf(const UserBrushStyle& style, const std::vector<UserBrushStyle>& 
 
 int32_t FindWireStyle(const EditedMap& map, const UserWireBrush& brush, Vector2Int cell) {
     using enum WirePattern;
-    const auto neighbours = FindNeighbours<WirePattern>(map, cell, {{{1, 0}, E}, {{-1, 0}, W}});
+    const auto neighbours =
+        FindJoinedNeighbours<WirePattern>(map, cell, TileType::Wire, {{{1, 0}, E}, {{-1, 0}, W}});
     return IndexOf(brush.GetMatchedStyle(neighbours), brush.UserWireStyles);
 }
 
-int32_t FindClimbStyle(const EditedMap& map, const UserClimbBrush& brush, Vector2Int cell) {
+int32_t FindClimbStyle(
+    const EditedMap& map, const UserClimbBrush& brush, Vector2Int cell, ClimbDirection direction) {
     using enum ClimbPattern;
-    const auto neighbours = FindNeighbours<ClimbPattern>(map, cell, {{{0, 1}, N}, {{0, -1}, S}});
-    const ClimbDirection direction = map.Find<Terrain>(cell)->Direction;
+    const auto neighbours =
+        FindJoinedNeighbours<ClimbPattern>(map, cell, TileType::Climb, {{{0, 1}, N}, {{0, -1}, S}});
     return IndexOf(brush.GetMatchedStyle(direction, neighbours), brush.UserClimbStyles);
 }
 
-int32_t FindTileStyle(const EditedMap& map, const UserTileBrush& brush, Vector2Int cell) {
+int32_t FindTileStyle(
+    const EditedMap& map, const UserTileBrush& brush, Vector2Int cell, const Terrain& terrain) {
     using enum TilePattern;
-    const auto neighbours = FindNeighbours<TilePattern>(map, cell,
+    const auto neighbours = FindJoinedNeighbours<TilePattern>(map, cell, terrain.TileType,
         {{{0, 1}, BlockN}, {{1, 1}, BlockNE}, {{1, 0}, BlockE}, {{1, -1}, BlockSE}, {{0, -1}, BlockS},
             {{-1, -1}, BlockSW}, {{-1, 0}, BlockW}, {{-1, 1}, BlockNW}});
-    const TileBlockType type = map.Find<Terrain>(cell)->BlockType;
-    return IndexOf(brush.GetMatchedStyle(type, neighbours), brush.UserBrushStyles);
+    return IndexOf(brush.GetMatchedStyle(terrain.BlockType, neighbours), brush.UserBrushStyles);
 }
 
-// Returns the index of the theme's style that fits the ground on the cell and its neighbours.
-int32_t FindStyle(const EditedMap& map, const UserThemeData& theme, Vector2Int cell) {
-    switch (map.Find<Terrain>(cell)->TileType) {
+// Returns the index of the theme's style that fits the ground on the cell, `terrain`, and its neighbours.
+int32_t FindStyle(const EditedMap& map, const UserThemeData& theme, Vector2Int cell, const Terrain& terrain) {
+    switch (terrain.TileType) {
         case TileType::Wire:
             return FindWireStyle(map, theme.WireBrush, cell);
         case TileType::Climb:
-            return FindClimbStyle(map, theme.ClimbBrush, cell);
+            return FindClimbStyle(map, theme.ClimbBrush, cell, terrain.Direction);
         default:
-            return FindTileStyle(map, theme.TileBrush, cell);
+            return FindTileStyle(map, theme.TileBrush, cell, terrain);
     }
+}
+
+bool IsCovered(const PlacedObject& object, const Cells<Terrain>& ground) {
+    const CellArea objectArea = GetAreaOf(object);
+    return std::ranges::any_of(ground, [&](const auto& entry) {
+        const auto& [cell, terrain] = entry;
+        return IsBlockOrSlope(terrain.TileType) && objectArea.Has(cell);
+    });
 }
 
 }  // namespace
 
 void ClearInteractionInfosByTiles(EditedMap& map, const Cells<Terrain>& cells, const CellArea& area) {
-    for (const Vector2Int origin : GetInteractionsOnArea(map, area)) {
-        const PlacedObject& object = *map.Find<PlacedObject>(origin);
-        const CellArea objectArea = GetAreaOf(object);
-        const bool isReplaceable =
-            DataManager::InteractionInfoData[object.Type()].TileType == InteractionTileType::Remove;
-        const bool isCovered = std::ranges::any_of(cells, [&](const auto& entry) {
-            const auto& [cell, terrain] = entry;
-            return IsTile(terrain.TileType) && objectArea.Has(cell);
-        });
+    for (const Vector2Int objectCell : GetObjectsOnArea(map, area)) {
+        const PlacedObject& object = *map.Find<PlacedObject>(objectCell);
+        const InteractionInfoData& kind = DataManager::InteractionInfoData[object.Type()];
+        const bool canShareCells = kind.TileType == InteractionTileType::Ignore;
         const bool isOnRail = object.Rides.has_value();
-        if (isReplaceable && isCovered && !isOnRail) ClearInteractionInfoOnCell(map, origin);
+        if (!canShareCells && !isOnRail && IsCovered(object, cells))
+            ClearInteractionInfoOnCell(map, objectCell);
     }
 }
 
@@ -140,7 +147,7 @@ EditResult CheckBlockPlacement(const EditedMap& map, const Cells<Terrain>& cells
     int addedCount = 0;
     for (const auto& [cell, terrain] : cells) {
         if (!mapArea.Has(cell)) return EditResult::OutsideMap;
-        if (IsGroundOnStart(map, cell, terrain)) return EditResult::Taken;
+        if (WouldCoverStart(map, cell, terrain)) return EditResult::Taken;
         if (!map.Find<Terrain>(cell)) ++addedCount;
     }
     const bool fits = GetTotalBlockCount(map) + addedCount <= DataManager::GameConfig->LevelEditorBlockLimit;
@@ -155,7 +162,7 @@ EditResult ConfirmBlockPlacement(EditedMap& map, TileType type, Vector2Int start
     const EditResult result = CheckBlockPlacement(map, cells);
     if (result != EditResult::Done) return result;
     const CellArea area = CellArea::Between(start, end);
-    const EditedMap::Edit edit(map);
+    const EditedMap::UndoStep undoStep(map);
     for (const auto& [cell, terrain] : cells) map.Set<Terrain>(cell, terrain);
     RepaintTargetCells(map, area.Grown(1));
     ClearInteractionInfosByTiles(map, cells, area);
@@ -168,7 +175,7 @@ void RepaintTargetCells(EditedMap& map, const CellArea& area) {
         const Terrain* terrain = map.Find<Terrain>(cell);
         if (!terrain) return;
         Terrain styled = *terrain;
-        styled.ID = FindStyle(map, theme, cell);
+        styled.ID = FindStyle(map, theme, cell, *terrain);
         map.Set<Terrain>(cell, styled);
     });
 }
@@ -180,10 +187,10 @@ void ClearBlockInfoBySize(EditedMap& map, const CellArea& area) {
 
 void ConfirmEraser(EditedMap& map, Vector2Int start, Vector2Int end) {
     const CellArea area = CellArea::Between(start, end);
-    const EditedMap::Edit edit(map);
+    const EditedMap::UndoStep undoStep(map);
     ClearBlockInfoBySize(map, area);
-    for (const Vector2Int origin : GetInteractionsOnArea(map, area))
-        ClearInteractionInfoOnCell(map, origin, RemoveRail);
+    for (const Vector2Int objectCell : GetObjectsOnArea(map, area))
+        ClearInteractionInfoOnCell(map, objectCell, RemoveRail);
     ClearDecorationBySize(map, area);
 }
 

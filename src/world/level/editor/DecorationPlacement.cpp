@@ -5,6 +5,7 @@
 
 namespace Orvanta {
 
+// Returns the cells that identify the decorations.
 static std::vector<Vector2Int> GetDecorationsOnArea(const EditedMap& map, const CellArea& area) {
     std::vector<Vector2Int> found;
     for (const auto& [cell, decoration] : map.All<PlacedDecoration>())
@@ -20,22 +21,22 @@ std::optional<Vector2Int> GetDecorationOnGrid(const EditedMap& map, Vector2Int c
 static EditResult PlaceDecoration(EditedMap& map, const PlacedDecoration& decoration, Vector2Int cell) {
     const CellArea area = GetAreaOf(map, cell, decoration);
     if (!GetMapArea().HasAll(area)) return EditResult::OutsideMap;
-    const size_t replacedCount = GetDecorationsOnArea(map, area).size();
-    const size_t remainingCount = map.All<PlacedDecoration>().size() - replacedCount;
+    const std::vector<Vector2Int> replacedCells = GetDecorationsOnArea(map, area);
+    const size_t remainingCount = map.All<PlacedDecoration>().size() - replacedCells.size();
     if (int(remainingCount) >= DataManager::GameConfig->LevelEditorDecorationLimit)
         return EditResult::TooManyDecorations;
-    ClearDecorationBySize(map, area);
+    for (const Vector2Int replacedCell : replacedCells) map.Remove<PlacedDecoration>(replacedCell);
     map.Set<PlacedDecoration>(cell, decoration);
     return EditResult::Done;
 }
 
 EditResult InstantiateDecorationById(EditedMap& map, int id, Vector2Int cell, float angle) {
-    const EditedMap::Edit edit(map);
+    const EditedMap::UndoStep undoStep(map);
     return PlaceDecoration(map, {id, angle}, cell);
 }
 
 EditResult ReplaceDecoration(EditedMap& map, Vector2Int from, Vector2Int to) {
-    const EditedMap::Edit edit(map);
+    const EditedMap::UndoStep undoStep(map);
     const PlacedDecoration moved = *map.Find<PlacedDecoration>(from);
     map.Remove<PlacedDecoration>(from);
     const EditResult result = PlaceDecoration(map, moved, to);
@@ -44,14 +45,14 @@ EditResult ReplaceDecoration(EditedMap& map, Vector2Int from, Vector2Int to) {
 }
 
 void RotateDecoration(EditedMap& map, Vector2Int cell) {
-    const EditedMap::Edit edit(map);
+    const EditedMap::UndoStep undoStep(map);
     PlacedDecoration turned = *map.Find<PlacedDecoration>(cell);
     turned.Angle = GetNextAngleByAngleType(InteractionAngleType::Degree45, turned.Angle);
     map.Set<PlacedDecoration>(cell, turned);
 }
 
 void ClearDecorationBySize(EditedMap& map, const CellArea& area) {
-    const EditedMap::Edit edit(map);
+    const EditedMap::UndoStep undoStep(map);
     for (const Vector2Int cell : GetDecorationsOnArea(map, area)) map.Remove<PlacedDecoration>(cell);
 }
 

@@ -66,7 +66,7 @@ void EditedMap::SetWithoutRecord(Vector2Int cell, const std::optional<T>& value)
 
 template <class T>
 void EditedMap::Set(Vector2Int cell, std::optional<T> value) {
-    if (!_openEdit) throw std::logic_error("EditedMap can only be changed while an Edit is open");
+    if (!_openEdit) throw std::logic_error("EditedMap can only be changed while an UndoStep exists");
     const T* found = Find<T>(cell);
     const std::optional<T> currentValue = found ? std::optional(*found) : std::nullopt;
     if (value == currentValue) return;
@@ -90,13 +90,13 @@ static void ForEachType(Tuple& allChanges, const Action& action) {
     std::apply([&action](auto&... changes) { (action(changes), ...); }, allChanges);
 }
 
-EditedMap::Edit::Edit(EditedMap& map) : _map(map), _exceptionCount(std::uncaught_exceptions()) {
+EditedMap::UndoStep::UndoStep(EditedMap& map) : _map(map), _exceptionCount(std::uncaught_exceptions()) {
     const bool isOutermost = _map._openEditCount == 0;
     if (isOutermost) _map._openEdit.emplace();
     ++_map._openEditCount;
 }
 
-EditedMap::Edit::~Edit() {
+EditedMap::UndoStep::~UndoStep() {
     const bool hasFailed = std::uncaught_exceptions() > _exceptionCount;
     --_map._openEditCount;
     const bool isOutermost = _map._openEditCount == 0;
@@ -105,7 +105,7 @@ EditedMap::Edit::~Edit() {
 
 EditedMap::Trial::Trial(EditedMap& map) : _map(map), _changedBefore(map._changed) {
     if (_map._openEditCount > 0)
-        throw std::logic_error("a Trial can't begin while an Edit or another Trial is open");
+        throw std::logic_error("a Trial can't begin while an UndoStep or another Trial exists");
     ++_map._openEditCount;
     _map._openEdit.emplace();
 }
@@ -131,7 +131,7 @@ static bool IsNew(const std::optional<T>& previous, const T& current) {
 EditedMap EditedMap::Trial::AddedContent() const {
     EditedMap added;
     {
-        const Edit edit(added);
+        const UndoStep undoStep(added);  // allows changes
         added.SetSetup(_map.Setup());
         ForEachType(_map._openEdit->AllChanges, [&added]<class T>(const Changes<T>& changes) {
             if constexpr (!std::is_same_v<T, MapSetup>)  // the setup is already copied

@@ -76,9 +76,9 @@ struct MapSetup {
 };
 
 // A map in the level editor, without anything that displays it. Its content can only be changed while an
-// `Edit` exists, so that every edit can be undone:
+// `UndoStep` exists, so that every edit can be undone:
 //
-//     const EditedMap::Edit edit(map);
+//     const EditedMap::UndoStep undoStep(map);
 //     map.Set<Terrain>({3, 4}, Terrain{});
 //     map.Remove<PlacedObject>({3, 5});
 class EditedMap {
@@ -112,22 +112,22 @@ public:
     const MapSetup& Setup() const { return All<MapSetup>().begin()->second; }
     void SetSetup(MapSetup setup) { Set<MapSetup>({}, std::move(setup)); }
 
-    // The map can only be changed while an Edit exists. Undo reverts all of these changes in one step. An
-    // Edit that is created while another one exists becomes a part of that one. If an exception destroys the
-    // outermost Edit, all changes are reverted.
-    class Edit {
+    // The map can only be changed while an UndoStep exists. Undo reverts all of these changes in one step. An
+    // UndoStep that is created while another one exists becomes a part of that one. If an exception destroys
+    // the outermost UndoStep, all changes are reverted.
+    class UndoStep {
     public:
-        explicit Edit(EditedMap& map);
-        ~Edit();
-        Edit(const Edit&) = delete;
-        Edit& operator=(const Edit&) = delete;
+        explicit UndoStep(EditedMap& map);
+        ~UndoStep();
+        UndoStep(const UndoStep&) = delete;
+        UndoStep& operator=(const UndoStep&) = delete;
 
     private:
         EditedMap& _map;
         int _exceptionCount;
     };
 
-    // Replaces an Edit to find out what the edit would do. The destructor reverts all changes, and
+    // Replaces an UndoStep to find out what the edit would do. The destructor reverts all changes, and
     // TakeChanged doesn't report them.
     class Trial {
     public:
@@ -189,7 +189,7 @@ private:
     OfEach<Cells> _content{{}, {}, {}, {{Vector2Int(), MapSetup()}}};  // empty except for a default setup
     OfEach<Changed> _changed;
     std::vector<Record> _undoRecords, _redoRecords;
-    std::optional<Record> _openEdit;  // what has changed since the outermost Edit or the Trial began
+    std::optional<Record> _openEdit;  // what has changed since the outermost UndoStep or the Trial began
     int _openEditCount = 0;           // includes Trials
     static constexpr int NoState = -1;
     int _state = 0;

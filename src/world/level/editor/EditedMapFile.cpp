@@ -186,7 +186,7 @@ void SortPoints(UserLevelData& saved, const MapSetup& setup, Vector2Int center) 
 EditedMap LoadLevelFromData(const UserLevelData& levelData) {
     EditedMap map;
     {
-        const EditedMap::Edit edit(map);
+        const EditedMap::UndoStep undoStep(map);
         AddTerrain(map, levelData);
         for (const DecorationSave& save : levelData.DecorationSaves)
             AddToCell(map, save.Grid, PlacedDecoration{save.ID, save.Angle});

@@ -30,7 +30,7 @@ bool IsStartOrGoal(InteractionType type) {
     return type == InteractionType::SpawnPoint || type == InteractionType::GoalArea;
 }
 
-bool IsGroundOnStart(const EditedMap& map, Vector2Int cell, const Terrain& terrain) {
+bool WouldCoverStart(const EditedMap& map, Vector2Int cell, const Terrain& terrain) {
     return map.Setup().SpawnPoint == cell && terrain.BlockType != TileBlockType::NONE;
 }
 

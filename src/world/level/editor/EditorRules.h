@@ -26,7 +26,7 @@ int Count(const EditedMap& map, InteractionType type);
 
 bool IsStartOrGoal(InteractionType type);  // other objects can't replace these
 // True if `cell` is that of the start, and `terrain` is a tile, which would leave no room for runners there.
-bool IsGroundOnStart(const EditedMap& map, Vector2Int cell, const Terrain& terrain);
+bool WouldCoverStart(const EditedMap& map, Vector2Int cell, const Terrain& terrain);
 
 // GameConfigData.tsv limits these three numbers. Colored blocks count as ground instead of objects.
 int GetTotalBlockCount(const EditedMap& map);

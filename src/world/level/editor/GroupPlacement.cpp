@@ -75,7 +75,7 @@ EditResult CheckDestination(
     const CellArea mapArea = GetMapArea();
     for (const auto& [cell, terrain] : moved.Ground) {
         if (!mapArea.Has(cell)) return EditResult::OutsideMap;
-        if (IsGroundOnStart(map, cell, terrain)) return EditResult::Taken;
+        if (WouldCoverStart(map, cell, terrain)) return EditResult::Taken;
     }
     for (const auto& [cell, decoration] : moved.Decorations)
         if (!mapArea.HasAll(GetAreaOf(map, cell, decoration))) return EditResult::OutsideMap;
@@ -248,7 +248,7 @@ static EditResult MoveOrCopy(
     if (result == EditResult::Done && isCopy) result = CheckCounts(map, moved);
     if (result != EditResult::Done) return result;
 
-    const EditedMap::Edit edit(map);
+    const EditedMap::UndoStep undoStep(map);
     const MapSetup previousSetup = map.Setup();
     const std::vector<Vector2Int> savePointOrder = GetSavePoints(map);
     if (!isCopy) RemoveGroup(map, group);
@@ -281,7 +281,7 @@ EditResult CopyGroup(EditedMap& map, const PlacedGroup& group, Vector2Int offset
 }
 
 void EraseGroup(EditedMap& map, const PlacedGroup& group) {
-    const EditedMap::Edit edit(map);
+    const EditedMap::UndoStep undoStep(map);
     for (const Vector2Int cell : group.Objects) ClearInteractionInfoOnCell(map, cell, RemoveRail);
     for (const Vector2Int cell : group.Ground) map.Remove<Terrain>(cell);
     for (const Vector2Int cell : group.Decorations) map.Remove<PlacedDecoration>(cell);

@@ -17,13 +17,13 @@ EditedMap InitializeLevel(int themeID, std::string docId) {
         constexpr Vector2Int start{0, 0}, goal{20, 0};
         constexpr Vector2Int lowerLeftOfGround{-6, -3}, upperRightOfGround{24, -1};
         constexpr Vector2Int firstDeathBlock{-20, -8}, lastDeathBlock{40, -8};
-        const EditedMap::Edit edit(map);
+        const EditedMap::UndoStep undoStep(map);
         map.SetSetup({.ThemeID = themeID, .DocId = std::move(docId)});
         ConfirmBlockPlacement(map, TileType::Block, lowerLeftOfGround, upperRightOfGround);
         CreateInteractionPlacements(map, UserDeathBlockSave{}, firstDeathBlock, lastDeathBlock);
         ConfirmInteractionPlacement(map, GetDefaultSave(InteractionType::SpawnPoint), start);
         ConfirmInteractionPlacement(map, UserGoalAreaSave{}, goal);
-    }  // the Edit must end before its history can be cleared
+    }  // the undo step must end before the history can be cleared
     map.ClearHistory();
     return map;
 }
@@ -35,7 +35,7 @@ static void RemoveAll(EditedMap& map) {
 }
 
 void ResetLevel(EditedMap& map) {
-    const EditedMap::Edit edit(map);
+    const EditedMap::UndoStep undoStep(map);
     const MapSetup previousSetup = map.Setup();
     RemoveAll<Terrain>(map);
     RemoveAll<PlacedObject>(map);

@@ -117,7 +117,7 @@ void NumberSavePoints(EditedMap& map, const std::vector<Vector2Int>& order) {
 
 // --------------------------------------------------------------------------------------------- finding
 
-std::vector<Vector2Int> GetInteractionsOnArea(const EditedMap& map, const CellArea& area) {
+std::vector<Vector2Int> GetObjectsOnArea(const EditedMap& map, const CellArea& area) {
     std::vector<Vector2Int> found;
     for (const auto& [cell, object] : map.All<PlacedObject>())
         if (GetAreaOf(object).Overlaps(area)) found.push_back(cell);
@@ -135,9 +135,9 @@ static bool IsVisibleOn(const PlacedObject& object, Vector2Int cell) {
     return offset.x == 0 && offset.y > 0 && offset.y < InfoOf(object).SeenHeight;
 }
 
-std::optional<Vector2Int> GetInteractionOnGrid(const EditedMap& map, Vector2Int cell) {
+std::optional<Vector2Int> GetObjectOnGrid(const EditedMap& map, Vector2Int cell) {
     std::optional<Vector2Int> found;
-    for (const Vector2Int origin : GetInteractionsOnArea(map, CellArea{cell})) {
+    for (const Vector2Int origin : GetObjectsOnArea(map, CellArea{cell})) {
         const bool hasFoundOnlyRail =
             found && map.Find<PlacedObject>(*found)->Type() == InteractionType::Rail;
         if (!found || hasFoundOnlyRail) found = origin;
@@ -162,7 +162,7 @@ static EditResult PlacePair(EditedMap& map, const InteractionSave& settings, Vec
     if (result == EditResult::Done) result = CheckPlace(map, GetAreaOf(exitObject), exit);
     if (result != EditResult::Done) return result;
 
-    const EditedMap::Edit edit(map);
+    const EditedMap::UndoStep undoStep(map);
     result = PlaceNewObject(map, settings, entrance);
     if (result != EditResult::Done) return result;
     PlaceNewObject(map, settings, exit);
@@ -181,7 +181,7 @@ EditResult ConfirmInteractionPlacement(EditedMap& map, const InteractionSave& se
     constexpr int addedCount = 1;
     const EditResult result = CheckCount(map, type, addedCount);
     if (result != EditResult::Done) return result;
-    const EditedMap::Edit edit(map);
+    const EditedMap::UndoStep undoStep(map);
     return PlaceNewObject(map, settings, cell);
 }
 
@@ -201,7 +201,7 @@ static EditResult FillWithObjects(
     EditResult result = CheckCount(map, object.Type(), count.x * count.y);
     if (result == EditResult::Done) result = CheckPlace(map, {lowerLeft, size}, lowerLeft);
     if (result != EditResult::Done) return result;
-    const EditedMap::Edit edit(map);
+    const EditedMap::UndoStep undoStep(map);
     CellArea{{}, count}.ForEach([&](Vector2Int index) {
         PlaceNewObject(map, settings, lowerLeft + Vector2Int{index.x * kind.Width, index.y * kind.Height});
     });
@@ -238,7 +238,7 @@ EditResult CreateInteractionPlacements(
 
 // Combines two bot triggers on one cell, where bots then react to both.
 static void CombineBotTriggers(EditedMap& map, Vector2Int from, Vector2Int to) {
-    const EditedMap::Edit edit(map);
+    const EditedMap::UndoStep undoStep(map);
     const PlacedObject dropped = *map.Find<PlacedObject>(from);
     PlacedObject combined = *map.Find<PlacedObject>(to);
     combined.MoreTriggers.push_back(std::get<UserBotTriggerSave>(dropped.Save));
@@ -270,7 +270,7 @@ static bool ConnectWithTarget(EditedMap& map, Vector2Int dropped, Vector2Int tar
 EditResult ReplaceTargetGrid(
     EditedMap& map, Vector2Int from, Vector2Int to, std::optional<Vector2Int> pointer) {
     const PlacedObject object = *map.Find<PlacedObject>(from);
-    const std::optional<Vector2Int> target = GetInteractionOnGrid(map, pointer.value_or(to));
+    const std::optional<Vector2Int> target = GetObjectOnGrid(map, pointer.value_or(to));
     if (target && ConnectWithTarget(map, from, *target)) return EditResult::Done;
     if (object.Type() == InteractionType::Rail) return MoveRail(map, from, to);
     to = SnapToRail(map, object, to);
@@ -279,7 +279,7 @@ EditResult ReplaceTargetGrid(
     moved.SetGrid(to);
     const EditResult result = CheckPlace(map, GetAreaOf(moved), to, from);
     if (result != EditResult::Done) return result;
-    const EditedMap::Edit edit(map);
+    const EditedMap::UndoStep undoStep(map);
     map.Remove<PlacedObject>(from);
     PlaceObject(map, moved, to);
     UpdateObjectCells(map, [&](Vector2Int cell) { return cell == from ? to : cell; });
@@ -298,7 +298,7 @@ EditResult ApplyInteractionSettings(EditedMap& map, Vector2Int cell, const Inter
         const EditResult result = CheckPlace(map, area, cell, mover);
         if (result != EditResult::Done) return result;
     }
-    const EditedMap::Edit edit(map);
+    const EditedMap::UndoStep undoStep(map);
     if (grows) {
         map.Remove<PlacedObject>(cell);  // so that MakeRoom doesn't erase the object and its links
         MakeRoom(map, object);
@@ -330,7 +330,7 @@ EditResult RotateInteraction(EditedMap& map, Vector2Int cell) {
 void DuplicateCheckPoint(EditedMap& map, Vector2Int cell) {
     const Vector2Int beside = cell + Vector2Int{1, 0};
     if (map.Find<PlacedObject>(beside)) return;
-    const EditedMap::Edit edit(map);
+    const EditedMap::UndoStep undoStep(map);
     if (ConfirmInteractionPlacement(map, map.Find<PlacedObject>(cell)->Save, beside) != EditResult::Done)
         return;
     // The new checkpoint is now the last one of the race. It moves behind the one on `cell`.
@@ -354,7 +354,7 @@ void ClearInteractionInfoOnCell(EditedMap& map, Vector2Int cell, bool removeRail
     const PlacedObject* existing = map.Find<PlacedObject>(cell);
     if (!existing || IsPermanent(map, *existing)) return;
     const PlacedObject object = *existing;  // a copy, since it is removed from the map
-    const EditedMap::Edit edit(map);
+    const EditedMap::UndoStep undoStep(map);
     if (object.Type() == InteractionType::Rail) {
         if (removeRail) EraseRail(map, cell);
         return;
@@ -391,7 +391,7 @@ static void RemoveRoute(EditedMap& map) {
 }
 
 void SetGameMode(EditedMap& map, ModeType mode) {
-    const EditedMap::Edit edit(map);
+    const EditedMap::UndoStep undoStep(map);
     RemoveRoute(map);
     MapSetup setup = map.Setup();
     setup.ModeType = mode;
@@ -420,7 +420,7 @@ MapLinks LinksOf(InteractionType type) {
 }
 
 void SetConnection(EditedMap& map, Vector2Int start, Vector2Int end) {
-    const EditedMap::Edit edit(map);
+    const EditedMap::UndoStep undoStep(map);
     const InteractionType type = map.Find<PlacedObject>(start)->Type();
     MapSetup setup = map.Setup();
     std::vector<MapSetup::Link>& links = setup.*LinksOf(type);

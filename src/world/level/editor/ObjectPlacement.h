@@ -9,8 +9,8 @@ namespace Orvanta {
 
 // Returns the cell that identifies the object which the player selects by clicking on `cell`. An object that
 // rides a rail takes precedence over the rail.
-std::optional<Vector2Int> GetInteractionOnGrid(const EditedMap& map, Vector2Int cell);
-std::vector<Vector2Int> GetInteractionsOnArea(const EditedMap& map, const CellArea& area);
+std::optional<Vector2Int> GetObjectOnGrid(const EditedMap& map, Vector2Int cell);
+std::vector<Vector2Int> GetObjectsOnArea(const EditedMap& map, const CellArea& area);
 
 // Places an object on the cell, and removes the objects that it covers, except for rails. Fails if it would
 // cover a start or goal. In the middle of a rail, the object rides the rail. Teleports and gates are placed

@@ -10,7 +10,7 @@ namespace Orvanta {
 EditResult CheckPlace(
     const EditedMap& map, const CellArea& area, Vector2Int origin, std::optional<Vector2Int> mover) {
     if (!GetMapArea().HasAll(area)) return EditResult::OutsideMap;
-    for (const Vector2Int cell : GetInteractionsOnArea(map, area)) {
+    for (const Vector2Int cell : GetObjectsOnArea(map, area)) {
         const InteractionType type = map.Find<PlacedObject>(cell)->Type();
         const bool isObstacle = IsStartOrGoal(type) || (type == InteractionType::Rail && cell == origin);
         if (isObstacle && cell != mover) return EditResult::Taken;
@@ -20,7 +20,7 @@ EditResult CheckPlace(
 
 void MakeRoom(EditedMap& map, const PlacedObject& object) {
     const CellArea area = GetAreaOf(object);
-    for (const Vector2Int cell : GetInteractionsOnArea(map, area)) {
+    for (const Vector2Int cell : GetObjectsOnArea(map, area)) {
         const PlacedObject* covered = map.Find<PlacedObject>(cell);
         if (!covered) continue;  // the object disappeared together with one that was erased before
         if (!covered->Rides || cell == object.Grid()) ClearInteractionInfoOnCell(map, cell);

@@ -11,7 +11,7 @@ std::vector<Vector2Int> GetPath(const PlacedObject& platform) {
 }
 
 void SetPath(EditedMap& map, Vector2Int platform, const std::vector<Vector2Int>& path) {
-    const EditedMap::Edit edit(map);
+    const EditedMap::UndoStep undoStep(map);
     PlacedObject changed = *map.Find<PlacedObject>(platform);
     std::vector<Grid>& nodes = std::get<UserMovingPlatformSave>(changed.Save).PathInfos;
     nodes.clear();

@@ -57,7 +57,7 @@ void SetRailMode(EditedMap& map, Vector2Int cell, InteractionRailMode mode) {
 void ModifyRide(EditedMap& map, Vector2Int cell, void (*change)(PlacedObject::Ride&)) {
     PlacedObject rider = *map.Find<PlacedObject>(cell);
     if (!rider.Rides) return;
-    const EditedMap::Edit edit(map);
+    const EditedMap::UndoStep undoStep(map);
     change(*rider.Rides);
     map.Set<PlacedObject>(cell, rider);
 }
@@ -139,13 +139,13 @@ EditResult CreateRail(EditedMap& map, Vector2Int start, Vector2Int end) {
         const bool isContinued = other && Vector2Int(other->TargetGrid) == start;
         if (isContinued) rail.Mode = other->Mode;  // the speed
     }
-    const EditedMap::Edit edit(map);
+    const EditedMap::UndoStep undoStep(map);
     map.Set<PlacedObject>(start, PlacedObject{.Save = rail});
     return EditResult::Done;
 }
 
 EditResult CreateRails(EditedMap& map, const std::vector<Vector2Int>& track) {
-    const EditedMap::Edit edit(map);
+    const EditedMap::UndoStep undoStep(map);
     if (track.size() == 1) return CreateRail(map, track.front(), track.front() + Vector2Int{RailLength, 0});
     for (size_t i = 1; i < track.size(); ++i) {
         const EditResult result = CreateRail(map, track[i - 1], track[i]);
@@ -205,7 +205,7 @@ EditResult MoveRail(EditedMap& map, Vector2Int from, Vector2Int to) {
 }
 
 void ApplyAdjacentRailMode(EditedMap& map, Vector2Int cell) {
-    const EditedMap::Edit edit(map);
+    const EditedMap::UndoStep undoStep(map);
     const InteractionRailMode mode =
         std::get<UserInteractionRailSave>(map.Find<PlacedObject>(cell)->Save).Mode;
     const std::vector<Rail> allRails = GetAllRails(map);

@@ -23,7 +23,7 @@ static int CountAreasWithNumber(const EditedMap& map, int triggerNumber) {
 }
 
 void SetTrigger(EditedMap& map, Vector2Int area, Vector2Int fan) {
-    const EditedMap::Edit edit(map);
+    const EditedMap::UndoStep undoStep(map);
     PlacedObject changedArea = *map.Find<PlacedObject>(area), changedFan = *map.Find<PlacedObject>(fan);
     auto& areaSave = std::get<UserTriggerAreaSave>(changedArea.Save);
     // In older maps, several areas can have the same number. This area then gets a new number, so that the
@@ -57,7 +57,7 @@ std::optional<Vector2Int> GetTriggerOf(const EditedMap& map, Vector2Int fan) {
 }
 
 void ClearTrigger(EditedMap& map, Vector2Int fan) {
-    const EditedMap::Edit edit(map);
+    const EditedMap::UndoStep undoStep(map);
     PlacedObject changed = *map.Find<PlacedObject>(fan);
     auto& save = std::get<UserWindmillSave>(changed.Save);
     save.IsTriggerAction = false;

@@ -20,9 +20,9 @@ TEST(EditedMap, UndoesAndRedoesWholeEdits) {
     EditedMap map;
     const std::string empty = Bytes(map);
     {
-        const EditedMap::Edit edit(map);
+        const EditedMap::UndoStep undoStep(map);
         map.Set<Terrain>({1, 2}, Terrain{});
-        const EditedMap::Edit inner(map);
+        const EditedMap::UndoStep inner(map);
         map.Set<PlacedObject>({1, 3}, PlacedObject{.Save = UserSwitchSave{{{1, 3}}, 4}});
     }
     const std::string built = Bytes(map);
@@ -35,7 +35,7 @@ TEST(EditedMap, UndoesAndRedoesWholeEdits) {
 
     map.Undo();
     {
-        const EditedMap::Edit other(map);
+        const EditedMap::UndoStep other(map);
         map.Set<Terrain>({5, 2}, Terrain{});
     }
     const std::string rebuilt = Bytes(map);
@@ -46,7 +46,7 @@ TEST(EditedMap, UndoesAndRedoesWholeEdits) {
 TEST(EditedMap, KnowsWhetherItHasUnsavedChanges) {
     EditedMap map;
     const auto put = [&map](int x, std::optional<Terrain> what) {
-        const EditedMap::Edit edit(map);
+        const EditedMap::UndoStep undoStep(map);
         map.Set<Terrain>({x, 0}, what);
     };
     EXPECT_FALSE(map.IsRequireSave());
@@ -68,7 +68,7 @@ TEST(EditedMap, IsUnchangedAfterAFailedEdit) {
     EditedMap map;
     const std::string original = Bytes(map);
     const auto fail = [&map] {
-        const EditedMap::Edit edit(map);
+        const EditedMap::UndoStep undoStep(map);
         map.Set<Terrain>({}, Terrain{});
         throw std::runtime_error("no style");
     };
@@ -80,7 +80,7 @@ TEST(EditedMap, IsUnchangedAfterAFailedEdit) {
 TEST(EditedMap, CanBeUndoneAfterARejectedTrial) {
     EditedMap map;
     {
-        const EditedMap::Edit edit(map);
+        const EditedMap::UndoStep undoStep(map);
         map.Set<Terrain>({}, Terrain{});
         EXPECT_THROW(EditedMap::Trial{map}, std::logic_error);
     }

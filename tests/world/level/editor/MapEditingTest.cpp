@@ -22,7 +22,7 @@ class MapEditing : public testing::Test {
 protected:
     MapEditing() {
         DataManager::Load();
-        const EditedMap::Edit edit(map);
+        const EditedMap::UndoStep undoStep(map);
         MapSetup setup;
         setup.ThemeID = 1;
         map.SetSetup(setup);
@@ -123,7 +123,7 @@ TEST_F(MapEditing, PutsObjectsWhereTheyFit) {
     EXPECT_EQ(ConfirmInteractionPlacement(map, UserItemBoxSave{}, {500, 0}), EditResult::OutsideMap);
     EXPECT_EQ(CreateInteractionPlacements(map, UserPushingBlockSave{}, {7, 3}, {2, 4}), EditResult::Done);
     EXPECT_EQ(GetInteractionCount(map), 4) << "expected 3 crates, which are 2 cells wide, and the start";
-    EXPECT_EQ(GetInteractionOnGrid(map, {3, 4}), Vector2Int(3, 3));
+    EXPECT_EQ(GetObjectOnGrid(map, {3, 4}), Vector2Int(3, 3));
 
     EXPECT_EQ(ConfirmBlockPlacement(map, TileType::Block, {0, 1}, {4, 3}), EditResult::Done);
     EXPECT_FALSE(Has({3, 3})) << "expected the covered crate to be removed";
@@ -143,10 +143,10 @@ TEST_F(MapEditing, KeepsStartsOutOfTheGround) {
 
 TEST_F(MapEditing, FindsObjectsOnAllCellsWhereTheyAreVisible) {
     ConfirmInteractionPlacement(map, UserGoalAreaSave{}, {5, 0});
-    EXPECT_EQ(GetInteractionOnGrid(map, {5, 4}), Vector2Int(5, 0)) << "expected to find the goal by its top";
-    EXPECT_FALSE(GetInteractionOnGrid(map, {5, 5}));
+    EXPECT_EQ(GetObjectOnGrid(map, {5, 4}), Vector2Int(5, 0)) << "expected to find the goal by its top";
+    EXPECT_FALSE(GetObjectOnGrid(map, {5, 5}));
     ConfirmBlockPlacement(map, TileType::Block, {5, 3}, {6, 3});
-    EXPECT_FALSE(GetInteractionOnGrid(map, {5, 3})) << "expected the ground in front of the goal to hide it";
+    EXPECT_FALSE(GetObjectOnGrid(map, {5, 3})) << "expected the ground in front of the goal to hide it";
 }
 
 TEST_F(MapEditing, LetsObjectsGrowWhereTheyFit) {
@@ -233,7 +233,7 @@ TEST_F(MapEditing, LetsFansBlowByThemselvesWithoutTheirArea) {
 
     // In older maps, a fan may wait for a trigger area that no longer exists.
     {
-        const EditedMap::Edit edit(map);
+        const EditedMap::UndoStep undoStep(map);
         map.Remove<PlacedObject>({5, 9});
     }
     ConfirmInteractionPlacement(map, UserTriggerAreaSave{}, {0, 0});

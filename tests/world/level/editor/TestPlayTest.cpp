@@ -35,7 +35,7 @@ public:
         EXPECT_TRUE(RunUntil([] { return GameSceneManager::IsEditorScene(); }, 5));
         On([this] {
             EditedMap map;
-            const EditedMap::Edit edit(map);
+            const EditedMap::UndoStep undoStep(map);
             MapSetup setup;
             setup.ThemeID = 1;
             map.SetSetup(setup);
