@@ -44,7 +44,7 @@ int main(int count, char** arguments) {
         try {
             const Drawing drawing(file, ReadFile(file));
             const UserLevelData map = CompileMap(drawing);
-            for (const std::string& hole : FindHoles(drawing)) std::cerr << hole << '\n';
+            for (const std::string& warning : WarningsAboutHoles(drawing)) std::cerr << warning << '\n';
             if (!names.insert(map.Name).second) throw DrawingError(file, 1, "another map has the same name");
             const std::string path = PathIn(arguments[1], map.Name);
             ReplaceFile(path + ".lm", ToMapFile(map));

@@ -18,11 +18,13 @@ static Agent* NearestAhead(const Agent& owner, Vector2 aim) {
     if (!detector) return nullptr;
     std::vector<Agent*> candidates;
     detector->ScanForTargets();
-    for (const Ref<OVObject>& runner : detector->PotentialTargets())
-        if (runner->Agent().IsTargetOn()) candidates.push_back(&runner->Agent());
+    for (const Ref<OVObject>& runner : detector->PotentialTargets()) {
+        const bool canBeTargeted = runner->Agent().IsTargetOn();
+        if (canBeTargeted) candidates.push_back(&runner->Agent());
+    }
     for (Agent* npc : NpcsNear(detector->Center()))
         if (detector->IsAhead(npc->Object().Position())) candidates.push_back(npc);
-    const Vector3 aimedPoint = detector->Center() + detector->AimPoint(aim);
+    const Vector3 aimedPoint = detector->Center() + detector->AimOffset(aim);
     const auto nearest = std::ranges::min_element(candidates, {},
         [aimedPoint](const Agent* agent) { return Distance(aimedPoint, agent->Object().Position()); });
     return nearest == candidates.end() ? nullptr : *nearest;

@@ -35,6 +35,7 @@ namespace Orvanta {
 
 // ------------------------------------------------------------------------------------------------- the spawn
 
+// Sets the kind and the owner of the effect, starts its lifetime and places it.
 void OVNetworkEffect::SetData(const GameObject* root, int effectDataId, int itemId, int skillLevel,
     const SkillData* skill, std::optional<Vector3> worldPosition) {
     const Agent* owner = FindAgent(NetObject()->InputAuthority());
@@ -42,22 +43,28 @@ void OVNetworkEffect::SetData(const GameObject* root, int effectDataId, int item
         .SkillId = skill ? skill->ID : 0,
         .SkillLevel = std::max(1, skillLevel),
         .EffectDataId = effectDataId};
-    LifeTimer = TickTimer::FromSeconds(TableRow().LifeTime);
+    const EffectData& row = TableRow();  // the row whose id NetworkData contains now
+    LifeTimer = TickTimer::FromSeconds(row.LifeTime);
     EffectState = OVEffectState::Spawned;
     _itemId = itemId;
     const NetworkObject* networkedRoot = root ? root->Get<NetworkObject>() : nullptr;
-    const bool isAttached = !TableRow().ParentName.empty();
+    const bool isAttached = !row.ParentName.empty();
     if (networkedRoot && isAttached) ParentRoot = networkedRoot->Id();
-    PlaceInFrontOf(root, worldPosition.value_or(Vector3{}));
+
+    // Effects have either a root or a world position, so one of the two summands is 0.
+    const Vector3 rootPosition = root ? root->Position() : Vector3{};
+    const Vector3 origin = rootPosition + worldPosition.value_or(Vector3{});
+    const bool isRootFacingLeft = root && root->Forward().x < 0;
+    PlaceInFrontOf(origin, isRootFacingLeft);
 }
 
-// Places the effect in front of its root, on the side to which the root looks.
-void OVNetworkEffect::PlaceInFrontOf(const GameObject* root, Vector3 offset) {
-    const EffectData& row = TableRow();
-    const float side = root && root->Forward().x < 0 ? -1.f : 1.f;
+// Places the effect at the offset from `origin` that its table row contains. The row is written for roots
+// that face right.
+void OVNetworkEffect::PlaceInFrontOf(Vector3 origin, bool isFacingLeft) {
+    const float side = isFacingLeft ? -1.f : 1.f;
     const auto toThatSide = [side](Vector3 vector) { return Vector3{vector.x * side, vector.y, vector.z}; };
-    Object().SetPosition((root ? root->Position() : Vector3{}) + offset + toThatSide(row.Position));
-    Face(toThatSide(row.MoveDirection));
+    Object().SetPosition(origin + toThatSide(TableRow().Position));
+    Face(toThatSide(TableRow().MoveDirection));
 }
 
 void OVNetworkEffect::SetDirectionFromAngle(float degrees) {
@@ -84,7 +91,7 @@ void OVNetworkEffect::Spawned() {
     ShowOwnersOutline();
     ShowStartEffect();
     if (TableRow().RotateByParentVelocity) Object().GetOrAdd<RotateByParentVelocity>().SetController(Owner());
-    Show();
+    AdjustLook();
     if (HasStateAuthority()) Begin();
 }
 
@@ -160,9 +167,9 @@ void OVNetworkEffect::HandleContact(const Collider& other) {
     Agent* agent = other.Object().Get<Agent>();
     const bool isHit = agent && CanHit(*agent) && OnHit(*agent);
     const IDestruction* destroyer = other.Object().Get<IDestruction>();
-    const bool isDestroyed = destroyer && GetDestructionResult(*destroyer);
-    if (isDestroyed) OnDestruction();
-    if (isHit || isDestroyed)
+    const bool isDestroyedByOther = destroyer && GetDestructionResult(*destroyer);
+    if (isDestroyedByOther) OnDestruction();
+    if (isHit || isDestroyedByOther)
         _ignoredColliders[other.CreationNumber()] = TickTimer::FromSeconds(ignoredAfterHit);
 }
 
@@ -180,7 +187,7 @@ void OVNetworkEffect::OnDestruction() {
 // --------------------------------------------------------------------------------------------------- the end
 
 void OVNetworkEffect::Despawned() {
-    ShowHits();
+    ShowNewHit();  // because the effect may have hit something in its last tick
     End();
     if (EffectState == OVEffectState::Destroy) {
         constexpr Color red{1, 0, 0, 1};
@@ -286,7 +293,7 @@ bool OVNetworkEffect::HasAnyBuff(const Agent& target, const BuffList& buffs) con
         buffs, [&target](const auto& buff) { return target.HasStatusEffect(buff.second.BuffId); });
 }
 
-void OVNetworkEffect::BuffOwner(std::string_view idField, std::string_view durationField) {
+void OVNetworkEffect::GiveBuffsToOwner(std::string_view idField, std::string_view durationField) {
     if (Agent* owner = Owner()) owner->ApplyEffects(BuffsFor(*owner, idField, durationField));
 }
 
@@ -309,9 +316,8 @@ void OVNetworkEffect::ShowHitOn(const Agent& target) {
     ShowHitAt(target.Object().Position() + target.NetworkCC().Controller().Offset());
 }
 
-// Shows the latest hit, unless this peer has already shown it. Called when the number of hits changes, and
-// before the effect is removed, because it may have hit something in its last tick.
-void OVNetworkEffect::ShowHits() {
+// Shows the latest hit, unless this peer has already shown it.
+void OVNetworkEffect::ShowNewHit() {
     if (_shownHits == Hits) return;
     _shownHits = Hits;
     ShowHitEffect(HitPlace);

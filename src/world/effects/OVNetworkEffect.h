@@ -76,8 +76,8 @@ protected:
     virtual bool OnHit(Agent& target) { return HitOnce(target); }
     virtual void OnGround() {}  // called while it touches solid ground
     // --- overridden by effects, and called on all peers
-    virtual void Show() {}  // called after the spawn
-    virtual void End() {}   // called before the effect is removed; EffectState tells the reason
+    virtual void AdjustLook() {}  // called after the spawn
+    virtual void End() {}         // called before the effect is removed; EffectState tells the reason
 
     // --- for derived classes, on the authority
     void HitWithSkill(Agent& target);  // applies the skill's buffs and damage, and shows the hit
@@ -95,7 +95,7 @@ protected:
     BuffList BuffsFor(const Agent& target, std::string_view idField = "buff_id",
         std::string_view durationField = "buff_duration") const;
     // Gives the owner buffs from the skill's list "buffs". BuffsFor explains the parameters.
-    void BuffOwner(
+    void GiveBuffsToOwner(
         std::string_view idField = "owner_buff_id", std::string_view durationField = "owner_buff_duration");
     void BoostOwner() const;  // forward, at the skill's "boost_speed"
     void ShowHitAt(Vector3 position);
@@ -125,7 +125,7 @@ protected:
 
 private:
     Replicated<MilliVector3> HitPlace{this, "HitPlace"};
-    Replicated<int> Hits{this, "Hits", &OVNetworkEffect::ShowHits};
+    Replicated<int> Hits{this, "Hits", &OVNetworkEffect::ShowNewHit};
 
     void OnEnabled() override;
     void OnDisabled() override;
@@ -135,13 +135,13 @@ private:
     void OnEvent(const GamePhaseChangedEvent& event) override;
     void OnEvent(const PlatformObjectEvent& event) override;
 
-    void PlaceInFrontOf(const GameObject* root, Vector3 offset);
+    void PlaceInFrontOf(Vector3 origin, bool isFacingLeft);
     void AttachToParent();
     void SetSize();
     void ShowTier() const;
     void ShowOwnersOutline() const;
     void ShowStartEffect() const;
-    void ShowHits();
+    void ShowNewHit();
     void HandleContact(const Collider& other);
     bool CanHit(const Agent& agent, OwnerImmunity immunity = OwnerImmunity::AsInTable) const;
     void HitAgents(std::span<const Ref<Collider>> colliders, OwnerImmunity immunity);

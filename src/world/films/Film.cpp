@@ -48,7 +48,8 @@ void Film::BeginShot(size_t index) {
 void Film::OnUpdate() {
     if (!_isPlaying) return;
     const FilmShot& shot = *_shots[_currentShot];
-    // The pace of the shot changes the game's clock, but not the duration of the shot.
+    // The shot's pace changes the speed of the game's clock, and thus Delta(). It must not change how long
+    // the shot lasts.
     const float secondsAtNormalPace = Time().Delta() / shot.Pace;
     _shownTime += secondsAtNormalPace;
     if (_shownTime < shot.Seconds) return;

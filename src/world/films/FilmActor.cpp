@@ -16,7 +16,7 @@ REGISTER_COMPONENT(FilmActor)
 
 void FilmActor::OnEnabled() {
     _time = 0;
-    _nextStep = 0;
+    _nextStepIndex = 0;
     SetVisible(false);
     OnUpdate();
 }
@@ -25,36 +25,40 @@ void FilmActor::SetVisible(bool isVisible) const {
     if (Visual* visual = Object().Get<Visual>()) visual->SetEnabled(isVisible);
 }
 
-// Moves the actor between the last step that has begun and the next one.
+// Begins the steps whose time has come, and moves the actor on its way from the last of them to the next one.
 void FilmActor::OnUpdate() {
-    while (!HasArrived() && _time >= _steps[_nextStep].At) {
-        const FilmStep& nextStep = _steps[_nextStep];
-        ++_nextStep;
-        BeginStep(nextStep);
-    }
+    while (!HasArrived() && _time >= _steps[_nextStepIndex].At) BeginNextStep();
     _time += Time().Delta();
-    const bool hasBegun = _nextStep > 0;
+    const bool hasBegun = _nextStepIndex > 0;
     if (!hasBegun) return;
     const float progress = ProgressToNextStep();
-    const float previousX = Object().LocalPosition().x;
-    Object().SetLocalPosition(PositionAt(progress));
+    const bool isMoving = MoveTo(PositionAt(progress));
+    if (!Object().Get<Animator>()) return;
+    Animate(isMoving, JumpHeightAt(progress));
+    UpdateRope(HasArrived() ? nullptr : CurrentStep().Hook.Get());
+}
+
+// Moves the actor and turns it in the direction of the movement. Returns false if it hasn't moved sideways.
+bool FilmActor::MoveTo(Vector3 position) const {
     constexpr float minMovement = 0.001f;  // cells
+    const float previousX = Object().LocalPosition().x;
+    Object().SetLocalPosition(position);
     const float movementX = Object().LocalPosition().x - previousX;
     const bool isMoving = std::abs(movementX) > minMovement;
     if (isMoving) TurnTowards(movementX);
-    if (!Object().Get<Animator>()) return;
-    Animate(isMoving, JumpHeightAt(progress));
-    AttachRope(HasArrived() ? nullptr : CurrentStep().Hook.Get());
+    return isMoving;
 }
 
 float FilmActor::ProgressToNextStep() const {
     if (HasArrived()) return 0;
-    const float start = CurrentStep().At, end = _steps[_nextStep].At;
+    const float start = CurrentStep().At, end = _steps[_nextStepIndex].At;
     return (_time - start) / (end - start);
 }
 
-void FilmActor::BeginStep(const FilmStep& step) {
-    const bool isFirst = &step == &_steps[0];
+void FilmActor::BeginNextStep() {
+    const bool isFirst = _nextStepIndex == 0;
+    const FilmStep& step = _steps[_nextStepIndex];
+    ++_nextStepIndex;
     if (isFirst) Object().SetLocalPosition(step.Place);
     SetVisible(!step.Leaves);
     if (Animator* body = Object().Get<Animator>(); body && !step.Does.empty()) body->SetTrigger(step.Does);
@@ -71,14 +75,14 @@ Vector3 FilmActor::PositionAt(float progress) const {
     if (HasArrived()) return from.Place;
     const float easedProgress = Eased(from.Ease, progress);
     if (from.Hook) return SwingPositionAt(easedProgress);
-    return Lerp(from.Place, _steps[_nextStep].Place, easedProgress) + Vector3{0, JumpHeightAt(progress)};
+    return Lerp(from.Place, _steps[_nextStepIndex].Place, easedProgress) + Vector3{0, JumpHeightAt(progress)};
 }
 
 // The actor swings in an arc around the hook. Angles are measured from straight below the hook.
 Vector3 FilmActor::SwingPositionAt(float easedProgress) const {
     const Vector3 hook = CurrentStep().Hook->LocalPosition();
     const Vector3 start = CurrentStep().Place - hook;
-    const Vector3 end = _steps[_nextStep].Place - hook;
+    const Vector3 end = _steps[_nextStepIndex].Place - hook;
     const float startAngle = std::atan2(start.x, -start.y);
     const float endAngle = std::atan2(end.x, -end.y);
     const float angle = std::lerp(startAngle, endAngle, easedProgress);
@@ -109,23 +113,27 @@ void FilmActor::Animate(bool isMoving, float jumpHeight) const {
     Object().Get<Visual>()->Set("ground", step.Hook ? noShadow : jumpHeight);
 }
 
+// Returns the direction of a rope from 0 to 1, as the animator expects it: 0 if the hook is above the actor,
+// 0.25 if it is behind, and 0.75 if it is ahead.
+static float RopeTurn(Vector3 toHook, bool facesLeft) {
+    constexpr float fullTurn = 2 * std::numbers::pi_v<float>;
+    const float distanceBehind = facesLeft ? toHook.x : -toHook.x;
+    const float turn = std::atan2(distanceBehind, toHook.y) / fullTurn;
+    return turn < 0 ? turn + 1 : turn;
+}
+
 // Shows a rope from the actor to the hook, and turns the body so that it hangs on the rope. Removes the rope
 // if `hook` is null.
-void FilmActor::AttachRope(const GameObject* hook) const {
+void FilmActor::UpdateRope(const GameObject* hook) const {
     Animator& body = *Object().Get<Animator>();
     body.Set("HookedWire", hook != nullptr);
     Line* rope = Object().Get<Line>();
     if (rope) rope->Points.clear();
     if (!hook) return;
     constexpr Vector3 handOffset{0, 1.2f};
-    constexpr float fullTurn = 2 * std::numbers::pi_v<float>;
     const Vector3 hand = Object().Position() + handOffset;
-    const Vector3 toHook = hook->Position() - hand;
-    // The x scale is negative if the actor faces left, so this is negative for a hook ahead of the actor.
-    const float distanceBehind = -toHook.x * Object().LocalScale().x;
-    // The animator expects the angle of the rope as a part of a full turn, from 0 to 1.
-    const float turn = std::atan2(distanceBehind, toHook.y) / fullTurn;
-    body.Set("WireActionNormalAngle", turn < 0 ? turn + 1 : turn);
+    const bool facesLeft = Object().LocalScale().x < 0;
+    body.Set("WireActionNormalAngle", RopeTurn(hook->Position() - hand, facesLeft));
     if (rope) rope->Points = {hand, hook->Position()};
 }
 

@@ -30,24 +30,25 @@ class FilmActor final : public Component {
     void OnEnabled() override;
     void OnUpdate() override;
 
-    void BeginStep(const FilmStep& step);
-    const FilmStep& CurrentStep() const { return _steps[_nextStep - 1]; }  // the last step that has begun
-    bool HasArrived() const { return _nextStep == _steps.size(); }  // true after the last step has begun
-    float ProgressToNextStep() const;                               // from 0 to 1; 0 if there is no next step
+    void BeginNextStep();
+    const FilmStep& CurrentStep() const { return _steps[_nextStepIndex - 1]; }  // the last that has begun
+    bool HasArrived() const { return _nextStepIndex == _steps.size(); }  // true after the last step has begun
+    float ProgressToNextStep() const;  // from 0 to 1; 0 if there is no next step
     void SetVisible(bool isVisible) const;
     // `progress` is the result of ProgressToNextStep().
     float JumpHeightAt(float progress) const;
     Vector3 PositionAt(float progress) const;
     Vector3 SwingPositionAt(float easedProgress) const;
+    bool MoveTo(Vector3 position) const;
     void TurnTowards(float directionX) const;
     void Animate(bool isMoving, float jumpHeight) const;
-    void AttachRope(const GameObject* hook) const;
+    void UpdateRope(const GameObject* hook) const;
 
     std::vector<FilmStep> _steps;
     TEMPLATE_FIELDS(_steps)
 
-    float _time = 0;       // seconds since the start of the shot
-    size_t _nextStep = 0;  // the index of the next step; 0 while no step has begun
+    float _time = 0;            // seconds since the start of the shot
+    size_t _nextStepIndex = 0;  // 0 while no step has begun
 };
 
 }  // namespace Orvanta

@@ -61,6 +61,7 @@ void DebugPrint::Init(bool forced) {
     _settingFile = DataFolder() + "/DebugSetting.txt";
     _historyFolder = DataFolder() + "/DebugHistory";
     if (requestedTags) _setting.Tag = requestedTags;
+    // ReloadSetting reads the settings from the file, so the requested tags must be written first.
     try {
         if (requestedTags || !FileExists(_settingFile)) ReplaceFile(_settingFile, _setting.ToText());
         DeleteFolder(_historyFolder);
@@ -108,7 +109,7 @@ void DebugPrint::ReloadSetting() {
         _settingText = std::move(text);
         _setting = DebugSetting::FromText(_settingText);
         for (const Entry& entry : _latest) Show(entry);
-        Post(_setting);
+        Post(_setting);  // for listeners, such as the one in OpenScreen.cpp
     } catch (const std::exception& error) {
         LogFileError(error);
     }

@@ -9,7 +9,7 @@ namespace Orvanta {
 
 namespace {
 
-constexpr size_t maxDigits = 9;  // on either side of the decimal point, so that no difference overflows
+constexpr size_t maxDigitsPerPart = 9;  // before and after the decimal point, so that no difference overflows
 
 int64_t PowerOfTen(int power) {
     int64_t result = 1;
@@ -33,10 +33,11 @@ std::optional<Decimal> Decimal::Parse(std::string_view text) {
     const std::string_view wholePart = digits.substr(0, pointIndex);
     const std::string_view fraction = digits.substr(std::min(pointIndex + 1, digits.size()));
     if (wholePart.empty() && fraction.empty()) return std::nullopt;
-    if (!AreDigits(wholePart) || !AreDigits(fraction) || wholePart.size() > maxDigits) return std::nullopt;
+    if (!AreDigits(wholePart) || !AreDigits(fraction) || wholePart.size() > maxDigitsPerPart)
+        return std::nullopt;
 
-    const std::string_view usedFraction = fraction.substr(0, maxDigits);
-    int64_t units = 0;
+    const std::string_view usedFraction = fraction.substr(0, maxDigitsPerPart);
+    int64_t units = 0;  // 150 for "1.50"
     for (const std::string_view part : {wholePart, usedFraction})
         for (const char digit : part) units = units * 10 + (digit - '0');
     return Decimal(isNegative ? -units : units, int(usedFraction.size()));

@@ -11,7 +11,7 @@ template <class Number>
 std::optional<Number> ParseNumber(std::string_view text) {
     const std::string trimmed = Trim(text);
     std::string_view digits = trimmed;
-    // std::from_chars accepts a minus sign, but no plus sign.
+    // std::from_chars accepts "-5", but not "+5". The text "+-5" must remain invalid.
     if (digits.starts_with('+') && !digits.starts_with("+-")) digits.remove_prefix(1);
     Number number{};
     const char* const textEnd = digits.data() + digits.size();
@@ -42,7 +42,7 @@ bool TryParseVector3(std::string_view text, Vector3& value) {
     const auto x = ParseNumber<float>(parts[0]);
     const auto y = ParseNumber<float>(parts[1]);
     const auto z = ParseNumber<float>(parts[2]);
-    value = {x.value_or(0), y.value_or(0), z.value_or(0)};
+    value = {x.value_or(0), y.value_or(0), z.value_or(0)};  // also used if a part isn't a number
     return x && y && z;
 }
 

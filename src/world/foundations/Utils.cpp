@@ -45,12 +45,12 @@ std::string GetBuildSignature() {
 }
 
 // An invisible word joiner after each "<" prevents the text from starting a tag.
-std::string DisableTags(std::string_view name) {
+std::string EscapeMarkup(std::string_view name) {
     return Join(Split(name, "<"), "<\u2060");
 }
 
 std::string RunnerTagToRichText(std::string_view runnerTag, const Color& tagColor) {
-    const std::vector<std::string> nameAndNumber = Split(DisableTags(runnerTag), "#");
+    const std::vector<std::string> nameAndNumber = Split(EscapeMarkup(runnerTag), "#");
     if (nameAndNumber.size() == 1) return nameAndNumber[0];
     const auto toByte = [](float channel) {
         return unsigned(std::lround(std::clamp(channel, 0.f, 1.f) * 255));

@@ -25,7 +25,7 @@ std::string GetBuildSignature();
 
 // Returns a player's name, changed so that formatting tags in it have no effect. Otherwise, a player called
 // "<size=500>" could cover the screens of other players with text.
-std::string DisableTags(std::string_view name);
+std::string EscapeMarkup(std::string_view name);
 
 // Returns a player's tag, such as "Runner#12", with formatting that shows its number in a colour.
 std::string RunnerTagToRichText(std::string_view runnerTag, const Color& tagColor);

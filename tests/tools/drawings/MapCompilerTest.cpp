@@ -157,7 +157,8 @@ TEST(MapCompiler, WarnsOfHolesWithoutAWayOut) {
         {"a hole beside it", "##   S   ##\n###### ####\n  ###     #", 1},
     };
     for (const auto& [what, picture, holes] : cases)
-        EXPECT_EQ(FindHoles(Drawing("a.txt", "X: DeathBlock\nmap:\n" + picture)).size(), holes) << what;
+        EXPECT_EQ(WarningsAboutHoles(Drawing("a.txt", "X: DeathBlock\nmap:\n" + picture)).size(), holes)
+            << what;
 }
 
 TEST(MapCompiler, ReportsMistakesWithTheirLine) {

@@ -69,7 +69,7 @@ void GroupRunnerMainSlotUI::OnClickRunnerRemove() const {
         RunnerActions::RemoveFriend(tag);
     };
     const std::string question = Format("{0} \"{1}\"", LocalizationManager::Get("group_remove_message_key"),
-        Utils::DisableTags(_runnerData.RunnerName()));
+        Utils::EscapeMarkup(_runnerData.RunnerName()));
     CommonDialogUI::Open(question, remove);
 }
 

@@ -46,7 +46,7 @@ void GroupRunnerPartySlotUI::OnClickGroupInvite() {
     if (secondsToInvite == _announcedSecondsToInvite) return;
     _announcedSecondsToInvite = secondsToInvite;
     GroupRunnerAlertUI::ShowMessage(Format(LocalizationManager::Get("group_party_time_key"),
-        Utils::DisableTags(_runnerData.RunnerName()), secondsToInvite));
+        Utils::EscapeMarkup(_runnerData.RunnerName()), secondsToInvite));
 }
 
 }  // namespace Orvanta

@@ -9,6 +9,9 @@ namespace Orvanta {
 
 namespace {
 
+// How the game writes a line break in a cell, so that each row is a single line of the file.
+constexpr std::string_view escapedLineBreak = "\\n";
+
 // Splits the text of a table into cells.
 class TextScanner {
 public:
@@ -22,13 +25,16 @@ public:
     // Reads the next cell. The result is valid until the next call.
     std::string_view ReadCell() { return _rest.starts_with('"') ? ReadQuotedCell() : ReadPlainCell(); }
 
-    // Skips the separator after a cell. Returns true if the row has another cell.
-    bool SkipSeparator() {
-        if (_rest.empty()) return false;
-        const bool hasNextCell = _rest[0] == '\t';
+    // Returns false if the row has no other cell.
+    bool SkipTab() {
+        if (!_rest.starts_with('\t')) return false;
         _rest.remove_prefix(1);
-        if (!hasNextCell) ++_line;
-        return hasNextCell;
+        return true;
+    }
+    void SkipLineEnd() {
+        if (_rest.empty()) return;
+        _rest.remove_prefix(1);
+        ++_line;
     }
 
 private:
@@ -63,11 +69,10 @@ private:
     }
 
     std::string_view UnescapeLineBreaks() {
-        constexpr std::string_view escaped = "\\n";
-        size_t position = _cell.find(escaped);
+        size_t position = _cell.find(escapedLineBreak);
         while (position != _cell.npos) {
-            _cell.replace(position, escaped.size(), "\n");
-            position = _cell.find(escaped, position);
+            _cell.replace(position, escapedLineBreak.size(), "\n");
+            position = _cell.find(escapedLineBreak, position);
         }
         return _cell;
     }
@@ -82,7 +87,7 @@ private:
     std::string _cell;  // a cell whose text differs from that of the file
 };
 
-// Writes a cell as spreadsheets do, so that opening and saving a table in a spreadsheet changes nothing.
+// Writes a cell in a form that stays the same when a spreadsheet opens and saves the table.
 void AppendCell(std::string& text, std::string_view cell) {
     const bool needsQuotes = cell.find_first_of("\"\t") != cell.npos;
     const bool isListOfNumbers = cell.find_first_not_of("0123456789,") == cell.npos;
@@ -90,7 +95,7 @@ void AppendCell(std::string& text, std::string_view cell) {
     for (const char letter : cell) {
         if (letter == '\r') continue;
         if (letter == '\n')
-            text += "\\n";
+            text += escapedLineBreak;
         else if (letter == '"')
             text += "\"\"";
         else if (letter == ',' && isListOfNumbers)
@@ -120,7 +125,8 @@ Sheet Sheet::FromText(std::string_view text, std::string fileName) {
         const int lineNumber = scanner.Line();
         do {
             sheet.AddCell(scanner.ReadCell());
-        } while (scanner.SkipSeparator());
+        } while (scanner.SkipTab());
+        scanner.SkipLineEnd();
         sheet.EndRow(lineNumber);
     }
     return sheet;
@@ -191,7 +197,7 @@ Sheet Sheet::KeysAsColumns() const {
     converted._columnCount = Rows();
     // Each new column was a line of the file, so messages about a cell name the line of its column.
     converted._columnLines.assign(_rowLines.begin() + 1, _rowLines.end());
-    converted._rowLines = {1, 1};  // there are two rows; their line numbers don't matter
+    converted._rowLines = {1, 1};  // the header and the row of values; messages use _columnLines instead
     return converted;
 }
 

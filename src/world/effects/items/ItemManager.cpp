@@ -60,20 +60,25 @@ const ItemData* ItemManager::GetItemByRank(int numberOfPlayers, int rank, Random
     return &DataManager::Items[row->ItemIDs[index]];
 }
 
+// Returns a random item of the deck. If there are several, excludes the previous one.
+static const DeckItem* PickOtherItem(const std::vector<DeckItem>& deck, int previousItemId) {
+    const auto previousItem = std::ranges::find(deck, previousItemId, &DeckItem::ItemId);
+    std::vector<const DeckItem*> candidates;
+    for (auto item = deck.begin(); item != deck.end(); ++item)
+        if (item != previousItem || deck.size() == 1) candidates.push_back(&*item);
+    return RulesRandom().Pick(candidates);
+}
+
 const DeckItem* ItemManager::GetDeckItem(PlayerRef player) {
     const std::vector<DeckItem>* deck = DeckManager::Instance().GetPlayerDeckItems(player);
     if (!deck || deck->empty()) {
         DebugPrint::LogError("Item", "deckItems is null or empty.");
         return nullptr;
     }
-    const int previousItemId = _dictPreviousItemID[player];  // 0 if there is none
-    const auto previousItem = std::ranges::find(*deck, previousItemId, &DeckItem::ItemId);
-    std::vector<const DeckItem*> candidates;
-    for (auto item = deck->begin(); item != deck->end(); ++item)
-        if (item != previousItem || deck->size() == 1) candidates.push_back(&*item);
-    const DeckItem* chosen = RulesRandom().Pick(candidates);
-    _dictPreviousItemID[player] = chosen->ItemId;
-    return chosen;
+    int& previousItemId = _dictPreviousItemID[player];  // 0 if there is none
+    const DeckItem* item = PickOtherItem(*deck, previousItemId);
+    previousItemId = item->ItemId;
+    return item;
 }
 
 // ------------------------------------------------------------------------------------------- events
@@ -126,17 +131,17 @@ void ItemManager::Acquire(const ItemManagerEvent& event) {
     const int level = isSpecificItem ? event.ItemLevel : ItemLevelOf(event.PlayerRef, id, mode);
     const ItemData* item = DataManager::Items.Find(id);
     if (!item) return DebugPrint::LogError("Item", "ItemData is null. ItemId: {0}", id);
-    OVHeroController* agent = AgentManager::Get(event.PlayerRef);
-    if (!agent) return;
-    agent->SetItem(*item, level, isReusable);
-    if (event.EventType != ItemManagerEvent::E::DebugAcquire)  // it doesn't come from an item box
-        RecordItem(event.PlayerRef, MissionType::AcquireItemBox, id);
+    OVHeroController* runner = AgentManager::Get(event.PlayerRef);
+    if (!runner) return;
+    runner->SetItem(*item, level, isReusable);
+    const bool isForTest = event.EventType == ItemManagerEvent::E::DebugAcquire;
+    if (!isForTest) RecordItem(event.PlayerRef, MissionType::AcquireItemBox, id);
 }
 
 void ItemManager::Use(const ItemManagerEvent& event) {
-    const OVHeroController* agent = AgentManager::Get(event.PlayerRef);
-    if (event.ItemCount < 1 || !agent) return;
-    ItemObjectEvent::Trigger(event.ItemID, std::max(1, event.ItemLevel), event.PlayerRef, agent->Object());
+    const OVHeroController* runner = AgentManager::Get(event.PlayerRef);
+    if (event.ItemCount < 1 || !runner) return;
+    ItemObjectEvent::Trigger(event.ItemID, std::max(1, event.ItemLevel), event.PlayerRef, runner->Object());
     RecordItem(event.PlayerRef, MissionType::TotalItemUse, event.ItemID);
 }
 

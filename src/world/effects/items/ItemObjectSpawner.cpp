@@ -12,22 +12,26 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(ItemObjectSpawner)
 
-// Spawns the effects of an item that is used. If one can't be spawned, skips the others.
+// Returns null if the effect can't be spawned.
+static const NetworkObject* SpawnItemEffect(
+    int effectId, const ItemData& item, const ItemObjectEvent& event) {
+    const EffectData* effect = DataManager::EffectData.Find(effectId);
+    if (!effect) return nullptr;
+    return SpawnEffect(*effect, {.Owner = event.Owner,
+                                    .Root = event.Origin,
+                                    .Skill = DataManager::Skills.Find(item.SkillID),
+                                    .SkillLevel = event.ItemLevel,
+                                    .ItemId = item.ID});
+}
+
+// Spawns the effects of an item that is used. If one can't be spawned, skips those after it.
 void ItemObjectSpawner::OnEvent(const ItemObjectEvent& event) {
     const ItemData* item = DataManager::Items.Find(event.ItemID);
     if (!item || !IsValid() || !HasStateAuthority()) return;
-    const SkillData* skill = DataManager::Skills.Find(item->SkillID);
-    for (const int id : item->EffectIds) {
-        const EffectData* effect = DataManager::EffectData.Find(id);
-        if (!effect) return;
-        const NetworkObject* spawned = SpawnEffect(*effect, {.Owner = event.Owner,
-                                                                .Root = event.Origin,
-                                                                .Skill = skill,
-                                                                .SkillLevel = event.ItemLevel,
-                                                                .ItemId = item->ID});
-        if (!spawned) return;
-        // All effects together cost one use: the first call makes the item cool down, and during the cooldown
-        // DecreaseItemCount does nothing.
+    for (const int effectId : item->EffectIds) {
+        if (!SpawnItemEffect(effectId, *item, event)) return;
+        // An item with several effects loses only one use, because DecreaseItemCount ignores all calls after
+        // the first one until the item has cooled down.
         if (OVHeroController* owner = AgentManager::Get(event.Owner)) owner->DecreaseItemCount();
     }
 }

@@ -14,8 +14,8 @@
 
 namespace Orvanta {
 
-// A pad that falls to the ground in front of its owner, and then throws up the agents that step on it. Its
-// lifetime begins when it has landed.
+// A pad that falls to the ground in front of its owner, and then throws the agents that step on it into the
+// air. Its lifetime begins when it has landed.
 class JumpPad final : public OVNetworkEffect {
     bool IsHeavy() const override { return false; }
     void Begin() override;
@@ -41,14 +41,17 @@ void JumpPad::Begin() {
     const Vector3 halfSize{0.5f, 0.5f, 0.5f};
     const Vector3 center = Object().Position() + Vector3::Up() * halfSize.y;
     const size_t touchedColliderCount = OverlapBox(center, halfSize, "Ground", buffer).size();
-    const bool isInGround = touchedColliderCount > 1;  // a single one may be the ground below the pad
+    // Each cell of the ground has its own collider. A single one may be the ground below the pad.
+    const bool isInGround = touchedColliderCount > 1;
     if (isInGround) Object().Translate(Vector3::Up() * distanceOutOfGround);
 }
 
 void JumpPad::Move() {
     constexpr float tolerance = 0.01f;
     const float height = HeightAboveGround();
-    _isFalling = height > tolerance && height < Unlimited;
+    // A pad without ground below it stays in the air, and works there as if it had landed.
+    const bool isGroundBelow = height < Unlimited;
+    _isFalling = isGroundBelow && height > tolerance;
     if (_isFalling) {
         const float maxStep = _downforcePerSec * Runner().DeltaTime();
         Object().Translate(-Vector3::Up() * std::min(maxStep, height));
@@ -64,14 +67,14 @@ float JumpPad::HeightAboveGround() const {
     return ground ? ground.Distance - TableRow().Size.y / 2 : Unlimited;
 }
 
-// Throws up the agent, unless it still has the pad's buffs from an earlier touch.
+// Throws the agent into the air, unless it still has the pad's buffs from an earlier touch.
 bool JumpPad::OnHit(Agent& target) {
     const bool isForTarget = IsOwner(target) || !GetBool(Parameters(), "only_owner");
     if (!_hasLanded || _isFalling || !isForTarget) return false;
     const BuffList buffs = BuffsFor(target);
     if (HasAnyBuff(target, buffs)) return false;
     target.ApplyEffects(buffs);
-    BuffOwner();
+    GiveBuffsToOwner();
     Boost(target);
     ShowHitAt(Object().Position());
     return true;

@@ -4,7 +4,7 @@ namespace Orvanta {
 
 // Gives its owner the buffs that the skill has under "buff_id".
 class SelfBuff : public OVNetworkEffect {
-    void Begin() override { BuffOwner("buff_id", "buff_duration"); }
+    void Begin() override { GiveBuffsToOwner("buff_id", "buff_duration"); }
 };
 
 // The running boots, and other items that only buff their owner, such as the gecko gloves.
@@ -17,7 +17,7 @@ REGISTER_COMPONENT(ZivorActiveSkill)
 // Gives its owner the buffs that the skill has under "owner_buff_id". Those under "buff_id" are for the
 // targets of the skill's other effects.
 class OwnerBuff : public OVNetworkEffect {
-    void Begin() override { BuffOwner(); }
+    void Begin() override { GiveBuffsToOwner(); }
 };
 
 class Stealth final : public OwnerBuff {};

@@ -8,7 +8,7 @@
 namespace Orvanta {
 
 class Shield final : public OVNetworkEffect {
-    void Begin() override { BuffOwner(); }
+    void Begin() override { GiveBuffsToOwner(); }
     void End() override;
 };
 
@@ -18,7 +18,7 @@ public:
     void OnBlocked();
 
 private:
-    void Begin() override { BuffOwner(); }
+    void Begin() override { GiveBuffsToOwner(); }
     bool OnHit(Agent& target) override;
 };
 
@@ -27,14 +27,14 @@ public:
     virtual void StartBoostOnBadStatusBlock();
 
 private:
-    void Begin() override { BuffOwner(); }
+    void Begin() override { GiveBuffsToOwner(); }
     void End() override { ShowEndEffect(); }
 };
 
 // A shield that bursts when an agent touches it, and when its buff ends. The buff ends when it has blocked a
 // hit, or when its time is over.
 class SlimeShield final : public OVNetworkEffect {
-    void Begin() override { BuffOwner(); }
+    void Begin() override { GiveBuffsToOwner(); }
     bool OnHit(Agent& target) override;
     void End() override;
 };

@@ -5,7 +5,7 @@ namespace Orvanta {
 // Dozavi's skill: a boost with which the runner runs through others and hits them.
 class DozaviActiveSkillEffect final : public OVNetworkEffect {
     void Begin() override {
-        BuffOwner();
+        GiveBuffsToOwner();
         BoostOwner();
     }
     bool OnHit(Agent& target) override {

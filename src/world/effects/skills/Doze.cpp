@@ -15,7 +15,7 @@ namespace Orvanta {
 // Doze's dance, which makes the agents around her dance as well. They start after the activation delay, so
 // they still dance when Doze can run on.
 class DozeActiveSkill final : public OVNetworkEffect {
-    void Begin() override { BuffOwner("buff_id", "buff_duration"); }
+    void Begin() override { GiveBuffsToOwner("buff_id", "buff_duration"); }
     void Move() override {
         if (_hasFascinated) return;
         _hasFascinated = true;
@@ -45,7 +45,7 @@ class PullingHook final : public Projectile {
         Fly(Velocity);
     }
     void OnGround() override {
-        if (GetBool(Parameters(), "pulling_ground_target")) BuffOwner("buff_id", "buff_duration");
+        if (GetBool(Parameters(), "pulling_ground_target")) GiveBuffsToOwner("buff_id", "buff_duration");
         Projectile::OnGround();
     }
     void Render() override {

@@ -25,7 +25,7 @@ private:
     Replicated<NetworkId> HitEffectPlayerId{this, "HitEffectPlayerId"};  // the marked agent
     bool HasMarked() const { return HitEffectPlayerId != NetworkId(); }
 
-    void Show() override { Object().SetLocalScale(Vector3::One() * Parameter("effect_scale")); }
+    void AdjustLook() override { Object().SetLocalScale(Vector3::One() * Parameter("effect_scale")); }
     bool OnHit(Agent& target) override {
         if (HasMarked()) return false;
         HitWithSkill(target);
@@ -95,7 +95,7 @@ REGISTER_COMPONENT(DudadActiveSkillB)
 
 // Gives Dudad the buffs that her skill has for herself.
 class DudadActiveSkill final : public OVNetworkEffect {
-    void Begin() override { BuffOwner(); }
+    void Begin() override { GiveBuffsToOwner(); }
     void End() override { ShowEndEffect(); }
 };
 REGISTER_COMPONENT(DudadActiveSkill)

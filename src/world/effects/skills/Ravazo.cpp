@@ -18,7 +18,7 @@ class RavazoActiveSkillEffect final : public OVNetworkEffect {
 
     void Begin() override {
         RemainedGhostCount = int(Parameter("ghost_count"));
-        BuffOwner();
+        GiveBuffsToOwner();
         AddGhostOnBuff();
         const Ref<RavazoActiveSkillEffect> self = this;
         const auto onBlocked = [self] {

@@ -6,8 +6,8 @@ namespace Orvanta {
 
 // A whirlwind around Reru that throws up each agent once.
 class ReruActiveSkillB final : public OVNetworkEffect {
-    void Show() override { Object().SetLocalScale(Vector3::One() * Parameter("effect_scale")); }
-    void Begin() override { BuffOwner(); }
+    void AdjustLook() override { Object().SetLocalScale(Vector3::One() * Parameter("effect_scale")); }
+    void Begin() override { GiveBuffsToOwner(); }
 };
 REGISTER_COMPONENT(ReruActiveSkillB)
 

@@ -13,12 +13,12 @@ namespace Orvanta {
 class VezeActiveSkillEffect final : public OVNetworkEffect {
     static constexpr float DrawnRadius = 3.5f;  // cells, at scale 1
 
-    void Show() override {
+    void AdjustLook() override {
         Object().SetLocalScale(Vector3::One() * (Parameter("hit_range_radius") / DrawnRadius));
         SetSkillMaterial(/*on=*/true);
     }
     void Begin() override {
-        BuffOwner();
+        GiveBuffsToOwner();
         _lightningTimer = TickTimer::FromSeconds(_lightningDelay);
     }
     void Move() override {
@@ -28,7 +28,7 @@ class VezeActiveSkillEffect final : public OVNetworkEffect {
     }
     bool OnHit(Agent& target) override {
         if (!HitOnce(target)) return false;
-        BuffOwner("stats.owner_buff_id", "stats.owner_buff_duration");
+        GiveBuffsToOwner("stats.owner_buff_id", "stats.owner_buff_duration");
         return true;
     }
     void End() override {

@@ -23,18 +23,25 @@ Field FindField(const Json& entry, std::string_view path) {
     return {Member(entry, path.substr(0, dot)), path.substr(dot + 1)};
 }
 
+int GetIntAt(const Json& entry, std::string_view path) {
+    const Field field = FindField(entry, path);
+    return GetInt(field.Record, field.Name);
+}
+float GetFloatAt(const Json& entry, std::string_view path) {
+    const Field field = FindField(entry, path);
+    return GetFloat(field.Record, field.Name);
+}
+
 }  // namespace
 
 BuffList BuffsOfSkill(int skillId, int skillLevel, NetworkId target, NetworkId owner,
     std::string_view idField, std::string_view durationField) {
     BuffList buffs;
     for (const Json& entry : Member(DataManager::GetSkillParameters(skillId, skillLevel), "buffs")) {
-        const auto& [idRecord, idName] = FindField(entry, idField);
-        const int buffId = GetInt(idRecord, idName);
+        const int buffId = GetIntAt(entry, idField);
         const BuffData* buff = DataManager::Buffs.Find(buffId);
         if (!buff) continue;
-        const auto& [durationRecord, durationName] = FindField(entry, durationField);
-        const float seconds = GetFloat(durationRecord, durationName);
+        const float seconds = GetFloatAt(entry, durationField);
         auto data = ObjectActionData::Lasting(seconds, buffId, target, owner);
         data.SkillId = skillId;
         data.SkillLevel = skillLevel;

@@ -22,9 +22,14 @@ void SkillRecoveryOnHit(PlayerRef player, int skillId) {
         SkillManager::RecoveryGauge(player, hero->DataID, skill->SkillRecoveryOnHit);
 }
 
+// Returns null if no other object has given the buff to the target, or if that object was despawned.
+static const NetworkObject* FindAttacker(const NetworkActionData& data, const NetworkRunner& runner) {
+    return data.OwnerId == data.TargetId ? nullptr : runner.Find(data.OwnerId);
+}
+
 void NetworkActionData::NotifyAttacker(const NetworkRunner& runner) const {
-    const NetworkObject* owner = OwnerId == TargetId ? nullptr : runner.Find(OwnerId);
-    if (owner) HitActionEvent::Trigger(HitActionEvent::E::On, owner->InputAuthority());
+    const NetworkObject* attacker = FindAttacker(*this, runner);
+    if (attacker) HitActionEvent::Trigger(HitActionEvent::E::On, attacker->InputAuthority());
 }
 
 void NetworkActionData::GiveHitFeedback(const NetworkRunner& runner, const Agent& target) const {
@@ -34,7 +39,8 @@ void NetworkActionData::GiveHitFeedback(const NetworkRunner& runner, const Agent
 
 // ------------------------------------------------------------------------------------------ the visible part
 
-// Shows a buff on its target. Returns null if nothing has to be hidden at the end of the buff.
+// Shows a buff, either as an effect on its target or by a change of its owner's model. Returns the effect,
+// which must be hidden at the end of the buff. Null if there is none.
 static GameObject* ShowBuff(const BuffData& buff, const NetworkActionData& data, Agent& target, Agent* owner,
     const NetworkRunner& runner) {
     static constexpr Vector3 aboveHead{0, 1.54f, 0};
@@ -55,14 +61,12 @@ static GameObject* ShowBuff(const BuffData& buff, const NetworkActionData& data,
             const Animator* animator = target.GetAnimator();
             return ShowEffect(buff.BuffEffectPath, animator ? animator->Object() : target.Object());
         }
-        case Silence: {
-            const bool isFromOther = data.OwnerId != data.TargetId && runner.Find(data.OwnerId);
-            return isFromOther ? ScreenEffects->Mark(buff.BuffEffectPath, target) : nullptr;
-        }
+        case Silence:
+            return FindAttacker(data, runner) ? ScreenEffects->Mark(buff.BuffEffectPath, target) : nullptr;
         case Blind:
             if (target.NetObject()->HasInputAuthority()) {
-                constexpr float lowestLevel = 0;
-                return ScreenEffects->Blind(buff.BuffEffectPath, target, lowestLevel);
+                constexpr float blindnessLevel = 0;  // leaves the largest area visible
+                return ScreenEffects->Blind(buff.BuffEffectPath, target, blindnessLevel);
             }
             return ScreenEffects->Mark(buff.OtherBuffEffectPath, target);
         default:
@@ -71,6 +75,7 @@ static GameObject* ShowBuff(const BuffData& buff, const NetworkActionData& data,
     }
 }
 
+// Shows the buff, plays its sound, and notifies the attacker if the buff comes from a hit.
 GameObject* NetworkActionData::ActiveEffect(NetworkRunner& runner) const {
     const BuffData* buff = DataManager::Buffs.Find(BuffId);
     Agent* target = FindAgent(runner, TargetId);

@@ -10,7 +10,7 @@ namespace Orvanta {
 // A ghost that covers the screen of each player except its owner.
 class GhostTrap final : public OVNetworkEffect {
     void Begin() override { LifeTimer = TickTimer::FromSeconds(Parameter("entire_life_time")); }
-    void Show() override { Object().Get<Visual>()->SetEnabled(!HasInputAuthority()); }
+    void AdjustLook() override { Object().Get<Visual>()->SetEnabled(!HasInputAuthority()); }
     void Render() override {
         const Camera& camera = MainCamera();
         Object().SetPose(camera.Position + camera.Rotation.Forward() * _distance, camera.Rotation);

@@ -12,9 +12,10 @@ namespace Orvanta {
 void Lob::Move() {
     const Vector3 position = Object().Position();
     if (IsGroundAt(position)) return OnLanded();
-    const bool hitsWall = !_isFalling && IsGroundAt(position + Velocity * Runner().DeltaTime());
-    if (hitsWall) {
-        _isFalling = true;
+    const Vector3 nextPosition = position + Velocity * Runner().DeltaTime();
+    const bool hitsGround = !_isFalling && IsGroundAt(nextPosition);  // a wall, a ceiling or the floor
+    if (hitsGround) {
+        _isFalling = true;  // straight down from here
         Velocity = {};
     }
     Velocity.y += Parameter("gravity");  // the change per tick

@@ -14,7 +14,7 @@ protected:
 private:
     bool IsGroundAt(Vector3 position) const;
 
-    bool _isFalling = false;  // true after the projectile has hit a wall or the ground
+    bool _isFalling = false;  // straight down, because the projectile has hit the ground or a wall
 };
 
 }  // namespace Orvanta

@@ -35,6 +35,7 @@ class RollingBall final : public OVNetworkEffect {
         return hit && -Dot(hit.Normal, direction) > minSteepness;
     }
     void MoveOutOfGround();
+    CastHit FollowGround();
 
     float _speed = 0;
 };
@@ -45,10 +46,10 @@ void RollingBall::MoveOutOfGround() {
     const Vector3 position = Object().Position();
     const bool isInGround = CheckBox(position, TableRow().Size * 0.5f, "Ground");
     if (!isInGround) return;
-    const float distanceToOwner = TableRow().Position.x;  // the ball starts this far ahead of its owner
-    const Vector3 up = Vector3::Up() * distanceToOwner;
+    const float distanceToOwner = TableRow().Position.x;
     const Vector3 back = -Direction() * distanceToOwner;
-    constexpr float testedHalfSize = 0.1f;  // cells
+    const Vector3 up = Vector3::Up() * distanceToOwner;  // the table has no other distance for this
+    constexpr float testedHalfSize = 0.1f;               // cells
     const bool isFreeAbove = !CheckBox(position + up, Vector3::One() * testedHalfSize, "Ground");
     Object().Translate(isFreeAbove ? up : back);
 }
@@ -57,19 +58,28 @@ void RollingBall::Move() {
     const float deltaTime = Runner().DeltaTime();
     _speed += Parameter("move_acceleration") * deltaTime;
     Object().Translate(Direction() * (_speed * deltaTime));
+    const CastHit ground = FollowGround();
 
+    // A ball that was dropped straight down has the direction (0, 0) until it meets a slope.
+    const bool isRolling = Direction().x != 0;
+    const bool isOnSlope = ground && ground.Normal.x != 0;
+    if (!isRolling && isOnSlope) Face({ground.Normal.x < 0 ? -1.f : 1.f, 0});
+
+    const bool isAtWall = IsBlocked(Direction());
+    const bool isUnderLowCeiling = IsBlocked(Vector3::Up());
+    if (isAtWall || isUnderLowCeiling) Finish(OVEffectState::Hit);
+}
+
+// Moves the ball up or down onto the ground, or lets it fall if the ground is too far below. Returns the
+// ground that the ball has reached, if any.
+CastHit RollingBall::FollowGround() {
     // For this effect, the skill's "gravity" is a constant speed, not an acceleration. It is negative.
     const float fallSpeed = -Parameter("gravity");
-    const float fallDistance = fallSpeed * deltaTime;
+    const float fallDistance = fallSpeed * Runner().DeltaTime();
     const CastHit ground = FindGround(-Vector3::Up(), Radius() + fallDistance);
     const float heightChange = ground ? Radius() - ground.Distance : -fallDistance;
     Object().Translate(Vector3::Up() * heightChange);
-
-    const bool fallsStraightDown = Direction().x == 0;
-    const bool isOnSlope = ground && ground.Normal.x != 0;
-    if (fallsStraightDown && isOnSlope) Face({ground.Normal.x < 0 ? -1.f : 1.f, 0});
-    const bool isUnderLowCeiling = IsBlocked(Vector3::Up());
-    if (IsBlocked(Direction()) || isUnderLowCeiling) Finish(OVEffectState::Hit);
+    return ground;
 }
 
 }  // namespace Orvanta

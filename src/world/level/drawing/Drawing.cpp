@@ -29,6 +29,8 @@ Drawing::Drawing(std::string file, std::string_view text) : _file(std::move(file
     }
     AddPicture(picture);
     if (_cells.empty()) Fail(line, "there is no picture below a line 'map:'");
+    // Objects are created in the order of their cells, and the race starts at the first spawn point. This
+    // must be the topmost one, also if it is in a later picture.
     std::ranges::stable_sort(
         _cells, std::ranges::greater(), [](const Cell& cell) { return cell.Position.y; });
 }
@@ -44,7 +46,8 @@ void Drawing::ReadEntry(int line, std::string_view text) {
     if (colon == text.npos) Fail(line, "this is neither a setting 'name: value' nor a character 'X: kind'");
     const std::string name = Trim(text.substr(0, colon));
     const Entry entry{line, Trim(text.substr(colon + 1))};
-    if (name.size() > 1) {
+    const bool isSetting = name.size() > 1;  // an entry of the legend has a single character
+    if (isSetting) {
         if (!_settings.emplace(name, entry).second) Fail(line, Format("'{0}' is set twice", name));
         return;
     }

@@ -24,7 +24,7 @@ static bool CanRunnersReach(const Drawing& drawing, Vector2Int cell, std::string
         [&](const Drawing::Cell& object) { return distances.To(object.Position).has_value(); });
 }
 
-std::vector<std::string> FindHoles(const Drawing& drawing) {
+std::vector<std::string> WarningsAboutHoles(const Drawing& drawing) {
     constexpr int lowestRow = 0;
     const std::string fallStoppers = CharactersThatStopFalls(drawing);
     const auto isOpen = [&](int column) {
@@ -37,6 +37,7 @@ std::vector<std::string> FindHoles(const Drawing& drawing) {
         const int firstColumn = column;
         while (column < drawing.Width() && isOpen(column)) ++column;
         const int holeWidth = column - firstColumn;
+        // Runners who reach one cell of the hole can reach all of them, so it is enough to test the first.
         if (holeWidth > 0 && CanRunnersReach(drawing, {firstColumn, lowestRow}, fallStoppers))
             warnings.push_back(
                 Format("{0}: the hole {1} cells from the left, {2} wide, has no DeathBlock below",

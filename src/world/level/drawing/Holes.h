@@ -9,6 +9,6 @@ namespace Orvanta {
 
 // Returns a warning for each hole in the lowest row of a drawing that has no death block in it. A runner who
 // falls through dies only after a while, out of sight.
-std::vector<std::string> FindHoles(const Drawing& drawing);
+std::vector<std::string> WarningsAboutHoles(const Drawing& drawing);
 
 }  // namespace Orvanta

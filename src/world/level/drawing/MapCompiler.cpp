@@ -284,7 +284,7 @@ private:
         if (kind.Settings.Kind == "SpawnPoint") PrepareSpawnPoint(cell);
         if (kind.Settings.Kind == "TextBoxBlock")
             WithErrorsInLine(kind.Line, [&] { RequireLocalizedSign(); });
-        if (IsOffset(kind.Settings.To)) WithErrorsInLine(kind.Line, [&] { SetRailEnd(kind); });
+        if (IsOffset(kind.Settings.Target)) WithErrorsInLine(kind.Line, [&] { SetRailEnd(kind); });
     }
     // Adds a record to the map's list for this kind of object, with the settings from the kind's entry in the
     // legend.
@@ -347,7 +347,7 @@ private:
     void SetRailEnd(const Kind& kind) {
         if (kind.Settings.Kind != "Rail") throw std::runtime_error("only a Rail leads to cells");
         UserInteractionRailSave& rail = _map.InteractionRailSaves.back();
-        SetSetting(ClassOf<UserInteractionRailSave>(), &rail, "TargetGrid", kind.Settings.To);
+        SetSetting(ClassOf<UserInteractionRailSave>(), &rail, "TargetGrid", kind.Settings.Target);
         rail.TargetGrid = {rail.Grid.X + rail.TargetGrid.X, rail.Grid.Y + rail.TargetGrid.Y};
     }
 
@@ -365,7 +365,7 @@ private:
         constexpr std::string_view cantRide[] = {
             "SpawnPoint", "BotTrigger", "CheckPoint", "Rail", "Decoration"};
         if (std::ranges::find(cantRide, kind.Settings.Kind) != std::end(cantRide)) return;
-        const std::string& ride = kind.Settings.Ride;
+        const std::string& ride = kind.Settings.RideMode;
         if (!ride.empty() && ride != "Reversed" && ride != "OnTouch" && ride != "Reversed,OnTouch")
             _drawing.Fail(
                 kind.Line, Format("ride can't be '{0}', only Reversed, OnTouch or Reversed,OnTouch", ride));
@@ -384,7 +384,7 @@ private:
     // Connects an object with the one whose character "to=" names in the legend. Each of the two characters
     // must be in the picture exactly once. Does nothing if "to=" is missing or contains an offset.
     void ConnectWithTarget(const Kind& kind) {
-        if (kind.Settings.To.empty() || IsOffset(kind.Settings.To)) return;
+        if (kind.Settings.Target.empty() || IsOffset(kind.Settings.Target)) return;
         const auto findSingleCell = [&](const std::string& character) {
             const auto found = character.size() == 1 ? _placedCells.find(character[0]) : _placedCells.end();
             if (found == _placedCells.end() || found->second.size() != 1)
@@ -393,7 +393,7 @@ private:
             return ToGrid(found->second[0].Position);
         };
         const Grid start = findSingleCell(std::string(1, kind.Character));
-        const Grid end = findSingleCell(kind.Settings.To);
+        const Grid end = findSingleCell(kind.Settings.Target);
         if (kind.Settings.Kind == "Rail")
             std::ranges::find(_map.InteractionRailSaves, start, &UserInteractionSave::Grid)->TargetGrid = end;
         else if (kind.Settings.Kind == "PathBlocker")

@@ -33,9 +33,9 @@ ObjectSettings ObjectSettings::Read(const Drawing& drawing, const Drawing::Entry
         }
         const std::string name = word.substr(0, equals), value = word.substr(equals + 1);
         if (name == "to")
-            settings.To = value;
+            settings.Target = value;
         else if (name == "ride")
-            settings.Ride = value;
+            settings.RideMode = value;
         else
             settings.Values.emplace_back(name, value);
     }

@@ -10,8 +10,8 @@ struct ObjectSettings {
     std::vector<std::pair<std::string, std::string>> Values;
     // The value of "to=": the character of the connected object. For a rail, this can also be the offset of
     // the rail's end in cells, such as "(6,0)".
-    std::string To;
-    std::string Ride;  // the value of "ride=": how the object rides its rail
+    std::string Target;
+    std::string RideMode;  // the value of "ride=": how the object rides its rail
 
     static ObjectSettings Read(const Drawing& drawing, const Drawing::Entry& entry);
 };

@@ -67,7 +67,7 @@ void TargetDetectorWithAimMarker::AimWithStick(Vector2 stick) {
     _isOverriding = true;
     _aimMarker->Object().SetParent(&Object());
     _aimMarker->SetTarget(nullptr);
-    _aimMarker->OverridenPosition = AimPoint(stick);
+    _aimMarker->OverridenPosition = AimOffset(stick);
     _aimMarker->Enable();
 }
 
@@ -75,7 +75,7 @@ void TargetDetectorWithAimMarker::AimWithStick(Vector2 stick) {
 void TargetDetectorWithAimMarker::EndAiming(Vector2 stick) {
     if (_isOverriding) {
         _isOverriding = false;
-        ScanForTargets(AimPoint(stick));
+        ScanForTargets(AimOffset(stick));
     }
     ShowMarker(nullptr);  // the next scan marks the target again
 }
