@@ -1,5 +1,6 @@
 #include "films/FilmActor.h"
 
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -52,7 +53,7 @@ bool FilmActor::MoveTo(Vector3 position) const {
 float FilmActor::ProgressToNextStep() const {
     if (HasArrived()) return 0;
     const float start = CurrentStep().At, end = _steps[_nextStepIndex].At;
-    return (_time - start) / (end - start);
+    return std::min((_time - start) / (end - start), 1.f);
 }
 
 void FilmActor::BeginNextStep() {

@@ -57,5 +57,19 @@ TEST(Film, LetsItsActorsRunJumpAndSwing) {
     }
 }
 
+TEST(Film, DoesNotLetItsActorsLandBelowTheGround) {
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
+    Time().Drive({});
+    const AssetFile file{"", "test", R"({ "name": "Runner", "components": [{ "type": "FilmActor", "steps": [
+        { "at": 0, "place": [0, 0], "rise": 2 }, { "at": 1.01, "place": [4, 0] }] }] })"};
+    const GameObject& runner = Template::FromFile(file).Create();
+    while (Time().Now() < 1.1) {
+        RunFrame(1. / 60);
+        EXPECT_GE(runner.Position().y, 0) << Time().Now();
+    }
+    EXPECT_EQ(runner.Position().x, 4);
+}
+
 }  // namespace
 }  // namespace Orvanta
