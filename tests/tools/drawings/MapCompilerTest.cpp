@@ -179,6 +179,8 @@ TEST(MapCompiler, ReportsMistakesWithTheirLine) {
             "1: 'Jump!' is no key of LocalizationData.tsv, by which all players could read the sign"},
         {"Q: MovingPlatform ride=OnTouch\nmap:\n   SQ\n#######", "3: 'Q' is not in the middle of a rail"},
         {"#: JumpSpring" + Strip, "1: '#' always means ground"},
+        {".: JumpSpring" + Strip, "1: '.' always means air"},
+        {" : JumpSpring" + Strip, "1: ' ' always means air"},
         {"Q: ItemBox\nQ: ManaOrb" + Strip, "2: 'Q' is in line 1 already"},
         {"weather: rain" + Strip, "1: there is no setting 'weather'"},
         {"name: Hafen & Meer" + Strip,

@@ -9,6 +9,10 @@ namespace Orvanta {
 DrawingError::DrawingError(std::string_view file, int line, std::string_view problem)
     : std::runtime_error(Format("{0}:{1}: {2}", file, line, problem)) {}
 
+static bool IsAir(char character) {
+    return character == ' ' || character == '.';
+}
+
 Drawing::Drawing(std::string file, std::string_view text) : _file(std::move(file)) {
     std::vector<Row> picture;
     bool isInPicture = false;
@@ -51,10 +55,12 @@ void Drawing::ReadEntry(int line, std::string_view text) {
         if (!_settings.emplace(name, entry).second) Fail(line, Format("'{0}' is set twice", name));
         return;
     }
-    const auto earlier = std::ranges::find(_legend, name[0], &std::pair<char, Entry>::first);
+    const char character = name.empty() ? ' ' : name[0];
+    if (IsAir(character)) Fail(line, Format("'{0}' always means air", character));
+    const auto earlier = std::ranges::find(_legend, character, &std::pair<char, Entry>::first);
     if (earlier != _legend.end())
-        Fail(line, Format("'{0}' is in line {1} already", name, earlier->second.Line));
-    _legend.emplace_back(name[0], entry);
+        Fail(line, Format("'{0}' is in line {1} already", character, earlier->second.Line));
+    _legend.emplace_back(character, entry);
 }
 
 // Adds a picture to the right of the previous ones. The lowest rows of all pictures are at the same height.
@@ -67,8 +73,7 @@ void Drawing::AddPicture(const std::vector<Row>& rows) {
         width = std::max(width, int(text.size()));
         for (int column = 0; column < int(text.size()); ++column) {
             const char character = text[size_t(column)];
-            const bool isAir = character == ' ' || character == '.';
-            if (isAir) continue;
+            if (IsAir(character)) continue;
             const Vector2Int position{_width + column, height - 1 - row};
             _cells.push_back({line, character, position});
             _characters[{position.x, position.y}] = character;
