@@ -42,7 +42,7 @@ double AreaBetween(Point a, Point b) {
 Shape ExtendedParallelogram(Point centre, Point a, Point b, Point third) {
     const double area = AreaBetween(a, b);
     if (area == 0) return Shape::Box(centre, a, b);
-    // `third` is the sum of a multiple of `a` and a multiple of `b`. These are the two factors, without signs.
+    // `third` is the sum of a multiple of `a` and one of `b`. These are the two factors, without signs.
     const double factorOfA = AreaBetween(third, b) / area;
     const double factorOfB = AreaBetween(a, third) / area;
     return Shape::Box(centre, a * (1 + factorOfA), b * (1 + factorOfB));

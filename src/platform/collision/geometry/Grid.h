@@ -136,8 +136,8 @@ inline void Grid::Sweep::ClipTo(const Area& area) {
     // The moving area enters the given one with its front, and leaves it with its back.
     const auto clipAlongAxis = [this](double startMin, double startMax, double directionOnAxis,
                                    double areaMin, double areaMax) {
-        // A sweep that doesn't move on this axis isn't limited. If it passes beside the area, it just finds no
-        // colliders.
+        // A sweep that doesn't move on this axis isn't limited. If it passes beside the area, it just finds
+        // no colliders.
         if (directionOnAxis == 0) return;
         const bool isForwards = directionOnAxis > 0;
         const double distanceToEnter =

@@ -49,8 +49,8 @@ Obstacle::Sides::Sides(const Shape& shape) {
         const Point endNormal = items[count - 1].Direction();
         items[count++] = {.start = end, .normal = endNormal, .length = 0};
     }
-    // The sides are in counter-clockwise order. Start with the smallest angle, so that they are also sorted by
-    // the angles of their normals.
+    // The sides are in counter-clockwise order. Start with the smallest angle, so that they are also sorted
+    // by the angles of their normals.
     const auto smallestAngle = std::min_element(items.begin(), items.begin() + count,
         [](const Side& a, const Side& b) { return PseudoAngle(a.normal) < PseudoAngle(b.normal); });
     std::rotate(items.begin(), smallestAngle, items.begin() + count);
