@@ -143,14 +143,14 @@ QQuickItem* FindPressable(QQuickItem* item) {
 }
 
 // Returns all items that can be dragged by a press on `target`, the innermost one first.
-std::vector<QPointer<QQuickItem>> FindDraggable(QQuickItem* target) {
-    std::vector<QPointer<QQuickItem>> draggable;
+std::vector<QPointer<QQuickItem>> FindDraggableItems(QQuickItem* target) {
+    std::vector<QPointer<QQuickItem>> draggableItems;
     QQuickItem* item = FindHandler<HandlesDrag>(target, TouchArea::Drags);
     while (item) {
-        draggable.emplace_back(item);
+        draggableItems.emplace_back(item);
         item = FindHandler<HandlesDrag>(item->parentItem(), TouchArea::Drags);
     }
-    return draggable;
+    return draggableItems;
 }
 
 // Passes a pointer event to an item. Calls `areaFunction` if the item is a TouchArea. Also calls
@@ -159,8 +159,8 @@ template <class Interface>
 void Dispatch(QQuickItem* item, void (TouchArea::*areaFunction)(const Pointer&),
     void (Interface::*componentFunction)(const Pointer&), const Pointer& pointer) {
     if (!item) return;
-    // Collects the components before calling any. A call may deactivate other components, which still have to
-    // be called.
+    // The components are collected first, so that each one that is active now gets the event, even if another
+    // one deactivates it meanwhile.
     std::vector<Ref<Component>> components;
     if (const Element* element = Element::Of(item))
         for (Component* component : element->Object().Components())
@@ -223,17 +223,23 @@ QQuickItem* PointerRouter::FindTarget(Vector2 screenPoint, Precision precision) 
     QQuickItem* topmostItem = items.empty() ? nullptr : items.front();
     if (precision == Precision::Mouse) return topmostItem;
 
-    // A finger easily misses a small item, such as a button on a card. So a small item next to the finger
-    // gets the press if the finger hits nothing else, or only the item on which the small one lies.
-    QQuickItem* hitItem = FindPressable(topmostItem);
-    const std::vector<QQuickItem*> enlargedItems = ItemsAt(screenPoint, Precision::Finger);
-    QQuickItem* smallItem = enlargedItems.empty() ? nullptr : FindPressable(enlargedItems.front());
-    const bool isOtherItem = smallItem && smallItem != hitItem;
-    if (isOtherItem && (!hitItem || IsCenteredOn(*smallItem, *hitItem))) return smallItem;
+    const QQuickItem* hitItem = FindPressable(topmostItem);
+    if (QQuickItem* smallItem = FindMissedSmallItem(screenPoint, hitItem)) return smallItem;
     if (hitItem) return topmostItem;
-
+    // The finger may also have missed the edge of a large item.
     QQuickItem* nearbyItem = FindPressableAround(screenPoint, items);
     return nearbyItem ? nearbyItem : topmostItem;
+}
+
+// Returns a small item that the finger has just missed, such as a button on a card, or null. `hitItem` is the
+// item that the finger hits exactly, or null. It keeps the press unless the small item lies on it.
+QQuickItem* PointerRouter::FindMissedSmallItem(Vector2 screenPoint, const QQuickItem* hitItem) const {
+    // With this precision, small items have enlarged areas.
+    const std::vector<QQuickItem*> items = ItemsAt(screenPoint, Precision::Finger);
+    QQuickItem* smallItem = items.empty() ? nullptr : FindPressable(items.front());
+    if (!smallItem || smallItem == hitItem) return nullptr;
+    const bool keepsPress = hitItem && !IsCenteredOn(*smallItem, *hitItem);
+    return keepsPress ? nullptr : smallItem;
 }
 
 // Returns a pressable item next to the point, or null. Searches in rings around the point, up to the distance
@@ -262,12 +268,17 @@ Vector2 PointerRouter::ToScreen(QPointF inWindow) const {
     return {float(point.x()), float(_canvas.height() - point.y())};
 }
 
+// Returns the object of the topmost item at the point, or of the closest named item around it, or null.
+GameObject* PointerRouter::ObjectAt(Vector2 screenPoint) const {
+    const std::vector<QQuickItem*> items = ItemsAt(screenPoint);
+    const Element* element = items.empty() ? nullptr : Element::Around(items.front());
+    return element ? &element->Object() : nullptr;
+}
+
 void PointerRouter::UpdatePosition(Pointer& pointer, Vector2 screenPoint) const {
     pointer.Delta = screenPoint - pointer.Position;
     pointer.Position = screenPoint;
-    const std::vector<QQuickItem*> items = ItemsAt(screenPoint);
-    const Element* element = items.empty() ? nullptr : Element::Around(items.front());
-    pointer.Over = element ? &element->Object() : nullptr;
+    pointer.Over = ObjectAt(screenPoint);
 }
 
 // --------------------------------------------------------------------------- events of the window
@@ -306,17 +317,27 @@ bool PointerRouter::OnMouse(const QMouseEvent& event) {
 bool PointerRouter::OnTouch(const QTouchEvent& event) {
     PlayerInput().DeviceInUse = InputDeviceKind::Pointer;
     const bool isCancelled = event.type() == QEvent::TouchCancel;
-    bool isHandled = true;
-    for (const QEventPoint& finger : event.points()) {
-        const Vector2 screenPoint = ToScreen(finger.scenePosition());
-        if (isCancelled || finger.state() == QEventPoint::Released)
-            isHandled &= OnPointerUp(finger.id(), screenPoint, isCancelled);
-        else if (finger.state() == QEventPoint::Pressed)
-            isHandled &= OnPointerDown(finger.id(), screenPoint);
-        else if (finger.state() == QEventPoint::Updated)
-            isHandled &= OnPointerMoved(finger.id(), screenPoint);
+    // If one finger is on an item of Qt, such as a text field, Qt gets the event with all fingers. Our own
+    // items ignore events from Qt, so they don't handle their fingers twice.
+    bool mustQtHandleEvent = false;
+    for (const QEventPoint& finger : event.points())
+        if (!OnFinger(finger, isCancelled)) mustQtHandleEvent = true;
+    return !mustQtHandleEvent;
+}
+
+bool PointerRouter::OnFinger(const QEventPoint& finger, bool isCancelled) {
+    const Vector2 screenPoint = ToScreen(finger.scenePosition());
+    if (isCancelled) return OnPointerUp(finger.id(), screenPoint, isCancelled);
+    switch (finger.state()) {
+        case QEventPoint::Pressed:
+            return OnPointerDown(finger.id(), screenPoint);
+        case QEventPoint::Updated:
+            return OnPointerMoved(finger.id(), screenPoint);
+        case QEventPoint::Released:
+            return OnPointerUp(finger.id(), screenPoint);
+        default:
+            return true;  // the finger hasn't moved
     }
-    return isHandled;
 }
 
 bool PointerRouter::OnWheel(const QWheelEvent& event) {
@@ -333,24 +354,26 @@ bool PointerRouter::OnWheel(const QWheelEvent& event) {
 bool PointerRouter::OnPointerDown(int pointerId, Vector2 screenPoint) {
     Press press = CreatePress(pointerId, screenPoint);
     const bool isIgnored = IsMeantForRemovedItem(press);
-    if (isIgnored) press.pressed = press.clickable = nullptr;
+    if (isIgnored) press.pressedItem = press.clickableItem = nullptr;
     _presses[pointerId] = press;
     if (press.isHandledByQt) return false;
     if (!isIgnored) StopWriting();  // a press outside of a text field ends writing there
-    Dispatch(press.pressed, &TouchArea::Press, &HandlesPress::OnPointerDown, press.pointer);
+    Dispatch(press.pressedItem, &TouchArea::Press, &HandlesPress::OnPointerDown, press.pointer);
     return true;
 }
 
 // Finds the items that get the events of a pointer that was pressed at this point.
 PointerRouter::Press PointerRouter::CreatePress(int pointerId, Vector2 screenPoint) const {
     Press press;
-    press.pointer.Id = pointerId;
-    press.pointer.Position = press.pointer.PressedAt = screenPoint;
-    UpdatePosition(press.pointer, screenPoint);
+    press.pointer = {.Id = pointerId,
+        .Position = screenPoint,
+        .Delta = {},
+        .PressedAt = screenPoint,
+        .Over = ObjectAt(screenPoint)};
     QQuickItem* target = FindTarget(screenPoint, PrecisionOf(press.pointer));
-    press.pressed = FindHandler<HandlesPress>(target, TouchArea::Presses);
-    press.clickable = FindClickable(target);
-    press.draggable = FindDraggable(target);
+    press.pressedItem = FindHandler<HandlesPress>(target, TouchArea::Presses);
+    press.clickableItem = FindClickable(target);
+    press.draggableItems = FindDraggableItems(target);
     const bool isQtItem = target && !qobject_cast<TouchArea*>(target);
     press.isHandledByQt = isQtItem && target->acceptedMouseButtons() & Qt::LeftButton;
     return press;
@@ -365,7 +388,7 @@ void PointerRouter::StopWriting() {
 // Returns true if the press is the second one of a double click but hits another item than the first one. The
 // press was then meant for an item that the first click has removed, such as a popup.
 bool PointerRouter::IsMeantForRemovedItem(const Press& press) const {
-    const bool hitsOtherItem = press.clickable != _lastClick.item;
+    const bool hitsOtherItem = press.clickableItem != _lastClick.item;
     return press.pointer.Id != Pointer::Keys && hitsOtherItem && IsJustClicked(press.pointer.PressedAt);
 }
 
@@ -385,32 +408,31 @@ bool PointerRouter::OnPointerMoved(int pointerId, Vector2 screenPoint) {
     Press& press = entry->second;
     if (press.isHandledByQt) return false;
     UpdatePosition(press.pointer, screenPoint);
-    if (press.isDragging || BeginDrag(press))
-        Dispatch(press.dragged, &TouchArea::Drag, &HandlesDrag::OnDrag, Pointer(press.pointer));
+    if (!press.isDragging) BeginDragIfMovedEnough(press);
+    if (press.isDragging) Dispatch(press.draggedItem, &TouchArea::Drag, &HandlesDrag::OnDrag, press.pointer);
     return true;
 }
 
-// Begins a drag if the pointer has moved far enough, and returns whether it has. The drag goes to the
-// innermost item that can follow the movement. For example, a vertical movement skips a row that only moves
-// sideways, and scrolls the list around it.
-bool PointerRouter::BeginDrag(Press& press) {
+// Begins a drag if the pointer has moved far enough since it was pressed. The drag goes to the innermost item
+// that can follow the movement. For example, a vertical movement skips a row that only moves sideways, and
+// scrolls the list around it.
+void PointerRouter::BeginDragIfMovedEnough(Press& press) {
     const Vector2 movement = press.pointer.Position - press.pointer.PressedAt;
-    // If the drag would end the press of another item, a finger must move further.
     const auto followsFarEnough = [&](const Item& item) {
-        const bool wouldEndPress = press.pressed && press.pressed != item;
+        if (!item) return false;  // deleted since the press
+        // If the drag would end the press of another item, a finger must move further.
+        const bool wouldEndPress = press.pressedItem && press.pressedItem != item;
         const float tolerance = press.pointer.IsFinger() && wouldEndPress ? FingerTolerance : MouseTolerance;
-        return item && FollowedDistance(*item, movement) >= tolerance;
+        return FollowedDistance(*item, movement) >= tolerance;
     };
-    const auto dragged = std::ranges::find_if(press.draggable, followsFarEnough);
-    if (dragged == press.draggable.end()) return false;
+    const auto found = std::ranges::find_if(press.draggableItems, followsFarEnough);
+    if (found == press.draggableItems.end()) return;
     press.isDragging = true;
-    press.dragged = *dragged;
-    Dispatch(press.dragged, &TouchArea::BeginDrag, &HandlesDrag::OnBeginDrag, Pointer(press.pointer));
-    if (press.pressed != press.dragged) {
-        Dispatch(press.pressed, &TouchArea::Release, &HandlesPress::OnPointerUp, Pointer(press.pointer));
-        press.pressed = press.clickable = nullptr;
-    }
-    return true;
+    press.draggedItem = *found;
+    Dispatch(press.draggedItem, &TouchArea::BeginDrag, &HandlesDrag::OnBeginDrag, press.pointer);
+    if (press.pressedItem == press.draggedItem) return;  // the item stays pressed
+    Dispatch(press.pressedItem, &TouchArea::Release, &HandlesPress::OnPointerUp, press.pointer);
+    press.pressedItem = press.clickableItem = nullptr;
 }
 
 bool PointerRouter::OnPointerUp(int pointerId, Vector2 screenPoint, bool isCancelled) {
@@ -419,33 +441,40 @@ bool PointerRouter::OnPointerUp(int pointerId, Vector2 screenPoint, bool isCance
     Press press = entry.mapped();
     if (press.isHandledByQt) return false;
     UpdatePosition(press.pointer, screenPoint);
-
-    // A finger that has hardly moved still clicks the item on which it was pressed.
-    const Vector2 pressedAt = press.pointer.PressedAt;
-    const bool hasHardlyMoved = (screenPoint - pressedAt).Length() < FingerTolerance;
-    const Vector2 clickedPoint = press.pointer.IsFinger() && hasHardlyMoved ? pressedAt : screenPoint;
-    QQuickItem* target = FindTarget(clickedPoint, PrecisionOf(press.pointer));
-    const bool isClick = !isCancelled && press.clickable && FindClickable(target) == press.clickable;
-
-    Dispatch(press.pressed, &TouchArea::Release, &HandlesPress::OnPointerUp, press.pointer);
+    // Checked before the release, which may change what lies under the pointer.
+    const bool isClick = !isCancelled && IsClick(press);
+    Dispatch(press.pressedItem, &TouchArea::Release, &HandlesPress::OnPointerUp, press.pointer);
     if (isClick) {
-        const bool canBeDoubleClick = pointerId != Pointer::Keys;
-        if (canBeDoubleClick)
-            _lastClick = {
-                .item = press.clickable, .point = pressedAt, .time = Time().UnscaledNow(), .isNew = true};
-        Dispatch(press.clickable, &TouchArea::Click, &HandlesClick::OnPointerClick, press.pointer);
+        const bool canStartDoubleClick = pointerId != Pointer::Keys;
+        if (canStartDoubleClick)
+            _lastClick = {.item = press.clickableItem,
+                .point = press.pointer.PressedAt,
+                .time = Time().UnscaledNow(),
+                .isTimeProvisional = true};
+        Dispatch(press.clickableItem, &TouchArea::Click, &HandlesClick::OnPointerClick, press.pointer);
     }
     if (press.isDragging)
-        Dispatch(press.dragged, &TouchArea::EndDrag, &HandlesDrag::OnEndDrag, press.pointer);
+        Dispatch(press.draggedItem, &TouchArea::EndDrag, &HandlesDrag::OnEndDrag, press.pointer);
     return true;
 }
 
+// Returns true if the pointer is released over the item that its press can click.
+bool PointerRouter::IsClick(const Press& press) const {
+    if (!press.clickableItem) return false;
+    const Pointer& pointer = press.pointer;
+    // A finger that has hardly moved still clicks the item on which it was pressed.
+    const bool hasHardlyMoved = (pointer.Position - pointer.PressedAt).Length() < FingerTolerance;
+    const Vector2 clickedPoint = pointer.IsFinger() && hasHardlyMoved ? pointer.PressedAt : pointer.Position;
+    return FindClickable(FindTarget(clickedPoint, PrecisionOf(pointer))) == press.clickableItem;
+}
+
 void PointerRouter::OnEvent(const FrameBeginsEvent& frame) {
-    if (_lastClick.isNew) {
-        // The player sees the effect of a click in this frame at the earliest, so the time for a double click
-        // starts now. The clock hasn't advanced to this frame yet, so the frame's length is added.
-        _lastClick.time = Time().UnscaledNow() + frame.Seconds;
-        _lastClick.isNew = false;
+    if (_lastClick.isTimeProvisional) {
+        // The player sees the effect of the click in this frame at the earliest. So the time for a double
+        // click starts with this frame.
+        const double timeOfThisFrame = Time().UnscaledNow() + frame.Seconds;  // the clock hasn't advanced yet
+        _lastClick.time = timeOfThisFrame;
+        _lastClick.isTimeProvisional = false;
     }
     if (_hasMouseMoved) {
         _hasMouseMoved = false;

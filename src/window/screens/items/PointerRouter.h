@@ -52,15 +52,15 @@ private:
     struct Click {
         Item item;  // null if the item is gone or shows other content
         Vector2 point;
-        double time = -1;    // seconds
-        bool isNew = false;  // no frame has begun since
+        double time = -1;                // seconds
+        bool isTimeProvisional = false;  // until the next frame begins
     };
     struct Press {
         Pointer pointer;
-        Item pressed;    // gets the press, and later the release
-        Item clickable;  // gets the click if the pointer is released over it
-        Item dragged;
-        std::vector<Item> draggable;  // the items that a drag can move, the innermost one first
+        Item pressedItem;    // gets the press, and later the release
+        Item clickableItem;  // gets the click if the pointer is released over it
+        Item draggedItem;
+        std::vector<Item> draggableItems;  // the items that a drag can move, the innermost one first
         bool isDragging = false;
         bool isHandledByQt = false;
     };
@@ -70,15 +70,19 @@ private:
 
     bool OnMouse(const QMouseEvent& event);
     bool OnTouch(const QTouchEvent& event);
+    bool OnFinger(const QEventPoint& finger, bool isCancelled);
     bool OnWheel(const QWheelEvent& event);
 
     Vector2 ToScreen(QPointF inWindow) const;
+    QQuickItem* FindMissedSmallItem(Vector2 screenPoint, const QQuickItem* hitItem) const;
     QQuickItem* FindPressableAround(Vector2 screenPoint, const std::vector<QQuickItem*>& itemsAtPoint) const;
+    GameObject* ObjectAt(Vector2 screenPoint) const;
     void UpdatePosition(Pointer& pointer, Vector2 screenPoint) const;
     Press CreatePress(int pointerId, Vector2 screenPoint) const;
     void StopWriting();
     bool IsMeantForRemovedItem(const Press& press) const;
-    bool BeginDrag(Press& press);
+    void BeginDragIfMovedEnough(Press& press);
+    bool IsClick(const Press& press) const;
     void UpdateHover();
 
     GameInstance& _instance = GameInstance::Current();

@@ -86,15 +86,16 @@ QPointF ScrollArea::OffsetAt(Vector2 relativePosition) const {
 
 void ScrollArea::Reveal(const QQuickItem& item) {
     const QRectF rect = item.mapRectToItem(_content, QRectF({}, item.size()));
-    // Returns the closest offset at which the item is visible, with a margin if there is room.
-    const auto reveal = [](double offset, double areaSize, double itemStart, double itemSize) {
+    // Returns the closest offset at which the item is visible. If there is room, it has a margin on both
+    // sides, which is at most as large as the item itself.
+    const auto closestOffset = [](double offset, double areaSize, double itemStart, double itemSize) {
         const double margin = std::clamp((areaSize - itemSize) / 2, 0., itemSize);
         const double minOffset = itemStart + itemSize + margin - areaSize, maxOffset = itemStart - margin;
         return std::min(std::max(offset, minOffset), maxOffset);
     };
     QPointF offset = _offset;
-    if (Movement.Horizontal) offset.setX(reveal(offset.x(), width(), rect.x(), rect.width()));
-    if (Movement.Vertical) offset.setY(reveal(offset.y(), height(), rect.y(), rect.height()));
+    if (Movement.Horizontal) offset.setX(closestOffset(offset.x(), width(), rect.x(), rect.width()));
+    if (Movement.Vertical) offset.setY(closestOffset(offset.y(), height(), rect.y(), rect.height()));
     Stop();
     MoveWithinEnds(offset);
 }
@@ -120,8 +121,9 @@ void ScrollArea::BeginDrag(const Pointer& /*pointer*/) {
 
 void ScrollArea::Drag(const Pointer& pointer) {
     if (!_dragging) return;
-    if (Movement.Horizontal) _draggedOffset.rx() -= pointer.Delta.x;
-    if (Movement.Vertical) _draggedOffset.ry() += pointer.Delta.y;
+    const QPointF delta(pointer.Delta.x, -pointer.Delta.y);  // in Qt, y points down
+    if (Movement.Horizontal) _draggedOffset.rx() -= delta.x();
+    if (Movement.Vertical) _draggedOffset.ry() -= delta.y();
     const QPointF overshoot = Overshoot(_draggedOffset);
     QPointF offset = _draggedOffset - overshoot;
     if (Movement.Elastic)
@@ -179,14 +181,12 @@ void ScrollArea::Roll(double seconds) {
     _speed *= std::pow(SpeedKeptPerSecond, seconds);
     if (std::hypot(_speed.x(), _speed.y()) < MinSpeed) {
         _speed = {};
-        StopListening();  // to the frames
+        StopListening();  // the content rests, so frames don't matter until the next drag
         return;
     }
-    const QPointF offset = _offset + _speed * seconds;
-    if (Movement.Elastic)
-        Move(offset, Notify::Yes);
-    else
-        MoveWithinEnds(offset);
+    QPointF offset = _offset + _speed * seconds;
+    if (!Movement.Elastic) offset -= Overshoot(offset);
+    Move(offset, Notify::Yes);
 }
 
 }  // namespace Orvanta

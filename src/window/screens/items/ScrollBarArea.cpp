@@ -10,7 +10,7 @@ constexpr double Thickness = 12, Margin = 4, MinHandleLength = 48;
 
 void ScrollBarArea::componentComplete() {
     TouchArea::componentComplete();
-    if (!_list) return;  // in the gallery, which shows each widget by itself
+    if (!_list) return;  // in a preview that shows the bar by itself
     connect(_list, &ScrollArea::contentChanged, this, &ScrollBarArea::UpdateGeometry);
     connect(_list, &ScrollArea::offsetChanged, this, &ScrollBarArea::UpdateGeometry);
     connect(_list, &QQuickItem::widthChanged, this, &ScrollBarArea::UpdateGeometry);
@@ -34,9 +34,9 @@ void ScrollBarArea::UpdateGeometry() {
 // Returns the rectangle of the handle within the bar. The handle's length shows how much of the content is
 // visible, and its position how far the list is scrolled.
 QRectF ScrollBarArea::Handle() const {
-    if (!_list) return {0, 0, width() / 2, height()};  // in the gallery, see componentComplete
+    if (!_list) return {0, 0, width() / 2, height()};  // in a preview that shows the bar by itself
     const auto startAndLength = [](double barLength, double listSize, double maxOffset, double offset) {
-        const double visibleShare = listSize / (listSize + maxOffset);
+        const double contentSize = listSize + maxOffset, visibleShare = listSize / contentSize;
         const double length = std::min(barLength, std::max(MinHandleLength, barLength * visibleShare));
         const double scrolledShare = maxOffset > 0 ? std::clamp(offset / maxOffset, 0., 1.) : 0;
         return std::pair(scrolledShare * (barLength - length), length);
@@ -50,8 +50,8 @@ QRectF ScrollBarArea::Handle() const {
     return {start, 0, length, height()};
 }
 
-// The mouse drags the handle, while a finger scrolls the list itself. The bar only counts as pressed when the
-// handle is dragged, so Drag and EndDrag can tell the two cases apart.
+// The mouse drags the handle, while a finger scrolls the list itself. The bar only counts as pressed while
+// its handle is dragged.
 void ScrollBarArea::BeginDrag(const Pointer& pointer) {
     const bool dragsHandle = !pointer.IsFinger();
     SetPressed(dragsHandle);
@@ -62,19 +62,21 @@ void ScrollBarArea::BeginDrag(const Pointer& pointer) {
 }
 
 void ScrollBarArea::Drag(const Pointer& pointer) {
-    if (!Pressed()) return _list->Drag(pointer);
+    if (!IsHandleDragged()) return _list->Drag(pointer);     // a finger scrolls the list itself
+    const QPointF delta(pointer.Delta.x, -pointer.Delta.y);  // in Qt, y points down
     const QRectF handle = Handle();
     const QPointF maxOffset = _list->MaxOffset();
     QPointF offset = _list->Offset();
+    // The list reaches its end when the handle reaches the end of the bar.
     if (IsVertical())
-        offset.ry() -= pointer.Delta.y * maxOffset.y() / std::max(1., height() - handle.height());
+        offset.ry() += delta.y() * maxOffset.y() / std::max(1., height() - handle.height());
     else
-        offset.rx() += pointer.Delta.x * maxOffset.x() / std::max(1., width() - handle.width());
+        offset.rx() += delta.x() * maxOffset.x() / std::max(1., width() - handle.width());
     _list->SetOffset({std::clamp(offset.x(), 0., maxOffset.x()), std::clamp(offset.y(), 0., maxOffset.y())});
 }
 
 void ScrollBarArea::EndDrag(const Pointer& pointer) {
-    if (!Pressed()) return _list->EndDrag(pointer);
+    if (!IsHandleDragged()) return _list->EndDrag(pointer);
     SetPressed(false);
 }
 

@@ -29,6 +29,7 @@ protected:
 
 private:
     bool IsVertical() const { return _list->Movement.Vertical && _list->MaxOffset().y() > 0; }
+    bool IsHandleDragged() const { return Pressed(); }
     void UpdateGeometry();
 
     ScrollArea* _list = nullptr;

@@ -13,6 +13,13 @@ namespace Orvanta {
 
 namespace {
 
+// Returns a colour as templates write it: "#rrggbbaa".
+std::string ToRgbaText(const QColor& color) {
+    const QString alpha = QString::number(color.alpha(), 16).rightJustified(2, '0');
+    return (color.name() + alpha).toStdString();
+}
+
+// Converts the value of a QML property.
 Json ToJson(QVariant value) {
     if (value.metaType() == QMetaType::fromType<QJSValue>()) value = value.value<QJSValue>().toVariant();
     switch (value.typeId()) {
@@ -24,11 +31,8 @@ Json ToJson(QVariant value) {
         case QMetaType::Double:
         case QMetaType::Float:
             return value.toDouble();
-        case QMetaType::QColor: {
-            const QColor color = value.value<QColor>();
-            return Format("{0}{1}", color.name().toStdString(),
-                QString::number(color.alpha(), 16).rightJustified(2, '0').toStdString());
-        }
+        case QMetaType::QColor:
+            return ToRgbaText(value.value<QColor>());
         case QMetaType::QPointF:
             return {value.toPointF().x(), value.toPointF().y()};
         case QMetaType::QSizeF:
@@ -76,10 +80,11 @@ void ReadSettings(
 QVariantMap SettingsOf(const QQuickItem& item, const ComponentType& type) {
     QVariantMap settings;
     for (const ComponentType::Field& field : type.Fields()) {
-        // Qt lists the properties that all items have first, and returns -1 if there is no such property.
         const int index = item.metaObject()->indexOfProperty(field.Name.c_str());
-        const bool isDeclaredInQml = index >= QQuickItem::staticMetaObject.propertyCount();
-        if (!isDeclaredInQml) continue;
+        const bool hasProperty = index >= 0;
+        // The properties of QQuickItem, which all items have, come first.
+        const bool isPropertyOfAllItems = index < QQuickItem::staticMetaObject.propertyCount();
+        if (!hasProperty || isPropertyOfAllItems) continue;
         settings[QString::fromStdString(field.Name)] = item.metaObject()->property(index).read(&item);
     }
     return settings;

@@ -35,14 +35,17 @@ void ToggleArea::Set(bool on, Notify notify) {
     if (_on == on) return;
     if (!on && MustStayOn()) return;
     _on = on;
-    onChanged();
-    const QPointer<ToggleArea> self(this);  // a callback of another toggle may destroy this one
-    if (on && _group) {
-        const std::vector<ToggleArea*> toggles = _group->Toggles();  // a copy, since callbacks may change it
-        for (ToggleArea* toggle : toggles)
-            if (toggle != this) toggle->Set(false, notify);
-    }
-    if (notify == Notify::Yes && self) Changed.Call(on);  // for game code; QML gets the signal onChanged
+    const QPointer<ToggleArea> self(this);  // null if one of the following calls deletes this toggle
+    Q_EMIT onChanged();                     // notifies QML, also of silent changes
+    if (self && on && _group) SwitchOffOthersInGroup(notify);
+    if (self && notify == Notify::Yes) Changed.Call(on);  // notifies game code
+}
+
+void ToggleArea::SwitchOffOthersInGroup(Notify notify) {
+    const std::vector<ToggleArea*>& group = _group->Toggles();
+    const std::vector<QPointer<ToggleArea>> toggles(group.begin(), group.end());  // callbacks may change it
+    for (const QPointer<ToggleArea>& toggle : toggles)
+        if (toggle && toggle != this) toggle->Set(false, notify);
 }
 
 }  // namespace Orvanta

@@ -49,6 +49,7 @@ Q_SIGNALS:
 
 private:
     void Set(bool on, Notify notify);
+    void SwitchOffOthersInGroup(Notify notify);
     bool MustStayOn() const;  // true for the last toggle that is on, if its group needs one
 
     bool _on = false;
