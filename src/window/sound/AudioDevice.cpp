@@ -34,13 +34,13 @@ Vector3 PositionFromListener(const AudioSource& source) {
 }  // namespace
 
 std::unique_ptr<AudioDevice> AudioDevice::Open(Kind kind, size_t voiceCount) {
-    const bool isRecorder = kind == Kind::Recorder;
-    const ALCint recorderSettings[] = {ALC_FREQUENCY, Rate, ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT,
+    const bool isLoopback = kind == Kind::Loopback;
+    const ALCint loopbackSettings[] = {ALC_FREQUENCY, Rate, ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT,
         ALC_FORMAT_TYPE_SOFT, ALC_SHORT_SOFT, 0};
     const ALCint loudspeakerSettings[] = {ALC_FREQUENCY, Rate, ALC_HRTF_SOFT, ALC_FALSE, 0};
-    ALCdevice* device = isRecorder ? alcLoopbackOpenDeviceSOFT(nullptr) : alcOpenDevice(nullptr);
+    ALCdevice* device = isLoopback ? alcLoopbackOpenDeviceSOFT(nullptr) : alcOpenDevice(nullptr);
     if (!device) return nullptr;
-    ALCcontext* context = alcCreateContext(device, isRecorder ? recorderSettings : loudspeakerSettings);
+    ALCcontext* context = alcCreateContext(device, isLoopback ? loopbackSettings : loudspeakerSettings);
     if (context) return std::unique_ptr<AudioDevice>(new AudioDevice(device, context, voiceCount));
     alcCloseDevice(device);
     return nullptr;
@@ -87,21 +87,29 @@ void AudioDevice::Play(std::span<AudioSource* const> sources) {
     const size_t maxSources = _voices.size() > SpareVoices ? _voices.size() - SpareVoices : 0;
     sources = sources.first(std::min(sources.size(), maxSources));
     for (Voice& voice : _voices) {
-        const AudioSource* source = voice.Source.Get();
-        const bool isRestarted = source && source->_playNumber != voice.PlayNumber;
-        const bool mustPlay = std::ranges::find(sources, source) != sources.end();
-        // The device lags slightly behind the game's clock. So a clip that has reached its end for the game
-        // isn't faded out: the device plays the rest of it.
-        const bool hasReachedEnd = source && source->_hasReachedEnd;
-        const bool continues = source && !isRestarted && (mustPlay || hasReachedEnd);
-        if (!continues) FadeOut(voice);
+        if (voice.IsFree()) continue;
+        if (voice.IsFadingOut())
+            ContinueFadeOut(voice);
+        else if (!MustContinue(voice, sources))
+            BeginFadeOut(voice);
     }
     for (AudioSource* source : sources) {
         if (Voice* voice = VoiceOf(*source))
-            Adjust(*voice, *source);
+            ApplySettings(*voice, *source);
         else
             Start(TakeLeastImportantVoice(), *source);
     }
+}
+
+// Returns true if the voice must go on playing its source, now that `sources` should be heard.
+bool AudioDevice::MustContinue(const Voice& voice, std::span<AudioSource* const> sources) {
+    const AudioSource* source = voice.Source.Get();
+    if (!source) return false;
+    const bool isRestarted = source->_playNumber != voice.PlayNumber;
+    if (isRestarted) return false;
+    // The device lags slightly behind the game's clock. So it plays the rest of a clip that has already
+    // reached its end for the game.
+    return source->_hasReachedEnd || std::ranges::find(sources, source) != sources.end();
 }
 
 bool AudioDevice::HasVoice(const AudioSource& source) const {
@@ -118,8 +126,9 @@ AudioDevice::Voice* AudioDevice::VoiceOf(const AudioSource& source) {
 AudioDevice::Voice& AudioDevice::TakeLeastImportantVoice() {
     enum Importance { Free, FadingOut, PlayingItsEnd, Playing };
     const auto importanceOf = [](const Voice& voice) {
-        if (voice.PlayNumber == 0) return Free;
-        if (voice.FramesUntilSilent > 0) return FadingOut;
+        if (voice.IsFree()) return Free;
+        if (voice.IsFadingOut()) return FadingOut;
+        // The other voices have a source, since Play has begun to fade out those without one.
         return voice.Source->_hasReachedEnd ? PlayingItsEnd : Playing;
     };
     Voice& voice = *std::ranges::min_element(_voices, {}, importanceOf);
@@ -130,44 +139,49 @@ AudioDevice::Voice& AudioDevice::TakeLeastImportantVoice() {
 void AudioDevice::Start(Voice& voice, AudioSource& source) {
     voice.Source = &source;
     voice.PlayNumber = source._playNumber;
-    voice.Position = PositionFromListener(source);
-    Adjust(voice, source);
+    voice.Position = PositionFromListener(source);  // so that the source doesn't seem to have moved
+    ApplySettings(voice, source);
     alSourcei(voice.Id, AL_BUFFER, ALint(BufferOf(source._currentClip)));
     // A clip that gets its voice a little late still starts at its beginning. Otherwise, most of a short
     // sound would be missing.
     constexpr double maxLateness = 0.1;  // seconds
     const bool playsFromStart = !source._hasHadVoice && source._position < maxLateness;
     alSourcef(voice.Id, AL_SEC_OFFSET, playsFromStart ? 0 : float(source._position));
-    if (!playsFromStart) alSourcef(voice.Id, AL_GAIN, 0);  // for one frame, since a sudden start would click
+    // A sudden start in the middle of a clip would click. So the voice starts silently, and ApplySettings
+    // sets its volume in the next frame.
+    if (!playsFromStart) alSourcef(voice.Id, AL_GAIN, 0);
     alSourcePlay(voice.Id);
     source._hasHadVoice = true;
 }
 
-void AudioDevice::Adjust(Voice& voice, const AudioSource& source) {
+void AudioDevice::ApplySettings(Voice& voice, const AudioSource& source) {
+    constexpr float minPitch = 0.01f, maxPitch = 100;  // OpenAL doesn't allow a pitch of 0
     alSourcef(voice.Id, AL_GAIN, source.Loudness());
-    alSourcef(voice.Id, AL_PITCH, std::clamp(source.Pitch, 0.01f, 100.f));
+    alSourcef(voice.Id, AL_PITCH, std::clamp(source.Pitch, minPitch, maxPitch));
     alSourcei(voice.Id, AL_LOOPING, source.Loop);
 
     const Vector3 position = PositionFromListener(source);
     const Vector3 movement = position - voice.Position;  // since the last frame
     const float frameSeconds = Time().UnscaledDelta();
     const Vector3 velocity = frameSeconds > 0 ? movement * (source.DopplerLevel / frameSeconds) : Vector3();
+    // For OpenAL, the sound comes from a ball. Seen by the listener, the ball is as wide as the angle Spread.
     const float halfSpread = std::clamp(source.Spread, 0.f, 180.f) / 360 * std::numbers::pi_v<float>;
-    const float radius = position.Length() * std::sin(halfSpread);  // of a ball that looks as wide as Spread
+    const float ballRadius = position.Length() * std::sin(halfSpread);
     alSource3f(voice.Id, AL_POSITION, position.x, position.y, position.z);
     alSource3f(voice.Id, AL_VELOCITY, velocity.x, velocity.y, velocity.z);
-    alSourcef(voice.Id, AL_SOURCE_RADIUS, radius);
+    alSourcef(voice.Id, AL_SOURCE_RADIUS, ballRadius);
     voice.Position = position;
 }
 
-void AudioDevice::FadeOut(Voice& voice) {
-    const bool isFree = voice.PlayNumber == 0;
-    if (isFree) return;
-    if (voice.FramesUntilSilent == 1) return Stop(voice);
-    const bool isFadingOut = voice.FramesUntilSilent > 0;
-    voice.FramesUntilSilent = isFadingOut ? voice.FramesUntilSilent - 1 : FadeOutFrames;
-    voice.Source = nullptr;
+void AudioDevice::BeginFadeOut(Voice& voice) {
+    voice.FramesUntilSilent = FadeOutFrames;
+    voice.Source = nullptr;  // if the source is heard again, it gets another voice
     alSourcef(voice.Id, AL_GAIN, 0);
+}
+
+void AudioDevice::ContinueFadeOut(Voice& voice) {
+    --voice.FramesUntilSilent;
+    if (voice.FramesUntilSilent == 0) Stop(voice);
 }
 
 void AudioDevice::Stop(Voice& voice) {

@@ -26,7 +26,7 @@ void AudioOutput::Open() {
 }
 
 void AudioOutput::OpenForRecording() {
-    _device = AudioDevice::Open(AudioDevice::Kind::Recorder, Voices);
+    _device = AudioDevice::Open(AudioDevice::Kind::Loopback, Voices);
 }
 
 AudioClip AudioOutput::Record(double seconds) {

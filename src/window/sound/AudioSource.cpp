@@ -10,12 +10,12 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(AudioSource)
 
-void AudioSource::PlayDelayed(double seconds, double position) {
+void AudioSource::PlayDelayed(double delay, double startPosition) {
     Stop();
     if (!Clip || !Active()) return;
     _currentClip = Clip;
-    _position = position;
-    _delay = seconds;
+    _position = startPosition;
+    _delay = delay;
     _lastUpdateTime = Time().UnscaledNow();
     ++_playNumber;
     Sound().AddPlaying(*this);
@@ -53,8 +53,10 @@ float AudioSource::Loudness() const {
 
     const float distance = Distance(Object().Position(), listener->Object().Position());
     if (distance <= MinDistance) return loudness;
-    if (Rolloff == AudioRolloff::Logarithmic)
-        return loudness * MinDistance / std::min(distance, std::max(MinDistance, MaxDistance));
+    if (Rolloff == AudioRolloff::Logarithmic) {
+        const float quietestDistance = std::max(MinDistance, MaxDistance);
+        return loudness * MinDistance / std::min(distance, quietestDistance);
+    }
     if (distance >= MaxDistance) return 0;
     return loudness * (MaxDistance - distance) / (MaxDistance - MinDistance);
 }

@@ -42,8 +42,8 @@ public:
     float DopplerLevel = 0;  // strength of the Doppler effect: 1 is realistic, 0 switches it off
 
     void Play() { PlayDelayed(0); }
-    // Waits for `seconds`, then plays from `position` on, which is also in seconds.
-    void PlayDelayed(double seconds, double position = 0);
+    // Waits for `delay` seconds, then plays the clip from `startPosition` on, which is also in seconds.
+    void PlayDelayed(double delay, double startPosition = 0);
     void Stop();
     void Pause() { _paused = true; }
     void Resume() { _paused = false; }

@@ -27,7 +27,7 @@ Number TakeNumber(std::string_view& content) {
     return number;
 }
 
-// Reads the "fmt " chunk. Sets the channels and the rate of the clip.
+// Reads the "fmt " chunk. Returns the format of the samples, and sets the channels and the rate of the clip.
 SampleFormat ReadFormat(std::string_view chunk, AudioClip& clip) {
     int format = TakeNumber<uint16_t>(chunk);
     clip.Channels = TakeNumber<uint16_t>(chunk);
@@ -35,9 +35,10 @@ SampleFormat ReadFormat(std::string_view chunk, AudioClip& clip) {
     TakeNumber<uint32_t>(chunk);  // bytes per second
     TakeNumber<uint16_t>(chunk);  // bytes per frame
     const size_t bits = TakeNumber<uint16_t>(chunk);
-    constexpr size_t extendedFormat = 8;  // its position in the rest of the chunk
-    if (format == ExtensibleFormat && chunk.size() >= extendedFormat + 2)
-        format = uint8_t(chunk[extendedFormat]);
+    // An extensible header contains the actual format later on, in the field "SubFormat".
+    constexpr size_t subFormatPosition = 8;  // in the rest of the chunk
+    if (format == ExtensibleFormat && chunk.size() >= subFormatPosition + 2)
+        format = uint8_t(chunk[subFormatPosition]);
 
     const bool isPcm = format == PcmFormat && bits % 8 == 0 && bits >= 8 && bits <= 32;
     const bool isFloat = format == FloatFormat && bits == 32;
@@ -57,8 +58,8 @@ int16_t ToSample(const char* bytes, const SampleFormat& format) {
         return int16_t(std::lround(std::clamp(value, -1.f, 1.f) * maxSample));
     }
     if (format.Bits == 8) {  // the only format without a sign: 128 is silence
-        constexpr int silence = 128, stepsOf16Bits = 256;
-        return int16_t((uint8_t(*bytes) - silence) * stepsOf16Bits);
+        constexpr int silence = 128, stepsPer8BitStep = 256;
+        return int16_t((uint8_t(*bytes) - silence) * stepsPer8BitStep);
     }
     // The file is little-endian, so the two highest bytes are the last ones.
     int16_t highestBytes;
@@ -108,7 +109,7 @@ AudioClip ReadWav(std::string_view content) {
             return clip;
         }
     }
-    return clip;
+    return clip;  // without samples, which AudioClip::FromFile reports
 }
 
 std::string WriteWav(const AudioClip& clip) {
@@ -118,11 +119,11 @@ std::string WriteWav(const AudioClip& clip) {
     };
     constexpr uint16_t bytesPerSample = sizeof(int16_t), bitsPerSample = 8 * bytesPerSample;
     constexpr uint32_t formatChunkSize = 16;
-    constexpr uint32_t bytesBeforeSamples = 36;  // not counting the first 8 bytes
+    constexpr uint32_t riffSizeWithoutSamples = 36;
     const uint32_t bytesOfSamples = uint32_t(clip.Samples.size() * bytesPerSample);
     const uint16_t bytesPerFrame = uint16_t(clip.Channels * bytesPerSample);
     file = "RIFF";
-    add(bytesBeforeSamples + bytesOfSamples);
+    add(riffSizeWithoutSamples + bytesOfSamples);
     file += "WAVEfmt ";
     add(formatChunkSize);
     add(uint16_t(PcmFormat));

@@ -7,8 +7,8 @@ namespace Orvanta {
 namespace {
 
 constexpr float TwoPi = 2 * std::numbers::pi_v<float>;
-constexpr float MaxPhaseStep = 0.45f;   // samples can't represent frequencies above half of their rate
-constexpr size_t FramesPerUpdate = 16;  // how often the pitch, the filters and the volume are updated
+constexpr float MaxPhaseStep = 0.45f;    // samples can't represent frequencies above half of their rate
+constexpr size_t SamplesPerUpdate = 16;  // how often the pitch, the filters and the volume are updated
 
 // Returns the value of an exponential decay after `seconds`. The decay starts at 1 and reaches a thousandth
 // after `secondsToSilence`.
@@ -17,23 +17,50 @@ float DecayAfter(float seconds, float secondsToSilence) {
     return std::exp(logarithmOfThousandth * seconds / secondsToSilence);
 }
 
-// Returns the PolyBLEP correction for a wave that jumps at phase 0. It smooths the samples next to the jump,
-// since a sharp jump would cause aliasing, which is heard as additional tones. `phaseStep` is how far the
-// phase moves per sample.
+float Fraction(float number) {
+    return number - std::floor(number);
+}
+
+// Returns the PolyBLEP correction for a wave that rises suddenly by 2 at phase 0. Where a wave falls, the
+// correction is subtracted. It smooths the samples next to the jump, since a sharp jump would cause aliasing,
+// which is heard as additional tones. `phaseStep` is how far the phase moves per sample.
 float PolyBlep(float phase, float phaseStep) {
     if (phase < phaseStep) {  // the first sample after the jump
-        const float x = phase / phaseStep;
-        return x + x - x * x - 1;
+        const float closeness = 1 - phase / phaseStep;
+        return -closeness * closeness;
     }
     if (phase > 1 - phaseStep) {  // the last sample before the jump
-        const float x = (phase - 1) / phaseStep;
-        return x * x + x + x + 1;
+        const float closeness = 1 - (1 - phase) / phaseStep;
+        return closeness * closeness;
     }
     return 0;
 }
 
-float Fraction(float number) {
-    return number - std::floor(number);
+float Sine(float phase) {
+    return std::sin(TwoPi * phase);
+}
+
+// Starts at 0 and rises, like the sine.
+float Triangle(float phase) {
+    return 4 * std::abs(Fraction(phase + 0.75f) - 0.5f) - 1;
+}
+
+float Saw(float phase, float phaseStep) {
+    return 2 * phase - 1 - PolyBlep(phase, phaseStep);
+}
+
+// `width` is the part of the period in which the wave is high.
+float Square(float phase, float phaseStep, float width) {
+    // The wave is shifted so that its average is 0 for every width. Otherwise, each note would begin with a
+    // thump.
+    const float square = (phase < width ? 2.f : 0.f) - 2 * width;
+    const float phaseSinceFall = Fraction(phase + 1 - width);
+    return square + PolyBlep(phase, phaseStep) - PolyBlep(phaseSinceFall, phaseStep);
+}
+
+// Returns a frequency in Hz. A PitchGlide contains octaves above 1 Hz.
+float HertzAt(const PitchGlide& frequency, float progress) {
+    return std::exp2(frequency.At(progress));
 }
 
 }  // namespace
@@ -61,34 +88,33 @@ float Instrument::NextSample(float phaseStep) {
     if (_layer.Wave == Waveform::Noise) return _random.Float(-1, 1);
 
     _phase = Fraction(_phase + phaseStep);
-    _ringPhase = Fraction(_ringPhase + phaseStep * _layer.Ring.Ratio);
-    float phase = _phase;  // modulated by the sine wave of RingSettings
-    if (_ringDepth > 0) phase = Fraction(_phase + _ringDepth * std::sin(TwoPi * _ringPhase) / TwoPi);
+    _modulatorPhase = Fraction(_modulatorPhase + phaseStep * _layer.Ring.Ratio);
+    float phase = _phase;
+    const bool isModulated = _modulationDepth > 0;  // by a sine wave, as in FM synthesis
+    if (isModulated) phase = Fraction(_phase + _modulationDepth * Sine(_modulatorPhase) / TwoPi);
     switch (_layer.Wave) {
-        case Waveform::Triangle:  // starts at 0 and rises, like the sine
-            return 4 * std::abs(Fraction(phase + 0.75f) - 0.5f) - 1;
+        case Waveform::Triangle:
+            return Triangle(phase);
         case Waveform::Saw:
-            return 2 * phase - 1 - PolyBlep(phase, phaseStep);
-        case Waveform::Square: {
-            // The wave is shifted so that its average is 0 for every width. Otherwise, each note would begin
-            // with a thump.
-            const float square = (phase < _layer.Width ? 2.f : 0.f) - 2 * _layer.Width;
-            const float phaseSinceFall = Fraction(phase + 1 - _layer.Width);
-            return square + PolyBlep(phase, phaseStep) - PolyBlep(phaseSinceFall, phaseStep);
-        }
+            return Saw(phase, phaseStep);
+        case Waveform::Square:
+            return Square(phase, phaseStep, _layer.Width);
         default:
-            return std::sin(TwoPi * phase);
+            return Sine(phase);
     }
 }
 
 void Instrument::AddNoteTo(std::span<float> samples) {
     float volume = 0;  // changes evenly from one update to the next
-    for (size_t firstFrame = 0; firstFrame < samples.size(); firstFrame += FramesPerUpdate) {
-        const size_t frameCount = std::min(FramesPerUpdate, samples.size() - firstFrame);
-        const float phaseStep = UpdatePitchAndFilters(float(firstFrame) / _rate);
-        const float nextVolume = VolumeAt(float(firstFrame + frameCount) / _rate);
-        const float volumeStep = (nextVolume - volume) / float(frameCount);
-        for (float& sample : samples.subspan(firstFrame, frameCount)) {
+    for (size_t firstIndex = 0; firstIndex < samples.size(); firstIndex += SamplesPerUpdate) {
+        const size_t count = std::min(SamplesPerUpdate, samples.size() - firstIndex);
+        const float seconds = float(firstIndex) / _rate;
+        const float phaseStep = PhaseStepAt(seconds);
+        _modulationDepth = ModulationDepthAt(seconds);
+        UpdateFilters(seconds);
+        const float nextVolume = VolumeAt(float(firstIndex + count) / _rate);
+        const float volumeStep = (nextVolume - volume) / float(count);
+        for (float& sample : samples.subspan(firstIndex, count)) {
             volume += volumeStep;
             sample += Filtered(NextSample(phaseStep)) * volume;
         }
@@ -96,22 +122,26 @@ void Instrument::AddNoteTo(std::span<float> samples) {
     }
 }
 
-float Instrument::UpdatePitchAndFilters(float seconds) {
-    constexpr float minRingDecay = 0.001f;  // prevents a division by 0
-    _ringDepth = _layer.Ring.Depth * DecayAfter(seconds, std::max(_layer.Ring.Decay, minRingDecay));
-
-    const float progress = seconds / _length;
-    constexpr float noResonance = 0;
-    if (_layer.LowPass.IsSet())
-        _lowPassFilter.Tune(std::exp2(_layer.LowPass.At(progress)), _rate, _layer.Resonance);
-    if (_layer.HighPass.IsSet())
-        _highPassFilter.Tune(std::exp2(_layer.HighPass.At(progress)), _rate, noResonance);
-
+float Instrument::PhaseStepAt(float seconds) const {
     constexpr float semitonesPerOctave = 12;
     const float vibratoOctaves =
         _layer.Vibrato.Depth / semitonesPerOctave * std::sin(TwoPi * _layer.Vibrato.Rate * seconds);
-    const float hertz = std::exp2(_pitch.At(progress) + vibratoOctaves);
+    const float octaves = _pitch.At(seconds / _length) + vibratoOctaves;  // above 1 Hz
+    const float hertz = std::exp2(octaves);
     return std::min(hertz / _rate, MaxPhaseStep);
+}
+
+float Instrument::ModulationDepthAt(float seconds) const {
+    constexpr float minDecay = 0.001f;  // prevents a division by 0
+    return _layer.Ring.Depth * DecayAfter(seconds, std::max(_layer.Ring.Decay, minDecay));
+}
+
+void Instrument::UpdateFilters(float seconds) {
+    const float progress = seconds / _length;
+    constexpr float noResonance = 0;
+    if (_layer.LowPass.IsSet())
+        _lowPassFilter.Tune(HertzAt(_layer.LowPass, progress), _rate, _layer.Resonance);
+    if (_layer.HighPass.IsSet()) _highPassFilter.Tune(HertzAt(_layer.HighPass, progress), _rate, noResonance);
 }
 
 float Instrument::Filtered(float sample) {

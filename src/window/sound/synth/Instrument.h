@@ -38,7 +38,9 @@ private:
 
     // `seconds` is the time since the start of the note.
     float VolumeAt(float seconds) const;
-    float UpdatePitchAndFilters(float seconds);  // returns by how much the phase grows with each sample
+    float PhaseStepAt(float seconds) const;  // by how much the phase grows with each sample
+    float ModulationDepthAt(float seconds) const;
+    void UpdateFilters(float seconds);
     float NextSample(float phaseStep);
     float Filtered(float sample);
 
@@ -47,9 +49,9 @@ private:
     const float _length;
     const float _rate;
     Random _random;
-    float _phase = 0;      // the position in the current period of the wave, from 0 to 1
-    float _ringPhase = 0;  // the same for the sine wave of RingSettings
-    float _ringDepth = 0;
+    float _phase = 0;  // the position in the current period of the wave, from 0 to 1
+    // The phase and the current strength of the sine wave that modulates the phase, see RingSettings.
+    float _modulatorPhase = 0, _modulationDepth = 0;
     Filter _lowPassFilter, _highPassFilter;
 };
 

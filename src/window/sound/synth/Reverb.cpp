@@ -38,8 +38,8 @@ Reverb::StereoSample Reverb::Process(float sample) {
         // a Householder matrix, which doesn't change the total loudness.
         line.Samples[line.Position] = sample + echoes[i] - sum * 2 / LineCount;
         if (++line.Position == line.Samples.size()) line.Position = 0;
-        // Even lines are heard on the left and odd ones on the right. On each side, every second line is
-        // inverted.
+        // Even lines are heard on the left and odd ones on the right. Half of the lines on each side are
+        // inverted. So the lowest frequencies, which are nearly equal in all lines, don't add up.
         const bool isRight = i % 2, isInverted = i / 2 % 2;
         (isRight ? reverb.Right : reverb.Left) += isInverted ? -echoes[i] : echoes[i];
     }

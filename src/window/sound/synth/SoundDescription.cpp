@@ -1,5 +1,6 @@
 #include "sound/synth/SoundDescription.h"
 
+#include <span>
 #include <sstream>
 
 #include "core/Text.h"
@@ -84,39 +85,45 @@ static std::string ReadBars(const TemplateValue& from) {
     return bars;
 }
 
+// Adds a step with a note such as "C5", or with a chord such as "Bb3+F4". Returns the number of its notes.
+static size_t AddChord(const TemplateValue& from, const std::string& chord, NoteLine& line) {
+    const std::vector<std::string> names = Split(chord, "+");
+    for (const std::string& name : names) {
+        NoteLine::Note note{.FirstStep = line.StepCount, .StepCount = 1, .Pitch = {}};
+        const bool hasPitchOfLayer = name == "x";
+        if (!hasPitchOfLayer) note.Pitch.Octaves.push_back(RequireNote(from, name));
+        line.Notes.push_back(note);
+    }
+    ++line.StepCount;
+    return names.size();
+}
+
 void ReadValue(const TemplateValue& from, NoteLine& into) {
     into = {};
     std::istringstream words(ReadBars(from));
-    size_t chordIndex = 0;                          // the index of the first note that "-" makes longer
+    size_t extendableNotes = 0;                     // how many of the last notes "-" makes longer
     int previousBarStart = 0, currentBarStart = 0;  // in steps
     for (std::string word; words >> word;) {
-        if (word == "|") {  // the end of a bar
-            const bool isEmpty = currentBarStart == into.StepCount;
-            if (isEmpty) continue;
+        const bool isAtStartOfBar = currentBarStart == into.StepCount;
+        if (word == "|") {  // the end of a bar, unless the bar is empty
+            if (isAtStartOfBar) continue;
             previousBarStart = currentBarStart;
             currentBarStart = into.StepCount;
         } else if (word == "%") {  // a copy of the previous bar
             const bool hasPreviousBar = previousBarStart < currentBarStart;
-            const bool isAtStartOfBar = currentBarStart == into.StepCount;
             if (!hasPreviousBar || !isAtStartOfBar)
                 from.Fail("'%' repeats the previous bar, so it must follow one and its '|'");
             RepeatFrom(previousBarStart, into);
-            chordIndex = into.Notes.size();
+            extendableNotes = 0;
         } else if (word == ".") {  // a rest
             ++into.StepCount;
-            chordIndex = into.Notes.size();
+            extendableNotes = 0;
         } else if (word == "-") {  // the previous note or chord continues
-            if (chordIndex == into.Notes.size())
-                from.Fail("'-' makes the previous note longer, but there is none");
+            if (extendableNotes == 0) from.Fail("'-' makes the previous note longer, but there is none");
+            for (NoteLine::Note& note : std::span(into.Notes).last(extendableNotes)) ++note.StepCount;
             ++into.StepCount;
-            for (size_t i = chordIndex; i < into.Notes.size(); ++i) ++into.Notes[i].StepCount;
-        } else {  // a note such as "C5", or a chord such as "Bb3+F4"
-            chordIndex = into.Notes.size();
-            for (const std::string& name : Split(word, "+")) {
-                const PitchGlide pitch = name == "x" ? PitchGlide{} : PitchGlide{{RequireNote(from, name)}};
-                into.Notes.push_back({.FirstStep = into.StepCount, .StepCount = 1, .Pitch = pitch});
-            }
-            ++into.StepCount;
+        } else {  // a note or a chord
+            extendableNotes = AddChord(from, word, into);
         }
     }
 }
