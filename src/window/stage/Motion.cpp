@@ -33,9 +33,9 @@ void Motion::SetAct(const QVariant& act) {
 }
 
 void Motion::SetNames(const QString& names) {
-    _names = names.split(' ', Qt::SkipEmptyParts);
-    _values.assign(size_t(_names.size()), 0);
-    for (const QString& name : _names) insert(name, 0.0);
+    _valueNames = names.split(' ', Qt::SkipEmptyParts);
+    _values.assign(size_t(_valueNames.size()), 0);
+    for (const QString& valueName : _valueNames) insert(valueName, 0.0);
 }
 
 void Motion::SetClips(const QVariantMap& clips) {
@@ -51,37 +51,38 @@ void Motion::SetOwnClips(const QVariantMap& clips) {
     SetClips(_sharedClips);
 }
 
+// Adds clips to _clips. Called for the shared clips first, and then for the model's own clips, which replace
+// shared ones with the same names.
 void Motion::ReadClips(const QVariantMap& clips) {
     for (auto clip = clips.begin(); clip != clips.end(); ++clip) {
         const QString& clipName = clip.key();
-        _clips.erase(clipName);  // a model's own clip replaces the shared one
+        _clips.erase(clipName);
         const QVariantMap tracks = clip->toMap();
         for (auto track = tracks.begin(); track != tracks.end(); ++track) {
-            const QString& name = track.key();
-            const qsizetype nameIndex = _names.indexOf(name);
-            if (nameIndex < 0) {
-                qmlWarning(this) << clipName << " sets " << name << ", which `names` doesn't list";
+            const QString& valueName = track.key();
+            const qsizetype valueIndex = _valueNames.indexOf(valueName);
+            if (valueIndex < 0) {
+                qmlWarning(this) << clipName << " sets " << valueName << ", which `names` doesn't list";
                 continue;
             }
             const QVariantList keys = track->toList();
-            if (!keys.empty()) _clips[clipName].push_back(ReadTrack(size_t(nameIndex), keys));
+            if (!keys.empty()) _clips[clipName].push_back(ReadTrack(size_t(valueIndex), keys));
         }
     }
 }
 
-// Reads the keys of a name in a clip. A list of values makes a loop. A list of [time, value] pairs is played
-// once.
-Motion::Track Motion::ReadTrack(size_t nameIndex, const QVariantList& keys) {
-    Track track{.nameIndex = nameIndex, .isLoop = true, .keys = {}};
+// Reads how a clip changes one value. A list of numbers is a loop with evenly spread keys. A list of
+// [time, number] pairs is played once.
+Motion::Track Motion::ReadTrack(size_t valueIndex, const QVariantList& keys) {
+    const bool isLoop = keys.first().toList().isEmpty();
+    Track track{.valueIndex = valueIndex, .isLoop = isLoop, .keys = {}};
     for (qsizetype i = 0; i < keys.size(); ++i) {
-        const QVariantList timeAndValue = keys[i].toList();
-        const bool isSingleValue = timeAndValue.isEmpty();
-        if (isSingleValue) {
+        if (isLoop) {
             track.keys.push_back({.Time = float(i) / float(keys.size()), .Value = keys[i].toFloat()});
         } else {
-            track.isLoop = false;
+            const QVariantList timeAndNumber = keys[i].toList();
             track.keys.push_back(
-                {.Time = timeAndValue.value(0).toFloat(), .Value = timeAndValue.value(1).toFloat()});
+                {.Time = timeAndNumber.value(0).toFloat(), .Value = timeAndNumber.value(1).toFloat()});
         }
     }
     return track;
@@ -114,13 +115,15 @@ float Motion::SlopeAt(const Track& track, int index) {
     return (next.Value - previous.Value) / (next.Time - previous.Time);
 }
 
-// Returns the value of a cubic Hermite curve through the keys.
+// Returns the value of a cubic Hermite curve through the keys. A clip lasts from time 0 to 1.
 float Motion::ValueOf(const Track& track, double time) {
     const float timeInClip = float(track.isLoop ? time - std::floor(time) : std::clamp(time, 0.0, 1.0));
     int startIndex = int(track.keys.size()) - 1;  // of the last key before this time
     while (startIndex > 0 && track.keys[size_t(startIndex)].Time > timeInClip) --startIndex;
-    const Key start = KeyAt(track, startIndex), end = KeyAt(track, startIndex + 1);
-    if (end.Time <= start.Time || timeInClip <= start.Time) return start.Value;
+    const Key start = KeyAt(track, startIndex);
+    const Key end = KeyAt(track, startIndex + 1);  // at the end of a loop, this is the first key again
+    const bool isBetweenKeys = start.Time < timeInClip && start.Time < end.Time;
+    if (!isBetweenKeys) return start.Value;  // exactly at a key, before the first one or after the last one
 
     const float length = end.Time - start.Time, t = (timeInClip - start.Time) / length;
     const float startSlope = SlopeAt(track, startIndex) * length;
@@ -132,7 +135,7 @@ std::vector<float> Motion::ValuesOf(const QString& clip, double time) const {
     std::vector<float> values(_values.size());
     const auto entry = _clips.find(clip);
     if (entry == _clips.end()) return values;
-    for (const Track& track : entry->second) values[track.nameIndex] = ValueOf(track, time);
+    for (const Track& track : entry->second) values[track.valueIndex] = ValueOf(track, time);
     return values;
 }
 
@@ -141,22 +144,24 @@ void Motion::BlendWithLastClip(std::vector<float>& values) const {
     const QStringList namesOfCircles = _circles.split(' ');
     for (size_t i = 0; i < values.size(); ++i) {
         float difference = lastValues[i] - values[i];
-        const bool canTurnFullCircles = namesOfCircles.contains(_names[qsizetype(i)]);
+        const bool canTurnFullCircles = namesOfCircles.contains(_valueNames[qsizetype(i)]);
         if (canTurnFullCircles) difference = std::remainder(difference, 360.f);  // the shorter way round
         values[i] += difference * float(1 - _act.Blend);
     }
 }
 
+// Computes the values for the current state of the model's animator, and passes those that have changed to
+// QML.
 void Motion::UpdateValues() {
-    std::vector<float> values = ValuesOf(_act.Clip, _act.Time);
-    if (_act.Blend < 1) BlendWithLastClip(values);
-    for (size_t i = 0; i < values.size(); ++i) {
-        const QString& name = _names[qsizetype(i)];
-        const auto amount = _amounts.constFind(name);
-        if (amount != _amounts.constEnd()) values[i] *= amount->toFloat();
-        if (values[i] == _values[i]) continue;
-        _values[i] = values[i];
-        insert(name, double(values[i]));
+    std::vector<float> newValues = ValuesOf(_act.Clip, _act.Time);
+    if (_act.Blend < 1) BlendWithLastClip(newValues);
+    for (size_t i = 0; i < newValues.size(); ++i) {
+        const QString& valueName = _valueNames[qsizetype(i)];
+        const auto factor = _amounts.constFind(valueName);
+        if (factor != _amounts.constEnd()) newValues[i] *= factor->toFloat();
+        if (newValues[i] == _values[i]) continue;
+        _values[i] = newValues[i];
+        insert(valueName, double(newValues[i]));  // sets the property with this name
     }
 }
 

@@ -59,7 +59,7 @@ private:
         float Time, Value;
     };
     struct Track {
-        size_t nameIndex;  // in _names
+        size_t valueIndex;  // in _values
         bool isLoop;
         std::vector<Key> keys;
     };
@@ -67,7 +67,7 @@ private:
 
     QVariant GetAct() const { return QVariant::fromValue(_act); }
     void SetAct(const QVariant& act);
-    QString Names() const { return _names.join(' '); }
+    QString Names() const { return _valueNames.join(' '); }
     void SetNames(const QString& names);
     QVariantMap Clips() const { return _sharedClips; }
     void SetClips(const QVariantMap& clips);
@@ -81,16 +81,16 @@ private:
     static float ValueOf(const Track& track, double time);
     std::vector<float> ValuesOf(const QString& clip, double time) const;
     void ReadClips(const QVariantMap& clips);
-    static Track ReadTrack(size_t nameIndex, const QVariantList& keys);
+    static Track ReadTrack(size_t valueIndex, const QVariantList& keys);
     void BlendWithLastClip(std::vector<float>& values) const;
     void UpdateValues();
 
     Act _act;
     QVariantMap _sharedClips, _ownClips, _amounts;  // as QML has set them
     std::map<QString, Clip> _clips;
-    QStringList _names;
+    QStringList _valueNames;
     QString _circles;
-    std::vector<float> _values;  // by name
+    std::vector<float> _values;  // in the order of _valueNames
 };
 
 }  // namespace Orvanta
