@@ -19,7 +19,8 @@ std::optional<float> ParseNote(std::string_view name) {
     const size_t semitone = letters.find(name[0]);
     const bool isSharp = name[1] == '#', isFlat = name[1] == 'b';
     const size_t expectedSize = isSharp || isFlat ? 3 : 2;
-    if (semitone == letters.npos || name.size() != expectedSize || !std::isdigit(name.back())) return {};
+    if (semitone == letters.npos || name.size() != expectedSize || !std::isdigit(uint8_t(name.back())))
+        return {};
     const int octavesAboveFourth = name.back() - '4';
     const int semitonesAboveC4 = octavesAboveFourth * 12 + int(semitone) + isSharp - isFlat;
     const int semitonesAboveA4 = semitonesAboveC4 - int(letters.find('A'));
