@@ -3,6 +3,7 @@
 #include <google/protobuf/util/json_util.h>
 
 #include <algorithm>
+#include <stdexcept>
 
 #include "account/UserState.h"
 #include "core/Log.h"
@@ -47,11 +48,13 @@ UserData Load() {
     options.ignore_unknown_fields = true;  // the text may be from a newer version of the game
     commons::UserState state;
     try {
-        if (JsonStringToMessage(text, &state, options).ok()) return UserStateExtensions::GetUserData(state);
+        const auto status = JsonStringToMessage(text, &state, options);
+        if (!status.ok()) throw std::runtime_error(status.ToString());
+        return UserStateExtensions::GetUserData(state);
     } catch (...) {
         LogCurrentException("Can't read the stored account");
+        return NewAccount();
     }
-    return NewAccount();
 }
 
 }  // namespace Orvanta::AccountCache
