@@ -77,7 +77,7 @@ Task<> AssetManager::UseServerContent(std::string serverName, ContentFetcher ser
     if (!folder->IsComplete()) {
         // Old downloads are deleted before each new one, not only after it has succeeded. Otherwise,
         // unfinished downloads could fill the disk if the server's content changes again and again.
-        folder->DeleteOldDownloads();
+        folder->DeleteOldDownloads(_folder);
         RequireAcceptableSize(catalogue);
         const Task<> download = DownloadMissingFiles(folder, server, catalogue, std::move(progress));
         co_await download;
@@ -87,7 +87,7 @@ Task<> AssetManager::UseServerContent(std::string serverName, ContentFetcher ser
     UseFolder(folder->Path());
     _server = server;
     ReplaceFile(StoredCataloguePath(serverName), catalogue.ToText());
-    folder->DeleteOldDownloads();
+    folder->DeleteOldDownloads(_folder);
 }
 
 // Downloads several small files at the same time, because waiting for the server takes longer than the

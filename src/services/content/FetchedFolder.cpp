@@ -163,7 +163,7 @@ std::string FetchedFolder::PathOfPartialFile(const std::string& path) const {
     return PathIn(_temporaryPath + "/begun", _catalogue.Files.at(path).Checksum);
 }
 
-void FetchedFolder::DeleteOldDownloads() const {
+void FetchedFolder::DeleteOldDownloads(const std::string& folderInUse) const {
     const FolderLock lock(Root());
     MarkAsUsed(_path);
     const auto& limits = *DataManager::FetchedContentConsts;
@@ -174,7 +174,8 @@ void FetchedFolder::DeleteOldDownloads() const {
         totalBytes += BytesIn(folder);
         const bool isOld = now - lastUse > std::chrono::hours(24 * limits.KeptDays);
         const bool exceedsLimit = totalBytes > size_t(limits.KeptBytes);
-        if (isOld || exceedsLimit) DeleteFolder(folder);
+        const bool isInUse = folder == folderInUse;
+        if (!isInUse && (isOld || exceedsLimit)) DeleteFolder(folder);
     }
 }
 

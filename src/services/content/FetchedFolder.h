@@ -31,8 +31,8 @@ public:
     void DeletePartialFile(const std::string& path) const;
 
     // Deletes the folders of other catalogues that haven't been used for long, or that take too much space.
-    // Also records that this folder is used now.
-    void DeleteOldDownloads() const;
+    // Keeps the folder that the game is using. Also records that this catalogue's folder is used now.
+    void DeleteOldDownloads(const std::string& folderInUse) const;
 
 private:
     std::string PathOfPartialFile(const std::string& path) const;

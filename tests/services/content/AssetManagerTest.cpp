@@ -187,6 +187,21 @@ TEST_F(ServerContent, IsDeletedIfItsDownloadWasAbandoned) {
     EXPECT_FALSE(std::filesystem::exists(abandoned));
 }
 
+// Without a connection, the game may have used its stored content for a long time.
+TEST_F(ServerContent, IsKeptWhileItIsUsed) {
+    Server server(7);
+    ResultOf(server.UseContent());
+    const auto longAgo = std::filesystem::file_time_type::clock::now() - std::chrono::hours(24 * 40);
+    for (const auto& entry : std::filesystem::directory_iterator(DataFolder() + "/content"))
+        std::filesystem::last_write_time(entry, longAgo);
+    Server damaged(8);
+    for (auto& [path, file] : damaged.Files)
+        if (path.starts_with("files/")) file.back() ^= 1;
+    EXPECT_THROW(ResultOf(damaged.UseContent()), UnusableContent);
+    EXPECT_EQ(Draws(), 7);
+    EXPECT_TRUE(AssetManager::Instance().UseStoredContent("here")) << "its files should still be there";
+}
+
 // Each game runs on its own thread.
 TEST_F(ServerContent, CanBeDownloadedBySeveralGamesAtOnce) {
     constexpr int games = 4;
