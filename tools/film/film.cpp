@@ -163,7 +163,7 @@ void Film(const std::string& path, const std::vector<std::string>& steps, const 
         }
         LetScreensSettle(window);
         Post(FrameEndedEvent{});  // lets objects that follow others catch up
-        pixels.MillionsPerPicture();
+        pixels.Restart();
         const std::clock_t before = std::clock();
         const int drawn = LetScreensSettle(window);
         const std::string cost = Format("{0:F1} ms of processor time and {1:F2} million pixels a picture",

@@ -142,7 +142,7 @@ private:
         if (_frames == warmUp) {
             _start = now;
             _processor = std::clock();
-            _pixels.MillionsPerPicture();
+            _pixels.Restart();
         }
         if (_frames <= warmUp || now < _start + seconds) return;
         const double frames = _frames - warmUp;

@@ -27,12 +27,13 @@ static bool IsWireButtonNeeded() {
 void ControlButtons::OnUpdate() {
     if (_inSettings) return;
     OVInputManager& controls = OVInputManager::Instance();
-    const bool usesTouchScreen = PlayerInput().DeviceInUse == InputDeviceKind::Pointer;
+    const bool usesTouchScreen = PlayerInput().IsTouchScreenInUse();
     controls.SetUsesTouchScreen(usesTouchScreen);
     controls.GetButtonTransform(InGameButtons::Wire).SetActive(IsWireButtonNeeded());
 
-    const bool mustChoose = usesTouchScreen && controls.IsShown() && !controls.HasChosenInputType();
-    if (mustChoose && GameManager::IsRunningAlone() && UIManager::Instance().CountUIList() == 0)
+    const bool mustChooseLayout = usesTouchScreen && controls.IsShown() && !controls.HasChosenInputType();
+    const bool isScreenOpen = UIManager::Instance().CountUIList() > 0;
+    if (mustChooseLayout && GameManager::IsInSinglePlayerRace() && !isScreenOpen)
         UIManager::Instance().OpenUI<InputTypeSelectUI>();
 }
 

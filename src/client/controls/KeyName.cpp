@@ -15,14 +15,13 @@ void KeyName::OnUpdate() {
     const InputDeviceKind device = PlayerInput().DeviceInUse;
     if (_shownDevice == device) return;
     _shownDevice = device;
-    if (device == InputDeviceKind::Pointer) return Text(Object()).Set("");
+    if (PlayerInput().IsTouchScreenInUse()) return Text(Object()).Set("");
     const InputPlayerActions actions;
-    const auto action = std::ranges::find(actions.Actions(), _action, &InputAction::Name);
-    if (action == actions.Actions().end())
-        return ConsoleLog(LogLevel::Error, Format("KeyName: there is no action '{0}'", _action));
+    const InputAction* action = actions.Find(_action);
+    if (!action) return ConsoleLog(LogLevel::Error, Format("KeyName: there is no action '{0}'", _action));
     // Players who use the mouse control the runner with the keyboard.
     const bool isGamepad = device == InputDeviceKind::Gamepad;
-    Text(Object()).Set((*action)->Label(isGamepad ? InputDeviceKind::Gamepad : InputDeviceKind::Keyboard));
+    Text(Object()).Set(action->Label(isGamepad ? InputDeviceKind::Gamepad : InputDeviceKind::Keyboard));
 }
 
 }  // namespace Orvanta

@@ -216,10 +216,12 @@ void OVInputManager::Save() {
     for (const InGameButtons button : Buttons) {
         const Widget widget = GetConfigButtonTransform(button);
         if (!widget) continue;  // isn't part of the layout
-        const Vector2 position = widget.Position();
-        Preferences().Set(GetButtonKey(CurrentInputType, button, ButtonPositionAxis::X), position.x);
-        Preferences().Set(GetButtonKey(CurrentInputType, button, ButtonPositionAxis::Y), position.y);
-        Preferences().Set(GetButtonKey(CurrentInputType, button), widget.Scale());
+        const std::string xKey = GetButtonKey(CurrentInputType, button, ButtonPositionAxis::X);
+        const std::string yKey = GetButtonKey(CurrentInputType, button, ButtonPositionAxis::Y);
+        const std::string scaleKey = GetButtonKey(CurrentInputType, button);
+        Preferences().Set(xKey, widget.Position().x);
+        Preferences().Set(yKey, widget.Position().y);
+        Preferences().Set(scaleKey, widget.Scale());
     }
     Preferences().Set("ButtonSizeScale", ButtonSizeScale);
     StoreInputTypeAsChosen();

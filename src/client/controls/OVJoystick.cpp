@@ -15,7 +15,7 @@ void OVJoystick::OnPointerDown(const Pointer& pointer) {
     _cancelArea.SetActive(true);
     _cancelArea.SetSetting("chosen", 0);
     _shouldCancel = false;
-    OnPress();
+    if (!_isPressed) OnPress();
     TouchJoystick::OnPointerDown(pointer);
 }
 
@@ -25,8 +25,8 @@ void OVJoystick::OnDrag(const Pointer& pointer) {
     if (_shouldCancel) {
         _knob.SetScreenPoint(_cancelArea.Middle());
     } else {
-        // If the joystick was disabled since the finger touched it, the drag counts as a new press.
-        OnPress();
+        // The joystick may have been disabled since the finger touched it. The drag is then a new press.
+        if (!_isPressed) OnPress();
         TouchJoystick::OnDrag(pointer);
     }
     PostEvent(OVJoystickEventType::Drag);
@@ -52,7 +52,6 @@ bool OVJoystick::IsAtCancelArea(Vector2 finger) const {
 }
 
 void OVJoystick::OnPress() {
-    if (_isPressed) return;
     _isPressed = true;
     PostEvent(OVJoystickEventType::Press);
 }

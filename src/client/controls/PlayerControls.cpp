@@ -48,7 +48,7 @@ PlayerControls::PlayerControls() {
         [](InputController& runner) { runner.OnRestartAtSavePointActionStarted(); });
     _actions.PlayerReady.Started.Add([](const InputContext&) { Post(ReadyKeyEvent{}); });
     _actions.Enable();
-    Controls.Plug(*this);
+    Controls.Plug(*this);  // from now on, `Controls->` calls this object
     StartListening();
 }
 
@@ -105,9 +105,8 @@ static std::string NameOfTouchControl(const InputAction& action) {
 
 // Returns the name of the key, the button or the control on the screen that triggers an action.
 static std::string NameOf(const InputAction& action) {
-    const InputDeviceKind deviceInUse = PlayerInput().DeviceInUse;
-    if (deviceInUse == InputDeviceKind::Pointer) return NameOfTouchControl(action);
-    const bool isGamepad = deviceInUse == InputDeviceKind::Gamepad;
+    if (PlayerInput().IsTouchScreenInUse()) return NameOfTouchControl(action);
+    const bool isGamepad = PlayerInput().DeviceInUse == InputDeviceKind::Gamepad;
     const InputDeviceKind device = isGamepad ? InputDeviceKind::Gamepad : InputDeviceKind::Keyboard;
     const auto binding = std::ranges::find(action.Bindings(), device, &InputBinding::Device);
     const bool hasKeyPerDirection =
@@ -120,9 +119,8 @@ static std::string NameOf(const InputAction& action) {
 // Some texts exist in variants for each device or layout, such as press_move_gamepad. Returns the suffix that
 // the variant for this player has in the text table, such as "gamepad".
 static std::string PromptKeySuffix(const InputAction& action) {
-    const InputDeviceKind deviceInUse = PlayerInput().DeviceInUse;
-    if (deviceInUse == InputDeviceKind::Gamepad) return "gamepad";
-    if (deviceInUse != InputDeviceKind::Pointer) return "keyboard";
+    if (PlayerInput().DeviceInUse == InputDeviceKind::Gamepad) return "gamepad";
+    if (!PlayerInput().IsTouchScreenInUse()) return "keyboard";
     if (IsAutorunMove(action)) return "autorun";
     return Lower(EnumName(OVInputManager::Instance().CurrentInputType));
 }
@@ -138,7 +136,7 @@ static std::string PromptFor(const InputAction& action) {
     return Format(LocalizationManager::Get("press"), NameOf(action));
 }
 
-std::string PlayerControls::NameKeys(std::string text) {
+std::string PlayerControls::ReplaceActionPlaceholders(std::string text) {
     using TextForAction = std::string(const InputAction&);
     const auto replace = [&text](const std::string& placeholder, const InputAction& action,
                              TextForAction* textFor) {

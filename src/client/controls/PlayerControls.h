@@ -25,7 +25,7 @@ public:
     Vector2 ScreenStick() override;
     Vector2 Move() override { return _actions.Move.Value(); }
     bool IsWireHeld() override { return _actions.Wire.IsPressed(); }
-    std::string NameKeys(std::string text) override;
+    std::string ReplaceActionPlaceholders(std::string text) override;
     bool AreLearned() override { return OVInputManager::Instance().AreControlsLearned(); }
 
 private:

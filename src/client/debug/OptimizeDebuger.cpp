@@ -5,23 +5,27 @@
 
 namespace Orvanta {
 
-// Switches an object on or off. Also stops or continues its networked behaviours, which would tick even if
-// the object isn't active. The behaviours keep their state.
-static void SetRunning(GameObject& object, bool isRunning) {
-    if (isRunning) object.SetActive(true);
+// Lets the object's behaviours start or end, as if it were spawned or despawned. But the object stays in the
+// session, so its state isn't lost.
+static void SetRunning(NetworkObject& networkObject, bool isRunning) {
+    networkObject.SetResting(!isRunning);  // a resting object doesn't tick
+    if (isRunning)
+        networkObject.RunSpawned();
+    else
+        networkObject.RunDespawned();
+}
+
+// Switches an object on or off. Also stops or starts the networked objects in it, which would tick even if
+// they aren't active.
+static void SwitchObject(GameObject& object, bool isOn) {
+    if (isOn) object.SetActive(true);
     const auto found = object.GetAll<NetworkObject>(Inactive::Include);
-    // RunSpawned and RunDespawned can destroy other objects of this list. The list contains references,
-    // because a reference to a destroyed object is null.
+    // SetRunning can destroy other objects of this list. The list contains references, because a reference to
+    // a destroyed object is null.
     const std::vector<Ref<NetworkObject>> networkObjects(found.begin(), found.end());
-    for (const Ref<NetworkObject>& networkObject : networkObjects) {
-        if (!networkObject || !networkObject->IsValid()) continue;
-        networkObject->SetResting(!isRunning);
-        if (isRunning)
-            networkObject->RunSpawned();
-        else
-            networkObject->RunDespawned();
-    }
-    if (!isRunning) object.SetActive(false);
+    for (const Ref<NetworkObject>& networkObject : networkObjects)
+        if (networkObject && networkObject->IsValid()) SetRunning(*networkObject, isOn);
+    if (!isOn) object.SetActive(false);
 }
 
 // An entry in the list of OptimizeDebuger. A click on the entry switches its object on or off.
@@ -36,7 +40,7 @@ public:
 private:
     void OnCreated() override { _button.Clicked().Add(*this, &OptimizeDebugerSlot::OnClick); }
     void OnClick() {
-        if (GameObject* object = _object.Get()) SetRunning(*object, !object->ActiveSelf());
+        if (GameObject* object = _object.Get()) SwitchObject(*object, !object->ActiveSelf());
         Show();
     }
     void Show() {

@@ -59,18 +59,21 @@ void RaceMeasurement::OnEvent(const FrameBeginsEvent& frame) {
         _frameSeconds.push_back(frame.Seconds);
         _mainThreadSeconds.push_back(mainThreadTime - _previousMainThreadTime);
         _measuredSeconds += frame.Seconds;
-    } else {
-        // The measurement may begin with the next frame, so it needs current values to start from.
-        _processTimeAtStart = ProcessorSeconds(CLOCK_PROCESS_CPUTIME_ID);
-        _pixels.MillionsPerPicture();  // the next call only counts pixels from now on
+    } else if (isFirstPictureOfCountdown) {
+        BeginMeasurement();
     }
-    if (isFirstPictureOfCountdown) _isMeasuring = true;
     _previousMainThreadTime = mainThreadTime;
 
     if (_measuredSeconds < SecondsToMeasure) return;
     Report();
     Window().Quit();
     StopListening();
+}
+
+void RaceMeasurement::BeginMeasurement() {
+    _isMeasuring = true;
+    _processTimeAtStart = ProcessorSeconds(CLOCK_PROCESS_CPUTIME_ID);
+    _pixels.Restart();
 }
 
 void RaceMeasurement::Report() {

@@ -19,6 +19,7 @@ public:
 private:
     void OnEvent(const FrameBeginsEvent& frame) override;
     void OnEvent(const GamePhaseChangedEvent& event) override;
+    void BeginMeasurement();
     void Report();  // logs the results
 
     GamePhase _phase = GamePhase::None;

@@ -36,7 +36,7 @@ void UIManager::OnCreated() {
 // Pauses a solo run while a screen is open. A match with several players continues, because the others would
 // have to wait.
 void UIManager::OnUpdate() {
-    Time().IsPaused = !_openedUI.empty() && GameManager::IsRunningAlone() && !*BotController::Autoplay;
+    Time().IsPaused = !_openedUI.empty() && GameManager::IsInSinglePlayerRace() && !*BotController::Autoplay;
 }
 
 void UIManager::OnDestroyed() {

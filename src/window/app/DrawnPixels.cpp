@@ -48,8 +48,13 @@ DrawnPixels::DrawnPixels(GameWindow& window) : _counter(std::make_shared<Counter
 }
 DrawnPixels::~DrawnPixels() = default;
 
-double DrawnPixels::MillionsPerPicture() {
-    const uint64_t pixels = _counter->pixels.exchange(0), pictures = _counter->pictures.exchange(0);
+void DrawnPixels::Restart() {
+    _counter->pixels = 0;
+    _counter->pictures = 0;
+}
+
+double DrawnPixels::MillionsPerPicture() const {
+    const uint64_t pixels = _counter->pixels, pictures = _counter->pictures;
     return pictures ? double(pixels) / 1e6 / double(pictures) : 0;
 }
 

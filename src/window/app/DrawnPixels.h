@@ -13,9 +13,10 @@ public:
     explicit DrawnPixels(GameWindow& window);
     ~DrawnPixels();
 
-    // Returns how many million pixels were computed for each picture since the last call, on average. Returns
-    // 0 if the driver can't count pixels.
-    double MillionsPerPicture();
+    void Restart();  // counts from 0 again
+    // Returns how many million pixels were computed for each picture since the last Restart, on average.
+    // Returns 0 if the driver can't count pixels.
+    double MillionsPerPicture() const;
 
 private:
     struct Counter;

@@ -58,6 +58,7 @@ public:
     // The device that the player used last, so that hints can show its buttons. A touch screen counts as
     // Pointer.
     InputDeviceKind DeviceInUse = InputDeviceKind::Keyboard;
+    bool IsTouchScreenInUse() const { return DeviceInUse == InputDeviceKind::Pointer; }
 
     // Returns whether the player used the keyboard or a gamepad last. The mouse pointer is hidden then.
     // Buttons on the screen also press gamepad controls, but don't change DeviceInUse.

@@ -32,7 +32,7 @@ public:
     virtual bool IsWireHeld() { return false; }
     // Replaces the names of actions in a text with the keys or gestures for these actions: "{Press Jump}"
     // becomes "Press Space" or "Swipe up", "Hold {Wire}" for example "Hold Shift".
-    virtual std::string NameKeys(std::string text) { return text; }
+    virtual std::string ReplaceActionPlaceholders(std::string text) { return text; }
     // Returns true if the player has raced before, so that the controls needn't be explained.
     virtual bool AreLearned() { return false; }
 };

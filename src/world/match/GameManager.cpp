@@ -31,7 +31,7 @@ NetworkRoomInfo GameManager::Room() {
     return room;
 }
 
-bool GameManager::IsRunningAlone() {
+bool GameManager::IsInSinglePlayerRace() {
     const NetworkRunner* session = NetworkRunner::Current();
     const GamePhase phase = OV::CurrentPhase();
     return session && session->Mode() == SessionMode::Single &&

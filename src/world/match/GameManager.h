@@ -21,10 +21,10 @@ public:
     static constexpr auto ShutdownReason_ForSkip = ShutdownReason(102);  // the next match follows at once
 
     static inline const PerGame<Ref<GameManager>> Instance;
-    static NetworkRoomInfo Room();  // empty if there is no match
-    static bool IsRunningAlone();   // true during the countdown and the race of a single-player session
-    static bool HostsOthers();      // true if this peer is the authority of a session with several players
-    static bool IsTraining();       // true in the practice round before a new player's first race
+    static NetworkRoomInfo Room();       // empty if there is no match
+    static bool IsInSinglePlayerRace();  // true during the countdown and the race of a single-player session
+    static bool HostsOthers();  // true if this peer is the authority of a session with several players
+    static bool IsTraining();   // true in the practice round before a new player's first race
 
     Replicated<NetworkRoomInfo> RoomInfo{this, "RoomInfo"};
 

@@ -171,7 +171,7 @@ TEST_F(ControlSigns, NameTheKeysOfTheCurrentDevice) {
         {InputDeviceKind::Gamepad, "Hold Y! {Fly}"}, {InputDeviceKind::Pointer, "Hold Wire! {Fly}"}};
     for (const auto& [device, sign] : cases) {
         PlayerInput().DeviceInUse = device;
-        EXPECT_EQ(player.NameKeys("Hold {Wire}! {Fly}"), sign);
+        EXPECT_EQ(player.ReplaceActionPlaceholders("Hold {Wire}! {Fly}"), sign);
     }
 }
 
@@ -189,7 +189,7 @@ TEST_F(ControlSigns, NameTheControlsOfEachLayout) {
         {TOUCH, "You run automatically, Swipe up, Swipe down"}};
     for (const auto& [layout, says] : cases) {
         controls.SetInputType(layout);
-        EXPECT_EQ(player.NameKeys("{Press Move}, {Press Jump}, {Press Slide}"), says);
+        EXPECT_EQ(player.ReplaceActionPlaceholders("{Press Move}, {Press Jump}, {Press Slide}"), says);
     }
 }
 

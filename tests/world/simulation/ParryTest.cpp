@@ -46,8 +46,8 @@ TEST(Parry, CostsGaugeAndCoolsDown) {
     const auto expectParryState = [&](int uses, float next, float cooldown) {
         const auto state = runner.OnHost([&] { return runner.Hero().GetParryState(); });
         EXPECT_EQ(state.UsableCount, uses);
-        EXPECT_NEAR(state.RecoveryRatio, next, 0.02f);
-        EXPECT_NEAR(state.CooldownRatio, cooldown, 0.04f);
+        EXPECT_NEAR(state.RecoveredFraction, next, 0.02f);
+        EXPECT_NEAR(state.RemainingCooldownFraction, cooldown, 0.04f);
     };
     expectParryState(2, 0.5f, 0);
     runner.Parry();

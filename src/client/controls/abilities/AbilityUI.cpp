@@ -12,18 +12,19 @@ void AbilityUI::OnUpdate() {
     const bool hasRunner = runner && runner->IsValid();
     const bool isSilenced = hasRunner && runner->HasNetworkBuff(BuffType::Silence);
     const State state = hasRunner ? StateOf(*runner) : State{.IsShown = false};
-    const bool hasChanged = state != _shown || isSilenced != _isSilenced;
+    const bool hasChanged = state != _previousState || isSilenced != _isSilenced;
     if (!_isFirstUpdate && !hasChanged) return;
 
+    const bool wasShown = !_isFirstUpdate && _previousState.IsShown;
     // The gauge lights up if it rises by at least this much in one frame, for example because of a collected
     // orb. By itself, the gauge rises more slowly.
     constexpr int minVisibleGain = 3;  // percent
     const bool hasGained =
-        !_isFirstUpdate && state.ShowsCharge && state.Charge >= _shown.Charge + minVisibleGain;
-    const bool becomesReady = !_isFirstUpdate && state.IsReady && _shown.IsShown && !_shown.IsReady;
+        !_isFirstUpdate && state.ShowsCharge && state.Charge >= _previousState.Charge + minVisibleGain;
+    const bool becomesReady = wasShown && state.IsReady && !_previousState.IsReady;
     Show(state);
     _disabledIcon.SetActive(isSilenced);
-    _shown = state;
+    _previousState = state;
     _isSilenced = isSilenced;
     _isFirstUpdate = false;
     if (hasGained) Self().Play("Gained");
@@ -60,7 +61,7 @@ void AbilityUI::Show(const State& state) const {
     _aim.SetActive(state.CanAim);
     _badge.SetActive(state.Count > 0);
     _count.Set(Format("{0}", state.Count));
-    if (state.Color.a > 0) _root.SetColor(state.Color);
+    if (state.Color) _root.SetColor(*state.Color);
 }
 
 }  // namespace Orvanta

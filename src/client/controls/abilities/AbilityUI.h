@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "screens/Screen.h"
 
 namespace Orvanta {
@@ -20,7 +22,7 @@ protected:
         bool CanAim = false;           // the button's joystick, if it has one, can aim it
         std::string_view Icon;         // a sprite; if empty, the icon from the QML file stays
         std::string_view Frame, Glow;  // sprites; if empty, they are hidden
-        Orvanta::Color Color{0, 0, 0, 0};  // if transparent, the colour from the QML file stays
+        std::optional<Orvanta::Color> Color;  // if empty, the colour from the QML file stays
 
         friend bool operator==(const State&, const State&) = default;
     };
@@ -40,7 +42,7 @@ private:
     Widget _aim;
     BIND_OPTIONAL(_aim)
 
-    State _shown;
+    State _previousState;
     bool _isFirstUpdate = true, _isSilenced = false;
 };
 

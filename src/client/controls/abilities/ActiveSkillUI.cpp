@@ -1,4 +1,5 @@
 #include <cmath>
+#include <optional>
 
 #include "controls/abilities/AbilityUI.h"
 #include "data/heroes/HeroData.h"
@@ -22,21 +23,23 @@ REGISTER_COMPONENT(ActiveSkillUI)
 
 namespace {
 
+// How long the player must wait until a skill can be used.
 struct SkillWait {
-    float Remaining = 0, Total = 0;  // seconds
+    float RemainingSeconds, TotalSeconds;
+    bool ContinuesCombo = false;  // during this wait, another press uses the next skill of the combo
 };
 
-// Returns how long the player must wait for a skill. The first skill also needs a charged gauge, unless it
-// begins a combo. At the start of a race, the gauge is still filling although no cooldown is running. All
-// other skills only have a cooldown.
-SkillWait GetSkillWait(const SkillData& skill, bool isFirstSkill, float cooldown, const StatsStorage& stats) {
+// Returns the wait for a skill whose cooldown still takes this many seconds. The first skill also needs a
+// charged gauge, unless it begins a combo. At the start of a race, the gauge is still filling although no
+// cooldown is running. All other skills only have a cooldown.
+SkillWait WaitOf(const SkillData& skill, bool isFirstSkill, float cooldown, const StatsStorage& stats) {
     if (skill.StateType == SkillStateType::Combo)
-        return {cooldown, stats.GetValue(StatType::SkillComboCooldown)};
+        return {cooldown, stats.GetValue(StatType::SkillComboCooldown), skill.NextId > 0};
     const float cost = stats.GetValue(StatType::SkillCost);
     const float recoveryPerSecond = stats.GetValue(StatType::SkillRecovery);
     if (recoveryPerSecond <= 0) return {cooldown, cooldown};
-    const float missing = isFirstSkill ? cost - stats.GetValue(StatType::SkillGauge) : 0;
-    return {std::max(cooldown, missing / recoveryPerSecond), cost / recoveryPerSecond};
+    const float missingGauge = isFirstSkill ? cost - stats.GetValue(StatType::SkillGauge) : 0;
+    return {std::max(cooldown, missingGauge / recoveryPerSecond), cost / recoveryPerSecond};
 }
 
 // Returns the skill, followed by the skills that continue it in a combo.
@@ -50,33 +53,39 @@ std::vector<const SkillData*> SkillsFrom(const SkillData& firstSkill) {
     return skills;
 }
 
+// Returns the wait for the first skill of the combo that can't be used yet. Empty if all of them can be used.
+std::optional<SkillWait> FindFirstWait(const SkillData& firstSkill, const OVHeroController& runner) {
+    const std::string& playerId = runner.Actor()->PlayerID;
+    for (const SkillData* skill : SkillsFrom(firstSkill)) {
+        const bool isFirstSkill = skill == &firstSkill;
+        const float cooldown =
+            SkillManager::GetSkillCooldown(playerId, skill->ID).Cooldown.RemainingSeconds();
+        const SkillWait wait = WaitOf(*skill, isFirstSkill, cooldown, runner.Stats());
+        if (wait.RemainingSeconds > 0) return wait;
+    }
+    return {};
+}
+
 }  // namespace
 
 AbilityUI::State ActiveSkillUI::StateOf(const OVHeroController& runner) const {
     const HeroData* hero = DataManager::GetHero(runner.DataID);
     const SkillData* firstSkill = hero ? DataManager::Skills.Find(hero->SkillId) : nullptr;
     if (!firstSkill) return {.IsShown = false};
-    State state{.ShowsCharge = true,
-        .Icon = firstSkill->IconPath,
-        .Frame = firstSkill->IconFramePath,
-        .Glow = firstSkill->IconGlowPath};
-    if (OV::CurrentPhase() == GamePhase::Countdown) return state;
-
-    // If the player has to wait for one of the skills, shows how far its cooldown or gauge is.
-    const std::string& playerId = runner.Actor()->PlayerID;
-    for (const SkillData* skill : SkillsFrom(*firstSkill)) {
-        const float cooldown =
-            SkillManager::GetSkillCooldown(playerId, skill->ID).Cooldown.RemainingSeconds();
-        const SkillWait wait = GetSkillWait(*skill, skill == firstSkill, cooldown, runner.Stats());
-        const bool isReady = wait.Remaining <= 0;
-        if (isReady) continue;
-        state.ContinuesCombo = skill->StateType == SkillStateType::Combo && skill->NextId > 0;
-        const float elapsedFraction = std::clamp(1 - wait.Remaining / wait.Total, 0.f, 1.f);
+    State state{
+        .Icon = firstSkill->IconPath, .Frame = firstSkill->IconFramePath, .Glow = firstSkill->IconGlowPath};
+    if (OV::CurrentPhase() == GamePhase::Countdown) {
+        state.ShowsCharge = true;  // 0 %
+        return state;
+    }
+    if (const std::optional<SkillWait> wait = FindFirstWait(*firstSkill, runner)) {
+        const float elapsedFraction = std::clamp(1 - wait->RemainingSeconds / wait->TotalSeconds, 0.f, 1.f);
+        state.ShowsCharge = true;
         state.Charge = int(std::ceil(elapsedFraction * 100));
+        state.ContinuesCombo = wait->ContinuesCombo;
         return state;
     }
     state.IsReady = true;
-    state.ShowsCharge = false;
     state.CanAim = CanAim(*firstSkill);
     return state;
 }

@@ -22,7 +22,8 @@ AbilityUI::State ItemUI::StateOf(const OVHeroController& runner) const {
     const float cooldown = wasUsed ? item->CountCoolDown : rarity.CoolDown;
     const float remainingFraction =
         cooldown > 0 ? runner.ItemCoolDownTimer->RemainingSeconds() / cooldown : 0;
-    return {.IsReady = slot.State == NetworkedItemSlot::ItemSlotState::Activated,
+    const bool hasCooledDown = slot.State == NetworkedItemSlot::ItemSlotState::Activated;
+    return {.IsReady = hasCooledDown,
         .Charge = int(100 * (1 - std::clamp(remainingFraction, 0.f, 1.f))),
         .Count = slot.Count,
         .Icon = item->IconPath,

@@ -13,9 +13,9 @@ AbilityUI::State ParryButtonUI::StateOf(const OVHeroController& runner) const {
     const OVHeroController::ParryState parry = runner.GetParryState();
     const bool hasParry = parry.UsableCount > 0;
     // If no parry is left, the gauge shows how soon there will be one.
-    const float charge = hasParry ? 1 - parry.CooldownRatio : parry.RecoveryRatio;
-    return {.IsReady = hasParry && parry.CooldownRatio == 0,
-        .Charge = int(charge * 100),
+    const float filledFraction = hasParry ? 1 - parry.RemainingCooldownFraction : parry.RecoveredFraction;
+    return {.IsReady = hasParry && parry.RemainingCooldownFraction == 0,
+        .Charge = int(filledFraction * 100),
         .Count = parry.UsableCount,
         .ShowsCharge = !hasParry};
 }

@@ -509,8 +509,7 @@ void ForgetClicks(const GameObject& parent) {
 
 bool IsOverWidget(Vector2 screenPoint) {
     if (!HasWindow()) return false;
-    const bool usesFinger = PlayerInput().DeviceInUse == InputDeviceKind::Pointer;
-    const Precision precision = usesFinger ? Precision::Finger : Precision::Mouse;
+    const Precision precision = PlayerInput().IsTouchScreenInUse() ? Precision::Finger : Precision::Mouse;
     return Router().FindTarget(screenPoint, precision) || Router().IsJustClicked(screenPoint);
 }
 

@@ -102,7 +102,7 @@ void TextBoxBlock::UpdateText() {
     const std::string& text = isEmpty && IsEditing() ? _emptySignText : _text;
     const bool isKey = LocalizationManager::Storage.Find(text);
     _board->GetInChildren<WorldText>(Inactive::Include)->Text =
-        isKey ? Controls->NameKeys(LocalizationManager::Get(text)) : text;
+        isKey ? Controls->ReplaceActionPlaceholders(LocalizationManager::Get(text)) : text;
 }
 
 void TextBoxBlock::ChangeOpenFraction(float change) {

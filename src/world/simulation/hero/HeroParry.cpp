@@ -69,10 +69,11 @@ OVHeroController::ParryState OVHeroController::GetParryState() const {
     if (cost > 0) {
         state.UsableCount = int(std::floor(ParryGauge / cost));
         if (Stats().GetValue(StatType::ParryRecovery) > 0)
-            state.RecoveryRatio = std::clamp(std::fmod(recoveringGauge, cost) / cost, 0.f, 1.f);
+            state.RecoveredFraction = std::clamp(std::fmod(recoveringGauge, cost) / cost, 0.f, 1.f);
     }
     if (cooldown > 0)
-        state.CooldownRatio = std::clamp(ParryCooldownTimer->RemainingSeconds() / cooldown, 0.f, 1.f);
+        state.RemainingCooldownFraction =
+            std::clamp(ParryCooldownTimer->RemainingSeconds() / cooldown, 0.f, 1.f);
     return state;
 }
 

@@ -13,7 +13,7 @@ void InGameDialogUI::OnCreated() {
 }
 
 std::string InGameDialogUI::TextOf(const std::string& key) const {
-    return Controls->NameKeys(TutorialDialogUI::TextOf(key));
+    return Controls->ReplaceActionPlaceholders(TutorialDialogUI::TextOf(key));
 }
 
 // A dialog that was closed with the back key counts as read, so the tutorial continues.
