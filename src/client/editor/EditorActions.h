@@ -9,7 +9,7 @@ namespace Orvanta {
 struct EditorActions final : InputActionMap {
     EditorActions() : InputActionMap("Editor") {}
 
-    InputAction Cell{this, "Cell",  // moves the selected cell, on which Build uses the tool
+    InputAction MoveCell{this, "MoveCell",  // moves the selected cell, on which Build uses the tool
         {Directions{.Up = {"<Keyboard>/upArrow"},
              .Down = {"<Keyboard>/downArrow"},
              .Left = {"<Keyboard>/leftArrow"},

@@ -72,8 +72,9 @@ static std::optional<CellArea> FindContentArea(const EditedMap& map) {
 }
 
 void EditorCamera::StayNear(const EditedMap& map) {
-    if (_contentState != map.State()) {
-        _contentState = map.State();
+    const bool hasMapChanged = _lastMapState != map.State();
+    if (hasMapChanged) {
+        _lastMapState = map.State();
         _contentArea = FindContentArea(map);
     }
     if (!_contentArea) return;

@@ -37,7 +37,7 @@ private:
 
     Vector3 _targetPosition{0, 3, -38};
     std::optional<CellArea> _contentArea;  // the area of the map's content, except death blocks
-    std::optional<int> _contentState;      // the state of the map for which _contentArea was calculated
+    std::optional<int> _lastMapState;      // the state of the map for which _contentArea was calculated
 };
 
 }  // namespace Orvanta

@@ -6,33 +6,34 @@
 
 namespace Orvanta {
 
-void EditorDraft::Begin() {
-    _file = EditorFiles::DraftFile();
+void EditorDraft::SetFile(std::string path) {
+    _file = std::move(path);
     _savedState.reset();
 }
 
-void EditorDraft::Update(const EditedMap& map) {
+void EditorDraft::SaveWhenDue(const EditedMap& map) {
     constexpr double minInterval = 2;  // seconds
-    // If the map hasn't changed since the last write, Save only checks whether the file still exists.
-    const bool isChanged = _savedState != map.State();
-    const double lastTime = isChanged ? _lastWriteTime : _lastCheckTime;
+    // If the map hasn't changed since the last write, SaveOrDelete only checks whether the file still exists.
+    const bool hasChanged = _savedState != map.State();
+    const double lastTime = hasChanged ? _writeAttemptTime : _checkTime;
     const bool isDue = Time().UnscaledNow() > lastTime + minInterval;
-    if (isDue || !map.IsRequireSave()) Save(map);
+    if (isDue || !map.IsRequireSave()) SaveOrDelete(map);
 }
 
-void EditorDraft::Save(const EditedMap& map) {
+void EditorDraft::SaveOrDelete(const EditedMap& map) {
     if (!map.IsRequireSave()) {
         if (_savedState) Delete();
         return;
     }
-    _lastCheckTime = Time().UnscaledNow();
-    // If another window saves the same map, it deletes the draft, although the draft contains changes that
-    // are only in this window.
-    const bool isFileLost = !_file.empty() && !FileExists(_file);
-    const bool isDraftCurrent = _savedState == map.State() && !isFileLost;
-    if (isDraftCurrent) return;
-    if (EditorFiles::SaveDraft(map, _file)) _savedState = map.State();
-    _lastWriteTime = Time().UnscaledNow();
+    _checkTime = Time().UnscaledNow();
+    // Another window deletes the draft when it saves the same map. This window must then write its own
+    // changes again.
+    const bool isFileMissing = !_file.empty() && !FileExists(_file);
+    const bool isUpToDate = _savedState == map.State() && !isFileMissing;
+    if (isUpToDate) return;
+    _writeAttemptTime = Time().UnscaledNow();
+    const bool isWritten = EditorFiles::SaveDraft(map, _file);
+    if (isWritten) _savedState = map.State();
 }
 
 void EditorDraft::Delete() {

@@ -12,19 +12,21 @@ namespace Orvanta {
 // changes don't come back.
 class EditorDraft {
 public:
-    void Begin();  // call it when the map has been opened, renamed or saved
-    // Calls Save at most every two seconds, or at once if the map has no unsaved changes. Call this in each
-    // frame.
-    void Update(const EditedMap& map);
+    // Sets the path for the draft, and assumes that nothing has been written there. Call this when the map
+    // has been opened, renamed or saved.
+    void SetFile(std::string path);
+    // Calls SaveOrDelete at most every two seconds, or at once if the map has no unsaved changes. Call this
+    // in each frame.
+    void SaveWhenDue(const EditedMap& map);
     // Writes the draft if it isn't up to date. Deletes it if the map has no unsaved changes.
-    void Save(const EditedMap& map);
+    void SaveOrDelete(const EditedMap& map);
     void Delete();
 
 private:
     std::string _file;               // empty for maps of other players, which have no draft
     std::optional<int> _savedState;  // the map's state in the draft; empty if none has been written
-    double _lastWriteTime = 0;       // when Save last tried to write the draft
-    double _lastCheckTime = 0;       // when Save last checked whether the draft is up to date
+    // When SaveOrDelete last tried to write the draft, and when it last checked whether it is up to date.
+    double _writeAttemptTime = 0, _checkTime = 0;
 };
 
 }  // namespace Orvanta

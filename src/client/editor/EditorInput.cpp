@@ -26,11 +26,13 @@ void EditorInput::Connect(UserLevelEditorController& editor, EditorCamera& camer
 // the order in which the keys are pressed. OnUpdate couldn't tell the order of presses within one frame.
 void EditorInput::OnCreated() {
     const auto setDirection = [this](const InputContext& direction) { SetCellDirection(direction.Value); };
-    _actions.Cell.Performed.Add(setDirection);
-    _actions.Cell.Canceled.Add(setDirection);
+    _actions.MoveCell.Performed.Add(setDirection);
+    _actions.MoveCell.Canceled.Add(setDirection);
     _actions.Build.Started.Add([this](const InputContext&) {
         if (_cell && IsEditingMap()) _editor->TouchOn(*_cell);
     });
+    // If the player uses the mouse or a finger before the release, no cell is selected any more, and the edit
+    // is cancelled.
     _actions.Build.Canceled.Add([this](const InputContext&) {
         if (_cell && IsEditingMap()) _editor->TouchOff(*_cell);
     });
@@ -130,7 +132,7 @@ void EditorInput::HandleTouchInput() {
 }
 
 // A finger doesn't use the tool until it has moved or rested for a moment, or has left the screen. Until
-// then, a second finger can follow to move the map.
+// then, the touch is only captured, because a second finger can follow to move the map.
 void EditorInput::HandleSingleTouch(const Touch& touch) {
     if (touch.CurrentPhase == Touch::Phase::Began) BeginSingleTouch(touch.Position);
     _pressDuration += Time().UnscaledDelta();
@@ -196,22 +198,25 @@ void EditorInput::HandleKeys() {
     HandleCellKeys();
 }
 
-// Moves the selected cell again and again while a direction is held, and uses the tool on the cell.
+// Moves the selected cell while a direction is held, and uses the tool on the cell. In the frame in which the
+// direction is pressed, SetCellDirection has already moved the cell.
 void EditorInput::HandleCellKeys() {
-    // The wait for the first repeat begins in the frame of the press, so the time before that frame doesn't
-    // count.
-    if (!_hasDirectionChanged) _secondsUntilNextMove -= Time().UnscaledDelta();
-    _hasDirectionChanged = false;
     const bool isDirectionHeld = _cellDirection != Vector2Int();
-    if (isDirectionHeld && _secondsUntilNextMove <= 0) {
-        _secondsUntilNextMove = _repeatInterval;
-        MoveCell(_cellDirection);
-    }
+    if (isDirectionHeld && !_isDirectionNew) RepeatCellMove();
+    _isDirectionNew = false;
     if (!_cell) return;
     if (_actions.Build.IsPressed())
         _editor->OnDrag(*_cell);
     else
         _editor->Hover(*_cell);
+}
+
+// Called in each frame while a direction is held. Moves the selected cell again at regular intervals.
+void EditorInput::RepeatCellMove() {
+    _secondsUntilRepeat -= Time().UnscaledDelta();
+    if (_secondsUntilRepeat > 0) return;
+    _secondsUntilRepeat = _repeatInterval;
+    MoveCell(_cellDirection);
 }
 
 // Called when the player presses or releases a direction. Moves the selected cell by one. While the player
@@ -222,8 +227,8 @@ void EditorInput::SetCellDirection(Vector2 stick) {
     _cellDirection = direction;
     const bool isDirectionHeld = direction != Vector2Int();
     if (!isDirectionHeld || !IsEditingMap()) return;
-    _secondsUntilNextMove = _firstRepeatDelay;
-    _hasDirectionChanged = true;
+    _secondsUntilRepeat = _firstRepeatDelay;
+    _isDirectionNew = true;
     MoveCell(direction);
 }
 

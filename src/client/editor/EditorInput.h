@@ -38,6 +38,7 @@ private:
     void PanAndZoom(const Touch& firstTouch, const Touch& secondTouch);
     void HandleKeys();
     void HandleCellKeys();
+    void RepeatCellMove();
     void SetCellDirection(Vector2 stick);
     void MoveCell(Vector2Int offset);
     void DisableKeys();
@@ -59,11 +60,11 @@ private:
     enum class Gesture { None, Undecided, UsingTool, Panning, Ignored } _gesture = Gesture::None;
     Vector2 _pressPosition, _previousPointer;
     float _pressDuration = 0, _touchesIgnoredFor = 0;  // seconds
-    std::optional<Vector2Int> _cell;    // selected by keys or gamepad; empty while the player uses the mouse
-    Vector2Int _cellDirection;          // in which the player moves _cell; (0, 0) if no direction is held
-    float _secondsUntilNextMove = 0;    // until _cell moves again while the direction is held
-    bool _hasDirectionChanged = false;  // since the last frame
-    EditorActions _actions;             // disabled while a menu takes the keys
+    std::optional<Vector2Int> _cell;  // selected by keys or gamepad; empty while the player uses the mouse
+    Vector2Int _cellDirection;        // in which the player moves _cell; (0, 0) if no direction is held
+    float _secondsUntilRepeat = 0;    // until _cell moves again while the direction is held
+    bool _isDirectionNew = false;     // the direction was pressed in this frame
+    EditorActions _actions;           // disabled while a menu takes the keys
 };
 
 }  // namespace Orvanta

@@ -15,7 +15,7 @@ namespace Orvanta {
 namespace {
 
 constexpr Color LinkColor{0.7f, 0.4f, 1, 1}, TriggerColor{1, 0.6f, 0.2f, 1}, RaceColor{1, 0.85f, 0.25f, 0.8f},
-    SavePointColor{0.4f, 0.75f, 1, 0.8f}, DirectionColor{0.3f, 0.95f, 0.6f, 1};
+    SpawnColor{0.4f, 0.75f, 1, 0.8f}, DirectionColor{0.3f, 0.95f, 0.6f, 1};
 
 // Returns the value at the index. If the index is invalid, returns the first value, because the map of
 // another player can contain any number.
@@ -28,9 +28,8 @@ const T& ValueOrFirst(const T (&values)[Count], Choice index) {
 // Returns a symbol for each bot trigger on the cell, which shows what the trigger makes bots do.
 std::string LabelOfBotTriggers(const PlacedObject& object) {
     constexpr const char* symbols[] = {"◀", "▶", "▲"};
-    std::string label;
-    if (const auto* trigger = std::get_if<UserBotTriggerSave>(&object.Save))
-        label += ValueOrFirst(symbols, trigger->BotTriggerType);
+    const auto& firstTrigger = std::get<UserBotTriggerSave>(object.Save);
+    std::string label = ValueOrFirst(symbols, firstTrigger.BotTriggerType);
     for (const UserBotTriggerSave& trigger : object.MoreTriggers)
         label += ValueOrFirst(symbols, trigger.BotTriggerType);
     return label;
@@ -44,11 +43,13 @@ std::string LabelOf(const PlacedObject& object, const MapSetup& setup) {
     }
     if (object.Type() == InteractionType::CheckPoint) {
         const auto checkPoint = std::ranges::find(setup.CheckPoints, object.Grid());
-        return Format("{0}", checkPoint - setup.CheckPoints.begin() + 1);
+        const auto numberInRace = checkPoint - setup.CheckPoints.begin() + 1;
+        return Format("{0}", numberInRace);
     }
     if (const auto* savePoint = std::get_if<UserSavePointSave>(&object.Save))
         return Format("SP {0}", savePoint->Index);
-    return LabelOfBotTriggers(object);
+    if (object.Type() == InteractionType::BotTrigger) return LabelOfBotTriggers(object);
+    return "";
 }
 
 // The label of a bot trigger has a colour that shows which bots react to the trigger: all of them, or those
@@ -60,7 +61,7 @@ Color LabelColorOf(const PlacedObject& object) {
     return trigger ? ValueOrFirst(byDifficulty, trigger->BotDifficultyType) : EditorMarks::Plain;
 }
 
-// Frames the trigger areas, and connects each with the fans that it starts.
+// Frames the trigger areas, and connects each with the fans (windmills) that it starts.
 void ShowTriggerAreas(const EditedMap& map, EditorMarks& marks) {
     for (const auto& [areaCell, areaObject] : map.All<PlacedObject>()) {
         const auto* area = std::get_if<UserTriggerAreaSave>(&areaObject.Save);
@@ -82,10 +83,11 @@ void ShowStartCells(const UserSpawnPointSave& start, EditorMarks& marks) {
     const int facing = start.Direction == SpawnPointDirection::Left ? -1 : 1;
     CellSet startCells;  // several runners can start on the same cell
     for (const std::optional<Grid>& storedOffset : start.SubPoints) {
-        const Vector2Int offset = storedOffset.value_or(Grid());
+        constexpr Grid atStart{0, 0};
+        const Vector2Int offset = storedOffset.value_or(atStart);
         startCells.insert(Vector2Int(start.Grid) + Vector2Int{facing * offset.x, offset.y});
     }
-    for (const Vector2Int cell : startCells) marks.DrawFrame({cell}, SavePointColor, lineWidth);
+    for (const Vector2Int cell : startCells) marks.DrawFrame({cell}, SpawnColor, lineWidth);
 }
 
 // `direction` is a unit vector.
@@ -105,7 +107,7 @@ Vector2 DirectionFromAngle(float degrees) {
 
 void ShowPath(const PlacedObject& platform, EditorMarks& marks) {
     std::vector<Vector2Int> path = GetPath(platform);
-    if (path.size() < 2) return;  // the platform doesn't move
+    if (path.size() < 2) return;  // a platform only moves if its path has several points
     const bool isLoop = std::get<UserMovingPlatformSave>(platform.Save).Mode == MovingPlatformMode::Loop;
     if (isLoop) path.push_back(path.front());
     // The platform first moves from its own cell to the path.
@@ -165,7 +167,7 @@ void ShowConnections(const EditedMap& map, EditorMarks& marks) {
     for (const auto* links : {&setup.TeleportAreas, &setup.Waygates})
         for (const auto& [start, end] : *links) connect({start, end}, LinkColor);
     connect(setup.CheckPoints, RaceColor);
-    connect(GetSavePoints(map), SavePointColor);
+    connect(GetSavePoints(map), SpawnColor);
 }
 
 }  // namespace
@@ -190,7 +192,8 @@ void ShowAnnotations(const EditedMap& map, EditorMarks& marks) {
         if (const std::string label = LabelOf(object, setup); !label.empty())
             marks.DrawText(labelPosition, label, LabelColorOf(object));
         if (start) ShowStartCells(*start, marks);
-        if (object.Rides)
+        const bool ridesRail = object.Rides.has_value();
+        if (ridesRail)
             ShowRideDirection(map, object, marks);
         else if (object.Type() == InteractionType::MovingPlatform)
             ShowPath(object, marks);

@@ -11,62 +11,69 @@ namespace Orvanta {
 
 Piece Piece::Of(const PlacedObject& object) {
     if (const auto* npc = std::get_if<UserNpcSave>(&object.Save); npc && npc->Data)
-        return {
-            .Kind = E::Npc, .InteractionType = InteractionType::Npc, .InteractionSubType = npc->Data->NpcId};
-    return {.Kind = E::Object, .InteractionType = object.Type()};
+        return {.Kind = PieceKind::Npc,
+            .InteractionType = InteractionType::Npc,
+            .InteractionSubType = npc->Data->NpcId};
+    return {.Kind = PieceKind::Object, .InteractionType = object.Type()};
 }
 
 std::string Piece::Name() const {
     switch (Kind) {
-        case E::Ground:
+        case PieceKind::Ground:
             return DataManager::TileInfoData[TileType].Name();
-        case E::Object:
+        case PieceKind::Object:
             return DataManager::InteractionInfoData[InteractionType].Name();
-        case E::Npc:
+        case PieceKind::Npc:
             if (const NpcBaseData* npc = DataManager::NpcBaseData.Find(InteractionSubType))
                 return LocalizationManager::Get(npc->NameKey);
             return DataManager::InteractionInfoData[InteractionType].Name();
-        case E::Decoration:
+        case PieceKind::Decoration:
             return LocalizationManager::Get(Format("decoration_{0}_name", DecorationID));
     }
     return {};
 }
 
 std::string Piece::Description() const {
-    if (Kind == E::Ground) return DataManager::TileInfoData[TileType].Desc();
-    if (Kind == E::Object) return DataManager::InteractionInfoData[InteractionType].Desc();
-    if (Kind == E::Decoration) return LocalizationManager::Get("decoration_desc");
+    if (Kind == PieceKind::Ground) return DataManager::TileInfoData[TileType].Desc();
+    if (Kind == PieceKind::Object) return DataManager::InteractionInfoData[InteractionType].Desc();
+    if (Kind == PieceKind::Decoration) return LocalizationManager::Get("decoration_desc");
     const NpcBaseData* npc = DataManager::NpcBaseData.Find(InteractionSubType);
     return npc ? LocalizationManager::Get(npc->DescKey) : "";
 }
 
 std::string Piece::IconPath() const {
-    if (Kind == E::Ground) return Format("piece/{0}", EnumName(TileType));
-    if (Kind == E::Object) return Format("piece/{0}", EnumName(InteractionType));
-    if (Kind == E::Npc) return "piece/" + InteractionSubType;
+    if (Kind == PieceKind::Ground) return Format("piece/{0}", EnumName(TileType));
+    if (Kind == PieceKind::Object) return Format("piece/{0}", EnumName(InteractionType));
+    if (Kind == PieceKind::Npc) return "piece/" + InteractionSubType;
     return Format("piece/decoration_{0}", DecorationID);
 }
 
 std::string Piece::VideoPath() const {
-    return Kind == E::Object ? DataManager::InteractionInfoData[InteractionType].VideoPath : "";
+    return Kind == PieceKind::Object ? DataManager::InteractionInfoData[InteractionType].VideoPath : "";
 }
 
-std::vector<Piece> Piece::All(E kind, const EditedMap& map) {
+std::vector<Piece> Piece::All(PieceKind kind, const EditedMap& map) {
     std::vector<Piece> pieces;
-    if (kind == E::Ground)
-        for (const auto& [type, info] : DataManager::TileInfoData)
-            pieces.push_back({.Kind = kind, .TileType = type});
-    if (kind == E::Object)
-        for (const auto& [type, info] : DataManager::InteractionInfoData)
-            if (info.Category != ObjectCategory::None && info.IsIn(map.Setup().ModeType))
-                pieces.push_back({.Kind = kind, .InteractionType = type});
-    if (kind == E::Npc)
-        for (const auto& [id, npc] : DataManager::NpcBaseData)
-            pieces.push_back(
-                {.Kind = kind, .InteractionType = InteractionType::Npc, .InteractionSubType = id});
-    if (kind == E::Decoration)
-        for (const DecorationData& decoration : ThemeOf(map).DecorationData)
-            pieces.push_back({.Kind = kind, .DecorationID = decoration.ID});
+    switch (kind) {
+        case PieceKind::Ground:
+            for (const auto& [type, info] : DataManager::TileInfoData)
+                pieces.push_back({.Kind = kind, .TileType = type});
+            break;
+        case PieceKind::Object:
+            for (const auto& [type, info] : DataManager::InteractionInfoData)
+                if (info.Category != ObjectCategory::None && info.IsIn(map.Setup().ModeType))
+                    pieces.push_back({.Kind = kind, .InteractionType = type});
+            break;
+        case PieceKind::Npc:
+            for (const auto& [id, npc] : DataManager::NpcBaseData)
+                pieces.push_back(
+                    {.Kind = kind, .InteractionType = InteractionType::Npc, .InteractionSubType = id});
+            break;
+        case PieceKind::Decoration:
+            for (const DecorationData& decoration : ThemeOf(map).DecorationData)
+                pieces.push_back({.Kind = kind, .DecorationID = decoration.ID});
+            break;
+    }
     return pieces;
 }
 

@@ -9,10 +9,11 @@
 
 namespace Orvanta {
 
+enum class PieceKind { Ground, Object, Npc, Decoration };
+
 // A kind of ground, object, creature or decoration that players can choose in the palette.
 struct Piece {
-    enum class E { Ground, Object, Npc, Decoration };
-    E Kind = E::Ground;
+    PieceKind Kind = PieceKind::Ground;
     Orvanta::TileType TileType = Orvanta::TileType::Block;
     Orvanta::InteractionType InteractionType = Orvanta::InteractionType::MAX;
     std::string InteractionSubType;  // the NpcId of a creature
@@ -28,7 +29,7 @@ struct Piece {
 
     // Returns all pieces of this kind that players can place on the map. The pieces depend on the map's mode
     // and theme.
-    static std::vector<Piece> All(E kind, const EditedMap& map);
+    static std::vector<Piece> All(PieceKind kind, const EditedMap& map);
 };
 
 }  // namespace Orvanta

@@ -40,7 +40,7 @@ void UserLevelEditorController::OnCreated() {
 
 void UserLevelEditorController::OnUpdate() {
     if (!IsEditing()) return;
-    _draft.Update(_map);
+    _draft.SaveWhenDue(_map);
     _stage->ShowChanges(_map);
     _camera->StayNear(_map);
     UpdatePreview();
@@ -51,7 +51,7 @@ void UserLevelEditorController::OnUpdate() {
 // Saves a draft if the editor ends without the player's decision, for example when the window is closed.
 // After Leave, the map counts as saved, so no draft is written.
 void UserLevelEditorController::OnDestroyed() {
-    _draft.Save(_map);
+    _draft.SaveOrDelete(_map);
 }
 
 void UserLevelEditorController::NotifyChanged() {
@@ -74,7 +74,7 @@ Task<> UserLevelEditorController::LoadLevel() {
     const Task<EditorFiles::OpenedMap> opening = EditorFiles::Open();
     EditorFiles::OpenedMap opened = co_await opening;
     _map = std::move(opened.Map);
-    _draft.Begin();
+    _draft.SetFile(EditorFiles::DraftFile());
     _greeting = opened.Greeting;
     _isDraft = opened.IsDraft;
     LookAtStart();
@@ -99,36 +99,37 @@ void UserLevelEditorController::ShowGreeting() {
     if (!_greeting.empty()) Post(EditorNoticeEvent{_greeting});
 }
 
+// Returns a picture of the map without the preview and the marks, as a PNG.
 Task<std::string> UserLevelEditorController::CaptureThumbnail() {
     constexpr Vector2Int size{455, 256};
-    _ghost->Clear();
+    _ghost->Clear();  // it is shown again when the player points at the map
     _marks->Object().SetActive(false);
-    for (int frame = 0; frame < 2; ++frame) {  // the first frame may have begun before the marks were hidden
-        const Task<> nextFrame = NextFrame();
-        co_await nextFrame;
-    }
+    co_await NextFrame();  // this frame may have begun before the marks were hidden
+    co_await NextFrame();
     const std::string picture = Window().StageAsPng(size);
     _marks->Object().SetActive(true);
     co_return picture;
 }
 
-Task<> UserLevelEditorController::SaveLevel(std::string name, std::string previousName) {
+Task<> UserLevelEditorController::SaveLevel(std::string name, std::string nameInConflict) {
     Unselect();
-    if (!previousName.empty()) _previousName = std::move(previousName);
-    const bool isRenamed = EditorFiles::ContinueAs(name);
-    if (isRenamed) {
+    if (!nameInConflict.empty()) _nameInConflict = std::move(nameInConflict);
+    // With a new name, the map becomes a copy, as with "Save as" in other programs.
+    const bool isCopy = EditorFiles::SetMapName(name);
+    if (isCopy) {
         _map.MarkUnsaved();
-        _draft.Begin();
+        _draft.SetFile(EditorFiles::DraftFile());
     }
-    _draft.Save(_map);  // in case the program ends during the save
+    _draft.SaveOrDelete(_map);  // in case the program ends during the save
 
     const int savedState = _map.State();  // later changes of the map don't count as saved
     const Task<std::string> capture = CaptureThumbnail();
     const std::string picture = co_await capture;
     const Task<> saved = EditorFiles::Save(_map, picture);
     co_await saved;
-    _map.SaveRecord(savedState);
-    _draft.Begin();
+    _map.MarkSaved(savedState);
+    // The save has deleted the draft, so later changes need a new one.
+    _draft.SetFile(EditorFiles::DraftFile());
 
     Analytics::LogEvent("ov_user_level_save");
     ShowSaved(name);
@@ -137,11 +138,12 @@ Task<> UserLevelEditorController::SaveLevel(std::string name, std::string previo
 
 // Tells the player that the map is saved, and explains its new name if it needed one.
 void UserLevelEditorController::ShowSaved(const std::string& name) {
-    if (_previousName.empty())
+    if (_nameInConflict.empty())
         Post(EditorNoticeEvent{LocalizationManager::Get("editor_saved")});
     else
-        Post(EditorNoticeEvent{Format(LocalizationManager::Get("editor_saved_beside"), _previousName, name)});
-    _previousName.clear();
+        Post(EditorNoticeEvent{
+            Format(LocalizationManager::Get("editor_saved_beside"), _nameInConflict, name)});
+    _nameInConflict.clear();
 }
 
 // --------------------------------------------------------------------------------------- test play
@@ -161,13 +163,18 @@ void UserLevelEditorController::SetPlayMode(bool isPlaying) {
 }
 
 void UserLevelEditorController::BeginTestPlay() {
-    _draft.Save(_map);  // in case the program ends during the test play
+    _draft.SaveOrDelete(_map);  // in case the program ends during the test play
     _stage->SetVisible(false);
-    TestPlay::Begin(GetUserLevelDataSaved(_map));
+    try {
+        TestPlay::Begin(GetUserLevelDataSaved(_map));
+    } catch (...) {
+        EndTestPlay();  // shows the editor again
+        throw;
+    }
 }
 
 void UserLevelEditorController::EndTestPlay() {
-    if (_returnsToStart)
+    if (_showsStartAfterTestPlay)
         LookAtStart();
     else if (const OVHeroController* runner = OVHeroController::Local->Get())
         _camera->LookAt(runner->Object().Position().xy());
@@ -175,9 +182,9 @@ void UserLevelEditorController::EndTestPlay() {
     _stage->SetVisible(true);
 }
 
-void UserLevelEditorController::SetReturnsToStart(bool returnsToStart) {
-    _returnsToStart = returnsToStart;
-    if (returnsToStart) LookAtStart();  // shows the player what the option means
+void UserLevelEditorController::SetShowsStartAfterTestPlay(bool showsStart) {
+    _showsStartAfterTestPlay = showsStart;
+    if (showsStart) LookAtStart();  // shows the player what the option means
 }
 
 // ------------------------------------------------------------------------------------------- tools
@@ -199,16 +206,16 @@ void UserLevelEditorController::ChooseEraser() {
 }
 
 void UserLevelEditorController::ChoosePiece(const Piece& piece) {
-    using enum UserLevelEditorMode;
-    if (piece.Kind == Piece::E::Ground)
-        SetTool(std::make_unique<BlockTool>(*this, piece.TileType), Tile, piece);
-    else if (piece.Kind == Piece::E::Decoration)
-        SetTool(std::make_unique<DecorationTool>(*this, piece.DecorationID), Decoration, piece);
+    using Mode = UserLevelEditorMode;
+    if (piece.Kind == PieceKind::Ground)
+        SetTool(std::make_unique<BlockTool>(*this, piece.TileType), Mode::Tile, piece);
+    else if (piece.Kind == PieceKind::Decoration)
+        SetTool(std::make_unique<DecorationTool>(*this, piece.DecorationID), Mode::Decoration, piece);
     else if (piece.InteractionType == InteractionType::Rail)
-        SetTool(std::make_unique<RailTool>(*this), Interaction, piece);
+        SetTool(std::make_unique<RailTool>(*this), Mode::Interaction, piece);
     else
         SetTool(std::make_unique<ObjectTool>(*this, piece.InteractionType, piece.InteractionSubType),
-            Interaction, piece);
+            Mode::Interaction, piece);
 }
 
 // EditPath and ChooseTrigger are called by buttons. They do nothing if no object is selected, because the
@@ -222,12 +229,12 @@ void UserLevelEditorController::ChooseTrigger() {
     SetTool(std::make_unique<TriggerTool>(*this, _selected->Cell), UserLevelEditorMode::Trigger);
 }
 
-DetailTool* UserLevelEditorController::Detail() const {
+DetailTool* UserLevelEditorController::CurrentDetailTool() const {
     return dynamic_cast<DetailTool*>(_tool.get());
 }
 
 void UserLevelEditorController::ExitDetail() {
-    const Vector2Int objectCell = Detail()->Target();
+    const Vector2Int objectCell = CurrentDetailTool()->Target();
     ChooseSelectTool();
     Select({.Cell = objectCell});
 }
@@ -272,9 +279,9 @@ void UserLevelEditorController::ShowMarks() {
     _marks->DrawFrame(GetMapArea(), borderColor, borderWidth);
     ShowAnnotations(_map, *_marks);
     ShowAnnotations(_preview.Added, *_marks);
-    if (_selected)
-        if (const std::optional<CellArea> area = SelectedArea())
-            _marks->DrawFrame(*area, EditorMarks::Selected, EditorMarks::ThickLine);
+    const std::optional<CellArea> selectedArea = SelectedArea();
+    if (selectedArea && !IsGroupSelected())  // the tool frames a group itself
+        _marks->DrawFrame(*selectedArea, EditorMarks::Selected, EditorMarks::ThickLine);
     if (SelectedObject()) ShowReach(*SelectedObject(), *_marks);
     _tool->DrawMarks(*_marks, _preview);
 }
@@ -322,20 +329,24 @@ void UserLevelEditorController::Unselect() {
     NotifyChanged();
 }
 
+// Erases the selected object, with the rail if it is one, or the selected decoration.
+static void Erase(EditedMap& map, const Selection& selection) {
+    const EditedMap::UndoStep undoStep(map);
+    if (selection.IsDecoration)
+        map.Remove<PlacedDecoration>(selection.Cell);
+    else
+        ClearInteractionInfoOnCell(map, selection.Cell, RemoveRail);
+}
+
 void UserLevelEditorController::EraseSelected() {
-    if (DetailTool* detail = Detail()) return detail->Erase();
+    // While the player edits a detail of an object, such as its path, erases only the selected part of it.
+    if (DetailTool* detailTool = CurrentDetailTool()) return detailTool->Erase();
     if (IsGroupSelected()) {
         EraseGroup(_map, *_tool->Group());
         return ChooseSelectTool();  // replaces the tool that has the group
     }
     if (!SelectedArea()) return;
-    {
-        const EditedMap::UndoStep undoStep(_map);
-        if (_selected->IsDecoration)
-            _map.Remove<PlacedDecoration>(_selected->Cell);
-        else
-            ClearInteractionInfoOnCell(_map, _selected->Cell, RemoveRail);
-    }
+    Erase(_map, *_selected);
     Unselect();
 }
 
@@ -390,7 +401,7 @@ void UserLevelEditorController::UndoOrRedo(bool (EditedMap::*step)()) {
     (_map.*step)();
     Unselect();
     if (_tool->Group()) ChooseSelectTool();  // clears the group, whose cells may have other content now
-    if (Detail() && Detail()->IsLost()) ChooseSelectTool();
+    if (CurrentDetailTool() && CurrentDetailTool()->IsLost()) ChooseSelectTool();
 }
 
 // Lets `action` change the settings of the whole map.

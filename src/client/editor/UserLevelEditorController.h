@@ -34,10 +34,10 @@ public:
 
     Task<> LoadLevel();
     void ShowGreeting();  // shows the first message; call it when the loading screen has closed
-    // Saves the map as `name`. The map has this name from now on, even if the save fails. Only pass
-    // `previousName` if the map needs a new name because of a conflict with another device. A message then
-    // explains the new name to the player.
-    Task<> SaveLevel(std::string name, std::string previousName = "");
+    // Saves the map as `name`. The map has this name from now on, even if the save fails. If the map needs a
+    // new name because another device has changed it, also pass its previous name as `nameInConflict`. A
+    // message then explains the new name to the player.
+    Task<> SaveLevel(std::string name, std::string nameInConflict = "");
     void Leave();  // opens the lobby, and discards unsaved changes
     bool IsRequireSave() const { return _map.IsRequireSave(); }
 
@@ -47,8 +47,8 @@ public:
     void SetPlayMode(bool isPlaying);  // starts or ends a test play
     // Returns what the camera shows after a test play: the map's start if true, or else the place where the
     // runner was at the end.
-    bool ReturnsToStart() const { return _returnsToStart; }
-    void SetReturnsToStart(bool returnsToStart);
+    bool ShowsStartAfterTestPlay() const { return _showsStartAfterTestPlay; }
+    void SetShowsStartAfterTestPlay(bool showsStart);
 
     // --- the tool
     UserLevelEditorMode EditorMode() const { return _editorMode; }
@@ -56,10 +56,10 @@ public:
     void ChooseSelectTool();
     void ChooseEraser();
     void ChoosePiece(const Piece& piece);
-    void EditPath();             // edits the path of the selected platform
-    void ChooseTrigger();        // lets the player choose the trigger area of the selected fan
-    DetailTool* Detail() const;  // returns the current tool if it is a DetailTool, else null
-    void ExitDetail();           // ends the DetailTool, and selects the object that it has edited
+    void EditPath();                        // edits the path of the selected platform
+    void ChooseTrigger();                   // lets the player choose the trigger area of the selected fan
+    DetailTool* CurrentDetailTool() const;  // null if the current tool isn't a DetailTool
+    void ExitDetail();                      // ends the DetailTool, and selects the object that it has edited
     // Returns the settings for a new object: those of the last selected object of its kind, or the defaults.
     // Paths of platforms aren't copied.
     InteractionSave SettingsFor(InteractionType type, const std::string& subType) const;
@@ -124,9 +124,9 @@ private:
     std::optional<Selection> _selected;
     EditorDraft _draft;
     std::string _greeting;
-    std::string _previousName;  // see SaveLevel; stored until a save succeeds
-    bool _isDraft = false;      // the opened map has unsaved changes from an earlier session
-    bool _returnsToStart = true;
+    std::string _nameInConflict;  // see SaveLevel; stored until a save succeeds
+    bool _isDraft = false;        // the opened map has unsaved changes from an earlier session
+    bool _showsStartAfterTestPlay = true;
 
     struct PreviewInput {
         EditorTool::Aim Aim;

@@ -228,7 +228,7 @@ Task<OpenedMap> Open() {
     co_return opened;
 }
 
-bool ContinueAs(const std::string& newMapName) {
+bool SetMapName(const std::string& newMapName) {
     const std::string oldDraft = DraftFile(), newDraft = DraftOf(PlayerId(), newMapName);
     if (oldDraft == newDraft) return false;
     DeleteLocalFiles(newMapName);

@@ -40,7 +40,7 @@ Task<OpenedMap> Open();
 // Like "Save as" in other programs: from now on, the open map is a new map with this name. The old map stays
 // as it was last saved. Returns false if the map already has this name. Call this function before Save. If
 // Save fails, the map keeps the new name, so the next attempt doesn't make another copy.
-bool ContinueAs(const std::string& newMapName);
+bool SetMapName(const std::string& newMapName);
 Task<> Save(const EditedMap& map, std::string picture);
 
 // --- any map

@@ -377,7 +377,7 @@ TEST_F(MapEditor, EditsThePathOfAPlatform) {
     ASSERT_NO_FATAL_FAILURE(CreateMap(game));
     const Vector2Int platform{2, 4};
     game.On([&] {
-        Editor().ChoosePiece({.Kind = Piece::E::Object, .InteractionType = InteractionType::MovingPlatform});
+        Editor().ChoosePiece({.Kind = PieceKind::Object, .InteractionType = InteractionType::MovingPlatform});
     });
     const auto touch = [&kim](
                            Vector2Int from, Vector2Int to) { kim.Draw(SimulatedFinger::Mouse(), from, to); };
@@ -509,16 +509,16 @@ TEST_F(MapEditor, LetsKeysReachTheSettings) {
     EXPECT_FALSE(game.On([&] { return GetTriggerOf(Editor().Map(), fan); }))
         << "the key should go from the tab to the last setting, which clears the trigger";
     kim.Press({"<Keyboard>/enter"});
-    EXPECT_TRUE(game.On([] { return Editor().Detail() != nullptr; }))
+    EXPECT_TRUE(game.On([] { return Editor().CurrentDetailTool() != nullptr; }))
         << "the focus should be on the button that sets the trigger";
     kim.Press({"<Keyboard>/tab", "<Keyboard>/enter"});
-    EXPECT_FALSE(game.On([] { return Editor().Detail() != nullptr; }))
+    EXPECT_FALSE(game.On([] { return Editor().CurrentDetailTool() != nullptr; }))
         << "the focus should go from the map to the Done button";
 
     // A spring has few settings, so the last one is far above the tab.
     game.On([] {
         ConfirmInteractionPlacement(Editor().Map(), UserJumpSpringSave{}, {12, 8});
-        Editor().ChoosePiece({.Kind = Piece::E::Object, .InteractionType = InteractionType::JumpSpring});
+        Editor().ChoosePiece({.Kind = PieceKind::Object, .InteractionType = InteractionType::JumpSpring});
         Editor().Select({{12, 8}});
     });
     game.RunFrames(2);
@@ -534,7 +534,7 @@ TEST_F(MapEditor, PlacesRailsAlongADrag) {
     EditorPlayer kim(backend, sharedMaps, "Kim");
     ASSERT_NO_FATAL_FAILURE(CreateMap(kim.Game));
     kim.Game.On([] {
-        Editor().ChoosePiece({.Kind = Piece::E::Object, .InteractionType = InteractionType::Rail});
+        Editor().ChoosePiece({.Kind = PieceKind::Object, .InteractionType = InteractionType::Rail});
         const int before = Editor().Map().State();
         Editor().TouchOn({2, 4});
         for (const Vector2Int cell : {Vector2Int{8, 4}, {8, 8}, {4, 8}}) Editor().OnDrag(cell);
@@ -586,7 +586,7 @@ TEST_F(MapEditor, KeepsTheTextOfASignWhileItIsEdited) {
     TestClient& game = kim.Game;
     ASSERT_NO_FATAL_FAILURE(CreateMap(game));
     game.On([] {
-        Editor().ChoosePiece({.Kind = Piece::E::Object, .InteractionType = InteractionType::TextBoxBlock});
+        Editor().ChoosePiece({.Kind = PieceKind::Object, .InteractionType = InteractionType::TextBoxBlock});
     });
     kim.Draw(SimulatedFinger::Mouse(), {5, 1}, {5, 1});
     const auto sign = [] {

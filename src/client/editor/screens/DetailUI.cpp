@@ -8,13 +8,13 @@ namespace Orvanta {
 REGISTER_COMPONENT(DetailUI)
 
 void DetailUI::OnCreated() {
-    _btnErase.Clicked().Add([] { Editor().Detail()->Erase(); });
-    _btnClear.Clicked().Add([] { Editor().Detail()->Clear(); });
+    _btnErase.Clicked().Add([] { Editor().CurrentDetailTool()->Erase(); });
+    _btnClear.Clicked().Add([] { Editor().CurrentDetailTool()->Clear(); });
     _btnDone.Clicked().Add([] { Editor().ExitDetail(); });
 }
 
 void DetailUI::Refresh() {
-    const DetailTool* detail = Editor().Detail();
+    const DetailTool* detail = Editor().CurrentDetailTool();
     Self().SetActive(detail != nullptr);
     if (!detail) return;
     _txtHelp.Set(detail->Help());

@@ -31,9 +31,9 @@ void EditorMapUI::OnCreated() {
     for (const auto& [mode, toggle] : _modes) whenSwitchedOn(toggle, [this, mode] { ChangeGameMode(mode); });
     for (const auto& [theme, toggle] : _themes)
         whenSwitchedOn(toggle, [theme] { Editor().ChangeTheme(theme); });
-    for (const auto& [mode, toggle] : _cameras)
+    for (const auto& [mode, toggle] : _cameraModes)
         whenSwitchedOn(toggle, [mode] { Editor().SetCameraMode(mode); });
-    _backAtStart.Changed().Add([](bool isOn) { Editor().SetReturnsToStart(isOn); });
+    _showStartAfterTestPlay.Changed().Add([](bool isOn) { Editor().SetShowsStartAfterTestPlay(isOn); });
 }
 
 void EditorMapUI::OnEnabled() {
@@ -60,11 +60,11 @@ void EditorMapUI::Refresh() {
         missingNeeds.empty() ? LocalizationManager::Get("editor_needs_nothing") : Localized(missingNeeds));
     for (const auto& [mode, toggle] : _modes) toggle.SetOnSilently(mode == setup.ModeType);
     for (const auto& [theme, toggle] : _themes) toggle.SetOnSilently(theme == setup.ThemeID);
-    for (const auto& [mode, toggle] : _cameras) toggle.SetOnSilently(mode == setup.CameraMode);
-    _backAtStart.SetOnSilently(Editor().ReturnsToStart());
+    for (const auto& [mode, toggle] : _cameraModes) toggle.SetOnSilently(mode == setup.CameraMode);
+    _showStartAfterTestPlay.SetOnSilently(Editor().ShowsStartAfterTestPlay());
     // Hides the choice of the camera for time attacks, because players run those against the clock and not
     // side by side.
-    _camera.SetActive(setup.ModeType != ModeType::TimeAttack);
+    _cameraChoice.SetActive(setup.ModeType != ModeType::TimeAttack);
 }
 
 }  // namespace Orvanta

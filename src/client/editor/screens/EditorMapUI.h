@@ -25,11 +25,11 @@ private:
     std::map<ModeType, Toggle> _modes;
     std::map<ModeType, Image> _imgModes;
     std::map<int, Toggle> _themes;
-    std::map<CameraMode, Toggle> _cameras;
-    Widget _camera;  // contains _cameras
-    Toggle _backAtStart;
-    BIND(_btnCopy, _btnReset, _txtMapName, _txtModeDesc, _txtNeeds, _modes, _imgModes, _themes, _cameras,
-        _camera, _backAtStart)
+    std::map<CameraMode, Toggle> _cameraModes;
+    Widget _cameraChoice;  // contains _cameraModes
+    Toggle _showStartAfterTestPlay;
+    BIND(_btnCopy, _btnReset, _txtMapName, _txtModeDesc, _txtNeeds, _modes, _imgModes, _themes, _cameraModes,
+        _cameraChoice, _showStartAfterTestPlay)
 };
 
 }  // namespace Orvanta

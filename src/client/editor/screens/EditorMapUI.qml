@@ -85,20 +85,20 @@ ScreenFrame {
             }
             ToggleSet {
                 id: cameras
-                objectName: "_camera"
+                objectName: "_cameraChoice"
                 width: parent.width
                 height: 76
                 Row {
                     spacing: 16
-                    Tab { objectName: "_cameras"; property string key: "Share"; group: cameras; text: Words.editor_camera_share; width: 332; implicitHeight: 76 }
-                    Tab { objectName: "_cameras"; property string key: "Personal"; group: cameras; text: Words.editor_camera_personal; width: 332; implicitHeight: 76 }
+                    Tab { objectName: "_cameraModes"; property string key: "Share"; group: cameras; text: Words.editor_camera_share; width: 332; implicitHeight: 76 }
+                    Tab { objectName: "_cameraModes"; property string key: "Personal"; group: cameras; text: Words.editor_camera_personal; width: 332; implicitHeight: 76 }
                 }
             }
             Item {
                 width: parent.width
                 height: 80
                 Label { width: parent.width - back.width - Look.gap; height: parent.height; text: Words.editor_back_at_start }
-                Switch { id: back; objectName: "_backAtStart"; anchors { right: parent.right; verticalCenter: parent.verticalCenter } }
+                Switch { id: back; objectName: "_showStartAfterTestPlay"; anchors { right: parent.right; verticalCenter: parent.verticalCenter } }
             }
             Item {
                 width: parent.width

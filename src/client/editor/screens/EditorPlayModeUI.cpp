@@ -15,12 +15,7 @@ void EditorPlayModeUI::OnCreated() {
 
 // Shows this screen outside of UIManager's stack, because screens on the stack would pause the test play.
 Task<> EditorPlayModeUI::Open() {
-    try {
-        Editor().SetPlayMode(/*isPlaying=*/true);
-    } catch (...) {
-        Editor().SetPlayMode(/*isPlaying=*/false);  // shows the editor again
-        throw;
-    }
+    Editor().SetPlayMode(/*isPlaying=*/true);
     UIManager::Instance().CloseUI<UserLevelEditorUI>();
     UIManager::Instance().GetUI<EditorPlayModeUI>()->Self().SetActive(true);
     Controls->Show();

@@ -25,11 +25,28 @@ static size_t ClosestChoice(float value, const std::vector<SettingChoice>& choic
     return size_t(std::ranges::min_element(choices, {}, distance) - choices.begin());
 }
 
-static std::string FormatValue(float value, SettingUnit unit) {
+static std::string FormatNumber(float value, SettingUnit unit) {
     if (unit == SettingUnit::Seconds)
         return Format(LocalizationManager::Get("setting_object_in_seconds"), value);
     if (unit == SettingUnit::Share) return Format("{0}%", std::lround(value * 100));
     return Format("{0}", value);
+}
+
+// Returns the text that shows the object's value of the setting, such as "2 s", "Yes" or "Fast".
+static std::string FormatValue(const ObjectSetting& setting, const InteractionSave& save) {
+    switch (setting.Kind(save)) {
+        case ObjectSetting::E::Number:
+            return FormatNumber(setting.Get(save), setting.Definition().Unit);
+        case ObjectSetting::E::Switch:
+            return LocalizationManager::Get(setting.Get(save) != 0 ? "btn_yes" : "btn_no");
+        case ObjectSetting::E::Choice: {
+            const std::vector<SettingChoice> choices = setting.Choices(save);
+            return choices[ClosestChoice(setting.Get(save), choices)].Name;
+        }
+        case ObjectSetting::E::Text:
+            return setting.GetText(save);
+    }
+    return {};
 }
 
 // Lets a click change the setting by one step. While the button is held, the setting changes again and again.
@@ -49,19 +66,16 @@ void ObjectSettingUI::ConnectStepButton(const Button& button, int direction) {
 }
 
 void ObjectSettingUI::Show(const ObjectSetting& setting, const InteractionSave& save) {
-    using enum ObjectSetting::E;
     _setting = setting;
-    _name.Set(LocalizationManager::Get(setting.Row().NameKey));
-    const ObjectSetting::E kind = setting.Kind(save);
-    _text.SetActive(kind == Text);
-    for (const Widget& numberWidget : {Widget(_value), Widget(_btnLess), Widget(_btnMore)})
-        numberWidget.SetActive(kind != Text);
-    if (kind == Text) return _text.SetSilently(setting.GetText(save));
-    const float value = setting.Get(save);
-    if (kind == Switch) return _value.Set(LocalizationManager::Get(value != 0 ? "btn_yes" : "btn_no"));
-    if (kind == Number) return _value.Set(FormatValue(value, setting.Row().Unit));
-    const std::vector<SettingChoice> choices = setting.Choices(save);
-    _value.Set(choices[ClosestChoice(value, choices)].Name);
+    _name.Set(LocalizationManager::Get(setting.Definition().NameKey));
+    const bool isText = setting.Kind(save) == ObjectSetting::E::Text;
+    _text.SetActive(isText);
+    for (const Widget& stepWidget : {Widget(_value), Widget(_btnLess), Widget(_btnMore)})
+        stepWidget.SetActive(!isText);
+    if (isText)
+        _text.SetSilently(FormatValue(setting, save));
+    else
+        _value.Set(FormatValue(setting, save));
 }
 
 void ObjectSettingUI::Step(int direction) const {
@@ -71,7 +85,7 @@ void ObjectSettingUI::Step(int direction) const {
     const float value = _setting->Get(save);
     switch (_setting->Kind(save)) {
         case ObjectSetting::E::Number:
-            _setting->Set(save, value + float(direction) * _setting->Row().Step);
+            _setting->Set(save, value + float(direction) * _setting->Definition().Step);
             break;
         case ObjectSetting::E::Switch:
             _setting->Set(save, value == 0 ? 1.f : 0.f);

@@ -20,7 +20,7 @@ void PaletteUI::OnCreated() {
         });
 }
 
-void PaletteUI::Open(Piece::E kind) {
+void PaletteUI::Open(PieceKind kind) {
     const std::vector<Piece> pieces = Piece::All(kind, Editor().Map());
     const auto lastPiece = _lastPieces.find(kind);
     // The piece that was used last may not be available any more, because this depends on the map's mode and
@@ -29,7 +29,7 @@ void PaletteUI::Open(Piece::E kind) {
         lastPiece != _lastPieces.end() && std::ranges::count(pieces, lastPiece->second) > 0;
     const auto isInFirstTab = [kind](const Piece& piece) {
         constexpr ObjectCategory firstCategory = ObjectCategory::Motion;
-        const bool hasCategories = kind == Piece::E::Object;
+        const bool hasCategories = kind == PieceKind::Object;
         return !hasCategories || CategoryOf(piece) == firstCategory;
     };
     const Piece piece = isLastAvailable ? lastPiece->second : *std::ranges::find_if(pieces, isInFirstTab);
@@ -46,7 +46,7 @@ void PaletteUI::ShowCategory(ObjectCategory category) {
 
 void PaletteUI::Choose(const Piece& piece) {
     _kind = piece.Kind;
-    if (piece.Kind == Piece::E::Object) {
+    if (piece.Kind == PieceKind::Object) {
         _category = CategoryOf(piece);
         _tabs.at(_category).SetOn(true);
     }
@@ -91,7 +91,7 @@ PaletteSlotData PaletteUI::CreateSlotData(const Piece& piece) {
 }
 
 void PaletteUI::Refresh() {
-    const bool hasCategories = _kind == Piece::E::Object;
+    const bool hasCategories = _kind == PieceKind::Object;
     _categories.SetActive(hasCategories);
     std::vector<PaletteSlotData> slots;
     for (const Piece& piece : Piece::All(_kind, Editor().Map()))

@@ -8,7 +8,7 @@ namespace Orvanta {
 // The palette with all pieces of one kind, and with those that the player has used recently.
 class PaletteUI final : public View {
 public:
-    void Open(Piece::E kind);  // also chooses the last used piece of this kind
+    void Open(PieceKind kind);  // also chooses the last used piece of this kind
     void Refresh();
     void HideHelp() const;  // call it when no piece is chosen any more
 
@@ -24,10 +24,10 @@ private:
     void ShowCategory(ObjectCategory category);
     PaletteSlotData CreateSlotData(const Piece& piece);
 
-    Piece::E _kind = Piece::E::Ground;
+    PieceKind _kind = PieceKind::Ground;
     ObjectCategory _category = ObjectCategory::Motion;
-    std::map<Piece::E, Piece> _lastPieces;  // the last chosen piece of each kind
-    std::vector<Piece> _recentButtonSlots;  // the oldest first
+    std::map<PieceKind, Piece> _lastPieces;  // the last chosen piece of each kind
+    std::vector<Piece> _recentButtonSlots;   // the oldest first
 
     ToggleGroup _categories;
     std::map<ObjectCategory, Toggle> _tabs;

@@ -34,10 +34,10 @@ void UserLevelEditorUI::OnCreated() {
     });
     _btnSelect.Clicked().Add([] { Editor().ChooseSelectTool(); });
     _btnEraser.Clicked().Add([] { Editor().ChooseEraser(); });
-    _btnBlocks.Clicked().Add([this] { _palette->Open(Piece::E::Ground); });
-    _btnObjects.Clicked().Add([this] { _palette->Open(Piece::E::Object); });
-    _btnNpcs.Clicked().Add([this] { _palette->Open(Piece::E::Npc); });
-    _btnDecorations.Clicked().Add([this] { _palette->Open(Piece::E::Decoration); });
+    _btnBlocks.Clicked().Add([this] { _palette->Open(PieceKind::Ground); });
+    _btnObjects.Clicked().Add([this] { _palette->Open(PieceKind::Object); });
+    _btnNpcs.Clicked().Add([this] { _palette->Open(PieceKind::Npc); });
+    _btnDecorations.Clicked().Add([this] { _palette->Open(PieceKind::Decoration); });
     _palette->Chosen.Add([this] { SetKeyTarget(KeyTarget::Map); });
     Self().When("BackToMap", [this] { SetKeyTarget(KeyTarget::Map); });
 }
@@ -107,7 +107,7 @@ void UserLevelEditorUI::Refresh() {
     ShowMode();
     ShowCounts(map);
 
-    const bool isEditingDetail = Editor().Detail();
+    const bool isEditingDetail = Editor().CurrentDetailTool();
     _palette->Self().SetActive(!isEditingDetail);
     Self().SetSetting("editsDetail", isEditingDetail);
     _palette->Refresh();
@@ -125,7 +125,7 @@ void UserLevelEditorUI::ShowMode() {
         if (mode == Select) _palette->HideHelp();
     }
     // Creatures are placed in Interaction mode, like objects, but have their own button.
-    const bool isNpc = Editor().ChosenPiece() && Editor().ChosenPiece()->Kind == Piece::E::Npc;
+    const bool isNpc = Editor().ChosenPiece() && Editor().ChosenPiece()->Kind == PieceKind::Npc;
     _btnSelect.SetSetting("chosen", mode == Select);
     _btnEraser.SetSetting("chosen", mode == Eraser);
     _btnBlocks.SetSetting("chosen", mode == Tile);
@@ -185,7 +185,7 @@ static Task<> SaveMap() {
         const MapList currentMaps = co_await newRequest;
         const std::string freeName = FreeMapName(name, currentMaps);
         const Task<bool> renamedSave =
-            IsSavedWithoutConflict(Editor().SaveLevel(freeName, /*previousName=*/name));
+            IsSavedWithoutConflict(Editor().SaveLevel(freeName, /*nameInConflict=*/name));
         isSaved = co_await renamedSave;
     }
 }
@@ -198,7 +198,7 @@ void UserLevelEditorUI::Save() {
 // editor.
 bool UserLevelEditorUI::HandleBackKey() {
     _selection->SubmitText();
-    if (Editor().Detail())
+    if (Editor().CurrentDetailTool())
         Editor().ExitDetail();
     else if (Editor().SelectedArea() || Editor().EditorMode() != UserLevelEditorMode::Select)
         Editor().ChooseSelectTool();

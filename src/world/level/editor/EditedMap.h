@@ -151,9 +151,9 @@ public:
     bool CanRedo() const { return !_redoRecords.empty(); }
     int State() const { return _state; }  // a number that identifies the current content
     bool IsRequireSave() const { return _state != _savedState; }  // true if there are unsaved changes
-    void SaveRecord() { SaveRecord(_state); }
-    void SaveRecord(int state) { _savedState = state; }  // marks a state as saved
-    void MarkUnsaved() { _savedState = NoState; }        // no state counts as saved any more
+    void SaveRecord() { MarkSaved(_state); }
+    void MarkSaved(int state) { _savedState = state; }  // from now on, this state counts as saved
+    void MarkUnsaved() { _savedState = NoState; }       // no state counts as saved any more
 
     void ClearHistory();  // clears undo and redo; the current content counts as saved
 

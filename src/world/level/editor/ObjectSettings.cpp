@@ -209,7 +209,7 @@ InteractionSave GetDefaultSave(InteractionType type, std::string_view subType) {
     InteractionSave save = EmptySaveOf(type);
     if (auto* creature = std::get_if<UserNpcSave>(&save)) creature->Data = {.NpcId = std::string(subType)};
     for (const ObjectSetting& setting : ObjectSetting::Of(type))
-        if (setting.Kind(save) != ObjectSetting::E::Text) setting.Set(save, setting.Row().Start);
+        if (setting.Kind(save) != ObjectSetting::E::Text) setting.Set(save, setting.Definition().Start);
     if (const NpcBaseData* kind = NpcDataOf(save))
         std::get<UserNpcSave>(save).Data->AIType = NpcAIType(PossibleBehaviours(*kind));
     return save;

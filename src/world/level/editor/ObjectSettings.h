@@ -17,7 +17,7 @@ public:
     explicit ObjectSetting(const ObjectSettingData& row) : _row(&row) {}
     static std::vector<ObjectSetting> Of(InteractionType type);
 
-    const ObjectSettingData& Row() const { return *_row; }
+    const ObjectSettingData& Definition() const { return *_row; }
     bool Matters(const InteractionSave& save) const;  // false if the setting has no effect on this object
     enum class E { Number, Switch, Choice, Text };
     E Kind(const InteractionSave& save) const;

@@ -54,7 +54,7 @@ TEST_F(ObjectSettings, OnlyMatterToCreaturesThatUseThem) {
     for (const auto& c : cases) {
         const InteractionSave save = GetDefaultSave(InteractionType::Npc, c.creature);
         for (const ObjectSetting& setting : ObjectSetting::Of(InteractionType::Npc)) {
-            const std::string& member = setting.Row().Member;
+            const std::string& member = setting.Definition().Member;
             const bool expected = member == "Data.FallDetection" ? c.stopsAtEdges
                                   : member == "Data.AIType"      ? c.movesInSomeWay
                                                                  : true;
