@@ -71,52 +71,62 @@ static Vector2Int CellAt(Vector2 screenPoint) {
     return {int(std::floor(levelPoint.x)), int(std::floor(levelPoint.y))};
 }
 
-void EditorInput::HandleMouseInput() {
-    const InputSystem& input = PlayerInput();
-    const Vector2 pointer = input.Value("<Pointer>/position");
-    // A touch moves the pointer, but not the mouse. So if their positions differ, the player has last touched
-    // the screen.
-    const bool isMouseInUse = pointer == input.Value("<Mouse>/position");
-    const bool isOverMap = isMouseInUse && !IsOverWidget(pointer);
+// Returns false if the player has last touched the screen. A touch moves the pointer, but not the mouse.
+static bool IsMouseInUse() {
+    return PlayerInput().Value("<Pointer>/position") == PlayerInput().Value("<Mouse>/position");
+}
 
+// Called while no finger touches the screen.
+void EditorInput::HandleMouseInput() {
     _cell.reset();  // the mouse replaces the cell that keys have selected
     const bool isTouchGesture = _gesture == Gesture::Undecided || _gesture == Gesture::Ignored;
-    if (isTouchGesture) _gesture = Gesture::None;  // no finger touches the screen any more
-    if (_gesture == Gesture::None && isMouseInUse) BeginMouseGesture(pointer);
-    ContinueMouseGesture(pointer);
+    if (isTouchGesture) _gesture = Gesture::None;
+
+    const Vector2 pointer = PlayerInput().Value("<Pointer>/position");
+    const bool isMouseInUse = IsMouseInUse();
+    const bool isOverMap = isMouseInUse && !IsOverWidget(pointer);
+    if (_gesture != Gesture::None) ContinueMouseGesture(pointer);
+    // The next gesture can begin in the frame in which the previous one has ended.
+    if (_gesture == Gesture::None && isMouseInUse) BeginMouseGesture();
     if (_gesture == Gesture::None) _editor->Hover(isOverMap ? std::optional(CellAt(pointer)) : std::nullopt);
-    if (isOverMap && input.Wheel().y != 0) _camera->Zoom(input.Wheel().y, pointer);
+    const float wheelNotches = PlayerInput().Wheel().y;
+    if (isOverMap && wheelNotches != 0) _camera->Zoom(wheelNotches, pointer);
     _previousPointer = pointer;
 }
 
 // If a mouse button was pressed over the map in this frame, begins to move the map or to use the tool.
-void EditorInput::BeginMouseGesture(Vector2 pointer) {
+void EditorInput::BeginMouseGesture() {
     const InputSystem& input = PlayerInput();
-    const bool startsPanning = input.WasPressed(RightButton) || input.WasPressed(MiddleButton) ||
-                               (input.WasPressed(LeftButton) && input.IsPressed("<Keyboard>/space"));
-    if (startsPanning && !IsOverWidget(pointer)) {
-        _gesture = Gesture::Panning;
+    for (const Control button : {RightButton, MiddleButton, LeftButton}) {
+        // The gesture begins where the button was pressed. The mouse may have moved on since then.
+        const Vector2 pressPosition = input.PressPosition(button);
+        if (!input.WasPressed(button) || IsOverWidget(pressPosition)) continue;
+        const bool usesTool = button == LeftButton && !input.IsPressed("<Keyboard>/space");
+        _gesture = usesTool ? Gesture::UsingTool : Gesture::Panning;
+        _gestureButton = button;
+        if (usesTool) _editor->TouchOn(CellAt(pressPosition));
+        const bool isAlreadyReleased = !input.IsPressed(button);
+        if (isAlreadyReleased) EndMouseGesture();
         return;
     }
-    // The edit begins at the cell of the press. The mouse may have moved on since then.
-    const Vector2 pressPosition = input.PressPosition(LeftButton);
-    if (!input.WasPressed(LeftButton) || IsOverWidget(pressPosition)) return;
-    _gesture = Gesture::UsingTool;
-    _editor->TouchOn(CellAt(pressPosition));
 }
 
-// Moves the map or uses the tool while a mouse button is held. The release of the button ends the gesture.
+// Moves the map or uses the tool until the button of the gesture is released.
 void EditorInput::ContinueMouseGesture(Vector2 pointer) {
     const InputSystem& input = PlayerInput();
-    const bool isAnyButtonPressed =
-        input.IsPressed(LeftButton) || input.IsPressed(RightButton) || input.IsPressed(MiddleButton);
-    // A release of the left button ends the gesture even if the button is already pressed again.
-    const bool isHeld = isAnyButtonPressed && !input.WasReleased(LeftButton);
     if (_gesture == Gesture::Panning) _camera->Pan(_previousPointer, pointer);
-    if (_gesture == Gesture::UsingTool && isHeld) _editor->OnDrag(CellAt(pointer));
-    if (isHeld) return;
+    // After a release, the button may already be pressed again.
+    const bool wasReleased = input.WasReleased(_gestureButton) || !input.IsPressed(_gestureButton);
+    if (wasReleased)
+        EndMouseGesture();
+    else if (_gesture == Gesture::UsingTool)
+        _editor->OnDrag(CellAt(pointer));
+}
+
+void EditorInput::EndMouseGesture() {
     // The edit ends at the cell of the release. The mouse may have moved on since then.
-    if (_gesture == Gesture::UsingTool) _editor->TouchOff(CellAt(input.ReleasePosition(LeftButton)));
+    const Vector2 releasePosition = PlayerInput().ReleasePosition(_gestureButton);
+    if (_gesture == Gesture::UsingTool) _editor->TouchOff(CellAt(releasePosition));
     _gesture = Gesture::None;
 }
 

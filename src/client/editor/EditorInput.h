@@ -30,8 +30,9 @@ private:
 
     bool IsEditingMap() const;
     void HandleMouseInput();
-    void BeginMouseGesture(Vector2 pointer);
+    void BeginMouseGesture();
     void ContinueMouseGesture(Vector2 pointer);
+    void EndMouseGesture();
     void HandleTouchInput();
     void HandleSingleTouch(const Touch& touch);
     void BeginSingleTouch(Vector2 position);
@@ -58,6 +59,7 @@ private:
     Ref<UserLevelEditorController> _editor;
     Ref<EditorCamera> _camera;
     enum class Gesture { None, Undecided, UsingTool, Panning, Ignored } _gesture = Gesture::None;
+    Control _gestureButton = "<Mouse>/leftButton";  // the mouse button that began the gesture
     Vector2 _pressPosition, _previousPointer;
     float _pressDuration = 0, _touchesIgnoredFor = 0;  // seconds
     std::optional<Vector2Int> _cell;  // selected by keys or gamepad; empty while the player uses the mouse

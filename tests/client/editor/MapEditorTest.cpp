@@ -226,6 +226,33 @@ TEST_F(MapEditor, CanBeUsedWithAFinger) {
     kim.Game.On([&] { mouse.Click(spring); });
     kim.Game.RunFrames(2);
     EXPECT_EQ(kim.Game.On(state), stateBeforeClick);
+    // A press counts even if it follows the last release within one frame.
+    const auto blocks = [] { return Editor().Map().All<Terrain>().size(); };
+    const size_t blocksBefore = kim.Game.On(blocks);
+    kim.Game.On([] { Editor().ChoosePiece({.Kind = PieceKind::Ground}); });
+    kim.Game.RunFrames(2);
+    kim.Game.On([&] { mouse.Press({960, 600}); });
+    kim.Game.RunFrames(2);
+    kim.Game.On([&] { mouse.Release().Press({1100, 600}); });
+    kim.Game.RunFrames(2);
+    kim.Game.On([&] { mouse.Release(); });
+    kim.Game.RunFrames(2);
+    EXPECT_EQ(kim.Game.On(blocks), blocksBefore + 2);
+    kim.Game.On([] {
+        Editor().Undo();
+        Editor().Undo();
+    });
+    // The right button moves the view until it is released, even if the left one is clicked meanwhile.
+    const float viewBefore = kim.Game.On(view);
+    kim.Game.On([&] { kim.Game.Hands().Press("<Mouse>/rightButton"); });
+    kim.Game.RunFrames(2);
+    kim.Game.On([&] { mouse.Click({1100, 600}); });
+    kim.Game.RunFrames(2);
+    kim.Game.On([&] { mouse.MoveBy({300, 0}); });
+    kim.Game.RunFrames(60);
+    kim.Game.On([&] { kim.Game.Hands().Release("<Mouse>/rightButton"); });
+    EXPECT_LT(kim.Game.On(view), viewBefore - 2);
+    EXPECT_EQ(kim.Game.On(blocks), blocksBefore);
     // Undoing a move also removes the selection, because another object may be in that area now.
     kim.Game.On([] {
         Editor().ChooseSelectTool();
