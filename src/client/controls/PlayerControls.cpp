@@ -140,8 +140,9 @@ std::string PlayerControls::ReplaceActionPlaceholders(std::string text) {
     using TextForAction = std::string(const InputAction&);
     const auto replace = [&text](const std::string& placeholder, const InputAction& action,
                              TextForAction* textFor) {
-        const size_t position = text.find(placeholder);
-        if (position != text.npos) text.replace(position, placeholder.size(), textFor(action));
+        for (size_t position = text.find(placeholder); position != text.npos;
+             position = text.find(placeholder))
+            text.replace(position, placeholder.size(), textFor(action));
     };
     for (const InputAction* action : _actions.Actions()) {
         replace("{" + action->Name() + "}", *action, NameOf);

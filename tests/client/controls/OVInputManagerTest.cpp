@@ -167,11 +167,12 @@ TEST_F(ControlSigns, NameTheKeysOfTheCurrentDevice) {
     const struct {
         InputDeviceKind device;
         std::string sign;
-    } cases[] = {{InputDeviceKind::Keyboard, "Hold C! {Fly}"}, {InputDeviceKind::Mouse, "Hold C! {Fly}"},
-        {InputDeviceKind::Gamepad, "Hold Y! {Fly}"}, {InputDeviceKind::Pointer, "Hold Wire! {Fly}"}};
+    } cases[] = {{InputDeviceKind::Keyboard, "Hold C, C! {Fly}"},
+        {InputDeviceKind::Mouse, "Hold C, C! {Fly}"}, {InputDeviceKind::Gamepad, "Hold Y, Y! {Fly}"},
+        {InputDeviceKind::Pointer, "Hold Wire, Wire! {Fly}"}};
     for (const auto& [device, sign] : cases) {
         PlayerInput().DeviceInUse = device;
-        EXPECT_EQ(player.ReplaceActionPlaceholders("Hold {Wire}! {Fly}"), sign);
+        EXPECT_EQ(player.ReplaceActionPlaceholders("Hold {Wire}, {Wire}! {Fly}"), sign);
     }
 }
 

@@ -20,7 +20,7 @@ void AbilityUI::OnUpdate() {
     // orb. By itself, the gauge rises more slowly.
     constexpr int minVisibleGain = 3;  // percent
     const bool hasGained =
-        !_isFirstUpdate && state.ShowsCharge && state.Charge >= _previousState.Charge + minVisibleGain;
+        wasShown && state.ShowsCharge && state.Charge >= _previousState.Charge + minVisibleGain;
     const bool becomesReady = wasShown && state.IsReady && !_previousState.IsReady;
     Show(state);
     _disabledIcon.SetActive(isSilenced);
