@@ -113,6 +113,7 @@ Task<std::string> UserLevelEditorController::CaptureThumbnail() {
 
 Task<> UserLevelEditorController::SaveLevel(std::string name, std::string nameInConflict) {
     Unselect();
+    // ShowSaved explains the new name, even if only a later attempt to save succeeds.
     if (!nameInConflict.empty()) _nameInConflict = std::move(nameInConflict);
     // With a new name, the map becomes a copy, as with "Save as" in other programs.
     const bool isCopy = EditorFiles::SetMapName(name);
