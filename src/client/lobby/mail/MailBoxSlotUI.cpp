@@ -29,7 +29,7 @@ void MailBoxSlotUI::ApplyData(const MailBoxSlotData& letter) {
     _objImportant.SetActive(letter.Mail.Type == MailType::Important);
     Self().SetSetting("read", letter.Mail.Read);
     Self().SetSetting("selected", letter.IsSelected);
-    Self().SetSetting("claimed", letter.IsClaimed);
+    Self().SetSetting("claimable", letter.IsClaimable);
     ShowReward();
     ShowExpireTime(letter.Mail.Expiration.SecondsSince(Time().UtcNow()));
 }

@@ -16,7 +16,7 @@ struct MailBoxUIEvent {
 struct MailBoxSlotData {
     Orvanta::Mail Mail;
     bool IsSelected = false;
-    bool IsClaimed = false;  // also true for a letter without rewards
+    bool IsClaimable = false;  // whether the player can claim the letter's rewards
 };
 
 class MailBoxSlotUI final : public View {

@@ -5,7 +5,7 @@ Item {
     id: letter
     property bool read: false
     property bool selected: false
-    property bool claimed: false
+    property bool claimable: false
     implicitHeight: 152  // includes the frame and the star
 
     ButtonArea {
@@ -53,19 +53,19 @@ Item {
                 anchors { right: parent.right; rightMargin: 30; verticalCenter: parent.verticalCenter }
                 width: 84
                 height: 84
-                opacity: letter.claimed ? 0.35 : 1
+                opacity: letter.claimable ? 1 : 0.35
             }
             BigLabel {
                 objectName: "_txtRewardCount"
                 anchors { right: parent.right; rightMargin: 16; bottom: parent.bottom; bottomMargin: 8 }
                 size: 30
-                opacity: letter.claimed ? 0 : 1
+                opacity: letter.claimable ? 1 : 0
             }
             Picture {
                 anchors.centerIn: reward
                 width: 60
                 height: 60
-                visible: letter.claimed && reward.source != ""
+                visible: !letter.claimable && reward.source != ""
                 source: Qt.resolvedUrl("../tasks/done.svg")
             }
         }

@@ -23,9 +23,8 @@ REGISTER_COMPONENT(MailBoxUI)
 namespace {
 
 // Unread letters that the player has seen in the list. The lobby doesn't announce them any more.
-const PerGame<std::set<std::string>> notifiedMailIds;
-const StandingListener<SignOutEvent> forgetNotifiedMail(
-    [](const SignOutEvent&) { notifiedMailIds->clear(); });
+const PerGame<std::set<std::string>> seenUnreadMailIds;
+const StandingListener<SignOutEvent> forgetSeenMail([](const SignOutEvent&) { seenUnreadMailIds->clear(); });
 
 const UserData& MailOwner() {
     return UserDataManager::Instance().UserData;
@@ -53,7 +52,7 @@ void DeleteMail(std::vector<std::string> mailIds) {
 
 bool MailBoxUI::HasNoReadMail() {
     return std::ranges::any_of(MailOwner().Mailbox,
-        [](const Mail& letter) { return !letter.Read && !notifiedMailIds->contains(letter.MailId); });
+        [](const Mail& letter) { return !letter.Read && !seenUnreadMailIds->contains(letter.MailId); });
 }
 
 bool MailBoxUI::HasClaimableMail() {
@@ -82,12 +81,13 @@ Task<> MailBoxUI::OnOpen() {
     _mailId.clear();
     Refresh();
     for (const Mail& letter : _mails)
-        if (!letter.Read) notifiedMailIds->insert(letter.MailId);
+        if (!letter.Read) seenUnreadMailIds->insert(letter.MailId);
     UIManager::Instance().RefreshUI<LobbyUI>();
     return {};
 }
 
 void MailBoxUI::Refresh() {
+    // Marks that the player has just set, such as "read", aren't in the account yet.
     _mails = MailMarks::WithUnsentMarks(MailOwner().Mailbox);
     // Puts important letters first, then the newest. MailType::Important is the highest type, so both are
     // sorted in descending order.
@@ -106,11 +106,12 @@ void MailBoxUI::ShowList() const {
     std::vector<MailBoxSlotData> slots;
     for (const Mail& letter : _mails)
         slots.push_back(
-            {.Mail = letter, .IsSelected = letter.MailId == _mailId, .IsClaimed = !IsMailClaimable(letter)});
+            {.Mail = letter, .IsSelected = letter.MailId == _mailId, .IsClaimable = IsMailClaimable(letter)});
     _mailScroll->SetData(std::move(slots));
     _txtMailCount.Set(Format("{0:N0}", _mails.size()));
     _objEmpty.SetActive(_mails.empty());
     const bool hasUnreadMail = !std::ranges::all_of(_mails, &Mail::Read);
+    // The button claims all rewards and marks all letters as read.
     _btnAllClaim.SetInteractable(HasClaimableMail() || hasUnreadMail);
 }
 
@@ -136,10 +137,8 @@ void MailBoxUI::OnClickAllClaim() {
         if (IsMailClaimable(letter)) claimableTasks.push_back({letter.TaskId, letter.RewardIds});
     }
     MailMarks::Send();
-    if (claimableTasks.empty())
-        Refresh();
-    else
-        ClaimTasks(std::move(claimableTasks), _btnAllClaim);
+    if (claimableTasks.empty()) return Refresh();
+    ClaimTasks(std::move(claimableTasks), _btnAllClaim);  // changes the account, which refreshes this screen
 }
 
 // Keeps letters with unclaimed rewards.

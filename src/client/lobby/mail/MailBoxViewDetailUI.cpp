@@ -76,11 +76,12 @@ void MailBoxViewDetailUI::Focus() const {
 void MailBoxViewDetailUI::RefreshRewardUI() const {
     const UserData& player = UserDataManager::Instance().UserData;
     const bool isClaimable = player.HasClaimable(_mail.TaskId);
+    const bool isClaimed = !isClaimable;  // because a letter's rewards can be claimed from the start
     const std::vector<MailContent> contents = ContentsOf(_mail);
     for (size_t i = 0; i < _rewardUIs.size(); ++i) {
-        _rewardUIs[i]->Self().SetActive(i < contents.size());
-        if (i < contents.size())
-            _rewardUIs[i]->RefreshUI(contents[i].ContentId, contents[i].Amount, !isClaimable);
+        const bool isUsed = i < contents.size();
+        _rewardUIs[i]->Self().SetActive(isUsed);
+        if (isUsed) _rewardUIs[i]->RefreshUI(contents[i].ContentId, contents[i].Amount, isClaimed);
     }
     const size_t shownCount = std::min(contents.size(), _rewardUIs.size());
     const size_t hiddenCount = contents.size() - shownCount;

@@ -32,12 +32,12 @@ static std::string SearchFailureText(StatusCode errorCode) {
                        : LocalizationManager::Get("party_no_race");
 }
 
-// Waits until the race is over. If the race doesn't even begin, a message says why.
+// Waits until the matched race is over. If the race doesn't even begin, a message says why.
 static Task<> PlayMatchedOrAnnounceFailure(Task<> race) {
     std::string searchFailure;
     try {
         co_await race;
-    } catch (const Cancelled&) {
+    } catch (const Cancelled&) {  // for example, the player has closed MatchMakingUI
         co_return GroupSessionManager::Instance().StopPlaying();
     } catch (const RpcError& error) {
         LogCurrentException("Matchmaking failed");
@@ -46,10 +46,10 @@ static Task<> PlayMatchedOrAnnounceFailure(Task<> race) {
         LogCurrentException("Can't join the race");
     }
     GroupSessionManager::Instance().StopPlaying();
-    // This screen disappears with the lobby when the race loads. So if the screen was still open, the race
-    // hasn't begun.
-    const bool wasScreenOpen = UIManager::Instance().CloseUI<MatchMakingUI>();
-    if (!wasScreenOpen) co_return;
+    // MatchMakingUI disappears with the lobby when a race loads. So if it was still open, no race has begun.
+    const bool wasStillOpen = UIManager::Instance().CloseUI<MatchMakingUI>();
+    const bool hasRaceBegun = !wasStillOpen;
+    if (hasRaceBegun) co_return;
     const std::string message = searchFailure.empty() ? GameLauncher::Instance().JoinError() : searchFailure;
     Screens->Announce(Utils::FailureText(message), {}, /*forced=*/true);
 }
@@ -65,18 +65,18 @@ void MatchMakingUI::OnCreated() {
 
 void MatchMakingUI::OnDisabled() {
     StopRoutines(*this);
-    _search.Cancel();
+    _searchCancelSource.Cancel();
 }
 
 Task<> MatchMakingUI::OnOpen() {
     ShowUI(/*searching=*/true);
-    _search = {};
+    _searchCancelSource = {};
     UpdateTimer();
     const auto onMatched = [this] { OnMatched(); };
-    if (_timeAttackMap)
-        PlayMatchedOrAnnounceFailure(PlayMatchedTimeAttack(*_timeAttackMap, onMatched, _search.Token()));
-    else
-        PlayMatchedOrAnnounceFailure(PlayMatched(onMatched, _search.Token()));
+    const CancelToken cancel = _searchCancelSource.Token();
+    const Task<> race = _timeAttackMap ? PlayMatchedTimeAttack(*_timeAttackMap, onMatched, cancel)
+                                       : PlayMatched(onMatched, cancel);
+    PlayMatchedOrAnnounceFailure(race);  // isn't awaited, because the race lasts longer than this screen
     return {};
 }
 
@@ -115,16 +115,17 @@ void MatchMakingUI::OnMatched() {
     OnDedicatedTimeout();
 }
 
-// Waits for the race that the backend has found, and gives up if it doesn't start in time. When the race
-// loads, this screen disappears, which stops this routine.
+// Started when the backend has found a race. Gives up if the race doesn't load in time. If it does, this
+// screen disappears, which stops this routine.
 Routine MatchMakingUI::OnDedicatedTimeout() {
     const double timeout = _timeAttackMap ? 15 : 30;  // seconds; a time attack needs no other players
     co_await Delay(timeout);
     ConsoleLog(LogLevel::Error, "The matched race didn't start in time");
     Analytics::LogEvent("ov_matchmake_dedi_timeout");
     const NetworkRunner* session = NetworkRunner::Current();
-    if (session && !session->IsEnding()) {
-        // If the session ends, the race fails, and PlayMatchedOrAnnounceFailure shows a message.
+    const bool isInSession = session && !session->IsEnding();
+    if (isInSession) {
+        // Ends the session. That makes the race fail, so PlayMatchedOrAnnounceFailure shows a message.
         GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
         co_return;
     }

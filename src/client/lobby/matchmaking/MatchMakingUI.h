@@ -31,7 +31,7 @@ private:
     void OnMatchCancel();
 
     std::optional<commons::MapEntry> _timeAttackMap;  // empty if the search isn't for a time attack
-    CancelSource _search;
+    CancelSource _searchCancelSource;
     double _timerStartedAt = 0;
 
     Button _btnBack;

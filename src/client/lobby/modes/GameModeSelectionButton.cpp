@@ -20,11 +20,11 @@ void GameModeSelectionButton::Refresh() {
     const int cardIndex = SelectedMode::Index();
     const bool isPartyMapWithoutCard = party && cardIndex == SelectedMode::NoCard;
     if (isPartyMapWithoutCard) {
-        _mapIdToLookUp = party->MapId;
-        ShowModeOfPartyMap(_mapIdToLookUp);
+        _awaitedMapId = party->MapId;
+        ShowModeOfPartyMap(_awaitedMapId);
         return;
     }
-    _mapIdToLookUp.clear();
+    _awaitedMapId.clear();  // ShowModeOfPartyMap now ignores responses that are still on their way
     const GameModeSelectionData* card = SelectedMode::Card(cardIndex);
     if (card) ShowMode(card->icon_path, card->Title());
 }
@@ -41,7 +41,7 @@ Routine GameModeSelectionButton::ShowModeOfPartyMap(std::string mapId) {
     const auto mapCall = GroupSessionManager::Instance().GetMapDataAsync();
     const Commons::MapEntry& map = co_await mapCall;
     const ModeType mode = GetModeType(map.mapmode());
-    const bool isStillSelected = mapId == _mapIdToLookUp;
+    const bool isStillSelected = mapId == _awaitedMapId;
     if (isStillSelected) ShowMode(GetModeIconPath(mode), Localized(mode));
 }
 

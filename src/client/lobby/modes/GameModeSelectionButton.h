@@ -22,7 +22,7 @@ private:
 
     // The id of the party's map, if no card stands for the map, so that its mode must be fetched from the
     // backend. Otherwise empty.
-    std::string _mapIdToLookUp;
+    std::string _awaitedMapId;
 
     Button _btnMode;
     Image _imgIcon;

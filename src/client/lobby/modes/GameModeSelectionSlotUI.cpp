@@ -22,7 +22,7 @@ void GameModeSelectionSlotUI::Set(int cardIndex) {
     if (!card) return;
     _imgBg.Set(AtlasManager::GetSprite(card->bg_path));
     _txtTitle.Set(card->Title());
-    _txtRules.Set(card->VideoDesc());
+    _txtRules.Set(card->VideoDesc());  // the text of the mode's clip explains the rules
     _txtPlayerCount.Set(SelectedMode::PlayerCountText(*card));
     ShowChoice();
 }

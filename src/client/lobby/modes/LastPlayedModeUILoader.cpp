@@ -25,11 +25,11 @@ const StandingListener<SignOutEvent> forgetLastPlayed(
     [](const SignOutEvent&) { LastPlayedModeUILoader::Instance().Clear(); });
 
 // Opens the screen on which the player selects the next stage: the list of the theme's stages, or the list of
-// themes if the last stage of the theme was played.
+// themes if the last stage of the theme was played. If that stage has just unlocked the other themes, opens a
+// dialog that says so and leads to them.
 void OpenUIByLastPlayedStageId(const std::string& docId) {
     StageEntriesCache& stages = StageEntriesCache::Instance();
     UIManager& screens = UIManager::Instance();
-    // This dialog announces that the stage has unlocked the other themes, and leads to them.
     if (stages.PopUnlockAnnouncement()) {
         screens.OpenUI<FirstEnterLobbyDialogUI>();
         return;

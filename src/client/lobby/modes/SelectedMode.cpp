@@ -85,12 +85,12 @@ void SelectedMode::Select(int index) {
         UserDataManager::Instance().GameOptionSaveData.SelectedGameMode = index;
         UserDataManager::Instance().SaveGameOptions();
     }
-    Post(GameModeSelectionButtonEvent{});
+    Post(GameModeSelectionButtonEvent{});  // notifies the screens that show the selected mode
 }
 
 void SelectedMode::Play() {
     const GameModeSelectionData* card = Card(Index());
-    if (!card) return;  // the table has no cards
+    if (!card) return;
     const ModeType mode = card->Mode;
     if (mode == ModeType::Main) {
         Analytics::LogEvent("ov_matchmake");
