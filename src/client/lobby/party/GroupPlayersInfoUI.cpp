@@ -29,8 +29,8 @@ void GroupPlayersInfoUI::OnDisabled() {
     if (SocialPlatformsHolder* platforms = SocialPlatformsHolder::Instance()) platforms->Show({});
 }
 
-// Returns the party's members. The first entry is always the player's own, which is empty until the backend
-// lists the player as a member.
+// Returns the party's members. The first entry is always the player's own. It is empty without a party, and
+// until the backend lists the player as a member.
 static std::vector<GroupParticipantInfo> MembersWithPlayerFirst(const GroupSessionInfo* party) {
     std::vector<GroupParticipantInfo> members(1);
     if (!party) return members;
@@ -47,16 +47,18 @@ void GroupPlayersInfoUI::Refresh() {
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
     const std::vector<GroupParticipantInfo> members = MembersWithPlayerFirst(party);
     for (size_t i = 0; i < _socialPlayersInfoList.size(); ++i) {
-        // Without a party, the only entry is empty.
+        // The player's own entry can be empty; see MembersWithPlayerFirst.
         const bool isMember = i < members.size() && !members[i].UserId.empty();
         _socialPlayersInfoList[i]->Self().SetActive(isMember);
         if (isMember) _socialPlayersInfoList[i]->SetPlayerInfo(members[i], *party);
     }
-    _otherMemberCount = members.size() - 1;
+    const auto otherMembers = std::span(members).subspan(1);
+    _otherMemberCount = otherMembers.size();
     SocialPlatformsHolder* platforms = SocialPlatformsHolder::Instance();
-    if (platforms) platforms->Show(std::span(members).last(_otherMemberCount));
+    if (platforms) platforms->Show(otherMembers);
     const bool hasFreePlatform = platforms && _otherMemberCount < platforms->Count();
-    _modalLayer.SetActive(party && hasFreePlatform);  // the button for invitations
+    const Button& inviteButton = _modalLayer;
+    inviteButton.SetActive(party && hasFreePlatform);
 }
 
 // Returns the point on the screen above a member's runner. Member 0 is the player, who doesn't stand on a
@@ -83,14 +85,15 @@ void GroupPlayersInfoUI::OnEvent(const FrameEndedEvent&) {
     constexpr float gapBetweenNames = 16;
     const float runnerDistance = std::abs(screenPointAbove(0).x - screenPointAbove(1).x);
     const float maximumWidth = runnerDistance - gapBetweenNames;
-    const size_t maxMembers = platforms->Count() + 1;
+    const size_t maxMembers = platforms->Count() + 1;  // the player's own runner needs no platform
     for (size_t i = 0; i < std::min(_socialPlayersInfoList.size(), maxMembers); ++i) {
         const Widget info = _socialPlayersInfoList[i]->Self();
         info.SetSetting("maximumWidth", maximumWidth);
         info.SetScreenPoint(screenPointAbove(i));
     }
-    if (_otherMemberCount < platforms->Count())
-        _modalLayer.SetScreenPoint(screenPointAbove(_otherMemberCount + 1));
+    const Button& inviteButton = _modalLayer;
+    const size_t nextMemberIndex = _otherMemberCount + 1;
+    if (nextMemberIndex < maxMembers) inviteButton.SetScreenPoint(screenPointAbove(nextMemberIndex));
 }
 
 }  // namespace Orvanta

@@ -31,20 +31,19 @@ void JoinRoomPopupUI::UpdateEnterButton() const {
     _btnEnter.SetInteractable(Trim(_roomCode.Get()).size() >= minLength);
 }
 
-// Joins the party with the entered code. If there is no such party or it is full, the popup stays open, so
-// that the player can enter another code.
+// Joins the party with the entered code, and closes the popup. If there is no such party or it is full, a
+// message says so, and then the player can enter another code. OnJoinLobby announces other errors.
 Task<> JoinRoomPopupUI::Join() const {
     const CommonLoadingUI::Shown waiting;
     const Task<> call = GroupSessionManager::Instance().JoinGroup(std::string(Trim(_roomCode.Get())));
     try {
         co_await call;
     } catch (const RpcError& error) {
+        // On a private backend, no other player can have a party, so no other code would work either.
+        if (BackendLink::Instance().IsPrivate()) throw;
         const bool isFull = error.Code == StatusCode::FailedPrecondition;
         const bool isWrongCode = error.Code == StatusCode::NotFound;
-        // On a private backend, no other player can have a party, so no other code would work either.
-        const bool isBackendPrivate = BackendLink::Instance().IsPrivate();
-        const bool canTryOtherCode = !isBackendPrivate && (isFull || isWrongCode);
-        if (!canTryOtherCode) throw;
+        if (!isFull && !isWrongCode) throw;
         const auto focusCode = [popup = Ref(this)] {
             if (popup) popup->_roomCode.Focus();
         };

@@ -58,7 +58,8 @@ Task<> PlayHosted(MatchChoice choice) {
     const Commons::MapEntry& map = co_await mapCall;
     SetMapOfLatestRun(map);  // the result screen shows the map's records
     choice.Room = RoomInfoFor(MatchType::HostJoin, map);
-    choice.Room->RoomName = partyName;  // only the party's members know this name
+    // The host's game rejects players who don't know the party's name.
+    choice.Room->RoomName = partyName;
     Screens->Open("LoadingUI", {{"scene", "Level"}});
     const Task<> race = PlayRace(choice);
     co_await race;
@@ -77,8 +78,9 @@ Task<> PlayOrAnnounceFailure(Task<> race) {
 
 const PerGame<Task<>> currentRace;
 
-// Returns true while a race is starting or running, so that a second press doesn't start another one.
-bool IsStartingOrRacing() {
+// Returns true while the player takes part in a race that the host's game runs, or while MatchMakingUI
+// searches for a race on a game server. Another press of Play then does nothing.
+bool IsInHostedRaceOrSearching() {
     return !currentRace->Done() || UIManager::Instance().IsOpenedUI<MatchMakingUI>();
 }
 
@@ -92,15 +94,17 @@ void CloseMessagesAndScreens() {
 // Enters the race that the host has started. The host's own game also enters the race only now: this event
 // confirms that the backend knows about the race, and the host's next calls may depend on that.
 void EnterPartyRace(const GroupPlayEvent& event) {
-    if (IsStartingOrRacing()) return;
-    const GroupSessionInfo& party = *Party().GroupInfo();
-    // The player has just started another race, so the party races without this player.
-    if (!party.IsHost() && IsRaceOn()) return;
+    if (IsInHostedRaceOrSearching()) return;
+    const GroupSessionInfo& party = *Party().GroupInfo();  // not null, because an open party posts the event
+    // A member may have just started another race, such as a solo run. The party then races without this
+    // member.
+    const bool isInOtherRace = !party.IsHost() && IsRaceOn();
+    if (isInOtherRace) return;
     CloseMessagesAndScreens();
     if (!party.IsHost()) Party().SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING);
     const bool isOnGameServer = event.Address.empty();  // otherwise, this is the address of the host's game
     if (isOnGameServer)
-        UIManager::Instance().OpenUI<MatchMakingUI>();
+        UIManager::Instance().OpenUI<MatchMakingUI>();  // finds the game server, and enters the race
     else
         *currentRace = PlayOrAnnounceFailure(PlayHosted(ChoiceForHostedRace(party, event.Address)));
 }
@@ -111,38 +115,43 @@ const StandingListener<GroupPlayEvent> enterRace(&EnterPartyRace);
 // Returns whether the race on the map that the host has chosen can start. If there are no other members, it
 // can only be a race against the clock; for other maps, a message says so.
 static Task<bool> CanStartOnChosenMap() {
-    const auto map = Party().GetMapDataAsync();
-    const bool isAgainstClock = GetModeType((co_await map).mapmode()) == ModeType::TimeAttack;
+    const auto mapCall = Party().GetMapDataAsync();
+    const Commons::MapEntry& map = co_await mapCall;
+    const bool isAgainstClock = GetModeType(map.mapmode()) == ModeType::TimeAttack;
+    // During the call, the player may have left the party or deselected the map. Both close the port.
     const GroupSessionInfo* party = Party().GroupInfo();
-    const bool isStillHosting = party && *listeningTransport;
-    if (!isStillHosting) co_return false;  // the player has left the party, or no map is chosen any more
+    const bool isPortOpen = party && *listeningTransport;
+    if (!isPortOpen) co_return false;
     const bool isAlone = party->GetParticipants().size() < 2;
     const bool canStart = isAgainstClock || !isAlone;
     if (!canStart) Screens->Announce(LocalizationManager::Get("social_ui_error_player_count"));
     co_return canStart;
 }
 
+// Starts the race for all members. If the host has chosen a map, the host's game runs the race. Otherwise,
+// the backend finds a game server.
 static Task<> StartForAll() {
     const CommonLoadingUI::Shown waiting;
     const Task<> members = Party().WaitForMembers();
     co_await members;
     if (!Party().GroupInfo()) co_return;  // the player has left the party meanwhile
-    Frontend::GroupStreamObject race;
+    Frontend::GroupStreamObject startMessage;
     const bool isMapChosen = !Party().GroupInfo()->MapId.empty();
     if (isMapChosen) {
         const Task<bool> check = CanStartOnChosenMap();
         const bool canStart = co_await check;
         if (!canStart) co_return;
-        const uint16_t port = (*listeningTransport)->Port();  // to which the members connect
-        race.set_roomcode(std::to_string(port));
+        // The backend adds the IP address, and sends the members the whole address of the host's game.
+        const uint16_t port = (*listeningTransport)->Port();
+        startMessage.set_roomcode(std::to_string(port));
     }
-    const Task<> start = Party().StartRace(race);
+    const Task<> start = Party().StartRace(startMessage);
     co_await start;
 }
 
 void Start() {
     static const PerGame<Task<bool>> call;
-    if (!call->Done() || IsStartingOrRacing()) return;
+    if (!call->Done() || IsInHostedRaceOrSearching()) return;
     const GroupSessionInfo* party = Party().GroupInfo();
     if (!party || !party->IsHost()) return;
     if (!party->IsAllReady())
