@@ -23,11 +23,13 @@ void BattlePassExtraTrackTip::Show(const BattlePassRewardFocusEvent& focus) {
     _txtName.Set(Trim(Format("{0} {1}", content->ContentName(), AmountText(focus.Reward.Amount))));
     _txtDescription.Set(content->ContentDescription());
     _txtHint.Set(HowToGet(focus.Reward));
-    const Vector2 rewardPoint = Widget(*Object().Parent()).ToLocal(focus.Slot.Middle());
-    Self().SetSetting("targetX", rewardPoint.x);
-    Self().SetSetting("targetY", -rewardPoint.y);  // in QML, y points down
+    // The tip points at the middle of the reward. QML needs this point relative to the tip's parent.
+    const Widget parent(*Object().Parent());
+    const Vector2 target = parent.ToLocal(focus.Slot.Middle());
+    Self().SetSetting("targetX", target.x);
+    Self().SetSetting("targetY", -target.y);  // in QML, y points down
     Self().SetActive(true);
-    _shownSince = Time().UnscaledNow();
+    _shownSince = Time().UnscaledNow();  // OnUpdate hides the tip after some seconds
 }
 
 // Hides the tip after some time, or when the player presses something else.

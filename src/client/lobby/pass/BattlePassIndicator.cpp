@@ -16,6 +16,7 @@ REGISTER_COMPONENT(BattlePassIndicator)
 BattlePassIndicator::Progress BattlePassIndicator::GetProgress(const BattlePass& pass) {
     const BattlePassData* reachedStep = nullptr;
     const BattlePassData* nextStep = nullptr;
+    // The table lists the steps of a season in ascending order. The first step needs no points.
     for (const BattlePassData& step : DataManager::GetBattlePassDataWithSeasonId(pass.SeasonId)) {
         if (step.RequireTotalPoints > pass.PassPoints) {
             nextStep = &step;
@@ -30,7 +31,8 @@ BattlePassIndicator::Progress BattlePassIndicator::GetProgress(const BattlePass&
             .Points = pointsSinceStep,
             .StepPoints = nextStep->RequireStepPoints};
     // All steps are reached, but the last one can be earned again and again. Each time, the backend subtracts
-    // the points of the step. Adds them again, so that the displayed number keeps rising.
+    // the step's points from the player's. The result still includes them, so that the displayed number keeps
+    // rising.
     const int subtractedPoints = reachedStep->RequireStepPoints * pass.OverflowRewardCount;
     return {.Level = reachedStep->Level,
         .Points = pointsSinceStep + subtractedPoints,

@@ -21,7 +21,7 @@ bool BattlePassMissionSlotUI::CanBeClaimed(const MissionSlotData& mission) {
 void BattlePassMissionSlotUI::OnCreated() {
     MissionSlotUIBase::OnCreated();
     _imgPassPoints.Set(AtlasManager::GetSprite("icon/pass_point"));
-    _layerLocked.Clicked().Add([] { BattlePassPurchase::Ask(BattlePassPurchase::Vip); });
+    _layerLocked.Clicked().Add([] { BattlePassPurchase::AskToConfirm(BattlePassPurchase::Vip); });
 }
 
 void BattlePassMissionSlotUI::ApplyData(const MissionSlotData& mission) {

@@ -11,11 +11,12 @@
 
 namespace Orvanta {
 
-void BattlePassPurchase::Ask(const std::string& productId) {
+void BattlePassPurchase::AskToConfirm(const std::string& productId) {
     const ProductData* product = DataManager::Products.Find(productId);
     if (!product)
         return Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_GET_CATALOG));
-    if (!ShopUI::IsPurchaseAvailable(*product)) return ShopUI::OpenChargePopup(*product);
+    const bool canAfford = ShopUI::IsPurchaseAvailable(*product);
+    if (!canAfford) return ShopUI::OpenChargePopup(*product);
     const DateTime seasonEnd = UserDataManager::Instance().UserData.BattlePass.SeasonEndDate;
     const double secondsLeft = seasonEnd.SecondsSince(Time().UtcNow());
     const std::string question = Format(LocalizationManager::Get(product->DescKey),

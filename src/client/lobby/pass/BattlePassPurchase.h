@@ -15,7 +15,7 @@ inline constexpr const char* VvipAfterVip = "battle_pass_vvip_after_vip";
 
 // Asks the player to confirm, then buys the product. If the player can't afford it, a popup offers to open
 // the shop or says that there aren't enough gems.
-void Ask(const std::string& productId);
+void AskToConfirm(const std::string& productId);
 void ShowPrice(const std::string& productId, const Image& currencyIcon, const Text& priceText);
 
 }  // namespace Orvanta::BattlePassPurchase

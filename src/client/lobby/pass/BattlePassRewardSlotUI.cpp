@@ -30,7 +30,8 @@ void BattlePassRewardSlotUI::ShowReward(const BattlePassRewardData& reward) {
     _txtRewardAmount.Set(content && reward.Amount > 1 ? Format("{0:N0}", reward.Amount) : "");
     _txtTierLocked.SetActive(reward.IsTierLocked);
     _txtTierLocked.Set(RequiredTierText(reward.Tier));
-    _layerLocked.SetActive(reward.IsTierLocked || reward.IsLocked);
+    const bool isStepLocked = reward.IsLocked;
+    _layerLocked.SetActive(reward.IsTierLocked || isStepLocked);
     _layerClaimed.SetActive(reward.IsClaimed);
     Self().SetSetting("tier", int(reward.Tier));
     Self().SetSetting("claimable", reward.IsClaimable);

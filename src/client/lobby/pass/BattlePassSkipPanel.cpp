@@ -8,7 +8,8 @@ namespace Orvanta {
 REGISTER_COMPONENT(BattlePassSkipPanel)
 
 void BattlePassSkipPanel::OnCreated() {
-    _btnSkip.Clicked().Add([] { BattlePassPurchase::Ask(DataManager::GameConfig->BattlePassSkipProductId); });
+    _btnSkip.Clicked().Add(
+        [] { BattlePassPurchase::AskToConfirm(DataManager::GameConfig->BattlePassSkipProductId); });
 }
 
 void BattlePassSkipPanel::SetPanel() const {

@@ -13,7 +13,7 @@ static const char* ProductFor(BattlePassType tier, BattlePassType playerTier) {
 }
 
 void BattlePassTierUI::OnCreated() {
-    _btnBuy.Clicked().Add([this] { BattlePassPurchase::Ask(_productId); });
+    _btnBuy.Clicked().Add([this] { BattlePassPurchase::AskToConfirm(_productId); });
 }
 
 void BattlePassTierUI::ShowTier(BattlePassType playerTier) {

@@ -77,8 +77,8 @@ std::vector<BattlePassTrackSlotData> BattlePassTrackProvider::StepData(const Use
         AddReward(step, row, player);
     }
     const auto nextStep = std::ranges::find(steps, false, &BattlePassTrackSlotData::IsReached);
-    const auto unreachedStepCount = steps.end() - nextStep;
-    if (unreachedStepCount > 1) nextStep->CanBeSkipped = true;  // the last step can't be skipped
+    const bool hasNextStep = nextStep != steps.end();
+    if (hasNextStep && !nextStep->IsRepeatableStep) nextStep->CanBeSkipped = true;
     return steps;
 }
 

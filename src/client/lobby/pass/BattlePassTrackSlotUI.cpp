@@ -7,7 +7,7 @@ namespace Orvanta {
 // Returns whether the reward is a VVIP reward that is hidden until the player has claimed the step's VIP
 // reward. If the player can't claim the VIP reward, both are shown, so that players see what a pass brings
 // before they buy it.
-static bool IsHiddenByVipReward(
+static bool IsHiddenUntilVipIsClaimed(
     const BattlePassRewardData& reward, const std::vector<BattlePassRewardData>& stepRewards) {
     return reward.Tier == BattlePassType::VVIP && std::ranges::any_of(stepRewards, [](const auto& other) {
         return other.Tier == BattlePassType::VIP && other.IsClaimable;
@@ -28,7 +28,8 @@ void BattlePassTrackSlotUI::ApplyData(const BattlePassTrackSlotData& step) {
     ShowRewards(step.Rewards);
 }
 
-// A single reward fills the height of the slot. Otherwise, each tier has its own row.
+// A single reward fills the height of the slot. Otherwise, each tier has its own row, but the VVIP reward may
+// be hidden until the player has claimed the VIP reward.
 void BattlePassTrackSlotUI::ShowRewards(const std::vector<BattlePassRewardData>& rewards) const {
     const bool isSingle = rewards.size() == 1;
     _singleRewardSlot->Self().SetActive(isSingle);
@@ -36,7 +37,7 @@ void BattlePassTrackSlotUI::ShowRewards(const std::vector<BattlePassRewardData>&
     if (isSingle) return _singleRewardSlot->ShowReward(rewards.front());
     for (const BattlePassRewardData& reward : rewards) {
         const auto tierAndSlot = _rewardSlotMap.find(reward.Tier);
-        if (tierAndSlot == _rewardSlotMap.end() || IsHiddenByVipReward(reward, rewards)) continue;
+        if (tierAndSlot == _rewardSlotMap.end() || IsHiddenUntilVipIsClaimed(reward, rewards)) continue;
         BattlePassRewardSlotUI& slot = *tierAndSlot->second;
         slot.Self().SetActive(true);
         slot.ShowReward(reward);

@@ -76,14 +76,17 @@ void BattlePassWeeklyPointsIndicator::OnDisabled() {
 
 void BattlePassWeeklyPointsIndicator::Refresh() {
     const WeeklyMilestone milestone = CurrentMilestone();
-    // The arrived amount is negative if a new week has reset the points while gains were still on their way.
+    // ArrivedAmount leaves out new points whose icons are still flying to this counter. So it is negative if
+    // a new week resets the account's points meanwhile.
     const int points = std::max(ArrivedAmount(), 0);
-    const bool isClaimed = UserDataManager::Instance().UserData.HasClaimed(milestone.TaskId);
+    const UserData& player = UserDataManager::Instance().UserData;
+    const bool isClaimable = player.HasClaimable(milestone.TaskId);
+    const bool isClaimed = player.HasClaimed(milestone.TaskId);
     Self().SetSetting("requiredPoints", milestone.RequiredPoints);
     Self().SetSetting("points", points);
-    Self().SetSetting("claimable", HasClaimable());
+    Self().SetSetting("claimable", isClaimable);
     Self().SetSetting("claimed", isClaimed);
-    _btnClaimWeeklyRewards.SetInteractable(HasClaimable());
+    _btnClaimWeeklyRewards.SetInteractable(isClaimable);
     const RewardData& reward = DataManager::RewardData[milestone.RewardId];
     _imgButtonBox.Set(AtlasManager::GetSprite(DataManager::ContentData[reward.ContentId].IconPath));
     _txtProgress.Set(ProgressText(milestone, points, isClaimed));

@@ -19,13 +19,13 @@ void DailyPuzzleUI::OnCreated() {
 }
 
 void DailyPuzzleUI::OnEnabled() {
-    _countdown.Stop();
-    _countdown = UpdateRemainingTime();
+    _puzzleUpdates.Stop();
+    _puzzleUpdates = KeepPuzzleCurrent();
     RefreshUI();
 }
 
 // Requests the puzzle, and the next one when its time is up. If a request fails, tries again after a pause.
-Routine DailyPuzzleUI::UpdateRemainingTime() {
+Routine DailyPuzzleUI::KeepPuzzleCurrent() {
     constexpr double retryDelay = 30;  // seconds
     for (;;) {
         const CancelSource cancelSource;  // cancels the call when the routine is stopped
@@ -43,15 +43,17 @@ Routine DailyPuzzleUI::UpdateRemainingTime() {
         }
         _dailyPuzzleImage->Show(_puzzle);
         Post(DailyPuzzleEvent{_puzzle});
-        const auto showTime = [this](double secondsLeft) { ShowRemainingTime(secondsLeft); };
-        const Routine countdown = CountDownToNextPuzzle(showTime);
+        const Routine countdown = UpdateRemainingTime();
         co_await countdown;
     }
 }
 
-void DailyPuzzleUI::ShowRemainingTime(double secondsLeft) const {
-    const std::string text = LocalizationManager::Get(LocalizationKey::DAILY_PUZZLE_REMAINING_TIME);
-    _dailyPuzzleTime.Set(Format(text, TimeUtils::TimeToStringDHMHideZero(secondsLeft)));
+// Shows the remaining time, until there may be another puzzle.
+Routine DailyPuzzleUI::UpdateRemainingTime() {
+    return CountDownToNextPuzzle([this](double secondsLeft) {
+        const std::string text = LocalizationManager::Get(LocalizationKey::DAILY_PUZZLE_REMAINING_TIME);
+        _dailyPuzzleTime.Set(Format(text, TimeUtils::TimeToStringDHMHideZero(secondsLeft)));
+    });
 }
 
 void DailyPuzzleUI::RefreshUI() const {

@@ -16,16 +16,16 @@ struct DailyPuzzleEvent {
 class DailyPuzzleUI final : public View {
     void OnCreated() override;
     void OnEnabled() override;
-    void OnDisabled() override { _countdown.Stop(); }
+    void OnDisabled() override { _puzzleUpdates.Stop(); }
 
+    Routine KeepPuzzleCurrent();
     Routine UpdateRemainingTime();
-    void ShowRemainingTime(double secondsLeft) const;
     void RefreshUI() const;
     void OnClickPuzzle();
     bool HasPuzzle() const { return !_puzzle.docid().empty(); }
 
     Commons::MapEntry _puzzle;  // empty while the puzzle isn't known
-    Routine _countdown;
+    Routine _puzzleUpdates;
 
     Button _dailyPuzzleBtn;
     Text _dailyPuzzleTime;

@@ -10,16 +10,18 @@ namespace Orvanta {
 Routine CountDownToNextPuzzle(std::function<void(double secondsLeft)> show) {
     // Callers request the next puzzle after the countdown. If a clock is wrong, this limits their requests.
     constexpr double minDuration = 30;  // seconds
+    const double earliestEnd = Time().UnscaledNow() + minDuration;
     const DateTime puzzleEnd = FrontendServiceClient::Instance().DailyPuzzleExpirationTime;
-    const double startTime = Time().UnscaledNow();
     double lowestSecondsLeft = puzzleEnd.SecondsSince(Time().UtcNow());
     for (;;) {
         const double secondsLeft = puzzleEnd.SecondsSince(Time().UtcNow());
         show(std::max(secondsLeft, 0.));
         const bool isTimeUp = secondsLeft <= 0;
-        const bool wasClockSetBack = secondsLeft > lowestSecondsLeft;  // otherwise, the seconds only decrease
-        const bool hasMinDuration = Time().UnscaledNow() >= startTime + minDuration;
-        if ((isTimeUp || wasClockSetBack) && hasMinDuration) co_return;
+        // If this device's clock is set back, the seconds increase. They can't be trusted then, so the caller
+        // should ask the backend for the current puzzle.
+        const bool wasClockSetBack = secondsLeft > lowestSecondsLeft;
+        const bool mayHaveNextPuzzle = isTimeUp || wasClockSetBack;
+        if (mayHaveNextPuzzle && Time().UnscaledNow() >= earliestEnd) co_return;
         lowestSecondsLeft = std::min(secondsLeft, lowestSecondsLeft);
         co_await UnscaledDelay(1);
     }

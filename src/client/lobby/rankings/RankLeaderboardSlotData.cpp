@@ -23,8 +23,9 @@ static bool IsEqualExceptRounding(float rating, float previousRating) {
     return std::abs(rating - previousRating) <= roundingError;
 }
 
-// Gives the ranked players their ranks, from 1. The list begins with the highest rating. Players with equal
-// ratings share a rank, and the next rank is higher accordingly: 1, 2, 2, 4.
+// Gives the ranked players their ranks, from 1. The backend's list begins with the highest rating, and the
+// unranked players come last. Players with equal ratings share a rank, and the next rank is higher
+// accordingly: 1, 2, 2, 4.
 static std::vector<RankLeaderboardSlotData> RankPlayers(const frontend::GetMmrLeaderboardResponse& board) {
     std::vector<RankLeaderboardSlotData> rows;
     int64_t rank = RankLeaderboardSlotData::Unranked;
@@ -36,7 +37,8 @@ static std::vector<RankLeaderboardSlotData> RankPlayers(const frontend::GetMmrLe
         }
         const bool sharesRank = IsEqualExceptRounding(entry.mmr(), previousRating);
         if (!sharesRank) {
-            rank = int64_t(rows.size()) + 1;
+            const size_t playersAbove = rows.size();
+            rank = int64_t(playersAbove) + 1;
             previousRating = entry.mmr();
         }
         rows.push_back({.Rank = rank, .LeaderboardEntry = entry});

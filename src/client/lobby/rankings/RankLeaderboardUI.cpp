@@ -61,9 +61,9 @@ Task<RankLeaderboardUI::Boards> RankLeaderboardUI::LoadData() {
     const auto globalCall = RequestLeaderboard(RankLeaderboardUserType::Global);
     const auto friendsCall = RequestLeaderboard(RankLeaderboardUserType::Friends);
     co_await Orvanta::All(globalCall, friendsCall);
-    const auto toBoard = [](const Frontend::GetMmrLeaderboardResponse& response) {
-        return Board{.MyRank = response.myrank(),
-            .Entries = SortLeaderboardEntries(response, UserDataManager::Instance().UserData)};
+    const UserData& player = UserDataManager::Instance().UserData;  // is listed first among equal ranks
+    const auto toBoard = [&player](const Frontend::GetMmrLeaderboardResponse& response) {
+        return Board{.MyRank = response.myrank(), .Entries = SortLeaderboardEntries(response, player)};
     };
     Boards boards;
     boards[RankLeaderboardUserType::Global] = toBoard(globalCall.Result());
