@@ -32,7 +32,7 @@ static std::string FormatNumber(float value, SettingUnit unit) {
     return Format("{0}", value);
 }
 
-// Returns the text that shows the object's value of the setting, such as "2 s", "Yes" or "Fast".
+// Returns the text that shows the object's value of the setting, such as "2s", "Yes" or "Fast".
 static std::string FormatValue(const ObjectSetting& setting, const InteractionSave& save) {
     switch (setting.Kind(save)) {
         case ObjectSetting::E::Number:
