@@ -107,14 +107,20 @@ void Gamepads::HandleButton(const SDL_ControllerButtonEvent& event) {
 void Gamepads::ReadSticksAndTriggers(SDL_JoystickID id, Gamepad& gamepad) {
     SDL_GameController* controller = gamepad.Controller.get();
     const Vector2 leftStick = ReadStick(controller, SDL_CONTROLLER_AXIS_LEFTX, SDL_CONTROLLER_AXIS_LEFTY);
-    if (leftStick != Vector2()) SetLastUsed(id);
+    const Vector2 rightStick = ReadStick(controller, SDL_CONTROLLER_AXIS_RIGHTX, SDL_CONTROLLER_AXIS_RIGHTY);
+    const float leftTrigger = ReadAxis(controller, SDL_CONTROLLER_AXIS_TRIGGERLEFT);
+    const float rightTrigger = ReadAxis(controller, SDL_CONTROLLER_AXIS_TRIGGERRIGHT);
+
+    const bool isStickMoved = leftStick != Vector2() || rightStick != Vector2();
+    const bool isTriggerPressed = std::max(leftTrigger, rightTrigger) >= InputSystem::MinPressedValue;
+    if (isStickMoved || isTriggerPressed) SetLastUsed(id);
+
     InputDevice& device = gamepad.Device;
     device.Push("<Gamepad>/leftStick", leftStick);
-    device.Push("<Gamepad>/rightStick",
-        ReadStick(controller, SDL_CONTROLLER_AXIS_RIGHTX, SDL_CONTROLLER_AXIS_RIGHTY));
+    device.Push("<Gamepad>/rightStick", rightStick);
     device.Push("<Gamepad>/dpad", ReadDirectionalPad(controller));
-    device.Push("<Gamepad>/leftTrigger", {ReadAxis(controller, SDL_CONTROLLER_AXIS_TRIGGERLEFT), 0});
-    device.Push("<Gamepad>/rightTrigger", {ReadAxis(controller, SDL_CONTROLLER_AXIS_TRIGGERRIGHT), 0});
+    device.Push("<Gamepad>/leftTrigger", {leftTrigger, 0});
+    device.Push("<Gamepad>/rightTrigger", {rightTrigger, 0});
 }
 
 void Gamepads::SetLastUsed(SDL_JoystickID id) {

@@ -11,8 +11,6 @@ namespace {
 
 const PerGame<InputSystem> input;
 
-constexpr float MinPressedValue = 0.5f;  // how far a trigger must be pulled to count as pressed
-
 Vector2 Stronger(Vector2 a, Vector2 b) {
     return b.LengthSquared() > a.LengthSquared() ? b : a;
 }

@@ -44,6 +44,7 @@ public:
     // and touch screen of the game's window, if it has one.
     void Open();
 
+    static constexpr float MinPressedValue = 0.5f;  // how far a trigger must be pulled to count as pressed
     bool IsPressed(Control button) const { return StateOf(button).IsPressed; }
     bool WasPressed(Control button) const { return StateOf(button).PressedFrame == _frame; }  // in this frame
     bool WasReleased(Control button) const { return StateOf(button).ReleasedFrame == _frame; }

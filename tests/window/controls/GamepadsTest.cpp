@@ -56,6 +56,31 @@ TEST(Gamepads, AreReadWhileTheyArePluggedIn) {
     EXPECT_FALSE(PlayerInput().IsPressed("<Gamepad>/buttonSouth"));
 }
 
+TEST(Gamepads, AreInUseOnceAStickOrTriggerMoves) {
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
+    PlayerInput().Open();
+    const int index = SDL_JoystickAttachVirtual(
+        SDL_JOYSTICK_TYPE_GAMECONTROLLER, SDL_CONTROLLER_AXIS_MAX, SDL_CONTROLLER_BUTTON_MAX, 0);
+    ASSERT_GE(index, 0) << SDL_GetError();
+    SDL_Joystick* pad = SDL_JoystickOpen(index);
+    PlayerInput().Update();
+    for (const int axis :
+        {SDL_CONTROLLER_AXIS_LEFTX, SDL_CONTROLLER_AXIS_RIGHTX, SDL_CONTROLLER_AXIS_TRIGGERLEFT}) {
+        PlayerInput().DeviceInUse = InputDeviceKind::Mouse;
+        PlayerInput().Update();
+        EXPECT_EQ(PlayerInput().DeviceInUse, InputDeviceKind::Mouse) << axis;
+        SDL_JoystickSetVirtualAxis(pad, axis, SDL_JOYSTICK_AXIS_MAX);
+        PlayerInput().Update();
+        EXPECT_EQ(PlayerInput().DeviceInUse, InputDeviceKind::Gamepad) << axis;
+        SDL_JoystickSetVirtualAxis(pad, axis, 0);
+        PlayerInput().Update();
+    }
+    SDL_JoystickClose(pad);
+    SDL_JoystickDetachVirtual(index);
+    PlayerInput().Update();
+}
+
 struct LossListener final : Listener<GamepadLostEvent> {
     LossListener() { StartListening(); }
     void OnEvent(const GamepadLostEvent&) override { IsNotified = true; }
