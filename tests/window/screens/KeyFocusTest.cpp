@@ -141,6 +141,20 @@ TEST_F(KeysInAMenu, MoveASlider) {
     EXPECT_GT(menu._east.Value(), 0.8f) << "the slider should keep moving while the key is held";
 }
 
+TEST_F(KeysInAMenu, ReleaseAButtonFromWhichTheFocusHasMoved) {
+    const Crossroads& menu = Open();
+    InputDevice enter;
+    enter.Press("<Keyboard>/enter");
+    RunFrames(1);
+    EXPECT_EQ(menu._middle.Setting("pressed"), "true");
+    Tap("<Keyboard>/rightArrow");  // to the slider
+    _events.clear();
+    enter.ReleaseAll();
+    RunFrames(1);
+    EXPECT_EQ(menu._middle.Setting("pressed"), "false");
+    EXPECT_EQ(_events, "") << "the button shouldn't be clicked";
+}
+
 TEST_F(KeysInAMenu, LeaveASliderAtItsEndWithANewPress) {
     const Crossroads& menu = Open();
     Tap("<Keyboard>/rightArrow");

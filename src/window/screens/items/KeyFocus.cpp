@@ -458,10 +458,13 @@ void KeyFocus::OnPress() {
     PressCenterOfFocus();
 }
 
+// Releases the pressed item, even if the focus has moved away from it. It is only clicked if it still has the
+// focus.
 void KeyFocus::OnRelease() {
     UpdateFocus();
-    if (!_focused || qobject_cast<SliderArea*>(_focused) || qobject_cast<InputArea*>(_focused)) return;
-    Router().OnPointerUp(Pointer::Keys, VisibleCenter(*_focused).value_or(Vector2()));
+    const std::optional<Vector2> center = _focused ? VisibleCenter(*_focused) : std::nullopt;
+    const bool isCancelled = !center;
+    Router().OnPointerUp(Pointer::Keys, center.value_or(Vector2()), isCancelled);
 }
 
 void KeyFocus::PressCenterOfFocus() {
