@@ -210,6 +210,19 @@ TEST_F(KeysInAMenu, ReachAnIncompleteLastRow) {
     EXPECT_EQ(_events, "the last");
 }
 
+TEST_F(KeysInAMenu, ReachAButtonOnTheLeftHalfOfTheFocusedOne) {
+    const Crossroads& menu = Open();
+    const Button &card = menu._west, &buttonOnCard = menu._middle;
+    card.SetSize({400, 300});
+    buttonOnCard.SetSize({190, 100});
+    buttonOnCard.SetPosition(card.Position() + Vector2(10, -10));
+    card.Focus();
+    _events.clear();
+    Tap("<Keyboard>/leftArrow");
+    Tap("<Keyboard>/enter");
+    EXPECT_EQ(_events, "middle");
+}
+
 TEST_F(KeysInAMenu, ScrollALongText) {
     const Shelf& menu = View::Create<Shelf>();
     RunFrames(1);

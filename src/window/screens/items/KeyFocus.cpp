@@ -133,10 +133,11 @@ QRectF WithSwappedAxes(const QRectF& rect) {
 // infinite if `to` isn't ahead or lies too far to the side.
 double Distance(QRectF from, QRectF to, QPointF direction, bool areInOneList) {
     // If one rectangle contains the other, the distance is measured from the centre of the outer one.
+    constexpr QSizeF noSize(0, 0);
     if (from.contains(to))
-        from = {from.center(), QSizeF()};
+        from = {from.center(), noSize};
     else if (to.contains(from))
-        to = {to.center(), QSizeF()};
+        to = {to.center(), noSize};
 
     // From here on, the direction is along x, and y is to the side.
     const bool isVertical = direction.x() == 0;
@@ -151,7 +152,8 @@ double Distance(QRectF from, QRectF to, QPointF direction, bool areInOneList) {
     const double gapAhead = offsetAhead - (from.width() + to.width()) / 2;
     const double gapAside = std::max(0., offsetAside - (from.height() + to.height()) / 2);
 
-    const double maxOverlap = std::min(from.width(), to.width()) / 4;
+    constexpr double roundingTolerance = 1;  // points
+    const double maxOverlap = std::max(std::min(from.width(), to.width()) / 4, roundingTolerance);
     const bool isAhead = gapAhead >= -maxOverlap;
     if (!isAhead) return Infinity;
 
