@@ -2,6 +2,7 @@
 
 #include <QtQml/QQmlComponent>
 #include <algorithm>
+#include <stdexcept>
 
 #include "app/QmlFiles.h"
 #include "app/ScreenPoints.h"
@@ -530,10 +531,14 @@ void KeyFocus::OnEvent(const FrameEndedEvent& /*frame*/) {
     UpdateFocusFrame();
 }
 
+// Throws std::runtime_error if FocusFrame.qml has an error.
 static QObject* CreateFocusFrame() {
     QQmlComponent frameType(
         &Window().Engine(), QUrl::fromLocalFile(QString::fromStdString(FindQmlFile("FocusFrame"))));
-    return frameType.createWithInitialProperties({{"parent", QVariant::fromValue(&Window().Canvas())}});
+    QObject* frame =
+        frameType.createWithInitialProperties({{"parent", QVariant::fromValue(&Window().Canvas())}});
+    if (!frame) throw std::runtime_error(frameType.errorString().trimmed().toStdString());
+    return frame;
 }
 
 void KeyFocus::UpdateFocusFrame() {
