@@ -268,6 +268,22 @@ TEST(MovingObjects, FallOnlyIfARunnerStaysOnThem) {
     EXPECT_EQ(height(), 6.5f);
 }
 
+// On a client, the authority's state can begin a block's fall again.
+TEST(MovingObjects, StayOnTheGroundIfTheirFallBeginsAgain) {
+    UserLevelData level;
+    level.DonutBlockSaves.push_back({{{-2, 0}}, 0});
+    Course course(level);
+    course.PutRunner({-1.5f, 1.1f});
+    course.RunSeconds(1);
+    course.OnHost([] {
+        constexpr int donutBlock = 0;  // the number of the level's only moving object
+        (*LevelClock::Instance)->EndAction(donutBlock);
+        (*LevelClock::Instance)->StartAction(donutBlock);
+    });
+    course.RunTicks(5);
+    EXPECT_EQ(ObjectAt(course, {-2, 0}).Position().y, 0.5f);
+}
+
 TEST(MovingObjects, PushRunnersOnThemOrInFrontOfThem) {
     const struct {
         const char* what;

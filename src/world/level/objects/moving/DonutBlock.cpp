@@ -78,6 +78,8 @@ void DonutBlock::Fall(float time) {
     }
     const bool isNewFallOver = time >= _fallEndTime;  // a block that lies on the ground falls 0 cells deep
     if (isNewFallOver) return MoveTo(_fallEnd);
+    // On a client, `time` gets smaller if the authority has set off the block later than the client predicted.
+    if (time <= _fallStartTime) return MoveTo(_fallStart);
     const float fractionOfTime = (time - _fallStartTime) / (_fallEndTime - _fallStartTime);
     const float fractionOfDepth = fractionOfTime * fractionOfTime;  // the fall gets faster
     MoveTo(Lerp(_fallStart, _fallEnd, fractionOfDepth));
