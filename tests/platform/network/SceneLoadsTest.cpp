@@ -24,6 +24,13 @@ private:
 class Walker final : public NetworkBehaviour {
 public:
     Replicated<int> Steps{this, "Steps"};
+    int Greetings = 0;
+    void Greet() { RPC_OnGreeted(); }
+
+private:
+    void Spawned() override { Greetings = 0; }
+    void OnGreeted() { ++Greetings; }
+    RemoteCall<&Walker::OnGreeted> RPC_OnGreeted{this, From::Authority, To::All};
 };
 
 class SceneLoads : public testing::Test {
@@ -105,6 +112,25 @@ TEST_F(SceneLoads, TwoLoadsOfOneSceneAreNotMixedUp) {
     session.RunTicks(60);
     EXPECT_EQ(ShownBoxesOf(1), (std::vector{2}));
     EXPECT_EQ(ShownBoxesOf(2), (std::vector{2}));
+}
+
+// The pool returns the same object again in the second scene.
+TEST_F(SceneLoads, CallsBeforeTheSpawnOfAReusedObjectReachClients) {
+    const auto greet = [](NetworkObject& object) { object.Object().Get<Walker>()->Greet(); };
+    for (const char* scene : {"Lobby", "Level"}) {
+        SCOPED_TRACE(scene);
+        for (int peer : {0, 1, 2}) Load(peer, scene);
+        session.RunTicks(60);
+        NetworkObject* walker =
+            session.OnHost([&] { return session.Host().Spawn("Walker", {}, {}, {}, greet); });
+        session.RunTicks(60);
+        session.OnClient(0, [] {
+            ASSERT_TRUE(TestSession::Get<Walker>());
+            EXPECT_EQ(TestSession::Get<Walker>()->Greetings, 1);
+        });
+        session.OnHost([&] { session.Host().Despawn(walker); });
+        session.RunTicks(60);
+    }
 }
 
 TEST_F(SceneLoads, ObjectsOfTheSessionOutliveItsScenes) {

@@ -304,6 +304,7 @@ NetworkObject* AuthoritySession::Spawn(std::string_view templateName, Vector3 po
     const auto isSpawned = [&] { return ref && object.IsValid(); };
     const NetworkId id{++_lastObjectId};
     object.PlacedInScene = false;
+    object.SceneLoadNumber = WholeSession;  // so that calls in the hook are sent to all clients
     object.JoinSession(*this, id, inputAuthority);
     _templateNames[id] = templateName;
     if (hook) RunSpawnHook(hook, object);
