@@ -34,8 +34,7 @@ const uint32_t* SentStates::FindBaseState(const Sent& sent, const View& view) {
 }
 
 void SentStates::Write(ByteWriter& to, const View& view) const {
-    constexpr size_t maxStateWords = 1 << 16;
-    static const std::vector<uint32_t> zeros(maxStateWords);
+    std::vector<uint32_t> zeros;
     uint32_t previousId = 0;
     for (const Sent& sent : _objects) {
         const int sceneLoad = sent.object->SceneLoadNumber;
@@ -50,12 +49,14 @@ void SentStates::Write(ByteWriter& to, const View& view) const {
         // Before each state, write a number. Its lowest bit is isFromZeros. The other bits are the difference
         // between the object's id and the previous one, which takes fewer bytes than the id.
         const bool isFromZeros = !baseState;
-        if (isFromZeros) baseState = zeros.data();
         const uint32_t id = sent.object->Id().Raw;
         to.WriteVarint(uint64_t(id - previousId) << 1 | isFromZeros);
-        const size_t words = sent.object->State().size();
-        WriteDelta(to, {baseState, words}, {currentState, words});
         previousId = id;
+
+        const size_t words = sent.object->State().size();
+        if (isFromZeros) zeros.resize(std::max(zeros.size(), words));
+        const uint32_t* previousState = isFromZeros ? zeros.data() : baseState;
+        WriteDelta(to, {previousState, words}, {currentState, words});
     }
     constexpr uint64_t endOfStates = 0;
     to.WriteVarint(endOfStates);

@@ -55,9 +55,12 @@ ENetHost* CreateHost(const ENetAddress* address, size_t maxConnections) {
     ENetHost* host = nullptr;
     if (isInitialized)
         host = enet_host_create(address, maxConnections, Channels, unlimitedBandwidth, unlimitedBandwidth);
-    if (!host)
-        throw std::runtime_error("Can't open a UDP socket: there is no network, or port " +
-                                 std::to_string(address ? address->port : 0) + " is taken");
+    if (!host) {
+        const bool hasFixedPort = address && address->port != ENET_PORT_ANY;
+        throw std::runtime_error(
+            "Can't open a UDP socket: there is no network" +
+            (hasFixedPort ? ", or port " + std::to_string(address->port) + " is taken" : std::string()));
+    }
     // Limits the memory, in bytes, that other peers can make this program allocate.
     host->maximumPacketSize = 1 << 20;
     host->maximumWaitingData = 4 << 20;
