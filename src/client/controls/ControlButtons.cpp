@@ -32,9 +32,9 @@ void ControlButtons::OnUpdate() {
     controls.GetButtonTransform(InGameButtons::Wire).SetActive(IsWireButtonNeeded());
 
     const bool mustChooseLayout = usesTouchScreen && controls.IsShown() && !controls.HasChosenInputType();
+    if (!mustChooseLayout || !GameManager::IsInSinglePlayerRace()) return;
     const bool isScreenOpen = UIManager::Instance().CountUIList() > 0;
-    if (mustChooseLayout && GameManager::IsInSinglePlayerRace() && !isScreenOpen)
-        UIManager::Instance().OpenUI<InputTypeSelectUI>();
+    if (!isScreenOpen) UIManager::Instance().OpenUI<InputTypeSelectUI>();
 }
 
 }  // namespace Orvanta
