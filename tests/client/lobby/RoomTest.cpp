@@ -17,7 +17,7 @@ TEST(WalkSurface, LeadsAroundFurnitureAndNeverThroughIt) {
     const WalkSurface floor({8, 5}, {sofa});
     EXPECT_EQ(floor.NearestFreePoint({2.5f, -1}), (Vector2{2.5f, -1}));
     EXPECT_LT(floor.NearestFreePoint({100, 0})->x, 4) << "the point should be inside of the room";
-    EXPECT_FALSE(sofa.Contains(*floor.NearestFreePoint({0, 0.5f}), 0.3f));
+    EXPECT_FALSE(sofa.GrownBy(0.3f).Contains(*floor.NearestFreePoint({0, 0.5f})));
     EXPECT_EQ(floor.FindPath({-3, -1.5f}, {3, -1.5f}).size(), 1u)
         << "without an obstacle, the path should be straight";
 
@@ -27,7 +27,7 @@ TEST(WalkSurface, LeadsAroundFurnitureAndNeverThroughIt) {
     EXPECT_EQ(path.back(), (Vector2{0, 1.9f}));
     for (const Vector2 corner : path) {
         for (float ratio = 0; ratio < 1; ratio += 0.05f)
-            EXPECT_FALSE(sofa.Contains(Lerp(from, corner, ratio), 0.2f));
+            EXPECT_FALSE(sofa.GrownBy(0.2f).Contains(Lerp(from, corner, ratio)));
         from = corner;
     }
     EXPECT_FALSE(WalkSurface({2, 2}, {{{}, {2, 2}}}).NearestFreePoint({}));

@@ -116,7 +116,7 @@ TEST_F(RunnersScreen, ShowsAtWhichAccountLevelRunnersJoin) {
     OpenRunners();
     std::string shown;
     for (const RunnerSlot* slot : UIManager::Instance().GetUI<RunnersUI>()->Object().GetAll<RunnerSlot>())
-        shown += Text(*slot->Object().FindBelow("_comesAtText")).Get() + "/";
+        shown += Text(*slot->Object().FindBelow("_unlockLevelText")).Get() + "/";
     EXPECT_EQ(shown, "///Joins at level 5/////")
         << "only Reru should be marked, as a level reward that Kim doesn't have";
 }

@@ -17,6 +17,6 @@ ScreenFrame {
         anchors { right: parent.right; rightMargin: Look.margin; verticalCenter: parent.verticalCenter; verticalCenterOffset: 60 }
         width: model.width + 80
         height: model.height + 80
-        SkinPreview { id: model; objectName: "_detailModel"; asksFirst: true; x: 40; y: 40 }
+        SkinPreview { id: model; objectName: "_detailModel"; asksBeforePurchase: true; x: 40; y: 40 }
     }
 }

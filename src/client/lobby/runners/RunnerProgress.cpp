@@ -8,18 +8,18 @@
 #include "data/localization/LocalizationManager.h"
 #include "data/progression/AccountLevelData.h"
 #include "lobby/shop/PurchaseManager.h"
+#include "lobby/shop/ShopOffers.h"
 
 namespace Orvanta {
 
 namespace {
 
-// Returns which fraction of the needed amount the player has, from 0 to 1.
-float AvailableFraction(double current, double needed) {
-    return needed > 0 ? float(std::clamp(current / needed, 0., 1.)) : 1;
+// Returns which fraction of the cost the player has, from 0 to 1.
+float FractionOfCost(double ownedAmount, double cost) {
+    return cost > 0 ? float(std::clamp(ownedAmount / cost, 0., 1.)) : 1;
 }
 
-// Returns the account level at which the player has enough cards to unlock the runner, if all rewards up to
-// that level are claimed. 0 if there is no such level.
+// Returns the account level whose rewards will complete the cards for the runner. 0 if there is none.
 int FindUnlockLevel(const HeroData& hero, int ownedCardCount) {
     int cardCount = ownedCardCount;
     for (const auto& [levelNumber, level] : DataManager::AccountLevelData) {
@@ -50,7 +50,7 @@ RunnerProgress::RunnerProgress(int heroId) : Hero(DataManager::GetHero(heroId)) 
     if (const HeroLevelData* level = DataManager::GetHeroLevelData(heroId, Level))
         UpgradeCost = int(level->UpgradeCost);
     if (IsOwned)
-        AffordableFraction = IsMaxLevel ? 1 : AvailableFraction(player.SuperCoin, UpgradeCost);
+        AffordableFraction = IsMaxLevel ? 1 : FractionOfCost(player.SuperCoin, UpgradeCost);
     else
         FindWaysToUnlock();
 }
@@ -59,18 +59,17 @@ RunnerProgress::RunnerProgress(int heroId) : Hero(DataManager::GetHero(heroId)) 
 // player's progress on the way that is closer to completion.
 void RunnerProgress::FindWaysToUnlock() {
     UnlockLevel = FindUnlockLevel(*Hero, CardCount);
-    AffordableFraction = AvailableFraction(CardCount, Hero->UnlockCardCost);
+    AffordableFraction = FractionOfCost(CardCount, Hero->UnlockCardCost);
     if (const CharacterSkinData* skin = DataManager::GetSkin(Hero->DefaultSkin))
         Product = DataManager::Products.Find(skin->ProductID);
     if (!Product) return;
-    const double availableMoney = Product->Price - PurchaseManager::MissingAmount(*Product);
-    AffordableFraction = std::max(AffordableFraction, AvailableFraction(availableMoney, Product->Price));
+    const double ownedMoney = Product->Price - PurchaseManager::MissingAmount(*Product);  // at most the price
+    AffordableFraction = std::max(AffordableFraction, FractionOfCost(ownedMoney, Product->Price));
 }
 
 bool RunnerProgress::CanBuy() const {
     if (IsOwned || !Hero->Playable || !Product) return false;
-    const bool isSoldOut = Product->BuyLimitCount == 0;
-    return !isSoldOut && PurchaseManager::IsPurchaseAvailable(*Product);
+    return !ShopOffers::IsSoldOut(*Product) && PurchaseManager::IsPurchaseAvailable(*Product);
 }
 
 std::string RunnerProgress::CostText() const {

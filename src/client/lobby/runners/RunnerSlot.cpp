@@ -57,15 +57,20 @@ void RunnerSlot::RefreshUI() {
     _runnerLevelPanel.SetActive(runner.IsOwned);
     _runnerLevelText.Set(Format("{0}", runner.Level));
     _disabledImage.SetActive(!runner.IsOwned);
-    _comesAtText.Set(runner.UnlockLevelText());
-    _mark.SetActive(runner.CanUpgrade() || runner.CanBuy());
-    Self().SetSetting("affordableFraction", runner.AffordableFraction);
-    _cardProgressBar.SetValueSilently(runner.AffordableFraction);
-    _currencyIcon.Set(AtlasManager::GetSprite(GetIconPath(CurrencyOfCost(runner))));
-    _runnerCardText.Set(runner.CostText());
+    _unlockLevelText.Set(runner.UnlockLevelText());
+    const bool canUpgradeOrBuy = runner.CanUpgrade() || runner.CanBuy();
+    _mark.SetActive(canUpgradeOrBuy);
+    ShowCost(runner);
 
     _objOutlineFocused.SetActive(*_curFocusedRunnerId == _runnerId);
     _objSelectedUI.SetActive(*_curSelectedRunnerId == _runnerId);
+}
+
+// Shows the cost in money or cards, and how much of it the player has.
+void RunnerSlot::ShowCost(const RunnerProgress& runner) const {
+    _cardProgressBar.SetValueSilently(runner.AffordableFraction);
+    _currencyIcon.Set(AtlasManager::GetSprite(GetIconPath(CurrencyOfCost(runner))));
+    _runnerCardText.Set(runner.CostText());
 }
 
 void RunnerSlot::OnEvent(const RunnerUIEvent& event) {

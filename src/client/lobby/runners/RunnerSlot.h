@@ -6,6 +6,8 @@
 
 namespace Orvanta {
 
+struct RunnerProgress;
+
 // A runner in a list of runners. A bar shows how much of the cost the player already has. This is the cost of
 // the runner's next level, or of the runner if the player doesn't own this runner yet.
 class RunnerSlot final : public View, Listeners<RunnerUIEvent, UserDataSyncEvent> {
@@ -21,6 +23,7 @@ private:
     void OnEvent(const RunnerUIEvent& event) override;
     void OnEvent(const UserDataSyncEvent& /*account*/) override { RefreshUI(); }
     void RefreshUI();
+    void ShowCost(const RunnerProgress& runner) const;
 
     // All slots share these ids. A slot that isn't shown receives no events, so it couldn't update ids of its
     // own.
@@ -31,11 +34,11 @@ private:
     Button _btnSlot;
     Image _imgPortrait;
     Widget _objOutlineFocused, _objSelectedUI, _disabledImage, _runnerLevelPanel, _mark;
-    Text _runnerLevelText, _runnerCardText, _comesAtText;
+    Text _runnerLevelText, _runnerCardText, _unlockLevelText;
     Image _currencyIcon;
     Slider _cardProgressBar;
     BIND(_btnSlot, _imgPortrait, _objOutlineFocused, _objSelectedUI, _disabledImage, _runnerLevelPanel, _mark,
-        _runnerLevelText, _runnerCardText, _comesAtText, _currencyIcon, _cardProgressBar)
+        _runnerLevelText, _runnerCardText, _unlockLevelText, _currencyIcon, _cardProgressBar)
 };
 
 // All runners that are displayed, sorted by HeroData::Order.

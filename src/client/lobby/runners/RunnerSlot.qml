@@ -5,7 +5,6 @@ import Orvanta
 // player is to getting them.
 Item {
     id: slot
-    property real affordableFraction: 0  // the part of the cost that the player has; set by the C++ class
     readonly property bool locked: shade.visible
 
     implicitHeight: 208
@@ -41,16 +40,16 @@ Item {
                         id: shade
                         objectName: "_disabledImage"
                         anchors.fill: parent
-                        color: Qt.alpha(Look.ink, 0.72 - 0.5 * slot.affordableFraction)
+                        color: Qt.alpha(Look.ink, 0.72 - 0.5 * cost.share)
                     }
                     Rectangle {
                         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
                         height: 30
-                        visible: comesAt.text !== ""
+                        visible: unlockLevel.text !== ""
                         color: Qt.alpha(Look.ink, 0.62)
                         Label {
-                            id: comesAt
-                            objectName: "_comesAtText"
+                            id: unlockLevel
+                            objectName: "_unlockLevelText"
                             anchors { fill: parent; margins: 4 }
                             horizontalAlignment: Text.AlignHCenter
                             fontSizeMode: Text.HorizontalFit
@@ -60,13 +59,14 @@ Item {
                         }
                     }
                 }
-                ProgressBar {
+                ProgressBar {  // shows how much of the cost the player has
+                    id: cost
                     objectName: "_cardProgressBar"
                     anchors { bottom: parent.bottom; bottomMargin: 8; horizontalCenter: parent.horizontalCenter }
                     width: parent.width - 16
                     height: 34
                     // The bar is paler than the coin icon in front of it.
-                    color: slot.affordableFraction >= 1 ? Look.good : Qt.tint(Look.gold, Qt.alpha(Look.panel, 0.5))
+                    color: share >= 1 ? Look.good : Qt.tint(Look.gold, Qt.alpha(Look.panel, 0.5))
                     Row {
                         anchors.centerIn: parent
                         spacing: 6

@@ -29,18 +29,20 @@ static SkillViewStatItem CompareStat(std::string_view key, float currentValue, f
             StatViewContainer::GetComparableDiffStatValue(RoundToHundredths(change), isImprovement)};
 }
 
+// Returns the runner's health and speed, followed by the values of the skill.
 static std::vector<SkillViewStatItem> GetRunnerStatList(int heroId) {
     const RunnerProgress runner(heroId);
+    if (!runner.Hero) return {};
     const int nextLevel = runner.IsMaxLevel ? runner.Level : runner.Level + 1;
-    std::vector<SkillViewStatItem> stats =
-        StatViewContainer(runner.Hero->SkillId, runner.Level, nextLevel).UIDataList;
+    const StatViewContainer skillStats(runner.Hero->SkillId, runner.Level, nextLevel);
     const HeroLevelData* current = DataManager::HeroesLevelData[heroId].Find(runner.Level);
     const HeroLevelData* next = DataManager::HeroesLevelData[heroId].Find(nextLevel);
-    if (!current || !next) return stats;
+    if (!current || !next) return skillStats.UIDataList;
     const SkillViewStatItem health = CompareStat("runner_max_hp", current->MaxHp, next->MaxHp);
     const SkillViewStatItem speed =
         CompareStat("runner_ground_max_speed", current->GroundMaxSpeed, next->GroundMaxSpeed);
-    stats.insert(stats.begin(), {health, speed});
+    std::vector<SkillViewStatItem> stats{health, speed};
+    stats.insert(stats.end(), skillStats.UIDataList.begin(), skillStats.UIDataList.end());
     return stats;
 }
 

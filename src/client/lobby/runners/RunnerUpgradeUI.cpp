@@ -30,7 +30,7 @@ void RunnerUpgradeUI::RefreshUI(int heroId) {
     _heroId = heroId;
     Self().SetSetting("countsUp", false);
     ShowSkill();
-    ShowNumbers();
+    ShowProgress();
     const int skinId = UserDataManager::Instance().UserData.GetHeroEquippedSkin(heroId);
     if (const CharacterSkinData* skin = DataManager::GetSkin(skinId, heroId))
         _model->ApplyModel(skin->LobbyAssetPath);
@@ -53,8 +53,8 @@ static double SkillCooldownSeconds(const HeroLevelData& level) {
     return hundredths / 100.;
 }
 
-// Shows the runner's values for the current and the next level.
-void RunnerUpgradeUI::ShowNumbers() {
+// Shows the runner's level, its values at this and the next level, and the upgrade that leads there.
+void RunnerUpgradeUI::ShowProgress() {
     const RunnerProgress runner(_heroId);
     const int nextLevel = runner.IsMaxLevel ? runner.Level : runner.Level + 1;
     const HeroLevelData* current = DataManager::GetHeroLevelData(_heroId, runner.Level);
@@ -122,8 +122,8 @@ void RunnerUpgradeUI::OnClickUpgrade() {
     Utils::PopupOnErrorAsync(SyncUpgrade(), LocalizationManager::Get("runner_upgrade_failed"));
 }
 
-// Upgrades the runner. The backend's response updates the account, and the displayed values then count up to
-// the new ones, because `countsUp` is set.
+// Requests the upgrade from the backend. The response updates the account, and the displayed values then
+// count up to the new ones, because `countsUp` is set.
 Task<> RunnerUpgradeUI::SyncUpgrade() {
     const CommonLoadingUI::Shown waiting;
     Self().SetSetting("countsUp", true);

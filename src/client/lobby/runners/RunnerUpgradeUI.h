@@ -20,11 +20,11 @@ private:
     void OnCreated() override;
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
-    void OnEvent(const UserDataSyncEvent& /*account*/) override { ShowNumbers(); }
+    void OnEvent(const UserDataSyncEvent& /*account*/) override { ShowProgress(); }
     void OnClose() override;
 
     void ShowSkill() const;
-    void ShowNumbers();
+    void ShowProgress();
     void ShowSkillUpgrades(int currentLevel) const;
     void ShowLevels(int currentLevel) const;
     void ShowUpgradeButton() const;

@@ -82,7 +82,7 @@ void RunnersUI::OnEvent(const RunnerUIEvent& event) {
             return ShowFocusedInfo(event.RunnerId, event.SkinId);
         case SelectRunner:
             RefreshSelectButton(_focusedHeroId);
-            return UpdateSelectHeroToNetLobby();
+            return UpdateSelectHeroToNetLobby();  // shows the selected runner to the party
         case UpgradeRunner:
         case RefreshRunnerSlot:
             return ShowFocusedInfo(_focusedHeroId, RunnerOwner().GetHeroEquippedSkin(_focusedHeroId));
@@ -114,7 +114,8 @@ void RunnersUI::ShowFocusedInfo(int heroId, int skinId) {
     RefreshSelectButton(heroId);
 
     const CharacterSkinData* skin = DataManager::GetSkin(skinId, heroId);
-    _runnerImage.Set(skin ? AtlasManager::GetSprite(skin->RunnerBgPath) : "");
+    const std::string runnerPicture = skin ? AtlasManager::GetSprite(skin->RunnerBgPath) : "";
+    _runnerImage.Set(runnerPicture);
     if (GalleryController* gallery = GalleryController::Instance()) gallery->SetHero(heroId, skinId);
 }
 
@@ -138,7 +139,8 @@ static std::string SelectButtonText(const RunnerProgress& runner, bool isSelecte
     return LocalizationManager::Get("buy_runner");
 }
 
-// The button selects the runner for races or, if the player doesn't own the runner, offers to buy it.
+// The button selects the runner for races. If the player doesn't own the runner, the button opens a preview
+// that says how to get the runner, even if the shop doesn't sell it.
 void RunnersUI::RefreshSelectButton(int heroId) {
     const RunnerProgress runner(heroId);
     if (!runner.Hero) return;

@@ -10,6 +10,7 @@
 #include "lobby/runners/RunnerUIEvent.h"
 #include "lobby/runners/SkinPreviewPopupUI.h"
 #include "lobby/shop/PurchaseManager.h"
+#include "lobby/shop/ShopOffers.h"
 #include "lobby/shop/ShopUI.h"
 #include "online/GroupSessionManager.h"
 #include "presentation/AtlasManager.h"
@@ -48,13 +49,13 @@ void SkinPreview::ShowDescription(const CharacterSkinData& skin) const {
     _textSkinTier.Set(skin.SkinTierName());
     if (skin.ID == hero.DefaultSkin) {
         _textHeroName.Set(hero.Nickname());
-        _textSkinName.Set(hero.FullName());
+        _textTitle.Set(hero.FullName());
         _textDesc.Set(hero.Desc());
         return;
     }
     const ContentDetailData* content = DataManager::ContentData.Find(skin.ID);
     _textHeroName.Set(hero.FullName());
-    _textSkinName.Set(LocalizationManager::Get(skin.NameKey));
+    _textTitle.Set(LocalizationManager::Get(skin.NameKey));
     _textDesc.Set(content ? content->ContentDescription() : "");
 }
 
@@ -74,12 +75,15 @@ void SkinPreview::ShowButtons() {
     _btnWear.SetActive(isOwned && !isWorn);
     _btnBuy.SetActive(!isOwned);
     const bool isDefaultSkin = _skinId == DataManager::Heroes[skin->HeroId].DefaultSkin;
-    _textComesAt.Set(isDefaultSkin ? RunnerProgress(skin->HeroId).UnlockLevelText() : "");
-    ShowPrice(isOwned);
+    _textUnlockLevel.Set(isDefaultSkin ? RunnerProgress(skin->HeroId).UnlockLevelText() : "");
+    if (isOwned)
+        _inpurchasableLayer.SetActive(false);
+    else
+        ShowPrice();
 }
 
 // Shows the price, and the missing amount if the player can't pay it.
-void SkinPreview::ShowPrice(bool isOwned) {
+void SkinPreview::ShowPrice() {
     const ProductData* product = Product();
     _currencyIcon.SetActive(product);
     if (!product) {
@@ -89,7 +93,7 @@ void SkinPreview::ShowPrice(bool isOwned) {
     }
     _currencyIcon.Set(AtlasManager::GetSprite(GetIconPath(product->CurrencyType)));
     _priceText.Set(Format("{0:N0}", product->Price));
-    const double missingAmount = isOwned ? 0 : PurchaseManager::MissingAmount(*product);
+    const double missingAmount = PurchaseManager::MissingAmount(*product);
     _inpurchasableLayer.SetActive(missingAmount > 0);
     const std::string missingMoney = ShopUI::MoneyText(product->CurrencyType, missingAmount);
     _textLacking.Set(Format(LocalizationManager::Get("skin_preview_lacking"), missingMoney));
@@ -122,8 +126,8 @@ void SkinPreview::OnClickSlot() {
 
 void SkinPreview::OnClickBuyRunnerSkin(const ProductData& product) {
     const CharacterSkinData& skin = DataManager::SkinData[_skinId];
-    const bool isSoldOut = product.BuyLimitCount == 0;  // how many more the player can buy
-    if (isSoldOut) return Screens->Announce(LocalizationManager::Get("shopui_buy_limit_count_exceeded"));
+    if (ShopOffers::IsSoldOut(product))
+        return Screens->Announce(LocalizationManager::Get("shopui_buy_limit_count_exceeded"));
     if (GroupSessionManager::IsEnteredGroup())
         return Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_BLOCK_SHOP_GAME_READY));
     const bool isRunnerOwned = UserDataManager::Instance().UserData.OwnsHero(skin.HeroId);
@@ -139,7 +143,8 @@ void SkinPreview::Purchase(const ProductData& product) const {
         const bool hasSucceeded = RunnerChoice::HasSkin(DataManager::SkinData[skinId]);
         if (hasSucceeded && afterPurchase) afterPurchase();
     };
-    if (_asksFirst) return ShopUI::OnClickSlot(product, onDone);  // buys the product after a confirmation
+    // Like a click in the shop, this asks the player before it buys the product.
+    if (_asksBeforePurchase) return ShopUI::OnClickSlot(product, onDone);
     if (!PurchaseManager::IsPurchaseAvailable(product)) return ShopUI::OpenChargePopup(product);
     PurchaseManager::PurchaseProduct(product.ProductId, onDone);
 }

@@ -29,7 +29,7 @@ private:
 
     void ShowDescription(const CharacterSkinData& skin) const;
     void ShowButtons();
-    void ShowPrice(bool isOwned);
+    void ShowPrice();
     void ShowSkinImage(bool show);
     Task<> Wear();
     void OnClickSlot();
@@ -39,8 +39,8 @@ private:
 
     const ProductData* Product() const { return DataManager::Products.Find(_productId); }
 
-    bool _asksFirst = false;  // whether a dialog asks for confirmation before the purchase
-    TEMPLATE_FIELDS(_asksFirst)
+    bool _asksBeforePurchase = false;
+    TEMPLATE_FIELDS(_asksBeforePurchase)
 
     int _skinId = 0;
     // This is an id and not a pointer, because the catalogue may be replaced while the preview is open.
@@ -49,13 +49,13 @@ private:
 
     Button _btnBuy, _btnWear;
     Toggle _toggleSkinImage;
-    Text _textHeroName, _textSkinName, _textSkinTier, _textDesc, _textComesAt, _priceText, _textLacking;
+    Text _textHeroName, _textTitle, _textSkinTier, _textDesc, _textUnlockLevel, _priceText, _textLacking;
     Image _currencyIcon, _runnerImage;
     Widget _wornLabel, _inpurchasableLayer;
     Ref<SkinPreviewRotator> _previewRotator;
-    BIND(_btnBuy, _btnWear, _toggleSkinImage, _textHeroName, _textSkinName, _textSkinTier, _textDesc,
-        _textComesAt, _priceText, _textLacking, _currencyIcon, _runnerImage, _wornLabel, _inpurchasableLayer,
-        _previewRotator)
+    BIND(_btnBuy, _btnWear, _toggleSkinImage, _textHeroName, _textTitle, _textSkinTier, _textDesc,
+        _textUnlockLevel, _priceText, _textLacking, _currencyIcon, _runnerImage, _wornLabel,
+        _inpurchasableLayer, _previewRotator)
 };
 
 }  // namespace Orvanta

@@ -4,7 +4,7 @@ import Orvanta
 Row {
     id: preview
     property real rarity: 1  // set by the C++ class
-    property bool asksFirst: false  // whether a dialog asks for confirmation before the purchase
+    property bool asksBeforePurchase: false
     readonly property color tint: Look.rarities[preview.rarity - 1]
 
     spacing: 2 * Look.margin
@@ -49,7 +49,7 @@ Row {
             spacing: Look.gap
             Label { objectName: "_textHeroName"; color: Look.textFaint; font.weight: Look.heavy }
             Label {
-                objectName: "_textSkinName"
+                objectName: "_textTitle"
                 width: parent.width
                 wrapMode: Text.Wrap
                 font { pixelSize: 68; weight: Look.heavy }
@@ -68,7 +68,7 @@ Row {
                 }
             }
             Label { objectName: "_textDesc"; width: parent.width; wrapMode: Text.Wrap }
-            Label { objectName: "_textComesAt"; visible: text !== ""; color: Look.secondary; font.weight: Look.heavy }
+            Label { objectName: "_textUnlockLevel"; visible: text !== ""; color: Look.secondary; font.weight: Look.heavy }
         }
         Rectangle {
             objectName: "_inpurchasableLayer"

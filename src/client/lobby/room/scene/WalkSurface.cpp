@@ -14,9 +14,8 @@ constexpr size_t NoTile = size_t(-1);
 
 }  // namespace
 
-bool WalkSurface::Area::Contains(Vector2 point, float margin) const {
-    return std::abs(point.x - Middle.x) < Size.x / 2 + margin &&
-           std::abs(point.y - Middle.y) < Size.y / 2 + margin;
+bool WalkSurface::Area::Contains(Vector2 point) const {
+    return std::abs(point.x - Middle.x) < Size.x / 2 && std::abs(point.y - Middle.y) < Size.y / 2;
 }
 
 WalkSurface::WalkSurface(Vector2 floorSize, const std::vector<Area>& furniture)
@@ -24,11 +23,11 @@ WalkSurface::WalkSurface(Vector2 floorSize, const std::vector<Area>& furniture)
       _columnCount(size_t(floorSize.x / TileSize)),
       _isTileFree(_columnCount * size_t(floorSize.y / TileSize)) {
     const Area floor{.Middle = {}, .Size = floorSize};
+    const Area floorAwayFromWalls = floor.GrownBy(-Clearance);
     for (size_t tile = 0; tile < _isTileFree.size(); ++tile) {
         const Vector2 point = MiddleOf(tile);
-        const auto isTooClose = [point](const Area& piece) { return piece.Contains(point, Clearance); };
-        const bool isAwayFromWalls = floor.Contains(point, -Clearance);
-        _isTileFree[tile] = isAwayFromWalls && std::ranges::none_of(furniture, isTooClose);
+        const auto isTooClose = [&](const Area& piece) { return piece.GrownBy(Clearance).Contains(point); };
+        _isTileFree[tile] = floorAwayFromWalls.Contains(point) && std::ranges::none_of(furniture, isTooClose);
     }
 }
 
@@ -51,7 +50,7 @@ Vector2 WalkSurface::MiddleOf(size_t tile) const {
 
 bool WalkSurface::IsFree(Vector2 point) const {
     const Area floor{.Middle = {}, .Size = _floorSize};
-    return !_isTileFree.empty() && _isTileFree[TileAt(point)] && floor.Contains(point, 0);
+    return !_isTileFree.empty() && _isTileFree[TileAt(point)] && floor.Contains(point);
 }
 
 std::optional<Vector2> WalkSurface::NearestFreePoint(Vector2 point) const {
@@ -107,17 +106,19 @@ std::vector<Vector2> WalkSurface::FindPath(Vector2 from, Vector2 to) const {
     const std::vector<size_t> nextTiles = NextTilesTowards(targetTile);
     std::vector<Vector2> path;
     Vector2 lastCorner = from;
-    Vector2 previousPoint = from;  // can be reached from lastCorner in a straight line
+    // The last point that can be reached from lastCorner in a straight line. From there, the middle of the
+    // next tile can always be reached.
+    Vector2 reachablePoint = from;
     for (size_t tile = TileAt(from); tile != targetTile; tile = nextTiles[tile]) {
         if (nextTiles[tile] == NoTile) return {};  // furniture separates the two points
         const Vector2 nextPoint = MiddleOf(nextTiles[tile]);
         if (!IsStraightPathFree(lastCorner, nextPoint)) {
-            path.push_back(previousPoint);
-            lastCorner = previousPoint;
+            path.push_back(reachablePoint);
+            lastCorner = reachablePoint;
         }
-        previousPoint = nextPoint;
+        reachablePoint = nextPoint;
     }
-    if (!IsStraightPathFree(lastCorner, to)) path.push_back(previousPoint);
+    if (!IsStraightPathFree(lastCorner, to)) path.push_back(reachablePoint);
     path.push_back(to);
     return path;
 }

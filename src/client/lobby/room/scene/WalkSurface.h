@@ -13,9 +13,9 @@ class WalkSurface {
 public:
     struct Area {
         Vector2 Middle, Size;
-        // Returns whether the point is in the area or at most `margin` outside of it. If `margin` is
-        // negative, the point must be that far inside.
-        bool Contains(Vector2 point, float margin) const;
+        bool Contains(Vector2 point) const;
+        // Returns the area with all edges moved outwards by `margin`, or inwards if it is negative.
+        Area GrownBy(float margin) const { return {Middle, Size + Vector2{margin, margin} * 2}; }
     };
 
     WalkSurface() = default;
