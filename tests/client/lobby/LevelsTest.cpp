@@ -62,7 +62,7 @@ protected:
 TEST_F(LevelRewards, CountExperienceWhenItsAnimationPlays) {
     EXPECT_EQ(Reads("_txtLevel") + ": " + Reads("_txtExp"), "4: 30/100");
     exp = 420;
-    CurrencyChangeBroadcaster::HoldBack();
+    CurrencyChangeBroadcaster::HoldBackGains();
     ResultOf(Client().Sync());
     RunFrames(60);
     EXPECT_EQ(Reads("_txtExp"), "30/100") << "the experience shouldn't count before its animation";

@@ -314,7 +314,7 @@ TEST_F(Lobby, CountsGainsWhenTheirAnimationPlays) {
         *response.mutable_userstate() = KimWithGold(300);
         return Status::OK;
     });
-    CurrencyChangeBroadcaster::HoldBack();
+    CurrencyChangeBroadcaster::HoldBackGains();
     ResultOf(Client().Sync());
     EXPECT_EQ(KnownAccount().Gold, 300);
     EXPECT_EQ(shown(), "100");

@@ -258,7 +258,7 @@ class GainsSheet final : public PopupOfTheLobby {
         SetUpPlayerKim();
         UIManager::Instance().ActiveUI<TopFrameUI>(true);
         LobbyUI& lobby = *UIManager::Instance().OpenUI<LobbyUI>();
-        CurrencyChangeBroadcaster::HoldBack();
+        CurrencyChangeBroadcaster::HoldBackGains();
         UserData& player = UserDataManager::Instance().UserData;
         const UserData before = player;
         player.Gold += 1000;

@@ -32,7 +32,8 @@ Task<> PlayOneByOne(std::map<Currency, int> amounts, Widget startPivot) {
     if (!amounts.empty()) co_await UnscaledDelay(FlightSeconds);
 }
 
-// Outside of the lobby, gains are always held back. In the lobby, only from HoldBack to PlayAcquireEffect.
+// Outside of the lobby, gains are always held back. In the lobby, only from HoldBackGains to
+// PlayAcquireEffect.
 bool AreGainsHeldBack() {
     const bool isInLobby = GameSceneManager::CurrentSceneType() == SceneType::LOBBY;
     return !isInLobby || heldBack->IsHoldingBackInLobby;
@@ -101,7 +102,7 @@ std::optional<Currency> CurrencyChangeBroadcaster::CurrencyOf(ContentType type) 
     }
 }
 
-void CurrencyChangeBroadcaster::HoldBack() {
+void CurrencyChangeBroadcaster::HoldBackGains() {
     heldBack->IsHoldingBackInLobby = true;
 }
 

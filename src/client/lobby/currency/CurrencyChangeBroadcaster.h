@@ -18,7 +18,7 @@ std::optional<Currency> CurrencyOf(ContentType type);  // empty if no counter sh
 
 // Holds back the gains that the player receives in the lobby, until PlayAcquireEffect(startPivot) is called.
 // In other scenes, gains are always held back.
-void HoldBack();
+void HoldBackGains();
 
 // Adds all gains that are held back to their counters, after icons have flown there from `startPivot`. If
 // `startPivot` is null, the counters change without icons. The task is done when all counters have changed.

@@ -58,7 +58,7 @@ Task<Winnings> Claim(std::vector<ClaimRewardContainer> tasks) {
 Task<> ClaimRewardRequest::ClaimRewards(
     std::vector<ClaimRewardContainer> tasks, std::function<void()> onSeen) {
     if (!onSeen) onSeen = [] { CurrencyChangeBroadcaster::PlayAcquireEffect(); };
-    CurrencyChangeBroadcaster::HoldBack();
+    CurrencyChangeBroadcaster::HoldBackGains();
     try {
         const Task<Winnings> claim = Claim(FilterClaimable(tasks));
         const Winnings winnings = co_await claim;

@@ -32,7 +32,7 @@ Task<> UpgradeRoom() {
 
 Task<> ClaimSponsorship() {
     // The counters of currencies show the rewards when the player has closed the popup.
-    CurrencyChangeBroadcaster::HoldBack();
+    CurrencyChangeBroadcaster::HoldBackGains();
     const auto updateCounters = [] { CurrencyChangeBroadcaster::PlayAcquireEffect(); };
     try {
         const CommonLoadingUI::Shown waiting;

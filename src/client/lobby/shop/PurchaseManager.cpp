@@ -22,12 +22,20 @@ Task<> Purchase(ProductData product) {
     const CommonLoadingUI::Shown waiting;
     Frontend::PurchaseRequest request;
     request.set_productid(product.ProductId);
-    CurrencyChangeBroadcaster::HoldBack();  // the gains fly to their counters after the winnings are shown
+    CurrencyChangeBroadcaster::HoldBackGains();  // until the player has seen the winnings
     const auto call = FrontendServiceClient::Instance().Call(Calls::Shop::Purchase, request);
     const Frontend::PurchaseResponse response = co_await call;
     Winnings winnings;
     winnings.Add(product.RewardIds, response.rewardclaims());
     winnings.Show([] { CurrencyChangeBroadcaster::PlayAcquireEffect(); });
+}
+
+// Called when a purchase has failed. It may have succeeded even so, if only the response was lost. So this
+// updates the account, and releases the gains that Purchase has held back.
+Task<> UpdateAccountAfterFailure() {
+    const Task<> update = FrontendServiceClient::Instance().TrySync();
+    co_await update;
+    CurrencyChangeBroadcaster::PlayAcquireEffect();
 }
 
 Task<> PurchaseAndNotify(ProductData product, std::function<void()> afterPurchase) {
@@ -76,12 +84,9 @@ Task<> PurchaseManager::SyncPurchase(ProductData product) {
         DebugPrint::LogError("PurchaseManager", "{0} {1}", error.what(), name);
         Screens->Announce(Utils::FailureText(Format(LocalizationManager::Get("purchase_failed"), name)));
     }
-    // The purchase may have succeeded even if the response was lost. So updates the account, and releases the
-    // gains that Purchase has held back.
-    if (failure) {
-        const Task<> accountUpdate = FrontendServiceClient::Instance().TrySync();
+    if (failure) {  // not in the catch block, where co_await isn't allowed
+        const Task<> accountUpdate = UpdateAccountAfterFailure();
         co_await accountUpdate;
-        CurrencyChangeBroadcaster::PlayAcquireEffect();
     }
     const Task<bool> catalogue = Utils::PopupOnErrorAsync(FrontendServiceClient::Instance().GetCatalog(),
         LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_GET_CATALOG));

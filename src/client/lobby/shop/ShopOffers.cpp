@@ -36,28 +36,30 @@ bool NeedsCards(int itemId) {
     return ownItem->Count < CardsToHighestLevel(itemId, ownItem->Level);
 }
 
+bool IsUsefulItem(int itemId) {
+    return IsUnlocked(itemId) && NeedsCards(itemId);
+}
+
 bool IsNewSkin(int skinId) {
     const CharacterSkinData* skin = DataManager::SkinData.Find(skinId);
     return skin && Buyer().OwnsHero(skin->HeroId) && !Buyer().HasHeroSkin(skin->HeroId, skinId);
 }
 
-// Returns whether the tab lists the product. Products that the player can't use, or doesn't need any more,
-// are hidden.
-bool IsListedIn(ShopTabType tab, const ProductData& product) {
+// Returns whether the tab shows a product that the backend's layout puts there. Products that the player
+// can't use, or doesn't need any more, are hidden. Sold-out products are either hidden or marked as sold out.
+bool IsShownIn(ShopTabType tab, const ProductData& product) {
     const ContentDetailData* content = ShopOffers::ContentOf(product);
     if (!content || !ShopOffers::IsValidProductTime(product)) return false;
-    const bool isPowerUp = content->ContentType == ContentType::PowerUp;
-    const bool isRunner = content->ContentType == ContentType::RunnerCard;
-    const bool isUsefulPowerUp = isPowerUp && IsUnlocked(content->ID) && NeedsCards(content->ID);
-    if (isPowerUp && !isUsefulPowerUp) return false;
+    const bool isItem = content->ContentType == ContentType::PowerUp;
+    if (isItem && !IsUsefulItem(content->ID)) return false;
     switch (tab) {
         case ShopTabType::SpecialOffer:
             return !ShopOffers::IsSoldOut(product);
         case ShopTabType::RunnerSkin:
             return content->ContentType == ContentType::RunnerSkin && IsNewSkin(content->ID);
         case ShopTabType::RunnerAndItem:
-            return (isPowerUp && !ShopOffers::IsSoldOut(product)) ||
-                   (isRunner && !Buyer().OwnsHero(content->ID));
+            if (isItem) return !ShopOffers::IsSoldOut(product);
+            return content->ContentType == ContentType::RunnerCard && !Buyer().OwnsHero(content->ID);
         case ShopTabType::Currency:
             return product.DisplayType == ProductDisplayType::Gold ||
                    product.DisplayType == ProductDisplayType::Gem ||
@@ -68,13 +70,13 @@ bool IsListedIn(ShopTabType tab, const ProductData& product) {
         case ShopTabType::LootBox:
             return true;
         default:
-            return false;
+            return false;  // the other tabs have no products
     }
 }
 
 // Returns whether an offer has begun or ended after the time `since`, or a product's limit of purchases
 // should have been reset by now.
-bool HaveOffersChanged(DateTime since) {
+bool HaveOffersChangedSince(DateTime since) {
     const DateTime now = Time().UtcNow();
     const auto hasPassedSince = [since, now](DateTime time) { return since < time && time <= now; };
     const auto hasChanged = [&](const ProductData& product) {
@@ -109,7 +111,7 @@ std::vector<ProductData> ShopOffers::Of(ShopTabType tab) {
     std::vector<ProductData> offers;
     for (const ShopLayoutData& entry : *DataManager::ShopLayoutData) {
         const ProductData* product = DataManager::Products.Find(entry.ProductId);
-        if (product && EnumFromName<ShopTabType>(entry.Category) == tab && IsListedIn(tab, *product))
+        if (product && EnumFromName<ShopTabType>(entry.Category) == tab && IsShownIn(tab, *product))
             offers.push_back(*product);
     }
     if (tab == ShopTabType::Currency) {
@@ -162,12 +164,14 @@ DateTime ShopOffers::EndOf(const ProductData& product) {
     return std::min(product.EndDateTime, product.Expiration);
 }
 
+// The catalogue contains the times at which its offers begin and end. When such a time has passed since the
+// last request, this routine requests the catalogue again.
 Routine ShopOffers::RefreshCatalogueOnChange() {
     constexpr double minute = 60;
     DateTime lastRequest = Time().UtcNow();
     for (;;) {
         co_await UnscaledDelay(1);
-        if (!HaveOffersChanged(lastRequest)) continue;
+        if (!HaveOffersChangedSince(lastRequest)) continue;
         lastRequest = Time().UtcNow();
         const Task<> request = RequestCatalogue();
         co_await request;

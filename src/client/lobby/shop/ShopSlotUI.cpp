@@ -6,11 +6,14 @@ REGISTER_COMPONENT(ShopSlotUI)
 
 void ShopSlotUI::Refresh(const std::vector<ProductData>& products) {
     Self().SetActive(!products.empty());
-    while (_subSlots.size() < products.size())
-        _subSlots.emplace_back(&dynamic_cast<ShopSubSlotUI&>(View::Create(_tile, &_tiles.Object())));
+    while (_subSlots.size() < products.size()) {
+        View& subSlot = View::Create(_subSlotClass, &_subSlotArea.Object());
+        _subSlots.emplace_back(&dynamic_cast<ShopSubSlotUI&>(subSlot));
+    }
     for (size_t i = 0; i < _subSlots.size(); ++i) {
-        _subSlots[i]->Self().SetActive(i < products.size());
-        if (i < products.size()) _subSlots[i]->Refresh(products[i]);
+        const bool hasProduct = i < products.size();
+        _subSlots[i]->Self().SetActive(hasProduct);
+        if (hasProduct) _subSlots[i]->Refresh(products[i]);
     }
 }
 

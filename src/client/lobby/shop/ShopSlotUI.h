@@ -4,19 +4,19 @@
 
 namespace Orvanta {
 
-// A section of the shop, with a tile for each product. The QML file sets the type of the tiles.
+// A section of the shop, with a sub-slot for each product. The QML file sets the class of the sub-slots.
 class ShopSlotUI final : public View {
 public:
     void Refresh(const std::vector<ProductData>& products);
     void Focus() const;  // focuses the section's first product
 
 private:
-    std::string _tile = "ShopSubSlotUI";
-    TEMPLATE_FIELDS(_tile)
+    std::string _subSlotClass = "ShopSubSlotUI";
+    TEMPLATE_FIELDS(_subSlotClass)
     std::vector<Ref<ShopSubSlotUI>> _subSlots;
 
-    Widget _tiles;
-    BIND(_tiles)
+    Widget _subSlotArea;
+    BIND(_subSlotArea)
 };
 
 }  // namespace Orvanta

@@ -64,7 +64,8 @@ void ShopSubSlotUI::Refresh(const ProductData& product) {
     _lockedLayer.SetActive(ShopOffers::NeedsPass(product) && !isSoldOut);
     _soldOutLayer.SetActive(isSoldOut);
     _freeLayer.SetActive(ShopOffers::IsFree(product));
-    _expirationLabel.SetActive(ShopOffers::EndOf(product) < Never);
+    const bool expires = ShopOffers::EndOf(product) < Never;
+    _expirationLabel.SetActive(expires);
     ShowTimeLeft();
 }
 
@@ -101,19 +102,19 @@ void ShopSubSlotUI::ShowTimeLeft() const {
 
 // Opens a preview for runners and skins. Buys other products without a preview.
 void ShopSubSlotUI::OnClickSlot() {
-    const auto preview = [this](int skinId) {
-        SkinPreviewPopupUI::Open(
-            skinId, [] { UIManager::Instance().CloseUI<SkinPreviewPopupUI>(); }, &_product);
+    const auto openPreview = [this](int skinId) {
+        const auto afterPurchase = [] { UIManager::Instance().CloseUI<SkinPreviewPopupUI>(); };
+        SkinPreviewPopupUI::Open(skinId, afterPurchase, &_product);
     };
     const ContentDetailData* content = ShopOffers::ContentOf(_product);
     if (!content) return;
     switch (content->ContentType) {
         case ContentType::RunnerCard:
-            return preview(DataManager::Heroes[content->ID].DefaultSkin);
+            return openPreview(DataManager::Heroes[content->ID].DefaultSkin);
         case ContentType::RunnerSkin:
-            return preview(content->ID);
+            return openPreview(content->ID);
         default:
-            return TodayOffers::OnClickSlot(_product);
+            return TodayOffers::OnClickSlot(_product);  // also sells products that aren't offers of the day
     }
 }
 

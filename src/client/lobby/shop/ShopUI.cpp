@@ -66,9 +66,9 @@ Task<> ShopUI::OnOpen() {
 
 void ShopUI::Refresh() {
     for (const auto& [tab, section] : _slots) {
-        section->Refresh(ShopOffers::Of(tab));
-        const bool hasProducts = section->Self().ActiveSelf();
-        _tabs.at(tab).SetActive(hasProducts);
+        const std::vector<ProductData> products = ShopOffers::Of(tab);
+        section->Refresh(products);
+        _tabs.at(tab).SetActive(!products.empty());
     }
     OrderSections();
     const UserData& player = UserDataManager::Instance().UserData;
@@ -90,19 +90,19 @@ void ShopUI::OrderSections() const {
     }
 }
 
-// Scrolls to a section and highlights its tab. For LockerRoom, scrolls to the start of the shop, where the
-// button of the locker room is, and highlights the tab of the first section.
+// Scrolls to the tab's section. LockerRoom isn't a section, but a button at the start of the shop: for this
+// tab, scrolls to the start and focuses the first section.
 void ShopUI::MoveTab(ShopTabType tab) {
     _scroll.Stop();
     _scroll.Rebuild();
     const bool isStart = tab == ShopTabType::LockerRoom;
     const ShopTabType targetTab = isStart ? FirstTab() : tab;
-    const auto target = _slots.find(targetTab);
-    if (target == _slots.end() || !target->second->Self().ActiveSelf()) return;
-    const ShopSlotUI& targetSection = *target->second;
+    if (!HasProducts(targetTab)) return;
+    const ShopSlotUI& targetSection = *_slots.at(targetTab);
     const float offset = isStart ? 0 : ScrollOffsetOf(targetSection);
     _scroll.SetContentPosition({-offset, 0});
     targetSection.Focus();
+    // The QML file highlights the tab of the chosen section.
     for (const auto& [sectionTab, section] : _slots)
         section->Self().SetSetting("chosen", sectionTab == targetTab);
     Self().Play("Arrive");
@@ -116,9 +116,14 @@ float ShopUI::ScrollOffsetOf(const ShopSlotUI& section) const {
     return std::min(sectionOffset, maxOffset);
 }
 
+bool ShopUI::HasProducts(ShopTabType tab) const {
+    const auto section = _slots.find(tab);
+    return section != _slots.end() && section->second->Self().ActiveSelf();  // empty sections are inactive
+}
+
 ShopTabType ShopUI::FirstTab() const {
     for (const ShopTabType tab : ShopOffers::Tabs())
-        if (_slots.contains(tab) && _slots.at(tab)->Self().ActiveSelf()) return tab;
+        if (HasProducts(tab)) return tab;
     return ShopTabType::None;
 }
 
@@ -164,15 +169,18 @@ bool ShopUI::SellsGems() {
 
 void ShopUI::OpenChargePopup(const ProductData& product) {
     const auto offerShop = [currency = product.CurrencyType](LocalizationKey question) {
-        if (GroupSessionManager::IsEnteredGroup() && !TopCurrencyShop()) return AnnounceThatShopIsClosed();
+        // Players in a party can't open the shop, but those who are already there can stay.
+        const bool isInShop = TopCurrencyShop();
+        if (GroupSessionManager::IsEnteredGroup() && !isInShop) return AnnounceThatShopIsClosed();
         CommonDialogUI::Open(LocalizationManager::Get(question), [currency] { OpenCurrencyShop(currency); });
     };
     switch (product.CurrencyType) {
         case CurrencyType::Gold:
             return offerShop(LocalizationKey::SHOPUI_NOT_ENOUGH_GOLD_PRODUCT);
         case CurrencyType::Gem: {
-            const bool isInLobby = UIManager::Instance().GetUI<ShopUI>();  // other scenes have no shop
-            if (isInLobby && SellsGems()) return offerShop(LocalizationKey::SHOPUI_NOT_ENOUGH_GEM_PRODUCT);
+            // Lives cost gems and are also sold after a run, in a scene without a shop.
+            const bool hasSceneShop = UIManager::Instance().GetUI<ShopUI>();
+            if (hasSceneShop && SellsGems()) return offerShop(LocalizationKey::SHOPUI_NOT_ENOUGH_GEM_PRODUCT);
             return AnnouncementUI::Open(LocalizationManager::Get("shopui_not_enough_gems"));
         }
         case CurrencyType::SuperCoin:
@@ -221,7 +229,7 @@ void ShopUI::OnClickSlot(const ProductData& product, std::function<void()> after
     };
     const bool isFree = product.Price <= 0;
     if (isFree) return buy();
-    if (IsPurchaseAvailable(product))
+    if (IsPurchaseAvailable(product))  // the dialog calls cancelPurchase if the player declines
         return CommonDialogUI::Open(PurchaseQuestion(product), buy, std::move(cancelPurchase));
     OpenChargePopup(product);
     if (afterOpenChargePopup) afterOpenChargePopup();

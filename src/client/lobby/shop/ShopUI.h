@@ -29,7 +29,7 @@ public:
 
     // Handles a click on a product. Buys a free product at once, and others when the player has confirmed. If
     // the player can't pay, calls OpenChargePopup instead. `afterPurchase` is called when a purchase has
-    // ended, even if it has failed.
+    // ended, even if it has failed, and `cancelPurchase` when the player has declined it.
     static void OnClickSlot(const ProductData& product, std::function<void()> afterPurchase = {},
         std::function<void()> afterOpenChargePopup = {}, std::function<void()> cancelPurchase = {});
     // Says that the player can't pay the product. If the shop sells the missing currency, offers to open it.
@@ -53,6 +53,7 @@ private:
     void OrderSections() const;
     // Returns how far the shop must be scrolled to show the section at the left edge, if possible.
     float ScrollOffsetOf(const ShopSlotUI& section) const;
+    bool HasProducts(ShopTabType tab) const;
     ShopTabType FirstTab() const;  // of the sections that have products
     void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
     void OnEvent(const CatalogEvent& /*offers*/) override { Refresh(); }

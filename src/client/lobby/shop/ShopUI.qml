@@ -85,7 +85,7 @@ ScreenFrame {
                     objectName: "_slots"
                     property string key: modelData.key
                     title: Words[modelData.heading ?? modelData.word]
-                    tile: modelData.key === "SpecialOffer" ? "ShopSpecialOfferSlotUI" : "ShopSubSlotUI"
+                    subSlotClass: modelData.key === "SpecialOffer" ? "ShopSpecialOfferSlotUI" : "ShopSubSlotUI"
                 }
             }
         }

@@ -51,11 +51,11 @@ void ShopUIOld::ShowCurrency(CurrencyType currency) {
 void ShopUIOld::Refresh() {
     std::vector<ProductData> products;
     for (const auto& [id, product] : DataManager::Products)
-        if (Lists(_tab, product)) products.push_back(product);
+        if (IsListedIn(_tab, product)) products.push_back(product);
     _products->Refresh(products);
 }
 
-bool ShopUIOld::Lists(ShopTabType tab, const ProductData& product) {
+bool ShopUIOld::IsListedIn(ShopTabType tab, const ProductData& product) {
     switch (tab) {
         case ShopTabType::Recommended:
             return product.IsRecommended();

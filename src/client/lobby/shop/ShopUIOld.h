@@ -23,7 +23,7 @@ private:
     void OnEvent(const CatalogEvent& /*offers*/) override { Refresh(); }
     void Refresh() override;
 
-    static bool Lists(ShopTabType tab, const ProductData& product);  // whether the tab lists the product
+    static bool IsListedIn(ShopTabType tab, const ProductData& product);
 
     ShopTabType _tab = ShopTabType::LootBox;
 

@@ -37,6 +37,6 @@ ScreenFrame {
         height: 744
         contentWidth: products.width + Look.margin
         contentHeight: height
-        ShopSlotUI { id: products; objectName: "_products"; tile: "ShopBaseSlotUI" }
+        ShopSlotUI { id: products; objectName: "_products"; subSlotClass: "ShopBaseSlotUI" }
     }
 }

@@ -20,15 +20,13 @@ void StageInformationUI::OnCreated() {
 
 void StageInformationUI::OnEvent(const StageFocusEvent& focus) {
     _currentFocusedStage = focus.DocId;
-    const bool isStageSelected = !focus.DocId.empty();
-    const Commons::MapEntry* stage =
-        isStageSelected ? StageEntriesCache::Instance().GetStageMapEntry(focus.DocId) : nullptr;
+    const StageEntriesCache& stages = StageEntriesCache::Instance();
+    const Commons::MapEntry* stage = stages.GetStageMapEntry(focus.DocId);  // null if no stage is selected
+    const bool isUnlocked = stage && stages.IsStageUnlocked(focus.DocId);
     Self().SetSetting("open", stage != nullptr);
-    const bool isUnlocked = stage && StageEntriesCache::Instance().IsStageUnlocked(focus.DocId);
     _btnPlay.SetActive(isUnlocked);
     _txtLocked.SetActive(!isUnlocked);
-    if (!stage) return;
-    ShowStageInfo(*stage);
+    if (stage) ShowStageInfo(*stage);
     if (isUnlocked) _btnPlay.Focus();
 }
 
@@ -39,9 +37,9 @@ void StageInformationUI::ShowStageInfo(const Commons::MapEntry& stage) {
     _txtLocked.Set(Format(LocalizationManager::Get("stage_locked"), previousStageNumber));
     _txtStageDesc.SetPlainText(MapTitle(stage.creatorid(), stage.mapname()));
 
-    const std::string mapType = stage.tags_size() > 0 ? stage.tags(0) : "";
-    _layerMapType.SetActive(!mapType.empty());
-    _txtMapType.Set(LocalizationManager::Get(mapType));
+    const std::string mapTypeTextKey = stage.tags_size() > 0 ? stage.tags(0) : "";
+    _layerMapType.SetActive(!mapTypeTextKey.empty());
+    _txtMapType.Set(LocalizationManager::Get(mapTypeTextKey));
 
     const float timeLimit = stage.timelimit() > 0 ? stage.timelimit() : DefaultTimeLimit;
     const bool isCleared = StageEntriesCache::IsStageCleared(stage);
@@ -49,7 +47,7 @@ void StageInformationUI::ShowStageInfo(const Commons::MapEntry& stage) {
     _txtMapBestTime.Set(isCleared ? Format("{0:F3}", stage.myentry().score()) : "---.---");
     Self().SetSetting("difficulty", int(GetMapDifficulty(stage.difficulty())));
     Self().SetSetting("coins", stage.myentry().supercoin());
-    Self().SetSetting("allCoins", stage.maxstars());
+    Self().SetSetting("allCoins", stage.maxstars());  // the number of super coins in the stage
 }
 
 void StageInformationUI::OnClickPlay() {

@@ -14,7 +14,7 @@ void StageSlotUI::OnCreated() {
 
 void StageSlotUI::ApplyData(const StageSlotData& stage) {
     _docId = stage.DocId;
-    if (const commons::MapEntry* map = StageEntriesCache::Instance().GetStageMapEntry(_docId))
+    if (const Commons::MapEntry* map = StageEntriesCache::Instance().GetStageMapEntry(_docId))
         _thumbnail->Show(*map);
     _txtStageName.Set(Format("{0:D2}", stage.StageOrder));
     const bool isInUpperRow = stage.StageOrder % 2 == 1;
@@ -25,7 +25,8 @@ void StageSlotUI::ApplyData(const StageSlotData& stage) {
     Self().SetSetting("cleared", stage.IsCleared);
     Self().SetSetting("locked", stage.IsLocked);
     Self().SetSetting("next", stage.IsNext);
-    Self().SetSetting("opensMore", stage.IsUnlockStage && !stage.IsCleared);
+    const bool willUnlockThemes = stage.IsUnlockStage && !stage.IsCleared;
+    Self().SetSetting("opensMore", willUnlockThemes);
     Self().SetSetting("last", stage.IsLast);
     ShowFocus();
 }

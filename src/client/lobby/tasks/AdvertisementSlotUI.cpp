@@ -22,7 +22,7 @@ Task<bool> ShowAdvertisement(std::string taskId) {
 
 // Shows the advertisement, then claims its reward. If the player has already watched the advertisement, but
 // not claimed the reward, only claims the reward.
-Task<> WatchAndClaim(AdvertisementData advertisement, Widget button) {
+Task<> WatchAndClaim(AdvertisementData advertisement, Widget rewardOrigin) {
     const bool isWatched = UserDataManager::Instance().UserData.HasClaimable(advertisement.TaskId);
     if (!isWatched) {
         const Task<bool> watch = ShowAdvertisement(advertisement.TaskId);
@@ -33,7 +33,7 @@ Task<> WatchAndClaim(AdvertisementData advertisement, Widget button) {
             co_return;
         }
     }
-    const Task<bool> claim = ClaimTasks({{advertisement.TaskId, advertisement.RewardIds}}, button);
+    const Task<bool> claim = ClaimTasks({{advertisement.TaskId, advertisement.RewardIds}}, rewardOrigin);
     co_await claim;
 }
 
