@@ -30,7 +30,7 @@ std::string LabelOfBotTriggers(const PlacedObject& object) {
     constexpr const char* symbols[] = {"◀", "▶", "▲"};
     const auto& firstTrigger = std::get<UserBotTriggerSave>(object.Save);
     std::string label = ValueOrFirst(symbols, firstTrigger.BotTriggerType);
-    for (const UserBotTriggerSave& trigger : object.MoreTriggers)
+    for (const UserBotTriggerSave& trigger : object.CombinedBotTriggers)
         label += ValueOrFirst(symbols, trigger.BotTriggerType);
     return label;
 }

@@ -41,7 +41,7 @@ void UserLevelEditorController::OnCreated() {
 void UserLevelEditorController::OnUpdate() {
     if (!IsEditing()) return;
     _draft.SaveWhenDue(_map);
-    _stage->ShowChanges(_map);
+    _stage->Update(_map);
     _camera->StayNear(_map);
     UpdatePreview();
     ShowMarks();

@@ -65,7 +65,7 @@ EditedMap ParseMap(const std::string& file) {
     const std::optional<UserLevelData> level = FromMapFile<UserLevelData>(file);
     if (!level) throw MalformedMap("Level data is null");
     EditedMap map = LoadLevelFromData(*level);
-    RequireValidTheme(map);
+    RequireValidThemeAndMode(map);
     return map;
 }
 

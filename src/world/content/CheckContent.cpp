@@ -95,7 +95,7 @@ private:
     static void CheckMap(std::string_view bytes) {
         const std::optional<UserLevelData> level = FromMapFile<UserLevelData>(bytes);
         if (!level) throw std::runtime_error("the file contains no map");
-        RequireValidTheme(LoadLevelFromData(*level));
+        RequireValidThemeAndMode(LoadLevelFromData(*level));
     }
     static void CheckMapMetadata(std::string_view bytes) {
         if (!FromMapFile<UserLevelMetaData>(bytes))

@@ -175,7 +175,7 @@ void RepaintTargetCells(EditedMap& map, const CellArea& area) {
         const Terrain* terrain = map.Find<Terrain>(cell);
         if (!terrain) return;
         Terrain styled = *terrain;
-        styled.ID = FindStyle(map, theme, cell, *terrain);
+        styled.StyleID = FindStyle(map, theme, cell, *terrain);
         map.Set<Terrain>(cell, styled);
     });
 }

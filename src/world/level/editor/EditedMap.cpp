@@ -35,7 +35,7 @@ Vector2Int PlacedObject::Grid() const {
 
 void PlacedObject::SetGrid(Vector2Int cell) {
     WithSave(Save, [&](auto& save) { save.Grid = {cell.x, cell.y}; });
-    for (UserBotTriggerSave& trigger : MoreTriggers) trigger.Grid = {cell.x, cell.y};
+    for (UserBotTriggerSave& trigger : CombinedBotTriggers) trigger.Grid = {cell.x, cell.y};
 }
 
 template <class Save>
@@ -45,7 +45,8 @@ static bool IsSameRecord(const Save& a, const Save& b) {
 
 bool operator==(const PlacedObject& a, const PlacedObject& b) {
     if (a.Save.index() != b.Save.index() || a.Rides != b.Rides) return false;
-    if (!std::ranges::equal(a.MoreTriggers, b.MoreTriggers, IsSameRecord<UserBotTriggerSave>)) return false;
+    if (!std::ranges::equal(a.CombinedBotTriggers, b.CombinedBotTriggers, IsSameRecord<UserBotTriggerSave>))
+        return false;
     bool hasSameSettings = true;
     WithSave(a.Save,
         [&]<class Save>(const Save& save) { hasSameSettings = IsSameRecord(save, std::get<Save>(b.Save)); });
@@ -118,13 +119,13 @@ EditedMap::Trial::~Trial() {
     _map._changed = std::move(_changedBefore);
 }
 
-// Ground whose style has changed to fit new neighbours doesn't count as new.
-static bool IsNew(const std::optional<Terrain>& previous, Terrain current) {
-    if (previous) current.ID = previous->ID;
+// Compares ground without its style, because the style also changes when only a neighbour has changed.
+static bool DiffersApartFromStyle(const std::optional<Terrain>& previous, Terrain current) {
+    if (previous) current.StyleID = previous->StyleID;
     return previous != current;
 }
 template <class T>
-static bool IsNew(const std::optional<T>& previous, const T& current) {
+static bool DiffersApartFromStyle(const std::optional<T>& previous, const T& current) {
     return previous != current;
 }
 
@@ -136,7 +137,8 @@ EditedMap EditedMap::Trial::AddedContent() const {
         ForEachType(_map._openEdit->AllChanges, [&added]<class T>(const Changes<T>& changes) {
             if constexpr (!std::is_same_v<T, MapSetup>)  // the setup is already copied
                 for (const auto& [cell, change] : changes)
-                    if (change.After && IsNew(change.Before, *change.After)) added.Set<T>(cell, change.After);
+                    if (change.After && DiffersApartFromStyle(change.Before, *change.After))
+                        added.Set<T>(cell, change.After);
         });
     }
     return added;
@@ -165,10 +167,10 @@ void EditedMap::EndEdit(bool hasFailed) {
     });
     if (!hasChanges) return;
 
-    ++_lastState;
+    ++_highestState;
     record.StateBefore = _state;
-    record.StateAfter = _lastState;
-    _state = _lastState;
+    record.StateAfter = _highestState;
+    _state = _highestState;
     _undoRecords.push_back(std::move(record));
     _redoRecords.clear();
 }

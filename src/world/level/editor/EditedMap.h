@@ -25,7 +25,7 @@ struct Terrain {
     Orvanta::TileType TileType = Orvanta::TileType::Block;
     TileBlockType BlockType = TileBlockType::NONE;    // of blocks, ramps and eaves
     ClimbDirection Direction = ClimbDirection::None;  // of climbable walls
-    int32_t ID = 0;                                   // the index of its style in the theme's brush
+    int32_t StyleID = 0;                              // the index of its style in the theme's brush
     friend bool operator==(const Terrain&, const Terrain&) = default;
 };
 
@@ -44,8 +44,9 @@ struct PlacedObject {
         friend bool operator==(const Ride&, const Ride&) = default;
     };
     std::optional<Ride> Rides;  // empty unless the object rides a rail, whose middle is on its cell
-    // Further bot triggers on the same cell. For example, one can make bots turn there, and another one jump.
-    std::vector<UserBotTriggerSave> MoreTriggers;
+    // Further bot triggers that are combined with this one, on the same cell. For example, one can make bots
+    // turn there, and another one jump.
+    std::vector<UserBotTriggerSave> CombinedBotTriggers;
 
     InteractionType Type() const;
     Vector2Int Grid() const;
@@ -61,7 +62,11 @@ struct PlacedDecoration {
 
 // The settings of the whole map, and the relations between its objects.
 struct MapSetup {
-    using Link = std::pair<Vector2Int, Vector2Int>;  // the cells of two objects
+    struct Link {
+        Vector2Int Start, End;  // the cells of two objects
+        bool Has(Vector2Int object) const { return object == Start || object == End; }
+        friend bool operator==(const Link&, const Link&) = default;
+    };
 
     UserLevelDataFlag FlagData = UserLevelDataFlag::None;
     int32_t ThemeID = 0;
@@ -193,7 +198,7 @@ private:
     int _openEditCount = 0;           // includes Trials
     static constexpr int NoState = -1;
     int _state = 0;
-    int _lastState = 0;  // the highest number that a state has got
+    int _highestState = 0;  // the highest number that a state has got
     int _savedState = 0;
 };
 

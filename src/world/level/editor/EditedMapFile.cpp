@@ -37,14 +37,16 @@ TileType TileTypeOf(TileBlockType type) {
 
 void AddTerrain(EditedMap& map, const UserLevelData& from) {
     for (const ChunkSave& chunk : from.ChunkSaves)
-        for (const TileSave& tile : chunk.TileSaves)
+        for (const TileSave& tile : chunk.TileSaves) {
+            const TileBlockType blockType = tile.TileType;
             AddToCell(map, tile.Grid,
-                Terrain{.TileType = TileTypeOf(tile.TileType), .BlockType = tile.TileType, .ID = tile.ID});
+                Terrain{.TileType = TileTypeOf(blockType), .BlockType = blockType, .StyleID = tile.ID});
+        }
     for (const WireSave& wire : from.WireSaves)
-        AddToCell(map, wire.Grid, Terrain{.TileType = TileType::Wire, .ID = wire.ID});
+        AddToCell(map, wire.Grid, Terrain{.TileType = TileType::Wire, .StyleID = wire.ID});
     for (const ClimbSave& climb : from.ClimbSaves)
         AddToCell(map, climb.Grid,
-            Terrain{.TileType = TileType::Climb, .Direction = climb.Direction, .ID = climb.ID});
+            Terrain{.TileType = TileType::Climb, .Direction = climb.Direction, .StyleID = climb.ID});
 }
 
 template <class Save>
@@ -57,7 +59,7 @@ void AddObject(EditedMap& map, const UserBotTriggerSave& save) {
     const bool isTrigger = existing && existing->Type() == InteractionType::BotTrigger;
     if (!isTrigger) return AddToCell(map, save.Grid, PlacedObject{.Save = save});
     PlacedObject combined = *existing;
-    combined.MoreTriggers.push_back(save);
+    combined.CombinedBotTriggers.push_back(save);
     map.Set<PlacedObject>(save.Grid, combined);
 }
 
@@ -73,7 +75,7 @@ template <class Connection>
 std::vector<MapSetup::Link> ReadLinks(const std::vector<Connection>& connections) {
     std::vector<MapSetup::Link> links;
     for (const Connection& connection : connections)
-        links.emplace_back(connection.StartGrid, connection.EndGrid);
+        links.push_back({connection.StartGrid, connection.EndGrid});
     return links;
 }
 
@@ -126,11 +128,11 @@ void SaveTerrain(UserLevelData& into, const EditedMap& map, Vector2Int center) {
     for (const auto& [cell, terrain] : map.All<Terrain>()) {
         const Grid grid = ToGrid(cell, center);
         if (terrain.TileType == TileType::Wire)
-            into.WireSaves.push_back({terrain.ID, grid});
+            into.WireSaves.push_back({terrain.StyleID, grid});
         else if (terrain.TileType == TileType::Climb)
-            into.ClimbSaves.push_back({terrain.ID, grid, terrain.Direction});
+            into.ClimbSaves.push_back({terrain.StyleID, grid, terrain.Direction});
         else
-            tiles.push_back({terrain.ID, grid, terrain.BlockType});
+            tiles.push_back({terrain.StyleID, grid, terrain.BlockType});
     }
     SaveTiles(into, tiles);
 }
@@ -149,7 +151,7 @@ void SaveObjects(UserLevelData& into, const EditedMap& map, Vector2Int center) {
             if (!save) continue;
             SaveObject(saves, *save, cell, center);
             if constexpr (std::is_same_v<Save, UserBotTriggerSave>)
-                for (const UserBotTriggerSave& trigger : object.MoreTriggers)
+                for (const UserBotTriggerSave& trigger : object.CombinedBotTriggers)
                     SaveObject(saves, trigger, cell, center);
         }
     });
@@ -168,7 +170,7 @@ void SaveLinks(std::vector<Connection>& into, const std::vector<MapSetup::Link>&
 
 // Sorts the checkpoints and save points in the order of the race. The spawn point where the race starts
 // becomes the first one.
-void SortPoints(UserLevelData& saved, const MapSetup& setup, Vector2Int center) {
+void SortPoints(UserLevelData& levelData, const MapSetup& setup, Vector2Int center) {
     const auto cellOf = [center](const auto& point) { return Vector2Int(point.Grid) + center; };
     const auto positionInRace = [&](const UserCheckPointSave& checkPoint) {
         return std::ranges::find(setup.CheckPoints, cellOf(checkPoint)) - setup.CheckPoints.begin();
@@ -176,9 +178,9 @@ void SortPoints(UserLevelData& saved, const MapSetup& setup, Vector2Int center) 
     const auto isStart = [&](const UserSpawnPointSave& spawnPoint) {
         return setup.SpawnPoint == cellOf(spawnPoint);
     };
-    std::ranges::stable_sort(saved.CheckPointSaves, {}, positionInRace);
-    std::ranges::stable_sort(saved.SavePointSaves, {}, &UserSavePointSave::Index);
-    std::ranges::stable_partition(saved.SpawnPointSaves, isStart);
+    std::ranges::stable_sort(levelData.CheckPointSaves, {}, positionInRace);
+    std::ranges::stable_sort(levelData.SavePointSaves, {}, &UserSavePointSave::Index);
+    std::ranges::stable_partition(levelData.SpawnPointSaves, isStart);
 }
 
 }  // namespace
@@ -195,7 +197,7 @@ EditedMap LoadLevelFromData(const UserLevelData& levelData) {
         });
         for (const RailConnection& connection : levelData.RailConnections) AddRide(map, connection);
         map.SetSetup(ReadSetup(levelData));
-        NumberSavePoints(map, GetSavePoints(map));
+        RenumberSavePoints(map);  // the file can contain any numbers
     }
     map.ClearHistory();
     return map;
@@ -212,45 +214,52 @@ static size_t CountStyles(const UserThemeData& theme, TileType type) {
     }
 }
 
-void RequireValidTheme(const EditedMap& map) {
+// Throws MalformedMap if the map's theme lacks a style that the ground uses.
+static void RequireExistingStyles(const EditedMap& map) {
+    const UserThemeData& theme = ThemeOf(map);
+    for (const auto& [cell, terrain] : map.All<Terrain>()) {
+        const int32_t style = terrain.StyleID;
+        if (style < 0 || size_t(style) >= CountStyles(theme, terrain.TileType))
+            throw MalformedMap(Format("the ground at ({0}, {1}) has no style {2}", cell.x, cell.y, style));
+    }
+}
+
+void RequireValidThemeAndMode(const EditedMap& map) {
     const MapSetup& setup = map.Setup();
     if (!DataManager::ThemeData.Find(setup.ThemeID))
         throw MalformedMap(Format("there is no theme {0}", setup.ThemeID));
     if (setup.ModeType < ModeType::Main || setup.ModeType >= ModeType::All)
         throw MalformedMap(Format("there is no mode {0}", int(setup.ModeType)));
-    const UserThemeData& theme = ThemeOf(map);
-    for (const auto& [cell, terrain] : map.All<Terrain>())
-        if (terrain.ID < 0 || size_t(terrain.ID) >= CountStyles(theme, terrain.TileType))
-            throw MalformedMap(
-                Format("the ground at ({0}, {1}) has no style {2}", cell.x, cell.y, terrain.ID));
+    RequireExistingStyles(map);
 }
 
+// The counterpart of LoadLevelFromData: creates the content of a map file.
 UserLevelData GetUserLevelDataSaved(const EditedMap& map, Vector2Int tileCenter) {
     const MapSetup& setup = map.Setup();
-    UserLevelData saved;
-    saved.FlagData = setup.FlagData;
-    saved.ThemeID = setup.ThemeID;
-    saved.ModeType = setup.ModeType;
-    saved.CameraMode = setup.CameraMode;
-    saved.DeadZoneOn = setup.DeadZoneOn;
-    saved.Behind = setup.Behind;
-    saved.DocId = setup.DocId;
-    SaveTerrain(saved, map, tileCenter);
+    UserLevelData levelData;
+    levelData.FlagData = setup.FlagData;
+    levelData.ThemeID = setup.ThemeID;
+    levelData.ModeType = setup.ModeType;
+    levelData.CameraMode = setup.CameraMode;
+    levelData.DeadZoneOn = setup.DeadZoneOn;
+    levelData.Behind = setup.Behind;
+    levelData.DocId = setup.DocId;
+    SaveTerrain(levelData, map, tileCenter);
     for (const auto& [cell, decoration] : map.All<PlacedDecoration>())
-        saved.DecorationSaves.push_back({decoration.ID, ToGrid(cell, tileCenter), decoration.Angle});
+        levelData.DecorationSaves.push_back({decoration.ID, ToGrid(cell, tileCenter), decoration.Angle});
 
-    SaveObjects(saved, map, tileCenter);
-    SortPoints(saved, setup, tileCenter);
-    SaveRides(saved, map, tileCenter);
-    SaveLinks(saved.PathBlockerConnections, setup.PathBlockers, tileCenter);
-    SaveLinks(saved.TeleportAreaConnections, setup.TeleportAreas, tileCenter);
-    SaveLinks(saved.WaygateConnections, setup.Waygates, tileCenter);
-    return saved;
+    SaveObjects(levelData, map, tileCenter);
+    SortPoints(levelData, setup, tileCenter);
+    SaveRides(levelData, map, tileCenter);
+    SaveLinks(levelData.PathBlockerConnections, setup.PathBlockers, tileCenter);
+    SaveLinks(levelData.TeleportAreaConnections, setup.TeleportAreas, tileCenter);
+    SaveLinks(levelData.WaygateConnections, setup.Waygates, tileCenter);
+    return levelData;
 }
 
 Vector2Int GetMapCenter(const EditedMap& map) {
     std::optional<CellArea> area;
-    const auto include = [&area](const auto& cells) {
+    const auto include = [&area](const auto& cells) {  // ignores the further cells of large objects
         for (const auto& [cell, value] : cells) area = CellArea::Around(area, CellArea{cell});
     };
     include(map.All<Terrain>());
@@ -258,7 +267,9 @@ Vector2Int GetMapCenter(const EditedMap& map) {
     include(map.All<PlacedDecoration>());
     if (!area) return {};
     const Vector2Int low = area->Start, high = area->Last();
-    return {low.x / 2 + high.x / 2, low.y / 2 + high.y / 2};  // each half is rounded towards 0
+    // Each half is rounded towards 0, so the result can be one cell beside the exact middle. To center a map,
+    // this is close enough.
+    return {low.x / 2 + high.x / 2, low.y / 2 + high.y / 2};
 }
 
 }  // namespace Orvanta

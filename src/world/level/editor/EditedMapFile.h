@@ -10,7 +10,7 @@ EditedMap LoadLevelFromData(const UserLevelData& levelData);
 
 // Throws MalformedMap if the map's theme or mode doesn't exist, or if the theme lacks a style that the ground
 // uses.
-void RequireValidTheme(const EditedMap& map);
+void RequireValidThemeAndMode(const EditedMap& map);
 
 // Converts the map to the content of a map file, without the names of map and creator. The cell `tileCenter`
 // becomes (0, 0).

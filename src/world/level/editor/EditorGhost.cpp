@@ -20,11 +20,14 @@ void EditorGhost::Show(const EditedMap& added, Color tint) {
     for (const auto& [cell, terrain] : added.All<Terrain>()) ShowPiece(added, cell, terrain, *_cells);
     for (const auto& [cell, decoration] : added.All<PlacedDecoration>())
         ShowPiece(added, cell, decoration, *_cells);
-    if (!added.All<PlacedObject>().empty()) _objects.Show(added);
+    const auto tintAll = [tint](const std::vector<Visual*>& visuals) {
+        for (Visual* visual : visuals) visual->Set("_Ghost", tint);
+    };
+    tintAll(_cells->GetAll<Visual>());
 
-    for (Visual* visual : _cells->GetAll<Visual>()) visual->Set("_Ghost", tint);
-    if (const Scene* objects = _objects.Get())
-        for (Visual* visual : objects->GetAll<Visual>()) visual->Set("_Ghost", tint);
+    if (added.All<PlacedObject>().empty()) return;
+    _objects.Show(added);
+    tintAll(_objects.GetScene()->GetAll<Visual>());
 }
 
 }  // namespace Orvanta

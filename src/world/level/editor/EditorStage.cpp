@@ -10,21 +10,20 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(EditorStage)
 
-void EditorStage::ShowChanges(EditedMap& map) {
+void EditorStage::Update(EditedMap& map) {
     const MapSetup& setup = map.Setup();
-    const bool hasNewSetup = !map.TakeChanged<MapSetup>().empty();
     const ShownScenery scenery{.ThemeID = setup.ThemeID, .Behind = setup.Behind, .DocId = setup.DocId};
     if (scenery != _shownScenery) {
         _shownScenery = scenery;
         ShowBackground();
         ShowAllCells(map);
+    } else {
+        ShowChangedCells(map);
     }
-    for (const Vector2Int cell : map.TakeChanged<Terrain>()) ShowCell<Terrain>(_ground, map, cell);
-    for (const Vector2Int cell : map.TakeChanged<PlacedDecoration>())
-        ShowCell<PlacedDecoration>(_decorations, map, cell);
+    const bool hasNewSetup = !map.TakeChanged<MapSetup>().empty();
     // The setup contains the links between objects, so a new setup can change what the objects look like.
     const bool haveObjectsChanged = !map.TakeChanged<PlacedObject>().empty();
-    const bool areObjectsShown = _objects.Get();
+    const bool areObjectsShown = _objects.GetScene();
     if (haveObjectsChanged || hasNewSetup || !areObjectsShown) _objects.Show(map);
     AnimatePop();
 }
@@ -40,7 +39,7 @@ void EditorStage::Pop(Vector2Int cell) {
 void EditorStage::AnimatePop() {
     if (!_popAnimation) return;
     auto& [cell, startTime, object, normalScale] = *_popAnimation;
-    if (!object) {
+    if (!object) {  // in the first frame, or if the displayed object was destroyed
         object = _objects.Find(cell);
         if (object) normalScale = object->LocalScale();
     }
@@ -70,11 +69,17 @@ void EditorStage::ShowAllCells(EditedMap& map) {
     _root = &GameObject::Create("Ground", &Object());
     _ground.clear();
     _decorations.clear();
-    // The loops below display all cells, so the changes until now needn't be displayed again.
+    // The loops below display all cells, so ShowChangedCells needn't display the changes until now.
     map.TakeChanged<Terrain>();
     map.TakeChanged<PlacedDecoration>();
     for (const auto& [cell, terrain] : map.All<Terrain>()) ShowCell<Terrain>(_ground, map, cell);
     for (const auto& [cell, decoration] : map.All<PlacedDecoration>())
+        ShowCell<PlacedDecoration>(_decorations, map, cell);
+}
+
+void EditorStage::ShowChangedCells(EditedMap& map) {
+    for (const Vector2Int cell : map.TakeChanged<Terrain>()) ShowCell<Terrain>(_ground, map, cell);
+    for (const Vector2Int cell : map.TakeChanged<PlacedDecoration>())
         ShowCell<PlacedDecoration>(_decorations, map, cell);
 }
 

@@ -12,7 +12,8 @@ class LevelSpawner;
 // decorations are only updated on cells that have changed.
 class EditorStage final : public Component {
 public:
-    void ShowChanges(EditedMap& map);  // displays the changes since the last call
+    // Displays the changes since the last call. Call this every frame, since it also animates objects.
+    void Update(EditedMap& map);
     // The map is hidden during a test play, which builds the level for itself.
     void SetVisible(bool visible);
     // Enlarges an object for a moment, to show the player which one it is.
@@ -23,7 +24,8 @@ private:
 
     void AnimatePop();
     void ShowBackground();
-    void ShowAllCells(EditedMap& map);
+    void ShowAllCells(EditedMap& map);      // displays the ground and decorations anew
+    void ShowChangedCells(EditedMap& map);  // updates them where they have changed
     // Replaces the object in `shown` that displays the ground or decoration on the cell.
     template <class T>
     void ShowCell(Cells<Ref<GameObject>>& shown, const EditedMap& map, Vector2Int cell);
@@ -41,7 +43,7 @@ private:
     struct PopAnimation {
         Vector2Int Cell;
         double StartTime = 0;
-        Ref<GameObject> Object;  // null until the next frame
+        Ref<GameObject> Object;  // null until the next frame, or after an edit has replaced the object
         Vector3 NormalScale;
     };
     std::optional<PopAnimation> _popAnimation;

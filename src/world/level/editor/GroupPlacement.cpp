@@ -151,7 +151,7 @@ void AddCopiesToSetup(
     for (const MapLinks links : AllLinks)
         for (const auto& [start, end] : previousSetup.*links)
             if (originals.contains(start) && originals.contains(end))
-                (setup.*links).emplace_back(start + offset, end + offset);
+                (setup.*links).push_back({start + offset, end + offset});
     map.SetSetup(setup);
 }
 

@@ -21,8 +21,7 @@ void RemoveFromSetup(EditedMap& map, Vector2Int cell) {
     std::erase(setup.CheckPoints, cell);
     if (setup.SpawnPoint == cell) setup.SpawnPoint.reset();
     for (const MapLinks links : AllLinks)
-        std::erase_if(
-            setup.*links, [cell](const auto& link) { return link.first == cell || link.second == cell; });
+        std::erase_if(setup.*links, [cell](const MapSetup::Link& link) { return link.Has(cell); });
     map.SetSetup(setup);
 }
 
@@ -85,7 +84,7 @@ EditResult PlaceNewObject(EditedMap& map, const InteractionSave& settings, Vecto
     if (result != EditResult::Done) return result;
     PlaceObject(map, object, cell);
     AddToSetup(map, object);
-    if (object.Type() == InteractionType::SavePoint) NumberSavePoints(map, GetSavePoints(map));
+    if (object.Type() == InteractionType::SavePoint) RenumberSavePoints(map);
     return EditResult::Done;
 }
 
@@ -113,6 +112,10 @@ void NumberSavePoints(EditedMap& map, const std::vector<Vector2Int>& order) {
         std::get<UserSavePointSave>(point.Save).Index = int(i);
         map.Set<PlacedObject>(order[i], point);
     }
+}
+
+void RenumberSavePoints(EditedMap& map) {
+    NumberSavePoints(map, GetSavePoints(map));
 }
 
 // --------------------------------------------------------------------------------------------- finding
@@ -241,8 +244,8 @@ static void CombineBotTriggers(EditedMap& map, Vector2Int from, Vector2Int to) {
     const EditedMap::UndoStep undoStep(map);
     const PlacedObject dropped = *map.Find<PlacedObject>(from);
     PlacedObject combined = *map.Find<PlacedObject>(to);
-    combined.MoreTriggers.push_back(std::get<UserBotTriggerSave>(dropped.Save));
-    std::ranges::copy(dropped.MoreTriggers, std::back_inserter(combined.MoreTriggers));
+    combined.CombinedBotTriggers.push_back(std::get<UserBotTriggerSave>(dropped.Save));
+    std::ranges::copy(dropped.CombinedBotTriggers, std::back_inserter(combined.CombinedBotTriggers));
     combined.SetGrid(to);
     map.Remove<PlacedObject>(from);
     map.Set<PlacedObject>(to, combined);
@@ -361,7 +364,7 @@ void ClearInteractionInfoOnCell(EditedMap& map, Vector2Int cell, bool removeRail
     }
     map.Remove<PlacedObject>(cell);
     RemoveFromSetup(map, cell);
-    if (object.Type() == InteractionType::SavePoint) NumberSavePoints(map, GetSavePoints(map));
+    if (object.Type() == InteractionType::SavePoint) RenumberSavePoints(map);
     if (const auto* area = std::get_if<UserTriggerAreaSave>(&object.Save))
         ClearLostTriggers(map, area->TriggerID);
 }
@@ -424,16 +427,14 @@ void SetConnection(EditedMap& map, Vector2Int start, Vector2Int end) {
     const InteractionType type = map.Find<PlacedObject>(start)->Type();
     MapSetup setup = map.Setup();
     std::vector<MapSetup::Link>& links = setup.*LinksOf(type);
-    if (std::ranges::find(links, MapSetup::Link(start, end)) != links.end()) return;
+    const MapSetup::Link newLink{start, end};
+    if (std::ranges::find(links, newLink) != links.end()) return;
     if (type != InteractionType::PathBlocker) {  // teleports and gates have only one partner
-        const bool isExit = std::ranges::find(links, start, &MapSetup::Link::second) != links.end();
+        const bool isExit = std::ranges::find(links, start, &MapSetup::Link::End) != links.end();
         if (isExit) return;  // an exit can't lead to another object
-        const auto isReplaced = [&](const MapSetup::Link& link) {
-            return link.first == start || link.first == end || link.second == end;
-        };
-        std::erase_if(links, isReplaced);
+        std::erase_if(links, [&](const MapSetup::Link& link) { return link.Has(start) || link.Has(end); });
     }
-    links.emplace_back(start, end);
+    links.push_back(newLink);
     map.SetSetup(setup);
 }
 

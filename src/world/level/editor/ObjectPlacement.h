@@ -42,6 +42,8 @@ inline constexpr bool RemoveRail = true;  // a readable argument for `removeRail
 
 std::vector<Vector2Int> GetSavePoints(const EditedMap& map);  // sorted by their index
 void NumberSavePoints(EditedMap& map, const std::vector<Vector2Int>& order);
+// Numbers the save points from 0 on without gaps, and keeps their order.
+void RenumberSavePoints(EditedMap& map);
 
 // Changes the game mode, and removes checkpoints, goals and all starts except the first, since each mode
 // needs different ones. A time attack gets a new goal.

@@ -13,9 +13,9 @@
 namespace Orvanta {
 
 static const UserBrushStyle& StyleOf(const UserThemeData& theme, const Terrain& terrain) {
-    if (terrain.TileType == TileType::Wire) return theme.WireBrush.GetBrushStyleByID(terrain.ID);
-    if (terrain.TileType == TileType::Climb) return theme.ClimbBrush.GetBrushStyleByID(terrain.ID);
-    return theme.TileBrush.GetBrushStyleByID(terrain.ID);
+    if (terrain.TileType == TileType::Wire) return theme.WireBrush.GetBrushStyleByID(terrain.StyleID);
+    if (terrain.TileType == TileType::Climb) return theme.ClimbBrush.GetBrushStyleByID(terrain.StyleID);
+    return theme.TileBrush.GetBrushStyleByID(terrain.StyleID);
 }
 
 GameObject* ShowPiece(const EditedMap& map, Vector2Int cell, const Terrain& terrain, GameObject& parent) {

@@ -24,7 +24,7 @@ public:
 
     void Show(const EditedMap& map);
     void Clear();
-    const Scene* Get() const { return _scene.Get(); }
+    const Scene* GetScene() const { return _scene.Get(); }  // null while nothing is displayed
     // Returns what displays the object on this cell. Null if the object has no model, such as a checkpoint.
     GameObject* Find(Vector2Int cell) const;
 

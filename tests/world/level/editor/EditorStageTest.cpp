@@ -30,10 +30,10 @@ TEST(EditorStage, ShowsTheCurrentStateOfEachMap) {
         if (!file.ends_with(".lm")) continue;
         EditedMap map = LoadLevelFromData(*FromMapFile<UserLevelData>(ReadFile(PathBelow(folder, file))));
         EditorStage& stage = GameObject::Create("Stage").Add<EditorStage>();
-        stage.ShowChanges(map);
+        stage.Update(map);
         EXPECT_EQ(CountVisibleBlocks(), map.All<Terrain>().size()) << file;
         ConfirmEraser(map, {-20, -10}, {20, 10});
-        stage.ShowChanges(map);
+        stage.Update(map);
         RunFrame(1. / 60);
         EXPECT_EQ(CountVisibleBlocks(), map.All<Terrain>().size()) << file;
         stage.SetVisible(false);

@@ -26,9 +26,9 @@ protected:
         const std::optional<UserLevelData> level = FromMapFile<UserLevelData>(bytes);
         if (!level) return "no map";
         EditedMap map = LoadLevelFromData(*level);
-        RequireValidTheme(map);
+        RequireValidThemeAndMode(map);
         EditorStage& stage = GameObject::Create("Stage").Add<EditorStage>();
-        stage.ShowChanges(map);
+        stage.Update(map);
         stage.Object().Destroy();
         RunFrame(1. / 60);
         return "";
