@@ -6,6 +6,7 @@
 #include "lobby/LobbyFixture.h"
 #include "lobby/friends/GroupRunnerUI.h"
 #include "lobby/friends/RunnerActions.h"
+#include "lobby/friends/RunnerPresence.h"
 #include "lobby/party/PlayerInfoUI.h"
 #include "presentation/popups/CommonLoadingUI.h"
 #include "screens/items/KeyFocus.h"
@@ -24,6 +25,13 @@ void EnterName(TestClient& player, const std::string& name) {
     player.Type(name + "\n");
     ASSERT_TRUE(player.RunUntil([&] { return Self().Nickname == name; }, 10));
     ASSERT_TRUE(player.GoesToTheLobby());
+}
+
+// A newer backend can send statuses that this game doesn't know.
+TEST(StatusLabel, IsEmptyForAnUnknownStatus) {
+    const auto unknownStatus = Frontend::ClientNotificationType(99);
+    EXPECT_EQ(RunnerPresence::StatusLabel({.RunnerStatus = unknownStatus}), "");
+    EXPECT_EQ(RunnerPresence::StatusLabel({.RunnerStatus = Frontend::PING_SHOP}), "SHOP");
 }
 
 // Kim and Lee play on two devices with the same backend.

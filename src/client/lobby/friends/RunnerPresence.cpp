@@ -28,6 +28,14 @@ std::string InviteLabel(const GroupRunnerData& runner) {
     return LocalizationManager::Get(isInvited ? "friends_sent" : "friends_invite");
 }
 
+// Returns "SHOP" for PING_SHOP. Empty for a status that this version of the game doesn't know.
+static std::string UntranslatedLabel(Frontend::ClientNotificationType status) {
+    constexpr std::string_view prefix = "PING_";
+    std::string name = Frontend::ClientNotificationType_Name(status);
+    name.erase(0, prefix.size());
+    return name;
+}
+
 std::string StatusLabel(const GroupRunnerData& runner) {
     switch (runner.RunnerStatus) {
         case Frontend::PING_OFFLINE:
@@ -38,10 +46,8 @@ std::string StatusLabel(const GroupRunnerData& runner) {
             return LocalizationManager::Get(IsSameGroup(runner) ? "friends_this_party" : "friends_in_party");
         case Frontend::PING_IN_GAME:
             return LocalizationManager::Get("friends_in_game");
-        default: {  // PING_SHOP, which this game never sends, is shown as "SHOP"
-            constexpr std::string_view prefix = "PING_";
-            return Frontend::ClientNotificationType_Name(runner.RunnerStatus).substr(prefix.size());
-        }
+        default:  // the other statuses have no translations, because this game never sends them
+            return UntranslatedLabel(runner.RunnerStatus);
     }
 }
 
