@@ -239,6 +239,8 @@ TEST_F(FriendsOfKim, CantBeInvitedAgainWithinTenSeconds) {
     EXPECT_FALSE(Item("_groupAlert"));
     invite(5);
     EXPECT_EQ(invitations, 2);
+    invite(5);
+    EXPECT_TRUE(Item("_groupAlert")) << "Kim should be told again how long to wait";
 }
 
 // The group stream first reports the members who joined first, here Lee.

@@ -20,7 +20,7 @@ void GroupRunnerPartySlotUI::OnCreated() {
 
 void GroupRunnerPartySlotUI::ApplyData(const GroupRunnerData& runner) {
     const bool isOtherRunner = runner.RunnerTag != _runnerData.RunnerTag;
-    if (isOtherRunner) _announcedSecondsToInvite = 0;
+    if (isOtherRunner) _secondsInLastWaitMessage = 0;
     _runnerData = runner;
     _groupSlotName.SetPlainText(runner.RunnerName());
     _groupSlotCode.SetPlainText(runner.RunnerCode());
@@ -36,17 +36,18 @@ void GroupRunnerPartySlotUI::ApplyData(const GroupRunnerData& runner) {
 // Invites the friend. If the last invitation was too recent, says how many seconds the player has to wait.
 void GroupRunnerPartySlotUI::OnClickGroupInvite() {
     Analytics::LogEvent("ov_group_runner_party_invite_friend");
-    const int secondsToInvite =
+    const int wholeSecondsToWait =
         int(GroupRunnerManager::Instance().SecondsToNextInvite(_runnerData.RunnerTag));
-    if (secondsToInvite == 0) {
+    if (wholeSecondsToWait == 0) {
+        _secondsInLastWaitMessage = 0;
         RunnerActions::InviteIntoParty(_runnerData.RunnerTag);
         return;
     }
     // Fast clicks within the same second show only one message.
-    if (secondsToInvite == _announcedSecondsToInvite) return;
-    _announcedSecondsToInvite = secondsToInvite;
+    if (wholeSecondsToWait == _secondsInLastWaitMessage) return;
+    _secondsInLastWaitMessage = wholeSecondsToWait;
     GroupRunnerAlertUI::ShowMessage(Format(LocalizationManager::Get("group_party_time_key"),
-        Utils::EscapeMarkup(_runnerData.RunnerName()), secondsToInvite));
+        Utils::EscapeMarkup(_runnerData.RunnerName()), wholeSecondsToWait));
 }
 
 }  // namespace Orvanta

@@ -17,8 +17,9 @@ private:
     void OnClickGroupInvite();
 
     GroupRunnerData _runnerData;
-    // How many seconds the player had to wait according to the last message. 0 if there was no message.
-    int _announcedSecondsToInvite = 0;
+    // How many seconds the player had to wait according to the last message. 0 if there was no message since
+    // the last invitation.
+    int _secondsInLastWaitMessage = 0;
 
     Text _groupSlotName, _groupSlotCode, _groupSlotStatus;
     Button _groupSlotInvite;
