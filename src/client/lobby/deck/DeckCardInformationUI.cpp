@@ -41,7 +41,7 @@ void DeckCardInformationUI::SetCardInfo(const DeckItem& item, bool isOpenedByDec
     const ItemData* data = DataManager::Items.Find(item.ItemId);
     if (!data) return;
     _deckItem = item;
-    _isUpgradableState = isOpenedByDeckUI;
+    _isUpgradableState = isOpenedByDeckUI;  // on other screens, the player can't equip or upgrade the item
     _itemInfoUI->ShowItemInfo(item);
     if (!isOpenedByDeckUI) _itemInfoUI->HideCards();
     _itemNameText.Set(data->Name());
@@ -84,7 +84,8 @@ void DeckCardInformationUI::ToggleHideInfo(bool show) const {
 
 // Items can only be equipped from the deck screen, so the button is hidden on other screens.
 void DeckCardInformationUI::RefreshEquipButton() const {
-    _btnEquip.SetActive(_isUpgradableState);
+    const bool isOpenedByDeckUI = _isUpgradableState;
+    _btnEquip.SetActive(isOpenedByDeckUI);
     const bool isUsable = _deckItem.Owned() && _deckItem.Unlocked();
     _btnEquip.SetInteractable(isUsable && !_deckItem.Equipped);
 

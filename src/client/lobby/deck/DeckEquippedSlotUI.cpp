@@ -48,8 +48,8 @@ void DeckEquippedSlotUI::OnClickSlot() {
 Routine DeckEquippedSlotUI::SyncDeckItem(int newItemId) {
     std::vector<int> itemIds = EquippedItemIds();
     const bool isOwned = FindOwnedDeckItem(newItemId) != nullptr;
-    const bool isSlotUsed = _slotIndex < int(itemIds.size());
-    if (!isOwned || !isSlotUsed) {
+    const bool hasItemToReplace = _slotIndex < int(itemIds.size());
+    if (!isOwned || !hasItemToReplace) {  // the account has changed since the player chose the new item
         Screens->Announce(LocalizationManager::Get("deck_equip_failed"));
         co_return;
     }
@@ -73,7 +73,7 @@ Routine DeckEquippedSlotUI::SyncDeckItem(int newItemId) {
     }
     DeckUIEvent::Trigger(DeckUIEvent::E::EquipDeckItem, newItemId);
     FlyIn(startPoint);
-    SetDeckNetLobby();
+    SetDeckNetLobby();  // sends the new deck to the party
 }
 
 // Shows the item fly to this slot from a point on the screen.

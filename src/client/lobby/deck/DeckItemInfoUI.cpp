@@ -36,8 +36,8 @@ void DeckItemInfoUI::SetItemAmountProgressBar(const DeckItem& item) const {
     const ItemUpgradeData* upgrade = NextUpgrade(item);
     const bool hasEnoughCards = upgrade && item.Count >= upgrade->CardCost;
     _progressBar.SetActive(item.Owned());
-    _progressBar.SetSetting("full", hasEnoughCards);
-    _progressBar.SetSetting("highest", !upgrade);
+    _progressBar.SetSetting("hasEnoughCards", hasEnoughCards);
+    _progressBar.SetSetting("isHighestLevel", !upgrade);
     if (!upgrade) {
         _progressBar.SetValue(1);
         _txtAmount.Set(LocalizationManager::Get(LocalizationKey::UI_PROGRESS_MAX));

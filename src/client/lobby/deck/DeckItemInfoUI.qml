@@ -33,14 +33,14 @@ Item {
     }
     ProgressBar {
         id: bar
-        property bool full: false     // whether the player has enough cards for the next level
-        property bool highest: false  // whether the item has the highest level
+        property bool hasEnoughCards: false  // for the next level
+        property bool isHighestLevel: false
         objectName: "_progressBar"
         x: 18
         width: parent.width - 36
         height: 36
         anchors { bottom: parent.bottom; bottomMargin: 16 }
-        color: full ? Look.good : highest ? Look.gold : "#9db8f5"
+        color: hasEnoughCards ? Look.good : isHighestLevel ? Look.gold : "#9db8f5"
         Label {
             objectName: "_txtAmount"
             anchors.centerIn: parent

@@ -19,9 +19,9 @@ float SwingAt(size_t step, float stepProgress) {
 
 }  // namespace
 
+// Runs until the routine is stopped, and then turns the items upright.
 Routine DeckItemShaker::StartShaking(std::vector<Widget> items, float largestAngle) {
     constexpr float stepSeconds = 0.05f;
-    // The routine runs until it is stopped.
     const AtScopeExit turnItemsUpright([&items] {
         for (const Widget& item : items) item.SetRotation(0);
     });

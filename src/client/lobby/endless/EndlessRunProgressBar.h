@@ -5,8 +5,8 @@
 
 namespace Orvanta {
 
-// What a slot in the progress bar of an endless run shows. `Portal` marks the start of the run.
-enum class EndlessRunMapSlot { Hidden, Portal, Cleared, Skipped, InProgress };
+// What a slot in the progress bar of an endless run shows: the start of the run, or one of its maps.
+enum class EndlessRunMapSlot { Hidden, StartPortal, Cleared, Skipped, InProgress };
 
 // Shows the last maps of a run, the current one last.
 class EndlessRunProgressBar final : public View {

@@ -33,19 +33,20 @@ void GroupRunnerMainSlotUI::ApplyData(const GroupRunnerData& runner) {
 
 // Friends have buttons to invite and to remove them. Other players have a button to send them a friend
 // request. After a request, and for some seconds after an invitation, the text "Sent" replaces the pressed
-// button.
+// button. While a friend can't be invited, for example because the party is full, the invite button is
+// disabled instead.
 void GroupRunnerMainSlotUI::ShowButtons(bool isFriend) const {
     const GroupRunnerManager& friends = GroupRunnerManager::Instance();
     const bool canBeInvited = RunnerPresence::CanBeInvited(_runnerData);
-    const bool isJustInvited =
+    const bool showsInviteSent =
         isFriend && canBeInvited && friends.SecondsToNextInvite(_runnerData.RunnerTag) > 0;
-    const bool isRequested = !isFriend && friends.HasRequested(_runnerData.RunnerTag);
-    _groupSlotRequest.SetActive(!isFriend && !isRequested);
-    _groupSlotInvite.SetActive(isFriend && !isJustInvited);
+    const bool showsRequestSent = !isFriend && friends.HasRequested(_runnerData.RunnerTag);
+    _groupSlotRequest.SetActive(!isFriend && !showsRequestSent);
+    _groupSlotInvite.SetActive(isFriend && !showsInviteSent);
     Text(_groupSlotInvite.Object()).Set(RunnerPresence::InviteLabel(_runnerData));
     _groupSlotInvite.SetInteractable(canBeInvited);
     _groupSlotRemove.SetActive(isFriend);
-    _groupSlotSend.SetActive(isJustInvited || isRequested);
+    _groupSlotSend.SetActive(showsInviteSent || showsRequestSent);  // the text "Sent"
 }
 
 void GroupRunnerMainSlotUI::Focus() const {

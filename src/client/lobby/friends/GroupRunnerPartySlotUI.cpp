@@ -25,10 +25,11 @@ void GroupRunnerPartySlotUI::ApplyData(const GroupRunnerData& runner) {
     _groupSlotName.SetPlainText(runner.RunnerName());
     _groupSlotCode.SetPlainText(runner.RunnerCode());
     _groupSlotStatus.Set(RunnerPresence::StatusLabel(runner));
+    // Friends in another party aren't highlighted, but can be invited too.
     const bool isOnline = runner.RunnerStatus != Frontend::PING_OFFLINE;
     const bool isInOtherParty =
         runner.RunnerStatus == Frontend::PING_IN_GROUP && !RunnerPresence::IsSameGroup(runner);
-    Self().SetSetting("available", isOnline && !isInOtherParty);
+    Self().SetSetting("highlighted", isOnline && !isInOtherParty);
     Text(_groupSlotInvite.Object()).Set(RunnerPresence::InviteLabel(runner));
     _groupSlotInvite.SetInteractable(RunnerPresence::CanBeInvited(runner));
 }

@@ -3,7 +3,7 @@ import Orvanta
 
 Item {
     id: slot
-    property bool available: false  // whether the friend is online and in no other party; set by the C++ class
+    property bool highlighted: false  // set by the C++ class
     implicitHeight: 120
 
     Rectangle { anchors.fill: parent; radius: Look.radius; color: Look.field }
@@ -13,14 +13,14 @@ Item {
         width: 28
         height: 28
         radius: 14
-        color: slot.available ? Look.good : Look.edge
+        color: slot.highlighted ? Look.good : Look.edge
     }
     Column {
         anchors { left: parent.left; leftMargin: 76; right: invite.left; rightMargin: Look.gap; verticalCenter: parent.verticalCenter }
         RunnerTag { width: parent.width }
         Label {
             objectName: "_groupSlotStatus"
-            color: slot.available ? Qt.darker(Look.good, 1.35) : Look.textFaint
+            color: slot.highlighted ? Qt.darker(Look.good, 1.35) : Look.textFaint
             font { pixelSize: Look.small; weight: Look.heavy }
         }
     }

@@ -41,10 +41,11 @@ void GroupRunnerPartyUI::Refresh() {
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
     _groupEmpty.SetActive(friends.empty());
     _groupEmpty.Set(NoFriendsText(/*isInParty=*/party));
-    // Players without friends can tell others the party's code, unless nobody else can use the backend.
+    // A player without friends can tell others the party's code, except on a private backend, where nobody
+    // else could join.
     const bool canOthersJoin = party && !BackendLink::Instance().IsPrivate();
     _groupCode.SetActive(friends.empty() && canOthersJoin);
-    if (party) _groupCode.Set(party->GroupName);
+    if (party) _groupCode.Set(party->GroupName);  // the code for joining it
     _groupPartyLeave.SetActive(party);
     _groupPartyNew.SetActive(!party);
 }

@@ -1,5 +1,7 @@
 #include "lobby/friends/GroupRunnerUI.h"
 
+#include <ranges>
+
 #include "account/BackendLink.h"
 #include "core/Log.h"
 #include "core/Text.h"
@@ -13,10 +15,11 @@ REGISTER_COMPONENT(GroupRunnerUI)
 
 void GroupRunnerUI::OnCreated() {
     _groupClose.Clicked().Add([] { UIManager::Instance().CloseUI<GroupRunnerUI>(); });
-    for (const auto& [type, toggle] : _groupToggles)
-        toggle.Changed().Add([this](bool on) {
-            if (on) Refresh();
+    for (const Toggle& tab : std::views::values(_groupToggles))
+        tab.Changed().Add([this](bool isSelected) {
+            if (isSelected) Refresh();
         });
+    // The player can search for a name with Enter, by leaving the text field, or with the search button.
     _groupMainInput.Ended().Add([this](const std::string& name) {
         if (Trim(name) != _searchedName) Search();
     });
@@ -37,14 +40,14 @@ Task<> GroupRunnerUI::OnOpen() {
     return {};
 }
 
-// Updates all lists. The results of a search stay when friends come online or go offline.
+// Updates the three tabs: friends, invitations and friend requests.
 void GroupRunnerUI::Refresh() {
     const GroupRunnerManager& friends = GroupRunnerManager::Instance();
     ShowFriendsOrFoundPlayers();
     _groupInviteScroll->SetData(friends.GetInvitesData());
     _groupRequestScroll->SetData(friends.GetRequestsData());
-    const std::map<GroupRunnerType, size_t> counts = {
-        {GroupRunnerType::Normal, size_t(friends.GetRunnerOnlineCount())},
+    const auto onlineFriendCount = size_t(friends.GetRunnerOnlineCount());
+    const std::map<GroupRunnerType, size_t> counts = {{GroupRunnerType::Normal, onlineFriendCount},
         {GroupRunnerType::Invite, friends.GetInvitesData().size()},
         {GroupRunnerType::Request, friends.GetRequestsData().size()}};
     for (const auto& [type, count] : counts) _groupCounts[type].Set(Format("{0}", count));
@@ -64,6 +67,7 @@ std::string GroupRunnerUI::EmptyListText() {
     return LocalizationManager::Get(_searchedName.empty() ? "friends_none" : "friends_not_found");
 }
 
+// Shows the players that the last search has found. Without a search, shows the friends.
 void GroupRunnerUI::ShowFriendsOrFoundPlayers() {
     const GroupRunnerManager& friends = GroupRunnerManager::Instance();
     if (_searchedName.empty()) return _groupMainScroll->SetData(friends.GetRunnerData());
@@ -80,8 +84,9 @@ void GroupRunnerUI::Search() {
 
 // Shows the players whom the backend finds for the entered text. An empty text shows the friends again.
 Routine GroupRunnerUI::SearchData() {
-    // A press of the search button calls Search twice, because the text field also calls it when it loses the
-    // focus. So this search waits for a frame, in which the second call can still stop it.
+    // A press of the search button starts two searches, because the text field also starts one when it loses
+    // the focus. Waits for a frame, so that the second search can stop the first one before it calls the
+    // backend.
     co_await NextFrame();
     const std::string name = Trim(_groupMainInput.Get());
     try {
@@ -97,7 +102,8 @@ Routine GroupRunnerUI::SearchData() {
     _searchedName = name;
     _groupMainScroll->ScrollToStart();
     Refresh();
-    const bool showsFoundPlayers = _groupToggles[GroupRunnerType::Normal].IsOn() && !_searchedName.empty();
+    const bool isFriendsTabSelected = _groupToggles[GroupRunnerType::Normal].IsOn();
+    const bool showsFoundPlayers = isFriendsTabSelected && !_searchedName.empty();
     if (showsFoundPlayers) FocusFirstFoundPlayer();
 }
 

@@ -14,7 +14,8 @@
 
 namespace Orvanta::RunnerActions {
 
-// Blocks input until the action is done. After a success, input stays blocked for `extraSeconds` more.
+// Blocks input until the action is done. After a success, input stays blocked for `extraSeconds` more. After
+// a failure, shows `failureText` and returns false.
 static Task<bool> RunWhileInputIsBlocked(Task<> action, std::string failureText, double extraSeconds = 0) {
     const CommonLoadingUI::Shown waiting;
     const Task<bool> attempt = Utils::PopupOnErrorAsync(std::move(action), std::move(failureText));
@@ -67,16 +68,19 @@ Task<bool> LeaveParty() {
         GroupSessionManager::Instance().LeaveGroup(), LocalizationManager::Get("party_leave_failed"));
 }
 
+// Accepts or declines an invitation into a party or a friend request. Returns whether that succeeded.
 static Task<bool> Respond(const GroupRunnerData& runner, bool accept) {
     const bool isInvitation = runner.RunnerType == GroupRunnerType::Invite;
     Analytics::LogEvent(Format(
         "ov_group_runner_party_{0}_{1}", accept ? "accept" : "reject", isInvitation ? "invite" : "friend"));
-    if (isInvitation)
-        return RunWhileInputIsBlocked(RespondToInvitation(runner.RunnerRoom, accept),
-            LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_JOIN_GROUP));
+    if (isInvitation) {
+        const std::string failureText =
+            LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_JOIN_GROUP);
+        return RunWhileInputIsBlocked(RespondToInvitation(runner.RunnerRoom, accept), failureText);
+    }
+    const std::string failureText = LocalizationManager::Get("friends_answer_failed");
     return RunWhileInputIsBlocked(
-        GroupRunnerManager::Instance().RespondRequestRunner(runner.RunnerTag, accept),
-        LocalizationManager::Get("friends_answer_failed"));
+        GroupRunnerManager::Instance().RespondRequestRunner(runner.RunnerTag, accept), failureText);
 }
 
 Task<bool> Accept(GroupRunnerData runner) {

@@ -78,6 +78,7 @@ void GalleryController::UpdateCharacterPosition() {
 
 // ------------------------------------------------------------------------------------------------ the runner
 
+// Shows the runner in this skin. If that is another model than before, it plays a gesture.
 void GalleryController::SetHero(int heroId, int skinId) {
     const CharacterSkinData* skin = DataManager::GetSkin(skinId, heroId);
     if (!skin) return;
@@ -85,9 +86,9 @@ void GalleryController::SetHero(int heroId, int skinId) {
     UpdateCharacterPosition();
     if (!_selectedHero)
         _selectedHero = &Assets().Load<Template>("templates/posing_runner")->Create(_heroRoot.Get());
-    Visual& body = *_selectedHero->Get<Visual>();
-    if (body.Asset() == skin->LobbyAssetPath) return;
-    body.SetAsset(skin->LobbyAssetPath);
+    Visual& model = *_selectedHero->Get<Visual>();
+    if (model.Asset() == skin->LobbyAssetPath) return;
+    model.SetAsset(skin->LobbyAssetPath);
     _modelAngle = 0;
     Play(DataManager::GameConfig->RunnerToggleAnimKey);
 }
@@ -108,8 +109,8 @@ Routine GalleryController::GreetNowAndThen() {
 
 void GalleryController::OnUpdate() {
     HandlePress();
-    LookAtPointer();
-    _camPos = _galleryControlData.GetZoomedPosition(_camPos, ZoomInput());
+    TurnRunner();
+    _camPos = _galleryControlData.GetZoomedPosition(_camPos, CameraDistanceChange());
     constexpr float cameraRate = 12;  // per second
     const Vector3 cameraPosition = _heroVirtualCamera->LocalPosition();
     _heroVirtualCamera->SetLocalPosition(Lerp(cameraPosition, _camPos, SmoothingFraction(cameraRate)));
@@ -143,9 +144,9 @@ void GalleryController::PlayRandomReaction() {
     Sounds->Play(SoundName::DoubleJump, SameClipPlayType::StopAndPlay);
 }
 
-// Returns how many cells the wheel or two fingers move the camera away from the runner in this frame.
-// Negative if they move the camera closer.
-float GalleryController::ZoomInput() const {
+// Returns how far the player moves the camera away from the runner in this frame, with the mouse wheel or two
+// fingers. Negative if the camera comes closer.
+float GalleryController::CameraDistanceChange() const {
     const std::vector<Touch>& touches = PlayerInput().Touches();
     if (touches.size() == 2) {
         const Vector2 fingerOffset = touches[1].Position - touches[0].Position;
@@ -158,12 +159,19 @@ float GalleryController::ZoomInput() const {
     return -wheel * _mouseZoomSpeed;
 }
 
-// The runner looks at the pointer until the pointer hasn't moved for some seconds.
-void GalleryController::LookAtPointer() {
-    constexpr double lookSeconds = 4;
-    constexpr float gazeRate = 8;         // per second
+// Turns the runner as far as the player has dragged it, and from there towards the pointer.
+void GalleryController::TurnRunner() {
     constexpr float angleToCamera = 148;  // degrees; turns the front of the model to the camera
     if (!_selectedHero) return;
+    UpdateGaze();
+    _heroRoot->SetLocalRotation(Quaternion::FromEuler({0, angleToCamera + _modelAngle - _gaze.x, 0}));
+    _selectedHero->Get<Visual>()->Set("_LookUp", _gaze.y);
+}
+
+// The runner looks at the pointer until the pointer hasn't moved for some seconds.
+void GalleryController::UpdateGaze() {
+    constexpr double lookSeconds = 4;
+    constexpr float gazeRate = 8;  // per second
     const Vector2 pointer = PlayerInput().Value("<Pointer>/position");
     const bool hasPointerMoved = pointer != _lastPointer;
     _lastPointer = pointer;
@@ -172,8 +180,6 @@ void GalleryController::LookAtPointer() {
     const bool isLooking = !_dragging && Time().UnscaledNow() < _lookEndTime;
     const Vector2 wantedGaze = isLooking ? GazeTowards(pointer) : Vector2();
     _gaze = Lerp(_gaze, wantedGaze, SmoothingFraction(gazeRate));
-    _heroRoot->SetLocalRotation(Quaternion::FromEuler({0, angleToCamera + _modelAngle - _gaze.x, 0}));
-    _selectedHero->Get<Visual>()->Set("_LookUp", _gaze.y);
 }
 
 // Returns the gaze with which the runner looks at a point of the screen.

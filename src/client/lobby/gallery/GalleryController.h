@@ -51,8 +51,9 @@ private:
 
     void HandlePress();
     void PlayRandomReaction();
-    float ZoomInput() const;
-    void LookAtPointer();
+    float CameraDistanceChange() const;
+    void TurnRunner();
+    void UpdateGaze();
     Vector2 GazeTowards(Vector2 screenPoint) const;
     Routine GreetNowAndThen();
     void UpdateCharacterPosition();
@@ -67,10 +68,10 @@ private:
 
     GalleryControlData _galleryControlData;
     bool _showsParty = false;
-    Ref<GameObject> _selectedHero;
-    Vector3 _lobbyPosition;  // the runner's position in the lobby
-    Vector3 _camPos;         // the position that the camera approaches
-    Vector2 _gaze;           // where the runner looks: degrees to the right and up
+    Ref<GameObject> _selectedHero;  // shows the runner's model
+    Vector3 _lobbyPosition;         // the runner's position in the lobby
+    Vector3 _camPos;                // the position that the camera approaches
+    Vector2 _gaze;                  // where the runner looks: degrees to the right and up
     Vector2 _lastPointer;
     double _lookEndTime = 0;  // when the runner stops looking at the pointer
     float _modelAngle = 0;    // degrees by which the player has turned the runner

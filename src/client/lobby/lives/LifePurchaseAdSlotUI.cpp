@@ -55,16 +55,16 @@ void LifePurchaseAdSlotUI::OnClickShowAd() {
     ShowAdAndClaimLives();
 }
 
-// Shows an advertisement, and claims the lives for watching it. The button stays disabled until the next
-// Refresh, which knows how many advertisements are left.
+// Shows an advertisement, and claims the lives for watching it. The button stays disabled until the account
+// is updated the next time, also if no advertisement could be shown.
 Task<> LifePurchaseAdSlotUI::ShowAdAndClaimLives() {
     _showAdButton.SetInteractable(false);
     UIManager::Instance().IsEscapeLocked = true;
     try {
         const std::string taskId = LifeOffer::Of(_tabType).AdTaskId;
         const Task<bool> ad = AdmobManager::ShowAd(taskId);
-        const bool isClaimable = co_await ad;
-        if (isClaimable) {
+        const bool canClaimLives = co_await ad;
+        if (canClaimLives) {
             const Task<> claim = ClaimRewardRequest::ClaimRewards(
                 {{taskId, DataManager::AdvertisementData[taskId].RewardIds}});
             co_await claim;

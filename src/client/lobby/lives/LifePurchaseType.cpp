@@ -20,7 +20,7 @@ LifeOffer LifeOffer::Of(LifePurchaseType type) {
                 .AdsLeft = player.ChallengeEasy.LifeAdTicket,
                 .MaxAds = config.ChallengeEasyLifeAdMaxCount,
                 .AdRefillTime = player.ChallengeEasy.LifeAdTicketRefillTime};
-        case LifePurchaseType::ChallengeNormalLife:
+        case LifePurchaseType::ChallengeNormalLife:  // the configuration calls this difficulty "medium"
             return {.ProductId = config.ChallengeMediumLifeProductId,
                 .AdTaskId = config.ChallengeMediumLifeTaskId0,
                 .AdsLeft = player.ChallengeNormal.LifeAdTicket,

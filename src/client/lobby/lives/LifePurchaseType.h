@@ -22,7 +22,7 @@ constexpr MatchType MatchTypeOf(LifePurchaseType type) {
     return {};
 }
 
-// Takes only types of matches that use lives.
+// Call this only for matches that use lives.
 constexpr LifePurchaseType LifePurchaseTypeOf(MatchType match) {
     switch (match) {
         case MatchType::ChallengeEasy:
@@ -31,6 +31,7 @@ constexpr LifePurchaseType LifePurchaseTypeOf(MatchType match) {
             return LifePurchaseType::ChallengeNormalLife;
         case MatchType::ChallengeHard:
             return LifePurchaseType::ChallengeHardLife;
+        case MatchType::DailyPuzzle:
         default:
             return LifePurchaseType::DailyPuzzleLife;
     }

@@ -42,16 +42,21 @@ Task<bool> LifePurchaseUI::HasLife(MatchType match) {
     co_return false;
 }
 
+// Claims the reward for the daily puzzle if the player has solved the puzzle. Currencies fly from `widget` to
+// their counters.
+static void ClaimPuzzleReward(Widget widget) {
+    const std::vector<ClaimRewardContainer> puzzleReward = LootBoxClaimableChecker::FindClaimablePuzzle();
+    if (!puzzleReward.empty()) ClaimTasks(puzzleReward, widget);
+}
+
 void LifePurchaseUI::Show(LifePurchaseType tab) {
     LifePurchaseUI* popup = UIManager::Instance().OpenUI<LifePurchaseUI>();
     if (!popup) return;
     popup->_purchaseSlot->Refresh(tab);
     popup->_adSlot->Refresh(tab);
     popup->_nextLife->Show(tab);
-    // The player can pay for lives with the reward for the daily puzzle. So if the player has solved the
-    // puzzle, claims the reward now instead of later in the lobby.
-    const std::vector<ClaimRewardContainer> puzzleReward = LootBoxClaimableChecker::FindClaimablePuzzle();
-    if (!puzzleReward.empty()) ClaimTasks(puzzleReward, popup->_purchaseSlot->Self());
+    // The player can pay for lives with this reward, so it is claimed now instead of later in the lobby.
+    ClaimPuzzleReward(popup->_purchaseSlot->Self());
 }
 
 }  // namespace Orvanta

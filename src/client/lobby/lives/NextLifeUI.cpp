@@ -16,7 +16,7 @@ namespace {
 struct LifeSupply {
     int Lives;
     int MaxRefilledLives;
-    DateTime NextRefill;
+    double SecondsToRefill;
 };
 
 // Lives for puzzles are refilled one at a time, those for endless runs all at once on the next day.
@@ -26,18 +26,17 @@ LifeSupply LifeSupplyOf(LifePurchaseType type) {
     if (type == LifePurchaseType::DailyPuzzleLife)
         return {.Lives = player.DailyPuzzleLifeCount,
             .MaxRefilledLives = limits.DailyPuzzleLives,
-            .NextRefill = player.DailyPuzzleLifeRefillTime};
+            .SecondsToRefill = player.DailyPuzzleLifeRefillTime.SecondsSince(Time().UtcNow())};
     return {.Lives = player.Lives(MatchTypeOf(type)),
         .MaxRefilledLives = limits.ChallengeLives,
-        .NextRefill = player.WelcomeAttendanceExpiration};
+        .SecondsToRefill = player.TimeUntilNextDay()};
 }
 
 }  // namespace
 
 void NextLifeUI::Show(LifePurchaseType type) {
     _countdown.Stop();
-    _countdown = CountDownThenUpdateAccount(
-        [type] { return LifeSupplyOf(type).NextRefill.SecondsSince(Time().UtcNow()); },
+    _countdown = CountDownThenUpdateAccount([type] { return LifeSupplyOf(type).SecondsToRefill; },
         [this, type](double secondsLeft) { ShowTime(type, secondsLeft); });
 }
 

@@ -17,6 +17,7 @@ void LockerRoomFilterUI::OnCreated() {
     for (const auto& [tier, toggle] : _tiers) toggle.Changed().Add([this](bool) { OnClickTier(); });
 }
 
+// Lists the runner's skins of the selected tiers.
 void LockerRoomFilterUI::UpdateFilterData(int runnerId) {
     const auto* skins = DataManager::CharacterSkinData.Find(runnerId);
     if (!skins)
