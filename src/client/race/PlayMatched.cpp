@@ -68,7 +68,7 @@ static bool HasHostStopped() {
 }
 
 // Waits for the room of the party's race while the host searches. Throws an RpcError if the host has stopped
-// searching or the connection to the party is broken, and TimedOut if it takes too long.
+// searching, the connection to the party is broken, or it takes too long.
 static Task<NetworkRoomInfo> FollowHost(CancelToken cancel) {
     constexpr double timeout = 30;  // seconds
     // WaitForPartyRoom would continue after this coroutine has ended. So it gets a token that is then
@@ -82,7 +82,9 @@ static Task<NetworkRoomInfo> FollowHost(CancelToken cancel) {
     if (GroupSessionManager::Instance().IsCutOff())
         throw RpcError(
             StatusCode::Unavailable, "Can't join the party's race: the connection to the party is broken");
-    if (first == TimeLimit) throw TimedOut(timeout);
+    if (first == TimeLimit)
+        throw RpcError(
+            StatusCode::DeadlineExceeded, "Can't join the party's race: the host hasn't found one in time");
     throw RpcError(
         StatusCode::NotFound, "Can't join the party's race: the host has stopped searching for one");
 }

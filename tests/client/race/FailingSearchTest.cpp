@@ -142,6 +142,18 @@ TEST_P(FailingSearch, CanBeLeftByMembersWhenTheHostStops) {
     for (const auto& player : players) EXPECT_TRUE(GetsOut(*player));
 }
 
+// The host's game is still connected but doesn't run.
+TEST_P(FailingSearch, TellsMembersWhenTheyHaveWaitedTooLong) {
+    if (GetParam() == 1) return;  // a single player has no host
+    ASSERT_NO_FATAL_FAILURE(Gather());
+    ASSERT_NO_FATAL_FAILURE(Search());
+    const std::unique_ptr<TestClient> host = std::move(players[0]);
+    players.erase(players.begin());
+    TestClient& member = *players[0];
+    ASSERT_TRUE(PlayUntil([&member] { return member.Reaches("_closeBtn"); }, 60, 6));
+    EXPECT_EQ(member.Reads("_messageTxt"), "No race was found. Your party's host can try again.");
+}
+
 // On a map that the host has chosen, the host's device runs the race.
 TEST_P(FailingSearch, CanBeLeftByMembersWhenTheHostStopsBeforeTheRace) {
     if (GetParam() == 1) return;  // a single player has no host
