@@ -27,7 +27,7 @@ public:
         detail::Store<T>(this->Write() + this->OffsetOf(this->CheckedIndex(index)), T(value));
     }
     // Sets the first entries and leaves the others as they are. Ignores values beyond the N-th.
-    void SetFirst(std::span<const Entry> values) {
+    void SetFirstEntries(std::span<const Entry> values) {
         for (size_t i = 0; i < std::min(N, values.size()); ++i) Set(i, values[i]);
     }
     ReplicatedWords::Editor<T> Edit(size_t index) {

@@ -81,9 +81,9 @@ TEST_F(ReplicatedCollections, KeepTheirOrderAndCloseGaps) {
 
 TEST_F(ReplicatedCollections, ArraysIgnoreEntriesBeyondTheirCapacity) {
     bus.Doors.Set(2, 0.5f);
-    bus.Doors.SetFirst(std::vector{1.f, 2.f});
+    bus.Doors.SetFirstEntries(std::vector{1.f, 2.f});
     EXPECT_EQ(bus.Doors.Get(), (std::vector{1.f, 2.f, 0.5f}));
-    bus.Doors.SetFirst(std::vector{4.f, 5.f, 6.f, 7.f});
+    bus.Doors.SetFirstEntries(std::vector{4.f, 5.f, 6.f, 7.f});
     EXPECT_EQ(bus.Doors.Get(), (std::vector{4.f, 5.f, 6.f}));
 }
 

@@ -18,7 +18,7 @@ void Bot::SetData(const BotData& data) {
     HeroLevel = data.HeroLevel;
     SkinID = data.SkinId;
     MasteryLevel = data.MasteryLevel;
-    DeckItems.SetFirst(data.EquippedDeckItems);
+    DeckItems.SetFirstEntries(data.EquippedDeckItems);
     Accuracy = data.Accuracy;
     Difficulty = data.Difficulty;
     ButtonSkipChance = data.ButtonSkipChance;

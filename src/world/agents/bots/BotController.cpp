@@ -40,7 +40,7 @@ void BotController::Spawned() {
     _isClimbing = false;
     _frameworkInput.MoveDirection = {Object().Forward().x < 0 ? -1.f : 1.f, 0};
     _nextSkillTick = _nextHopTick = 0;
-    StartListening();
+    StartListening();  // to ItemManagerEvent
 }
 
 void BotController::ApplyStats(const std::map<StatType, float>& stats) const {
@@ -70,11 +70,12 @@ void BotController::OnTriggerStay(Collider& other) {
     const int tick = Runner().Tick();
     int& ignoredUntilTick = _triggerIgnoredUntil[&other];
     if (tick < ignoredUntilTick || !IsFor(*trigger)) return;
+    // A bot that doesn't obey ignores the trigger, too. Otherwise it would decide again in the next tick.
     ignoredUntilTick = tick + int(trigger->Cooldown * NetworkRunner::TicksPerSecond);
 
     const std::string& tag = other.Object().Tag();
     const bool isJump = tag == "BotTriggerJump";
-    if (!Obeys(*trigger, isJump)) return;
+    if (!DecidesToObey(*trigger, isJump)) return;
     constexpr float delayFactor = 10;  // for a bot with an accuracy of 0
     const float randomDelay = RulesRandom().Unit() * trigger->DelayRandomSize * (1 - _accuracy) * delayFactor;
     const ButtonPress button = isJump ? &GameplayInput::Jump : nullptr;
@@ -89,7 +90,7 @@ bool BotController::IsFor(const BotTriggerData& trigger) const {
 }
 
 // Decides at random whether the bot reacts to a trigger.
-bool BotController::Obeys(const BotTriggerData& trigger, bool isJump) const {
+bool BotController::DecidesToObey(const BotTriggerData& trigger, bool isJump) const {
     constexpr float chanceToJump = 0.3f;  // of bots that miss jumps
     if (isJump && _missesJumps && !RulesRandom().Chance(chanceToJump)) return false;
     return RulesRandom().Chance(trigger.Probability);
@@ -109,7 +110,7 @@ void BotController::OnEvent(const ItemManagerEvent& event) {
 bool BotController::OnInput(GameplayInput& input) {
     const int tick = Runner().Tick();
     if (!CanPlay() || !_agent->Controllable) {
-        _stuckSince = tick;
+        _notStuckUntil = tick;
         return false;
     }
     UseSkillAtRandom(tick);
@@ -117,9 +118,12 @@ bool BotController::OnInput(GameplayInput& input) {
     JumpOverGaps(tick);
     JumpIfStuck(tick);
     PerformPlannedActions(tick);
-    const Vector2 direction = Climb(tick);
+
+    const OVNetworkCharacterController& mover = _agent->NetworkCC();
+    if (mover.IsGrounded) _isClimbing = false;
+    if (_isClimbing) JumpFromWallToWall(tick);
     input = _frameworkInput;
-    input.MoveDirection = direction;
+    if (_isClimbing) input.MoveDirection = {-mover.WallDirection->x, 0};  // away from the last wall
     return true;
 }
 
@@ -129,7 +133,7 @@ void BotController::PerformPlannedActions(int tick) {
         const bool isDue = action.Tick <= tick;
         if (!isDue) return false;
         if (action.Button)
-            _frameworkInput.*action.Button = tick;
+            Press(action.Button, tick);
         else
             TurnTo(action.Direction, tick);
         return true;
@@ -138,7 +142,7 @@ void BotController::PerformPlannedActions(int tick) {
 
 void BotController::TurnTo(float direction, int tick) {
     // The runner needs a moment to turn around. That doesn't count as being stuck.
-    if (direction != _frameworkInput.MoveDirection.x) _stuckSince = tick;
+    if (direction != _frameworkInput.MoveDirection.x) _notStuckUntil = tick;
     _frameworkInput.MoveDirection = {direction, 0};
 }
 
@@ -147,7 +151,7 @@ void BotController::UseSkillAtRandom(int tick) {
     if (tick <= _nextSkillTick) return;
     const int secondsUntilNext = RulesRandom().Int(1, 6);
     _nextSkillTick = AfterSeconds(float(secondsUntilNext));
-    if (RulesRandom().Chance(chanceToUse)) _frameworkInput.UseSkill = tick;
+    if (RulesRandom().Chance(chanceToUse)) Press(&GameplayInput::UseSkill, tick);
 }
 
 // Good bots hop less often, because a hop can spoil the next jump that a bot trigger requires.
@@ -167,7 +171,7 @@ void BotController::HopAtRandom(int tick) {
     const bool hasJustStarted = _nextHopTick == 0;
     const float secondsUntilNext = MinSecondsBetweenHops(_difficulty) * RulesRandom().Float(1, 3.5f);
     _nextHopTick = AfterSeconds(secondsUntilNext);
-    if (!hasJustStarted && _agent->NetworkCC().IsGrounded) _frameworkInput.Jump = tick;
+    if (!hasJustStarted && _agent->NetworkCC().IsGrounded) Press(&GameplayInput::Jump, tick);
 }
 
 // Bots that miss jumps may notice a gap too late.
@@ -178,46 +182,43 @@ void BotController::JumpOverGaps(int tick) {
     const bool hasGroundAhead = bool(Raycast(Object().Position() + ahead, {0, -1}, minDepth, "Ground"));
     if (hasGroundAhead) return;
     constexpr float chanceToNotice = 0.5f;  // in each tick, of bots that miss jumps
-    if (!_missesJumps || RulesRandom().Chance(chanceToNotice)) _frameworkInput.Jump = tick;
+    if (!_missesJumps || RulesRandom().Chance(chanceToNotice)) Press(&GameplayInput::Jump, tick);
 }
 
 // Makes the runner jump if it hasn't moved for a while, and turn around after several tries.
 void BotController::JumpIfStuck(int tick) {
     const float x = Object().Position().x;
-    const bool hasMoved = std::abs(x - _stuckAt) > 1;
-    if (hasMoved) {
-        _stuckAt = x;
-        _stuckSince = tick;
+    const bool hasMovedOn = std::abs(x - _lastMovedToX) > 1;
+    if (hasMovedOn) {
+        _lastMovedToX = x;
+        _notStuckUntil = tick;
         _triesToGetFree = 0;
         return;
     }
     const int ticksBetweenTries = _missesJumps ? 90 : 30;  // bad bots need more time
-    const int nextTryTick = _stuckSince + ticksBetweenTries * (_triesToGetFree + 1);
+    const int nextTryTick = _notStuckUntil + ticksBetweenTries * (_triesToGetFree + 1);
     if (tick < nextTryTick) return;
 
     const OVNetworkCharacterController& mover = _agent->NetworkCC();
     const bool slipsDown = mover.Velocity->y < 0;
     const bool holdsOnToWall = _agent->MovementState == MovementStates::WallSliding && !slipsDown;
     const bool isInAir = !mover.IsGrounded && !holdsOnToWall;
-    const bool isFirstTry = _triesToGetFree == 0;
-    if (isFirstTry && isInAir) return;  // the runner will probably land soon
+    // Before the first try, a runner in the air is only falling. Later it can be there because of the tries.
+    const bool isOnlyFalling = isInAir && _triesToGetFree == 0;
+    if (isOnlyFalling) return;
 
-    _frameworkInput.Jump = tick;
+    Press(&GameplayInput::Jump, tick);
     if (holdsOnToWall) _isClimbing = true;
     constexpr int triesUntilTurn = 6;
     ++_triesToGetFree;
     if (_triesToGetFree % triesUntilTurn == 0) _frameworkInput.MoveDirection.x *= -1;
 }
 
-// Returns the direction in which the runner steers. While climbing, the runner jumps from wall to wall, or
-// away from a single one. On the ground, it continues in its old direction.
-Vector2 BotController::Climb(int tick) {
-    const OVNetworkCharacterController& mover = _agent->NetworkCC();
-    if (mover.IsGrounded) _isClimbing = false;
-    if (!_isClimbing) return _frameworkInput.MoveDirection;
-    if (_agent->MovementState == MovementStates::WallSliding && mover.Velocity->y <= 0)
-        _frameworkInput.Jump = tick;
-    return {-mover.WallDirection->x, 0};
+// Makes a climbing runner jump off the wall as soon as it doesn't rise any more.
+void BotController::JumpFromWallToWall(int tick) {
+    const bool isOnWall = _agent->MovementState == MovementStates::WallSliding;
+    const bool isRising = _agent->NetworkCC().Velocity->y > 0;
+    if (isOnWall && !isRising) Press(&GameplayInput::Jump, tick);
 }
 
 }  // namespace Orvanta

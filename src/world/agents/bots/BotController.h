@@ -48,14 +48,15 @@ private:
     void ApplyStats(const std::map<StatType, float>& stats) const;
     bool CanPlay() const;
     bool IsFor(const BotTriggerData& trigger) const;
-    bool Obeys(const BotTriggerData& trigger, bool isJump) const;
+    bool DecidesToObey(const BotTriggerData& trigger, bool isJump) const;
+    void Press(ButtonPress button, int tick) { _frameworkInput.*button = tick; }
     void PerformPlannedActions(int tick);
     void TurnTo(float direction, int tick);
     void UseSkillAtRandom(int tick);
     void HopAtRandom(int tick);
     void JumpOverGaps(int tick);
     void JumpIfStuck(int tick);
-    Vector2 Climb(int tick);
+    void JumpFromWallToWall(int tick);
 
     Ref<OVHeroController> _agent;
     bool _isPlaying = false;
@@ -70,8 +71,8 @@ private:
     int _nextSkillTick = 0;
     int _nextHopTick = 0;
 
-    float _stuckAt = 0;   // the x position around which the runner has stayed
-    int _stuckSince = 0;  // the tick from which JumpIfStuck counts the time
+    float _lastMovedToX = 0;  // the x position around which the runner has stayed
+    int _notStuckUntil = 0;   // the last tick in which the runner moved on, turned or couldn't be controlled
     int _triesToGetFree = 0;
     bool _isClimbing = false;  // true from a jump off a wall until the runner is on the ground again
 };

@@ -17,10 +17,10 @@ namespace Orvanta {
 namespace {
 
 // How much the average rating of the bots can differ from that of the players.
-constexpr float MmrAvgModifier = 7;
+constexpr float MaxDifferenceOfAverageMmr = 7;
 // How much the rating of a bot can differ from the average of the bots, times the MmrModifier of the tier.
-constexpr float MmrIndividualModifier = 3.15f;
-constexpr int BannedDeckId = 20024;  // an item that no bot has in its deck
+constexpr float MaxDifferenceOfMmr = 3.15f;
+constexpr int BannedItemId = 20024;  // an item that no bot has in its deck
 
 // Removes a random element from the list, and returns it.
 template <class T>
@@ -67,7 +67,7 @@ int RarestSkinFor(int heroId) {
 std::vector<DeckItemNetworkStruct> MakeDeck(int upgrades) {
     std::vector<int> availableItemIds;
     for (const auto& [id, item] : DataManager::Items)
-        if (id != BannedDeckId) availableItemIds.push_back(id);
+        if (id != BannedItemId) availableItemIds.push_back(id);
     std::vector<DeckItemNetworkStruct> deck;
     while (!availableItemIds.empty() && deck.size() < Participant::DeckSize)
         deck.push_back({.ItemId = PopRandom(availableItemIds),
@@ -128,15 +128,17 @@ std::vector<BotData> BotDataGenerator::Get(const BotTierConfig& config, const Pl
     constexpr float minAccuracy = 0.7f, maxAccuracy = 1;
     constexpr int maxMasteryLevel = 20;
     Random& random = RulesRandom();
-    const float averageMmrOfBots = players.Mmr + random.Float(-MmrAvgModifier, MmrAvgModifier);
+    const float averageMmrOfBots =
+        players.Mmr + random.Float(-MaxDifferenceOfAverageMmr, MaxDifferenceOfAverageMmr);
     std::vector<BotData> bots;
     for (const PlayerRef seat : seats) {
         const size_t botIndex = bots.size();
         BotData& bot = bots.emplace_back();
         bot.UserId = Format("bot-{0}-{1}", config.Tier, botIndex);
         bot.PlayerRef = seat;
-        bot.Mmr = averageMmrOfBots +
-                  config.MmrModifier * random.Float(-MmrIndividualModifier, MmrIndividualModifier);
+        const float differenceFromAverage =
+            config.MmrModifier * random.Float(-MaxDifferenceOfMmr, MaxDifferenceOfMmr);
+        bot.Mmr = averageMmrOfBots + differenceFromAverage;
         bot.Ranked = config.Tier != TierType::Novice;
         bot.HeroId = ChooseHero();
         bot.SkinId = RandomSkinFor(bot.HeroId);
@@ -147,6 +149,7 @@ std::vector<BotData> BotDataGenerator::Get(const BotTierConfig& config, const Pl
         const int upgrades = random.Int(config.PowerUpUpgradesMin, config.PowerUpUpgradesMax);
         bot.EquippedDeckItems = MakeDeck(upgrades);
         bot.Accuracy = random.Float(minAccuracy, maxAccuracy);
+        // A match can have three bots, and the tier has these values for each of them.
         bot.Difficulty = config.Difficulties.at(botIndex);
         bot.ButtonSkipChance = config.ButtonSkipChances.at(botIndex);
         bot.PlayerName = GetNickname(bot, difficultyAsNickname);

@@ -29,6 +29,7 @@ REGISTER_COMPONENT(PatrolNpc)
 void PatrolNpc::SetUserData(const UserNpcSave& save) {
     _placement = save.Data.value_or(NpcLevelPlacementData());
     _startPosition = Object().Position();
+    // These values are replicated, because the other peers need them to show the creature.
     NpcId = _placement.NpcId;
     NpcLevel = _placement.NpcLevel;
     HasWaygateKey = _placement.HasWaygateKey;
@@ -126,7 +127,8 @@ void PatrolNpc::OnStateTypeChanged() {
     Mover().Controller().SetEnabled(isAlive);
     if (_hpBarUI) _hpBarUI->Object().SetActive(isAlive);
     _key->SetActive(isAlive && HasWaygateKey);
-    if (StateType != NotInCameraFov) _animator->SetTrigger(EnumName(NpcStateType(StateType)));
+    const bool isAsleep = StateType == NotInCameraFov;
+    if (!isAsleep) _animator->SetTrigger(EnumName(NpcStateType(StateType)));
     if (StateType == Attack) Sounds->Play(SoundName::NpcAttack, Object(), SameClipPlayType::StopAndPlay);
     if (isAlive) return;
     Sounds->Play(SoundName::NpcDeath, SameClipPlayType::MultiPlay);

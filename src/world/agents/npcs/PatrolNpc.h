@@ -59,9 +59,9 @@ private:
     bool WakeOrSleep();  // returns true if the creature is awake
     void OnStateBegan();
     void ContinueState();
-    void Patrol();
+    void TurnAtObstacles();
     bool IsAtLedge() const;
-    bool IsAtWall() const;
+    bool IsBlocked() const;
     bool Flies() const;
     bool HasAbility(NpcAIType ability) const;  // true if the map gives the creature this ability
     NetworkNpcController& Mover() const;

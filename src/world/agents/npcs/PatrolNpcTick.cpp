@@ -29,7 +29,10 @@ bool PatrolNpc::HasAbility(NpcAIType ability) const {
 
 void PatrolNpc::Tick() {
     const bool isRunning = OV::CurrentPhase() == GamePhase::Running;
-    if (!HasStateAuthority() || !_row || !isRunning || StateType == Die || !WakeOrSleep()) return;
+    if (!HasStateAuthority() || !_row || !isRunning || StateType == Die) return;
+    const bool isAwake = WakeOrSleep();
+    if (!isAwake) return;
+
     if (StateType != _previousState) OnStateBegan();
     _previousState = StateType;
     ContinueState();
@@ -54,9 +57,11 @@ bool PatrolNpc::WakeOrSleep() {
     return isSeen;
 }
 
-// Returns a timer that expires after a random time. If it isn't enabled, the timer never expires.
-static TickTimer RandomTimer(bool isEnabled, float minSeconds, float maxSeconds) {
-    if (!isEnabled || minSeconds <= 0) return {};
+static constexpr TickTimer never;  // a timer that isn't running, so it doesn't expire
+
+// Returns a timer that expires after a random time, or never if `minSeconds` is 0.
+static TickTimer RandomTimer(float minSeconds, float maxSeconds) {
+    if (minSeconds <= 0) return never;
     return TickTimer::FromSeconds(RulesRandom().Float(minSeconds, maxSeconds));
 }
 
@@ -68,16 +73,17 @@ void PatrolNpc::OnStateBegan() {
     }
     const bool canJump = HasAbility(NpcAIType::EnableJump) && !Flies();
     const bool canAttack = HasAbility(NpcAIType::EnableAttack);
-    _jumpTimer = RandomTimer(canJump, _row->MinJumpTime, _row->MaxJumpTime);
-    _attackTimer = RandomTimer(canAttack, _row->MinAttackTime, _row->MaxAttackTime);
+    _jumpTimer = canJump ? RandomTimer(_row->MinJumpTime, _row->MaxJumpTime) : never;
+    _attackTimer = canAttack ? RandomTimer(_row->MinAttackTime, _row->MaxAttackTime) : never;
 }
 
 void PatrolNpc::ContinueState() {
     switch (StateType) {
         case Run:
-            if (_jumpTimer.Expired()) return Mover().ForceJump();
+            if (_jumpTimer.Expired()) return Mover().ForceJump();  // sets StateType to Jump
+            TurnAtObstacles();
             if (_attackTimer.Expired()) StateType = Attack;
-            return Patrol();
+            return;
         case Jump:
             // NetworkNpcController doesn't end a jump if the creature lands without horizontal speed.
             if (Mover().IsGrounded) StateType = Run;
@@ -97,14 +103,14 @@ void PatrolNpc::ContinueState() {
 
 // ---------------------------------------------------------------------------------------------------- patrol
 
-// Turns the creature around at ledges and walls.
-void PatrolNpc::Patrol() {
-    constexpr float secondsBetweenTurnsAtWalls = 0.5f;
+// Turns the creature around at ledges, walls and other creatures.
+void PatrolNpc::TurnAtObstacles() {
+    constexpr float secondsBetweenTurns = 0.5f;  // except at ledges, where the creature turns at once
     if (IsAtLedge()) {
         _direction = -_direction;
-    } else if (_turnTimer.ExpiredOrNotRunning() && IsAtWall()) {
+    } else if (_turnTimer.ExpiredOrNotRunning() && IsBlocked()) {
         _direction = -_direction;
-        _turnTimer = TickTimer::FromSeconds(secondsBetweenTurnsAtWalls);
+        _turnTimer = TickTimer::FromSeconds(secondsBetweenTurns);
     }
 }
 
@@ -119,18 +125,20 @@ bool PatrolNpc::IsAtLedge() const {
 }
 
 // Returns true at a wall or another creature, but not at a block that the creature can push.
-bool PatrolNpc::IsAtWall() const {
+bool PatrolNpc::IsBlocked() const {
+    constexpr float touchRange = 0.5f, sightRange = 1;  // cells in front of the creature's body
     const float radius = _row->CapsuleColliderRadius;
     const Vector3 forward{_direction, 0};
     const Vector3 feet = Object().Position();
-    const bool hasCollided = Mover().CollisionFlags & CollisionFlags::Sides;
-    if (hasCollided) {
-        const CastHit hit = Raycast(feet + Vector3{0, 0.5f}, forward, radius + 0.5f, {"Ground", "Npc"});
-        const bool isPushable = hit && hit.Other->Object().Tag() == "PushingBlock";
+    const bool touchesObstacle = Mover().CollisionFlags & CollisionFlags::Sides;
+    if (touchesObstacle) {
+        const CastHit obstacle =
+            Raycast(feet + Vector3{0, 0.5f}, forward, radius + touchRange, {"Ground", "Npc"});
+        const bool isPushable = obstacle && obstacle.Other->Object().Tag() == "PushingBlock";
         return !isPushable;
     }
-    // Another creature counts as a wall even before the two touch.
-    return bool(Raycast(feet + Vector3{0, 0.25f}, forward, radius + 1, "Npc"));
+    // Creatures turn around before they touch each other.
+    return bool(Raycast(feet + Vector3{0, 0.25f}, forward, radius + sightRange, "Npc"));
 }
 
 }  // namespace Orvanta

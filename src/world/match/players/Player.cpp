@@ -146,7 +146,7 @@ void Player::SetProfile(const std::string& uid, const SpawnPlayerArgs& profile,
     MasteryExp = profile.MasteryExp;
     HasBattlePass = profile.HasBattlePass;
     RunnerSwitchingResetCount = MaxSwitchingResets(profile.HasBattlePass);
-    PlayerHeroes.SetFirst(ValidHeroes(heroes));
+    PlayerHeroes.SetFirstEntries(ValidHeroes(heroes));
     SetDeck(deck);
 }
 
@@ -184,7 +184,7 @@ void Player::SetDeck(const std::vector<DeckItemNetworkStruct>& deck) {
     if (deck.size() > DeckSize || hasInvalidOrRepeatedItem)
         return DebugPrint::LogError(
             "RPC_LobbyDeckUpdate", "Failed to update deck... PlayerName : {0}", PlayerName.Get());
-    DeckItems.SetFirst(deck);
+    DeckItems.SetFirstEntries(deck);
     DeckManager::Instance().AddPlayerDeckItems(GetPlayerRef().Id(), deck);
 }
 

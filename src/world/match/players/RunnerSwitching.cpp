@@ -57,7 +57,7 @@ void Player::ResetRunnerSwitching(bool decreaseResetCount) {
     std::vector<PlayerHero> offer = GetShuffleSwitchingRunners();
     const bool hasChoice = !offer.empty();
     offer.resize(SwitchingRunners.Size());  // slots without a hero are cleared
-    SwitchingRunners.SetFirst(offer);
+    SwitchingRunners.SetFirstEntries(offer);
     if (isFreeDraw && hasChoice) RPC_OpenSwitchingRunner();  // other draws are requested on this screen
 }
 
