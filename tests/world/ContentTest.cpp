@@ -241,7 +241,7 @@ double SumOf(const std::string& parameter, const Json& in) {
 double SumOf(const std::string& parameter, int skill, int level) {
     double sum = 0;
     for (; skill; skill = DataManager::Skills[skill].NextId)
-        if (DataManager::GetSkillLevels(skill) > 0)
+        if (DataManager::GetSkillLevelCount(skill) > 0)
             sum += SumOf(parameter, DataManager::GetSkillParameters(skill, level));
     return sum;
 }

@@ -54,7 +54,7 @@ static Vector3 InFrontOf(const OVHeroController& runner, float distance) {
 // Returns `Level`, or the highest level of the current item if the item has fewer levels.
 int TestRoomData::ItemLevel() const {
     const ItemData* item = DataManager::Items.Find(_itemID);
-    const int maxLevel = item ? DataManager::GetSkillLevels(item->SkillID) : 1;
+    const int maxLevel = item ? DataManager::GetSkillLevelCount(item->SkillID) : 1;
     return std::min(Level, maxLevel);
 }
 

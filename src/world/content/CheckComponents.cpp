@@ -36,22 +36,33 @@ class ComponentCheck {
 public:
     std::vector<std::string> Problems;
 
-    // Adds a problem if the template lacks the component. `user` is what the template is used for.
+    // Adds the problem if the template lacks the required component.
     template <class Required>
-    void Expect(const std::string& templateKey, std::string_view componentName, std::string_view user) {
+    void ExpectComponent(const std::string& templateKey, std::string_view problem) {
         if (!_existingKeys.contains(templateKey)) return;  // CheckFiles reports missing files
         if (!HasComponent<Required>(*Assets().Load<Template>(templateKey)))
-            Problems.push_back(Format(
-                "{0}.template.json: it has no {1}, which {2} needs", templateKey, componentName, user));
+            Problems.push_back(Format("{0}.template.json: {1}", templateKey, problem));
     }
 
     void CheckEffects(const std::vector<int>& effectIds) {
         for (const int effectId : effectIds)
             if (const EffectData* effect = DataManager::EffectData.Find(effectId))
-                Expect<OVNetworkEffect>("templates/effects/" + effect->EffectPath, "OVNetworkEffect",
-                    "an effect of a skill or item");
+                ExpectComponent<OVNetworkEffect>("templates/effects/" + effect->EffectPath,
+                    "it has no OVNetworkEffect, which an effect of a skill or item needs");
     }
 
+    void CheckTheme(const std::string& key) {
+        const Asset<UserThemeData> theme = Assets().Load<UserThemeData>(key);
+        CheckStyles(key, theme->TileBrush.UserBrushStyles);
+        CheckStyles(key, theme->WireBrush.UserWireStyles);
+        CheckStyles(key, theme->ClimbBrush.UserClimbStyles);
+        CheckObjects(*theme);
+        if (!DataManager::Sounds.Find(theme->Music))
+            Problems.push_back(
+                Format("{0}.theme.json: Sounds has no row '{1}' for its music", key, theme->Music));
+    }
+
+private:
     void CheckStyles(const std::string& themeKey, const std::vector<UserBrushStyle>& styles) {
         for (const UserBrushStyle& style : styles) {
             const auto& ground = style.TargetObjectReference;
@@ -78,7 +89,6 @@ public:
         });
     }
 
-private:
     const std::set<std::string> _existingKeys = ContentKeys();
 };
 
@@ -87,19 +97,11 @@ private:
 std::vector<std::string> CheckComponents() {
     ComponentCheck check;
     for (const auto& [id, skin] : DataManager::SkinData)
-        check.Expect<OVHeroController>(skin.AssetPath, "OVHeroController", "a runner");
+        check.ExpectComponent<OVHeroController>(
+            skin.AssetPath, "it has no OVHeroController, which a runner needs");
     for (const auto& [id, skill] : DataManager::Skills) check.CheckEffects(skill.EffectIds);
     for (const auto& [id, item] : DataManager::Items) check.CheckEffects(item.EffectIds);
-    for (const std::string& key : Assets().Keys<UserThemeData>("themes")) {
-        const Asset<UserThemeData> theme = Assets().Load<UserThemeData>(key);
-        check.CheckStyles(key, theme->TileBrush.UserBrushStyles);
-        check.CheckStyles(key, theme->WireBrush.UserWireStyles);
-        check.CheckStyles(key, theme->ClimbBrush.UserClimbStyles);
-        check.CheckObjects(*theme);
-        if (!DataManager::Sounds.Find(theme->Music))
-            check.Problems.push_back(
-                Format("{0}.theme.json: Sounds has no row '{1}' for its music", key, theme->Music));
-    }
+    for (const std::string& key : Assets().Keys<UserThemeData>("themes")) check.CheckTheme(key);
     return Distinct(check.Problems);
 }
 

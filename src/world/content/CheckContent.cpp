@@ -118,7 +118,7 @@ private:
 
 // If a file is bad, the assets that use it can't be loaded either. Their messages end with the message of
 // that file. Removes these messages, so that each mistake is reported only once.
-std::vector<std::string> WithoutConsequences(const std::vector<std::string>& problems) {
+std::vector<std::string> RootCausesOf(const std::vector<std::string>& problems) {
     const auto isConsequence = [&problems](const std::string& problem) {
         return std::ranges::any_of(
             problems, [&problem](const std::string& cause) { return problem.ends_with(": " + cause); });
@@ -139,7 +139,7 @@ std::vector<std::string> CheckContent() {
     for (const std::string& folder : AddedContentFolders())
         for (const std::string& file : ListFilesBelow(folder)) check.CheckFile(PathBelow(folder, file));
     if (check.Problems.empty()) return CheckComponents();  // this check needs assets that can be loaded
-    return WithoutConsequences(Distinct(check.Problems));
+    return RootCausesOf(Distinct(check.Problems));
 }
 
 void RequireRightContent(bool isForOthers) {

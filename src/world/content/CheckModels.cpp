@@ -28,7 +28,7 @@ public:
 
     // Adds a problem if the model doesn't exist. Only then calls `getLocation`, which returns the file or row
     // that names the model.
-    void Expect(const std::string& model, const auto& getLocation) {
+    void ExpectModel(const std::string& model, const auto& getLocation) {
         if (model.empty()) return;  // the code chooses the model
         const std::string file = model + ".qml";
         if (_models.contains(file)) return;
@@ -42,28 +42,28 @@ private:
     std::set<std::string> _models;  // the names of their files
 };
 
-// Checks the models of a template's objects. The field `asset` of the component Visual names them.
-void CheckTemplate(const std::string& key, ModelCheck& check) {
+// Returns the name of the model that a Visual shows. Empty if the template doesn't set it.
+std::string ModelOf(const TemplatePlan::Component& visual) {
+    for (const TemplatePlan::Field& field : visual.Fields)
+        if (field.Target->Name == "asset") return *static_cast<const std::string*>(field.Value.get());
+    return {};
+}
+
+void CheckModelsOfTemplate(const std::string& key, ModelCheck& check) {
     const auto getLocation = [&key] { return key + ".template.json"; };
     for (const TemplatePlan::Object& object : Assets().Load<Template>(key)->Plan().Objects)
-        for (const TemplatePlan::Component& component : object.Components) {
-            if (component.Type->Name() != "Visual") continue;
-            for (const TemplatePlan::Field& field : component.Fields) {
-                if (field.Target->Name != "asset") continue;
-                const auto& model = *static_cast<const std::string*>(field.Value.get());
-                check.Expect(model, getLocation);
-            }
-        }
+        for (const TemplatePlan::Component& component : object.Components)
+            if (component.Type->Name() == "Visual") check.ExpectModel(ModelOf(component), getLocation);
 }
 
 }  // namespace
 
 std::vector<std::string> CheckModels(bool isForOthers) {
     ModelCheck check(isForOthers);
-    for (const std::string& key : Assets().Keys<Template>("templates")) CheckTemplate(key, check);
+    for (const std::string& key : Assets().Keys<Template>("templates")) CheckModelsOfTemplate(key, check);
     for (const auto& [id, skin] : DataManager::SkinData)
         for (const std::string& model : {skin.LobbyAssetPath, skin.RoomAssetPath})
-            check.Expect(model, [id = id] { return RowLocation("CharacterSkinData", id); });
+            check.ExpectModel(model, [id = id] { return RowLocation("CharacterSkinData", id); });
     return Distinct(check.Problems);
 }
 

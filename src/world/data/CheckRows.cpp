@@ -32,20 +32,21 @@ void CheckHero(const HeroData& hero, Problems& problems) {
     const auto* levels = DataManager::HeroesLevelData.Find(hero.ID);
     if (!levels) return report(Format("HeroesLevelData.tsv has no levels of runner {0}", hero.ID));
     const int heroLevelCount = int(levels->Size());
-    const int skillLevelCount = DataManager::GetSkillLevels(hero.SkillId);
+    const int skillLevelCount = DataManager::GetSkillLevelCount(hero.SkillId);
     if (skillLevelCount < heroLevelCount)
-        report(Format("SkillsLevelData.tsv has {0} levels of skill {1}, and the runner {2}", skillLevelCount,
-            hero.SkillId, heroLevelCount));
+        report(Format("SkillsLevelData.tsv has {0} levels of skill {1}, but the runner has {2}",
+            skillLevelCount, hero.SkillId, heroLevelCount));
 }
 
 void CheckItem(const ItemData& item, Problems& problems) {
     const auto* upgrades = DataManager::ItemUpgradeData.Find(item.RarityType);
     const int upgradeCount = upgrades ? int(upgrades->Size()) : 0;
     const int itemLevelCount = 1 + upgradeCount;
-    const int skillLevelCount = DataManager::GetSkillLevels(item.SkillID);
+    const int skillLevelCount = DataManager::GetSkillLevelCount(item.SkillID);
     if (skillLevelCount < itemLevelCount)
-        problems.push_back(Format("{0}: SkillsLevelData.tsv has {1} levels of skill {2}, and the item {3}",
-            RowLocation("Items", item.ID), skillLevelCount, item.SkillID, itemLevelCount));
+        problems.push_back(
+            Format("{0}: SkillsLevelData.tsv has {1} levels of skill {2}, but the item has {3}",
+                RowLocation("Items", item.ID), skillLevelCount, item.SkillID, itemLevelCount));
 }
 
 bool IsTimeOrEmpty(const std::string& cell) {

@@ -113,7 +113,7 @@ int CountChanges(const Json& lowerLevel, const Json& higherLevel) {
 // Returns how many stats change.
 int ExpectCompleteStats(int skillId, int level, int highest) {
     SCOPED_TRACE(Format("skill {0}, level {1}", skillId, level));
-    if (DataManager::GetSkillLevels(skillId) < level) {
+    if (DataManager::GetSkillLevelCount(skillId) < level) {
         ADD_FAILURE() << "SkillsLevelData.tsv lacks this level";
         return 0;
     }

@@ -18,7 +18,7 @@ enum class InteractionDragType { Single, Multiple, Area, Rail };
 // Whether placing the object removes the ground that it covers.
 enum class InteractionTileType { Ignore, Remove };
 
-// Returns the angle after the object has been turned once.
+// Returns the angle of an object after the player has turned it once. `type` says which angles it can have.
 constexpr float GetNextAngleByAngleType(InteractionAngleType type, float angle) {
     using enum InteractionAngleType;
     const auto toPositive = [](float degrees) { return degrees < 0 ? degrees + 360 : degrees; };

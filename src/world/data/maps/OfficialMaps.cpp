@@ -37,14 +37,15 @@ bool IsAddedMap(std::string_view name) {
     return PathOfOfficialMap(name) != PathIn(FolderOfBuiltMaps(), name);
 }
 
-std::string PathOfRecordedRun(std::string_view name, std::string_view ending) {
-    const std::string fileName = Format("{0}{1}.txt", name, ending);
-    const auto runIn = [&fileName](
-                           const std::string& content) { return PathIn(content + "/maps/runs", fileName); };
+std::string PathOfRecordedRun(std::string_view name, std::string_view suffix) {
+    const std::string fileName = Format("{0}{1}.txt", name, suffix);
+    const auto runIn = [&](const std::string& folder) { return PathIn(folder + "/maps/runs", fileName); };
     for (const std::string& content : AddedContentFolders()) {
-        // If this folder replaces the map, only a run from this folder fits the new map.
+        if (FileExists(runIn(content))) return runIn(content);
+        // If this folder replaces the map, the runs in other folders don't fit the new map. So return the
+        // path of the missing file.
         const bool replacesMap = HasMap(content + "/official-maps", name);
-        if (replacesMap || FileExists(runIn(content))) return runIn(content);
+        if (replacesMap) return runIn(content);
     }
     return runIn(FolderNearProgram("content"));
 }

@@ -11,7 +11,11 @@ bool ReadCell(std::string_view text, LootBoxTier& into) {
         {"silver_item", LootBoxTier::SilverItem},
         {"gold_item", LootBoxTier::GoldItem},
     };
-    if (ReadCell<LootBoxTier>(text, into)) return true;  // the names of the enumeration, such as SilverItem
+    const std::optional<LootBoxTier> tier = EnumFromName<LootBoxTier>(text);  // for texts like "SilverItem"
+    if (tier) {
+        into = *tier;
+        return true;
+    }
     const auto entry = tiersByLowerCaseName.find(text);
     if (entry == tiersByLowerCaseName.end()) return false;
     into = entry->second;

@@ -108,7 +108,17 @@ struct SkillParameter {
 
 using SkillLevels = std::vector<Json>;  // the parameters at each level, from 1
 
-// Adds a row's values to the levels. Throws std::runtime_error if one is invalid.
+// Returns the parameters at a level; the index of level 1 is 0. Creates this level and those below it if they
+// are missing.
+Json& LevelAt(SkillLevels& levels, size_t index) {
+    while (levels.size() <= index) {
+        const size_t level = levels.size() + 1;
+        levels.push_back({{"level", level}});
+    }
+    return levels[index];
+}
+
+// Adds the parameter to each level for which it has a value. Throws std::runtime_error if one is invalid.
 void AddParameter(SkillLevels& levels, const SkillParameter& parameter, const ParameterKind& kind) {
     for (size_t i = 0; i < parameter.TextsByLevel.size(); ++i) {
         const std::string& text = parameter.TextsByLevel[i];
@@ -117,11 +127,7 @@ void AddParameter(SkillLevels& levels, const SkillParameter& parameter, const Pa
         if (value.is_null())
             throw std::runtime_error(
                 Format("level_{0}: '{1}' is wrong; expected {2}", i + 1, text, kind.Expected));
-        while (levels.size() <= i) {
-            const size_t level = levels.size() + 1;
-            levels.push_back({{"level", level}});
-        }
-        SetAtPath(levels[i], parameter.Path, std::move(value));
+        SetAtPath(LevelAt(levels, i), parameter.Path, std::move(value));
     }
 }
 
@@ -199,7 +205,7 @@ const Json* DataManager::GetSkillLevelData(int skillId, int skillLevel) {
         ConsoleLog(LogLevel::Error, Format("Invalid SkillId: {0}", skillId));
         return nullptr;
     }
-    if (skillLevel < 1) return nullptr;
+    if (skillLevel < 1) return nullptr;  // a level that isn't set is 0, which is no error
     if (size_t(skillLevel) > levels->size()) {
         ConsoleLog(LogLevel::Error, Format("Invalid skillLevel: {0}", skillLevel));
         return nullptr;
@@ -207,7 +213,7 @@ const Json* DataManager::GetSkillLevelData(int skillId, int skillLevel) {
     return &(*levels)[size_t(skillLevel) - 1];
 }
 
-int DataManager::GetSkillLevels(int skillId) {
+int DataManager::GetSkillLevelCount(int skillId) {
     const SkillLevels* levels = skillsLevelData.Find(skillId);
     return levels ? int(levels->size()) : 0;
 }

@@ -20,6 +20,6 @@ const Json* GetSkillLevelData(int skillId, int skillLevel);
 // pointer, so that callers can read parameters without a check. Logs no error for skill 0, which means no
 // skill.
 const Json& GetSkillParameters(int skillId, int skillLevel);
-int GetSkillLevels(int skillId);  // returns the number of levels
+int GetSkillLevelCount(int skillId);  // 0 if the skill is unknown
 
 }  // namespace Orvanta::DataManager

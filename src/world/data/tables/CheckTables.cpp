@@ -32,11 +32,12 @@ CheckedTable CheckCells(const AnyTable& table, Problems& problems) {
     checked.Report.IsThorough = true;
     try {
         const Asset<Sheet> sheet = LoadSheet(table.File);
-        checked.Keys = table.Keys(table.Read(*sheet, checked.Report));
+        const AnyTable::Contents contents = table.Read(*sheet, checked.Report);
+        checked.Keys = table.Keys(contents);
     } catch (const std::exception& error) {
         problems.push_back(error.what());
     }
-    // Columns with In(Itself) don't know the name of their table.
+    // References to rows of the same table may not have its name yet.
     for (Reference& reference : checked.Report.References)
         if (reference.Table == Itself) reference.Table = table.Name;
     problems.insert(problems.end(), checked.Report.Problems.begin(), checked.Report.Problems.end());
@@ -79,6 +80,7 @@ std::set<std::string_view> PlaceholdersAndMarkup(std::string_view text) {
         const size_t end = text.find(closingBracket, start);
         const bool isClosed = end != text.npos;
         found.insert(isClosed ? text.substr(start, end + 1 - start) : text.substr(start));
+        // Continue inside of the brackets, because markup can contain placeholders.
         start = text.find_first_of(openingBrackets, start + 1);
     }
     return found;
@@ -125,7 +127,7 @@ void FindUnknownFiles(const std::vector<CheckedTable>& tables, Problems& problem
         };
         if (std::ranges::any_of(tables, readsFile)) continue;
         try {
-            const Asset<Sheet> sheet = Assets().Load<Sheet>(key);
+            const Asset<Sheet> sheet = Assets().Load<Sheet>(key);  // has the path of the file
             problems.push_back(Format("{0}: no table reads it", sheet->FileName()));
         } catch (const std::exception& error) {
             problems.push_back(error.what());
@@ -144,15 +146,15 @@ void FindMissingRows(const std::vector<CheckedTable>& tables, Problems& problems
         for (const Reference& reference : table.Report.References) {
             const std::set<std::string_view>& existingKeys = keysOfTables[reference.Table];
             if (existingKeys.contains(reference.Key)) continue;
-            if (!existingKeys.empty()) {
+            const bool isTableEmpty = existingKeys.empty();
+            if (!isTableEmpty) {
                 problems.push_back(
                     Format("{0}: {1} has no row '{2}'", reference.Location, reference.Table, reference.Key));
-                continue;
-            }
-            const bool isFirstReference = reportedAsEmpty.insert(reference.Table).second;
-            if (isFirstReference)
+            } else if (!reportedAsEmpty.contains(reference.Table)) {
+                reportedAsEmpty.insert(reference.Table);
                 problems.push_back(
                     Format("{0} has no rows, and {1} needs one", reference.Table, reference.Location));
+            }
         }
     }
 }

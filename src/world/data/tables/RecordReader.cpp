@@ -22,12 +22,12 @@ void RecordReader::FindColumns(const Column& column) {
         if (!readsSeveralColumns) break;
     }
     if (found.empty()) _report.Problems.push_back(_sheet.MissingColumnMessage(column._name));
-    if (readsSeveralColumns) CheckColumnNumbers(found);
+    if (readsSeveralColumns) CheckNumbersInNames(found);
     _columnsOfFields.push_back(std::move(found));
 }
 
 // The columns of a list must be numbered from 1: item_id_1, item_id_2 ...
-void RecordReader::CheckColumnNumbers(const ColumnIndices& columns) {
+void RecordReader::CheckNumbersInNames(const ColumnIndices& columns) {
     for (size_t i = 0; i < columns.size(); ++i) {
         const std::string_view name = _sheet.Name(columns[i]);
         const std::optional<int32_t> number = ParseNumber<int32_t>(name.substr(name.rfind('_') + 1));

@@ -100,7 +100,7 @@ private:
 
     // Finds the columns for one field. Called once for each field of the record, in their order.
     void FindColumns(const Column& column);
-    void CheckColumnNumbers(const ColumnIndices& columns);
+    void CheckNumbersInNames(const ColumnIndices& columns);
     void ReportColumns();
     // Returns the text of the field's cell. Returns nothing if the field must keep its default.
     std::optional<std::string_view> ReadText(const Column& column, const ColumnIndices& columns);

@@ -15,18 +15,18 @@ namespace {
 
 constexpr const char* logTag = "SkillStat";
 
-// Converts a parameter's value for a tag such as [value:radius_to_diameter], whose second part is `propName`.
-// Returns an empty text if there is no such conversion, or if the value isn't valid for it.
-std::string GetParsedValue(std::string_view statValue, std::string_view propName) {
+// Converts a parameter's value for a tag such as [value:radius_to_diameter], whose second part names the
+// conversion. Returns an empty text if there is no such conversion, or if the value isn't valid for it.
+std::string GetParsedValue(std::string_view statValue, std::string_view conversion) {
     static const DefaultStatParser defaultParser;
     static const VelocityToDistance velocityParser;
     static const RadiusToDiameter radiusParser;
     static const IStatParser* const parsers[] = {&defaultParser, &velocityParser, &radiusParser};
     for (const IStatParser* parser : parsers) {
-        if (parser->PropName() != propName) continue;
+        if (parser->PropName() != conversion) continue;
         if (const auto text = parser->TryGetParsedString(statValue)) return *text;
     }
-    DebugPrint::LogWarning(logTag, "can't find prop name of tag : {0}", propName);
+    DebugPrint::LogWarning(logTag, "can't find prop name of tag : {0}", conversion);
     return {};
 }
 
@@ -135,8 +135,7 @@ std::string SkillStat::GetValueWithPath(const Json& level, std::string_view fall
 std::string SkillStat::ParseExpression(std::string_view statValue, std::string_view expression) const {
     const std::vector<std::string> tags = FindTags(expression);
     if (statValue.empty() || tags.empty()) return {};
-    // [expression] stands for the value expression, which therefore can't contain this tag itself.
-    const bool canContainExpression = expression != _viewStatData->ValueExpression;
+    const bool isValueExpression = expression == _viewStatData->ValueExpression;
     std::string text(expression);
     for (const std::string& tag : tags) {
         const std::string tagWithBrackets = "[" + tag + "]";
@@ -147,8 +146,9 @@ std::string SkillStat::ParseExpression(std::string_view statValue, std::string_v
             ReplaceAll(text, tagWithBrackets, GetParsedValue(statValue, argument));
         } else if (name == "localize") {
             ReplaceAll(text, tagWithBrackets, LocalizationManager::Get(argument));
-        } else if (name == "expression" && canContainExpression) {
-            text = ParseExpression(statValue, _viewStatData->ValueExpression);  // replaces the whole text
+        } else if (name == "expression" && !isValueExpression) {
+            // The tag means "the same text as the value expression", so it replaces the whole text.
+            text = ParseExpression(statValue, _viewStatData->ValueExpression);
         } else {
             DebugPrint::LogError(logTag, "'{0}' can't have [{1}]", expression, tag);
             return {};
