@@ -155,6 +155,16 @@ TEST(Tables, ReportAFileThatNoTableReads) {
     EXPECT_EQ(tables.Problems(), "BufStats.tsv: no table reads it");
 }
 
+// Two tables read the skins: one finds them by their hero, the other by their id.
+TEST(Tables, ThatShareAFileReportAProblemOnce) {
+    TestTables tables;
+    const std::string skins = ReadFile("content/tables/CharacterSkinData.tsv");
+    tables.Write("CharacterSkinData", skins + "99\t9901\t\t\tCommon\n");
+    const std::string problems = tables.Problems(), problem = "hero_id: Heroes has no row '99'";
+    EXPECT_TRUE(problems.ends_with(problem)) << problems;
+    EXPECT_EQ(problems.find(problem), problems.rfind(problem)) << problems;
+}
+
 TEST(Tables, NeedTheSamePlaceholdersInEachLanguage) {
     TestTables tables;
     const std::string texts = ReadFile("content/tables/LocalizationData.tsv");

@@ -207,15 +207,15 @@ std::vector<std::string> CheckTables() {
     for (const AnyTable* table : AnyTable::All()) tables.push_back(CheckCells(*table, problems));
     FindUnknownColumns(tables, problems);
     FindUnknownFiles(tables, problems);
-    // The checks below would mostly report consequences of these problems, so stop here. Tables that share a
-    // file report the same cells, so remove the duplicates.
-    if (!problems.empty()) return Distinct(problems);
-    FindMissingRows(tables, problems);
-    FindDuplicateRows(tables, problems);
-    FindDifferentPlaceholders(problems);
-    FindInvalidColors(problems);
-    for (const CheckedTable& table : tables) CycleFinder(table, problems).FindCycles();
-    return problems;
+    const bool areFilesValid = problems.empty();
+    if (areFilesValid) {  // otherwise these checks would mostly report consequences of the problems above
+        FindMissingRows(tables, problems);
+        FindDuplicateRows(tables, problems);
+        FindDifferentPlaceholders(problems);
+        FindInvalidColors(problems);
+        for (const CheckedTable& table : tables) CycleFinder(table, problems).FindCycles();
+    }
+    return Distinct(problems);  // tables that share a file report the same cells
 }
 
 }  // namespace Orvanta
