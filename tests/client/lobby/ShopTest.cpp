@@ -27,7 +27,9 @@ protected:
             return grpc::Status::OK;
         });
         backend.On(Calls::Shop::GetCatalog, [this](auto&, auto&, auto& response) {
+            const bool isRejected = rejectsCatalogueRequests;
             ++catalogues;
+            if (isRejected) return grpc::Status(grpc::StatusCode::FAILED_PRECONDITION, "not now");
             const std::lock_guard lock(_guard);
             for (const Commons::Product& product : _products) *response.add_products() = product;
             return grpc::Status::OK;
@@ -114,7 +116,7 @@ protected:
     }
 
     std::atomic<int> purchases = 0, catalogues = 0;
-    std::atomic<bool> rejectsCalls = false;
+    std::atomic<bool> rejectsCalls = false, rejectsCatalogueRequests = false;
 
 private:
     std::mutex _guard;
@@ -226,6 +228,31 @@ TEST_F(ShopScreen, LoadsNewOffersAtMidnightWithFewRequests) {
 
     Click("_btnClose");
     EXPECT_TRUE(Item("_mark").Active()) << "the lobby should mark the new offer";
+}
+
+TEST_F(ShopScreen, ShowsANewOfferEvenIfTheFirstRequestForItFails) {
+    Commons::Product later = Product("later", 60);
+    Sell("BoxTicket", {Product("now", 50), later});
+    EnterShop();
+    later.mutable_start_time()->set_seconds(Time().UtcNow().UnixSeconds() + 60);
+    Restock({Product("now", 50), later});
+    ResultOf(Client().GetCatalog());
+    EXPECT_EQ(Shown(), "50 ");
+
+    const auto runSecond = [] {
+        for (int i = 0; i < 10; ++i) Window().RunFrame(0.1);
+    };
+    const int previousRequests = catalogues;
+    rejectsCatalogueRequests = true;
+    RunUntil([&] {
+        runSecond();
+        return catalogues > previousRequests;
+    });
+    rejectsCatalogueRequests = false;
+    RunUntil([&] {
+        runSecond();
+        return Shown() == "50 60 ";
+    });
 }
 
 TEST_F(ShopScreen, ClaimsTheRewardOfAnAdvertisement) {

@@ -87,12 +87,15 @@ bool HaveOffersChangedSince(DateTime since) {
     return std::ranges::any_of(std::views::values(*DataManager::Products), hasChanged);
 }
 
-Task<> RequestCatalogue() {
+// Returns whether the request succeeded.
+Task<bool> RequestCatalogue() {
     const Task<> request = FrontendServiceClient::Instance().GetCatalog();
     try {
         co_await request;
+        co_return true;
     } catch (const RpcError&) {
         LogCurrentException("Can't refresh the shop's catalogue");
+        co_return false;
     }
 }
 
@@ -165,18 +168,19 @@ DateTime ShopOffers::EndOf(const ProductData& product) {
 }
 
 // The catalogue contains the times at which its offers begin and end. When such a time has passed since the
-// last request, this routine requests the catalogue again.
+// last update, this routine requests the catalogue again.
 Routine ShopOffers::RefreshCatalogueOnChange() {
     constexpr double minute = 60;
-    DateTime lastRequest = Time().UtcNow();
+    DateTime lastUpdate = Time().UtcNow();
     for (;;) {
         co_await UnscaledDelay(1);
-        if (!HaveOffersChangedSince(lastRequest)) continue;
-        lastRequest = Time().UtcNow();
-        const Task<> request = RequestCatalogue();
-        co_await request;
-        // If the backend's clock is behind, the backend still returns the previous catalogue. Without this
-        // pause, the routine would then send one request after the other.
+        if (!HaveOffersChangedSince(lastUpdate)) continue;
+        const DateTime requestTime = Time().UtcNow();
+        const Task<bool> request = RequestCatalogue();
+        const bool isUpdated = co_await request;
+        if (isUpdated) lastUpdate = requestTime;
+        // The catalogue is still outdated if the request failed, or if the backend's clock is behind. Without
+        // this pause, the routine would then send one request after the other.
         co_await UnscaledDelay(minute);
     }
 }
