@@ -121,6 +121,14 @@ TEST_F(RunnersScreen, ShowsAtWhichAccountLevelRunnersJoin) {
         << "only Reru should be marked, as a level reward that Kim doesn't have";
 }
 
+TEST_F(RunnersScreen, ShowsACurrencyOnlyForCostsInMoney) {
+    OpenRunners();  // the shop sells no runners, so those that Kim doesn't have cost cards
+    std::string currencies;
+    for (const RunnerSlot* slot : UIManager::Instance().GetUI<RunnersUI>()->Object().GetAll<RunnerSlot>())
+        currencies += Widget(*slot->Object().FindBelow("_currencyIcon")).ActiveSelf() ? "x" : "-";
+    EXPECT_EQ(currencies, "xx------");
+}
+
 TEST_F(RunnersScreen, PreviewsATouchedRunnerAndRacesWithTheSelectedOne) {
     OpenRunners();
     EXPECT_EQ(Reads("_heroName"), "Zivor");

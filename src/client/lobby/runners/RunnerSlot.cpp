@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 
 #include "account/UserDataManager.h"
 #include "core/Text.h"
@@ -41,10 +42,11 @@ void RunnerSlot::ApplyData(int runnerId) {
     RefreshUI();
 }
 
-// Returns the currency of the amount in RunnerProgress::CostText.
-static CurrencyType CurrencyOfCost(const RunnerProgress& runner) {
+// Returns the currency of the amount in RunnerProgress::CostText. Empty if that is a number of cards.
+static std::optional<CurrencyType> CurrencyOfCost(const RunnerProgress& runner) {
     if (runner.IsOwned) return CurrencyType::SuperCoin;
-    return runner.Product ? runner.Product->CurrencyType : CurrencyType::Gold;
+    if (runner.Product) return runner.Product->CurrencyType;
+    return std::nullopt;
 }
 
 void RunnerSlot::RefreshUI() {
@@ -69,8 +71,10 @@ void RunnerSlot::RefreshUI() {
 // Shows the cost in money or cards, and how much of it the player has.
 void RunnerSlot::ShowCost(const RunnerProgress& runner) const {
     _cardProgressBar.SetValueSilently(runner.AffordableFraction);
-    _currencyIcon.Set(AtlasManager::GetSprite(GetIconPath(CurrencyOfCost(runner))));
     _runnerCardText.Set(runner.CostText());
+    const std::optional<CurrencyType> currency = CurrencyOfCost(runner);
+    _currencyIcon.SetActive(currency.has_value());
+    if (currency) _currencyIcon.Set(AtlasManager::GetSprite(GetIconPath(*currency)));
 }
 
 void RunnerSlot::OnEvent(const RunnerUIEvent& event) {
