@@ -1,5 +1,7 @@
 #include "lobby/tasks/AttendanceRewardSlotUI.h"
 
+#include <ranges>
+
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "data/rewards/ContentDetailData.h"
@@ -11,20 +13,26 @@ namespace Orvanta {
 REGISTER_COMPONENT(AttendanceRewardSlotUI)
 REGISTER_COMPONENT(AttendanceListUI)
 
+// Returns the reward that is shown for a day: the last one if the day has several. Null if there is none.
+static const RewardData* FindShownReward(const std::vector<std::string>& rewardIds) {
+    for (const std::string& rewardId : std::views::reverse(rewardIds)) {
+        const RewardData* reward = DataManager::RewardData.Find(rewardId);
+        const ContentDetailData* content =
+            reward ? DataManager::ContentData.Find(reward->ContentId) : nullptr;
+        // Points only count the days, so they aren't shown.
+        if (content && content->ContentType != ContentType::WelcomeAttendancePoint) return reward;
+    }
+    return nullptr;
+}
+
 AttendanceRewardSlotData::AttendanceRewardSlotData(const WelcomeAttendanceData& day, const UserData& player)
     : TaskId(day.TaskId),
       RewardIds(day.RewardIds),
-      TargetDay(day.Point + 1),  // the first day has 0 points
+      TargetDay(day.Point + 1),  // Point is the number of days before this one
       IsClaimed(player.HasClaimed(day.TaskId)),
       IsClaimable(player.HasClaimable(day.TaskId)) {
-    // Only one reward is shown. If there are several, this is the last one.
-    for (const std::string& rewardId : RewardIds) {
-        const RewardData* reward = DataManager::RewardData.Find(rewardId);
-        if (!reward) continue;
-        const ContentDetailData* content = DataManager::ContentData.Find(reward->ContentId);
-        // Points only count the days, so they aren't shown as a reward.
-        if (!content || content->ContentType == ContentType::WelcomeAttendancePoint) continue;
-        ContentId = content->ID;
+    if (const RewardData* reward = FindShownReward(RewardIds)) {
+        ContentId = reward->ContentId;
         Amount = reward->Amount;
     }
 }

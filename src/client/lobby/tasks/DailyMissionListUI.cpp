@@ -33,20 +33,19 @@ void DailyMissionListUI::UpdateData() {
         if (mission.IsDone()) ++doneCount;
         ++missionNumber;
     }
-    ShowAllClear(doneCount);
+    _txtDoneCount.Set(Format("{0}/{1}", doneCount, _missionSlotList.size()));
+    ShowAllClearReward();
 }
 
-// Shows the reward for completing all missions, and how many of them are done.
-void DailyMissionListUI::ShowAllClear(int doneCount) const {
+// Shows the reward for completing all missions of the day, and whether the player can claim it.
+void DailyMissionListUI::ShowAllClearReward() const {
     const UserData& player = UserDataManager::Instance().UserData;
     const GameConfigValues& config = *DataManager::GameConfig;
     const bool isClaimable = player.HasClaimable(config.DailyMissionAllclearTaskId);
     Self().SetSetting("claimable", isClaimable);
     Self().SetSetting("claimed", player.HasClaimed(config.DailyMissionAllclearTaskId));
     _btnReward.SetInteractable(isClaimable);
-    _rewardImage.Set(
-        AtlasManager::GetSprite(RewardsIcon(/*chosenIcon=*/"", {config.DailyMissionAllclearRewardId})));
-    _txtDoneCount.Set(Format("{0}/{1}", doneCount, _missionSlotList.size()));
+    _rewardImage.Set(AtlasManager::GetSprite(IconOfReward(config.DailyMissionAllclearRewardId)));
 }
 
 void DailyMissionListUI::ShowResetTime(double secondsLeft) const {

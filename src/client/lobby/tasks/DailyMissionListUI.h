@@ -14,7 +14,7 @@ public:
 private:
     void OnCreated() override;
     void OnClickAllClearReward();
-    void ShowAllClear(int doneCount) const;
+    void ShowAllClearReward() const;
 
     std::vector<Ref<DailyMissionSlotUI>> _missionSlotList;
     Text _txtResetTime, _txtDoneCount;

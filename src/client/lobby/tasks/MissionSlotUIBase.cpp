@@ -20,10 +20,6 @@ namespace Orvanta {
 
 namespace {
 
-const UserData& MissionOwner() {
-    return UserDataManager::Instance().UserData;
-}
-
 Task<> SendReRoll(int missionNumber) {
     const CommonLoadingUI::Shown waiting;
     Frontend::RerollMissionRequest request;
@@ -42,12 +38,22 @@ Task<> RequestReRollMission(int missionNumber) {
     if (!isChanged) FrontendServiceClient::Instance().TrySync();
 }
 
-// Exchanges the mission if the player has enough gold, else offers gold in the shop.
-void CheckReRollCostEnough(int missionNumber) {
-    if (MissionOwner().Gold >= MissionOwner().MissionRerollCost)
-        RequestReRollMission(missionNumber);
-    else
-        ShopUI::OpenChargePopup({.CurrencyType = CurrencyType::Gold});
+// Returns whether the player has enough gold to exchange a mission. If not, offers gold in the shop.
+bool CheckReRollCostEnough() {
+    const UserData& player = UserDataManager::Instance().UserData;
+    const bool hasEnoughGold = player.Gold >= player.MissionRerollCost;
+    if (!hasEnoughGold) ShopUI::OpenChargePopup({.CurrencyType = CurrencyType::Gold});
+    return hasEnoughGold;
+}
+
+// Shows a message that no more missions can be exchanged today, with the time until the next day.
+void AnnounceReRollLimit() {
+    const int secondsLeft = std::max(int(UserDataManager::Instance().UserData.TimeUntilNextDay()), 0);
+    const std::string hours = Format("{0:D2}", secondsLeft / 3600);
+    const std::string minutes = Format("{0:D2}", secondsLeft / 60 % 60);
+    const std::string seconds = Format("{0:D2}", secondsLeft % 60);
+    const std::string message = LocalizationManager::Get(LocalizationKey::BATTLE_PASS_REROLL_REACHED_LIMIT);
+    AnnouncementUI::Open(Format(message, hours, minutes, seconds));
 }
 
 constexpr int dailyMissionCount = int(std::tuple_size_v<decltype(UserData::AllDailyMissions)>);
@@ -69,8 +75,7 @@ MissionSlotData::MissionSlotData(const UserData& player, int missionNumber) : Mi
 
 void MissionSlotData::ReadMission(const DailyMission& mission) {
     const MissionData* row = DataManager::DailyMissionData.Find(mission.TaskId);
-    // A newer backend may have missions that this version of the game doesn't know.
-    if (!row) return;
+    if (!row) return;  // only a newer version of the game knows this mission
     IconPath = row->IconPath;
     MissionDesc = row->Title();
     RewardIds = row->RewardIds;
@@ -96,31 +101,24 @@ void MissionSlotUIBase::ApplyData(const MissionSlotData& mission) {
     Self().SetSetting("claimable", MayClaim());
     Self().SetSetting("claimed", mission.IsClaimed);
     _btnClaim.SetActive(MayClaim());
-    const bool isKnown = mission.MeasureCount > 0;  // missions of a newer backend aren't known
-    _btnReRoll.SetActive(isKnown && !mission.IsDone());
+    _btnReRoll.SetActive(mission.IsKnown() && !mission.IsDone());
 }
 
 void MissionSlotUIBase::OnClickClaim() {
     if (MayClaim()) ClaimTasks({{_mission.TaskId, PresentedRewards()}}, _btnClaim);
 }
 
-// Asks whether to exchange the mission. If the player has reached the day's limit, says when the next day
-// begins.
+// Asks the player whether to exchange the mission for another one, unless the day's limit is reached.
 void MissionSlotUIBase::OnClickReRoll() const {
+    const UserData& player = UserDataManager::Instance().UserData;
     const int limit = DataManager::GameConfig->BattlePassMissionRerollLimit;
-    const int remainingCount = limit - MissionOwner().CurrentMissionRerollCount;
-    if (remainingCount > 0) {
-        const std::string question = LocalizationManager::Get(LocalizationKey::BATTLE_PASS_REROLL_DIALOG);
-        CommonDialogUI::Open(Format(question, MissionOwner().MissionRerollCost, remainingCount, limit),
-            [missionNumber = _mission.MissionNumber] { CheckReRollCostEnough(missionNumber); });
-        return;
-    }
-    const int secondsLeft = std::max(int(MissionOwner().TimeUntilNextDay()), 0);
-    const std::string hours = Format("{0:D2}", secondsLeft / 3600);
-    const std::string minutes = Format("{0:D2}", secondsLeft / 60 % 60);
-    const std::string seconds = Format("{0:D2}", secondsLeft % 60);
-    const std::string message = LocalizationManager::Get(LocalizationKey::BATTLE_PASS_REROLL_REACHED_LIMIT);
-    AnnouncementUI::Open(Format(message, hours, minutes, seconds));
+    const int remainingCount = limit - player.CurrentMissionRerollCount;
+    if (remainingCount <= 0) return AnnounceReRollLimit();
+    const std::string question = LocalizationManager::Get(LocalizationKey::BATTLE_PASS_REROLL_DIALOG);
+    const auto onConfirm = [missionNumber = _mission.MissionNumber] {
+        if (CheckReRollCostEnough()) RequestReRollMission(missionNumber);
+    };
+    CommonDialogUI::Open(Format(question, player.MissionRerollCost, remainingCount, limit), onConfirm);
 }
 
 }  // namespace Orvanta

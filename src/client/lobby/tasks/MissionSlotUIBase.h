@@ -26,6 +26,8 @@ struct MissionSlotData {
 
     bool IsOfPass() const;
     bool IsDone() const { return IsClaimable || IsClaimed; }
+    // A newer backend may have missions that this version of the game doesn't know.
+    bool IsKnown() const { return MeasureCount > 0; }
 
 private:
     void ReadMission(const DailyMission& mission);

@@ -15,7 +15,7 @@ void WeeklyMissionRewardSlotUI::OnCreated() {
     _btnReward.Clicked().Add(*this, &WeeklyMissionRewardSlotUI::OnClickReward);
 }
 
-void WeeklyMissionRewardSlotUI::UpdateData(size_t milestoneIndex, int points) {
+void WeeklyMissionRewardSlotUI::UpdateData(size_t milestoneIndex, int shownPoints) {
     const GameConfigValues& config = *DataManager::GameConfig;
     const int neededPoints = config.WeeklyMissionMilestones.at(milestoneIndex);
     const int pointsOfLastMilestone = config.WeeklyMissionMilestones.back();
@@ -23,12 +23,14 @@ void WeeklyMissionRewardSlotUI::UpdateData(size_t milestoneIndex, int points) {
     _rewardId = config.WeeklyMissionRewardIds.at(milestoneIndex);
 
     const UserData& player = UserDataManager::Instance().UserData;
-    const bool isClaimable = points >= neededPoints && player.HasClaimable(_taskId);
+    // Points that the player has just got aren't shown until their icons have flown to the counter. Until
+    // then, the reward can't be claimed.
+    const bool isClaimable = shownPoints >= neededPoints && player.HasClaimable(_taskId);
     Self().SetSetting("positionOnBar", double(neededPoints) / std::max(pointsOfLastMilestone, 1));
     Self().SetSetting("claimable", isClaimable);
     Self().SetSetting("claimed", player.HasClaimed(_taskId));
     _btnReward.SetInteractable(isClaimable);
-    _rewardImage.Set(AtlasManager::GetSprite(RewardsIcon(/*chosenIcon=*/"", {_rewardId})));
+    _rewardImage.Set(AtlasManager::GetSprite(IconOfReward(_rewardId)));
     _txtMilestone.Set(Format("{0}", neededPoints));
 }
 

@@ -7,9 +7,9 @@ namespace Orvanta {
 // A reward that the player gets for a certain number of mission points in a week.
 class WeeklyMissionRewardSlotUI final : public View {
 public:
-    // `milestoneIndex` is an index into the lists of weekly milestones in GameConfig. `points` is the number
-    // of points that the page shows.
-    void UpdateData(size_t milestoneIndex, int points);
+    // `milestoneIndex` is an index into the lists of weekly milestones in GameConfig. `shownPoints` is the
+    // number of points that the page shows.
+    void UpdateData(size_t milestoneIndex, int shownPoints);
 
 private:
     void OnCreated() override;

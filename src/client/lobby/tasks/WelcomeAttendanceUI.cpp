@@ -17,10 +17,10 @@ REGISTER_COMPONENT(WelcomeAttendanceUI)
 
 namespace {
 
-// The page opens by itself once for each reward. This set has the tasks of the rewards for which the page has
-// already opened since the player signed in.
-const PerGame<std::set<std::string>> notifiedTaskIds;
-const StandingListener<SignOutEvent> clearNotified([](const SignOutEvent&) { notifiedTaskIds->clear(); });
+// The page opens by itself when the player gets a new reward. These are the tasks whose rewards aren't new,
+// because the page has already opened for them.
+const PerGame<std::set<std::string>> announcedTaskIds;
+const StandingListener<SignOutEvent> clearAnnounced([](const SignOutEvent&) { announcedTaskIds->clear(); });
 
 // Returns whether there are days whose rewards the player can't claim yet.
 bool HasFutureDays() {
@@ -48,9 +48,9 @@ void WelcomeAttendanceUI::CheckAttendance() {
     if (UserDataManager::Instance().UserData.IsFirstLaunch()) return;
     TasksUI* tasks = UIManager::Instance().GetUI<TasksUI>();
     if (tasks && tasks->Self().Active()) return tasks->ChangePage(TaskPageType::Attendance);
-    const size_t previousCount = notifiedTaskIds->size();
-    notifiedTaskIds->merge(ClaimableTaskIds());
-    const bool hasNewReward = notifiedTaskIds->size() > previousCount;
+    const size_t previousCount = announcedTaskIds->size();
+    announcedTaskIds->merge(ClaimableTaskIds());
+    const bool hasNewReward = announcedTaskIds->size() > previousCount;
     if (hasNewReward) TasksUI::Open(TaskPageType::Attendance);
 }
 

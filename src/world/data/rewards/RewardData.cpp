@@ -4,12 +4,15 @@
 
 namespace Orvanta {
 
-std::string RewardsIcon(const std::string& chosenIcon, const std::vector<std::string>& rewardIds) {
-    if (!chosenIcon.empty()) return chosenIcon;
-    if (rewardIds.size() != 1) return {};
-    const RewardData* reward = DataManager::RewardData.Find(rewardIds[0]);
+std::string IconOfReward(const std::string& rewardId) {
+    const RewardData* reward = DataManager::RewardData.Find(rewardId);
     const ContentDetailData* content = reward ? DataManager::ContentData.Find(reward->ContentId) : nullptr;
     return content ? content->IconPath : std::string();
+}
+
+std::string RewardsIcon(const std::string& chosenIcon, const std::vector<std::string>& rewardIds) {
+    if (!chosenIcon.empty()) return chosenIcon;
+    return rewardIds.size() == 1 ? IconOfReward(rewardIds[0]) : std::string();
 }
 
 }  // namespace Orvanta

@@ -31,6 +31,8 @@ struct ConsumableData {
     int AtStart = Column("at_start");  // number that each player starts with
 };
 
+std::string IconOfReward(const std::string& rewardId);  // empty if there is no such reward
+
 // Returns the icon for a list of rewards. This is `chosenIcon` if it isn't empty. Otherwise it's the icon of
 // the reward if the list has only one, or else an empty text.
 std::string RewardsIcon(const std::string& chosenIcon, const std::vector<std::string>& rewardIds);
