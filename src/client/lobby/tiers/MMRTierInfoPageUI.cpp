@@ -37,32 +37,32 @@ void MMRSubTierSlotUI::SetSubTier(const MmrTierData& tier) const {
     Self().SetSetting("own", &tier == &playersTier);
 }
 
-void MMRTierInfoPageUI::ShowTierPage(const std::vector<const MmrTierData*>& tiers) const {
-    const MmrTierData& first = *tiers.front();  // all tiers have the name and icon of their main tier
+void MMRTierInfoPageUI::ShowTierPage(const std::vector<const MmrTierData*>& subTiers) const {
+    const MmrTierData& first = *subTiers.front();  // each sub-tier has the name and icon of the main tier
     Self().SetSetting("grade", first.MainTierGrade);
     _imgTierIcon.Set(AtlasManager::GetSprite(first.IconPath));
     _txtTierName.Set(LocalizationManager::Get(first.MainTierNameKey));
-    Self().SetSetting("steps", double(tiers.size()));
-    const bool hasSeveralTiers = tiers.size() > 1;
-    _steps.SetActive(hasSeveralTiers);
-    _txtTrophies.Set(hasSeveralTiers ? "" : RangeText(first));
+    Self().SetSetting("subTierCount", double(subTiers.size()));
+    const bool hasSeveralSubTiers = subTiers.size() > 1;
+    _subTierList.SetActive(hasSeveralSubTiers);
+    _txtTrophies.Set(hasSeveralSubTiers ? "" : RangeText(first));  // the list shows the trophies of each
     for (size_t i = 0; i < _subTierSlots.size(); ++i) {
-        const bool isUsed = i < tiers.size();
+        const bool isUsed = i < subTiers.size();
         _subTierSlots[i]->Object().SetActive(isUsed);
-        if (isUsed) _subTierSlots[i]->SetSubTier(*tiers[i]);
+        if (isUsed) _subTierSlots[i]->SetSubTier(*subTiers[i]);
     }
-    _trophyPointsProgressBar.SetValue(Progress(tiers, UserDataManager::Instance().UserData.Trophies()));
+    _trophyPointsProgressBar.SetValue(Progress(subTiers, UserDataManager::Instance().UserData.Trophies()));
     Self().Play("Appear");
 }
 
-float MMRTierInfoPageUI::Progress(const std::vector<const MmrTierData*>& tiers, int trophies) {
-    float completedTiers = 0;
-    for (const MmrTierData* tier : tiers) {
+float MMRTierInfoPageUI::Progress(const std::vector<const MmrTierData*>& subTiers, int trophies) {
+    float completedSubTiers = 0;
+    for (const MmrTierData* tier : subTiers) {
         const int gainedTrophies = trophies - MinTrophies(*tier);
         const int neededTrophies = MaxTrophies(*tier) - MinTrophies(*tier);
-        completedTiers += std::clamp(float(gainedTrophies) / float(neededTrophies), 0.f, 1.f);
+        completedSubTiers += std::clamp(float(gainedTrophies) / float(neededTrophies), 0.f, 1.f);
     }
-    return completedTiers / float(tiers.size());
+    return completedSubTiers / float(subTiers.size());
 }
 
 }  // namespace Orvanta

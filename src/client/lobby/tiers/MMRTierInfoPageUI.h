@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// A tier, such as "Pro 2", with the trophies that it takes.
+// A sub-tier, such as "Pro 2", with the trophies that it takes.
 class MMRSubTierSlotUI final : public View {
 public:
     void SetSubTier(const MmrTierData& tier) const;
@@ -18,23 +18,23 @@ private:
     BIND(_imgSubTierIcon, _txtTierName, _txtTargetTrophyPoints)
 };
 
-// Shows a main tier with all of its tiers, and how far the player has come in them.
+// Shows a main tier with all of its sub-tiers, and how far the player has come in them.
 class MMRTierInfoPageUI final : public View {
 public:
-    // Shows the tiers of one main tier. `tiers` has the lowest first. If there is only one, the page shows
-    // its trophies instead of a list of tiers.
-    void ShowTierPage(const std::vector<const MmrTierData*>& tiers) const;
-    // Returns how far a player with this number of trophies has come in these tiers, from 0 to 1. Each tier
-    // is an equal part of the progress, even if some tiers take more trophies than others.
-    static float Progress(const std::vector<const MmrTierData*>& tiers, int trophies);
+    // Shows the main tier to which these sub-tiers belong. `subTiers` has the lowest first. If there is only
+    // one, the page shows its trophies instead of a list of sub-tiers.
+    void ShowTierPage(const std::vector<const MmrTierData*>& subTiers) const;
+    // Returns how far a player with this number of trophies has come in these sub-tiers, from 0 to 1. Each
+    // sub-tier is an equal part of the progress, even if some take more trophies than others.
+    static float Progress(const std::vector<const MmrTierData*>& subTiers, int trophies);
 
 private:
     Image _imgTierIcon;
     Text _txtTierName, _txtTrophies;
-    Widget _steps;  // the list of tiers
+    Widget _subTierList;
     std::vector<Ref<MMRSubTierSlotUI>> _subTierSlots;
     Slider _trophyPointsProgressBar;
-    BIND(_imgTierIcon, _txtTierName, _txtTrophies, _steps, _subTierSlots, _trophyPointsProgressBar)
+    BIND(_imgTierIcon, _txtTierName, _txtTrophies, _subTierList, _subTierSlots, _trophyPointsProgressBar)
 };
 
 }  // namespace Orvanta

@@ -5,15 +5,15 @@ Item {
     id: page
     // Set by the C++ class.
     property real grade: 1  // the grade of the main tier, from 1
-    property real steps: 1  // the number of tiers in the main tier
+    property real subTierCount: 1
 
     Rectangle { y: Look.depth; width: parent.width; height: parent.height; radius: 2 * Look.radius; color: Look.shadow }
     Rectangle { anchors.fill: parent; radius: 2 * Look.radius; color: Look.tiers[page.grade - 1] }
 
     Row {
         anchors.horizontalCenter: parent.horizontalCenter
-        y: page.steps > 1 ? 30 : (page.height - height) / 2
-        scale: page.steps > 1 ? 1 : 1.3
+        y: page.subTierCount > 1 ? 30 : (page.height - height) / 2
+        scale: page.subTierCount > 1 ? 1 : 1.3
         spacing: Look.margin
         Picture { id: emblem; objectName: "_imgTierIcon"; width: 340; height: 340 }
         Column {
@@ -23,7 +23,7 @@ Item {
         }
     }
     Column {
-        objectName: "_steps"
+        objectName: "_subTierList"
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 50 }
         spacing: Look.gap
         width: page.width - 120
@@ -33,7 +33,7 @@ Item {
                 model: 5
                 MMRSubTierSlotUI {
                     objectName: "_subTierSlots"
-                    width: (page.width - 120 + Look.gap) / page.steps - Look.gap
+                    width: (page.width - 120 + Look.gap) / page.subTierCount - Look.gap
                 }
             }
         }

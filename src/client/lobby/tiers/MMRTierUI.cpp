@@ -34,18 +34,18 @@ void MMRTierUI::OnDrag(const Pointer& pointer) {
         OnMoveNext();
 }
 
-// Returns the tiers of the main tier with this grade. Empty if there is no such main tier.
-static std::vector<const MmrTierData*> FindTiersOfGrade(int grade) {
-    std::vector<const MmrTierData*> tiers;
+// Returns the sub-tiers of the main tier with this grade. Empty if there is no such main tier.
+static std::vector<const MmrTierData*> FindSubTiers(int grade) {
+    std::vector<const MmrTierData*> subTiers;
     for (const MmrTierData& tier : *DataManager::MmrTierData)
-        if (tier.MainTierGrade == grade) tiers.push_back(&tier);
-    return tiers;
+        if (tier.MainTierGrade == grade) subTiers.push_back(&tier);
+    return subTiers;
 }
 
 void MMRTierUI::ShowMmrTierWithGrade(int grade) {
-    const std::vector<const MmrTierData*> tiers = FindTiersOfGrade(grade);
-    if (tiers.empty()) return;  // a drag can lead beyond the first or last page
-    _tierInfoPageUI->ShowTierPage(tiers);
+    const std::vector<const MmrTierData*> subTiers = FindSubTiers(grade);
+    if (subTiers.empty()) return;  // a drag can lead beyond the first or last page
+    _tierInfoPageUI->ShowTierPage(subTiers);
     _focusGrade = grade;
 
     const int highestGrade = DataManager::MmrTierData->back().MainTierGrade;

@@ -7,8 +7,8 @@
 
 namespace Orvanta {
 
-// Shows all tiers. Each page shows a main tier, such as the one with the tiers "Pro 1" to "Pro 5". The screen
-// opens at the page of the player's own tier.
+// Shows all tiers. Each page shows a main tier, such as the one with the sub-tiers "Pro 1" to "Pro 5". The
+// screen opens at the page of the player's own tier.
 class MMRTierUI final : public IBaseUI, public HandlesDrag {
 public:
     void ShowMmrTierWithGrade(int grade);

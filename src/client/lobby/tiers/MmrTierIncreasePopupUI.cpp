@@ -38,7 +38,7 @@ void MmrTierIncreasePopupUI::Open(std::function<void()> onClose) {
 }
 
 Task<> MmrTierIncreasePopupUI::OnOpen() {
-    *IsMmrIncreased = false;
+    *IsMmrIncreased = false;  // so that the lobby doesn't open this popup again for the same increase
     const MmrTierData& tier = MmrTierData::GetTierData(UserDataManager::Instance().UserData.Mmr);
     Self().SetSetting("grade", tier.MainTierGrade);
     _imgTierIcon.Set(AtlasManager::GetSprite(tier.IconPath));
