@@ -253,7 +253,7 @@ TEST_F(MapWindow, ClosesTheDetailsDuringTheSearchForAnOfficialRun) {
     backend.On(Calls::Map::GetMap, [](auto&, auto&, auto&) { return Status::OK; });
     UIManager& screens = UIManager::Instance();
     MapDetailPopupUI::Open({MapOf("lea", "Tower", "TimeAttack")});
-    const GameObject& button = *screens.GetUI<MapDetailPopupUI>()->Object().FindBelow("_btnOfficial");
+    const GameObject& button = *screens.GetUI<MapDetailPopupUI>()->Object().FindBelow("_btnPlayOnGameServer");
     RunUntil([&button] {
         const auto there = ItemsAt(Widget(button).Middle());
         return !there.empty() && there.front()->IsInside(button);

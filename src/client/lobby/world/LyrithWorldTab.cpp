@@ -16,7 +16,8 @@ void LyrithWorldTab::Refresh() {
 }
 
 Routine LyrithWorldTab::Render() {
-    // Waits for the next frame, so that several calls of Refresh in the same frame cause only one request.
+    // Each call of Refresh stops the previous Render. Because of this wait, several calls in the same frame
+    // cause only one request.
     co_await NextFrame();
     try {
         const Routine render = RenderTab();

@@ -14,8 +14,9 @@ void LyrithWorldUI::Open(LyrithWorldMenu menu, std::string docId) {
     // Parties can't run the daily puzzle.
     const bool isInParty = GroupSessionManager::IsEnteredGroup();
     if (menu == LyrithWorldMenu::DailyPuzzle && isInParty) menu = LyrithWorldMenu::Maps;
-    MapsTabUI& mapsTab = menu == LyrithWorldMenu::MyMaps ? *world->_myMapsTab : *world->_mapsTab;
-    mapsTab.CurrentMapDocId = std::move(docId);
+    // This tab opens the map's description when its list has loaded. For the daily puzzle, `docId` is empty.
+    MapsTabUI& tabWithMap = menu == LyrithWorldMenu::MyMaps ? *world->_myMapsTab : *world->_mapsTab;
+    tabWithMap.CurrentMapDocId = std::move(docId);
     world->SelectMenu(menu);
 }
 

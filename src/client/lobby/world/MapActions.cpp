@@ -81,7 +81,8 @@ static Task<> ToggleFavorite(MapSlotData map, Button button) {
     Frontend::UserMapActionRequest request;
     request.set_creatorid(map.Entry.creatorid());
     request.set_mapname(map.Entry.mapname());
-    const auto& method = map.Favorites() ? Calls::Map::UnfavoriteMap : Calls::Map::FavoriteMap;
+    const bool isFavorite = map.Favorites();
+    const auto& method = isFavorite ? Calls::Map::UnfavoriteMap : Calls::Map::FavoriteMap;
     const auto call = FrontendServiceClient::Instance().Call(method, request);
     co_await call;
     // Refreshes the list of maps, because it may only show favourites.

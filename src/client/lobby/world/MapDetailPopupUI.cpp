@@ -32,8 +32,8 @@ void MapDetailPopupUI::OnCreated() {
             LyrithWorldUI::OpenMaps(FilterOf(tag));
         });
     _btnFavorites.Clicked().Add([this] { MapActions::ChangeFavorite(_map, _btnFavorites); });
-    _btnOfficial.Clicked().Add([this] {
-        // Closes this popup first, because it would cover the search for a game server.
+    _btnPlayOnGameServer.Clicked().Add([this] {
+        // Hides this popup first, because it would cover the search for a game server.
         UIManager::Instance().CloseUI(*this);
         MapActions::PlayOnGameServer(_map);
     });
@@ -56,7 +56,7 @@ void MapDetailPopupUI::ApplyData(const MapSlotData& map) {
     ShowPublishedDate();
     ShowRecords();
     ShowFavorites();
-    if (HasRecords()) RequestRecords();
+    if (CanHaveRecords()) RequestRecords();
     UpdateButtons();
 }
 
@@ -76,7 +76,7 @@ void MapDetailPopupUI::ShowPublishedDate() const {
 void MapDetailPopupUI::UpdateButtons() const {
     const bool canPlay = _btnPlay.ActiveSelf();
     const bool isSaved = !_map.IsUnsaved();
-    _btnOfficial.SetActive(canPlay && HasRecords());
+    _btnPlayOnGameServer.SetActive(canPlay && CanHaveRecords());
     // _btnPlay starts a race against bots, unless the map is a time attack. If _btnPlay is hidden or starts a
     // time attack, a separate button for a race against bots is shown.
     const bool playStartsRaceWithBots = canPlay && !IsTimeAttack();
@@ -84,20 +84,23 @@ void MapDetailPopupUI::UpdateButtons() const {
     _btnFavorites.SetActive(isSaved);
 }
 
-void MapDetailPopupUI::ShowRecords() {
-    const Commons::MapEntry& map = _map.Entry;
-    _txtLikesCount.Set(Format("{0:N0}", map.likes()));
+void MapDetailPopupUI::ShowCounts() const {
+    _txtLikesCount.Set(Format("{0:N0}", _map.Entry.likes()));
     _txtChallengesCount.SetActive(IsTimeAttack());
     _txtFinishesCount.SetActive(IsTimeAttack());
     _txtChallengesCount.Set(_map.ChallengesCountText());
     _txtFinishesCount.Set(_map.FinishesCountText());
+}
 
+void MapDetailPopupUI::ShowRecords() {
+    ShowCounts();
+    // The records of a time attack are shown in place of the mode's description.
     _layerRecordPannel.SetActive(IsTimeAttack());
     _txtMapModeDesc.SetActive(!IsTimeAttack());
     _bestRecordIndicator->ShowRecord(_map.BestRun());
-    _myRecordIndicator->ShowRecord(map.myentry());
+    _myRecordIndicator->ShowRecord(_map.Entry.myentry());
     _txtClearRate.Set(Format("{0:P2}", _map.ClearRate()));
-    _btnLeaderboard.SetInteractable(HasRecords());
+    _btnLeaderboard.SetInteractable(CanHaveRecords());
 }
 
 void MapDetailPopupUI::ShowFavorites() const {

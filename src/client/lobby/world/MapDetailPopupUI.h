@@ -20,12 +20,13 @@ private:
 
     void ShowMode() const;
     void ShowPublishedDate() const;
+    void ShowCounts() const;
     void ShowRecords() override;
     void ShowFavorites() const;
     void UpdateButtons() const;
     bool IsTimeAttack() const { return _map.MapMode() == ModeType::TimeAttack; }
     // Returns whether the backend stores records for the map.
-    bool HasRecords() const { return IsTimeAttack() && _map.Entry.has_publishdata(); }
+    bool CanHaveRecords() const { return IsTimeAttack() && _map.Entry.has_publishdata(); }
 
     Text _txtPublishedDate, _txtMapMode, _txtMapModeDesc;
     Text _txtLikesCount, _txtChallengesCount, _txtFinishesCount;
@@ -37,10 +38,10 @@ private:
     // property.
     std::vector<Button> _btnTags;
     Button _btnFavorites, _btnSingleWithBot;
-    Button _btnOfficial;  // starts a run against the clock whose time a game server measures
+    Button _btnPlayOnGameServer;  // starts a run against the clock whose time the game server measures
     BIND(_txtPublishedDate, _txtMapMode, _txtMapModeDesc, _txtLikesCount, _txtChallengesCount,
         _txtFinishesCount, _bestRecordIndicator, _myRecordIndicator, _txtClearRate, _imgMapModeIcon,
-        _layerRecordPannel, _btnTags, _btnFavorites, _btnOfficial, _btnSingleWithBot)
+        _layerRecordPannel, _btnTags, _btnFavorites, _btnPlayOnGameServer, _btnSingleWithBot)
 };
 
 }  // namespace Orvanta

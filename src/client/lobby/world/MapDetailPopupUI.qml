@@ -69,7 +69,7 @@ ClosablePopup {
         spacing: Look.gap
         PushButton { id: host; objectName: "_btnHost"; text: Words.map_host; height: 160; width: ways.quarter }
         PushButton { objectName: "_btnSingleWithBot"; text: Words.world_with_bots; height: 160; width: ways.quarter }
-        PushButton { id: official; objectName: "_btnOfficial"; text: Words.world_official_run; height: 160; width: ways.quarter }
+        PushButton { id: official; objectName: "_btnPlayOnGameServer"; text: Words.world_official_run; height: 160; width: ways.quarter }
         BigButton { objectName: "_btnPlay"; text: Words.world_play; width: host.visible && official.visible ? ways.quarter : 600 }
     }
 }

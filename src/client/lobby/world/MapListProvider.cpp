@@ -57,19 +57,20 @@ void MapListProvider::SortByName(MapList& maps, bool isDescending) {
 }
 
 Task<MapList> MapListProvider::GetMapList(std::vector<MapFilter> filters, MapSortOption sort) {
+    const bool onlyOfficial = HasFilter(filters, "official");
+    const bool onlyFavorites = HasFilter(filters, "favorites");
     const Frontend::ListCommunityMapsRequest request = RequestFor(filters, sort);
     MapList maps;
-    const bool onlyOfficial = HasFilter(filters, "official");
     if (!onlyOfficial) {
         const auto call = FrontendServiceClient::Instance().Call(Calls::Map::ListCommunityMaps, request);
         maps = ToMapList(co_await call);
     }
-    const bool onlyFavorites = HasFilter(filters, "favorites");
-    const bool hasDifficultyOrTags = !request.difficulty().empty() || !request.tags().empty();
-    const bool includesOfficialMaps = !onlyFavorites && !hasDifficultyOrTags;
-    if (includesOfficialMaps) AddOfficialMaps(maps, request.mapmode());
     if (onlyFavorites)  // the request has no such filter
         std::erase_if(maps, [](const MapSlotData& map) { return !map.Favorites(); });
+    // AddOfficialMaps checks only the mode, so it could add maps that these filters exclude.
+    const bool hasOtherFilters = onlyFavorites || !request.difficulty().empty() || !request.tags().empty();
+    if (!hasOtherFilters) AddOfficialMaps(maps, request.mapmode());
+    // The backend has sorted the maps, but it doesn't know their titles in the player's language.
     if (sort.SortBy == "name") SortByName(maps, sort.SortDesc);
     co_return maps;
 }
@@ -92,9 +93,10 @@ Task<MapList> MapListProvider::GetMyMapList(std::vector<MapFilter> filters, MapS
     const auto call = FrontendServiceClient::Instance().Call(Calls::Map::ListMyMaps, request);
     MapList maps = ToMapList(co_await call);
     AddUnsavedMaps(maps);
-    // The filters also apply to the unsaved maps, which the backend doesn't know.
+    // The list is filtered here, because the backend doesn't know the unsaved maps. These count as Created.
     std::erase_if(maps, [&](const MapSlotData& map) {
-        const bool hasOtherStatus = wantedStatus && GetPublishStatus(map.Entry.publishdata()) != wantedStatus;
+        const LevelPublishStatus status = map.PublishStatus().value_or(LevelPublishStatus::Created);
+        const bool hasOtherStatus = wantedStatus && status != wantedStatus;
         const bool hasOtherMode = wantedMode && map.MapMode() != wantedMode;
         return hasOtherStatus || hasOtherMode;
     });

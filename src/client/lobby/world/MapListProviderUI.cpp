@@ -11,12 +11,16 @@ REGISTER_COMPONENT(MapListProviderUI)
 namespace {
 
 // In the order of the dropdown's options in the QML file.
-const MapSortOption SortOptions[] = {{.SortBy = ""},  // the newest maps first
-    {.SortBy = "likes"}, {.SortBy = "challenges"}, {.SortBy = "name", .SortDesc = false}};
+const MapSortOption SortOptions[] = {
+    {.SortBy = "", .SortDesc = true},  // the newest maps first
+    {.SortBy = "likes", .SortDesc = true},
+    {.SortBy = "challenges", .SortDesc = true},
+    {.SortBy = "name", .SortDesc = false},
+};
 constexpr Frontend::SearchCriteria CriteriaOptions[] = {
     Frontend::MAP_NAME, Frontend::CREATOR_TAG, Frontend::CREATOR_ID};
 
-const MapFilter NoFilter;  // of the toggles that show all maps
+const MapFilter FilterForAllMaps;
 
 // Returns null if the group has no toggle for the filter.
 Toggle ToggleFor(const ToggleGroup& group, const MapFilter& filter) {
@@ -40,10 +44,10 @@ void MapListProviderUI::OnCreated() {
     }
     _sortOptionDropdown.Changed().Add([this](int) { OnFilterChanged(); });
     _dropdownCriteria.Changed().Add([this](int) {
-        if (SearchEnabled()) OnSearchOptionChanged();
+        if (SearchEnabled()) OnSearchOptionChanged();  // without a text, the criteria have no effect
     });
     _inputFieldKeyword.Changed().Add([this](const std::string&) { OnSearchOptionChanged(); });
-    OnFilterChanged();  // selects the toggles that show all maps
+    SelectAllMapsIfNone();
 }
 
 void MapListProviderUI::Choose(const MapFilter& filter) const {
@@ -51,11 +55,15 @@ void MapListProviderUI::Choose(const MapFilter& filter) const {
         if (const Toggle toggle = ToggleFor(group, filter)) toggle.SetOn(true);
 }
 
-// Clears the search. In a group in which no toggle is on, turns on the toggle that shows all maps.
-void MapListProviderUI::OnFilterChanged() {
-    _inputFieldKeyword.SetSilently("");
+// In each group in which no toggle is on, turns on the toggle that shows all maps.
+void MapListProviderUI::SelectAllMapsIfNone() {
     for (const ToggleGroup& group : {_mapModeGroup, _mapFilterGroup})
-        if (!group.Selected()) ToggleFor(group, NoFilter).SetOnSilently(true);
+        if (!group.Selected()) ToggleFor(group, FilterForAllMaps).SetOnSilently(true);
+}
+
+void MapListProviderUI::OnFilterChanged() {
+    _inputFieldKeyword.SetSilently("");  // a search ignores the filters, so it ends now
+    SelectAllMapsIfNone();
     Changed.Call();
 }
 

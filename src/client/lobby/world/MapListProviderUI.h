@@ -26,6 +26,7 @@ protected:
 
 private:
     void OnCreated() override;
+    void SelectAllMapsIfNone();
     void OnFilterChanged();
     void OnSearchOptionChanged();
     bool SearchEnabled() const { return !_inputFieldKeyword.Get().empty(); }  // the player has entered a text

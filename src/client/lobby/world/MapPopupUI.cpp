@@ -31,9 +31,10 @@ void MapPopupUI::ApplyData(const MapSlotData& map) {
     _myMapButtons->ApplyData(map);
 
     const bool isSaved = !map.IsUnsaved();
-    const bool hasSoloRuns = map.MapMode() == ModeType::Main || map.MapMode() == ModeType::TimeAttack;
+    const bool isBattleRunOrTimeAttack =
+        map.MapMode() == ModeType::Main || map.MapMode() == ModeType::TimeAttack;
     _btnHost.SetActive(isSaved && DataManager::IsOpen(OutGameContents::HostGame));
-    _btnPlay.SetActive(isSaved && hasSoloRuns && MapActions::CanPlayAlone());
+    _btnPlay.SetActive(isSaved && isBattleRunOrTimeAttack && MapActions::CanPlayAlone());
 }
 
 void MapPopupUI::RequestRecords() {
@@ -63,8 +64,8 @@ void MapPopupUI::OnClickPlay() {
 // Called when the player's own maps have changed. Shows the changed map, or closes the popup if a map was
 // deleted.
 void MapPopupUI::OnEvent(const MyMapsEvent& change) {
-    if (change.Latest)
-        ApplyData(*change.Latest);
+    if (change.ChangedMap)
+        ApplyData(*change.ChangedMap);
     else
         UIManager::Instance().CloseUI(*this);
 }

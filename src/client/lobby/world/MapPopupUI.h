@@ -19,7 +19,8 @@ protected:
     void OnEnabled() override { Listener<MyMapsEvent>::StartListening(); }
     void OnDisabled() override { Listener<MyMapsEvent>::StopListening(); }
     virtual void OnClickPlay();
-    // Requests the map's current records, because entries from a list have outdated records or none.
+    // Requests the map's current records, because entries from a list have outdated records or none. Calls
+    // ShowRecords when the response has arrived.
     void RequestRecords();
     virtual void ShowRecords() = 0;
 

@@ -44,18 +44,18 @@ Routine MapsTabUI::RenderTab() {
     const MapList maps = co_await call;
     _scroll->SetData(maps);
     _emptyListText.SetActive(maps.empty());
-    OpenCurrentMap();
+    OpenRequestedMap();
 }
 
-// Opens the description of the current map, if there is one and the list contains it. Clears CurrentMapDocId,
-// so that later updates of the list don't open the description again.
-void MapsTabUI::OpenCurrentMap() {
+// Opens the description of the map with the id CurrentMapDocId, if the list contains it. Clears the id, so
+// that later updates of the list don't open the description again.
+void MapsTabUI::OpenRequestedMap() {
     if (CurrentMapDocId.empty()) return;
     const MapList& maps = _scroll->Data();
-    const auto currentMap =
+    const auto requestedMap =
         std::ranges::find(maps, CurrentMapDocId, [](const MapSlotData& map) { return map.Entry.docid(); });
     CurrentMapDocId.clear();
-    if (currentMap != maps.end()) MapDetailPopupUI::Open(*currentMap);
+    if (requestedMap != maps.end()) MapDetailPopupUI::Open(*requestedMap);
 }
 
 }  // namespace Orvanta

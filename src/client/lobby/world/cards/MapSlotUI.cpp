@@ -22,10 +22,12 @@ void MapSlotUI::ApplyData(const MapSlotData& map) {
     const bool areRunsCounted = map.MapMode() == ModeType::TimeAttack;
     _txtPlayedCount.SetActive(areRunsCounted);
     _txtFinishedCount.SetActive(areRunsCounted);
+    // Published maps show their likes and runs, and other maps their status.
     _layerMapStats.SetActive(map.IsPublished());
-    _txtPublishStatus->Show(map);
-    // Published maps show their likes and runs instead of their status.
-    if (map.IsPublished()) _txtPublishStatus->Self().SetActive(false);
+    if (map.IsPublished())
+        _txtPublishStatus->Self().SetActive(false);
+    else
+        _txtPublishStatus->Show(map);
     _btnFavorite.SetActive(map.IsPublished());
     _btnPlay.SetActive(MapActions::CanPlayAlone() && !map.IsUnsaved());
     ShowFavorites();

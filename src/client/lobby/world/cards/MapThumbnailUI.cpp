@@ -17,13 +17,21 @@ void MapThumbnailUI::Show(const commons::MapEntry& map) {
     _loading = Load(map.creatorid(), map.mapname());
 }
 
+// Returns the path of the map's picture on this device. Empty if there can't be such a file, for example
+// because the map's name isn't valid for one.
+static std::string PicturePath(const std::string& creatorId, const std::string& mapName) try {
+    return MapUtils::MapLocalPath(creatorId, mapName) + ".png";
+} catch (const std::exception&) {
+    return {};
+}
+
 // Shows the picture that is stored on this device at once. If there is none, downloads it and then shows it.
 // A picture of the player's own map is also updated, because another device may have saved a newer one.
 Routine MapThumbnailUI::Load(std::string creatorId, std::string mapName) {
-    std::string file;
+    const std::string file = PicturePath(creatorId, mapName);
+    _image.SetUncached(file);
+    if (file.empty()) co_return;
     try {
-        file = MapUtils::MapLocalPath(creatorId, mapName) + ".png";
-        _image.SetUncached(file);
         const bool isOwnMap = creatorId == UserDataManager::Instance().UserData.UserId;
         if (isOwnMap) {
             const Task<> update = EditorFiles::UpdateLocalCopy(mapName);
@@ -36,7 +44,7 @@ Routine MapThumbnailUI::Load(std::string creatorId, std::string mapName) {
     } catch (const std::exception&) {
         // The error is ignored: the picture on this device stays, or the empty card if there is none.
     }
-    _image.SetUncached(file);
+    _image.SetUncached(file);  // shows the downloaded picture
 }
 
 }  // namespace Orvanta

@@ -20,21 +20,26 @@ void CustomLevelInfoUI::OnEvent(const DailyPuzzleEvent& puzzle) {
     if (IsPuzzle()) ApplyData({puzzle.Map});
 }
 
+// Shows today's date and the reward if the map is the daily puzzle.
+void CustomLevelInfoUI::ShowPuzzleInfo() const {
+    _layerPuzzle.SetActive(IsPuzzle());
+    _dailyPuzzleDate.Set(TimeUtils::DateToString(Time().UtcNow().ToLocal(), "%Y/%-m/%-d"));
+}
+
 void CustomLevelInfoUI::ApplyData(const MapSlotData& map) {
     MapPopupUI::ApplyData(map);
     if (IsPuzzle()) _btnHost.SetActive(false);  // parties can't run the daily puzzle
-    _layerPuzzle.SetActive(IsPuzzle());
-    _dailyPuzzleDate.Set(TimeUtils::DateToString(Time().UtcNow().ToLocal(), "%Y/%-m/%-d"));
+    ShowPuzzleInfo();
 
     const bool isTimeAttack = map.MapMode() == ModeType::TimeAttack;
-    const bool canHaveRecords = map.IsMyMap() || map.IsPublished();
-    const bool hasRecords = IsPuzzle() || (isTimeAttack && canHaveRecords);
-    _bestRecord->Self().SetActive(hasRecords);
+    const bool isOwnOrPublished = map.IsMyMap() || map.IsPublished();
+    const bool canHaveRecords = IsPuzzle() || (isTimeAttack && isOwnOrPublished);
     _btnLeaderboard.SetActive(isTimeAttack);
-    _btnLeaderboard.SetInteractable(hasRecords);
+    _btnLeaderboard.SetInteractable(canHaveRecords);
+    _bestRecord->Self().SetActive(canHaveRecords);
     ShowRecords();
-    // The entry of the daily puzzle already contains its records.
-    if (hasRecords && !IsPuzzle()) RequestRecords();
+    // Entries from a list have outdated records or none. Only the puzzle's entry has its records.
+    if (canHaveRecords && !IsPuzzle()) RequestRecords();
 }
 
 void CustomLevelInfoUI::ShowRecords() {

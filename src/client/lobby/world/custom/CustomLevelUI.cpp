@@ -1,5 +1,7 @@
 #include "lobby/world/custom/CustomLevelUI.h"
 
+#include <ranges>
+
 #include "core/Log.h"
 #include "data/constants/GameConfigData.h"
 #include "lobby/world/mine/CreateLevelPopupUI.h"
@@ -14,12 +16,17 @@ void CustomLevelUI::OnCreated() {
     _btnCreateLevel.Clicked().Add([] { UIManager::Instance().OpenUI<CreateLevelPopupUI>(); });
     _btnCreateLevel.SetActive(DataManager::IsOpen(OutGameContents::MapEditor));
     _toggles.at(LevelListType::Featured).SetOnSilently(true);
-    for (const auto& [type, toggle] : _toggles)
+    for (const Toggle& toggle : std::views::values(_toggles))
         toggle.Changed().Add([this](bool isOn) {
-            if (!isOn) return;
-            _inputSearchMap.SetSilently("");
-            OnSearchChanged();
+            if (isOn) ShowSelectedList();
         });
+}
+
+// Shows the list whose toggle is on, in place of the result of a search.
+void CustomLevelUI::ShowSelectedList() {
+    _search.Stop();
+    _inputSearchMap.SetSilently("");
+    ShowMaps();
 }
 
 MapList CustomLevelUI::MapsToShow() const {

@@ -8,6 +8,7 @@ namespace Orvanta {
 // Lists maps of all players and the player's own, which can be edited and deleted here.
 class CustomLevelUI final : public MapBrowserUI {
     void OnCreated() override;
+    void ShowSelectedList();
     MapList MapsToShow() const override;
     void OnSearchChanged() override;
     Routine SearchMap();

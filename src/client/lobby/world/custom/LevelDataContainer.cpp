@@ -79,16 +79,22 @@ bool IsOnDevice(const MapSlotData& map) try {
     return false;
 }
 
-// Stores the entries of maps whose files are on this device, so that they can be listed without the backend.
-void StoreMapEntries() {
-    MapList mapsOnDevice;
+// Returns the maps of players whose files are on this device: published maps, which are in the list New, and
+// the player's own.
+MapList FindMapsOnDevice() {
+    MapList found;
     for (const LevelListType type : {LevelListType::New, LevelListType::MyLevels})
         for (const MapSlotData& map : levels->Lists[type]) {
-            const bool isAlreadyStored = std::ranges::count(mapsOnDevice, map) > 0;
-            if (!map.IsOfficial() && IsOnDevice(map) && !isAlreadyStored) mapsOnDevice.push_back(map);
+            const bool isAlreadyFound = std::ranges::count(found, map) > 0;
+            if (!map.IsOfficial() && IsOnDevice(map) && !isAlreadyFound) found.push_back(map);
         }
+    return found;
+}
+
+// Stores the entries of maps whose files are on this device, so that they can be listed without the backend.
+void StoreMapEntries() {
     Frontend::ListCommunityMapsResponse stored;
-    for (const MapSlotData& map : mapsOnDevice) *stored.add_maps() = map.Entry;
+    for (const MapSlotData& map : FindMapsOnDevice()) *stored.add_maps() = map.Entry;
     std::string text;
     if (MessageToJsonString(stored, &text).ok()) Preferences().Set(MAP_ENTRIES_KEY, text);
 }
@@ -101,6 +107,17 @@ MapList ReadMapEntries() {
     const std::string text = Preferences().Get(MAP_ENTRIES_KEY, "{}");
     if (!JsonStringToMessage(text, &stored, options).ok()) return {};
     return ToMapList(stored);
+}
+
+// Adds the official maps and the player's own whose title begins with the text, if they aren't in `found`.
+void AddOfficialAndOwnMatches(MapList& found, const std::string& text) {
+    for (const LevelListType type : {LevelListType::Official, LevelListType::MyLevels})
+        for (const MapSlotData& map : levels->Lists[type]) {
+            const std::string title = MapTitle(map.Entry.creatorid(), map.Entry.mapname());
+            const bool hasMatchingTitle = Lower(title).starts_with(Lower(text));
+            const bool isAlreadyFound = std::ranges::count(found, map) > 0;
+            if (hasMatchingTitle && !isAlreadyFound) found.push_back(map);
+        }
 }
 
 }  // namespace
@@ -117,7 +134,7 @@ Task<> LevelDataContainer::Build() {
     // If the lists are already being loaded, a LevelDataEvent will be posted when they have been loaded.
     if (levels->IsLoading) co_return;
     levels->IsLoading = true;
-    Post(LevelDataEvent{});
+    Post(LevelDataEvent{});  // screens then show that the lists are loading
     const Task<bool> loading = Utils::PopupOnErrorAsync(
         All(LoadMissingLists()), LocalizationManager::Get(LocalizationKey::ERROR_LYRITH_WORLD_LEVELS));
     const bool hasLoaded = co_await loading;
@@ -148,13 +165,7 @@ void LevelDataContainer::ClearMyLevelList() {
 Task<MapList> LevelDataContainer::SearchMap(std::string mapName) {
     const Task<MapList> call = MapListProvider::Search(Frontend::MAP_NAME, mapName);
     MapList found = co_await call;
-    for (const LevelListType type : {LevelListType::Official, LevelListType::MyLevels})
-        for (const MapSlotData& map : levels->Lists[type]) {
-            const std::string title = MapTitle(map.Entry.creatorid(), map.Entry.mapname());
-            const bool hasMatchingTitle = Lower(title).starts_with(Lower(mapName));
-            const bool isInList = std::ranges::count(found, map) > 0;
-            if (hasMatchingTitle && !isInList) found.push_back(map);
-        }
+    AddOfficialAndOwnMatches(found, mapName);
     MapListProvider::SortByName(found);
     co_return found;
 }

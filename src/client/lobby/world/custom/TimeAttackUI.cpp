@@ -22,16 +22,18 @@ void TimeAttackUI::OnCreated() {
 }
 
 MapList TimeAttackUI::MapsToShow() const {
-    const bool byAuthor = SearchType(_dropdownSearchType.Value()) == SearchType::AuthorName;
-    const std::string wanted = Lower(_inputSearchMap.Get());
+    const auto searchType = SearchType(_dropdownSearchType.Value());
+    const std::string searchedText = Lower(_inputSearchMap.Get());
     const auto isWanted = [&](const MapSlotData& map) {
-        const std::string text =
-            byAuthor ? map.Entry.creatortag() : MapTitle(map.Entry.creatorid(), map.Entry.mapname());
-        return map.MapMode() == ModeType::TimeAttack && Lower(text).find(wanted) != std::string::npos;
+        const std::string text = searchType == SearchType::AuthorName
+                                     ? map.Entry.creatortag()
+                                     : MapTitle(map.Entry.creatorid(), map.Entry.mapname());
+        const bool isFound = Lower(text).find(searchedText) != std::string::npos;
+        return map.MapMode() == ModeType::TimeAttack && isFound;
     };
-    MapList maps = LevelDataContainer::LevelSlotList(LevelListType::New);
-    std::erase_if(maps, std::not_fn(isWanted));
-    return maps;
+    MapList publishedMaps = LevelDataContainer::LevelSlotList(LevelListType::New);
+    std::erase_if(publishedMaps, std::not_fn(isWanted));
+    return publishedMaps;
 }
 
 }  // namespace Orvanta

@@ -14,7 +14,7 @@ public:
 
 private:
     // A map that was never saved can be saved under its own name. All other names in the list are taken.
-    bool IsTakenBy(const MapSlotData& map) const override {
+    bool IsNameTakenBy(const MapSlotData& map) const override {
         return !map.IsUnsaved() || map.Entry.mapname() != _originalName;
     }
     std::string SuggestName(const MapList& maps) const override;

@@ -20,6 +20,12 @@ static Task<std::string> FetchFile(Commons::MapEntry map, std::string extension)
     co_return *file;
 }
 
+// Throws if the player already has a map with this name.
+static Task<Frontend::SaveMapResponse> StoreNewMap(UserLevelData level, std::string picture) {
+    // StoreMap only overwrites versions of a map whose checksums it gets.
+    return StoreMap(std::move(level), std::move(picture), /*knownChecksums=*/{});
+}
+
 Task<Frontend::SaveMapResponse> CopyMap(Commons::MapEntry source, std::string mapName) {
     const UserData& player = UserDataManager::Instance().UserData;
     const bool isOwnMap = source.creatorid() == player.UserId;
@@ -27,18 +33,16 @@ Task<Frontend::SaveMapResponse> CopyMap(Commons::MapEntry source, std::string ma
         const Task<> update = EditorFiles::UpdateLocalCopy(source.mapname());
         co_await update;
     }
-    const Task<std::string> mapFile = FetchFile(source, "lm");
+    const Task<std::string> levelFile = FetchFile(source, "lm");
     const Task<std::string> picture = FetchFile(source, "png");
-    co_await All(mapFile, picture);
+    co_await All(levelFile, picture);
 
-    std::optional<UserLevelData> level = FromMapFile<UserLevelData>(mapFile.Result());
+    std::optional<UserLevelData> level = FromMapFile<UserLevelData>(levelFile.Result());
     if (!level) throw std::runtime_error("Failed to deserialize level data");
     level->CreatorId = player.UserId;
     level->CreatorTag = player.RunnerTag;
     level->Name = mapName;
-    // Without known checksums, StoreMap never overwrites an existing map. It throws if the name is taken.
-    const std::vector<std::string> noKnownChecksums;
-    const auto stored = StoreMap(*level, picture.Result(), noKnownChecksums);
+    const auto stored = StoreNewMap(*level, picture.Result());
     co_return co_await stored;
 }
 

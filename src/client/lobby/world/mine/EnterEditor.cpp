@@ -24,12 +24,12 @@ Task<> EnterEditor(Commons::MapEntry map, bool isNew) {
     EditorFiles::ChooseMap(
         {.CustomLevelName = map.mapname(), .CustomLevelCreatorId = map.creatorid(), .IsCreateNewMap = isNew});
     const NetworkRoomInfo room = EditorRoomFor(map);
-    const Task<bool> entry = GameLauncher::Instance().OnEnterRoom(room, SessionMode::Single);
-    const bool hasEntered = co_await entry;
-    if (!hasEntered) throw std::runtime_error("can't start a session for the editor");
+    const Task<bool> sessionStart = GameLauncher::Instance().OnEnterRoom(room, SessionMode::Single);
+    const bool hasSession = co_await sessionStart;
+    if (!hasSession) throw std::runtime_error("can't start a session for the editor");
     LastPlayedModeUILoader::Instance().SetLastEdited();
     Analytics::LogEvent("ov_on_enter_room", {{"level", EnumName(SceneType::LEVEL_EDITOR)}});
-    GameSceneManager::SetGameScene(SceneType::LEVEL_EDITOR);
+    GameSceneManager::SetGameScene(SceneType::LEVEL_EDITOR);  // sets the scene type to LOADING at once
     const auto hasLoaded = [] { return GameSceneManager::CurrentSceneType() != SceneType::LOADING; };
     co_await Until(hasLoaded);
 }

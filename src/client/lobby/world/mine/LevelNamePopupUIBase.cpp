@@ -62,11 +62,11 @@ Task<> LevelNamePopupUIBase::Confirm() {
     const CommonLoadingUI::Shown waiting;
     const Task<MapList> call = MapListProvider::GetMyMapList();
     const MapList maps = co_await call;
-    const auto blocksName = [&](const MapSlotData& map) {
+    const auto takesName = [&](const MapSlotData& map) {
         const bool isNamesake = map.Entry.mapname() == name;
-        return isNamesake && IsTakenBy(map);  // some popups accept the name of an unsaved map
+        return isNamesake && IsNameTakenBy(map);  // some popups accept the name of an unsaved map
     };
-    if (std::ranges::any_of(maps, blocksName)) {
+    if (std::ranges::any_of(maps, takesName)) {
         const auto focusInput = [popup = Ref(this)] {
             if (popup) popup->_inputNewLevelName.Focus();
         };

@@ -13,7 +13,7 @@ protected:
     virtual LocalizationKey ErrorMessage() const = 0;  // shown if OnConfirmed fails
     // Called for one of the player's maps that already has the entered name. Returns whether the player must
     // enter another name.
-    virtual bool IsTakenBy(const MapSlotData& /*namesake*/) const { return true; }
+    virtual bool IsNameTakenBy(const MapSlotData& /*namesake*/) const { return true; }
     virtual std::string SuggestName(const MapList& maps) const;  // returns a name that none of the maps has
     void OnCreated() override;
 

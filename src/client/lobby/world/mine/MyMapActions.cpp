@@ -26,21 +26,20 @@ namespace {
 
 using enum LocalizationKey;
 
-void Announce(LocalizationKey message) {
-    AnnouncementUI::Open(LocalizationManager::Get(message));
+void Announce(const auto& textKey) {
+    AnnouncementUI::Open(LocalizationManager::Get(textKey));
 }
 
 // Posts the list of the player's maps from the backend's response. Returns the map that was added or changed.
 MapSlotData PostChange(const auto& response, const std::string& changedMapName) {
-    MyMapsEvent change{.Maps = ToMapList(response)};
-    AddUnsavedMaps(change.Maps);
-    const auto changedMap = std::ranges::find(
-        change.Maps, changedMapName, [](const MapSlotData& map) { return map.Entry.mapname(); });
-    if (changedMap == change.Maps.end())
-        throw std::runtime_error(Format("the backend has no map '{0}'", changedMapName));
-    change.Latest = *changedMap;
-    Post(change);
-    return *change.Latest;
+    MapList maps = ToMapList(response);
+    const auto found =
+        std::ranges::find(maps, changedMapName, [](const MapSlotData& map) { return map.Entry.mapname(); });
+    if (found == maps.end()) throw std::runtime_error(Format("the backend has no map '{0}'", changedMapName));
+    const MapSlotData changedMap = *found;
+    AddUnsavedMaps(maps);
+    Post(MyMapsEvent{.Maps = maps, .ChangedMap = changedMap});
+    return changedMap;
 }
 
 // Returns what the map lacks for its publication. Checks the last saved version, which may come from another
@@ -56,7 +55,7 @@ Task<std::vector<MapNeed>> FindMissingNeeds(Commons::MapEntry map) {
 // Returns whether the map can be submitted. If not, a popup says why.
 Task<bool> CanBeSubmitted(Commons::MapEntry map) {
     if (EditorFiles::HasDraft(map.mapname())) {
-        AnnouncementUI::Open(LocalizationManager::Get("map_has_unsaved_changes"));
+        Announce("map_has_unsaved_changes");
         co_return false;
     }
     const Task<std::vector<MapNeed>> search = FindMissingNeeds(map);
@@ -78,8 +77,8 @@ Task<> SubmitMap(Commons::MapEntry map) {
     const auto call = FrontendServiceClient::Instance().Call(Calls::Map::SubmitMap, request);
     const MapSlotData submitted = PostChange(co_await call, map.mapname());
     UIManager::Instance().RefreshUI<LyrithWorldUI>();
-    if (submitted.IsPublished())
-        AnnouncementUI::Open(LocalizationManager::Get("map_published"));
+    if (submitted.IsPublished())  // some backends publish maps at once, without a review
+        Announce("map_published");
     else
         Announce(SUCCESS_MSG_SUBMIT_MAP);
 }
@@ -108,30 +107,34 @@ Task<> DeleteFromBackend(std::string mapName) {
     co_await call;
 }
 
-// Deletes a draft or a saved map. First loads the current list of maps, because another device may have
+// Throws if the map has been published, because it can't be deleted then. Before that, posts the current
+// list, so that screens show the new status.
+void ThrowIfPublished(const MapSlotData& map, const MapList& currentMaps) {
+    const auto currentMap = std::ranges::find(currentMaps, map);
+    const bool isPublished = currentMap != currentMaps.end() && currentMap->IsPublished();
+    if (!isPublished) return;
+    Post(MyMapsEvent{.Maps = currentMaps, .ChangedMap = *currentMap});
+    throw std::runtime_error(Format("can't delete '{0}': it has been published", map.Entry.mapname()));
+}
+
+// Deletes one of the player's maps. First loads the current list of maps, because another device may have
 // changed it.
 Task<> DeleteMap(MapSlotData map) {
     const CommonLoadingUI::Shown waiting;
     const std::string name = map.Entry.mapname();
-    const bool isDraft = map.IsUnsaved();
+    const bool isUnsaved = map.IsUnsaved();  // only this device has the map
     const Task<MapList> call = MapListProvider::GetMyMapList();
     MapList maps = co_await call;
-    if (!isDraft) {
-        const auto currentMap = std::ranges::find(maps, map);
-        const bool isPublished = currentMap != maps.end() && currentMap->IsPublished();
-        if (isPublished) {
-            Post(MyMapsEvent{.Maps = maps, .Latest = *currentMap});
-            throw std::runtime_error(Format("can't delete '{0}': it has been published", name));
-        }
+    if (!isUnsaved) {
+        ThrowIfPublished(map, maps);
         const Task<> deletion = DeleteFromBackend(name);
         co_await deletion;
     }
     EditorFiles::DeleteLocalFiles(name);
     std::erase_if(maps, [&](const MapSlotData& listedMap) {
-        const bool hasSameName = listedMap == map;
-        // Another device may have saved a map with the name of the deleted draft. That map isn't deleted.
-        const bool isOtherMap = isDraft && !listedMap.IsUnsaved();
-        return hasSameName && !isOtherMap;
+        if (listedMap.Entry.mapname() != name) return false;
+        // Another device may have saved a map with the name of the deleted, unsaved one. That map remains.
+        return !isUnsaved || listedMap.IsUnsaved();
     });
     Post(MyMapsEvent{.Maps = maps});
     UIManager::Instance().RefreshUI<LyrithWorldUI>();
@@ -146,7 +149,7 @@ Task<> EditMap(Commons::MapEntry map) {
         co_await read;
     } catch (const MalformedMap& error) {
         DebugPrint::LogError("MyMapActions", "{0}", error.what());
-        co_return AnnouncementUI::Open(LocalizationManager::Get("map_damaged"));
+        co_return Announce("map_damaged");
     }
     const Task<> entry = EnterEditor(map);
     co_await entry;

@@ -5,11 +5,11 @@
 
 namespace Orvanta {
 
-// Posted when the list of the player's own maps has changed. `Latest` is the map that was added or changed,
-// or null if a map was deleted.
+// Posted when the list of the player's own maps has changed. `ChangedMap` is the map that was added or
+// changed, or null if a map was deleted.
 struct MyMapsEvent {
     MapList Maps;
-    std::optional<MapSlotData> Latest;
+    std::optional<MapSlotData> ChangedMap;
 };
 
 }  // namespace Orvanta

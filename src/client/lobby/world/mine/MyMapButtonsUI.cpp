@@ -26,9 +26,9 @@ void MyMapButtonsUI::ApplyData(const MapSlotData& map) {
     _btnEdit.SetInteractable(map.IsChangeable() || EditorFiles::HasDraft(map.Entry.mapname()));
     _btnDelete.SetInteractable(map.IsChangeable());
     if (canBeSubmitted)
-        Self().Play("AnnounceSubmit");
+        Self().Play("ShowSubmitHint");
     else
-        Self().Stop("AnnounceSubmit");
+        Self().Stop("ShowSubmitHint");
 }
 
 }  // namespace Orvanta

@@ -19,7 +19,7 @@ Row {
             text: Words.map_submit_hint
             opacity: 0
             SequentialAnimation {
-                objectName: "AnnounceSubmit"
+                objectName: "ShowSubmitHint"
                 onStopped: hint.opacity = 0
                 NumberAnimation { target: hint; property: "opacity"; to: 1; duration: Look.screen }
                 PauseAnimation { duration: 3000 }
