@@ -48,7 +48,7 @@ public:
     void RunDespawned();
     void LeaveSession();
 
-    // On the authority, the number of the SceneLoad that the object belongs to, or WholeSession.
+    // On the authority, the number of the SceneLoad that the object belongs to, or NoScene.
     int SceneLoadNumber = 0;
     bool PlacedInScene = false;
 

@@ -92,7 +92,10 @@ protected:
         const std::vector<std::pair<uint32_t, uint32_t>>& states = {}, int clientLoad = 0) {
         ByteWriter packet;
         tick += 2;
-        StateHeader{.Tick = tick, .BaseTick = 0, .KnownSceneLoads = clientLoad, .SharedSceneLoad = clientLoad}
+        StateHeader{.Tick = tick,
+            .BaseTick = 0,
+            .KnownSceneLoadCount = clientLoad,
+            .SharedSceneLoadNumber = clientLoad}
             .Write(packet);
         packet.WriteVarint(events.size());
         for (const Event& event : events) {

@@ -45,7 +45,7 @@ void MovingSolids::Teleport(GameObject& object, Vector3 position) {
     solid->smoothingOffset = {};
 }
 
-void MovingSolids::Record(int tick) {
+void MovingSolids::RecordPoses(int tick) {
     _lastTick = tick;
     std::erase_if(_solids, [](const Solid& solid) { return !solid.object; });
     for (Solid& solid : _solids)

@@ -23,7 +23,7 @@ public:
     // Moves a solid without interpolation. Its recorded poses change too, so that it seems to have been at
     // the new position all the time.
     void Teleport(GameObject& solid, Vector3 position);
-    void Record(int tick);          // records the poses of all solids at the end of this tick
+    void RecordPoses(int tick);     // called at the end of this tick
     void PlaceModels(double tick);  // shows the solids as they were at this tick
 
     // Finds the solid that a runner at this position touched at `fromTick`. Returns how far this solid moved

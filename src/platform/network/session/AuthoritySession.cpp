@@ -34,6 +34,11 @@ std::vector<uint8_t> WriteFinalState(NetworkObject& object) {
     return finalState.Take();
 }
 
+// Returns true if the authority is one of the peers on which the call runs.
+bool RunsOnAuthority(const CallInfo& info, const NetworkObject& object) {
+    return info.Target != To::InputAuthority || object.HasInputAuthority();
+}
+
 }  // namespace
 
 AuthoritySession::AuthoritySession(NetworkRunner& runner, StartGameArgs setup)
@@ -44,6 +49,7 @@ AuthoritySession::AuthoritySession(NetworkRunner& runner, StartGameArgs setup)
 // ---------------------------------------------------------------------------------------- clients
 
 void AuthoritySession::Receive() {
+    // The callbacks for the local player can use the session, so the constructor can't call them yet.
     if (_localPlayer && !_hasLocalPlayerJoined) AddLocalPlayer();
     TransportEvent event;
     while (_setup.Transport && _setup.Transport->Receive(event)) {
@@ -61,7 +67,7 @@ void AuthoritySession::Receive() {
         }
     }
     CloseSilentConnections();
-    DisconnectSilentClients();
+    DisconnectTimedOutClient();
 }
 
 void AuthoritySession::AddLocalPlayer() {
@@ -80,7 +86,7 @@ void AuthoritySession::CloseSilentConnections() {
     }
 }
 
-void AuthoritySession::DisconnectSilentClients() {
+void AuthoritySession::DisconnectTimedOutClient() {
     const int currentTick = _clock.Tick();
     const auto silent = std::find_if(_clients.begin(), _clients.end(), [&](const auto& client) {
         const int timeout = client->HasSentUpdate ? ClientTimeoutTicks : HelloTimeoutTicks;
@@ -163,32 +169,32 @@ void AuthoritySession::Refuse(ConnectionId connection, ConnectFailure reason) {
 
 void AuthoritySession::AddClient(ConnectionId connection, PlayerRef player) {
     _players.push_back(player);
-    QueueEvent(PlayerEvent{PlayerEvent::E::Joined, player, {}}, WholeSession);  // for the other clients
+    QueueEvent(PlayerEvent{PlayerEvent::E::Joined, player, {}}, NoScene);  // for the other clients
     RemoteClient& client =
         *_clients.emplace_back(std::make_unique<RemoteClient>(connection, player, _sceneLoads));
     client.LastPacketTick = _clock.Tick();
-    QueueWholeSession(client);
+    QueueEventsForNewClient(client);
     _runner.Callbacks().NotifyAll(&RunnerCallbacks::OnPlayerJoined, _runner, player);
 }
 
 // Queues the events that tell a new client about the players, and about the objects outside of scenes.
-void AuthoritySession::QueueWholeSession(RemoteClient& client) {
+void AuthoritySession::QueueEventsForNewClient(RemoteClient& client) {
     const auto queue = [&](const Event& event) {
-        client.Events.Add(NextPacketTick(), WholeSession, WriteEvent(event));
+        client.Events.Add(NextPacketTick(), NoScene, WriteEvent(event));
     };
     for (const PlayerRef player : _players) queue(PlayerEvent{PlayerEvent::E::Joined, player, {}});
     for (NetworkObject* object : _objects.OrderedById())
-        if (object->SceneLoadNumber == WholeSession) queue(MakeSpawnEvent(*object));
+        if (object->SceneLoadNumber == NoScene) queue(MakeSpawnEvent(*object));
     for (const auto& [owner, objectId] : _playerObjects)
         queue(PlayerEvent{PlayerEvent::E::ObjectSet, owner, objectId});
-    SendMissedCalls(client, WholeSession);
+    SendCallsMissedBy(client, NoScene);
 }
 
 void AuthoritySession::RemoveClient(RemoteClient& client) {
     const PlayerRef player = client.Player;
     std::erase_if(_clients, [&](const auto& entry) { return entry.get() == &client; });
     std::erase(_players, player);
-    QueueEvent(PlayerEvent{PlayerEvent::E::Left, player, {}}, WholeSession);
+    QueueEvent(PlayerEvent{PlayerEvent::E::Left, player, {}}, NoScene);
     _runner.Callbacks().NotifyAll(&RunnerCallbacks::OnPlayerLeft, _runner, player);
 }
 
@@ -217,7 +223,7 @@ void AuthoritySession::HandleUpdate(RemoteClient& client, ByteReader& packet) {
         throw MalformedPacket("confirms a state that was never sent");
     client.ApplyUpdate(update, _clock.Tick(), _setup.Input);
 
-    constexpr size_t minCallBytes = 4;
+    constexpr size_t minCallBytes = 4;  // so that ReadCount rejects more calls than the packet can hold
     const PlayerRef player = client.Player;
     // A call may disconnect the client, which destroys `client`.
     const auto isConnected = [&] { return FindClient(player) == &client; };
@@ -255,8 +261,8 @@ void AuthoritySession::RunCallOfClient(
     info->Validate(reader);
     const CallEvent call{
         .Address = address, .Tick = _clock.Tick(), .Sender = client.Player, .Arguments = arguments};
-    const bool mustRunHere = QueueCall(*object, *info, call);
-    if (mustRunHere) RunCall(*object, address, client.Player, arguments);
+    QueueCall(*object, *info, call);
+    if (RunsOnAuthority(*info, *object)) RunCall(*object, address, client.Player, arguments);
 }
 
 // Logs only the first refused call, so that a client can't fill the log.
@@ -299,22 +305,25 @@ NetworkObject* AuthoritySession::Spawn(std::string_view templateName, Vector3 po
     root->MoveToScene(LoadedScenes().Active());  // unless the hook moves it to another scene
     root->SetPose(position, rotation);
     NetworkObject& object = GetOrAddNetworkObject(*root);
-    // The hook and Spawned() may despawn or destroy the object, so call isSpawned after each of them.
-    const Ref<NetworkObject> ref(&object);
-    const auto isSpawned = [&] { return ref && object.IsValid(); };
-    const NetworkId id{++_lastObjectId};
     object.PlacedInScene = false;
-    object.SceneLoadNumber = WholeSession;  // so that calls in the hook are sent to all clients
-    object.JoinSession(*this, id, inputAuthority);
-    _templateNames[id] = templateName;
+    object.SceneLoadNumber = NoScene;  // so that calls in the hook are sent to all clients
+    object.JoinSession(*this, {++_lastObjectId}, inputAuthority);
+    _templateNames[object.Id()] = templateName;
+
+    const Ref<NetworkObject> ref(&object);  // the hook and Spawned() may despawn or destroy the object
     if (hook) RunSpawnHook(hook, object);
-    if (!isSpawned()) return nullptr;
-    object.SceneLoadNumber = _sceneLoads.NumberOf(root->GetScene());
-    _objects.Add(object);
-    _sentStates.Add(object, NextPacketTick());
+    if (!IsInSession(ref)) return nullptr;
+    AddObject(object, _sceneLoads.NumberOf(root->GetScene()));
     QueueEvent(MakeSpawnEvent(object), object.SceneLoadNumber);
     object.RunSpawned();
-    return isSpawned() ? &object : nullptr;
+    return IsInSession(ref) ? &object : nullptr;
+}
+
+// From now on, the object ticks, and the clients that have its scene get its state.
+void AuthoritySession::AddObject(NetworkObject& object, int sceneLoadNumber) {
+    object.SceneLoadNumber = sceneLoadNumber;
+    _objects.Add(object);
+    _sentStates.Add(object, NextPacketTick());
 }
 
 // Calls the hook with a new object. If the hook throws an exception, removes the object and throws it again.
@@ -325,7 +334,7 @@ void AuthoritySession::RunSpawnHook(const SpawnHook& hook, NetworkObject& object
         hook(object);
     } catch (...) {
         _templateNames.erase(id);
-        if (ref && object.IsValid()) Release(object);
+        if (IsInSession(ref)) Release(object);
         throw;
     }
 }
@@ -333,7 +342,7 @@ void AuthoritySession::RunSpawnHook(const SpawnHook& hook, NetworkObject& object
 SpawnEvent AuthoritySession::MakeSpawnEvent(NetworkObject& object) const {
     const GameObject& root = object.Object();
     return {.Id = object.Id(),
-        .InScene = object.SceneLoadNumber != WholeSession,
+        .InScene = object.SceneLoadNumber != NoScene,
         .StateWords = object.State().size(),
         .InputAuthority = object.InputAuthority(),
         .Template = _templateNames.at(object.Id()),
@@ -344,7 +353,7 @@ SpawnEvent AuthoritySession::MakeSpawnEvent(NetworkObject& object) const {
 void AuthoritySession::Despawn(NetworkObject& object) {
     if (_despawning.contains(object.Id())) return;
     BeginDespawn(object);
-    if (object.IsValid()) Release(object);
+    if (IsInSession(&object)) Release(object);
 }
 
 void AuthoritySession::OnObjectDestroyed(NetworkObject& object) {
@@ -357,10 +366,10 @@ void AuthoritySession::OnObjectDestroyed(NetworkObject& object) {
 // Despawns the object on the clients, and calls its Despawned() here. The caller still has to release it.
 void AuthoritySession::BeginDespawn(NetworkObject& object) {
     const NetworkId id = object.Id();
-    _despawning.insert(id);
+    _despawning.insert(id);  // until the id is erased, Despawn ignores the object
     // Networked objects below this one would be hidden or destroyed with it, so they are despawned first.
     for (const Ref<NetworkObject>& descendant : NetworkedDescendants(object))
-        if (descendant && descendant->IsValid()) Despawn(*descendant);
+        if (IsInSession(descendant)) Despawn(*descendant);
     const std::vector<uint8_t> finalState = WriteFinalState(object);
     QueueEvent(DespawnEvent{id, finalState}, object.SceneLoadNumber);
     _sentStates.Remove(object);
@@ -377,7 +386,7 @@ void AuthoritySession::BeginDespawn(NetworkObject& object) {
 void AuthoritySession::SetPlayerObject(PlayerRef player, NetworkObject* object) {
     Session::SetPlayerObject(player, object);
     const NetworkId objectId = object ? object->Id() : NetworkId{};
-    QueueEvent(PlayerEvent{PlayerEvent::E::ObjectSet, player, objectId}, WholeSession);
+    QueueEvent(PlayerEvent{PlayerEvent::E::ObjectSet, player, objectId}, NoScene);
 }
 
 // ----------------------------------------------------------------------------------------- scenes
@@ -388,29 +397,28 @@ void AuthoritySession::RegisterSceneObjects(Scene& scene, std::span<NetworkObjec
     constexpr PlayerRef noInputAuthority;
     std::vector<Ref<NetworkObject>> added;
     for (NetworkObject* object : objects) {
-        if (object->IsValid()) continue;
+        if (IsInSession(object)) continue;
         object->PlacedInScene = true;
         object->JoinSession(*this, {++_lastObjectId}, noInputAuthority);
-        object->SceneLoadNumber = _newestSceneLoadNumber;
         load->PlacedObjects.push_back(object->Id());
-        _objects.Add(*object);
-        _sentStates.Add(*object, NextPacketTick());
+        AddObject(*object, _newestSceneLoadNumber);
         added.push_back(object);
     }
     // Spawned() may use other objects of the scene, so call it when all of them have joined the session.
     for (const Ref<NetworkObject>& object : added)
-        if (object && object->IsValid()) object->RunSpawned();
+        if (IsInSession(object)) object->RunSpawned();
 }
 
 void AuthoritySession::SceneLoadDone() {
     if (SceneLoad* load = _sceneLoads.Find(_newestSceneLoadNumber)) load->IsDone = true;
 }
 
-// Queues the events that tell a client about all objects of the scene that it shares now.
-void AuthoritySession::QueueScene(RemoteClient& client) {
-    client.FirstScenePacketTick = NextPacketTick();
+// Called when the client and the authority have both loaded a scene. Queues the events that tell the client
+// about all objects of this scene.
+void AuthoritySession::QueueEventsOfScene(RemoteClient& client) {
+    client.SceneSentSinceTick = NextPacketTick();
     client.Events.RemoveSceneEvents();  // those of the previous scene
-    const SceneLoad& load = *_sceneLoads.Find(client.Scene.SharedAuthorityLoad());
+    const SceneLoad& load = *_sceneLoads.Find(client.Scene.LoadNumberOnAuthority());
     const auto queue = [&](const Event& event) {
         client.Events.Add(NextPacketTick(), load.Number, WriteEvent(event));
     };
@@ -422,59 +430,59 @@ void AuthoritySession::QueueScene(RemoteClient& client) {
     }
     for (NetworkObject* object : _objects.OrderedById())
         if (object->SceneLoadNumber == load.Number && !object->PlacedInScene) queue(MakeSpawnEvent(*object));
-    SendMissedCalls(client, load.Number);
+    SendCallsMissedBy(client, load.Number);
 }
 
-void AuthoritySession::SendMissedCalls(const RemoteClient& client, int sceneLoad) {
-    _onlyRecipient = client.Player;
+// Lets the objects of a scene load repeat the calls that were made before the client got these objects.
+void AuthoritySession::SendCallsMissedBy(const RemoteClient& client, int sceneLoadNumber) {
+    _playerWithMissedCalls = client.Player;
     for (const NetworkObject* object : _objects.OrderedById())
-        if (object->SceneLoadNumber == sceneLoad) object->SendMissedCalls();
-    _onlyRecipient = {};
+        if (object->SceneLoadNumber == sceneLoadNumber) object->SendMissedCalls();
+    _playerWithMissedCalls = {};
 }
 
 // ------------------------------------------------------------------------------------------ calls
 
 bool AuthoritySession::SendCall(
     NetworkObject& object, CallAddress call, const CallInfo& info, std::span<const uint8_t> arguments) {
-    const bool mayCall =
-        info.Sender != From::InputAuthority || (_localPlayer && object.InputAuthority() == _localPlayer);
+    const bool mayCall = info.Sender != From::InputAuthority || object.HasInputAuthority();
     if (!mayCall) {
         ConsoleLog(LogLevel::Warning,
             "Can't send the remote call " + std::string(info.Name) + ": it is for the input authority alone");
         return false;
     }
-    return QueueCall(object, info,
-        {.Address = call, .Tick = _clock.Tick(), .Sender = _localPlayer, .Arguments = arguments});
-}
-
-// Queues a call for its target clients. Returns true if the call must also run on this peer. While
-// SendMissedCalls runs, only the player _onlyRecipient gets calls.
-bool AuthoritySession::QueueCall(NetworkObject& object, const CallInfo& info, const CallEvent& call) {
     if (info.Target == To::Authority) return true;
-    const auto isTarget = [&](PlayerRef player) {
-        return info.Target == To::All || (player && player == object.InputAuthority());
-    };
-    const auto isRecipient = [&](PlayerRef player) {
-        if (!isTarget(player)) return false;
-        if (_onlyRecipient) return player == _onlyRecipient;
-        return player != call.Sender;  // the sender has already run the method itself
-    };
-    QueueEvent(call, object.SceneLoadNumber, isRecipient);
-    const bool mustRunHere = isTarget(_localPlayer) && !_onlyRecipient;
-    return mustRunHere;
+    const CallEvent event{
+        .Address = call, .Tick = _clock.Tick(), .Sender = _localPlayer, .Arguments = arguments};
+    QueueCall(object, info, event, _playerWithMissedCalls);
+    const bool isMissedCall = bool(_playerWithMissedCalls);  // missed by that player, not by this peer
+    return RunsOnAuthority(info, object) && !isMissedCall;
 }
 
-// Queues an event for the clients that share this scene load, or for all clients if it is WholeSession.
+// Queues a call for its target clients, except for the sender, which has already run the method itself. If
+// `onlyRecipient` is set, the other clients don't get the call.
+void AuthoritySession::QueueCall(
+    const NetworkObject& object, const CallInfo& info, const CallEvent& call, PlayerRef onlyRecipient) {
+    if (info.Target == To::Authority) return;
+    QueueEvent(call, object.SceneLoadNumber, [&](PlayerRef player) {
+        const bool isTarget = info.Target == To::All || player == object.InputAuthority();
+        const bool isExcluded = player == call.Sender || (onlyRecipient && player != onlyRecipient);
+        return isTarget && !isExcluded;
+    });
+}
+
+// Queues an event for the clients that share this scene load, or for all clients if it is NoScene.
 // If `isRecipient` is set, only players for whom it returns true get the event.
 void AuthoritySession::QueueEvent(
-    const Event& event, int sceneLoad, const std::function<bool(PlayerRef)>& isRecipient) {
+    const Event& event, int sceneLoadNumber, const std::function<bool(PlayerRef)>& isRecipient) {
     if (_clients.empty()) return;
     const std::vector<uint8_t> bytes = WriteEvent(event);
     for (const auto& client : _clients) {
-        const bool hasScene = sceneLoad == WholeSession || sceneLoad == client->Scene.SharedAuthorityLoad();
+        const bool hasScene =
+            sceneLoadNumber == NoScene || sceneLoadNumber == client->Scene.LoadNumberOnAuthority();
         if (!hasScene) continue;
         if (isRecipient && !isRecipient(client->Player)) continue;
-        client->Events.Add(NextPacketTick(), sceneLoad, bytes);
+        client->Events.Add(NextPacketTick(), sceneLoadNumber, bytes);
     }
 }
 
@@ -488,8 +496,10 @@ void AuthoritySession::FinishTick() {
 
 void AuthoritySession::SendStates() {
     if (_clients.empty()) return;
-    for (const auto& client : _clients)
-        if (client->Scene.UpdateSharedScene(_sceneLoads)) QueueScene(*client);
+    for (const auto& client : _clients) {
+        const bool hasNewScene = client->Scene.UpdateSharedScene(_sceneLoads);
+        if (hasNewScene) QueueEventsOfScene(*client);
+    }
     // Store the states again, because change callbacks may have moved objects since FinishTick stored them.
     for (NetworkObject* object : _objects.OrderedById()) object->StoreState();
     _lastPacketTick = _clock.Tick();
@@ -497,12 +507,8 @@ void AuthoritySession::SendStates() {
     std::vector<PlayerRef> failedPlayers;
     for (const auto& client : _clients) {
         const bool isDue = !IsSilent(*client) || _clock.Tick() % TicksPerPacketWhenSilent == 0;
-        try {
-            if (isDue) SendState(*client);
-        } catch (const std::length_error& error) {  // the packet is too large
-            ConsoleLog(LogLevel::Error, ToText(client->Player) + " is disconnected: " + error.what());
-            failedPlayers.push_back(client->Player);
-        }
+        const bool hasFailed = isDue && !TrySendState(*client);
+        if (hasFailed) failedPlayers.push_back(client->Player);
     }
     RemoveConfirmedStates();
     for (const PlayerRef player : failedPlayers) Disconnect(player);
@@ -522,19 +528,30 @@ StateHeader AuthoritySession::MakeStateHeader(const RemoteClient& client) const 
     header.NewestInputTick = client.NewestInputTick;
     header.InputLead = client.SmallestInputLead;
     header.NewestCall = client.NewestCall;
-    header.KnownSceneLoads = client.Scene.ClientLoadCount();
-    if (client.Scene.IsShared()) header.SharedSceneLoad = client.Scene.SharedClientLoad();
+    header.KnownSceneLoadCount = client.Scene.ClientLoadCount();
+    if (client.Scene.IsShared()) header.SharedSceneLoadNumber = client.Scene.LoadNumberOnClient();
     return header;
+}
+
+// Returns false if the packet is too large. The caller must then disconnect the client.
+bool AuthoritySession::TrySendState(RemoteClient& client) {
+    try {
+        SendState(client);
+        return true;
+    } catch (const std::length_error& error) {
+        ConsoleLog(LogLevel::Error, ToText(client.Player) + " is disconnected: " + error.what());
+        return false;
+    }
 }
 
 void AuthoritySession::SendState(RemoteClient& client) {
     _packet.Clear();
     MakeStateHeader(client).Write(_packet);
-    client.SmallestInputLead = RemoteClient::NoInput;  // the next packet reports the inputs from now on
+    client.SmallestInputLead = StateHeader::NoNewInput;  // the next packet reports the inputs from now on
     client.Events.Write(_packet, _lastPacketTick);
     _sentStates.Write(_packet, {.ConfirmedTick = client.ConfirmedTick,
-                                   .SceneLoadNumber = client.Scene.SharedAuthorityLoad(),
-                                   .FirstScenePacketTick = client.FirstScenePacketTick});
+                                   .SceneLoadNumber = client.Scene.LoadNumberOnAuthority(),
+                                   .SceneSentSinceTick = client.SceneSentSinceTick});
     client.RoundTrip.PacketSent(_lastPacketTick);
     const bool isLarge = _packet.Size() > MaxUnreliableBytes;
     const Delivery delivery = isLarge ? Delivery::Reliable : Delivery::Unreliable;

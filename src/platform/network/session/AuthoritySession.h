@@ -50,8 +50,8 @@ private:
     void Refuse(ConnectionId connection, ConnectFailure reason);
     void AddClient(ConnectionId connection, PlayerRef player);
     void RemoveClient(RemoteClient& client);
-    void CloseSilentConnections();  // those of clients that never sent a hello
-    void DisconnectSilentClients();
+    void CloseSilentConnections();    // those of clients that never sent a hello
+    void DisconnectTimedOutClient();  // at most one in each frame
     void DisconnectSilentClientIfFull();
     bool IsSilent(const RemoteClient& client) const;
     RemoteClient* FindClient(ConnectionId connection) const;
@@ -62,18 +62,21 @@ private:
     // Returns the earliest tick that the next packet can have.
     int NextPacketTick() const { return _lastPacketTick + 1; }
     void QueueEvent(
-        const Event& event, int sceneLoad, const std::function<bool(PlayerRef)>& isRecipient = {});
-    void QueueWholeSession(RemoteClient& client);
-    void QueueScene(RemoteClient& client);
-    void SendMissedCalls(const RemoteClient& client, int sceneLoad);
+        const Event& event, int sceneLoadNumber, const std::function<bool(PlayerRef)>& isRecipient = {});
+    void QueueEventsForNewClient(RemoteClient& client);
+    void QueueEventsOfScene(RemoteClient& client);
+    void SendCallsMissedBy(const RemoteClient& client, int sceneLoadNumber);
     SpawnEvent MakeSpawnEvent(NetworkObject& object) const;
-    bool QueueCall(NetworkObject& object, const CallInfo& info, const CallEvent& call);
+    void QueueCall(const NetworkObject& object, const CallInfo& info, const CallEvent& call,
+        PlayerRef onlyRecipient = {});
     void SendStates();
+    bool TrySendState(RemoteClient& client);
     void SendState(RemoteClient& client);
     StateHeader MakeStateHeader(const RemoteClient& client) const;
     void RemoveConfirmedStates();  // removes the sent states that no client needs any more
 
     void RunSpawnHook(const SpawnHook& hook, NetworkObject& object);
+    void AddObject(NetworkObject& object, int sceneLoadNumber);
     void BeginDespawn(NetworkObject& object);
 
     bool _hasLocalPlayerJoined = false;
@@ -85,7 +88,7 @@ private:
     std::map<ConnectionId, int> _newConnections;
     std::vector<std::unique_ptr<RemoteClient>> _clients;
     int _newestSceneLoadNumber = 0;
-    PlayerRef _onlyRecipient;  // while SendMissedCalls runs, the only player who gets calls
+    PlayerRef _playerWithMissedCalls;  // while SendCallsMissedBy runs, the only player who gets calls
     std::unordered_map<NetworkId, std::string> _templateNames;  // the template of each spawned object
     std::unordered_set<NetworkId> _despawning;                  // objects whose despawning has begun
     ByteWriter _packet;

@@ -13,27 +13,34 @@ void ChangeReporter::Report(std::span<NetworkObject* const> objects) {
     }
 }
 
+void ChangeReporter::Report(NetworkObject& object) {
+    NetworkObject* const objects[] = {&object};
+    Report(objects);
+}
+
 // Lists the changed objects in _changed, and their previous and current states in _states.
 void ChangeReporter::CollectChanges() {
     _states.clear();
     _changed.clear();
-    for (const Ref<NetworkObject>& object : _objects)
+    for (const Ref<NetworkObject>& object : _objects) {
+        const size_t statesOffset = _states.size();
         if (object && object->IsValid() && object->AppendChangedStates(_states))
-            _changed.push_back({object, object->Id(), object->State().size()});
+            _changed.push_back({object, object->Id(), statesOffset});
+    }
 }
 
 // Calls the change callbacks for everything that has changed since the last pass. Returns false if nothing
 // has changed.
 bool ChangeReporter::RunPass() {
     CollectChanges();
-    // _states has two states of each changed object: the previous one, and then the current one.
-    const uint32_t* previousState = _states.data();
     for (const Changed& changed : _changed) {
-        const uint32_t* currentState = previousState + changed.stateWords;
-        const bool isSameObject =
+        // An earlier callback may have despawned the object. The pool may then have reused it with a new id.
+        const bool isStillSpawned =
             changed.object && changed.object->IsValid() && changed.object->Id() == changed.id;
-        if (isSameObject) changed.object->RunChangeCallbacks(previousState, currentState);
-        previousState = currentState + changed.stateWords;
+        if (!isStillSpawned) continue;
+        const uint32_t* previousState = &_states[changed.statesOffset];
+        const uint32_t* currentState = previousState + changed.object->State().size();
+        changed.object->RunChangeCallbacks(previousState, currentState);
     }
     return !_changed.empty();
 }

@@ -16,14 +16,13 @@ class NetworkObject;
 class ChangeReporter {
 public:
     void Report(std::span<NetworkObject* const> objects);
+    void Report(NetworkObject& object);
 
 private:
     struct Changed {
         Ref<NetworkObject> object;
-        // The object's id when it changed. Another callback may despawn the object, and the pool may then
-        // reuse it with a new id. In this case, the change isn't reported.
-        NetworkId id;
-        size_t stateWords;
+        NetworkId id;         // the object's id when it changed
+        size_t statesOffset;  // where its two states begin in _states
     };
     void CollectChanges();
     bool RunPass();

@@ -63,8 +63,8 @@ void ClientSession::SendHello() {
 // one second only: if this client itself was suspended, it must first receive what has arrived meanwhile.
 void ClientSession::DisconnectIfHostIsSilent() {
     constexpr float maxFrameSeconds = 1;
-    _silentSeconds += std::min(Time().UnscaledDelta(), maxFrameSeconds);
-    if (_silentSeconds > HostTimeoutSeconds) LoseConnection();
+    _secondsTowardsTimeout += std::min(Time().UnscaledDelta(), maxFrameSeconds);
+    if (_secondsTowardsTimeout > HostTimeoutSeconds) LoseConnection();
 }
 
 void ClientSession::FailToConnect(ConnectFailure failure) {
@@ -89,7 +89,7 @@ void ClientSession::HandlePacket(std::span<const uint8_t> packet) {
         if (kind == PacketKind::Welcome && !_isAccepted) {
             HandleWelcome(reader);
         } else if (kind == PacketKind::Refusal && !_isAccepted) {
-            FailToConnect(detail::Argument<ConnectFailure>::Read(reader));
+            HandleRefusal(reader);
         } else if (kind == PacketKind::State) {
             if (_isAccepted) HandleState(reader);  // an unreliable state can arrive before the welcome
         } else {
@@ -98,7 +98,7 @@ void ClientSession::HandlePacket(std::span<const uint8_t> packet) {
     } catch (const std::exception& error) {
         ConsoleLog(LogLevel::Error,
             std::string("Can't handle a packet of the host, so the session ends: ") + error.what());
-        RemoveUnspawnedObjects();
+        RemoveObjectsOfFailedPacket();
         LoseConnection();
     }
 }
@@ -110,20 +110,25 @@ void ClientSession::HandleWelcome(ByteReader& packet) {
     _runner.Callbacks().NotifyAll(&RunnerCallbacks::OnConnected, _runner);
 }
 
+void ClientSession::HandleRefusal(ByteReader& packet) {
+    const auto reason = detail::Argument<ConnectFailure>::Read(packet);
+    FailToConnect(reason);
+}
+
 // Called when handling a packet has failed. Removes the objects that the packet has created, but whose
 // Spawned() wasn't called any more.
-void ClientSession::RemoveUnspawnedObjects() {
+void ClientSession::RemoveObjectsOfFailedPacket() {
     const std::vector<NetworkObject*>& all = _objects.OrderedById();
     const std::vector<Ref<NetworkObject>> objects(all.begin(), all.end());
     for (const Ref<NetworkObject>& object : objects)
-        if (object && object->IsValid() && !object->HasRunSpawned()) DespawnLocally(*object);
+        if (IsInSession(object) && !object->HasRunSpawned()) DespawnLocally(*object);
 }
 
 // ------------------------------------------------------------------------------------------- ticks
 
-// If this client was blocked for a while, its clock is behind the newest state. Moves the clock ahead of that
+// If this client has paused for a while, its clock is behind the newest state. Moves the clock ahead of that
 // state again.
-void ClientSession::CatchUp() {
+void ClientSession::KeepClockAheadOfStates() {
     const int newestTick = _receivedStates.NewestTick();
     if (_clock.Tick() < newestTick) _clock.JumpTo(newestTick + _ticksAhead);
 }
@@ -161,7 +166,7 @@ void ClientSession::FinishTick() {
     // Store the states again, because the change callbacks may have moved objects. They may also have removed
     // some, so get a new list.
     for (NetworkObject* object : PredictedObjects()) object->StoreState();
-    _predictedRunners.EndTick();
+    _predictions.EndTick();
     _ticksAhead = _clock.Tick() - _receivedStates.NewestTick();
     SendUpdate();
 }
@@ -184,8 +189,8 @@ void ClientSession::SendUpdate() {
     update.NewestStateTick = _receivedStates.NewestTick();
     update.LastInputTick = _clock.Tick();
     update.Inputs = UnconfirmedInputs();
-    update.ConfirmedLoads = _confirmedLoads;
-    update.NewLoads.assign(_sceneLoads.begin() + _confirmedLoads, _sceneLoads.end());
+    update.ConfirmedSceneLoadCount = _confirmedSceneLoadCount;
+    update.NewSceneLoads.assign(_sceneLoads.begin() + _confirmedSceneLoadCount, _sceneLoads.end());
     update.IsInScene = bool(_scene);
     _packet.Clear();
     update.Write(_packet, _setup.Input.Words);
@@ -224,39 +229,39 @@ double ClientSession::SecondsSilent() const {
 
 void ClientSession::HandleState(ByteReader& packet) {
     _lastStateTime = Time().UnscaledNow();
-    _silentSeconds = 0;
+    _secondsTowardsTimeout = 0;
     const StateHeader header = StateHeader::Read(packet);
     const int previousTick = _receivedStates.NewestTick();
     const bool isOutdated = header.Tick <= previousTick;
     const bool hasBaseState = header.BaseTick == 0 || _receivedStates.HasTick(header.BaseTick);
     if (isOutdated || !hasBaseState) return;
     ApplyConfirmations(header);
-
     const std::vector<Event> events = ReadNewEvents(packet, header.Tick, previousTick);
-    AddNewObjects(events);  // the packet contains their states too
-    _receivedStates.Read(packet, header.Tick, header.BaseTick);
-    CatchUp();
-    ReadFinalStates(events, header.Tick);
+    ReadStates(packet, header, events);
+    KeepClockAheadOfStates();
     _remoteClock.OnStateReceived(header.Tick);
 
     // All states are read. Now apply them to the objects, and then run the callbacks.
     RestoreStates();
-    _predictedRunners.Correct(_receivedStates);
+    _predictions.Correct(_receivedStates);
     HandleEvents(events);
+    PredictNewRunners(events);
     _changeReporter.Report(RemoteObjects());
+}
+
+void ClientSession::ReadStates(ByteReader& packet, const StateHeader& header, std::span<const Event> events) {
+    AddNewObjects(events);  // the packet contains their states too
+    _receivedStates.Read(packet, header.Tick, header.BaseTick);
+    for (const Event& event : events)
+        if (const auto* despawn = std::get_if<DespawnEvent>(&event))
+            _receivedStates.ReadFinalState(despawn->Id, despawn->FinalState, header.Tick);
 }
 
 void ClientSession::AddNewObjects(std::span<const Event> events) {
     for (const Event& event : events) {
-        if (const auto* spawn = std::get_if<SpawnEvent>(&event)) AddObject(*spawn);
-        if (const auto* attach = std::get_if<AttachEvent>(&event)) AddObject(*attach);
+        if (const auto* spawn = std::get_if<SpawnEvent>(&event)) CreateObject(*spawn);
+        if (const auto* attach = std::get_if<AttachEvent>(&event)) AttachObject(*attach);
     }
-}
-
-void ClientSession::ReadFinalStates(std::span<const Event> events, int packetTick) {
-    for (const Event& event : events)
-        if (const auto* despawn = std::get_if<DespawnEvent>(&event))
-            _receivedStates.ReadFinalState(despawn->Id, despawn->FinalState, packetTick);
 }
 
 // Reads the events of a packet. Skips those that an earlier packet contained too: the authority repeats each
@@ -277,52 +282,55 @@ std::vector<Event> ClientSession::ReadNewEvents(ByteReader& packet, int packetTi
 // is undone afterwards, because the received states already contain what they have changed on the authority.
 void ClientSession::HandleEvents(std::span<const Event> events) {
     if (events.empty()) return;
-    {
-        // The end of this block undoes what the callbacks have changed on predicted runners.
-        const PredictedRunners::ScopedRestore restorePredicted(_predictedRunners);
-        for (const Event& event : events)
-            std::visit([this](const auto& alternative) { HandleEvent(alternative); }, event);
-        RestoreStates();
-    }
-    // Start the prediction of new runners only now, since it begins with the restored states.
+    // When this object is destroyed, it undoes the changes to the predicted runners. RestoreStates undoes
+    // those to all other objects.
+    const PredictedRunners::ScopedRestore restorePredictedRunners(_predictions);
+    for (const Event& event : events)
+        std::visit([this](const auto& alternative) { HandleEvent(alternative); }, event);
+    RestoreStates();
+}
+
+// Called after HandleEvents, because a prediction must begin with the restored state.
+void ClientSession::PredictNewRunners(std::span<const Event> events) {
     for (const Event& event : events) {
         const auto* spawn = std::get_if<SpawnEvent>(&event);
         NetworkObject* object = spawn ? _objects.Find(spawn->Id) : nullptr;
-        if (object) _predictedRunners.Add(*object, _clock, _receivedStates);
+        if (object) _predictions.Add(*object, _clock, _receivedStates);
     }
 }
 
 void ClientSession::ApplyConfirmations(const StateHeader& header) {
-    if (header.KnownSceneLoads > int(_sceneLoads.size()) || header.NewestInputTick > _clock.Tick())
+    if (header.KnownSceneLoadCount > int(_sceneLoads.size()) || header.NewestInputTick > _clock.Tick())
         throw MalformedPacket("confirms an input or a scene load that was never sent");
     _unconfirmedCalls.Confirm(header.NewestCall);
-    _confirmedLoads = header.KnownSceneLoads;
+    _confirmedSceneLoadCount = header.KnownSceneLoadCount;
     _confirmedInputTick = std::max(_confirmedInputTick, header.NewestInputTick);
-    if (header.InputLead != RemoteClient::NoInput)
-        _inputLead.Report(header.NewestInputTick, header.InputLead, _clock);
-    if (header.SharedSceneLoad != _sharedLoad) SwitchToLoad(header.SharedSceneLoad);
+    if (header.InputLead != StateHeader::NoNewInput)
+        _inputLead.OnReport(header.NewestInputTick, header.InputLead, _clock);
+    if (header.SharedSceneLoadNumber != _sharedSceneLoadNumber)
+        SwitchToSharedScene(header.SharedSceneLoadNumber);
 }
 
 // Called when this client and the authority share another scene than before. Removes the objects of the
 // previous scene.
-void ClientSession::SwitchToLoad(int clientLoad) {
-    _sharedLoad = clientLoad;
+void ClientSession::SwitchToSharedScene(int sceneLoadNumber) {
+    _sharedSceneLoadNumber = sceneLoadNumber;
     std::vector<NetworkId> outdatedIds;
     for (const auto& [id, received] : _receivedStates.All()) {
-        const bool isInOtherScene = received.clientLoad != WholeSession && received.clientLoad != clientLoad;
+        const bool isInOtherScene =
+            received.sceneLoadNumber != NoScene && received.sceneLoadNumber != sceneLoadNumber;
         if (isInOtherScene) outdatedIds.push_back(id);
     }
     for (const NetworkId id : outdatedIds) {
         const Ref<NetworkObject> object = _receivedStates.Find(id)->object;
         _receivedStates.Erase(id);
-        if (object && object->IsValid()) DespawnLocally(*object);
+        if (IsInSession(object)) DespawnLocally(*object);
     }
 }
 
 void ClientSession::RestoreStates() {
     for (const auto& [id, received] : _receivedStates.All()) {
-        const bool isSpawned = received.object && received.object->IsValid();
-        if (isSpawned && !_predictedRunners.Has(id)) Restore(received);
+        if (IsInSession(received.object) && !_predictions.Has(id)) Restore(received);
     }
 }
 
@@ -345,10 +353,11 @@ void ClientSession::AddToSession(
             object.Object().Name() + ": the size of its state differs between host and client");
 }
 
-void ClientSession::AddObject(const SpawnEvent& event) {
-    const int clientLoad = event.InScene ? _sharedLoad : WholeSession;
-    _receivedStates.Add(event.Id, event.StateWords, clientLoad);
-    if (event.InScene && !IsCurrentLoad(clientLoad)) return;  // this client has left the scene
+void ClientSession::CreateObject(const SpawnEvent& event) {
+    // The packet contains the object's state, even if this client has left the scene and doesn't need it.
+    _receivedStates.Add(event.Id, event.StateWords, event.InScene ? _sharedSceneLoadNumber : NoScene);
+    const bool hasLeftItsScene = event.InScene && !IsInSharedScene();
+    if (hasLeftItsScene) return;
     GameObject* root = _setup.Pool->Acquire(event.Template);
     if (!root) throw MalformedPacket("can't spawn the template " + event.Template);
     root->MoveToScene(event.InScene ? *_scene : LoadedScenes().Persistent());
@@ -358,22 +367,29 @@ void ClientSession::AddObject(const SpawnEvent& event) {
     AddToSession(object, event.Id, event.InputAuthority, event.StateWords);
 }
 
-void ClientSession::AddObject(const AttachEvent& event) {
+void ClientSession::AttachObject(const AttachEvent& event) {
     const bool isRemovedOnAuthority = !event.Id;
-    if (!isRemovedOnAuthority) _receivedStates.Add(event.Id, event.StateWords, _sharedLoad);
-    if (!IsCurrentLoad(_sharedLoad)) return;  // this client has left the scene
-    if (event.Index >= _placedObjects.size())
-        throw MalformedPacket("the host's scene has more placed objects than the client's");
-    NetworkObject* object = _placedObjects[event.Index].Get();
-    if (!object) return;  // it was destroyed on this client
-    if (object->IsValid()) throw MalformedPacket("a placed object is attached twice");
-    object->PlacedInScene = true;
     if (isRemovedOnAuthority) {
-        object->Object().Destroy();
+        if (NetworkObject* object = FindPlacedObject(event.Index)) object->Object().Destroy();
         return;
     }
+    _receivedStates.Add(event.Id, event.StateWords, _sharedSceneLoadNumber);
+    NetworkObject* object = FindPlacedObject(event.Index);
+    if (!object) return;
+    object->PlacedInScene = true;
     constexpr PlayerRef noInputAuthority;
     AddToSession(*object, event.Id, noInputAuthority, event.StateWords);
+}
+
+// Finds an object of the scene file that isn't in the session yet. Returns null if this client has left the
+// scene or destroyed the object.
+NetworkObject* ClientSession::FindPlacedObject(size_t index) const {
+    if (!IsInSharedScene()) return nullptr;
+    if (index >= _placedObjects.size())
+        throw MalformedPacket("the host's scene has more placed objects than the client's");
+    const Ref<NetworkObject>& object = _placedObjects[index];
+    if (IsInSession(object)) throw MalformedPacket("a placed object is attached twice");
+    return object.Get();
 }
 
 void ClientSession::HandleEvent(const SpawnEvent& event) {
@@ -390,13 +406,13 @@ void ClientSession::HandleEvent(const DespawnEvent& event) {
     const auto* received = _receivedStates.Find(event.Id);
     if (!received) return;
     const Ref<NetworkObject> object = received->object;
-    if (object && object->IsValid()) {
-        // Despawned() must see the last state from the authority, without later changes by this client.
+    if (IsInSession(object)) {
+        // The change callbacks and Despawned() must see the final state from the authority, without later
+        // changes by this client.
         Restore(*received);
-        NetworkObject* const changedObjects[] = {object.Get()};
-        _changeReporter.Report(changedObjects);
-        if (object && object->IsValid()) DespawnLocally(*object);
+        _changeReporter.Report(*object);
     }
+    if (IsInSession(object)) DespawnLocally(*object);  // unless a change callback has destroyed it
     _receivedStates.Erase(event.Id);
 }
 
@@ -408,7 +424,7 @@ void ClientSession::HandleEvent(const CallEvent& event) {
     const bool isForThisPeer =
         info->Target == To::All || (info->Target == To::InputAuthority && object->HasInputAuthority());
     if (!isForThisPeer) throw MalformedPacket("remote call for another peer");
-    object->RunSpawned();  // if the call was made in `beforeSpawned`, it arrives before the SpawnEvent
+    object->RunSpawned();  // a call from the spawn hook arrives before the SpawnEvent
     const SessionClock::TickOverride sendingTick(_clock, event.Tick);
     RunCall(*object, event.Address, event.Sender, event.Arguments);
 }
@@ -432,12 +448,12 @@ void ClientSession::HandleEvent(const PlayerEvent& event) {
 }
 
 void ClientSession::DespawnLocally(NetworkObject& object) {
-    _predictedRunners.Remove(object.Id());
+    _predictions.Remove(object.Id());
     Session::DespawnLocally(object);
 }
 
 void ClientSession::OnObjectDestroyed(NetworkObject& object) {
-    _predictedRunners.Remove(object.Id());
+    _predictions.Remove(object.Id());
     object.RunDespawned();
     _objects.Remove(object);
     object.LeaveSession();
@@ -445,8 +461,10 @@ void ClientSession::OnObjectDestroyed(NetworkObject& object) {
 
 // ------------------------------------------------------------------------------------------ scenes
 
-bool ClientSession::IsCurrentLoad(int clientLoad) const {
-    return _scene && clientLoad == int(_sceneLoads.size());
+// Returns false if this client has left the shared scene, which the authority may not know yet.
+bool ClientSession::IsInSharedScene() const {
+    const int currentSceneLoadNumber = int(_sceneLoads.size());
+    return _scene && _sharedSceneLoadNumber == currentSceneLoadNumber;
 }
 
 void ClientSession::RegisterSceneObjects(Scene& scene, std::span<NetworkObject* const> objects) {

@@ -19,7 +19,7 @@ public:
     ~ClientSession() override;
 
     bool IsAuthority() const override { return false; }
-    bool IsForward() const override { return !_predictedRunners.AreRerunning(); }
+    bool IsForward() const override { return !_predictions.AreRerunning(); }
     bool HasStarted() const override { return _isAccepted; }
     bool HasFailedToStart() const override { return _hasFailed && !_isAccepted; }
     void OnObjectDestroyed(NetworkObject& object) override;
@@ -47,10 +47,11 @@ private:
     void LoseConnection(ShutdownReason reason = ShutdownReason::ConnectionLost);
     void HandlePacket(std::span<const uint8_t> packet);
     void HandleWelcome(ByteReader& packet);
+    void HandleRefusal(ByteReader& packet);
     void HandleState(ByteReader& packet);
     void ApplyConfirmations(const StateHeader& header);
-    void SwitchToLoad(int clientLoad);
-    void CatchUp();
+    void SwitchToSharedScene(int sceneLoadNumber);
+    void KeepClockAheadOfStates();
     std::vector<NetworkInput> UnconfirmedInputs() const;
     void SendUpdate();
 
@@ -58,11 +59,13 @@ private:
     // objects, so that their states can be read. When all states are applied, HandleEvents does everything
     // else, in order.
     static std::vector<Event> ReadNewEvents(ByteReader& packet, int packetTick, int previousTick);
+    void ReadStates(ByteReader& packet, const StateHeader& header, std::span<const Event> events);
     void AddNewObjects(std::span<const Event> events);
-    void ReadFinalStates(std::span<const Event> events, int packetTick);
-    void AddObject(const SpawnEvent& event);
-    void AddObject(const AttachEvent& event);
+    void CreateObject(const SpawnEvent& event);
+    void AttachObject(const AttachEvent& event);
+    NetworkObject* FindPlacedObject(size_t index) const;
     void HandleEvents(std::span<const Event> events);
+    void PredictNewRunners(std::span<const Event> events);
     void HandleEvent(const SpawnEvent& event);
     void HandleEvent(const AttachEvent& event);
     void HandleEvent(const DespawnEvent& event);
@@ -76,15 +79,15 @@ private:
     std::vector<NetworkObject*> PredictedObjects() const;  // those that this client predicts
     std::vector<NetworkObject*> RemoteObjects() const;     // all others
     void DespawnLocally(NetworkObject& object) override;
-    void RemoveUnspawnedObjects();
-    bool IsCurrentLoad(int clientLoad) const;
+    void RemoveObjectsOfFailedPacket();
+    bool IsInSharedScene() const;
 
     ConnectionId _authority = 0;
     bool _isConnected = false;
     bool _hasFailed = false;
     bool _isAccepted = false;
-    float _silentSeconds = 0;  // since the last state arrived; a long frame counts as one second
     double _lastStateTime = 0;
+    float _secondsTowardsTimeout = 0;  // since the last state arrived; a long frame counts as one second
     ReceivedStates _receivedStates;
     InterpolationClock _remoteClock;
 
@@ -96,12 +99,12 @@ private:
     UnconfirmedCalls _unconfirmedCalls;
 
     std::vector<std::string> _sceneLoads;  // the names of all scenes that this client has loaded, in order
-    int _confirmedLoads = 0;               // how many of them the authority knows
-    int _sharedLoad = 0;                   // the number of the scene load whose objects the authority sends
+    int _confirmedSceneLoadCount = 0;      // how many of them the authority knows
+    int _sharedSceneLoadNumber = 0;        // the number of the scene load whose objects the authority sends
     Ref<Scene> _registeredScene;           // until SceneLoadDone
     Ref<Scene> _scene;                     // the last scene that was loaded, until it is left
     std::vector<Ref<NetworkObject>> _placedObjects;
-    PredictedRunners _predictedRunners;
+    PredictedRunners _predictions;
     ByteWriter _packet;
 };
 

@@ -20,20 +20,24 @@ void Write(ByteWriter& to, const SpawnEvent& event) {
     to.Write(event.Rotation);
 }
 
+bool IsFinite(Vector3 position, Quaternion rotation) {
+    // If one of the numbers is infinite or not a number, the sum isn't finite either.
+    const float sum = position.LengthSquared() + rotation.x + rotation.y + rotation.z + rotation.w;
+    return std::isfinite(sum);
+}
+
 void Read(ByteReader& from, SpawnEvent& event) {
     event.Id = ReadId(from);
     event.InScene = from.Read<uint8_t>();
-    event.StateWords = size_t(from.ReadInt());
+    event.StateWords = size_t(from.ReadInt());  // ReceivedStates::Add rejects too many
     event.InputAuthority = ReadPlayer(from);
     event.Template = from.ReadText();
     constexpr size_t maxNameLength = 200;
     if (event.Template.size() > maxNameLength) throw MalformedPacket("the name of a template is too long");
     event.Position = from.Read<Vector3>();
     event.Rotation = from.Read<Quaternion>();
-    const Quaternion rotation = event.Rotation;
-    // Check all numbers at once: if one of them is infinite or not a number, their sum isn't finite either.
-    const float sum = event.Position.LengthSquared() + rotation.x + rotation.y + rotation.z + rotation.w;
-    if (!std::isfinite(sum)) throw MalformedPacket("the pose of an object isn't finite");
+    if (!IsFinite(event.Position, event.Rotation))
+        throw MalformedPacket("the pose of an object isn't finite");
 }
 
 void Write(ByteWriter& to, const AttachEvent& event) {
@@ -149,7 +153,7 @@ void UnconfirmedEvents::Confirm(int tick) {
 }
 
 void UnconfirmedEvents::RemoveSceneEvents() {
-    std::erase_if(_entries, [](const Entry& entry) { return entry.sceneLoad != WholeSession; });
+    std::erase_if(_entries, [](const Entry& entry) { return entry.sceneLoadNumber != NoScene; });
 }
 
 void UnconfirmedEvents::Write(ByteWriter& to, int packetTick) const {

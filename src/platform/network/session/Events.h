@@ -68,8 +68,8 @@ CallAddress ReadAddress(ByteReader& from);
 // The events that a client hasn't confirmed yet. Every packet to the client repeats them.
 class UnconfirmedEvents {
 public:
-    void Add(int tick, int sceneLoad, std::vector<uint8_t> event) {
-        _entries.push_back({tick, sceneLoad, std::move(event)});
+    void Add(int tick, int sceneLoadNumber, std::vector<uint8_t> event) {
+        _entries.push_back({tick, sceneLoadNumber, std::move(event)});
     }
     void Confirm(int tick);    // removes the events that the client got with the packet of this tick
     void RemoveSceneEvents();  // called when the client has left its scene
@@ -77,8 +77,8 @@ public:
 
 private:
     struct Entry {
-        int tick;       // packets from this tick on contain the event
-        int sceneLoad;  // the number of the scene load that the event belongs to
+        int tick;             // packets from this tick on contain the event
+        int sceneLoadNumber;  // the number of the scene load that the event belongs to
         std::vector<uint8_t> bytes;
     };
     std::vector<Entry> _entries;

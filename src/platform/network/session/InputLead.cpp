@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-void InputLead::Report(int inputTick, int leadTicks, SessionClock& clock) {
+void InputLead::OnReport(int inputTick, int leadTicks, SessionClock& clock) {
     if (inputTick <= _lastInputTick) return;
     // A report covers all inputs since the previous report. If some of them were sent before the clock's last
     // jump, the report says nothing about the clock's current lead.
@@ -28,7 +28,7 @@ void InputLead::JumpAhead(int leadTicks, SessionClock& clock) {
 }
 
 void InputLead::AdjustSpeed(int leadTicks, SessionClock& clock) {
-    // Another input can be just as late as the latest one, so remember the smallest lead for a second or two.
+    // After a late input, others may be just as late, so remember the smallest lead for a second or two.
     constexpr float recoveryPerReport = 0.05f;
     _smallestLead = std::min(float(leadTicks), _smallestLead + recoveryPerReport);
     constexpr double speedChangePerTick = 0.02, maxSlowdown = 0.2, maxSpeedup = 0.05;

@@ -11,7 +11,7 @@ public:
     // Called when the authority reports how early this client's inputs have arrived. `inputTick` is the tick
     // of the newest input. `leadTicks` is the smallest lead since the last report, and negative if an input
     // was late.
-    void Report(int inputTick, int leadTicks, SessionClock& clock);
+    void OnReport(int inputTick, int leadTicks, SessionClock& clock);
 
 private:
     void JumpAhead(int leadTicks, SessionClock& clock);

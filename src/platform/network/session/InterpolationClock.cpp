@@ -5,7 +5,7 @@
 namespace Orvanta {
 
 void InterpolationClock::OnStateReceived(int tick) {
-    constexpr int maxDelay = 30;  // in ticks; with more, this client was blocked
+    constexpr int maxDelay = 30;  // in ticks; with more, this client has paused
     const bool hasStarted = _tick != 0;
     if (!hasStarted || tick - _tick > maxDelay) return Restart(tick);
     const double bufferedTicks = _newestTick - _tick;
@@ -21,8 +21,8 @@ void InterpolationClock::Restart(int newestTick) {
 }
 
 void InterpolationClock::AdjustSpeed(double bufferedTicks) {
-    // A late state finds few buffered ticks. Another state can be just as late, so remember the smallest
-    // number for about 15 seconds. During this time, the remembered number slowly approaches the newer ones.
+    // After a late state, others may be just as late. So remember the smallest number of buffered ticks for
+    // about 15 seconds: in this time, the remembered number slowly approaches the current one.
     constexpr int statesPerSecond = 30, rememberedSeconds = 15;
     constexpr double approachPerState = 1. / (rememberedSeconds * statesPerSecond);
     const double rememberedTicks =

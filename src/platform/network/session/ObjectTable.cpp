@@ -59,18 +59,18 @@ void ObjectTable::ApplyAddedAndRemoved() {
 
 template <class Function>
 void ObjectTable::ForEachBehaviour(const Function& function) {
-    for (size_t i = 0; i < _behaviours.size(); ++i) {
-        const bool isRemoved = !_behaviours[i].behaviour;
-        if (isRemoved) continue;
+    // The function may add and remove behaviours. This doesn't change the list until the next Tick or Render,
+    // but the entry of a removed behaviour is set to null at once.
+    for (const Entry& entry : _behaviours) {
+        if (!entry.behaviour) continue;
         try {
-            function(_behaviours[i]);
+            function(entry);
         } catch (...) {
-            // Null if the function has removed the behaviour before it failed.
-            const NetworkBehaviour* behaviour = _behaviours[i].behaviour;
-            if (behaviour)
-                LogUncaught(behaviour->ClassName(), behaviour->Object().Name());
-            else
+            const bool hasRemovedItself = !entry.behaviour;
+            if (hasRemovedItself)
                 LogUncaught("a networked behaviour");
+            else
+                LogUncaught(entry.behaviour->ClassName(), entry.behaviour->Object().Name());
         }
     }
 }

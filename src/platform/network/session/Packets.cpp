@@ -26,8 +26,8 @@ void StateHeader::Write(ByteWriter& to) const {
     to.WriteVarint(uint64_t(NewestInputTick));
     to.WriteSigned(InputLead);
     to.WriteVarint(uint64_t(NewestCall));
-    to.WriteVarint(uint64_t(KnownSceneLoads));
-    to.WriteVarint(uint64_t(SharedSceneLoad));
+    to.WriteVarint(uint64_t(KnownSceneLoadCount));
+    to.WriteVarint(uint64_t(SharedSceneLoadNumber));
 }
 
 StateHeader StateHeader::Read(ByteReader& from) {
@@ -37,11 +37,12 @@ StateHeader StateHeader::Read(ByteReader& from) {
     header.NewestInputTick = from.ReadInt();
     // Limits how far a hostile host can move this client's clock, in ticks.
     constexpr int64_t maxLead = 100'000;
+    static_assert(NoNewInput < maxLead);
     header.InputLead = int(std::clamp(from.ReadSigned(), -maxLead, maxLead));
     header.NewestCall = from.ReadInt();
-    header.KnownSceneLoads = from.ReadInt();
-    header.SharedSceneLoad = from.ReadInt();
-    if (header.SharedSceneLoad > header.KnownSceneLoads)
+    header.KnownSceneLoadCount = from.ReadInt();
+    header.SharedSceneLoadNumber = from.ReadInt();
+    if (header.SharedSceneLoadNumber > header.KnownSceneLoadCount)
         throw MalformedPacket("number of a scene load that the client hasn't reported");
     return header;
 }
@@ -57,9 +58,9 @@ void ClientUpdate::Write(ByteWriter& to, size_t inputWords) const {
         WriteDelta(to, {previous.data(), inputWords}, {input.Data.data(), inputWords});
         previous = input.Data;
     }
-    to.WriteVarint(uint64_t(ConfirmedLoads));
-    to.WriteVarint(NewLoads.size());
-    for (const std::string& scene : NewLoads) to.WriteText(scene);
+    to.WriteVarint(uint64_t(ConfirmedSceneLoadCount));
+    to.WriteVarint(NewSceneLoads.size());
+    for (const std::string& scene : NewSceneLoads) to.WriteText(scene);
     to.Write(IsInScene);
 }
 
@@ -76,9 +77,9 @@ ClientUpdate ClientUpdate::Read(ByteReader& from, size_t inputWords) {
         ReadDelta(from, {input.Data.data(), inputWords});  // changes the data of the previous input
         update.Inputs.push_back(input);
     }
-    update.ConfirmedLoads = from.ReadInt();
+    update.ConfirmedSceneLoadCount = from.ReadInt();
     const size_t newLoadCount = from.ReadCount();
-    for (size_t i = 0; i < newLoadCount; ++i) update.NewLoads.push_back(from.ReadText());
+    for (size_t i = 0; i < newLoadCount; ++i) update.NewSceneLoads.push_back(from.ReadText());
     update.IsInScene = from.Read<uint8_t>();
     return update;
 }

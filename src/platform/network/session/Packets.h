@@ -40,13 +40,17 @@ struct Hello {
 };
 
 struct StateHeader {
+    static constexpr int NoNewInput = 1000;  // a value of InputLead, longer than any real lead
+
     int Tick = 0;
     int BaseTick = 0;         // the tick of the state that the deltas are based on; 0 is none
     int NewestInputTick = 0;  // of the inputs that the authority has received from this client
-    int InputLead = 0;        // the smallest lead, in ticks, of the inputs since the last packet
-    int NewestCall = 0;       // the number of the newest remote call that the authority has received
-    int KnownSceneLoads = 0;  // how many scene loads of this client the authority knows
-    int SharedSceneLoad = 0;  // the number of the client's load of the scene that both share; 0 is none
+    // By how many ticks the inputs since the last packet have arrived early: the smallest number. Negative if
+    // an input was late, NoNewInput if none has arrived.
+    int InputLead = 0;
+    int NewestCall = 0;             // the number of the newest remote call that the authority has received
+    int KnownSceneLoadCount = 0;    // how many scene loads of this client the authority knows
+    int SharedSceneLoadNumber = 0;  // the number of the client's load of the scene that both share; 0 is none
 
     void Write(ByteWriter& to) const;
     static StateHeader Read(ByteReader& from);
@@ -57,10 +61,10 @@ struct ClientUpdate {
 
     int NewestStateTick = 0;  // of the states that the client has received
     int LastInputTick = 0;
-    std::vector<NetworkInput> Inputs;   // one for each tick up to LastInputTick
-    int ConfirmedLoads = 0;             // how many scene loads of the client the authority has confirmed
-    std::vector<std::string> NewLoads;  // the names of the scenes that the client has loaded after those
-    bool IsInScene = false;             // whether the client is still in the last scene that it has loaded
+    std::vector<NetworkInput> Inputs;        // one for each tick up to LastInputTick
+    int ConfirmedSceneLoadCount = 0;         // how many scene loads of the client the authority has confirmed
+    std::vector<std::string> NewSceneLoads;  // the names of the scenes that the client has loaded after those
+    bool IsInScene = false;  // whether the client is still in the last scene that it has loaded
 
     void Write(ByteWriter& to, size_t inputWords) const;
     static ClientUpdate Read(ByteReader& from, size_t inputWords);

@@ -9,8 +9,8 @@ bool ReceivedStates::HasTick(int tick) const {
     return std::find(_baseTicks.begin(), _baseTicks.end(), tick) != _baseTicks.end();
 }
 
-void ReceivedStates::Add(NetworkId id, size_t words, int clientLoad) {
-    const bool isAdded = id && _objects.try_emplace(id, Received{words, clientLoad}).second;
+void ReceivedStates::Add(NetworkId id, size_t words, int sceneLoadNumber) {
+    const bool isAdded = id && _objects.try_emplace(id, Received{words, sceneLoadNumber}).second;
     if (!isAdded) throw MalformedPacket("an object without an id, or with one that is in use");
     _totalWords += words;
     if (_objects.size() > MaxObjects || _totalWords > MaxWords)

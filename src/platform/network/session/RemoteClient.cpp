@@ -1,5 +1,7 @@
 #include "network/session/RemoteClient.h"
 
+#include <span>
+
 #include "core/Clock.h"
 
 namespace Orvanta {
@@ -22,7 +24,7 @@ void RoundTripTimer::PacketConfirmed(int tick) {
 }
 
 void RemoteClient::ApplyUpdate(ClientUpdate& update, int currentTick, const InputFormat& format) {
-    CheckLoads(update);
+    CheckSceneLoads(update);
     RecentCalls = std::max(0, RecentCalls - (currentTick - LastPacketTick));
     LastPacketTick = currentTick;
     HasSentUpdate = true;
@@ -32,12 +34,13 @@ void RemoteClient::ApplyUpdate(ClientUpdate& update, int currentTick, const Inpu
     UpdateScene(update);
 }
 
-void RemoteClient::CheckLoads(const ClientUpdate& update) const {
+void RemoteClient::CheckSceneLoads(const ClientUpdate& update) const {
     constexpr size_t maxLoads = 10'000, maxNameLength = 200;
-    const bool hasLongName = std::any_of(update.NewLoads.begin(), update.NewLoads.end(),
+    const bool hasLongName = std::any_of(update.NewSceneLoads.begin(), update.NewSceneLoads.end(),
         [](const std::string& sceneName) { return sceneName.size() > maxNameLength; });
-    const bool hasUnknownLoads = update.ConfirmedLoads > Scene.ClientLoadCount();
-    const bool hasTooManyLoads = size_t(update.ConfirmedLoads) + update.NewLoads.size() > maxLoads;
+    const bool hasUnknownLoads = update.ConfirmedSceneLoadCount > Scene.ClientLoadCount();
+    const bool hasTooManyLoads =
+        size_t(update.ConfirmedSceneLoadCount) + update.NewSceneLoads.size() > maxLoads;
     if (hasLongName || hasUnknownLoads || hasTooManyLoads)
         throw MalformedPacket("invalid list of loaded scenes");
 }
@@ -58,14 +61,15 @@ void RemoteClient::StoreInputs(ClientUpdate& update, int currentTick, const Inpu
 }
 
 void RemoteClient::UpdateScene(const ClientUpdate& update) {
-    // The client lists its new loads in each update, until it knows that the authority has received them. So
-    // the authority may know the first ones already.
-    const size_t knownCount = size_t(Scene.ClientLoadCount() - update.ConfirmedLoads);
-    for (size_t i = knownCount; i < update.NewLoads.size(); ++i) Scene.AddClientLoad(update.NewLoads[i]);
-    // Updates can arrive out of order. If this one lacks loads that the authority knows already, it was sent
-    // before another update that has arrived, and its IsInScene is outdated.
-    const bool isOutdated = update.NewLoads.size() < knownCount;
+    // Updates can arrive out of order. If an update lacks scene loads that the authority knows already, it
+    // was sent before another one that has arrived.
+    const int clientLoadCount = update.ConfirmedSceneLoadCount + int(update.NewSceneLoads.size());
+    const bool isOutdated = clientLoadCount < Scene.ClientLoadCount();
     if (isOutdated) return;
+    // The client repeats its new scene loads until they are confirmed, so skip those that are known already.
+    const int alreadyKnown = Scene.ClientLoadCount() - update.ConfirmedSceneLoadCount;
+    for (const std::string& sceneName : std::span(update.NewSceneLoads).subspan(size_t(alreadyKnown)))
+        Scene.AddClientLoad(sceneName);
     const bool hasLeftScene = !update.IsInScene;
     if (hasLeftScene && Scene.IsShared()) {
         Scene.Leave();

@@ -58,16 +58,13 @@ struct RemoteClient {
     int ConfirmedTick = 0;  // the tick of the newest state that the client has, or is certain to get
     UnconfirmedEvents Events;
     ClientScene Scene;
-    int FirstScenePacketTick = 0;  // packets from this tick on contain the objects of the scene
+    int SceneSentSinceTick = 0;  // packets from this tick on contain the objects of the scene
     int LastPacketTick = 0;
     bool HasSentUpdate = false;  // since it was accepted
     InputHistory Inputs;
     int NewestInputTick = 0;
-    static constexpr int NoInput = 1000;
-    // By how many ticks inputs have arrived early: the minimum since the last packet to the client. Negative
-    // if an input was late, NoInput if none has arrived.
-    int SmallestInputLead = NoInput;
-    int NewestCall = 0;  // the number of the last remote call
+    int SmallestInputLead = StateHeader::NoNewInput;  // the InputLead of the next StateHeader
+    int NewestCall = 0;                               // the number of the last remote call
     // The limit for RecentCalls. A client can make this many remote calls at once, and then one a tick. If it
     // makes more, which no game does, it is disconnected.
     static constexpr int MaxRecentCalls = 600;
@@ -82,7 +79,7 @@ struct RemoteClient {
     }
 
 private:
-    void CheckLoads(const ClientUpdate& update) const;
+    void CheckSceneLoads(const ClientUpdate& update) const;
     void StoreInputs(ClientUpdate& update, int currentTick, const InputFormat& format);
     void UpdateScene(const ClientUpdate& update);
 };

@@ -10,7 +10,7 @@ SceneLoads::SceneLoads() {
 
 int SceneLoads::NumberOf(Scene& scene) {
     const auto earlierScene = std::find(_earlierScenes.begin(), _earlierScenes.end(), &scene);
-    if (earlierScene != _earlierScenes.end()) return WholeSession;
+    if (earlierScene != _earlierScenes.end()) return NoScene;
     for (const SceneLoad& load : _loads)
         if (load.Instance == &scene) return load.Number;
     _loads.push_back({.Number = int(_loads.size()) + 1, .Instance = &scene, .Name = scene.Name()});
@@ -42,21 +42,22 @@ const SceneLoad* ClientScene::FindNextAuthorityLoad(
     return nullptr;
 }
 
-// Goes through the client's new loads in order, and searches for the authority's next load of a scene with
-// the same name. The last two loads that match belong to the scene that both peers share now.
+// Matches each new scene load of the client, in order, with the authority's next load of a scene with the
+// same name. The last match is the scene that both peers share from now on. A load without a match is tried
+// again in the next call, unless a later load has matched.
 bool ClientScene::UpdateSharedScene(const SceneLoads& loads) {
-    bool hasChanged = false;
-    for (int clientLoad = _nextClientLoad; clientLoad <= ClientLoadCount(); ++clientLoad) {
-        const std::string& sceneName = _clientLoads[size_t(clientLoad) - 1];  // loads are numbered from 1
+    bool hasNewMatch = false;
+    for (int clientLoadNumber = _nextClientLoad; clientLoadNumber <= ClientLoadCount(); ++clientLoadNumber) {
+        const std::string& sceneName = _clientLoads[size_t(clientLoadNumber) - 1];  // numbers begin with 1
         const SceneLoad* authorityLoad = FindNextAuthorityLoad(loads, sceneName);
         if (!authorityLoad) continue;
-        _sharedAuthorityLoad = authorityLoad->Number;
-        _sharedClientLoad = clientLoad;
+        _loadNumberOnAuthority = authorityLoad->Number;
+        _loadNumberOnClient = clientLoadNumber;
         _nextAuthorityLoad = authorityLoad->Number + 1;
-        _nextClientLoad = clientLoad + 1;
-        hasChanged = true;
+        _nextClientLoad = clientLoadNumber + 1;
+        hasNewMatch = true;
     }
-    return hasChanged;
+    return hasNewMatch;
 }
 
 }  // namespace Orvanta

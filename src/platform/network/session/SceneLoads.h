@@ -11,9 +11,9 @@ namespace Orvanta {
 
 class Scene;
 
-// Used instead of the number of a scene load for objects and events that belong to the whole session. They
-// stay when the scene changes.
-inline constexpr int WholeSession = 0;
+// Used instead of the number of a scene load for objects and events that belong to no scene, but to the whole
+// session. They stay when the scene changes.
+inline constexpr int NoScene = 0;
 
 // One loading of a scene by the authority. If the authority loads a scene twice, there are two SceneLoads.
 struct SceneLoad {
@@ -30,10 +30,10 @@ public:
     SceneLoads();
 
     // Returns the number of the load that created this scene. For a scene that was loaded before the session
-    // began, returns WholeSession until the scene is registered.
+    // began, returns NoScene until the scene is registered.
     int NumberOf(Scene& scene);
     int Register(Scene& scene);   // returns the scene's number, which is never 0
-    SceneLoad* Find(int number);  // returns null for WholeSession
+    SceneLoad* Find(int number);  // returns null for NoScene
     const std::deque<SceneLoad>& All() const { return _loads; }
 
 private:
@@ -51,27 +51,24 @@ public:
     void AddClientLoad(std::string sceneName) { _clientLoads.push_back(std::move(sceneName)); }
     int ClientLoadCount() const { return int(_clientLoads.size()); }
 
-    // Matches the client's new loads with those of the authority. Returns true if both now share another
-    // scene than before the call.
+    // Returns true if both peers now share another scene than before the call.
     bool UpdateSharedScene(const SceneLoads& loads);
-    void Leave() { _sharedAuthorityLoad = NoScene; }
-    bool IsShared() const { return _sharedAuthorityLoad != NoScene; }
+    void Leave() { _loadNumberOnAuthority = NoScene; }
+    bool IsShared() const { return _loadNumberOnAuthority != NoScene; }
     // Return the numbers that the two peers have given to their loads of the shared scene.
-    // SharedAuthorityLoad returns 0 if no scene is shared.
-    int SharedAuthorityLoad() const { return _sharedAuthorityLoad; }
-    int SharedClientLoad() const { return _sharedClientLoad; }
+    // LoadNumberOnAuthority returns NoScene if no scene is shared.
+    int LoadNumberOnAuthority() const { return _loadNumberOnAuthority; }
+    int LoadNumberOnClient() const { return _loadNumberOnClient; }
 
 private:
     const SceneLoad* FindNextAuthorityLoad(const SceneLoads& loads, const std::string& sceneName) const;
-
-    static constexpr int NoScene = 0;
 
     std::vector<std::string> _clientLoads;  // the names of the scenes that the client has loaded, in order
     // Loads with lower numbers than these aren't matched any more.
     int _nextAuthorityLoad = 1;
     int _nextClientLoad = 1;
-    int _sharedAuthorityLoad = NoScene;
-    int _sharedClientLoad = NoScene;
+    int _loadNumberOnAuthority = NoScene;
+    int _loadNumberOnClient = NoScene;
 };
 
 }  // namespace Orvanta

@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-void SentStates::Add(NetworkObject& object, int firstPacketTick) {
-    _objects.push_back({&object, firstPacketTick, {}});
+void SentStates::Add(NetworkObject& object, int sentSinceTick) {
+    _objects.push_back({&object, sentSinceTick, {}});
 }
 
 void SentStates::Remove(NetworkObject& object) {
@@ -26,10 +26,10 @@ void SentStates::RemoveBefore(int tick) {
 // the difference from this state. Null if the client has no state of the object, or if it isn't stored any
 // more.
 const uint32_t* SentStates::FindBaseState(const Sent& sent, const View& view) {
-    const bool isInScene = sent.object->SceneLoadNumber != WholeSession;
-    int firstPacketTick = sent.firstPacketTick;
-    if (isInScene) firstPacketTick = std::max(firstPacketTick, view.FirstScenePacketTick);
-    const bool isKnownToClient = firstPacketTick <= view.ConfirmedTick;
+    const bool isInScene = sent.object->SceneLoadNumber != NoScene;
+    int sentSinceTick = sent.sentSinceTick;
+    if (isInScene) sentSinceTick = std::max(sentSinceTick, view.SceneSentSinceTick);
+    const bool isKnownToClient = sentSinceTick <= view.ConfirmedTick;
     return isKnownToClient ? sent.history.At(view.ConfirmedTick) : nullptr;
 }
 
@@ -37,8 +37,8 @@ void SentStates::Write(ByteWriter& to, const View& view) const {
     std::vector<uint32_t> zeros;
     uint32_t previousId = 0;
     for (const Sent& sent : _objects) {
-        const int sceneLoad = sent.object->SceneLoadNumber;
-        const bool isForClient = sceneLoad == WholeSession || sceneLoad == view.SceneLoadNumber;
+        const int sceneLoadNumber = sent.object->SceneLoadNumber;
+        const bool isForClient = sceneLoadNumber == NoScene || sceneLoadNumber == view.SceneLoadNumber;
         if (!isForClient) continue;
         const uint32_t* baseState = FindBaseState(sent, view);
         const uint32_t* currentState = sent.history.Newest();
@@ -53,6 +53,7 @@ void SentStates::Write(ByteWriter& to, const View& view) const {
         to.WriteVarint(uint64_t(id - previousId) << 1 | isFromZeros);
         previousId = id;
 
+        // The client computes the current state from the one that it has, or from zeros if it has none.
         const size_t words = sent.object->State().size();
         if (isFromZeros) zeros.resize(std::max(zeros.size(), words));
         const uint32_t* previousState = isFromZeros ? zeros.data() : baseState;

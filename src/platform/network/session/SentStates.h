@@ -13,7 +13,7 @@ class NetworkObject;
 // state that it has already.
 class SentStates {
 public:
-    void Add(NetworkObject& object, int firstPacketTick);
+    void Add(NetworkObject& object, int sentSinceTick);
     void Remove(NetworkObject& object);
     void Record(int tick);        // stores the current states of all objects
     void RemoveBefore(int tick);  // removes states that no client needs any more
@@ -23,7 +23,7 @@ public:
     struct View {
         int ConfirmedTick;  // the tick of the newest state that the client has
         int SceneLoadNumber;
-        int FirstScenePacketTick;  // packets from this tick on contain the objects of the scene
+        int SceneSentSinceTick;  // packets from this tick on contain the objects of the scene
     };
     // Writes the newest state of each object as a delta from the state that the client has. Leaves out
     // objects whose state is still the same.
@@ -32,7 +32,7 @@ public:
 private:
     struct Sent {
         NetworkObject* object;
-        int firstPacketTick;  // packets from this tick on contain the object
+        int sentSinceTick;  // packets from this tick on contain the object
         StateHistory history;
     };
     static const uint32_t* FindBaseState(const Sent& sent, const View& view);

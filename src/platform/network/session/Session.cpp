@@ -36,7 +36,7 @@ void Session::RunTick() {
     RunContactPass();  // calls the collision callbacks
     _objects.AfterTick();
     FinishTick();
-    Solids().Record(_clock.Tick());
+    Solids().RecordPoses(_clock.Tick());
 }
 
 void Session::Render() {
@@ -80,9 +80,9 @@ std::vector<Ref<NetworkObject>> Session::NetworkedDescendants(NetworkObject& obj
 
 void Session::Release(NetworkObject& object) {
     GameObject& root = object.Object();
-    // Networked objects below this one are despawned by themselves, so they must not be released with it.
+    // Each networked object below this one gets a despawn of its own, so don't release it with this one.
     for (const Ref<NetworkObject>& descendant : NetworkedDescendants(object))
-        if (descendant->IsValid()) descendant->Object().SetParent(nullptr);
+        if (IsInSession(descendant)) descendant->Object().SetParent(nullptr);
     root.SetActive(false);  // OnTriggerExit runs here, while the object's state can still be read
     _objects.Remove(object);
     object.LeaveSession();
@@ -115,7 +115,7 @@ void Session::ReleaseObjects() {
 
 void Session::DespawnLocally(NetworkObject& object) {
     object.RunDespawned();
-    if (object.IsValid()) Release(object);
+    if (IsInSession(&object)) Release(object);
 }
 
 }  // namespace Orvanta

@@ -95,6 +95,7 @@ protected:
     void RunCall(
         NetworkObject& object, CallAddress call, PlayerRef sender, std::span<const uint8_t> arguments);
     static const CallInfo* FindCall(NetworkObject& object, CallAddress call);
+    static bool IsInSession(const Ref<NetworkObject>& object) { return object && object->IsValid(); }
     NetworkObject& GetOrAddNetworkObject(GameObject& root);
     // Removes an object from the session, and returns it to the pool or destroys it.
     void Release(NetworkObject& object);
